@@ -1,0 +1,128 @@
+#include "engine/Engine.h"
+
+#include <stdexcept>
+
+#include "engine/assets/Assets.h"
+#include "engine/audio/Sounds.h"
+#include "engine/base/Clock.h"
+#include "engine/device/Device.h"
+#include "engine/device/Preferences.h"
+#include "engine/input/Input.h"
+#include "engine/net/Http.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/Frame.h"
+#include "engine/scene/Scenes.h"
+#include "engine/tween/Tweens.h"
+
+namespace engine {
+
+struct Engine::Parts {
+    EngineSettings Settings;
+    bool Quitting = false;
+
+    // In the order in which they are made; the last goes first. A part may use those above it, and adds
+    // its steps to the frame when it is made.
+    std::unique_ptr<engine::Clock> Clock;
+    std::unique_ptr<engine::Frame> Frame;
+    std::unique_ptr<engine::Device> Device;
+    std::unique_ptr<engine::Preferences> Preferences;
+    std::unique_ptr<engine::Http> Http;
+    std::unique_ptr<engine::Renderer> Renderer;
+    std::unique_ptr<engine::Assets> Assets;
+    std::unique_ptr<engine::Sounds> Sounds;
+    std::unique_ptr<engine::Input> Input;
+    std::unique_ptr<engine::Tweens> Tweens;
+    std::unique_ptr<engine::Scenes> Scenes;
+};
+
+namespace {
+
+Engine::Parts* current = nullptr;
+
+template <class T>
+void make(std::unique_ptr<T>& part) {
+    part = std::make_unique<T>();
+}
+
+}  // namespace
+
+Engine::Engine(EngineSettings settings, std::unique_ptr<engine::Clock> clock) {
+    if (current) throw std::logic_error("there is an engine already");
+    _parts = std::make_unique<Parts>();
+    _parts->Settings = std::move(settings);
+    _parts->Clock = clock ? std::move(clock) : engine::Clock::System();
+    _parts->Frame = std::make_unique<engine::Frame>(*_parts->Clock);
+    current = _parts.get();
+    make(_parts->Device);
+    make(_parts->Preferences);
+    make(_parts->Http);
+    make(_parts->Renderer);
+    make(_parts->Assets);
+    make(_parts->Sounds);
+    make(_parts->Input);
+    make(_parts->Tweens);
+    make(_parts->Scenes);
+}
+
+Engine::~Engine() {
+    _parts.reset();
+    current = nullptr;
+}
+
+void Engine::Run() {
+    while (Step()) {
+    }
+}
+
+bool Engine::Step() {
+    _parts->Frame->Step();
+    if (!_parts->Quitting) return true;
+    _parts->Frame->NotifyQuit();
+    return false;
+}
+
+void Engine::Quit() {
+    current->Quitting = true;
+}
+
+bool Engine::Exists() {
+    return current != nullptr;
+}
+const EngineSettings& Engine::Settings() {
+    return current->Settings;
+}
+engine::Assets& Engine::Assets() {
+    return *current->Assets;
+}
+engine::Clock& Engine::Clock() {
+    return *current->Clock;
+}
+engine::Device& Engine::Device() {
+    return *current->Device;
+}
+engine::Frame& Engine::Frame() {
+    return *current->Frame;
+}
+engine::Http& Engine::Http() {
+    return *current->Http;
+}
+engine::Input& Engine::Input() {
+    return *current->Input;
+}
+engine::Preferences& Engine::Preferences() {
+    return *current->Preferences;
+}
+engine::Renderer& Engine::Renderer() {
+    return *current->Renderer;
+}
+engine::Scenes& Engine::Scenes() {
+    return *current->Scenes;
+}
+engine::Sounds& Engine::Sounds() {
+    return *current->Sounds;
+}
+engine::Tweens& Engine::Tweens() {
+    return *current->Tweens;
+}
+
+}  // namespace engine

@@ -1,0 +1,67 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+namespace engine {
+
+class Assets;
+class Clock;
+class Device;
+class Frame;
+class Http;
+class Input;
+class Preferences;
+class Renderer;
+class Scenes;
+class Sounds;
+class Tweens;
+
+struct EngineSettings {
+    std::string DataFolder;       // what the program may write: saves, preferences, downloads
+    std::string ResourcesFolder;  // what ships with the program
+    std::string Title = "Tidewick Adventure";
+    int Width = 1280;
+    int Height = 720;
+    bool Window = true;  // without one nothing is drawn, and no frame waits for the screen
+};
+
+// The engine layer: everything that the game asks of the machine, and the scenes it lives in. There is
+// one at a time, and its parts are reached through it:
+//
+//     Engine::Scenes().Load("Startup", LoadMode::Single);
+class Engine {
+public:
+    // The engine reads the given clock in place of the system's.
+    explicit Engine(EngineSettings settings, std::unique_ptr<engine::Clock> clock = nullptr);
+    ~Engine();
+    Engine(const Engine&) = delete;
+    Engine& operator=(const Engine&) = delete;
+
+    // Frame after frame until the program is asked to quit.
+    void Run();
+    // One frame; false once the program was asked to quit.
+    bool Step();
+    static void Quit();
+
+    static bool Exists();
+    static const EngineSettings& Settings();
+    static engine::Assets& Assets();
+    static engine::Clock& Clock();
+    static engine::Device& Device();
+    static engine::Frame& Frame();
+    static engine::Http& Http();
+    static engine::Input& Input();
+    static engine::Preferences& Preferences();
+    static engine::Renderer& Renderer();
+    static engine::Scenes& Scenes();
+    static engine::Sounds& Sounds();
+    static engine::Tweens& Tweens();
+
+    struct Parts;
+
+private:
+    std::unique_ptr<Parts> _parts;
+};
+
+}  // namespace engine

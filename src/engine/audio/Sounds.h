@@ -1,0 +1,8 @@
+#pragma once
+
+namespace engine {
+
+// Plays sounds and music.
+class Sounds {};
+
+}  // namespace engine

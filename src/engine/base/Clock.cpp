@@ -1,0 +1,47 @@
+#include "engine/base/Clock.h"
+
+#include <ctime>
+
+namespace engine {
+namespace {
+
+class SystemClock : public Clock {
+public:
+    SystemClock() : _startUtc(DeviceUtc()), _startMicroseconds(Microseconds()) {}
+
+    // CLOCK_BOOTTIME also counts the time that the device slept.
+    int64_t Microseconds() const override { return Read(CLOCK_BOOTTIME) / 10; }
+
+    DateTime DeviceUtc() const override {
+        return {DateTime::UnixEpochTicks + Read(CLOCK_REALTIME), DateKind::Utc};
+    }
+
+    Duration LocalOffset() const override {
+        const time_t now = time(nullptr);
+        tm local{};
+        localtime_r(&now, &local);
+        return Duration::Seconds(double(local.tm_gmtoff));
+    }
+
+    DateTime SteadyUtc() const override {
+        return _startUtc + Duration{(Microseconds() - _startMicroseconds) * 10};
+    }
+
+private:
+    static int64_t Read(clockid_t clock) {
+        timespec time{};
+        clock_gettime(clock, &time);
+        return time.tv_sec * Duration::TicksPerSecond + time.tv_nsec / 100;
+    }
+
+    DateTime _startUtc;
+    int64_t _startMicroseconds;
+};
+
+}  // namespace
+
+std::unique_ptr<Clock> Clock::System() {
+    return std::make_unique<SystemClock>();
+}
+
+}  // namespace engine

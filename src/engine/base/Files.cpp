@@ -1,0 +1,81 @@
+#include "engine/base/Files.h"
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <filesystem>
+#include <system_error>
+
+namespace engine {
+namespace {
+
+class Descriptor {
+public:
+    Descriptor(const std::string& path, int flags) : _value(open(path.c_str(), flags | O_CLOEXEC, 0600)) {}
+    ~Descriptor() {
+        if (_value >= 0) close(_value);
+    }
+    Descriptor(const Descriptor&) = delete;
+    Descriptor& operator=(const Descriptor&) = delete;
+
+    operator int() const { return _value; }
+
+private:
+    int _value;
+};
+
+[[noreturn]] void fail(const std::string& path) {
+    throw std::system_error(errno, std::generic_category(), path);
+}
+
+void writeAll(int file, std::string_view bytes, const std::string& path) {
+    while (!bytes.empty()) {
+        const ssize_t written = write(file, bytes.data(), bytes.size());
+        if (written < 0 && errno != EINTR) fail(path);
+        if (written > 0) bytes.remove_prefix(size_t(written));
+    }
+}
+
+}  // namespace
+
+std::optional<std::string> ReadFile(const std::string& path) {
+    const Descriptor file(path, O_RDONLY);
+    struct stat info {};
+    if (file < 0 || fstat(file, &info) != 0 || !S_ISREG(info.st_mode)) return std::nullopt;
+    std::string bytes(size_t(info.st_size), '\0');
+    size_t size = 0;
+    while (size < bytes.size()) {
+        const ssize_t count = read(file, bytes.data() + size, bytes.size() - size);
+        if (count < 0 && errno == EINTR) continue;
+        if (count < 0) return std::nullopt;
+        if (count == 0) break;
+        size += size_t(count);
+    }
+    bytes.resize(size);
+    return bytes;
+}
+
+void WriteFile(const std::string& path, std::string_view bytes, Durable durable) {
+    const std::string folder = std::filesystem::path(path).parent_path().string();
+    const std::string temporary = path + ".new";
+    std::error_code ignored;
+    if (!folder.empty()) std::filesystem::create_directories(folder, ignored);
+    try {
+        const Descriptor file(temporary, O_WRONLY | O_CREAT | O_TRUNC);
+        if (file < 0) fail(temporary);
+        writeAll(file, bytes, temporary);
+        if (durable == Durable::Yes && fsync(file) != 0) fail(temporary);
+        if (rename(temporary.c_str(), path.c_str()) != 0) fail(path);
+    } catch (...) {
+        unlink(temporary.c_str());
+        throw;
+    }
+    if (durable == Durable::Yes) {
+        const Descriptor directory(folder.empty() ? "." : folder, O_RDONLY | O_DIRECTORY);
+        if (directory < 0 || fsync(directory) != 0) fail(folder);
+    }
+}
+
+}  // namespace engine

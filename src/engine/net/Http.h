@@ -1,0 +1,8 @@
+#pragma once
+
+namespace engine {
+
+// Requests to servers.
+class Http {};
+
+}  // namespace engine

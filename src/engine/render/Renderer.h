@@ -1,0 +1,8 @@
+#pragma once
+
+namespace engine {
+
+// Draws the frame.
+class Renderer {};
+
+}  // namespace engine

@@ -1,0 +1,151 @@
+#pragma once
+
+#include <initializer_list>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/Engine.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Json.h"
+#include "engine/base/Math.h"
+#include "engine/scene/SceneObject.h"
+
+namespace engine {
+
+void ReadValue(const Json& json, bool& value);
+void ReadValue(const Json& json, int& value);
+void ReadValue(const Json& json, float& value);
+void ReadValue(const Json& json, std::string& value);
+void ReadValue(const Json& json, Vec2& value);   // [x, y]
+void ReadValue(const Json& json, Vec3& value);   // [x, y, z]
+void ReadValue(const Json& json, Rect& value);   // [x, y, width, height]
+void ReadValue(const Json& json, Color& value);  // "#rrggbb" or "#rrggbbaa"
+template <class T>
+requires requires {
+    T::Extension;
+}
+void ReadValue(const Json& json, std::shared_ptr<const T>& value) {  // the key of a built-in resource
+    value = Engine::Assets().Resource<T>(json.AsString());
+}
+template <class T>
+void ReadValue(const Json& json, std::vector<T>& values) {
+    values.clear();
+    for (const Json& item : json.Items())
+        ReadValue(item, values.emplace_back());
+}
+
+// Connects a component to its template, by names:
+//
+//     void WindowExitView::Bind(Binder& bind) {
+//         BaseWindowView::Bind(bind);
+//         bind("_infoText", _infoText)("_applyButton", _applyButton)("delayedTime", _delayedTime);
+//     }
+//
+// A value is read from the component's properties in the template, and stays as it is when it is not
+// given there. A reference leads to the nearest node of that name below the component's own object (or
+// to the node that a property of that name gives). A node that is missing is an error in the console.
+class Binder {
+public:
+    template <class T>
+    Binder& operator()(std::string_view name, Ref<T>& field) {
+        return Reference(name, field, true);
+    }
+    // The same for a node that a template may do without.
+    template <class T>
+    Binder& Optional(std::string_view name, Ref<T>& field) {
+        return Reference(name, field, false);
+    }
+    // All T below the named node, in their order.
+    template <class T>
+    Binder& operator()(std::string_view name, std::vector<Ref<T>>& fields) {
+        if (_copy) {
+            if (const auto* source = NextField(&fields, {})) {
+                fields.clear();
+                for (const Ref<T>& item : *static_cast<const std::vector<Ref<T>>*>(source->Value)) {
+                    fields.emplace_back(static_cast<T*>(Counterpart(item.GetHandle())));
+                }
+            }
+        } else if (const SceneObject* container = FindNode(name, true)) {
+            for (T* item : container->GetAllInChildren<T>(true))
+                fields.emplace_back(item);
+        }
+        return *this;
+    }
+    template <class T>
+    Binder& operator()(std::string_view name, T& field) {
+        if (_copy) {
+            if (const auto* source = NextField(&field, {})) field = *static_cast<const T*>(source->Value);
+        } else if (const Json* value = _properties->Find(name)) {
+            ReadValue(*value, field);
+        }
+        return *this;
+    }
+    // An enumeration whose values from 0 have these names.
+    template <class T>
+    requires std::is_enum_v<T> Binder& operator()(std::string_view name, T& field,
+                                                  std::initializer_list<std::string_view> names) {
+        if (_copy) return (*this)(name, field);
+        int value = int(field);
+        ReadName(name, names, value);
+        field = T(value);
+        return *this;
+    }
+
+private:
+    friend class Template;
+
+    // What a live object is copied with: its component binds first and leaves its fields here in their
+    // order, then the new one binds and takes them.
+    struct Copying {
+        struct Field {
+            const void* Value;
+            Handle Target;  // of a reference
+        };
+        std::vector<Field> Fields;
+        size_t Next = 0;
+        bool Collecting = true;
+        // From what belongs to the copied tree to the same in the new one.
+        const std::unordered_map<Handle, Tracked*>& Counterparts;
+    };
+
+    Binder(Component& component, const Json& properties, std::string_view templateName)
+        : _component(component), _properties(&properties), _templateName(templateName) {}
+    Binder(Component& component, Copying& copy) : _component(component), _copy(&copy) {}
+
+    template <class T>
+    Binder& Reference(std::string_view name, Ref<T>& field, bool required) {
+        if (_copy) {
+            if (const auto* source = NextField(&field, field.GetHandle())) {
+                field = static_cast<T*>(Counterpart(source->Target));
+            }
+            return *this;
+        }
+        SceneObject* node = FindNode(name, required);
+        if (!node) return *this;
+        if constexpr (std::is_same_v<T, SceneObject>) {
+            field = node;
+        } else {
+            field = node->Get<T>();
+            if (!field && required) Missing(name, "a node with the right component");
+        }
+        return *this;
+    }
+
+    // Null while the fields of the source are collected.
+    const Copying::Field* NextField(const void* value, Handle target);
+    // What stands for the target in the copy; a target outside the copied tree stays itself.
+    Tracked* Counterpart(Handle target) const;
+    SceneObject* FindNode(std::string_view name, bool required);
+    void ReadName(std::string_view property, std::initializer_list<std::string_view> names, int& value);
+    void Missing(std::string_view name, std::string_view what);
+
+    Component& _component;
+    const Json* _properties = nullptr;
+    std::string_view _templateName;
+    Copying* _copy = nullptr;
+};
+
+}  // namespace engine

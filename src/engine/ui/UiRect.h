@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/base/Math.h"
+#include "engine/scene/Component.h"
+
+namespace engine {
+
+class Json;
+
+// The rectangle of an object in the user interface, in canvas units. Its edges hang on two anchors,
+// given as fractions of the parent's rectangle; the object's position is that of its pivot. In a
+// template:
+//
+//     "rect": {"anchor": "stretch", "offsets": [20, 20, 20, 20]}      left, bottom, right, top
+//     "rect": {"anchor": "top", "at": [0, -40], "size": [300, 80], "pivot": [0.5, 1]}
+//
+// An anchor is a name (center, top, bottom, left, right, top-left, ..., stretch, stretch-top,
+// stretch-bottom, stretch-left, stretch-right, stretch-x, stretch-y) or [min x, min y, max x, max y].
+class UiRect final : public Component {
+public:
+    void OnDestroy() override;
+
+    void Read(const Json& json);
+    void CopyFrom(const UiRect& other);
+
+    // In the object's own space, where its pivot is the origin.
+    Rect Area() const { return {-_pivot.X * _size.X, -_pivot.Y * _size.Y, _size.X, _size.Y}; }
+    Vec2 Size() const { return _size; }
+
+    Vec2 AnchorMin() const { return _anchorMin; }
+    Vec2 AnchorMax() const { return _anchorMax; }
+    Vec2 Pivot() const { return _pivot; }
+    Vec2 SizeDelta() const { return _sizeDelta; }  // what the rectangle is larger than the anchors' own
+    Vec2 AnchoredPosition() const;                 // of the pivot, from its place between the anchors
+    Vec2 OffsetMin() const;                        // of the lower left corner from the lower anchor
+    Vec2 OffsetMax() const;                        // of the upper right corner from the upper anchor
+
+    void SetAnchors(Vec2 min, Vec2 max);
+    void SetPivot(Vec2 pivot);
+    void SetSizeDelta(Vec2 size);
+    void SetAnchoredPosition(Vec2 position);
+    void SetOffsetMin(Vec2 offset);
+    void SetOffsetMax(Vec2 offset);
+    // Gives the rectangle this size, whatever its anchors are.
+    void SetSize(Vec2 size);
+
+private:
+    friend class SceneObject;
+
+    void ParentChanged() { Place(AnchoredPosition()); }
+    void ChildrenChanged();
+    void Place(Vec2 anchoredPosition);
+
+    Vec2 _anchorMin{0.5f, 0.5f}, _anchorMax{0.5f, 0.5f};
+    Vec2 _pivot{0.5f, 0.5f};
+    Vec2 _sizeDelta;
+    Vec2 _size;
+    Vec2 _placedPivot;
+    Vec2 _reference;  // the pivot's place between the anchors, in the parent's space
+};
+
+}  // namespace engine
