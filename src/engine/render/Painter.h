@@ -1,0 +1,43 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+
+#include "engine/base/Math.h"
+
+namespace engine {
+
+class Texture;
+class Sprite;
+
+// How colours reach the screen.
+enum class Material : uint8_t { Normal, Grey, Additive };
+
+struct Vertex {
+    Vec2 Position;  // in the world
+    Vec2 Uv;        // as fractions from the picture's top left corner
+    Color Tint;
+};
+
+// What drawable components draw with. Everything is placed in the world; the camera that draws it is
+// applied behind the painter. Later calls cover earlier ones.
+class Painter {
+public:
+    virtual ~Painter() = default;
+
+    // Without a texture the triangles are plain colour.
+    virtual void Triangles(const Texture* texture, std::span<const Vertex> vertices,
+                           std::span<const uint16_t> indices, Material material = Material::Normal) = 0;
+    // A rectangle of the object's own space, filled with a part of the texture.
+    virtual void Quad(const Texture* texture, const Affine& placement, const Rect& area, const Rect& uv,
+                      Color tint, Material material = Material::Normal) = 0;
+
+    // Nothing outside the rectangle is drawn until the matching Pop. Clips narrow one another.
+    virtual void PushClip(const Affine& placement, const Rect& area) = 0;
+    virtual void PopClip() = 0;
+
+    // What the camera sees, in the world.
+    virtual Rect View() const = 0;
+};
+
+}  // namespace engine
