@@ -1,0 +1,88 @@
+#include "core/managers/ManagersContexts.h"
+
+#include "analytics/AnalyticsManager.h"
+#include "analytics/MirabeamSdkManager.h"
+#include "characters/FlyingEffectsManager.h"
+#include "content/AddressablesManager.h"
+#include "content/DeviceStorageManager.h"
+#include "content/LocalesManager.h"
+#include "content/ResourcesManager.h"
+#include "content/SoundManager.h"
+#include "core/actions/ActionManager.h"
+#include "core/clock/GlobalTimersManagers.h"
+#include "core/data/StorageManager.h"
+#include "core/device/PlayerPrefsManager.h"
+#include "core/launch/LaunchManager.h"
+#include "core/managers/ApplicationBehaviourManager.h"
+#include "core/states/GameStateManager.h"
+#include "core/states/ScenesManager.h"
+#include "core/states/SplashScreenManager.h"
+#include "core/tasks/TaskManager.h"
+#include "devtools/ConsoleLogHandlerManager.h"
+#include "location/LocationManager.h"
+#include "location/LocationSaveManager.h"
+#include "net/DesignModelManager.h"
+#include "net/InternetConnectionManager.h"
+#include "net/NetManager.h"
+#include "profile/AmbercrestSdkManager.h"
+#include "profile/AppStoreManager.h"
+#include "profile/CensureManager.h"
+#include "profile/DailyBonusManager.h"
+#include "profile/FacebookManager.h"
+#include "profile/GameValuesManager.h"
+#include "profile/InboxManager.h"
+#include "profile/LocalNotificationManager.h"
+#include "profile/MergeProgressManager.h"
+#include "profile/PayerStatusManager.h"
+#include "profile/RateUsManager.h"
+#include "profile/SupportManager.h"
+#include "profile/UserManager.h"
+#include "quests/GameEventManager.h"
+#include "quests/QuestManager.h"
+#include "scenarios/ScenariosManager.h"
+#include "scenarios/TriggersManager.h"
+#include "ui/BackButtonManager.h"
+#include "ui/BlackoutManager.h"
+#include "ui/HUDManager.h"
+#include "ui/LockScreenManager.h"
+#include "ui/TimeFormatManager.h"
+#include "ui/TooltipManager.h"
+#include "ui/UILayersManager.h"
+#include "ui/UILinkStorageManager.h"
+#include "ui/WindowsManager.h"
+
+namespace game {
+
+ManagersContexts::ManagersContexts() {
+#define CREATE(getter, type)                 \
+    getter = std::make_unique<game::type>(); \
+    _managers.push_back(getter.get());
+    MANAGERS(CREATE)
+#undef CREATE
+}
+
+ManagersContexts::~ManagersContexts() = default;
+
+void ManagersContexts::Initialize() {
+    for (BaseManager* manager : _managers)
+        manager->PreInitializeObject(*this);
+    for (BaseManager* manager : _managers)
+        manager->InitializeObject();
+    for (BaseManager* manager : _managers)
+        manager->PostInitializeObject();
+    _onInitialized.Invoke();
+}
+
+void ManagersContexts::Dispose() {
+    for (BaseManager* manager : _managers)
+        manager->Dispose();
+}
+
+#define GETTER(getter, type)                     \
+    game::type& ManagersBinder::getter() const { \
+        return *_managersContexts->getter;       \
+    }
+MANAGERS(GETTER)
+#undef GETTER
+
+}  // namespace game

@@ -1,0 +1,54 @@
+#pragma once
+
+// The managers of the game: getter and class. They are created, initialised and disposed in this order.
+#define MANAGERS(ROW)                                             \
+    ROW(NetManager, NetManager)                                   \
+    ROW(ResourcesManager, ResourcesManager)                       \
+    ROW(Launch, LaunchManager)                                    \
+    ROW(DailyBonusManager, DailyBonusManager)                     \
+    ROW(SoundManager, SoundManager)                               \
+    ROW(TooltipManager, TooltipManager)                           \
+    ROW(LocalNotificationManager, LocalNotificationManager)       \
+    ROW(WindowsManager, WindowsManager)                           \
+    ROW(FlyingEffectsManager, FlyingEffectsManager)               \
+    ROW(AnalyticsManager, AnalyticsManager)                       \
+    ROW(TriggersManager, TriggersManager)                         \
+    ROW(QuestManager, QuestManager)                               \
+    ROW(ConsoleManager, ConsoleLogHandlerManager)                 \
+    ROW(UILinkStorageManager, UILinkStorageManager)               \
+    ROW(LocationSaveManager, LocationSaveManager)                 \
+    ROW(ActionManager, ActionManager)                             \
+    ROW(GlobalTimersManagers, GlobalTimersManagers)               \
+    ROW(HUDManager, HUDManager)                                   \
+    ROW(MergeProgressManager, MergeProgressManager)               \
+    ROW(Scenarios, ScenariosManager)                              \
+    ROW(SplashScreenManager, SplashScreenManager)                 \
+    ROW(TimeFormatManager, TimeFormatManager)                     \
+    ROW(ApplicationBehaviourManager, ApplicationBehaviourManager) \
+    ROW(LocationManager, LocationManager)                         \
+    ROW(AmbercrestSdkManager, AmbercrestSdkManager)               \
+    ROW(AddressablesManager, AddressablesManager)                 \
+    ROW(BackButtonManager, BackButtonManager)                     \
+    ROW(BlackoutManager, BlackoutManager)                         \
+    ROW(CensureManager, CensureManager)                           \
+    ROW(DesignModelManager, DesignModelManager)                   \
+    ROW(DeviceStorageManager, DeviceStorageManager)               \
+    ROW(AppStoreManager, AppStoreManager)                         \
+    ROW(FacebookManager, FacebookManager)                         \
+    ROW(GameStateManager, GameStateManager)                       \
+    ROW(GameValuesManager, GameValuesManager)                     \
+    ROW(InternetConnectionManager, InternetConnectionManager)     \
+    ROW(LocalesManager, LocalesManager)                           \
+    ROW(LockScreenManager, LockScreenManager)                     \
+    ROW(PayerStatusManager, PayerStatusManager)                   \
+    ROW(PlayerPrefsManager, PlayerPrefsManager)                   \
+    ROW(RateUsManager, RateUsManager)                             \
+    ROW(ScenesManager, ScenesManager)                             \
+    ROW(StorageManager, StorageManager)                           \
+    ROW(SupportManager, SupportManager)                           \
+    ROW(TaskManager, TaskManager)                                 \
+    ROW(UILayersManager, UILayersManager)                         \
+    ROW(UserManager, UserManager)                                 \
+    ROW(MirabeamSdkManager, MirabeamSdkManager)                   \
+    ROW(InboxManager, InboxManager)                               \
+    ROW(GameEventManager, GameEventManager)

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "core/managers/BaseManager.h"
+
+namespace game {
+
+// Talks to the game server: the session, the queue of requests that wait for it, and the server's clock.
+class NetManager : public BaseManager {};
+
+}  // namespace game

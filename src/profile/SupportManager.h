@@ -1,0 +1,10 @@
+#pragma once
+
+#include "core/managers/BaseManager.h"
+
+namespace game {
+
+// The way to the support desk.
+class SupportManager : public BaseManager {};
+
+}  // namespace game
