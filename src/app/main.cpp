@@ -1,1 +1,62 @@
-int main() {}
+#include <cstdio>
+#include <cstdlib>
+#include <exception>
+#include <filesystem>
+#include <iostream>
+#include <string>
+
+#include "core/Settings.h"
+#include "engine/Engine.h"
+#include "engine/scene/Scenes.h"
+
+namespace {
+
+constexpr const char* Help = R"(usage: tidewick [options]
+
+  --settings FILE   values that replace those of the built-in settings
+  --data FOLDER     where progress and preferences are kept
+  --size WxH        the window's size
+)";
+
+std::string DataFolder() {
+    const char* data = std::getenv("XDG_DATA_HOME");
+    if (data && *data) return std::string(data) + "/tidewick";
+    const char* home = std::getenv("HOME");
+    return std::string(home ? home : ".") + "/.local/share/tidewick";
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    try {
+        engine::EngineSettings settings;
+        settings.ResourcesFolder =
+            (std::filesystem::canonical("/proc/self/exe").parent_path() / "resources").string();
+        settings.DataFolder = DataFolder();
+        game::Settings::Load(settings.ResourcesFolder + "/settings.json");
+
+        for (int i = 1; i < argc; ++i) {
+            const std::string option = argv[i];
+            const char* value = i + 1 < argc ? argv[i + 1] : nullptr;
+            if (option == "--settings" && value) {
+                game::Settings::Load(value);
+            } else if (option == "--data" && value) {
+                settings.DataFolder = value;
+            } else if (option == "--size" && value &&
+                       std::sscanf(value, "%dx%d", &settings.Width, &settings.Height) == 2) {
+            } else {
+                std::cerr << Help;
+                return option == "--help" ? 0 : 2;
+            }
+            ++i;
+        }
+
+        engine::Engine engine(settings);
+        engine::Engine::Scenes().Load("Startup", engine::LoadMode::Single);
+        engine.Run();
+        return 0;
+    } catch (const std::exception& error) {
+        std::cerr << "tidewick: " << error.what() << '\n';
+        return 1;
+    }
+}

@@ -3,10 +3,11 @@
 #include <memory>
 #include <string>
 
+#include "engine/base/Clock.h"
+
 namespace engine {
 
 class Assets;
-class Clock;
 class Device;
 class Frame;
 class Http;
