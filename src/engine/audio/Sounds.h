@@ -1,8 +1,27 @@
 #pragma once
 
+#include <memory>
+
+#include "engine/audio/Mixer.h"
+
 namespace engine {
 
-// Plays sounds and music.
-class Sounds {};
+// Plays what the program sounds like. Clips are played by AudioSource components; whoever makes sound of
+// another kind, such as a film, gives a voice of its own.
+//
+// Without a window, or on a machine without a sound device, all is silent and otherwise the same.
+class Sounds {
+public:
+    Sounds();
+    ~Sounds();
+    Sounds(const Sounds&) = delete;
+    Sounds& operator=(const Sounds&) = delete;
+
+    void Play(std::shared_ptr<Voice> voice);
+
+private:
+    Mixer _mixer;
+    uint32_t _device = 0;
+};
 
 }  // namespace engine
