@@ -13,6 +13,7 @@
 #include "engine/scene/Frame.h"
 #include "engine/scene/Scenes.h"
 #include "engine/tween/Tweens.h"
+#include "engine/ui/UiComponents.h"
 
 namespace engine {
 
@@ -53,6 +54,7 @@ Engine::Engine(EngineSettings settings, std::unique_ptr<engine::Clock> clock) {
     _parts->Clock = clock ? std::move(clock) : engine::Clock::System();
     _parts->Frame = std::make_unique<engine::Frame>(*_parts->Clock);
     current = _parts.get();
+    AddUiComponents();
     make(_parts->Device);
     make(_parts->Preferences);
     make(_parts->Http);

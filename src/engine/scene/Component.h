@@ -14,6 +14,9 @@ class Binder;
 class SceneObject;
 
 class Component;
+class LayoutPart;
+class PointerEvent;
+class UiRect;
 
 // A component type that templates can name.
 struct ComponentType {
@@ -59,14 +62,38 @@ public:
     virtual void OnPause(bool) {}
     virtual void OnQuit() {}
 
+    // --- pointer events, for active components; see engine/input/Pointers.h ---
+    // An event goes to the nearest object that has a component with the hook, from the one that was hit
+    // upwards, and stops there.
+
+    virtual void OnPointerEnter(PointerEvent&) {}  // also the objects above: the pointer is in them too
+    virtual void OnPointerExit(PointerEvent&) {}
+    virtual void OnPointerDown(PointerEvent&) {}
+    virtual void OnPointerUp(PointerEvent&) {}      // to who got the down, wherever the pointer is
+    virtual void OnPointerClick(PointerEvent&) {}   // pressed and released on the same object, not dragged
+    virtual void OnPotentialDrag(PointerEvent&) {}  // with the press, to who would be dragged
+    virtual void OnBeginDrag(PointerEvent&) {}
+    virtual void OnDrag(PointerEvent&) {}
+    virtual void OnEndDrag(PointerEvent&) {}
+    virtual void OnDrop(PointerEvent&) {}  // to what lies under the pointer when a drag ends
+    virtual void OnScroll(PointerEvent&) {}
+
     // Late updates run in ascending order: the location's camera, then what follows the world, then the
     // rest.
     enum LateOrder { Camera = 0, FollowsWorld = 1, Default = 2 };
     virtual LateOrder GetLateOrder() const { return Default; }
 
-    enum Hook : uint32_t { Start = 1, Update = 2, LateUpdate = 4, Application = 8 };
+    enum Hook : uint32_t {
+        Start = 1,
+        Update = 2,
+        LateUpdate = 4,
+        Application = 8,
+        Layout = 16,     // is a LayoutPart
+        Rectangle = 32,  // is the UiRect
+        Pointer = 64     // the first of the pointer events; the others follow in the order above
+    };
 
-    // Which of the hooks that need a list the type overrides.
+    // Which of the hooks the type overrides that somebody looks for.
     template <class T>
     static constexpr uint32_t HooksOf() {
         using Notice = void (Component::*)();
@@ -79,8 +106,30 @@ public:
             !std::is_same_v<decltype(&T::OnPause), Switch> || !std::is_same_v<decltype(&T::OnQuit), Notice>) {
             hooks |= Application;
         }
+        if (std::is_base_of_v<LayoutPart, T>) hooks |= Layout;
+        if (std::is_same_v<UiRect, T>) hooks |= Rectangle;
+
+        using Touch = void (Component::*)(PointerEvent&);
+        const bool pointer[] = {
+            !std::is_same_v<decltype(&T::OnPointerEnter), Touch>,
+            !std::is_same_v<decltype(&T::OnPointerExit), Touch>,
+            !std::is_same_v<decltype(&T::OnPointerDown), Touch>,
+            !std::is_same_v<decltype(&T::OnPointerUp), Touch>,
+            !std::is_same_v<decltype(&T::OnPointerClick), Touch>,
+            !std::is_same_v<decltype(&T::OnPotentialDrag), Touch>,
+            !std::is_same_v<decltype(&T::OnBeginDrag), Touch>,
+            !std::is_same_v<decltype(&T::OnDrag), Touch>,
+            !std::is_same_v<decltype(&T::OnEndDrag), Touch>,
+            !std::is_same_v<decltype(&T::OnDrop), Touch>,
+            !std::is_same_v<decltype(&T::OnScroll), Touch>,
+        };
+        for (uint32_t hook = Pointer; const bool overridden : pointer) {
+            if (overridden) hooks |= hook;
+            hook <<= 1;
+        }
         return hooks;
     }
+    bool Has(uint32_t hook) const { return (_hooks & hook) != 0; }
 
 private:
     friend class Frame;

@@ -52,7 +52,7 @@ void SceneObject::SetSiblingIndex(size_t index) {
     const auto at = [&](size_t i) { return siblings.begin() + ptrdiff_t(i); };
     if (from < to) std::rotate(at(from), at(from + 1), at(to + 1));
     if (to < from) std::rotate(at(to), at(from), at(from + 1));
-    if (from != to && _parent->_rectangle) _parent->_rectangle->ChildrenChanged();
+    if (from != to && _parent->_rectangle) _parent->_rectangle->MarkLayout();
 }
 
 bool SceneObject::IsChildOf(const SceneObject& ancestor) const {
@@ -83,7 +83,7 @@ void SceneObject::SetActive(bool active) {
     if (_activeSelf == active || _destroyed) return;
     _activeSelf = active;
     UpdateActive();
-    if (_parent && _parent->_rectangle) _parent->_rectangle->ChildrenChanged();
+    if (_parent && _parent->_rectangle) _parent->_rectangle->MarkLayout();
 }
 
 // Brings this object and everything below it to what their own switches and their ancestors say, then
@@ -155,6 +155,11 @@ void SceneObject::AddComponent(std::unique_ptr<Component> added, uint32_t hooks)
     component._object = this;
     component._hooks = hooks;
     _components.push_back(std::move(added));
+    if (hooks & Component::Rectangle) {
+        _rectangle = static_cast<UiRect*>(&component);
+        _rectangle->ParentChanged();
+    }
+    if ((hooks & Component::Layout) && _rectangle) _rectangle->MarkLayout();
     if (!_active) return;
     component._created = true;
     guarded("create", [&] { component.OnCreate(); });
@@ -166,7 +171,7 @@ std::unique_ptr<SceneObject> SceneObject::Detach() {
     const auto place = siblings.begin() + ptrdiff_t(SiblingIndex());
     std::unique_ptr<SceneObject> self = std::move(*place);
     siblings.erase(place);
-    if (_parent->_rectangle) _parent->_rectangle->ChildrenChanged();
+    if (_parent->_rectangle) _parent->_rectangle->MarkLayout();
     _parent = nullptr;
     return self;
 }
@@ -176,8 +181,12 @@ void SceneObject::Attach(std::unique_ptr<SceneObject> child) {
     added._parent = this;
     _children.push_back(std::move(child));
     added.PlacementChanged();
-    if (added._rectangle) added._rectangle->ParentChanged();
-    if (_rectangle) _rectangle->ChildrenChanged();
+    if (added._rectangle) {
+        added._rectangle->ParentChanged();
+    } else if (_rectangle) {
+        added.Add<UiRect>();
+    }
+    if (_rectangle) _rectangle->MarkLayout();
     added.UpdateActive();
 }
 

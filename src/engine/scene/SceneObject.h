@@ -138,7 +138,8 @@ public:
     Vec2 ToWorld(Vec2 local) const { return World().Apply(local); }
     Vec2 ToLocal(Vec2 world) const { return World().Inverse().Apply(world); }
 
-    // The object's rectangle, if it is part of the user interface.
+    // The object's rectangle, if it is part of the user interface. An object that gets a parent with a
+    // rectangle gets one too.
     UiRect* Rectangle() const { return _rectangle; }
 
 private:

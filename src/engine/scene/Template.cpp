@@ -113,7 +113,7 @@ void Template::BuildNode(const Node& node, SceneObject& target, Built& built) {
     ReadValue(source["position"], target._position);
     ReadValue(source["angle"], target._angle);
     ReadValue(source["scale"], target._scale);
-    if (const Json* rect = source.Find("rect")) target.Add<UiRect>().Read(*rect);
+    if (const Json* rect = source.Find("rect")) target.GetOrAdd<UiRect>().Read(*rect);
     for (const auto& [type, properties] : node.Components) {
         std::unique_ptr<Component> component = type->Make();
         component->_type = type;
@@ -151,7 +151,7 @@ SceneObject& Template::Copy(const SceneObject& source, SceneObject* parent) {
         to._angle = from._angle;
         to._scale = from._scale;
         to.Layer = from.Layer;
-        if (from._rectangle) to.Add<UiRect>().CopyFrom(*from._rectangle);
+        if (from._rectangle) to.GetOrAdd<UiRect>().CopyFrom(*from._rectangle);
         for (const auto& component : from._components) {
             if (!component->_type) continue;
             std::unique_ptr<Component> made = component->_type->Make();

@@ -26,20 +26,29 @@ constexpr std::array NamedAnchors = {
     NamedAnchor{"stretch-x", {0, 0.5f}, {1, 0.5f}},    NamedAnchor{"stretch-y", {0.5f, 0}, {0.5f, 1}},
 };
 
+const NamedAnchor* findAnchor(const std::string& name) {
+    const auto found = std::ranges::find(NamedAnchors, name, &NamedAnchor::Name);
+    if (found != NamedAnchors.end()) return found;
+    Console::Error("There is no anchor " + name);
+    return nullptr;
+}
+
 }  // namespace
+
+void ReadValue(const Json& json, Alignment& value) {
+    if (const NamedAnchor* anchor = findAnchor(json.AsString())) {
+        value = {(anchor->Min.X + anchor->Max.X) / 2, (anchor->Min.Y + anchor->Max.Y) / 2};
+    }
+}
 
 void UiRect::OnDestroy() {
     Object()._rectangle = nullptr;
 }
 
 void UiRect::Read(const Json& json) {
-    Object()._rectangle = this;
     const Json& anchor = json["anchor"];
     if (anchor.IsString()) {
-        const auto found = std::ranges::find(NamedAnchors, anchor.AsString(), &NamedAnchor::Name);
-        if (found == NamedAnchors.end()) {
-            Console::Error("There is no anchor " + anchor.AsString());
-        } else {
+        if (const NamedAnchor* found = findAnchor(anchor.AsString())) {
             _anchorMin = found->Min;
             _anchorMax = found->Max;
         }
@@ -62,15 +71,16 @@ void UiRect::Read(const Json& json) {
         position = min + _pivot * _sizeDelta;
     }
     Place(position);
+    _givenSize = _size;
 }
 
 void UiRect::CopyFrom(const UiRect& other) {
-    Object()._rectangle = this;
     _anchorMin = other._anchorMin;
     _anchorMax = other._anchorMax;
     _pivot = other._pivot;
     _sizeDelta = other._sizeDelta;
     Place(other.AnchoredPosition());
+    _givenSize = other._givenSize;
 }
 
 Vec2 UiRect::AnchoredPosition() const {
@@ -97,9 +107,7 @@ void UiRect::SetPivot(Vec2 pivot) {
 }
 
 void UiRect::SetSizeDelta(Vec2 size) {
-    const Vec2 position = AnchoredPosition();
-    _sizeDelta = size;
-    Place(position);
+    Resize(size, AnchoredPosition());
 }
 
 void UiRect::SetAnchoredPosition(Vec2 position) {
@@ -107,22 +115,33 @@ void UiRect::SetAnchoredPosition(Vec2 position) {
 }
 
 void UiRect::SetOffsetMin(Vec2 offset) {
-    const Vec2 max = OffsetMax();
-    _sizeDelta = max - offset;
-    Place(offset + _pivot * _sizeDelta);
+    const Vec2 size = OffsetMax() - offset;
+    Resize(size, offset + _pivot * size);
 }
 
 void UiRect::SetOffsetMax(Vec2 offset) {
     const Vec2 min = OffsetMin();
-    _sizeDelta = offset - min;
-    Place(min + _pivot * _sizeDelta);
+    Resize(offset - min, min + _pivot * (offset - min));
 }
 
 void UiRect::SetSize(Vec2 size) {
     SetSizeDelta(_sizeDelta + size - _size);
 }
 
-void UiRect::ChildrenChanged() {}
+void UiRect::SetSize(Axis axis, float size) {
+    Vec2 both = _size;
+    along(axis, both) = size;
+    SetSize(both);
+}
+
+void UiRect::Resize(Vec2 sizeDelta, Vec2 anchoredPosition) {
+    const Vec2 before = _sizeDelta;
+    _sizeDelta = sizeDelta;
+    Place(anchoredPosition);
+    // A side that stays as the layout made it keeps the size that it was given before.
+    if (_sizeDelta.X != before.X) _givenSize.X = _size.X;
+    if (_sizeDelta.Y != before.Y) _givenSize.Y = _size.Y;
+}
 
 void UiRect::Place(Vec2 anchoredPosition) {
     const UiRect* parent = Object()._parent ? Object()._parent->_rectangle : nullptr;
@@ -136,6 +155,7 @@ void UiRect::Place(Vec2 anchoredPosition) {
     // The area may change with the pivot alone, and the children hang on the area.
     const Vec2 size = max - min + _sizeDelta;
     const bool moved = size != _size || _pivot != _placedPivot;
+    if (size != _size) MarkLayout();
     _size = size;
     _placedPivot = _pivot;
     if (!moved) return;

@@ -1,11 +1,23 @@
 #pragma once
 
+#include <string_view>
+
 #include "engine/base/Math.h"
 #include "engine/scene/Component.h"
 
 namespace engine {
 
+class Camera;
 class Json;
+
+enum class Axis : uint8_t { X, Y };
+
+inline float& along(Axis axis, Vec2& v) {
+    return axis == Axis::X ? v.X : v.Y;
+}
+inline float along(Axis axis, const Vec2& v) {
+    return axis == Axis::X ? v.X : v.Y;
+}
 
 // The rectangle of an object in the user interface, in canvas units. Its edges hang on two anchors,
 // given as fractions of the parent's rectangle; the object's position is that of its pivot. In a
@@ -43,13 +55,25 @@ public:
     void SetOffsetMax(Vec2 offset);
     // Gives the rectangle this size, whatever its anchors are.
     void SetSize(Vec2 size);
+    void SetSize(Axis axis, float size);
+
+    // --- layout; see Layout.h for what takes part in it ---
+
+    // Something that the layout depends on has changed; it is done anew before the frame is drawn.
+    // Changes of the tree and of rectangles are noticed without this call.
+    void MarkLayout();
+    // Lays out the rectangle and all below it now, also while it is inactive. Costs next to nothing when
+    // nothing has changed.
+    void UpdateLayout();
 
 private:
+    friend class LayoutGroup;
+    friend class LayoutPass;
     friend class SceneObject;
 
     void ParentChanged() { Place(AnchoredPosition()); }
-    void ChildrenChanged();
     void Place(Vec2 anchoredPosition);
+    void Resize(Vec2 sizeDelta, Vec2 anchoredPosition);
 
     Vec2 _anchorMin{0.5f, 0.5f}, _anchorMax{0.5f, 0.5f};
     Vec2 _pivot{0.5f, 0.5f};
@@ -57,6 +81,19 @@ private:
     Vec2 _size;
     Vec2 _placedPivot;
     Vec2 _reference;  // the pivot's place between the anchors, in the parent's space
+
+    // The layout replaces the size that the rectangle was given, but comes back to it.
+    Vec2 _givenSize;
+    Vec2 _wantedSize;  // what the layout found last
+    enum : uint8_t { Clean = 0, Below = 1, Here = 2 };
+    uint8_t _layout = Here;  // an active rectangle with a change has the mark Below on all above it
 };
+
+// A place within a rectangle as fractions from its lower left corner, by its name in templates
+// ("top-left", "center", ...).
+struct Alignment : Vec2 {
+    constexpr Alignment(float x = 0.5f, float y = 0.5f) : Vec2{x, y} {}
+};
+void ReadValue(const Json& json, Alignment& value);
 
 }  // namespace engine

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace engine {
+
+// Registers the components of this folder for templates.
+void AddUiComponents();
+
+}  // namespace engine
