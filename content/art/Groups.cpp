@@ -1,0 +1,17 @@
+#include "content/art/Groups.h"
+
+#include "content/builder/Picture.h"
+
+namespace art {
+
+std::span<const Group> Groups() {
+    static constexpr Group All[] = {
+        {"UiFrames", UiFrames},
+        {"UiButtons", UiButtons},
+        {"UiParts", UiParts},
+        {"UiSymbols", UiSymbols},
+    };
+    return All;
+}
+
+}  // namespace art

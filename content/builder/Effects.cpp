@@ -1,0 +1,229 @@
+#include "content/builder/Effects.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstddef>
+
+namespace art {
+
+namespace {
+
+using Plane = std::vector<float>;
+
+constexpr Vec2 ToLight{-0.6f, -0.8f};
+constexpr Color LightTint = Rgb(0xfffbe2);
+
+float Channel(uint32_t pixel, int shift) {
+    return float(pixel >> shift & 255) / 255;
+}
+
+uint32_t Pack(float r, float g, float b, float a) {
+    const auto byte = [](float v) { return uint32_t(std::clamp(v, 0.f, 1.f) * 255 + 0.5f); };
+    return byte(a) << 24 | byte(r) << 16 | byte(g) << 8 | byte(b);
+}
+
+Plane Take(Pixels pixels, int shift) {
+    Plane plane(size_t(pixels.Width) * size_t(pixels.Height));
+    for (size_t i = 0; i < plane.size(); i++)
+        plane[i] = Channel(pixels.Data[i], shift);
+    return plane;
+}
+
+// One running mean over `count` values that lie `step` apart.
+void Smear(float* values, int count, int step, int radius, std::vector<float>& line) {
+    line.resize(size_t(count));
+    float sum = 0;
+    const auto at = [&](int i) { return i >= 0 && i < count ? values[std::ptrdiff_t(i) * step] : 0.f; };
+    for (int i = -radius; i < radius; i++)
+        sum += at(i);
+    for (int i = 0; i < count; i++) {
+        sum += at(i + radius);
+        line[size_t(i)] = sum / float(2 * radius + 1);
+        sum -= at(i - radius);
+    }
+    for (int i = 0; i < count; i++)
+        values[std::ptrdiff_t(i) * step] = line[size_t(i)];
+}
+
+// Three running means come close to a true bell curve.
+void BlurPlane(Plane& plane, int width, int height, float radius) {
+    const int reach = int(std::lround(radius / 1.7f));
+    if (reach <= 0) return;
+    std::vector<float> line;
+    for (int pass = 0; pass < 3; pass++) {
+        for (int y = 0; y < height; y++)
+            Smear(&plane[size_t(y) * size_t(width)], width, 1, reach, line);
+        for (int x = 0; x < width; x++)
+            Smear(&plane[size_t(x)], height, width, reach, line);
+    }
+}
+
+// Squared distance to the nearest seed along one line, by the lower envelope of parabolas.
+void DistanceLine(float* values, int count, int step, std::vector<float>& f, std::vector<int>& v,
+                  std::vector<float>& z) {
+    f.resize(size_t(count));
+    v.resize(size_t(count));
+    z.resize(size_t(count) + 1);
+    for (int q = 0; q < count; q++)
+        f[size_t(q)] = values[std::ptrdiff_t(q) * step];
+    int k = 0;
+    v[0] = 0;
+    z[0] = -1e20f;
+    z[1] = 1e20f;
+    for (int q = 1; q < count; q++) {
+        float s;
+        do {
+            const int r = v[size_t(k)];
+            s = (f[size_t(q)] - f[size_t(r)] + float(q) * float(q) - float(r) * float(r)) /
+                float(2 * (q - r));
+        } while (s <= z[size_t(k)] && --k > -1);
+        k++;
+        v[size_t(k)] = q;
+        z[size_t(k)] = s;
+        z[size_t(k) + 1] = 1e20f;
+    }
+    k = 0;
+    for (int q = 0; q < count; q++) {
+        while (z[size_t(k) + 1] < float(q))
+            k++;
+        const int r = v[size_t(k)];
+        values[std::ptrdiff_t(q) * step] = float((q - r) * (q - r)) + f[size_t(r)];
+    }
+}
+
+// How far every pixel is from what is drawn, in pixels; half covered edge pixels count in part.
+Plane DistanceFrom(const Plane& alpha, int width, int height) {
+    Plane distance(alpha.size());
+    for (size_t i = 0; i < alpha.size(); i++) {
+        const float gap = std::max(0.f, 0.5f - alpha[i]);
+        distance[i] = alpha[i] < 0.02f ? 1e10f : gap * gap;
+    }
+    std::vector<float> f, z;
+    std::vector<int> v;
+    for (int x = 0; x < width; x++)
+        DistanceLine(&distance[size_t(x)], height, width, f, v, z);
+    for (int y = 0; y < height; y++)
+        DistanceLine(&distance[size_t(y) * size_t(width)], width, 1, f, v, z);
+    for (float& d : distance)
+        d = std::sqrt(d);
+    return distance;
+}
+
+void LightEdges(const Finish& finish, Pixels pixels, const Plane& alpha, float scale) {
+    const int width = pixels.Width, height = pixels.Height;
+    Plane soft = alpha;
+    BlurPlane(soft, width, height, finish.Round * scale);
+    const int dx = int(std::lround(ToLight.X * finish.Round * scale * 0.7f));
+    const int dy = int(std::lround(ToLight.Y * finish.Round * scale * 0.7f));
+    const auto at = [&](int x, int y) {
+        return x < 0 || y < 0 || x >= width || y >= height ? 0.f
+                                                           : soft[size_t(y) * size_t(width) + size_t(x)];
+    };
+    for (int y = 0; y < height; y++) {
+        uint32_t* row = pixels.Row(y);
+        for (int x = 0; x < width; x++) {
+            const float a = Channel(row[x], 24);
+            if (a == 0) continue;
+            // The edge that faces the light has nothing before it.
+            const float slope = at(x - dx, y - dy) - at(x + dx, y + dy);
+            float r = Channel(row[x], 16), g = Channel(row[x], 8), b = Channel(row[x], 0);
+            if (slope > 0) {
+                const float k = std::min(slope * finish.Light, 1.f);
+                r += (LightTint.R * a - r) * k;
+                g += (LightTint.G * a - g) * k;
+                b += (LightTint.B * a - b) * k;
+            } else {
+                const float k = std::min(-slope * finish.Shade * 1.6f, 1.f);
+                const Color shade = Darker({r / a, g / a, b / a}, k);
+                r = shade.R * a;
+                g = shade.G * a;
+                b = shade.B * a;
+            }
+            row[x] = Pack(r, g, b, a);
+        }
+    }
+}
+
+// Puts the outline and the shadow behind what is there.
+void Surround(const Finish& finish, Pixels pixels, const Plane& alpha, float scale) {
+    const int width = pixels.Width, height = pixels.Height;
+    const float ink = finish.Ink * scale;
+    const size_t count = alpha.size();
+    Plane outline(count), shadow;
+    Plane red, green, blue, weight;
+    const bool tinted = finish.InkColor.A == 0;
+    if (ink > 0) {
+        const Plane distance = DistanceFrom(alpha, width, height);
+        for (size_t i = 0; i < count; i++)
+            outline[i] = std::clamp(ink + 0.5f - distance[i], 0.f, 1.f);
+        if (tinted) {
+            red = Take(pixels, 16);
+            green = Take(pixels, 8);
+            blue = Take(pixels, 0);
+            weight = alpha;
+            for (Plane* plane : {&red, &green, &blue, &weight})
+                BlurPlane(*plane, width, height, ink * 1.6f + 2);
+        }
+    }
+    if (finish.Shadow > 0) {
+        shadow.assign(count, 0);
+        const int dx = int(std::lround(finish.ShadowAt.X * scale)),
+                  dy = int(std::lround(finish.ShadowAt.Y * scale));
+        for (int y = std::max(0, dy); y < std::min(height, height + dy); y++)
+            for (int x = std::max(0, dx); x < std::min(width, width + dx); x++) {
+                const size_t from = size_t(y - dy) * size_t(width) + size_t(x - dx);
+                shadow[size_t(y) * size_t(width) + size_t(x)] = std::max(alpha[from], outline[from]);
+            }
+        BlurPlane(shadow, width, height, finish.ShadowBlur * scale);
+    }
+    for (size_t i = 0; i < count; i++) {
+        const uint32_t pixel = pixels.Data[i];
+        const float a = Channel(pixel, 24);
+        if (a == 1) continue;
+        float r = Channel(pixel, 16), g = Channel(pixel, 8), b = Channel(pixel, 0), covered = a;
+        const auto behind = [&](Color c, float amount) {
+            const float k = amount * (1 - covered);
+            r += c.R * k;
+            g += c.G * k;
+            b += c.B * k;
+            covered += k;
+        };
+        if (outline[i] > 0) {
+            Color color = finish.InkColor;
+            if (tinted) {
+                const float w = std::max(weight[i], 0.001f);
+                color = Mix(Darker(Darker({red[i] / w, green[i] / w, blue[i] / w}, 1), 0.55f), palette::Ink,
+                            0.25f);
+            }
+            behind(color, outline[i]);
+        }
+        if (!shadow.empty()) behind(Rgb(0x2a2050), shadow[i] * finish.Shadow);
+        pixels.Data[i] = Pack(r, g, b, covered);
+    }
+}
+
+}  // namespace
+
+float Finish::Reach() const {
+    const float shadow =
+        Shadow > 0 ? std::max(std::abs(ShadowAt.X), std::abs(ShadowAt.Y)) + ShadowBlur * 2 : 0;
+    return Ink + shadow + 2;
+}
+
+void Apply(const Finish& finish, Pixels pixels, float scale) {
+    const Plane alpha = Take(pixels, 24);
+    if (finish.Round > 0) LightEdges(finish, pixels, alpha, scale);
+    if (finish.Ink > 0 || finish.Shadow > 0) Surround(finish, pixels, alpha, scale);
+}
+
+void Blur(Pixels pixels, float radius) {
+    Plane planes[4];
+    for (int i = 0; i < 4; i++) {
+        planes[i] = Take(pixels, i * 8);
+        BlurPlane(planes[i], pixels.Width, pixels.Height, radius);
+    }
+    for (size_t i = 0; i < planes[0].size(); i++)
+        pixels.Data[i] = Pack(planes[2][i], planes[1][i], planes[0][i], planes[3][i]);
+}
+
+}  // namespace art
