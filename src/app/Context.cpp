@@ -5,7 +5,9 @@
 
 #include "core/clock/FrameTickBehaviour.h"
 #include "core/clock/GlobalTimersManagers.h"
+#include "core/device/Defines.h"
 #include "core/log/LogExtension.h"
+#include "core/log/RenovationLoggerExtension.h"
 #include "core/managers/ApplicationBehaviour.h"
 #include "core/managers/ApplicationBehaviourManager.h"
 #include "core/managers/ManagersContexts.h"
@@ -28,6 +30,7 @@ void Context::CreateContext(SceneObject& bootObject) {
     LogExtension::Info("CreateContext");
     if (isCreate && managers) return;
     isCreate = true;
+    if (Defines::ENGINE_EDITOR) RenovationLoggerExtension::InitLogger();
     behavior = &bootObject.GetOrAdd<ApplicationBehaviour>();
 
     LogExtension::Info("Managers create");

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "core/Settings.h"
+#include "core/log/RenovationLoggerExtension.h"
 #include "engine/Engine.h"
 #include "engine/scene/Scenes.h"
 
@@ -51,6 +52,7 @@ int main(int argc, char** argv) {
             ++i;
         }
 
+        game::RenovationLoggerExtension::InitFromSettings();
         engine::Engine engine(settings);
         engine::Engine::Scenes().Load("Startup", engine::LoadMode::Single);
         engine.Run();

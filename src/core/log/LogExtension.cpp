@@ -1,15 +1,15 @@
 #include "core/log/LogExtension.h"
 
+#include "core/log/Log.h"
 #include "engine/Engine.h"
 #include "engine/base/Clock.h"
-#include "engine/base/Console.h"
 
 namespace game {
 
 void LogExtension::Info(std::string_view message) {
     static const int64_t startTime = Engine::Clock().Milliseconds();
     const float seconds = float(Engine::Clock().Milliseconds() - startTime) / 1000;
-    Console::Log(std::to_string(seconds) + " : " + std::string(message));
+    MVC::Log::Info(Channel::LoadingImprovements, "{0} : {1}", seconds, message);
 }
 
 }  // namespace game

@@ -1,17 +1,17 @@
 #include "engine/base/Console.h"
 
 #include <cstdio>
-#include <memory>
 #include <mutex>
-#include <vector>
+
+#include "engine/base/Broadcast.h"
 
 namespace engine {
 namespace {
 
 struct State {
-    std::mutex Mutex;
-    std::vector<std::shared_ptr<Console::Listener>> Listeners;
-    bool Printing = true;
+    std::mutex Printing;
+    bool IsPrinting = true;
+    Broadcast<const ConsoleMessage&> Messages;
 };
 
 State& GetState() {
@@ -40,54 +40,47 @@ const char* Prefix(MessageType type) {
 
 void Console::Write(MessageType type, std::string_view text, std::string_view stack) {
     State& state = GetState();
-    std::vector<std::shared_ptr<Listener>> listeners;
     {
-        const std::lock_guard lock(state.Mutex);
-        if (state.Printing) {
+        const std::lock_guard lock(state.Printing);
+        if (state.IsPrinting) {
             std::fprintf(stderr, "%s%.*s\n", Prefix(type), int(text.size()), text.data());
             if (!stack.empty()) std::fprintf(stderr, "  %.*s\n", int(stack.size()), stack.data());
         }
-        if (!delivering) listeners = state.Listeners;
     }
-    if (listeners.empty()) return;
+    if (delivering) return;
     delivering = true;
-    const ConsoleMessage message{type, std::string(text), std::string(stack)};
-    for (const auto& listener : listeners) {
-        try {
-            (*listener)(message);
-        } catch (const std::exception& error) {
-            std::fprintf(stderr, "a console listener failed: %s\n", error.what());
-        }
-    }
+    state.Messages.Send({type, std::string(text), std::string(stack)});
     delivering = false;
 }
 
 std::function<void()> Console::Listen(Listener listener) {
-    State& state = GetState();
-    const auto entry = std::make_shared<Listener>(std::move(listener));
-    const std::lock_guard lock(state.Mutex);
-    state.Listeners.push_back(entry);
-    return [entry] {
-        State& state = GetState();
-        const std::lock_guard lock(state.Mutex);
-        std::erase(state.Listeners, entry);
-    };
+    return GetState().Messages.Listen([listener = std::move(listener)](const ConsoleMessage& message) {
+        try {
+            listener(message);
+        } catch (...) {
+            std::fprintf(stderr, "a console listener failed: %s\n", caughtMessage().c_str());
+        }
+    });
 }
 
 void Console::SetPrinting(bool printing) {
     State& state = GetState();
-    const std::lock_guard lock(state.Mutex);
-    state.Printing = printing;
+    const std::lock_guard lock(state.Printing);
+    state.IsPrinting = printing;
 }
 
-void Console::WriteCaught(std::string_view origin) {
+std::string caughtMessage() {
     try {
         throw;
     } catch (const std::exception& error) {
-        Write(MessageType::Exception, error.what(), origin);
+        return error.what();
     } catch (...) {
-        Write(MessageType::Exception, "unknown exception", origin);
+        return "unknown exception";
     }
+}
+
+void Console::WriteCaught(std::string_view origin) {
+    Write(MessageType::Exception, caughtMessage(), origin);
 }
 
 }  // namespace engine

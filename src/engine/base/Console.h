@@ -37,6 +37,9 @@ public:
     static void WriteCaught(std::string_view origin);
 };
 
+// What the exception that is being handled says.
+std::string caughtMessage();
+
 // Runs a callback of the game. What it throws is written to the console and goes no further, so that
 // one bad listener never ends the game.
 template <class Function>

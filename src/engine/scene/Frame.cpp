@@ -97,13 +97,15 @@ void Frame::List(Component& component) {
     // With a start hook before it, the first update waits for that hook.
     if (component._hooks & Component::Update) _updating.push_back(ref);
     if (component._hooks & Component::LateUpdate) {
-        const auto order = [](const Ref<Component>& other) {
-            return other ? other->GetLateOrder() : Component::Default;
-        };
-        _lateUpdating.insert(std::ranges::upper_bound(_lateUpdating, component.GetLateOrder(), {}, order),
-                             ref);
+        const LateComponent late{ref, component.GetLateOrder()};
+        _lateUpdating.insert(std::ranges::upper_bound(_lateUpdating, late.Order, {}, &LateComponent::Order),
+                             late);
     }
-    if (component._hooks & Component::Application) _notified.push_back(ref);
+    if (component._hooks & Component::Application) {
+        if (_notified.size() == _notified.capacity())
+            std::erase_if(_notified, [](const Ref<Component>& other) { return !other; });
+        _notified.push_back(ref);
+    }
 }
 
 void Frame::RunStarts() {
@@ -131,12 +133,12 @@ void Frame::RunUpdates() {
 
 void Frame::RunLateUpdates() {
     // Insertion keeps the list in order, so a newcomer may move it; walk a copy.
-    const std::vector<Ref<Component>> components = _lateUpdating;
-    for (const Ref<Component>& ref : components) {
-        Component* component = ref.Get();
+    const std::vector<LateComponent> components = _lateUpdating;
+    for (const LateComponent& late : components) {
+        Component* component = late.Ref.Get();
         if (component && component->_active) guarded("late update", [&] { component->OnLateUpdate(); });
     }
-    std::erase_if(_lateUpdating, [](const Ref<Component>& ref) { return !ref; });
+    std::erase_if(_lateUpdating, [](const LateComponent& late) { return !late.Ref; });
 }
 
 template <class Function>

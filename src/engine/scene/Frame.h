@@ -71,6 +71,11 @@ private:
         bool Stopped = false;
     };
 
+    struct LateComponent {
+        engine::Ref<Component> Ref;
+        Component::LateOrder Order;
+    };
+
     void List(Component& component);
     void StartRoutine(Component& owner, Routine routine);
     void StopRoutines(const Component& owner);
@@ -103,7 +108,7 @@ private:
 
     std::vector<Ref<Component>> _starting;
     std::vector<Ref<Component>> _updating;
-    std::vector<Ref<Component>> _lateUpdating;  // by their late order
+    std::vector<LateComponent> _lateUpdating;  // in their order
     std::vector<Ref<Component>> _notified;
     std::vector<std::unique_ptr<Running>> _routines;
     std::vector<std::unique_ptr<SceneObject>> _graveyard;

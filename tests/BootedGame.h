@@ -1,0 +1,75 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <string>
+#include <vector>
+
+#include "core/log/Log.h"
+#include "core/log/RenovationLoggerExtension.h"
+#include "core/managers/ApplicationBehaviour.h"
+#include "core/managers/Context.h"
+#include "core/managers/ManagersContexts.h"
+#include "engine/Engine.h"
+#include "engine/base/Clock.h"
+#include "engine/scene/Scenes.h"
+
+namespace game {
+
+// The game on a stepped clock, without a window and with an empty data folder. Boots when it is told to.
+class BootedGame {
+public:
+    BootedGame() { Console::SetPrinting(false); }
+    ~BootedGame() {
+        Context::Dispose();
+        std::filesystem::remove_all(DataFolder);
+    }
+
+    SceneObject& AddBootObject() {
+        SceneObject& object = Engine::Scenes().AddObject("Boot");
+        object.Add<ApplicationBehaviour>();
+        return object;
+    }
+
+    // Steps until the managers are there.
+    ManagersContexts& Boot() {
+        AddBootObject();
+        for (int i = 0; i < 100 && !Context::Managers(); ++i)
+            Step();
+        return *Context::Managers();
+    }
+
+    void Step(Duration time = Duration::Milliseconds(16)) {
+        Clock->Advance(time);
+        Engine.Step();
+    }
+
+    const std::string DataFolder = testing::TempDir() + "tidewick-" + std::to_string(getpid());
+    SteppedClock* Clock = new SteppedClock;
+    engine::Engine Engine{{.DataFolder = DataFolder, .Window = false}, std::unique_ptr<engine::Clock>(Clock)};
+};
+
+// Shows the given channels and collects what they say, without the timing prefix and header.
+class ShownLog {
+public:
+    explicit ShownLog(std::initializer_list<Channel> channels) {
+        RenovationLoggerExtension::Init(channels);
+        Console::SetPrinting(false);
+        _stop = Console::Listen([this](const ConsoleMessage& message) {
+            const size_t text = message.Text.find("</b>: ");
+            Lines.push_back(text == std::string::npos ? message.Text : message.Text.substr(text + 6));
+        });
+    }
+    ~ShownLog() {
+        _stop();
+        RenovationLoggerExtension::Init({});
+    }
+
+    std::vector<std::string> Lines;
+
+private:
+    std::function<void()> _stop;
+};
+
+}  // namespace game
