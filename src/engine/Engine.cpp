@@ -55,6 +55,7 @@ Engine::Engine(EngineSettings settings, std::unique_ptr<engine::Clock> clock) {
     _parts->Frame = std::make_unique<engine::Frame>(*_parts->Clock);
     current = _parts.get();
     AddUiComponents();
+    AddRenderComponents();
     make(_parts->Device);
     make(_parts->Preferences);
     make(_parts->Http);

@@ -1,6 +1,8 @@
 #include "engine/base/Clock.h"
 
+#include <chrono>
 #include <ctime>
+#include <thread>
 
 namespace engine {
 namespace {
@@ -25,6 +27,10 @@ public:
 
     DateTime SteadyUtc() const override {
         return _startUtc + Duration{(Microseconds() - _startMicroseconds) * 10};
+    }
+
+    void Wait(int64_t microseconds) const override {
+        std::this_thread::sleep_for(std::chrono::microseconds(microseconds));
     }
 
 private:

@@ -20,6 +20,9 @@ public:
     // UTC that advances with real time and ignores a change of the device's clock.
     virtual DateTime SteadyUtc() const = 0;
 
+    // Sleeps, for a steady frame rate. A clock that is stepped never does.
+    virtual void Wait(int64_t /*microseconds*/) const {}
+
     int64_t Milliseconds() const { return Microseconds() / 1000; }
     DateTime DeviceLocal() const { return {(DeviceUtc() + LocalOffset()).Ticks, DateKind::Local}; }
 

@@ -63,6 +63,18 @@ struct Rect {
     constexpr bool Overlaps(const Rect& r) const {
         return X < r.Right() && r.X < Right() && Y < r.Top() && r.Y < Top();
     }
+    static constexpr Rect Between(Vec2 min, Vec2 max) { return {min.X, min.Y, max.X - min.X, max.Y - min.Y}; }
+    // The smallest rectangle around both.
+    constexpr Rect Union(const Rect& r) const {
+        return Between({std::min(X, r.X), std::min(Y, r.Y)},
+                       {std::max(Right(), r.Right()), std::max(Top(), r.Top())});
+    }
+    // What both cover; its size is 0 when they do not overlap.
+    constexpr Rect Intersection(const Rect& r) const {
+        const Vec2 min{std::max(X, r.X), std::max(Y, r.Y)};
+        return Between(
+            min, {std::max(min.X, std::min(Right(), r.Right())), std::max(min.Y, std::min(Top(), r.Top()))});
+    }
 };
 
 struct Color {
@@ -103,6 +115,14 @@ struct Affine {
     Vec2 Apply(Vec2 p) const { return Direction(p) + Origin; }
     friend Affine operator*(const Affine& a, const Affine& b) {
         return {a.Direction(b.X), a.Direction(b.Y), a.Apply(b.Origin)};
+    }
+
+    // The smallest upright rectangle around a placed one.
+    Rect Around(const Rect& r) const {
+        const Vec2 across = X * r.Width, up = Y * r.Height;
+        const Vec2 min = Apply(r.Min()) + Vec2{std::min(across.X, 0.f) + std::min(up.X, 0.f),
+                                               std::min(across.Y, 0.f) + std::min(up.Y, 0.f)};
+        return {min.X, min.Y, std::abs(across.X) + std::abs(up.X), std::abs(across.Y) + std::abs(up.Y)};
     }
 
     // A flat placement (a scale of 0) has no inverse; everything then maps to the origin.

@@ -1,8 +1,10 @@
 #pragma once
 
+#include "engine/input/RawInput.h"
+
 namespace engine {
 
 // Touches, mouse and keys, and the pointer events that they become.
-class Input {};
+class Input : public RawInput {};
 
 }  // namespace engine

@@ -1,8 +1,73 @@
 #pragma once
 
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/base/Event.h"
+#include "engine/base/Math.h"
+#include "engine/render/Drawable.h"
+
 namespace engine {
 
-// Draws the frame.
-class Renderer {};
+class Camera;
+
+// Registers the components of this folder for templates.
+void AddRenderComponents();
+
+// The window, and the drawing of each frame into it: first the world, then the user interface. Works the
+// same without a window, except that nothing is drawn then.
+class Renderer {
+public:
+    Renderer();
+    ~Renderer();
+
+    Vec2Int ScreenSize() const { return _size; }  // in pixels
+    float Dpi() const { return _dpi; }
+    // The part of the screen that no notch or rounded corner covers, in pixels from the lower left.
+    Rect SafeArea() const;
+    // Changes the window, as its user might.
+    void Resize(int width, int height);
+    // In place of what the device says; for trying out layouts.
+    void SetSafeArea(const Rect& area) { _safeArea = area; }
+    // Raised in a frame's first steps, after the window got another size.
+    Event<> RESIZED;
+
+    int TargetFrameRate() const { return _frameRate; }
+    void SetTargetFrameRate(int framesPerSecond) { _frameRate = framesPerSecond; }  // 0: no limit
+
+    // What the present scene looks like, as rows of RGBA pixels with the top row first.
+    std::vector<uint32_t> Capture();
+    // The same as a PNG file.
+    void Screenshot(const std::string& path);
+
+    // What the cameras draw.
+    DrawList& World() { return _world; }
+    DrawList& Ui() { return _ui; }
+
+private:
+    friend class Camera;
+    friend class RawInput;
+
+    struct Window;
+
+    void WindowResized();
+    void WindowExposed();
+    void Paint();
+    void DrawFrame();
+    void WaitForNextFrame();
+
+    std::unique_ptr<Window> _window;
+    Vec2Int _size;
+    float _dpi = 96;
+    Rect _safeArea;  // empty: the whole screen
+    int _frameRate = 60;
+    int64_t _nextFrame = 0;  // when it is due, in microseconds
+
+    DrawList _world;
+    DrawList _ui;
+    std::vector<Camera*> _cameras;  // the active ones, the youngest last
+};
 
 }  // namespace engine

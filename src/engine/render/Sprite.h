@@ -5,30 +5,45 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/base/Math.h"
 
 namespace engine {
 
+struct PixelLevel;
+
 // A decoded picture, ready to be drawn.
 class Texture {
 public:
     static constexpr std::string_view Extension = ".png";
+    // PNG or JPEG.
     static std::shared_ptr<const Texture> Read(std::string_view bytes, const std::string& key);
     // From rows of RGBA pixels, the top row first.
     static std::shared_ptr<const Texture> FromPixels(int width, int height, std::span<const uint32_t> pixels);
 
-    Texture(int width, int height, uint32_t id) : _width(width), _height(height), _id(id) {}
+    // An empty picture whose pixels change: a video, say.
+    Texture(int width, int height);
     ~Texture();
+    Texture(const Texture&) = delete;
+    Texture& operator=(const Texture&) = delete;
+    // Replaces a part, given by its upper left corner.
+    void SetPixels(int x, int y, int width, int height, std::span<const uint32_t> pixels);
 
     int Width() const { return _width; }
     int Height() const { return _height; }
-    uint32_t Id() const { return _id; }  // the renderer's name for it
+    std::vector<uint32_t> Pixels() const;
+    std::string EncodePng() const;
+
+    // The picture at 1 / 2^level of its size, made when it is first asked for. What the renderer draws.
+    const PixelLevel& Level(int level) const;
+    const Texture& Grey() const;
 
 private:
     int _width;
     int _height;
-    uint32_t _id;
+    mutable std::vector<std::unique_ptr<PixelLevel>> _levels;
+    mutable std::unique_ptr<Texture> _grey;
 };
 
 // A part of a texture with what it takes to place it. Beside "name.png" a file "name.sprite" may state
@@ -37,6 +52,9 @@ class Sprite {
 public:
     static constexpr std::string_view Extension = ".png";
     static std::shared_ptr<const Sprite> Read(std::string_view bytes, const std::string& key);
+    // The whole picture.
+    explicit Sprite(std::shared_ptr<const Texture> picture);
+    Sprite() = default;
 
     std::string Name;
     std::shared_ptr<const Texture> Picture;
@@ -47,6 +65,8 @@ public:
 
     // In world units.
     Vec2 Size() const { return Area.Size() / PixelsPerUnit; }
+    // Its part of the picture as the painter takes it.
+    Rect Uv() const;
 };
 
 }  // namespace engine

@@ -77,7 +77,7 @@ public:
     template <class T>
     Binder& operator()(std::string_view name, T& field) {
         if (_copy) {
-            if (const auto* source = NextField(&field, {})) field = *static_cast<const T*>(source->Value);
+            CopyValue(field);
         } else if (const Json* value = _properties->Find(name)) {
             ReadValue(*value, field);
         }
@@ -87,10 +87,13 @@ public:
     template <class T>
     requires std::is_enum_v<T> Binder& operator()(std::string_view name, T& field,
                                                   std::initializer_list<std::string_view> names) {
-        if (_copy) return (*this)(name, field);
-        int value = int(field);
-        ReadName(name, names, value);
-        field = T(value);
+        if (_copy) {
+            CopyValue(field);
+        } else {
+            int value = int(field);
+            ReadName(name, names, value);
+            field = T(value);
+        }
         return *this;
     }
 
@@ -132,6 +135,11 @@ private:
             if (!field && required) Missing(name, "a node with the right component");
         }
         return *this;
+    }
+
+    template <class T>
+    void CopyValue(T& field) {
+        if (const auto* source = NextField(&field, {})) field = *static_cast<const T*>(source->Value);
     }
 
     // Null while the fields of the source are collected.

@@ -56,6 +56,13 @@ public:
     virtual void OnDisable() {}
     virtual void OnDestroy() {}  // once, if it was ever created
 
+    // --- changes of the object's place, for active components ---
+
+    // The object or one above it moved. Called once, until somebody has asked for the new placement.
+    virtual void OnMove() {}
+    // The object or one above it got another parent.
+    virtual void OnReparent() {}
+
     // --- the application's notices, for active components ---
 
     virtual void OnFocus(bool) {}
@@ -80,8 +87,8 @@ public:
 
     // Late updates run in ascending order: the location's camera, then what follows the world, then the
     // rest.
-    enum LateOrder { Camera = 0, FollowsWorld = 1, Default = 2 };
-    virtual LateOrder GetLateOrder() const { return Default; }
+    enum class LateOrder { Camera, FollowsWorld, Default };
+    virtual LateOrder GetLateOrder() const { return LateOrder::Default; }
 
     enum Hook : uint32_t {
         Start = 1,
@@ -90,7 +97,9 @@ public:
         Application = 8,
         Layout = 16,     // is a LayoutPart
         Rectangle = 32,  // is the UiRect
-        Pointer = 64     // the first of the pointer events; the others follow in the order above
+        Pointer = 64,    // the first of the pointer events; the others follow in the order above
+        Move = 1u << 30,
+        Reparent = 1u << 31
     };
 
     // Which of the hooks the type overrides that somebody looks for.
@@ -127,6 +136,8 @@ public:
             if (overridden) hooks |= hook;
             hook <<= 1;
         }
+        if (!std::is_same_v<decltype(&T::OnMove), Notice>) hooks |= Move;
+        if (!std::is_same_v<decltype(&T::OnReparent), Notice>) hooks |= Reparent;
         return hooks;
     }
     bool Has(uint32_t hook) const { return (_hooks & hook) != 0; }

@@ -154,6 +154,7 @@ void SceneObject::AddComponent(std::unique_ptr<Component> added, uint32_t hooks)
     Component& component = *added;
     component._object = this;
     component._hooks = hooks;
+    _hooks |= hooks;
     _components.push_back(std::move(added));
     if (hooks & Component::Rectangle) {
         _rectangle = static_cast<UiRect*>(&component);
@@ -187,7 +188,24 @@ void SceneObject::Attach(std::unique_ptr<SceneObject> child) {
         added.Add<UiRect>();
     }
     if (_rectangle) _rectangle->MarkLayout();
+    const bool wasActive = added._active;
     added.UpdateActive();
+    if (!wasActive || !added._active) return;
+    const auto notify = [](auto& self, SceneObject& object) -> void {
+        object.Notify(Component::Reparent, &Component::OnReparent);
+        for (const auto& below : object._children)
+            self(self, *below);
+    };
+    notify(notify, added);
+}
+
+void SceneObject::Notify(Component::Hook hook, void (Component::*notice)()) {
+    if (!_active || !(_hooks & hook)) return;
+    for (const auto& component : _components) {
+        if (component->_active && (component->_hooks & hook)) {
+            guarded("placement", [&] { (component.get()->*notice)(); });
+        }
+    }
 }
 
 void SceneObject::SetLocalPosition(Vec3 position) {
@@ -213,6 +231,7 @@ void SceneObject::PlacementChanged() {
     _worldValid = false;
     for (const auto& child : _children)
         child->PlacementChanged();
+    Notify(Component::Move, &Component::OnMove);
 }
 
 const Affine& SceneObject::World() const {

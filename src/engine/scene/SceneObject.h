@@ -153,6 +153,7 @@ private:
     void Attach(std::unique_ptr<SceneObject> child);
     void UpdateActive();
     void PlacementChanged();
+    void Notify(Component::Hook hook, void (Component::*notice)());
     bool IsSceneRoot() const { return _parent == nullptr; }
 
     std::string _name;
@@ -160,6 +161,7 @@ private:
     std::vector<std::unique_ptr<SceneObject>> _children;
     std::vector<std::unique_ptr<Component>> _components;
     UiRect* _rectangle = nullptr;
+    uint32_t _hooks = 0;  // of all components together
 
     Vec3 _position;
     Vec2 _scale{1, 1};

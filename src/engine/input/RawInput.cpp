@@ -1,0 +1,274 @@
+#include "engine/input/RawInput.h"
+
+#include <SDL2/SDL.h>
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/Engine.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/Frame.h"
+
+namespace engine {
+namespace {
+
+using Kind = InputEvent::Kind;
+
+Key KeyOf(SDL_Keycode code) {
+    if (code >= SDLK_a && code <= SDLK_z) return Key(int(Key::A) + code - SDLK_a);
+    switch (code) {
+        case SDLK_ESCAPE:
+        case SDLK_AC_BACK:
+            return Key::Escape;
+        case SDLK_RETURN:
+        case SDLK_KP_ENTER:
+            return Key::Enter;
+        case SDLK_TAB:
+            return Key::Tab;
+        case SDLK_BACKSPACE:
+            return Key::Backspace;
+        case SDLK_DELETE:
+            return Key::Delete;
+        case SDLK_LEFT:
+            return Key::Left;
+        case SDLK_RIGHT:
+            return Key::Right;
+        case SDLK_UP:
+            return Key::Up;
+        case SDLK_DOWN:
+            return Key::Down;
+        case SDLK_HOME:
+            return Key::Home;
+        case SDLK_END:
+            return Key::End;
+        case SDLK_PAGEUP:
+            return Key::PageUp;
+        case SDLK_PAGEDOWN:
+            return Key::PageDown;
+        case SDLK_LSHIFT:
+        case SDLK_RSHIFT:
+            return Key::Shift;
+        case SDLK_LCTRL:
+        case SDLK_RCTRL:
+            return Key::Control;
+        case SDLK_LGUI:
+        case SDLK_RGUI:
+            return Key::Command;
+        case SDLK_SPACE:
+            return Key::Space;
+        default:
+            return Key::None;
+    }
+}
+
+}  // namespace
+
+RawInput::RawInput() {
+    Engine::Frame().AddStep(Frame::Phase::Input, [this] { Step(); });
+}
+
+RawInput::~RawInput() = default;
+
+void RawInput::SetTextEntry(bool on) {
+    if (!Engine::Settings().Window) return;
+    if (on) {
+        SDL_StartTextInput();
+    } else {
+        SDL_StopTextInput();
+    }
+}
+
+void RawInput::Tap(Key key) {
+    Push({.What = Kind::KeyDown, .Pressed = key});
+    Push({.What = Kind::KeyUp, .Pressed = key});
+}
+
+void RawInput::Type(std::string_view text) {
+    Push({.What = Kind::Text, .Text = std::string(text)});
+}
+
+void RawInput::Step() {
+    std::erase_if(_touches, [](const Touch& touch) { return touch.IsOver(); });
+    for (Touch& touch : _touches) {
+        touch.Phase = TouchPhase::Stationary;
+        touch.Delta = {};
+    }
+    for (KeyState& key : _keys)
+        key.WentDown = false;
+    _strokes.clear();
+    _wheel = {};
+
+    if (Engine::Settings().Window) ReadDevice();
+    ApplyEvents();
+    // In the background there are no frames.
+    while (_inBackground && SDL_WaitEvent(nullptr)) {
+        ReadDevice();
+        ApplyEvents();
+    }
+}
+
+void RawInput::ApplyEvents() {
+    while (!_events.empty() && Apply(_events.front()))
+        _events.pop_front();
+}
+
+void RawInput::ReadDevice() {
+    Renderer& renderer = Engine::Renderer();
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+        if (event.type == SDL_WINDOWEVENT) {
+            if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) renderer.WindowResized();
+            if (event.window.event == SDL_WINDOWEVENT_EXPOSED) renderer.WindowExposed();
+        }
+        Translate(event);
+    }
+}
+
+void RawInput::Translate(const SDL_Event& event) {
+    const Vec2Int size = Engine::Renderer().ScreenSize();
+    // The window may count in larger units than pixels.
+    const auto place = [&](Uint32 window, int x, int y) {
+        Vec2Int units = size;
+        if (SDL_Window* handle = SDL_GetWindowFromID(window)) SDL_GetWindowSize(handle, &units.X, &units.Y);
+        return Vec2{(float(x) + 0.5f) * float(size.X) / float(units.X),
+                    float(size.Y) - (float(y) + 0.5f) * float(size.Y) / float(units.Y)};
+    };
+    const auto finger = [&](Kind kind) {
+        const SDL_TouchFingerEvent& touch = event.tfinger;
+        const Vec2 at{touch.x * float(size.X), (1 - touch.y) * float(size.Y)};
+        Push({.What = kind, .Finger = FingerOf(touch.fingerId, kind != Kind::TouchEnded), .Position = at});
+    };
+    switch (event.type) {
+        case SDL_QUIT:
+            _inBackground = false;
+            return Push({.What = Kind::Quit});
+        case SDL_WINDOWEVENT:
+            switch (event.window.event) {
+                case SDL_WINDOWEVENT_FOCUS_LOST:
+                    return Push({.What = Kind::FocusLost});
+                case SDL_WINDOWEVENT_FOCUS_GAINED:
+                    return Push({.What = Kind::FocusGained});
+                case SDL_WINDOWEVENT_MINIMIZED:
+                    _inBackground = true;
+                    return Push({.What = Kind::Paused});
+                case SDL_WINDOWEVENT_RESTORED:
+                    if (!std::exchange(_inBackground, false)) return;
+                    return Push({.What = Kind::Resumed});
+            }
+            return;
+        case SDL_MOUSEMOTION:
+            if (event.motion.which == SDL_TOUCH_MOUSEID) return;
+            return Push({.What = event.motion.state & SDL_BUTTON_LMASK ? Kind::TouchMoved : Kind::Hover,
+                         .Position = place(event.motion.windowID, event.motion.x, event.motion.y)});
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP: {
+            if (event.button.which == SDL_TOUCH_MOUSEID) return;
+            const bool down = event.type == SDL_MOUSEBUTTONDOWN;
+            if (event.button.button == SDL_BUTTON_LEFT) {
+                Push({.What = down ? Kind::TouchBegan : Kind::TouchEnded,
+                      .Position = place(event.button.windowID, event.button.x, event.button.y)});
+            } else if (event.button.button == SDL_BUTTON_MIDDLE) {
+                Push({.What = down ? Kind::KeyDown : Kind::KeyUp, .Pressed = Key::MiddleMouse});
+            }
+            return;
+        }
+        case SDL_MOUSEWHEEL:
+            return Push({.What = Kind::Wheel, .Position = {event.wheel.preciseX, event.wheel.preciseY}});
+        case SDL_FINGERDOWN:
+            return finger(Kind::TouchBegan);
+        case SDL_FINGERMOTION:
+            return finger(Kind::TouchMoved);
+        case SDL_FINGERUP:
+            return finger(Kind::TouchEnded);
+        case SDL_KEYDOWN:
+        case SDL_KEYUP:
+            return Push({.What = event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp,
+                         .Pressed = KeyOf(event.key.keysym.sym),
+                         .Repeated = event.key.repeat != 0});
+        case SDL_TEXTINPUT:
+            return Type(event.text.text);
+    }
+}
+
+// The numbers of fingers begin at 0 and are used again.
+int RawInput::FingerOf(int64_t device, bool stays) {
+    auto found = std::ranges::find(_fingers, device);
+    if (found == _fingers.end()) found = std::ranges::find(_fingers, NoFinger);
+    if (found == _fingers.end()) found = _fingers.insert(found, NoFinger);
+    *found = stays ? device : NoFinger;
+    return int(found - _fingers.begin());
+}
+
+bool RawInput::Apply(const InputEvent& event) {
+    switch (event.What) {
+        case Kind::TouchBegan:
+        case Kind::TouchMoved:
+        case Kind::TouchEnded:
+        case Kind::TouchCancelled:
+            return ApplyTouch(event);
+        case Kind::Hover:
+            _pointer = event.Position;
+            break;
+        case Kind::Wheel:
+            _wheel += event.Position;
+            break;
+        case Kind::KeyDown: {
+            KeyState& key = _keys[size_t(event.Pressed)];
+            key.WentDown |= !event.Repeated;
+            key.Held = true;
+            _strokes.push_back({event.Pressed, {}, IsHeld(Key::Shift), IsHeld(Key::Control)});
+            break;
+        }
+        case Kind::KeyUp:
+            _keys[size_t(event.Pressed)].Held = false;
+            break;
+        case Kind::Text:
+            _strokes.push_back({Key::None, event.Text, false, false});
+            break;
+        case Kind::FocusLost:
+            // What is let go of elsewhere is never reported.
+            for (Touch& touch : _touches)
+                touch.Phase = TouchPhase::Cancelled;
+            for (KeyState& key : _keys)
+                key.Held = false;
+            Engine::Frame().NotifyFocus(false);
+            break;
+        case Kind::FocusGained:
+            Engine::Frame().NotifyFocus(true);
+            break;
+        case Kind::Paused:
+            Engine::Frame().NotifyPause(true);
+            break;
+        case Kind::Resumed:
+            Engine::Frame().NotifyPause(false);
+            break;
+        case Kind::Quit:
+            Engine::Quit();
+            break;
+    }
+    return true;
+}
+
+bool RawInput::ApplyTouch(const InputEvent& event) {
+    if (event.Finger == 0) _pointer = event.Position;
+    const auto touch = std::ranges::find(_touches, event.Finger, &Touch::Finger);
+    const bool known = touch != _touches.end();
+    if (event.What == Kind::TouchBegan) {
+        if (!known) {
+            _touches.push_back({event.Finger, TouchPhase::Began, event.Position, {}});
+        } else if (touch->Phase != TouchPhase::Ended) {
+            touch->Phase = TouchPhase::Cancelled;  // its end was never reported
+        }
+        return !known;
+    }
+    if (!known || touch->IsOver()) return true;
+    if (touch->Phase == TouchPhase::Began) return false;
+    touch->Phase = event.What == Kind::TouchMoved   ? TouchPhase::Moved
+                   : event.What == Kind::TouchEnded ? TouchPhase::Ended
+                                                    : TouchPhase::Cancelled;
+    touch->Delta += event.Position - touch->Position;
+    touch->Position = event.Position;
+    return true;
+}
+
+}  // namespace engine

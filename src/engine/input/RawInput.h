@@ -1,0 +1,167 @@
+#pragma once
+
+#include <cstdint>
+#include <deque>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Math.h"
+
+union SDL_Event;
+
+namespace engine {
+
+enum class Key : uint8_t {
+    None,
+    Escape,  // the platform's back key
+    Enter,
+    Tab,
+    Backspace,
+    Delete,
+    Left,
+    Right,
+    Up,
+    Down,
+    Home,
+    End,
+    PageUp,
+    PageDown,
+    Shift,
+    Control,
+    Command,
+    Space,
+    A,
+    B,
+    C,
+    D,
+    E,
+    F,
+    G,
+    H,
+    I,
+    J,
+    K,
+    L,
+    M,
+    N,
+    O,
+    P,
+    Q,
+    R,
+    S,
+    T,
+    U,
+    V,
+    W,
+    X,
+    Y,
+    Z,
+    MiddleMouse,
+    Count
+};
+
+enum class TouchPhase : uint8_t { Began, Moved, Stationary, Ended, Cancelled };
+
+struct Touch {
+    int Finger = 0;  // 0 is also the mouse with its left button held
+    TouchPhase Phase = TouchPhase::Began;
+    Vec2 Position;  // in pixels from the screen's lower left corner
+    Vec2 Delta;     // since the last frame
+
+    bool IsOver() const { return Phase == TouchPhase::Ended || Phase == TouchPhase::Cancelled; }
+};
+
+// What was typed, for text fields: a piece of text, or a key with its modifiers. A key that is held
+// down comes again and again.
+struct Stroke {
+    Key Pressed = Key::None;
+    std::string Text;
+    bool Shift = false;
+    bool Control = false;
+};
+
+// Something that the device reports. A test's scripted finger makes the same.
+struct InputEvent {
+    enum class Kind : uint8_t {
+        TouchBegan,
+        TouchMoved,
+        TouchEnded,
+        TouchCancelled,
+        Hover,  // the mouse moved without a button
+        Wheel,
+        KeyDown,
+        KeyUp,
+        Text,
+        FocusLost,
+        FocusGained,
+        Paused,
+        Resumed,
+        Quit
+    };
+
+    Kind What;
+    int Finger = 0;
+    Vec2 Position;  // of a touch or the mouse; of the wheel how far it was turned
+    Key Pressed = Key::None;
+    bool Repeated = false;
+    std::string Text;
+};
+
+// The state of touches, mouse and keys, which changes only in the frame's input step.
+class RawInput {
+public:
+    RawInput();
+    ~RawInput();
+
+    // An ended or cancelled touch is among them for one frame.
+    std::span<const Touch> Touches() const { return _touches; }
+    // Where the mouse or the first touch is, or was last.
+    Vec2 PointerPosition() const { return _pointer; }
+    // Turned away from the user is positive.
+    Vec2 Wheel() const { return _wheel; }
+
+    bool IsHeld(Key key) const { return _keys[size_t(key)].Held; }
+    bool WentDown(Key key) const { return _keys[size_t(key)].WentDown; }  // in this frame
+    std::span<const Stroke> Strokes() const { return _strokes; }          // of this frame, in their order
+
+    // Whether text is being entered: shows the device's keyboard, if it has one on the screen.
+    void SetTextEntry(bool on);
+
+    // --- events made by code take the same way as the device's, in the next frame ---
+
+    void Push(InputEvent event) { _events.push_back(std::move(event)); }
+    void Press(Vec2 at, int finger = 0) { Push({InputEvent::Kind::TouchBegan, finger, at}); }
+    void Move(Vec2 to, int finger = 0) { Push({InputEvent::Kind::TouchMoved, finger, to}); }
+    void Release(Vec2 at, int finger = 0) { Push({InputEvent::Kind::TouchEnded, finger, at}); }
+    void Tap(Key key);
+    void Type(std::string_view text);
+
+private:
+    struct KeyState {
+        bool Held = false;
+        bool WentDown = false;
+    };
+
+    void Step();
+    void ReadDevice();
+    void Translate(const SDL_Event& event);
+    int FingerOf(int64_t device, bool stays);
+    void ApplyEvents();
+    // False when the event must wait for the next frame: each phase of a touch is seen for one.
+    bool Apply(const InputEvent& event);
+    bool ApplyTouch(const InputEvent& event);
+
+    std::deque<InputEvent> _events;
+    std::vector<Touch> _touches;
+    std::vector<Stroke> _strokes;
+    KeyState _keys[size_t(Key::Count)];
+    Vec2 _pointer;
+    Vec2 _wheel;
+    static constexpr int64_t NoFinger = INT64_MIN;
+    std::vector<int64_t> _fingers;  // the device's names for them
+    bool _inBackground = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,128 @@
+#include "engine/render/DrawBuffer.h"
+
+#include <cmath>
+
+#include "engine/render/Sprite.h"
+
+namespace engine {
+namespace {
+
+// The first pixel whose middle is not left of (above) the edge.
+int FirstPixel(float edge) {
+    return int(std::ceil(std::clamp(edge, -1e6f, 1e6f) - 0.5f));
+}
+
+// Twice the signed area that the corners 0, 1 and 2 span.
+float Cross(Vec2 a, Vec2 b, Vec2 c) {
+    return (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
+}
+
+}  // namespace
+
+void DrawBuffer::Clear(Vec2Int screen) {
+    _screen = screen;
+    _shapes.clear();
+}
+
+void DrawBuffer::Look(const Rect& view, const Affine& toScreen) {
+    _view = view;
+    _toScreen = toScreen;
+    _clips = {{0, 0, _screen.X, _screen.Y}};
+    _alphas = {1};
+}
+
+Vec2 DrawBuffer::ToPixels(Vec2 world) const {
+    const Vec2 point = _toScreen.Apply(world);
+    return {point.X, float(_screen.Y) - point.Y};
+}
+
+Premultiplied DrawBuffer::Tint(Color color, const Texture* texture, Material material) const {
+    color.A *= _alphas.back();
+    if (material == Material::Grey && !texture) {
+        color.R = color.G = color.B = color.R * 0.21f + color.G * 0.72f + color.B * 0.07f;
+    }
+    const Premultiplied tint = premultiply(color);
+    return material == Material::Additive ? tint & 0x00ffffff : tint;
+}
+
+void DrawBuffer::Add(const Texture* texture, Shape& shape, Material material) {
+    Vec2 min = shape.Corners[0].Position, max = min;
+    bool visible = false;
+    shape.OneTint = true;
+    for (uint32_t i = 0; i < shape.Count; ++i) {
+        const Shape::Corner& corner = shape.Corners[i];
+        min = {std::min(min.X, corner.Position.X), std::min(min.Y, corner.Position.Y)};
+        max = {std::max(max.X, corner.Position.X), std::max(max.Y, corner.Position.Y)};
+        visible |= corner.Tint != 0;
+        shape.OneTint &= corner.Tint == shape.Corners[0].Tint;
+    }
+    shape.Clip = _clips.back();
+    shape.Bounds =
+        PixelBox{FirstPixel(min.X), FirstPixel(min.Y), FirstPixel(max.X), FirstPixel(max.Y)}.Intersection(
+            shape.Clip);
+    if (!visible || shape.Bounds.IsEmpty()) return;
+
+    shape.Picture = nullptr;
+    shape.Stamp = 0;
+    if (texture) {
+        const Vec2 size{float(texture->Width()), float(texture->Height())};
+        Shape::Corner* corners = shape.Corners;
+        for (uint32_t i = 0; i < shape.Count; ++i)
+            corners[i].Texel = corners[i].Texel * size;
+        // A picture that is drawn much smaller than it is would flicker; then a smaller one is taken.
+        const float pixels = std::abs(Cross(corners[0].Position, corners[1].Position, corners[2].Position));
+        const float texels = std::abs(Cross(corners[0].Texel, corners[1].Texel, corners[2].Texel));
+        const float step = pixels > 0 ? std::sqrt(texels / pixels) : 1;
+        const int level = step > 1.5f ? int(std::log2(step / 1.5f)) + 1 : 0;
+
+        if (material == Material::Grey) texture = &texture->Grey();
+        shape.Picture = &texture->Level(level);
+        shape.Stamp = shape.Picture->Stamp;
+        const float scale = std::ldexp(1.f, -level);
+        for (uint32_t i = 0; i < shape.Count; ++i)
+            corners[i].Texel = corners[i].Texel * scale;
+    }
+    _shapes.push_back(shape);
+}
+
+void DrawBuffer::Triangles(const Texture* texture, std::span<const Vertex> vertices,
+                           std::span<const uint16_t> indices, Material material) {
+    Shape shape{};
+    shape.Count = 3;
+    for (size_t i = 0; i + 3 <= indices.size(); i += 3) {
+        for (size_t k = 0; k < 3; ++k) {
+            const Vertex& vertex = vertices[indices[i + k]];
+            shape.Corners[k] = {ToPixels(vertex.Position), vertex.Uv, Tint(vertex.Tint, texture, material)};
+        }
+        Add(texture, shape, material);
+    }
+}
+
+void DrawBuffer::Quad(const Texture* texture, const Affine& placement, const Rect& area, const Rect& uv,
+                      Color tint, Material material) {
+    Shape shape{};
+    shape.Count = 4;
+    const Premultiplied color = Tint(tint, texture, material);
+    const auto corner = [&](float x, float y, float u, float v) -> Shape::Corner {
+        return {ToPixels(placement.Apply({x, y})), {u, v}, color};
+    };
+    shape.Corners[0] = corner(area.X, area.Top(), uv.X, uv.Y);
+    shape.Corners[1] = corner(area.Right(), area.Top(), uv.Right(), uv.Y);
+    shape.Corners[2] = corner(area.Right(), area.Y, uv.Right(), uv.Top());
+    shape.Corners[3] = corner(area.X, area.Y, uv.X, uv.Top());
+    shape.Upright = placement.X.Y == 0 && placement.Y.X == 0;
+    Add(texture, shape, material);
+}
+
+void DrawBuffer::PushClip(const Affine& placement, const Rect& area) {
+    const Rect world = placement.Around(area);
+    const Vec2 a = ToPixels({world.X, world.Top()}), b = ToPixels({world.Right(), world.Y});
+    const PixelBox box{FirstPixel(a.X), FirstPixel(a.Y), FirstPixel(b.X), FirstPixel(b.Y)};
+    _clips.push_back(box.Intersection(_clips.back()));
+}
+
+void DrawBuffer::PopClip() {
+    _clips.pop_back();
+}
+
+}  // namespace engine

@@ -1,0 +1,127 @@
+#include <SDL2/SDL.h>
+
+#include <array>
+#include <stdexcept>
+#include <string_view>
+
+#include "engine/render/Screen.h"
+
+namespace engine {
+namespace {
+
+struct Closer {
+    void operator()(SDL_Renderer* renderer) const { SDL_DestroyRenderer(renderer); }
+};
+
+// OpenGL without a graphics card behind it is slower than our own way to draw.
+bool IsEmulated() {
+    using GetString = const unsigned char* (*)(unsigned name);
+    constexpr unsigned RendererName = 0x1F01;
+    const auto getString = SDL_GL_GetCurrentContext()
+                               ? reinterpret_cast<GetString>(SDL_GL_GetProcAddress("glGetString"))
+                               : nullptr;
+    const auto* name = getString ? reinterpret_cast<const char*>(getString(RendererName)) : nullptr;
+    if (!name) return false;
+    constexpr std::array<std::string_view, 3> Emulations = {"llvmpipe", "softpipe", "Software Rasterizer"};
+    return std::ranges::any_of(Emulations, [&](std::string_view emulation) {
+        return std::string_view(name).find(emulation) != std::string_view::npos;
+    });
+}
+
+class HardwareScreen : public Screen {
+public:
+    explicit HardwareScreen(std::shared_ptr<SDL_Renderer> renderer) : _renderer(std::move(renderer)) {
+        _over = SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
+                                           SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
+                                           SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+    }
+
+    void Draw(const std::vector<Shape>& shapes, Vec2Int size, Color background) override {
+        _size = size;
+        const Premultiplied ground = premultiply(background);
+        SDL_RenderSetClipRect(_renderer.get(), nullptr);
+        SDL_SetRenderDrawColor(_renderer.get(), ground >> 16 & 0xff, ground >> 8 & 0xff, ground & 0xff, 255);
+        SDL_RenderClear(_renderer.get());
+        SDL_SetRenderDrawBlendMode(_renderer.get(), _over);
+        PixelBox clip{0, 0, size.X, size.Y};
+        const PixelLevel* picture = nullptr;
+        for (const Shape& shape : shapes) {
+            // One call takes all neighbours with the same picture and clip.
+            if (shape.Picture != picture || shape.Clip != clip) {
+                Flush(picture, clip);
+                picture = shape.Picture;
+                clip = shape.Clip;
+            }
+            const int first = int(_vertices.size());
+            const Vec2 scale = picture ? Vec2{1 / float(picture->Width), 1 / float(picture->Height)} : Vec2();
+            for (uint32_t i = 0; i < shape.Count; ++i) {
+                const Shape::Corner& corner = shape.Corners[i];
+                const auto part = [&](int shift) { return Uint8(corner.Tint >> shift); };
+                _vertices.push_back({{corner.Position.X, corner.Position.Y},
+                                     {part(16), part(8), part(0), part(24)},
+                                     {corner.Texel.X * scale.X, corner.Texel.Y * scale.Y}});
+            }
+            for (uint32_t i = 2; i < shape.Count; ++i)
+                _indices.insert(_indices.end(), {first, first + int(i) - 1, first + int(i)});
+        }
+        Flush(picture, clip);
+    }
+
+    void Present() override { SDL_RenderPresent(_renderer.get()); }
+
+    std::vector<uint32_t> Read() override {
+        std::vector<uint32_t> pixels(size_t(_size.X) * size_t(_size.Y));
+        SDL_RenderReadPixels(_renderer.get(), nullptr, SDL_PIXELFORMAT_RGBA32, pixels.data(), _size.X * 4);
+        for (uint32_t& pixel : pixels)
+            pixel |= 0xff000000;
+        return pixels;
+    }
+
+private:
+    void Flush(const PixelLevel* picture, const PixelBox& clip) {
+        if (_indices.empty()) return;
+        const SDL_Rect area{clip.Left, clip.Top, clip.Right - clip.Left, clip.Bottom - clip.Top};
+        SDL_RenderSetClipRect(_renderer.get(), &area);
+        SDL_RenderGeometry(_renderer.get(), picture ? Upload(*picture) : nullptr, _vertices.data(),
+                           int(_vertices.size()), _indices.data(), int(_indices.size()));
+        _vertices.clear();
+        _indices.clear();
+    }
+
+    SDL_Texture* Upload(const PixelLevel& picture) {
+        auto* texture = static_cast<SDL_Texture*>(picture.Uploaded.get());
+        if (texture && picture.UploadedStamp == picture.Stamp) return texture;
+        if (!texture) {
+            texture = SDL_CreateTexture(_renderer.get(), SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
+                                        picture.Width, picture.Height);
+            if (!texture) return nullptr;
+            SDL_SetTextureBlendMode(texture, _over);
+            SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
+            // A picture may outlive the window; its texture goes with that.
+            picture.Uploaded =
+                std::shared_ptr<void>(texture, [renderer = std::weak_ptr(_renderer)](void* uploaded) {
+                    if (!renderer.expired()) SDL_DestroyTexture(static_cast<SDL_Texture*>(uploaded));
+                });
+        }
+        SDL_UpdateTexture(texture, nullptr, picture.Pixels.data(), picture.Width * 4);
+        picture.UploadedStamp = picture.Stamp;
+        return texture;
+    }
+
+    std::shared_ptr<SDL_Renderer> _renderer;
+    SDL_BlendMode _over;
+    Vec2Int _size;
+    std::vector<SDL_Vertex> _vertices;
+    std::vector<int> _indices;
+};
+
+}  // namespace
+
+std::unique_ptr<Screen> Screen::Hardware(SDL_Window* window) {
+    std::shared_ptr<SDL_Renderer> renderer(
+        SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC), Closer());
+    if (!renderer || IsEmulated()) return nullptr;
+    return std::make_unique<HardwareScreen>(std::move(renderer));
+}
+
+}  // namespace engine

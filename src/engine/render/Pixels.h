@@ -1,0 +1,46 @@
+#pragma once
+
+#include <algorithm>
+#include <cmath>
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "engine/base/Math.h"
+
+namespace engine {
+
+// A colour as it is drawn: 0xAARRGGBB, with red, green and blue already multiplied by alpha. Such colours
+// can be blended and scaled without fringes, and with an alpha of 0 they add light.
+using Premultiplied = uint32_t;
+
+inline Premultiplied premultiply(Color color) {
+    const auto byte = [](float value) { return uint32_t(std::lround(std::clamp(value, 0.f, 1.f) * 255)); };
+    return byte(color.A) << 24 | byte(color.R * color.A) << 16 | byte(color.G * color.A) << 8 |
+           byte(color.B * color.A);
+}
+
+// One size of a texture.
+struct PixelLevel {
+    // What can be seen in a row lies between these columns.
+    struct Extent {
+        uint16_t Begin = 0, End = 0;
+    };
+
+    int Width = 0;
+    int Height = 0;
+    std::vector<Premultiplied> Pixels;  // with one more at the end, so that pairs can be read
+    std::vector<Extent> Rows;
+    bool Opaque = false;
+    uint64_t Stamp = 0;   // another one whenever pixels have changed
+    uint64_t Source = 0;  // the stamp of what it was made from
+
+    // What the graphics card keeps of it.
+    mutable std::shared_ptr<void> Uploaded;
+    mutable uint64_t UploadedStamp = 0;
+
+    // To be called after every change of the pixels.
+    void Changed(int firstRow, int lastRow);
+};
+
+}  // namespace engine

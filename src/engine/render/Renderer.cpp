@@ -1,0 +1,154 @@
+#include "engine/render/Renderer.h"
+
+#include <SDL2/SDL.h>
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/Engine.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Files.h"
+#include "engine/render/Camera.h"
+#include "engine/render/DrawBuffer.h"
+#include "engine/render/Screen.h"
+#include "engine/render/Sprite.h"
+#include "engine/render/SpriteView.h"
+#include "engine/scene/Frame.h"
+#include "engine/scene/Template.h"
+
+namespace engine {
+
+void AddRenderComponents() {
+    ComponentTypes::Add<Camera>("Camera");
+    ComponentTypes::Add<SortingGroup>("SortingGroup");
+    ComponentTypes::Add<SpriteView>("SpriteView");
+}
+
+struct Renderer::Window {
+    SDL_Window* Handle = nullptr;  // null when the frames are only looked at by Capture
+    std::unique_ptr<engine::Screen> Screen;
+    bool Hardware = false;
+    DrawBuffer Painter;
+
+    ~Window() {
+        Screen.reset();
+        if (!Handle) return;
+        SDL_DestroyWindow(Handle);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+
+    void Open(const EngineSettings& settings) {
+        if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+            throw std::runtime_error(std::string("there is no screen to draw on: ") + SDL_GetError());
+        }
+        const auto make = [&] {
+            Handle = SDL_CreateWindow(settings.Title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                      settings.Width, settings.Height, SDL_WINDOW_RESIZABLE);
+            if (Handle) return;
+            const std::string reason = SDL_GetError();
+            SDL_QuitSubSystem(SDL_INIT_VIDEO);
+            throw std::runtime_error("the window can't be opened: " + reason);
+        };
+        // SDL_RENDER_DRIVER=software asks for drawing without the graphics card.
+        const char* driver = SDL_GetHint(SDL_HINT_RENDER_DRIVER);
+        make();
+        if (!driver || std::string_view(driver) != "software") Screen = Screen::Hardware(Handle);
+        Hardware = Screen != nullptr;
+        if (Hardware) return;
+        // A window that a graphics context was tried on can't be drawn to directly any more.
+        SDL_DestroyWindow(Handle);
+        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+        make();
+        Screen = Screen::Software(Handle);
+    }
+};
+
+Renderer::Renderer() {
+    const EngineSettings& settings = Engine::Settings();
+    _size = {settings.Width, settings.Height};
+    Engine::Frame().AddStep(Frame::Phase::Draw, [this] { DrawFrame(); });
+    if (!settings.Window) return;
+    _window = std::make_unique<Window>();
+    _window->Open(settings);
+    SDL_GetWindowSizeInPixels(_window->Handle, &_size.X, &_size.Y);
+    const int display = SDL_GetWindowDisplayIndex(_window->Handle);
+    if (SDL_GetDisplayDPI(display, &_dpi, nullptr, nullptr) != 0) _dpi = 96;
+}
+
+Renderer::~Renderer() = default;
+
+Rect Renderer::SafeArea() const {
+    return _safeArea.Width > 0 ? _safeArea : Rect{0, 0, float(_size.X), float(_size.Y)};
+}
+
+void Renderer::Resize(int width, int height) {
+    if (_window && _window->Handle) {
+        SDL_SetWindowSize(_window->Handle, width, height);
+    } else {
+        _size = {width, height};
+        Engine::Frame().Post([this] { RESIZED.Invoke(); });
+    }
+}
+
+void Renderer::WindowResized() {
+    Vec2Int size;
+    SDL_GetWindowSizeInPixels(_window->Handle, &size.X, &size.Y);
+    if (size == _size || size.X < 1 || size.Y < 1) return;
+    _size = size;
+    RESIZED.Invoke();
+}
+
+void Renderer::WindowExposed() {
+    _window->Screen->Expose();
+}
+
+void Renderer::Paint() {
+    if (!_ui.IsEmpty()) Camera::Ui();
+    std::vector<Camera*> cameras = _cameras;
+    std::ranges::stable_sort(
+        cameras, {}, [](const Camera* camera) { return std::pair(camera->Draws(), camera->Order()); });
+    DrawBuffer& painter = _window->Painter;
+    painter.Clear(_size);
+    for (const Camera* camera : cameras) {
+        painter.Look(camera->View(), camera->ToScreen());
+        (camera->Draws() == Camera::Subject::World ? _world : _ui).Draw(painter);
+    }
+    const Color background = cameras.empty() ? Color{0, 0, 0, 1} : cameras.front()->Background;
+    _window->Screen->Draw(painter.Shapes(), _size, background);
+}
+
+void Renderer::DrawFrame() {
+    if (!_window || !_window->Handle) return;
+    Paint();
+    _window->Screen->Present();
+    WaitForNextFrame();
+}
+
+void Renderer::WaitForNextFrame() {
+    if (_frameRate <= 0) return;
+    SDL_DisplayMode mode{};
+    if (_window->Hardware && SDL_GetWindowDisplayMode(_window->Handle, &mode) == 0 && mode.refresh_rate > 0 &&
+        mode.refresh_rate <= _frameRate + 1) {
+        return;  // the display has already set the pace
+    }
+    const Clock& clock = Engine::Clock();
+    const int64_t now = clock.Microseconds();
+    if (now < _nextFrame) clock.Wait(_nextFrame - now);
+    _nextFrame = std::max(now, _nextFrame) + 1'000'000 / _frameRate;
+}
+
+std::vector<uint32_t> Renderer::Capture() {
+    if (!_window) {
+        _window = std::make_unique<Window>();
+        _window->Screen = Screen::Software(nullptr);
+    }
+    Paint();
+    return _window->Screen->Read();
+}
+
+void Renderer::Screenshot(const std::string& path) {
+    const std::vector<uint32_t> pixels = Capture();
+    WriteFile(path, Texture::FromPixels(_size.X, _size.Y, pixels)->EncodePng());
+}
+
+}  // namespace engine

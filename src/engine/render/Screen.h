@@ -1,0 +1,33 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "engine/base/Math.h"
+#include "engine/render/DrawBuffer.h"
+
+struct SDL_Window;
+
+namespace engine {
+
+// Brings the shapes of a frame into the window.
+class Screen {
+public:
+    virtual ~Screen() = default;
+
+    virtual void Draw(const std::vector<Shape>& shapes, Vec2Int size, Color background) = 0;
+    // Shows what was drawn; may wait for the display.
+    virtual void Present() = 0;
+    // What was drawn, and not shown yet, as rows of RGBA pixels.
+    virtual std::vector<uint32_t> Read() = 0;
+    // The window lost what it showed.
+    virtual void Expose() {}
+
+    // Draws with the graphics card. Null when there is none.
+    static std::unique_ptr<Screen> Hardware(SDL_Window* window);
+    // Draws with the processor's cores.
+    static std::unique_ptr<Screen> Software(SDL_Window* window);
+};
+
+}  // namespace engine

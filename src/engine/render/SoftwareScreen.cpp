@@ -1,0 +1,214 @@
+#include <SDL2/SDL.h>
+
+#include <atomic>
+#include <condition_variable>
+#include <cstring>
+#include <functional>
+#include <mutex>
+#include <stdexcept>
+#include <thread>
+
+#include "engine/render/Raster.h"
+#include "engine/render/Screen.h"
+
+namespace engine {
+namespace {
+
+// Threads that share out numbered jobs.
+class Crew {
+public:
+    Crew() {
+        const unsigned count = std::min(std::thread::hardware_concurrency(), 8u);
+        for (unsigned i = 1; i < count; ++i)
+            _threads.emplace_back([this] { Serve(); });
+    }
+    ~Crew() {
+        {
+            const std::lock_guard lock(_mutex);
+            _round = 0;
+        }
+        _begun.notify_all();
+        for (std::thread& thread : _threads)
+            thread.join();
+    }
+
+    // Returns when all jobs are done.
+    void Run(size_t jobs, const std::function<void(size_t)>& work) {
+        {
+            const std::lock_guard lock(_mutex);
+            _work = &work;
+            _jobs = jobs;
+            _next = 0;
+            _busy = _threads.size();
+            ++_round;
+        }
+        _begun.notify_all();
+        Work();
+        std::unique_lock lock(_mutex);
+        _done.wait(lock, [&] { return _busy == 0; });
+    }
+
+private:
+    void Work() {
+        for (size_t job = _next++; job < _jobs; job = _next++)
+            (*_work)(job);
+    }
+    void Serve() {
+        uint64_t served = 1;
+        while (true) {
+            {
+                std::unique_lock lock(_mutex);
+                _begun.wait(lock, [&] { return _round != served; });
+                if (_round == 0) return;
+                served = _round;
+            }
+            Work();
+            const std::lock_guard lock(_mutex);
+            if (--_busy == 0) _done.notify_one();
+        }
+    }
+
+    std::mutex _mutex;
+    std::condition_variable _begun, _done;
+    const std::function<void(size_t)>* _work = nullptr;
+    size_t _jobs = 0;
+    std::atomic<size_t> _next = 0;
+    size_t _busy = 0;
+    uint64_t _round = 1;  // 0 sends everybody home
+    std::vector<std::thread> _threads;
+};
+
+uint64_t Mix(uint64_t hash, uint64_t value) {
+    hash = (hash ^ value) * 0x9e3779b97f4a7c15;
+    return hash ^ hash >> 32;
+}
+
+uint64_t HashOf(const Shape& shape) {
+    constexpr size_t Words = offsetof(Shape, Count) / 8;  // what follows has gaps
+    uint64_t words[Words];
+    std::memcpy(words, &shape, sizeof words);
+    uint64_t hash = shape.Count << 2 | uint32_t(shape.Upright) << 1 | uint32_t(shape.OneTint);
+    for (const uint64_t word : words)
+        hash = Mix(hash, word);
+    return hash;
+}
+
+// Cuts the screen into tiles, which the processor's cores draw side by side. A tile in which nothing has
+// changed since the last frame is left as it is.
+class SoftwareScreen : public Screen {
+public:
+    explicit SoftwareScreen(SDL_Window* window) : _window(window) {}
+
+    void Draw(const std::vector<Shape>& shapes, Vec2Int size, Color background) override {
+        if (size != _size) Resize(size);
+        const Premultiplied ground = premultiply(background.WithAlpha(1));
+        for (Tile& tile : _tiles) {
+            tile.Shapes.clear();
+            tile.Hash = Mix(1, ground);
+        }
+        for (const Shape& shape : shapes) {
+            const uint64_t hash = HashOf(shape);
+            for (int row = shape.Bounds.Top / TileHeight; row * TileHeight < shape.Bounds.Bottom; ++row) {
+                for (int column = shape.Bounds.Left / TileWidth; column * TileWidth < shape.Bounds.Right;
+                     ++column) {
+                    Tile& tile = _tiles[size_t(row * _columns + column)];
+                    if (Hides(shape, tile.Box)) {
+                        tile.Shapes.clear();
+                        tile.Hash = 1;
+                    }
+                    tile.Shapes.push_back(&shape);
+                    tile.Hash = Mix(tile.Hash, hash);
+                }
+            }
+        }
+        _stale.clear();
+        for (Tile& tile : _tiles) {
+            if (tile.Hash != tile.DrawnHash) _stale.push_back(&tile);
+        }
+        if (_stale.empty()) return;
+        _crew.Run(_stale.size(), [&](size_t job) {
+            Tile& tile = *_stale[job];
+            const Canvas canvas{&_pixels[size_t(tile.Box.Top * _size.X + tile.Box.Left)], _size.X, tile.Box};
+            if (tile.Shapes.empty() || !Hides(*tile.Shapes.front(), tile.Box)) {
+                for (int y = tile.Box.Top; y < tile.Box.Bottom; ++y)
+                    std::fill_n(canvas.At(tile.Box.Left, y), tile.Box.Right - tile.Box.Left, ground);
+            }
+            for (const Shape* shape : tile.Shapes)
+                Rasterize(*shape, canvas);
+            tile.DrawnHash = tile.Hash;
+            tile.Shown = false;
+        });
+    }
+
+    void Present() override {
+        std::vector<SDL_Rect> areas;
+        for (Tile& tile : _tiles) {
+            if (tile.Shown) continue;
+            tile.Shown = true;
+            areas.push_back({tile.Box.Left, tile.Box.Top, tile.Box.Right - tile.Box.Left,
+                             tile.Box.Bottom - tile.Box.Top});
+        }
+        SDL_Surface* target = areas.empty() ? nullptr : SDL_GetWindowSurface(_window);
+        if (!target) return;
+        SDL_Surface* source = SDL_CreateRGBSurfaceWithFormatFrom(_pixels.data(), _size.X, _size.Y, 32,
+                                                                 _size.X * 4, SDL_PIXELFORMAT_RGB888);
+        for (SDL_Rect& area : areas) {
+            SDL_Rect place = area;
+            SDL_BlitSurface(source, &area, target, &place);
+        }
+        SDL_FreeSurface(source);
+        SDL_UpdateWindowSurfaceRects(_window, areas.data(), int(areas.size()));
+    }
+
+    std::vector<uint32_t> Read() override {
+        std::vector<uint32_t> pixels(_pixels.size());
+        std::ranges::transform(_pixels, pixels.begin(), [](Premultiplied p) {
+            return 0xff000000 | (p & 0xff) << 16 | (p & 0xff00) | (p >> 16 & 0xff);
+        });
+        return pixels;
+    }
+
+    void Expose() override {
+        for (Tile& tile : _tiles)
+            tile.Shown = false;
+    }
+
+private:
+    static constexpr int TileWidth = MaxCanvasWidth, TileHeight = 64;
+
+    struct Tile {
+        PixelBox Box;
+        std::vector<const Shape*> Shapes;
+        uint64_t Hash = 0;
+        uint64_t DrawnHash = 0;
+        bool Shown = false;
+    };
+
+    void Resize(Vec2Int size) {
+        _size = size;
+        _pixels.assign(size_t(size.X) * size_t(size.Y), 0);
+        _tiles.clear();
+        _columns = (size.X + TileWidth - 1) / TileWidth;
+        const PixelBox all{0, 0, size.X, size.Y};
+        for (int y = 0; y < size.Y; y += TileHeight) {
+            for (int x = 0; x < size.X; x += TileWidth)
+                _tiles.push_back({all.Intersection({x, y, x + TileWidth, y + TileHeight}), {}});
+        }
+    }
+
+    SDL_Window* _window;
+    Vec2Int _size;
+    std::vector<Premultiplied> _pixels;
+    std::vector<Tile> _tiles;
+    std::vector<Tile*> _stale;
+    int _columns = 0;
+    Crew _crew;
+};
+
+}  // namespace
+
+std::unique_ptr<Screen> Screen::Software(SDL_Window* window) {
+    return std::make_unique<SoftwareScreen>(window);
+}
+
+}  // namespace engine

@@ -1,0 +1,192 @@
+#include "engine/render/Sprite.h"
+
+#include <SDL2/SDL_image.h>
+
+#include <bit>
+#include <stdexcept>
+
+#include "engine/Engine.h"
+#include "engine/base/Files.h"
+#include "engine/render/Pixels.h"
+#include "engine/scene/Binder.h"
+
+namespace engine {
+namespace {
+
+using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+
+Premultiplied FromRgba(uint32_t rgba) {
+    const uint32_t a = rgba >> 24;
+    const auto part = [&](int shift) { return ((rgba >> shift & 0xff) * a + 127) / 255; };
+    return a << 24 | part(0) << 16 | part(8) << 8 | part(16);
+}
+
+uint32_t ToRgba(Premultiplied color) {
+    const uint32_t a = color >> 24;
+    if (a == 0) return 0;
+    const auto part = [&](int shift) { return std::min(255u, ((color >> shift & 0xff) * 255 + a / 2) / a); };
+    return a << 24 | part(0) << 16 | part(8) << 8 | part(16);
+}
+
+// The average of four pixels in each channel.
+Premultiplied Average(Premultiplied a, Premultiplied b, Premultiplied c, Premultiplied d) {
+    constexpr uint32_t Even = 0x00ff00ff;
+    const uint32_t low = (a & Even) + (b & Even) + (c & Even) + (d & Even) + 0x00020002;
+    const uint32_t high = (a >> 8 & Even) + (b >> 8 & Even) + (c >> 8 & Even) + (d >> 8 & Even) + 0x00020002;
+    return (low >> 2 & Even) | (high >> 2 & Even) << 8;
+}
+
+// Levels are refilled in place: what is to be drawn in this frame may point to them already.
+void Halve(const PixelLevel& source, PixelLevel& half) {
+    if (half.Source == source.Stamp) return;
+    half.Source = source.Stamp;
+    half.Width = (source.Width + 1) / 2;
+    half.Height = (source.Height + 1) / 2;
+    half.Pixels.resize(size_t(half.Width) * size_t(half.Height) + 1);
+    Premultiplied* target = half.Pixels.data();
+    for (int y = 0; y < half.Height; ++y) {
+        const Premultiplied* upper = source.Pixels.data() + ptrdiff_t(2) * y * source.Width;
+        const Premultiplied* lower = 2 * y + 1 < source.Height ? upper + source.Width : upper;
+        for (int x = 0; x < half.Width; ++x) {
+            const int left = 2 * x, right = std::min(left + 1, source.Width - 1);
+            *target++ = Average(upper[left], upper[right], lower[left], lower[right]);
+        }
+    }
+    half.Changed(0, half.Height);
+}
+
+}  // namespace
+
+void PixelLevel::Changed(int firstRow, int lastRow) {
+    static uint64_t stamps = 0;
+    Stamp = ++stamps;
+    Rows.resize(size_t(Height));
+    for (int y = firstRow; y < lastRow; ++y) {
+        const Premultiplied* row = Pixels.data() + ptrdiff_t(y) * Width;
+        int begin = 0, end = Width;
+        while (begin < end && row[begin] == 0)
+            ++begin;
+        while (end > begin && row[end - 1] == 0)
+            --end;
+        Rows[size_t(y)] = {uint16_t(begin), uint16_t(end)};
+    }
+    Opaque = std::all_of(Pixels.begin(), Pixels.end() - 1, [](Premultiplied p) { return p >> 24 == 255; });
+}
+
+Texture::Texture(int width, int height) : _width(width), _height(height) {
+    if (width < 1 || height < 1 || width > 16384 || height > 16384) {
+        throw std::runtime_error("a picture of this size can't be drawn");
+    }
+    auto level = std::make_unique<PixelLevel>();
+    level->Width = width;
+    level->Height = height;
+    level->Pixels.resize(size_t(width) * size_t(height) + 1);
+    level->Changed(0, 0);
+    _levels.push_back(std::move(level));
+}
+
+Texture::~Texture() = default;
+
+void Texture::SetPixels(int x, int y, int width, int height, std::span<const uint32_t> pixels) {
+    if (x < 0 || y < 0 || x + width > _width || y + height > _height ||
+        pixels.size() < size_t(width) * size_t(height)) {
+        throw std::out_of_range("pixels outside of the picture");
+    }
+    PixelLevel& level = *_levels.front();
+    for (int row = 0; row < height; ++row) {
+        std::ranges::transform(pixels.subspan(size_t(row) * size_t(width), size_t(width)),
+                               level.Pixels.data() + ptrdiff_t(y + row) * _width + x, FromRgba);
+    }
+    level.Changed(y, y + height);
+}
+
+std::shared_ptr<const Texture> Texture::FromPixels(int width, int height, std::span<const uint32_t> pixels) {
+    auto texture = std::make_shared<Texture>(width, height);
+    texture->SetPixels(0, 0, width, height, pixels);
+    return texture;
+}
+
+std::shared_ptr<const Texture> Texture::Read(std::string_view bytes, const std::string& key) {
+    const auto fail = [&] { throw std::runtime_error("picture " + key + ": " + SDL_GetError()); };
+    Surface decoded(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1), SDL_FreeSurface);
+    if (!decoded) fail();
+    if (decoded->format->format != SDL_PIXELFORMAT_RGBA32) {
+        decoded.reset(SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, 0));
+        if (!decoded) fail();
+    }
+    auto texture = std::make_shared<Texture>(decoded->w, decoded->h);
+    const auto* pixels = static_cast<const uint32_t*>(decoded->pixels);
+    texture->SetPixels(0, 0, decoded->w, decoded->h, {pixels, size_t(decoded->w) * size_t(decoded->h)});
+    return texture;
+}
+
+std::vector<uint32_t> Texture::Pixels() const {
+    const PixelLevel& level = *_levels.front();
+    std::vector<uint32_t> pixels(level.Pixels.size() - 1);
+    std::transform(level.Pixels.begin(), level.Pixels.end() - 1, pixels.begin(), ToRgba);
+    return pixels;
+}
+
+std::string Texture::EncodePng() const {
+    std::vector<uint32_t> pixels = Pixels();
+    const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), _width, _height, 32, _width * 4,
+                                                             SDL_PIXELFORMAT_RGBA32),
+                          SDL_FreeSurface);
+    // Never more than the plain pixels with a little around them.
+    std::string png(pixels.size() * 4 + size_t(_height) * 8 + 4096, '\0');
+    SDL_RWops* target = SDL_RWFromMem(png.data(), int(png.size()));
+    const bool written = surface && target && IMG_SavePNG_RW(surface.get(), target, 0) == 0;
+    const Sint64 size = target ? SDL_RWtell(target) : 0;
+    if (target) SDL_RWclose(target);
+    if (!written) throw std::runtime_error(std::string("a picture can't be encoded: ") + SDL_GetError());
+    png.resize(size_t(size));
+    return png;
+}
+
+const PixelLevel& Texture::Level(int level) const {
+    const int smallest = std::bit_width(unsigned(std::max(_width, _height))) - 1;
+    level = std::clamp(level, 0, smallest);
+    for (size_t i = 1; i <= size_t(level); ++i) {
+        if (i == _levels.size()) _levels.push_back(std::make_unique<PixelLevel>());
+        Halve(*_levels[i - 1], *_levels[i]);
+    }
+    return *_levels[size_t(level)];
+}
+
+const Texture& Texture::Grey() const {
+    if (!_grey) _grey = std::make_unique<Texture>(_width, _height);
+    PixelLevel& level = *_grey->_levels.front();
+    if (level.Source != _levels.front()->Stamp) {
+        level.Source = _levels.front()->Stamp;
+        std::ranges::transform(_levels.front()->Pixels, level.Pixels.begin(), [](Premultiplied color) {
+            const uint32_t luminance =
+                ((color >> 16 & 0xff) * 54 + (color >> 8 & 0xff) * 183 + (color & 0xff) * 19) >> 8;
+            return (color & 0xff000000) | luminance << 16 | luminance << 8 | luminance;
+        });
+        level.Changed(0, _height);
+    }
+    return *_grey;
+}
+
+Sprite::Sprite(std::shared_ptr<const Texture> picture) : Picture(std::move(picture)) {
+    Area = {0, 0, float(Picture->Width()), float(Picture->Height())};
+}
+
+std::shared_ptr<const Sprite> Sprite::Read(std::string_view bytes, const std::string& key) {
+    auto sprite = std::make_shared<Sprite>(Texture::Read(bytes, key));
+    sprite->Name = key.substr(key.rfind('/') + 1);
+    if (const auto description = ReadFile(Engine::Settings().ResourcesFolder + "/" + key + ".sprite")) {
+        const Json json = Json::Parse(*description);
+        ReadValue(json["pivot"], sprite->Pivot);
+        ReadValue(json["border"], sprite->Border);
+        ReadValue(json["pixelsPerUnit"], sprite->PixelsPerUnit);
+    }
+    return sprite;
+}
+
+Rect Sprite::Uv() const {
+    const Vec2 size{float(Picture->Width()), float(Picture->Height())};
+    return {Area.X / size.X, Area.Y / size.Y, Area.Width / size.X, Area.Height / size.Y};
+}
+
+}  // namespace engine
