@@ -1,0 +1,49 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+
+#include "core/Game.h"
+#include "engine/base/Event.h"
+
+namespace game {
+
+// The texts of one language: a JSON file with a member for each term.
+class LanguageSource {
+public:
+    static constexpr std::string_view Extension = ".json";
+    static std::shared_ptr<const LanguageSource> Read(std::string_view bytes, const std::string& key);
+
+    const std::string* Find(std::string_view term) const;
+
+private:
+    struct Hash : std::hash<std::string_view> {
+        using is_transparent = void;
+    };
+    std::unordered_map<std::string, std::string, Hash, std::equal_to<>> _texts;
+};
+
+// The language in use and its texts. Until one is chosen, that is the English which ships with the
+// program. Texts are read through StringExtensions and LocalizationKeys.
+class Localization {
+public:
+    static const std::string& Language() { return Current().Name; }  // its English name
+    static const std::string* Find(std::string_view term);
+
+    // Goes over to a language, then tells those who keep texts on the screen.
+    static void Use(std::string language, std::shared_ptr<const LanguageSource> source);
+    static Event<>& CHANGED() { return Current().Changed; }
+
+private:
+    struct State {
+        std::string Name = "English";
+        std::shared_ptr<const LanguageSource> Source;
+        Event<> Changed;
+    };
+    static State& Current();
+};
+
+}  // namespace game
