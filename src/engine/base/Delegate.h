@@ -56,7 +56,7 @@ struct MethodOf<Operation> {
     using Class = T;
 };
 
-// What `on` gives: becomes the delegate of whichever event it is added to.
+// What `on` gives: becomes the delegate of whichever event it is added to, or serves as a plain function.
 template <auto Operation, class T>
 struct BoundMethod {
     Handle Target;
@@ -67,6 +67,14 @@ struct BoundMethod {
         return {Target, [](Tracked* target, Args... args) {
                     (static_cast<T*>(target)->*Operation)(std::forward<Args>(args)...);
                 }};
+    }
+
+    template <class... Args>
+    requires std::is_invocable_v<decltype(Operation), T&, Args...>
+    void operator()(Args... args) const {
+        if (Tracked* target = Tracked::Find(Target)) {
+            (static_cast<T*>(target)->*Operation)(std::forward<Args>(args)...);
+        }
     }
 };
 
