@@ -5,7 +5,7 @@
 namespace art {
 
 std::span<const Group> Groups() {
-    static constexpr Group All[] = {
+    static const Group All[] = {
         {"UiFrames", UiFrames},
         {"UiButtons", UiButtons},
         {"UiParts", UiParts},

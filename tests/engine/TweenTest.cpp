@@ -292,12 +292,8 @@ TEST_F(TweenTest, CompletingASequenceRunsWhatWasStillToCome) {
     const auto start = [&] {
         notes.clear();
         TweenSequence sequence = tweens.Sequence(nullptr);
-        sequence.Append(tweens.MoveLocalX(object, 10, 1).OnComplete(Note('a')))
-            .Call(Note('b'))
-            .OnComplete([&] {
-                notes += 'c';
-                object->Destroy();
-            });
+        sequence.Append(tweens.MoveLocalX(object, 10, 1).OnComplete(Note('a'))).Call(Note('b'));
+        sequence.OnComplete(Note('c'));
         Step(0.5);
         return sequence;
     };
@@ -306,8 +302,9 @@ TEST_F(TweenTest, CompletingASequenceRunsWhatWasStillToCome) {
     EXPECT_EQ(X(), 10);
     start().Complete();
     EXPECT_EQ(notes, "abc");
-    // Without its object a part is skipped; the rest goes on.
+    // A part whose object is gone is passed over; the rest goes on.
     start();
+    object->Destroy();
     Step(1);
     EXPECT_EQ(notes, "bc");
 }
