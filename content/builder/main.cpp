@@ -67,6 +67,7 @@ void Write(const Picture& picture, const fs::path& folder) {
     const auto& border = picture.Border;
     if (border.Left || border.Bottom || border.Right || border.Top)
         sprite["border"] = Json::Array{border.Left, border.Bottom, border.Right, border.Top};
+    if (picture.PixelsPerUnit != 100) sprite["pixelsPerUnit"] = picture.PixelsPerUnit;
     const fs::path beside = folder / (picture.Key + ".sprite");
     if (sprite.IsNull())
         fs::remove(beside);
