@@ -1,7 +1,7 @@
 // The view of the island behind the launch screen, in layers. On the UI canvas (2732 x 1536, more on wider
-// and taller screens) they belong, from behind: Sky stretched over all; Sun; Clouds; Sea from the horizon at
-// 58 % of the height down to the lower edge, stretched; Island in the middle; Boat; the plants in both lower
-// corners.
+// and taller screens) they belong, from behind: Sky stretched over all; Sun; Clouds; Sea stretched over all
+// below the horizon, which lies at 27 % of the height; Island in the middle, 50 below the canvas's; Boat; the
+// plants in both lower corners; Logo at the top.
 #include <algorithm>
 #include <cmath>
 
@@ -17,10 +17,10 @@ namespace art {
 namespace {
 
 void Sky(Canvas& c) {
-    c.Fill(Box({0, 0, c.Size().X, c.Size().Y}), {{{0, Rgb(0x2f9fe6)},
-                                                  {0.3f, Rgb(0x63c6f4)},
-                                                  {0.56f, Rgb(0xc6f0f4)},
-                                                  {0.64f, Rgb(0xfff0c8)},
+    c.Fill(Box({0, 0, c.Size().X, c.Size().Y}), {{{0, Rgb(0x3fa9ec)},
+                                                  {0.13f, Rgb(0x7fd2f6)},
+                                                  {0.22f, Rgb(0xd2f3f2)},
+                                                  {0.28f, Rgb(0xfff0c8)},
                                                   {1, Rgb(0xfff0c8)}}});
 }
 
@@ -48,7 +48,7 @@ void Cloud(Canvas& c, int seed) {
                           floor - radius * dice.Between(0.6f, 1.1f) - arch * size.Y * 0.08f},
                          radius});
     }
-    c.Clip(Box({0, 0, size.X, floor + size.Y * 0.02f}, size.Y * 0.1f), [&] {
+    c.Clip(Box({0, 0, size.X, floor + size.Y * 0.02f}, size.Y * 0.16f), [&] {
         for (const float by : {1.f, 0.8f, 0.55f}) {
             const Color top = by == 1 ? Rgb(0xc9e6f6) : by > 0.7f ? Rgb(0xe9f6fc) : Rgb(0xffffff);
             for (const Puff& p : puffs)
@@ -70,12 +70,15 @@ void Sea(Canvas& c) {
         const float swell = Clouds(at, 3, 3);
         color = Mix(color, Rgb(0x0f6ea8), std::max(0.f, 0.5f - swell) * 0.9f * std::min(1.f, down * 3));
         const float crest = std::abs(Clouds(at * 1.7f, 9, 2) - 0.5f);
-        color = Mix(color, Rgb(0xe8fffb),
-                    std::max(0.f, 1 - crest / 0.035f) * 0.5f * std::min(1.f, down * 2 + 0.25f));
+        color = Mix(
+            color, Rgb(0xe8fffb),
+            std::max(0.f, 1 - crest / 0.035f) * 0.45f * std::min(1.f, down * 2 + 0.25f) * (1 - 0.75f * down));
         // The sun's road, under where it stands.
         const float road = std::exp(-std::pow((p.X / size.X - 0.24f) / (0.035f + down * 0.09f), 2.f));
         const float glitter = Clouds({at.X * 5, at.Y * 2.5f}, 17, 2);
-        return Mix(color, Rgb(0xfffbe0), road * std::clamp((glitter - 0.44f) * 5, 0.f, 1.f) * 0.9f);
+        return Mix(
+            color, Rgb(0xfffbe0),
+            road * std::clamp((glitter - 0.44f) * 5, 0.f, 1.f) * 0.9f * std::max(0.f, 1 - down * 1.2f));
     });
 }
 
@@ -113,7 +116,7 @@ void Island(Canvas& c) {
     house(7.6f, 6.4f, 2);
     house(3.6f, 3.8f, 3);
     house(10.2f, 6.2f, 0);
-    things.push_back({{9.6f, 9.4f}, [](const Iso& o) { DrawLighthouse(o); }, 1.7f});
+    things.push_back({{4.1f, 11.3f}, [](const Iso& o) { DrawLighthouse(o); }, 1.7f});
     Dice dice(12);
     const auto plant = [&](float x, float y, std::function<void(Canvas&, Vec2)> draw) {
         things.push_back({{x, y}, [=](const Iso& o) { draw(o.Picture(), o.At(0, 0)); }, 0});
@@ -132,7 +135,7 @@ void Island(Canvas& c) {
         plant(at.X, at.Y, [green = greens[dice.Below(3)], seed = dice.Below(99)](Canvas& p, Vec2 foot) {
             DrawTree(p, foot, 160, green, seed);
         });
-    for (const Vec2 at : {Vec2{1.9f, 5.2f}, {12.6f, 8.2f}, {10.6f, 2.2f}, {5, 2.1f}, {3, 11.9f}})
+    for (const Vec2 at : {Vec2{1.9f, 5.2f}, {12.6f, 8.2f}, {10.6f, 2.2f}, {5, 2.1f}, {9.2f, 12.8f}})
         plant(at.X, at.Y, [seed = dice.Below(99)](Canvas& p, Vec2 foot) { DrawPalm(p, foot, 190, seed); });
     for (const Vec2 at : {Vec2{6.6f, 5.9f},
                           {3.2f, 6.2f},
@@ -253,6 +256,7 @@ void Logo(Canvas& c) {
         });
         c.Group({.Ink = 9, .InkColor = Rgb(0xfffaf0)}, [&] {
             c.Group({.Ink = 15, .InkColor = Rgb(0x125a8c)}, [&] {
+                c.Stroke(name, Rgb(0x125a8c), 24);  // closes the small holes of the letters
                 c.Form(name,
                        {{{0, Rgb(0xfff6a8)},
                          {0.42f, Rgb(0xffd23e)},
