@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "engine/animation/Animated.h"
 #include "engine/assets/Assets.h"
 #include "engine/audio/Sounds.h"
 #include "engine/base/Clock.h"
@@ -33,6 +34,7 @@ struct Engine::Parts {
     std::unique_ptr<engine::Sounds> Sounds;
     std::unique_ptr<engine::Input> Input;
     std::unique_ptr<engine::Tweens> Tweens;
+    std::unique_ptr<engine::Animations> Animations;
     std::unique_ptr<engine::Scenes> Scenes;
 };
 
@@ -64,6 +66,7 @@ Engine::Engine(EngineSettings settings, std::unique_ptr<engine::Clock> clock) {
     make(_parts->Sounds);
     make(_parts->Input);
     make(_parts->Tweens);
+    make(_parts->Animations);
     make(_parts->Scenes);
 }
 
@@ -93,6 +96,9 @@ bool Engine::Exists() {
 }
 const EngineSettings& Engine::Settings() {
     return current->Settings;
+}
+engine::Animations& Engine::Animations() {
+    return *current->Animations;
 }
 engine::Assets& Engine::Assets() {
     return *current->Assets;

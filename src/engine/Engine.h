@@ -7,6 +7,7 @@
 
 namespace engine {
 
+class Animations;
 class Assets;
 class Device;
 class Frame;
@@ -47,6 +48,7 @@ public:
 
     static bool Exists();
     static const EngineSettings& Settings();
+    static engine::Animations& Animations();
     static engine::Assets& Assets();
     static engine::Clock& Clock();
     static engine::Device& Device();

@@ -4,16 +4,17 @@
 
 #include "engine/render/Drawable.h"
 #include "engine/render/Painter.h"
+#include "engine/render/Pictured.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Tinted.h"
 
 namespace engine {
 
 // Shows a sprite in the world, with the sprite's pivot at the object's position.
-class SpriteView : public Drawable, public Tinted {
+class SpriteView : public Drawable, public Tinted, public Pictured {
 public:
     const std::shared_ptr<const Sprite>& GetSprite() const { return _sprite; }
-    void SetSprite(std::shared_ptr<const Sprite> sprite);
+    void SetSprite(std::shared_ptr<const Sprite> sprite) override;
 
     Color GetTint() const override { return _tint; }
     void SetTint(Color tint) override { _tint = tint; }

@@ -65,18 +65,7 @@ SceneObject* Binder::FindNode(std::string_view name, bool required) {
     std::string_view wanted = name;
     if (const Json* other = _properties->Find(name)) wanted = other->AsString();
 
-    // Level by level, so the nearest comes first.
-    std::vector<SceneObject*> level{&_component.Object()};
-    while (!level.empty()) {
-        std::vector<SceneObject*> next;
-        for (SceneObject* object : level) {
-            for (const auto& child : object->Children()) {
-                if (child->Name() == wanted) return child.get();
-                next.push_back(child.get());
-            }
-        }
-        level = std::move(next);
-    }
+    if (SceneObject* found = _component.Object().FindBelow(wanted)) return found;
     if (required) Missing(wanted, "a node of that name");
     return nullptr;
 }

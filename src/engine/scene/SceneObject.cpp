@@ -68,6 +68,21 @@ SceneObject* SceneObject::FindChild(std::string_view name) const {
     return found != _children.end() ? found->get() : nullptr;
 }
 
+SceneObject* SceneObject::FindBelow(std::string_view name) const {
+    std::vector<const SceneObject*> level{this};
+    while (!level.empty()) {
+        std::vector<const SceneObject*> next;
+        for (const SceneObject* object : level) {
+            for (const auto& child : object->_children) {
+                if (child->_name == name) return child.get();
+                next.push_back(child.get());
+            }
+        }
+        level = std::move(next);
+    }
+    return nullptr;
+}
+
 SceneObject& SceneObject::Root() {
     SceneObject* object = this;
     while (object->Parent())

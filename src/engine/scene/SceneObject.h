@@ -41,6 +41,7 @@ public:
     void SetAsLastSibling() { SetSiblingIndex(SIZE_MAX); }
     bool IsChildOf(const SceneObject& ancestor) const;    // also true for the object itself
     SceneObject* FindChild(std::string_view name) const;  // direct children only
+    SceneObject* FindBelow(std::string_view name) const;  // the nearest of that name
     // The topmost object above this one, or the object itself.
     SceneObject& Root();
     // Moves the object, which must stand at the root, to the scene that is never unloaded.

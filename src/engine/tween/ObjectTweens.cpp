@@ -257,9 +257,7 @@ Tween ChangeTint(const Ref<Component>& component, Color color, float seconds, bo
 
 Ref<Component> FindTinted(const Ref<SceneObject>& object) {
     if (!object) return {};
-    for (const auto& component : object->Components()) {
-        if (dynamic_cast<Tinted*>(component.get())) return component.get();
-    }
+    if (Tinted* tinted = object->Get<Tinted>()) return dynamic_cast<Component*>(tinted);
     Console::Error(object->Name() + " has no colour to change");
     return {};
 }

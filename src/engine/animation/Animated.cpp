@@ -1,0 +1,37 @@
+#include "engine/animation/Animated.h"
+
+#include "engine/Engine.h"
+#include "engine/animation/Animator.h"
+#include "engine/base/Console.h"
+#include "engine/scene/Frame.h"
+#include "engine/scene/Template.h"
+
+namespace engine {
+
+void Animated::Wake() {
+    _wokenInFrame = Engine::Frame().Count();
+    if (!_awake) Engine::Animations()._awake.emplace_back(this);
+    _awake = true;
+}
+
+Animations::Animations() {
+    ComponentTypes::Add<Animator>("Animator");
+    Engine::Frame().AddStep(Frame::Phase::Animate, [this] { Step(); });
+}
+
+void Animations::Step() {
+    const Frame& frame = Engine::Frame();
+    const size_t count = _awake.size();
+    for (size_t i = 0; i < count; ++i) {
+        Animated* player = _awake[i].Get();
+        if (!player) continue;
+        // What began in this frame has not played yet.
+        const float seconds = player->_wokenInFrame == frame.Count() ? 0 : frame.Delta();
+        bool goesOn = false;
+        guarded("animation", [&] { goesOn = player->IsActive() && player->Advance(seconds); });
+        player->_awake = goesOn;
+    }
+    std::erase_if(_awake, [](const Ref<Animated>& player) { return !player || !player->_awake; });
+}
+
+}  // namespace engine
