@@ -1,0 +1,108 @@
+#include "core/tasks/TaskScheduler.h"
+
+#include <algorithm>
+
+#include "core/clock/TimerManager.h"
+#include "core/log/Log.h"
+
+namespace game {
+namespace {
+
+TaskSteps Run(std::function<void()> action) {
+    action();
+    co_return;
+}
+
+TaskSteps RunLater(std::function<void()> action, TaskInstruction wait) {
+    co_yield std::move(wait);
+    action();
+}
+
+}  // namespace
+
+TaskScheduler::TaskScheduler(TimerManager& timer, const EnvironmentThread& environment)
+    : _environment(environment), _timer(&timer) {
+    environment.AssertEnviromentThread();
+    timer.TICK().Add(on<&TaskScheduler::ExecuteTaskTickPool>(this));
+}
+
+std::shared_ptr<Task> TaskScheduler::Execute(const Tracked* owner, TaskSteps steps) {
+    auto task = std::make_shared<Task>(owner, std::move(steps));
+    ExecuteImmediately(task);
+    return task;
+}
+
+std::shared_ptr<Task> TaskScheduler::Execute(const Tracked* owner, std::function<void()> action) {
+    return Execute(owner, Run(std::move(action)));
+}
+
+std::shared_ptr<Task> TaskScheduler::Execute(const Tracked* owner, std::function<void()> action,
+                                             Duration delay) {
+    return Execute(owner, RunLater(std::move(action), TaskWait(delay)));
+}
+
+void TaskScheduler::ExecuteImmediately(std::shared_ptr<Task> task) {
+    if (!IsDisposed()) _tasks.push_back(std::move(task));
+}
+
+void TaskScheduler::QueueTask(std::shared_ptr<Task> task) {
+    if (!IsDisposed()) _queue.Enqueue(std::move(task));
+}
+
+bool TaskScheduler::TryDequeue(const Task& task) {
+    return !IsDisposed() && _queue.TryDequeue(task);
+}
+
+void TaskScheduler::ExecuteTaskTickPool() {
+    if (_passing || _disposed) return;
+    // A step that throws ends the pass; the others take theirs in the next one.
+    struct Passing {
+        explicit Passing(TaskScheduler& scheduler) : Scheduler(scheduler) { Scheduler._passing = true; }
+        ~Passing() {
+            Scheduler._passing = false;
+            std::erase(Scheduler._tasks, nullptr);
+        }
+        TaskScheduler& Scheduler;
+    } passing(*this);
+
+    const size_t count = _tasks.size();
+    for (size_t i = 0; i < count && !_disposed; ++i) {
+        const std::shared_ptr<Task> task = _tasks[i];
+        if (task->Pass() || _disposed) continue;
+        _tasks[i] = nullptr;
+        task->TellListeners();
+    }
+}
+
+void TaskScheduler::Dispose() {
+    if (_timer) _timer->TICK().Remove(on<&TaskScheduler::ExecuteTaskTickPool>(this));
+    _disposed = true;
+    _queue.Clear();
+    for (const auto& task : _tasks) {
+        if (task) task->Abort();
+    }
+    _tasks.clear();
+}
+
+bool TaskScheduler::IsDisposed() const {
+    _environment.AssertEnviromentThread();
+    if (_disposed) MVC::Log::Warning(Channel::Core, "Try to call disposed taskScheduler");
+    return _disposed;
+}
+
+TaskSteps TaskParallel(TaskScheduler& scheduler, std::vector<std::shared_ptr<Task>> tasks) {
+    co_yield nullptr;
+    for (const auto& task : tasks)
+        scheduler.ExecuteImmediately(task);
+    const auto hasEnded = [](const auto& task) { return task->HasEnded(); };
+    if (!tasks.empty()) co_yield TaskCondition([&] { return !std::ranges::all_of(tasks, hasEnded); });
+}
+
+TaskSteps TaskQueue(TaskScheduler& scheduler, std::vector<std::shared_ptr<Task>> tasks) {
+    TaskSchedulerQueue queue(scheduler);
+    for (auto& task : tasks)
+        queue.Enqueue(std::move(task));
+    if (!queue.IsEmpty()) co_yield TaskCondition([&] { return !queue.IsEmpty(); });
+}
+
+}  // namespace game
