@@ -8,7 +8,6 @@
 #include "core/Settings.h"
 #include "core/log/RenovationLoggerExtension.h"
 #include "engine/Engine.h"
-#include "engine/device/Device.h"
 #include "engine/scene/Scenes.h"
 
 namespace {
@@ -55,7 +54,6 @@ int main(int argc, char** argv) {
 
         game::RenovationLoggerExtension::InitFromSettings();
         engine::Engine engine(settings);
-        engine::Engine::Device().Describe(game::Settings::Get("device"));
         engine::Engine::Scenes().Load("Startup", engine::LoadMode::Single);
         engine.Run();
         return 0;

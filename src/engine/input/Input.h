@@ -1,10 +1,61 @@
 #pragma once
 
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/base/Event.h"
+#include "engine/input/PointerEvent.h"
 #include "engine/input/RawInput.h"
 
 namespace engine {
 
-// Touches, mouse and keys, and the pointer events that they become.
-class Input : public RawInput {};
+// Touches, mouse and keys, and the pointer events that they become: each goes to the front-most object
+// under the pointer, or to the nearest above that one that has the hook (see Component).
+class Input : public RawInput {
+public:
+    Input();
+    ~Input();
+
+    // Everything at the point of the screen, front to back: first the canvases, then the world.
+    std::vector<Ref<SceneObject>> RaycastAll(Vec2 screen) const;
+
+    // Finds what the world has at a point of the screen and adds it, front to back.
+    using Raycaster = std::function<void(Vec2 screen, std::vector<Ref<SceneObject>>& hits)>;
+    void AddRaycaster(Raycaster raycaster) { _raycasters.push_back(std::move(raycaster)); }
+
+    // Sends the event to the target, or to the nearest object above it that has the hook. Gives the
+    // object that took it, or null.
+    static SceneObject* Execute(SceneObject* target, PointerEvent& event, PointerKind kind);
+    // Who would take it.
+    static SceneObject* FindHandler(SceneObject* target, PointerKind kind);
+
+    // The control that was pressed last, until something else is pressed or the control is hidden. Keys
+    // go to it, and the location's camera rests meanwhile.
+    SceneObject* Selected() const;
+    void Select(SceneObject* object);
+    Event<> SELECTION_CHANGED;
+
+    // How far a pressed pointer must move, in pixels, to drag.
+    float DragThreshold = 10;
+
+private:
+    struct Pointer {
+        PointerEvent Event;
+        std::vector<Ref<SceneObject>> Entered;  // from the innermost object outwards
+    };
+
+    void Step();
+    Pointer& Get(int finger);
+    void Follow(Pointer& pointer, Vec2 position, Vec2 delta);
+    void Enter(Pointer& pointer, SceneObject* target);
+    void PointerPressed(PointerEvent& event);
+    void PointerMoved(PointerEvent& event);
+    void PointerReleased(PointerEvent& event, bool cancelled);
+
+    std::vector<Raycaster> _raycasters;
+    std::vector<std::unique_ptr<Pointer>> _pointers;
+    Ref<SceneObject> _selected;
+};
 
 }  // namespace engine

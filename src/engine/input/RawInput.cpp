@@ -208,6 +208,7 @@ bool RawInput::Apply(const InputEvent& event) {
             return ApplyTouch(event);
         case Kind::Hover:
             _pointer = event.Position;
+            _hasMouse = true;
             break;
         case Kind::Wheel:
             _wheel += event.Position;

@@ -119,6 +119,8 @@ public:
     std::span<const Touch> Touches() const { return _touches; }
     // Where the mouse or the first touch is, or was last.
     Vec2 PointerPosition() const { return _pointer; }
+    // Whether there is a pointer also while nothing is pressed.
+    bool HasMouse() const { return _hasMouse; }
     // Turned away from the user is positive.
     Vec2 Wheel() const { return _wheel; }
 
@@ -158,6 +160,7 @@ private:
     std::vector<Stroke> _strokes;
     KeyState _keys[size_t(Key::Count)];
     Vec2 _pointer;
+    bool _hasMouse = false;
     Vec2 _wheel;
     static constexpr int64_t NoFinger = INT64_MIN;
     std::vector<int64_t> _fingers;  // the device's names for them

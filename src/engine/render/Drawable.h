@@ -72,6 +72,13 @@ public:
     void Change(Drawable& drawable) override;
 
     void Draw(Painter& painter);
+    // Calls the function for each, the front-most first.
+    template <class Function>
+    void VisitFromFront(Function function) {
+        Refresh();
+        for (size_t i = _entries.size(); i-- > 0;)
+            if (_entries[i].Item) function(*_entries[i].Item);
+    }
     Rect Bounds();  // around all of them
     bool IsEmpty() const { return _entries.empty() && _changed.empty(); }
 

@@ -13,9 +13,13 @@ namespace engine {
 class Binder;
 class SceneObject;
 
+class CanvasScope;
 class Component;
+class DrawSet;
+class Drawable;
 class LayoutPart;
 class PointerEvent;
+class TouchArea;
 class UiRect;
 
 // A component type that templates can name.
@@ -84,6 +88,8 @@ public:
     virtual void OnEndDrag(PointerEvent&) {}
     virtual void OnDrop(PointerEvent&) {}  // to what lies under the pointer when a drag ends
     virtual void OnScroll(PointerEvent&) {}
+    // False while the component lets all of them pass on to what is above it.
+    virtual bool TakesPointer() const { return true; }
 
     // Late updates run in ascending order: the location's camera, then what follows the world, then the
     // rest.
@@ -95,9 +101,13 @@ public:
         Update = 2,
         LateUpdate = 4,
         Application = 8,
-        Layout = 16,     // is a LayoutPart
-        Rectangle = 32,  // is the UiRect
-        Pointer = 64,    // the first of the pointer events; the others follow in the order above
+        Layout = 16,           // is a LayoutPart
+        Rectangle = 32,        // is the UiRect
+        Pointer = 64,          // the first of the pointer events; the others follow in the order above
+        Drawn = 1u << 20,      // is a Drawable
+        Touchable = 1u << 21,  // is a TouchArea
+        Sorts = 1u << 22,      // is a DrawSet
+        Scope = 1u << 23,      // is a CanvasScope
         Move = 1u << 30,
         Reparent = 1u << 31
     };
@@ -117,6 +127,10 @@ public:
         }
         if (std::is_base_of_v<LayoutPart, T>) hooks |= Layout;
         if (std::is_same_v<UiRect, T>) hooks |= Rectangle;
+        if (std::is_base_of_v<Drawable, T>) hooks |= Drawn;
+        if (std::is_base_of_v<TouchArea, T>) hooks |= Touchable;
+        if (std::is_base_of_v<DrawSet, T>) hooks |= Sorts;
+        if (std::is_base_of_v<CanvasScope, T>) hooks |= Scope;
 
         using Touch = void (Component::*)(PointerEvent&);
         const bool pointer[] = {

@@ -166,6 +166,7 @@ void SceneObject::DestroyChildren() {
 }
 
 void SceneObject::AddComponent(std::unique_ptr<Component> added, uint32_t hooks) {
+    if ((hooks & (Component::Layout | Component::Touchable)) && !_rectangle) Add<UiRect>();
     Component& component = *added;
     component._object = this;
     component._hooks = hooks;

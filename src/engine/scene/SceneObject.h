@@ -113,6 +113,8 @@ public:
         return result;
     }
     std::span<const std::unique_ptr<Component>> Components() const { return _components; }
+    // Whether any of the components may have the hook; quicker than a look at them.
+    bool Has(uint32_t hook) const { return (_hooks & hook) != 0; }
 
     // Calls the function for this object and everything below it. The tree must not change meanwhile.
     template <class Function>

@@ -129,6 +129,10 @@ void UiRect::MarkLayout() {
 }
 
 void UiRect::UpdateLayout() {
+    const SceneObject* object = &Object();
+    while (object && object->_rectangle && object->_rectangle->_layout == Clean)
+        object = object->_parent;
+    if (!object || !object->_rectangle) return;
     const bool placed = LayoutPass::RunAbove(*this);
     LayoutPass::Run(*this, placed);
 }

@@ -1,16 +1,36 @@
 #include "engine/ui/UiComponents.h"
 
 #include "engine/scene/Template.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/ScrollList.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Toggle.h"
 
 namespace engine {
 
 void AddUiComponents() {
+    ComponentTypes::Add<Canvas>("Canvas");
+    ComponentTypes::Add<CanvasGroup>("CanvasGroup");
+    ComponentTypes::Add<Mask>("Mask");
+    ComponentTypes::Add<TouchArea>("TouchArea");
+    ComponentTypes::Add<Image>("Image");
+
     ComponentTypes::Add<LayoutElement>("LayoutElement");
     ComponentTypes::Add<ContentFitter>("ContentFitter");
     ComponentTypes::Add<HorizontalGroup>("HorizontalGroup");
     ComponentTypes::Add<VerticalGroup>("VerticalGroup");
     ComponentTypes::Add<GridGroup>("GridGroup");
+
+    ComponentTypes::Add<Button>("Button");
+    ComponentTypes::Add<Toggle>("Toggle");
+    ComponentTypes::Add<ToggleGroup>("ToggleGroup");
+    ComponentTypes::Add<Slider>("Slider");
+    ComponentTypes::Add<ScrollView>("ScrollView");
+    ComponentTypes::Add<ScrollList>("ScrollList");
 }
 
 }  // namespace engine

@@ -41,10 +41,6 @@ void ReadValue(const Json& json, Alignment& value) {
     }
 }
 
-void UiRect::OnDestroy() {
-    Object()._rectangle = nullptr;
-}
-
 void UiRect::Read(const Json& json) {
     const Json& anchor = json["anchor"];
     if (anchor.IsString()) {

@@ -30,8 +30,6 @@ inline float along(Axis axis, const Vec2& v) {
 // stretch-bottom, stretch-left, stretch-right, stretch-x, stretch-y) or [min x, min y, max x, max y].
 class UiRect final : public Component {
 public:
-    void OnDestroy() override;
-
     void Read(const Json& json);
     void CopyFrom(const UiRect& other);
 
@@ -53,6 +51,7 @@ public:
     void SetAnchoredPosition(Vec2 position);
     void SetOffsetMin(Vec2 offset);
     void SetOffsetMax(Vec2 offset);
+    void SetOffsets(Vec2 min, Vec2 max) { Resize(max - min, min + _pivot * (max - min)); }
     // Gives the rectangle this size, whatever its anchors are.
     void SetSize(Vec2 size);
     void SetSize(Axis axis, float size);

@@ -1,0 +1,193 @@
+#include "engine/input/Input.h"
+
+#include <algorithm>
+
+#include "engine/Engine.h"
+#include "engine/base/Console.h"
+#include "engine/scene/Frame.h"
+#include "engine/ui/Canvas.h"
+
+namespace engine {
+namespace {
+
+using PointerHook = void (Component::*)(PointerEvent&);
+constexpr PointerHook Hooks[] = {
+    &Component::OnPointerEnter, &Component::OnPointerExit,  &Component::OnPointerDown,
+    &Component::OnPointerUp,    &Component::OnPointerClick, &Component::OnPotentialDrag,
+    &Component::OnBeginDrag,    &Component::OnDrag,         &Component::OnEndDrag,
+    &Component::OnDrop,         &Component::OnScroll,
+};
+
+bool handles(const Component& component, PointerKind kind) {
+    return component.IsActive() && component.Has(Component::Pointer << int(kind)) && component.TakesPointer();
+}
+
+bool handles(const SceneObject& object, PointerKind kind) {
+    return std::ranges::any_of(object.Components(),
+                               [&](const auto& component) { return handles(*component, kind); });
+}
+
+// To the object itself only. A hook may destroy the object; its components then are inactive, and their
+// memory stays until the end of the frame.
+void send(SceneObject* object, PointerEvent& event, PointerKind kind) {
+    if (!object) return;
+    for (size_t i = 0; i < object->Components().size(); ++i) {
+        Component& component = *object->Components()[i];
+        if (handles(component, kind)) {
+            guarded("pointer event", [&] { (component.*Hooks[size_t(kind)])(event); });
+        }
+    }
+}
+
+}  // namespace
+
+Input::Input() {
+    Engine::Frame().AddStep(Frame::Phase::Input, [this] { Step(); });
+}
+
+Input::~Input() = default;
+
+std::vector<Ref<SceneObject>> Input::RaycastAll(Vec2 screen) const {
+    std::vector<Ref<SceneObject>> hits;
+    Canvas::Raycast(screen, hits);
+    for (const Raycaster& raycaster : _raycasters) {
+        raycaster(screen, hits);
+    }
+    return hits;
+}
+
+SceneObject* Input::FindHandler(SceneObject* target, PointerKind kind) {
+    while (target && !handles(*target, kind))
+        target = target->Parent();
+    return target;
+}
+
+SceneObject* Input::Execute(SceneObject* target, PointerEvent& event, PointerKind kind) {
+    SceneObject* handler = FindHandler(target, kind);
+    send(handler, event, kind);
+    return handler;
+}
+
+SceneObject* Input::Selected() const {
+    return _selected && _selected->IsActive() ? _selected.Get() : nullptr;
+}
+
+void Input::Select(SceneObject* object) {
+    if (_selected == Ref<SceneObject>(object)) return;
+    _selected = object;
+    SELECTION_CHANGED.Invoke();
+}
+
+Input::Pointer& Input::Get(int finger) {
+    const auto found =
+        std::ranges::find(_pointers, finger, [](const auto& pointer) { return pointer->Event.Finger; });
+    if (found != _pointers.end()) return **found;
+    _pointers.push_back(std::make_unique<Pointer>());
+    _pointers.back()->Event.Finger = finger;
+    return *_pointers.back();
+}
+
+void Input::Step() {
+    if (_selected != Ref<SceneObject>() && !Selected()) Select(nullptr);
+
+    const std::vector<Touch> touches(Touches().begin(), Touches().end());
+    for (const auto& pointer : _pointers)
+        pointer->Event.Delta = {};
+    for (const Touch& touch : touches) {
+        Pointer& pointer = Get(touch.Finger);
+        PointerEvent& event = pointer.Event;
+        Follow(pointer, touch.Position, touch.Delta);
+        if (touch.Phase == TouchPhase::Began) PointerPressed(event);
+        if (event.IsDown && touch.Delta != Vec2()) PointerMoved(event);
+        if (touch.Phase == TouchPhase::Ended || touch.Phase == TouchPhase::Cancelled) {
+            PointerReleased(event, touch.Phase == TouchPhase::Cancelled);
+            if (touch.Finger != 0 || !HasMouse()) Enter(pointer, nullptr);
+        }
+    }
+
+    Pointer& mouse = Get(0);
+    if (!mouse.Event.IsDown && HasMouse()) {
+        Follow(mouse, PointerPosition(), PointerPosition() - mouse.Event.Position);
+    }
+    if (Wheel() != Vec2()) {
+        mouse.Event.Scroll = Wheel();
+        Execute(mouse.Event.Over.Get(), mouse.Event, PointerKind::Scroll);
+        mouse.Event.Scroll = {};
+    }
+}
+
+void Input::Follow(Pointer& pointer, Vec2 position, Vec2 delta) {
+    pointer.Event.Position = position;
+    pointer.Event.Delta = delta;
+    const std::vector<Ref<SceneObject>> hits = RaycastAll(position);
+    Enter(pointer, hits.empty() ? nullptr : hits.front().Get());
+}
+
+// The pointer is in an object while it is over it or over anything below it.
+void Input::Enter(Pointer& pointer, SceneObject* target) {
+    PointerEvent& event = pointer.Event;
+    if (target && event.Over == Ref<SceneObject>(target)) return;
+    event.Over = target;
+
+    std::vector<Ref<SceneObject>> inside;
+    for (SceneObject* object = target; object; object = object->Parent())
+        inside.emplace_back(object);
+    const std::vector<Ref<SceneObject>> before = std::exchange(pointer.Entered, inside);
+    const auto sendToOthers = [&](const auto& objects, const auto& except, PointerKind kind) {
+        for (const Ref<SceneObject>& object : objects) {
+            if (std::ranges::find(except, object) == except.end()) send(object.Get(), event, kind);
+        }
+    };
+    sendToOthers(before, inside, PointerKind::Exit);
+    sendToOthers(inside, before, PointerKind::Enter);
+}
+
+void Input::PointerPressed(PointerEvent& event) {
+    event.IsDown = true;
+    event.IsDragging = false;
+    event.PressPosition = event.Position;
+    const Ref<SceneObject> over = event.Over;
+    if (_selected && (!over || !over->IsChildOf(*_selected))) Select(nullptr);
+
+    // Who is to get the later events is settled before anybody hears of the press; a hook may change it.
+    event.ClickTarget = FindHandler(over.Get(), PointerKind::Click);
+    event.DragTarget = FindHandler(over.Get(), PointerKind::Drag);
+    event.PressTarget = FindHandler(over.Get(), PointerKind::Down);
+    if (!event.PressTarget) event.PressTarget = event.ClickTarget;
+    send(event.PressTarget.Get(), event, PointerKind::Down);
+    send(event.DragTarget.Get(), event, PointerKind::PotentialDrag);
+}
+
+void Input::PointerMoved(PointerEvent& event) {
+    if (!event.DragTarget) return;
+    if (!event.IsDragging) {
+        if ((event.Position - event.PressPosition).Length() < DragThreshold) return;
+        event.IsDragging = true;
+        event.ClickTarget = nullptr;
+        send(event.DragTarget.Get(), event, PointerKind::BeginDrag);
+    }
+    // The press is over for others than the one that is dragged.
+    if (event.PressTarget && event.PressTarget != event.DragTarget) {
+        const Ref<SceneObject> pressed = std::exchange(event.PressTarget, nullptr);
+        send(pressed.Get(), event, PointerKind::Up);
+    }
+    send(event.DragTarget.Get(), event, PointerKind::Drag);
+}
+
+void Input::PointerReleased(PointerEvent& event, bool cancelled) {
+    event.IsDown = false;
+    send(event.PressTarget.Get(), event, PointerKind::Up);
+    if (!cancelled) {
+        if (event.ClickTarget &&
+            event.ClickTarget == Ref<SceneObject>(FindHandler(event.Over.Get(), PointerKind::Click))) {
+            send(event.ClickTarget.Get(), event, PointerKind::Click);
+        } else if (event.IsDragging) {
+            Execute(event.Over.Get(), event, PointerKind::Drop);
+        }
+    }
+    if (event.IsDragging) send(event.DragTarget.Get(), event, PointerKind::EndDrag);
+    event.IsDragging = false;
+    event.PressTarget = event.ClickTarget = event.DragTarget = nullptr;
+}
+
+}  // namespace engine

@@ -1,0 +1,177 @@
+#include "engine/ui/Canvas.h"
+
+#include <algorithm>
+
+#include "engine/Engine.h"
+#include "engine/base/Console.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Painter.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/Binder.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/UiRect.h"
+
+namespace engine {
+namespace {
+
+template <class T>
+T* active(const SceneObject& object, Component::Hook hook) {
+    T* found = object.Has(hook) ? object.Get<T>() : nullptr;
+    return found && found->IsActive() ? found : nullptr;
+}
+
+// Whether the object is the top of a canvas that has its place among the canvases, not in the tree.
+bool standsApart(const SceneObject& object) {
+    const Canvas* canvas = active<Canvas>(object, Component::Sorts);
+    return canvas && canvas->HasOwnOrder();
+}
+
+void drawTree(const SceneObject& object, Painter& painter, Rect visible) {
+    const auto* group = active<CanvasGroup>(object, Component::Scope);
+    const auto* mask = active<Mask>(object, Component::Scope);
+    if (group && group->Alpha() <= 0) return;
+    if (group) painter.PushAlpha(group->Alpha());
+
+    bool sorted = false;  // by a sorting group, which draws what is below it
+    for (const auto& component : object.Components()) {
+        if (!component->Has(Component::Drawn) || !component->IsActive()) continue;
+        auto& drawable = static_cast<Drawable&>(*component);
+        if (component->Has(Component::Sorts)) {
+            if (dynamic_cast<Canvas*>(component.get())) continue;
+            sorted = true;
+        }
+        if (drawable.Bounds().Overlaps(visible)) {
+            guarded("drawing", [&] { drawable.Draw(painter); });
+        }
+    }
+    if (!sorted) {
+        if (mask) {
+            painter.PushClip(object.World(), object.Rectangle()->Area());
+            visible = visible.Intersection(object.World().Around(object.Rectangle()->Area()));
+        }
+        for (const auto& child : object.Children()) {
+            if (child->IsActive() && !standsApart(*child)) drawTree(*child, painter, visible);
+        }
+        if (mask) painter.PopClip();
+    }
+    if (group) painter.PopAlpha();
+}
+
+bool contains(const SceneObject& object, Vec2 world) {
+    return object.Rectangle() && object.Rectangle()->Area().Contains(object.ToLocal(world));
+}
+
+bool takesTouches(const SceneObject& object) {
+    const auto* canvas = active<Canvas>(object, Component::Sorts);
+    const auto* group = active<CanvasGroup>(object, Component::Scope);
+    return (!canvas || canvas->TakesTouches) && (!group || group->TakesTouches);
+}
+
+void raycastTree(const SceneObject& object, Vec2 world, std::vector<Ref<SceneObject>>& hits) {
+    if (!takesTouches(object)) return;
+    if (active<Mask>(object, Component::Scope) && !contains(object, world)) return;
+    const auto& children = object.Children();
+    for (size_t i = children.size(); i-- > 0;) {
+        if (children[i]->IsActive() && !standsApart(*children[i])) raycastTree(*children[i], world, hits);
+    }
+    if (!object.Has(Component::Touchable)) return;
+    const bool hit = std::ranges::any_of(object.Components(), [&](const auto& component) {
+        if (!component->Has(Component::Touchable) || !component->IsActive()) return false;
+        const auto& area = static_cast<const TouchArea&>(*component);
+        return area.TakesTouches && area.Contains(object.ToLocal(world));
+    });
+    if (hit) hits.emplace_back(&object);
+}
+
+}  // namespace
+
+void Canvas::Bind(Binder& bind) {
+    Drawable::Bind(bind);
+    bind("ownOrder", _ownOrder)("reference", _referenceSize)("touch", TakesTouches);
+}
+
+void Canvas::SetReferenceSize(Vec2 size) {
+    if (_referenceSize == size) return;
+    _referenceSize = size;
+    if (IsActive()) Fit();
+}
+
+void Canvas::SetOwnOrder(bool own) {
+    _ownOrder = own;
+    if (IsActive()) Drawable::OnReparent();
+}
+
+bool Canvas::IsPart() const {
+    return !_ownOrder && Object().Parent() && Object().Parent()->GetInParents<Canvas>();
+}
+
+DrawSet& Canvas::FindSet() const {
+    // A canvas that is a part of another is drawn with that one's tree; it is in no list.
+    if (IsPart()) return const_cast<Canvas&>(*this);
+    return Engine::Renderer().Ui();
+}
+
+void Canvas::OnEnable() {
+    Drawable::OnEnable();
+    Fit();
+    if (std::exchange(_followsScreen, true)) return;
+    Engine::Renderer().RESIZED.Add(on<&Canvas::Fit>(this));
+}
+
+void Canvas::OnReparent() {
+    Drawable::OnReparent();
+    Fit();
+}
+
+void Canvas::Fit() {
+    if (Object().Parent() && Object().Parent()->Rectangle()) return;
+    const Rect view = Camera::Ui().View();
+    // Units of the canvas for one of the world.
+    const float scale = std::max(_referenceSize.X / view.Width, _referenceSize.Y / view.Height);
+    Object().Rectangle()->SetSize(view.Size() * scale);
+    Object().SetLocalScale({1 / scale, 1 / scale});
+    Object().SetWorldPosition(view.Center());
+}
+
+Rect Canvas::Bounds() const {
+    return Camera::Ui().View();
+}
+
+void Canvas::Draw(Painter& painter) {
+    // Groups above hold for a canvas of its own order too.
+    int alphas = 0;
+    for (const SceneObject* object = Object().Parent(); object; object = object->Parent()) {
+        if (const auto* group = active<CanvasGroup>(*object, Scope)) {
+            painter.PushAlpha(group->Alpha());
+            ++alphas;
+        }
+    }
+    drawTree(Object(), painter, painter.View());
+    while (alphas-- > 0)
+        painter.PopAlpha();
+}
+
+void Canvas::Raycast(Vec2 screen, std::vector<Ref<SceneObject>>& hits) {
+    const Vec2 world = Camera::Ui().ScreenToWorld(screen);
+    Engine::Renderer().Ui().VisitFromFront([&](Drawable& drawable) {
+        const SceneObject* above = drawable.Object().Parent();
+        while (above && takesTouches(*above))
+            above = above->Parent();
+        if (!above) raycastTree(drawable.Object(), world, hits);
+    });
+}
+
+void CanvasGroup::Bind(Binder& bind) {
+    bind("alpha", _alpha)("interactable", _interactable)("touch", TakesTouches);
+}
+
+void CanvasGroup::SetInteractable(bool interactable) {
+    if (_interactable == interactable) return;
+    _interactable = interactable;
+    for (Control* control : Object().GetAllInChildren<Control>())
+        control->UpdateLook();
+}
+
+}  // namespace engine

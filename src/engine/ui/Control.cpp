@@ -1,0 +1,88 @@
+#include "engine/ui/Control.h"
+
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Binder.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+
+namespace engine {
+
+constexpr float PressSeconds = 0.08f;
+constexpr float ReleaseSeconds = 0.16f;
+
+void Control::Bind(Binder& bind) {
+    bind("interactable", _interactable)("pressScale", _pressScale)("disabledColor", _disabledColor);
+    bind("pressedSprite", _pressedSprite)("disabledSprite", _disabledSprite);
+    bind.Optional("target", _target);
+}
+
+bool Control::IsInteractable() const {
+    if (!_interactable) return false;
+    for (const SceneObject* object = &Object(); object; object = object->Parent()) {
+        if (!object->Has(Scope)) continue;
+        const auto* group = object->Get<CanvasGroup>();
+        if (group && !group->IsInteractable()) return false;
+    }
+    return true;
+}
+
+void Control::SetInteractable(bool interactable) {
+    if (_interactable == interactable) return;
+    _interactable = interactable;
+    UpdateLook();
+}
+
+void Control::UpdateLook() {
+    const bool interactable = IsInteractable();
+    if (!interactable) SetPressed(false);
+    Graphic* target = _target ? _target.Get() : Object().Get<Graphic>();
+    if (!target) return;
+    const auto& sprite = !interactable ? _disabledSprite : _pressed ? _pressedSprite : _normalSprite;
+    auto* image = dynamic_cast<Image*>(target);
+    if (image && (_pressedSprite || _disabledSprite)) {
+        if (!_normalSprite) _normalSprite = image->GetSprite();
+        image->SetSprite(sprite ? sprite : _normalSprite);
+    }
+    target->Shade = interactable || _disabledSprite ? Color() : _disabledColor;
+}
+
+void Control::OnEnable() {
+    UpdateLook();
+}
+
+void Control::OnDisable() {
+    SetPressed(false);
+    _pressing.Complete();
+}
+
+void Control::OnPointerDown(PointerEvent&) {
+    if (!IsInteractable()) return;
+    Engine::Input().Select(&Object());
+    SetPressed(true);
+    UpdateLook();
+}
+
+void Control::OnPointerUp(PointerEvent&) {
+    if (!_pressed) return;
+    SetPressed(false);
+    UpdateLook();
+}
+
+void Control::SetPressed(bool pressed) {
+    if (_pressed == pressed) return;
+    _pressed = pressed;
+    if (_pressScale == 1) return;
+    if (pressed && !_pressing.IsRunning()) _restScale = Object().LocalScale();
+    _pressing.Kill();
+    _pressing = Engine::Tweens().Scale(&Object(), pressed ? _restScale * _pressScale : _restScale,
+                                       pressed ? PressSeconds : ReleaseSeconds);
+    _pressing.With(pressed ? Ease::OutQuad : Ease::OutBack).Unscaled();
+}
+
+void Button::OnPointerClick(PointerEvent&) {
+    if (IsInteractable()) CLICK.Invoke();
+}
+
+}  // namespace engine

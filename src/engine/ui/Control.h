@@ -1,0 +1,63 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/base/Event.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/tween/Tweens.h"
+#include "engine/ui/Graphic.h"
+
+namespace engine {
+
+class Sprite;
+
+// The base of what the player operates: buttons, toggles, sliders, text fields. It is selected when it is
+// pressed, gives way a little under the finger, and greys when it can't be used. The looks apply to the
+// graphic beside it, or to the one that "target" names.
+class Control : public Component {
+public:
+    // Its own switch, and those of the groups above.
+    bool IsInteractable() const;
+    void SetInteractable(bool interactable);
+    bool IsPressed() const { return _pressed; }
+
+    // Called by the groups above when they have changed.
+    void UpdateLook();
+
+    // "interactable", "target", "pressScale", "pressedSprite", "disabledSprite", "disabledColor"
+    void Bind(Binder& bind) override;
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnPointerDown(PointerEvent& event) override;
+    void OnPointerUp(PointerEvent& event) override;
+
+protected:
+    explicit Control(float pressScale, Color disabledColor = {0.6f, 0.6f, 0.6f, 0.8f})
+        : _disabledColor(disabledColor), _pressScale(pressScale) {}
+
+private:
+    void SetPressed(bool pressed);
+
+    bool _interactable = true;
+    bool _pressed = false;
+
+    Ref<Graphic> _target;
+    std::shared_ptr<const Sprite> _pressedSprite, _disabledSprite, _normalSprite;
+    Color _disabledColor;
+
+    float _pressScale;  // 1: it does not move
+    Vec2 _restScale;    // of the object, while a press changes it
+    Tween _pressing;
+};
+
+class Button : public Control {
+public:
+    Button() : Control(0.94f) {}
+
+    Event<> CLICK;
+
+    void OnPointerClick(PointerEvent& event) override;
+};
+
+}  // namespace engine

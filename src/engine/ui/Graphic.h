@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/render/Drawable.h"
+#include "engine/render/Painter.h"
+#include "engine/scene/Tinted.h"
+#include "engine/ui/Layout.h"
+
+namespace engine {
+
+// What a pointer can hit in the user interface: the rectangle of its object. By itself it is not seen.
+class TouchArea : public Drawable {
+public:
+    // How transparent it is makes no difference.
+    bool TakesTouches = true;
+    // A point in the object's own space.
+    virtual bool Contains(Vec2 point) const { return Area().Contains(point); }
+
+    void Bind(Binder& bind) override;  // "touch"
+    void Draw(Painter&) override {}
+    Rect Bounds() const override;
+
+protected:
+    Rect Area() const;
+
+private:
+    DrawSet& FindSet() const override;
+};
+
+// The base of pictures and texts, which fill the rectangle of their object.
+class Graphic : public TouchArea, public LayoutPart, public Tinted {
+public:
+    Color GetTint() const override { return _tint; }
+    void SetTint(Color tint) override { _tint = tint; }
+    void SetAlpha(float alpha) { SetTint(GetTint().WithAlpha(alpha)); }
+
+    Material Look = Material::Normal;
+    // Laid over the tint by the control that the graphic belongs to.
+    Color Shade;
+
+    void Bind(Binder& bind) override;  // "color", "material"
+
+protected:
+    Color Tint() const { return _tint * Shade; }
+    // The content has another size than before.
+    void Resized();
+
+private:
+    Color _tint;
+};
+
+}  // namespace engine

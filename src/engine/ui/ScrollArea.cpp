@@ -1,0 +1,126 @@
+#include "engine/ui/ScrollArea.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/Engine.h"
+#include "engine/input/PointerEvent.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/Binder.h"
+#include "engine/scene/Frame.h"
+#include "engine/scene/SceneObject.h"
+
+namespace engine {
+namespace {
+
+constexpr float KeptPerSecond = 0.135f;  // of the speed, while it glides
+constexpr float SlowestGlide = 5;        // units a second
+constexpr float SpringRate = 18;         // the higher, the faster it is back from beyond an end
+
+// Beyond an end it follows the finger less and less, up to a part of its own size.
+double resist(double beyond, double size) {
+    return (1 - 1 / (std::abs(beyond) * 0.55 / size + 1)) * size * (beyond < 0 ? -1 : 1);
+}
+
+}  // namespace
+
+void ScrollArea::Bind(Binder& bind) {
+    TouchArea::Bind(bind);
+    bind("elastic", Elastic)("inertia", Inertia)("wheelStep", WheelStep);
+}
+
+void ScrollArea::OnDisable() {
+    TouchArea::OnDisable();
+    _dragged = false;
+    _velocity = {};
+}
+
+Vec2 ScrollArea::PointOf(const PointerEvent& event) const {
+    return Object().ToLocal(Camera::Ui().ScreenToWorld(event.Position));
+}
+
+void ScrollArea::OnPotentialDrag(PointerEvent&) {
+    _velocity = {};
+}
+
+void ScrollArea::OnBeginDrag(PointerEvent& event) {
+    if (!Horizontal && !Vertical) return;
+    StopMoving();
+    _dragged = true;
+    _grabbed = PointOf(event);
+    for (const Axis axis : {Axis::X, Axis::Y})
+        _grabbedPosition[int(axis)] = _lastPosition[int(axis)] = Position(axis);
+    BEGIN_DRAG.Invoke(event);
+}
+
+void ScrollArea::OnDrag(PointerEvent& event) {
+    if (!_dragged) return;
+    const Vec2 moved = PointOf(event) - _grabbed;
+    for (const Axis axis : {Axis::X, Axis::Y}) {
+        if (!Moves(axis)) continue;
+        const double wanted = _grabbedPosition[int(axis)] + (axis == Axis::X ? -moved.X : moved.Y);
+        const double inside = std::clamp(wanted, 0.0, LastPosition(axis));
+        const double size = std::max(1.f, along(axis, Area().Size()));
+        MoveTo(axis, inside + (Elastic ? resist(wanted - inside, size) : 0));
+    }
+}
+
+void ScrollArea::OnEndDrag(PointerEvent& event) {
+    if (!_dragged) return;
+    _dragged = false;
+    if (!Inertia) _velocity = {};
+    if (MaxVelocity >= 0) {
+        _velocity = {std::clamp(_velocity.X, -MaxVelocity, MaxVelocity),
+                     std::clamp(_velocity.Y, -MaxVelocity, MaxVelocity)};
+    }
+    END_DRAG.Invoke(event);
+}
+
+void ScrollArea::OnScroll(PointerEvent& event) {
+    StopMoving();
+    const Axis axis = Vertical ? Axis::Y : Axis::X;
+    if (!Moves(axis)) return;
+    const double wanted = Position(axis) - double(event.Scroll.Y) * WheelStep;
+    MoveTo(axis, std::clamp(wanted, 0.0, LastPosition(axis)));
+}
+
+void ScrollArea::OnLateUpdate() {
+    const float seconds = Engine::Frame().UnscaledDelta();
+    if (seconds <= 0) return;
+    for (const Axis axis : {Axis::X, Axis::Y}) {
+        if (_dragged) {
+            // The speed of the last tenth of a second or so.
+            const double position = Position(axis);
+            const auto speed = float((position - _lastPosition[int(axis)]) / seconds);
+            along(axis, _velocity) = Lerp(along(axis, _velocity), speed, std::min(1.f, seconds * 10));
+            _lastPosition[int(axis)] = position;
+        } else if (Moves(axis)) {
+            Glide(axis, seconds);
+        }
+    }
+}
+
+void ScrollArea::Glide(Axis axis, float seconds) {
+    float& velocity = along(axis, _velocity);
+    const double position = Position(axis);
+    const double end = std::clamp(position, 0.0, LastPosition(axis));
+    if (std::abs(position - end) > 0.01) {
+        // A spring without swing, back to the end.
+        const double beyond = position - end;
+        const double push = velocity + SpringRate * beyond;
+        const double left = std::exp(-SpringRate * seconds);
+        const double now = (beyond + push * seconds) * left;
+        velocity = float((velocity - SpringRate * push * seconds) * left);
+        const bool there = !Elastic || std::abs(now) < 0.5;
+        if (there) velocity = 0;
+        MoveTo(axis, there ? end : end + now);
+    } else if (velocity != 0) {
+        velocity *= std::pow(KeptPerSecond, seconds);
+        if (std::abs(velocity) < SlowestGlide) velocity = 0;
+        double next = position + double(velocity) * seconds;
+        if (!Elastic) next = std::clamp(next, 0.0, LastPosition(axis));
+        MoveTo(axis, next);
+    }
+}
+
+}  // namespace engine

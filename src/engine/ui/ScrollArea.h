@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/base/Event.h"
+#include "engine/ui/Graphic.h"
+
+namespace engine {
+
+// The base of what scrolls under the finger: it follows a drag, glides on when it is let go, gives at the
+// ends and springs back. Positions count from the left or the top, in canvas units. A child that takes
+// the drags itself can hand them on by calling the pointer hooks.
+class ScrollArea : public TouchArea {
+public:
+    // What the player can do; code can scroll in any case.
+    bool Horizontal = false, Vertical = false;
+    bool Elastic = true;     // gives at the ends
+    bool Inertia = true;     // glides on
+    float MaxVelocity = -1;  // in units a second; negative: none
+    float WheelStep = 120;   // for one notch
+
+    Event<PointerEvent&> BEGIN_DRAG;
+    Event<PointerEvent&> END_DRAG;
+
+    // Whether it moves without a finger on it.
+    virtual bool IsMoving() const { return !_dragged && _velocity != Vec2(); }
+    // Also ends what a drag would have left it with, when called while END_DRAG is raised.
+    virtual void StopMoving() { _velocity = {}; }
+
+    // "elastic", "inertia", "wheelStep"
+    void Bind(Binder& bind) override;
+    void OnDisable() override;
+    void OnLateUpdate() override;
+    void OnPotentialDrag(PointerEvent& event) override;
+    void OnBeginDrag(PointerEvent& event) override;
+    void OnDrag(PointerEvent& event) override;
+    void OnEndDrag(PointerEvent& event) override;
+    void OnScroll(PointerEvent& event) override;
+
+protected:
+    virtual double Position(Axis axis) = 0;
+    virtual double LastPosition(Axis axis) = 0;  // 0 when all of it is in view
+    virtual void MoveTo(Axis axis, double position) = 0;
+
+private:
+    bool Moves(Axis axis) const { return axis == Axis::X ? Horizontal : Vertical; }
+    Vec2 PointOf(const PointerEvent& event) const;
+    void Glide(Axis axis, float seconds);
+
+    bool _dragged = false;
+    Vec2 _grabbed;               // where the finger took hold, in the object's space
+    double _grabbedPosition[2];  // where it had scrolled to then
+    double _lastPosition[2];     // in the frame before
+    Vec2 _velocity;
+};
+
+}  // namespace engine

@@ -1,0 +1,73 @@
+#include "engine/ui/Toggle.h"
+
+#include <algorithm>
+
+#include "engine/scene/Binder.h"
+#include "engine/scene/SceneObject.h"
+
+namespace engine {
+
+void Toggle::Bind(Binder& bind) {
+    Control::Bind(bind);
+    bind("on", _on).Optional("mark", _mark).Optional("offMark", _offMark);
+    ShowMarks();
+}
+
+void Toggle::ShowMarks() {
+    if (_mark) _mark->SetActive(_on);
+    if (_offMark) _offMark->SetActive(!_on);
+}
+
+void Toggle::Set(bool on, bool tell) {
+    if (_on == on) return;
+    _on = on;
+    ShowMarks();
+    ToggleGroup* group = on ? Group() : nullptr;
+    if (group) {
+        // Hooks may destroy others.
+        const std::vector<Toggle*> members = group->Members();
+        for (const Ref<Toggle>& other : std::vector<Ref<Toggle>>(members.begin(), members.end())) {
+            if (other && other.Get() != this) other->Set(false, tell);
+        }
+    }
+    if (tell) VALUE_CHANGED.Invoke(on);
+}
+
+ToggleGroup* Toggle::Group() const {
+    return _group ? _group.Get() : Object().GetInParents<ToggleGroup>();
+}
+
+void Toggle::SetGroup(ToggleGroup* group) {
+    if (_group) std::erase(_group->_added, Ref<Toggle>(this));
+    _group = group;
+    if (group) group->_added.emplace_back(this);
+}
+
+void Toggle::OnPointerClick(PointerEvent&) {
+    if (!IsInteractable()) return;
+    const ToggleGroup* group = Group();
+    if (!_on || !group || group->MayBeOff) SetOn(!_on);
+    CLICK.Invoke();
+}
+
+void ToggleGroup::Bind(Binder& bind) {
+    bind("mayBeOff", MayBeOff);
+}
+
+std::vector<Toggle*> ToggleGroup::Members() const {
+    std::vector<Toggle*> members = Object().GetAllInChildren<Toggle>(true);
+    for (const Ref<Toggle>& toggle : _added) {
+        const bool isNew = std::ranges::find(members, toggle.Get()) == members.end();
+        if (toggle && isNew) members.push_back(toggle.Get());
+    }
+    std::erase_if(members, [this](const Toggle* toggle) { return toggle->Group() != this; });
+    return members;
+}
+
+Toggle* ToggleGroup::Current() const {
+    const std::vector<Toggle*> members = Members();
+    const auto on = std::ranges::find_if(members, &Toggle::IsOn);
+    return on != members.end() ? *on : nullptr;
+}
+
+}  // namespace engine

@@ -1,0 +1,154 @@
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Toggle.h"
+#include "tests/engine/UiFixture.h"
+
+namespace engine {
+namespace {
+
+struct Listener : Tracked {
+    void OnClick() { ++Clicks; }
+    void OnSwitch(bool on) { Switched += on ? "on " : "off "; }
+    void OnValue(float value) { Values.push_back(value); }
+    void OnScroll(Vec2 position) { Scrolled = position; }
+
+    int Clicks = 0;
+    std::string Switched;
+    std::vector<float> Values;
+    Vec2 Scrolled{-1, -1};
+};
+
+class ControlsTest : public UiTest {
+protected:
+    Listener listener;
+};
+
+TEST_F(ControlsTest, AButtonGivesWayAndClicksOnlyWhileItMay) {
+    SceneObject& canvas = Make(R"({"Canvas": {}, "CanvasGroup": {}, "children": [
+        {"name": "button", "rect": {"size": [200, 100]}, "Image": {}, "Button": {}}]})");
+    SceneObject& object = *canvas.FindChild("button");
+    Button& button = *object.Get<Button>();
+    button.CLICK.Add(on<&Listener::OnClick>(&listener));
+
+    Press(At(object));
+    Step(10);
+    EXPECT_LT(object.LocalScale().X, 1);
+    Release(At(object));
+    EXPECT_EQ(listener.Clicks, 1);
+    Step(20);
+    EXPECT_FLOAT_EQ(object.LocalScale().X, 1);
+
+    // A window that closes under the finger leaves no button pressed.
+    Press(At(object));
+    Step(10);
+    canvas.SetActive(false);
+    canvas.SetActive(true);
+    EXPECT_FLOAT_EQ(object.LocalScale().X, 1);
+    Release(At(object));
+
+    listener.Clicks = 0;
+    canvas.Get<CanvasGroup>()->SetInteractable(false);
+    EXPECT_NE(object.Get<Image>()->Shade, Color());
+    Tap(object);
+    canvas.Get<CanvasGroup>()->SetInteractable(true);
+    button.SetInteractable(false);
+    Tap(object);
+    EXPECT_EQ(listener.Clicks, 0);
+    button.SetInteractable(true);
+    EXPECT_EQ(object.Get<Image>()->Shade, Color());
+    Tap(object);
+    EXPECT_EQ(listener.Clicks, 1);
+}
+
+TEST_F(ControlsTest, TogglesOfAGroupTakeTurns) {
+    SceneObject& canvas = Make(R"({"Canvas": {}, "ToggleGroup": {}, "children": [
+        {"name": "a", "rect": {"at": [-200, 0], "size": [99, 99]}, "Image": {}, "Toggle": {"on": true, "mark": "markA"},
+         "children": [{"name": "markA"}]},
+        {"name": "b", "rect": {"at": [200, 0], "size": [99, 99]}, "Image": {}, "Toggle": {"mark": "markB"},
+         "children": [{"name": "markB"}]}]})");
+    Toggle& a = *canvas.FindChild("a")->Get<Toggle>();
+    Toggle& b = *canvas.FindChild("b")->Get<Toggle>();
+    a.VALUE_CHANGED.Add(on<&Listener::OnSwitch>(&listener));
+    EXPECT_TRUE(a.Object().FindChild("markA")->IsActiveSelf());
+    EXPECT_FALSE(b.Object().FindChild("markB")->IsActiveSelf());
+
+    Tap(a.Object());  // stays on
+    Tap(b.Object());
+    EXPECT_EQ(listener.Switched, "off ");
+    EXPECT_EQ(canvas.Get<ToggleGroup>()->Current(), &b);
+    EXPECT_TRUE(b.Object().FindChild("markB")->IsActiveSelf());
+
+    canvas.SetActive(false);  // windows are filled before they show
+    a.SetOnSilently(true);
+    EXPECT_FALSE(b.IsOn());
+    EXPECT_EQ(listener.Switched, "off ");
+}
+
+TEST_F(ControlsTest, ASliderFollowsTheFingerAndAProgressBarLetsItPass) {
+    SceneObject& canvas = Make(R"({"Canvas": {}, "Button": {}, "Image": {}, "children": [
+        {"name": "slider", "rect": {"size": [400, 40]}, "Image": {},
+         "Slider": {"max": 10, "wholeNumbers": true, "fill": "bar"},
+         "children": [{"name": "bar", "rect": {"anchor": "stretch"}, "Image": {}}]}]})");
+    SceneObject& object = *canvas.FindChild("slider");
+    Slider& slider = *object.Get<Slider>();
+    slider.VALUE_CHANGED.Add(on<&Listener::OnValue>(&listener));
+    canvas.Get<Button>()->CLICK.Add(on<&Listener::OnClick>(&listener));
+
+    Drag(At(object, {-0.2f, 0}), At(object, {3, 0}), 2);
+    EXPECT_EQ(listener.Values, (std::vector<float>{3, 10}));
+    slider.SetValueSilently(4.4f);
+    EXPECT_EQ(listener.Values.size(), 2u);
+    EXPECT_FLOAT_EQ(object.FindChild("bar")->Rectangle()->Size().X, 160);
+
+    slider.SetInteractable(false);
+    Tap(object);
+    EXPECT_EQ(slider.Value(), 4);
+    EXPECT_EQ(listener.Clicks, 1);
+}
+
+TEST_F(ControlsTest, AScrollViewGlidesGivesAndSpringsBack) {
+    SceneObject& canvas = Make(R"({"Canvas": {}, "children": [
+        {"name": "view", "rect": {"size": [500, 500]}, "ScrollView": {"content": "content"}, "Mask": {}, "children": [
+            {"name": "content", "rect": {"anchor": "stretch-top", "size": [0, 2000], "pivot": [0.5, 1]}}]}]})");
+    SceneObject& object = *canvas.FindChild("view");
+    ScrollView& view = *object.Get<ScrollView>();
+    view.SCROLLED.Add(on<&Listener::OnScroll>(&listener));
+    const UiRect& content = *view.Content();
+    EXPECT_EQ(view.NormalizedPosition(), (Vec2{0, 1}));
+
+    // A pull beyond the start gives less than the finger moves, and springs back.
+    Press(At(object));
+    Move(At(object, {0, -0.1f}));
+    Move(At(object, {0, -0.5f}));
+    EXPECT_LT(content.AnchoredPosition().Y, -50);
+    EXPECT_GT(content.AnchoredPosition().Y, -200);
+    Release(At(object, {0, -0.5f}));
+    Step(60);
+    EXPECT_NEAR(content.AnchoredPosition().Y, 0, 0.01);
+    EXPECT_FALSE(view.IsMoving());
+
+    Drag(At(object, {0, -0.4f}), At(object, {0, 0.4f}));
+    const float released = content.AnchoredPosition().Y;
+    EXPECT_GT(released, 250);
+    EXPECT_TRUE(view.IsMoving());
+    Step(10);
+    EXPECT_GT(content.AnchoredPosition().Y, released + 50);
+    Press(At(object));  // stops it
+    const float held = content.AnchoredPosition().Y;
+    Step(10);
+    EXPECT_EQ(content.AnchoredPosition().Y, held);
+    Release(At(object));
+
+    view.SetNormalizedPosition({0, 0});
+    EXPECT_EQ(content.AnchoredPosition().Y, 1500);
+    EXPECT_EQ(listener.Scrolled, (Vec2{0, 0}));
+    Engine::Input().Push({.What = InputEvent::Kind::Hover, .Position = At(object)});
+    Engine::Input().Push({.What = InputEvent::Kind::Wheel, .Position = {0, 1}});
+    Step();
+    EXPECT_EQ(content.AnchoredPosition().Y, 1500 - view.WheelStep);
+}
+
+}  // namespace
+}  // namespace engine
