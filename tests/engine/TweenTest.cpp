@@ -138,9 +138,13 @@ TEST_F(TweenTest, CallbacksMayDoAnything) {
     tween = tweens.MoveLocalX(object, 0, 1).OnUpdate([&] { tween.Kill(); }).OnComplete(Note('!'));
     Step(2);
     EXPECT_EQ(notes, "d2");
-    tweens.MoveLocalX(object, 0, 1).OnUpdate([&] { object->Destroy(); }).OnComplete(Note('!'));
+    tween = tweens.MoveLocalX(object, 0, 1).OnUpdate([&] { tween.Complete(); }).OnComplete(Note('3'));
+    Step(0.5);
+    EXPECT_EQ(X(), 0);
+    EXPECT_EQ(notes, "d23");
+    tweens.MoveLocalX(object, 5, 1).OnUpdate([&] { object->Destroy(); }).OnComplete(Note('!'));
     Step(2);
-    EXPECT_EQ(notes, "d2");
+    EXPECT_EQ(notes, "d23");
 }
 
 TEST_F(TweenTest, AFailingSetterIsDropped) {

@@ -46,6 +46,7 @@ struct TweenState final : Tracked {
     bool Paused = false;
     bool Begun = false;
     bool Nested = false;
+    bool Completing = false;
     bool Done = false;   // has reached its end; a sequence that starts over sets it back
     bool Ended = false;  // for good; its memory goes after the step
 
@@ -135,8 +136,9 @@ struct TweenState final : Tracked {
     }
 
     void Complete(bool notify) {
-        if (Ended) return;
+        if (Ended || Completing) return;
         if (Passes < 0) return Kill();
+        Completing = true;
         Advance(Length(), notify);
         Retire();
     }
@@ -261,13 +263,12 @@ void Tween::CompleteSilently() {
 
 // --- TweenSequence ---
 
-TweenSequence& TweenSequence::Insert(float seconds, const Tween& tween) {
+TweenSequence& TweenSequence::Add(double start, const Tween& tween) {
     TweenState* state = Find();
     std::unique_ptr<TweenState> added = state ? Engine::Tweens().Take(tween) : nullptr;
     if (!added) return *this;
     added->Nested = true;
     if (added->Passes < 0) added->Passes = 1;
-    const double start = std::max(seconds, 0.0f);
     const double end = start + added->Length();
     state->Seconds = std::max(state->Seconds, end);
     const auto place = std::ranges::upper_bound(state->Parts, start, {}, &TweenState::Part::Start);
@@ -275,16 +276,20 @@ TweenSequence& TweenSequence::Insert(float seconds, const Tween& tween) {
     return *this;
 }
 
+TweenSequence& TweenSequence::Insert(float seconds, const Tween& tween) {
+    return Add(std::max(seconds, 0.0f), tween);
+}
+
 TweenSequence& TweenSequence::Append(const Tween& tween) {
     TweenState* state = Find();
     if (!state) return *this;
     state->LastStart = state->Seconds;
-    return Insert(float(state->Seconds), tween);
+    return Add(state->Seconds, tween);
 }
 
 TweenSequence& TweenSequence::Join(const Tween& tween) {
     TweenState* state = Find();
-    return state ? Insert(float(state->LastStart), tween) : *this;
+    return state ? Add(state->LastStart, tween) : *this;
 }
 
 TweenSequence& TweenSequence::Interval(float seconds) {

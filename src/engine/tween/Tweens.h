@@ -86,6 +86,7 @@ public:
 private:
     friend class Tweens;
     explicit TweenSequence(const Tween& tween) : Tween(tween) {}
+    TweenSequence& Add(double start, const Tween& tween);
 };
 
 // Changes values over time. Each tween belongs to a target, the object or component that it changes or that
