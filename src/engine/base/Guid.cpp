@@ -9,12 +9,14 @@ namespace {
 
 constexpr size_t HyphenPlaces[] = {8, 13, 18, 23};
 
-int DigitValue(char c) {
-    if (c >= '0' && c <= '9') return c - '0';
-    if (c >= 'a' && c <= 'f') return c - 'a' + 10;
-    if (c >= 'A' && c <= 'F') return c - 'A' + 10;
-    return -1;
-}
+// The value of each hexadecimal digit; above 15 for every other character.
+constexpr auto DigitValues = [] {
+    std::array<uint8_t, 256> values{};
+    values.fill(0xff);
+    for (uint8_t i = 0; i < 16; ++i)
+        values[uint8_t("0123456789abcdef"[i])] = values[uint8_t("0123456789ABCDEF"[i])] = i;
+    return values;
+}();
 
 }  // namespace
 
@@ -29,19 +31,20 @@ Guid Guid::New() {
 std::optional<Guid> Guid::Parse(std::string_view text) {
     const bool hyphens = text.size() == 36;
     if (!hyphens && text.size() != 32) return std::nullopt;
-    Guid guid;
-    size_t digits = 0;
-    for (size_t i = 0; i < text.size(); ++i) {
-        if (hyphens && std::ranges::find(HyphenPlaces, i) != std::end(HyphenPlaces)) {
-            if (text[i] != '-') return std::nullopt;
-            continue;
-        }
-        const int value = DigitValue(text[i]);
-        if (value < 0) return std::nullopt;
-        uint8_t& byte = guid.Bytes[digits++ / 2];
-        byte = uint8_t(byte << 4 | value);
+    for (const size_t place : HyphenPlaces) {
+        if (hyphens && text[place] != '-') return std::nullopt;
     }
-    return guid;
+    Guid guid;
+    const char* digit = text.data();
+    uint8_t wrong = 0;
+    for (size_t i = 0; i < guid.Bytes.size(); ++i) {
+        if (hyphens && (i == 4 || i == 6 || i == 8 || i == 10)) ++digit;
+        const uint8_t high = DigitValues[uint8_t(*digit++)];
+        const uint8_t low = DigitValues[uint8_t(*digit++)];
+        wrong |= high | low;
+        guid.Bytes[i] = uint8_t(high << 4 | low);
+    }
+    return wrong > 15 ? std::nullopt : std::optional(guid);
 }
 
 std::string Guid::ToString() const {
