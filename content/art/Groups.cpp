@@ -5,12 +5,18 @@
 namespace art {
 
 std::span<const Group> Groups() {
+    // clang-format off
     static const Group All[] = {
         {"UiFrames", UiFrames},
         {"UiButtons", UiButtons},
         {"UiParts", UiParts},
         {"UiSymbols", UiSymbols},
+        {"WorldBuildings", WorldBuildings},
+        {"WorldPlants", WorldPlants},
+        {"WorldGround", WorldGround},
+        {"LaunchScene", LaunchScene},
     };
+    // clang-format on
     return All;
 }
 

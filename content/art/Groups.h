@@ -11,5 +11,9 @@ std::vector<Picture> UiFrames();
 std::vector<Picture> UiButtons();
 std::vector<Picture> UiParts();
 std::vector<Picture> UiSymbols();
+std::vector<Picture> WorldBuildings();
+std::vector<Picture> WorldPlants();
+std::vector<Picture> WorldGround();
+std::vector<Picture> LaunchScene();
 
 }  // namespace art

@@ -192,8 +192,8 @@ void Surround(const Finish& finish, Pixels pixels, const Plane& alpha, float sca
             Color color = finish.InkColor;
             if (tinted) {
                 const float w = std::max(weight[i], 0.001f);
-                color = Mix(Darker(Darker({red[i] / w, green[i] / w, blue[i] / w}, 1), 0.55f), palette::Ink,
-                            0.25f);
+                color =
+                    Mix(Darker(Darker({red[i] / w, green[i] / w, blue[i] / w}, 1), 0.3f), palette::Ink, 0.2f);
             }
             behind(color, outline[i]);
         }

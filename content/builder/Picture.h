@@ -20,6 +20,7 @@ struct Picture {
     struct {
         int Left = 0, Bottom = 0, Right = 0, Top = 0;
     } Border;
+    float PixelsPerUnit = 100;
     // How much finer than the result it is drawn. Full-screen pictures without hard edges need no more
     // than 1.
     float Fineness = 2;

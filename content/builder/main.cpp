@@ -3,18 +3,16 @@
 #include <cairo.h>
 
 #include <algorithm>
-#include <atomic>
 #include <cstdio>
 #include <cstring>
 #include <exception>
 #include <filesystem>
 #include <map>
-#include <mutex>
 #include <set>
-#include <thread>
 
 #include "content/builder/Picture.h"
 #include "content/builder/Sheet.h"
+#include "content/builder/Work.h"
 #include "engine/base/Files.h"
 #include "engine/base/Json.h"
 
@@ -25,31 +23,27 @@ namespace art {
 
 namespace {
 
-uint64_t Hash(uint64_t seed, std::string_view text) {
-    for (const char c : text)
-        seed = (seed ^ uint8_t(c)) * 0x100000001b3u;
-    return seed;
-}
-
 // What the pictures of each group depend on: the group's own file, and everything that is no group's.
 std::map<std::string, std::string> Fingerprints(const fs::path& sources) {
     std::map<std::string, std::string> files;  // sorted, so that the order on the disk means nothing
-    for (const auto& entry : fs::recursive_directory_iterator(sources))
-        if (const std::string name = entry.path().extension(); name == ".cpp" || name == ".h")
-            files[entry.path().lexically_relative(sources)] = engine::ReadFile(entry.path()).value_or("");
+    for (const char* folder : {"art", "builder"})
+        for (const auto& entry : fs::directory_iterator(sources / folder))
+            if (const std::string name = entry.path().extension(); name == ".cpp" || name == ".h")
+                files[entry.path().lexically_relative(sources)] = engine::ReadFile(entry.path()).value_or("");
 
     const auto own = [](const Group& group) { return "art/" + group.Name + ".cpp"; };
     std::set<std::string> ofGroups;
     for (const Group& group : Groups())
         ofGroups.insert(own(group));
-    uint64_t common = Hash(0xcbf29ce484222325u, cairo_version_string());
+    uint64_t common = builder::Hash(cairo_version_string());
     for (const auto& [name, text] : files)
-        if (!ofGroups.contains(name)) common = Hash(Hash(common, name), text);
+        if (!ofGroups.contains(name)) common = builder::Hash(text, builder::Hash(name, common));
 
     std::map<std::string, std::string> result;
     for (const Group& group : Groups()) {
         char hex[17];
-        std::snprintf(hex, sizeof hex, "%016lx", static_cast<unsigned long>(Hash(common, files[own(group)])));
+        std::snprintf(hex, sizeof hex, "%016lx",
+                      static_cast<unsigned long>(builder::Hash(files[own(group)], common)));
         result[group.Name] = hex;
     }
     return result;
@@ -67,6 +61,7 @@ void Write(const Picture& picture, const fs::path& folder) {
     const auto& border = picture.Border;
     if (border.Left || border.Bottom || border.Right || border.Top)
         sprite["border"] = Json::Array{border.Left, border.Bottom, border.Right, border.Top};
+    if (picture.PixelsPerUnit != 100) sprite["pixelsPerUnit"] = picture.PixelsPerUnit;
     const fs::path beside = folder / (picture.Key + ".sprite");
     if (sprite.IsNull())
         fs::remove(beside);
@@ -104,23 +99,8 @@ int Build(const fs::path& sources, const fs::path& folder, const fs::path& recor
     // The largest first, so that no core is left with one at the end.
     std::ranges::stable_sort(toDraw, std::greater(),
                              [](const Picture& p) { return p.Size.X * p.Size.Y * p.Fineness; });
-    std::atomic<size_t> taken = 0;
-    std::atomic<int> failed = 0;
-    std::vector<std::jthread> workers;
-    for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); i++) {
-        workers.emplace_back([&] {
-            for (size_t at; (at = taken++) < toDraw.size();) {
-                try {
-                    Write(toDraw[at], folder);
-                } catch (const std::exception& error) {
-                    std::fprintf(stderr, "%s: %s\n", toDraw[at].Key.c_str(), error.what());
-                    failed++;
-                }
-            }
-        });
-    }
-    workers.clear();
-    if (failed > 0) return 1;
+    const bool drawn = builder::OnAllCores(toDraw.size(), [&](size_t i) { Write(toDraw[i], folder); });
+    if (!drawn) return 1;
     engine::WriteFile(recordFile, next.Write(true));
     std::printf("%zu of %zu pictures drawn\n", toDraw.size(), keys.size());
     return 0;

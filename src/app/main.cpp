@@ -8,6 +8,7 @@
 #include "core/Settings.h"
 #include "core/log/RenovationLoggerExtension.h"
 #include "engine/Engine.h"
+#include "engine/device/Device.h"
 #include "engine/scene/Scenes.h"
 
 namespace {
@@ -54,6 +55,7 @@ int main(int argc, char** argv) {
 
         game::RenovationLoggerExtension::InitFromSettings();
         engine::Engine engine(settings);
+        engine::Engine::Device().Describe(game::Settings::Get("device"));
         engine::Engine::Scenes().Load("Startup", engine::LoadMode::Single);
         engine.Run();
         return 0;

@@ -5,6 +5,7 @@
 #include "engine/base/Crypto.h"
 #include "engine/base/Format.h"
 #include "engine/base/Random.h"
+#include "engine/base/Text.h"
 
 namespace engine {
 namespace {
@@ -74,6 +75,39 @@ TEST(Format, WritesDates) {
         EXPECT_EQ(FormatDate(date, pattern, language), text);
     EXPECT_EQ(FormatDate(date.StartOfDay(), "HH:mm:ss.FFF"), "00:00:00");
     EXPECT_EQ(Format("{0} {0:HH}", date), "03/05/2024 14:07:09 14");
+}
+
+TEST(Text, KnowsCasesAndCharacters) {
+    EXPECT_EQ(ToUpper("title_straße_ёж"), "TITLE_STRASSE_ЁЖ");
+    EXPECT_EQ(ToUpper("i", "tr"), "İ");
+    EXPECT_EQ(ToLower("ÀЖ"), "àж");
+    EXPECT_EQ(CountCharacters("aж\xf0\x9f\x98\x80"), 3u);
+    EXPECT_EQ(CountCharacters("a\xd0\xf0\x9f"), 4u);
+    EXPECT_EQ(FirstCharacters("жук", 2), "жу");
+    EXPECT_EQ(FirstCharacters("жук", 9), "жук");
+    EXPECT_EQ(ToUtf16("a\U0001F600").size(), 3u);
+    EXPECT_EQ(ToUtf8(ToUtf16("жук\U0001F600")), "жук\U0001F600");
+    std::string built;
+    AppendCharacter(built, U'ж');
+    AppendCharacter(built, 0xd800);
+    EXPECT_EQ(built, "ж\uFFFD");
+    EXPECT_TRUE(IsOtherSymbol(U'\U0001F600') && IsSpaceSeparator(0x2001) && !IsSpaceSeparator('\n'));
+}
+
+TEST(Text, FindsWordsInAnyCase) {
+    const std::string_view text = "Ein BÄR und ein bär";
+    const std::optional<TextSpan> first = FindIgnoringCase(text, "bär");
+    ASSERT_TRUE(first);
+    EXPECT_EQ(text.substr(first->Offset, first->Length), "BÄR");
+    EXPECT_EQ(FindIgnoringCase(text, "bär", first->Offset + first->Length)->Offset, 17u);
+    EXPECT_FALSE(FindIgnoringCase(text, "bären"));
+}
+
+TEST(Text, BreaksWhereReadersWould) {
+    const std::string_view family = "\U0001F468\u200D\U0001F469\u200D\U0001F467!";
+    EXPECT_EQ(FindBreaks(family, TextBreaks::Letters), (std::vector<size_t>{18, 19}));
+    EXPECT_EQ(FindBreaks("один, two-three", TextBreaks::Lines), (std::vector<size_t>{10, 14, 19}));
+    EXPECT_TRUE(FindBreaks("", TextBreaks::Lines).empty());
 }
 
 TEST(Guid, ReadsBothFormsAndNothingElse) {

@@ -1,10 +1,25 @@
 #pragma once
 
+#include <memory>
+#include <vector>
+
 #include "core/managers/BaseManager.h"
 
 namespace game {
 
-// Starts action flows and keeps those that run.
-class ActionManager : public BaseManager {};
+class ActionBase;
+
+// Starts action flows and keeps those that run. Flows that were added one after another run side by side.
+class ActionManager : public BaseManager {
+public:
+    void AddAction(std::shared_ptr<ActionBase> action);
+    void RemoveAction(const ActionBase& action);
+    void OnDispose() override;
+
+private:
+    std::vector<std::shared_ptr<ActionBase>> _actions;
+    // The flow that restarts the game goes on while the managers are ending, and may not be the only one.
+    std::vector<std::shared_ptr<ActionBase>> _disposed;
+};
 
 }  // namespace game

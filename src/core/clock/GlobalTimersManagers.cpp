@@ -1,6 +1,7 @@
 #include "core/clock/GlobalTimersManagers.h"
 
 #include "core/clock/TickManager.h"
+#include "core/clock/TimerHandler.h"
 #include "core/clock/TimerManager.h"
 
 namespace game {
@@ -12,6 +13,7 @@ void GlobalTimersManagers::InitializeHandlers() {
     BaseManager::InitializeHandlers();
     _tickManager = std::make_unique<game::TickManager>();
     _timerManager = std::make_unique<game::TimerManager>(*_tickManager);
+    _timer = &AddHandler(std::make_unique<TimerHandler>());
 }
 
 void GlobalTimersManagers::OnDispose() {

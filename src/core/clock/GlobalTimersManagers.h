@@ -7,9 +7,10 @@
 namespace game {
 
 class TickManager;
+class TimerHandler;
 class TimerManager;
 
-// Makes and owns the game's clock.
+// Makes and owns the game's clock and timers.
 class GlobalTimersManagers : public BaseManager {
 public:
     GlobalTimersManagers();
@@ -20,10 +21,12 @@ public:
 
     game::TickManager& TickManager() const { return *_tickManager; }
     game::TimerManager& TimerManager() const { return *_timerManager; }
+    TimerHandler& Timer() const { return *_timer; }
 
 private:
     std::unique_ptr<game::TickManager> _tickManager;
     std::unique_ptr<game::TimerManager> _timerManager;
+    TimerHandler* _timer = nullptr;
 };
 
 }  // namespace game

@@ -1,10 +1,27 @@
 #pragma once
 
+#include "core/device/PrefsHandlers.h"
 #include "core/managers/BaseManager.h"
 
 namespace game {
 
-// Answers that belong to the device and outlive a reset.
-class PlayerPrefsManager : public BaseManager {};
+// The player's answers that belong to the device, not to the progress: they are in no save file and never
+// sent to the server.
+class PlayerPrefsManager : public BaseManager {
+public:
+    PlayerPrefsManager();
+
+    FirstLaunchPrefsHandler& FirstLaunch() const { return _firstLaunch; }
+    PrivacyPolicyPrefsHandler& PrivacyPolicy() const { return _privacyPolicy; }
+    UserOlderThirteenPrefsHandler& UserOlderThirteen() const { return _userOlderThirteen; }
+
+    // For a reset of the progress. What the player has agreed to stays.
+    void ClearAll() { _firstLaunch.Clear(); }
+
+private:
+    FirstLaunchPrefsHandler& _firstLaunch;
+    PrivacyPolicyPrefsHandler& _privacyPolicy;
+    UserOlderThirteenPrefsHandler& _userOlderThirteen;
+};
 
 }  // namespace game

@@ -8,6 +8,8 @@
 #include <filesystem>
 #include <system_error>
 
+#include "engine/base/Console.h"
+
 namespace engine {
 namespace {
 
@@ -76,6 +78,39 @@ void WriteFile(const std::string& path, std::string_view bytes, Durable durable)
         const Descriptor directory(folder.empty() ? "." : folder, O_RDONLY | O_DIRECTORY);
         if (directory < 0 || fsync(directory) != 0) fail(folder);
     }
+}
+
+void WriteKeptFile(const std::string& path, std::string_view bytes, Durable durable) {
+    // A second name for the present file, so it stays when the new one takes its place. There may be none
+    // yet; the copy is then left alone.
+    const std::string copy = path + ".bak.new";
+    unlink(copy.c_str());
+    if (link(path.c_str(), copy.c_str()) == 0) rename(copy.c_str(), (path + ".bak").c_str());
+    WriteFile(path, bytes, durable);
+}
+
+bool ReadKeptFile(const std::string& path, const std::function<bool(const std::string&)>& read) {
+    const auto accepts = [&](const std::optional<std::string>& bytes) {
+        try {
+            return bytes && read(*bytes);
+        } catch (const std::exception&) {
+            return false;  // its text might quote the file
+        }
+    };
+    const std::optional<std::string> bytes = ReadFile(path);
+    if (accepts(bytes)) return true;
+    const bool recovered = accepts(ReadFile(path + ".bak"));
+    if (bytes) {
+        rename(path.c_str(), (path + ".bad").c_str());
+        Console::Error(std::filesystem::path(path).filename().string() + " is damaged" +
+                       (recovered ? "; its last good copy is used" : ", and has no good copy"));
+    }
+    return recovered;
+}
+
+void DeleteKeptFile(const std::string& path) {
+    for (const char* name : {"", ".bak", ".bad"})
+        unlink((path + name).c_str());
 }
 
 }  // namespace engine

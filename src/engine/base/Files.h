@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -17,5 +18,14 @@ enum class Durable { No, Yes };
 // content is there. The file is readable by its owner only, and missing folders are made. Throws
 // std::system_error, and leaves the old file, when it can't be written.
 void WriteFile(const std::string& path, std::string_view bytes, Durable durable = Durable::No);
+
+// --- files that must not be lost: progress and preferences ---
+// Beside such a file lives its last good copy (".bak").
+
+void WriteKeptFile(const std::string& path, std::string_view bytes, Durable durable = Durable::No);
+// Hands the bytes over. When they are not accepted (or the reader throws), the file is set aside as ".bad"
+// and the copy is tried. False when nothing could be read.
+bool ReadKeptFile(const std::string& path, const std::function<bool(const std::string& bytes)>& read);
+void DeleteKeptFile(const std::string& path);
 
 }  // namespace engine

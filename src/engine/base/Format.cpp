@@ -7,6 +7,8 @@
 #include <charconv>
 #include <cmath>
 
+#include "engine/base/Text.h"
+
 namespace engine {
 namespace {
 
@@ -193,10 +195,6 @@ struct Appender {
 
     bool IsHexadecimal() const { return !Format.empty() && (Format[0] | 0x20) == 'x'; }
 };
-
-size_t CountCharacters(std::string_view text) {
-    return size_t(std::ranges::count_if(text, [](char c) { return (c & 0xc0) != 0x80; }));
-}
 
 // "0", "1,6" or "0:D2", without the braces; false when it is none of these or there is no such value.
 bool AppendPlaceholder(std::string& text, std::string_view content, std::span<const FormatValue> values) {

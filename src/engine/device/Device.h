@@ -1,8 +1,109 @@
 #pragma once
 
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
 namespace engine {
 
-// What the game may ask about the machine it runs on.
-class Device {};
+class Json;
+
+enum class ScreenOrientation { Portrait = 1, PortraitUpsideDown = 2, LandscapeLeft = 3, LandscapeRight = 4 };
+enum class BatteryStatus { Unknown = 0, Charging = 1, Discharging = 2, NotCharging = 3, Full = 4 };
+
+// The machine that the game runs on, as the game and its outside services see it: an Android phone, unless
+// the settings describe another. Tests and settings may change every fact; what is not a plain member has
+// its own way to be replaced.
+class Device {
+public:
+    Device();
+
+    // Takes over the facts that are given, by their names with a small first letter: {"model": "..."}.
+    void Describe(const Json& facts);
+
+    // --- who it is ---
+
+    std::string Platform = "Android";
+    std::string Type = "Handheld";
+    std::string Name = "Tidewick Phone";
+    std::string Model = "Tidewick Phone One";
+    std::string Manufacturer = "Tidewick";
+    std::string OperatingSystem = "Android OS 14.0 / API-34";
+    std::string OsVersion = "14";
+    std::string GraphicsName = "Tidewick Graphics";
+    std::string GraphicsVendor = "Tidewick";
+    std::string GraphicsVersion = "OpenGL ES 3.2";
+    int GraphicsId = 0;
+    int GraphicsVendorId = 0;
+    int GraphicsMemoryMb = 1024;
+    int MemoryMb;
+
+    // Made once for each data folder, and the same ever after.
+    const std::string& UniqueId();
+    void SetUniqueId(std::string id) { _uniqueId = std::move(id); }
+
+    // --- how it is set up ---
+
+    std::string LanguageCode;  // "en"; see Language.h
+    std::string Country;       // "US"
+    std::string TimeZone;      // "Europe/Berlin"
+    std::vector<std::string> InstalledPackages;
+    bool HasPackage(std::string_view name) const;
+
+    // Only accepted and remembered: a window does not turn.
+    ScreenOrientation Orientation = ScreenOrientation::LandscapeLeft;
+    struct {
+        bool Portrait = false, PortraitUpsideDown = false, LandscapeLeft = true, LandscapeRight = true;
+    } Autorotation;
+
+    // --- the game on it ---
+
+    std::string ApplicationId = "com.tidewick.adventure";
+    std::string ApplicationVersion = "1.0.0";
+    std::string BuildId = "development";  // another for each build that is handed out
+    std::string InstallMode = "Store";
+    std::string EngineName = "Tidewick";
+    std::string EngineVersion = "1.0";
+    bool DevelopmentBuild = false;
+
+    // --- its present state ---
+
+    // Whether there is a network at all. A request finds out more.
+    bool NetworkReachable = true;
+    float BatteryLevel = 1;  // 0 to 1
+    BatteryStatus Battery = BatteryStatus::Full;
+    int UsedMemoryMb() const;  // by this program
+    // Where the game keeps its data, in whole megabytes.
+    int FreeDiskMb() const;
+    void SetFreeDiskMb(std::optional<int> free) { _freeDiskMb = free; }
+
+    // --- what it can do ---
+
+    // Hands the address to the system's browser; only https addresses, and only from a game with a window.
+    // Either way the game loses and regains the focus, as callers expect who wait for the player's return.
+    void OpenAddress(const std::string& address);
+    const std::vector<std::string>& OpenedAddresses() const { return _openedAddresses; }
+
+    std::string Clipboard() const;
+    void SetClipboard(const std::string& text);
+
+    // The device's store for what must survive a new installation: one text under the name of one
+    // application. Readable by its owner only.
+    struct KeyStoreEntry {
+        std::string Application;
+        std::string Text;
+    };
+    std::optional<KeyStoreEntry> ReadKeyStore() const;
+    void WriteKeyStore(const KeyStoreEntry& entry);
+    void ClearKeyStore();
+
+private:
+    std::string _uniqueId;
+    std::optional<int> _freeDiskMb;
+    std::vector<std::string> _openedAddresses;
+    std::string _clipboard;
+    std::optional<KeyStoreEntry> _keyStore;  // without a data folder
+};
 
 }  // namespace engine

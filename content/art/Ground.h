@@ -1,0 +1,35 @@
+#pragma once
+
+#include <span>
+#include <string_view>
+
+#include "content/builder/Iso.h"
+
+namespace art {
+
+// What covers the ground at a point, each from 0 to 1; a half is where it ends.
+struct Cover {
+    float Land = 0, Grass = 0, Path = 0;
+    float Shallow = 0;  // of the sea: 1 at the shore, 0 far out
+};
+
+// Colour of the ground at a place, given in tiles. With a period it repeats after so many tiles.
+Color GroundColor(Vec2 at, Cover cover, int period = 0);
+
+// The ground of a whole location, from a plan with a letter for each tile:
+//     ' ' or '~' sea   's' sand   'g' grass   'p' path
+// The first line is the row with the highest y, and each line runs along x.
+class Plan {
+public:
+    explicit Plan(std::span<const std::string_view> rows) : _rows(rows) {}
+
+    int Width() const { return int(_rows[0].size()); }
+    int Height() const { return int(_rows.size()); }
+    char At(int x, int y) const;
+    Cover CoverAt(Vec2 at) const;
+
+private:
+    std::span<const std::string_view> _rows;
+};
+
+}  // namespace art

@@ -1,0 +1,168 @@
+// The ground: single tiles to lay side by side, and the whole ground of each location in one.
+#include <algorithm>
+#include <cmath>
+
+#include "content/art/Ground.h"
+#include "content/art/Groups.h"
+#include "content/art/World.h"
+#include "content/builder/Materials.h"
+#include "content/builder/Noise.h"
+
+namespace art {
+
+namespace {
+
+constexpr std::string_view Home[] = {
+    "~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~", "~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~",
+    "~~~~~~~~~~~ssssss~~~~~~~~~~~~~~~~~~~~~~~", "~~~~~~~~ssssggggssss~~~~~~~~~ssss~~~~~~~",
+    "~~~~~~sssggggggggggsss~~~~sssssssss~~~~~", "~~~~~ssggggggggggggggssssssggggggsss~~~~",
+    "~~~~ssggggggggggggggggggggggggggggss~~~~", "~~~~ssgggggggggggggggggggggggggggggss~~~",
+    "~~~ssgggggggpppppppppppggggggggggggss~~~", "~~~ssgggggggpgggggggggpggggggggggggss~~~",
+    "~~~ssgggggggpgggggggggpgggggggggggss~~~~", "~~~ssgggggggpgggggggggpppppgggggggss~~~~",
+    "~~~~ssggggggpgggggggggpgggpgggggggss~~~~", "~~~~ssggggggpgggggggggpgggpggggggsss~~~~",
+    "~~~~~sggggggpppppppppppgggpggggggss~~~~~", "~~~~~ssgggggpggggggpggggggpggggggss~~~~~",
+    "~~~~~ssgggggpggggggpggggggpgggggggss~~~~", "~~~~ssggggggpggggggpggggggpgggggggsss~~~",
+    "~~~sssggggggpggggggppppppppggggggggss~~~", "~~~ssgggggggpggggggpggggggggggggggggss~~",
+    "~~~ssgggggggpggggggpggggggggggggggggss~~", "~~~ssgggggggppppppppggggggggggggggggss~~",
+    "~~~ssggggggggggggggpggggggggggggggggss~~", "~~~~ssgggggggggggggpgggggggggggggggss~~~",
+    "~~~~ssgggggggggggggpgggggggggggggggss~~~", "~~~~sssggggggggggggpggggggggggggggss~~~~",
+    "~~~~~ssggggggggggggpgggggggggggggsss~~~~", "~~~~~~sssggggggggggpgggggggggggssss~~~~~",
+    "~~~~~~~sssgggggggggpggggggggggsss~~~~~~~", "~~~~~~~~ssssggggggspsggggggssss~~~~~~~~~",
+    "~~~~~~~~~~ssssssssssssssssssss~~~~~~~~~~", "~~~~~~~~~~~~~~~ssssssss~~~~~~~~~~~~~~~~~",
+    "~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~", "~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~",
+};
+
+constexpr float Reduced = 0.5f;  // whole grounds have half the pixels: they are soft, and large
+
+// Small things that grow and lie about, so that the ground is no carpet.
+void Scatter(Canvas& c, const Iso& iso, const Plan& plan) {
+    constexpr Color petals[] = {palette::White, palette::Sun, palette::Pink, Rgb(0xb9a2ff)};
+    for (int y = plan.Height() - 1; y >= 0; y--)
+        for (int x = plan.Width() - 1; x >= 0; x--) {
+            Dice dice(x * 977 + y * 3571);
+            const char kind = plan.At(x, y);
+            const int count = kind == 'g' ? dice.Below(4) : kind == 's' ? dice.Below(3) : 0;
+            for (int i = 0; i < count; i++) {
+                const Vec2 tile{float(x) + dice.Between(0.1f, 0.9f), float(y) + dice.Between(0.1f, 0.9f)};
+                const Cover cover = plan.CoverAt(tile);
+                const Vec2 at = iso.At(tile.X, tile.Y);
+                if (kind == 'g' && cover.Grass > 0.72f && cover.Path < 0.2f) {
+                    if (dice.OneIn(3)) {
+                        const Color tint = petals[dice.Below(4)];
+                        for (int k = 0; k < 3; k++)
+                            Flower(c, at + Vec2{dice.Between(-14, 14), dice.Between(-7, 7)}, 7, tint);
+                    } else {
+                        Tuft(c, at, dice.Between(12, 20), Rgb(0x83cc48), dice.Below(99));
+                    }
+                } else if (kind == 's' && cover.Land > 0.72f && cover.Grass < 0.25f) {
+                    const Color tint = dice.OneIn(3) ? Rgb(0xffb3a0) : Rgb(0xe7dccb);
+                    c.Fill(Oval(at + Vec2{2, 2}, {7, 4}), Rgb(0x8a5f3a, 0.35f));
+                    c.Fill(Oval(at, {dice.Between(4, 8), dice.Between(3, 5)}),
+                           {Lighter(tint, 0.4f), Darker(tint, 0.2f)});
+                }
+            }
+        }
+}
+
+// A location's ground comes in four pictures that meet in the middle of its plan, where all have their pivot.
+void AddGround(std::vector<Picture>& all, const std::string& name, std::span<const std::string_view> rows) {
+    const Plan plan(rows);
+    const float w = float(plan.Width()), h = float(plan.Height());
+    const Vec2 half{std::ceil((w + h) * TileWidth / 4 * Reduced),
+                    std::ceil((w + h) * TileHeight / 4 * Reduced)};
+    for (int part = 0; part < 4; part++) {
+        const bool right = part % 2, lower = part / 2;
+        all.push_back({.Key = "World/" + name + "_" + std::to_string(part + 1),
+                       .Size = half,
+                       .Draw =
+                           [=](Canvas& c) {
+                               const Vec2 middle{right ? 0 : half.X, lower ? 0 : half.Y};
+                               c.Pixelwise({0, 0, half.X, half.Y}, [&](Vec2 p) {
+                                   const float across = (p.X - middle.X) / Reduced / TileWidth,
+                                               down = (p.Y - middle.Y) / Reduced / TileHeight;
+                                   const Vec2 tile{w / 2 + across - down, h / 2 - across - down};
+                                   return GroundColor(tile, plan.CoverAt(tile));
+                               });
+                               c.At(middle, Reduced, 0, [&] {
+                                   const Iso iso(c, {-(w - h) * TileWidth / 4, (w + h) * TileHeight / 4});
+                                   Scatter(c, iso, plan);
+                               });
+                           },
+                       .Pivot = {right ? 0.f : 1.f, lower ? 1.f : 0.f},
+                       .PixelsPerUnit = 100 * Reduced,
+                       .Fineness = 1});
+    }
+}
+
+// One tile. It reaches a pixel beyond its diamond, so that no gap shows between neighbours.
+void AddTile(std::vector<Picture>& all, const std::string& name, std::function<Cover(Vec2)> cover,
+             std::function<void(Canvas&)> more = {}) {
+    const Vec2 size{TileWidth + 4, TileHeight + 4};
+    all.push_back(
+        {.Key = "World/Ground" + name,
+         .Size = size,
+         .Draw =
+             [=](Canvas& c) {
+                 const Vec2 middle = size / 2;
+                 const Shape diamond = Polygon(
+                     {{middle.X, 0.5f}, {size.X - 1, middle.Y}, {middle.X, size.Y - 0.5f}, {1, middle.Y}});
+                 c.Clip(diamond, [&] {
+                     c.Pixelwise({0, 0, size.X, size.Y}, [&](Vec2 p) {
+                         const float across = (p.X - middle.X) / TileWidth,
+                                     down = (p.Y - middle.Y) / TileHeight;
+                         const Vec2 tile{0.5f + across - down, 0.5f - across - down};
+                         return GroundColor(tile, cover(tile), 1);
+                     });
+                 });
+                 if (more) more(c);
+             },
+         .Pivot = {0.5f, 2 / size.Y}});
+}
+
+}  // namespace
+
+std::vector<Picture> WorldGround() {
+    std::vector<Picture> all;
+    AddGround(all, "Location_01_Ground", Home);
+
+    const auto whole = [](Cover cover) { return [=](Vec2) { return cover; }; };
+    AddTile(all, "Water", whole({}));
+    AddTile(all, "WaterShallow", whole({.Shallow = 0.8f}));
+    AddTile(all, "Sand", whole({.Land = 1}));
+    AddTile(all, "Path", whole({.Land = 1, .Grass = 1, .Path = 1}));
+    const Cover lawn{.Land = 1, .Grass = 1};
+    AddTile(all, "Grass_1", whole(lawn));
+    AddTile(all, "Grass_2", whole(lawn), [](Canvas& c) {
+        for (int i = 0; i < 3; i++)
+            Tuft(c, {50 + float(i) * 30, 38 + float(i % 2) * 18}, 18, Rgb(0x83cc48), i);
+    });
+    AddTile(all, "Grass_3", whole(lawn), [](Canvas& c) {
+        for (int i = 0; i < 5; i++)
+            Flower(c, {48 + float(i) * 16, 34 + float(i * 7 % 5) * 5}, 8,
+                   i % 2 ? palette::White : palette::Sun);
+    });
+
+    // Where two grounds meet. The number adds up the corners that the second one holds: 1 the lower, 2 the
+    // right, 4 the left and 8 the upper.
+    struct Border {
+        const char* Name;
+        Cover First, Second;
+    };
+    const Border borders[] = {{"WaterSand", {.Shallow = 0.8f}, {.Land = 1, .Shallow = 0.8f}},
+                              {"SandGrass", {.Land = 1}, lawn},
+                              {"GrassPath", lawn, {.Land = 1, .Grass = 1, .Path = 1}}};
+    for (const Border& border : borders)
+        for (int corners = 1; corners < 15; corners++)
+            AddTile(all, std::string(border.Name) + "_" + std::to_string(corners), [=](Vec2 at) {
+                const float x = std::clamp(at.X, 0.f, 1.f), y = std::clamp(at.Y, 0.f, 1.f);
+                const auto bit = [&](int b) { return corners & b ? 1.f : 0.f; };
+                const float t =
+                    engine::Lerp(engine::Lerp(bit(1), bit(2), x), engine::Lerp(bit(4), bit(8), x), y);
+                const Cover &a = border.First, &b = border.Second;
+                return Cover{engine::Lerp(a.Land, b.Land, t), engine::Lerp(a.Grass, b.Grass, t),
+                             engine::Lerp(a.Path, b.Path, t), engine::Lerp(a.Shallow, b.Shallow, t)};
+            });
+    return all;
+}
+
+}  // namespace art

@@ -1,0 +1,358 @@
+// Trees, bushes, fields and what grows in them, stage by stage.
+#include <cmath>
+
+#include "content/art/Groups.h"
+#include "content/art/House.h"
+#include "content/art/World.h"
+#include "content/builder/Materials.h"
+#include "content/builder/Noise.h"
+
+namespace art {
+
+namespace {
+
+constexpr Color Green = Rgb(0x62b83f);
+
+void Trunk(Canvas& c, Vec2 foot, float width, float height, Color color = palette::Bark) {
+    const float w = width / 2;
+    const Shape shape = Smooth({foot + Vec2{-w * 1.9f, 3}, foot + Vec2{-w * 1.9f, 3},
+                                foot + Vec2{-w * 0.9f, -height * 0.25f}, foot + Vec2{-w * 0.7f, -height},
+                                foot + Vec2{-w * 0.7f, -height}, foot + Vec2{w * 0.7f, -height},
+                                foot + Vec2{w * 0.7f, -height}, foot + Vec2{w * 0.9f, -height * 0.25f},
+                                foot + Vec2{w * 1.9f, 3}, foot + Vec2{w * 1.9f, 3}, foot + Vec2{0, 7}});
+    c.Fill(shape, {{{0, Lighter(color, 0.12f)}, {0.35f, Lighter(color, 0.2f)}, {1, Darker(color, 0.6f)}},
+                   {0.1f, 0},
+                   {0.9f, 0}});
+    c.Clip(shape, [&] {
+        Dice dice{int(height)};
+        for (int i = 0; i < 6; i++) {
+            const Vec2 at = foot + Vec2{dice.Between(-w, w), -dice.Between(0, height)};
+            c.Stroke(Shape().Move(at).Line(at + Vec2{dice.Between(-2, 2), dice.Between(6, 16)}),
+                     Darker(color, 0.6f).WithAlpha(0.6f), 1.8f);
+        }
+    });
+}
+
+// Fruit or blossoms on a crown.
+void Deck(Vec2 center, Vec2 radii, int count, int seed, const std::function<void(Vec2)>& draw) {
+    Dice dice(seed);
+    for (int i = 0; i < count; i++) {
+        const float far = std::sqrt((float(i) + 0.5f) / float(count)) * 0.78f,
+                    angle = float(i) * 2.39996f + dice.Between(-0.3f, 0.3f);
+        draw(center + Vec2{std::cos(angle), std::sin(angle)} * far * radii);
+    }
+}
+
+void Fruit(Canvas& c, Vec2 at, float size, Color color) {
+    c.Fill(Circle(at + Vec2{1, 1.5f}, size + 1), Darker(color, 0.95f));
+    c.Fill(Circle(at, size), Paint::Ball(color, 0.4f));
+    c.Fill(LeafShape(at + Vec2{0, -size * 0.8f}, at + Vec2{size * 0.9f, -size * 1.5f}, size * 0.6f),
+           palette::Grass);
+}
+
+void BedOfSoil(const Iso& iso, const Rect& area, int seed, bool planted) {
+    Canvas& c = iso.Picture();
+    const Color soil = Rgb(0x9a6238);
+    Block(iso, {area.X, area.Y, 0}, {area.Width, area.Height, 0.09f}, Rgb(0xd9a566),
+          [](Canvas& canvas, const Rect& r, Color color, int s) { Planks(canvas, r, color, s, 12); });
+    const Rect bed{area.X + 0.08f, area.Y + 0.08f, area.Width - 0.16f, area.Height - 0.16f};
+    c.Clip(iso.Ground(bed, 0.07f), [&] {
+        c.Fill(iso.Ground(bed, 0.07f), {Lighter(soil, 0.1f), Darker(soil, 0.15f)});
+        const int rows = int(std::round(bed.Width * 3));
+        for (int i = 0; i < rows; i++) {
+            const float x = bed.X + bed.Width * (float(i) + 0.5f) / float(rows);
+            c.Stroke(Shape().Move(iso.At(x, bed.Y, 0.07f)).Line(iso.At(x, bed.Top(), 0.07f)),
+                     Darker(soil, planted ? 0.6f : 0.5f), 13);
+            c.Stroke(Shape().Move(iso.At(x + 0.03f, bed.Y, 0.09f)).Line(iso.At(x + 0.03f, bed.Top(), 0.09f)),
+                     Lighter(soil, 0.16f), 8);
+        }
+        Dice dice(seed);
+        for (int i = 0; i < 60; i++) {
+            const Vec2 at =
+                iso.At(bed.X + dice.Between(0, bed.Width), bed.Y + dice.Between(0, bed.Height), 0.08f);
+            c.Fill(Oval(at, {dice.Between(1.5f, 3.4f), dice.Between(1, 2.2f)}),
+                   dice.OneIn(2) ? Lighter(soil, 0.3f) : Darker(soil, 0.5f));
+        }
+    });
+}
+
+// How a crop looks from a green shoot to the harvest; `age` runs from 0 to 1.
+struct Crop {
+    const char* Name;
+    void (*Plant)(Canvas&, Vec2 foot, float age, int seed);
+};
+
+void Shoot(Canvas& c, Vec2 foot, float age, int seed) {
+    Tuft(c, foot, 13 + age * 17, Rgb(0x7fce45), seed);
+}
+
+const Crop Crops[] = {
+    {"Wheat",
+     [](Canvas& c, Vec2 foot, float age, int seed) {
+         Dice dice(seed);
+         const Color stalk = Mix(Rgb(0x86c948), Rgb(0xf0b93c), age);
+         for (int i = 0; i < 5; i++) {
+             const Vec2 top = foot + Vec2{(float(i) - 2) * 5 + dice.Between(-2, 2),
+                                          -(14 + age * 32) * dice.Between(0.85f, 1.1f)};
+             c.Stroke(Shape().Move(foot + Vec2{(float(i) - 2) * 2, 0}).Line(top), Darker(stalk, 0.25f), 2.6f);
+             if (age > 0.4f)
+                 for (int k = 0; k < 4; k++)
+                     c.Fill(Oval(top + Vec2{k % 2 ? 2.3f : -2.3f, float(k) * 3.6f}, {3.1f, 4.3f}),
+                            {Lighter(stalk, 0.4f), Darker(stalk, 0.12f)});
+         }
+     }},
+    {"Carrot",
+     [](Canvas& c, Vec2 foot, float age, int seed) {
+         if (age > 0.8f) {
+             c.Fill(Smooth({foot + Vec2{-9, -7}, foot + Vec2{0, -12}, foot + Vec2{9, -7}, foot + Vec2{6, 4},
+                            foot + Vec2{-6, 4}}),
+                    {Rgb(0xffa548), Rgb(0xf0702a)});
+             c.Stroke(Shape().Move(foot + Vec2{-6, -4}).Line(foot + Vec2{1, -3}), Rgb(0xc9521f), 1.6f);
+         }
+         Tuft(c, foot + Vec2{0, age > 0.8f ? -9.f : 0.f}, 14 + age * 14, Rgb(0x58b83c), seed);
+     }},
+    {"Tomato",
+     [](Canvas& c, Vec2 foot, float age, int seed) {
+         if (age < 0.3f) return Shoot(c, foot, age, seed);
+         c.Stroke(Shape().Move(foot + Vec2{2, 0}).Line(foot + Vec2{2, -22 - age * 22}), Rgb(0xd9a566), 3);
+         Foliage(c, foot + Vec2{0, -10 - age * 10}, {8 + age * 7, 10 + age * 10}, Rgb(0x55a83f), seed);
+         if (age > 0.8f)
+             Deck(foot + Vec2{0, -20}, {13, 17}, 4, seed, [&](Vec2 at) { Fruit(c, at, 5, Rgb(0xf5443c)); });
+     }},
+    {"Cabbage",
+     [](Canvas& c, Vec2 foot, float age, int seed) {
+         const float r = 5 + age * 12;
+         for (int i = 0; i < 6; i++) {
+             const float angle = float(i) * 1.047f + float(seed % 3);
+             const Vec2 at =
+                 foot + Vec2{0, -r * 0.6f} + Vec2{std::cos(angle), std::sin(angle) * 0.6f} * r * 0.75f;
+             c.Fill(Circle(at, r * 0.55f), {Rgb(0x9fe06a), Rgb(0x4ea348)});
+         }
+         c.Fill(Circle(foot + Vec2{0, -r * 0.75f}, r * 0.72f), Paint::Ball(Rgb(0xb5ea83), 0.3f));
+         c.Stroke(Smooth({foot + Vec2{-r * 0.3f, -r * 1.1f}, foot + Vec2{0, -r * 0.7f},
+                          foot + Vec2{r * 0.1f, -r * 0.2f}},
+                         false),
+                  Rgb(0xe9ffd0), 1.8f);
+     }},
+    {"Strawberry",
+     [](Canvas& c, Vec2 foot, float age, int seed) {
+         Foliage(c, foot + Vec2{0, -6 - age * 2}, {7 + age * 9, 6 + age * 6}, Rgb(0x4fa844), seed);
+         if (age > 0.4f && age < 0.8f)
+             Deck(foot + Vec2{0, -9}, {13, 8}, 3, seed, [&](Vec2 at) { Flower(c, at, 6, palette::White); });
+         if (age > 0.8f)
+             Deck(foot + Vec2{0, -7}, {15, 10}, 4, seed, [&](Vec2 at) {
+                 c.Fill(Drop(at, 4.6f, 6).Turned(180, at), {Rgb(0xff6a6a), Rgb(0xd92644)});
+                 c.Fill(Oval(at - Vec2{0, 4}, {4, 1.8f}), palette::Grass);
+             });
+     }},
+    {"Sunflower",
+     [](Canvas& c, Vec2 foot, float age, int seed) {
+         if (age < 0.3f) return Shoot(c, foot, age, seed);
+         const Vec2 head = foot - Vec2{0, 16 + age * 30};
+         c.Stroke(Shape().Move(foot).Line(head), Rgb(0x58a83c), 4);
+         c.Fill(LeafShape(foot - Vec2{0, 10}, foot - Vec2{15, 20}, 7) +
+                    LeafShape(foot - Vec2{0, 16}, foot + Vec2{15, -26}, 7),
+                Rgb(0x6cc644));
+         if (age < 0.8f) return c.Fill(Circle(head, 6), palette::Leaf);
+         c.Fill(Star(head, 15, 9, 12, 2), {Rgb(0xffdf4a), Rgb(0xffab27)});
+         c.Fill(Circle(head, 7), Paint::Ball(Rgb(0x9a5a30), 0.3f));
+     }},
+};
+
+struct FruitTree {
+    const char* Name;
+    Color Leaves, Blossom, Fruit;
+};
+constexpr FruitTree FruitTrees[] = {
+    {"AppleTree", Rgb(0x6abf45), Rgb(0xffe0ec), Rgb(0xf0453f)},
+    {"OrangeTree", Rgb(0x4fae4c), Rgb(0xfffbe8), Rgb(0xff9c2a)},
+    {"PlumTree", Rgb(0x7cbf50), Rgb(0xf6d6ff), Rgb(0x8f55c8)},
+};
+
+void Sapling(Canvas& c, Vec2 foot, Color leaves) {
+    c.Stroke(Shape().Move(foot + Vec2{9, 0}).Line(foot + Vec2{9, -62}), Rgb(0xdfae70), 5);
+    c.Stroke(Shape().Move(foot).Line(foot + Vec2{0, -44}), palette::Bark, 5);
+    Foliage(c, foot - Vec2{0, 56}, {20, 19}, leaves, 3);
+    c.Stroke(Shape().Move(foot + Vec2{-3, -30}).Line(foot + Vec2{11, -32}), Rgb(0xfff4dc), 3);
+}
+
+}  // namespace
+
+void DrawTree(Canvas& c, Vec2 foot, float size, Color leaves, int seed) {
+    Trunk(c, foot, size * 0.13f, size * 0.45f);
+    const Vec2 crown = foot - Vec2{0, size * 0.62f};
+    Foliage(c, crown + Vec2{-size * 0.2f, size * 0.1f}, {size * 0.22f, size * 0.19f}, Darker(leaves, 0.08f),
+            seed + 1);
+    Foliage(c, crown + Vec2{size * 0.21f, size * 0.09f}, {size * 0.22f, size * 0.19f}, Darker(leaves, 0.18f),
+            seed + 2);
+    Foliage(c, crown - Vec2{0, size * 0.07f}, {size * 0.29f, size * 0.28f}, leaves, seed);
+}
+
+void DrawPine(Canvas& c, Vec2 foot, float size, int seed) {
+    Trunk(c, foot, size * 0.1f, size * 0.25f);
+    const Color green = Rgb(0x3aa06a);
+    Dice dice(seed);
+    for (int tier = 0; tier < 4; tier++) {
+        const float low = size * (0.14f + float(tier) * 0.19f), width = size * (0.33f - float(tier) * 0.066f),
+                    rise = size * 0.36f;
+        const Vec2 base = foot - Vec2{0, low}, tip = base - Vec2{0, rise};
+        std::vector<Vec2> points{tip, tip};
+        for (int i = 0; i <= 6; i++) {
+            const float t = 1 - float(i) / 3;
+            const Vec2 at = base + Vec2{t * width, (1 - t * t) * width * 0.34f};
+            points.push_back(at + Vec2{0, dice.Between(3, 7)});
+            points.push_back(at + Vec2{0, dice.Between(3, 7)});
+            if (i < 6) points.push_back(at + Vec2{-width / 6, -2});
+        }
+        const Shape shape = Smooth(points);
+        c.Fill(shape.Moved({1, 6}), Darker(green, 0.95f).WithAlpha(0.7f));
+        c.Form(shape,
+               {{{0, Lighter(green, 0.35f)}, {0.5f, green}, {1, Darker(green, 0.6f)}},
+                {0.15f, 0.1f},
+                {0.95f, 0.9f}},
+               {.Round = 5, .Light = 0.5f});
+    }
+}
+
+void DrawPalm(Canvas& c, Vec2 foot, float size, int seed) {
+    Dice dice(seed);
+    const float lean = seed % 2 ? 0.17f : -0.17f;
+    const auto at = [&](float t) { return foot + Vec2{lean * size * t * t, -size * 0.72f * t}; };
+    for (int i = 0; i < 14; i++) {
+        const float t = float(i) / 14, w = size * (0.05f - t * 0.018f);
+        c.Fill(Box({at(t).X - w, at(t).Y - size * 0.065f, w * 2, size * 0.075f}, 4),
+               {{{0, Lighter(palette::Wood, 0.35f)}, {0.5f, palette::Wood}, {1, Darker(palette::Wood, 0.6f)}},
+                {0, 0},
+                {1, 0.2f}});
+    }
+    const Vec2 top = at(1);
+    // Fronds hang in a star round the top, the far ones first.
+    for (const float angle : {-90.f, -40.f, -140.f, 5.f, 185.f, 40.f, 140.f, 88.f}) {
+        const float a = (angle + dice.Between(-7, 7)) * 0.01745f, reach = size * 0.46f;
+        const Vec2 way{std::cos(a), std::sin(a) * 0.55f};
+        const Vec2 tip = top + way * reach + Vec2{0, reach * (0.3f + std::abs(way.X) * 0.2f)},
+                   bend = top + way * reach * 0.6f - Vec2{0, reach * 0.22f};
+        const Color body = Mix(Lighter(Rgb(0x74cc4a), 0.25f), Darker(Rgb(0x4fb04a), 0.4f),
+                               std::clamp(0.45f + way.X * 0.35f + way.Y * 0.5f, 0.f, 1.f));
+        for (int side : {-1, 1})
+            for (int i = 2; i <= 11; i++) {
+                const float t = float(i) / 11, u = 1 - t;
+                const Vec2 on = top * (u * u) + bend * (2 * u * t) + tip * (t * t);
+                const Vec2 out =
+                    Vec2{way.X * 0.7f + float(side) * -way.Y * 0.9f, 0.6f + float(side) * 0.25f * way.X} *
+                    size * 0.15f * (0.5f + std::sin(t * 3) * 0.6f);
+                c.Fill(LeafShape(on, on + out, size * 0.035f), {Lighter(body, 0.1f), Darker(body, 0.2f)});
+            }
+        c.Stroke(Shape().Move(top).Curve(Lerp(top, bend, 0.66f), Lerp(tip, bend, 0.66f), tip),
+                 Lighter(body, 0.3f), 2.5f);
+    }
+    for (const Vec2 by : {Vec2{-9, 5}, Vec2{9, 4}, Vec2{0, 11}})
+        c.Fill(Circle(top + by * (size / 200), size * 0.042f), Paint::Ball(Rgb(0xa0683c), 0.4f));
+}
+
+void DrawBush(Canvas& c, Vec2 foot, float size, Color leaves, int seed) {
+    Foliage(c, foot + Vec2{-size * 0.22f, -size * 0.2f}, {size * 0.28f, size * 0.23f}, Darker(leaves, 0.06f),
+            seed + 1);
+    Foliage(c, foot + Vec2{size * 0.22f, -size * 0.2f}, {size * 0.28f, size * 0.23f}, Darker(leaves, 0.16f),
+            seed + 2);
+    Foliage(c, foot + Vec2{0, -size * 0.3f}, {size * 0.32f, size * 0.29f}, leaves, seed);
+}
+
+std::vector<Picture> WorldPlants() {
+    std::vector<Picture> all;
+    const auto add = [&](const std::string& name, Vec2 tiles, float height, float shadow,
+                         std::function<void(Canvas&, Vec2 foot)> draw) {
+        all.push_back(Standing(name, tiles, height, [=](const Iso& iso) {
+            const Vec2 foot = iso.At(tiles.X / 2, tiles.Y / 2);
+            Canvas& c = iso.Picture();
+            c.Soft(Oval(foot + Vec2{shadow * 20, 5}, {shadow * 56, shadow * 24}), Rgb(0x1c2b4a, 0.34f), 4);
+            c.Group(WorldInk, [&] { draw(c, foot); });
+        }));
+    };
+    const Color leaves[] = {Green, Rgb(0x8cc63e), Rgb(0x3f9f58)};
+    for (int i = 0; i < 3; i++)
+        add("Tree_" + std::to_string(i + 1), {1, 1}, 1.75f, 1,
+            [=](Canvas& c, Vec2 foot) { DrawTree(c, foot, 190, leaves[i], i * 7 + 1); });
+    add("TreeBlossom", {1, 1}, 1.75f, 1,
+        [](Canvas& c, Vec2 foot) { DrawTree(c, foot, 185, Rgb(0xff9fc4), 5); });
+    add("TreeAutumn", {1, 1}, 1.75f, 1,
+        [](Canvas& c, Vec2 foot) { DrawTree(c, foot, 185, Rgb(0xf79a3a), 6); });
+    for (int i = 0; i < 2; i++)
+        add("Pine_" + std::to_string(i + 1), {1, 1}, 2, 0.9f,
+            [=](Canvas& c, Vec2 foot) { DrawPine(c, foot, 200 - float(i) * 35, i + 1); });
+    for (int i = 0; i < 2; i++)
+        add("Palm_" + std::to_string(i + 1), {1, 1}, 2.1f, 0.8f, [=](Canvas& c, Vec2 foot) {
+            DrawPalm(c, foot + Vec2{i ? -12.f : 12.f, 0}, 185, i + 2);
+        });
+    for (int i = 0; i < 3; i++)
+        add("Bush_" + std::to_string(i + 1), {1, 1}, 0.5f, 0.8f, [=](Canvas& c, Vec2 foot) {
+            DrawBush(c, foot + Vec2{0, 12}, 96, leaves[i], i + 3);
+        });
+    const std::pair<const char*, Color> flowers[] = {{"Roses", Rgb(0xf5506a)},
+                                                     {"Daisies", palette::White},
+                                                     {"Tulips", palette::Sun},
+                                                     {"Lavender", Rgb(0xa97bea)}};
+    for (const auto& [name, petals] : flowers) {
+        const Color tint = petals;
+        add(name, {1, 1}, 0.4f, 0.75f, [=](Canvas& c, Vec2 foot) {
+            DrawBush(c, foot + Vec2{0, 12}, 88, Rgb(0x5fb04a), 9);
+            Deck(foot - Vec2{0, 12}, {46, 26}, 15, 4, [&](Vec2 at) { Flower(c, at, 10, tint); });
+        });
+    }
+
+    // Fields lie under their crops: both have the same tiles and pivot.
+    all.push_back(Standing("Field", {2, 2}, 0.1f, [](const Iso& iso) {
+        iso.Picture().Group(WorldInk, [&] { BedOfSoil(iso, {0.06f, 0.06f, 1.88f, 1.88f}, 4, true); });
+    }));
+    all.push_back(Standing("TreePlot", {2, 2}, 0.1f, [](const Iso& iso) {
+        iso.Picture().Group(WorldInk, [&] {
+            Canvas& c = iso.Picture();
+            const Vec2 middle = iso.At(1, 1);
+            for (int i = 0; i < 16; i++) {
+                const float angle = float(i) / 16 * 6.2832f;
+                Boulder(c, middle + Vec2{std::cos(angle) * 66, std::sin(angle) * 33 + 8}, {30, 20},
+                        Rgb(0xd6cbbb), i);
+            }
+            c.Fill(Oval(middle, {60, 28}), {Rgb(0x8a5632), Rgb(0xab7145)});
+            Speckle(c, {middle.X - 40, middle.Y - 14, 80, 30}, Rgb(0x6d4126, 0.7f), 2, 30, 2);
+        });
+    }));
+    for (const Crop& crop : Crops) {
+        for (int stage = 1; stage <= 3; stage++) {
+            all.push_back(Standing(
+                std::string(crop.Name) + "_" + std::to_string(stage), {2, 2}, 0.6f,
+                [=, &crop](const Iso& iso) {
+                    const float age = (float(stage) - 1) / 2;
+                    // Row by row from behind, at the furrows of the field.
+                    const auto each = [&](const std::function<void(Vec2, int)>& draw) {
+                        for (int i = 24; i >= 0; i--)
+                            draw(iso.At(0.3f + float(i / 5) * 0.35f, 0.3f + float(i % 5) * 0.35f, 0.1f), i);
+                    };
+                    Canvas& c = iso.Picture();
+                    each([&](Vec2 foot, int) {
+                        c.Fill(Oval(foot + Vec2{5, 1}, {12 + age * 5, 5}), Rgb(0x3a2038, 0.35f));
+                    });
+                    c.Group({.Ink = 2},
+                            [&] { each([&](Vec2 foot, int i) { crop.Plant(c, foot, age, i); }); });
+                }));
+        }
+    }
+    for (const FruitTree& tree : FruitTrees) {
+        for (int stage = 1; stage <= 4; stage++) {
+            add(std::string(tree.Name) + "_" + std::to_string(stage), {2, 2}, 1.4f, stage == 1 ? 0.4f : 0.95f,
+                [=, &tree](Canvas& c, Vec2 foot) {
+                    if (stage == 1) return Sapling(c, foot, tree.Leaves);
+                    const float size = stage == 2 ? 140 : 180;
+                    DrawTree(c, foot, size, tree.Leaves, stage);
+                    const Vec2 crown = foot - Vec2{0, size * 0.64f};
+                    if (stage == 3)
+                        Deck(crown, {70, 58}, 22, 3, [&](Vec2 at) { Flower(c, at, 9, tree.Blossom); });
+                    if (stage == 4)
+                        Deck(crown, {70, 58}, 13, 3, [&](Vec2 at) { Fruit(c, at, 9, tree.Fruit); });
+                });
+        }
+    }
+    return all;
+}
+
+}  // namespace art

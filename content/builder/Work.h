@@ -1,0 +1,29 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <filesystem>
+#include <functional>
+#include <initializer_list>
+#include <string_view>
+
+// What the programs that make the game's content have in common: they do only what a change of their
+// sources calls for, and they do it on all cores.
+namespace builder {
+
+constexpr uint64_t HashStart = 0xcbf29ce484222325u;
+
+constexpr uint64_t Hash(std::string_view text, uint64_t hash = HashStart) {
+    for (const char c : text)
+        hash = (hash ^ uint8_t(c)) * 0x100000001b3u;
+    return hash;
+}
+
+// A number that changes with the text of the source files, and of those in the given folders.
+uint64_t HashSources(std::initializer_list<std::filesystem::path> paths, uint64_t hash = HashStart);
+
+// Calls the function with every number below the count. What a call throws is printed; the others go on,
+// and the result is false.
+bool OnAllCores(size_t count, const std::function<void(size_t)>& work);
+
+}  // namespace builder

@@ -1,0 +1,68 @@
+// Makes the game's sounds and music: those whose source changed since the last time, on all cores.
+#include <cstdio>
+#include <exception>
+#include <filesystem>
+#include <map>
+#include <set>
+
+#include "content/builder/Work.h"
+#include "content/sounds/Clips.h"
+#include "content/sounds/synth/Vorbis.h"
+#include "engine/base/Files.h"
+#include "engine/base/Json.h"
+
+namespace fs = std::filesystem;
+using engine::Json;
+
+namespace sounds {
+
+namespace {
+
+int Build(const fs::path& sources, const fs::path& folder, const fs::path& recordFile) {
+    // The record of the last run: each group's fingerprint.
+    Json record;
+    if (const auto text = engine::ReadFile(recordFile)) record = Json::Parse(*text);
+
+    const uint64_t synth =
+        builder::HashSources({sources / "synth", sources.parent_path() / "builder/Work.cpp"});
+    std::vector<Clip> toMake;
+    std::set<std::string> names;
+    Json next;
+    for (const Group& group : Groups) {
+        const std::string fingerprint = std::to_string(builder::HashSources({sources / group.File}, synth));
+        const bool changed = record[group.File].AsString() != fingerprint;
+        next[group.File] = fingerprint;
+        for (Clip& clip : group.Clips()) {
+            if (!names.insert(clip.Name).second) throw std::runtime_error(clip.Name + " is there twice");
+            if (changed || !fs::exists(folder / (clip.Name + ".ogg"))) toMake.push_back(std::move(clip));
+        }
+    }
+    fs::create_directories(folder);
+    for (const auto& entry : fs::directory_iterator(folder))
+        if (!names.contains(entry.path().stem())) fs::remove(entry);
+
+    std::ranges::stable_sort(toMake, std::greater(), &Clip::Seconds);
+    const bool done = builder::OnAllCores(toMake.size(), [&](size_t i) {
+        const Clip& clip = toMake[i];
+        engine::WriteFile(folder / (clip.Name + ".ogg"), EncodeVorbis(clip.Make(), clip.Quality));
+    });
+    if (!done) return 1;
+    engine::WriteFile(recordFile, next.Write(true));
+    std::printf("%zu of %zu sounds made\n", toMake.size(), names.size());
+    return 0;
+}
+
+}  // namespace
+
+}  // namespace sounds
+
+int main(int count, char** arguments) {
+    try {
+        if (count == 4) return sounds::Build(arguments[1], arguments[2], arguments[3]);
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
+    std::fprintf(stderr, "sound_builder SOURCES FOLDER RECORD   makes what changed\n");
+    return 2;
+}

@@ -1,0 +1,10 @@
+#include "core/device/PlayerPrefsManager.h"
+
+namespace game {
+
+PlayerPrefsManager::PlayerPrefsManager()
+    : _firstLaunch(AddHandler(std::make_unique<FirstLaunchPrefsHandler>())),
+      _privacyPolicy(AddHandler(std::make_unique<PrivacyPolicyPrefsHandler>())),
+      _userOlderThirteen(AddHandler(std::make_unique<UserOlderThirteenPrefsHandler>())) {}
+
+}  // namespace game

@@ -1,0 +1,181 @@
+#include "engine/device/Device.h"
+
+#include <SDL.h>
+#include <malloc.h>
+#include <unicode/timezone.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <limits>
+#include <memory>
+#include <variant>
+
+#include "engine/Engine.h"
+#include "engine/base/Console.h"
+#include "engine/base/Files.h"
+#include "engine/base/Guid.h"
+#include "engine/base/Json.h"
+#include "engine/device/Preferences.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Binder.h"
+
+namespace engine {
+namespace {
+
+constexpr std::string_view UniqueIdKey = "device.id";
+
+struct Fact {
+    std::string_view Name;
+    std::variant<std::string Device::*, int Device::*, bool Device::*, float Device::*,
+                 std::vector<std::string> Device::*>
+        Field;
+};
+
+constexpr Fact Facts[] = {
+    {"platform", &Device::Platform},
+    {"type", &Device::Type},
+    {"name", &Device::Name},
+    {"model", &Device::Model},
+    {"manufacturer", &Device::Manufacturer},
+    {"operatingSystem", &Device::OperatingSystem},
+    {"osVersion", &Device::OsVersion},
+    {"graphicsName", &Device::GraphicsName},
+    {"graphicsVendor", &Device::GraphicsVendor},
+    {"graphicsVersion", &Device::GraphicsVersion},
+    {"graphicsId", &Device::GraphicsId},
+    {"graphicsVendorId", &Device::GraphicsVendorId},
+    {"graphicsMemoryMb", &Device::GraphicsMemoryMb},
+    {"memoryMb", &Device::MemoryMb},
+    {"languageCode", &Device::LanguageCode},
+    {"country", &Device::Country},
+    {"timeZone", &Device::TimeZone},
+    {"installedPackages", &Device::InstalledPackages},
+    {"applicationId", &Device::ApplicationId},
+    {"applicationVersion", &Device::ApplicationVersion},
+    {"buildId", &Device::BuildId},
+    {"installMode", &Device::InstallMode},
+    {"engineName", &Device::EngineName},
+    {"engineVersion", &Device::EngineVersion},
+    {"developmentBuild", &Device::DevelopmentBuild},
+    {"networkReachable", &Device::NetworkReachable},
+    {"batteryLevel", &Device::BatteryLevel},
+};
+
+std::string KeyStorePath() {
+    const std::string& folder = Engine::Settings().DataFolder;
+    return folder.empty() ? std::string() : folder + "/keystore.json";
+}
+
+// SDL's clipboard needs its video part, which a game without a window does not start.
+bool HasSystemClipboard() {
+    return SDL_WasInit(SDL_INIT_VIDEO) != 0;
+}
+
+}  // namespace
+
+Device::Device() : MemoryMb(SDL_GetSystemRAM()) {
+    LanguageCode = "en";
+    if (SDL_Locale* preferred = SDL_GetPreferredLocales()) {
+        // Without a language the system has none of its own ("C").
+        if (preferred->language && *preferred->language) LanguageCode = preferred->language;
+        if (preferred->country) Country = preferred->country;
+        SDL_free(preferred);
+    }
+    const std::unique_ptr<icu::TimeZone> zone(icu::TimeZone::detectHostTimeZone());
+    icu::UnicodeString id;
+    if (zone) zone->getID(id).toUTF8String(TimeZone);
+}
+
+void Device::Describe(const Json& facts) {
+    for (const auto& [name, value] : facts.Members()) {
+        const auto fact = std::ranges::find(Facts, std::string_view(name), &Fact::Name);
+        if (fact == std::end(Facts)) {
+            Console::Warning("A device has no " + name);
+        } else {
+            std::visit([&, &json = value](auto field) { ReadValue(json, this->*field); }, fact->Field);
+        }
+    }
+}
+
+const std::string& Device::UniqueId() {
+    if (_uniqueId.empty()) {
+        Preferences& preferences = Engine::Preferences();
+        if (!preferences.Has(UniqueIdKey)) {
+            preferences.SetString(UniqueIdKey, Guid::New().ToDigits());
+            preferences.Save();
+        }
+        _uniqueId = preferences.GetString(UniqueIdKey);
+    }
+    return _uniqueId;
+}
+
+bool Device::HasPackage(std::string_view name) const {
+    return std::ranges::find(InstalledPackages, name) != InstalledPackages.end();
+}
+
+int Device::UsedMemoryMb() const {
+    const struct mallinfo2 info = mallinfo2();
+    return int((info.uordblks + info.hblkhd) >> 20);
+}
+
+int Device::FreeDiskMb() const {
+    if (_freeDiskMb) return *_freeDiskMb;
+    // The folder may not have been made yet; then one above it tells.
+    std::filesystem::path folder = std::filesystem::absolute(Engine::Settings().DataFolder + "/.");
+    std::error_code error;
+    while (!std::filesystem::exists(folder, error) && folder.has_relative_path())
+        folder = folder.parent_path();
+    const std::filesystem::space_info space = std::filesystem::space(folder, error);
+    if (error) return 0;
+    return int(std::min<uintmax_t>(space.available >> 20, std::numeric_limits<int>::max()));
+}
+
+void Device::OpenAddress(const std::string& address) {
+    _openedAddresses.push_back(address);
+    const bool safe = address.starts_with("https://") &&
+                      std::ranges::none_of(address, [](char c) { return uint8_t(c) <= ' ' || c == 0x7f; });
+    if (safe && Engine::Settings().Window && SDL_OpenURL(address.c_str()) == 0) return;
+    Engine::Input().Push({.What = InputEvent::Kind::FocusLost});
+    Engine::Input().Push({.What = InputEvent::Kind::FocusGained});
+}
+
+std::string Device::Clipboard() const {
+    if (!HasSystemClipboard()) return _clipboard;
+    const std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
+    return text ? text.get() : "";
+}
+
+void Device::SetClipboard(const std::string& text) {
+    _clipboard = text;
+    if (HasSystemClipboard()) SDL_SetClipboardText(text.c_str());
+}
+
+std::optional<Device::KeyStoreEntry> Device::ReadKeyStore() const {
+    const std::string path = KeyStorePath();
+    if (path.empty()) return _keyStore;
+    std::optional<KeyStoreEntry> entry;
+    ReadKeptFile(path, [&](const std::string& bytes) {
+        const Json json = Json::Parse(bytes);
+        if (!json["application"].IsString()) return false;
+        entry = {json["application"].AsString(), json["text"].AsString()};
+        return true;
+    });
+    return entry;
+}
+
+void Device::WriteKeyStore(const KeyStoreEntry& entry) {
+    const std::string path = KeyStorePath();
+    _keyStore = entry;
+    if (path.empty()) return;
+    Json json;
+    json["application"] = entry.Application;
+    json["text"] = entry.Text;
+    WriteKeptFile(path, json.Write(), Durable::Yes);
+}
+
+void Device::ClearKeyStore() {
+    _keyStore.reset();
+    if (const std::string path = KeyStorePath(); !path.empty()) DeleteKeptFile(path);
+}
+
+}  // namespace engine
