@@ -107,6 +107,21 @@ TEST_F(AnimatorTest, NothingPlaysThatIsMissingOrOff) {
     EXPECT_FALSE(animator->IsPlaying());
 }
 
+TEST_F(AnimatorTest, ExchangesPictures) {
+    const auto first = std::make_shared<Sprite>();
+    const auto second = std::make_shared<Sprite>();
+    AnimationClip clip;
+    clip.Length = 1;
+    clip.Tracks.push_back(
+        {"icon", AnimationClip::Property::Sprite, {{.Picture = first}, {0.5f, {}, {}, second}}});
+    animator->SetClip("Blink", std::make_shared<AnimationClip>(clip));
+    animator->Play("Blink");
+    Step(0.4);
+    EXPECT_EQ(icon.Get<SpriteView>()->GetSprite(), first);
+    Step(0.2);
+    EXPECT_EQ(icon.Get<SpriteView>()->GetSprite(), second);
+}
+
 TEST_F(AnimatorTest, ClipsCanBeReplaced) {
     animator->SetClip("Appear", animator->GetClip("Idle"));
     animator->Speed = 2;

@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "engine/render/Pictured.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Graphic.h"
 
@@ -13,7 +14,7 @@ namespace engine {
 //
 // One whose template names no sprite is a plain area of its colour. One whose sprite was taken away by
 // SetSprite(nullptr) shows nothing; both take touches.
-class Image : public Graphic {
+class Image : public Graphic, public Pictured {
 public:
     enum class Mode : uint8_t {
         Simple,  // stretched
@@ -24,7 +25,7 @@ public:
     enum class FillFrom : uint8_t { Left, Right, Bottom, Top, Clock };  // Clock: like a hand from 12 o'clock
 
     const std::shared_ptr<const Sprite>& GetSprite() const { return _sprite; }
-    void SetSprite(std::shared_ptr<const Sprite> sprite);
+    void SetSprite(std::shared_ptr<const Sprite> sprite) override;
 
     Mode DrawMode = Mode::Simple;
     FillFrom Filling = FillFrom::Left;
