@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "core/clock/DateHelper.h"
 #include "core/clock/FrameTickBehaviour.h"
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/device/Defines.h"
@@ -35,6 +36,7 @@ void Context::CreateContext(SceneObject& bootObject) {
 
     LogExtension::Info("Managers create");
     managers = std::make_unique<ManagersContexts>();
+    DateHelper::Initialize(*managers);
     managers->Initialize();
     LogExtension::Info("Managers finish initialize");
 

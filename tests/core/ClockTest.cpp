@@ -1,7 +1,10 @@
 #include "BootedGame.h"
+#include "core/clock/DateHelper.h"
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerHandler.h"
 #include "core/clock/TimerManager.h"
+#include "core/device/Defines.h"
+#include "net/NetManager.h"
 
 namespace game {
 namespace {
@@ -133,6 +136,38 @@ TEST_F(ClockTest, TimersSurviveWhatTheirListenersDo) {
     Step(16);
     EXPECT_EQ(ear.Completed, 3);
     Step(16);
+}
+
+TEST_F(ClockTest, TheServersTimeIsTheGames) {
+    const DateTime serverTime = DateTime::FromUnix(1'800'000'000);
+    managers.NetManager->Time().Parse(serverTime);
+    game.Clock->SetDeviceOffset(Duration::Days(1));
+    Step(5000);
+    EXPECT_EQ(DateHelper::TimeUtcNow(), serverTime + Duration::Seconds(5));
+
+    Defines::TIME_CHEAT = true;
+    managers.NetManager->Time().Parse(DateTime());
+    EXPECT_EQ(DateHelper::TimeUtcNow(), game.Clock->DeviceUtc());
+    Defines::TIME_CHEAT = false;
+    EXPECT_EQ(DateHelper::TimeUtcNow(), serverTime + Duration::Seconds(5));
+}
+
+TEST(DateHelper, WritesDurations) {
+    EXPECT_EQ(DateHelper::ToHhmmss(90061), "25:01:01");
+    EXPECT_EQ(DateHelper::Tommss(3661), "61:01");
+    EXPECT_EQ(DateHelper::ToDayshhmmss(86399), "23:59:59");
+    EXPECT_EQ(DateHelper::ToDayshhmmss(86400), "1 day 00:00:00");
+    EXPECT_EQ(DateHelper::ToDayshhmmss(2 * 86400 + 61), "2 days 00:01:01");
+    EXPECT_EQ(DateHelper::ToDaysOrHhmmss(86400), "24:00:00");
+    EXPECT_EQ(DateHelper::ToDaysOrHhmmss(86401), "2 days");
+    EXPECT_EQ(DateHelper::ToDaysOrHhmmss(2 * 86400), "2 days");
+}
+
+TEST(DateHelper, CountsDaysAndSeconds) {
+    EXPECT_EQ(DateHelper::TotalSeconds(DateTime::FromUnix(-5)), -5);
+    EXPECT_EQ(DateHelper::TotalSeconds(DateTime::FromUnix(int64_t(1) << 33)), 2'147'483'647);
+    const DateTime noon = DateTime::From({2026, 3, 4, 12});
+    EXPECT_EQ(DateHelper::EndOfDay(noon) + Duration{1}, DateTime::From({2026, 3, 5}));
 }
 
 }  // namespace

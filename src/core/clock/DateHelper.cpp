@@ -1,0 +1,60 @@
+#include "core/clock/DateHelper.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "core/device/Defines.h"
+#include "core/managers/ManagersContexts.h"
+#include "engine/Engine.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Format.h"
+#include "net/NetManager.h"
+
+namespace game {
+namespace {
+
+constexpr int Day = 86'400;
+
+ManagersContexts* managers = nullptr;
+
+}  // namespace
+
+void DateHelper::Initialize(ManagersContexts& context) {
+    managers = &context;
+}
+
+DateTime DateHelper::TimeUtcNow() {
+    return Defines::TIME_CHEAT ? Engine::Clock().DeviceUtc() : managers->NetManager->Time().Utc();
+}
+
+int DateHelper::TotalSeconds(DateTime time) {
+    const int64_t seconds = (time.Ticks - DateTime::UnixEpochTicks) / Duration::TicksPerSecond;
+    return int(
+        std::clamp<int64_t>(seconds, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
+}
+
+DateTime DateHelper::EndOfDay(DateTime date) {
+    return date.StartOfDay() + Duration{Duration::TicksPerDay - 1};
+}
+
+std::string DateHelper::ToHhmmss(int seconds) {
+    return Format("{0:D2}:{1:D2}:{2:D2}", seconds / 3600, seconds % 3600 / 60, seconds % 60);
+}
+
+std::string DateHelper::Tommss(int seconds) {
+    return Format("{0:D2}:{1:D2}", seconds / 60, seconds % 60);
+}
+
+std::string DateHelper::ToDayshhmmss(int seconds) {
+    const int days = seconds / Day;
+    const std::string time = ToHhmmss(seconds % Day);
+    if (days < 1) return time;
+    return Format(days == 1 ? "{0} day {1}" : "{0} days {1}", days, time);
+}
+
+std::string DateHelper::ToDaysOrHhmmss(int seconds) {
+    if (seconds > Day) return Format("{0} days", (seconds - 1) / Day + 1);
+    return ToHhmmss(seconds);
+}
+
+}  // namespace game
