@@ -63,11 +63,11 @@ Color Beach(Vec2 at, float land, int period) {
 }
 
 Color Meadow(Vec2 at, int period) {
-    Color color = Mix(Rgb(0x74bd41), Rgb(0xa9d957), Clouds(at, 21, 4, period));
+    Color color = Mix(Rgb(0x6cb047), Rgb(0x9ccb5c), Clouds(at, 21, 4, period));
     // Blades: short strokes that stand upright on the picture.
     const Vec2 blade{(at.X - at.Y) * 12, (at.X + at.Y) * 4};
     const float stroke = Clouds(blade, 24, 2, period * 4);
-    return Mix(color, stroke > 0.5f ? Rgb(0xd3f07f) : Rgb(0x4b9a3c), std::abs(stroke - 0.5f) * 0.62f);
+    return Mix(color, stroke > 0.5f ? Rgb(0xc9e583) : Rgb(0x4a913f), std::abs(stroke - 0.5f) * 0.62f);
 }
 
 Color Way(Vec2 at, float path, int period) {
@@ -92,7 +92,7 @@ Color GroundColor(Vec2 at, Cover cover, int period) {
     color = Mix(color, Rgb(0x8a6a3e), Step(0.36f, 0.5f, lawn) * 0.45f);  // the shade that the turf throws
     if (lawn > 0.5f) {
         color = Mix(Rgb(0x4f9a3c), Meadow(at, period), Step(0.5f, 0.6f, lawn));
-        color = Mix(color, Rgb(0xc6ea72), Step(0.58f, 0.66f, lawn) * (1 - Step(0.66f, 0.8f, lawn)) * 0.35f);
+        color = Mix(color, Rgb(0xbfe07a), Step(0.58f, 0.66f, lawn) * (1 - Step(0.66f, 0.8f, lawn)) * 0.35f);
     }
     const float way = path + tuft * 0.8f;
     color = Mix(color, Rgb(0x5f7a35), Step(0.36f, 0.5f, way) * 0.4f);

@@ -15,6 +15,11 @@ std::span<const Group> Groups() {
         {"WorldPlants", WorldPlants},
         {"WorldGround", WorldGround},
         {"LaunchScene", LaunchScene},
+        {"Icons", Icons},
+        {"Avatars", Avatars},
+        {"WorldSites", WorldSites},
+        {"WorldThings", WorldThings},
+        {"WorldMarks", WorldMarks},
     };
     // clang-format on
     return All;

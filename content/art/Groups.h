@@ -15,5 +15,10 @@ std::vector<Picture> WorldBuildings();
 std::vector<Picture> WorldPlants();
 std::vector<Picture> WorldGround();
 std::vector<Picture> LaunchScene();
+std::vector<Picture> Icons();
+std::vector<Picture> Avatars();
+std::vector<Picture> WorldSites();
+std::vector<Picture> WorldThings();
+std::vector<Picture> WorldMarks();
 
 }  // namespace art

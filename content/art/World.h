@@ -13,6 +13,18 @@ const Finish WorldInk{.Ink = 3};
 // pivot is the lower corner of its diamond.
 Picture Standing(const std::string& name, Vec2 tiles, float height, std::function<void(const Iso&)> draw);
 
+// A kind of object on the map with its states, as its templates have them: "World/<Type>_State_<n>", and one
+// as the icon for shops and quests, "UIIcon/QV_UI_Icon_<Type>".
+struct MapObject {
+    std::string Type;
+    Vec2 Tiles;
+    float Height;
+    int States;
+    std::function<void(const Iso&, int state)> Draw;
+    int IconState = -1;  // the last one
+};
+void Add(std::vector<Picture>& all, const MapObject& object);
+
 // Objects that larger views use too.
 void DrawLighthouse(const Iso& iso);
 void DrawCottage(const Iso& iso, int kind);  // 0 to 3

@@ -118,11 +118,11 @@ void CottageChimney(const Iso& iso, int kind) {
 }
 
 struct Building {
-    const char* Name;
+    const char* Type;  // as the map names it
     Vec2 Tiles;
     float Height;  // of the finished building with its roof
     House Walls;
-    std::function<void(const Iso&)> Before, After;  // round the finished house: behind and in front of it
+    std::function<void(const Iso&)> After;  // what stands before the finished house
 };
 
 std::vector<Building> Buildings() {
@@ -130,7 +130,7 @@ std::vector<Building> Buildings() {
     constexpr const char* cottages[] = {"Cottage", "CottageBlue", "CottageTeal", "CottageRose"};
     for (int i = 0; i < 4; i++)
         all.push_back(
-            {cottages[i], {2, 2}, 1.9f, Cottage(i), {}, [=](const Iso& iso) { CottageChimney(iso, i); }});
+            {cottages[i], {2, 2}, 1.9f, Cottage(i), [=](const Iso& iso) { CottageChimney(iso, i); }});
 
     House bakery{.Body = {0.3f, 0.45f, 2.2f, 1.9f},
                  .Walls = 0.95f,
@@ -147,7 +147,7 @@ std::vector<Building> Buildings() {
         Pane(c, {s.X * 0.68f, s.Y * 0.56f}, {76, 40}, Rgb(0xd9704a), true);
     };
     bakery.OnGable = [](Canvas& c) { Sign(c, {0, -46}, "🥐", 56); };
-    all.push_back({"Bakery", {3, 3}, 2.5f, bakery, {}, [](const Iso& iso) {
+    all.push_back({"Building_Craft_2", {3, 3}, 2.5f, bakery, [](const Iso& iso) {
                        Chimney(iso.Picture(), iso.At(0.85f, 1.8f, 1.6f), Rgb(0xd98a6a), 2);
                        Awning(iso, 1.3f, 0.45f, 1.1f, 0.95f, Rgb(0xf0654f));
                        Crate(iso, 2.05f, 0.02f, 0.36f, "🥖");
@@ -183,7 +183,7 @@ std::vector<Building> Buildings() {
         c.Fill(Box({s.X / 2 - 1.5f, gate.Y, 3, 80}), Rgb(0xfff4dc));
     };
     barn.OnGable = [](Canvas& c) { Sign(c, {0, -50}, "🐑", 54); };
-    all.push_back({"Farm", {3, 3}, 2.6f, barn, {}, [](const Iso& iso) {
+    all.push_back({"Barn", {3, 3}, 2.6f, barn, [](const Iso& iso) {
                        Canvas& c = iso.Picture();
                        for (const auto& [x, y] : {std::pair{0.04f, 1.9f}, {0.04f, 1.5f}}) {
                            const Vec2 at = iso.At(x, y, 0.16f);
@@ -213,7 +213,7 @@ std::vector<Building> Buildings() {
     };
     workshop.OnRight = Windows(2, Rgb(0xfff4dc), false, true);
     workshop.OnGable = [](Canvas& c) { Sign(c, {0, -48}, "⚒", 58); };
-    all.push_back({"Workshop", {3, 3}, 2.5f, workshop, {}, [](const Iso& iso) {
+    all.push_back({"Building_Craft_1", {3, 3}, 2.5f, workshop, [](const Iso& iso) {
                        Crate(iso, 0.9f, -0.02f, 0.36f);
                        Crate(iso, 1.4f, -0.04f, 0.3f);
                        Chimney(iso.Picture(), iso.At(1.9f, 0.9f, 1.55f), Rgb(0xb8a8a0), 2);
@@ -234,7 +234,7 @@ std::vector<Building> Buildings() {
     };
     fishery.OnGable = [](Canvas& c) { Sign(c, {0, -42}, "🐟", 54); };
     all.push_back(
-        {"Fishery", {3, 3}, 2.2f, fishery, {}, [](const Iso& iso) {
+        {"Fishery", {3, 3}, 2.2f, fishery, [](const Iso& iso) {
              Crate(iso, 0.5f, 0.02f, 0.4f, "🐟");
              Crate(iso, 1.05f, -0.02f, 0.34f, "🦐");
              Canvas& c = iso.Picture();
@@ -270,7 +270,7 @@ std::vector<Building> Buildings() {
         Pane(c, {s.X * 0.66f, s.Y * 0.55f}, {84, 42}, Rgb(0xfff4dc), true);
     };
     trade.OnGable = [](Canvas& c) { Sign(c, {0, -42}, "⚖", 54); };
-    all.push_back({"TradingPost", {3, 3}, 2.2f, trade, {}, [](const Iso& iso) {
+    all.push_back({"Building_Exchange_1", {3, 3}, 2.2f, trade, [](const Iso& iso) {
                        Awning(iso, 1.15f, 0.6f, 1.35f, 0.98f, Rgb(0xf2b53a));
                        Crate(iso, 1.35f, 0.06f, 0.34f, "🍊");
                        Crate(iso, 1.85f, 0.04f, 0.34f, "🍎");
@@ -296,7 +296,7 @@ std::vector<Building> Buildings() {
         }
     };
     museum.OnGable = [](Canvas& c) { Sign(c, {0, -44}, "🐚", 58); };
-    all.push_back({"Museum", {4, 3}, 2.6f, museum, {}, {}});
+    all.push_back({"Building_Collection_1", {4, 3}, 2.6f, museum, {}});
 
     House workers{.Body = {0.25f, 0.3f, 2.3f, 1.5f},
                   .Walls = 0.85f,
@@ -310,7 +310,7 @@ std::vector<Building> Buildings() {
     workers.OnLeft = [](Canvas& c, Vec2 s) { Door(c, {s.X * 0.5f, s.Y}, {42, 60}, Rgb(0x5a9a4a)); };
     workers.OnRight = Windows(3, Rgb(0x5a9a4a), true, true);
     workers.OnGable = [](Canvas& c) { Sign(c, {0, -32}, "👷", 42); };
-    all.push_back({"WorkerHouse", {3, 2}, 2, workers, {}, {}});
+    all.push_back({"Building_Worker_1", {3, 2}, 2, workers, {}});
 
     House pets{.Body = {0.3f, 0.35f, 1.5f, 1.5f},
                .Walls = 0.75f,
@@ -327,7 +327,7 @@ std::vector<Building> Buildings() {
                {Rgb(0x4d2f4a), Rgb(0x7d4f58)});
     };
     pets.OnGable = [](Canvas& c) { Sign(c, {0, -36}, "🐾", 50); };
-    all.push_back({"PetHouse", {2, 2}, 1.9f, pets, {}, [](const Iso& iso) {
+    all.push_back({"Building_Pethouse", {2, 2}, 1.9f, pets, [](const Iso& iso) {
                        iso.Picture().Emoji("🦴", iso.At(0.35f, 0.05f, 0.08f), 34, 20);
                    }});
     return all;
@@ -383,17 +383,6 @@ void BrokenTower(const Iso& iso) {
 
 }  // namespace
 
-Picture Standing(const std::string& name, Vec2 tiles, float height, std::function<void(const Iso&)> draw) {
-    const float left = 36, right = 44, below = 26;
-    const Vec2 size{std::ceil((tiles.X + tiles.Y) * TileWidth / 2 + left + right),
-                    std::ceil((tiles.X + tiles.Y) * TileHeight / 2 + height * Storey + below)};
-    const Vec2 corner{tiles.Y * TileWidth / 2 + left, size.Y - below};
-    return {.Key = "World/" + name,
-            .Size = size,
-            .Draw = [=](Canvas& c) { draw(Iso(c, corner)); },
-            .Pivot = {corner.X / size.X, below / size.Y}};
-}
-
 void DrawCottage(const Iso& iso, int kind) {
     Draw(iso, Cottage(kind));
     CottageChimney(iso, kind);
@@ -422,40 +411,31 @@ void DrawLighthouse(const Iso& iso) {
 
 std::vector<Picture> WorldBuildings() {
     std::vector<Picture> all;
+    constexpr Repair steps[] = {Repair::Ruin, Repair::Scaffold, Repair::Done};
     for (const Building& building : Buildings()) {
-        int step = 0;
-        for (const Repair repair : {Repair::Ruin, Repair::Scaffold, Repair::Done}) {
-            all.push_back(Standing(building.Name + ("_" + std::to_string(++step)), building.Tiles,
-                                   building.Height, [=](const Iso& iso) {
-                                       iso.Shadow(building.Walls.Body,
-                                                  repair == Repair::Ruin ? 0.5f : building.Height * 0.6f);
-                                       iso.Picture().Group(WorldInk, [&] {
-                                           const bool done = repair == Repair::Done;
-                                           if (done && building.Before) building.Before(iso);
-                                           Draw(iso, building.Walls, repair);
-                                           if (done) Garden(iso, building.Walls.Body, building.Walls.Seed);
-                                           if (done && building.After) building.After(iso);
-                                       });
-                                   }));
-        }
+        Add(all, {building.Type, building.Tiles, building.Height, 3, [=](const Iso& iso, int state) {
+                      const Repair repair = steps[state];
+                      iso.Shadow(building.Walls.Body, repair == Repair::Ruin ? 0.5f : building.Height * 0.6f);
+                      iso.Picture().Group(WorldInk, [&] {
+                          Draw(iso, building.Walls, repair);
+                          if (repair != Repair::Done) return;
+                          Garden(iso, building.Walls.Body, building.Walls.Seed);
+                          if (building.After) building.After(iso);
+                      });
+                  }});
     }
-    all.push_back(Standing("Lighthouse_1", {2, 2}, 2.2f, [](const Iso& iso) {
-        iso.Shadow({0.4f, 0.4f, 1.2f, 1.2f}, 1);
-        iso.Picture().Group(WorldInk, [&] { BrokenTower(iso); });
-    }));
-    all.push_back(Standing("Lighthouse_2", {2, 2}, 3.4f, [](const Iso& iso) {
-        iso.Shadow({0.4f, 0.4f, 1.2f, 1.2f}, 1.4f);
-        iso.Picture().Group(WorldInk, [&] {
-            Draw(iso.Picture(), iso.At(1, 1) + Vec2{0, 4}, {74, 70, 20, Rgb(0xb9b3c2), Rgb(0xb9b3c2), 1});
-            Draw(iso.Picture(), iso.At(1, 1) - Vec2{0, 12}, {58, 40, 216, Rgb(0xfffaf0), Rgb(0xff5f55), 4});
-            Scaffold(iso, {0.3f, 0.3f, 1.4f, 1.4f}, 1.35f);
-            Scaffold(iso, {0.3f, 0.3f, 1.4f, 1.4f}, 2.5f);
-        });
-    }));
-    all.push_back(Standing("Lighthouse_3", {2, 2}, 4.2f, [](const Iso& iso) {
-        iso.Shadow({0.4f, 0.4f, 1.2f, 1.2f}, 1.8f);
-        iso.Picture().Group(WorldInk, [&] { DrawLighthouse(iso); });
-    }));
+    Add(all, {"Lighthouse", {2, 2}, 4.2f, 3, [](const Iso& iso, int state) {
+                  iso.Shadow({0.4f, 0.4f, 1.2f, 1.2f}, 1 + float(state) * 0.4f);
+                  iso.Picture().Group(WorldInk, [&] {
+                      if (state == 0) return BrokenTower(iso);
+                      if (state == 2) return DrawLighthouse(iso);
+                      const Vec2 foot = iso.At(1, 1);
+                      Draw(iso.Picture(), foot + Vec2{0, 4}, {74, 70, 20, Rgb(0xb9b3c2), Rgb(0xb9b3c2), 1});
+                      Draw(iso.Picture(), foot - Vec2{0, 12}, {58, 40, 216, Rgb(0xfffaf0), Rgb(0xff5f55), 4});
+                      Scaffold(iso, {0.3f, 0.3f, 1.4f, 1.4f}, 1.35f);
+                      Scaffold(iso, {0.3f, 0.3f, 1.4f, 1.4f}, 2.5f);
+                  });
+              }});
     return all;
 }
 

@@ -87,7 +87,41 @@ void Shoot(Canvas& c, Vec2 foot, float age, int seed) {
 }
 
 const Crop Crops[] = {
-    {"Wheat",
+    {"Plant_2",
+     [](Canvas& c, Vec2 foot, float age, int seed) {  // corn
+         if (age < 0.3f) return Shoot(c, foot, age, seed);
+         const float high = 20 + age * 38;
+         c.Stroke(Shape().Move(foot).Line(foot - Vec2{0, high}), Rgb(0x5aa83c), 5);
+         for (int i = 0; i < 4; i++) {
+             const float side = i % 2 ? 1.f : -1.f;
+             const Vec2 from = foot - Vec2{0, high * (0.15f + float(i) * 0.18f)};
+             c.Fill(LeafShape(from, from + Vec2{side * 20, -12 - age * 6}, 9),
+                    {Rgb(0x9bdc57), Rgb(0x4f9f3a)});
+         }
+         if (age > 0.8f)
+             for (const float side : {-1.f, 1.f}) {
+                 const Vec2 cob = foot + Vec2{side * 6, -high * (side > 0 ? 0.5f : 0.72f)};
+                 c.Fill(Oval(cob, {5.5f, 11}), {Rgb(0xffe25a), Rgb(0xf5a928)});
+                 c.Fill(LeafShape(cob + Vec2{0, 12}, cob + Vec2{side * 8, -6}, 8), Rgb(0x7fc84a));
+             }
+         c.Stroke(Shape()
+                      .Move(foot - Vec2{0, high})
+                      .Line(foot - Vec2{5, high + 8})
+                      .Move(foot - Vec2{0, high})
+                      .Line(foot + Vec2{5, -high - 8}),
+                  Rgb(0xf0cf6a), 3);
+     }},
+    {"Plant_6",
+     [](Canvas& c, Vec2 foot, float age, int seed) {  // pumpkin
+         Foliage(c, foot + Vec2{-4, -5 - age * 2}, {8 + age * 10, 6 + age * 5}, Rgb(0x4fa844), seed);
+         if (age > 0.4f && age < 0.8f) Flower(c, foot + Vec2{3, -10}, 8, palette::Sun);
+         if (age > 0.8f)
+             for (const float x : {-8.f, 8.f, 0.f})
+                 c.Fill(
+                     Oval(foot + Vec2{x + 2, -8}, {8, 10}),
+                     {{{0, Rgb(0xffbf5a)}, {0.5f, Rgb(0xff9a2c)}, {1, Rgb(0xc95f1c)}}, {0.2f, 0}, {0.8f, 1}});
+     }},
+    {"Plant_1",
      [](Canvas& c, Vec2 foot, float age, int seed) {
          Dice dice(seed);
          const Color stalk = Mix(Rgb(0x86c948), Rgb(0xf0b93c), age);
@@ -101,7 +135,7 @@ const Crop Crops[] = {
                             {Lighter(stalk, 0.4f), Darker(stalk, 0.12f)});
          }
      }},
-    {"Carrot",
+    {"Plant_3",
      [](Canvas& c, Vec2 foot, float age, int seed) {
          if (age > 0.8f) {
              c.Fill(Smooth({foot + Vec2{-9, -7}, foot + Vec2{0, -12}, foot + Vec2{9, -7}, foot + Vec2{6, 4},
@@ -111,7 +145,7 @@ const Crop Crops[] = {
          }
          Tuft(c, foot + Vec2{0, age > 0.8f ? -9.f : 0.f}, 14 + age * 14, Rgb(0x58b83c), seed);
      }},
-    {"Tomato",
+    {"Plant_4",
      [](Canvas& c, Vec2 foot, float age, int seed) {
          if (age < 0.3f) return Shoot(c, foot, age, seed);
          c.Stroke(Shape().Move(foot + Vec2{2, 0}).Line(foot + Vec2{2, -22 - age * 22}), Rgb(0xd9a566), 3);
@@ -119,7 +153,7 @@ const Crop Crops[] = {
          if (age > 0.8f)
              Deck(foot + Vec2{0, -20}, {13, 17}, 4, seed, [&](Vec2 at) { Fruit(c, at, 5, Rgb(0xf5443c)); });
      }},
-    {"Cabbage",
+    {"Plant_7",
      [](Canvas& c, Vec2 foot, float age, int seed) {
          const float r = 5 + age * 12;
          for (int i = 0; i < 6; i++) {
@@ -134,7 +168,7 @@ const Crop Crops[] = {
                          false),
                   Rgb(0xe9ffd0), 1.8f);
      }},
-    {"Strawberry",
+    {"Plant_5",
      [](Canvas& c, Vec2 foot, float age, int seed) {
          Foliage(c, foot + Vec2{0, -6 - age * 2}, {7 + age * 9, 6 + age * 6}, Rgb(0x4fa844), seed);
          if (age > 0.4f && age < 0.8f)
@@ -145,7 +179,7 @@ const Crop Crops[] = {
                  c.Fill(Oval(at - Vec2{0, 4}, {4, 1.8f}), palette::Grass);
              });
      }},
-    {"Sunflower",
+    {"Plant_8",
      [](Canvas& c, Vec2 foot, float age, int seed) {
          if (age < 0.3f) return Shoot(c, foot, age, seed);
          const Vec2 head = foot - Vec2{0, 16 + age * 30};
@@ -162,12 +196,17 @@ const Crop Crops[] = {
 struct FruitTree {
     const char* Name;
     Color Leaves, Blossom, Fruit;
+    bool Palm = false;
 };
 constexpr FruitTree FruitTrees[] = {
-    {"AppleTree", Rgb(0x6abf45), Rgb(0xffe0ec), Rgb(0xf0453f)},
-    {"OrangeTree", Rgb(0x4fae4c), Rgb(0xfffbe8), Rgb(0xff9c2a)},
-    {"PlumTree", Rgb(0x7cbf50), Rgb(0xf6d6ff), Rgb(0x8f55c8)},
+    {"PlantTree_1", Rgb(0x62b83f), Rgb(0xfff3b8), Rgb(0xa0683c), true},  // coconut
+    {"PlantTree_2", Rgb(0x4fae4c), Rgb(0xfffbe8), Rgb(0xffe03a)},        // lemon
+    {"PlantTree_3", Rgb(0x6abf45), Rgb(0xffc9dd), Rgb(0xe5304a)},        // cherry
 };
+
+void Shade(Canvas& c, Vec2 foot, float size) {
+    c.Soft(Oval(foot + Vec2{size * 20, 5}, {size * 56, size * 24}), Rgb(0x1c2b4a, 0.34f), 4);
+}
 
 void Sapling(Canvas& c, Vec2 foot, Color leaves) {
     c.Stroke(Shape().Move(foot + Vec2{9, 0}).Line(foot + Vec2{9, -62}), Rgb(0xdfae70), 5);
@@ -265,7 +304,7 @@ std::vector<Picture> WorldPlants() {
         all.push_back(Standing(name, tiles, height, [=](const Iso& iso) {
             const Vec2 foot = iso.At(tiles.X / 2, tiles.Y / 2);
             Canvas& c = iso.Picture();
-            c.Soft(Oval(foot + Vec2{shadow * 20, 5}, {shadow * 56, shadow * 24}), Rgb(0x1c2b4a, 0.34f), 4);
+            Shade(c, foot, shadow);
             c.Group(WorldInk, [&] { draw(c, foot); });
         }));
     };
@@ -301,10 +340,10 @@ std::vector<Picture> WorldPlants() {
     }
 
     // Fields lie under their crops: both have the same tiles and pivot.
-    all.push_back(Standing("Field", {2, 2}, 0.1f, [](const Iso& iso) {
+    all.push_back(Standing("Field_1_State_0", {2, 2}, 0.1f, [](const Iso& iso) {
         iso.Picture().Group(WorldInk, [&] { BedOfSoil(iso, {0.06f, 0.06f, 1.88f, 1.88f}, 4, true); });
     }));
-    all.push_back(Standing("TreePlot", {2, 2}, 0.1f, [](const Iso& iso) {
+    all.push_back(Standing("FieldTree_1_State_0", {2, 2}, 0.1f, [](const Iso& iso) {
         iso.Picture().Group(WorldInk, [&] {
             Canvas& c = iso.Picture();
             const Vec2 middle = iso.At(1, 1);
@@ -318,39 +357,55 @@ std::vector<Picture> WorldPlants() {
         });
     }));
     for (const Crop& crop : Crops) {
-        for (int stage = 1; stage <= 3; stage++) {
-            all.push_back(Standing(
-                std::string(crop.Name) + "_" + std::to_string(stage), {2, 2}, 0.6f,
-                [=, &crop](const Iso& iso) {
-                    const float age = (float(stage) - 1) / 2;
-                    // Row by row from behind, at the furrows of the field.
-                    const auto each = [&](const std::function<void(Vec2, int)>& draw) {
-                        for (int i = 24; i >= 0; i--)
-                            draw(iso.At(0.3f + float(i / 5) * 0.35f, 0.3f + float(i % 5) * 0.35f, 0.1f), i);
-                    };
-                    Canvas& c = iso.Picture();
-                    each([&](Vec2 foot, int) {
-                        c.Fill(Oval(foot + Vec2{5, 1}, {12 + age * 5, 5}), Rgb(0x3a2038, 0.35f));
-                    });
-                    c.Group({.Ink = 2},
-                            [&] { each([&](Vec2 foot, int i) { crop.Plant(c, foot, age, i); }); });
-                }));
-        }
+        Add(all, {crop.Name, {2, 2}, 0.6f, 4, [&crop](const Iso& iso, int state) {
+                      // Row by row from behind, at the furrows of the field.
+                      const auto each = [&](const std::function<void(Vec2, int)>& draw) {
+                          for (int i = 24; i >= 0; i--)
+                              draw(iso.At(0.3f + float(i / 5) * 0.35f, 0.3f + float(i % 5) * 0.35f, 0.1f), i);
+                      };
+                      Canvas& c = iso.Picture();
+                      const float age = (float(state) - 1) / 2;
+                      if (state == 0)
+                          return each([&](Vec2 foot, int) {
+                              c.Fill(Oval(foot + Vec2{1, 2}, {11, 5.5f}), Rgb(0x6d4126));
+                              c.Fill(Oval(foot, {9, 4.5f}), {Rgb(0xc58a58), Rgb(0x9a6238)});
+                              c.Fill(Oval(foot - Vec2{0, 2}, {2.6f, 1.8f}), Rgb(0xffe8b0));
+                          });
+                      each([&](Vec2 foot, int) {
+                          c.Fill(Oval(foot + Vec2{5, 1}, {12 + age * 5, 5}), Rgb(0x3a2038, 0.35f));
+                      });
+                      c.Group({.Ink = 2},
+                              [&] { each([&](Vec2 foot, int i) { crop.Plant(c, foot, age, i); }); });
+                  }});
     }
     for (const FruitTree& tree : FruitTrees) {
-        for (int stage = 1; stage <= 4; stage++) {
-            add(std::string(tree.Name) + "_" + std::to_string(stage), {2, 2}, 1.4f, stage == 1 ? 0.4f : 0.95f,
-                [=, &tree](Canvas& c, Vec2 foot) {
-                    if (stage == 1) return Sapling(c, foot, tree.Leaves);
-                    const float size = stage == 2 ? 140 : 180;
-                    DrawTree(c, foot, size, tree.Leaves, stage);
-                    const Vec2 crown = foot - Vec2{0, size * 0.64f};
-                    if (stage == 3)
-                        Deck(crown, {70, 58}, 22, 3, [&](Vec2 at) { Flower(c, at, 9, tree.Blossom); });
-                    if (stage == 4)
-                        Deck(crown, {70, 58}, 13, 3, [&](Vec2 at) { Fruit(c, at, 9, tree.Fruit); });
-                });
-        }
+        Add(all, {tree.Name, {2, 2}, 1.5f, 4, [&tree](const Iso& iso, int state) {
+                      Canvas& c = iso.Picture();
+                      const Vec2 foot = iso.At(1, 1);
+                      Shade(c, foot, state == 0 ? 0.4f : 0.95f);
+                      c.Group(WorldInk, [&] {
+                          if (state == 0) return Sapling(c, foot, tree.Leaves);
+                          const float size = state == 1 ? 140 : 180;
+                          if (tree.Palm) {
+                              DrawPalm(c, foot - Vec2{12, 0}, size, 3);
+                              const Vec2 top = foot + Vec2{12, -size * 0.66f};
+                              if (state == 2)
+                                  Deck(top, {30, 14}, 8, 3, [&](Vec2 at) { Flower(c, at, 8, tree.Blossom); });
+                              if (state == 3)
+                                  Deck(top, {26, 12}, 6, 3, [&](Vec2 at) {
+                                      c.Fill(Circle(at + Vec2{1, 2}, 12), Darker(tree.Fruit, 0.8f));
+                                      c.Fill(Circle(at, 11), Paint::Ball(tree.Fruit, 0.5f));
+                                  });
+                              return;
+                          }
+                          DrawTree(c, foot, size, tree.Leaves, state);
+                          const Vec2 crown = foot - Vec2{0, size * 0.64f};
+                          if (state == 2)
+                              Deck(crown, {70, 58}, 22, 3, [&](Vec2 at) { Flower(c, at, 9, tree.Blossom); });
+                          if (state == 3)
+                              Deck(crown, {70, 58}, 13, 3, [&](Vec2 at) { Fruit(c, at, 9, tree.Fruit); });
+                      });
+                  }});
     }
     return all;
 }

@@ -258,6 +258,21 @@ void Canvas::Draw(const Canvas& picture, const Rect& area) {
        });
 }
 
+Rect Canvas::Drawn() const {
+    const Pixels pixels = PixelsOf(_surface);
+    int left = pixels.Width, top = pixels.Height, right = 0, bottom = 0;
+    for (int y = 0; y < pixels.Height; y++)
+        for (int x = 0; x < pixels.Width; x++)
+            if (pixels.Row(y)[x] >> 24 > 160) {
+                left = std::min(left, x);
+                right = std::max(right, x + 1);
+                top = std::min(top, y);
+                bottom = std::max(bottom, y + 1);
+            }
+    return {float(left) / _scale, float(top) / _scale, float(std::max(0, right - left)) / _scale,
+            float(std::max(0, bottom - top)) / _scale};
+}
+
 void Canvas::Save(const std::string& path) const {
     cairo_surface_t* small =
         cairo_image_surface_create(CAIRO_FORMAT_ARGB32, int(std::ceil(_size.X)), int(std::ceil(_size.Y)));
@@ -288,7 +303,8 @@ std::unique_ptr<Canvas> Canvas::Load(const std::string& path) {
 }
 
 Shape Letters(std::string_view text, const char* font, float size, Vec2 center) {
-    cairo_surface_t* surface = cairo_image_surface_create(CAIRO_FORMAT_A8, 1, 1);
+    // A surface without bounds: letters that lie outside of one are left out.
+    cairo_surface_t* surface = cairo_recording_surface_create(CAIRO_CONTENT_ALPHA, nullptr);
     cairo_t* cairo = cairo_create(surface);
     cairo_select_font_face(cairo, font, CAIRO_FONT_SLANT_NORMAL, CAIRO_FONT_WEIGHT_NORMAL);
     cairo_set_font_size(cairo, size);

@@ -69,6 +69,7 @@ public:
     void Draw(const Canvas& picture, const Rect& area);
 
     Vec2 Size() const { return _size; }
+    Rect Drawn() const;  // the part where something is, shadows left out
     void Save(const std::string& path) const;
     static std::unique_ptr<Canvas> Load(const std::string& path);
 

@@ -96,7 +96,7 @@ Plane DistanceFrom(const Plane& alpha, int width, int height) {
     Plane distance(alpha.size());
     for (size_t i = 0; i < alpha.size(); i++) {
         const float gap = std::max(0.f, 0.5f - alpha[i]);
-        distance[i] = alpha[i] < 0.02f ? 1e10f : gap * gap;
+        distance[i] = alpha[i] < 0.7f ? 1e10f : gap * gap;  // a mere glow has no outline
     }
     std::vector<float> f, z;
     std::vector<int> v;

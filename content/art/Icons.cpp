@@ -1,0 +1,693 @@
+// Currencies, counters, goods and everything else that is shown beside a number.
+#include <cmath>
+
+#include "content/art/Creatures.h"
+#include "content/art/Groups.h"
+#include "content/art/House.h"
+#include "content/builder/Materials.h"
+#include "content/builder/Noise.h"
+#include "content/builder/Picture.h"
+
+namespace art {
+
+namespace {
+
+constexpr float Size = 192;
+constexpr Vec2 Middle{96, 92};
+const Finish Sticker{.Ink = 5, .Shadow = 0.35f, .ShadowAt = {0, 5}, .ShadowBlur = 4};
+const Finish Solid{.Round = 9, .Light = 0.8f, .Shade = 0.7f};
+
+void Shine(Canvas& c, Vec2 at, float size, float turn = -35) {
+    c.Fill(Oval(at, {size, size * 0.45f}).Turned(turn, at), Rgb(0xffffff, 0.8f));
+}
+
+void Coin(Canvas& c, Vec2 at, float r) {
+    c.Form(Circle(at + Vec2{0, r * 0.1f}, r), Rgb(0xc97a1c), {});
+    c.Form(Circle(at, r), {Rgb(0xffe37a), Rgb(0xffb52b)}, Solid);
+    c.Fill(Circle(at, r * 0.76f), {Rgb(0xe99a20), Rgb(0xffc53a)});
+    c.Fill(Circle(at + Vec2{0, r * 0.04f}, r * 0.7f), {Rgb(0xffd24e), Rgb(0xffbe35)});
+    // A little anchor.
+    const Color mark = Rgb(0xc97a1c);
+    const auto p = [&](float x, float y) { return at + Vec2{x, y} * r; };
+    c.Stroke(Shape().Move(p(0, -0.26f)).Line(p(0, 0.44f)).Move(p(-0.2f, -0.1f)).Line(p(0.2f, -0.1f)), mark,
+             r * 0.12f);
+    c.Stroke(Shape().Move(p(-0.38f, 0.12f)).Curve(p(-0.3f, 0.5f), p(0.3f, 0.5f), p(0.38f, 0.12f)), mark,
+             r * 0.12f);
+    c.Stroke(Circle(p(0, -0.36f), r * 0.1f), mark, r * 0.09f);
+    Shine(c, p(-0.5f, -0.6f), r * 0.18f);
+}
+
+void Gem(Canvas& c, Vec2 at, float r, Color color) {
+    const auto p = [&](float x, float y) { return at + Vec2{x, y} * r; };
+    const Vec2 a = p(-0.62f, -0.72f), b = p(0.62f, -0.72f), left = p(-1.02f, -0.2f), right = p(1.02f, -0.2f),
+               tip = p(0, 0.98f);
+    const Vec2 m = p(-0.42f, -0.2f), n = p(0.42f, -0.2f), top = p(0, -0.72f);
+    c.Form(Polygon({a, b, right, tip, left}, r * 0.1f), color, {.Round = 5, .Light = 0.6f});
+    c.Clip(Polygon({a, b, right, tip, left}, r * 0.1f), [&] {
+        const auto facet = [&](std::initializer_list<Vec2> points, Color tint) {
+            c.Fill(Polygon(points), {Lighter(tint, 0.12f), tint});
+        };
+        facet({a, left, m}, Lighter(color, 0.42f));
+        facet({a, top, m}, Lighter(color, 0.72f));
+        facet({top, m, n}, Lighter(color, 0.5f));
+        facet({top, b, n}, Lighter(color, 0.28f));
+        facet({b, right, n}, color);
+        facet({left, m, tip}, Lighter(color, 0.2f));
+        facet({m, n, tip}, color);
+        facet({n, right, tip}, Darker(color, 0.42f));
+    });
+    Shine(c, p(-0.42f, -0.48f), r * 0.16f);
+    c.Fill(Star(p(0.55f, -0.62f), r * 0.24f, r * 0.05f, 4), palette::White);
+}
+
+void Bolt(Canvas& c, Vec2 at, float s) {
+    const auto p = [&](float x, float y) { return at + Vec2{x, y} * s; };
+    c.Form(Polygon({p(0.12f, -1), p(-0.62f, 0.14f), p(-0.1f, 0.14f), p(-0.28f, 1), p(0.62f, -0.24f),
+                    p(0.08f, -0.24f), p(0.46f, -1)},
+                   s * 0.1f),
+           {Rgb(0xfff07a), Rgb(0xffa826)}, Solid);
+}
+
+void StarIcon(Canvas& c, Vec2 at, float r, Color color) {
+    c.Form(Star(at, r, r * 0.54f, 5, r * 0.2f), {Lighter(color, 0.35f), Darker(color, 0.06f)}, Solid);
+    Shine(c, at + Vec2{-0.24f, -0.36f} * r, r * 0.15f);
+}
+
+void Compass(Canvas& c, Vec2 at, float r) {
+    c.Form(Box({at.X - r * 0.16f, at.Y - r * 1.16f, r * 0.32f, r * 0.3f}, 5), palette::Gold, Solid);
+    c.Form(Circle(at, r), {Rgb(0xffd761), Rgb(0xe5952a)}, Solid);
+    c.Fill(Circle(at, r * 0.76f), {Rgb(0xd7f6fb), Rgb(0xffffff)});
+    for (int i = 0; i < 8; i++) {
+        const Vec2 way{std::cos(float(i) * 0.7854f), std::sin(float(i) * 0.7854f)};
+        c.Fill(Circle(at + way * r * 0.62f, i % 2 ? 2.5f : 4.5f), Rgb(0x5a86a8));
+    }
+    c.At(at, 1, 38, [&] {
+        c.Fill(Polygon({{0, -r * 0.62f}, {r * 0.17f, 0}, {-r * 0.17f, 0}}, 2),
+               {Rgb(0xff7a6a), Rgb(0xe5404a)});
+        c.Fill(Polygon({{0, r * 0.62f}, {r * 0.17f, 0}, {-r * 0.17f, 0}}, 2), Rgb(0x35618f));
+    });
+    c.Fill(Circle(at, r * 0.1f), palette::Gold);
+}
+
+void Helmet(Canvas& c, Vec2 at, float r) {
+    c.Form(Shape()
+               .Move(at + Vec2{-r, r * 0.3f})
+               .Curve(at + Vec2{-r, -r * 1.05f}, at + Vec2{r, -r * 1.05f}, at + Vec2{r, r * 0.3f})
+               .Close(),
+           {Rgb(0xffdc5a), Rgb(0xffa92a)}, Solid);
+    c.Form(Box({at.X - r * 0.2f, at.Y - r * 0.84f, r * 0.4f, r * 1.1f}, r * 0.16f),
+           {Rgb(0xffec9a), Rgb(0xffc040)}, {.Round = 5});
+    c.Form(Box({at.X - r * 1.24f, at.Y + r * 0.14f, r * 2.48f, r * 0.34f}, r * 0.17f),
+           {Rgb(0xffd04a), Rgb(0xf09322)}, {.Round = 5});
+    Shine(c, at + Vec2{-0.6f, -0.3f} * r, r * 0.15f, -55);
+}
+
+void Dynamite(Canvas& c, Vec2 at, float s) {
+    c.Stroke(Smooth({at + Vec2{0, -0.6f} * s, at + Vec2{0.08f, -0.95f} * s, at + Vec2{0.45f, -1} * s}, false),
+             Rgb(0xe9cfa0), s * 0.09f);
+    c.At(at, 1, 9, [&] {
+        for (const float x : {-0.36f, 0.36f, 0.f}) {
+            const Rect stick{(x - 0.2f) * s, -0.62f * s + (x == 0 ? 4 : 0), 0.4f * s, 1.45f * s};
+            c.Group({.Ink = 2}, [&] {
+                c.Form(Box(stick, s * 0.1f),
+                       {{{0, Rgb(0xff8a72)}, {0.4f, Rgb(0xf04a48)}, {1, Rgb(0xb52843)}}, {0, 0}, {1, 0}},
+                       {.Round = 4});
+            });
+        }
+        c.Form(Box({-0.62f * s, -0.12f * s, 1.24f * s, 0.4f * s}, 5), {Rgb(0xfff2cf), Rgb(0xe8c68c)},
+               {.Round = 4});
+        c.Fill(Letters("TNT", "Cherry Bomb", 0.36f * s, {0, 0.08f * s}), Rgb(0xc93a42));
+    });
+    c.Fill(Circle(at + Vec2{0.47f, -1} * s, s * 0.36f), Paint::Glow(Rgb(0xffe25a), 0.9f));
+    c.Fill(Star(at + Vec2{0.47f, -1} * s, s * 0.24f, s * 0.1f, 8, 1), Rgb(0xfff6b8));
+}
+
+void LevelStar(Canvas& c) {
+    c.Form(Star(Middle, 82, 62, 10, 12), {Rgb(0x5cc4f6), Rgb(0x1f7fd0)}, Solid);
+    StarIcon(c, Middle, 54, palette::Gold);
+}
+
+void Log(Canvas& c, Vec2 at, float s, float turn) {
+    c.At(at, 1, turn, [&] {
+        c.Form(Box({-s, -s * 0.3f, s * 1.8f, s * 0.6f}, s * 0.26f), {Rgb(0xd8b08a), Rgb(0x9a7358)}, Solid);
+        for (const float y : {-0.1f, 0.08f})
+            c.Stroke(Shape().Move({-s * 0.7f, y * s}).Line({s * 0.4f, y * s + 2}), Rgb(0x7d5a44, 0.6f), 3);
+        c.Form(Oval({s * 0.72f, 0}, {s * 0.2f, s * 0.3f}), Rgb(0xf3d8ae), {.Round = 3});
+        c.Stroke(Oval({s * 0.72f, 0}, {s * 0.1f, s * 0.16f}), Rgb(0xb98a5c), 3);
+    });
+}
+
+void Bamboo(Canvas& c) {
+    for (const float x : {-30.f, 4.f, 36.f})
+        c.At(Middle + Vec2{x, 4}, 1, x * 0.3f, [&] {
+            for (int i = 0; i < 4; i++)
+                c.Group({.Ink = 1.5f}, [&] {
+                    c.Form(Box({-13, -78 + float(i) * 39, 26, 39}, 7),
+                           {{{0, Rgb(0xc8ef7a)}, {0.4f, Rgb(0x8fce4a)}, {1, Rgb(0x4f9a3c)}}, {0, 0}, {1, 0}},
+                           {.Round = 4});
+                });
+        });
+    for (const float s : {-1.f, 1.f})
+        c.Form(LeafShape(Middle + Vec2{s * 20, -30}, Middle + Vec2{s * 78, -62}, 24),
+               {Rgb(0xa2de5a), Rgb(0x53a83f)}, {.Round = 5});
+}
+
+void Coral(Canvas& c, Vec2 foot, float s, Color color) {
+    const auto arm = [&](Vec2 a, Vec2 b, Vec2 d, float w) {
+        const Shape line = Smooth({foot + a * s, foot + b * s, foot + d * s}, false);
+        c.Stroke(line, Darker(color, 0.35f), w * s);
+        c.Stroke(line.Moved({-1.5f, -2}), color, w * s * 0.78f);
+        c.Stroke(line.Moved({-w * s * 0.16f, -2}), Lighter(color, 0.45f), w * s * 0.18f);
+    };
+    arm({0, 0}, {-0.3f, -0.6f}, {-0.72f, -0.9f}, 0.2f);
+    arm({-0.34f, -0.62f}, {-0.3f, -0.9f}, {-0.36f, -1.2f}, 0.16f);
+    arm({0, 0}, {0.32f, -0.5f}, {0.74f, -0.78f}, 0.2f);
+    arm({0.36f, -0.5f}, {0.42f, -0.86f}, {0.34f, -1.16f}, 0.16f);
+    arm({0, 0}, {0.02f, -0.7f}, {-0.02f, -1.44f}, 0.24f);
+}
+
+void Nails(Canvas& c) {
+    for (const float turn : {-38.f, 8.f, 48.f})
+        c.At(Middle + Vec2{turn * 0.5f, 6}, 1, turn, [&] {
+            c.Form(Polygon({{-8, -56}, {8, -56}, {7, 48}, {0, 72}, {-7, 48}}, 2),
+                   {{{0, Rgb(0xe0a98c)}, {1, Rgb(0x8a5048)}}, {0, 0}, {1, 0}}, {.Round = 4});
+            c.Form(Oval({0, -58}, {22, 10}), {Rgb(0xe8b49a), Rgb(0xa3624f)}, {.Round = 4});
+        });
+}
+
+void SeaGlass(Canvas& c) {
+    const auto piece = [&](Vec2 at, Vec2 size, Color color, int seed) {
+        c.Form(Lump(Middle + at, size, seed, 0.16f, 6), {Lighter(color, 0.5f), color},
+               {.Round = 12, .Light = 0.9f, .Shade = 0.5f});
+        Shine(c, Middle + at + Vec2{-size.X * 0.35f, -size.Y * 0.4f}, 9);
+    };
+    piece({-28, 22}, {44, 38}, Rgb(0x4fc7a8), 1);
+    piece({34, 26}, {40, 34}, Rgb(0x5aa8ec), 2);
+    piece({4, -30}, {42, 38}, Rgb(0xb7e86a), 5);
+}
+
+void Boards(Canvas& c) {
+    for (int i = 0; i < 3; i++)
+        c.At(Middle + Vec2{0, 34 - float(i) * 30}, 1, float(i - 1) * 7 - 14, [&] {
+            c.Group({.Ink = 2}, [&] {
+                c.Form(Box({-74, -13, 148, 30}, 5), {Rgb(0xf0bf7e), Rgb(0xc08648)}, {.Round = 4});
+                c.Fill(Box({-66, -4, 90, 3}, 1) + Box({-20, 5, 76, 3}, 1), Rgb(0x9a6433, 0.6f));
+            });
+        });
+}
+
+void Bricks(Canvas& c) {
+    const auto brick = [&](float x, float y) {
+        const Iso iso(c, Middle + Vec2{x, y});
+        c.Group({.Ink = 2}, [&] { Block(iso, {0, 0, 0}, {0.66f, 0.34f, 0.26f}, Rgb(0xf07a55)); });
+    };
+    brick(10, 30);
+    brick(-36, 48);
+    brick(20, 62);
+    brick(-10, 12);
+}
+
+void Rope(Canvas& c) {
+    for (int i = 3; i >= 0; i--) {
+        const Vec2 at = Middle + Vec2{0, float(i) * 16 - 18};
+        c.Form(Oval(at, {66, 40}) + Oval(at, {34, 16}).Reversed(), {Rgb(0xf4d69a), Rgb(0xc9975a)},
+               {.Round = 7});
+        for (int k = 0; k < 26; k++) {
+            const float a = float(k) / 26 * 6.2832f;
+            const Vec2 way{std::cos(a), std::sin(a)};
+            c.Stroke(Shape()
+                         .Move(at + way * Vec2{60, 35})
+                         .Line(at + Vec2{std::cos(a + 0.16f), std::sin(a + 0.16f)} * Vec2{42, 21}),
+                     Rgb(0xa06c38, 0.55f), 3);
+        }
+    }
+}
+
+void Cloth(Canvas& c, Color color, bool glossy) {
+    c.Form(Smooth({{40, 50},
+                   {40, 50},
+                   {150, 34},
+                   {150, 34},
+                   {160, 90},
+                   {148, 152},
+                   {148, 152},
+                   {96, 138},
+                   {46, 158},
+                   {46, 158},
+                   {36, 104}}),
+           {{{0, Lighter(color, 0.4f)}, {0.5f, color}, {1, Darker(color, 0.25f)}}, {0, 0}, {1, 1}}, Solid);
+    for (const float x : {72.f, 104.f, 132.f})
+        c.Stroke(Smooth({{x - 4, 50}, {x + 4, 92}, {x - 2, 138}}, false),
+                 Darker(color, 0.35f).WithAlpha(0.5f), 5);
+    if (glossy)
+        for (const float x : {60.f, 92.f, 122.f})
+            c.Stroke(Smooth({{x - 3, 58}, {x + 5, 92}, {x - 1, 130}}, false), Rgb(0xffffff, 0.65f), 6);
+    c.Form(Box({30, 34, 130, 20}, 9).Turned(-8, {95, 44}), {Lighter(color, 0.5f), Darker(color, 0.1f)},
+           {.Round = 5});
+}
+
+void Pearls(Canvas& c) {
+    const auto pearl = [&](Vec2 at, float r) {
+        c.Form(Circle(at, r),
+               {{{0, Rgb(0xffffff)}, {0.5f, Rgb(0xfbe6ee)}, {0.8f, Rgb(0xd3c8ec)}, {1, Rgb(0xa9b8dc)}},
+                {0.35f, 0.3f},
+                {0.98f, 0.95f},
+                true},
+               {.Round = 5, .Light = 0.5f, .Shade = 0.4f});
+        Shine(c, at - Vec2{r, r} * 0.36f, r * 0.2f);
+    };
+    c.Group({.Ink = 3}, [&] { pearl(Middle + Vec2{-32, 26}, 38); });
+    c.Group({.Ink = 3}, [&] { pearl(Middle + Vec2{36, 30}, 34); });
+    c.Group({.Ink = 3}, [&] { pearl(Middle + Vec2{4, -30}, 40); });
+}
+
+void Bottle(Canvas& c) {  // with a message
+    c.At(Middle, 1, 32, [&] {
+        c.Form(Box({-11, -92, 22, 26}, 6), {Rgb(0xe0b07a), Rgb(0xa8713f)}, {.Round = 4});
+        const Shape glass = Smooth({{-15, -72},
+                                    {-15, -72},
+                                    {15, -72},
+                                    {15, -72},
+                                    {16, -42},
+                                    {38, -16},
+                                    {38, 66},
+                                    {38, 66},
+                                    {26, 78},
+                                    {-26, 78},
+                                    {-38, 66},
+                                    {-38, 66},
+                                    {-38, -16},
+                                    {-16, -42}});
+        c.Form(glass, {Rgb(0x9ff0d8), Rgb(0x35b39a)}, Solid);
+        c.Group({.Ink = 2}, [&] {
+            c.Form(Box({-17, -22, 34, 82}, 8), {Rgb(0xfff6d8), Rgb(0xe9c88e)}, {.Round = 4});
+        });
+        c.Form(Box({-19, 8, 38, 12}, 5), palette::Coral, {.Round = 3});
+        c.Fill(glass, Rgb(0x6fe0c4, 0.3f));
+        c.Fill(Box({-30, -8, 9, 58}, 4.5f), Rgb(0xffffff, 0.75f));
+    });
+}
+
+void CaptainsHat(Canvas& c) {
+    c.Form(Smooth({{20, 74}, {50, 40}, {96, 30}, {142, 40}, {172, 74}, {146, 100}, {46, 100}}),
+           {Rgb(0xffffff), Rgb(0xd9e0ee)}, Solid);
+    c.Form(Smooth({{38, 88},
+                   {38, 88},
+                   {96, 100},
+                   {154, 88},
+                   {154, 88},
+                   {156, 122},
+                   {156, 122},
+                   {96, 134},
+                   {36, 122},
+                   {36, 122}}),
+           {Rgb(0x3f62a0), Rgb(0x243a70)}, {.Round = 5});
+    c.Form(Smooth({{42, 122}, {96, 134}, {150, 122}, {128, 156}, {96, 164}, {64, 156}}),
+           {Rgb(0x45557c), Rgb(0x1f2a4c)}, Solid);
+    c.Form(Star({96, 108}, 24, 12, 5, 4), palette::Gold, {.Round = 4});
+}
+
+void Whistle(Canvas& c) {
+    c.Form(Box({56, 54, 108, 38}, 8), {Rgb(0xff8a6a), Rgb(0xd9404a)}, Solid);
+    c.Form(Circle({76, 106}, 48), {Rgb(0xff8a6a), Rgb(0xd03a48)}, Solid);
+    c.Fill(Box({98, 56, 20, 16}, 4), Rgb(0x5a1c38));
+    c.Fill(Circle({76, 106}, 20), {Rgb(0x8f2440), Rgb(0xb5344a)});
+    c.Form(Circle({76, 108}, 13), Paint::Ball(palette::Gold), {.Round = 3});
+    Shine(c, {50, 84}, 11);
+}
+
+void Foam(Canvas& c) {
+    for (const auto& [x, y, r] : {std::tuple{-40.f, 24.f, 36.f},
+                                  {40.f, 26.f, 34.f},
+                                  {0.f, 30.f, 42.f},
+                                  {-20.f, -18.f, 34.f},
+                                  {24.f, -14.f, 32.f},
+                                  {2.f, -46.f, 24.f}}) {
+        c.Group({.Ink = 2}, [&] {
+            c.Form(Circle(Middle + Vec2{x, y}, r),
+                   {{{0, Rgb(0xffffff)}, {0.6f, Rgb(0xdff6fb)}, {1, Rgb(0x8fd3e6)}},
+                    {0.35f, 0.3f},
+                    {1, 1},
+                    true},
+                   {.Round = 6});
+        });
+        Shine(c, Middle + Vec2{x - r * 0.4f, y - r * 0.4f}, r * 0.18f);
+    }
+}
+
+void Pumpkin(Canvas& c, Vec2 at, float r) {
+    c.Stroke(Smooth({at + Vec2{0, -r * 0.6f}, at + Vec2{2, -r}, at + Vec2{r * 0.26f, -r * 1.16f}}, false),
+             Rgb(0x5f9a3c), r * 0.2f);
+    for (const float x : {-0.62f, 0.62f, -0.34f, 0.34f, 0.f})
+        c.Form(Oval(at + Vec2{x * r, 0}, {r * 0.5f, r * (0.84f - std::abs(x) * 0.16f)}),
+               {{{0, Rgb(0xffbf5a)}, {0.5f, Rgb(0xff9a2c)}, {1, Rgb(0xd96a1c)}}, {0.2f, 0}, {0.8f, 1}},
+               {.Round = 8, .Light = 0.6f, .Shade = 0.8f});
+    Shine(c, at + Vec2{-0.5f, -0.45f} * r, r * 0.14f);
+}
+
+void Sack(Canvas& c, Color color, const std::function<void()>& mark) {
+    c.Form(Smooth({{66, 58}, {52, 84}, {40, 128}, {54, 160}, {138, 160}, {152, 128}, {140, 84}, {126, 58}}),
+           {Rgb(0xf7e0b0), Rgb(0xd3a468)}, Solid);
+    c.Form(
+        Smooth(
+            {{62, 36}, {62, 36}, {78, 44}, {96, 36}, {114, 44}, {130, 36}, {130, 36}, {124, 62}, {68, 62}}),
+        {Rgb(0xfbe9c2), Rgb(0xdfb67c)}, {.Round = 5});
+    c.Form(Box({62, 54, 68, 14}, 7), color, {.Round = 4});
+    c.Form(Circle({96, 114}, 33), {Lighter(color, 0.6f), Lighter(color, 0.35f)}, {.Round = 3});
+    mark();
+}
+
+void Flask(Canvas& c, Color liquid) {
+    c.Form(Smooth({{80, 52},
+                   {80, 52},
+                   {78, 84},
+                   {44, 124},
+                   {52, 160},
+                   {140, 160},
+                   {148, 124},
+                   {114, 84},
+                   {112, 52},
+                   {112, 52}}),
+           {Rgb(0xeaf9fd), Rgb(0xbfe3ee)}, {.Round = 7});
+    c.Clip(
+        Smooth({{82, 52},
+                {82, 52},
+                {80, 86},
+                {50, 126},
+                {58, 153},
+                {134, 153},
+                {142, 126},
+                {112, 86},
+                {110, 52},
+                {110, 52}}),
+        [&] {
+            c.Fill(Box({30, 102, 140, 70}), {Lighter(liquid, 0.3f), Darker(liquid, 0.15f)});
+            c.Fill(Oval({96, 102}, {60, 7}), Lighter(liquid, 0.6f));
+            for (const auto& [x, y, r] :
+                 {std::tuple{78.f, 130.f, 7.f}, {104.f, 122.f, 5.f}, {116.f, 140.f, 6.f}, {92.f, 146.f, 4.f}})
+                c.Fill(Circle({x, y}, r), Rgb(0xffffff, 0.45f));
+        });
+    Shine(c, {66, 122}, 15, -60);
+    c.Form(Box({76, 30, 40, 26}, 7), {Rgb(0xd9a066), Rgb(0x9c6238)}, {.Round = 5});
+}
+
+void Token(Canvas& c, const char* emoji, Color color) {
+    c.Form(Circle(Middle, 74), {Lighter(color, 0.3f), Darker(color, 0.1f)}, Solid);
+    c.Fill(Circle(Middle, 58), {Lighter(color, 0.65f), Lighter(color, 0.4f)});
+    c.Emoji(emoji, Middle, 84);
+}
+
+void GiftBox(Canvas& c, Color box, Color band, float s) {
+    const auto p = [&](float x, float y) { return Vec2{96, 104} + Vec2{x, y} * s; };
+    const auto area = [&](float x, float y, float w, float h) {
+        return Rect{p(x, y).X, p(x, y).Y, w * s, h * s};
+    };
+    c.Form(Box(area(-56, -12, 112, 70), 9), {Lighter(box, 0.1f), Darker(box, 0.2f)}, Solid);
+    c.Form(Box(area(-13, -12, 26, 70)), {band, Darker(band, 0.2f)}, {.Round = 3});
+    c.Group({.Ink = 2}, [&] { c.Form(Box(area(-64, -36, 128, 30), 8), {Lighter(box, 0.3f), box}, Solid); });
+    c.Form(Box(area(-13, -36, 26, 30)), {Lighter(band, 0.25f), band}, {.Round = 3});
+    for (const float side : {-1.f, 1.f})
+        c.Group({.Ink = 2}, [&] {
+            c.Form(Smooth({p(0, -36), p(0, -36), p(side * 22, -76), p(side * 50, -72), p(side * 46, -46)}),
+                   {Lighter(band, 0.35f), Darker(band, 0.05f)}, {.Round = 6});
+        });
+    c.Form(Circle(p(0, -42), 12 * s), {Lighter(band, 0.3f), band}, {.Round = 4});
+}
+
+void Shovel(Canvas& c) {
+    c.At(Middle, 1, 42, [&] {
+        c.Form(Box({-7, -64, 14, 90}, 6), {{{0, Rgb(0xe9b67a)}, {1, Rgb(0xa56a3c)}}, {0, 0}, {1, 0}},
+               {.Round = 4});
+        c.Form(Box({-26, -84, 52, 22}, 11) + Box({-13, -77, 26, 8}, 4).Reversed(),
+               {Rgb(0xff8a6a), Rgb(0xd9484a)}, {.Round = 4});
+        c.Form(Smooth({{-30, 18}, {-30, 18}, {30, 18}, {30, 18}, {30, 56}, {0, 88}, {-30, 56}}),
+               {{{0, Rgb(0xf2f6fb)}, {1, Rgb(0x8b9ab5)}}, {0, 0}, {1, 0.4f}}, Solid);
+    });
+}
+
+void Chart(Canvas& c, const std::function<void()>& mark) {  // a piece of map with a mark
+    c.Form(
+        Polygon({{28, 52}, {74, 36}, {118, 52}, {164, 36}, {164, 140}, {118, 156}, {74, 140}, {28, 156}}, 4),
+        {Rgb(0xfff0c8), Rgb(0xeac888)}, {.Round = 6});
+    c.Fill(Polygon({{74, 36}, {118, 52}, {118, 156}, {74, 140}}), Rgb(0xc99a58, 0.25f));
+    mark();
+}
+
+struct Icon {
+    std::string Name;
+    std::function<void(Canvas&)> Draw;
+};
+
+void Pile(Canvas& c, int size, const std::function<void(Canvas&, Vec2)>& piece) {
+    constexpr Vec2 places[] = {{0, -34},  {-34, -12}, {34, -12}, {0, 4},
+                               {-52, 18}, {52, 18},   {-18, 30}, {20, 32}};
+    for (int i = 0; i < size; i++)
+        c.Group({.Ink = 2.5f}, [&] { piece(c, Middle + places[i + 8 - size] + Vec2{0, 8}); });
+}
+
+std::vector<Icon> Drawn() {
+    std::vector<Icon> all = {
+        {"Soft", [](Canvas& c) { Coin(c, Middle, 74); }},
+        {"Hard",
+         [](Canvas& c) {
+             Gem(c, Middle + Vec2{0, -4}, 78, Rgb(0x35d07f));
+         }},
+        {"Energy", [](Canvas& c) { Bolt(c, Middle, 80); }},
+        {"EnergyMax",
+         [](Canvas& c) {
+             c.Form(Box({42, 40, 108, 124}, 20), {Rgb(0x5fd0f0), Rgb(0x1f8fc4)}, Solid);
+             c.Form(Box({72, 22, 48, 22}, 8), {Rgb(0xe9f4f8), Rgb(0xa8bccc)}, {.Round = 4});
+             c.Fill(Box({54, 54, 84, 98}, 10), {Rgb(0x16597f), Rgb(0x1f739c)});
+             Bolt(c, {96, 102}, 46);
+         }},
+        {"XP",
+         [](Canvas& c) {
+             StarIcon(c, Middle + Vec2{0, 4}, 84, Rgb(0x4fb4ff));
+         }},
+        {"ExplorationPoints",
+         [](Canvas& c) {
+             Compass(c, Middle + Vec2{0, 8}, 70);
+         }},
+        {"Level", LevelStar},
+        {"Workers",
+         [](Canvas& c) {
+             Helmet(c, Middle + Vec2{0, 8}, 64);
+         }},
+        {"WorkersTotal",
+         [](Canvas& c) {
+             Helmet(c, Middle + Vec2{26, -14}, 46);
+             c.Group({.Ink = 3}, [&] { Helmet(c, Middle + Vec2{-20, 26}, 54); });
+         }},
+        {"Dynamite",
+         [](Canvas& c) {
+             Dynamite(c, Middle + Vec2{-4, 14}, 68);
+         }},
+        {"RemoveDebris",
+         [](Canvas& c) {
+             c.At(Middle, 1, -38, [&] {
+                 c.Form(Box({-7, -84, 14, 104}, 6), {Rgb(0xe9b67a), Rgb(0xb0743f)}, {.Round = 4});
+                 c.Form(Smooth({{-16, 18},
+                                {-16, 18},
+                                {16, 18},
+                                {16, 18},
+                                {42, 84},
+                                {42, 84},
+                                {0, 76},
+                                {-42, 84},
+                                {-42, 84}}),
+                        {Rgb(0xffe08a), Rgb(0xe0a03a)}, Solid);
+                 for (const float x : {-22.f, -8.f, 8.f, 22.f})
+                     c.Stroke(Shape().Move({x * 0.5f, 34}).Line({x * 1.2f, 72}), Rgb(0xb57a2a, 0.7f), 4);
+                 c.Form(Box({-20, 14, 40, 13}, 6), palette::Coral, {.Round = 3});
+             });
+         }},
+        {"Land",
+         [](Canvas& c) {
+             const Iso iso(c, {96, 168});
+             Block(iso, {0, 0, 0}, {0.92f, 0.92f, 0.28f}, Rgb(0xb97a48));
+             c.Fill(iso.Ground({0, 0, 0.92f, 0.92f}, 0.29f), {Rgb(0xa9dd57), Rgb(0x74bd41)});
+             Beam(c, iso.At(0.46f, 0.46f, 0.28f), iso.At(0.46f, 0.46f, 1.18f), 8, palette::Wood);
+             c.Form(Smooth({{100, 28},
+                            {100, 28},
+                            {124, 34},
+                            {156, 28},
+                            {156, 28},
+                            {150, 46},
+                            {156, 66},
+                            {156, 66},
+                            {124, 72},
+                            {100, 66},
+                            {100, 66}}),
+                    {Rgb(0xff8a6a), Rgb(0xe5404a)}, {.Round = 6});
+         }},
+        {"ResourceUnique", [](Canvas& c) { Token(c, "✨", Rgb(0xa277e8)); }},
+
+        {"Resource_1001",
+         [](Canvas& c) {
+             Log(c, Middle + Vec2{6, 30}, 74, 6);
+             c.Group({.Ink = 2}, [&] { Log(c, Middle + Vec2{0, -18}, 66, -16); });
+         }},
+        {"Resource_1002",
+         [](Canvas& c) {
+             Boulder(c, {112, 150}, {104, 84}, Rgb(0xb9c0cf), 3);
+             c.Group({.Ink = 2}, [&] { Boulder(c, {66, 162}, {76, 58}, Rgb(0xcbb9a8), 5); });
+         }},
+        {"Resource_1003", Bamboo},
+        {"Resource_1004",
+         [](Canvas& c) {
+             Coral(c, {96, 166}, 92, Rgb(0xff6f7a));
+         }},
+        {"Resource_1005", Nails},
+        {"Resource_1006", SeaGlass},
+        {"Resource_2006",
+         [](Canvas& c) {
+             Pumpkin(c, Middle + Vec2{0, 14}, 70);
+         }},
+        {"Resource_2031",
+         [](Canvas& c) {
+             c.Fill(Circle(Middle, 92), Paint::Glow(Rgb(0xb0fff0), 0.8f));
+             Flask(c, Rgb(0x45e0c8));
+         }},
+        {"Resource_2032", Pearls},
+        {"Resource_2033", Foam},
+        {"Resource_2051", [](Canvas& c) { Cloth(c, Rgb(0x52c9c0), true); }},
+        {"Resource_3001", Boards},
+        {"Resource_3002", Bricks},
+        {"Resource_3003", Rope},
+        {"Resource_3004", [](Canvas& c) { Cloth(c, Rgb(0xf7e6c4), false); }},
+        {"Resource_3010",
+         [](Canvas& c) { Sack(c, Rgb(0x8f7bf0), [&] {
+                             DrawJellyfish(c, {96, 114}, 24, Rgb(0xb48cf5));
+                         }); }},
+        {"Resource_3011",
+         [](Canvas& c) { Sack(c, Rgb(0x4aa8d8), [&] {
+                             DrawOyster(c, {96, 116}, 22, Rgb(0xb9a3d8));
+                         }); }},
+        {"Resource_3012",
+         [](Canvas& c) { Sack(c, Rgb(0xff9a3a), [&] {
+                             DrawSeaHorse(c, {97, 112}, 27, Rgb(0xffa93a));
+                         }); }},
+        {"Resource_4003", [](Canvas& c) { Sack(c, Rgb(0x5fb83f), [&] {
+                                              c.Emoji("🌱", {96, 114}, 48);
+                                          }); }},
+        {"Resource_4004", [](Canvas& c) { Flask(c, Rgb(0x9a6bf0)); }},
+        {"Resource_4011",
+         [](Canvas& c) {
+             c.At(Middle, 1, -12, [&] {
+                 c.Form(Box({-78, -44, 156, 88}, 10) + Circle({-78, 0}, 14).Reversed() +
+                            Circle({78, 0}, 14).Reversed(),
+                        {Rgb(0xfff0c0), Rgb(0xffc85a)}, Solid);
+                 c.Emoji("🎈", {0, 0}, 62);
+                 for (int i = -2; i < 3; i++)
+                     c.Fill(Circle({46, float(i) * 15}, 3), Rgb(0xc98a3a));
+             });
+         }},
+        {"Resource_4161", Shovel},
+
+        {"Collection_3", Bottle},
+        {"Collection_4", SeaGlass},
+        {"Collection_6", CaptainsHat},
+        {"Collection_7", Pearls},
+        {"Collection_8",
+         [](Canvas& c) {
+             Chart(c, [&] {
+                 const Vec2 stars[] = {{52, 78}, {84, 62}, {106, 96}, {140, 74}, {132, 124}};
+                 c.Stroke(
+                     Shape().Move(stars[0]).Line(stars[1]).Line(stars[2]).Line(stars[3]).Move(stars[2]).Line(
+                         stars[4]),
+                     Rgb(0x5a7fc0), 4);
+                 for (const Vec2 at : stars)
+                     c.Fill(Star(at, 15, 7, 5, 2), Rgb(0x3f62b0));
+             });
+         }},
+        {"Resource_4005", Whistle},
+
+        {"Tooltip_Build",
+         [](Canvas& c) {
+             c.At(Middle, 1, 40, [&] {
+                 c.Form(Box({-9, -46, 18, 128}, 7),
+                        {{{0, Rgb(0xf0bd80)}, {1, Rgb(0xb0743f)}}, {0, 0}, {1, 0}}, {.Round = 5});
+                 c.Form(Box({-48, -78, 96, 44}, 12), {Rgb(0xeef3fa), Rgb(0x8f9db8)}, Solid);
+             });
+         }},
+        {"Tooltip_Ready",
+         [](Canvas& c) {
+             StarIcon(c, Middle + Vec2{0, 4}, 82, palette::Gold);
+         }},
+        {"OrderBoardTask",
+         [](Canvas& c) {
+             c.Form(Box({36, 30, 120, 136}, 14), {Rgb(0xd9995a), Rgb(0xa5663a)}, Solid);
+             c.Fill(Box({50, 48, 92, 106}, 5), {Rgb(0xfffaec), Rgb(0xf8e4b8)});
+             c.Form(Box({70, 22, 52, 24}, 9), {Rgb(0xeaf0f7), Rgb(0x96a5bf)}, {.Round = 4});
+             for (int i = 0; i < 3; i++) {
+                 const float y = 72 + float(i) * 28;
+                 c.Fill(Circle({66, y}, 8), i < 2 ? Rgb(0x62c23c) : Rgb(0xd9b98a));
+                 c.Fill(Box({82, y - 4, 48, 8}, 4), Rgb(0xc9a070));
+             }
+         }},
+        {"Land_Map",
+         [](Canvas& c) {
+             Chart(c, [&] {
+                 c.Stroke(Smooth({{48, 128}, {70, 96}, {96, 110}, {120, 84}}, false), Rgb(0xc9764a), 5);
+                 c.Stroke(Shape().Move({120, 62}).Line({144, 86}).Move({144, 62}).Line({120, 86}),
+                          palette::Red, 10);
+             });
+         }},
+    };
+    constexpr std::pair<const char*, Color> pets[] = {
+        {"🐌", Rgb(0x62c96a)}, {"🐸", Rgb(0x4fb4ff)}, {"🐧", Rgb(0xffb03a)}};
+    for (int i = 0; i < 3; i++)
+        all.push_back({"Resource_500" + std::to_string(i + 1),
+                       [pet = pets[i]](Canvas& c) { Token(c, pet.first, pet.second); }});
+    constexpr std::tuple<const char*, Color, Color, float> gifts[] = {
+        {"1", Rgb(0x4fb4e8), palette::Sun, 0.82f},
+        {"2", Rgb(0xf0525a), palette::Sun, 1},
+        {"3", Rgb(0x35559a), palette::Gold, 1},
+        {"6", Rgb(0x9a6be0), Rgb(0xff8fb8), 1}};
+    for (const auto& gift : gifts)
+        all.push_back({std::string("Resource_GB_600") + std::get<0>(gift), [=](Canvas& c) {
+                           GiftBox(c, std::get<1>(gift), std::get<2>(gift), std::get<3>(gift));
+                       }});
+    // What the shops sell, from a handful to a hoard.
+    for (int i = 1; i <= 6; i++) {
+        all.push_back({"BankSoft_" + std::to_string(i),
+                       [=](Canvas& c) { Pile(c, i + 2, [](Canvas& p, Vec2 at) { Coin(p, at, 38); }); }});
+        all.push_back({"BankHard_" + std::to_string(i), [=](Canvas& c) {
+                           Pile(c, i + 2, [](Canvas& p, Vec2 at) { Gem(p, at, 38, Rgb(0x35d07f)); });
+                       }});
+        all.push_back({"BankEnergy_" + std::to_string(i),
+                       [=](Canvas& c) { Pile(c, i + 2, [](Canvas& p, Vec2 at) { Bolt(p, at, 42); }); }});
+    }
+    return all;
+}
+
+// Things that the emoji font draws well; the finish brings them into the family.
+constexpr std::pair<const char*, const char*> Emojis[] = {
+    {"Resource_2001", "🌾"},    {"Resource_2002", "🌽"},    {"Resource_2003", "🥕"},
+    {"Resource_2004", "🍅"},    {"Resource_2005", "🍓"},    {"Resource_2021", "🥥"},
+    {"Resource_2022", "🍋"},    {"Resource_2023", "🍒"},    {"Resource_3005", "🍞"},
+    {"Resource_3006", "🍿"}, {"Resource_3007", "🍹"},    {"Resource_3008", "🍲"},
+    {"Resource_4001", "🍪"},    {"Resource_4002", "🧊"}, {"Resource_4162", "🪚"},
+    {"Resource_4163", "⛏"},    {"Resource_4164", "🧰"}, {"News", "📰"},
+    {"Collection_1", "🐚"},     {"Collection_2", "🗝"},  {"Collection_5", "🔔"},
+};
+
+}  // namespace
+
+std::vector<Picture> Icons() {
+    std::vector<Picture> all;
+    const auto add = [&](const std::string& name, std::function<void(Canvas&)> draw) {
+        all.push_back({.Key = "UIIcon/QV_UI_Icon_" + name,
+                       .Size = {Size, Size},
+                       .Draw = [draw = std::move(draw)](Canvas& c) { c.Group(Sticker, [&] { draw(c); }); }});
+    };
+    for (Icon& icon : Drawn())
+        add(icon.Name, std::move(icon.Draw));
+    for (const auto& [name, character] : Emojis)
+        add(name, [emoji = character](Canvas& c) {
+            c.Group({.Round = 9, .Light = 0.45f, .Shade = 0.4f}, [&] { c.Emoji(emoji, Middle, 152); });
+        });
+    return all;
+}
+
+}  // namespace art

@@ -1,0 +1,269 @@
+#include "content/art/Portrait.h"
+
+#include <cmath>
+#include <stdexcept>
+
+namespace art {
+
+namespace {
+
+struct Entry {
+    const char* Name;
+    Person Who;
+};
+
+const Entry People[] = {
+    {"Tidewick",
+     {.HairColor = Rgb(0xe0762e),
+      .Cut = Hair::Tuft,
+      .Wears = Hat::Sailor,
+      .Clothes = Rgb(0x2f9fd0),
+      .Collar = Rgb(0xff6f59)}},
+    {"Borlo",
+     {.Skin = Rgb(0xf2b98c),
+      .HairColor = Rgb(0xb8562a),
+      .Wears = Hat::Helmet,
+      .HatColor = palette::Gold,
+      .Clothes = Rgb(0x5a7fb0),
+      .Collar = Rgb(0xf0a03c),
+      .Beard = true}},
+    {"Rilla",
+     {.Skin = Rgb(0xd99a6c),
+      .HairColor = Rgb(0x4a2c3a),
+      .Cut = Hair::Buns,
+      .Clothes = Rgb(0x5fb84a),
+      .Collar = Rgb(0xfff0c8),
+      .Lashes = true,
+      .Glasses = true}},
+    {"Marlen",
+     {.HairColor = Rgb(0xf3c34f),
+      .Cut = Hair::Long,
+      .Wears = Hat::Scarf,
+      .HatColor = Rgb(0xf0607a),
+      .Clothes = Rgb(0x9a6bd0),
+      .Collar = Rgb(0xffe0a0),
+      .Lashes = true}},
+    {"Zeppo",
+     {.Skin = Rgb(0xc98a5e),
+      .HairColor = Rgb(0x3a2a3c),
+      .Cut = Hair::Curly,
+      .Wears = Hat::Goggles,
+      .HatColor = Rgb(0x9c5f36),
+      .Clothes = Rgb(0xb5703c),
+      .Collar = Rgb(0xfff4dc)}},
+    {"Sailor",
+     {.HairColor = Rgb(0x6a3d28), .Wears = Hat::Sailor, .Clothes = Rgb(0xf7f9ff), .Collar = Rgb(0x2f7fc0)}},
+    {"Diver",
+     {.Skin = Rgb(0xe8ad80),
+      .HairColor = Rgb(0x2f3050),
+      .Cut = Hair::Short,
+      .Wears = Hat::Diver,
+      .HatColor = Rgb(0xffc93c),
+      .Clothes = Rgb(0x35455f),
+      .Collar = Rgb(0xffc93c)}},
+    {"Gardener",
+     {.Skin = Rgb(0xffd9b8),
+      .HairColor = Rgb(0xc9542c),
+      .Cut = Hair::Long,
+      .Wears = Hat::Straw,
+      .HatColor = Rgb(0xf3cb6a),
+      .Clothes = Rgb(0x6cc04a),
+      .Collar = Rgb(0xffffff),
+      .Lashes = true}},
+    {"Inventor",
+     {.Skin = Rgb(0xa86f4a),
+      .HairColor = Rgb(0x2c2234),
+      .Cut = Hair::Curly,
+      .Clothes = Rgb(0xf3f0e6),
+      .Collar = Rgb(0xff9a2e),
+      .Lashes = true,
+      .Glasses = true}},
+    {"Captain",
+     {.Skin = Rgb(0xf2bd94),
+      .HairColor = Rgb(0xe9e6ee),
+      .Wears = Hat::Captain,
+      .Clothes = Rgb(0x2c4a80),
+      .Collar = palette::Gold,
+      .Beard = true}},
+};
+
+}  // namespace
+
+const Person& PersonNamed(std::string_view name) {
+    for (const Entry& entry : People)
+        if (entry.Name == name) return entry.Who;
+    throw std::runtime_error("nobody is called " + std::string(name));
+}
+
+void DrawPortrait(Canvas& c, Vec2 chin, float size, const Person& who) {
+    const float r = size / 2;
+    const auto p = [&](float x, float y) { return chin + Vec2{x, y} * r; };
+    const Finish soft{.Round = r * 0.16f, .Light = 0.6f, .Shade = 0.55f},
+        small{.Round = r * 0.08f, .Light = 0.7f, .Shade = 0.6f};
+    const Finish line{.Ink = r * 0.045f};
+    const Paint hair(Lighter(who.HairColor, 0.18f), Darker(who.HairColor, 0.12f));
+
+    // Behind the head.
+    if (who.Cut == Hair::Long)
+        c.Form(Smooth({p(-0.95f, -1.5f), p(0, -2.1f), p(0.95f, -1.5f), p(1.16f, -0.4f), p(1.05f, 0.45f),
+                       p(0.5f, 0.3f), p(-0.5f, 0.3f), p(-1.05f, 0.45f), p(-1.16f, -0.4f)}),
+               {who.HairColor, Darker(who.HairColor, 0.4f)}, soft);
+    if (who.Cut == Hair::Curly)
+        for (int i = 0; i < 11; i++) {
+            const float a = 3.14159f * (float(i) / 10 * 1.3f - 1.15f);
+            c.Form(Circle(p(0, -1) + Vec2{std::cos(a), std::sin(a)} * r * 1.02f, r * 0.34f), hair, small);
+        }
+    if (who.Cut == Hair::Buns)
+        for (const float s : {-1.f, 1.f})
+            c.Group(line, [&] { c.Form(Circle(p(s * 0.84f, -1.86f), r * 0.36f), hair, soft); });
+
+    // Shoulders and collar.
+    c.Group(line, [&] {
+        c.Form(Smooth({p(-0.4f, -0.1f), p(0.4f, -0.1f), p(1.05f, 0.2f), p(1.35f, 0.95f), p(1.35f, 0.95f),
+                       p(-1.35f, 0.95f), p(-1.35f, 0.95f), p(-1.05f, 0.2f)}),
+               {Lighter(who.Clothes, 0.12f), Darker(who.Clothes, 0.15f)}, soft);
+        c.Fill(Box({p(-0.3f, -0.3f).X, p(0, -0.3f).Y, r * 0.6f, r * 0.5f}, r * 0.2f), Darker(who.Skin, 0.3f));
+        c.Form(Smooth({p(-0.5f, -0.08f), p(-0.5f, -0.08f), p(0, 0.28f), p(0.5f, -0.08f), p(0.5f, -0.08f),
+                       p(0.72f, 0.16f), p(0, 0.68f), p(-0.72f, 0.16f)}),
+               {Lighter(who.Collar, 0.1f), Darker(who.Collar, 0.12f)}, small);
+    });
+
+    c.Group(line, [&] {
+        for (const float s : {-1.f, 1.f}) {
+            c.Form(Oval(p(s * 0.98f, -0.88f), {r * 0.2f, r * 0.25f}), who.Skin, small);
+            c.Fill(Oval(p(s * 1, -0.87f), {r * 0.1f, r * 0.14f}), Darker(who.Skin, 0.3f));
+        }
+        c.Form(Smooth({p(-0.98f, -1.1f), p(-0.7f, -1.78f), p(0, -2), p(0.7f, -1.78f), p(0.98f, -1.1f),
+                       p(0.86f, -0.4f), p(0.42f, -0.04f), p(0, 0.03f), p(-0.42f, -0.04f), p(-0.86f, -0.4f)}),
+               {Lighter(who.Skin, 0.15f), who.Skin}, soft);
+    });
+
+    // The face.
+    for (const float s : {-1.f, 1.f}) {
+        c.Fill(Oval(p(s * 0.6f, -0.5f), {r * 0.22f, r * 0.15f}), Paint::Glow(Rgb(0xff6f6f), 0.55f));
+        const Vec2 eye = p(s * 0.4f, -0.84f);
+        c.Fill(Oval(eye, {r * 0.17f, r * 0.22f}), palette::White);
+        c.Fill(Oval(eye + Vec2{r * 0.015f, r * 0.02f}, {r * 0.135f, r * 0.19f}),
+               {Rgb(0x3b2a50), Rgb(0x6a4a6c)});
+        c.Fill(Circle(eye + Vec2{-r * 0.05f, -r * 0.08f}, r * 0.06f), palette::White);
+        c.Fill(Circle(eye + Vec2{r * 0.05f, r * 0.09f}, r * 0.03f), Rgb(0xffffff, 0.8f));
+        c.Stroke(Smooth({eye + Vec2{-r * 0.19f, -r * 0.1f}, eye + Vec2{0, -r * 0.24f},
+                         eye + Vec2{r * 0.19f, -r * 0.1f}},
+                        false),
+                 palette::Ink, r * (who.Lashes ? 0.06f : 0.035f));
+        if (who.Lashes)
+            c.Stroke(Shape()
+                         .Move(eye + Vec2{s * r * 0.17f, -r * 0.12f})
+                         .Line(eye + Vec2{s * r * 0.27f, -r * 0.2f}),
+                     palette::Ink, r * 0.05f);
+        c.Stroke(Smooth({p(s * 0.22f, -1.2f), p(s * 0.42f, -1.28f), p(s * 0.6f, -1.18f)}, false),
+                 Darker(who.HairColor, 0.35f), r * 0.08f);
+    }
+    c.Stroke(Smooth({p(-0.07f, -0.52f), p(0.02f, -0.46f), p(0.09f, -0.54f)}, false), Darker(who.Skin, 0.55f),
+             r * 0.05f);
+
+    if (who.Beard)
+        c.Group(line, [&] {
+            c.Form(Smooth({p(-0.96f, -0.8f), p(-0.96f, -0.8f), p(-0.66f, -0.42f), p(-0.28f, -0.44f),
+                           p(0, -0.34f), p(0.28f, -0.44f), p(0.66f, -0.42f), p(0.96f, -0.8f), p(0.96f, -0.8f),
+                           p(0.9f, -0.1f), p(0.5f, 0.34f), p(0, 0.46f), p(-0.5f, 0.34f), p(-0.9f, -0.1f)}),
+                   hair, soft);
+        });
+    c.Fill(Smooth({p(-0.24f, -0.3f), p(-0.24f, -0.3f), p(0, -0.25f), p(0.24f, -0.3f), p(0.24f, -0.3f),
+                   p(0.12f, -0.1f), p(-0.12f, -0.1f)}),
+           {Rgb(0x8a2f45), Rgb(0xe8707a)});
+    c.Fill(Smooth({p(-0.2f, -0.295f), p(-0.2f, -0.295f), p(0, -0.25f), p(0.2f, -0.295f), p(0.2f, -0.295f),
+                   p(0, -0.2f)}),
+           palette::White);
+    if (who.Glasses)
+        for (const float s : {-1.f, 1.f}) {
+            c.Fill(Circle(p(s * 0.42f, -0.83f), r * 0.3f), Rgb(0xd6f4ff, 0.25f));
+            c.Stroke(Circle(p(s * 0.42f, -0.83f), r * 0.3f), Rgb(0xd9603f), r * 0.065f);
+            c.Stroke(Shape().Move(p(s * 0.12f, -0.86f)).Line(p(0, -0.9f)), Rgb(0xd9603f), r * 0.065f);
+        }
+
+    // Hair over the brow.
+    if (who.Cut != Hair::None)
+        c.Group(line, [&] {
+            c.Form(Smooth({p(-1.02f, -0.9f), p(-1.02f, -0.9f), p(-1.04f, -1.6f), p(-0.5f, -2.12f),
+                           p(0.1f, -2.2f), p(0.7f, -2), p(1.06f, -1.5f), p(1.02f, -0.9f), p(1.02f, -0.9f),
+                           p(0.82f, -1.36f), p(0.42f, -1.5f), p(0.3f, -1.32f), p(0.3f, -1.32f), p(0, -1.52f),
+                           p(-0.42f, -1.28f), p(-0.42f, -1.28f), p(-0.56f, -1.46f), p(-0.86f, -1.3f)}),
+                   hair, soft);
+            if (who.Cut == Hair::Tuft)
+                c.Form(Smooth({p(-0.1f, -2), p(-0.16f, -2.5f), p(0.3f, -2.62f), p(0.16f, -2.36f),
+                               p(0.56f, -2.36f), p(0.4f, -1.96f)}),
+                       hair, small);
+        });
+
+    const Paint cloth(Lighter(who.HatColor, 0.25f), Darker(who.HatColor, 0.12f));
+    const auto dome = [&](float low, float high, float wide) {
+        return Smooth({p(-wide, low), p(-wide, low), p(-wide * 0.86f, (low + high) / 2 - 0.2f), p(0, high),
+                       p(wide * 0.86f, (low + high) / 2 - 0.2f), p(wide, low), p(wide, low),
+                       p(0, low + 0.12f)});
+    };
+    c.Group(line, [&] {
+        switch (who.Wears) {
+            case Hat::None:
+                break;
+            case Hat::Sailor:
+                c.Form(dome(-1.78f, -2.5f, 0.8f), cloth, soft);
+                c.Form(Smooth({p(-1, -1.62f), p(-0.94f, -2.02f), p(0, -1.9f), p(0.94f, -2.02f), p(1, -1.62f),
+                               p(0, -1.5f)}),
+                       {Lighter(who.HatColor, 0.3f), Darker(who.HatColor, 0.1f)}, soft);
+                c.Stroke(Smooth({p(-0.9f, -1.84f), p(0, -1.7f), p(0.9f, -1.84f)}, false), Rgb(0x2f7fc0),
+                         r * 0.09f);
+                break;
+            case Hat::Captain:
+                c.Form(Smooth({p(-1.12f, -2.1f), p(-0.7f, -2.5f), p(0, -2.64f), p(0.7f, -2.5f),
+                               p(1.12f, -2.1f), p(0.86f, -1.8f), p(-0.86f, -1.8f)}),
+                       cloth, soft);
+                c.Form(Smooth({p(-0.92f, -1.96f), p(-0.92f, -1.96f), p(0, -1.82f), p(0.92f, -1.96f),
+                               p(0.92f, -1.96f), p(0.94f, -1.6f), p(0.94f, -1.6f), p(0, -1.46f),
+                               p(-0.94f, -1.6f), p(-0.94f, -1.6f)}),
+                       {Rgb(0x35558f), Rgb(0x223a6c)}, small);
+                c.Form(Smooth({p(-0.86f, -1.6f), p(0, -1.46f), p(0.86f, -1.6f), p(0.5f, -1.28f), p(0, -1.22f),
+                               p(-0.5f, -1.28f)}),
+                       {Rgb(0x3c4a6a), Rgb(0x1f2a48)}, small);
+                c.Form(Star(p(0, -1.74f), r * 0.2f, r * 0.1f, 5, 2), palette::Gold, small);
+                break;
+            case Hat::Straw:
+                c.Form(Oval(p(0, -1.62f), {r * 1.42f, r * 0.36f}), cloth, soft);
+                c.Form(dome(-1.68f, -2.5f, 0.82f), cloth, soft);
+                c.Form(Smooth({p(-0.84f, -1.92f), p(0, -1.76f), p(0.84f, -1.92f), p(0.86f, -1.66f),
+                               p(0, -1.5f), p(-0.86f, -1.66f)}),
+                       palette::Coral, small);
+                break;
+            case Hat::Helmet:
+                c.Form(dome(-1.56f, -2.5f, 1.02f), cloth, soft);
+                c.Form(Box({p(-0.18f, 0).X, p(0, -2.46f).Y, r * 0.36f, r * 0.86f}, r * 0.14f), cloth, small);
+                c.Form(Smooth({p(-1.16f, -1.6f), p(0, -1.5f), p(1.16f, -1.6f), p(1.04f, -1.36f), p(0, -1.24f),
+                               p(-1.04f, -1.36f)}),
+                       cloth, small);
+                break;
+            case Hat::Goggles:
+            case Hat::Diver:
+                c.Stroke(Smooth({p(-1.04f, -1.5f), p(0, -1.76f), p(1.04f, -1.5f)}, false),
+                         Darker(who.HatColor, 0.2f), r * 0.2f);
+                for (const float s : {-1.f, 1.f}) {
+                    c.Form(Circle(p(s * 0.4f, -1.7f), r * 0.36f), cloth, small);
+                    c.Fill(Circle(p(s * 0.4f, -1.7f), r * 0.25f), {Rgb(0xd9fbff), Rgb(0x4fb6d8)});
+                    c.Fill(Oval(p(s * 0.4f - 0.08f, -1.8f), {r * 0.1f, r * 0.05f})
+                               .Turned(-35, p(s * 0.4f - 0.08f, -1.8f)),
+                           palette::White);
+                }
+                break;
+            case Hat::Scarf:
+                c.Form(
+                    Smooth({p(-1.05f, -1.3f), p(-1, -1.8f), p(-0.5f, -2.24f), p(0.1f, -2.3f), p(0.8f, -2.02f),
+                            p(1.05f, -1.3f), p(0.7f, -1.66f), p(0, -1.78f), p(-0.7f, -1.66f)}),
+                    cloth, soft);
+                for (const auto& [x, y] :
+                     {std::pair{-0.6f, -1.88f}, {-0.1f, -2.04f}, {0.42f, -1.96f}, {0.82f, -1.68f}})
+                    c.Fill(Circle(p(x, y), r * 0.07f), palette::White);
+                break;
+        }
+    });
+}
+
+}  // namespace art

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "content/builder/Canvas.h"
+
+namespace art {
+
+enum class Hair { None, Short, Curly, Long, Buns, Tuft };
+enum class Hat { None, Sailor, Captain, Straw, Helmet, Goggles, Diver, Scarf };
+
+// A person of the islands, from the chest up. The same description serves for avatars and for the figures
+// of dialogues, so that everybody is recognised everywhere.
+struct Person {
+    Color Skin = Rgb(0xffd2a8);
+    Color HairColor = Rgb(0x8a4f2c);
+    Hair Cut = Hair::Short;
+    Hat Wears = Hat::None;
+    Color HatColor = palette::White;
+    Color Clothes = palette::Sea;
+    Color Collar = palette::White;
+    bool Beard = false;
+    bool Lashes = false;
+    bool Glasses = false;
+};
+
+// `chin` is where the head ends; the head is `size` wide.
+void DrawPortrait(Canvas& canvas, Vec2 chin, float size, const Person& person);
+
+// The people of the story by their names ("Tidewick"), and the faces that players choose from ("Sailor").
+const Person& PersonNamed(std::string_view name);
+
+}  // namespace art
