@@ -56,7 +56,7 @@ Engine::Engine(EngineSettings settings, std::unique_ptr<engine::Clock> clock) {
     _parts->Clock = clock ? std::move(clock) : engine::Clock::System();
     _parts->Frame = std::make_unique<engine::Frame>(*_parts->Clock);
     current = _parts.get();
-    AddUiComponents();
+    SetUpUi();
     AddRenderComponents();
     make(_parts->Device);
     make(_parts->Preferences);

@@ -50,14 +50,14 @@ TEST_F(ControlsTest, AButtonGivesWayAndClicksOnlyWhileItMay) {
 
     listener.Clicks = 0;
     canvas.Get<CanvasGroup>()->SetInteractable(false);
-    EXPECT_NE(object.Get<Image>()->Shade, Color());
+    EXPECT_TRUE(object.Get<Image>()->Greyed);
     Tap(object);
     canvas.Get<CanvasGroup>()->SetInteractable(true);
     button.SetInteractable(false);
     Tap(object);
     EXPECT_EQ(listener.Clicks, 0);
     button.SetInteractable(true);
-    EXPECT_EQ(object.Get<Image>()->Shade, Color());
+    EXPECT_FALSE(object.Get<Image>()->Greyed);
     Tap(object);
     EXPECT_EQ(listener.Clicks, 1);
 }

@@ -163,6 +163,11 @@ void Canvas::Raycast(Vec2 screen, std::vector<Ref<SceneObject>>& hits) {
     });
 }
 
+void Canvas::UpdateAllLayouts() {
+    Engine::Renderer().Ui().VisitFromFront(
+        [](Drawable& drawable) { drawable.Object().Rectangle()->UpdateLayout(); });
+}
+
 void CanvasGroup::Bind(Binder& bind) {
     bind("alpha", _alpha)("interactable", _interactable)("touch", TakesTouches);
 }

@@ -29,6 +29,9 @@ public:
     // Adds everything at the point of the screen that can be touched, the front-most first.
     static void Raycast(Vec2 screen, std::vector<Ref<SceneObject>>& hits);
 
+    // Lays out now what has changed on any canvas. Happens by itself before each frame is drawn.
+    static void UpdateAllLayouts();
+
     // "order", "ownOrder", "reference": [width, height], "touch"
     void Bind(Binder& bind) override;
     void OnEnable() override;

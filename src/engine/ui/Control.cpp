@@ -5,7 +5,6 @@
 #include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Image.h"
 
 namespace engine {
 
@@ -13,7 +12,7 @@ constexpr float PressSeconds = 0.08f;
 constexpr float ReleaseSeconds = 0.16f;
 
 void Control::Bind(Binder& bind) {
-    bind("interactable", _interactable)("pressScale", _pressScale)("disabledColor", _disabledColor);
+    bind("interactable", _interactable)("pressScale", _pressScale);
     bind("pressedSprite", _pressedSprite)("disabledSprite", _disabledSprite);
     bind.Optional("target", _target);
 }
@@ -37,15 +36,17 @@ void Control::SetInteractable(bool interactable) {
 void Control::UpdateLook() {
     const bool interactable = IsInteractable();
     if (!interactable) SetPressed(false);
-    Graphic* target = _target ? _target.Get() : Object().Get<Graphic>();
-    if (!target) return;
-    const auto& sprite = !interactable ? _disabledSprite : _pressed ? _pressedSprite : _normalSprite;
-    auto* image = dynamic_cast<Image*>(target);
-    if (image && (_pressedSprite || _disabledSprite)) {
-        if (!_normalSprite) _normalSprite = image->GetSprite();
-        image->SetSprite(sprite ? sprite : _normalSprite);
+    if (_pressedSprite || _disabledSprite) {
+        if (Image* image = _target ? _target.Get() : Object().Get<Image>()) {
+            if (!_normalSprite) _normalSprite = image->GetSprite();
+            const auto& sprite = !interactable ? _disabledSprite : _pressed ? _pressedSprite : _normalSprite;
+            image->SetSprite(sprite ? sprite : _normalSprite);
+        }
     }
-    target->Shade = interactable || _disabledSprite ? Color() : _disabledColor;
+    const bool greyed = !interactable && _greys && !_disabledSprite;
+    if (std::exchange(_greyed, greyed) == greyed) return;
+    for (Graphic* graphic : Object().GetAllInChildren<Graphic>(true))
+        graphic->Greyed = greyed;
 }
 
 void Control::OnEnable() {

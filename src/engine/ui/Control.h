@@ -6,15 +6,13 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tween/Tweens.h"
-#include "engine/ui/Graphic.h"
+#include "engine/ui/Image.h"
 
 namespace engine {
 
-class Sprite;
-
 // The base of what the player operates: buttons, toggles, sliders, text fields. It is selected when it is
-// pressed, gives way a little under the finger, and greys when it can't be used. The looks apply to the
-// graphic beside it, or to the one that "target" names.
+// pressed, gives way a little under the finger, and greys with all below it when it can't be used. Sprites
+// for its states go to the image beside it, or to the one that "target" names.
 class Control : public Component {
 public:
     // Its own switch, and those of the groups above.
@@ -25,7 +23,7 @@ public:
     // Called by the groups above when they have changed.
     void UpdateLook();
 
-    // "interactable", "target", "pressScale", "pressedSprite", "disabledSprite", "disabledColor"
+    // "interactable", "target", "pressScale", "pressedSprite", "disabledSprite"
     void Bind(Binder& bind) override;
     void OnEnable() override;
     void OnDisable() override;
@@ -33,18 +31,18 @@ public:
     void OnPointerUp(PointerEvent& event) override;
 
 protected:
-    explicit Control(float pressScale, Color disabledColor = {0.6f, 0.6f, 0.6f, 0.8f})
-        : _disabledColor(disabledColor), _pressScale(pressScale) {}
+    explicit Control(float pressScale, bool greys = true) : _greys(greys), _pressScale(pressScale) {}
 
 private:
     void SetPressed(bool pressed);
 
     bool _interactable = true;
     bool _pressed = false;
+    bool _greys;
+    bool _greyed = false;
 
-    Ref<Graphic> _target;
+    Ref<Image> _target;
     std::shared_ptr<const Sprite> _pressedSprite, _disabledSprite, _normalSprite;
-    Color _disabledColor;
 
     float _pressScale;  // 1: it does not move
     Vec2 _restScale;    // of the object, while a press changes it

@@ -34,13 +34,13 @@ public:
     void SetAlpha(float alpha) { SetTint(GetTint().WithAlpha(alpha)); }
 
     Material Look = Material::Normal;
-    // Laid over the tint by the control that the graphic belongs to.
-    Color Shade;
+    // Drawn grey whatever its look, by a control that can't be used.
+    bool Greyed = false;
 
     void Bind(Binder& bind) override;  // "color", "material"
 
 protected:
-    Color Tint() const { return _tint * Shade; }
+    Material DrawnLook() const { return Greyed ? Material::Grey : Look; }
     // The content has another size than before.
     void Resized();
 

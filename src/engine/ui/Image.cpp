@@ -34,10 +34,10 @@ void Image::SetNativeSize() {
 }
 
 void Image::Draw(Painter& painter) {
-    if (Tint().A <= 0) return;
+    if (GetTint().A <= 0) return;
     Rect area = Area();
     if (!_sprite) {
-        if (_isPlain) painter.Quad(nullptr, Object().World(), area, {}, Tint(), Look);
+        if (_isPlain) painter.Quad(nullptr, Object().World(), area, {}, GetTint(), DrawnLook());
         return;
     }
     if (KeepAspect) {
@@ -65,7 +65,7 @@ void Image::DrawPart(Painter& painter, const Rect& area, const Rect& part) const
     painter.Quad(_sprite->Picture.get(), Object().World(), area,
                  {uv.X + part.X * uv.Width, uv.Y + (1 - part.Top()) * uv.Height, part.Width * uv.Width,
                   part.Height * uv.Height},
-                 Tint(), Look);
+                 GetTint(), DrawnLook());
 }
 
 void Image::DrawSliced(Painter& painter, const Rect& area) const {
@@ -144,7 +144,7 @@ void Image::DrawClock(Painter& painter, const Rect& area, float amount) const {
     const auto add = [&](Vec2 at) {
         vertices[count++] = {Object().ToWorld(area.Min() + area.Size() * at),
                              {uv.X + at.X * uv.Width, uv.Y + (1 - at.Y) * uv.Height},
-                             Tint()};
+                             GetTint()};
     };
     add({0.5f, 0.5f});
     add({0.5f, 1});
@@ -159,7 +159,7 @@ void Image::DrawClock(Painter& painter, const Rect& area, float amount) const {
         indices[used++] = uint16_t(i - 1);
         indices[used++] = i;
     }
-    painter.Triangles(_sprite->Picture.get(), {vertices.data(), count}, {indices.data(), used}, Look);
+    painter.Triangles(_sprite->Picture.get(), {vertices.data(), count}, {indices.data(), used}, DrawnLook());
 }
 
 }  // namespace engine

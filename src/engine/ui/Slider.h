@@ -9,7 +9,7 @@ namespace engine {
 // filled, anything else is stretched within its parent. "handle" names what moves with the value.
 class Slider : public Control {
 public:
-    Slider() : Control(1, Color()) {}
+    Slider() : Control(1, false) {}
 
     float Min() const { return _min; }
     float Max() const { return _max; }

@@ -1,5 +1,7 @@
 #include "engine/ui/UiComponents.h"
 
+#include "engine/Engine.h"
+#include "engine/scene/Frame.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Control.h"
@@ -12,7 +14,9 @@
 
 namespace engine {
 
-void AddUiComponents() {
+void SetUpUi() {
+    Engine::Frame().AddStep(Frame::Phase::Layout, Canvas::UpdateAllLayouts);
+
     ComponentTypes::Add<Canvas>("Canvas");
     ComponentTypes::Add<CanvasGroup>("CanvasGroup");
     ComponentTypes::Add<Mask>("Mask");
