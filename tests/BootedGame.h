@@ -47,7 +47,9 @@ public:
 
     const std::string DataFolder = testing::TempDir() + "tidewick-" + std::to_string(getpid());
     SteppedClock* Clock = new SteppedClock;
-    engine::Engine Engine{{.DataFolder = DataFolder, .Window = false}, std::unique_ptr<engine::Clock>(Clock)};
+    engine::Engine Engine{
+        {.DataFolder = DataFolder, .ResourcesFolder = BUILD_FOLDER "/resources", .Window = false},
+        std::unique_ptr<engine::Clock>(Clock)};
 };
 
 // Shows the given channels and collects what they say, without the timing prefix and header.

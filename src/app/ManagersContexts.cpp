@@ -7,7 +7,7 @@
 #include "content/DeviceStorageManager.h"
 #include "content/LocalesManager.h"
 #include "content/ResourcesManager.h"
-#include "content/SoundManager.h"
+#include "content/audio/SoundManager.h"
 #include "core/actions/ActionManager.h"
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/data/StorageManager.h"

@@ -1,17 +1,13 @@
 #include "content/StringExtensions.h"
 
 #include "content/Localization.h"
+#include "core/records/Define.h"
 
 namespace game {
 
 namespace {
 
-constexpr std::string_view CategoryNames[] = {
-    "Default",   "Tutorial",  "Quests",       "Scenarios",   "Templates", "Diary",         "Booster",
-    "Furniture", "Other",     "HiddenObject", "UI",          "InfoTips",  "Notifications", "PrivacyPolicy",
-    "Languages", "Subtitles", "Updates",      "Collections", "Resources",
-};
-static_assert(std::size(CategoryNames) == size_t(LocalesCategory::Resources) + 1);
+const Records<LocalesCategory> records;
 
 constexpr int Thousand = 1'000;
 constexpr int Million = 1'000'000;
@@ -21,7 +17,7 @@ constexpr int Million = 1'000'000;
 std::string StringExtensions::Localize(std::string_view key, LocalesCategory category) {
     std::string term(key);
     if (category != LocalesCategory::Default) {
-        term = std::string(CategoryNames[size_t(category)]) + "/" + term;
+        term = std::string(NameOf(category)) + "/" + term;
     }
     const std::string* text = Localization::Find(term);
     return text && !text->empty() ? *text : std::string(key);

@@ -207,7 +207,7 @@ Wave Flute(const Tone& tone, Random& random) {
 }
 
 // A friendly little voice that speaks no language.
-Wave Voice(const Tone& tone, Random& random) {
+Wave Voice(const Tone& tone, Random&) {
     Wave wave(Frames(tone.Length));
     BandPass mouth(0.25f);
     float phase = 0;
@@ -220,7 +220,6 @@ Wave Voice(const Tone& tone, Random& random) {
                   (1.6f * mouth(cords, 500 + 700 * std::sin(Pi * part)) + 0.25f * std::sin(2 * Pi * phase));
     }
     Soften(wave, 0.012, 0.04);
-    (void)random;
     return wave;
 }
 
