@@ -104,6 +104,7 @@ inline Color Lerp(Color a, Color b, float t) {
 struct Affine {
     Vec2 X{1, 0}, Y{0, 1}, Origin;
 
+    friend constexpr bool operator==(const Affine&, const Affine&) = default;
     static Affine From(Vec2 position, float degrees, Vec2 scale) {
         const float angle = degrees * 3.14159265f / 180;
         const float c = degrees == 0 ? 1 : std::cos(angle);

@@ -90,12 +90,14 @@ public:
 private:
     struct Layout;
 
-    const Layout& Current() const;
+    const Layout& Set() const;  // the letters are known
+    Layout& Current() const;    // and placed
 
     std::string _text;
     TextStyle _style;
     Rect _area;
-    mutable std::unique_ptr<Layout> _layout;  // null when it must be made anew
+    mutable std::unique_ptr<Layout> _layout;
+    mutable bool _isSet = false;
 };
 
 }  // namespace engine

@@ -1,0 +1,513 @@
+#include "engine/render/TextLayout.h"
+
+#include <unicode/ubrk.h>
+#include <unicode/utf8.h>
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+#include <optional>
+#include <utility>
+
+#include "engine/Engine.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Console.h"
+#include "engine/render/FontFace.h"
+#include "engine/render/Painter.h"
+#include "engine/render/RichText.h"
+
+namespace engine {
+namespace {
+
+constexpr float Endless = std::numeric_limits<float>::max();
+constexpr float Tolerance = 0.01f;
+
+// A part of the height of a text that pictures take, and where the middle of capital letters is.
+constexpr float PictureHeight = 1.25f;
+constexpr float MiddleOfCapitals = 0.36f;
+
+std::function<std::shared_ptr<const Sprite>(std::string_view)>& SpriteSource() {
+    static std::function<std::shared_ptr<const Sprite>(std::string_view)> source = [](std::string_view name) {
+        return Engine::Assets().Resource<Sprite>("UIIcon/" + std::string(name));
+    };
+    return source;
+}
+
+// The places in a text where letters end, or lines may.
+std::vector<size_t> Boundaries(UBreakIteratorType type, const std::string& text) {
+    UErrorCode error = U_ZERO_ERROR;
+    static UBreakIterator* iterators[2] = {ubrk_open(UBRK_CHARACTER, "", nullptr, 0, &error),
+                                           ubrk_open(UBRK_LINE, "", nullptr, 0, &error)};
+    UBreakIterator* iterator = iterators[type == UBRK_LINE];
+    UText* source = utext_openUTF8(nullptr, text.data(), int64_t(text.size()), &error);
+    ubrk_setUText(iterator, source, &error);
+    std::vector<size_t> boundaries;
+    for (int32_t end = ubrk_next(iterator); end != UBRK_DONE; end = ubrk_next(iterator))
+        boundaries.push_back(size_t(end));
+    utext_close(source);
+    return boundaries;
+}
+
+std::u32string CodePoints(std::string_view text) {
+    std::u32string result;
+    for (size_t i = 0; i < text.size();) {
+        UChar32 character = 0;
+        U8_NEXT(text.data(), i, text.size(), character);
+        result += char32_t(character);
+    }
+    return result;
+}
+
+}  // namespace
+
+struct TextLayout::Layout {
+    // What readers take for one letter. Lengths are those of the style's full size.
+    struct Letter {
+        size_t Begin, End;  // in the plain text
+        const FontFace* Face = nullptr;
+        std::shared_ptr<const Sprite> Picture;
+        float Size = 0;
+        float Advance = 0;
+        size_t FirstGlyph = 0, GlyphEnd = 0;
+        Color Tint;
+        bool HasColor = false;
+        bool Space = false;
+        bool EndsParagraph = false;
+        bool MayBreak = false;  // a line may end behind it
+    };
+    struct Line {
+        size_t Begin, End;  // its letters; spaces at its end included
+        float Width = 0;    // without those spaces
+        float Ascent = 0, Descent = 0, Height = 0;
+        bool Cut = false;  // shows an ellipsis behind its last letter
+        // Of the line's start on the base line, in the area's space.
+        Vec2 Origin;
+    };
+    struct Block {
+        std::vector<Line> Lines;
+        Vec2 Size;
+        bool BreaksWords = false;
+
+        void Add(const Line& line) {
+            Size.X = std::max(Size.X, line.Width);
+            Size.Y += Lines.empty() ? line.Ascent : line.Height - Lines.back().Descent;
+            Size.Y += line.Descent;
+            Lines.push_back(line);
+        }
+    };
+
+    void Set(const std::string& text, const TextStyle& style);
+    Block Flow(const TextStyle& style, float width, float factor) const;
+    void Cut(const TextStyle& style, const Rect& area);
+    void Place(const TextStyle& style, const Rect& area);
+    void ListCharacters();
+
+    RichText Source;
+    std::vector<Letter> Letters;
+    std::vector<FontFace::Glyph> Glyphs;  // offsets are from the letter
+    const FontFace* BaseFace = nullptr;
+    Letter Ellipsis;
+    float EmptySize = 0;
+
+    bool Placed = false;
+    float Factor = 1;  // of the sizes, to make the text fit
+    Block Text;
+    std::vector<Character> Characters;
+
+    // How it was drawn last.
+    std::optional<Affine> DrawnAt;
+    float DrawnScale = 0;
+};
+
+// Finds the letters, their fonts and their widths.
+void TextLayout::Layout::Set(const std::string& text, const TextStyle& style) {
+    Source = RichText::Parse(text, style.Rich);
+    const std::string& plain = Source.Plain;
+    BaseFace = style.Font ? style.Font->FaceFor(U"x", false) : nullptr;
+    if (!BaseFace) return;
+
+    const std::vector<size_t> breaks = Boundaries(UBRK_LINE, plain);
+    auto nextBreak = breaks.begin();
+    auto span = Source.Spans.begin();
+    std::vector<bool> bold;
+    size_t begin = 0;
+    for (const size_t end : Boundaries(UBRK_CHARACTER, plain)) {
+        while (span->End <= begin)
+            ++span;
+        while (nextBreak != breaks.end() && *nextBreak < end)
+            ++nextBreak;
+        const std::u32string points = CodePoints(std::string_view(plain).substr(begin, end - begin));
+        Letter letter{begin, end};
+        letter.Size = (span->Size > 0 ? span->Size : style.Size) * span->Factor;
+        letter.Tint = span->Tint;
+        letter.HasColor = span->HasColor;
+        letter.EndsParagraph = points.front() == '\n';
+        letter.Space = letter.EndsParagraph || points.front() == ' ' || points.front() == '\t';
+        letter.MayBreak = nextBreak != breaks.end() && *nextBreak == end;
+        if (!span->Picture.empty()) {
+            letter.Picture = SpriteSource()(span->Picture);
+            if (letter.Picture) {
+                const Vec2 size = letter.Picture->Size();
+                letter.Advance = letter.Size * PictureHeight * size.X / size.Y;
+            } else {
+                Console::Error("There is no picture " + span->Picture + " for a text");
+            }
+        } else if (!letter.EndsParagraph) {
+            letter.Face = style.Font->FaceFor(points, span->Bold);
+        }
+        Letters.push_back(std::move(letter));
+        begin = end;
+    }
+
+    // Neighbours of one font and size are set together, whatever their colours: letters that are typed
+    // out or marked must not move.
+    for (size_t first = 0; first < Letters.size();) {
+        size_t last = first + 1;
+        while (last < Letters.size() && Letters[last].Face == Letters[first].Face &&
+               Letters[last].Size == Letters[first].Size)
+            ++last;
+        if (const FontFace* face = Letters[first].Face) {
+            size_t glyph = Glyphs.size();
+            face->Shape(plain, Letters[first].Begin, Letters[last - 1].End, Glyphs);
+            for (size_t i = first; i < last; ++i) {
+                Letter& letter = Letters[i];
+                letter.FirstGlyph = glyph;
+                const float weight = face->IsColored() || letter.Space ? 0 : style.Font->Weight();
+                for (; glyph < Glyphs.size() && Glyphs[glyph].Offset < letter.End; ++glyph) {
+                    Glyphs[glyph].Place.X += letter.Advance / letter.Size + weight;
+                    letter.Advance += Glyphs[glyph].Advance * letter.Size;
+                }
+                letter.Advance += 2 * weight * letter.Size;
+                letter.GlyphEnd = glyph;
+            }
+        }
+        first = last;
+    }
+
+    if (style.Ellipsis) {
+        const std::string dots = "\u2026";
+        Ellipsis = {0, dots.size()};
+        Ellipsis.Size = style.Size;
+        Ellipsis.Face = style.Font->FaceFor(U"\u2026", false);
+        Ellipsis.FirstGlyph = Glyphs.size();
+        Ellipsis.Face->Shape(dots, 0, dots.size(), Glyphs);
+        Ellipsis.GlyphEnd = Glyphs.size();
+        for (size_t i = Ellipsis.FirstGlyph; i < Ellipsis.GlyphEnd; ++i)
+            Ellipsis.Advance += Glyphs[i].Advance * style.Size;
+    }
+}
+
+TextLayout::Layout::Block TextLayout::Layout::Flow(const TextStyle& style, float width, float factor) const {
+    Block block;
+    if (!BaseFace) return block;
+    // What rounding adds must not break a line that was measured to fit.
+    const float room = style.Wrap ? width / factor * 1.0001f + Tolerance : Endless;
+
+    const auto add = [&](size_t begin, size_t end) {
+        Line line{begin, end};
+        float size = begin == end ? style.Size : 0;
+        float written = 0;
+        for (size_t i = begin; i < end; ++i) {
+            written += Letters[i].Advance;
+            if (!Letters[i].Space) line.Width = written;
+            size = std::max(size, Letters[i].Size);
+        }
+        line.Width *= factor;
+        line.Ascent = BaseFace->Ascent() * size * factor;
+        line.Descent = BaseFace->Descent() * size * factor;
+        line.Height = (line.Ascent + line.Descent + BaseFace->LineGap() * size * factor) * style.LineSpacing;
+        block.Add(line);
+    };
+
+    size_t begin = 0;
+    size_t breakAt = 0;  // the last place where the line may end; its start when there is none
+    float written = 0;
+    for (size_t i = 0; i < Letters.size(); ++i) {
+        const Letter& letter = Letters[i];
+        if (!letter.Space && written + letter.Advance > room && i > begin) {
+            block.BreaksWords |= breakAt == begin;
+            const size_t end = breakAt == begin ? i : breakAt;
+            add(begin, end);
+            begin = breakAt = end;
+            written = 0;
+            for (size_t k = begin; k < i; ++k)
+                written += Letters[k].Advance;
+        }
+        written += letter.Advance;
+        if (letter.EndsParagraph) {
+            add(begin, i + 1);
+            begin = breakAt = i + 1;
+            written = 0;
+        } else if (letter.MayBreak) {
+            breakAt = i + 1;
+        }
+    }
+    if (begin < Letters.size() || Letters.empty() || Letters.back().EndsParagraph) add(begin, Letters.size());
+    return block;
+}
+
+// Takes away what does not fit, and makes room for the ellipsis.
+void TextLayout::Layout::Cut(const TextStyle& style, const Rect& area) {
+    const auto shorten = [&](Line& line) {
+        line.Cut = true;
+        const float room = area.Width - Ellipsis.Advance * Factor;
+        line.Width = 0;
+        float written = 0;
+        size_t end = line.Begin;
+        for (size_t i = line.Begin; i < line.End; ++i) {
+            written += Letters[i].Advance * Factor;
+            if (written > room) break;
+            if (Letters[i].Space) continue;
+            end = i + 1;
+            line.Width = written;
+        }
+        line.End = end;
+        line.Width += Ellipsis.Advance * Factor;
+    };
+    Block whole = std::exchange(Text, {});
+    for (Line& line : whole.Lines) {
+        if (!style.Wrap && line.Width > area.Width + Tolerance) shorten(line);
+        Block longer = Text;
+        longer.Add(line);
+        if (longer.Size.Y > area.Height + Tolerance && !Text.Lines.empty()) {
+            shorten(Text.Lines.back());
+            break;
+        }
+        Text = std::move(longer);
+    }
+    Text.Size.X = 0;
+    for (const Line& line : Text.Lines)
+        Text.Size.X = std::max(Text.Size.X, line.Width);
+}
+
+void TextLayout::Layout::Place(const TextStyle& style, const Rect& area) {
+    Placed = true;
+    Factor = 1;
+    Text = Flow(style, area.Width, 1);
+    const auto fits = [&] {
+        return Text.Size.X <= area.Width + Tolerance && Text.Size.Y <= area.Height + Tolerance &&
+               !Text.BreaksWords;
+    };
+    if (style.MinSize > 0 && style.MinSize < style.Size && !fits()) {
+        float low = style.MinSize / style.Size, high = 1;
+        for (int step = 0; step < 7; ++step) {
+            Factor = (low + high) / 2;
+            Text = Flow(style, area.Width, Factor);
+            (fits() ? low : high) = Factor;
+        }
+        Factor = low;
+        Text = Flow(style, area.Width, Factor);
+    }
+    if (style.Ellipsis) Cut(style, area);
+
+    const float above =
+        (area.Height - Text.Size.Y) * (style.VerticalAlign == TextVerticalAlign::Top      ? 0
+                                       : style.VerticalAlign == TextVerticalAlign::Middle ? 0.5f
+                                                                                          : 1);
+    float y = area.Top() - above;
+    for (size_t i = 0; i < Text.Lines.size(); ++i) {
+        Line& line = Text.Lines[i];
+        y -= i == 0 ? line.Ascent : line.Height;
+        const float left = (area.Width - line.Width) * (style.Align == TextAlign::Left     ? 0
+                                                        : style.Align == TextAlign::Center ? 0.5f
+                                                                                           : 1);
+        line.Origin = {area.X + left, y};
+    }
+    ListCharacters();
+}
+
+void TextLayout::Layout::ListCharacters() {
+    Characters.clear();
+    size_t next = 0;
+    for (size_t i = 0; i < Text.Lines.size(); ++i) {
+        const Line& line = Text.Lines[i];
+        float x = line.Origin.X;
+        const auto add = [&](size_t offset, float width) {
+            const Rect area{x, line.Origin.Y - line.Descent, width, line.Ascent + line.Descent};
+            Characters.push_back({Source.SourceOf(offset), int(i), area});
+            x += width;
+        };
+        for (; next < line.End; ++next)
+            add(Letters[next].Begin, Letters[next].Advance * Factor);
+        // What was cut off stands where it would go on.
+        const size_t cutEnd = i + 1 < Text.Lines.size() ? Text.Lines[i + 1].Begin : Letters.size();
+        for (; next < cutEnd; ++next)
+            add(Letters[next].Begin, 0);
+        if (i + 1 == Text.Lines.size()) add(Source.Plain.size(), 0);
+    }
+}
+
+TextLayout::TextLayout() : _layout(std::make_unique<Layout>()) {}
+TextLayout::~TextLayout() = default;
+
+void TextLayout::SetText(std::string_view text) {
+    if (_text == text) return;
+    _text = text;
+    _isSet = false;
+}
+
+void TextLayout::SetStyle(const TextStyle& style) {
+    // Colours and effects take no room.
+    TextStyle measured = style;
+    measured.Tint = _style.Tint;
+    measured.Outline = _style.Outline;
+    measured.OutlineTint = _style.OutlineTint;
+    measured.ShadowOffset = _style.ShadowOffset;
+    measured.ShadowBlur = _style.ShadowBlur;
+    measured.ShadowTint = _style.ShadowTint;
+    _isSet &= measured == _style;
+    _style = style;
+}
+
+void TextLayout::SetArea(const Rect& area) {
+    if (_area == area) return;
+    _area = area;
+    _layout->Placed = false;
+}
+
+const TextLayout::Layout& TextLayout::Set() const {
+    if (!_isSet) {
+        _isSet = true;
+        _layout = std::make_unique<Layout>();
+        _layout->Set(_text, _style);
+    }
+    return *_layout;
+}
+
+TextLayout::Layout& TextLayout::Current() const {
+    Set();
+    if (!_layout->Placed) _layout->Place(_style, _area);
+    return *_layout;
+}
+
+Vec2 TextLayout::PreferredSize() const {
+    return Set().Flow(_style, Endless, 1).Size;
+}
+float TextLayout::PreferredHeight(float width) const {
+    return Set().Flow(_style, width, 1).Size.Y;
+}
+
+Rect TextLayout::Bounds() const {
+    const Layout& layout = Current();
+    if (layout.Text.Lines.empty()) return {_area.X, _area.Y, 0, 0};
+    float left = Endless;
+    for (const Layout::Line& line : layout.Text.Lines)
+        left = std::min(left, line.Origin.X);
+    const Layout::Line& last = layout.Text.Lines.back();
+    return {left, last.Origin.Y - last.Descent, layout.Text.Size.X, layout.Text.Size.Y};
+}
+
+float TextLayout::FittedSize() const {
+    return _style.Size * Current().Factor;
+}
+const std::vector<TextLayout::Character>& TextLayout::Characters() const {
+    return Current().Characters;
+}
+int TextLayout::LineCount() const {
+    return int(Current().Text.Lines.size());
+}
+
+size_t TextLayout::CharacterAt(Vec2 point) const {
+    // The nearest line counts first, then the nearest edge.
+    const auto distance = [&](const Character& character) {
+        const Rect& area = character.Area;
+        const float above = std::max({0.f, area.Y - point.Y, point.Y - area.Top()});
+        return std::pair(above, std::abs(area.X - point.X));
+    };
+    const std::vector<Character>& characters = Characters();
+    return size_t(std::ranges::min_element(characters, {}, distance) - characters.begin());
+}
+
+void TextLayout::SetSpriteSource(std::function<std::shared_ptr<const Sprite>(std::string_view)> source) {
+    SpriteSource() = std::move(source);
+}
+
+void TextLayout::Draw(Painter& painter, const Affine& placement) {
+    Layout& layout = Current();
+    const Affine toScreen = painter.Screen() * placement;
+    const float scale = std::sqrt(std::abs(toScreen.X.X * toScreen.Y.Y - toScreen.X.Y * toScreen.Y.X));
+    if (scale <= 0) return;
+
+    // A text at rest has its letters drawn for the very pixels that they are on. One that moves, grows or
+    // is turned is smoothed instead, which does not jump from pixel to pixel.
+    const bool atRest = !layout.DrawnAt || *layout.DrawnAt == toScreen;
+    const bool upright = toScreen.X.Y == 0 && toScreen.Y.X == 0 && toScreen.X.X > 0 &&
+                         std::abs(toScreen.X.X - toScreen.Y.Y) < 0.001f * scale;
+    const bool crisp = atRest && upright;
+    layout.DrawnAt = toScreen;
+    const float growth = scale / layout.DrawnScale;
+    if (atRest || !(growth > 0.75f && growth < 1.34f)) layout.DrawnScale = scale;
+    const float pixels = layout.DrawnScale;
+    const Affine fromScreen = painter.Screen().Inverse();
+
+    const auto draw = [&](const Layout::Letter& letter, Vec2 pen, float outline, float blur, Color tint) {
+        const float size = letter.Size * layout.Factor;
+        outline += _style.Font->Weight() * size;
+        for (size_t i = letter.FirstGlyph; i < letter.GlyphEnd; ++i) {
+            const FontFace::Glyph& glyph = layout.Glyphs[i];
+            const Vec2 at = pen + glyph.Place * size;
+            // Sizes differ by an eighth of a pixel, small letters stand on quarters of one.
+            FontFace::Drawing drawing{glyph.Index, std::round(size * pixels * 8) / 8,
+                                      std::round(outline * pixels * 4) / 4, std::round(blur * pixels)};
+            if (crisp && !letter.Face->IsColored()) {
+                Vec2 pixel = toScreen.Apply(at);
+                const float steps = drawing.Size < 40 ? 4 : 1;
+                pixel.X = std::round(pixel.X * steps) / steps;
+                drawing.Shift = pixel.X - std::floor(pixel.X);
+                const FontFace::Image& image = letter.Face->Draw(drawing);
+                if (!image.Picture) continue;
+                const Rect area{std::floor(pixel.X) + image.Area.X, std::round(pixel.Y) + image.Area.Y,
+                                image.Area.Width, image.Area.Height};
+                painter.Quad(image.Picture, fromScreen, area, image.Uv, tint);
+            } else {
+                const FontFace::Image& image = letter.Face->Draw(drawing);
+                if (!image.Picture) continue;
+                const Rect area{at.X + image.Area.X / pixels, at.Y + image.Area.Y / pixels,
+                                image.Area.Width / pixels, image.Area.Height / pixels};
+                painter.Quad(image.Picture, placement, area, image.Uv, tint);
+            }
+        }
+    };
+
+    enum Pass { Shadow, Outline, Face };
+    const auto drawPass = [&](Pass pass) {
+        const auto drawLetter = [&](const Layout::Letter& letter, Vec2 pen) {
+            const float alpha = letter.Tint.A * _style.Tint.A;
+            if (alpha <= 0) return;
+            if (letter.Picture) {
+                if (pass != Face) return;
+                const float height = letter.Size * PictureHeight * layout.Factor;
+                const float middle = pen.Y + letter.Size * MiddleOfCapitals * layout.Factor;
+                painter.Quad(letter.Picture->Picture.get(), placement,
+                             {pen.X, middle - height / 2, letter.Advance * layout.Factor, height},
+                             letter.Picture->Uv(), {1, 1, 1, alpha});
+                return;
+            }
+            if (!letter.Face) return;
+            const float outline = _style.Outline * layout.Factor;
+            const bool colored = letter.Face->IsColored();
+            if (pass == Face) {
+                Color tint = letter.HasColor ? letter.Tint : _style.Tint;
+                if (colored) tint = Color();
+                draw(letter, pen, 0, 0, tint.WithAlpha(alpha));
+            } else if (!colored) {
+                const Color tint = pass == Shadow ? _style.ShadowTint : _style.OutlineTint;
+                draw(letter, pass == Shadow ? pen + _style.ShadowOffset * layout.Factor : pen, outline,
+                     pass == Shadow ? _style.ShadowBlur * layout.Factor : 0, tint.WithAlpha(tint.A * alpha));
+            }
+        };
+        for (const Layout::Line& line : layout.Text.Lines) {
+            Vec2 pen = line.Origin;
+            for (size_t i = line.Begin; i < line.End; ++i) {
+                drawLetter(layout.Letters[i], pen);
+                pen.X += layout.Letters[i].Advance * layout.Factor;
+            }
+            if (line.Cut) drawLetter(layout.Ellipsis, pen);
+        }
+    };
+    if (_style.ShadowTint.A > 0) drawPass(Shadow);
+    if (_style.Outline > 0) drawPass(Outline);
+    drawPass(Face);
+}
+
+}  // namespace engine
