@@ -9,6 +9,7 @@
 #include "core/log/RenovationLoggerExtension.h"
 #include "engine/Engine.h"
 #include "engine/device/Device.h"
+#include "engine/net/Http.h"
 #include "engine/scene/Scenes.h"
 
 namespace {
@@ -56,6 +57,9 @@ int main(int argc, char** argv) {
         game::RenovationLoggerExtension::InitFromSettings();
         engine::Engine engine(settings);
         engine::Engine::Device().Describe(game::Settings::Get("device"));
+        if (const std::string& file = game::Settings::Text("hosts/certificate"); !file.empty()) {
+            engine::Engine::Http().Trust(file);
+        }
         engine::Engine::Scenes().Load("Startup", engine::LoadMode::Single);
         engine.Run();
         return 0;

@@ -19,6 +19,8 @@ public:
     virtual Duration LocalOffset() const = 0;
     // UTC that advances with real time and ignores a change of the device's clock.
     virtual DateTime SteadyUtc() const = 0;
+    // Whether time stands still until someone steps it. What comes from outside is then waited for.
+    virtual bool IsStepped() const { return false; }
 
     // Sleeps, for a steady frame rate. A clock that is stepped never does.
     virtual void Wait(int64_t /*microseconds*/) const {}
@@ -42,6 +44,7 @@ public:
     DateTime DeviceUtc() const override { return SteadyUtc() + _deviceOffset; }
     Duration LocalOffset() const override { return _localOffset; }
     DateTime SteadyUtc() const override { return _start + _elapsed; }
+    bool IsStepped() const override { return true; }
 
 private:
     static constexpr Duration SystemUptime = Duration::Hours(1);

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <memory>
+#include <mutex>
+#include <string>
+
+#include "engine/base/Json.h"
+#include "engine/base/Time.h"
+
+namespace server {
+
+// Dates that content files leave to the server: "today" is the start of the current day in UTC, and
+// "today+1.12:00:00" or "today-06:00:00" lie so far from it.
+std::string FillDates(std::string text, engine::DateTime now);
+
+// The game's configuration as it is handed to the clients: a file, read anew whenever it changes.
+class Configuration {
+public:
+    struct Document {
+        std::string Text;
+        std::string Tag;  // names this very text; with its quotes, as it stands in headers
+        engine::Json Model;
+    };
+
+    explicit Configuration(std::string path) : _path(std::move(path)) {}
+
+    // Null when there is no such file.
+    std::shared_ptr<const Document> Get(engine::DateTime now);
+    // Makes the clients take it for a new one.
+    void Change();
+
+private:
+    std::string _path;
+    std::mutex _mutex;
+    int _revision = 0;
+    std::string _state;  // what the document was made from
+    std::shared_ptr<const Document> _document;
+};
+
+}  // namespace server

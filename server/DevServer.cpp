@@ -1,0 +1,253 @@
+#include "server/DevServer.h"
+
+#include <httplib.h>
+
+#include <algorithm>
+#include <atomic>
+#include <filesystem>
+#include <fstream>
+#include <iostream>
+#include <optional>
+#include <stdexcept>
+#include <thread>
+
+#include "engine/base/Clock.h"
+#include "server/Certificate.h"
+#include "server/Configuration.h"
+#include "server/GameApi.h"
+
+namespace server {
+
+using engine::Duration;
+using engine::Json;
+
+namespace {
+
+constexpr const char* Host = "127.0.0.1";
+constexpr size_t Connections = 32;
+constexpr size_t LargestBody = 32 << 20;
+constexpr size_t ChunkSize = 64 << 10;
+constexpr int64_t ChunksPerSecond = 20;  // of a slowed download
+
+class Listener : public httplib::SSLServer {
+public:
+    using SSLServer::SSLServer;
+
+    // Connections that come all at once would otherwise be turned away, and try again a second later.
+    void WidenQueue() { ::listen(svr_sock_, 256); }
+};
+
+// Whether the path leads to something inside the folder that it is taken from.
+bool isInside(const std::filesystem::path& path) {
+    return std::ranges::none_of(path, [](const std::filesystem::path& part) {
+        const std::string name = part.string();
+        return name.empty() || name.starts_with('.') || name.starts_with('/');
+    });
+}
+
+}  // namespace
+
+struct DevServer::Parts {
+    explicit Parts(ServerOptions options);
+    ~Parts();
+
+    void Answer(const httplib::Request& request, httplib::Response& response);
+    void AnswerGame(const httplib::Request& request, httplib::Response& response, const Fault& fault);
+    void AnswerContent(std::string_view name, const httplib::Request& request, httplib::Response& response,
+                       const Fault& fault);
+    void AnswerControl(const httplib::Request& request, httplib::Response& response);
+
+    ServerOptions Options;
+    server::Certificate Certificate;
+    server::Faults Faults;
+    server::Configuration Configuration;
+    GameApi Game;
+    std::atomic<int64_t> BytesPerSecond;
+    std::atomic<bool> Stopping = false;
+    Listener Http;
+    int Port = 0;
+    std::thread Thread;
+};
+
+DevServer::Parts::Parts(ServerOptions options)
+    : Options(std::move(options)),
+      Certificate(Options.DataFolder),
+      Configuration(Options.ConfigurationFile),
+      Game(
+          Options.DataFolder, Configuration, SERVER_FOLDER "/seeds.json", Options.Seed,
+          Options.Now ? Options.Now
+                      : [clock = std::shared_ptr(engine::Clock::System())] { return clock->DeviceUtc(); }),
+      BytesPerSecond(Options.BytesPerSecond),
+      Http(Certificate.CertificateFile.c_str(), Certificate.KeyFile.c_str()) {
+    // One answer a connection: no client is then left with a connection that a restart has closed.
+    Http.set_keep_alive_max_count(1);
+    Http.set_payload_max_length(LargestBody);
+    Http.set_tcp_nodelay(true);
+    Http.new_task_queue = [] { return new httplib::ThreadPool(Connections); };
+    Http.set_socket_options([](socket_t socket) {
+        const int yes = 1;
+        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    });
+    const auto answer = [this](const httplib::Request& request, httplib::Response& response) {
+        Answer(request, response);
+    };
+    Http.Get(".*", answer);
+    Http.Post(".*", answer);
+    if (Options.Log) {
+        Http.set_logger([](const httplib::Request& request, const httplib::Response& response) {
+            std::cout << request.method + ' ' + request.path + ' ' + std::to_string(response.status) + '\n'
+                      << std::flush;
+        });
+    }
+
+    if (Options.Port == 0) {
+        Port = Http.bind_to_any_port(Host);
+    } else if (Http.bind_to_port(Host, Options.Port)) {
+        Port = Options.Port;
+    }
+    if (Port <= 0) throw std::runtime_error("port " + std::to_string(Options.Port) + " is taken");
+    Http.WidenQueue();
+    Thread = std::thread([this] { Http.listen_after_bind(); });
+    while (!Http.is_running())
+        std::this_thread::yield();
+}
+
+DevServer::Parts::~Parts() {
+    if (!Thread.joinable()) return;
+    Stopping = true;
+    Faults.Clear();
+    Http.stop();
+    Thread.join();
+}
+
+void DevServer::Parts::Answer(const httplib::Request& request, httplib::Response& response) {
+    constexpr std::string_view Api = "/api/";
+    constexpr std::string_view Content = "/content/";
+    const std::string_view path = request.path;
+    if (path == "/control" && request.method == "POST") {
+        AnswerControl(request, response);
+        return;
+    }
+    const Fault fault = Faults.Strike(path.substr(path.starts_with(Api) ? Api.size() : 1));
+    if (fault.Status != 0) {
+        response.status = fault.Status;
+        // The game's server explains itself; a body would spoil the answer to a part of a file.
+        if (path.starts_with(Api)) {
+            response.set_content(R"({"ErrorCode":0,"Message":"a fault that was asked for"})",
+                                 "application/json");
+        }
+    } else if (path.starts_with(Api)) {
+        AnswerGame(request, response, fault);
+    } else if (path.starts_with(Content)) {
+        AnswerContent(path.substr(Content.size()), request, response, fault);
+    } else if (path == "/") {
+        response.set_content("", "text/plain");
+    } else {
+        response.status = 404;
+    }
+}
+
+void DevServer::Parts::AnswerGame(const httplib::Request& request, httplib::Response& response,
+                                  const Fault& fault) {
+    GameApi::Reply reply = Game.Answer({.Method = request.method,
+                                        .Path = request.path.substr(5),
+                                        .Body = request.body,
+                                        .Authorization = request.get_header_value("Authorization"),
+                                        .KnownTag = request.get_header_value("If-None-Match")});
+    response.status = reply.Status;
+    if (!reply.Tag.empty()) response.set_header("ETag", reply.Tag);
+    if (!reply.Model.empty()) response.set_header("X-DesignModel-Hash", reply.Model);
+    if (fault.Damage) reply.Body = "{\"damaged";
+    if (fault.Drop) {
+        response.set_content_provider(reply.Body.size() + 1, "application/json",
+                                      [](size_t, size_t, httplib::DataSink&) { return false; });
+    } else {
+        response.set_content(reply.Body, "application/json");
+    }
+}
+
+void DevServer::Parts::AnswerContent(std::string_view name, const httplib::Request& request,
+                                     httplib::Response& response, const Fault& fault) {
+    const std::filesystem::path path = std::filesystem::path(Options.ContentFolder) / name;
+    std::error_code error;
+    if (Options.ContentFolder.empty() || !isInside(name) || !std::filesystem::is_regular_file(path, error)) {
+        response.status = 404;
+        return;
+    }
+    const size_t size = std::filesystem::file_size(path, error);
+    const auto isOutside = [&](const httplib::Range& range) { return range.first >= ssize_t(size); };
+    if (request.ranges.size() > 1 || std::ranges::any_of(request.ranges, isOutside)) {
+        response.status = 416;
+        return;
+    }
+
+    // A connection that is to break does so halfway.
+    std::optional<size_t> left;
+    const auto file = std::make_shared<std::ifstream>(path, std::ios::binary);
+    response.set_content_provider(
+        size, "application/octet-stream",
+        [=, this](size_t offset, size_t length, httplib::DataSink& sink) mutable {
+            if (!left) left = fault.Drop ? length / 2 : length;
+            const int64_t speed = BytesPerSecond;
+            const size_t most = speed > 0 ? size_t(std::max(speed / ChunksPerSecond, int64_t(1))) : ChunkSize;
+            std::string chunk(std::min({length, *left, most}), '\0');
+            if (chunk.empty() || Stopping) return false;
+            file->seekg(std::streamoff(offset));
+            if (!file->read(chunk.data(), std::streamsize(chunk.size()))) return false;
+            *left -= chunk.size();
+            if (fault.Damage) chunk[0] = char(~chunk[0]);
+            if (speed > 0) Faults.Wait(Duration::Milliseconds(1000 / ChunksPerSecond));
+            return sink.write(chunk.data(), chunk.size());
+        });
+}
+
+void DevServer::Parts::AnswerControl(const httplib::Request& request, httplib::Response& response) {
+    Json order;
+    try {
+        order = Json::Parse(request.body);
+    } catch (const std::exception&) {
+    }
+    if (!order.IsObject()) {
+        response.status = 400;
+        return;
+    }
+    if (order["Clear"].AsBool()) Faults.Clear();
+    if (order["ChangeConfiguration"].AsBool()) Configuration.Change();
+    if (order["OtherDevice"].AsBool()) Game.PretendOtherDevice();
+    if (order.Find("BytesPerSecond")) BytesPerSecond = order["BytesPerSecond"].AsInt();
+    if (order.Find("Path")) {
+        Faults.Add({.Path = order["Path"].AsString(),
+                    .Times = int(order["Times"].AsInt(1)),
+                    .Delay = Duration::Seconds(std::clamp(order["Delay"].AsDouble(), 0.0, 3600.0)),
+                    .Status = int(order["Status"].AsInt()),
+                    .Drop = order["Drop"].AsBool(),
+                    .Damage = order["Damage"].AsBool()});
+    }
+}
+
+DevServer::DevServer(ServerOptions options) : _parts(std::make_unique<Parts>(std::move(options))) {}
+DevServer::~DevServer() = default;
+
+std::string DevServer::Url() const {
+    return std::string("https://") + Host + ':' + std::to_string(_parts->Port) + '/';
+}
+int DevServer::Port() const {
+    return _parts->Port;
+}
+const std::string& DevServer::CertificateFile() const {
+    return _parts->Certificate.CertificateFile;
+}
+Faults& DevServer::GetFaults() {
+    return _parts->Faults;
+}
+void DevServer::ChangeConfiguration() {
+    _parts->Configuration.Change();
+}
+void DevServer::PretendOtherDevice() {
+    _parts->Game.PretendOtherDevice();
+}
+void DevServer::SetSpeed(int64_t bytesPerSecond) {
+    _parts->BytesPerSecond = bytesPerSecond;
+}
+
+}  // namespace server
