@@ -53,6 +53,18 @@ TEST_F(OneListenerTest, ListenersComeAndGoDuringACall) {
     EXPECT_EQ(Invoke(), "acd");
 }
 
+TEST_F(OneListenerTest, WhoListensOnceMayComeBackInItsCall) {
+    a.Reaction = [&] {
+        event.Add(on<&Ear::Hear>(&a));
+        event.Remove(on<&Ear::Hear>(&c));
+    };
+    calls.clear();
+    event.InvokeOnce();
+    EXPECT_EQ(calls, "ab");
+    event.InvokeOnce();
+    EXPECT_EQ(calls, "aba");
+}
+
 TEST_F(OneListenerTest, AddingAgainMovesBehindTheOthers) {
     event.Add(on<&Ear::Hear>(&a));
     EXPECT_EQ(Invoke(), "bca");

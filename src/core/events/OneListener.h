@@ -107,6 +107,14 @@ public:
     void Invoke(Args... args) {
         this->Walk([&](const ListenerSlots::Slot& slot) { this->FromSlot(slot)(args...); });
     }
+    // For what everybody waits for once: each listener is out before it is called. One that comes back in
+    // its call waits for the next time.
+    void InvokeOnce(Args... args) {
+        this->Walk([&](const ListenerSlots::Slot& slot) {
+            this->RemoveSlot(slot);
+            this->FromSlot(slot)(args...);
+        });
+    }
 };
 
 // Remembers the last value, and hands it to every new listener at once.
