@@ -120,7 +120,8 @@ private:
 std::unique_ptr<Screen> Screen::Hardware(SDL_Window* window) {
     std::shared_ptr<SDL_Renderer> renderer(
         SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC), Closer());
-    if (!renderer || IsEmulated()) return nullptr;
+    const bool asked = SDL_GetHint(SDL_HINT_RENDER_DRIVER) != nullptr;
+    if (!renderer || (IsEmulated() && !asked)) return nullptr;
     return std::make_unique<HardwareScreen>(std::move(renderer));
 }
 

@@ -24,7 +24,13 @@ inline Premultiplied premultiply(Color color) {
 struct PixelLevel {
     // What can be seen in a row lies between these columns.
     struct Extent {
-        uint16_t Begin = 0, End = 0;
+        uint16_t Begin = 0, End = 0;  // equal in an empty row
+
+        Extent Union(Extent other) const {
+            if (Begin == End) return other;
+            if (other.Begin == other.End) return *this;
+            return {std::min(Begin, other.Begin), std::max(End, other.End)};
+        }
     };
 
     int Width = 0;

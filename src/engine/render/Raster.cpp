@@ -11,22 +11,34 @@ namespace {
 // Two pixels side by side, with 16 bits for each channel. The compiler turns these into the vector
 // instructions of whatever processor it builds for.
 using Pair = int16_t __attribute__((vector_size(16)));
-using PairBytes = uint8_t __attribute__((vector_size(8)));
+using Bytes = uint8_t __attribute__((vector_size(16)));
 
-Pair Load(const Premultiplied* pixels) {
-    PairBytes bytes;
-    std::memcpy(&bytes, pixels, sizeof bytes);
-    return __builtin_convertvector(bytes, Pair);
+using Halves = uint64_t __attribute__((vector_size(16)));
+
+constexpr uint64_t PairAlpha = 0xff000000ff000000;
+
+Pair Widen(uint64_t pixels) {
+    const Bytes bytes = Bytes(Halves{pixels, 0});
+    return Pair(
+        __builtin_shufflevector(bytes, Bytes{}, 0, 16, 1, 17, 2, 18, 3, 19, 4, 20, 5, 21, 6, 22, 7, 23));
 }
 
-void Store(Premultiplied* pixels, Pair pair) {
-    const PairBytes bytes = __builtin_convertvector(pair > 255 ? Pair{} + 255 : pair, PairBytes);
-    std::memcpy(pixels, &bytes, sizeof bytes);
+Pair Load(const Premultiplied* pixels) {
+    uint64_t both = 0;
+    std::memcpy(&both, pixels, sizeof both);
+    return Widen(both);
+}
+
+uint64_t Narrow(Pair pair) {
+    using PairBytes = uint8_t __attribute__((vector_size(8)));
+    const auto bytes = __builtin_convertvector(pair > 255 ? Pair{} + 255 : pair, PairBytes);
+    uint64_t pixels = 0;
+    std::memcpy(&pixels, &bytes, sizeof pixels);
+    return pixels;
 }
 
 Pair Both(Premultiplied color) {
-    const Premultiplied colors[2] = {color, color};
-    return Load(colors);
+    return Widen(uint64_t(color) << 32 | color);
 }
 
 // a * b / 255, rounded.
@@ -41,9 +53,9 @@ Pair Blend(Pair a, Pair b, Pair weight) {
     return a + (((b - a) * weight) >> 7);
 }
 
-Pair Over(Pair source, Pair below) {
-    const Pair alpha = __builtin_shufflevector(source, source, 3, 3, 3, 3, 7, 7, 7, 7);
-    return source + Multiply(below, 255 - alpha);
+// What is seen of the source through what is already there.
+Pair Under(Pair front, Pair source) {
+    return front + Multiply(source, 255 - __builtin_shufflevector(front, front, 3, 3, 3, 3, 7, 7, 7, 7));
 }
 
 int FirstPixel(float edge) {
@@ -58,116 +70,8 @@ struct Tap {
 
 Tap TapAt(float texel, int begin, int end) {
     const float place = std::clamp(texel - 0.5f, float(begin), float(end - 1));
-    const int first = int(place);
-    return {first, int16_t((place - float(first)) * 128 + 0.5f)};
-}
-
-void Fill(const Shape& shape, const Canvas& canvas, const PixelBox& box) {
-    const Pair tint = Both(shape.Corners[0].Tint);
-    const bool opaque = shape.Corners[0].Tint >> 24 == 255;
-    for (int y = box.Top; y < box.Bottom; ++y) {
-        Premultiplied* target = canvas.At(box.Left, y);
-        Premultiplied* const end = target + (box.Right - box.Left);
-        if (opaque) {
-            std::fill(target, end, shape.Corners[0].Tint);
-            continue;
-        }
-        for (; target + 1 < end; target += 2)
-            Store(target, Over(tint, Load(target)));
-        if (target < end) {
-            Premultiplied last[2] = {*target, 0};
-            Store(last, Over(tint, Load(last)));
-            *target = last[0];
-        }
-    }
-}
-
-// The picture of an upright rectangle. Its columns are the same in every row, so they are found once.
-void DrawUpright(const Shape& shape, const Canvas& canvas, const PixelBox& box) {
-    const PixelLevel& picture = *shape.Picture;
-    const Shape::Corner &from = shape.Corners[0], &to = shape.Corners[2];
-    const Vec2 size = to.Position - from.Position;
-    const Vec2 step{(to.Texel.X - from.Texel.X) / size.X, (to.Texel.Y - from.Texel.Y) / size.Y};
-    const auto first = [](float a, float b) { return int(std::floor(std::min(a, b) + 0.01f)); };
-    const auto last = [](float a, float b, int size) {
-        return std::min(size, int(std::ceil(std::max(a, b) - 0.01f)));
-    };
-    const int left = first(from.Texel.X, to.Texel.X), top = first(from.Texel.Y, to.Texel.Y);
-    const int right = std::max(left + 1, last(from.Texel.X, to.Texel.X, picture.Width));
-    const int bottom = std::max(top + 1, last(from.Texel.Y, to.Texel.Y, picture.Height));
-
-    std::array<Tap, MaxCanvasWidth + 1> taps;
-    const int width = box.Right - box.Left;
-    bool plain = true;  // pixels are copied as they are
-    for (int i = 0; i < width; ++i) {
-        const float x = float(box.Left + i) + 0.5f - from.Position.X;
-        taps[size_t(i)] = TapAt(from.Texel.X + x * step.X, left, right);
-        plain &= taps[size_t(i)].Weight == 0 && taps[size_t(i)].First == taps[0].First + i;
-    }
-    taps[size_t(width)] = taps[size_t(width - 1)];
-    const Pair tint = Both(shape.Corners[0].Tint);
-    const bool tinted = shape.Corners[0].Tint != 0xffffffff;
-
-    for (int y = box.Top; y < box.Bottom; ++y) {
-        const Tap row = TapAt(from.Texel.Y + (float(y) + 0.5f - from.Position.Y) * step.Y, top, bottom);
-        const Premultiplied* upper = picture.Pixels.data() + ptrdiff_t(row.First) * picture.Width;
-        const Premultiplied* lower = row.Weight ? upper + picture.Width : upper;
-
-        // Leave out what is transparent at both ends of the row.
-        PixelLevel::Extent seen = picture.Rows[size_t(row.First)];
-        if (row.Weight) {
-            const PixelLevel::Extent next = picture.Rows[size_t(row.First) + 1];
-            if (seen.Begin >= seen.End) {
-                seen = next;
-            } else if (next.Begin < next.End) {
-                seen = {std::min(seen.Begin, next.Begin), std::max(seen.End, next.End)};
-            }
-        }
-        if (seen.Begin >= seen.End) continue;
-        int begin = 0, end = width;
-        const auto isSeen = [&](int i) {
-            const int column = taps[size_t(i)].First;
-            return column + 1 >= seen.Begin && column < seen.End;
-        };
-        while (begin < end && !isSeen(begin))
-            ++begin;
-        while (end > begin && !isSeen(end - 1))
-            --end;
-
-        Premultiplied* target = canvas.At(box.Left, y);
-        const Pair rowWeight = Pair{} + row.Weight;
-        const auto sample = [&](int i) {
-            const Tap a = taps[size_t(i)], b = taps[size_t(i) + 1];
-            Pair p = Load(upper + a.First), q = Load(upper + b.First);
-            p = Blend(p, Load(lower + a.First), rowWeight);
-            q = Blend(q, Load(lower + b.First), rowWeight);
-            const Pair weight{a.Weight, a.Weight, a.Weight, a.Weight, b.Weight, b.Weight, b.Weight, b.Weight};
-            return Blend(__builtin_shufflevector(p, q, 0, 1, 2, 3, 8, 9, 10, 11),
-                         __builtin_shufflevector(p, q, 4, 5, 6, 7, 12, 13, 14, 15), weight);
-        };
-        const auto draw = [&](auto&& source) {
-            int i = begin;
-            for (; i + 1 < end; i += 2)
-                Store(target + i, Over(source(i), Load(target + i)));
-            if (i < end) {
-                Premultiplied single[2] = {target[i], 0};
-                Store(single, Over(source(i), Load(single)));
-                target[i] = single[0];
-            }
-        };
-        const Premultiplied* copied = upper + taps[0].First;
-        if (plain && row.Weight == 0) {
-            if (tinted) {
-                draw([&](int i) { return Multiply(Load(copied + i), tint); });
-            } else {
-                draw([&](int i) { return Load(copied + i); });
-            }
-        } else if (tinted) {
-            draw([&](int i) { return Multiply(sample(i), tint); });
-        } else {
-            draw(sample);
-        }
-    }
+    const int steps = int(place * 128 + 0.5f);
+    return {steps >> 7, int16_t(steps & 127)};
 }
 
 // A value that changes evenly over the screen.
@@ -200,7 +104,136 @@ std::pair<float, float> SpanAt(const Shape& shape, float y) {
     return {left, right};
 }
 
-void DrawTurned(const Shape& shape, const Canvas& canvas, const PixelBox& box) {
+}  // namespace
+
+Tile::Tile(const PixelBox& box, Premultiplied* pixels, int stride)
+    : _box(box), _pixels(pixels), _stride(stride), _openRows(box.Bottom - box.Top) {
+    for (int y = box.Top; y < box.Bottom; ++y) {
+        std::fill_n(Row(y), box.Right - box.Left, 0);
+        _open[size_t(y - box.Top)] = {0, box.Right - box.Left};
+    }
+}
+
+template <class Source>
+void Tile::DrawRow(int y, int left, int right, Source&& source) {
+    Range& open = _open[size_t(y - _box.Top)];
+    const int begin = std::max(left - _box.Left, open.Begin), end = std::min(right - _box.Left, open.End);
+    if (begin >= end) return;
+    Premultiplied* const row = Row(y);
+    int x = begin;
+    for (; x + 1 < end; x += 2) {
+        uint64_t front = 0;
+        std::memcpy(&front, row + x, sizeof front);
+        if ((front & PairAlpha) == PairAlpha) continue;
+        front = Narrow(Under(Widen(front), source(x + _box.Left)));
+        std::memcpy(row + x, &front, sizeof front);
+    }
+    if (x < end && row[x] >> 24 != 255) {
+        row[x] = Premultiplied(Narrow(Under(Widen(row[x]), source(x + _box.Left))));
+    }
+    if (begin > open.Begin && end < open.End) return;
+    while (open.Begin < open.End && row[open.Begin] >> 24 == 255)
+        ++open.Begin;
+    while (open.End > open.Begin && row[open.End - 1] >> 24 == 255)
+        --open.End;
+    if (open.Begin == open.End) --_openRows;
+}
+
+void Tile::Finish(Premultiplied ground) {
+    const Pair color = Both(ground);
+    for (int y = _box.Top; y < _box.Bottom; ++y)
+        DrawRow(y, _box.Left, _box.Right, [&](int) { return color; });
+}
+
+void Tile::Fill(const Shape& shape, const PixelBox& box) {
+    const Pair tint = Both(shape.Corners[0].Tint);
+    for (int y = box.Top; y < box.Bottom; ++y)
+        DrawRow(y, box.Left, box.Right, [&](int) { return tint; });
+}
+
+// The picture of an upright rectangle. Its columns are the same in every row, so they are found once.
+void Tile::DrawUpright(const Shape& shape, const PixelBox& box) {
+    const PixelLevel& picture = *shape.Picture;
+    const Shape::Corner &from = shape.Corners[0], &to = shape.Corners[2];
+    const Vec2 size = to.Position - from.Position;
+    const Vec2 step{(to.Texel.X - from.Texel.X) / size.X, (to.Texel.Y - from.Texel.Y) / size.Y};
+
+    // Its part of the picture, whose neighbours must not be mixed in.
+    const auto first = [](float a, float b) { return int(std::floor(std::min(a, b) + 0.01f)); };
+    const auto last = [](float a, float b, int end) {
+        return std::min(end, int(std::ceil(std::max(a, b) - 0.01f)));
+    };
+    const int left = first(from.Texel.X, to.Texel.X), top = first(from.Texel.Y, to.Texel.Y);
+    const int right = std::max(left + 1, last(from.Texel.X, to.Texel.X, picture.Width));
+    const int bottom = std::max(top + 1, last(from.Texel.Y, to.Texel.Y, picture.Height));
+
+    std::array<int, MaxWidth + 1> columns;
+    std::array<Pair, MaxWidth> weights;  // of a column and the next
+    const int width = box.Right - box.Left;
+    bool plain = true;  // pixels are copied as they are
+    const auto tapAt = [&](int i) {
+        const float x = float(box.Left + i) + 0.5f - from.Position.X;
+        return TapAt(from.Texel.X + x * step.X, left, right);
+    };
+    Tap tap = tapAt(0);
+    for (int i = 0; i < width; ++i) {
+        const Tap next = tapAt(i + 1);
+        columns[size_t(i)] = tap.First;
+        weights[size_t(i)] =
+            __builtin_shufflevector(Pair{} + tap.Weight, Pair{} + next.Weight, 0, 1, 2, 3, 8, 9, 10, 11);
+        plain &= tap.Weight == 0 && tap.First == columns[0] + i;
+        tap = next;
+    }
+    columns[size_t(width)] = tap.First;
+    const Pair tint = Both(shape.Corners[0].Tint);
+    const bool tinted = shape.Corners[0].Tint != 0xffffffff;
+
+    for (int y = box.Top; y < box.Bottom; ++y) {
+        const Tap row = TapAt(from.Texel.Y + (float(y) + 0.5f - from.Position.Y) * step.Y, top, bottom);
+        const Premultiplied* upper = picture.Pixels.data() + ptrdiff_t(row.First) * picture.Width;
+        const Premultiplied* lower = row.Weight ? upper + picture.Width : upper;
+
+        // Leave out what is transparent at both ends of the row.
+        PixelLevel::Extent seen = picture.Rows[size_t(row.First)];
+        if (row.Weight) seen = seen.Union(picture.Rows[size_t(row.First) + 1]);
+        if (seen.Begin >= seen.End) continue;
+        int begin = 0, end = width;
+        const auto isSeen = [&](int i) {
+            const int column = columns[size_t(i)];
+            return column + 1 >= seen.Begin && column < seen.End;
+        };
+        while (begin < end && !isSeen(begin))
+            ++begin;
+        while (end > begin && !isSeen(end - 1))
+            --end;
+
+        const Pair rowWeight = Pair{} + row.Weight;
+        const auto smoothed = [&](int x) {
+            const size_t i = size_t(x - box.Left);
+            const int a = columns[i], b = columns[i + 1];
+            const Pair p = Blend(Load(upper + a), Load(lower + a), rowWeight);
+            const Pair q = Blend(Load(upper + b), Load(lower + b), rowWeight);
+            return Blend(__builtin_shufflevector(p, q, 0, 1, 2, 3, 8, 9, 10, 11),
+                         __builtin_shufflevector(p, q, 4, 5, 6, 7, 12, 13, 14, 15), weights[i]);
+        };
+        const Premultiplied* copied = upper + columns[0];
+        const auto draw = [&](auto&& source) {
+            if (tinted) {
+                DrawRow(y, box.Left + begin, box.Left + end,
+                        [&](int x) { return Multiply(source(x), tint); });
+            } else {
+                DrawRow(y, box.Left + begin, box.Left + end, source);
+            }
+        };
+        if (plain && row.Weight == 0) {
+            draw([&](int x) { return Load(copied + (x - box.Left)); });
+        } else {
+            draw(smoothed);
+        }
+    }
+}
+
+void Tile::DrawTurned(const Shape& shape, const PixelBox& box) {
     const Shape::Corner* c = shape.Corners;
     const Slope u(c, c[0].Texel.X, c[1].Texel.X, c[2].Texel.X);
     const Slope v(c, c[0].Texel.Y, c[1].Texel.Y, c[2].Texel.Y);
@@ -210,54 +243,51 @@ void DrawTurned(const Shape& shape, const Canvas& canvas, const PixelBox& box) {
         return Slope(c, at(0), at(1), at(2));
     };
     const std::array<Slope, 4> channels = {channel(0), channel(8), channel(16), channel(24)};
-    Pair tint = Both(c[0].Tint);
+    const Pair oneTint = Both(c[0].Tint);
 
     for (int y = box.Top; y < box.Bottom; ++y) {
         const float middle = float(y) + 0.5f;
         const auto [left, right] = SpanAt(shape, middle);
         if (left >= right) continue;
-        const int begin = std::max(box.Left, FirstPixel(left)), end = std::min(box.Right, FirstPixel(right));
-        Premultiplied* target = canvas.At(begin, y);
-        for (int x = begin; x < end; ++x, ++target) {
+
+        // One pixel, in the lower half.
+        const auto sample = [&](int x) {
             const float at = float(x) + 0.5f;
+            Pair color = oneTint;
             if (!shape.OneTint) {
                 for (int i = 0; i < 4; ++i)
-                    tint[i] = int16_t(std::clamp(channels[size_t(i)].At(at, middle) + 0.5f, 0.f, 255.f));
+                    color[i] = int16_t(std::clamp(channels[size_t(i)].At(at, middle) + 0.5f, 0.f, 255.f));
             }
-            Pair source = tint;
-            if (shape.Picture) {
-                const PixelLevel& picture = *shape.Picture;
-                const Tap column = TapAt(u.At(at, middle), 0, picture.Width);
-                const Tap row = TapAt(v.At(at, middle), 0, picture.Height);
-                const Premultiplied* upper =
-                    picture.Pixels.data() + ptrdiff_t(row.First) * picture.Width + column.First;
-                const Pair sides =
-                    Blend(Load(upper), Load(row.Weight ? upper + picture.Width : upper), Pair{} + row.Weight);
-                const Pair other = __builtin_shufflevector(sides, sides, 4, 5, 6, 7, 4, 5, 6, 7);
-                source = Multiply(Blend(sides, other, Pair{} + column.Weight), tint);
-            }
-            Premultiplied single[2] = {*target, 0};
-            Store(single, Over(source, Load(single)));
-            *target = single[0];
-        }
+            if (!shape.Picture) return color;
+            const PixelLevel& picture = *shape.Picture;
+            const Tap column = TapAt(u.At(at, middle), 0, picture.Width);
+            const Tap row = TapAt(v.At(at, middle), 0, picture.Height);
+            const Premultiplied* upper =
+                picture.Pixels.data() + ptrdiff_t(row.First) * picture.Width + column.First;
+            const Pair sides =
+                Blend(Load(upper), Load(row.Weight ? upper + picture.Width : upper), Pair{} + row.Weight);
+            const Pair other = __builtin_shufflevector(sides, sides, 4, 5, 6, 7, 4, 5, 6, 7);
+            return Multiply(Blend(sides, other, Pair{} + column.Weight), color);
+        };
+        DrawRow(y, std::max(box.Left, FirstPixel(left)), std::min(box.Right, FirstPixel(right)), [&](int x) {
+            return __builtin_shufflevector(sample(x), sample(x + 1), 0, 1, 2, 3, 8, 9, 10, 11);
+        });
     }
 }
 
-}  // namespace
-
-void Rasterize(const Shape& shape, const Canvas& canvas) {
-    const PixelBox box = shape.Bounds.Intersection(canvas.Box);
+void Tile::DrawBehind(const Shape& shape) {
+    const PixelBox box = shape.Bounds.Intersection(_box);
     if (box.IsEmpty()) return;
     if (!shape.Upright || !shape.OneTint) {
-        DrawTurned(shape, canvas, box);
+        DrawTurned(shape, box);
     } else if (shape.Picture) {
-        DrawUpright(shape, canvas, box);
+        DrawUpright(shape, box);
     } else {
-        Fill(shape, canvas, box);
+        Fill(shape, box);
     }
 }
 
-bool Hides(const Shape& shape, const PixelBox& box) {
+bool Tile::Hides(const Shape& shape, const PixelBox& box) {
     return shape.Upright && shape.Corners[0].Tint >> 24 == 255 && shape.Bounds.Intersection(box) == box &&
            (!shape.Picture || shape.Picture->Opaque);
 }

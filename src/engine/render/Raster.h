@@ -1,27 +1,50 @@
 #pragma once
 
+#include <array>
+
 #include "engine/render/DrawBuffer.h"
 
 namespace engine {
 
-// The widest part that is drawn in one go.
-constexpr int MaxCanvasWidth = 256;
+// A part of the screen that is drawn by the processor, from front to back: what is nearer comes first,
+// and what has been covered is never looked at again.
+class Tile {
+public:
+    static constexpr int MaxWidth = 256, MaxHeight = 64;
 
-// A part of the screen that is being drawn by the processor.
-struct Canvas {
-    Premultiplied* Pixels;  // of the box's upper left corner
-    int Stride;             // from one row to the next, in pixels
-    PixelBox Box;
+    // `pixels` is the box's upper left corner, `stride` leads from one row to the next.
+    Tile(const PixelBox& box, Premultiplied* pixels, int stride);
 
-    Premultiplied* At(int x, int y) const {
-        return Pixels + ptrdiff_t(y - Box.Top) * Stride + (x - Box.Left);
-    }
+    // A pixel belongs to a shape when its middle does; pictures are smoothed.
+    void DrawBehind(const Shape& shape);
+    // Puts the ground behind everything.
+    void Finish(Premultiplied ground);
+
+    bool IsCovered() const { return _openRows == 0; }
+    // Whether nothing of what is below the shape can be seen within the box.
+    static bool Hides(const Shape& shape, const PixelBox& box);
+
+private:
+    // The part of a row outside of which everything is covered; in columns of the tile.
+    struct Range {
+        int Begin, End;
+    };
+
+    Premultiplied* Row(int y) const { return _pixels + ptrdiff_t(y - _box.Top) * _stride; }
+    // Draws the open part of a row between two columns of the screen. `source` gives the colours of the
+    // pixels at a column and right of it.
+    template <class Source>
+    void DrawRow(int y, int left, int right, Source&& source);
+
+    void Fill(const Shape& shape, const PixelBox& box);
+    void DrawUpright(const Shape& shape, const PixelBox& box);
+    void DrawTurned(const Shape& shape, const PixelBox& box);
+
+    PixelBox _box;
+    Premultiplied* _pixels;
+    int _stride;
+    std::array<Range, MaxHeight> _open;
+    int _openRows;
 };
-
-// Draws what lies in the canvas. A pixel belongs to a shape when its middle does; pictures are smoothed.
-void Rasterize(const Shape& shape, const Canvas& canvas);
-
-// Whether nothing of what is below the shape can be seen within the box.
-bool Hides(const Shape& shape, const PixelBox& box);
 
 }  // namespace engine

@@ -102,7 +102,7 @@ public:
     void Draw(const std::vector<Shape>& shapes, Vec2Int size, Color background) override {
         if (size != _size) Resize(size);
         const Premultiplied ground = premultiply(background.WithAlpha(1));
-        for (Tile& tile : _tiles) {
+        for (Part& tile : _tiles) {
             tile.Shapes.clear();
             tile.Hash = Mix(1, ground);
         }
@@ -111,8 +111,8 @@ public:
             for (int row = shape.Bounds.Top / TileHeight; row * TileHeight < shape.Bounds.Bottom; ++row) {
                 for (int column = shape.Bounds.Left / TileWidth; column * TileWidth < shape.Bounds.Right;
                      ++column) {
-                    Tile& tile = _tiles[size_t(row * _columns + column)];
-                    if (Hides(shape, tile.Box)) {
+                    Part& tile = _tiles[size_t(row * _columns + column)];
+                    if (Tile::Hides(shape, tile.Box)) {
                         tile.Shapes.clear();
                         tile.Hash = 1;
                     }
@@ -122,19 +122,16 @@ public:
             }
         }
         _stale.clear();
-        for (Tile& tile : _tiles) {
+        for (Part& tile : _tiles) {
             if (tile.Hash != tile.DrawnHash) _stale.push_back(&tile);
         }
         if (_stale.empty()) return;
         _crew.Run(_stale.size(), [&](size_t job) {
-            Tile& tile = *_stale[job];
-            const Canvas canvas{&_pixels[size_t(tile.Box.Top * _size.X + tile.Box.Left)], _size.X, tile.Box};
-            if (tile.Shapes.empty() || !Hides(*tile.Shapes.front(), tile.Box)) {
-                for (int y = tile.Box.Top; y < tile.Box.Bottom; ++y)
-                    std::fill_n(canvas.At(tile.Box.Left, y), tile.Box.Right - tile.Box.Left, ground);
-            }
-            for (const Shape* shape : tile.Shapes)
-                Rasterize(*shape, canvas);
+            Part& tile = *_stale[job];
+            Tile canvas(tile.Box, &_pixels[size_t(tile.Box.Top * _size.X + tile.Box.Left)], _size.X);
+            for (size_t i = tile.Shapes.size(); i-- > 0 && !canvas.IsCovered();)
+                canvas.DrawBehind(*tile.Shapes[i]);
+            canvas.Finish(ground);
             tile.DrawnHash = tile.Hash;
             tile.Shown = false;
         });
@@ -142,7 +139,7 @@ public:
 
     void Present() override {
         std::vector<SDL_Rect> areas;
-        for (Tile& tile : _tiles) {
+        for (Part& tile : _tiles) {
             if (tile.Shown) continue;
             tile.Shown = true;
             areas.push_back({tile.Box.Left, tile.Box.Top, tile.Box.Right - tile.Box.Left,
@@ -169,14 +166,14 @@ public:
     }
 
     void Expose() override {
-        for (Tile& tile : _tiles)
+        for (Part& tile : _tiles)
             tile.Shown = false;
     }
 
 private:
-    static constexpr int TileWidth = MaxCanvasWidth, TileHeight = 64;
+    static constexpr int TileWidth = Tile::MaxWidth, TileHeight = Tile::MaxHeight;
 
-    struct Tile {
+    struct Part {
         PixelBox Box;
         std::vector<const Shape*> Shapes;
         uint64_t Hash = 0;
@@ -199,8 +196,8 @@ private:
     SDL_Window* _window;
     Vec2Int _size;
     std::vector<Premultiplied> _pixels;
-    std::vector<Tile> _tiles;
-    std::vector<Tile*> _stale;
+    std::vector<Part> _tiles;
+    std::vector<Part*> _stale;
     int _columns = 0;
     Crew _crew;
 };
