@@ -121,6 +121,7 @@ struct CollectTask : Named, Task {
     }
 };
 struct WaitTask : Task {  // describes no more than its base does
+    static constexpr std::string_view NameSpace = "Elsewhere";
     Fruit Type() const override { return Fruit::None; }
 };
 
@@ -445,7 +446,7 @@ TEST(RecordJson, TypesAreNamedWhereTheyDiffer) {
     EXPECT_EQ(
         json,
         R"({"$id":"1","Tasks":[{"$id":"2","$type":"Core.Protocol.Dto.CollectTask, Tidewick","Title":"t",)"
-        R"("Type":1,"Needed":5},{"$id":"3","$type":"Core.Protocol.Dto.WaitTask, Tidewick"},null],)"
+        R"("Type":1,"Needed":5},{"$id":"3","$type":"Elsewhere.WaitTask, Tidewick"},null],)"
         R"("Main":{"$ref":"2"},"Exact":{"$ref":"2"}})");
 
     const Quest read = *ReadJson<Quest>(json, Typed);

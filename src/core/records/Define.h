@@ -430,7 +430,8 @@ public:
     Records() { (detail::keep(typeInfo<Types>), ...); }
 };
 
-// The order gives the numbers that stand for the kinds in the binary form; `void` leaves one out.
+// The order gives the numbers that stand for the kinds in the binary form; `void` leaves one out. A class
+// of another namespace than the others says so: static constexpr std::string_view NameSpace = "...";
 template <class Base, class... Classes>
 class Kinds {
 public:
@@ -444,6 +445,7 @@ private:
     void Add(std::string_view nameSpace, int tag) {
         if constexpr (!std::is_void_v<T>) {
             static_assert(std::is_base_of_v<Base, T>);
+            if constexpr (requires { T::NameSpace; }) nameSpace = T::NameSpace;
             std::string name(nameSpace);
             if (!name.empty()) name += '.';
             name += detail::infoOf<T>.Name;

@@ -315,6 +315,8 @@ void JsonReader::SetPointer(const Known& known, const TypeInfo& type, void* at) 
 }
 
 void JsonReader::Refer(const Known& known, const TypeInfo& type, void* at) {
+    // Shared records that hold themselves would never be freed.
+    if (type.Kind == TypeKind::Shared && known.Work == 0) Fail("a reference leads to an object around it");
     if (type.Kind == TypeKind::Shared ? known.Owner != nullptr : known.Document != nullptr) {
         SetPointer(known, type, at);
     } else if (type.Kind == TypeKind::Shared) {

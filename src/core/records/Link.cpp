@@ -1,7 +1,6 @@
 #include "core/records/Link.h"
 
 #include <algorithm>
-#include <ranges>
 
 #include "core/records/TypeInfo.h"
 
@@ -10,8 +9,8 @@ namespace game {
 constexpr size_t ChunkSize = 64 * 1024;
 
 LinkedDocument::~LinkedDocument() {
-    for (const Record& record : std::views::reverse(_records))
-        record.Destroy(record.At);
+    for (auto record = _records.rbegin(); record != _records.rend(); ++record)
+        record->Destroy(record->At);
 }
 
 void* LinkedDocument::Make(const TypeInfo& type) {

@@ -63,7 +63,7 @@ private:
 
 // Refers to a record of the configuration or of another document that is read as a whole and not changed
 // afterwards. Whoever copies a link keeps the whole document alive, also when a newer one has taken its
-// place.
+// place. For the main thread.
 template <class T>
 class Link {
 public:

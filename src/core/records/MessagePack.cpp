@@ -112,9 +112,10 @@ private:
         // Records that refer to one another in circles have no such form.
         if (++_depth > MaxDepth) throw MessagePackError("records lie too deep in one another");
         if (hasKinds(*type.Element)) {
-            if (!pointed.Kind) throw std::logic_error("a record's kind has no number");
+            const KindInfo* kind = type.Element->Kinds->Find(*pointed.Type);
+            if (!kind) throw std::logic_error("a record's kind has no number");
             _out.pack_array(2);
-            _out.pack(pointed.Kind->Tag);
+            _out.pack(kind->Tag);
         }
         Value(*pointed.Type, pointed.Record);
         --_depth;

@@ -36,6 +36,8 @@ namespace game {
 // missing, shared or of several kinds is held by a shared_ptr, or by a Link where records refer to one
 // another in circles.
 //
+// A member that is called like its type names it in full: `game::Duration Duration`.
+//
 // A member that is zero is not written, and a zero that is read is not assigned: the member keeps what the
 // constructor gave it. So a member that the constructor sets and that may later be zero wants `always`.
 //

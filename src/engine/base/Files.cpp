@@ -80,6 +80,14 @@ void WriteFile(const std::string& path, std::string_view bytes, Durable durable)
     }
 }
 
+bool FlushFile(const std::string& path) {
+    const Descriptor file(path, O_RDONLY);
+    if (file < 0) return errno == ENOENT;
+    const std::string folder = std::filesystem::path(path).parent_path().string();
+    const Descriptor directory(folder.empty() ? "." : folder, O_RDONLY | O_DIRECTORY);
+    return fsync(file) == 0 && directory >= 0 && fsync(directory) == 0;
+}
+
 void WriteKeptFile(const std::string& path, std::string_view bytes, Durable durable) {
     // A second name for the present file, so it stays when the new one takes its place. There may be none
     // yet; the copy is then left alone.

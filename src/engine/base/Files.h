@@ -19,6 +19,10 @@ enum class Durable { No, Yes };
 // std::system_error, and leaves the old file, when it can't be written.
 void WriteFile(const std::string& path, std::string_view bytes, Durable durable = Durable::No);
 
+// Returns when the file and its folder's entry have reached the disk. False when that failed; a file that
+// is gone needs nothing.
+bool FlushFile(const std::string& path);
+
 // --- files that must not be lost: progress and preferences ---
 // Beside such a file lives its last good copy (".bak").
 

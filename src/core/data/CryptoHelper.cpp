@@ -1,0 +1,58 @@
+#include "core/data/CryptoHelper.h"
+
+#include <algorithm>
+
+#include "core/Settings.h"
+#include "engine/base/Crypto.h"
+
+namespace game {
+namespace {
+
+constexpr size_t KeySize = 32;
+
+std::string DeriveKey(const SaveCipher& cipher) {
+    const std::string base = Sha1(cipher.PassPhrase + cipher.Salt);
+    return (Sha1(base) + Sha1("1" + base)).substr(0, KeySize);
+}
+
+std::string_view Trim(std::string_view text) {
+    constexpr std::string_view Blanks = " \t\r\n\v\f";
+    text.remove_prefix(std::min(text.find_first_not_of(Blanks), text.size()));
+    return text.substr(0, text.find_last_not_of(Blanks) + 1);
+}
+
+bool IsBase64(char c) {
+    return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '+' || c == '/';
+}
+
+}  // namespace
+
+SaveCipher SaveCipher::FromSettings() {
+    SaveCipher cipher;
+    const auto take = [](std::string_view path, std::string& value) {
+        if (!Settings::Text(path).empty()) value = Settings::Text(path);
+    };
+    take("saves/passPhrase", cipher.PassPhrase);
+    take("saves/salt", cipher.Salt);
+    take("saves/vector", cipher.Vector);
+    return cipher;
+}
+
+bool CryptoHelper::IsEncrypted(std::string_view text) {
+    text = Trim(text);
+    if (text.size() % 4 != 0) return false;
+    for (int i = 0; i < 2 && text.ends_with('='); ++i)
+        text.remove_suffix(1);
+    return std::ranges::all_of(text, IsBase64);
+}
+
+std::string CryptoHelper::Encrypt(std::string_view text, const SaveCipher& cipher) {
+    return ToBase64(EncryptAes(text, DeriveKey(cipher), cipher.Vector));
+}
+
+std::optional<std::string> CryptoHelper::Decrypt(std::string_view text, const SaveCipher& cipher) {
+    const std::optional<std::string> bytes = FromBase64(text);
+    return bytes ? DecryptAes(*bytes, DeriveKey(cipher), cipher.Vector) : std::nullopt;
+}
+
+}  // namespace game

@@ -1,0 +1,70 @@
+#include "core/data/LocalDataManager.h"
+
+#include <chrono>
+#include <set>
+
+#include "core/data/CryptoHelper.h"
+#include "core/device/Defines.h"
+#include "core/log/Log.h"
+#include "engine/base/Files.h"
+
+namespace game {
+namespace {
+
+std::set<std::string> unflushed;
+
+std::string WithExtension(const std::string& path) {
+    return path.find(".json") == std::string::npos ? path + ".json" : path;
+}
+
+// Nothing when the bytes are enciphered and were made with another cipher.
+std::optional<std::string> Decode(const std::string& path, std::string bytes) {
+    if (!Defines::PRODUCTION && !Defines::PREDPROD) return bytes;
+    const auto start = std::chrono::steady_clock::now();
+    if (!CryptoHelper::IsEncrypted(bytes)) return bytes;
+    const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
+    MVC::Log::Info(Channel::LocalData, "=== CHECK ENCRYPTED FILE {0} TIME: {1}", path,
+                   Duration::Seconds(time.count()));
+    return CryptoHelper::Decrypt(bytes, SaveCipher::FromSettings());
+}
+
+}  // namespace
+
+bool LocalDataManager::LoadData(const std::string& path,
+                                const std::function<bool(const std::string& text)>& read) {
+    const std::string file = WithExtension(path);
+    return ReadKeptFile(file, [&](const std::string& bytes) {
+        const std::optional<std::string> text = Decode(file, bytes);
+        return text && read(*text);
+    });
+}
+
+std::string LocalDataManager::LoadData(const std::string& path) {
+    const std::string file = WithExtension(path);
+    const std::optional<std::string> bytes = ReadFile(file);
+    return bytes ? Decode(file, *bytes).value_or("the file was written with another cipher") : std::string();
+}
+
+void LocalDataManager::SaveData(const std::string& path, std::string_view data, bool useEncrypt) {
+    if (data.empty()) return;
+    const std::string file = WithExtension(path);
+    if (Defines::PRODUCTION && !Defines::ENGINE_EDITOR && useEncrypt) {
+        WriteKeptFile(file, CryptoHelper::Encrypt(data, SaveCipher::FromSettings()));
+    } else {
+        WriteKeptFile(file, data);
+    }
+    unflushed.insert(file);
+}
+
+void LocalDataManager::DeleteFile(const std::string& path) {
+    MVC::Log::Info(Channel::LocalData, "DeleteFile {0}", path);
+    DeleteKeptFile(WithExtension(path));
+}
+
+void LocalDataManager::Flush() {
+    for (const std::string& file : std::exchange(unflushed, {})) {
+        if (!FlushFile(file)) MVC::Log::Error(Channel::LocalData, "{0} can't be flushed to the disk", file);
+    }
+}
+
+}  // namespace game

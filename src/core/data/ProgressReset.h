@@ -1,0 +1,24 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "core/Game.h"
+
+namespace game {
+
+// Deletes the player's files. Never fails: what can't be deleted is logged and left.
+class ProgressReset {
+public:
+    // The progress and the social login.
+    static void ClearLocalFiles(const std::function<void()>& onDeleteFinished = {});
+    // The progress only.
+    static void ClearLocalFilesWithoutFB();
+    // The files of a folder under ConstPath::APPLICATION().
+    static void ClearFolders(std::string_view folder);
+    // The files that lie directly in the folder.
+    static void DeleteFolderFiles(const std::string& path);
+};
+
+}  // namespace game

@@ -1,0 +1,219 @@
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/resource.h>
+#include <sys/stat.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <thread>
+
+#include "core/Settings.h"
+#include "core/data/ConstPath.h"
+#include "core/data/CryptoHelper.h"
+#include "core/data/FileSystem.h"
+#include "core/data/LocalDataManager.h"
+#include "core/data/ProgressReset.h"
+#include "core/device/Defines.h"
+#include "core/records/Define.h"
+#include "engine/Engine.h"
+#include "engine/base/Files.h"
+
+using namespace game;
+namespace fs = std::filesystem;
+
+namespace {
+
+struct SavedCounter {
+    int Count = 0;
+    std::string Filler;
+
+    static constexpr auto members() {
+        return describe(&SavedCounter::Count, "Count", &SavedCounter::Filler, "Filler");
+    }
+};
+const Records<SavedCounter> records;
+
+class LocalData : public testing::Test {
+protected:
+    std::string folder = fs::temp_directory_path() / ("local-data-" + std::to_string(getpid()));
+    std::string file = folder + "/Profile/General";
+
+    void SetUp() override { fs::create_directories(folder); }
+    void TearDown() override {
+        Build(true, false);
+        fs::remove_all(folder);
+    }
+
+    static void Build(bool production, bool preProduction) {
+        Defines::PRODUCTION = production;
+        Defines::PREDPROD = preProduction;
+    }
+
+    void Save(int count, size_t size = 0) {
+        const SavedCounter counter{count, std::string(size, 'x')};
+        LocalDataManager::SaveData(file, LocalDataManager::Serialize(counter), true);
+    }
+    // 0 when nothing could be read.
+    int Load() {
+        int count = 0;
+        LocalDataManager::LoadData(file, [&](const std::string& text) {
+            const auto counter = LocalDataManager::Deserialize<SavedCounter>(text);
+            if (counter) count = counter->Count;
+            return counter.has_value();
+        });
+        return count;
+    }
+    void Damage(std::string_view extension, std::string_view text) {
+        WriteFile(file + ".json" + std::string(extension), text);
+    }
+};
+
+}  // namespace
+
+TEST(SaveCipher, KeepsItsFormat) {
+    const SaveCipher cipher;
+    const std::pair<const char*, const char*> values[] = {
+        {"{}", "FsXTIlMo1FBFMzr8hAs9Uw=="},
+        {R"({"$id":"1"})", "y8RoqAwammIjE1R6qd8Tug=="},
+    };
+    for (const auto& [plain, secret] : values) {
+        EXPECT_EQ(CryptoHelper::Encrypt(plain, cipher), secret);
+        EXPECT_EQ(CryptoHelper::Decrypt(" " + std::string(secret) + "\n", cipher), plain);
+    }
+    SaveCipher other;
+    other.PassPhrase = "OTHER";
+    EXPECT_NE(CryptoHelper::Decrypt(values[1].second, other), values[1].first);
+    EXPECT_EQ(CryptoHelper::Decrypt("abcd", cipher), std::nullopt);  // no whole block
+
+    Settings::Set("saves/passPhrase", "OTHER");
+    EXPECT_EQ(SaveCipher::FromSettings().PassPhrase, "OTHER");
+    EXPECT_EQ(SaveCipher::FromSettings().Salt, cipher.Salt);
+    Settings::Set("saves/passPhrase", Json());
+}
+
+TEST(SaveCipher, RecognisesItsText) {
+    const std::pair<const char*, bool> cases[] = {{"abc", false},     {"abcd", true},  {"ab=c", false},
+                                                  {"QQ==", true},     {"Q===", false}, {" QQ==\n", true},
+                                                  {"{\"a\"}", false}, {"", true},      {"ab d", false}};
+    for (const auto& [text, encrypted] : cases)
+        EXPECT_EQ(CryptoHelper::IsEncrypted(text), encrypted) << text;
+}
+
+TEST_F(LocalData, FilesSuitTheBuild) {
+    Save(1);
+    EXPECT_TRUE(CryptoHelper::IsEncrypted(*ReadFile(file + ".json")));
+    EXPECT_EQ(Load(), 1);
+    struct stat info {};
+    ASSERT_EQ(stat((file + ".json").c_str(), &info), 0);
+    EXPECT_EQ(info.st_mode & 0777, 0600u);  // others have no business here
+
+    Build(false, true);  // reads what production wrote, writes plain text
+    EXPECT_EQ(LocalDataManager::LoadData(file), R"({"$id":"1","Count":1})");
+    Save(2);
+    EXPECT_EQ(*ReadFile(file + ".json"), R"({"$id":"1","Count":2})");
+    Build(true, false);
+    EXPECT_EQ(Load(), 2);
+
+    LocalDataManager::SaveData(file, "", true);
+    EXPECT_EQ(Load(), 2);
+    LocalDataManager::Flush();
+    LocalDataManager::DeleteFile(file);
+    EXPECT_EQ(Load(), 0);
+    EXPECT_EQ(LocalDataManager::LoadData(file), "");
+
+    LocalDataManager::SaveData(folder + "/a.json.d/x", "{}", true);  // the extension may stand anywhere
+    EXPECT_TRUE(fs::exists(folder + "/a.json.d/x"));
+}
+
+TEST_F(LocalData, DamagedFilesFallBackToTheirCopy) {
+    const std::string other = CryptoHelper::Encrypt("{}", {.PassPhrase = "OTHER"});
+    for (const std::string& damage : {std::string(), std::string("{\"Count\":"),
+                                      std::string("{\"Count\":\"x\"}"), std::string("\0\0\0", 3), other}) {
+        Save(1);
+        Save(2);
+        Damage("", damage);
+        EXPECT_EQ(Load(), 1) << damage;
+        EXPECT_EQ(ReadFile(file + ".json.bad"), damage);
+        EXPECT_EQ(Load(), 1) << "the next start";
+        Save(3);
+        EXPECT_EQ(Load(), 3);
+        LocalDataManager::DeleteFile(file);
+    }
+    Save(1);
+    Save(2);
+    Damage("", "x");
+    Damage(".bak", "y");
+    EXPECT_EQ(Load(), 0);
+}
+
+TEST_F(LocalData, SurvivesBeingKilled) {
+    for (int round = 0; round < 20; ++round) {
+        int pipes[2];
+        ASSERT_EQ(pipe(pipes), 0);
+        const pid_t child = fork();
+        if (child == 0) {
+            for (int i = 1;; ++i) {
+                Save(i, 50'000);
+                if (write(pipes[1], &i, sizeof i) != sizeof i) _exit(1);
+            }
+        }
+        close(pipes[1]);
+        int saved = 0;
+        for (int i = 0; i < 5 + round; ++i)
+            ASSERT_EQ(read(pipes[0], &saved, sizeof saved), ssize_t(sizeof saved));
+        std::this_thread::sleep_for(std::chrono::microseconds(round * 37));
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        while (read(pipes[0], &saved, sizeof saved) == ssize_t(sizeof saved)) {
+        }
+        close(pipes[0]);
+        const int loaded = Load();
+        EXPECT_TRUE(loaded == saved || loaded == saved + 1) << loaded << " after " << saved;
+        EXPECT_FALSE(fs::exists(file + ".json.bad"));
+    }
+}
+
+TEST_F(LocalData, FailedWritesKeepTheFile) {
+    Save(1);
+    // No room on the disk.
+    rlimit limit{};
+    getrlimit(RLIMIT_FSIZE, &limit);
+    const rlimit small{10'000, limit.rlim_max};
+    const auto before = signal(SIGXFSZ, SIG_IGN);
+    setrlimit(RLIMIT_FSIZE, &small);
+    EXPECT_THROW(Save(2, 100'000), std::system_error);
+    setrlimit(RLIMIT_FSIZE, &limit);
+    signal(SIGXFSZ, before);
+    EXPECT_EQ(Load(), 1);
+    EXPECT_FALSE(fs::exists(file + ".json.new"));
+
+    // A folder that nothing can be written to, whoever runs the test.
+    fs::remove_all(folder + "/Profile");
+    WriteFile(folder + "/Profile", "");
+    EXPECT_THROW(Save(2), std::system_error);
+}
+
+TEST_F(LocalData, ResetDeletesTheProgressOnly) {
+    const Engine engine{{.DataFolder = folder, .Window = false}};
+    for (const char* name :
+         {"Profile/a.json", "Profile/a.json.bak", "Profile/inner/b", "Facebook/c", "Library/d"})
+        WriteFile(ConstPath::APPLICATION() + "/" + name, "x");
+    ProgressReset::ClearLocalFilesWithoutFB();
+    EXPECT_FALSE(fs::exists(folder + "/Profile/a.json") || fs::exists(folder + "/Profile/a.json.bak"));
+    EXPECT_TRUE(fs::exists(folder + "/Profile/inner/b") && fs::exists(folder + "/Facebook/c"));
+    bool finished = false;
+    ProgressReset::ClearLocalFiles([&] { finished = true; });
+    EXPECT_TRUE(finished);
+    EXPECT_FALSE(fs::exists(folder + "/Facebook/c"));
+    EXPECT_TRUE(fs::exists(folder + "/Library/d"));
+}
+
+TEST_F(LocalData, BinaryResourcesFailSoftly) {
+    const Engine engine{{.DataFolder = folder, .ResourcesFolder = folder, .Window = false}};
+    WriteFile(folder + "/good.bytes", WriteMessagePack(SavedCounter{7, "x"}));
+    WriteFile(folder + "/bad.bytes", "x");
+    EXPECT_EQ(FileSystem<SavedCounter>::Load("good")->Count, 7);
+    EXPECT_FALSE(FileSystem<SavedCounter>::Load("bad"));
+    EXPECT_FALSE(FileSystem<SavedCounter>::Load("missing"));
+}
