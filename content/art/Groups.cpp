@@ -20,6 +20,9 @@ std::span<const Group> Groups() {
         {"WorldSites", WorldSites},
         {"WorldThings", WorldThings},
         {"WorldMarks", WorldMarks},
+        {"IconsHud", IconsHud},
+        {"IconsPlaces", IconsPlaces},
+        {"UiDecor", UiDecor},
     };
     // clang-format on
     return All;

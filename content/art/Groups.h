@@ -20,5 +20,8 @@ std::vector<Picture> Avatars();
 std::vector<Picture> WorldSites();
 std::vector<Picture> WorldThings();
 std::vector<Picture> WorldMarks();
+std::vector<Picture> IconsHud();
+std::vector<Picture> IconsPlaces();
+std::vector<Picture> UiDecor();
 
 }  // namespace art

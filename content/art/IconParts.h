@@ -1,0 +1,26 @@
+#pragma once
+
+#include <functional>
+
+#include "content/builder/Canvas.h"
+
+namespace art {
+
+// What several icons have in common. An icon is 192 pixels each way.
+constexpr Vec2 Middle{96, 92};
+const Finish Sticker{.Ink = 5, .Shadow = 0.35f, .ShadowAt = {0, 5}, .ShadowBlur = 4};  // round a whole icon
+const Finish Solid{.Round = 9, .Light = 0.8f, .Shade = 0.7f};
+
+// The light that a glossy thing mirrors.
+void Shine(Canvas& canvas, Vec2 at, float size, float turn = -35);
+void Coin(Canvas& canvas, Vec2 at, float r);
+void Gem(Canvas& canvas, Vec2 at, float r, Color color);
+void Bolt(Canvas& canvas, Vec2 at, float s);
+void StarIcon(Canvas& canvas, Vec2 at, float r, Color color);
+void Compass(Canvas& canvas, Vec2 at, float r);
+void GiftBox(Canvas& canvas, Color box, Color band, float s);
+// A piece of a map, folded in three, with something drawn on it.
+void Chart(Canvas& canvas, const std::function<void()>& mark);
+void Helmet(Canvas& canvas, Vec2 at, float r);
+
+}  // namespace art
