@@ -29,32 +29,54 @@ Plane Take(Pixels pixels, int shift) {
     return plane;
 }
 
-// One running mean over `count` values that lie `step` apart.
-void Smear(float* values, int count, int step, int radius, std::vector<float>& line) {
-    line.resize(size_t(count));
-    float sum = 0;
-    const auto at = [&](int i) { return i >= 0 && i < count ? values[std::ptrdiff_t(i) * step] : 0.f; };
-    for (int i = -radius; i < radius; i++)
-        sum += at(i);
-    for (int i = 0; i < count; i++) {
-        sum += at(i + radius);
-        line[size_t(i)] = sum / float(2 * radius + 1);
-        sum -= at(i - radius);
+// The running mean of every row, or of every column, over 2 * reach + 1 values.
+void SmearRows(const Plane& from, Plane& to, int width, int height, int reach) {
+    std::vector<float> padded(size_t(width + 2 * reach + 1));
+    const float share = 1 / float(2 * reach + 1);
+    for (int y = 0; y < height; y++) {
+        const float* row = &from[size_t(y) * size_t(width)];
+        std::copy(row, row + width, padded.begin() + reach);
+        float* out = &to[size_t(y) * size_t(width)];
+        float sum = 0;
+        for (int i = 0; i < 2 * reach; i++)
+            sum += padded[size_t(i)];
+        for (int x = 0; x < width; x++) {
+            sum += padded[size_t(x + 2 * reach)];
+            out[x] = sum * share;
+            sum -= padded[size_t(x)];
+        }
     }
-    for (int i = 0; i < count; i++)
-        values[std::ptrdiff_t(i) * step] = line[size_t(i)];
+}
+
+void SmearColumns(const Plane& from, Plane& to, int width, int height, int reach) {
+    // All columns at once, since memory lies in rows.
+    std::vector<float> sums(size_t(width), 0.f);
+    const float share = 1 / float(2 * reach + 1);
+    const auto add = [&](int y, float sign) {
+        if (y < 0 || y >= height) return;
+        const float* row = &from[size_t(y) * size_t(width)];
+        for (size_t x = 0; x < sums.size(); x++)
+            sums[x] += row[x] * sign;
+    };
+    for (int y = 0; y < reach; y++)
+        add(y, 1);
+    for (int y = 0; y < height; y++) {
+        add(y + reach, 1);
+        float* out = &to[size_t(y) * size_t(width)];
+        for (size_t x = 0; x < sums.size(); x++)
+            out[x] = sums[x] * share;
+        add(y - reach, -1);
+    }
 }
 
 // Three running means come close to a true bell curve.
 void BlurPlane(Plane& plane, int width, int height, float radius) {
     const int reach = int(std::lround(radius / 1.7f));
     if (reach <= 0) return;
-    std::vector<float> line;
+    Plane other(plane.size());
     for (int pass = 0; pass < 3; pass++) {
-        for (int y = 0; y < height; y++)
-            Smear(&plane[size_t(y) * size_t(width)], width, 1, reach, line);
-        for (int x = 0; x < width; x++)
-            Smear(&plane[size_t(x)], height, width, reach, line);
+        SmearRows(plane, other, width, height, reach);
+        SmearColumns(other, plane, width, height, reach);
     }
 }
 
