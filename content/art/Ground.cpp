@@ -43,10 +43,11 @@ std::pair<float, float> Cells(Vec2 at, int seed, int period) {
     return {second - nearest, id};
 }
 
-Color Sea(Vec2 at, float land, float shallow, int period) {
-    Color color = Mix(Rgb(0x1d8fc0), Rgb(0x2fb4d2), Clouds(period ? at : at * 0.5f, 3, 3, period));
-    color = Mix(color, Rgb(0x58d6da), Step(0.02f, 0.5f, shallow));
-    color = Mix(color, Rgb(0xa5efe0), Step(0.2f, 0.5f, land));
+Color Sea(Vec2 at, float land, float shallow, int period, const Climate& climate) {
+    Color color = Mix(climate.SeaDeep, Mix(climate.SeaDeep, climate.SeaLight, 0.4f),
+                      Clouds(period ? at : at * 0.5f, 3, 3, period));
+    color = Mix(color, climate.SeaLight, Step(0.02f, 0.5f, shallow));
+    color = Mix(color, Lighter(climate.SeaLight, 0.5f), Step(0.2f, 0.5f, land));
     color = Mix(color, Rgb(0xe2fff8), Net(at * 2, 5, period * 2) * (0.1f + 0.3f * shallow));
     // Foam along the beach, and a second wave that follows it.
     const float torn = Clouds(at * 5, 8, 2, period * 5);
@@ -62,12 +63,13 @@ Color Beach(Vec2 at, float land, int period) {
     return Mix(Rgb(0xcfa06a), color, Step(0.5f, 0.66f, land));  // wet where the waves reach
 }
 
-Color Meadow(Vec2 at, int period) {
-    Color color = Mix(Rgb(0x6cb047), Rgb(0x9ccb5c), Clouds(at, 21, 4, period));
+Color Meadow(Vec2 at, int period, const Climate& climate) {
+    Color color = Mix(climate.GrassDark, climate.GrassLight, Clouds(at, 21, 4, period));
     // Blades: short strokes that stand upright on the picture.
     const Vec2 blade{(at.X - at.Y) * 12, (at.X + at.Y) * 4};
     const float stroke = Clouds(blade, 24, 2, period * 4);
-    return Mix(color, stroke > 0.5f ? Rgb(0xc9e583) : Rgb(0x4a913f), std::abs(stroke - 0.5f) * 0.62f);
+    return Mix(color, stroke > 0.5f ? Lighter(climate.GrassLight, 0.4f) : Darker(climate.GrassDark, 0.4f),
+               std::abs(stroke - 0.5f) * 0.62f);
 }
 
 Color Way(Vec2 at, float path, int period) {
@@ -80,19 +82,20 @@ Color Way(Vec2 at, float path, int period) {
 
 }  // namespace
 
-Color GroundColor(Vec2 at, Cover cover, int period) {
+Color GroundColor(Vec2 at, Cover cover, int period, const Climate& climate) {
     // Shores and edges wander a little.
     const float wander = (Clouds(at * 2, 41, 3, period * 2) - 0.5f) * 0.3f;
     const float land = cover.Land + wander * 0.6f, grass = cover.Grass + wander,
                 path = cover.Path + wander * 0.7f;
-    if (land < 0.5f) return Sea(at, land, cover.Shallow, period);
+    if (land < 0.5f) return Sea(at, land, cover.Shallow, period, climate);
     Color color = Beach(at, land, period);
     const float tuft = (Clouds({(at.X - at.Y) * 12, (at.X + at.Y) * 4}, 43, 1, period * 4) - 0.5f) * 0.12f;
     const float lawn = grass + tuft;
     color = Mix(color, Rgb(0x8a6a3e), Step(0.36f, 0.5f, lawn) * 0.45f);  // the shade that the turf throws
     if (lawn > 0.5f) {
-        color = Mix(Rgb(0x4f9a3c), Meadow(at, period), Step(0.5f, 0.6f, lawn));
-        color = Mix(color, Rgb(0xbfe07a), Step(0.58f, 0.66f, lawn) * (1 - Step(0.66f, 0.8f, lawn)) * 0.35f);
+        color = Mix(Darker(climate.GrassDark, 0.35f), Meadow(at, period, climate), Step(0.5f, 0.6f, lawn));
+        color = Mix(color, Lighter(climate.GrassLight, 0.25f),
+                    Step(0.58f, 0.66f, lawn) * (1 - Step(0.66f, 0.8f, lawn)) * 0.35f);
     }
     const float way = path + tuft * 0.8f;
     color = Mix(color, Rgb(0x5f7a35), Step(0.36f, 0.5f, way) * 0.4f);

@@ -13,8 +13,14 @@ struct Cover {
     float Shallow = 0;  // of the sea: 1 at the shore, 0 far out
 };
 
+// The colours that differ from island to island.
+struct Climate {
+    Color GrassDark = Rgb(0x6cb047), GrassLight = Rgb(0x9ccb5c);
+    Color SeaDeep = Rgb(0x1d8fc0), SeaLight = Rgb(0x58d6da);
+};
+
 // Colour of the ground at a place, given in tiles. With a period it repeats after so many tiles.
-Color GroundColor(Vec2 at, Cover cover, int period = 0);
+Color GroundColor(Vec2 at, Cover cover, int period = 0, const Climate& climate = {});
 
 // The ground of a whole location, from a plan with a letter for each tile:
 //     ' ' or '~' sea   's' sand   'g' grass   'p' path

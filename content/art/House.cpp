@@ -220,6 +220,18 @@ void Ruin(const Iso& iso, const House& h) {
 
 }  // namespace
 
+void Boards(Canvas& canvas, const Rect& area, Color color, int seed) {
+    Planks(canvas, area, color, seed, 15, area.Height > area.Width);
+}
+
+void Stones(Canvas& canvas, const Rect& area, Color color, int seed) {
+    Masonry(canvas, area, color, seed, 17);
+}
+
+void Tiles(Canvas& canvas, const Rect& area, Color color, int seed) {
+    RoofTiles(canvas, area, color, seed, 19);
+}
+
 void Beam(Canvas& canvas, Vec2 from, Vec2 to, float width, Color color) {
     canvas.Stroke(Shape().Move(from).Line(to), Darker(color, 0.9f), width + 3);
     canvas.Stroke(Shape().Move(from).Line(to), color, width);

@@ -11,6 +11,11 @@ enum class Repair { Ruin, Scaffold, Done };
 
 using Texture = void (*)(Canvas&, const Rect&, Color, int seed);
 
+// The usual ones; boards run along the longer side.
+void Boards(Canvas& canvas, const Rect& area, Color color, int seed);
+void Stones(Canvas& canvas, const Rect& area, Color color, int seed);
+void Tiles(Canvas& canvas, const Rect& area, Color color, int seed);
+
 // A house with a gable roof, as most in the villages have. Measures in tiles.
 struct House {
     Rect Body{0.25f, 0.25f, 1.5f, 1.5f};  // where its walls stand

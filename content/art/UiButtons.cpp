@@ -63,6 +63,16 @@ std::vector<Picture> UiButtons() {
         add(std::string("ButtonRound") + name, {128, 128}, 0,
             [=](Canvas& c) { Candy(c, Inner(c), 64, body); });
     }
+    const auto little = [&](std::string name, Color color, const char* sign) {
+        add(std::move(name), {76, 80}, 0, [=](Canvas& c) {
+            Candy(c, Inner(c), 30, color);
+            const Vec2 at{38, 36};
+            c.Group({.Ink = 2.5f, .InkColor = Darker(color, 0.9f)},
+                    [&] { c.Fill(Letters(sign, "Cherry Bomb", 46, at), palette::White); });
+        });
+    };
+    little("ButtonPlus", Rgb(0x67c93a), "+");
+    little("ButtonInfo", Rgb(0x2fa4ec), "i");
     add("ButtonClose", {108, 108}, 0, [](Canvas& c) {
         Candy(c, Inner(c), 60, Rgb(0xf0525a));
         Cross(c, {54, 50}, 21);

@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "content/art/House.h"
+#include "content/builder/Materials.h"
+
 namespace art {
 
 namespace {
@@ -38,6 +41,41 @@ void Add(std::vector<Picture>& all, const MapObject& object) {
                                [draw = object.Draw, state](const Iso& iso) { draw(iso, state); }));
     const int shown = object.IconState < 0 ? object.States - 1 : object.IconState;
     all.push_back(IconOf(all[first + size_t(shown)], object.Type));
+}
+
+void AddRound(std::vector<Picture>& all, std::string type, float tiles, float height, int states,
+              float shadow, std::function<void(Canvas&, Vec2 middle, int state)> draw) {
+    Add(all,
+        {std::move(type),
+         {tiles, tiles},
+         height,
+         states,
+         [=](const Iso& iso, int state) {
+             Canvas& c = iso.Picture();
+             const Vec2 m = iso.At(tiles / 2, tiles / 2);
+             c.Soft(Oval(m + Vec2{14 * shadow, 12}, {62 * shadow, 27 * shadow}), Rgb(0x1c2b4a, 0.32f), 4);
+             c.Group(WorldInk, [&] { draw(c, m, state); });
+         },
+         0});
+}
+
+void AddBoxed(std::vector<Picture>& all, std::string type, Vec2 tiles, float height, float shadow,
+              std::function<void(const Iso&)> draw) {
+    Add(all, {std::move(type), tiles, height, 1, [=](const Iso& iso, int) {
+                  if (shadow > 0) iso.Shadow({0.2f, 0.2f, tiles.X - 0.4f, tiles.Y - 0.4f}, shadow);
+                  iso.Picture().Group(WorldInk, [&] { draw(iso); });
+              }});
+}
+
+void Signpost(Canvas& c, Vec2 m, const char* emoji) {
+    Beam(c, m + Vec2{0, 8}, m - Vec2{0, 92}, 12, palette::Wood);
+    c.Form(Polygon({m + Vec2{-52, -98}, m + Vec2{40, -98}, m + Vec2{60, -72}, m + Vec2{40, -46},
+                    m + Vec2{-52, -46}},
+                   6),
+           {Rgb(0xf0bf7e), Rgb(0xb97a42)}, {.Round = 5});
+    c.Emoji(emoji, m + Vec2{-4, -72}, 42);
+    Tuft(c, m + Vec2{-12, 12}, 20, palette::Leaf, 1);
+    Tuft(c, m + Vec2{14, 10}, 18, palette::Leaf, 2);
 }
 
 }  // namespace art

@@ -24,6 +24,14 @@ struct MapObject {
     int IconState = -1;  // the last one
 };
 void Add(std::vector<Picture>& all, const MapObject& object);
+// Two common ways to draw one: from the middle of its square ground, with a round shadow; or as boxes that
+// fill their tiles. The shadow is as large as a part of the ground, or as high as so many storeys.
+void AddRound(std::vector<Picture>& all, std::string type, float tiles, float height, int states,
+              float shadow, std::function<void(Canvas&, Vec2 middle, int state)> draw);
+void AddBoxed(std::vector<Picture>& all, std::string type, Vec2 tiles, float height, float shadow,
+              std::function<void(const Iso&)> draw);
+
+void Signpost(Canvas& canvas, Vec2 foot, const char* emoji);
 
 // Objects that larger views use too.
 void DrawLighthouse(const Iso& iso);

@@ -11,16 +11,6 @@ namespace art {
 
 namespace {
 
-void Boards(Canvas& c, const Rect& r, Color color, int seed) {
-    Planks(c, r, color, seed, 15);
-}
-void Stones(Canvas& c, const Rect& r, Color color, int seed) {
-    Masonry(c, r, color, seed, 17);
-}
-void Tiles(Canvas& c, const Rect& r, Color color, int seed) {
-    RoofTiles(c, r, color, seed, 19);
-}
-
 constexpr Color Azure = Rgb(0x3fa9c0);
 
 // Windows in a row along a wall, with flowers when there is room.
@@ -311,6 +301,18 @@ std::vector<Building> Buildings() {
     workers.OnRight = Windows(3, Rgb(0x5a9a4a), true, true);
     workers.OnGable = [](Canvas& c) { Sign(c, {0, -32}, "👷", 42); };
     all.push_back({"Building_Worker_1", {3, 2}, 2, workers, {}});
+
+    // Two old ones that grow into something better.
+    House shed = workshop;
+    shed.Wall = Rgb(0xb99a7c);
+    shed.RoofOf = Thatch;
+    shed.RoofColor = Rgb(0xb9a06a);
+    all.push_back({"Building_EvolutionCraft_1", {3, 3}, 2.5f, shed, {}});
+    House hut = workers;
+    hut.Wall = Rgb(0xc4b08e);
+    hut.RoofOf = Boards;
+    hut.RoofColor = Rgb(0x9a8a78);
+    all.push_back({"Building_EvolutionWorker_1", {3, 2}, 2, hut, {}});
 
     House pets{.Body = {0.3f, 0.35f, 1.5f, 1.5f},
                .Walls = 0.75f,

@@ -12,30 +12,145 @@ namespace art {
 
 namespace {
 
+// clang-format off
 constexpr std::string_view Home[] = {
-    "~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~", "~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~",
-    "~~~~~~~~~~~ssssss~~~~~~~~~~~~~~~~~~~~~~~", "~~~~~~~~ssssggggssss~~~~~~~~~ssss~~~~~~~",
-    "~~~~~~sssggggggggggsss~~~~sssssssss~~~~~", "~~~~~ssggggggggggggggssssssggggggsss~~~~",
-    "~~~~ssggggggggggggggggggggggggggggss~~~~", "~~~~ssgggggggggggggggggggggggggggggss~~~",
-    "~~~ssgggggggpppppppppppggggggggggggss~~~", "~~~ssgggggggpgggggggggpggggggggggggss~~~",
-    "~~~ssgggggggpgggggggggpgggggggggggss~~~~", "~~~ssgggggggpgggggggggpppppgggggggss~~~~",
-    "~~~~ssggggggpgggggggggpgggpgggggggss~~~~", "~~~~ssggggggpgggggggggpgggpggggggsss~~~~",
-    "~~~~~sggggggpppppppppppgggpggggggss~~~~~", "~~~~~ssgggggpggggggpggggggpggggggss~~~~~",
-    "~~~~~ssgggggpggggggpggggggpgggggggss~~~~", "~~~~ssggggggpggggggpggggggpgggggggsss~~~",
-    "~~~sssggggggpggggggppppppppggggggggss~~~", "~~~ssgggggggpggggggpggggggggggggggggss~~",
-    "~~~ssgggggggpggggggpggggggggggggggggss~~", "~~~ssgggggggppppppppggggggggggggggggss~~",
-    "~~~ssggggggggggggggpggggggggggggggggss~~", "~~~~ssgggggggggggggpgggggggggggggggss~~~",
-    "~~~~ssgggggggggggggpgggggggggggggggss~~~", "~~~~sssggggggggggggpggggggggggggggss~~~~",
-    "~~~~~ssggggggggggggpgggggggggggggsss~~~~", "~~~~~~sssggggggggggpgggggggggggssss~~~~~",
-    "~~~~~~~sssgggggggggpggggggggggsss~~~~~~~", "~~~~~~~~ssssggggggspsggggggssss~~~~~~~~~",
-    "~~~~~~~~~~ssssssssssssssssssss~~~~~~~~~~", "~~~~~~~~~~~~~~~ssssssss~~~~~~~~~~~~~~~~~",
-    "~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~", "~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~",
+    "~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~",
+    "~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~",
+    "~~~~~~~~~~~ssssss~~~~~~~~~~~~~~~~~~~~~~~",
+    "~~~~~~~~ssssggggssss~~~~~~~~~ssss~~~~~~~",
+    "~~~~~~sssggggggggggsss~~~~sssssssss~~~~~",
+    "~~~~~ssggggggggggggggssssssggggggsss~~~~",
+    "~~~~ssggggggggggggggggggggggggggggss~~~~",
+    "~~~~ssgggggggggggggggggggggggggggggss~~~",
+    "~~~ssgggggggpppppppppppggggggggggggss~~~",
+    "~~~ssgggggggpgggggggggpggggggggggggss~~~",
+    "~~~ssgggggggpgggggggggpgggggggggggss~~~~",
+    "~~~ssgggggggpgggggggggpppppgggggggss~~~~",
+    "~~~~ssggggggpgggggggggpgggpgggggggss~~~~",
+    "~~~~ssggggggpgggggggggpgggpggggggsss~~~~",
+    "~~~~~sggggggpppppppppppgggpggggggss~~~~~",
+    "~~~~~ssgggggpggggggpggggggpggggggss~~~~~",
+    "~~~~~ssgggggpggggggpggggggpgggggggss~~~~",
+    "~~~~ssggggggpggggggpggggggpgggggggsss~~~",
+    "~~~sssggggggpggggggppppppppggggggggss~~~",
+    "~~~ssgggggggpggggggpggggggggggggggggss~~",
+    "~~~ssgggggggpggggggpggggggggggggggggss~~",
+    "~~~ssgggggggppppppppggggggggggggggggss~~",
+    "~~~ssggggggggggggggpggggggggggggggggss~~",
+    "~~~~ssgggggggggggggpgggggggggggggggss~~~",
+    "~~~~ssgggggggggggggpgggggggggggggggss~~~",
+    "~~~~sssggggggggggggpggggggggggggggss~~~~",
+    "~~~~~ssggggggggggggpgggggggggggggsss~~~~",
+    "~~~~~~sssggggggggggpgggggggggggssss~~~~~",
+    "~~~~~~~sssgggggggggpggggggggggsss~~~~~~~",
+    "~~~~~~~~ssssggggggspsggggggssss~~~~~~~~~",
+    "~~~~~~~~~~ssssssssssssssssssss~~~~~~~~~~",
+    "~~~~~~~~~~~~~~~ssssssss~~~~~~~~~~~~~~~~~",
+    "~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~",
+    "~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~",
 };
+constexpr std::string_view Meadows[] = {
+    "~~~~~~~~~~~~~~~~~~~~~~~~",
+    "~~~~~~~~~~sss~~~~~~~~~~~",
+    "~~~~~~~~sssssss~~~~~~~~~",
+    "~~~~~~~ssgggggsss~~~~~~~",
+    "~~~~~~ssgggggggsss~~~~~~",
+    "~~~~~ssggggggggggss~~~~~",
+    "~~~~ssggggggggggggs~~~~~",
+    "~~~sssgppppppgggggss~~~~",
+    "~~~ssgggggggpgggggss~~~~",
+    "~~ssggggggggpgggggss~~~~",
+    "~~ssggggggggpgggggs~~~~~",
+    "~~sgggggggggpgggggs~~~~~",
+    "~~ssggggggggpgggggss~~~~",
+    "~~~sggggggggpgggggss~~~~",
+    "~~~sssggggggppppppgs~~~~",
+    "~~~~~ssgggggpggggggss~~~",
+    "~~~~~~ssggggpgggggggs~~~",
+    "~~~~~~ssggggpgggggggs~~~",
+    "~~~~~~~ssgggpggggggss~~~",
+    "~~~~~~~~ssggpggggggss~~~",
+    "~~~~~~~~sssgpggggsss~~~~",
+    "~~~~~~~~~~sssssssss~~~~~",
+    "~~~~~~~~~~~~~~s~~~~~~~~~",
+    "~~~~~~~~~~~~~~~~~~~~~~~~",
+};
+constexpr std::string_view Moor[] = {
+    "~~~~~~~~~~~~~~~~~~~~~~~~",
+    "~~~~~~~~~~~~~~~~~~~~~~~~",
+    "~~~~~~~~~~ss~~~~~~~~~~~~",
+    "~~~~~~~~ssssss~~~~~~~~~~",
+    "~~~~~~~ssgggggs~~~~~~~~~",
+    "~~~~~ssgpggggggs~~~~~~~~",
+    "~~~~ssggpggggggss~~~~~~~",
+    "~~~ssgggpgggggggsss~~~~~",
+    "~~ssggggpgggggggggss~~~~",
+    "~ssgggggpggggggggggss~~~",
+    "~ssgggggpgggggggggggs~~~",
+    "~ssppppppppppppppppps~~~",
+    "~ssgggggggggggggggggss~~",
+    "~~sggggggggggggggggggs~~",
+    "~~~sgggggggggggggggggs~~",
+    "~~~ssggggggggggggggggs~~",
+    "~~~~ssgggggggggggggggs~~",
+    "~~~~~sssgggggggggggggs~~",
+    "~~~~~~~ssssssgggggggss~~",
+    "~~~~~~~~~~~~~sssggsss~~~",
+    "~~~~~~~~~~~~~~~~sss~~~~~",
+    "~~~~~~~~~~~~~~~~~~~~~~~~",
+    "~~~~~~~~~~~~~~~~~~~~~~~~",
+    "~~~~~~~~~~~~~~~~~~~~~~~~",
+};
+constexpr std::string_view Wharf[] = {
+    "~~~~~~~~~~~~~~~~~~~~~~~~",
+    "~~~~~~~~~~~~~~~~~~~~~~~~",
+    "~~~~~~~~~~~~~~~~~~~~~~~~",
+    "~~~~~~~~~~~~sssssss~~~~~",
+    "~~~~~~~~~sssssssssss~~~~",
+    "~~~~~~~ssssssssssssss~~~",
+    "~~~~~~sssssssssssssss~~~",
+    "~~~~~ssssssssggggssss~~~",
+    "~~~sssssssgpgggggssss~~~",
+    "~~sssssssppppppppssss~~~",
+    "~sssssgggggpgggggssss~~~",
+    "~ssssggggggpgggggssss~~~",
+    "ssssgggggggpgggggssss~~~",
+    "ssssgggggggpgggggssss~~~",
+    "sssssggggggpgggggsssss~~",
+    "~ssssssggggpgggggssss~~~",
+    "~~sssssssssssssssssss~~~",
+    "~~~ssssssssssssssssss~~~",
+    "~~~~~sssssssssssssss~~~~",
+    "~~~~~~~~sssssssss~~~~~~~",
+    "~~~~~~~~~~~s~~~~~~~~~~~~",
+    "~~~~~~~~~~~~~~~~~~~~~~~~",
+    "~~~~~~~~~~~~~~~~~~~~~~~~",
+    "~~~~~~~~~~~~~~~~~~~~~~~~",
+};
+constexpr std::string_view Cellars[] = {
+    "~~~~~~~~~~~~~~~~",
+    "~~~~~~~~~~~~~~~~",
+    "~~~~~~~~sppp~~~~",
+    "~~~~ppppppppp~~~",
+    "~~~ppppppppppp~~",
+    "~~~ppppppppppps~",
+    "~~~pppppppppppp~",
+    "~~spppppppppppp~",
+    "~~pppppppppppps~",
+    "~~pppppppppppp~~",
+    "~~pppppppppp~~~~",
+    "~~ppppppppp~~~~~",
+    "~~~ppppppp~~~~~~",
+    "~~~~pppppp~~~~~~",
+    "~~~~~~pps~~~~~~~",
+    "~~~~~~~~~~~~~~~~",
+};
+// clang-format on
 
 constexpr float Reduced = 0.5f;  // whole grounds have half the pixels: they are soft, and large
 
 // Small things that grow and lie about, so that the ground is no carpet.
-void Scatter(Canvas& c, const Iso& iso, const Plan& plan) {
+void Scatter(Canvas& c, const Iso& iso, const Plan& plan, const Climate& climate) {
     constexpr Color petals[] = {palette::White, palette::Sun, palette::Pink, Rgb(0xb9a2ff)};
     for (int y = plan.Height() - 1; y >= 0; y--)
         for (int x = plan.Width() - 1; x >= 0; x--) {
@@ -52,7 +167,7 @@ void Scatter(Canvas& c, const Iso& iso, const Plan& plan) {
                         for (int k = 0; k < 3; k++)
                             Flower(c, at + Vec2{dice.Between(-14, 14), dice.Between(-7, 7)}, 7, tint);
                     } else {
-                        Tuft(c, at, dice.Between(12, 20), Rgb(0x83cc48), dice.Below(99));
+                        Tuft(c, at, dice.Between(12, 20), Lighter(climate.GrassLight, 0.1f), dice.Below(99));
                     }
                 } else if (kind == 's' && cover.Land > 0.72f && cover.Grass < 0.25f) {
                     const Color tint = dice.OneIn(3) ? Rgb(0xffb3a0) : Rgb(0xe7dccb);
@@ -65,7 +180,8 @@ void Scatter(Canvas& c, const Iso& iso, const Plan& plan) {
 }
 
 // A location's ground comes in four pictures that meet in the middle of its plan, where all have their pivot.
-void AddGround(std::vector<Picture>& all, const std::string& name, std::span<const std::string_view> rows) {
+void AddGround(std::vector<Picture>& all, const std::string& name, std::span<const std::string_view> rows,
+               const Climate& climate = {}) {
     const Plan plan(rows);
     const float w = float(plan.Width()), h = float(plan.Height());
     const Vec2 half{std::ceil((w + h) * TileWidth / 4 * Reduced),
@@ -81,11 +197,11 @@ void AddGround(std::vector<Picture>& all, const std::string& name, std::span<con
                                    const float across = (p.X - middle.X) / Reduced / TileWidth,
                                                down = (p.Y - middle.Y) / Reduced / TileHeight;
                                    const Vec2 tile{w / 2 + across - down, h / 2 - across - down};
-                                   return GroundColor(tile, plan.CoverAt(tile));
+                                   return GroundColor(tile, plan.CoverAt(tile), 0, climate);
                                });
                                c.At(middle, Reduced, 0, [&] {
                                    const Iso iso(c, {-(w - h) * TileWidth / 4, (w + h) * TileHeight / 4});
-                                   Scatter(c, iso, plan);
+                                   Scatter(c, iso, plan, climate);
                                });
                            },
                        .Pivot = {right ? 0.f : 1.f, lower ? 1.f : 0.f},
@@ -124,6 +240,12 @@ void AddTile(std::vector<Picture>& all, const std::string& name, std::function<C
 std::vector<Picture> WorldGround() {
     std::vector<Picture> all;
     AddGround(all, "Location_01_Ground", Home);
+    AddGround(all, "Location_02_Ground", Meadows,
+              {Rgb(0x5a8fb4), Rgb(0x9a9ae6), Rgb(0x2f5fae), Rgb(0x63b8e6)});
+    AddGround(all, "Location_03_Ground", Moor, {Rgb(0x7f9a4c), Rgb(0xb0b565), Rgb(0x2f7f92), Rgb(0x6fbcae)});
+    AddGround(all, "Location_06_Ground", Wharf);
+    AddGround(all, "Location_06_1_Ground", Cellars,
+              {Rgb(0x5f6a8c), Rgb(0x7f86a8), Rgb(0x1d2c56), Rgb(0x2f6f94)});
 
     const auto whole = [](Cover cover) { return [=](Vec2) { return cover; }; };
     AddTile(all, "Water", whole({}));

@@ -12,13 +12,6 @@ namespace art {
 
 namespace {
 
-void Boards(Canvas& c, const Rect& r, Color color, int seed) {
-    Planks(c, r, color, seed, 14, r.Height > r.Width);
-}
-void Stones(Canvas& c, const Rect& r, Color color, int seed) {
-    Masonry(c, r, color, seed, 17);
-}
-
 // Before anything is built: stones, weeds and old boards over the whole place.
 void Wasteland(const Iso& iso, Vec2 tiles, int seed) {
     Canvas& c = iso.Picture();

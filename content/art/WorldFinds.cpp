@@ -1,0 +1,370 @@
+// What lies about and is cleared away, what is found, and the animals.
+#include <cmath>
+
+#include "content/art/Creatures.h"
+#include "content/art/Groups.h"
+#include "content/art/House.h"
+#include "content/art/World.h"
+#include "content/builder/Materials.h"
+#include "content/builder/Noise.h"
+
+namespace art {
+
+namespace {
+
+// --- Debris: the more states, the more strokes it takes.
+
+void Rocks(Canvas& c, Vec2 m, float size, int state) {
+    const Color stone = Rgb(0xb9c0cf), warm = Rgb(0xcbbba8);
+    if (size > 1.5f && state == 0) Boulder(c, m + Vec2{6, 16}, {150 * size / 2, 165 * size / 2}, stone, 11);
+    if (size > 1 && state < 2)
+        Boulder(c, m + Vec2{-26 * size, 18}, {74 * size, (state ? 52 : 70) * size}, warm, 4);
+    Boulder(c, m + Vec2{26 * size, 20}, {62 * size, 48 * size}, stone, 7 + state);
+    Boulder(c, m + Vec2{-8 * size, 30}, {42 * size, 30 * size}, Lighter(warm, 0.15f), 9 + state);
+    Tuft(c, m + Vec2{-46 * size, 30}, 22, palette::Leaf, 1);
+    Tuft(c, m + Vec2{48 * size, 26}, 20, palette::Leaf, 2);
+}
+
+void BambooStalks(Canvas& c, Vec2 m, float size, int state) {
+    Dice dice(int(size * 10));
+    const int count = int(5 * size * size) - state * 3;
+    for (int i = 0; i < count; i++) {
+        const float t = count > 1 ? float(i) / float(count - 1) : 0.5f;
+        const Vec2 foot = m + Vec2{(t - 0.5f) * 84 * size, dice.Between(-12, 20) * size};
+        const float high = dice.Between(90, 135) * (0.7f + size * 0.3f), lean = (t - 0.5f) * 26;
+        for (int k = 0; k < 5; k++) {
+            const auto at = [&](float part) { return foot + Vec2{lean * part, -high * part}; };
+            const Shape piece = Shape().Move(at(float(k) / 5)).Line(at(float(k + 1) / 5 - 0.02f));
+            c.Stroke(piece, Rgb(0x4f8f36), 13);
+            c.Stroke(piece, Rgb(0x8fce4a), 10);
+            c.Stroke(piece.Moved({-2.5f, 0}), Rgb(0xd2f28e), 3);
+        }
+        for (int k = 0; k < 4; k++) {
+            const Vec2 from = foot + Vec2{lean, -high} * (0.55f + float(k) * 0.14f);
+            const float side = k % 2 ? 1.f : -1.f;
+            c.Fill(LeafShape(from, from + Vec2{side * 34, -8 + float(k) * 5}, 12),
+                   {Rgb(0xa5df5c), Rgb(0x539f3a)});
+        }
+    }
+    for (int i = 0; i < state * 3; i++)
+        Beam(c, m + Vec2{-40.f + float(i) * 14, 10}, m + Vec2{float(i) * 14, 26}, 8, Rgb(0xa9d45c));
+}
+
+void CoralTree(Canvas& c, Vec2 foot, float s, Color color) {
+    const auto arm = [&](Vec2 a, Vec2 b, Vec2 d, float w) {
+        const Shape line = Smooth({foot + a * s, foot + b * s, foot + d * s}, false);
+        c.Stroke(line, Darker(color, 0.4f), w * s);
+        c.Stroke(line.Moved({-1, -1.5f}), color, w * s * 0.78f);
+        c.Stroke(line.Moved({-w * s * 0.16f, -2}), Lighter(color, 0.5f), w * s * 0.2f);
+    };
+    arm({0, 0}, {-0.3f, -0.5f}, {-0.7f, -0.85f}, 0.24f);
+    arm({-0.3f, -0.5f}, {-0.26f, -0.8f}, {-0.34f, -1.1f}, 0.2f);
+    arm({0, 0}, {0.32f, -0.45f}, {0.72f, -0.7f}, 0.24f);
+    arm({0.34f, -0.45f}, {0.4f, -0.8f}, {0.3f, -1.06f}, 0.2f);
+    arm({0, 0}, {0.02f, -0.6f}, {-0.02f, -1.35f}, 0.28f);
+}
+
+void Corals(Canvas& c, Vec2 m, float size, int state) {
+    Boulder(c, m + Vec2{0, 24}, {88 * size, 34 * size}, Rgb(0xd8c3b8), 3);
+    if (state == 0) CoralTree(c, m + Vec2{-24 * size, 8}, 50 * size, Rgb(0xff7f8f));
+    CoralTree(c, m + Vec2{26 * size, 10}, 42 * size, Rgb(0xffa85a));
+    if (size > 1) CoralTree(c, m + Vec2{0, 20}, 34 * size, Rgb(0xb48cf0));
+    for (const float x : {-40.f, 38.f})
+        c.Fill(Circle(m + Vec2{x * size, 20}, 7), Paint::Ball(Rgb(0xffe0ea), 0.3f));
+}
+
+void Timber(Canvas& c, Vec2 m, float size, int state) {
+    const auto log = [&](Vec2 at, float turn, float s) {
+        c.At(m + at * size, size * s, turn, [&] {
+            c.Form(Box({-50, -13, 96, 27}, 11), {Rgb(0xc99a72), Rgb(0x8f6648)}, {.Round = 5});
+            c.Form(Oval({42, 0}, {9, 13}), Rgb(0xf5dab0), {.Round = 2});
+            c.Stroke(Oval({42, 0}, {4.5f, 7}), Rgb(0xb98a5c), 2);
+        });
+    };
+    if (state == 0) log({6, -20}, -14, 1);
+    log({-8, 0}, 16, 1);
+    log({4, 16}, -6, 0.9f);
+    for (const float x : {-50.f, 46.f})
+        Tuft(c, m + Vec2{x * size, 26}, 22, palette::Leaf, int(x));
+}
+
+void Kelp(Canvas& c, Vec2 m, float size, int state, Color color) {
+    Dice dice(int(size * 9) + state);
+    const int count = int(7 * size) - state * 4;
+    for (int i = 0; i < count; i++) {
+        const float t = (float(i * 3 % count) + 0.5f) / float(count);
+        const Vec2 foot =
+            m + Vec2{(t - 0.5f) * 96 * size, dice.Between(-10, 16) + float(i) / float(count) * 14};
+        const float high = dice.Between(62, 96) * (0.6f + size * 0.4f),
+                    sway = dice.Between(9, 15) * (i % 2 ? 1.f : -1.f);
+        std::vector<Vec2> left, right;
+        for (int k = 0; k <= 6; k++) {
+            const float up = float(k) / 6, wide = (1 - up * up) * 9 + 1.5f;
+            const Vec2 at = foot + Vec2{std::sin(up * 6) * sway * up, -high * up};
+            left.push_back(at - Vec2{wide, 0});
+            right.insert(right.begin(), at + Vec2{wide, 0});
+        }
+        left.insert(left.end(), right.begin(), right.end());
+        const Color body = Mix(color, dice.OneIn(2) ? Lighter(color, 0.3f) : Darker(color, 0.3f), 0.5f);
+        c.Form(Smooth(left), {Lighter(body, 0.3f), Darker(body, 0.25f)}, {.Round = 3, .Light = 0.8f});
+    }
+    for (const float x : {-0.5f, 0.1f, 0.48f})
+        Boulder(c, m + Vec2{x * 84 * size, 30}, {26, 17}, Rgb(0xd0c3b4), int(x * 10) + 7);
+}
+
+void FreshKelp(Canvas& c, Vec2 m, float size, int state) {
+    Kelp(c, m, size, state, Rgb(0x4fae6a));
+}
+
+void WiltedKelp(Canvas& c, Vec2 m, float size, int state) {
+    Kelp(c, m, size, state, Rgb(0xb39a52));
+}
+
+void DeadPalm(Canvas& c, Vec2 m) {
+    Beam(c, m + Vec2{0, 10}, m + Vec2{18, -104}, 18, Rgb(0xa58a74));
+    for (int i = 0; i < 6; i++)
+        c.Stroke(Shape()
+                     .Move(m + Vec2{-7 + float(i) * 3, -4 - float(i) * 17})
+                     .Line(m + Vec2{12 + float(i) * 3, -6 - float(i) * 17}),
+                 Rgb(0x6d5848, 0.7f), 3);
+    for (const float turn : {-160.f, -110.f, -60.f, -20.f, 190.f}) {
+        const float a = turn * 0.01745f;
+        const Vec2 top = m + Vec2{18, -106}, tip = top + Vec2{std::cos(a) * 56, std::sin(a) * 22 + 34};
+        c.Fill(LeafShape(top, tip, 15), {Rgb(0xd2b075), Rgb(0x9f7a4c)});
+    }
+}
+
+struct DebrisKind {
+    const char* Type;
+    float Tiles, Height, Size;
+    int States;
+    void (*Draw)(Canvas&, Vec2 middle, float size, int state);
+};
+const DebrisKind Debris[] = {
+    {"Debris_Stone_S_1", 1, 0.5f, 1, 1, Rocks},
+    {"Debris_Stone_M_1", 1, 0.8f, 1.15f, 2, Rocks},
+    {"Debris_Stone_XL_1", 2, 1.4f, 1.9f, 3, Rocks},
+    {"Debris_Bamboo_S_1", 1, 1.6f, 1, 1, BambooStalks},
+    {"Debris_Bamboo_M_1", 2, 1.4f, 1.6f, 2, BambooStalks},
+    {"Debris_Coral_S_1", 1, 0.7f, 1, 1, Corals},
+    {"Debris_Coral_M_1", 2, 0.9f, 1.7f, 2, Corals},
+    {"Debris_GooSeaLog_M_1", 2, 0.6f, 1.6f, 2, Timber},
+    {"Debris_Kelp_S_1", 1, 1.1f, 1, 1, FreshKelp},
+    {"Debris_Kelp_M_1", 2, 1.1f, 1.7f, 2, FreshKelp},
+    {"Debris_WiltKelp_S_1", 1, 1.1f, 1, 1, WiltedKelp},
+    {"Debris_WiltKelp_M_1", 2, 1.1f, 1.7f, 2, WiltedKelp},
+    {"Debris_PlantTree_1", 2, 1.1f, 1, 1, [](Canvas& c, Vec2 m, float, int) { DeadPalm(c, m); }},
+};
+
+// --- What holds rewards.
+
+void Chest(Canvas& c, Vec2 foot, float s, Color wood, Color metal, bool open) {
+    const Iso iso(c, foot);
+    const float w = 0.78f * s, d = 0.52f * s, high = 0.36f * s;
+    const auto bands = [&](float width, float height, Color tint) {
+        for (const float x : {0.f, width / 2 - 5, width - 10})
+            c.Fill(Box({x, 0, 10, height}), {Lighter(tint, 0.25f), Darker(tint, 0.15f)});
+    };
+    if (open) {
+        // The lid stands up behind.
+        iso.Right(0, d, high + 0.4f * s, [&] {
+            Planks(c, {0, 0, w * 100, 44 * s}, Darker(wood, 0.35f), 3, 11);
+            bands(w * 100, 44 * s, metal);
+        });
+    }
+    iso.Left(0, 0, d, high, [&] {
+        Planks(c, {0, 0, d * 100, high * 100}, Lighter(wood, 0.1f), 1, 12);
+        bands(d * 100, high * 100, metal);
+    });
+    iso.Right(0, 0, high, [&] {
+        Planks(c, {0, 0, w * 100, high * 100}, Darker(wood, 0.2f), 2, 12);
+        bands(w * 100, high * 100, Darker(metal, 0.15f));
+    });
+    if (open) {
+        c.Clip(iso.Ground({0.03f, 0.03f, w - 0.06f, d - 0.06f}, high), [&] {
+            c.Fill(iso.Ground({0, 0, w, d}, high), Rgb(0x4a2c30));
+        });
+        Dice dice(4);
+        for (int i = 0; i < 26; i++) {
+            const Vec2 at = iso.At(dice.Between(0.1f, w - 0.1f), dice.Between(0.1f, d - 0.1f),
+                                   high + dice.Between(0, 0.14f));
+            c.Fill(Oval(at + Vec2{0, 2}, {8 * s, 5.5f * s}), Rgb(0xb8701c));
+            c.Fill(Oval(at, {8 * s, 5.5f * s}),
+                   i % 6 == 0 ? Paint(Rgb(0x8ff0b8), Rgb(0x2fbf78)) : Paint(Rgb(0xfff0a0), Rgb(0xffb92e)));
+        }
+        const Vec2 light = iso.At(w / 2, d / 2, high + 0.2f);
+        c.Fill(Circle(light, 60 * s), Paint::Glow(Rgb(0xfff2a0), 0.33f));
+        return;
+    }
+    // The lid: an arch that runs along the long side.
+    const float rise = 0.26f * s;
+    const int steps = 7;
+    for (int i = steps - 1; i >= 0; i--) {
+        const auto rim = [&](int k) {
+            const float a = 3.1416f * float(k) / float(steps);
+            return std::pair{d / 2 - std::cos(a) * d / 2, high + std::sin(a) * rise};
+        };
+        const auto [y0, z0] = rim(i);
+        const auto [y1, z1] = rim(i + 1);
+        const float sun = std::sin(3.1416f * (float(i) + 0.5f) / float(steps));
+        const Color tint = Mix(Darker(wood, 0.25f), Lighter(wood, 0.3f), sun * (i > 2 ? 1.f : 0.75f));
+        c.Fill(iso.Face({{0, y0, z0}, {w, y0, z0}, {w, y1, z1}, {0, y1, z1}}), tint);
+        for (const float x : {0.f, w / 2 - 0.05f, w - 0.1f})
+            c.Fill(iso.Face({{x, y0, z0}, {x + 0.1f, y0, z0}, {x + 0.1f, y1, z1}, {x, y1, z1}}),
+                   Mix(Darker(metal, 0.25f), Lighter(metal, 0.35f), sun));
+    }
+    iso.Left(0, 0, d, high, [&] {
+        c.Fill(Shape().Move({0, 0}).Curve({0, -rise * 133}, {d * 100, -rise * 133}, {d * 100, 0}).Close(),
+               {Lighter(wood, 0.25f), wood});
+        c.Stroke(Shape().Move({2, -2}).Curve({2, -rise * 130}, {d * 100 - 2, -rise * 130}, {d * 100 - 2, -2}),
+                 metal, 7);
+    });
+    const Vec2 lock = iso.At(w / 2, 0, high);
+    c.Form(Box({lock.X - 9 * s, lock.Y - 7 * s, 18 * s, 22 * s}, 5), {Lighter(metal, 0.4f), metal},
+           {.Round = 3});
+    c.Fill(Circle(lock + Vec2{0, 3 * s}, 3.4f * s), palette::Ink);
+}
+
+void Clam(Canvas& c, Vec2 m, bool open) {
+    DrawOyster(c, m - Vec2{0, 12}, 46, Rgb(0xff9fb8));
+    if (open) c.Fill(Circle(m - Vec2{0, 16}, 54), Paint::Glow(Rgb(0xffffff), 0.6f));
+}
+
+void Dynamite(Canvas& c, Vec2 m, bool large) {
+    const float s = large ? 1.25f : 1;
+    Draw(c, m + Vec2{0, 6}, {30 * s, 30 * s, 66 * s, Rgb(0xf04a48), Rgb(0xfff0c8), 3});
+    c.Fill(Letters("TNT", "Cherry Bomb", 19 * s, m + Vec2{-2, -17 * s}), Rgb(0xc23a42));
+    c.Stroke(Smooth({m + Vec2{0, -58 * s}, m + Vec2{6, -80 * s}, m + Vec2{22, -84 * s}}, false),
+             Rgb(0xf0dcb0), 5);
+    c.Fill(Circle(m + Vec2{24, -85 * s}, 28), Paint::Glow(Rgb(0xffd23a), 0.9f));
+    c.Fill(Star(m + Vec2{24, -85 * s}, 13, 6, 8, 1), Rgb(0xfffbd0));
+}
+
+void Blast(Canvas& c) {
+    const Vec2 m = c.Size() / 2;
+    for (int i = 0; i < 11; i++) {
+        const float a = float(i) * 0.5712f;
+        c.Form(Lump(m + Vec2{std::cos(a), std::sin(a)} * 124, {44, 40}, i), {Rgb(0xfff8ee), Rgb(0xe3cdbd)},
+               {.Round = 12});
+    }
+    for (const auto& [r, color] : {std::pair{138.f, Rgb(0xff5a35)},
+                                   {106.f, Rgb(0xff9a2c)},
+                                   {74.f, Rgb(0xffd84a)},
+                                   {42.f, Rgb(0xfffbe0)}})
+        c.Form(Star(m, r, r * 0.66f, 12, r * 0.16f, r), Paint::Ball(color, 0.2f),
+               {.Round = 10, .Light = 0.5f});
+}
+
+void Wheel(Canvas& c, Vec2 m) {
+    Beam(c, m + Vec2{-52, 10}, m + Vec2{0, -112}, 13, palette::Wood);
+    Beam(c, m + Vec2{52, 10}, m + Vec2{0, -112}, 13, palette::Wood);
+    const Vec2 hub = m - Vec2{0, 112};
+    c.Form(Circle(hub, 82), {Rgb(0xffdc6a), Rgb(0xe5952a)}, {.Round = 6});
+    constexpr Color colors[] = {palette::Coral, palette::Sun, Rgb(0x5fc9e0), Rgb(0x8fd45a)};
+    for (int i = 0; i < 8; i++) {
+        const float a = float(i) * 0.7854f, b = a + 0.7854f, m2 = (a + b) / 2;
+        const auto rim = [&](float angle, float r) {
+            return hub + Vec2{std::cos(angle), std::sin(angle)} * r;
+        };
+        c.Fill(Shape()
+                   .Move(hub)
+                   .Line(rim(a, 70))
+                   .Curve(rim(a + 0.26f, 72.5f), rim(b - 0.26f, 72.5f), rim(b, 70))
+                   .Close(),
+               {Lighter(colors[i % 4], 0.25f), colors[i % 4]});
+        c.Fill(Circle(rim(m2, 48), 8), Rgb(0xffffff, 0.85f));
+        c.Fill(Circle(rim(a, 76), 4), Rgb(0xfffbe0));
+    }
+    c.Form(Circle(hub, 17), Paint::Ball(palette::Gold, 0.3f), {.Round = 4});
+    c.Form(Polygon({hub + Vec2{-14, -98}, hub + Vec2{14, -98}, hub + Vec2{0, -66}}, 4),
+           {Rgb(0xff7a6a), palette::Red}, {.Round = 3});
+}
+
+void Stall(const Iso& iso) {  // of the wandering trader
+    Canvas& c = iso.Picture();
+    for (const Vec2 at : {Vec2{1.75f, 1.75f}, {0.25f, 1.75f}, {1.75f, 0.25f}})
+        Beam(c, iso.At(at.X, at.Y), iso.At(at.X, at.Y, 1.6f), 9, palette::Wood);
+    Block(iso, {0.3f, 0.3f, 0}, {1.4f, 1.1f, 0.5f}, Rgb(0xe0a869), Boards);
+    const char* goods[] = {"🏺", "🍯", "🧵", "🎣", "🍍", "📜"};
+    for (int i = 5; i >= 0; i--)
+        c.Emoji(goods[i], iso.At(0.5f + float(i % 3) * 0.46f, 0.58f + float(i / 3) * 0.5f, 0.68f), 44);
+    Beam(c, iso.At(0.25f, 0.25f), iso.At(0.25f, 0.25f, 1.6f), 9, palette::Wood);
+    const auto canopy = [&](Vec2 a, Vec2 b, Vec2 d, float dark) {
+        iso.Slope(a, b, d, {160, 60}, [&] {
+            for (int i = 0; i < 8; i++) {
+                const Color tint = Darker(i % 2 ? Rgb(0xfff8e8) : Rgb(0x9a6bd8), dark);
+                c.Fill(Box({float(i) * 20, 0, 20.5f, 60}), {Lighter(tint, 0.12f), tint});
+                c.Fill(Box({float(i) * 20, 46, 20, 24}, 10), Darker(tint, 0.12f));
+            }
+        });
+    };
+    const Vec2 top = iso.At(1, 1, 2.1f), left = iso.At(0.05f, 1.95f, 1.5f),
+               corner = iso.At(0.05f, 0.05f, 1.5f), right = iso.At(1.95f, 0.05f, 1.5f);
+    c.Clip(Polygon({top, left + Vec2{0, 8}, left + Vec2{0, 24}, corner + Vec2{0, 24}}),
+           [&] { canopy(left + top - (left + corner) / 2, corner + top - (left + corner) / 2, left, 0); });
+    c.Clip(Polygon({top, corner + Vec2{0, 24}, right + Vec2{0, 24}, right + Vec2{0, 8}}), [&] {
+        canopy(corner + top - (corner + right) / 2, right + top - (corner + right) / 2, corner, 0.3f);
+    });
+    c.Form(Circle(top, 9), palette::Gold, {.Round = 3});
+}
+
+}  // namespace
+
+std::vector<Picture> WorldFinds() {
+    std::vector<Picture> all;
+    for (const DebrisKind& kind : Debris)
+        AddRound(all, kind.Type, kind.Tiles, kind.Height, kind.States, kind.Size,
+                 [&kind](Canvas& c, Vec2 m, int state) { kind.Draw(c, m, kind.Size, state); });
+
+    struct ChestKind {
+        const char* Type;
+        float Size;
+        Color Wood, Metal;
+    };
+    static constexpr ChestKind chests[] = {{"Treasure_1", 1, Rgb(0xc9824a), Rgb(0xffc93c)},
+                                           {"Treasure_DR_1", 1, Rgb(0x5fa8c8), Rgb(0xe6eef8)},
+                                           {"Treasure_Super_3001", 1.35f, Rgb(0xb0446a), Rgb(0xffd24a)},
+                                           {"TreasureTime_1", 1.1f, Rgb(0x7a5fc0), Rgb(0x8ff0e6)},
+                                           {"TreasureLockField_1", 1.1f, Rgb(0x8f7f78), Rgb(0x7f93b5)}};
+    for (const ChestKind& chest : chests)
+        AddRound(all, chest.Type, 1, 1.1f, 2, chest.Size, [&chest](Canvas& c, Vec2 m, int state) {
+            Chest(c, m + Vec2{-9, 26} * chest.Size, chest.Size, chest.Wood, chest.Metal, state == 1);
+        });
+    AddRound(all, "Treasure_1001", 1, 0.7f, 2, 0.9f,
+             [](Canvas& c, Vec2 m, int state) { Clam(c, m, state == 1); });
+    AddRound(all, "Dynamite_1", 1, 0.9f, 1, 0.7f, [](Canvas& c, Vec2 m, int) { Dynamite(c, m, false); });
+    AddRound(all, "Dynamite_2", 1, 1.1f, 1, 0.8f, [](Canvas& c, Vec2 m, int) { Dynamite(c, m, true); });
+    all.push_back({.Key = "World/Blast", .Size = {360, 360}, .Draw = [](Canvas& c) {
+                       c.Group(WorldInk, [&] { Blast(c); });
+                   }});
+    AddRound(all, "RescueWheel_5001", 2, 1.8f, 1, 1, [](Canvas& c, Vec2 m, int) { Wheel(c, m); });
+    AddRound(all, "LandExpansion_1", 1, 1, 1, 0.6f, [](Canvas& c, Vec2 m, int) { Signpost(c, m, "🗺"); });
+    AddBoxed(all, "Trader_1", {2, 2}, 1.7f, 0.5f, Stall);
+    constexpr Color feeds[] = {Rgb(0xb48cf5), Rgb(0x6fb8e0), Rgb(0xffa93a)};
+    for (int i = 0; i < 3; i++)
+        AddRound(all, "Feed_" + std::to_string(i + 1), 1, 0.4f, 2, 0.8f,
+                 [food = feeds[i]](Canvas& c, Vec2 m, int state) {
+                     Draw(c, m + Vec2{0, 12}, {40, 48, 26, Rgb(0xe0a060), Rgb(0xe0a060), 1});
+                     c.Fill(Oval(m - Vec2{0, 14}, {40, 18}), {Rgb(0x7d4c30), Rgb(0xa56c44)});
+                     if (state == 1)
+                         for (int k = 0; k < 24; k++) {
+                             const float far = std::sqrt(float(k) / 24) * 0.85f, a = float(k) * 2.4f;
+                             c.Fill(Circle(m + Vec2{std::cos(a) * far * 38,
+                                                    -19 + std::sin(a) * far * 16 - (1 - far) * 8},
+                                           6),
+                                    Paint::Ball(food, 0.3f));
+                         }
+                 });
+    AddRound(all, "Animal_1", 1, 0.9f, 1, 0.6f, [](Canvas& c, Vec2 m, int) {
+        DrawJellyfish(c, m - Vec2{0, 36}, 38, Rgb(0xb48cf5));
+    });
+    AddRound(all, "Animal_2", 1, 0.7f, 1, 0.7f, [](Canvas& c, Vec2 m, int) {
+        DrawOyster(c, m - Vec2{0, 14}, 36, Rgb(0xb9a3d8));
+    });
+    AddRound(all, "Animal_3", 1, 1, 1, 0.5f, [](Canvas& c, Vec2 m, int) {
+        DrawSeaHorse(c, m - Vec2{0, 44}, 50, Rgb(0xffa93a));
+    });
+    return all;
+}
+
+}  // namespace art
