@@ -5,7 +5,10 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Control.h"
+#include "engine/ui/Dropdown.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollList.h"
 #include "engine/ui/ScrollView.h"
@@ -22,6 +25,7 @@ void SetUpUi() {
     ComponentTypes::Add<Mask>("Mask");
     ComponentTypes::Add<TouchArea>("TouchArea");
     ComponentTypes::Add<Image>("Image");
+    ComponentTypes::Add<Label>("Label");
 
     ComponentTypes::Add<LayoutElement>("LayoutElement");
     ComponentTypes::Add<ContentFitter>("ContentFitter");
@@ -33,6 +37,8 @@ void SetUpUi() {
     ComponentTypes::Add<Toggle>("Toggle");
     ComponentTypes::Add<ToggleGroup>("ToggleGroup");
     ComponentTypes::Add<Slider>("Slider");
+    ComponentTypes::Add<InputField>("InputField");
+    ComponentTypes::Add<Dropdown>("Dropdown");
     ComponentTypes::Add<ScrollView>("ScrollView");
     ComponentTypes::Add<ScrollList>("ScrollList");
 }

@@ -1,0 +1,209 @@
+#include "engine/ui/InputField.h"
+
+#include <algorithm>
+
+#include "engine/Engine.h"
+#include "engine/device/Device.h"
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/Binder.h"
+#include "engine/ui/Label.h"
+
+namespace engine {
+
+void InputField::Bind(Binder& bind) {
+    Control::Bind(bind);
+    bind("value", _text)("content", _content, {"any", "integer"})("multiline", _multiline);
+    bind("label", _label).Optional("placeholder", _placeholder);
+    if (!_label) return;
+    TextStyle style = _label->Style();
+    style.Rich = false;
+    style.Wrap = _multiline;
+    _label->SetStyle(style);
+    Show();
+}
+
+void InputField::OnEnable() {
+    Control::OnEnable();
+    Engine::Input().SELECTION_CHANGED.Add(on<&InputField::OnSelectionChanged>(this));
+}
+
+void InputField::OnDisable() {
+    Control::OnDisable();
+    Engine::Input().SELECTION_CHANGED.Remove(on<&InputField::OnSelectionChanged>(this));
+    EndEdit();
+}
+
+// --- focus ---
+
+void InputField::OnSelectionChanged() {
+    const bool focused = Engine::Input().Selected() == &Object();
+    if (focused == _focused) return;
+    if (!focused) return EndEdit();
+    _focused = true;
+    Engine::Input().SetTextEntry(true);
+    Show();
+}
+
+void InputField::Focus() {
+    if (IsInteractable()) Engine::Input().Select(&Object());
+}
+
+void InputField::EndEdit() {
+    if (!_focused) return;
+    _focused = false;
+    Engine::Input().SetTextEntry(false);
+    if (Engine::Input().Selected() == &Object()) Engine::Input().Select(nullptr);
+    Show();
+    END_EDIT.Invoke(_text);
+}
+
+// --- text ---
+
+void InputField::Set(std::string_view text, bool tell) {
+    if (text == _text) return;
+    _text = text;
+    _anchor = std::min(_anchor, _text.size());
+    _caret = std::min(_caret, _text.size());
+    Show();
+    if (tell) VALUE_CHANGED.Invoke(_text);
+}
+
+void InputField::Insert(std::string_view typed) {
+    const auto [from, to] = std::minmax(_anchor, _caret);
+    std::string added;
+    for (const char c : typed) {
+        const bool isDigit = c >= '0' && c <= '9';
+        const bool isSign = c == '-' && from + added.size() == 0;
+        if (_content == Content::Integer && !isDigit && !isSign) continue;
+        if (c == '\n' && !_multiline) continue;
+        if (c != '\r') added += c;
+    }
+    std::string text = _text;
+    text.replace(from, to - from, added);
+    _anchor = _caret = from + added.size();
+    Set(text, true);
+}
+
+void InputField::Select(size_t anchor, size_t caret) {
+    _anchor = std::min(anchor, _text.size());
+    _caret = std::min(caret, _text.size());
+    Show();
+}
+
+size_t InputField::Step(size_t from, int letters) const {
+    const auto& characters = _label->Layout().Characters();
+    const auto at = std::ranges::lower_bound(characters, from, {}, &TextLayout::Character::Offset);
+    const ptrdiff_t index = at - characters.begin() + letters;
+    return characters[size_t(std::clamp(index, ptrdiff_t(0), ptrdiff_t(characters.size()) - 1))].Offset;
+}
+
+size_t InputField::StepLines(size_t from, int lines) const {
+    const TextLayout& layout = _label->Layout();
+    const auto& characters = layout.Characters();
+    const Rect at = std::ranges::lower_bound(characters, from, {}, &TextLayout::Character::Offset)->Area;
+    return characters[layout.CharacterAt(at.Center() - Vec2{at.Width / 2, at.Height * float(lines)})].Offset;
+}
+
+// --- keys ---
+
+void InputField::OnUpdate() {
+    if (!_focused) return;
+    const auto strokes = Engine::Input().Strokes();
+    for (const Stroke& stroke : std::vector<Stroke>(strokes.begin(), strokes.end())) {
+        if (_focused) Take(stroke);
+    }
+}
+
+void InputField::Take(const Stroke& stroke) {
+    if (!stroke.Text.empty()) return Insert(stroke.Text);
+    const auto [from, to] = std::minmax(_anchor, _caret);
+    const std::string selected = _text.substr(from, to - from);
+    const bool hasSelection = from != to;
+    switch (stroke.Pressed) {
+        case Key::Backspace:
+        case Key::Delete:
+            if (!hasSelection) _anchor = Step(_caret, stroke.Pressed == Key::Delete ? 1 : -1);
+            return Insert("");
+        case Key::Left:
+            return MoveCaret(hasSelection && !stroke.Shift ? from : Step(_caret, -1), stroke.Shift);
+        case Key::Right:
+            return MoveCaret(hasSelection && !stroke.Shift ? to : Step(_caret, 1), stroke.Shift);
+        case Key::Up:
+            return MoveCaret(StepLines(_caret, -1), stroke.Shift);
+        case Key::Down:
+            return MoveCaret(StepLines(_caret, 1), stroke.Shift);
+        case Key::Home:
+            return MoveCaret(0, stroke.Shift);
+        case Key::End:
+            return MoveCaret(_text.size(), stroke.Shift);
+        case Key::Enter:
+            return _multiline ? Insert("\n") : EndEdit();
+        case Key::A:
+            if (stroke.Control) SelectAll();
+            return;
+        case Key::C:
+        case Key::X:
+            if (!stroke.Control || !hasSelection) return;
+            Engine::Device().SetClipboard(selected);
+            if (stroke.Pressed == Key::X) Insert("");
+            return;
+        case Key::V:
+            if (stroke.Control) Insert(Engine::Device().Clipboard());
+            return;
+        default:
+            return;
+    }
+}
+
+void InputField::MoveCaret(size_t place, bool selecting) {
+    Select(selecting ? _anchor : place, place);
+}
+
+// --- pointer ---
+
+size_t InputField::PlaceAt(const PointerEvent& event) const {
+    const TextLayout& layout = _label->Layout();
+    const Vec2 point = _label->Object().ToLocal(Camera::Ui().ScreenToWorld(event.Position));
+    return layout.Characters()[layout.CharacterAt(point)].Offset;
+}
+
+void InputField::OnPointerDown(PointerEvent& event) {
+    Control::OnPointerDown(event);
+    if (_focused) SetCaret(PlaceAt(event));
+}
+
+void InputField::OnDrag(PointerEvent& event) {
+    if (_focused) Select(_anchor, PlaceAt(event));
+}
+
+// --- looks ---
+
+void InputField::Show() {
+    if (!_label) return;
+    _label->SetText(_text);
+    if (_placeholder) _placeholder->SetActive(_text.empty());
+    if (_focused) {
+        _label->ShowSelection(_anchor, _caret);
+    } else {
+        _label->HideSelection();
+    }
+    ScrollToCaret();
+}
+
+// A line that is longer than the field moves so that the caret stays in sight.
+void InputField::ScrollToCaret() {
+    UiRect* rect = _label->Object().Rectangle();
+    const UiRect* frame = _label->Object().Parent()->Rectangle();
+    if (_multiline || frame->Size().X <= 0) return;
+    const auto& characters = _label->Layout().Characters();
+    const auto caret = std::ranges::lower_bound(characters, _caret, {}, &TextLayout::Character::Offset);
+    const float at = rect->Object().LocalPosition().X + (_focused ? caret->Area.X : characters[0].Area.X);
+    const Rect seen = frame->Area();
+    const float shift = std::max(0.f, seen.X - at) + std::min(0.f, seen.Right() - at);
+    Vec2 position = rect->AnchoredPosition();
+    position.X = std::min(0.f, position.X + shift);
+    rect->SetAnchoredPosition(position);
+}
+
+}  // namespace engine

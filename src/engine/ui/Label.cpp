@@ -1,0 +1,92 @@
+#include "engine/ui/Label.h"
+
+#include <algorithm>
+
+#include "engine/scene/Binder.h"
+#include "engine/scene/SceneObject.h"
+
+namespace engine {
+
+constexpr float CaretWidth = 4;
+constexpr Color SelectionTint{0.35f, 0.65f, 1, 0.45f};
+
+void Label::Bind(Binder& bind) {
+    Graphic::Bind(bind);
+    std::string text = Text();
+    TextStyle style = Style();
+    bind("text", text)("font", style.Font)("size", style.Size)("minSize", style.MinSize);
+    bind("align", style.Align, {"left", "center", "right"});
+    bind("verticalAlign", style.VerticalAlign, {"top", "middle", "bottom"});
+    bind("lineSpacing", style.LineSpacing)("rich", style.Rich)("wrap", style.Wrap);
+    bind("ellipsis", style.Ellipsis)("outline", style.Outline)("outlineColor", style.OutlineTint);
+    bind("shadow", style.ShadowOffset)("shadowBlur", style.ShadowBlur)("shadowColor", style.ShadowTint);
+    _layout.SetText(text);
+    _layout.SetStyle(style);
+    SetTint(GetTint());
+}
+
+void Label::SetText(std::string_view text) {
+    if (text == Text()) return;
+    _layout.SetText(text);
+    Resized();
+}
+
+void Label::SetStyle(const TextStyle& style) {
+    if (style == Style()) return;
+    _layout.SetStyle(style);
+    Resized();
+}
+
+const TextLayout& Label::Layout() {
+    _layout.SetArea(Area());
+    return _layout;
+}
+
+float Label::ContentSize(Axis axis) const {
+    return axis == Axis::X ? _layout.PreferredSize().X : _layout.PreferredHeight(Area().Width);
+}
+
+Rect Label::Bounds() const {
+    // A text may be larger than its rectangle.
+    const TextStyle& style = Style();
+    const float effects = style.Outline + style.ShadowBlur + style.ShadowOffset.Length();
+    const Rect text = _layout.Bounds();
+    return Object().World().Around(Area().Union(
+        {text.X - effects, text.Y - effects, text.Width + 2 * effects, text.Height + 2 * effects}));
+}
+
+void Label::SetTint(Color tint) {
+    Graphic::SetTint(tint);
+    TextStyle style = Style();
+    style.Tint = tint;
+    _layout.SetStyle(style);
+}
+
+void Label::Draw(Painter& painter) {
+    if (GetTint().A <= 0) return;
+    Layout();
+    if (_selecting) DrawSelection(painter);
+    _layout.Draw(painter, Object().World());
+}
+
+void Label::DrawSelection(Painter& painter) {
+    const auto& characters = _layout.Characters();
+    const auto at = [&](size_t offset) {
+        return std::ranges::lower_bound(characters, offset, {}, &TextLayout::Character::Offset);
+    };
+    const auto [from, to] = std::minmax(_selectionStart, _selectionEnd);
+    for (auto letter = at(from); letter != at(to); ++letter)
+        painter.Quad(nullptr, Object().World(), letter->Area, {}, SelectionTint);
+    const auto caret = at(_selectionEnd);
+    if (caret == characters.end()) return;
+    const Rect line{caret->Area.X - CaretWidth / 2, caret->Area.Y, CaretWidth, caret->Area.Height};
+    painter.Quad(nullptr, Object().World(), line, {}, GetTint());
+}
+
+void Label::ShowSelection(size_t from, size_t to) {
+    _selectionStart = from;
+    _selectionEnd = to;
+    _selecting = true;
+}
+
+}  // namespace engine
