@@ -46,67 +46,68 @@ void Image::Draw(Painter& painter) {
         const Vec2 corner = area.Center() - size / 2;
         area = {corner.X, corner.Y, size.X, size.Y};
     }
-    switch (DrawMode) {
-        case Mode::Simple:
-            return DrawPart(painter, area, {0, 0, 1, 1});
-        case Mode::Sliced:
-            return DrawSliced(painter, area);
-        case Mode::Tiled:
-            return DrawTiled(painter, area);
-        case Mode::Filled:
-            return DrawFilled(painter, area);
+    const Brush brush{painter, *_sprite, Object().World(), GetTint(), DrawnLook()};
+    if (DrawMode == Mode::Filled) {
+        DrawFilled(brush, area);
+    } else {
+        brush.Draw(DrawMode, area);
     }
 }
 
-// `part` is in fractions of the sprite from its lower left corner.
-void Image::DrawPart(Painter& painter, const Rect& area, const Rect& part) const {
-    if (area.Width <= 0 || area.Height <= 0) return;
-    const Rect uv = _sprite->Uv();
-    painter.Quad(_sprite->Picture.get(), Object().World(), area,
-                 {uv.X + part.X * uv.Width, uv.Y + (1 - part.Top()) * uv.Height, part.Width * uv.Width,
-                  part.Height * uv.Height},
-                 GetTint(), DrawnLook());
+void Image::Brush::Draw(Mode mode, const Rect& area) const {
+    if (mode == Mode::Sliced) return DrawSliced(area);
+    if (mode == Mode::Tiled) return DrawTiled(area);
+    DrawPart(area, {0, 0, 1, 1});
 }
 
-void Image::DrawSliced(Painter& painter, const Rect& area) const {
+void Image::Brush::DrawPart(const Rect& area, const Rect& part) const {
+    if (area.Width <= 0 || area.Height <= 0) return;
+    const Rect uv = Picture.Uv();
+    On.Quad(Picture.Picture.get(), Placement, area,
+            {uv.X + part.X * uv.Width, uv.Y + (1 - part.Top()) * uv.Height, part.Width * uv.Width,
+             part.Height * uv.Height},
+            Tint, Look);
+}
+
+void Image::Brush::DrawSliced(const Rect& area) const {
     // The cuts along one axis: where they are in the sprite, and where in the area. Borders that don't fit
     // into the area shrink.
     struct Cuts {
         std::array<float, 4> From, To;
     };
     const auto cut = [&](float start, float size, float before, float after, float pixels) {
-        const float perPixel = UnitsPerWorld / _sprite->PixelsPerUnit;
+        const float perPixel = UnitsPerWorld / Picture.PixelsPerUnit;
         const float scale = std::min(perPixel, size / std::max(before + after, 1.f));
         return Cuts{{0, before / pixels, 1 - after / pixels, 1},
                     {start, start + before * scale, start + size - after * scale, start + size}};
     };
-    const Rect& border = _sprite->Border;
-    const Cuts x = cut(area.X, area.Width, border.X, border.Width, _sprite->Area.Width);
-    const Cuts y = cut(area.Y, area.Height, border.Y, border.Height, _sprite->Area.Height);
+    const Rect& border = Picture.Border;
+    const Cuts x = cut(area.X, area.Width, border.X, border.Width, Picture.Area.Width);
+    const Cuts y = cut(area.Y, area.Height, border.Y, border.Height, Picture.Area.Height);
     for (size_t row = 0; row < 3; ++row) {
         for (size_t column = 0; column < 3; ++column) {
-            DrawPart(painter, Rect::Between({x.To[column], y.To[row]}, {x.To[column + 1], y.To[row + 1]}),
+            DrawPart(Rect::Between({x.To[column], y.To[row]}, {x.To[column + 1], y.To[row + 1]}),
                      Rect::Between({x.From[column], y.From[row]}, {x.From[column + 1], y.From[row + 1]}));
         }
     }
 }
 
-void Image::DrawTiled(Painter& painter, const Rect& area) const {
-    const Vec2 tile = NativeSize();
+void Image::Brush::DrawTiled(const Rect& area) const {
+    const Vec2 tile = Picture.Size() * UnitsPerWorld;
     // A tile that is much smaller than what it is to cover is a mistake, not worth a stalled frame.
     if (tile.X < 1 || tile.Y < 1 || area.Width * area.Height > 10'000 * tile.X * tile.Y) return;
     for (float y = area.Y; y < area.Top(); y += tile.Y) {
         for (float x = area.X; x < area.Right(); x += tile.X) {
             const Vec2 size{std::min(tile.X, area.Right() - x), std::min(tile.Y, area.Top() - y)};
-            DrawPart(painter, {x, y, size.X, size.Y}, {0, 0, size.X / tile.X, size.Y / tile.Y});
+            DrawPart({x, y, size.X, size.Y}, {0, 0, size.X / tile.X, size.Y / tile.Y});
         }
     }
 }
 
-void Image::DrawFilled(Painter& painter, const Rect& area) const {
+void Image::DrawFilled(const Brush& brush, const Rect& area) const {
     const float amount = std::clamp(FillAmount, 0.f, 1.f);
     if (amount <= 0) return;
-    if (amount == 1) return DrawPart(painter, area, {0, 0, 1, 1});
+    if (amount == 1) return brush.DrawPart(area, {0, 0, 1, 1});
     Rect part{0, 0, 1, 1};
     switch (Filling) {
         case FillFrom::Left:
@@ -122,16 +123,15 @@ void Image::DrawFilled(Painter& painter, const Rect& area) const {
             part = {0, 1 - amount, 1, amount};
             break;
         case FillFrom::Clock:
-            return DrawClock(painter, area, amount);
+            return brush.DrawClock(area, amount);
     }
-    DrawPart(painter,
-             {area.X + part.X * area.Width, area.Y + part.Y * area.Height, part.Width * area.Width,
-              part.Height * area.Height},
-             part);
+    brush.DrawPart({area.X + part.X * area.Width, area.Y + part.Y * area.Height, part.Width * area.Width,
+                    part.Height * area.Height},
+                   part);
 }
 
 // A fan around the centre: the middle of the top edge, the corners that the hand has passed, the hand.
-void Image::DrawClock(Painter& painter, const Rect& area, float amount) const {
+void Image::Brush::DrawClock(const Rect& area, float amount) const {
     constexpr std::array<Vec2, 4> Corners = {Vec2{1, 1}, Vec2{1, 0}, Vec2{0, 0}, Vec2{0, 1}};
     const float angle = amount * 2 * 3.14159265f;
     const Vec2 direction{std::sin(angle), std::cos(angle)};
@@ -140,11 +140,11 @@ void Image::DrawClock(Painter& painter, const Rect& area, float amount) const {
 
     std::array<Vertex, 7> vertices;
     uint16_t count = 0;
-    const Rect uv = _sprite->Uv();
+    const Rect uv = Picture.Uv();
     const auto add = [&](Vec2 at) {
-        vertices[count++] = {Object().ToWorld(area.Min() + area.Size() * at),
+        vertices[count++] = {Placement.Apply(area.Min() + area.Size() * at),
                              {uv.X + at.X * uv.Width, uv.Y + (1 - at.Y) * uv.Height},
-                             GetTint()};
+                             Tint};
     };
     add({0.5f, 0.5f});
     add({0.5f, 1});
@@ -159,7 +159,7 @@ void Image::DrawClock(Painter& painter, const Rect& area, float amount) const {
         indices[used++] = uint16_t(i - 1);
         indices[used++] = i;
     }
-    painter.Triangles(_sprite->Picture.get(), {vertices.data(), count}, {indices.data(), used}, DrawnLook());
+    On.Triangles(Picture.Picture.get(), {vertices.data(), count}, {indices.data(), used}, Look);
 }
 
 }  // namespace engine

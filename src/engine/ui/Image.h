@@ -41,12 +41,26 @@ public:
     void Bind(Binder& bind) override;
     void Draw(Painter& painter) override;
 
+    // Fills an area of the placement's space with a sprite, in any mode but Filled.
+    struct Brush {
+        Painter& On;
+        const Sprite& Picture;
+        const Affine& Placement;
+        Color Tint;
+        Material Look;
+
+        void Draw(Mode mode, const Rect& area) const;
+        // `part` is in fractions of the sprite from its lower left corner.
+        void DrawPart(const Rect& area, const Rect& part) const;
+        void DrawClock(const Rect& area, float amount) const;
+
+    private:
+        void DrawSliced(const Rect& area) const;
+        void DrawTiled(const Rect& area) const;
+    };
+
 private:
-    void DrawSliced(Painter& painter, const Rect& area) const;
-    void DrawTiled(Painter& painter, const Rect& area) const;
-    void DrawFilled(Painter& painter, const Rect& area) const;
-    void DrawClock(Painter& painter, const Rect& area, float amount) const;
-    void DrawPart(Painter& painter, const Rect& area, const Rect& part) const;
+    void DrawFilled(const Brush& brush, const Rect& area) const;
 
     std::shared_ptr<const Sprite> _sprite;
     bool _isPlain = true;

@@ -13,6 +13,7 @@
 #include "engine/ui/ScrollList.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Slider.h"
+#include "engine/ui/SoftMask.h"
 #include "engine/ui/Toggle.h"
 
 namespace engine {
@@ -26,6 +27,7 @@ void SetUpUi() {
     ComponentTypes::Add<TouchArea>("TouchArea");
     ComponentTypes::Add<Image>("Image");
     ComponentTypes::Add<Label>("Label");
+    ComponentTypes::Add<SoftMask>("SoftMask");
 
     ComponentTypes::Add<LayoutElement>("LayoutElement");
     ComponentTypes::Add<ContentFitter>("ContentFitter");
