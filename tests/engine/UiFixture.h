@@ -53,7 +53,8 @@ protected:
     }
 
     SteppedClock* clock = new SteppedClock;
-    Engine engine{{.Window = false}, std::unique_ptr<Clock>(clock)};
+    Engine engine{{.ResourcesFolder = BUILD_FOLDER "/resources", .Window = false},
+                  std::unique_ptr<Clock>(clock)};
 };
 
 }  // namespace engine

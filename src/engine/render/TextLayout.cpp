@@ -335,6 +335,7 @@ void TextLayout::Layout::ListCharacters() {
             add(Letters[next].Begin, 0);
         if (i + 1 == Text.Lines.size()) add(Source.Plain.size(), 0);
     }
+    if (Characters.empty()) Characters.emplace_back();  // without a font there still is an end
 }
 
 TextLayout::TextLayout() : _layout(std::make_unique<Layout>()) {}
@@ -403,6 +404,12 @@ float TextLayout::FittedSize() const {
 const std::vector<TextLayout::Character>& TextLayout::Characters() const {
     return Current().Characters;
 }
+size_t TextLayout::IndexOf(size_t offset) const {
+    const std::vector<Character>& characters = Characters();
+    const auto found = std::ranges::lower_bound(characters, offset, {}, &Character::Offset);
+    return std::min(size_t(found - characters.begin()), characters.size() - 1);
+}
+
 int TextLayout::LineCount() const {
     return int(Current().Text.Lines.size());
 }

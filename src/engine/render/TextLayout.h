@@ -79,6 +79,8 @@ public:
     };
     // In the order of the text, with one more of no width for its end.
     const std::vector<Character>& Characters() const;
+    // The index of the character at that byte of the text.
+    size_t IndexOf(size_t offset) const;
     int LineCount() const;
     // The index of the character whose left edge is nearest; for a touch in a text field.
     size_t CharacterAt(Vec2 point) const;

@@ -48,14 +48,6 @@ void ReadValue(const Json& json, Color& value) {
     }
 }
 
-const Binder::Copying::Field* Binder::NextField(const void* value, Handle target) {
-    if (_copy->Collecting) {
-        _copy->Fields.push_back({value, target});
-        return nullptr;
-    }
-    return &_copy->Fields[_copy->Next++];
-}
-
 Tracked* Binder::Counterpart(Handle target) const {
     const auto found = _copy->Counterparts.find(target);
     return found != _copy->Counterparts.end() ? found->second : Tracked::Find(target);

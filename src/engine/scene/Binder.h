@@ -62,9 +62,9 @@ public:
     template <class T>
     Binder& operator()(std::string_view name, std::vector<Ref<T>>& fields) {
         if (_copy) {
-            if (const auto* source = NextField(&fields, {})) {
+            if (const auto* source = NextField(fields)) {
                 fields.clear();
-                for (const Ref<T>& item : *static_cast<const std::vector<Ref<T>>*>(source->Value)) {
+                for (const Ref<T>& item : *static_cast<const std::vector<Ref<T>>*>(source->Value.get())) {
                     fields.emplace_back(static_cast<T*>(Counterpart(item.GetHandle())));
                 }
             }
@@ -104,7 +104,8 @@ private:
     // order, then the new one binds and takes them.
     struct Copying {
         struct Field {
-            const void* Value;
+            std::shared_ptr<const void>
+                Value;      // a copy: a component may bind what it only reads and hands on
             Handle Target;  // of a reference
         };
         std::vector<Field> Fields;
@@ -121,7 +122,7 @@ private:
     template <class T>
     Binder& Reference(std::string_view name, Ref<T>& field, bool required) {
         if (_copy) {
-            if (const auto* source = NextField(&field, field.GetHandle())) {
+            if (const auto* source = NextField(field.GetHandle())) {
                 field = static_cast<T*>(Counterpart(source->Target));
             }
             return *this;
@@ -139,11 +140,21 @@ private:
 
     template <class T>
     void CopyValue(T& field) {
-        if (const auto* source = NextField(&field, {})) field = *static_cast<const T*>(source->Value);
+        if (const auto* source = NextField(field)) field = *static_cast<const T*>(source->Value.get());
     }
 
     // Null while the fields of the source are collected.
-    const Copying::Field* NextField(const void* value, Handle target);
+    template <class T>
+    const Copying::Field* NextField(const T& value) {
+        if (!_copy->Collecting) return &_copy->Fields[_copy->Next++];
+        _copy->Fields.push_back({std::make_shared<T>(value), {}});
+        return nullptr;
+    }
+    const Copying::Field* NextField(Handle target) {
+        if (!_copy->Collecting) return &_copy->Fields[_copy->Next++];
+        _copy->Fields.push_back({nullptr, target});
+        return nullptr;
+    }
     // What stands for the target in the copy; a target outside the copied tree stays itself.
     Tracked* Counterpart(Handle target) const;
     SceneObject* FindNode(std::string_view name, bool required);

@@ -92,16 +92,16 @@ void InputField::Select(size_t anchor, size_t caret) {
 }
 
 size_t InputField::Step(size_t from, int letters) const {
-    const auto& characters = _label->Layout().Characters();
-    const auto at = std::ranges::lower_bound(characters, from, {}, &TextLayout::Character::Offset);
-    const ptrdiff_t index = at - characters.begin() + letters;
-    return characters[size_t(std::clamp(index, ptrdiff_t(0), ptrdiff_t(characters.size()) - 1))].Offset;
+    const TextLayout& layout = _label->Layout();
+    const auto last = ptrdiff_t(layout.Characters().size()) - 1;
+    const ptrdiff_t index = std::clamp(ptrdiff_t(layout.IndexOf(from)) + letters, ptrdiff_t(0), last);
+    return layout.Characters()[size_t(index)].Offset;
 }
 
 size_t InputField::StepLines(size_t from, int lines) const {
     const TextLayout& layout = _label->Layout();
     const auto& characters = layout.Characters();
-    const Rect at = std::ranges::lower_bound(characters, from, {}, &TextLayout::Character::Offset)->Area;
+    const Rect at = characters[layout.IndexOf(from)].Area;
     return characters[layout.CharacterAt(at.Center() - Vec2{at.Width / 2, at.Height * float(lines)})].Offset;
 }
 
@@ -196,9 +196,9 @@ void InputField::ScrollToCaret() {
     UiRect* rect = _label->Object().Rectangle();
     const UiRect* frame = _label->Object().Parent()->Rectangle();
     if (_multiline || frame->Size().X <= 0) return;
-    const auto& characters = _label->Layout().Characters();
-    const auto caret = std::ranges::lower_bound(characters, _caret, {}, &TextLayout::Character::Offset);
-    const float at = rect->Object().LocalPosition().X + (_focused ? caret->Area.X : characters[0].Area.X);
+    const TextLayout& layout = _label->Layout();
+    const Rect letter = layout.Characters()[_focused ? layout.IndexOf(_caret) : 0].Area;
+    const float at = rect->Object().LocalPosition().X + letter.X;
     const Rect seen = frame->Area();
     const float shift = std::max(0.f, seen.X - at) + std::min(0.f, seen.Right() - at);
     Vec2 position = rect->AnchoredPosition();

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/Engine.h"
+#include "engine/assets/Assets.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
 
@@ -9,6 +11,12 @@ namespace engine {
 
 constexpr float CaretWidth = 4;
 constexpr Color SelectionTint{0.35f, 0.65f, 1, 0.45f};
+
+Label::Label() {
+    TextStyle style;
+    style.Font = Engine::Assets().Resource<Font>("Fonts/Text");
+    _layout.SetStyle(style);
+}
 
 void Label::Bind(Binder& bind) {
     Graphic::Bind(bind);
@@ -71,15 +79,11 @@ void Label::Draw(Painter& painter) {
 
 void Label::DrawSelection(Painter& painter) {
     const auto& characters = _layout.Characters();
-    const auto at = [&](size_t offset) {
-        return std::ranges::lower_bound(characters, offset, {}, &TextLayout::Character::Offset);
-    };
     const auto [from, to] = std::minmax(_selectionStart, _selectionEnd);
-    for (auto letter = at(from); letter != at(to); ++letter)
-        painter.Quad(nullptr, Object().World(), letter->Area, {}, SelectionTint);
-    const auto caret = at(_selectionEnd);
-    if (caret == characters.end()) return;
-    const Rect line{caret->Area.X - CaretWidth / 2, caret->Area.Y, CaretWidth, caret->Area.Height};
+    for (size_t i = _layout.IndexOf(from); i < _layout.IndexOf(to); ++i)
+        painter.Quad(nullptr, Object().World(), characters[i].Area, {}, SelectionTint);
+    const Rect caret = characters[_layout.IndexOf(_selectionEnd)].Area;
+    const Rect line{caret.X - CaretWidth / 2, caret.Y, CaretWidth, caret.Height};
     painter.Quad(nullptr, Object().World(), line, {}, GetTint());
 }
 

@@ -16,6 +16,8 @@ namespace engine {
 // the text instead. Tags in the text are obeyed unless "rich" is false; see TextLayout.
 class Label : public Graphic {
 public:
+    Label();
+
     const std::string& Text() const { return _layout.Text(); }
     void SetText(std::string_view text);
     const TextStyle& Style() const { return _layout.Style(); }
