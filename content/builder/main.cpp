@@ -49,12 +49,14 @@ std::map<std::string, std::string> Fingerprints(const fs::path& sources) {
     return result;
 }
 
-void Write(const Picture& picture, const fs::path& folder) {
+void Write(const Picture& picture, std::string_view fingerprint, const fs::path& folder) {
     const fs::path file = folder / (picture.Key + ".png");
     fs::create_directories(file.parent_path());
-    Canvas canvas(picture.Size, picture.Fineness);
-    picture.Draw(canvas);
-    canvas.Save(file);
+    builder::MakeOnce(builder::Hash(picture.Key, builder::Hash(fingerprint)), file, [&] {
+        Canvas canvas(picture.Size, picture.Fineness);
+        picture.Draw(canvas);
+        canvas.Save(file);
+    });
 
     Json sprite;
     if (picture.Pivot != Vec2{0.5f, 0.5f}) sprite["pivot"] = Json::Array{picture.Pivot.X, picture.Pivot.Y};
@@ -74,7 +76,11 @@ int Build(const fs::path& sources, const fs::path& folder, const fs::path& recor
     Json record;
     if (const auto text = engine::ReadFile(recordFile)) record = Json::Parse(*text);
 
-    std::vector<Picture> toDraw;
+    struct Task {
+        std::string Fingerprint;
+        Picture What;
+    };
+    std::vector<Task> toDraw;
     std::set<std::string> keys, old;
     Json next;
     for (const auto& [name, fingerprint] : Fingerprints(sources)) {
@@ -88,7 +94,9 @@ int Build(const fs::path& sources, const fs::path& folder, const fs::path& recor
             complete = complete && fs::exists(folder / (picture.Key + ".png"));
         }
         next[name] = Json::Object{{"fingerprint", fingerprint}, {"pictures", std::move(list)}};
-        if (!complete) std::ranges::move(pictures, std::back_inserter(toDraw));
+        if (complete) continue;
+        for (Picture& picture : pictures)
+            toDraw.push_back({fingerprint, std::move(picture)});
     }
     for (const auto& [name, group] : record.Members())
         for (const Json& key : group["pictures"].Items())
@@ -97,9 +105,11 @@ int Build(const fs::path& sources, const fs::path& folder, const fs::path& recor
                     fs::remove(folder / (key.AsString() + extension));
 
     // The largest first, so that no core is left with one at the end.
-    std::ranges::stable_sort(toDraw, std::greater(),
-                             [](const Picture& p) { return p.Size.X * p.Size.Y * p.Fineness; });
-    const bool drawn = builder::OnAllCores(toDraw.size(), [&](size_t i) { Write(toDraw[i], folder); });
+    std::ranges::stable_sort(toDraw, std::greater(), [](const Task& task) {
+        return task.What.Size.X * task.What.Size.Y * task.What.Fineness;
+    });
+    const bool drawn = builder::OnAllCores(
+        toDraw.size(), [&](size_t i) { Write(toDraw[i].What, toDraw[i].Fingerprint, folder); });
     if (!drawn) return 1;
     engine::WriteFile(recordFile, next.Write(true));
     std::printf("%zu of %zu pictures drawn\n", toDraw.size(), keys.size());

@@ -25,7 +25,11 @@ int Build(const fs::path& sources, const fs::path& folder, const fs::path& recor
 
     const uint64_t synth =
         builder::HashSources({sources / "synth", sources.parent_path() / "builder/Work.cpp"});
-    std::vector<Clip> toMake;
+    struct Task {
+        uint64_t Key;
+        Clip What;
+    };
+    std::vector<Task> toMake;
     std::set<std::string> names;
     Json next;
     for (const Group& group : Groups) {
@@ -34,17 +38,22 @@ int Build(const fs::path& sources, const fs::path& folder, const fs::path& recor
         next[group.File] = fingerprint;
         for (Clip& clip : group.Clips()) {
             if (!names.insert(clip.Name).second) throw std::runtime_error(clip.Name + " is there twice");
-            if (changed || !fs::exists(folder / (clip.Name + ".ogg"))) toMake.push_back(std::move(clip));
+            if (changed || !fs::exists(folder / (clip.Name + ".ogg"))) {
+                const uint64_t key = builder::Hash(clip.Name, builder::Hash(fingerprint));
+                toMake.push_back({key, std::move(clip)});
+            }
         }
     }
     fs::create_directories(folder);
     for (const auto& entry : fs::directory_iterator(folder))
         if (!names.contains(entry.path().stem())) fs::remove(entry);
 
-    std::ranges::stable_sort(toMake, std::greater(), &Clip::Seconds);
+    std::ranges::stable_sort(toMake, std::greater(), [](const Task& task) { return task.What.Seconds; });
     const bool done = builder::OnAllCores(toMake.size(), [&](size_t i) {
-        const Clip& clip = toMake[i];
-        engine::WriteFile(folder / (clip.Name + ".ogg"), EncodeVorbis(clip.Make(), clip.Quality));
+        const Clip& clip = toMake[i].What;
+        const fs::path file = folder / (clip.Name + ".ogg");
+        builder::MakeOnce(toMake[i].Key, file,
+                          [&] { engine::WriteFile(file, EncodeVorbis(clip.Make(), clip.Quality)); });
     });
     if (!done) return 1;
     engine::WriteFile(recordFile, next.Write(true));
