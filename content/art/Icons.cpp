@@ -162,9 +162,13 @@ void Cloth(Canvas& c, Color color, bool glossy) {
 void Pearls(Canvas& c) {
     const auto pearl = [&](Vec2 at, float r) {
         c.Form(Circle(at, r),
-               {{{0, Rgb(0xffffff)}, {0.5f, Rgb(0xfbe6ee)}, {0.8f, Rgb(0xd3c8ec)}, {1, Rgb(0xa9b8dc)}},
-                {0.35f, 0.3f},
-                {0.98f, 0.95f},
+               {{{0, Rgb(0xffffff)},
+                 {0.3f, Rgb(0xffe9f0)},
+                 {0.62f, Rgb(0xd9c2ea)},
+                 {0.85f, Rgb(0x9fb4e0)},
+                 {1, Rgb(0xd5e6f8)}},
+                {0.34f, 0.3f},
+                {0.84f, 0.84f},
                 true},
                {.Round = 5, .Light = 0.5f, .Shade = 0.4f});
         Shine(c, at - Vec2{r, r} * 0.36f, r * 0.2f);

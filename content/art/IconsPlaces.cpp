@@ -59,7 +59,7 @@ void Islet(Canvas& c, const Place& place) {
             c.Emoji(place.Landmark, m - Vec2{0, 56}, 112);
         });
     } else {
-        c.At(m + Vec2{18, -6}, 0.31f, 0, [&] { DrawLighthouse(Iso(c, {0, 40})); });
+        c.At(m + Vec2{18, -6}, 0.28f, 0, [&] { DrawLighthouse(Iso(c, {0, 40})); });
         c.At(m + Vec2{-28, 8}, 0.34f, 0, [&] { DrawCottage(Iso(c, {0, 0}), 0); });
     }
     c.Group({.Ink = 2.5f}, [&] {

@@ -157,7 +157,7 @@ void Island(Canvas& c) {
         if (thing.Shadow > 0)
             o.Shadow({0.25f, 0.25f, 1.5f, 1.5f}, thing.Shadow);
         else
-            c.Soft(Oval(o.At(0, 0) + Vec2{16, 4}, {44, 18}), Rgb(0x1c2b4a, 0.32f), 4);
+            c.CastShadow(Oval(o.At(0, 0) + Vec2{16, 4}, {44, 18}));
         c.Group({.Ink = 3}, {o.At(0, 0).X - 200, o.At(0, 0).Y - 480, 420, 520}, [&] { thing.Draw(o); });
     }
     // A landing stage into the water.

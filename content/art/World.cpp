@@ -13,6 +13,7 @@ namespace {
 Picture IconOf(const Picture& object, const std::string& name) {
     return {.Key = "UIIcon/QV_UI_Icon_" + name, .Size = {192, 192}, .Draw = [object](Canvas& c) {
                 Canvas whole(object.Size, object.Fineness);
+                whole.LeaveOutShadows();
                 object.Draw(whole);
                 const Rect drawn = whole.Drawn();
                 const float scale = 176 / std::max(drawn.Width, drawn.Height);
@@ -45,18 +46,17 @@ void Add(std::vector<Picture>& all, const MapObject& object) {
 
 void AddRound(std::vector<Picture>& all, std::string type, float tiles, float height, int states,
               float shadow, std::function<void(Canvas&, Vec2 middle, int state)> draw) {
-    Add(all,
-        {std::move(type),
-         {tiles, tiles},
-         height,
-         states,
-         [=](const Iso& iso, int state) {
-             Canvas& c = iso.Picture();
-             const Vec2 m = iso.At(tiles / 2, tiles / 2);
-             c.Soft(Oval(m + Vec2{14 * shadow, 12}, {62 * shadow, 27 * shadow}), Rgb(0x1c2b4a, 0.32f), 4);
-             c.Group(WorldInk, [&] { draw(c, m, state); });
-         },
-         0});
+    Add(all, {std::move(type),
+              {tiles, tiles},
+              height,
+              states,
+              [=](const Iso& iso, int state) {
+                  Canvas& c = iso.Picture();
+                  const Vec2 m = iso.At(tiles / 2, tiles / 2);
+                  c.CastShadow(Oval(m + Vec2{14 * shadow, 12}, {62 * shadow, 27 * shadow}));
+                  c.Group(WorldInk, [&] { draw(c, m, state); });
+              },
+              0});
 }
 
 void AddBoxed(std::vector<Picture>& all, std::string type, Vec2 tiles, float height, float shadow,

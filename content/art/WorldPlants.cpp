@@ -205,7 +205,7 @@ constexpr FruitTree FruitTrees[] = {
 };
 
 void Shade(Canvas& c, Vec2 foot, float size) {
-    c.Soft(Oval(foot + Vec2{size * 20, 5}, {size * 56, size * 24}), Rgb(0x1c2b4a, 0.34f), 4);
+    c.CastShadow(Oval(foot + Vec2{size * 20, 5}, {size * 56, size * 24}));
 }
 
 void Sapling(Canvas& c, Vec2 foot, Color leaves) {

@@ -170,6 +170,10 @@ void Canvas::Soft(const Shape& shape, const Paint& paint, float blur) {
         [&](Pixels pixels) { Blur(pixels, blur * _scale); });
 }
 
+void Canvas::CastShadow(const Shape& shape, float strength) {
+    if (_shadows) Soft(shape, Rgb(0x1c2b4a, strength), 4);
+}
+
 void Canvas::Group(const Finish& finish, const std::function<void()>& draw) {
     Group(finish, {-1e5f, -1e5f, 2e5f, 2e5f}, draw);
 }

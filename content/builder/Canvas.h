@@ -51,6 +51,10 @@ public:
     // A shape without edges: shadows, glows, mist.
     void Soft(const Shape& shape, const Paint& paint, float blur);
 
+    // The shadow that a thing on the map throws on the ground. Its icon does without.
+    void CastShadow(const Shape& shape, float strength = 0.34f);
+    void LeaveOutShadows() { _shadows = false; }
+
     // Whatever `draw` draws is finished as one thing. With bounds it is quicker.
     void Group(const Finish& finish, const std::function<void()>& draw);
     void Group(const Finish& finish, const Rect& bounds, const std::function<void()>& draw);
@@ -79,6 +83,7 @@ private:
 
     Vec2 _size;
     float _scale;
+    bool _shadows = true;
     cairo_surface_t* _surface;
     cairo_t* _cairo;
 };

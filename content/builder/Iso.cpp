@@ -36,13 +36,13 @@ void Iso::Slope(Vec2 leftTop, Vec2 rightTop, Vec2 leftBottom, Vec2 size,
 void Iso::Shadow(const Rect& a, float height, float strength) const {
     // The ground that the object covers, drawn out away from the sun.
     const float x = height * 0.42f, y = height * 0.26f;
-    _canvas.Soft(Face({{a.X, a.Y, 0},
-                       {a.X + x, a.Y - y, 0},
-                       {a.Right() + x, a.Y - y, 0},
-                       {a.Right() + x, a.Top() - y, 0},
-                       {a.Right(), a.Top(), 0},
-                       {a.X, a.Top(), 0}}),
-                 Rgb(0x1c2b4a, strength), 4);
+    _canvas.CastShadow(Face({{a.X, a.Y, 0},
+                             {a.X + x, a.Y - y, 0},
+                             {a.Right() + x, a.Y - y, 0},
+                             {a.Right() + x, a.Top() - y, 0},
+                             {a.Right(), a.Top(), 0},
+                             {a.X, a.Top(), 0}}),
+                       strength);
 }
 
 }  // namespace art
