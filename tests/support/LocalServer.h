@@ -1,10 +1,8 @@
 #pragma once
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <atomic>
-#include <filesystem>
 #include <optional>
 #include <string>
 
@@ -14,23 +12,7 @@
 #include "engine/base/Json.h"
 #include "engine/net/Http.h"
 #include "server/DevServer.h"
-
-// A folder of its own for a test, empty at first and gone with it.
-class TestFolder {
-public:
-    TestFolder() {
-        std::string name = (std::filesystem::temp_directory_path() / "tidewick-XXXXXX").string();
-        if (!mkdtemp(name.data())) std::abort();
-        Path = name;
-    }
-    ~TestFolder() { std::filesystem::remove_all(Path); }
-    TestFolder(const TestFolder&) = delete;
-    TestFolder& operator=(const TestFolder&) = delete;
-
-    std::string operator/(std::string_view name) const { return Path + "/" + std::string(name); }
-
-    std::string Path;
-};
+#include "support/TestFolder.h"
 
 // For tests that talk to a real server: an engine on a stepped clock that trusts a development server of
 // its own, whose clock is the same.

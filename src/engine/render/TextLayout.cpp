@@ -26,11 +26,10 @@ constexpr float Tolerance = 0.01f;
 constexpr float PictureHeight = 1.25f;
 constexpr float MiddleOfCapitals = 0.36f;
 
-std::function<std::shared_ptr<const Sprite>(std::string_view)>& SpriteSource() {
-    static std::function<std::shared_ptr<const Sprite>(std::string_view)> source = [](std::string_view name) {
-        return Engine::Assets().Resource<Sprite>("UIIcon/" + std::string(name));
-    };
-    return source;
+std::function<std::shared_ptr<const Sprite>(std::string_view)> spriteSource;
+
+std::shared_ptr<const Sprite> FindSprite(const std::string& name) {
+    return spriteSource ? spriteSource(name) : Engine::Assets().Resource<Sprite>("UIIcon/" + name);
 }
 
 // The places in a text where letters end, or lines may.
@@ -100,6 +99,11 @@ struct TextLayout::Layout {
     Block Flow(const TextStyle& style, float width, float factor) const;
     void Cut(const TextStyle& style, const Rect& area);
     void Place(const TextStyle& style, const Rect& area);
+    // Fonts leave some air above and below the letters. That may go outside.
+    float Room(const TextStyle& style, const Rect& area) const {
+        const float air = std::max(0.f, BaseFace->Ascent() + BaseFace->Descent() - 1);
+        return area.Height + air * style.Size * Factor + Tolerance;
+    }
     void ListCharacters();
 
     RichText Source;
@@ -145,7 +149,7 @@ void TextLayout::Layout::Set(const std::string& text, const TextStyle& style) {
         letter.Space = letter.EndsParagraph || points.front() == ' ' || points.front() == '\t';
         letter.MayBreak = nextBreak != breaks.end() && *nextBreak == end;
         if (!span->Picture.empty()) {
-            letter.Picture = SpriteSource()(span->Picture);
+            letter.Picture = FindSprite(span->Picture);
             if (letter.Picture) {
                 const Vec2 size = letter.Picture->Size();
                 letter.Advance = letter.Size * PictureHeight * size.X / size.Y;
@@ -269,7 +273,7 @@ void TextLayout::Layout::Cut(const TextStyle& style, const Rect& area) {
         if (!style.Wrap && line.Width > area.Width + Tolerance) shorten(line);
         Block longer = Text;
         longer.Add(line);
-        if (longer.Size.Y > area.Height + Tolerance && !Text.Lines.empty()) {
+        if (longer.Size.Y > Room(style, area) && !Text.Lines.empty()) {
             shorten(Text.Lines.back());
             break;
         }
@@ -282,11 +286,11 @@ void TextLayout::Layout::Cut(const TextStyle& style, const Rect& area) {
 
 void TextLayout::Layout::Place(const TextStyle& style, const Rect& area) {
     Placed = true;
+    if (!BaseFace) return;
     Factor = 1;
     Text = Flow(style, area.Width, 1);
     const auto fits = [&] {
-        return Text.Size.X <= area.Width + Tolerance && Text.Size.Y <= area.Height + Tolerance &&
-               !Text.BreaksWords;
+        return Text.Size.X <= area.Width + Tolerance && Text.Size.Y <= Room(style, area) && !Text.BreaksWords;
     };
     if (style.MinSize > 0 && style.MinSize < style.Size && !fits()) {
         float low = style.MinSize / style.Size, high = 1;
@@ -426,7 +430,7 @@ size_t TextLayout::CharacterAt(Vec2 point) const {
 }
 
 void TextLayout::SetSpriteSource(std::function<std::shared_ptr<const Sprite>(std::string_view)> source) {
-    SpriteSource() = std::move(source);
+    spriteSource = std::move(source);
 }
 
 void TextLayout::Draw(Painter& painter, const Affine& placement) {

@@ -85,7 +85,7 @@ public:
     // The index of the character whose left edge is nearest; for a touch in a text field.
     size_t CharacterAt(Vec2 point) const;
 
-    // Finds the pictures of sprite tags by their names. Unless the game sets another look-up: built-in
+    // Finds the pictures of sprite tags by their names. Unless one is set, they are built-in
     // resources in the folder "UIIcon".
     static void SetSpriteSource(std::function<std::shared_ptr<const Sprite>(std::string_view name)> source);
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <set>
 
 #include "engine/base/Console.h"
 
@@ -46,6 +47,11 @@ void ReadValue(const Json& json, Color& value) {
         std::from_chars(digits, digits + 2, part, 16);
         *parts[i] = float(part) / 255;
     }
+}
+
+void WarnOfMissing(const std::string& resource) {
+    static std::set<std::string> known;
+    if (known.insert(resource).second) Console::Error("There is no " + resource);
 }
 
 Tracked* Binder::Counterpart(Handle target) const {

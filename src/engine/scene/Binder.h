@@ -19,16 +19,18 @@ void ReadValue(const Json& json, bool& value);
 void ReadValue(const Json& json, int& value);
 void ReadValue(const Json& json, float& value);
 void ReadValue(const Json& json, std::string& value);
-void ReadValue(const Json& json, Vec2& value);   // [x, y]
-void ReadValue(const Json& json, Vec3& value);   // [x, y, z]
-void ReadValue(const Json& json, Rect& value);   // [x, y, width, height]
-void ReadValue(const Json& json, Color& value);  // "#rrggbb" or "#rrggbbaa"
+void ReadValue(const Json& json, Vec2& value);    // [x, y]
+void ReadValue(const Json& json, Vec3& value);    // [x, y, z]
+void ReadValue(const Json& json, Rect& value);    // [x, y, width, height]
+void ReadValue(const Json& json, Color& value);   // "#rrggbb" or "#rrggbbaa"
+void WarnOfMissing(const std::string& resource);  // once for each
 template <class T>
 requires requires {
     T::Extension;
 }
 void ReadValue(const Json& json, std::shared_ptr<const T>& value) {  // the key of a built-in resource
     value = Engine::Assets().Resource<T>(json.AsString());
+    if (!value && !json.AsString().empty()) WarnOfMissing(json.AsString() + std::string(T::Extension));
 }
 template <class T>
 void ReadValue(const Json& json, std::vector<T>& values) {
