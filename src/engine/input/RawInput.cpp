@@ -217,7 +217,9 @@ bool RawInput::Apply(const InputEvent& event) {
             KeyState& key = _keys[size_t(event.Pressed)];
             key.WentDown |= !event.Repeated;
             key.Held = true;
-            _strokes.push_back({event.Pressed, {}, IsHeld(Key::Shift), IsHeld(Key::Control)});
+            if (event.Pressed != Key::None && event.Pressed != Key::MiddleMouse) {
+                _strokes.push_back({event.Pressed, {}, IsHeld(Key::Shift), IsHeld(Key::Control)});
+            }
             break;
         }
         case Kind::KeyUp:
