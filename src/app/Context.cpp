@@ -37,6 +37,7 @@ void Context::CreateContext(SceneObject& bootObject) {
     LogExtension::Info("Managers create");
     managers = std::make_unique<ManagersContexts>();
     DateHelper::Initialize(*managers);
+    managers->UILayersManager->Install(behavior->UiLayers());
     managers->Initialize();
     LogExtension::Info("Managers finish initialize");
 

@@ -2,6 +2,7 @@
 
 #include "analytics/AnalyticsManager.h"
 #include "analytics/MirabeamSdkManager.h"
+#include "app/launch/LaunchManager.h"
 #include "characters/FlyingEffectsManager.h"
 #include "content/AddressablesManager.h"
 #include "content/DeviceStorageManager.h"
@@ -12,7 +13,6 @@
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/data/StorageManager.h"
 #include "core/device/PlayerPrefsManager.h"
-#include "core/launch/LaunchManager.h"
 #include "core/managers/ApplicationBehaviourManager.h"
 #include "core/states/GameStateManager.h"
 #include "core/states/ScenesManager.h"

@@ -5,6 +5,7 @@
 #include <iostream>
 #include <string>
 
+#include "app/GameComponents.h"
 #include "core/Settings.h"
 #include "core/log/RenovationLoggerExtension.h"
 #include "engine/Engine.h"
@@ -60,6 +61,7 @@ int main(int argc, char** argv) {
         if (const std::string& file = game::Settings::Text("hosts/certificate"); !file.empty()) {
             engine::Engine::Http().Trust(file);
         }
+        game::RegisterComponents();
         engine::Engine::Scenes().Load("Startup", engine::LoadMode::Single);
         engine.Run();
         return 0;
