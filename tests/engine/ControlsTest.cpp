@@ -1,3 +1,4 @@
+#include "engine/render/Renderer.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
@@ -148,6 +149,42 @@ TEST_F(ControlsTest, AScrollViewGlidesGivesAndSpringsBack) {
     Engine::Input().Push({.What = InputEvent::Kind::Wheel, .Position = {0, 1}});
     Step();
     EXPECT_EQ(content.AnchoredPosition().Y, 1500 - view.WheelStep);
+}
+
+TEST_F(ControlsTest, ADragAcrossAListGoesToTheViewAroundIt) {
+    SceneObject& canvas = Make(R"({"Canvas": {}, "children": [
+        {"name": "outer", "rect": {"size": [500, 500]}, "ScrollView": {"content": "page"}, "children": [
+            {"name": "page", "rect": {"size": [500, 900]}, "children": [
+                {"name": "inner", "rect": {"anchor": "stretch"},
+                 "ScrollView": {"horizontal": true, "vertical": false, "content": "row"}, "children": [
+                    {"name": "row", "rect": {"size": [2000, 100]}}]}]}]}]})");
+    ScrollView& outer = *canvas.FindChild("outer")->Get<ScrollView>();
+    ScrollView& inner = *outer.Content()->Object().FindChild("inner")->Get<ScrollView>();
+    const Vec2 from = At(canvas);
+    const Vec2 before = inner.Content()->AnchoredPosition();
+    Press(from);
+    Move(from + Vec2{2, 20});
+    Move(from + Vec2{50, 60});
+    EXPECT_GT(outer.Content()->AnchoredPosition().Y, 50);
+    EXPECT_EQ(inner.Content()->AnchoredPosition(), before);
+    Release(from);
+    Drag(from, from + Vec2{50, 10}, 3);
+    EXPECT_GT(inner.Content()->AnchoredPosition().X, before.X + 20);
+}
+
+// The screen changes its shape: the canvas always has room for the reference size.
+TEST_F(ControlsTest, CanvasesFitTheScreen) {
+    SceneObject& object = Make(R"({"Canvas": {}, "children": [
+        {"name": "layer", "rect": {"anchor": "stretch"}, "Canvas": {"ownOrder": true}}]})");
+    SceneObject& layer = *object.FindChild("layer");
+    Engine::Renderer().Resize(2048, 1536);
+    Step(2);
+    EXPECT_NEAR(layer.Rectangle()->Size().X, 2732, 0.1);
+    EXPECT_NEAR(layer.Rectangle()->Size().Y, 2049, 0.1);
+    EXPECT_NEAR(object.LocalScale().X, 0.01, 1e-5);
+    layer.Get<Canvas>()->SetReferenceSize({2732, 2400});  // room for a notch
+    EXPECT_NEAR(layer.Rectangle()->Size().X, 3200, 0.1);
+    EXPECT_NEAR(At(layer, {0.5f, 0.5f}).X, 2048, 0.01);
 }
 
 }  // namespace

@@ -164,6 +164,34 @@ TEST_F(ScrollListTest, ASwipeEndsWhereTheWindowSays) {
     EXPECT_EQ(TopOf(3), 30);
 }
 
+// One card at a time in the middle, as in the window of the quests.
+TEST_F(ScrollListTest, CardsLieSideBySide) {
+    SceneObject& object = *window->FindChild("list");
+    object.Rectangle()->SetSize({1000, 300});
+    object.SetActive(false);
+    SceneObject& cards = Make(R"({"Canvas": {}, "children": [
+        {"name": "cards", "rect": {"size": [1000, 300]}, "ScrollList": {"direction": "horizontal", "spacing": 10},
+         "children": [{"name": "card", "active": false, "Row": {}}, {"name": "big", "active": false, "BigRow": {}}]}]})");
+    list = cards.FindChild("cards")->Get<ScrollList>();
+    numbers.Small = list->Object().FindChild("card")->Get<Row>();
+    numbers.Big = list->Object().FindChild("big")->Get<BigRow>();
+    numbers.Count = 30;
+    list->SetPadding({450, 0, 450, 0});
+    list->SetSource(&numbers);
+    const auto centerOf = [&](int index) {
+        const SceneObject& card = list->CellAt(index)->Object();
+        return card.LocalPosition().X + card.Rectangle()->Area().Center().X;
+    };
+    list->JumpToDataIndex(29);
+    EXPECT_EQ(centerOf(29), 0);
+    EXPECT_EQ(list->NormalizedPosition(), 1);
+    list->JumpToDataIndex(20, {.OfList = 0.5f, .OfCell = 0.5f, .WithSpacing = false});
+    EXPECT_EQ(centerOf(20), 0);  // twice as wide
+    EXPECT_EQ(list->CellAt(20)->Object().Rectangle()->Size(), (Vec2{200, 300}));
+    Drag(At(list->Object()), At(list->Object(), {-0.2f, 0}), 3);
+    EXPECT_LT(centerOf(21), 100);  // from 160
+}
+
 // Gives views from a pool of its own, and wants them back.
 struct Pooled : Tracked, ScrollListSource {
     explicit Pooled(SceneObject& parent) : Parent(parent) {}

@@ -93,9 +93,10 @@ void Canvas::Bind(Binder& bind) {
 }
 
 void Canvas::SetReferenceSize(Vec2 size) {
-    if (_referenceSize == size) return;
-    _referenceSize = size;
-    if (IsActive()) Fit();
+    Canvas& top = Top();
+    if (top._referenceSize == size) return;
+    top._referenceSize = size;
+    if (top.IsActive()) top.Fit();
 }
 
 void Canvas::SetOwnOrder(bool own) {
@@ -105,6 +106,14 @@ void Canvas::SetOwnOrder(bool own) {
 
 bool Canvas::IsPart() const {
     return !_ownOrder && Object().Parent() && Object().Parent()->GetInParents<Canvas>();
+}
+
+Canvas& Canvas::Top() const {
+    const Canvas* top = this;
+    for (const SceneObject* object = Object().Parent(); object; object = object->Parent()) {
+        if (const auto* canvas = object->Get<Canvas>()) top = canvas;
+    }
+    return const_cast<Canvas&>(*top);
 }
 
 DrawSet& Canvas::FindSet() const {

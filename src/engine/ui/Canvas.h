@@ -17,7 +17,8 @@ namespace engine {
 // told to have an order of its own.
 class Canvas : public Drawable, public DrawSet, public LayoutPart {
 public:
-    Vec2 ReferenceSize() const { return _referenceSize; }
+    // Of the canvas at the top, whichever of its tree is asked.
+    Vec2 ReferenceSize() const { return Top()._referenceSize; }
     void SetReferenceSize(Vec2 size);
 
     // Whether anything on the canvas can be touched.
@@ -46,6 +47,7 @@ public:
 
 private:
     bool IsPart() const;
+    Canvas& Top() const;
     DrawSet& FindSet() const override;
     void Fit();
 

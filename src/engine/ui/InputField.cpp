@@ -5,7 +5,6 @@
 #include "engine/Engine.h"
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
-#include "engine/render/Camera.h"
 #include "engine/scene/Binder.h"
 #include "engine/ui/Label.h"
 
@@ -164,7 +163,7 @@ void InputField::MoveCaret(size_t place, bool selecting) {
 
 size_t InputField::PlaceAt(const PointerEvent& event) const {
     const TextLayout& layout = _label->Layout();
-    const Vec2 point = _label->Object().ToLocal(Camera::Ui().ScreenToWorld(event.Position));
+    const Vec2 point = _label->Object().Rectangle()->FromScreen(event.Position);
     return layout.Characters()[layout.CharacterAt(point)].Offset;
 }
 

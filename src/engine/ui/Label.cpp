@@ -74,7 +74,16 @@ void Label::Draw(Painter& painter) {
     if (GetTint().A <= 0) return;
     Layout();
     if (_selecting) DrawSelection(painter);
+    if (!Greyed) return _layout.Draw(painter, Object().World());
+    const TextStyle style = Style();
+    TextStyle grey = style;
+    for (Color* tint : {&grey.Tint, &grey.OutlineTint, &grey.ShadowTint}) {
+        const float light = 0.3f * tint->R + 0.59f * tint->G + 0.11f * tint->B;
+        *tint = {light, light, light, tint->A};
+    }
+    _layout.SetStyle(grey);
     _layout.Draw(painter, Object().World());
+    _layout.SetStyle(style);
 }
 
 void Label::DrawSelection(Painter& painter) {

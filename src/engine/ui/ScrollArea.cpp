@@ -4,8 +4,7 @@
 #include <cmath>
 
 #include "engine/Engine.h"
-#include "engine/input/PointerEvent.h"
-#include "engine/render/Camera.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/SceneObject.h"
@@ -35,19 +34,28 @@ void ScrollArea::OnDisable() {
     _velocity = {};
 }
 
-Vec2 ScrollArea::PointOf(const PointerEvent& event) const {
-    return Object().ToLocal(Camera::Ui().ScreenToWorld(event.Position));
-}
-
 void ScrollArea::OnPotentialDrag(PointerEvent&) {
     _velocity = {};
 }
 
+// A drag along the way that it does not scroll belongs to the scroll area around it, if there is one.
+bool ScrollArea::HandsOn(PointerEvent& event) const {
+    const Vec2 way = event.Position - event.PressPosition;
+    if (Moves(std::abs(way.X) > std::abs(way.Y) ? Axis::X : Axis::Y)) return false;
+    const SceneObject* parent = Object().Parent();
+    const auto* around = parent ? parent->GetInParents<ScrollArea>() : nullptr;
+    if (!around || event.DragTarget != Ref<SceneObject>(&Object())) return false;
+    event.DragTarget = &around->Object();
+    Input::Execute(&around->Object(), event, PointerKind::BeginDrag);
+    return true;
+}
+
 void ScrollArea::OnBeginDrag(PointerEvent& event) {
+    if (HandsOn(event)) return;
     if (!Horizontal && !Vertical) return;
     StopMoving();
     _dragged = true;
-    _grabbed = PointOf(event);
+    _grabbed = Object().Rectangle()->FromScreen(event.Position);
     for (const Axis axis : {Axis::X, Axis::Y})
         _grabbedPosition[int(axis)] = _lastPosition[int(axis)] = Position(axis);
     BEGIN_DRAG.Invoke(event);
@@ -55,7 +63,7 @@ void ScrollArea::OnBeginDrag(PointerEvent& event) {
 
 void ScrollArea::OnDrag(PointerEvent& event) {
     if (!_dragged) return;
-    const Vec2 moved = PointOf(event) - _grabbed;
+    const Vec2 moved = Object().Rectangle()->FromScreen(event.Position) - _grabbed;
     for (const Axis axis : {Axis::X, Axis::Y}) {
         if (!Moves(axis)) continue;
         const double wanted = _grabbedPosition[int(axis)] + (axis == Axis::X ? -moved.X : moved.Y);

@@ -42,7 +42,7 @@ protected:
 
 private:
     bool Moves(Axis axis) const { return axis == Axis::X ? Horizontal : Vertical; }
-    Vec2 PointOf(const PointerEvent& event) const;
+    bool HandsOn(PointerEvent& event) const;
     void Glide(Axis axis, float seconds);
 
     bool _dragged = false;

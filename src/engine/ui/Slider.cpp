@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "engine/input/PointerEvent.h"
-#include "engine/render/Camera.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
@@ -71,7 +70,7 @@ void Slider::Follow(const PointerEvent& event) {
     // The handle's middle can go as far as the rectangle that it moves in.
     const SceneObject* track = _handle ? _handle->Parent() : _fill ? _fill->Parent() : &Object();
     const Rect area = track->Rectangle()->Area();
-    const Vec2 point = track->ToLocal(Camera::Ui().ScreenToWorld(event.Position));
+    const Vec2 point = track->Rectangle()->FromScreen(event.Position);
     const float fraction = _vertical ? (point.Y - area.Y) / area.Height : (point.X - area.X) / area.Width;
     SetFraction(std::clamp(fraction, 0.f, 1.f));
 }

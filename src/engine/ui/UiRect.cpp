@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "engine/base/Console.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
 
@@ -39,6 +40,10 @@ void ReadValue(const Json& json, Alignment& value) {
     if (const NamedAnchor* anchor = findAnchor(json.AsString())) {
         value = {(anchor->Min.X + anchor->Max.X) / 2, (anchor->Min.Y + anchor->Max.Y) / 2};
     }
+}
+
+Vec2 UiRect::FromScreen(Vec2 screen) const {
+    return Object().ToLocal(Camera::Ui().ScreenToWorld(screen));
 }
 
 void UiRect::Read(const Json& json) {

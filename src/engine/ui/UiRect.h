@@ -7,7 +7,6 @@
 
 namespace engine {
 
-class Camera;
 class Json;
 
 enum class Axis : uint8_t { X, Y };
@@ -36,6 +35,9 @@ public:
     // In the object's own space, where its pivot is the origin.
     Rect Area() const { return {-_pivot.X * _size.X, -_pivot.Y * _size.Y, _size.X, _size.Y}; }
     Vec2 Size() const { return _size; }
+    // A point of the screen, in pixels, in the object's own space; and whether it lies in the rectangle.
+    Vec2 FromScreen(Vec2 screen) const;
+    bool ContainsScreen(Vec2 screen) const { return Area().Contains(FromScreen(screen)); }
 
     Vec2 AnchorMin() const { return _anchorMin; }
     Vec2 AnchorMax() const { return _anchorMax; }
