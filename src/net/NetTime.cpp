@@ -16,7 +16,7 @@ DateTime NetTime::Utc() const {
 }
 
 DateTime NetTime::Now() const {
-    return {(Utc() + Engine::Clock().LocalOffset()).Ticks, DateKind::Local};
+    return Utc().ToLocal(Engine::Clock().LocalOffset());
 }
 
 void NetTime::Parse(DateTime serverTime) {

@@ -25,7 +25,7 @@ struct Item {
     int Amount = 0;
     std::string Name;
 
-    static constexpr auto members() { return describe(&Item::Amount, "Amount", &Item::Name, "Name"); }
+    static constexpr auto members() { return fields<&Item::Amount, &Item::Name>; }
 };
 
 struct Everything {
@@ -150,10 +150,10 @@ struct Special {
     int Limit = 0;
 
     static constexpr auto members() {
-        return describe(&Special::On, "On", always(&Special::Kept), "Kept", &Special::Label, "Label",
-                        onlyRead(&Special::Old), "Old", &Special::List, "List", &Special::Places, "Places",
-                        &Special::Inner, "Inner", &Special::IsComplete, "IsComplete", &Special::Limit,
-                        "Limit", property(&Special::Count, &Special::SetCount), "Count");
+        using S = Special;
+        return describe(fields<&S::On, always(&S::Kept), &S::Label, onlyRead(&S::Old), &S::List, &S::Places,
+                               &S::Inner, &S::IsComplete, &S::Limit>,
+                        property(&S::Count, &S::SetCount), "Count");
     }
 
 private:

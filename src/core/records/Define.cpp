@@ -30,7 +30,7 @@ void addBase(RecordInfo& record, const RecordInfo& base, size_t offset) {
     }
 }
 
-void nameMember(RecordInfo& record, const char* name) {
+void nameMember(RecordInfo& record, std::string_view name) {
     record.Members.back().Name = name;
 }
 

@@ -32,6 +32,19 @@ constexpr std::string_view valuesText() {
     return __PRETTY_FUNCTION__;
 }
 
+template <auto Value>
+constexpr std::string_view valueText() {
+    return __PRETTY_FUNCTION__;
+}
+// The name of a member, without its class.
+template <auto Member>
+constexpr std::string_view memberName() {
+    std::string_view text = valueText<Member>();
+    text = text.substr(0, text.find(';'));
+    text.remove_prefix(text.rfind("::") + 2);
+    return text.substr(0, text.find_first_of("}]"));
+}
+
 // The name of a class or enumeration without its namespace.
 template <class T>
 constexpr std::string_view shortName() {
@@ -339,7 +352,7 @@ private:
 
 MemberInfo& addMember(RecordInfo& record, const TypeInfo& type, size_t offset);
 void addBase(RecordInfo& record, const RecordInfo& base, size_t offset);
-void nameMember(RecordInfo& record, const char* name);
+void nameMember(RecordInfo& record, std::string_view name);
 
 // Takes the parts of a description one by one; a name belongs to the member before it.
 template <class T>
@@ -354,6 +367,10 @@ public:
     }
     void operator()(CoordinatesPart) { _info.Form = RecordInfo::Shape::Coordinates; }
 
+    template <auto... Members>
+    void operator()(FieldsPart<Members...>) {
+        (AddField<Members>(), ...);
+    }
     template <class Base>
     void operator()(BasePart<Base>) {
         static_assert(std::is_base_of_v<Base, T>);
@@ -387,6 +404,13 @@ public:
     }
 
 private:
+    template <auto Member>
+    void AddField() {
+        constexpr std::string_view Name = memberName<Member>();
+        operator()(Member);
+        nameMember(_info, Name);
+    }
+
     template <class Class, class Getter, class Setter>
     void AddOperations(Getter getter, Setter setter) {
         using Access = OperationAccess<Class, Getter, Setter>;

@@ -24,10 +24,14 @@ namespace game {
 //         DateTime LastClaim;
 //
 //         static constexpr auto members() {
-//             return describe(&DailyBonusData::Day, "Day",
-//                             &DailyBonusData::LastClaim, "LastClaim");
+//             return fields<&DailyBonusData::Day, &DailyBonusData::LastClaim>;
 //         }
 //     };
+//
+// Its members are called in the data as they are here. One with another name there is given with it, and
+// `describe` puts several parts together:
+//
+//     return describe(base<GameObject>(), fields<&Trader::Location>, &Trader::AllProposals, "Proposals");
 //
 // The record is then listed in one source file, which makes the code behind it (core/records/Define.h).
 //
@@ -41,14 +45,14 @@ namespace game {
 // A member that is zero is not written, and a zero that is read is not assigned: the member keeps what the
 // constructor gave it. So a member that the constructor sets and that may later be zero wants `always`.
 //
-// Beside members, a description can hold these parts:
+// These count as members too, and `always` and `onlyRead` may also stand among `fields`:
 //
-//     base<GameObject>()                                     the members of a base class
 //     &Delivery::IsComplete, "IsComplete"                    an operation: written, ignored on reading
 //     property(&Task::Count, &Task::SetCount), "Count"       read through one operation, set by another
 //     always(&Building::KeyType), "KeyType"                  written and assigned also when it is zero
 //     onlyRead(&User::OldName), "OldName"                    never written
-//     structure                                              a plain value: left out when all of it is zero
+//
+// And `structure` makes the record a plain value, which is left out when all of it is zero.
 template <class... Parts>
 constexpr auto describe(Parts... parts) {
     // Nothing is done with the parts before a source file defines the record, so that a description costs
@@ -61,6 +65,10 @@ namespace detail {
 template <class T>
 struct BasePart {};
 struct StructurePart {};
+template <auto... Members>
+struct FieldsPart {
+    constexpr void operator()(auto&& take) const { take(*this); }
+};
 template <class Member>
 struct AlwaysPart {
     Member Place;
@@ -76,6 +84,10 @@ struct PropertyPart {
 };
 
 }  // namespace detail
+
+// Members by the names that they have in the code. A member that is renamed there is renamed in every file.
+template <auto... Members>
+inline constexpr detail::FieldsPart<Members...> fields;
 
 template <class T>
 constexpr detail::BasePart<T> base() {

@@ -26,7 +26,7 @@ public:
     virtual void Wait(int64_t /*microseconds*/) const {}
 
     int64_t Milliseconds() const { return Microseconds() / 1000; }
-    DateTime DeviceLocal() const { return {(DeviceUtc() + LocalOffset()).Ticks, DateKind::Local}; }
+    DateTime DeviceLocal() const { return DeviceUtc().ToLocal(LocalOffset()); }
 
     static std::unique_ptr<Clock> System();
 };

@@ -3,6 +3,7 @@
 #include <charconv>
 #include <chrono>
 #include <cstdio>
+#include <cstdlib>
 
 namespace engine {
 namespace {
@@ -143,6 +144,12 @@ std::string DateTime::ToString() const {
     std::string text = buffer;
     AppendFraction(text, Ticks % Duration::TicksPerSecond);
     if (Kind == DateKind::Utc) text += 'Z';
+    if (Kind == DateKind::Local) {
+        const int minutes = std::abs(OffsetMinutes);
+        std::snprintf(buffer, sizeof buffer, "%c%02d:%02d", OffsetMinutes < 0 ? '-' : '+', minutes / 60,
+                      minutes % 60);
+        text += buffer;
+    }
     return text;
 }
 

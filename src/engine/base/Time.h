@@ -46,29 +46,42 @@ struct CalendarDate {
 struct DateTime {
     int64_t Ticks = 0;
     DateKind Kind = DateKind::Unspecified;
+    int16_t OffsetMinutes = 0;  // from UTC, of a local date
 
     static constexpr int64_t UnixEpochTicks = 621'355'968'000'000'000;
+    static constexpr DateTime Max() { return {3'155'378'975'999'999'999}; }
 
     static DateTime From(const CalendarDate& date, DateKind kind = DateKind::Unspecified);
     static constexpr DateTime FromUnix(int64_t seconds) {
         return {UnixEpochTicks + seconds * Duration::TicksPerSecond, DateKind::Utc};
     }
 
+    constexpr DateTime ToUtc() const {
+        return {Ticks - OffsetMinutes * 60 * Duration::TicksPerSecond, DateKind::Utc};
+    }
+    // The same moment on a clock that is this far ahead of UTC.
+    constexpr DateTime ToLocal(Duration offset) const {
+        const int64_t minutes = offset.Ticks / (60 * Duration::TicksPerSecond);
+        return {ToUtc().Ticks + minutes * 60 * Duration::TicksPerSecond, DateKind::Local, int16_t(minutes)};
+    }
+
     CalendarDate Calendar() const;
-    constexpr DateTime StartOfDay() const { return {Ticks - Ticks % Duration::TicksPerDay, Kind}; }
+    constexpr DateTime StartOfDay() const { return *this - Duration{Ticks % Duration::TicksPerDay}; }
     // 0 is Sunday.
     constexpr int DayOfWeek() const { return int((Ticks / Duration::TicksPerDay + 1) % 7); }
 
-    // ISO 8601: a fraction only when there is one, and "Z" for a UTC date.
+    // ISO 8601: a fraction only when there is one, and "Z" for a UTC date or the offset of a local one.
     std::string ToString() const;
-    // Also takes an offset from UTC in place of "Z"; the date is then UTC.
+    // A date with an offset is read as UTC.
     static std::optional<DateTime> Parse(std::string_view text);
 
     friend constexpr bool operator==(DateTime a, DateTime b) { return a.Ticks == b.Ticks; }
     friend constexpr auto operator<=>(DateTime a, DateTime b) { return a.Ticks <=> b.Ticks; }
     friend constexpr Duration operator-(DateTime a, DateTime b) { return {a.Ticks - b.Ticks}; }
-    friend constexpr DateTime operator+(DateTime a, Duration b) { return {a.Ticks + b.Ticks, a.Kind}; }
-    friend constexpr DateTime operator-(DateTime a, Duration b) { return {a.Ticks - b.Ticks, a.Kind}; }
+    friend constexpr DateTime operator+(DateTime a, Duration b) {
+        return {a.Ticks + b.Ticks, a.Kind, a.OffsetMinutes};
+    }
+    friend constexpr DateTime operator-(DateTime a, Duration b) { return a + -b; }
 };
 
 }  // namespace engine

@@ -1,0 +1,10 @@
+#include "core/records/Define.h"
+#include "core/types/CharacterType.h"
+#include "core/types/GameValue.h"
+#include "core/types/LocationType.h"
+
+namespace game {
+
+static const Records<GameValue, LocationType, CharacterType> records;
+
+}  // namespace game

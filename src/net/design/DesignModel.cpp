@@ -1,0 +1,9 @@
+#include "net/design/DesignModel.h"
+
+#include "core/records/Define.h"
+
+namespace game {
+
+static const Records<Link<DesignModel>, DesignModel> records;
+
+}  // namespace game

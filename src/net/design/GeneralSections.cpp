@@ -1,0 +1,29 @@
+#include "net/design/GeneralSections.h"
+
+#include "core/device/Defines.h"
+#include "engine/Engine.h"
+#include "engine/device/Device.h"
+
+namespace game {
+
+bool IsForThisPlatform(Platform platforms) {
+    return (int(platforms) & Defines::Platform) == Defines::Platform;
+}
+
+bool InboxInfoBase::IsForThisBuild() const {
+    return ClientVersion == Engine::Device().ApplicationVersion && IsForThisPlatform(Platform);
+}
+
+std::vector<const InboxInfoBase*> InboxSettings::All() const {
+    std::vector<const InboxInfoBase*> all;
+    const auto add = [&](const auto& items) {
+        for (const InboxInfoBase& item : items)
+            all.push_back(&item);
+    };
+    add(ContentUpdateItems);
+    add(NewsFeedInfos);
+    add(NewsFeedRewards);
+    return all;
+}
+
+}  // namespace game

@@ -1,0 +1,109 @@
+#include <gtest/gtest.h>
+
+#include <fstream>
+#include <set>
+#include <sstream>
+
+#include "core/records/Enum.h"
+#include "core/records/TypeInfo.h"
+#include "net/design/DesignModel.h"
+#include "net/records/ClientProfile.h"
+#include "net/records/InboxRecords.h"
+#include "net/records/Messages.h"
+
+using namespace game;
+
+namespace {
+
+std::string typeText(const TypeInfo& type) {
+    switch (type.Kind) {
+        case TypeKind::Bool:
+            return "bool";
+        case TypeKind::Integer:
+            return (type.IsSigned ? "int" : "uint") + std::to_string(type.Size * 8);
+        case TypeKind::Float:
+            return "float";
+        case TypeKind::Double:
+            return "double";
+        case TypeKind::Guid:
+            return "guid";
+        case TypeKind::Date:
+            return "date";
+        case TypeKind::Duration:
+            return "duration";
+        case TypeKind::Decimal:
+            return "decimal";
+        case TypeKind::Text:
+            return "text";
+        case TypeKind::Enumeration:
+        case TypeKind::Record:
+            return std::string(type.Name);
+        case TypeKind::Optional:
+        case TypeKind::Shared:
+        case TypeKind::Link:
+            return typeText(*type.Element);
+        case TypeKind::List:
+            return "[" + typeText(*type.Element) + "]";
+        case TypeKind::Table:
+            return "{" + typeText(*type.Key) + ": " + typeText(*type.Element) + "}";
+    }
+    return {};
+}
+
+// Lists a type and all that it leads to.
+void describeFormat(const TypeInfo& type, std::set<std::string>& lines) {
+    for (const TypeInfo* part : {type.Key, type.Element}) {
+        if (part) describeFormat(*part, lines);
+    }
+    if (type.Kind == TypeKind::Enumeration) {
+        std::string line = typeText(type) + " =";
+        for (const EnumNames::Entry& entry : type.Names().All())
+            line += " " + std::string(entry.Name) + ":" + std::to_string(entry.Value);
+        lines.insert(line);
+    } else if (type.Kind == TypeKind::Record) {
+        std::string line = typeText(type) + " {";
+        for (const MemberInfo& member : type.Record().Members)
+            line += " " + member.Name + " " + typeText(*member.Type) + ";";
+        if (!lines.insert(line + " }").second) return;
+        for (const MemberInfo& member : type.Record().Members)
+            describeFormat(*member.Type, lines);
+        if (type.Kinds) {
+            for (const KindInfo& kind : type.Kinds->Items) {
+                if (!kind.Name.starts_with("Test.")) describeFormat(*kind.Type, lines);
+            }
+        }
+    }
+}
+
+template <class... Types>
+std::string formats() {
+    std::set<std::string> lines;
+    (describeFormat(typeInfo<Types>(), lines), ...);
+    std::string text;
+    for (const std::string& line : lines)
+        text += line + "\n";
+    return text;
+}
+
+}  // namespace
+
+// Servers and older versions of the game read and write these records too. A name that changes here is lost
+// to them; a new one is fine and belongs into the file.
+TEST(RecordFormats, AreThoseThatOthersKnow) {
+    const std::string actual =
+        formats<ClientProfile, InboxData, Link<DesignModel>, GuestAuthData, InternalAuthData, AuthResult,
+                RegisterFacebook, RegisterGoogle, RegisterApple, RegisterResult, ErrorResponse,
+                SaveClientProfileRequest, GetClientProfileResult, PublicProfileBySocialIdRequest,
+                PublicProfileRequest, PublicProfileResponse, GetInboxResponse, DeleteInboxItemRequest,
+                DeleteInboxItemResponse, TopScoreFinishLevelRequest, TopScoreFinishLevelResult,
+                TopScoreCompleteEventRequest, TopScoreCompleteEventResult, TopScoreGetLeaderboardRequest,
+                TopScoreGetLeaderboardResult>();
+    std::ifstream file(SOURCE_FOLDER "/tests/net/formats.txt");
+    std::stringstream expected;
+    expected << file.rdbuf();
+    if (actual == expected.str()) return;
+
+    const std::string path = BUILD_FOLDER "/formats.txt";
+    std::ofstream(path) << actual;
+    ADD_FAILURE() << "The formats have changed. Compare " << path << " with tests/net/formats.txt.";
+}
