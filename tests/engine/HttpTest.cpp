@@ -274,6 +274,8 @@ TEST_F(DownloadTest, DamagedFileIsThrownAwayAndFetchedAnew) {
 }
 
 TEST_F(DownloadTest, SameFileIsNotWrittenTwiceAtATime) {
+    // So that the first is not done before the second begins.
+    server->GetFaults().Add({.Path = "content/harbour.pack", .Delay = Duration::Milliseconds(300)});
     std::vector<HttpResult> results;
     for (int i = 0; i < 2; ++i) {
         http.Send(Download(), nullptr, [&](const HttpAnswer& answer) { results.push_back(answer.Result); });
