@@ -67,6 +67,7 @@ public:
         Flush(picture, clip);
     }
 
+    bool SetVsync(bool on) override { return SDL_RenderSetVSync(_renderer.get(), on) == 0 && on; }
     void Present() override { SDL_RenderPresent(_renderer.get()); }
 
     std::vector<uint32_t> Read() override {
@@ -117,11 +118,10 @@ private:
 
 }  // namespace
 
-std::unique_ptr<Screen> Screen::Hardware(SDL_Window* window) {
-    std::shared_ptr<SDL_Renderer> renderer(
-        SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC), Closer());
-    const bool asked = SDL_GetHint(SDL_HINT_RENDER_DRIVER) != nullptr;
-    if (!renderer || (IsEmulated() && !asked)) return nullptr;
+std::unique_ptr<Screen> Screen::Hardware(SDL_Window* window, bool evenEmulated) {
+    std::shared_ptr<SDL_Renderer> renderer(SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED),
+                                           Closer());
+    if (!renderer || (IsEmulated() && !evenEmulated)) return nullptr;
     return std::make_unique<HardwareScreen>(std::move(renderer));
 }
 

@@ -27,7 +27,7 @@ void AddRenderComponents() {
 struct Renderer::Window {
     SDL_Window* Handle = nullptr;  // null when the frames are only looked at by Capture
     std::unique_ptr<engine::Screen> Screen;
-    bool Hardware = false;
+    bool Vsync = false;
     DrawBuffer Painter;
 
     ~Window() {
@@ -50,11 +50,11 @@ struct Renderer::Window {
             throw std::runtime_error("the window can't be opened: " + reason);
         };
         // SDL_RENDER_DRIVER=software asks for drawing without the graphics card.
-        const char* driver = SDL_GetHint(SDL_HINT_RENDER_DRIVER);
+        const char* hint = SDL_GetHint(SDL_HINT_RENDER_DRIVER);
+        const std::string_view driver = hint ? hint : "";
         make();
-        if (!driver || std::string_view(driver) != "software") Screen = Screen::Hardware(Handle);
-        Hardware = Screen != nullptr;
-        if (Hardware) return;
+        if (driver != "software") Screen = Screen::Hardware(Handle, !driver.empty());
+        if (Screen) return;
         // A window that a graphics context was tried on can't be drawn to directly any more.
         SDL_DestroyWindow(Handle);
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
@@ -71,6 +71,7 @@ Renderer::Renderer() {
     _window = std::make_unique<Window>();
     _window->Open(settings);
     SDL_GetWindowSizeInPixels(_window->Handle, &_size.X, &_size.Y);
+    SetVsync(true);
     const int display = SDL_GetWindowDisplayIndex(_window->Handle);
     if (SDL_GetDisplayDPI(display, &_dpi, nullptr, nullptr) != 0) _dpi = 96;
 }
@@ -88,6 +89,10 @@ void Renderer::Resize(int width, int height) {
         _size = {width, height};
         Engine::Frame().Post([this] { RESIZED.Invoke(); });
     }
+}
+
+void Renderer::SetVsync(bool on) {
+    if (_window) _window->Vsync = _window->Screen->SetVsync(on);
 }
 
 void Renderer::WindowResized() {
@@ -127,7 +132,7 @@ void Renderer::DrawFrame() {
 void Renderer::WaitForNextFrame() {
     if (_frameRate <= 0) return;
     SDL_DisplayMode mode{};
-    if (_window->Hardware && SDL_GetWindowDisplayMode(_window->Handle, &mode) == 0 && mode.refresh_rate > 0 &&
+    if (_window->Vsync && SDL_GetWindowDisplayMode(_window->Handle, &mode) == 0 && mode.refresh_rate > 0 &&
         mode.refresh_rate <= _frameRate + 1) {
         return;  // the display has already set the pace
     }

@@ -36,6 +36,8 @@ public:
 
     int TargetFrameRate() const { return _frameRate; }
     void SetTargetFrameRate(int framesPerSecond) { _frameRate = framesPerSecond; }  // 0: no limit
+    // Whether frames wait for the display, where it can tell. On at first.
+    void SetVsync(bool on);
 
     // What the present scene looks like, as rows of RGBA pixels with the top row first.
     std::vector<uint32_t> Capture();

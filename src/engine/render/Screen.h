@@ -21,11 +21,13 @@ public:
     virtual void Present() = 0;
     // What was drawn, and not shown yet, as rows of RGBA pixels.
     virtual std::vector<uint32_t> Read() = 0;
+    // Whether Present waits for the display to have shown the last frame; false when it can't.
+    virtual bool SetVsync(bool) { return false; }
     // The window lost what it showed.
     virtual void Expose() {}
 
-    // Draws with the graphics card. Null when there is none.
-    static std::unique_ptr<Screen> Hardware(SDL_Window* window);
+    // Draws with the graphics card. Null when there is none, unless one that is only emulated will do.
+    static std::unique_ptr<Screen> Hardware(SDL_Window* window, bool evenEmulated);
     // Draws with the processor's cores.
     static std::unique_ptr<Screen> Software(SDL_Window* window);
 };
