@@ -4,7 +4,17 @@
 
 namespace game {
 
+class ScenarioDirector;
+
 // Runs the played scenes.
-class ScenariosManager : public BaseManager {};
+class ScenariosManager : public BaseManager {
+public:
+    void InitializeHandlers() override;
+
+    ScenarioDirector& Director() const { return *_director; }
+
+private:
+    ScenarioDirector* _director = nullptr;
+};
 
 }  // namespace game

@@ -1,19 +1,47 @@
 #pragma once
 
+#include <vector>
+
 #include "core/managers/BaseManager.h"
 
 namespace game {
 
-// Decides when everything that changed is written to disk. Owners of data listen to Save and write what
-// they have changed since.
+class SavedFile;
+
+// Decides when the player's data is written to disk. Every owner of data listens to Save and writes what
+// has changed. While a blocking scenario runs nothing is saved, so that after a crash it begins again from
+// where it began.
 class StorageManager : public BaseManager {
 public:
-    Listeners<>& Save() { return _save; }
+    void Initialize() override;
+    void OnDispose() override;
 
-    void TrySave() { _save.Invoke(); }
+    Listeners<>& Save() { return _save; }
+    // After the save that makes up for those that the last scenarios have held back.
+    Listeners<>& SavePostCompleteScenarios() { return _savePostCompleteScenarios; }
+
+    bool CanSave() const;
+    // Every owner is asked, also when one of them fails; what the first one threw is thrown afterwards. What
+    // could not be written is tried again with the next save.
+    void TrySave();
+
+    // Large files are written at the end of the frame. Flush writes them now: before the profile is
+    // uploaded, the location changes or a blocking scenario starts.
+    void WriteAtEndOfFrame(SavedFile& file);
+    void Flush();
+    // Saves, and returns when all of it has reached the disk. For purchases, pause and quit.
+    void SaveToDisk();
+
+    // After the player's files were deleted: what still lives in memory is not to come back.
+    void Close();
 
 private:
+    void CompleteAll();
+
     OneListener<> _save;
+    OneListener<> _savePostCompleteScenarios;
+    std::vector<Ref<SavedFile>> _waiting;  // for the end of the frame
+    bool _closed = false;
 };
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <exception>
 #include <unordered_map>
 #include <vector>
 
@@ -114,6 +115,18 @@ public:
             this->RemoveSlot(slot);
             this->FromSlot(slot)(args...);
         });
+    }
+    // For what must reach everybody: goes on when a listener throws, and throws the first error at the end.
+    void InvokeAll(Args... args) {
+        std::exception_ptr firstError;
+        this->Walk([&](const ListenerSlots::Slot& slot) {
+            try {
+                this->FromSlot(slot)(args...);
+            } catch (...) {
+                if (!firstError) firstError = std::current_exception();
+            }
+        });
+        if (firstError) std::rethrow_exception(firstError);
     }
 };
 

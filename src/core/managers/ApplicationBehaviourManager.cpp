@@ -4,9 +4,14 @@
 
 namespace game {
 
+void ApplicationBehaviourManager::OnPause() {
+    _pauseListener.Invoke();
+    StorageManager().SaveToDisk();
+}
+
 void ApplicationBehaviourManager::OnQuit() {
     _quitListener.Invoke();
-    StorageManager().TrySave();
+    StorageManager().SaveToDisk();
 }
 
 }  // namespace game

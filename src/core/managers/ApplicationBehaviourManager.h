@@ -4,8 +4,8 @@
 
 namespace game {
 
-// Tells the game what the engine tells the application: start, frames, focus, pause and quit. On quit
-// the player's data is saved after everybody was told.
+// Tells the game what the engine tells the application: start, frames, focus, pause and quit. On pause
+// and quit the player's data is saved after everybody was told.
 class ApplicationBehaviourManager : public BaseManager {
 public:
     Listeners<>& PAUSE() { return _pauseListener; }
@@ -18,7 +18,7 @@ public:
     void OnStart() { _startListener.Invoke(); }
     void Update() { _updateListener.Invoke(); }
     void OnFocus(bool focus) { _focusListener.Invoke(focus); }
-    void OnPause() { _pauseListener.Invoke(); }
+    void OnPause();
     void OnResume() { _resumeListener.Invoke(); }
     void OnQuit();
 

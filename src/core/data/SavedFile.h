@@ -1,0 +1,71 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "core/data/LocalDataManager.h"
+#include "engine/base/Ref.h"
+
+namespace game {
+
+class StorageManager;
+
+// One of the player's files on behalf of the manager or handler that owns it: knows whether there is
+// something to write, and has it written when the storage manager saves.
+class SavedFile : public Tracked {
+public:
+    explicit SavedFile(std::function<void()> write) : _write(std::move(write)) {}
+
+    // From here on it is saved with the others.
+    void Attach(StorageManager& storage);
+    void Detach();
+
+    bool IsDataUpdated() const { return _isDataUpdated; }
+    // With `forceSave` everything that changed is saved at once, unless saving is blocked at the moment.
+    void DataUpdated(bool forceSave);
+    void TrySaveData();
+
+    // A large file that changes many times in a frame is written once, at its end.
+    void WriteAtEndOfFrame() { _atEndOfFrame = true; }
+    void Write();
+
+    static std::string Path(const std::string& folder, const std::string& file);
+
+    // Nothing when there is no good file.
+    template <class T>
+    static std::optional<T> Load(const std::string& path, const JsonRules& rules) {
+        std::optional<T> record;
+        LocalDataManager::LoadData(path, [&](const std::string& text) {
+            record = LocalDataManager::Deserialize<T>(text, rules);
+            return record.has_value();
+        });
+        return record;
+    }
+    // The same with the file's text in the log, but for its secrets.
+    template <class T>
+    static std::optional<T> LoadAndLog(const std::string& path, const JsonRules& rules) {
+        std::optional<T> record;
+        LocalDataManager::LoadData(path, [&](const std::string& text) {
+            LogLoaded(path, text);
+            try {
+                record = LocalDataManager::Deserialize<T>(text, rules);
+            } catch (const JsonError& error) {
+                LogDamaged(path, text, error);
+            }
+            return record.has_value();
+        });
+        return record;
+    }
+
+private:
+    static void LogLoaded(const std::string& path, const std::string& text);
+    static void LogDamaged(const std::string& path, const std::string& text, const std::exception& error);
+
+    std::function<void()> _write;
+    Ref<StorageManager> _storage;
+    bool _isDataUpdated = false;
+    bool _atEndOfFrame = false;
+};
+
+}  // namespace game

@@ -1,0 +1,68 @@
+#include "core/data/StorageManager.h"
+
+#include <algorithm>
+#include <exception>
+
+#include "core/data/LocalDataManager.h"
+#include "core/data/SavedFile.h"
+#include "engine/Engine.h"
+#include "engine/scene/Frame.h"
+#include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenariosManager.h"
+
+namespace game {
+
+void StorageManager::Initialize() {
+    BaseManager::Initialize();
+    Scenarios().Director().CompleteAll().Add(on<&StorageManager::CompleteAll>(this));
+}
+
+void StorageManager::OnDispose() {
+    Scenarios().Director().CompleteAll().Remove(on<&StorageManager::CompleteAll>(this));
+    Flush();
+}
+
+bool StorageManager::CanSave() const {
+    return !_closed && !Scenarios().Director().Processing();
+}
+
+void StorageManager::TrySave() {
+    if (CanSave()) _save.InvokeAll();
+}
+
+void StorageManager::WriteAtEndOfFrame(SavedFile& file) {
+    const Ref<SavedFile> waiting = &file;
+    if (std::ranges::find(_waiting, waiting) != _waiting.end()) return;
+    _waiting.push_back(waiting);
+    Engine::Frame().AtEnd("StorageManager", whileAlive(this, [this] { Flush(); }));
+}
+
+void StorageManager::Flush() {
+    std::exception_ptr firstError;
+    for (const Ref<SavedFile>& file : std::exchange(_waiting, {})) {
+        try {
+            if (file) file->Write();
+        } catch (...) {
+            if (!firstError) firstError = std::current_exception();
+        }
+    }
+    if (firstError) std::rethrow_exception(firstError);
+}
+
+void StorageManager::SaveToDisk() {
+    TrySave();
+    Flush();
+    LocalDataManager::Flush();
+}
+
+void StorageManager::Close() {
+    _closed = true;
+    _waiting.clear();
+}
+
+void StorageManager::CompleteAll() {
+    TrySave();
+    _savePostCompleteScenarios.Invoke();
+}
+
+}  // namespace game

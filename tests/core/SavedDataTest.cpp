@@ -1,0 +1,221 @@
+#include "BootedGame.h"
+#include "core/data/BaseDataHandler.h"
+#include "core/data/BaseDataManager.h"
+#include "core/data/ConstPath.h"
+#include "core/data/ProfileOwner.h"
+#include "core/data/StorageManager.h"
+#include "core/log/HideSecrets.h"
+#include "core/managers/ApplicationBehaviourManager.h"
+#include "core/records/Define.h"
+#include "engine/base/Files.h"
+#include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenariosManager.h"
+
+namespace game {
+namespace {
+
+struct Purse {
+    int Coins = 0;
+    std::string AuthToken;
+
+    static constexpr auto members() {
+        return describe(&Purse::Coins, "Coins", &Purse::AuthToken, "AuthToken");
+    }
+};
+const Records<Purse> records;
+
+class PurseHandler : public BaseDataHandler<Purse> {
+public:
+    explicit PurseHandler(std::string file) : _file(std::move(file)) {}
+
+    using BaseDataHandler::WriteAtEndOfFrame;
+    void Earn(int coins, bool forceSave = false) {
+        Data().Coins += coins;
+        DataUpdated(forceSave);
+    }
+
+protected:
+    std::string FILE_NAME() const override { return _file; }
+
+private:
+    std::string _file;
+};
+
+class PurseManager : public BaseDataManager<Purse> {
+public:
+    int Coins() const { return _data.Coins; }
+
+protected:
+    std::string FILE_NAME() const override { return "Managed"; }
+};
+
+struct Ear : Tracked {
+    void Hear() { ++Heard; }
+    int Heard = 0;
+};
+
+class SavedDataTest : public testing::Test {
+protected:
+    SavedDataTest() { purse.Initialize(managers); }
+
+    std::string File(const std::string& name) const {
+        return ConstPath::APPLICATION() + "/Profile/" + name + ".json";
+    }
+    // What is on the disk; -1 for nothing.
+    int Saved(const std::string& name = "Purse") {
+        const auto saved = SavedFile::Load<Purse>(File(name), {});
+        return saved ? saved->Coins : -1;
+    }
+
+    BootedGame game;
+    ManagersContexts& managers = game.Boot();
+    StorageManager& storage = *managers.StorageManager;
+    ScenarioDirector& director = managers.Scenarios->Director();
+    PurseHandler purse{"Purse"};
+};
+
+TEST_F(SavedDataTest, WritesWhatHasChanged) {
+    storage.TrySave();
+    EXPECT_EQ(Saved(), -1);
+    purse.Earn(1);
+    EXPECT_EQ(Saved(), -1);
+    storage.TrySave();
+    EXPECT_EQ(Saved(), 1);
+
+    std::filesystem::remove(File("Purse"));
+    storage.TrySave();
+    EXPECT_FALSE(std::filesystem::exists(File("Purse")));
+    purse.Earn(1, true);
+    EXPECT_EQ(Saved(), 2);
+
+    PurseHandler next("Purse");
+    next.Initialize(managers);
+    EXPECT_EQ(next.Data().Coins, 2);
+    next.Dispose();
+    next.Earn(1, true);
+    EXPECT_EQ(Saved(), 2);
+}
+
+TEST_F(SavedDataTest, WaitsWhileAScenarioBlocks) {
+    PurseHandler map("Map");
+    map.Initialize(managers);
+    map.WriteAtEndOfFrame();
+    map.Earn(1, true);
+    EXPECT_EQ(Saved("Map"), -1);
+    director.Begin(ScenarioType::Default);
+    EXPECT_EQ(Saved("Map"), 1);  // just before
+
+    purse.Earn(1, true);
+    map.Earn(1, true);
+    game.Step();
+    managers.ApplicationBehaviourManager->OnQuit();
+    EXPECT_EQ(Saved(), -1);
+    EXPECT_EQ(Saved("Map"), 1);
+
+    Ear uploader;
+    storage.SavePostCompleteScenarios().Add(on<&Ear::Hear>(&uploader));
+    director.End();
+    EXPECT_EQ(Saved(), 1);
+    EXPECT_EQ(uploader.Heard, 1);
+    EXPECT_EQ(Saved("Map"), 1);
+    game.Step();
+    EXPECT_EQ(Saved("Map"), 2);
+
+    director.Begin(ScenarioType::SoftTutorial);
+    purse.Earn(1, true);
+    EXPECT_EQ(Saved(), 2);
+}
+
+TEST_F(SavedDataTest, LargeFilesAreWrittenOnceAFrameAndBeforeTheEnd) {
+    PurseHandler map("Map");
+    map.Initialize(managers);
+    map.WriteAtEndOfFrame();
+    map.Earn(1, true);
+    map.Earn(1, true);
+    EXPECT_EQ(Saved("Map"), -1);
+    game.Step();
+    EXPECT_EQ(Saved("Map"), 2);
+
+    map.Earn(1);
+    managers.ApplicationBehaviourManager->OnPause();
+    EXPECT_EQ(Saved("Map"), 3);
+    map.Earn(1, true);
+    Context::Dispose();
+    EXPECT_EQ(Saved("Map"), 4);
+}
+
+TEST_F(SavedDataTest, OneFailingFileHoldsUpNoOther) {
+    PurseHandler blocked("Blocked"), last("Last");
+    blocked.Initialize(managers);
+    last.Initialize(managers);
+    std::filesystem::create_directories(File("Blocked") + "/in the way");
+    blocked.Earn(1);
+    last.Earn(1);
+    EXPECT_THROW(storage.TrySave(), std::exception);
+    EXPECT_EQ(Saved("Last"), 1);
+    EXPECT_TRUE(blocked.IsDataUpdated());
+
+    std::filesystem::remove_all(File("Blocked"));
+    storage.TrySave();
+    EXPECT_EQ(Saved("Blocked"), 1);
+}
+
+TEST_F(SavedDataTest, NothingComesBackAfterAReset) {
+    purse.Earn(1);
+    storage.Close();
+    storage.TrySave();
+    Context::Dispose();
+    EXPECT_EQ(Saved(), -1);
+}
+
+struct Profile {
+    std::shared_ptr<Purse> First, Second;
+};
+
+class SecondPurse : public ProfileOwner<BaseDataHandler, &Profile::Second> {
+    std::string FILE_NAME() const override { return "Second"; }
+};
+
+TEST_F(SavedDataTest, OwnersTakeAndGiveTheirBlockOfTheProfile) {
+    SecondPurse owner;
+    owner.Initialize(managers);
+    owner.Parse({nullptr, std::make_shared<Purse>(Purse{7})});
+    storage.TrySave();
+    EXPECT_EQ(Saved("Second"), 7);
+    Profile upload;
+    owner.Give(upload);
+    EXPECT_EQ(upload.Second->Coins, 7);
+    EXPECT_EQ(upload.First, nullptr);
+    owner.Parse({});
+    EXPECT_EQ(owner.Data().Coins, 0);
+    EXPECT_TRUE(owner.IsDataUpdated());
+}
+
+TEST_F(SavedDataTest, ADamagedFileIsTheStartOfAFreshRecord) {
+    ShownLog log({Channel::LocalData});
+    WriteFile(File("Managed"), R"({"Coins":5,"AuthToken":"1234)");
+    PurseManager manager;
+    manager.PreInitializeObject(managers);
+    EXPECT_EQ(manager.Coins(), 0);
+    std::string all;
+    for (const std::string& line : log.Lines)
+        all += line + "\n";
+    EXPECT_NE(all.find(R"(Load Data: Managed: {"Coins":5,"AuthToken":***)"), std::string::npos) << all;
+    EXPECT_NE(all.find("Deserialize Data Error: Managed: "), std::string::npos) << all;
+    EXPECT_EQ(all.find("1234"), std::string::npos) << all;
+}
+
+TEST(HideSecrets, AlsoInDamagedText) {
+    const std::pair<const char*, const char*> cases[] = {
+        {R"({"UserId":"7","SessionToken" : "a\"b","X":1})", R"({"UserId":"7","SessionToken" : ***,"X":1})"},
+        {R"(uthToken":"abc","text":"a token of love"})", R"(uthToken":***,"text":"a token of love"})"},
+        {R"({"Data":"{\"token\":\"abc\",\"b\":1}"})", R"({"Data":"{\"token\":***,\"b\":1}"})"},
+        {R"({"token":123})", R"({"token":***})"},
+        {R"({"password":"ab)", R"({"password":***)"},
+    };
+    for (const auto& [text, shown] : cases)
+        EXPECT_EQ(HideSecrets(text), shown);
+}
+
+}  // namespace
+}  // namespace game
