@@ -78,9 +78,9 @@ void ManagersContexts::Dispose() {
         manager->Dispose();
 }
 
-#define GETTER(getter, type)                     \
-    game::type& ManagersBinder::getter() const { \
-        return *_managersContexts->getter;       \
+#define GETTER(getter, type)                      \
+    game::type& ManagersGetters::getter() const { \
+        return *_managersContexts->getter;        \
     }
 MANAGERS(GETTER)
 #undef GETTER

@@ -77,6 +77,7 @@ TEST_F(LogTest, PlayersSeeNothingAndTheLastThousandTroublesAreKept) {
 }
 
 TEST_F(LogTest, SettingsChooseTheChannels) {
+    EXPECT_EQ(RenovationLoggerExtension::GetAllChannels().size(), 49u);
     Settings::Set("log", Json::Array{"Launch", "Launch", "Core"});
     RenovationLoggerExtension::InitFromSettings();
     EXPECT_EQ(RenovationLoggerExtension::GetActiveChannels(), (std::vector{Channel::Launch, Channel::Core}));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/events/OneListener.h"
 #include "core/managers/ManagersBinder.h"
 
 namespace game {

@@ -12,17 +12,13 @@ MANAGERS(FORWARD)
 
 class ManagersContexts;
 
-// The base of every service object: managers, handlers, actions, window mediators. Gives each of them
-// every manager by name:
+// Gives a class every manager by name:
 //
 //     WindowsManager().Open(WindowType::UI_Window_Exit);
 //
 // Within such a class a manager's plain name is its getter; the type is then `game::WindowsManager`.
-class ManagersBinder : public Tracked {
+class ManagersGetters {
 public:
-    ManagersBinder() = default;
-    explicit ManagersBinder(ManagersContexts& context) : _managersContexts(&context) {}
-
     void InitializeBinder(ManagersContexts& context) { _managersContexts = &context; }
     bool IsContextInitialized() const { return _managersContexts != nullptr; }
     ManagersContexts& Managers() const { return *_managersContexts; }
@@ -33,6 +29,13 @@ public:
 
 private:
     ManagersContexts* _managersContexts = nullptr;
+};
+
+// The base of every service object: managers, handlers, actions, window mediators.
+class ManagersBinder : public Tracked, public ManagersGetters {
+public:
+    ManagersBinder() = default;
+    explicit ManagersBinder(ManagersContexts& context) { InitializeBinder(context); }
 };
 
 }  // namespace game
