@@ -58,6 +58,10 @@ TEST(Boot, QuittingAfterItTellsEverybodyThenSaves) {
             Hear();
         }
     } quit;
+    struct : Tracked {
+        void Fail() { throw std::runtime_error("a listener failed"); }
+    } failing;
+    managers.ApplicationBehaviourManager->QUIT().Add(on<&decltype(failing)::Fail>(&failing));
     Witness save;
     quit.Save = &save;
     managers.StorageManager->Save().Add(on<&Witness::Hear>(&save));

@@ -42,9 +42,7 @@ public:
         this->SetData(block ? *block : Record());
         this->DataUpdated();
     }
-    void Give(Profile& profile) const override {
-        profile.*Block = std::make_shared<Record>(this->Data());
-    }
+    void Give(Profile& profile) const override { profile.*Block = std::make_shared<Record>(this->Data()); }
 };
 
 }  // namespace game

@@ -1,16 +1,17 @@
 #include "core/managers/ApplicationBehaviourManager.h"
 
 #include "core/data/StorageManager.h"
+#include "engine/base/Console.h"
 
 namespace game {
 
 void ApplicationBehaviourManager::OnPause() {
-    _pauseListener.Invoke();
+    guarded("pause", [&] { _pauseListener.InvokeAll(); });
     StorageManager().SaveToDisk();
 }
 
 void ApplicationBehaviourManager::OnQuit() {
-    _quitListener.Invoke();
+    guarded("quit", [&] { _quitListener.InvokeAll(); });
     StorageManager().SaveToDisk();
 }
 
