@@ -97,5 +97,16 @@ TEST_F(LayoutTest, FittedGroupsGrowFromTheInside) {
     EXPECT_EQ(Place(window, {"panel"}), Rect(0, 990, 10, 10));
 }
 
+TEST_F(LayoutTest, WhatIsBelowARectangleHasOneToo) {
+    SceneObject& object = Engine::Scenes().AddObject("made by code");
+    SceneObject& below = object.AddChild("a").AddChild("b");
+    object.Add<VerticalGroup>();
+    ASSERT_TRUE(below.Rectangle());
+    object.Rectangle()->UpdateLayout();
+    SceneObject& stranger = Engine::Scenes().AddObject("stranger");
+    stranger.SetParent(&below);
+    EXPECT_TRUE(stranger.Rectangle());
+}
+
 }  // namespace
 }  // namespace engine

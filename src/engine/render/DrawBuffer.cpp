@@ -12,11 +12,6 @@ int FirstPixel(float edge) {
     return int(std::ceil(std::clamp(edge, -1e6f, 1e6f) - 0.5f));
 }
 
-// Twice the signed area that the corners 0, 1 and 2 span.
-float Cross(Vec2 a, Vec2 b, Vec2 c) {
-    return (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
-}
-
 }  // namespace
 
 void DrawBuffer::Clear(Vec2Int screen) {
@@ -70,9 +65,15 @@ void DrawBuffer::Add(const Texture* texture, Shape& shape, Material material) {
         for (uint32_t i = 0; i < shape.Count; ++i)
             corners[i].Texel = corners[i].Texel * size;
         // A picture that is drawn much smaller than it is would flicker; then a smaller one is taken.
-        const float pixels = std::abs(Cross(corners[0].Position, corners[1].Position, corners[2].Position));
-        const float texels = std::abs(Cross(corners[0].Texel, corners[1].Texel, corners[2].Texel));
-        const float step = pixels > 0 ? std::sqrt(texels / pixels) : 1;
+        // The two directions differ in the rims of stretched panels, which must look like the corners: there
+        // the one that is squeezed counts, or the less squeezed of two.
+        const auto squeezed = [&](const Shape::Corner& a, const Shape::Corner& b) {
+            const float pixels = (b.Position - a.Position).Length();
+            return pixels > 0 ? (b.Texel - a.Texel).Length() / pixels : 1;
+        };
+        const auto [less, more] =
+            std::minmax({squeezed(corners[0], corners[1]), squeezed(corners[1], corners[2])});
+        const float step = less > 1.5f ? less : more;
         const int level = step > 1.5f ? int(std::log2(step / 1.5f)) + 1 : 0;
 
         if (material == Material::Grey) texture = &texture->Grey();

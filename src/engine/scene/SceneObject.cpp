@@ -175,6 +175,9 @@ void SceneObject::AddComponent(std::unique_ptr<Component> added, uint32_t hooks)
     if (hooks & Component::Rectangle) {
         _rectangle = static_cast<UiRect*>(&component);
         _rectangle->ParentChanged();
+        for (const auto& child : _children) {
+            if (!child->_rectangle) child->Add<UiRect>();
+        }
     }
     if ((hooks & Component::Layout) && _rectangle) _rectangle->MarkLayout();
     if (!_active) return;

@@ -231,6 +231,8 @@ void ScrollList::Release(const Cell& cell) {
         _idle[made->second].push_back(object);
     } else if (ScrollListSource* source = Source()) {
         guarded("list cell", [&] { source->ReleaseCellView(*this, view); });
+    } else {
+        object->SetActive(false);
     }
     if (cell.View) CELL_VISIBILITY_CHANGED.Invoke(view, false);
 }

@@ -95,7 +95,8 @@ public:
     float Spacing() const { return _spacing; }
     void SetSpacing(float spacing);
 
-    // "vertical" or else "horizontal", "drag" (off: only code scrolls), "spacing", "padding", "content"
+    // "direction": "vertical" or "horizontal", "drag": false (only code scrolls), "spacing", "padding",
+    // "content"
     void Bind(Binder& bind) override;
     void OnLateUpdate() override;
 
