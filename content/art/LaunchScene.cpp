@@ -82,6 +82,35 @@ void Sea(Canvas& c) {
     });
 }
 
+// A row of breakers that can be continued to both sides.
+void Waves(Canvas& c) {
+    const Vec2 size = c.Size();
+    constexpr int Count = 4;
+    const float w = size.X / Count, trough = 122, crest = 22;
+    Shape edge;
+    edge.Move({-w, trough});
+    for (int i = -1; i <= Count; i++) {
+        const float x = float(i) * w;
+        edge.Curve({x + w * 0.3f, trough + 14}, {x + w * 0.56f, crest + 52}, {x + w * 0.74f, crest});
+        edge.Curve({x + w * 0.7f, crest + 50}, {x + w * 0.84f, trough - 6}, {x + w, trough});
+    }
+    Shape body = edge;
+    body.Line({size.X + w, size.Y + 20}).Line({-w, size.Y + 20}).Close();
+    c.Fill(body, {{{0, Rgb(0x9be6ee)}, {0.22f, Rgb(0x3fb4d8)}, {1, Rgb(0x1b7fb8)}}});
+    c.Clip(body, [&] {
+        for (const float down : {150.f, 206.f})
+            for (int i = -1; i <= Count; i++) {
+                const float x = float(i) * w + down * 0.7f;
+                c.Stroke(Shape().Move({x, down}).Curve({x + 40, down + 16}, {x + 80, down + 14},
+                                                       {x + 120, down - 4}),
+                         Rgb(0xffffff, 0.35f), 7);
+            }
+        c.Stroke(edge, Rgb(0xffffff, 0.95f), 26);
+        c.Stroke(edge, Rgb(0xd8f6fb, 0.6f), 46);
+    });
+    c.Stroke(edge, Rgb(0x125a8c), 5);
+}
+
 constexpr std::string_view IslandPlan[] = {
     "~~~~~~~~~~~~~~~", "~~~~sssssss~~~~", "~~~sggggggss~~~", "~~sggggggggss~~", "~ssgggggggggs~~",
     "~sggggpppppgss~", "~sggggpggggggs~", "~sggggpggggggs~", "~sggppppppgggs~", "~ssggggggpgggs~",
@@ -317,6 +346,7 @@ std::vector<Picture> LaunchScene() {
         add("Cloud_" + std::to_string(i), {640.f - float(i) * 60, 250.f - float(i) * 20},
             [=](Canvas& c) { Cloud(c, i); });
     add("Sea", {1708, 460}, Sea);
+    add("Waves", {1366, 300}, Waves);
     add("Island", {2360, 1330}, Island, 1.5f);
     add(
         "Boat", {260, 300},

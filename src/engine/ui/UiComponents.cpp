@@ -15,6 +15,7 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/SoftMask.h"
 #include "engine/ui/Toggle.h"
+#include "engine/video/VideoPlayer.h"
 
 namespace engine {
 
@@ -43,6 +44,7 @@ void SetUpUi() {
     ComponentTypes::Add<Dropdown>("Dropdown");
     ComponentTypes::Add<ScrollView>("ScrollView");
     ComponentTypes::Add<ScrollList>("ScrollList");
+    ComponentTypes::Add<VideoPlayer>("VideoPlayer");
 }
 
 }  // namespace engine
