@@ -1,10 +1,51 @@
 #pragma once
 
-#include "core/managers/BaseManager.h"
+#include <string>
+
+#include "core/data/BaseDataManager.h"
+#include "net/design/DesignModelSettings.h"
+#include "net/design/GameObjectsDesignModelSettings.h"
 
 namespace game {
 
-// The game's configuration: downloads it, keeps a copy, and answers for it.
-class DesignModelManager : public BaseManager {};
+struct NetData;
+
+// Keeps the game's configuration: the last one that the server has sent, also when the game starts without a
+// connection. The rest of the game asks its settings.
+class DesignModelManager : public BaseDataManager<DesignModelData> {
+public:
+    const std::string& ETag() const { return _data.ETag; }
+    // Whether any configuration was ever received.
+    bool IsExistModel() const { return !_data.ETag.empty(); }
+
+    const InboxDesignModelSettings InboxSettings{_data};
+    const DailyBonusDesignModelSettings DailyBonusSettings{_data};
+    const GameObjectsDesignModelSettings GameObjectsSettings{_data};
+    const AppVersionsDesignModelSettings AppVersionsSettings{_data};
+    const JoinUsDesignModelSettings JoinUsSettings{_data};
+    const ServerDesignModelSettings ServerSettings{_data};
+    Link<game::TreasureMapEventSettings> TreasureMapEventSettings() const;
+
+    // What the server has answered: a new configuration, none that is better than the stored one, or none at
+    // all while there is nothing stored.
+    void Parse(Link<DesignModel> data, std::string eTag);
+    void ParseError();
+    void ParseError(const NetData& data);
+
+    // There is a configuration. Its listeners are called once; who wants to hear of the next one comes back.
+    Listeners<>& OnLoaded() { return _onModelLoaded; }
+    Listeners<>& OnLoadFailed() { return _onModelLoadFailed; }
+    Listeners<>& SERVER_DATA_CHANGED() { return _onServerDataChanged; }
+
+protected:
+    std::string FILE_NAME() const override { return "DesignModel"; }
+    std::string FOLDER_NAME() const override { return "Library"; }
+    JsonRules SerializerRules() const override { return LocalDataManager::SerializerWithTypes; }
+
+private:
+    OneListener<> _onModelLoaded;
+    OneListener<> _onModelLoadFailed;
+    OneListener<> _onServerDataChanged;
+};
 
 }  // namespace game

@@ -106,4 +106,9 @@ constexpr auto enumRanges(GameValue) {
                                      {80001, 80035}});
 }
 
+// None when no value has this name.
+inline GameValue GameValueOf(std::string_view name) {
+    return ValueOf<GameValue>(name).value_or(GameValue::None);
+}
+
 }  // namespace game

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "net/design/DesignModel.h"
+
+namespace game {
+
+// The configuration with the tag that the server gave it, as it is kept on the device.
+struct DesignModelData {
+    std::string ETag;  // empty: none was ever received
+    Link<DesignModel> Model = MakeLinked<DesignModel>([](DesignModel&, LinkedDocument&) {});
+    int Revision = 0;  // counts the models since the start; not saved
+
+    static constexpr auto members() { return fields<&DesignModelData::ETag, &DesignModelData::Model>; }
+};
+
+// What answers for one section of the configuration. It reads the model that is there at the moment of the
+// call.
+class BaseDesignModelSettings {
+public:
+    explicit BaseDesignModelSettings(const DesignModelData& data) : _data(data) {}
+    BaseDesignModelSettings(const BaseDesignModelSettings&) = delete;
+
+protected:
+    // A part of the model that may be kept.
+    template <class T>
+    Link<T> Part(const T* part) const {
+        return Link<T>(part, _data.Model.Document());
+    }
+
+    const DesignModelData& _data;
+};
+
+}  // namespace game

@@ -1,0 +1,163 @@
+#include "net/design/GameObjectsDesignModelSettings.h"
+
+#include <algorithm>
+
+#include "core/utils/Randomizer.h"
+#include "engine/base/Console.h"
+#include "net/design/Choices.h"
+
+namespace game {
+namespace {
+
+// What the first look-up that knows the name answers.
+template <class T, class... Lookups>
+Link<T> firstOf(std::string_view type, const Lookups&... lookups) {
+    Link<T> found;
+    (void)(... || bool(found = lookups(type)));
+    return found;
+}
+
+// The entries whose member has this value.
+template <class T, class Member, class Value>
+std::vector<Link<T>> entriesWith(const std::vector<Link<T>>& entries, Member T::*member, const Value& value) {
+    std::vector<Link<T>> found;
+    std::ranges::copy_if(entries, std::back_inserter(found),
+                         [&](const Link<T>& entry) { return (*entry).*member == value; });
+    return found;
+}
+
+std::vector<Link<BuildingSkin>> bySkinId(std::vector<Link<BuildingSkin>> skins) {
+    std::ranges::stable_sort(skins, {}, [](const Link<BuildingSkin>& skin) { return skin->SkinId; });
+    return skins;
+}
+
+GameValue valueOf(const Link<Resource>& resource) {
+    return resource ? GameValueOf(resource->AssetName) : GameValue::None;
+}
+
+}  // namespace
+
+void logDesignNotFound(std::string_view name) {
+    Console::Error("==== GameObjectsDesignModelSettings not found setting for : " + std::string(name));
+}
+
+Link<Building> GameObjectsDesignModelSettings::GetCommonBuildingsSettings(std::string_view type,
+                                                                          bool debugLogErrorAvailable) const {
+    Link<Building> building = firstOf<Building>(
+        type, _commonBuildings, GetAnimalBuildingSettings, GetCraftingBuildingSettings,
+        GetExchangeBuildingSettings, GetWorkerBuildingSettings, GetCollectionBuildingSettings,
+        GetTreasureBuildingSettings, GetAdventureCampBuildingSettings, GetPetBuildingSettings,
+        GetEvolutionBuildingSettings, GetPortalBuildingSettings);
+    if (!building && debugLogErrorAvailable) logDesignNotFound(type);
+    return building;
+}
+
+Link<MovableAndSellableGameObject> GameObjectsDesignModelSettings::GetMovableAndSellableMapObject(
+    std::string_view type) const {
+    const auto building = [&](std::string_view name) { return GetCommonBuildingsSettings(name, false); };
+    return firstOf<MovableAndSellableGameObject>(type, building, GetAnimalSettings, GetFeedSettings,
+                                                 GetFieldSettings, GetFieldTreeSettings, GetDecorSettings,
+                                                 GetDecorRoadSettings);
+}
+
+std::string GameObjectsDesignModelSettings::DesignName(std::string_view type) const {
+    const auto object = GetMovableAndSellableMapObject(type);
+    return object ? object->DesignName : std::string(type);
+}
+
+Link<Trader> GameObjectsDesignModelSettings::GetTraderSettings(std::string_view type,
+                                                               LocationType locationType,
+                                                               bool debugLogErrorAvailable) const {
+    for (const Link<Trader>& trader : Settings()->Traders) {
+        if (trader->AssetName == type && trader->Location == NameOf(locationType)) return trader;
+    }
+    if (debugLogErrorAvailable) logDesignNotFound(type);
+    return {};
+}
+
+std::vector<Link<Resource>> GameObjectsDesignModelSettings::GetResourceByCategory(int category) const {
+    return entriesWith(Settings()->Resources, &Resource::Category, category);
+}
+
+std::vector<Link<Resource>> GameObjectsDesignModelSettings::GetResourceByUnlockLevel(int unlockLevel) const {
+    return entriesWith(Settings()->Resources, &Resource::UnlockLevel, unlockLevel);
+}
+
+std::vector<Link<Resource>> GameObjectsDesignModelSettings::GetLocationResources(
+    std::string_view locationId) const {
+    return entriesWith(Settings()->Resources, &Resource::Location, locationId);
+}
+
+Link<GameLevelUp> GameObjectsDesignModelSettings::GetLevelSettings(int level) const {
+    const auto& levels = _data.Model->GameObjectsSettings.GeneralSettings.LevelUps;
+    auto found = std::ranges::find(levels, level, &GameLevelUp::Level);
+    if (found == levels.end()) found = std::ranges::max_element(levels, {}, &GameLevelUp::Level);
+    return found == levels.end() ? Link<GameLevelUp>() : Part(&*found);
+}
+
+Link<ResourceTask> GameObjectsDesignModelSettings::GetResourceTaskSettings(std::string_view location) const {
+    for (const Link<ResourceTask>& task : Settings()->ResourceTasks) {
+        if (task->Location == location) return task;
+    }
+    return MakeLinked<ResourceTask>([](ResourceTask&, LinkedDocument&) {});
+}
+
+std::vector<Link<LocalNotification>> GameObjectsDesignModelSettings::GetLocalNotificationsSettings(
+    LocalNotificationType type, bool debugLogErrorAvailable) const {
+    auto found = entriesWith(Settings()->Notifications, &LocalNotification::Type, type);
+    if (found.empty() && debugLogErrorAvailable) logDesignNotFound(NameOf(type));
+    return found;
+}
+
+std::vector<ResourceAmount> GameObjectsDesignModelSettings::GetQuestRewards(std::string_view questId) const {
+    for (const QuestReward& quest : _data.Model->GameObjectsSettings.QuestsSettings.QuestRewards) {
+        if (quest.QuestId == questId) return SortedByOrder(quest.Rewards);
+    }
+    std::vector<ResourceAmount> rewards;
+    for (const GameValue value : {GameValue::XP, GameValue::Soft, GameValue::Energy}) {
+        ResourceAmount& reward = rewards.emplace_back();
+        reward.Resource = GetResourcesSettings(NameOf(value), true);
+        reward.Amount = 1;
+    }
+    return rewards;
+}
+
+Duration GameObjectsDesignModelSettings::GetQuestTooltipTimer(std::string_view questId) const {
+    const auto& quests = _data.Model->GameObjectsSettings.QuestsSettings.QuestRewards;
+    const auto found = std::ranges::find(quests, questId, &QuestReward::QuestId);
+    return found == quests.end() ? Duration::Seconds(-1) : found->TooltipTimer;
+}
+
+std::string GameObjectsDesignModelSettings::GetRandomTypeTreasureLock() const {
+    const Link<TreasureLocked> treasure = Randomizer::GetRandomElement(GetTreasureLockedSettings());
+    return treasure ? treasure->AssetName : std::string();
+}
+
+std::vector<Link<BuildingSkin>> GameObjectsDesignModelSettings::GetBuildingSkins(
+    std::string_view building) const {
+    return bySkinId(entriesWith(Settings()->BuildingSkins, &BuildingSkin::BuildingAssetName, building));
+}
+
+std::vector<GameValue> GameObjectsDesignModelSettings::GetBuildingSkinsResources() const {
+    std::vector<GameValue> values;
+    for (const Link<BuildingSkin>& skin : bySkinId(Settings()->BuildingSkins))
+        values.push_back(valueOf(skin->SkinResource));
+    return values;
+}
+
+Link<BuildingSkin> GameObjectsDesignModelSettings::GetBuildingSkinByResources(GameValue gameValue) const {
+    for (const Link<BuildingSkin>& skin : Settings()->BuildingSkins) {
+        if (skin->SkinResource && skin->SkinResource->AssetName == NameOf(gameValue)) return skin;
+    }
+    return {};
+}
+
+std::string GameObjectsDesignModelSettings::GetBuildingSkinIcon(std::string_view building, int skinId) const {
+    for (const Link<BuildingSkin>& skin : Settings()->BuildingSkins) {
+        if (skin->BuildingAssetName == building && skin->SkinId == skinId)
+            return skin->SkinResource ? skin->SkinResource->AssetName : std::string();
+    }
+    return {};
+}
+
+}  // namespace game
