@@ -14,13 +14,17 @@
 #include "engine/Engine.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/Scenes.h"
+#include "support/ShippedSettings.h"
 
 namespace game {
 
 // The game on a stepped clock, without a window and with an empty data folder. Boots when it is told to.
 class BootedGame {
 public:
-    BootedGame() { Console::SetPrinting(false); }
+    BootedGame() {
+        Console::SetPrinting(false);
+        TakeShippedSettings("saves");
+    }
     ~BootedGame() {
         Context::Dispose();
         std::filesystem::remove_all(DataFolder);

@@ -18,6 +18,7 @@
 #include "core/records/Define.h"
 #include "engine/Engine.h"
 #include "engine/base/Files.h"
+#include "support/ShippedSettings.h"
 
 using namespace game;
 namespace fs = std::filesystem;
@@ -39,7 +40,10 @@ protected:
     std::string folder = fs::temp_directory_path() / ("local-data-" + std::to_string(getpid()));
     std::string file = folder + "/Profile/General";
 
-    void SetUp() override { fs::create_directories(folder); }
+    void SetUp() override {
+        fs::create_directories(folder);
+        TakeShippedSettings("saves");
+    }
     void TearDown() override {
         Build(true, false);
         fs::remove_all(folder);
@@ -72,7 +76,8 @@ protected:
 }  // namespace
 
 TEST(SaveCipher, KeepsItsFormat) {
-    const SaveCipher cipher;
+    TakeShippedSettings("saves");
+    const SaveCipher cipher = SaveCipher::FromSettings();
     const std::pair<const char*, const char*> values[] = {
         {"{}", "FsXTIlMo1FBFMzr8hAs9Uw=="},
         {R"({"$id":"1"})", "y8RoqAwammIjE1R6qd8Tug=="},
@@ -81,15 +86,13 @@ TEST(SaveCipher, KeepsItsFormat) {
         EXPECT_EQ(CryptoHelper::Encrypt(plain, cipher), secret);
         EXPECT_EQ(CryptoHelper::Decrypt(" " + std::string(secret) + "\n", cipher), plain);
     }
-    SaveCipher other;
+    SaveCipher other = cipher;
     other.PassPhrase = "OTHER";
     EXPECT_NE(CryptoHelper::Decrypt(values[1].second, other), values[1].first);
     EXPECT_EQ(CryptoHelper::Decrypt("abcd", cipher), std::nullopt);  // no whole block
 
-    Settings::Set("saves/passPhrase", "OTHER");
-    EXPECT_EQ(SaveCipher::FromSettings().PassPhrase, "OTHER");
-    EXPECT_EQ(SaveCipher::FromSettings().Salt, cipher.Salt);
     Settings::Set("saves/passPhrase", Json());
+    EXPECT_THROW(SaveCipher::FromSettings(), std::runtime_error);
 }
 
 TEST(SaveCipher, RecognisesItsText) {
@@ -127,7 +130,9 @@ TEST_F(LocalData, FilesSuitTheBuild) {
 }
 
 TEST_F(LocalData, DamagedFilesFallBackToTheirCopy) {
-    const std::string other = CryptoHelper::Encrypt("{}", {.PassPhrase = "OTHER"});
+    SaveCipher foreign = SaveCipher::FromSettings();
+    foreign.PassPhrase = "OTHER";
+    const std::string other = CryptoHelper::Encrypt("{}", foreign);
     for (const std::string& damage : {std::string(), std::string("{\"Count\":"),
                                       std::string("{\"Count\":\"x\"}"), std::string("\0\0\0", 3), other}) {
         Save(1);

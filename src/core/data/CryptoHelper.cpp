@@ -1,6 +1,7 @@
 #include "core/data/CryptoHelper.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 #include "core/Settings.h"
 #include "engine/base/Crypto.h"
@@ -28,13 +29,11 @@ bool IsBase64(char c) {
 }  // namespace
 
 SaveCipher SaveCipher::FromSettings() {
-    SaveCipher cipher;
-    const auto take = [](std::string_view path, std::string& value) {
-        if (!Settings::Text(path).empty()) value = Settings::Text(path);
-    };
-    take("saves/passPhrase", cipher.PassPhrase);
-    take("saves/salt", cipher.Salt);
-    take("saves/vector", cipher.Vector);
+    const Json& saves = Settings::Get("saves");
+    SaveCipher cipher{saves["passPhrase"].AsString(), saves["salt"].AsString(), saves["vector"].AsString()};
+    if (cipher.PassPhrase.empty() || cipher.Salt.empty() || cipher.Vector.size() != 16) {
+        throw std::runtime_error("the settings don't say how saved files are enciphered");
+    }
     return cipher;
 }
 

@@ -10,12 +10,12 @@ namespace game {
 
 // What saved files are enciphered with. A file can only be read with the values that wrote it. Whoever has
 // the program has them too: they keep files from being read and changed in passing, no more.
-// "saves/passPhrase", "saves/salt" and "saves/vector" of the settings go before the defaults.
 struct SaveCipher {
-    std::string PassPhrase = "QWTRM";
-    std::string Salt = "Wq3#mK9&zL2@vR7%";
-    std::string Vector = "N5$hX8*pD4!jT6^w";  // 16 characters
+    std::string PassPhrase;
+    std::string Salt;
+    std::string Vector;  // 16 characters
 
+    // "saves" in the settings. Throws std::runtime_error when it is not complete.
     static SaveCipher FromSettings();
 };
 
