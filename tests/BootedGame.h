@@ -18,7 +18,8 @@
 
 namespace game {
 
-// The game on a stepped clock, without a window and with an empty data folder. Boots when it is told to.
+// The game on a stepped clock, without a window and with an empty data folder. Boots when it is told to. All
+// content is there, as if it had been downloaded before.
 class BootedGame {
 public:
     BootedGame() {
@@ -51,9 +52,11 @@ public:
 
     const std::string DataFolder = testing::TempDir() + "tidewick-" + std::to_string(getpid());
     SteppedClock* Clock = new SteppedClock;
-    engine::Engine Engine{
-        {.DataFolder = DataFolder, .ResourcesFolder = BUILD_FOLDER "/resources", .Window = false},
-        std::unique_ptr<engine::Clock>(Clock)};
+    engine::Engine Engine{{.DataFolder = DataFolder,
+                           .ResourcesFolder = BUILD_FOLDER "/resources",
+                           .DownloadsFolder = BUILD_FOLDER "/hosted/Tidewick/assets",
+                           .Window = false},
+                          std::unique_ptr<engine::Clock>(Clock)};
 };
 
 // Shows the given channels and collects what they say, without the timing prefix and header.

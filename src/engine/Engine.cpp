@@ -4,8 +4,10 @@
 
 #include "engine/animation/Animated.h"
 #include "engine/assets/Assets.h"
+#include "engine/assets/Catalogue.h"
 #include "engine/audio/Sounds.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Workers.h"
 #include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
 #include "engine/input/Input.h"
@@ -26,10 +28,12 @@ struct Engine::Parts {
     // its steps to the frame when it is made.
     std::unique_ptr<engine::Clock> Clock;
     std::unique_ptr<engine::Frame> Frame;
+    std::unique_ptr<engine::Workers> Workers;
     std::unique_ptr<engine::Device> Device;
     std::unique_ptr<engine::Preferences> Preferences;
     std::unique_ptr<engine::Http> Http;
     std::unique_ptr<engine::Renderer> Renderer;
+    std::unique_ptr<engine::Catalogue> Catalogue;
     std::unique_ptr<engine::Assets> Assets;
     std::unique_ptr<engine::Sounds> Sounds;
     std::unique_ptr<engine::Input> Input;
@@ -53,15 +57,21 @@ Engine::Engine(EngineSettings settings, std::unique_ptr<engine::Clock> clock) {
     if (current) throw std::logic_error("there is an engine already");
     _parts = std::make_unique<Parts>();
     _parts->Settings = std::move(settings);
+    std::string& downloads = _parts->Settings.DownloadsFolder;
+    if (downloads.empty() && !_parts->Settings.DataFolder.empty()) {
+        downloads = _parts->Settings.DataFolder + "/Downloads";
+    }
     _parts->Clock = clock ? std::move(clock) : engine::Clock::System();
     _parts->Frame = std::make_unique<engine::Frame>(*_parts->Clock);
     current = _parts.get();
     SetUpUi();
     AddRenderComponents();
+    make(_parts->Workers);
     make(_parts->Device);
     make(_parts->Preferences);
     make(_parts->Http);
     make(_parts->Renderer);
+    make(_parts->Catalogue);
     make(_parts->Assets);
     make(_parts->Sounds);
     make(_parts->Input);
@@ -103,6 +113,9 @@ engine::Animations& Engine::Animations() {
 engine::Assets& Engine::Assets() {
     return *current->Assets;
 }
+engine::Catalogue& Engine::Catalogue() {
+    return *current->Catalogue;
+}
 engine::Clock& Engine::Clock() {
     return *current->Clock;
 }
@@ -132,6 +145,9 @@ engine::Sounds& Engine::Sounds() {
 }
 engine::Tweens& Engine::Tweens() {
     return *current->Tweens;
+}
+engine::Workers& Engine::Workers() {
+    return *current->Workers;
 }
 
 }  // namespace engine

@@ -9,6 +9,7 @@ namespace engine {
 
 class Animations;
 class Assets;
+class Catalogue;
 class Device;
 class Frame;
 class Http;
@@ -18,10 +19,12 @@ class Renderer;
 class Scenes;
 class Sounds;
 class Tweens;
+class Workers;
 
 struct EngineSettings {
     std::string DataFolder;       // what the program may write: saves, preferences, downloads
     std::string ResourcesFolder;  // what ships with the program
+    std::string DownloadsFolder;  // what was downloaded; "Downloads" in the data folder unless it is set
     std::string Title = "Tidewick Adventure";
     int Width = 1280;
     int Height = 720;
@@ -50,6 +53,7 @@ public:
     static const EngineSettings& Settings();
     static engine::Animations& Animations();
     static engine::Assets& Assets();
+    static engine::Catalogue& Catalogue();
     static engine::Clock& Clock();
     static engine::Device& Device();
     static engine::Frame& Frame();
@@ -60,6 +64,7 @@ public:
     static engine::Scenes& Scenes();
     static engine::Sounds& Sounds();
     static engine::Tweens& Tweens();
+    static engine::Workers& Workers();
 
     struct Parts;
 

@@ -11,7 +11,7 @@ namespace {
 namespace fs = std::filesystem;
 using engine::Json;
 
-const std::string Resources = BUILD_FOLDER "/resources";
+const std::string Content = BUILD_FOLDER "/assets";
 
 struct Size {
     int Width = 0, Height = 0;
@@ -32,7 +32,7 @@ Size SizeOf(const fs::path& png) {
 
 TEST(Pictures, EverySpriteFileFitsItsPicture) {
     int checked = 0;
-    for (const auto& entry : fs::recursive_directory_iterator(Resources)) {
+    for (const auto& entry : fs::recursive_directory_iterator(Content)) {
         if (entry.path().extension() != ".sprite") continue;
         SCOPED_TRACE(entry.path().string());
         const Json sprite = Json::Parse(engine::ReadFile(entry.path()).value_or(""));
@@ -55,7 +55,7 @@ TEST(Pictures, EverySpriteFileFitsItsPicture) {
 TEST(Pictures, ASecondBuildDrawsNothing) {
     const std::string command =
         BUILD_FOLDER "/content/content_builder '" SOURCE_FOLDER "/content' '" BUILD_FOLDER
-                     "/resources' '" BUILD_FOLDER "/pictures.json'";
+                     "/assets' '" BUILD_FOLDER "/pictures.json'";
     FILE* builder = popen(command.c_str(), "r");
     ASSERT_TRUE(builder);
     char line[200] = "";

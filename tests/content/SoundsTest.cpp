@@ -12,7 +12,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-const std::string Folder = BUILD_FOLDER "/resources/Sound/";
+const std::string Folder = BUILD_FOLDER "/assets/Sound/";
 
 std::vector<float> Decode(const std::string& name) {
     const auto clip = AudioClip::Read(ReadFile(Folder + name + ".ogg").value(), "Sound/" + name);

@@ -53,7 +53,9 @@ protected:
     }
 
     SteppedClock* clock = new SteppedClock;
-    Engine engine{{.ResourcesFolder = BUILD_FOLDER "/resources", .Window = false},
+    Engine engine{{.ResourcesFolder = BUILD_FOLDER "/resources",
+                   .DownloadsFolder = BUILD_FOLDER "/hosted/Tidewick/assets",
+                   .Window = false},
                   std::unique_ptr<Clock>(clock)};
 };
 

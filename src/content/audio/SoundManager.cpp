@@ -92,7 +92,7 @@ void SoundManager::ForEachSource(Function function) {
 // --- clips ---
 
 bool SoundManager::ClipExists(const std::string& name) {
-    return Engine::Assets().Resource<AudioClip>("Sound/" + name) != nullptr;
+    return Engine::Assets().Has<AudioClip>("Sound/" + name);
 }
 
 void SoundManager::LoadClip(const std::string& name, std::function<void(Clip)> loaded) {

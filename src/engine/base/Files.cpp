@@ -40,23 +40,37 @@ void writeAll(int file, std::string_view bytes, const std::string& path) {
     }
 }
 
+// Fewer bytes when the file ends before that.
+std::optional<std::string> readAll(int file, off_t offset, size_t size) {
+    std::string bytes(size, '\0');
+    size_t done = 0;
+    while (done < size) {
+        const ssize_t count = pread(file, bytes.data() + done, size - done, offset + off_t(done));
+        if (count < 0 && errno == EINTR) continue;
+        if (count < 0) return std::nullopt;
+        if (count == 0) break;
+        done += size_t(count);
+    }
+    bytes.resize(done);
+    return bytes;
+}
+
 }  // namespace
 
 std::optional<std::string> ReadFile(const std::string& path) {
     const Descriptor file(path, O_RDONLY);
     struct stat info {};
     if (file < 0 || fstat(file, &info) != 0 || !S_ISREG(info.st_mode)) return std::nullopt;
-    std::string bytes(size_t(info.st_size), '\0');
-    size_t size = 0;
-    while (size < bytes.size()) {
-        const ssize_t count = read(file, bytes.data() + size, bytes.size() - size);
-        if (count < 0 && errno == EINTR) continue;
-        if (count < 0) return std::nullopt;
-        if (count == 0) break;
-        size += size_t(count);
+    return readAll(file, 0, size_t(info.st_size));
+}
+
+std::optional<std::string> ReadFilePart(const std::string& path, int64_t offset, int64_t size) {
+    const Descriptor file(path, O_RDONLY);
+    struct stat info {};
+    if (file < 0 || fstat(file, &info) != 0 || offset < 0 || size < 0 || size > info.st_size - offset) {
+        return std::nullopt;
     }
-    bytes.resize(size);
-    return bytes;
+    return readAll(file, offset, size_t(size));
 }
 
 void WriteFile(const std::string& path, std::string_view bytes, Durable durable) {

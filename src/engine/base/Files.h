@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <optional>
 #include <string>
@@ -9,6 +10,9 @@ namespace engine {
 
 // The whole file, or nothing when it can't be read.
 std::optional<std::string> ReadFile(const std::string& path);
+
+// So many bytes from the offset on; nothing when the file is shorter.
+std::optional<std::string> ReadFilePart(const std::string& path, int64_t offset, int64_t size);
 
 // Whether the bytes must have reached the disk, with the folder's entry, when the call returns. Costs
 // milliseconds; for purchases, pause and quit.

@@ -16,7 +16,7 @@ namespace engine {
 
 PartFile::PartFile(std::string path, int64_t size, std::string sha256)
     : _path(std::move(path)),
-      _partPath(_path + ".part"),
+      _partPath(PartPath(_path)),
       _size(size),
       _sha256(std::move(sha256)),
       _keep(IsResumable()) {
@@ -37,6 +37,12 @@ PartFile::~PartFile() {
     if (_file < 0) return;
     if (!_keep) unlink(_partPath.c_str());
     close(_file);
+}
+
+int64_t PartFile::PresentBytes(const std::string& path) {
+    std::error_code error;
+    const uintmax_t size = std::filesystem::file_size(PartPath(path), error);
+    return error ? 0 : int64_t(size);
 }
 
 void PartFile::Restart() {

@@ -17,6 +17,10 @@ public:
     PartFile(const PartFile&) = delete;
     PartFile& operator=(const PartFile&) = delete;
 
+    // Where the bytes of a download to this path are collected, and how many there are.
+    static std::string PartPath(const std::string& path) { return path + ".part"; }
+    static int64_t PresentBytes(const std::string& path);
+
     // False when the file can't be written, or another download is writing it.
     bool IsOpen() const { return _file >= 0; }
     int64_t Size() const { return _written; }

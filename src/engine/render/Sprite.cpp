@@ -2,11 +2,17 @@
 
 #include <SDL2/SDL_image.h>
 
+#include <atomic>
 #include <bit>
+#include <mutex>
+#include <optional>
 #include <stdexcept>
+#include <utility>
 
 #include "engine/Engine.h"
-#include "engine/base/Files.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Console.h"
+#include "engine/base/Workers.h"
 #include "engine/render/Pixels.h"
 #include "engine/scene/Binder.h"
 
@@ -55,10 +61,54 @@ void Halve(const PixelLevel& source, PixelLevel& half) {
     half.Changed(0, half.Height);
 }
 
+bool IsDrawable(int width, int height) {
+    return width >= 1 && height >= 1 && width <= 16384 && height <= 16384;
+}
+
+std::unique_ptr<PixelLevel> MakeLevel(int width, int height) {
+    if (!IsDrawable(width, height)) throw std::runtime_error("a picture of this size can't be drawn");
+    auto level = std::make_unique<PixelLevel>();
+    level->Width = width;
+    level->Height = height;
+    level->Pixels.resize(size_t(width) * size_t(height) + 1);
+    level->Changed(0, 0);
+    return level;
+}
+
+// Throws when the picture is damaged.
+std::unique_ptr<PixelLevel> Decode(std::string_view bytes, const std::string& key) {
+    const auto fail = [&] { throw std::runtime_error("picture " + key + ": " + SDL_GetError()); };
+    Surface decoded(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1), SDL_FreeSurface);
+    if (!decoded) fail();
+    if (decoded->format->format != SDL_PIXELFORMAT_RGBA32) {
+        decoded.reset(SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, 0));
+        if (!decoded) fail();
+    }
+    std::unique_ptr<PixelLevel> level = MakeLevel(decoded->w, decoded->h);
+    const auto* pixels = static_cast<const uint32_t*>(decoded->pixels);
+    std::transform(pixels, pixels + level->Pixels.size() - 1, level->Pixels.begin(), FromRgba);
+    level->Changed(0, level->Height);
+    return level;
+}
+
+// The size of a PNG picture, from its first bytes. Empty for any other file.
+std::optional<Vec2Int> SizeOfPng(std::string_view bytes) {
+    constexpr std::string_view Start("\x89PNG\r\n\x1a\n\0\0\0\rIHDR", 16);
+    if (!bytes.starts_with(Start) || bytes.size() < Start.size() + 8) return std::nullopt;
+    const auto read = [&](size_t at) {
+        int value = 0;
+        for (const char byte : bytes.substr(at, 4))
+            value = value << 8 | uint8_t(byte);
+        return value;
+    };
+    const Vec2Int size{read(Start.size()), read(Start.size() + 4)};
+    return IsDrawable(size.X, size.Y) ? std::optional(size) : std::nullopt;
+}
+
 }  // namespace
 
 void PixelLevel::Changed(int firstRow, int lastRow) {
-    static uint64_t stamps = 0;
+    static std::atomic<uint64_t> stamps = 0;
     Stamp = ++stamps;
     Rows.resize(size_t(Height));
     for (int y = firstRow; y < lastRow; ++y) {
@@ -73,26 +123,51 @@ void PixelLevel::Changed(int firstRow, int lastRow) {
     Opaque = std::all_of(Pixels.begin(), Pixels.end() - 1, [](Premultiplied p) { return p >> 24 == 255; });
 }
 
-Texture::Texture(int width, int height) : _width(width), _height(height) {
-    if (width < 1 || height < 1 || width > 16384 || height > 16384) {
-        throw std::runtime_error("a picture of this size can't be drawn");
+// A picture on its way from its file to its pixels. Who comes first does the work, the others wait.
+class Texture::Decoding {
+public:
+    Decoding(std::string_view bytes, std::string key) : _bytes(bytes), _key(std::move(key)) {}
+
+    void Run() {
+        std::call_once(_done, [this] {
+            guarded("decoding", [this] { _level = Decode(_bytes, _key); });
+            _bytes = {};
+        });
     }
-    auto level = std::make_unique<PixelLevel>();
-    level->Width = width;
-    level->Height = height;
-    level->Pixels.resize(size_t(width) * size_t(height) + 1);
-    level->Changed(0, 0);
-    _levels.push_back(std::move(level));
+    std::unique_ptr<PixelLevel> TakeLevel() {
+        Run();
+        return std::move(_level);
+    }
+
+private:
+    std::once_flag _done;
+    std::string _bytes;
+    std::string _key;
+    std::unique_ptr<PixelLevel> _level;
+};
+
+Texture::Texture(int width, int height) : _width(width), _height(height) {
+    _levels.push_back(MakeLevel(width, height));
 }
 
+Texture::Texture(Vec2Int size) : _width(size.X), _height(size.Y) {}
+
 Texture::~Texture() = default;
+
+PixelLevel& Texture::FullSize() const {
+    if (_levels.empty()) {
+        std::unique_ptr<PixelLevel> level = std::exchange(_decoding, nullptr)->TakeLevel();
+        _levels.push_back(level ? std::move(level) : MakeLevel(_width, _height));
+    }
+    return *_levels.front();
+}
 
 void Texture::SetPixels(int x, int y, int width, int height, std::span<const uint32_t> pixels) {
     if (x < 0 || y < 0 || x + width > _width || y + height > _height ||
         pixels.size() < size_t(width) * size_t(height)) {
         throw std::out_of_range("pixels outside of the picture");
     }
-    PixelLevel& level = *_levels.front();
+    PixelLevel& level = FullSize();
     for (int row = 0; row < height; ++row) {
         std::ranges::transform(pixels.subspan(size_t(row) * size_t(width), size_t(width)),
                                level.Pixels.data() + ptrdiff_t(y + row) * _width + x, FromRgba);
@@ -107,21 +182,24 @@ std::shared_ptr<const Texture> Texture::FromPixels(int width, int height, std::s
 }
 
 std::shared_ptr<const Texture> Texture::Read(std::string_view bytes, const std::string& key) {
-    const auto fail = [&] { throw std::runtime_error("picture " + key + ": " + SDL_GetError()); };
-    Surface decoded(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1), SDL_FreeSurface);
-    if (!decoded) fail();
-    if (decoded->format->format != SDL_PIXELFORMAT_RGBA32) {
-        decoded.reset(SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, 0));
-        if (!decoded) fail();
-    }
-    auto texture = std::make_shared<Texture>(decoded->w, decoded->h);
-    const auto* pixels = static_cast<const uint32_t*>(decoded->pixels);
-    texture->SetPixels(0, 0, decoded->w, decoded->h, {pixels, size_t(decoded->w) * size_t(decoded->h)});
+    std::unique_ptr<PixelLevel> level = Decode(bytes, key);
+    const std::shared_ptr<Texture> texture(new Texture(Vec2Int{level->Width, level->Height}));
+    texture->_levels.push_back(std::move(level));
+    return texture;
+}
+
+std::shared_ptr<const Texture> Texture::ReadLater(std::string_view bytes, const std::string& key) {
+    static const int initialized = IMG_Init(IMG_INIT_PNG);  // not to be done by several threads at a time
+    const std::optional<Vec2Int> size = SizeOfPng(bytes);
+    if (!size || !initialized) return Read(bytes, key);
+    const std::shared_ptr<Texture> texture(new Texture(*size));
+    texture->_decoding = std::make_shared<Decoding>(bytes, key);
+    Engine::Workers().Run([decoding = texture->_decoding] { decoding->Run(); });
     return texture;
 }
 
 std::vector<uint32_t> Texture::Pixels() const {
-    const PixelLevel& level = *_levels.front();
+    const PixelLevel& level = FullSize();
     std::vector<uint32_t> pixels(level.Pixels.size() - 1);
     std::transform(level.Pixels.begin(), level.Pixels.end() - 1, pixels.begin(), ToRgba);
     return pixels;
@@ -146,6 +224,7 @@ std::string Texture::EncodePng() const {
 const PixelLevel& Texture::Level(int level) const {
     const int smallest = std::bit_width(unsigned(std::max(_width, _height))) - 1;
     level = std::clamp(level, 0, smallest);
+    FullSize();
     for (size_t i = 1; i <= size_t(level); ++i) {
         if (i == _levels.size()) _levels.push_back(std::make_unique<PixelLevel>());
         Halve(*_levels[i - 1], *_levels[i]);
@@ -155,10 +234,11 @@ const PixelLevel& Texture::Level(int level) const {
 
 const Texture& Texture::Grey() const {
     if (!_grey) _grey = std::make_unique<Texture>(_width, _height);
+    const PixelLevel& colored = FullSize();
     PixelLevel& level = *_grey->_levels.front();
-    if (level.Source != _levels.front()->Stamp) {
-        level.Source = _levels.front()->Stamp;
-        std::ranges::transform(_levels.front()->Pixels, level.Pixels.begin(), [](Premultiplied color) {
+    if (level.Source != colored.Stamp) {
+        level.Source = colored.Stamp;
+        std::ranges::transform(colored.Pixels, level.Pixels.begin(), [](Premultiplied color) {
             const uint32_t luminance =
                 ((color >> 16 & 0xff) * 54 + (color >> 8 & 0xff) * 183 + (color & 0xff) * 19) >> 8;
             return (color & 0xff000000) | luminance << 16 | luminance << 8 | luminance;
@@ -173,9 +253,9 @@ Sprite::Sprite(std::shared_ptr<const Texture> picture) : Picture(std::move(pictu
 }
 
 std::shared_ptr<const Sprite> Sprite::Read(std::string_view bytes, const std::string& key) {
-    auto sprite = std::make_shared<Sprite>(Texture::Read(bytes, key));
+    auto sprite = std::make_shared<Sprite>(Texture::ReadLater(bytes, key));
     sprite->Name = key.substr(key.rfind('/') + 1);
-    if (const auto description = ReadFile(Engine::Settings().ResourcesFolder + "/" + key + ".sprite")) {
+    if (const auto description = Engine::Assets().ReadFile(key + ".sprite")) {
         const Json json = Json::Parse(*description);
         ReadValue(json["pivot"], sprite->Pivot);
         ReadValue(json["border"], sprite->Border);

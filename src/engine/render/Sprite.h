@@ -19,6 +19,8 @@ public:
     static constexpr std::string_view Extension = ".png";
     // PNG or JPEG.
     static std::shared_ptr<const Texture> Read(std::string_view bytes, const std::string& key);
+    // The same without waiting for the pixels: they are decoded in the background, or when they are needed.
+    static std::shared_ptr<const Texture> ReadLater(std::string_view bytes, const std::string& key);
     // From rows of RGBA pixels, the top row first.
     static std::shared_ptr<const Texture> FromPixels(int width, int height, std::span<const uint32_t> pixels);
 
@@ -40,8 +42,14 @@ public:
     const Texture& Grey() const;
 
 private:
+    class Decoding;
+
+    explicit Texture(Vec2Int size);  // its pixels are still to come
+    PixelLevel& FullSize() const;
+
     int _width;
     int _height;
+    mutable std::shared_ptr<Decoding> _decoding;  // until the pixels are here
     mutable std::vector<std::unique_ptr<PixelLevel>> _levels;
     mutable std::unique_ptr<Texture> _grey;
 };
