@@ -13,7 +13,9 @@ namespace {
 
 class TextTest : public testing::Test {
 protected:
-    Engine engine{{.ResourcesFolder = BUILD_FOLDER "/resources", .Window = false},
+    Engine engine{{.ResourcesFolder = BUILD_FOLDER "/resources",
+                   .DownloadsFolder = BUILD_FOLDER "/hosted/Tidewick/assets",
+                   .Window = false},
                   std::make_unique<SteppedClock>()};
     TextStyle style{.Font = Engine::Assets().Resource<Font>("Fonts/Text"), .Size = 40};
     TextLayout layout;

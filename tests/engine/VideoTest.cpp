@@ -36,7 +36,7 @@ protected:
     std::vector<uint32_t> Pixels() { return image->GetSprite()->Picture->Pixels(); }
 
     SteppedClock* clock = new SteppedClock;
-    Engine engine{{.ResourcesFolder = BUILD_FOLDER "/resources", .Window = false},
+    Engine engine{{.ResourcesFolder = BUILD_FOLDER "/assets", .Window = false},
                   std::unique_ptr<Clock>(clock)};
     Image* image;
     VideoPlayer* player;
