@@ -17,6 +17,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/tween/Tweens.h"
 #include "engine/ui/UiComponents.h"
+#include "engine/world/WorldComponents.h"
 
 namespace engine {
 
@@ -78,6 +79,7 @@ Engine::Engine(EngineSettings settings, std::unique_ptr<engine::Clock> clock) {
     make(_parts->Tweens);
     make(_parts->Animations);
     make(_parts->Scenes);
+    SetUpWorld();
 }
 
 Engine::~Engine() {

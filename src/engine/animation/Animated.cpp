@@ -10,7 +10,7 @@ namespace engine {
 
 void Animated::Wake() {
     _wokenInFrame = Engine::Frame().Count();
-    if (!_awake) Engine::Animations()._awake.emplace_back(this);
+    if (!_awake) Engine::Animations()._awake.push_back({dynamic_cast<Component*>(this), this});
     _awake = true;
 }
 
@@ -23,15 +23,15 @@ void Animations::Step() {
     const Frame& frame = Engine::Frame();
     const size_t count = _awake.size();
     for (size_t i = 0; i < count; ++i) {
-        Animated* player = _awake[i].Get();
-        if (!player) continue;
+        const Player player = _awake[i];
+        if (!player.Owner) continue;
         // What began in this frame has not played yet.
-        const float seconds = player->_wokenInFrame == frame.Count() ? 0 : frame.Delta();
+        const float seconds = player.Plays->_wokenInFrame == frame.Count() ? 0 : frame.Delta();
         bool goesOn = false;
-        guarded("animation", [&] { goesOn = player->IsActive() && player->Advance(seconds); });
-        player->_awake = goesOn;
+        guarded("animation", [&] { goesOn = player.Owner->IsActive() && player.Plays->Advance(seconds); });
+        if (player.Owner) player.Plays->_awake = goesOn;
     }
-    std::erase_if(_awake, [](const Ref<Animated>& player) { return !player || !player->_awake; });
+    std::erase_if(_awake, [](const Player& player) { return !player.Owner || !player.Plays->_awake; });
 }
 
 }  // namespace engine

@@ -7,9 +7,12 @@
 
 namespace engine {
 
-// The base of components that move by themselves while they play: animators, figures, particles. They are
-// advanced once a frame, after the tweens; one that rests costs nothing.
-class Animated : public Component {
+// A second base for components that move by themselves while they play: animators, figures, particles. They
+// are advanced once a frame, after the tweens; one that rests costs nothing.
+class Animated {
+public:
+    virtual ~Animated() = default;
+
 protected:
     // From now on, until Advance returns false or the component is switched off.
     void Wake();
@@ -29,9 +32,14 @@ public:
 private:
     friend class Animated;
 
+    struct Player {
+        Ref<Component> Owner;
+        Animated* Plays;
+    };
+
     void Step();
 
-    std::vector<Ref<Animated>> _awake;
+    std::vector<Player> _awake;
 };
 
 }  // namespace engine

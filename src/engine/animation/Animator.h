@@ -24,7 +24,7 @@ void ReadValue(const Json& json, AnimationClips& clips);
 //
 // A clip is given in place or by the key of a resource, which all its users share. Nothing plays while the
 // animator is switched off; when it comes on, it begins with the clip for that, if there is one.
-class Animator : public Animated {
+class Animator : public Component, public Animated {
 public:
     bool HasClip(std::string_view name) const { return FindClip(name) != nullptr; }
     // In seconds at normal speed; 0 without such a clip.

@@ -42,9 +42,14 @@ void Drawable::OnReparent() {
 
 DrawSet& Drawable::FindSet() const {
     // A set does not contain itself.
-    const SceneObject* object = dynamic_cast<const DrawSet*>(this) ? Object().Parent() : &Object();
-    DrawSet* set = object ? object->GetInParents<DrawSet>() : nullptr;
-    return set ? *set : Engine::Renderer().World();
+    const SceneObject* object = Has(Sorts) ? Object().Parent() : &Object();
+    for (; object; object = object->Parent()) {
+        if (!object->Has(Sorts)) continue;
+        for (const auto& component : object->Components()) {
+            if (component->Has(Sorts) && component->IsActive()) return dynamic_cast<DrawSet&>(*component);
+        }
+    }
+    return Engine::Renderer().World();
 }
 
 bool DrawList::Entry::operator<(const Entry& other) const {
@@ -79,7 +84,7 @@ DrawList::Entry& DrawList::Find(const Drawable& drawable) {
     return *std::ranges::lower_bound(_entries, key, std::less());
 }
 
-void DrawList::Refresh() {
+void DrawList::Sort() {
     std::vector<Entry> moved;
     for (Drawable* drawable : std::exchange(_changed, {})) {
         if (!drawable) continue;
@@ -109,7 +114,7 @@ void DrawList::Refresh() {
 }
 
 void DrawList::Draw(Painter& painter) {
-    Refresh();
+    Sort();
     const Rect view = painter.View();
     for (const Entry& entry : _entries) {
         if (entry.Item && entry.Bounds.Overlaps(view)) {
@@ -119,12 +124,31 @@ void DrawList::Draw(Painter& painter) {
 }
 
 Rect DrawList::Bounds() {
-    Refresh();
+    Sort();
     if (_entries.empty()) return {};
     Rect bounds = _entries.front().Bounds;
     for (const Entry& entry : _entries)
         bounds = bounds.Union(entry.Bounds);
     return bounds;
+}
+
+void SortingGroup::OnEnable() {
+    Drawable::OnEnable();
+    Regroup();
+}
+
+void SortingGroup::OnDisable() {
+    Drawable::OnDisable();
+    if (Object().IsActive()) Regroup();
+}
+
+void SortingGroup::Regroup() {
+    Object().Visit([](const SceneObject& object) {
+        for (const auto& component : object.Components()) {
+            if (component->Has(Drawn) && component->IsActive())
+                static_cast<Drawable&>(*component).OnReparent();
+        }
+    });
 }
 
 void SortingGroup::Add(Drawable& drawable) {

@@ -71,13 +71,22 @@ public:
     void Remove(Drawable& drawable) override;
     void Change(Drawable& drawable) override;
 
+    // Puts what has changed in its place. Whatever is asked of the list does it first.
+    void Sort();
     void Draw(Painter& painter);
     // Calls the function for each, the front-most first.
     template <class Function>
     void VisitFromFront(Function function) {
-        Refresh();
+        Sort();
         for (size_t i = _entries.size(); i-- > 0;)
             if (_entries[i].Item) function(*_entries[i].Item);
+    }
+    // The same for those whose bounds hold the point.
+    template <class Function>
+    void VisitAt(Vec2 point, Function function) {
+        Sort();
+        for (size_t i = _entries.size(); i-- > 0;)
+            if (_entries[i].Bounds.Contains(point) && _entries[i].Item) function(*_entries[i].Item);
     }
     Rect Bounds();  // around all of them
     bool IsEmpty() const { return _entries.empty() && _changed.empty(); }
@@ -94,7 +103,6 @@ private:
     };
 
     Entry& Find(const Drawable& drawable);
-    void Refresh();
 
     std::vector<Entry> _entries;
     std::vector<Drawable*> _changed;
@@ -108,12 +116,19 @@ class SortingGroup : public Drawable, public DrawSet {
 public:
     void Draw(Painter& painter) override { _members.Draw(painter); }
     Rect Bounds() const override { return _members.Bounds(); }
+    DrawList& Members() { return _members; }
+
+    void OnEnable() override;
+    void OnDisable() override;
 
     void Add(Drawable& drawable) override;
     void Remove(Drawable& drawable) override;
     void Change(Drawable& drawable) override;
 
 private:
+    // What is below the object belongs to another set now that the group came or went.
+    void Regroup();
+
     mutable DrawList _members;
 };
 

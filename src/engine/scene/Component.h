@@ -92,8 +92,8 @@ public:
     virtual bool TakesPointer() const { return true; }
 
     // Late updates run in ascending order: the location's camera, then what follows the world, then the
-    // rest.
-    enum class LateOrder { Camera, FollowsWorld, Default };
+    // rest, and last what depends on where everything is.
+    enum class LateOrder { Camera, FollowsWorld, Default, Last };
     virtual LateOrder GetLateOrder() const { return LateOrder::Default; }
 
     enum Hook : uint32_t {

@@ -1,0 +1,13 @@
+#include "engine/world/WorldComponents.h"
+
+#include "engine/scene/Template.h"
+#include "engine/world/IsoWorld.h"
+
+namespace engine {
+
+void SetUpWorld() {
+    ComponentTypes::Add<IsoWorld>("IsoWorld");
+    ComponentTypes::Add<IsoObject>("IsoObject");
+}
+
+}  // namespace engine
