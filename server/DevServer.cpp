@@ -12,6 +12,7 @@
 #include <thread>
 
 #include "engine/base/Clock.h"
+#include "engine/base/Files.h"
 #include "server/Certificate.h"
 #include "server/Configuration.h"
 #include "server/GameApi.h"
@@ -140,6 +141,9 @@ void DevServer::Parts::Answer(const httplib::Request& request, httplib::Response
         AnswerGame(request, response, fault);
     } else if (path.starts_with(Content)) {
         AnswerContent(path.substr(Content.size()), request, response, fault);
+    } else if (path == "/privacy.html" || path == "/terms.html") {
+        response.set_content(engine::ReadFile(SERVER_FOLDER "/pages" + request.path).value_or(""),
+                             "text/html; charset=utf-8");
     } else if (path == "/") {
         response.set_content("", "text/plain");
     } else {

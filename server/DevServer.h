@@ -27,6 +27,7 @@ struct ServerOptions {
 //   /api/...       what the game's server answers (GameApi)
 //   /content/...   the files of the content folder; a download can go on where it stopped
 //   /control       takes faults and changes while the server runs (see docs/server.md)
+//   /privacy.html, /terms.html     what the player agrees to
 //   /              an empty page: the server is there
 class DevServer {
 public:

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "app/GameComponents.h"
 #include "core/log/Log.h"
 #include "core/log/RenovationLoggerExtension.h"
 #include "core/managers/ApplicationBehaviour.h"
@@ -14,6 +15,7 @@
 #include "engine/Engine.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/Scenes.h"
+#include "engine/scene/Template.h"
 #include "support/ShippedSettings.h"
 
 namespace game {
@@ -32,9 +34,14 @@ public:
     }
 
     SceneObject& AddBootObject() {
-        SceneObject& object = Engine::Scenes().AddObject("Boot");
-        object.Add<ApplicationBehaviour>();
-        return object;
+        RegisterComponents();
+        return Template::Read(R"({
+            "name": "Boot",
+            "ApplicationBehaviour": {"_uiLayers": "UIRoot"},
+            "children": [{"name": "UIRoot", "base": "Scenes/UIRoot"}]
+        })",
+                              "boot")
+            ->Instantiate();
     }
 
     // Steps until the managers are there.

@@ -167,6 +167,20 @@ std::vector<Picture> UiParts() {
         });
     });
     add("CheckMark", {92, 84}, [](Canvas& c) { CheckMark(c, {46, 42}, 32); });
+    add("Star", {150, 150}, [](Canvas& c) {
+        c.Group({.Ink = 5, .Shadow = 0.35f, .ShadowAt = {0, 5}, .ShadowBlur = 4}, [&] {
+            c.Form(Star({75, 78}, 64, 36, 5, 12), Paint::Ball(Rgb(0xffcf3a), 0.25f),
+                   {.Round = 12, .Light = 0.9f});
+        });
+    });
+    add("PageDot", {44, 44}, [](Canvas& c) {
+        c.Form(Circle({22, 22}, 15), {Rgb(0xd9b98a), Rgb(0xefd9b2)}, {.Round = 3, .Light = 0, .Shade = 0.3f});
+    });
+    add("PageDotActive", {44, 44}, [](Canvas& c) {
+        c.Group({.Ink = 3}, [&] {
+            c.Form(Circle({22, 22}, 17), {Rgb(0xffd84a), Rgb(0xff9f2e)}, {.Round = 5, .Light = 0.9f});
+        });
+    });
     add("BadgeRed", {64, 64}, [](Canvas& c) { BadgeOf(c, Rgb(0xf24552)); }).Border = {30, 0, 30, 0};
     add("BadgeGreen", {64, 64}, [](Canvas& c) { BadgeOf(c, Rgb(0x5fc43a)); }).Border = {30, 0, 30, 0};
     add("BadgeNew", {72, 72}, [](Canvas& c) {

@@ -16,6 +16,9 @@ public:
 
     bool Processing() const { return _current == ScenarioType::Default; }
     bool IsAnyActiveScenarioExist() const { return _current.has_value(); }
+    // A story scene begins; any scenario has ended.
+    Listeners<>& Ran() { return _ran; }
+    Listeners<>& Complete() { return _complete; }
     // The last one has ended, and no other waits.
     Listeners<>& CompleteAll() { return _completeAll; }
 
@@ -24,6 +27,8 @@ public:
 
 private:
     std::optional<ScenarioType> _current;
+    OneListener<> _ran;
+    OneListener<> _complete;
     OneListener<> _completeAll;
 };
 

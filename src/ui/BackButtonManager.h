@@ -4,7 +4,26 @@
 
 namespace game {
 
-// Hands the device's back key to whoever is in front.
-class BackButtonManager : public BaseManager {};
+class GameState;
+
+// Hands the device's back key to the windows, while the player plays and no scenario runs.
+class BackButtonManager : public BaseManager {
+public:
+    Listeners<>& CLICK() { return _clickListener; }
+
+    // Holds until the game goes on to play the next time.
+    void SetIsEnable(bool enable) { _isEnable = enable; }
+    bool IsBackButtonAvailable() const;
+
+    void Initialize() override;
+    void OnDispose() override;
+
+private:
+    void CheckClick();
+    void OnTransition(GameState from, GameState to);
+
+    OneListener<> _clickListener;
+    bool _isEnable = true;
+};
 
 }  // namespace game

@@ -1,10 +1,41 @@
 #pragma once
 
+#include <unordered_map>
+
 #include "core/managers/BaseManager.h"
+#include "engine/scene/Component.h"
+#include "ui/UILinkKey.h"
 
 namespace game {
 
-// Finds controls by key, for tutorials, hints and rewards that fly to them.
-class UILinkStorageManager : public BaseManager {};
+// Finds buttons and icons on the screen by their keys, for tutorials, hints and rewards that fly to them.
+// Windows and HUD items register theirs when they show; who comes before that can wait.
+class UILinkStorageManager : public BaseManager {
+public:
+    using Callback = Delegate<void(Component&)>;
+
+    // In place of what had the key before; serves those who wait for it.
+    void Link(UILinkKey key, const Ref<Component>& component);
+    void Unlink(UILinkKey key) { _linksMap.erase(key); }
+
+    bool HasKey(UILinkKey key) const { return Get(key) != nullptr; }
+    // Null when there is none.
+    template <class T = Component>
+    T* Get(UILinkKey key) const {
+        const auto found = _linksMap.find(key);
+        return found != _linksMap.end() ? dynamic_cast<T*>(found->second.Get()) : nullptr;
+    }
+    // Calls back once, now or as soon as there is one.
+    void Get(UILinkKey key, Callback callback);
+
+    Listeners<UILinkKey, Component&>& LINK_ADDED() { return _linkAddedListener; }
+
+    void OnDispose() override { _linksMap.clear(); }
+
+private:
+    std::unordered_map<UILinkKey, Ref<Component>> _linksMap;
+    std::unordered_map<UILinkKey, OneListener<Component&>> _waiters;
+    OneListener<UILinkKey, Component&> _linkAddedListener;
+};
 
 }  // namespace game

@@ -1,10 +1,32 @@
 #pragma once
 
+#include <utility>
+
 #include "core/managers/BaseManager.h"
+#include "core/states/GameState.h"
 
 namespace game {
 
 // Start-up, play, restart and reset: the states of the game and the ways between them.
-class GameStateManager : public BaseManager {};
+class GameStateManager : public BaseManager {
+public:
+    const GameState& Current() const { return _current; }
+    bool Transitioning() const { return false; }
+    void SetCurrent(GameState state) {
+        _onTransition.Invoke(std::exchange(_current, state), state);
+        _onStateChanged.Invoke(_current);
+    }
+
+    Listeners<GameState, GameState>& ON_TRANSITION() { return _onTransition; }  // from, to
+    Listeners<GameState>& STATE_CHANGED() { return _onStateChanged; }
+    // What had covered the change is gone.
+    Listeners<>& AFTER_SPLASH_SCREEN_HIDED() { return _afterSplashScreenHided; }
+
+private:
+    GameState _current = GameState::Initialization;
+    OneListener<GameState, GameState> _onTransition;
+    OneListener<GameState> _onStateChanged;
+    OneListener<> _afterSplashScreenHided;
+};
 
 }  // namespace game

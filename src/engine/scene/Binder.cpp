@@ -61,9 +61,13 @@ Tracked* Binder::Counterpart(Handle target) const {
 
 SceneObject* Binder::FindNode(std::string_view name, bool required) {
     std::string_view wanted = name;
-    if (const Json* other = _properties->Find(name)) wanted = other->AsString();
+    const Json* other = _properties->Find(name);
+    if (other) wanted = other->AsString();
 
     if (SceneObject* found = _component.Object().FindBelow(wanted)) return found;
+    if (other) {
+        if (SceneObject* found = _root->FindBelow(wanted)) return found;
+    }
     if (required) Missing(wanted, "a node of that name");
     return nullptr;
 }

@@ -47,8 +47,9 @@ void ReadValue(const Json& json, std::vector<T>& values) {
 //     }
 //
 // A value is read from the component's properties in the template, and stays as it is when it is not
-// given there. A reference leads to the nearest node of that name below the component's own object (or
-// to the node that a property of that name gives). A node that is missing is an error in the console.
+// given there. A reference leads to the nearest node of that name below the component's own object, or
+// to the node that a property of that name gives, which may be anywhere in the template. A node that is
+// missing is an error in the console.
 class Binder {
 public:
     template <class T>
@@ -117,8 +118,9 @@ private:
         const std::unordered_map<Handle, Tracked*>& Counterparts;
     };
 
-    Binder(Component& component, const Json& properties, std::string_view templateName)
-        : _component(component), _properties(&properties), _templateName(templateName) {}
+    Binder(Component& component, const Json& properties, const SceneObject& root,
+           std::string_view templateName)
+        : _component(component), _properties(&properties), _root(&root), _templateName(templateName) {}
     Binder(Component& component, Copying& copy) : _component(component), _copy(&copy) {}
 
     template <class T>
@@ -165,6 +167,7 @@ private:
 
     Component& _component;
     const Json* _properties = nullptr;
+    const SceneObject* _root = nullptr;  // of the template
     std::string_view _templateName;
     Copying* _copy = nullptr;
 };

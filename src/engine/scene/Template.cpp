@@ -55,18 +55,19 @@ void Merge(Json& node, const Json& changes) {
 
 // Replaces every node that builds on a template by the whole of it.
 Json Resolve(Json node) {
+    if (const Json* base = node.Find("base")) {
+        const std::shared_ptr<const Template> origin = Template::Load(base->AsString());
+        if (!origin) throw std::runtime_error("there is no base " + base->AsString());
+        Json result = origin->Source();
+        node.Remove("base");
+        Merge(result, node);
+        node = std::move(result);
+    }
     if (node.Find("children")) {
         for (Json& child : node["children"].Items())
             child = Resolve(std::move(child));
     }
-    const Json* base = node.Find("base");
-    if (!base) return node;
-    const std::shared_ptr<const Template> origin = Template::Load(base->AsString());
-    if (!origin) throw std::runtime_error("there is no base " + base->AsString());
-    Json result = origin->Source();
-    node.Remove("base");
-    Merge(result, node);
-    return result;
+    return node;
 }
 
 }  // namespace
@@ -128,7 +129,7 @@ void Template::Build(SceneObject& target) const {
     Built built;
     BuildNode(_root, target, built);
     for (const auto& [component, properties] : built) {
-        Binder bind(*component, *properties, _key);
+        Binder bind(*component, *properties, target, _key);
         component->Bind(bind);
     }
 }

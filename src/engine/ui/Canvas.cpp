@@ -125,8 +125,12 @@ DrawSet& Canvas::FindSet() const {
 void Canvas::OnEnable() {
     Drawable::OnEnable();
     Fit();
-    if (std::exchange(_followsScreen, true)) return;
     Engine::Renderer().RESIZED.Add(on<&Canvas::Fit>(this));
+}
+
+void Canvas::OnDisable() {
+    Drawable::OnDisable();
+    Engine::Renderer().RESIZED.Remove(on<&Canvas::Fit>(this));
 }
 
 void Canvas::OnReparent() {

@@ -36,6 +36,7 @@ public:
     // "order", "ownOrder", "reference": [width, height], "touch"
     void Bind(Binder& bind) override;
     void OnEnable() override;
+    void OnDisable() override;
     void OnReparent() override;
     void Draw(Painter& painter) override;
     Rect Bounds() const override;
@@ -53,7 +54,6 @@ private:
 
     Vec2 _referenceSize{2732, 1536};
     bool _ownOrder = false;
-    bool _followsScreen = false;
 };
 
 // The base of what holds for everything below its object.

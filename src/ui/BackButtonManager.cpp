@@ -1,0 +1,37 @@
+#include "ui/BackButtonManager.h"
+
+#include "core/clock/GlobalTimersManagers.h"
+#include "core/clock/TimerManager.h"
+#include "core/states/GameStateManager.h"
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
+#include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenariosManager.h"
+
+namespace game {
+
+void BackButtonManager::Initialize() {
+    BaseManager::Initialize();
+    GlobalTimersManagers().TimerManager().TICK().Add(on<&BackButtonManager::CheckClick>(this));
+    GameStateManager().ON_TRANSITION().Add(on<&BackButtonManager::OnTransition>(this));
+}
+
+void BackButtonManager::OnDispose() {
+    GlobalTimersManagers().TimerManager().TICK().Remove(on<&BackButtonManager::CheckClick>(this));
+    GameStateManager().ON_TRANSITION().Remove(on<&BackButtonManager::OnTransition>(this));
+}
+
+bool BackButtonManager::IsBackButtonAvailable() const {
+    return _isEnable && GameStateManager().Current() == GameState::Renovation &&
+           !Scenarios().Director().IsAnyActiveScenarioExist();
+}
+
+void BackButtonManager::CheckClick() {
+    if (Engine::Input().WentDown(Key::Escape) && IsBackButtonAvailable()) _clickListener.Invoke();
+}
+
+void BackButtonManager::OnTransition(GameState, GameState to) {
+    if (to == GameState::Renovation) _isEnable = true;
+}
+
+}  // namespace game

@@ -1,0 +1,93 @@
+#include "ui/WindowsManager.h"
+
+#include <utility>
+
+#include "engine/Engine.h"
+#include "engine/scene/Frame.h"
+#include "ui/windows/AutoWindows.h"
+#include "ui/windows/BackButtonWindowHandler.h"
+#include "ui/windows/WindowsChain.h"
+#include "ui/windows/WindowsDarkening.h"
+#include "ui/windows/WindowsProvider.h"
+
+namespace game {
+
+WindowsManager::WindowsManager()
+    : _provider(AddHandler(std::make_unique<WindowsProvider>())),
+      _chain(std::make_unique<WindowsChain>(_provider)),
+      _darkening(AddHandler(std::make_unique<WindowsDarkeningHandler>(*_chain))),
+      _autoWindows(AddHandler(std::make_unique<AutoWindowsHandler>())) {
+    AddHandler(std::make_unique<BackButtonWindowHandler>());
+}
+
+WindowsManager::~WindowsManager() = default;
+
+void WindowsManager::Initialize() {
+    BaseManager::Initialize();
+    _chain->CLOSE_ALL().Add(on<&WindowsManager::TryOpenQueue>(this));
+}
+
+void WindowsManager::OnDispose() {
+    _chain->CLOSE_ALL().Remove(on<&WindowsManager::TryOpenQueue>(this));
+}
+
+void WindowsManager::Open(WindowType type, std::shared_ptr<WindowData> data) {
+    _beforeWindowOpen.Invoke();
+    _queue.push_back({type, std::move(data)});
+    if (!_chain->IsExist() && !_chain->IsClosing()) OpenNext();
+}
+
+void WindowsManager::TryOpenQueue() {
+    if (_queue.empty()) {
+        _closeAllListener.Invoke();
+        return;
+    }
+    _beforeWindowOpen.Invoke();
+    if (!_chain->IsExist() && !_queue.empty()) OpenNext();
+}
+
+void WindowsManager::OpenNext() {
+    Window next = std::move(_queue.front());
+    _queue.pop_front();
+    if (_chain->OpenNew(next.Type, std::move(next.Data))) return;
+    // Nothing will close, so those behind it, and who waits for its end, are served here. Not within the
+    // call, after which many begin to wait.
+    Engine::Frame().AtEnd("WindowsManager", whileAlive(this, [this] {
+                              if (!_chain->IsExist()) TryOpenQueue();
+                          }));
+}
+
+void WindowsManager::ForceOpen(WindowType type, std::shared_ptr<WindowData> data) {
+    _chain->ForceOpen(type, std::move(data));
+}
+
+void WindowsManager::Close() {
+    _chain->Close();
+}
+void WindowsManager::Close(WindowType type) {
+    _chain->Close(type);
+}
+void WindowsManager::CloseTo(WindowType type) {
+    _chain->CloseTo(type);
+}
+void WindowsManager::CloseFrom(WindowType type) {
+    _chain->CloseFrom(type);
+}
+void WindowsManager::CloseAll() {
+    _chain->CloseAll();
+}
+
+StateWindowManager WindowsManager::State() const {
+    return _chain->IsExist() ? StateWindowManager::Busy : StateWindowManager::Free;
+}
+WindowType WindowsManager::CurrentType() const {
+    return _chain->CurrentType();
+}
+Listeners<WindowType>& WindowsManager::OPEN() {
+    return _chain->OPEN();
+}
+Listeners<WindowType>& WindowsManager::CLOSE() {
+    return _chain->CLOSE();
+}
+
+}  // namespace game

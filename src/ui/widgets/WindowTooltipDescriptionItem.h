@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string_view>
+
+#include "core/Game.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Label.h"
+
+namespace game {
+
+// Explains itself on a panel as long as it is held down.
+class WindowTooltipDescriptionItem : public Component {
+public:
+    // Without such a text in the template they do nothing.
+    void SetTitle(std::string_view title);
+    void SetDescription(std::string_view description);
+
+    void Bind(Binder& bind) override;
+    void OnEnable() override { _panel->SetActive(false); }
+    void OnPointerDown(PointerEvent&) override { _panel->SetActive(true); }
+    void OnPointerUp(PointerEvent&) override { _panel->SetActive(false); }
+
+private:
+    Ref<SceneObject> _panel;
+    Ref<Label> _title;
+    Ref<Label> _description;
+};
+
+}  // namespace game

@@ -1,0 +1,25 @@
+#include "ui/windows/AutoWindows.h"
+
+#include "core/states/GameStateManager.h"
+
+namespace game {
+
+void AutoWindowsHandler::OnInitialize() {
+    for (const auto& trigger : _triggers)
+        trigger->Initialize(Managers());
+    GameStateManager().AFTER_SPLASH_SCREEN_HIDED().Add(on<&AutoWindowsHandler::OnSplashScreenHided>(this));
+}
+
+void AutoWindowsHandler::Dispose() {
+    GameStateManager().AFTER_SPLASH_SCREEN_HIDED().Remove(on<&AutoWindowsHandler::OnSplashScreenHided>(this));
+    for (const auto& trigger : _triggers)
+        trigger->Dispose();
+}
+
+void AutoWindowsHandler::OnSplashScreenHided() {
+    GameStateManager().AFTER_SPLASH_SCREEN_HIDED().Remove(on<&AutoWindowsHandler::OnSplashScreenHided>(this));
+    for (const auto& trigger : _triggers)
+        trigger->Activate();
+}
+
+}  // namespace game

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "core/managers/BaseHandler.h"
+#include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenariosManager.h"
+#include "ui/WindowData.h"
+#include "ui/WindowType.h"
+#include "ui/WindowsManager.h"
+
+namespace game {
+
+// A window that opens by itself.
+class IAutoWindowTrigger : public BaseHandler {
+public:
+    virtual void Activate() = 0;
+};
+
+// Watches a value and opens the window when its condition is met, or, while a scenario keeps the player
+// waiting, after that.
+template <class T>
+class AutoWindowTrigger : public IAutoWindowTrigger {
+public:
+    void OnInitialize() override {
+        Scenarios().Director().CompleteAll().Add(on<&AutoWindowTrigger::AllScenariosComplete>(this));
+    }
+    void Activate() override { Source().Add(on<&AutoWindowTrigger::TryTrigger>(this)); }
+    void Dispose() override {
+        Scenarios().Director().CompleteAll().Remove(on<&AutoWindowTrigger::AllScenariosComplete>(this));
+        Source().Remove(on<&AutoWindowTrigger::TryTrigger>(this));
+    }
+
+protected:
+    virtual Listeners<T>& Source() = 0;
+    virtual bool Condition(const T& value) = 0;
+    virtual WindowType Window() const = 0;
+    virtual std::shared_ptr<WindowData> Data() { return nullptr; }
+
+private:
+    void TryTrigger(T value) {
+        _value = value;
+        if (Condition(value) && !Scenarios().Director().Processing()) WindowsManager().Open(Window(), Data());
+    }
+    void AllScenariosComplete() { TryTrigger(_value); }
+
+    T _value{};
+};
+
+// Holds the triggers until the game has come into sight for the first time.
+class AutoWindowsHandler : public BaseHandler {
+public:
+    // Before the managers initialise.
+    void Add(std::unique_ptr<IAutoWindowTrigger> trigger) { _triggers.push_back(std::move(trigger)); }
+
+    void OnInitialize() override;
+    void Dispose() override;
+
+private:
+    void OnSplashScreenHided();
+
+    std::vector<std::unique_ptr<IAutoWindowTrigger>> _triggers;
+};
+
+}  // namespace game

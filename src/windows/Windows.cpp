@@ -1,0 +1,50 @@
+#include "windows/Windows.h"
+
+#include <memory>
+
+#include "engine/base/TypeName.h"
+#include "engine/scene/Template.h"
+#include "ui/windows/BaseWindowMediator.h"
+#include "ui/windows/BaseWindowView.h"
+#include "windows/game/WindowAttention.h"
+#include "windows/game/WindowCommonInfo.h"
+#include "windows/game/WindowExitConfirmation.h"
+#include "windows/game/WindowPageInfo.h"
+#include "windows/game/WindowPrivacyPolicy.h"
+#include "windows/game/WindowRateUs.h"
+#include "windows/game/WindowWarningBlock.h"
+
+namespace game {
+namespace {
+
+// For windows that say all in their template.
+class BaseWindow : public WindowMediator<BaseWindowView> {};
+
+// A view that knows which mediator belongs to it.
+template <class Mediator>
+class Window final : public Mediator::ViewType {
+    std::unique_ptr<BaseWindowMediator> CreateMediator() const override {
+        return std::make_unique<Mediator>();
+    }
+};
+
+template <class... Mediators>
+void add() {
+    (ComponentTypes::Add<Window<Mediators>>(TypeName(typeid(typename Mediators::ViewType))), ...);
+}
+
+}  // namespace
+
+// A window is a template that names one of these views: "WindowAttentionView": {}.
+void RegisterWindows() {
+    add<BaseWindow,                      //
+        WindowAttentionMediator,         //
+        WindowCommonInfoMediator,        //
+        WindowExitConfirmationMediator,  //
+        WindowPageInfoMediator,          //
+        WindowPrivacyPolicyMediator,     //
+        WindowRateUsMediator,            //
+        WindowWarningBlockMediator>();
+}
+
+}  // namespace game

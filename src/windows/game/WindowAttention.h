@@ -1,0 +1,45 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <utility>
+
+#include "ui/windows/BaseWindowMediator.h"
+#include "ui/windows/BaseWindowView.h"
+
+namespace game {
+
+// A question with one answer, for UI_Window_Attention and UI_Window_EventTasks_RefreshTask. Usually opened
+// above the window that asks.
+struct WindowAttentionData : WindowData {
+    explicit WindowAttentionData(std::string title = {}, std::string description = {},
+                                 std::string buttonText = {}, std::function<void()> applyCallback = {})
+        : Title(std::move(title)),
+          Description(std::move(description)),
+          ButtonText(std::move(buttonText)),
+          ApplyCallback(std::move(applyCallback)) {}
+
+    std::string Title;
+    std::string Description;
+    std::string ButtonText;
+    std::function<void()> ApplyCallback;  // after the popup has closed, if the player has agreed
+};
+
+class WindowAttentionView : public BaseWindowView {
+public:
+    Ref<Label> Description;
+    Ref<Button> ApplyButton;
+    Ref<Label> ApplyButtonLabel;
+
+    void Bind(Binder& bind) override;
+};
+
+class WindowAttentionMediator : public WindowMediator<WindowAttentionView, WindowAttentionData> {
+public:
+    void ShowStart() override;
+
+private:
+    void Apply();
+};
+
+}  // namespace game

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+#include <utility>
+
+#include "engine/ui/Toggle.h"
+#include "ui/windows/BaseWindowMediator.h"
+#include "ui/windows/BaseWindowView.h"
+
+namespace game {
+
+struct WindowPrivacyPolicyData : WindowData {
+    explicit WindowPrivacyPolicyData(std::string title = {}, std::string description = {})
+        : Title(std::move(title)), Description(std::move(description)) {}
+
+    std::string Title;
+    std::string Description;
+};
+
+class WindowPrivacyPolicyView : public BaseWindowView {
+public:
+    Ref<Label> Info;
+    Ref<Toggle> UserOlderThirteenToggle;
+    Ref<Button> PrivacyButton;
+    Ref<Button> TermOfUseButton;
+    Ref<Button> AcceptButton;
+
+    void Bind(Binder& bind) override;
+};
+
+// Asks the player to accept the rules before the game begins. However it closes, they are accepted; who
+// opens the window keeps that.
+class WindowPrivacyPolicyMediator : public WindowMediator<WindowPrivacyPolicyView, WindowPrivacyPolicyData> {
+public:
+    void ShowStart() override;
+
+private:
+    void OnPrivacyPolicyButtonClick();
+    void OnTermOfUseButtonClick();
+    void OnUserOlderThirteenToggle(bool older);
+};
+
+}  // namespace game

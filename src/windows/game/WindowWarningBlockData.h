@@ -1,0 +1,49 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "core/events/OneListener.h"
+#include "ui/WindowData.h"
+
+namespace game {
+
+// A message that holds the game until something is true, for UI_Window_WarningBlock. Its button has that
+// checked; the window closes when it is so.
+class WindowWarningBlockData : public WindowData {
+public:
+    using Callback = std::function<void()>;
+
+    WindowWarningBlockData(std::string title, std::string description, std::string button, Callback success,
+                           Callback fail = {});
+
+    // The button was pressed. The answer comes to OnConditionIsSatisfied, maybe later. Where there is nothing
+    // to check, pressing is enough.
+    virtual void SendActionCallback() { OnConditionIsSatisfied(true); }
+    void OnConditionIsSatisfied(bool isSatisfied);
+
+    // For the window: called after the opener's callbacks.
+    Listeners<>& ON_SUCCESS_ACTION() { return _onSuccessAction; }
+    Listeners<>& ON_FAIL_ACTION() { return _onFailAction; }
+
+    std::string TitleLabel;
+    std::string DescriptionLabel;
+    std::string ActionButtonLabel;
+
+private:
+    Callback _success;
+    Callback _fail;
+    OneListener<> _onSuccessAction;
+    OneListener<> _onFailAction;
+};
+
+// Part of the game could not be downloaded. `message` is what the failure said of itself.
+std::shared_ptr<WindowWarningBlockData> ServerErrorWarningBlockData(const std::string& message,
+                                                                    WindowWarningBlockData::Callback success);
+std::shared_ptr<WindowWarningBlockData> BundleLoadingWarningBlockData(
+    WindowWarningBlockData::Callback success);
+std::shared_ptr<WindowWarningBlockData> WrongDeviceTimeWarningBlockData(
+    WindowWarningBlockData::Callback success);
+
+}  // namespace game

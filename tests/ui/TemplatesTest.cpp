@@ -1,0 +1,68 @@
+// Every template of the game: that it can be built, and that its texts have room in every language.
+#include <filesystem>
+
+#include "UiGame.h"
+#include "content/Localization.h"
+#include "engine/assets/Assets.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Label.h"
+#include "ui/UILayersManager.h"
+#include "ui/widgets/LocalizedText.h"
+
+namespace game {
+namespace {
+
+std::vector<std::string> TemplatesIn(const std::string& folder) {
+    const std::filesystem::path root = SOURCE_FOLDER "/content/templates";
+    std::vector<std::string> keys;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(root / folder)) {
+        if (entry.is_regular_file())
+            keys.push_back(relative(entry.path(), root).replace_extension().string());
+    }
+    return keys;
+}
+
+class TemplatesTest : public UiGame {
+protected:
+    SceneObject& Show(const std::string& key) {
+        const SceneObject& canvas = managers.UILayersManager->GetLayer(UILayer::WINDOWS).Object();
+        return Template::Load(key)->Instantiate(const_cast<SceneObject*>(&canvas));
+    }
+};
+
+TEST_F(TemplatesTest, AllBuildWithoutAnError) {
+    std::string building;
+    const auto stop = Console::Listen([&](const ConsoleMessage& message) {
+        if (message.Type != MessageType::Log) ADD_FAILURE() << building << ": " << message.Text;
+    });
+    for (const char* folder : {"GameConfiguration", "Launch", "Parts", "Windows"}) {
+        for (const std::string& key : TemplatesIn(folder)) {
+            building = key;
+            Show(key).Destroy();
+        }
+    }
+    stop();
+}
+
+TEST_F(TemplatesTest, TextsHaveRoom) {
+    for (const std::string language : {"en", "ru"}) {
+        const auto texts = Engine::Assets().Resource<LanguageSource>("Localizations/Lingofile_" + language);
+        Localization::Use(language, texts);
+        for (const std::string& key : TemplatesIn("GameConfiguration")) {
+            SceneObject& root = Show(key);
+            Canvas::UpdateAllLayouts();
+            for (const LocalizedText* text : root.GetAllInChildren<LocalizedText>(true)) {
+                EXPECT_TRUE(Localization::Find(text->Key())) << key << " has an unknown text " << text->Key();
+                Label& label = *text->Object().Get<Label>();
+                const Vec2 taken = label.Layout().Bounds().Size(), room = text->Object().Rectangle()->Size();
+                EXPECT_TRUE(taken.X <= room.X + 1 && taken.Y <= room.Y + 1)
+                    << key << ", " << language << ": no room for \"" << label.Text() << '"';
+            }
+            root.Destroy();
+        }
+    }
+    Localization::Use("English", nullptr);
+}
+
+}  // namespace
+}  // namespace game
