@@ -33,7 +33,7 @@ public:
         std::filesystem::remove_all(DataFolder);
     }
 
-    SceneObject& AddBootObject() {
+    static SceneObject& AddBootObject() {
         RegisterComponents();
         return Template::Read(R"({
             "name": "Boot",

@@ -17,7 +17,7 @@ public:
     // file or it is not valid.
     static void Load(const std::string& path);
 
-    // A value by its path, "hosts/game". Empty, null or zero when it is not set.
+    // A value by its path, "hosts/ping". Empty, null or zero when it is not set.
     static const std::string& Text(std::string_view path) { return Get(path).AsString(); }
     static const Json& Get(std::string_view path);
     static void Set(std::string_view path, Json value);

@@ -1,10 +1,45 @@
 #pragma once
 
+#include "core/data/ProfileOwner.h"
 #include "core/managers/BaseManager.h"
+#include "net/records/ClientProfile.h"
+#include "net/records/PlayerRecords.h"
 
 namespace game {
 
+using StarterPackIAPHandler = ProfileBlockHandler<&ClientProfile::StarterPackIAPData>;
+using PromoPackIAPHandler = ProfileBlockHandler<&ClientProfile::PromoPackIAPData>;
+
+// Buys from the store.
+class AmbercrestSdkIAPHandler : public BaseHandler {
+public:
+    void Dispose() override {}
+
+    // What was bought has been granted.
+    Listeners<>& OnPurchasePostComplete() { return _onPurchasePostComplete; }
+
+private:
+    OneListener<> _onPurchasePostComplete;
+};
+
 // Store purchases and timed packs.
-class AmbercrestSdkManager : public BaseManager {};
+class AmbercrestSdkManager : public BaseManager {
+public:
+    void InitializeHandlers() override {
+        _iapHandler = &AddHandler(std::make_unique<AmbercrestSdkIAPHandler>());
+        _starterPackIAPHandler =
+            &AddHandler(std::make_unique<game::StarterPackIAPHandler>("IAP_StarterPack"));
+        _promoPackIAPHandler = &AddHandler(std::make_unique<game::PromoPackIAPHandler>("IAP_PromoPack"));
+    }
+
+    AmbercrestSdkIAPHandler& IAPHandler() { return *_iapHandler; }
+    game::StarterPackIAPHandler& StarterPackIAPHandler() { return *_starterPackIAPHandler; }
+    game::PromoPackIAPHandler& PromoPackIAPHandler() { return *_promoPackIAPHandler; }
+
+private:
+    AmbercrestSdkIAPHandler* _iapHandler = nullptr;
+    game::StarterPackIAPHandler* _starterPackIAPHandler = nullptr;
+    game::PromoPackIAPHandler* _promoPackIAPHandler = nullptr;
+};
 
 }  // namespace game

@@ -1,10 +1,15 @@
 #pragma once
 
-#include "core/managers/BaseManager.h"
+#include "core/data/BaseDataManager.h"
+#include "core/data/ProfileOwner.h"
+#include "net/records/ClientProfile.h"
+#include "net/records/PlayerRecords.h"
 
 namespace game {
 
 // The player's currencies, counters, experience and energy.
-class GameValuesManager : public BaseManager {};
+class GameValuesManager : public ProfileOwner<BaseDataHolderManager, &ClientProfile::GameProgress> {
+    std::string FILE_NAME() const override { return "GameValuesData"; }
+};
 
 }  // namespace game

@@ -1,22 +1,107 @@
 #pragma once
 
-#include "core/managers/BaseManager.h"
-#include "profile/UserSettingsHandler.h"
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "core/data/BaseDataManager.h"
+#include "core/data/ProfileOwner.h"
+#include "profile/PlayerData.h"
 
 namespace game {
 
-// The player's account, profile and settings.
-class UserManager : public BaseManager {
-public:
-    void InitializeHandlers() override {
-        _settingsHandler = &AddHandler(std::make_unique<UserSettingsHandler>(_settings, nullptr));
-    }
+class UserSettingsHandler;
+struct AuthResult;
+struct ClientProfile;
+struct PublicProfile;
+struct PublicProfileResponse;
 
-    UserSettingsHandler& Settings() { return *_settingsHandler; }
+// The player's account: proves the player to the server, takes over a progress that the server has, and
+// keeps the name, the icon and the settings.
+class UserManager : public BaseDataManager<PlayerData>, public IProfileOwner<ClientProfile> {
+public:
+    void InitializeData() override;
+    void InitializeHandlers() override;
+    void Initialize() override;
+    void OnDispose() override;
+
+    // --- Authorisation ---
+
+    // Logs in, or has the server make an account for this device.
+    void AuthorizeUser();
+    // What the server has answered.
+    void Parse(const AuthResult& data);
+    // There is no answer, or no progress with it. The game goes on with what this device has.
+    void ParseError() { _onAuthComplete.InvokeOnce(); }
+
+    Listeners<const AuthResult&>& OnGetAuthData() { return _onGetAuthData; }
+    // The attempt is over, with the progress taken over if there was one, or has failed. Each listener is
+    // called once.
+    Listeners<>& OnAuthComplete() { return _onAuthComplete; }
+    Listeners<>& OnUserIdChanged() { return _onUserIdChanged; }
+    Listeners<>& NewPlayerStartGame() { return _newPlayerStartGame; }
+
+    const Guid& UserId() const { return _data.UserId; }
+    const Guid& AuthToken() const { return _data.AuthToken; }
+
+    // --- The progress on the server ---
+
+    void Parse(const ClientProfile& profile) override;
+    void Give(ClientProfile& profile) const override;
+    bool IsProfileMissing() const { return _data.IsProfileMissing; }
+    // Every owner has taken its part.
+    void ProfileTaken();
+    // The server has accepted the progress.
+    void ProfileSaved();
+    DateTime LastProfileSavedTime() const { return _data.LastProfileSavedTime; }
+
+    // The newest version of the game that has played this progress.
+    const std::string& ProfileAppVersion() const { return SyncData().ActualProfileAppVersion; }
+    void TrySaveProfileAppVersion();
+    Listeners<>& OnProfileAppVersionChange() { return _onProfileAppVersionChange; }
+
+    void Parse(const PublicProfileResponse& data);
+    Listeners<const std::vector<PublicProfile>&>& OnGetPublicProfiles() { return _onGetPublicProfiles; }
+
+    // --- The player ---
+
+    const General& SyncData() const { return _data.SyncData; }
+    UserSettingsHandler& Settings() { return *_settings; }
+
+    void SetPlayerName(std::string name);
+    void SetPlayerIcon(std::string_view spriteName);
+    GameValue AvatarId() const { return SyncData().AvatarId; }
+    void SetAvatarId(GameValue id);
+    Listeners<>& OnAvatarChanged() { return _onAvatarChanged; }
+    // Those that the configuration offers, by their numbers.
+    const std::vector<GameValue>& AvatarIds() const { return _avatarIds; }
+
+    void SetEnergyTimerStartTime(DateTime time) { Set(&General::EnergyTimerStartTime, time); }
+    void SetRatedUs() { Set(&General::RatePopupShown, true); }
+    void SetLastCollectedLevelReward(int level) { Set(&General::LastCollectedLevelReward, level); }
+    void SetIsJoinedToDiscord(bool is) { Set(&General::IsJoinedToDiscord, is); }
+    void SetIsDiscordJoinedRewardCollected(bool is) { Set(&General::IsDiscordJoinedRewardCollected, is); }
 
 private:
-    UserSettings _settings = UserSettings::ForNewPlayer();
-    UserSettingsHandler* _settingsHandler = nullptr;
+    std::string FILE_NAME() const override { return "General"; }
+    void OnLanguageChanged();
+    void OnDesignModelLoaded();
+
+    template <class T>
+    void Set(T General::*member, std::type_identity_t<T> value) {
+        _data.SyncData.*member = std::move(value);
+        DataUpdated();
+    }
+
+    OneListener<const AuthResult&> _onGetAuthData;
+    OneListener<> _onAuthComplete;
+    OneListener<> _onUserIdChanged;
+    OneListener<> _newPlayerStartGame;
+    OneListener<> _onProfileAppVersionChange;
+    OneListener<const std::vector<PublicProfile>&> _onGetPublicProfiles;
+    OneListener<> _onAvatarChanged;
+    std::vector<GameValue> _avatarIds;
+    UserSettingsHandler* _settings = nullptr;
 };
 
 }  // namespace game

@@ -3,22 +3,9 @@
 #include <functional>
 
 #include "core/managers/BaseHandler.h"
+#include "profile/PlayerData.h"
 
 namespace game {
-
-// The switches of the settings windows. A false one is not written to the saved record, so a record that
-// is read starts with all of them off.
-struct UserSettings {
-    bool Music = false;
-    bool Sound = false;
-    bool GemsConfirmation = false;
-    bool NotificationEnergy = false;
-    bool NotificationDelivery = false;
-    bool NotificationLocationClose = false;
-    bool NotificationProduce = false;
-
-    static UserSettings ForNewPlayer() { return {true, true, true, true, true, true, true}; }
-};
 
 // Reads and changes the player's settings; every change is reported to their owner, to be saved.
 class UserSettingsHandler : public BaseHandler {

@@ -117,9 +117,7 @@ TEST_F(SavedDataTest, WaitsWhileAScenarioBlocks) {
     director.End();
     EXPECT_EQ(Saved(), 1);
     EXPECT_EQ(uploader.Heard, 1);
-    EXPECT_EQ(Saved("Map"), 1);
-    game.Step();
-    EXPECT_EQ(Saved("Map"), 2);
+    EXPECT_EQ(Saved("Map"), 2);  // before the progress goes to the server
 
     director.Begin(ScenarioType::SoftTutorial);
     purse.Earn(1, true);

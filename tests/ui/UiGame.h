@@ -12,7 +12,10 @@ namespace game {
 // The booted game in play, with a finger and the back key.
 class UiGame : public testing::Test {
 protected:
-    UiGame() { managers.GameStateManager->SetCurrent(GameState::Renovation); }
+    UiGame() {
+        managers.GameStateManager->SetCurrent(GameState::Startup);
+        managers.GameStateManager->SetCurrent(GameState::Renovation);
+    }
 
     void Step(double seconds = 0.016) { game.Step(Duration::Seconds(seconds)); }
     void Tap(Vec2 screen) {

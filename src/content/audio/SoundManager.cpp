@@ -10,6 +10,7 @@
 #include "engine/scene/Frame.h"
 #include "engine/scene/Scenes.h"
 #include "profile/UserManager.h"
+#include "profile/UserSettingsHandler.h"
 
 namespace game {
 

@@ -1,8 +1,10 @@
 #pragma once
 
 #include <memory>
+#include <string>
+#include <utility>
 
-#include "core/Game.h"
+#include "core/data/BaseDataHandler.h"
 
 namespace game {
 
@@ -43,6 +45,22 @@ public:
         this->DataUpdated();
     }
     void Give(Profile& profile) const override { profile.*Block = std::make_shared<Record>(this->Data()); }
+};
+
+// A handler that only keeps its block, in the file of that name.
+template <auto Block>
+class ProfileBlockHandler : public ProfileOwner<BaseDataHandler, Block> {
+public:
+    explicit ProfileBlockHandler(std::string file, JsonRules rules = LocalDataManager::SerializerSettings)
+        : _file(std::move(file)), _rules(rules) {}
+
+protected:
+    std::string FILE_NAME() const override { return _file; }
+    JsonRules SerializerRules() const override { return _rules; }
+
+private:
+    std::string _file;
+    JsonRules _rules;
 };
 
 }  // namespace game

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <utility>
-
 #include "core/managers/BaseManager.h"
 #include "core/states/GameState.h"
 
@@ -12,11 +10,11 @@ class GameStateManager : public BaseManager {
 public:
     const GameState& Current() const { return _current; }
     bool Transitioning() const { return false; }
-    void SetCurrent(GameState state) {
-        _onTransition.Invoke(std::exchange(_current, state), state);
-        _onStateChanged.Invoke(_current);
-    }
+    void SetCurrent(GameState state);
 
+    Listeners<GameState>& START_STATE_CHANGE() {
+        return _onStartStateChange;
+    }  // to a state that was asked for
     Listeners<GameState, GameState>& ON_TRANSITION() { return _onTransition; }  // from, to
     Listeners<GameState>& STATE_CHANGED() { return _onStateChanged; }
     // What had covered the change is gone.
@@ -24,6 +22,7 @@ public:
 
 private:
     GameState _current = GameState::Initialization;
+    OneListener<GameState> _onStartStateChange;
     OneListener<GameState, GameState> _onTransition;
     OneListener<GameState> _onStateChanged;
     OneListener<> _afterSplashScreenHided;

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "content/LocalizationKeys.h"
+#include "net/InternetConnectionManager.h"
 
 namespace game {
 
@@ -29,6 +30,18 @@ void WindowWarningBlockData::OnConditionIsSatisfied(bool isSatisfied) {
         if (const Callback fail = _fail) fail();
         if (self) _onFailAction.Invoke();
     }
+}
+
+LostConnectionWarningBlockData::LostConnectionWarningBlockData(ManagersContexts& context, Callback success,
+                                                               Callback fail)
+    : WindowWarningBlockData(Keys::TITLE_NO_CONNECTION, Keys::TXT_NO_CONNECTION_INFO, Keys::BTN_RETRY,
+                             std::move(success), std::move(fail)),
+      _managers(context) {}
+
+void LostConnectionWarningBlockData::SendActionCallback() {
+    _managers.InternetConnectionManager().Check(
+        {.OnSuccess = on<&LostConnectionWarningBlockData::OnConnected>(this),
+         .OnFailure = on<&LostConnectionWarningBlockData::OnNotConnected>(this)});
 }
 
 std::shared_ptr<WindowWarningBlockData> ServerErrorWarningBlockData(const std::string& message,

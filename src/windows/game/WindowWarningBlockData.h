@@ -5,6 +5,7 @@
 #include <string>
 
 #include "core/events/OneListener.h"
+#include "core/managers/ManagersBinder.h"
 #include "ui/WindowData.h"
 
 namespace game {
@@ -36,6 +37,20 @@ private:
     Callback _fail;
     OneListener<> _onSuccessAction;
     OneListener<> _onFailAction;
+};
+
+// Waits for the connection to come back.
+class LostConnectionWarningBlockData : public WindowWarningBlockData {
+public:
+    LostConnectionWarningBlockData(ManagersContexts& context, Callback success, Callback fail = {});
+
+    void SendActionCallback() override;
+
+private:
+    void OnConnected() { OnConditionIsSatisfied(true); }
+    void OnNotConnected() { OnConditionIsSatisfied(false); }
+
+    ManagersBinder _managers;
 };
 
 // Part of the game could not be downloaded. `message` is what the failure said of itself.

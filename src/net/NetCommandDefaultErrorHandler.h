@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/managers/ManagersBinder.h"
+#include "net/NetData.h"
+#include "ui/WindowType.h"
+#include "windows/game/CommonInfoWindowData.h"
+
+namespace game {
+
+// Tells the player that a request has failed: that the connection is lost, or that the server has trouble.
+// The session's end (401) is not told, since it restarts the game.
+class NetCommandDefaultErrorHandler : public ManagersBinder {
+public:
+    using Callback = CommonInfoCallback;
+    enum class Opening {
+        Forced,  // closes every other window
+        Queued   // waits until they have closed
+    };
+
+    explicit NetCommandDefaultErrorHandler(const ManagersBinder& game) : ManagersBinder(game) {}
+
+    // Does not let go before the callback was called: when the connection is back, or the message was read.
+    void ExecuteBlockError(const NetData& data, Callback closed, Opening opening = Opening::Forced) const;
+    void ExecuteInfoError(const NetData& data, Callback closed = {}, Callback clickClosed = {},
+                          Callback clickAction = {}, Opening opening = Opening::Forced) const;
+
+private:
+    void Open(WindowType type, std::shared_ptr<WindowData> data, Opening opening) const;
+};
+
+}  // namespace game

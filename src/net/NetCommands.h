@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string_view>
+
+#include "core/managers/ManagersBinder.h"
+#include "net/NetData.h"
+
+namespace game {
+
+// What becomes of the server's answer to one kind of request: hands it to whoever owns the data. NetListener
+// does what all kinds have in common.
+struct NetCommand {
+    using Step = void (*)(const ManagersBinder& managers, const NetData& data);
+
+    // The game starts over when the session is no longer valid; nothing else.
+    static void ExecuteErrorBase(const ManagersBinder& managers, const NetData& data);
+
+    std::string_view Name;
+    Step ExecuteData;  // throws when the answer is not what it should be
+    Step ExecuteError = ExecuteErrorBase;
+};
+
+extern const NetCommand AuthCommand;
+extern const NetCommand SessionCommand;
+extern const NetCommand GetDesignModelCommand;
+extern const NetCommand GetFullProfileCommand;
+extern const NetCommand SendFullProfileCommand;
+extern const NetCommand GetInboxCommand;
+extern const NetCommand DeleteInboxCommand;
+extern const NetCommand PublicProfileCommand;
+extern const NetCommand GetProfilesByFacebookIdsCommand;
+extern const NetCommand GetProfilesByGoogleIdsCommand;
+extern const NetCommand FacebookRegistrationCommand;
+extern const NetCommand GetTopScoreFinishLevelCommand;
+extern const NetCommand GetTopScoreLeaderboardCommand;
+extern const NetCommand TopScoreCompleteCommand;
+
+}  // namespace game

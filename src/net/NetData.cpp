@@ -1,0 +1,29 @@
+#include "net/NetData.h"
+
+#include "core/log/Log.h"
+#include "core/records/Define.h"
+
+namespace game {
+
+static const Records<StatusCode, HttpResult, std::string> records;
+
+std::string ToString(StatusCode status) {
+    const std::string_view name = NameOf(status);
+    return name.empty() ? std::to_string(int(status)) : std::string(name);
+}
+
+NetData NetData::Of(std::string url, HttpAnswer answer) {
+    const StatusCode status{answer.Status};
+    if (NameOf(status).empty()) {
+        MVC::Log::Info(Channel::Info, "<color=red>[NETWORKING] StatusCode not defined: {0}</color>",
+                       answer.Status);
+    }
+    return {.Status = status,
+            .Url = std::move(url),
+            .Data = std::move(answer.Body),
+            .Headers = std::move(answer.Headers),
+            .Error = std::move(answer.Error),
+            .Result = answer.Result};
+}
+
+}  // namespace game

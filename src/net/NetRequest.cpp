@@ -1,0 +1,41 @@
+#include "net/NetRequest.h"
+
+#include <algorithm>
+
+#include "core/log/Log.h"
+#include "core/tasks/TaskManager.h"
+#include "net/NetListener.h"
+#include "net/WebRequest.h"
+
+namespace game {
+
+void NetRequest::Send(const NetCall& call) {
+    const NetEndpoint& endpoint = *call.Endpoint;
+    const bool isActive = std::ranges::find(_activeRequests, call.Url) != _activeRequests.end();
+    if (_isDisposed || (isActive && !endpoint.IsRepeat)) return;
+    _activeRequests.push_back(call.Url);
+
+    if (call.Body) {
+        MVC::Log::Info(Channel::ClientServer, "[POST] CLIENT: {0}; DATA: {1}", call.Url,
+                       endpoint.HasCredentials ? "" : *call.Body);
+    } else {
+        MVC::Log::Info(Channel::ClientServer, "[GET] CLIENT: {0}", call.Url);
+    }
+    WebRequest::Send(TaskManager().TaskScheduler(),
+                     {.Url = call.Url,
+                      .Method = call.Body ? "POST" : "GET",
+                      .Headers = (_headers.*endpoint.Headers)(),
+                      .Body = call.Body,
+                      .Timeout = call.Timeout},
+                     [this, &endpoint](NetData data) { Receive(endpoint, std::move(data)); });
+}
+
+void NetRequest::Receive(const NetEndpoint& endpoint, NetData data) {
+    MVC::Log::Info(Channel::ClientServer, "[RECEIVE] SERVER: {0}; DATA: {1}; Error: {2}; Result : {3} ",
+                   data.Url, endpoint.HasCredentials ? "" : data.Data, data.Error, NameOf(data.Result));
+    const auto active = std::ranges::find(_activeRequests, data.Url);
+    if (active != _activeRequests.end()) _activeRequests.erase(active);
+    _listener.Invoke(endpoint, std::move(data));
+}
+
+}  // namespace game

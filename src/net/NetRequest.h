@@ -1,0 +1,41 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "net/NetUrl.h"
+
+namespace game {
+
+class NetListener;
+
+struct NetCall {
+    const NetEndpoint* Endpoint;
+    std::string Url;
+    std::optional<std::string> Body;  // JSON; without one it is a GET
+    Duration Timeout;                 // zero: the usual one
+};
+
+// Sends requests to the game's server and passes the answers to the listener. While a request to a URL is
+// on its way another one is dropped without a word; so whoever waits for an answer listens to the owner of
+// the data, not to the request.
+class NetRequest : public ManagersBinder {
+public:
+    NetRequest(ManagersContexts& context, NetListener& listener)
+        : ManagersBinder(context), _listener(listener), _headers(context) {}
+
+    void Send(const NetCall& call);
+    // Treats a call that can't be sent as one that the server has answered so.
+    void Receive(const NetEndpoint& endpoint, NetData data);
+    // Nothing is sent any more.
+    void Dispose() { _isDisposed = true; }
+
+private:
+    NetListener& _listener;
+    NetHeaders _headers;
+    std::vector<std::string> _activeRequests;  // URLs
+    bool _isDisposed = false;
+};
+
+}  // namespace game

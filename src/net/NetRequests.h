@@ -1,0 +1,132 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "core/events/OneListener.h"
+#include "core/managers/BaseHandler.h"
+#include "engine/base/Guid.h"
+#include "net/NetData.h"
+
+namespace game {
+
+class RequestManager;
+struct DeleteInboxItemResponse;
+struct GetInboxResponse;
+struct PublicProfileResponse;
+struct RegisterResult;
+struct TopScoreCompleteEventResult;
+struct TopScoreFinishLevelResult;
+struct TopScoreGetLeaderboardResult;
+
+// What the game can ask its server for, by subject. Answers arrive later, at NetManager's or UserManager's,
+// or with those who listen to the reply here.
+
+// Tells who owns the data what the server has answered.
+template <class T>
+class NetReply {
+public:
+    Listeners<const T&>& Received() { return _received; }
+    Listeners<const NetData&>& Failed() { return _failed; }
+
+    void Give(const T& answer) { _received.Invoke(answer); }
+    void Fail(const NetData& data) { _failed.Invoke(data); }
+
+private:
+    OneListener<const T&> _received;
+    OneListener<const NetData&> _failed;
+};
+
+class BaseNetRequests : public BaseHandler {
+public:
+    explicit BaseNetRequests(RequestManager& requests) : _requests(requests) {}
+    void Dispose() override {}
+
+protected:
+    RequestManager& _requests;
+};
+
+// Whether the session still holds; asked whenever the player comes back to the game.
+class SessionNetRequest : public BaseNetRequests {
+public:
+    using BaseNetRequests::BaseNetRequests;
+    void OnInitialize() override;
+    void Dispose() override;
+    void Check();
+
+private:
+    void OnFocus(bool isFocused);
+};
+
+// See UserManager::AuthorizeUser.
+class AuthNetRequests : public BaseNetRequests {
+public:
+    using BaseNetRequests::BaseNetRequests;
+    void Guest();
+    void Internal();
+};
+
+class ConfigsNetRequests : public BaseNetRequests {
+public:
+    using BaseNetRequests::BaseNetRequests;
+    void DesignModel();
+};
+
+class FacebookNetRequests : public BaseNetRequests {
+public:
+    using BaseNetRequests::BaseNetRequests;
+
+    // Links the account; after a conflict, with the profile that the player keeps.
+    void Register(const Guid& resolveProfileId = {});
+    NetReply<RegisterResult>& Registered() { return _registered; }
+
+    void Friends(std::vector<std::string> facebookIds);
+    NetReply<PublicProfileResponse>& Profiles() { return _profiles; }
+
+private:
+    NetReply<RegisterResult> _registered;
+    NetReply<PublicProfileResponse> _profiles;
+};
+
+class PlayServiceNetRequests : public BaseNetRequests {
+public:
+    using BaseNetRequests::BaseNetRequests;
+    void Friends(std::vector<std::string> googleIds);
+};
+
+class InboxNetRequests : public BaseNetRequests {
+public:
+    using BaseNetRequests::BaseNetRequests;
+
+    void Get();
+    NetReply<GetInboxResponse>& Items() { return _items; }
+
+    void Delete(std::vector<Guid> items);
+    NetReply<DeleteInboxItemResponse>& Deleted() { return _deleted; }
+
+private:
+    NetReply<GetInboxResponse> _items;
+    NetReply<DeleteInboxItemResponse> _deleted;
+};
+
+// The race for places.
+class TopScoreNetRequests : public BaseNetRequests {
+public:
+    using BaseNetRequests::BaseNetRequests;
+
+    void GetFinishLevel(int score, const Guid& eventId);
+    NetReply<TopScoreFinishLevelResult>& FinishLevel() { return _finishLevel; }
+
+    void GetLeaderboard(const Guid& eventId);
+    NetReply<TopScoreGetLeaderboardResult>& Leaderboard() { return _leaderboard; }
+
+    void Complete(const Guid& eventId);
+    NetReply<TopScoreCompleteEventResult>& Completed() { return _completed; }
+
+private:
+    NetReply<TopScoreFinishLevelResult> _finishLevel;
+    NetReply<TopScoreGetLeaderboardResult> _leaderboard;
+    NetReply<TopScoreCompleteEventResult> _completed;
+};
+
+}  // namespace game

@@ -1,0 +1,57 @@
+#include "net/RequestManager.h"
+
+#include <utility>
+
+#include "core/log/Log.h"
+#include "net/NetManager.h"
+#include "profile/UserManager.h"
+
+namespace game {
+
+void RequestManager::OnInitialize() {
+    _request.emplace(Managers(), _listener);
+    NetManager().OnAuthFailed().Add(on<&RequestManager::InvokeErrorRequestQueue>(this));
+}
+
+void RequestManager::Dispose() {
+    _request->Dispose();
+    _requestsQueue.clear();
+    NetManager().OnAuthFailed().Remove(on<&RequestManager::InvokeErrorRequestQueue>(this));
+}
+
+std::string RequestManager::UrlOf(const NetEndpoint& endpoint) {
+    return NetUrl::ServerPath() + std::string(endpoint.Path);
+}
+
+void RequestManager::Get(const NetEndpoint& endpoint, std::string_view parameter, Duration timeout) {
+    Send({&endpoint, UrlOf(endpoint) + std::string(parameter), std::nullopt, timeout});
+}
+
+void RequestManager::Send(NetCall call) {
+    if (call.Endpoint->Session == NeedsSession::No || NetManager().IsAuthorized()) {
+        _request->Send(call);
+    } else if (call.Endpoint->Session == NeedsSession::FailWithout) {
+        Fail(call);
+    } else {
+        _requestsQueue.push_back(std::move(call));
+        UserManager().AuthorizeUser();
+        MVC::Log::Info(Channel::ClientServer, "Restart AuthorizeUser");
+    }
+}
+
+void RequestManager::Fail(const NetCall& call) {
+    _request->Receive(*call.Endpoint, {.Status = StatusCode::SESSION_TOKEN_ERROR, .Url = call.Url});
+}
+
+// Both leave what is asked for meanwhile to the next session.
+void RequestManager::CheckRequestQueue() {
+    for (const NetCall& call : std::exchange(_requestsQueue, {}))
+        _request->Send(call);
+}
+
+void RequestManager::InvokeErrorRequestQueue() {
+    for (const NetCall& call : std::exchange(_requestsQueue, {}))
+        Fail(call);
+}
+
+}  // namespace game

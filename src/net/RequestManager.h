@@ -1,0 +1,39 @@
+#pragma once
+
+#include <deque>
+
+#include "core/data/LocalDataManager.h"
+#include "core/managers/BaseHandler.h"
+#include "net/NetRequest.h"
+
+namespace game {
+
+// Decides when a request to the game's server may go out. Those that need a session wait for one, in their
+// order; when the player can't be authorised, they fail together.
+class RequestManager : public BaseHandler {
+public:
+    explicit RequestManager(NetListener& listener) : _listener(listener) {}
+    void OnInitialize() override;
+    void Dispose() override;
+
+    void Get(const NetEndpoint& endpoint, std::string_view parameter = {}, Duration timeout = {});
+    template <class T>
+    void Post(const NetEndpoint& endpoint, const T& record) {
+        Send({&endpoint, UrlOf(endpoint), LocalDataManager::Serialize(record)});
+    }
+
+    // There is a session.
+    void CheckRequestQueue();
+
+private:
+    static std::string UrlOf(const NetEndpoint& endpoint);
+    void Send(NetCall call);
+    void Fail(const NetCall& call);
+    void InvokeErrorRequestQueue();
+
+    NetListener& _listener;
+    std::optional<NetRequest> _request;
+    std::deque<NetCall> _requestsQueue;
+};
+
+}  // namespace game

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <functional>
+
+#include "net/NetData.h"
+
+namespace game {
+
+class TaskScheduler;
+
+// One exchange over HTTP, run as a task. Whatever becomes of it reaches the callback, once and in a later
+// frame; only a restart of the game ends the task unheard.
+class WebRequest {
+public:
+    using Callback = std::function<void(NetData data)>;
+
+    static constexpr Duration DEFAULT_REQUEST_TIMEOUT = Duration::Seconds(5);
+
+    static void Send(TaskScheduler& scheduler, HttpRequest request, Callback callback);
+
+    // Whether the internet can be reached: asks a web site that always answers, then a machine behind it.
+    // The settings name both.
+    static void Ping(TaskScheduler& scheduler, Callback callback);
+};
+
+}  // namespace game

@@ -1,0 +1,137 @@
+#include "profile/UserManager.h"
+
+#include <algorithm>
+
+#include "content/Localization.h"
+#include "core/device/AppUtils.h"
+#include "core/device/PlayerPrefsManager.h"
+#include "core/states/GameStateManager.h"
+#include "engine/Engine.h"
+#include "engine/device/Device.h"
+#include "net/DesignModelManager.h"
+#include "net/NetManager.h"
+#include "net/NetRequests.h"
+#include "net/ProfileNetRequests.h"
+#include "net/records/ClientProfile.h"
+#include "net/records/Messages.h"
+#include "profile/UserSettingsHandler.h"
+
+namespace game {
+
+void UserManager::InitializeData() {
+    auto data = LoadData<PlayerData>();
+    _data = data ? *std::move(data) : PlayerData::ForNewPlayer();
+}
+
+void UserManager::InitializeHandlers() {
+    _settings = &AddHandler(
+        std::make_unique<UserSettingsHandler>(_data.Settings, whileAlive(this, [this] { DataUpdated(); })));
+}
+
+void UserManager::Initialize() {
+    BaseDataManager::Initialize();
+    Localization::CHANGED().Add(on<&UserManager::OnLanguageChanged>(this));
+    DesignModelManager().OnLoaded().Add(on<&UserManager::OnDesignModelLoaded>(this));
+}
+
+void UserManager::OnDispose() {
+    BaseDataManager::OnDispose();
+    Localization::CHANGED().Remove(on<&UserManager::OnLanguageChanged>(this));
+    DesignModelManager().OnLoaded().Remove(on<&UserManager::OnDesignModelLoaded>(this));
+}
+
+void UserManager::AuthorizeUser() {
+    if (AuthToken() != Guid()) {
+        NetManager().Authorisation().Internal();
+    } else {
+        NetManager().Authorisation().Guest();
+    }
+}
+
+void UserManager::Parse(const AuthResult& data) {
+    if (AppUtils::GetUniqueDeviceID() != data.LastUsedDeviceId) {
+        // The progress of this device is outdated: another one has gone on with it.
+        GameStateManager().SetCurrent(GameState::Reset);
+        return;
+    }
+    _onGetAuthData.Invoke(data);
+    if (AuthToken() == Guid()) {
+        _data.UserId = data.Profile ? data.Profile->Id : Guid();
+        _data.AuthToken = data.AuthToken;
+        _data.IsProfileMissing = !data.IsNew;
+        DataUpdated();
+        _onUserIdChanged.Invoke();
+        PlayerPrefsManager().FirstLaunch().Clear();
+        if (data.IsNew) _newPlayerStartGame.Invoke();
+    }
+    if (IsProfileMissing() && !data.IsNew) {
+        NetManager().Profile().GetFull();
+        return;
+    }
+    _data.IsProfileMissing = false;
+    DataUpdated(true);
+    _onAuthComplete.InvokeOnce();
+}
+
+void UserManager::Parse(const ClientProfile& profile) {
+    if (profile.General) _data.SyncData = *profile.General;
+    DataUpdated(true);
+    _onAuthComplete.InvokeOnce();
+}
+
+void UserManager::Give(ClientProfile& profile) const {
+    profile.General = std::make_shared<General>(SyncData());
+}
+
+void UserManager::ProfileTaken() {
+    _data.IsProfileMissing = false;
+    DataUpdated();
+}
+
+void UserManager::ProfileSaved() {
+    _data.LastProfileSavedTime = NetManager().Time().Utc();
+    DataUpdated();
+}
+
+void UserManager::TrySaveProfileAppVersion() {
+    const std::string& version = Engine::Device().ApplicationVersion;
+    if (!AppUtils::IsAppVersionSmaller(ProfileAppVersion(), version)) return;
+    const std::string previous = std::exchange(_data.SyncData.ActualProfileAppVersion, version);
+    DataUpdated(true);
+    if (!previous.empty()) _onProfileAppVersionChange.Invoke();
+}
+
+void UserManager::Parse(const PublicProfileResponse& data) {
+    _onGetPublicProfiles.Invoke(data.Profiles);
+}
+
+void UserManager::SetPlayerName(std::string name) {
+    _data.SyncData.UserName = std::move(name);
+    _data.SyncData.NameChanged = true;
+    DataUpdated(true);
+}
+
+void UserManager::SetPlayerIcon(std::string_view spriteName) {
+    if (!spriteName.empty()) Set(&General::IconName, std::string(spriteName));
+}
+
+void UserManager::SetAvatarId(GameValue id) {
+    _data.SyncData.AvatarId = id;
+    _onAvatarChanged.Invoke();
+    DataUpdated();
+}
+
+void UserManager::OnLanguageChanged() {
+    Set(&General::Language, Localization::Language());
+}
+
+void UserManager::OnDesignModelLoaded() {
+    constexpr int AVATAR_CATEGORY_INDEX = 7;
+    for (const auto& resource :
+         DesignModelManager().GameObjectsSettings.GetResourceByCategory(AVATAR_CATEGORY_INDEX)) {
+        _avatarIds.push_back(ValueOf<GameValue>(resource->AssetName).value_or(GameValue::None));
+    }
+    std::ranges::sort(_avatarIds);
+}
+
+}  // namespace game

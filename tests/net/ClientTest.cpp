@@ -1,0 +1,369 @@
+#include <gtest/gtest.h>
+
+#include "BootedGame.h"
+#include "core/Settings.h"
+#include "core/data/LocalDataManager.h"
+#include "core/device/AppUtils.h"
+#include "core/records/Compare.h"
+#include "core/states/GameStateManager.h"
+#include "core/types/LocationType.h"
+#include "engine/device/Device.h"
+#include "net/DesignModelManager.h"
+#include "net/InternetConnectionManager.h"
+#include "net/NetManager.h"
+#include "net/NetRequests.h"
+#include "net/ProfileNetRequests.h"
+#include "net/records/ClientProfile.h"
+#include "net/records/LocationDataSave.h"
+#include "net/records/Messages.h"
+#include "profile/UserManager.h"
+#include "support/LocalServer.h"
+#include "tests/net/SampleRecords.h"
+#include "ui/WindowsManager.h"
+#include "ui/windows/BaseWindowView.h"
+#include "ui/windows/WindowsProvider.h"
+#include "windows/game/WindowWarningBlock.h"
+
+namespace game {
+namespace {
+
+// The booted game with a server of its own.
+class ClientTest : public LocalServerTest {
+protected:
+    ClientTest() {
+        TakeShippedSettings("saves");
+        Settings::Set("hosts/production", server->Url() + "api/");
+        Settings::Set("hosts/ping", server->Url());
+        Engine::Device().SetUniqueId("phone");
+        Boot();
+    }
+    ~ClientTest() override { Context::Dispose(); }
+
+    void Boot() {
+        _bootObject = &BootedGame::AddBootObject();
+        while (!Context::Managers())
+            Step();
+        managers = Context::Managers();
+    }
+    // The game is closed and opened again.
+    void Reopen() {
+        Context::Dispose();
+        _bootObject->Destroy();
+        Boot();
+    }
+    // The same on a device that has lost its data.
+    void Reinstall() {
+        Context::Dispose();
+        std::filesystem::remove_all(folder / "game/Profile");
+        _bootObject->Destroy();
+        Boot();
+    }
+
+    // Steps until every answer has been taken, also those to requests that follow from others.
+    void Settle() {
+        for (int i = 0; i < 10; ++i)
+            Step();
+    }
+    bool LogIn() {
+        bool isComplete = false;
+        Listener listener{[&] { isComplete = true; }};
+        managers->UserManager->OnAuthComplete().Add(on<&Listener::Hear>(&listener));
+        managers->UserManager->AuthorizeUser();
+        Settle();
+        return isComplete;
+    }
+    void Play() {
+        managers->GameStateManager->SetCurrent(GameState::Startup);
+        managers->GameStateManager->SetCurrent(GameState::Renovation);
+        Settle();
+    }
+
+    // What the server keeps of the player.
+    std::optional<std::string> StoredProgress() {
+        return ReadFile(folder / "server/progress/" + managers->UserManager->UserId().ToString() + ".json");
+    }
+
+    struct Listener : Tracked {
+        explicit Listener(std::function<void()> reaction) : Reaction(std::move(reaction)) {}
+        void Hear() { Reaction(); }
+        std::function<void()> Reaction;
+    };
+
+    ManagersContexts* managers = nullptr;
+
+private:
+    Ref<SceneObject> _bootObject;
+};
+
+// Keeps the status of each failed answer.
+struct Failures : Tracked {
+    void Hear(const NetData& data) { Statuses.push_back(data.Status); }
+    std::vector<StatusCode> Statuses;
+};
+
+// Ends the managers within the call that wants another state, as a restart may do.
+struct StateChanges : Tracked {
+    explicit StateChanges(ManagersContexts& managers) {
+        managers.GameStateManager->START_STATE_CHANGE().Add(on<&StateChanges::Hear>(this));
+    }
+    void Hear(GameState state) {
+        States.push_back(state);
+        Context::Dispose();
+    }
+    std::vector<GameState> States;
+};
+
+// The requests and answers among the lines of the log, without the server's address.
+std::vector<std::string> Exchanges(const ShownLog& log) {
+    std::vector<std::string> exchanges;
+    for (const std::string& line : log.Lines) {
+        const size_t path = line.find("/api/");
+        if (!line.starts_with("[") || path == std::string::npos) continue;
+        exchanges.push_back(line.substr(1, line.find(']') - 1) + ' ' +
+                            line.substr(path + 5, line.find(';', path) - path - 5));
+    }
+    return exchanges;
+}
+
+TEST_F(ClientTest, RequestsWaitForTheSessionAndOutliveTheServer) {
+    ShownLog log{Channel::ClientServer};
+    NetManager& net = *managers->NetManager;
+    net.Inbox().Get();
+    net.Session().Check();
+    net.TopScore().GetLeaderboard(Guid::New());
+    EXPECT_FALSE(net.IsAuthorized());
+    Settle();
+    EXPECT_TRUE(net.IsAuthorized());
+    EXPECT_EQ(Exchanges(log),
+              (std::vector<std::string>{"POST auth/guest", "RECEIVE auth/guest", "POST inbox/get",
+                                        "GET diag/coffee", "POST topscore/leaderboard", "RECEIVE inbox/get",
+                                        "RECEIVE diag/coffee", "RECEIVE topscore/leaderboard"}));
+    for (const std::string& line : log.Lines) {
+        EXPECT_EQ(line.find(net.SessionToken().ToString()), std::string::npos) << line;
+        EXPECT_EQ(line.find(managers->UserManager->AuthToken().ToString()), std::string::npos) << line;
+    }
+
+    const int port = server->Port();
+    server.reset();
+    net.Session().Check();
+    Settle();
+    EXPECT_FALSE(managers->InternetConnectionManager->IsConnected());
+
+    Start(port);
+    log.Lines.clear();
+    net.Session().Check();
+    net.Session().Check();  // dropped: one is on its way
+    Settle();
+    EXPECT_TRUE(managers->InternetConnectionManager->IsConnected());
+    EXPECT_EQ(Exchanges(log), (std::vector<std::string>{"GET diag/coffee", "RECEIVE diag/coffee"}));
+}
+
+TEST_F(ClientTest, ReturningPlayerOnAnEmptiedDeviceGetsEverythingBack) {
+    ASSERT_TRUE(LogIn());
+    const Guid player = managers->UserManager->UserId();
+    ClientProfile sample = SampleOf<ClientProfile>();
+    sample.LocationData = {};
+    for (const LocationType location : ValuesOf<LocationType>()) {
+        auto data = std::make_shared<LocationDataSave>(SampleOf<LocationDataSave>());
+        data->VersionCode = Guid::New();
+        sample.LocationData.Set(std::string(NameOf(location)), data);
+    }
+    managers->NetManager->Profile().Parse({LocalDataManager::SerializeWithInterfaces(sample)});
+    Play();
+    const auto stored = StoredProgress();
+    ASSERT_TRUE(stored);
+    auto uploaded = LocalDataManager::DeserializeWithInterfaces<ClientProfile>(*stored);
+    EXPECT_EQ(uploaded->Id, Guid());
+    uploaded->Id = sample.Id;
+    uploaded->ModifiedOn = sample.ModifiedOn;
+    EXPECT_TRUE(EqualRecords(*uploaded, sample));
+
+    Reinstall();
+    EXPECT_NE(managers->UserManager->SyncData().UserName, sample.General->UserName);
+    ASSERT_TRUE(LogIn());
+    EXPECT_EQ(managers->UserManager->UserId(), player);
+    EXPECT_TRUE(EqualRecords(managers->UserManager->SyncData(), *sample.General));
+    Reopen();  // what was taken is on the disk
+    ASSERT_TRUE(LogIn());
+    std::filesystem::remove_all(folder / "server/progress");
+    Play();
+    EXPECT_EQ(StoredProgress(), stored);
+}
+
+TEST_F(ClientTest, BrokenDownloadLeavesTheServersCopyAlone) {
+    ASSERT_TRUE(LogIn());
+    managers->UserManager->SetPlayerName("Ann");
+    Play();
+    const auto stored = StoredProgress();
+    ASSERT_TRUE(stored);
+
+    Reinstall();
+    server->GetFaults().Add({.Path = "profile/client", .Drop = true});
+    EXPECT_TRUE(LogIn()) << "the player goes on with what is there";
+    EXPECT_NE(managers->UserManager->SyncData().UserName, "Ann");
+    Play();
+    EXPECT_EQ(StoredProgress(), stored);
+
+    Reopen();
+    EXPECT_TRUE(LogIn());
+    EXPECT_EQ(managers->UserManager->SyncData().UserName, "Ann");
+    managers->UserManager->SetPlayerName("Beth");
+    Play();
+    EXPECT_NE(StoredProgress(), stored) << "uploads go on";
+}
+
+TEST_F(ClientTest, NewConfigurationIsFetchedOnce) {
+    WriteFile(options.ConfigurationFile, "{}");
+    NetManager& net = *managers->NetManager;
+    server->GetFaults().Add({.Path = "settings/design", .Status = 401});
+    net.Configs().DesignModel();
+    Settle();
+    ASSERT_EQ(managers->WindowsManager->CurrentType(), WindowType::UI_Window_CommonInfo);
+    managers->WindowsManager->Close();
+    Settle();
+    EXPECT_EQ(managers->WindowsManager->CurrentType(), WindowType::None);
+    ASSERT_TRUE(managers->DesignModelManager->IsExistModel());
+
+    ASSERT_TRUE(LogIn());
+    ShownLog log{Channel::ClientServer};
+    const auto check = [&] {
+        log.Lines.clear();
+        net.Session().Check();
+        Settle();
+        return std::ranges::count(Exchanges(log), "GET settings/design?id=1");
+    };
+    EXPECT_EQ(check(), 0);
+    server->ChangeConfiguration();
+    EXPECT_EQ(check(), 1);
+    EXPECT_EQ(check(), 0);
+    // Somebody on the way alters the tags.
+    managers->DesignModelManager->Parse(MakeLinked<DesignModel>([](DesignModel&, LinkedDocument&) {}),
+                                        "altered");
+    EXPECT_EQ(check(), 0);
+}
+
+TEST_F(ClientTest, FailedRequests) {
+    ASSERT_TRUE(LogIn());
+    Play();
+    struct Case {
+        server::Fault Fault;
+        StatusCode Status;
+        bool IsConnected;
+    };
+    const Case cases[] = {
+        {{.Path = "inbox/get", .Status = 500}, StatusCode::INTERNAL_SERVER_ERROR, true},
+        {{.Path = "inbox/get", .Status = 204}, StatusCode{204}, true},
+        {{.Path = "inbox/get", .Damage = true}, StatusCode::CLIENT_ERROR, true},
+        {{.Path = "inbox/get", .Drop = true}, StatusCode::CANNOT_CONNECT_TO_DESTINATION_HOST, false},
+    };
+    for (const Case& test : cases) {
+        Failures failures;
+        managers->NetManager->Inbox().Items().Failed().Add(on<&Failures::Hear>(&failures));
+        server->GetFaults().Add(test.Fault);
+        managers->NetManager->Inbox().Get();
+        Settle();
+        EXPECT_EQ(failures.Statuses, std::vector{test.Status});
+        EXPECT_EQ(managers->InternetConnectionManager->IsConnected(), test.IsConnected);
+        EXPECT_EQ(managers->WindowsManager->CurrentType(), WindowType::None);
+    }
+
+    // The end of the session starts the game anew, without a window.
+    StateChanges changes(*managers);
+    server->GetFaults().Add({.Path = "inbox/get", .Status = 401});
+    managers->NetManager->Inbox().Get();
+    Settle();
+    EXPECT_EQ(changes.States, std::vector{GameState::Restart});
+    EXPECT_EQ(managers->WindowsManager->CurrentType(), WindowType::None);
+}
+
+TEST_F(ClientTest, SlowAnswerIsGivenUp) {
+    ASSERT_TRUE(LogIn());
+    Engine::Http().SetWaiting(false);
+    server->GetFaults().Add({.Path = "diag/coffee", .Delay = Duration::Seconds(3600)});
+    managers->NetManager->Session().Check();
+    Step(Duration::Seconds(4.9));
+    EXPECT_TRUE(managers->InternetConnectionManager->IsConnected());
+    Step(Duration::Seconds(0.2));
+    EXPECT_FALSE(managers->InternetConnectionManager->IsConnected());
+    server->GetFaults().Clear();
+}
+
+TEST_F(ClientTest, NewGuestIsHeldUntilTheServerAnswers) {
+    server->GetFaults().Add({.Path = "auth/guest", .Status = 401});
+    EXPECT_FALSE(LogIn());
+    ASSERT_EQ(managers->WindowsManager->CurrentType(), WindowType::UI_Window_CommonInfo);
+    server->GetFaults().Add({.Path = "auth/guest", .Status = 500});
+    managers->WindowsManager->Close();
+    Settle();
+    ASSERT_EQ(managers->WindowsManager->CurrentType(), WindowType::UI_Window_CommonInfo);
+    server->GetFaults().Add({.Path = "auth/guest", .Drop = true});
+    managers->WindowsManager->Close();
+    Settle();
+
+    // Now the connection is lost: the button waits for it.
+    ASSERT_EQ(managers->WindowsManager->CurrentType(), WindowType::UI_Window_WarningBlock);
+    auto& block = dynamic_cast<WindowWarningBlockView&>(
+        managers->WindowsManager->Provider().TryGet(WindowType::UI_Window_WarningBlock)->View());
+    Engine::Device().NetworkReachable = false;
+    block.ActionButton->CLICK.Invoke();
+    EXPECT_EQ(managers->WindowsManager->CurrentType(), WindowType::UI_Window_WarningBlock);
+    Engine::Device().NetworkReachable = true;
+    block.ActionButton->CLICK.Invoke();
+    Settle();
+    EXPECT_EQ(managers->WindowsManager->CurrentType(), WindowType::None);
+    EXPECT_TRUE(managers->NetManager->IsAuthorized());
+}
+
+TEST_F(ClientTest, ReturningPlayerGoesOnWithoutTheServer) {
+    ASSERT_TRUE(LogIn());
+    Reopen();
+    Failures failures;
+    managers->NetManager->Inbox().Items().Failed().Add(on<&Failures::Hear>(&failures));
+    managers->NetManager->TopScore().Leaderboard().Failed().Add(on<&Failures::Hear>(&failures));
+    server->GetFaults().Add({.Path = "auth/internal", .Status = 500});
+    managers->NetManager->Inbox().Get();
+    managers->NetManager->TopScore().GetLeaderboard(Guid::New());
+    EXPECT_TRUE(LogIn());
+    EXPECT_EQ(failures.Statuses, std::vector(2, StatusCode::SESSION_TOKEN_ERROR));
+    EXPECT_EQ(managers->WindowsManager->CurrentType(), WindowType::None);
+}
+
+TEST_F(ClientTest, AnotherDeviceEndsThisProgress) {
+    ASSERT_TRUE(LogIn());
+    Reopen();
+    StateChanges changes(*managers);
+    server->PretendOtherDevice();
+    EXPECT_FALSE(LogIn());
+    EXPECT_EQ(changes.States, std::vector{GameState::Reset});
+    EXPECT_FALSE(managers->NetManager->IsAuthorized());
+}
+
+TEST_F(ClientTest, ConnectionCheckAnswersEverybodyOnce) {
+    std::string heard;
+    InternetConnectionManager& connection = *managers->InternetConnectionManager;
+    Listener second{[&] { heard += "2"; }};
+    Listener first{[&] {
+        heard += "1";
+        connection.Check({.OnSuccess = on<&Listener::Hear>(&second)});
+    }};
+    Listener lost{[&] { heard += "-"; }};
+    const ConnectionCheck check{.OnSuccess = on<&Listener::Hear>(&first),
+                                .OnFailure = on<&Listener::Hear>(&lost)};
+    connection.Check(check);
+    connection.Check(check);
+    Settle();
+    EXPECT_EQ(heard, "12") << "who checks again in an answer is answered too";
+
+    heard.clear();
+    Engine::Device().NetworkReachable = false;
+    connection.Check(check);
+    EXPECT_EQ(heard, "-");
+    Engine::Device().NetworkReachable = true;
+    connection.Check({});
+    Settle();
+    EXPECT_EQ(heard, "-") << "answered once";
+    EXPECT_TRUE(connection.IsConnected());
+}
+
+}  // namespace
+}  // namespace game
