@@ -16,7 +16,6 @@
 #include "core/managers/ApplicationBehaviourManager.h"
 #include "core/states/GameStateManager.h"
 #include "core/states/ScenesManager.h"
-#include "core/states/SplashScreenManager.h"
 #include "core/tasks/TaskManager.h"
 #include "devtools/ConsoleLogHandlerManager.h"
 #include "location/LocationManager.h"
@@ -50,6 +49,7 @@
 #include "ui/UILayersManager.h"
 #include "ui/UILinkStorageManager.h"
 #include "ui/WindowsManager.h"
+#include "ui/splash/SplashScreenManager.h"
 
 namespace game {
 

@@ -1,5 +1,6 @@
 #include "location/LocationManager.h"
 
+#include "location/LocationLoadHandler.h"
 #include "net/records/LocationHoldings.h"
 #include "net/records/LocationProgress.h"
 #include "net/records/QuestRecords.h"
@@ -24,6 +25,7 @@ void LocationManager::InitializeHandlers() {
     add(_workers, "LocationAdditionalWorkers");
     add(_explorationPoints, "LocationExplorationPoints");
     add(_buildingSkin, "LocationBuildingSkin");
+    _loader = &AddHandler(std::make_unique<LocationLoadHandler>());
 }
 
 }  // namespace game

@@ -6,6 +6,8 @@
 
 namespace game {
 
+class LocationLoadHandler;
+
 using LocationManagementHandler = ProfileBlockHandler<&ClientProfile::LocationManagementData>;
 using LocationPetHandler = ProfileBlockHandler<&ClientProfile::LocationPetsData>;
 using LocationOrderBoardHandler = ProfileBlockHandler<&ClientProfile::LocationOrderBoardData>;
@@ -27,6 +29,7 @@ class LocationManager : public BaseManager {
 public:
     void InitializeHandlers() override;
 
+    LocationLoadHandler& Loader() { return *_loader; }
     LocationManagementHandler& Management() { return *_management; }
     LocationPetHandler& PetHandler() { return *_petHandler; }
     LocationOrderBoardHandler& OrderBoard() { return *_orderBoard; }
@@ -43,6 +46,7 @@ public:
     LocationBuildingSkinHandler& BuildingSkin() { return *_buildingSkin; }
 
 private:
+    LocationLoadHandler* _loader = nullptr;
     LocationManagementHandler* _management = nullptr;
     LocationPetHandler* _petHandler = nullptr;
     LocationOrderBoardHandler* _orderBoard = nullptr;

@@ -4,6 +4,7 @@
 
 #include "engine/base/TypeName.h"
 #include "engine/scene/Template.h"
+#include "ui/splash/RenovationSplashWindow.h"
 #include "ui/windows/BaseWindowMediator.h"
 #include "ui/windows/BaseWindowView.h"
 #include "windows/game/WindowAttention.h"
@@ -38,6 +39,7 @@ void add() {
 // A window is a template that names one of these views: "WindowAttentionView": {}.
 void RegisterWindows() {
     add<BaseWindow,                      //
+        RenovationSplashWindowMediator,  //
         WindowAttentionMediator,         //
         WindowCommonInfoMediator,        //
         WindowExitConfirmationMediator,  //

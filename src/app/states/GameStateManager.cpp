@@ -1,0 +1,71 @@
+#include "core/states/GameStateManager.h"
+
+#include "app/states/GameStateTransitions.h"
+#include "core/actions/ActionManager.h"
+#include "core/data/StorageManager.h"
+#include "core/log/LogExtension.h"
+
+namespace game {
+namespace {
+
+template <class T>
+std::shared_ptr<BaseGameStateTransition> make() {
+    return std::make_shared<T>();
+}
+
+}  // namespace
+
+GameStateManager::GameStateManager()
+    : _statesMap(GameState::Initialization, make<BaseGameStateTransition>, GameState::Reset,
+                 make<ResetTransition>) {
+    _statesMap.Map(GameState::Initialization, GameState::Startup, make<InitToStartupTransition>);
+    _statesMap.Map(GameState::Startup, GameState::Renovation, make<StartupToRenovationTransition>);
+    _statesMap.Map(GameState::Renovation, GameState::Renovation, make<RenovationReloadTransition>);
+    _statesMap.Map(GameState::Renovation, GameState::Restart, make<RestartTransition>);
+}
+
+void GameStateManager::SetCurrent(GameState state) {
+    if (!state.ValueEquals(Current())) ChangeState(state);
+}
+
+bool GameStateManager::Transitioning() const {
+    return _actionState && !_actionState->IsComplete();
+}
+
+void GameStateManager::Reload() {
+    StorageManager().Flush();
+    _onReload.Invoke(Current());
+    ChangeState(Current());
+}
+
+void GameStateManager::ChangeState(GameState state) {
+    if (_disposed) return;  // asked for by somebody whom a restart has overtaken
+    _onStartStateChange.Invoke(state);
+    if (_actionState) {
+        _actionState->COMPLETE().Remove(on<&GameStateManager::OnTransitionComplete>(this));
+        _actionState->Complete(false);
+    }
+    LogExtension::Info(Format("[GAME STATE] {0} start transition", state.Name()));
+    _actionState = _statesMap.Change(state)();
+    _actionState->SplashScreenHided().Add(on<&GameStateManager::OnSplashScreenHided>(this));
+    _actionState->TransitionActionIsRequired().Add(on<&GameStateManager::OnTransitionActionIsRequired>(this));
+    _actionState->COMPLETE().Add(on<&GameStateManager::OnTransitionComplete>(this));
+    ActionManager().AddAction(_actionState);
+}
+
+void GameStateManager::OnSplashScreenHided() {
+    _splashScreenHided.Invoke();
+    _afterSplashScreenHided.Invoke();
+}
+
+void GameStateManager::OnTransitionActionIsRequired() {
+    _transitionActionIsRequired.Invoke(Previous(), Current());
+}
+
+void GameStateManager::OnTransitionComplete(bool result) {
+    if (!result) return;
+    LogExtension::Info(Format("[GAME STATE] {0} end transition", Current().Name()));
+    _onStateChanged.Invoke(Current());
+}
+
+}  // namespace game

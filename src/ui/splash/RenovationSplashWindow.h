@@ -1,0 +1,36 @@
+#pragma once
+
+#include "ui/windows/BaseWindowMediator.h"
+#include "ui/windows/BaseWindowView.h"
+
+namespace game {
+
+class RenovationSplashWindowView : public BaseWindowView {
+public:
+    void Bind(Binder& bind) override;
+
+    float DelayedShowTime = 0;  // seconds in which it fades in
+    float TimeToLive = 0;       // seconds that it stays at least
+    Ref<Label> LoadingLabel;
+    Ref<Label> DotsLabel;
+};
+
+// A splash screen. It fades in, and stays for a while even when nothing takes long.
+class RenovationSplashWindowMediator : public WindowMediator<RenovationSplashWindowView> {
+public:
+    // As soon as it has been seen long enough.
+    void Close() override;
+
+private:
+    void ShowStart() override;
+    void ShowEnd() override;
+    void HideEnd() override;
+    void AdvanceDots();
+
+    Tween _timeToLive;
+    Tween _dotsTimer;
+    size_t _dots = 0;
+    bool _canClose = false;
+};
+
+}  // namespace game
