@@ -8,6 +8,7 @@
 #include "engine/render/SpriteView.h"
 #include "engine/scene/Scenes.h"
 #include "engine/world/IsoWorld.h"
+#include "engine/world/TileMap.h"
 
 namespace engine {
 namespace {
@@ -54,6 +55,45 @@ BENCHMARK(LocationFrame)
     ->Args({10000, 30})
     ->Args({10000, 100})
     ->Unit(benchmark::kMicrosecond);
+
+// A ground of 160,000 tiles, drawn while the camera moves over it. The arguments are the zoom in percent, and
+// whether a mark follows the finger meanwhile.
+void Ground(benchmark::State& state) {
+    setenv("SDL_VIDEODRIVER", "dummy", 0);
+    Engine engine({.Window = true}, std::make_unique<SteppedClock>());
+    Camera& camera = Engine::Scenes().AddObject("camera").Add<Camera>();
+    camera.SetOrthographicSize(7.68f * 100 / float(state.range(0)));
+    const auto tile = [](uint32_t color) {
+        std::vector<uint32_t> pixels(160 * 80);
+        for (int i = 0; i < 160 * 80; ++i) {
+            const int reach = std::abs(2 * (i % 160) - 159) + 2 * std::abs(2 * (i / 160) - 79);
+            pixels[size_t(i)] = reach <= 160 ? color : 0;
+        }
+        auto result = std::make_shared<Tile>();
+        result->Sprites = {std::make_shared<Sprite>(Texture::FromPixels(160, 80, pixels))};
+        return result;
+    };
+    TileMap& ground = Engine::Scenes().AddObject("ground").Add<TileMap>();
+    ground.Fill({{-200, -200}, {400, 400}}, tile(0xff40a060));
+    TileMap& marks = Engine::Scenes().AddObject("marks").Add<TileMap>();
+    marks.SetOrder(4);
+    const auto mark = tile(0x80ffffff);
+    int frame = 0;
+    for (auto _ : state) {
+        ++frame;
+        camera.Object().SetLocalPosition({float(frame % 1000) * 0.05f, 0});
+        if (state.range(1)) {
+            marks.Clear();
+            marks.Fill({marks.WorldToCell(camera.Object().LocalPosition().XY()), {3, 3}}, mark);
+        }
+        engine.Step();
+    }
+}
+BENCHMARK(Ground)
+    ->ArgsProduct({{50, 100, 200}, {0, 1}})
+    ->Unit(benchmark::kMillisecond)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime();
 
 }  // namespace
 }  // namespace engine

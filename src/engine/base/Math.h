@@ -44,6 +44,8 @@ struct Vec2Int {
 
 struct Vec3Int {
     int X = 0, Y = 0, Z = 0;
+
+    constexpr Vec2Int XY() const { return {X, Y}; }
     friend constexpr auto operator<=>(Vec3Int, Vec3Int) = default;
     friend constexpr Vec3Int operator+(Vec3Int a, Vec3Int b) { return {a.X + b.X, a.Y + b.Y, a.Z + b.Z}; }
     friend constexpr Vec3Int operator-(Vec3Int a, Vec3Int b) { return {a.X - b.X, a.Y - b.Y, a.Z - b.Z}; }

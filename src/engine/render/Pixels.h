@@ -20,6 +20,14 @@ inline Premultiplied premultiply(Color color) {
            byte(color.B * color.A);
 }
 
+// The average of four pixels in each channel.
+inline Premultiplied average(Premultiplied a, Premultiplied b, Premultiplied c, Premultiplied d) {
+    constexpr uint32_t Even = 0x00ff00ff;
+    const uint32_t low = (a & Even) + (b & Even) + (c & Even) + (d & Even) + 0x00020002;
+    const uint32_t high = (a >> 8 & Even) + (b >> 8 & Even) + (c >> 8 & Even) + (d >> 8 & Even) + 0x00020002;
+    return (low >> 2 & Even) | (high >> 2 & Even) << 8;
+}
+
 // One size of a texture.
 struct PixelLevel {
     // What can be seen in a row lies between these columns.

@@ -106,7 +106,7 @@ std::pair<float, float> SpanAt(const Shape& shape, float y) {
 
 }  // namespace
 
-Tile::Tile(const PixelBox& box, Premultiplied* pixels, int stride)
+ScreenTile::ScreenTile(const PixelBox& box, Premultiplied* pixels, int stride)
     : _box(box), _pixels(pixels), _stride(stride), _openRows(box.Bottom - box.Top) {
     for (int y = box.Top; y < box.Bottom; ++y) {
         std::fill_n(Row(y), box.Right - box.Left, 0);
@@ -115,7 +115,7 @@ Tile::Tile(const PixelBox& box, Premultiplied* pixels, int stride)
 }
 
 template <class Source>
-void Tile::DrawRow(int y, int left, int right, Source&& source) {
+void ScreenTile::DrawRow(int y, int left, int right, Source&& source) {
     Range& open = _open[size_t(y - _box.Top)];
     const int begin = std::max(left - _box.Left, open.Begin), end = std::min(right - _box.Left, open.End);
     if (begin >= end) return;
@@ -139,20 +139,20 @@ void Tile::DrawRow(int y, int left, int right, Source&& source) {
     if (open.Begin == open.End) --_openRows;
 }
 
-void Tile::Finish(Premultiplied ground) {
+void ScreenTile::Finish(Premultiplied ground) {
     const Pair color = Both(ground);
     for (int y = _box.Top; y < _box.Bottom; ++y)
         DrawRow(y, _box.Left, _box.Right, [&](int) { return color; });
 }
 
-void Tile::Fill(const Shape& shape, const PixelBox& box) {
+void ScreenTile::Fill(const Shape& shape, const PixelBox& box) {
     const Pair tint = Both(shape.Corners[0].Tint);
     for (int y = box.Top; y < box.Bottom; ++y)
         DrawRow(y, box.Left, box.Right, [&](int) { return tint; });
 }
 
 // The picture of an upright rectangle. Its columns are the same in every row, so they are found once.
-void Tile::DrawUpright(const Shape& shape, const PixelBox& box) {
+void ScreenTile::DrawUpright(const Shape& shape, const PixelBox& box) {
     const PixelLevel& picture = *shape.Picture;
     const Shape::Corner &from = shape.Corners[0], &to = shape.Corners[2];
     const Vec2 size = to.Position - from.Position;
@@ -233,7 +233,7 @@ void Tile::DrawUpright(const Shape& shape, const PixelBox& box) {
     }
 }
 
-void Tile::DrawTurned(const Shape& shape, const PixelBox& box) {
+void ScreenTile::DrawTurned(const Shape& shape, const PixelBox& box) {
     const Shape::Corner* c = shape.Corners;
     const Slope u(c, c[0].Texel.X, c[1].Texel.X, c[2].Texel.X);
     const Slope v(c, c[0].Texel.Y, c[1].Texel.Y, c[2].Texel.Y);
@@ -275,7 +275,7 @@ void Tile::DrawTurned(const Shape& shape, const PixelBox& box) {
     }
 }
 
-void Tile::DrawBehind(const Shape& shape) {
+void ScreenTile::DrawBehind(const Shape& shape) {
     const PixelBox box = shape.Bounds.Intersection(_box);
     if (box.IsEmpty()) return;
     if (!shape.Upright || !shape.OneTint) {
@@ -287,7 +287,7 @@ void Tile::DrawBehind(const Shape& shape) {
     }
 }
 
-bool Tile::Hides(const Shape& shape, const PixelBox& box) {
+bool ScreenTile::Hides(const Shape& shape, const PixelBox& box) {
     return shape.Upright && shape.Corners[0].Tint >> 24 == 255 && shape.Bounds.Intersection(box) == box &&
            (!shape.Picture || shape.Picture->Opaque);
 }

@@ -8,12 +8,12 @@ namespace engine {
 
 // A part of the screen that is drawn by the processor, from front to back: what is nearer comes first,
 // and what has been covered is never looked at again.
-class Tile {
+class ScreenTile {
 public:
     static constexpr int MaxWidth = 256, MaxHeight = 64;
 
     // `pixels` is the box's upper left corner, `stride` leads from one row to the next.
-    Tile(const PixelBox& box, Premultiplied* pixels, int stride);
+    ScreenTile(const PixelBox& box, Premultiplied* pixels, int stride);
 
     // A pixel belongs to a shape when its middle does; pictures are smoothed.
     void DrawBehind(const Shape& shape);

@@ -112,7 +112,7 @@ public:
                 for (int column = shape.Bounds.Left / TileWidth; column * TileWidth < shape.Bounds.Right;
                      ++column) {
                     Part& tile = _tiles[size_t(row * _columns + column)];
-                    if (Tile::Hides(shape, tile.Box)) {
+                    if (ScreenTile::Hides(shape, tile.Box)) {
                         tile.Shapes.clear();
                         tile.Hash = 1;
                     }
@@ -128,7 +128,7 @@ public:
         if (_stale.empty()) return;
         _crew.Run(_stale.size(), [&](size_t job) {
             Part& tile = *_stale[job];
-            Tile canvas(tile.Box, &_pixels[size_t(tile.Box.Top * _size.X + tile.Box.Left)], _size.X);
+            ScreenTile canvas(tile.Box, &_pixels[size_t(tile.Box.Top * _size.X + tile.Box.Left)], _size.X);
             for (size_t i = tile.Shapes.size(); i-- > 0 && !canvas.IsCovered();)
                 canvas.DrawBehind(*tile.Shapes[i]);
             canvas.Finish(ground);
@@ -171,7 +171,7 @@ public:
     }
 
 private:
-    static constexpr int TileWidth = Tile::MaxWidth, TileHeight = Tile::MaxHeight;
+    static constexpr int TileWidth = ScreenTile::MaxWidth, TileHeight = ScreenTile::MaxHeight;
 
     struct Part {
         PixelBox Box;

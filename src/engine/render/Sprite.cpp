@@ -34,14 +34,6 @@ uint32_t ToRgba(Premultiplied color) {
     return a << 24 | part(0) << 16 | part(8) << 8 | part(16);
 }
 
-// The average of four pixels in each channel.
-Premultiplied Average(Premultiplied a, Premultiplied b, Premultiplied c, Premultiplied d) {
-    constexpr uint32_t Even = 0x00ff00ff;
-    const uint32_t low = (a & Even) + (b & Even) + (c & Even) + (d & Even) + 0x00020002;
-    const uint32_t high = (a >> 8 & Even) + (b >> 8 & Even) + (c >> 8 & Even) + (d >> 8 & Even) + 0x00020002;
-    return (low >> 2 & Even) | (high >> 2 & Even) << 8;
-}
-
 // Levels are refilled in place: what is to be drawn in this frame may point to them already.
 void Halve(const PixelLevel& source, PixelLevel& half) {
     if (half.Source == source.Stamp) return;
@@ -55,7 +47,7 @@ void Halve(const PixelLevel& source, PixelLevel& half) {
         const Premultiplied* lower = 2 * y + 1 < source.Height ? upper + source.Width : upper;
         for (int x = 0; x < half.Width; ++x) {
             const int left = 2 * x, right = std::min(left + 1, source.Width - 1);
-            *target++ = Average(upper[left], upper[right], lower[left], lower[right]);
+            *target++ = average(upper[left], upper[right], lower[left], lower[right]);
         }
     }
     half.Changed(0, half.Height);
@@ -181,11 +173,14 @@ std::shared_ptr<const Texture> Texture::FromPixels(int width, int height, std::s
     return texture;
 }
 
-std::shared_ptr<const Texture> Texture::Read(std::string_view bytes, const std::string& key) {
-    std::unique_ptr<PixelLevel> level = Decode(bytes, key);
+std::shared_ptr<const Texture> Texture::FromLevel(std::unique_ptr<PixelLevel> level) {
     const std::shared_ptr<Texture> texture(new Texture(Vec2Int{level->Width, level->Height}));
     texture->_levels.push_back(std::move(level));
     return texture;
+}
+
+std::shared_ptr<const Texture> Texture::Read(std::string_view bytes, const std::string& key) {
+    return FromLevel(Decode(bytes, key));
 }
 
 std::shared_ptr<const Texture> Texture::ReadLater(std::string_view bytes, const std::string& key) {

@@ -23,6 +23,8 @@ public:
     static std::shared_ptr<const Texture> ReadLater(std::string_view bytes, const std::string& key);
     // From rows of RGBA pixels, the top row first.
     static std::shared_ptr<const Texture> FromPixels(int width, int height, std::span<const uint32_t> pixels);
+    // From pixels as they are drawn.
+    static std::shared_ptr<const Texture> FromLevel(std::unique_ptr<PixelLevel> level);
 
     // An empty picture whose pixels change: a video, say.
     Texture(int width, int height);
