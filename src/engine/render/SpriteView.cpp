@@ -1,5 +1,6 @@
 #include "engine/render/SpriteView.h"
 
+#include "engine/render/Pixels.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
 
@@ -33,6 +34,20 @@ Rect SpriteView::Area() const {
 
 Rect SpriteView::Bounds() const {
     return Object().World().Around(Area());
+}
+
+bool SpriteView::IsSolidAt(Vec2 world) const {
+    const Vec2 point = Object().ToLocal(world);
+    const Rect area = Area();
+    if (!area.Contains(point)) return false;
+    Vec2 place{(point.X - area.X) / area.Width, (area.Top() - point.Y) / area.Height};
+    if (_flipX) place.X = 1 - place.X;
+    if (_flipY) place.Y = 1 - place.Y;
+    const PixelLevel& pixels = _sprite->Picture->Level(0);
+    const Vec2 pixel = _sprite->Area.Min() + place * _sprite->Area.Size();
+    const int x = std::clamp(int(pixel.X), 0, pixels.Width - 1);
+    const int y = std::clamp(int(pixel.Y), 0, pixels.Height - 1);
+    return pixels.Pixels[size_t(y * pixels.Width + x)] >> 24 >= 128;
 }
 
 void SpriteView::Draw(Painter& painter) {
