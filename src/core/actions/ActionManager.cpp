@@ -4,7 +4,7 @@
 
 namespace game {
 
-void ActionManager::AddAction(std::shared_ptr<ActionBase> action) {
+void ActionManager::AddAction(const std::shared_ptr<ActionBase>& action) {
     _actions.push_back(action);
     action->Run(*this, Managers());
 }

@@ -12,7 +12,7 @@ class ActionBase;
 // Starts action flows and keeps those that run. Flows that were added one after another run side by side.
 class ActionManager : public BaseManager {
 public:
-    void AddAction(std::shared_ptr<ActionBase> action);
+    void AddAction(const std::shared_ptr<ActionBase>& action);
     void RemoveAction(const ActionBase& action);
     void OnDispose() override;
 

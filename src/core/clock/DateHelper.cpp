@@ -47,7 +47,7 @@ std::string DateHelper::Tommss(int seconds) {
 
 std::string DateHelper::ToDayshhmmss(int seconds) {
     const int days = seconds / Day;
-    const std::string time = ToHhmmss(seconds % Day);
+    std::string time = ToHhmmss(seconds % Day);
     if (days < 1) return time;
     return Format(days == 1 ? "{0} day {1}" : "{0} days {1}", days, time);
 }

@@ -55,6 +55,7 @@ void RenovationLoggerExtension::Init() {
 
 std::vector<Channel> RenovationLoggerExtension::GetAllChannels() {
     std::vector<Channel> all;
+    all.reserve(size_t(Channel::Count));
     for (int value = 0; value < int(Channel::Count); ++value)
         all.push_back(Channel(value));
     return all;

@@ -15,14 +15,15 @@ namespace engine {
 
 void ReadValue(const Json& json, AnimationClips& clips) {
     clips.clear();
-    for (const auto& [name, value] : json.Members()) {
+    for (const Json::Member& member : json.Members()) {
+        const Json& value = member.second;
         std::shared_ptr<const AnimationClip> clip;
         if (value.IsString()) {
             ReadValue(value, clip);
         } else {
-            guarded("clip " + name, [&] { clip = AnimationClip::Read(value); });
+            guarded("clip " + member.first, [&] { clip = AnimationClip::Read(value); });
         }
-        if (clip) clips.emplace_back(name, std::move(clip));
+        if (clip) clips.emplace_back(member.first, std::move(clip));
     }
 }
 

@@ -70,7 +70,7 @@ struct Tap {
 
 Tap TapAt(float texel, int begin, int end) {
     const float place = std::clamp(texel - 0.5f, float(begin), float(end - 1));
-    const int steps = int(place * 128 + 0.5f);
+    const int steps = int(std::lround(place * 128));
     return {steps >> 7, int16_t(steps & 127)};
 }
 

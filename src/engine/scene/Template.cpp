@@ -7,6 +7,7 @@
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Console.h"
+#include "engine/base/Format.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Scenes.h"
@@ -100,7 +101,7 @@ Template::Node Template::Compile(const Json& source, const std::string& key) {
         if (const ComponentType* type = ComponentTypes::Find(name)) {
             node.Components.emplace_back(type, &properties);
         } else {
-            Console::Error("Template " + key + ", " + node.Name + ": there is no component " + name);
+            Console::Error(Format("Template {0}, {1}: there is no component {2}", key, node.Name, name));
         }
     }
     for (const Json& child : source["children"].Items())

@@ -308,10 +308,10 @@ void GridGroup::Arrange(Axis axis) {
     const float size = along(axis, _cellSize);
     const float step = size + along(axis, _spacing);
     for (int i = 0; i < int(items.size()); ++i) {
-        const float start = axis == Axis::X
-                                ? _padding.Left + room * _alignment.X + step * float(i % columns)
-                                : Object().Rectangle()->Size().Y - _padding.Top - room * (1 - _alignment.Y) -
-                                      step * float(i / columns) - size;
+        const int row = i / columns;
+        const float start = axis == Axis::X ? _padding.Left + room * _alignment.X + step * float(i % columns)
+                                            : Object().Rectangle()->Size().Y - _padding.Top -
+                                                  room * (1 - _alignment.Y) - step * float(row) - size;
         items[size_t(i)].Place(axis, start, size);
     }
 }
