@@ -205,6 +205,10 @@ std::vector<Picture> UiParts() {
     add("Shadow", {96, 96}, [](Canvas& c) {
         c.Soft(Box(Inner(c, 26), 14), Rgb(0x241b45, 0.75f), 11);
     }).Border = {44, 44, 44, 44};
+    // Dark at its upper edge and nothing at the lower.
+    add("EdgeShade", {8, 64}, [](Canvas& c) {
+        c.Fill(Box(Rect{0, 0, 8, 64}), {Rgb(0x6b4520, 0.55f), Rgb(0x6b4520, 0)});
+    });
     add("ShadowOval", {160, 80}, [](Canvas& c) {
         c.Fill(Oval({80, 40}, {80, 40}), Paint::Glow(Rgb(0x241b45), 0.6f));
     });

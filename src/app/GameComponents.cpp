@@ -4,26 +4,22 @@
 #include "core/managers/ApplicationBehaviour.h"
 #include "engine/scene/Template.h"
 #include "ui/UILayers.h"
+#include "ui/widgets/ComponentBasePoolFactory.h"
 #include "ui/widgets/LocalizedText.h"
+#include "ui/widgets/MovableImage.h"
 #include "ui/widgets/SafeArea.h"
+#include "ui/widgets/ScrollShadowHandler.h"
 #include "ui/widgets/WindowTooltipDescriptionItem.h"
 #include "windows/Windows.h"
-#include "windows/game/WindowPageInfo.h"
 
 namespace game {
 
 void RegisterComponents() {
-    ComponentTypes::Add<ApplicationBehaviour>("ApplicationBehaviour");
-    ComponentTypes::Add<LaunchMenuView>("LaunchMenuView");
-    ComponentTypes::Add<LaunchProgressBarView>("LaunchProgressBarView");
-    ComponentTypes::Add<LaunchSupportView>("LaunchSupportView");
-    ComponentTypes::Add<LaunchView>("LaunchView");
-    ComponentTypes::Add<LocalizedText>("LocalizedText");
-    ComponentTypes::Add<SafeArea>("SafeArea");
-    ComponentTypes::Add<SafeAreaIgnore>("SafeAreaIgnore");
-    ComponentTypes::Add<UILayers>("UILayers");
-    ComponentTypes::Add<WindowPageInfoCell>("WindowPageInfoCell");
-    ComponentTypes::Add<WindowTooltipDescriptionItem>("WindowTooltipDescriptionItem");
+    ComponentTypes::Add<ApplicationBehaviour, UILayers>();
+    ComponentTypes::Add<LaunchMenuView, LaunchProgressBarView, LaunchSupportView, LaunchView>();
+    ComponentTypes::Add<ClickableImage, ComponentBasePoolFactory, Flynote, GrayscaleSwitcher, LocalizedText,
+                        MovableImage, MovableImageWithScroller, ProductFilterView, RewardResourceItem,
+                        SafeArea, SafeAreaIgnore, ScrollShadowHandler, WindowTooltipDescriptionItem>();
     RegisterWindows();
 }
 

@@ -29,24 +29,27 @@ class Window final : public Mediator::ViewType {
     }
 };
 
-template <class... Mediators>
+template <class Mediator>
 void add() {
-    (ComponentTypes::Add<Window<Mediators>>(TypeName(typeid(typename Mediators::ViewType))), ...);
+    ComponentTypes::Add<Window<Mediator>>(TypeName(typeid(typename Mediator::ViewType)));
 }
 
 }  // namespace
 
 // A window is a template that names one of these views: "WindowAttentionView": {}.
 void RegisterWindows() {
-    add<BaseWindow,                      //
-        RenovationSplashWindowMediator,  //
-        WindowAttentionMediator,         //
-        WindowCommonInfoMediator,        //
-        WindowExitConfirmationMediator,  //
-        WindowPageInfoMediator,          //
-        WindowPrivacyPolicyMediator,     //
-        WindowRateUsMediator,            //
-        WindowWarningBlockMediator>();
+    add<BaseWindow>();
+    add<RenovationSplashWindowMediator>();
+    add<WindowAttentionMediator>();
+    add<WindowCommonInfoMediator>();
+    add<WindowExitConfirmationMediator>();
+    add<WindowPageInfoMediator>();
+    add<WindowPrivacyPolicyMediator>();
+    add<WindowRateUsMediator>();
+    add<WindowWarningBlockMediator>();
+
+    // Cells of their lists.
+    ComponentTypes::Add<WindowPageInfoCell>();
 }
 
 }  // namespace game

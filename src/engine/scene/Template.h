@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/base/Json.h"
+#include "engine/base/TypeName.h"
 #include "engine/scene/Component.h"
 
 namespace engine {
@@ -20,6 +21,11 @@ public:
     static void Add(std::string_view name) {
         Register({std::string(name), []() -> std::unique_ptr<Component> { return std::make_unique<T>(); },
                   Component::HooksOf<T>()});
+    }
+    // Those classes by their own names.
+    template <class... T>
+    static void Add() {
+        (Add<T>(TypeName(typeid(T))), ...);
     }
     static const ComponentType* Find(std::string_view name);
 

@@ -28,6 +28,12 @@ void ScrollArea::Bind(Binder& bind) {
     bind("elastic", Elastic)("inertia", Inertia)("wheelStep", WheelStep);
 }
 
+Edges ScrollArea::Hidden() {
+    const auto before = [&](Axis axis) { return float(std::max(Position(axis), 0.0)); };
+    const auto behind = [&](Axis axis) { return float(std::max(LastPosition(axis) - Position(axis), 0.0)); };
+    return {before(Axis::X), behind(Axis::Y), behind(Axis::X), before(Axis::Y)};
+}
+
 void ScrollArea::OnDisable() {
     TouchArea::OnDisable();
     _dragged = false;

@@ -20,6 +20,9 @@ public:
     Event<PointerEvent&> BEGIN_DRAG;
     Event<PointerEvent&> END_DRAG;
 
+    // How much of the content lies beyond each edge.
+    Edges Hidden();
+
     // Whether it moves without a finger on it.
     virtual bool IsMoving() const { return !_dragged && _velocity != Vec2(); }
     // Also ends what a drag would have left it with, when called while END_DRAG is raised.

@@ -30,11 +30,9 @@ void WindowPageInfoMediator::OnMediate() {
 
 void WindowPageInfoMediator::ShowStart() {
     _currentIndex = 0;
-    _isDragging = false;
     if (!Data().Title.empty()) Target().SetTitle(Data().Title);
 
     ScrollList& scroller = *Target().Scroller;
-    Subscribe(scroller.BEGIN_DRAG, on<&WindowPageInfoMediator::OnBeginDrag>(this));
     Subscribe(scroller.END_DRAG, on<&WindowPageInfoMediator::OnEndDrag>(this));
     Subscribe(Target().LeftSwipeButton->CLICK, on<&WindowPageInfoMediator::LeftSwipeClick>(this));
     Subscribe(Target().RightSwipeButton->CLICK, on<&WindowPageInfoMediator::RightSwipeClick>(this));
@@ -62,14 +60,8 @@ void WindowPageInfoMediator::Turn(int pages) {
     if (!Target().Scroller->IsMoving()) JumpToDataIndex(_currentIndex + pages);
 }
 
-void WindowPageInfoMediator::OnBeginDrag(PointerEvent& event) {
-    _isDragging = true;
-    _dragStartPosition = event.Position;
-}
-
 void WindowPageInfoMediator::OnEndDrag(PointerEvent& event) {
-    if (!std::exchange(_isDragging, false)) return;
-    const float moved = event.Position.X - _dragStartPosition.X;
+    const float moved = event.Position.X - event.PressPosition.X;
     const int pages = std::abs(moved) < DragThreshold ? 0 : moved < 0 ? 1 : -1;
     JumpToDataIndex(_currentIndex + pages);
 }

@@ -55,15 +55,12 @@ private:
     void LeftSwipeClick() { Turn(-1); }
     void RightSwipeClick() { Turn(1); }
     void Turn(int pages);
-    void OnBeginDrag(PointerEvent& event);
     void OnEndDrag(PointerEvent& event);
     void JumpToDataIndex(int index);
     void UpdateToggles();
     int LastIndex() const { return int(Target().Cells.size()) - 1; }
 
     int _currentIndex = 0;
-    bool _isDragging = false;
-    Vec2 _dragStartPosition;
 };
 
 }  // namespace game

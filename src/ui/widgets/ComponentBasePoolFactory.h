@@ -1,0 +1,68 @@
+#pragma once
+
+#include <cstddef>
+#include <deque>
+#include <vector>
+
+#include "core/Game.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/SceneObject.h"
+
+namespace game {
+
+// Hands out the items of a short list (rewards, dots, letters) and takes them back for the next time, so a
+// window that is filled anew makes nothing new. For long lists see ScrollList.
+//
+//     "ComponentBasePoolFactory": {"_prefab": "rewardItem"}
+//
+// The items are copies of an inactive node and become children of "_content", or of the pool's own object.
+// With "_prefabs" in place of "_prefab" the node holds several, and an item is made of the first that has the
+// component that is asked for.
+class ComponentBasePoolFactory : public Component {
+public:
+    // Behind the items that are out already. Null when there is nothing to make such an item of.
+    template <class T>
+    T* Get() {
+        return Get<T>(SIZE_MAX);
+    }
+    // At this place among its siblings.
+    template <class T>
+    T* Get(size_t siblingIndex) {
+        for (const Ref<SceneObject>& prefab : Prefabs()) {
+            if (prefab && prefab->Get<T>()) return Take(prefab, siblingIndex).Get<T>();
+        }
+        return nullptr;
+    }
+
+    // Does nothing for what is not out.
+    void Release(const Component& item);
+    void ReleaseAllInstances();
+
+    size_t CountInstances() const { return _out.size(); }
+    SceneObject& Content() const { return _content ? *_content : Object(); }
+    // Of the first prefab.
+    float GetPrefabWidth() const;
+    float GetPrefabHeight() const;
+
+    // "_prefab" or "_prefabs", "_content", "count": how many to make in advance
+    void Bind(Binder& bind) override;
+    void OnStart() override;
+
+private:
+    struct Item {
+        Ref<SceneObject> Object;
+        Ref<SceneObject> Prefab;
+    };
+
+    std::vector<Ref<SceneObject>> Prefabs() const;
+    SceneObject& Take(const Ref<SceneObject>& prefab, size_t siblingIndex);
+
+    Ref<SceneObject> _prefab;
+    Ref<SceneObject> _prefabs;
+    Ref<SceneObject> _content;
+    int _count = 0;
+    std::vector<Item> _out;
+    std::deque<Item> _idle;  // the one that came back first goes out first
+};
+
+}  // namespace game

@@ -1,0 +1,100 @@
+#pragma once
+
+#include "core/events/OneListener.h"
+#include "engine/scene/Component.h"
+#include "engine/tween/Tweens.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ScrollList.h"
+#include "ui/widgets/Widgets.h"
+
+namespace game {
+
+// A picture that the finger can take along, out of a window or the HUD, to do something on the map. When it
+// is let go, it is back in its place.
+class MovableImage : public Component {
+public:
+    Listeners<MovableImage&>& OnImagePointerDown() { return _pointerDown; }
+    Listeners<PointerEvent&>& OnImageDrag() { return _drag; }
+    Listeners<>& OnImagePointerUp() { return _pointerUp; }
+    Listeners<>& OnImageBeginDrag() { return _beginDrag; }
+    Listeners<>& OnImageEndDrag() { return _endDrag; }
+    // Both tell whether the picture is one that may not move. Such a one counts as held at once.
+    Listeners<bool>& OnImageHold() { return _hold; }
+    Listeners<bool>& OnImageShortTap() { return _shortTap; }  // released before it counted as held
+
+    Image& GetImage() const { return *_image; }
+    void SetCanMove(bool canMove) { _canMove = canMove; }
+    void SetHoldDelay(float seconds) { _holdDelay = seconds; }
+    void ResetObjectToDefault();
+
+    // "holdDelay" in seconds
+    void Bind(Binder& bind) override;
+    void OnEnable() override;
+    // Back in place, free to move, and without listeners but those for holds and taps.
+    void OnDisable() override;
+    void OnPointerDown(PointerEvent& event) override;
+    void OnPointerUp(PointerEvent& event) override;
+    void OnBeginDrag(PointerEvent& event) override;
+    void OnDrag(PointerEvent& event) override;
+    void OnEndDrag(PointerEvent& event) override;
+
+protected:
+    bool CanMove() const { return _canMove; }
+    void StopHolding() { _holding.Kill(); }
+
+private:
+    void Hold();
+
+    Ref<Image> _image;
+    Ref<LayoutElement> _layoutElement;
+    bool _canMove = true;
+    float _holdDelay = 0.5f;
+    Vec2 _defaultPosition;
+    Tween _holding;
+
+    OneListener<MovableImage&> _pointerDown;
+    OneListener<PointerEvent&> _drag;
+    OneListener<> _pointerUp;
+    OneListener<> _beginDrag;
+    OneListener<> _endDrag;
+    OneListener<bool> _hold;
+    OneListener<bool> _shortTap;
+};
+
+// One in a horizontal list: across, the finger scrolls the list; up or down it takes the picture out. One
+// picture at a time is under the finger.
+class MovableImageWithScroller : public MovableImage {
+public:
+    Listeners<>& OnUpdateItemPosition() { return _updateItemPosition; }
+    Listeners<>& OnScrollingStart() { return _scrollingStart; }  // the list has been dragged for a while
+    Listeners<>& OnScrollForceStop() { return _scrollForceStop; }
+
+    bool IsLocked() const { return !CanMove(); }
+    // A locked one is grey, where the template has a "GrayscaleSwitcher" beside it.
+    void SetLock(bool locked);
+
+    void OnDisable() override;
+    void OnPointerDown(PointerEvent& event) override;
+    void OnPointerUp(PointerEvent& event) override;
+    void OnBeginDrag(PointerEvent& event) override;
+    void OnDrag(PointerEvent& event) override;
+    void OnEndDrag(PointerEvent& event) override;
+
+private:
+    bool IsCurrent() const { return Current() == Ref<MovableImageWithScroller>(this); }
+    static Ref<MovableImageWithScroller>& Current();
+    void StartScrolling();
+
+    Ref<ScrollList> _scrollRect;  // while the drag belongs to it
+    bool _isScrolling = false;
+    bool _isDragged = false;  // out of the list
+    Tween _scrollDelay;
+    Tween _growing;
+
+    OneListener<> _updateItemPosition;
+    OneListener<> _scrollingStart;
+    OneListener<> _scrollForceStop;
+};
+
+}  // namespace game

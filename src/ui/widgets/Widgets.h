@@ -1,0 +1,106 @@
+#pragma once
+
+#include <memory>
+#include <string_view>
+#include <utility>
+
+#include "core/events/OneListener.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/tween/Tweens.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Toggle.h"
+#include "ui/UILinkKey.h"
+
+namespace game {
+
+class UILinkStorageManager;
+
+// The small parts that many windows share.
+
+// A picture that can be tapped. Listeners are let go when it is switched off, so that an item of a pool
+// starts afresh.
+class ClickableImage : public Component {
+public:
+    Listeners<>& OnImagePointerClick() { return _click; }
+
+    void OnPointerClick(PointerEvent&) override { _click.Invoke(); }
+    void OnDisable() override { _click.RemoveAll(); }
+
+private:
+    OneListener<> _click;
+};
+
+// A picture with an amount: a reward, a price, a part of an offer.
+class RewardResourceItem : public Component {
+public:
+    void SetResourceImage(std::shared_ptr<const Sprite> sprite) {
+        _resourceIcon->SetSprite(std::move(sprite));
+    }
+    void SetResourceCount(std::string_view count) { _resourceCounterText->SetText(count); }
+
+    void Bind(Binder& bind) override;
+
+private:
+    Ref<Image> _resourceIcon;
+    Ref<Label> _resourceCounterText;
+};
+
+// A note that floats up and goes.
+class Flynote : public Component {
+public:
+    // In place of one that is still in the air.
+    void OpenFlynote(std::string_view text);
+    void ToggleFlynote(bool shown);
+    bool IsInUse() const { return _flynoteHandler->IsActive(); }
+
+    void Bind(Binder& bind) override;
+
+private:
+    Ref<SceneObject> _flynoteHandler;
+    Ref<Label> _label;
+    Tween _tween;
+};
+
+// A tab, with a badge for what is new behind it. "id" is what its listeners are told.
+class ProductFilterView : public Component {
+public:
+    Listeners<int>& SelectEvent() { return _selectEvent; }  // when the player chooses it
+    int Type() const { return _id; }
+
+    void SetToggle(bool on) { _toggle->SetOnSilently(on); }
+    void SetTitle(std::string_view title);
+    void ToggleNotification(bool shown) { _notificationHandler->SetActive(shown); }
+    void SetNotificationCount(std::string_view count) { _notificationText->SetText(count); }
+    void Link(UILinkKey key, UILinkStorageManager& storage) const;
+
+    void Bind(Binder& bind) override;
+    void OnCreate() override;
+
+private:
+    void OnToggleChanged(bool on);
+
+    int _id = 0;
+    Ref<Toggle> _toggle;
+    Ref<Label> _titleEnableText;
+    Ref<Label> _titleDisableText;
+    Ref<SceneObject> _notificationHandler;
+    Ref<Label> _notificationText;
+    OneListener<int> _selectEvent;
+};
+
+// Greys everything below its object, except for what "_immunableObjects" holds.
+class GrayscaleSwitcher : public Component {
+public:
+    void Switch(bool isLocked);
+    bool IsLocked() const { return _isLocked; }
+
+    void Bind(Binder& bind) override;
+
+private:
+    Ref<SceneObject> _immunableObjects;
+    bool _isLocked = false;
+};
+
+}  // namespace game

@@ -1,0 +1,146 @@
+// The small services of the user interface.
+#include <cmath>
+
+#include "UiGame.h"
+#include "content/Localization.h"
+#include "engine/ui/Graphic.h"
+#include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenariosManager.h"
+#include "ui/BackButtonManager.h"
+#include "ui/LockScreenManager.h"
+#include "ui/TimeFormatManager.h"
+#include "ui/UILinkStorageManager.h"
+
+namespace game {
+namespace {
+
+struct Witness : Tracked {
+    void Hear() { ++Heard; }
+    void See(Component& component) { Seen.push_back(&component); }
+    int Heard = 0;
+    std::vector<Component*> Seen;
+};
+
+TEST(TimeFormat, WritesDurations) {
+    Engine engine{{.ResourcesFolder = BUILD_FOLDER "/resources", .Window = false}};
+    const TimeFormatManager format;
+    constexpr double Day = 86400, Week = 7 * Day;
+    struct {
+        double Time;
+        bool Letters;
+        int Max, Min;
+        std::string Text;
+    } const dynamic[] = {
+        {3725, false, 2, 2, "01:02"},
+        {5, false, 2, 2, "00:05"},
+        {0, false, 2, 2, "00:00"},
+        {59, false, 2, 2, "00:59"},
+        {3600, false, 2, 2, "01:00"},
+        {90061, false, 3, 2, "01:01:01"},
+        {3725, true, 2, 2, "1h\u202F02m"},
+        {8 * Day, true, 3, 2, "1w\u202F01d\u202F00h"},
+        {12 * Week, true, 1, 1, "12w"},
+        {0.9, true, 3, 1, "0s"},
+        {-1, true, 2, 2, "0s"},
+        {NAN, false, 2, 2, "0s"},
+        {INFINITY, false, 2, 2, "0s"},
+    };
+    for (const auto& [time, letters, max, min, text] : dynamic)
+        EXPECT_EQ(format.FormatDynamicTimer(time, letters, max, min), text) << time;
+
+    EXPECT_EQ(format.Format(3661, true, true, false, false, true, true, true), "1h\u202F01m\u202F01s");
+    EXPECT_EQ(format.Format(45, true, true, false, false, false, true, false), "0m");
+    EXPECT_EQ(format.Format(3 * Day + 7200, true, true, false, true, true, false, false), "3d\u202F2h");
+    EXPECT_EQ(format.Format(2 * Day + 61, true, false, false, false, true, true, true), "48:01:01");
+    EXPECT_EQ(format.Format(2 * Week + 5, false, true, true, true, true, true, true), "2w");
+    EXPECT_EQ(format.FormatTimerFull(Week + 60), "1w\u202F0d\u202F1m");
+
+    const DateTime date = DateTime::From({2026, 3, 1, 18, 5, 9});
+    EXPECT_EQ(TimeFormatManager::DateFormatFrom(date, Day), "28/02/2026");
+    EXPECT_EQ(TimeFormatManager::TimeFormatFrom(date, 600), "17:55");
+    EXPECT_EQ(TimeFormatManager::DateTimeFormatFrom(date, 0), "18:05:09 01/03/26");
+
+    const std::pair<double, std::string> numbers[] = {
+        {0, "0"},
+        {0.4, ""},
+        {0.5, "1"},
+        {999, "999"},
+        {-1, "-1"},
+        {1234567, "1\u202F234\u202F567"},
+        {1000, "1\u202F000"},
+        {12345678901, "12345\u202F678\u202F901"},
+    };
+    for (const auto& [value, text] : numbers)
+        EXPECT_EQ(TimeFormatManager::FormatWithThinSpace(value), text);
+}
+
+class UiManagersTest : public UiGame {
+protected:
+    Witness witness;
+};
+
+TEST(BackButton, IsHeardWhilePlayingOnly) {
+    BootedGame game;
+    ManagersContexts& managers = game.Boot();
+    Witness witness;
+    managers.BackButtonManager->CLICK().Add(on<&Witness::Hear>(&witness));
+    const auto hears = [&] {
+        witness.Heard = 0;
+        Engine::Input().Tap(Key::Escape);
+        game.Step();
+        managers.WindowsManager->CloseAll();
+        return witness.Heard == 1;
+    };
+    managers.GameStateManager->SetCurrent(GameState::Startup);
+    EXPECT_FALSE(hears());
+    managers.BackButtonManager->SetIsEnable(false);
+    managers.GameStateManager->SetCurrent(GameState::Renovation);
+    EXPECT_TRUE(hears());
+
+    managers.Scenarios->Director().Begin(ScenarioType::SoftTutorial);
+    EXPECT_FALSE(hears());
+    managers.Scenarios->Director().End();
+    managers.BackButtonManager->SetIsEnable(false);
+    EXPECT_FALSE(hears());
+}
+
+TEST_F(UiManagersTest, LocksHoldUntilAllAreOpen) {
+    LockScreenManager& lock = *managers.LockScreenManager;
+    const auto isFree = [&] { return Engine::Input().RaycastAll({100, 100}).empty(); };
+    EXPECT_TRUE(isFree());
+    EXPECT_FALSE(lock.IsLocked("map"));
+    lock.Lock("map");
+    lock.Lock(witness);
+    EXPECT_FALSE(isFree());
+    lock.Unlock("map");
+    EXPECT_TRUE(lock.IsLocked("Witness"));
+    EXPECT_FALSE(isFree());
+    lock.Unlock(witness);
+    EXPECT_TRUE(isFree());
+}
+
+TEST_F(UiManagersTest, LinksReachThoseWhoWait) {
+    UILinkStorageManager& links = *managers.UILinkStorageManager;
+    constexpr UILinkKey key = UILinkKey::HUD_Map_Button;
+    const auto make = [] { return &Engine::Scenes().AddObject("button").Add<TouchArea>(); };
+
+    links.Get(key, on<&Witness::See>(&witness));
+    TouchArea* first = make();
+    links.Link(UILinkKey::None, first);
+    links.Link(key, first);
+    links.Link(key, first);
+    EXPECT_EQ(witness.Seen, std::vector<Component*>({first}));
+
+    first->Object().Destroy();
+    EXPECT_FALSE(links.HasKey(key));
+    links.Get(key, on<&Witness::See>(&witness));
+    TouchArea* second = make();
+    links.Link(key, second);
+    EXPECT_EQ(witness.Seen, std::vector<Component*>({first, second}));
+    EXPECT_EQ(links.Get<TouchArea>(key), second);
+    links.Unlink(key);
+    EXPECT_FALSE(links.HasKey(key));
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,188 @@
+// The parts that windows share, under a scripted finger.
+#include "UiGame.h"
+#include "engine/render/Renderer.h"
+#include "ui/UILayersManager.h"
+#include "ui/widgets/ComponentBasePoolFactory.h"
+#include "ui/widgets/MovableImage.h"
+#include "ui/widgets/SafeArea.h"
+#include "ui/widgets/ScrollShadowHandler.h"
+#include "ui/widgets/Widgets.h"
+
+namespace game {
+namespace {
+
+class WidgetsTest : public UiGame, public Tracked, public ScrollListSource {
+protected:
+    SceneObject& Make(std::string_view json) {
+        return Template::Read(json, "test")
+            ->Instantiate(&managers.UILayersManager->GetLayer(UILayer::WINDOWS).Object());
+    }
+    static Vec2 At(const SceneObject& object) { return Camera::Ui().WorldToScreen(object.ToWorld({})); }
+    void Drag(Vec2 from, Vec2 by) {
+        Engine::Input().Press(from);
+        Step();
+        for (int i = 1; i <= 5; ++i) {
+            Engine::Input().Move(from + by * (float(i) / 5));
+            Step();
+        }
+    }
+    void Release(Vec2 at) {
+        Engine::Input().Release(at);
+        Step();
+    }
+
+    int GetNumberOfCells(ScrollList&) override { return 30; }
+    float GetCellViewSize(ScrollList&, int) override { return 200; }
+    Component* GetCellView(ScrollList& list, int, int) override { return list.GetCell(Cell); }
+
+    void OnHold(bool locked) { Happened += locked ? "locked " : "hold "; }
+    void OnTap(bool) { Happened += "tap "; }
+    void OnBeginDrag() { Happened += "drag "; }
+    void OnEndDrag() { Happened += "end "; }
+    void Hear(MovableImage& image) {
+        image.OnImageHold().Add(on<&WidgetsTest::OnHold>(this));
+        image.OnImageShortTap().Add(on<&WidgetsTest::OnTap>(this));
+        image.OnImageBeginDrag().Add(on<&WidgetsTest::OnBeginDrag>(this));
+        image.OnImageEndDrag().Add(on<&WidgetsTest::OnEndDrag>(this));
+    }
+
+    Ref<MovableImageWithScroller> Cell;
+    std::string Happened;
+};
+
+TEST_F(WidgetsTest, APoolUsesItsItemsAgain) {
+    auto& pool =
+        *Make(R"({"name": "list", "rect": {}, "ComponentBasePoolFactory": {"_prefabs": "items", "count": 3},
+        "children": [{"name": "items", "active": false, "rect": {}, "children": [
+            {"name": "gift", "rect": {"size": [120, 90]}, "ClickableImage": {}},
+            {"name": "picture", "rect": {}, "Image": {}}]}]})")
+             .Get<ComponentBasePoolFactory>();
+    Step();
+    EXPECT_EQ(pool.CountInstances(), 0u);
+    EXPECT_EQ(pool.Object().Children().size(), 4u);  // three are ready
+
+    auto* a = pool.Get<ClickableImage>();
+    auto* b = pool.Get<ClickableImage>();
+    EXPECT_TRUE(a && b && a != b && a->IsActive());
+    pool.Release(*a);
+    pool.Release(*a);
+    EXPECT_FALSE(a->IsActive());
+    EXPECT_NE(pool.Get<Image>(), nullptr);
+    EXPECT_EQ(pool.Get<Toggle>(), nullptr);
+    EXPECT_EQ(pool.CountInstances(), 2u);
+
+    pool.ReleaseAllInstances();
+    const size_t made = pool.Object().Children().size();
+    std::vector<ClickableImage*> items;
+    for (int i = 0; i < 3; ++i)
+        items.push_back(pool.Get<ClickableImage>());
+    EXPECT_EQ(pool.Object().Children().size(), made);
+    EXPECT_LT(items[0]->Object().SiblingIndex(), items[1]->Object().SiblingIndex());
+    EXPECT_LT(items[1]->Object().SiblingIndex(), items[2]->Object().SiblingIndex());
+    EXPECT_EQ(pool.GetPrefabWidth(), 120);
+}
+
+TEST_F(WidgetsTest, APictureFollowsTheFingerAndComesBack) {
+    auto& image = *Make(R"({"name": "tool", "rect": {"at": [100, 50], "size": [200, 200]}, "Image": {},
+        "MovableImage": {"holdDelay": 0.3}})")
+                       .Get<MovableImage>();
+    Hear(image);
+    const Vec2 home = At(image.Object());
+    Tap(home);
+    EXPECT_EQ(std::exchange(Happened, ""), "tap ");
+    Engine::Input().Press(home);
+    Step();
+    Step(0.4);
+    Release(home);
+    EXPECT_EQ(std::exchange(Happened, ""), "hold ");
+
+    Drag(home, {200, 100});
+    EXPECT_NEAR((At(image.Object()) - home - Vec2{200, 100}).Length(), 0, 1);
+    Release(home + Vec2{200, 100});
+    EXPECT_NEAR((At(image.Object()) - home).Length(), 0, 1);
+    EXPECT_EQ(std::exchange(Happened, ""), "drag end ");
+
+    image.SetCanMove(false);
+    Drag(home, {200, 100});
+    Release(home);
+    EXPECT_NEAR((At(image.Object()) - home).Length(), 0, 1);
+    EXPECT_EQ(Happened, "locked end ");
+}
+
+TEST_F(WidgetsTest, InAListAcrossScrollsAndUpTakesOut) {
+    SceneObject& root = Make(R"({"name": "root", "rect": {}, "children": [
+        {"name": "list", "rect": {"size": [1000, 200]}, "ScrollList": {"direction": "horizontal"}},
+        {"name": "cell", "active": false, "rect": {}, "Image": {}, "MovableImageWithScroller": {}}]})");
+    auto& list = *root.GetInChildren<ScrollList>();
+    Cell = root.FindChild("cell")->Get<MovableImageWithScroller>();
+    list.SetSource(this);
+    Step();
+    Step();
+    auto& item = static_cast<MovableImageWithScroller&>(*list.CellAt(2));
+    Hear(item);
+    const Vec2 home = At(item.Object());
+
+    Drag(home, {0, 150});
+    EXPECT_NEAR((At(item.Object()) - home - Vec2{0, 150}).Length(), 0, 1);
+    Release(home);
+    EXPECT_NEAR((At(item.Object()) - home).Length(), 0, 1);
+    EXPECT_EQ(std::exchange(Happened, ""), "drag end ");
+
+    Drag(home, {-150, 20});
+    EXPECT_GT(list.ScrollPosition(), 200);
+    Release(home);
+    EXPECT_EQ(Happened.find("drag"), std::string::npos);
+}
+
+TEST_F(WidgetsTest, ShadowsShowThatThereIsMore) {
+    SceneObject& root = Make(R"({"name": "root", "rect": {}, "ScrollShadowHandler": {}, "children": [
+        {"name": "_scroll", "rect": {"size": [1000, 200]}, "ScrollList": {"direction": "horizontal"}},
+        {"name": "_leftShadow", "rect": {"size": [100, 200]}, "Image": {}},
+        {"name": "_rightShadow", "rect": {"size": [100, 200]}, "Image": {}},
+        {"name": "cell", "active": false, "rect": {}, "Image": {}, "MovableImageWithScroller": {}}]})");
+    Cell = root.FindChild("cell")->Get<MovableImageWithScroller>();
+    auto& list = *root.GetInChildren<ScrollList>();
+    list.SetSource(this);
+    const auto alpha = [&](const char* name) { return root.FindChild(name)->Get<Image>()->GetTint().A; };
+    Step();
+    Step();
+    EXPECT_EQ(alpha("_leftShadow"), 0);
+    EXPECT_EQ(alpha("_rightShadow"), 1);
+    list.SetScrollPosition(50);
+    Step();
+    EXPECT_FLOAT_EQ(alpha("_leftShadow"), 0.5f);
+}
+
+TEST_F(WidgetsTest, EverythingKeepsToTheSafeArea) {
+    Engine::Renderer().SetSafeArea({100, 0, 1180, 720});  // a notch on the left
+    Step();
+    const UiRect& layer = *managers.UILayersManager->GetLayer(UILayer::HUD).Object().Rectangle();
+    EXPECT_NEAR(layer.Size().X, SafeArea::SCREEN_WIDTH() * 1180 / 1280, 1);
+    EXPECT_NEAR(SafeArea::Insets().Left, 213, 1);
+    managers.WindowsManager->Open(WindowType::UI_Window_Exit);
+    Step();
+    const SceneObject& windowLayer = managers.UILayersManager->GetLayer(UILayer::WINDOWS).Object();
+    EXPECT_NEAR(windowLayer.FindChild("DarkeningPanel")->Rectangle()->Size().X, SafeArea::SCREEN_WIDTH(), 1);
+}
+
+TEST_F(WidgetsTest, ANoteFliesUpAndGoes) {
+    auto& note = *Make(R"({"name": "place", "rect": {}, "Flynote": {}, "children": [
+        {"name": "_flynoteHandler", "active": false, "rect": {"at": [0, 10], "size": [10, 10]}, "children": [
+            {"name": "_label", "rect": {}, "Label": {}}]}]})")
+                      .Get<Flynote>();
+    const SceneObject& flying = *note.Object().FindChild("_flynoteHandler");
+    note.OpenFlynote("No room");
+    Step();
+    Step(2);
+    EXPECT_GT(flying.LocalPosition().Y, 100);
+    note.OpenFlynote("Still no room");
+    EXPECT_TRUE(note.IsInUse());
+    Step();
+    Step(3.1);
+    Step();
+    EXPECT_FALSE(note.IsInUse());
+    EXPECT_EQ(flying.LocalPosition().Y, 10);
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,169 @@
+// The small windows of the game, operated by the finger.
+#include <string>
+
+#include "core/device/PlayerPrefsManager.h"
+#include "engine/device/Device.h"
+#include "ui/UiGame.h"
+#include "ui/windows/BaseWindowMediator.h"
+#include "ui/windows/WindowsProvider.h"
+#include "windows/game/WindowCommonInfo.h"
+#include "windows/game/WindowPageInfo.h"
+#include "windows/game/WindowPrivacyPolicy.h"
+#include "windows/game/WindowRateUs.h"
+#include "windows/game/WindowWarningBlock.h"
+
+namespace game {
+namespace {
+
+using enum WindowType;
+
+class GameWindowsTest : public UiGame {
+protected:
+    // Opens the window and waits until it has appeared.
+    template <class View>
+    View& Open(WindowType type, std::shared_ptr<WindowData> data) {
+        windows.Open(type, std::move(data));
+        Step();
+        Step(0.6);
+        return static_cast<View&>(windows.Provider().TryGet(type)->View());
+    }
+    bool IsOpen(WindowType type) { return windows.CurrentType() == type; }
+
+    std::string happened;
+};
+
+TEST_F(GameWindowsTest, CommonInfoTellsHowItWasLeft) {
+    const auto open = [&]() -> WindowCommonInfoView& {
+        happened.clear();
+        return Open<WindowCommonInfoView>(
+            UI_Window_CommonInfo,
+            LostConnectionInfoWindowData([&] { happened += "closed"; }, [&] { happened += "cross "; },
+                                         [&] { happened += "action "; }));
+    };
+    Tap(*open().ActionButton);
+    EXPECT_EQ(happened, "action closed");
+    Tap(*open().CloseButton);
+    EXPECT_EQ(happened, "cross closed");
+    open();
+    PressBack();
+    EXPECT_EQ(happened, "");
+    Tap({5, 300});
+    EXPECT_EQ(happened, "closed");
+
+    std::string product;
+    Tap(*Open<WindowCommonInfoView>(
+             UI_Window_CommonInfo,
+             PurchaseSuccessInfoWindowData("gems.1", [&](const std::string& id) { product = id; }))
+             .ActionButton);
+    EXPECT_EQ(product, "gems.1");
+}
+
+// Trying again may fail at once, and say so in the same window.
+TEST_F(GameWindowsTest, CommonInfoStaysWhenItIsOpenedAnew) {
+    const auto retry = [&] { windows.ForceOpen(UI_Window_CommonInfo, ServerErrorInfoWindowData()); };
+    auto& view =
+        Open<WindowCommonInfoView>(UI_Window_CommonInfo, LostConnectionInfoWindowData({}, {}, retry));
+    Tap(*view.ActionButton);
+    EXPECT_TRUE(IsOpen(UI_Window_CommonInfo));
+    EXPECT_TRUE(view.ActionButton->IsInteractable());
+    Tap(*view.ActionButton);
+    EXPECT_FALSE(IsOpen(UI_Window_CommonInfo));
+}
+
+class Door : public WindowWarningBlockData {
+public:
+    using WindowWarningBlockData::WindowWarningBlockData;
+    void SendActionCallback() override { OnConditionIsSatisfied(IsOpen); }
+    bool IsOpen = false;
+};
+
+TEST_F(GameWindowsTest, WarningBlockStaysUntilItsCheckHasPassed) {
+    const auto door = std::make_shared<Door>(
+        "", "", "", [&] { happened += "in"; }, [&] { happened += "no "; });
+    auto& view = Open<WindowWarningBlockView>(UI_Window_WarningBlock, door);
+    Tap(*view.ActionButton);
+    PressBack();
+    Tap({5, 300});
+    EXPECT_EQ(happened, "no no ");
+    EXPECT_TRUE(IsOpen(UI_Window_WarningBlock));
+    EXPECT_TRUE(view.ActionButton->IsInteractable());
+    door->IsOpen = true;
+    Tap(*view.ActionButton);
+    EXPECT_EQ(happened, "no no in");
+    EXPECT_FALSE(IsOpen(UI_Window_WarningBlock));
+}
+
+TEST_F(GameWindowsTest, RateUsClosesWhenThePlayerComesBack) {
+    auto& view = Open<WindowRateUsView>(
+        UI_Window_RateUs, std::make_shared<WindowRateUsData>("https://store.example/game", [&] {
+            happened += std::to_string(Engine::Device().OpenedAddresses().size());
+        }));
+    Engine::Input().Push({InputEvent::Kind::FocusLost});
+    Step();
+    Engine::Input().Push({InputEvent::Kind::FocusGained});
+    Step();
+    EXPECT_TRUE(IsOpen(UI_Window_RateUs));
+    Tap(*view.RateButton);
+    Step();
+    Step();
+    EXPECT_EQ(happened, "0");
+    EXPECT_EQ(Engine::Device().OpenedAddresses().back(), "https://store.example/game");
+    EXPECT_FALSE(IsOpen(UI_Window_RateUs));
+}
+
+TEST_F(GameWindowsTest, PrivacyPolicyKeepsTheAgeAtOnce) {
+    TakeShippedSettings("links");
+    auto& view = Open<WindowPrivacyPolicyView>(UI_Window_PrivacyPolicy,
+                                               std::make_shared<WindowPrivacyPolicyData>("Hello", "Read"));
+    EXPECT_TRUE(view.UserOlderThirteenToggle->IsOn());
+    Tap(*view.UserOlderThirteenToggle);
+    EXPECT_FALSE(managers.PlayerPrefsManager->UserOlderThirteen().GetUserOlderThirteen());
+    Tap(*view.TermOfUseButton);
+    EXPECT_NE(Engine::Device().OpenedAddresses().back().find("terms"), std::string::npos);
+    Step();
+    EXPECT_TRUE(IsOpen(UI_Window_PrivacyPolicy));
+    Tap(*view.AcceptButton);
+    EXPECT_FALSE(IsOpen(UI_Window_PrivacyPolicy));
+}
+
+TEST_F(GameWindowsTest, PageInfoTurnsItsPages) {
+    auto& view = Open<WindowPageInfoView>(UI_Window_LandExpansion_Info,
+                                          std::make_shared<WindowPageInfoData>("TXT_INFO_EXPANSION_"));
+    const auto page = [&] {
+        Step(0.3);
+        Step();
+        for (int i = 0; i < 4; ++i) {
+            if (view.Toggles[size_t(i)]->IsOn()) return i + 1;
+        }
+        return 0;
+    };
+    const auto drag = [&](float by) {
+        Engine::Input().Press({640, 360});
+        Step();
+        Engine::Input().Move({640 + by / 2, 360});
+        Step();
+        Engine::Input().Move({640 + by, 360});
+        Step();
+        Engine::Input().Release({640 + by, 360});
+        Step();
+    };
+    Tap(*view.LeftSwipeButton);
+    EXPECT_EQ(page(), 1);
+    Tap(*view.RightSwipeButton);
+    Tap(*view.RightSwipeButton);  // while the page is still turning
+    EXPECT_EQ(page(), 2);
+    drag(-99);
+    EXPECT_EQ(page(), 2);
+    drag(-101);
+    EXPECT_EQ(page(), 3);
+    EXPECT_NE(view.Scroller->CellAt(2), nullptr);
+    Tap(*view.RightSwipeButton);
+    page();
+    Tap(*view.RightSwipeButton);
+    EXPECT_EQ(page(), 4);
+    drag(300);
+    EXPECT_EQ(page(), 3);
+}
+
+}  // namespace
+}  // namespace game
