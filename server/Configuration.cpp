@@ -1,14 +1,17 @@
 #include "server/Configuration.h"
 
+#include <algorithm>
 #include <filesystem>
 
 #include "engine/base/Crypto.h"
 #include "engine/base/Files.h"
+#include "engine/base/Guid.h"
 
 namespace server {
 
 using engine::DateTime;
 using engine::Duration;
+using engine::Guid;
 
 std::string FillDates(std::string text, DateTime now) {
     constexpr std::string_view Mark = "\"today";
@@ -17,9 +20,13 @@ std::string FillDates(std::string text, DateTime now) {
         const size_t end = text.find('"', begin);
         if (end == text.npos) break;
         std::string_view distance = std::string_view(text).substr(begin, end - begin);
+        const std::string name(distance.substr(std::min(distance.find('/'), distance.size())));
+        distance.remove_suffix(name.size());
         if (distance.starts_with('+')) distance.remove_prefix(1);
         const auto offset = distance.empty() ? Duration() : Duration::Parse(distance);
-        if (offset) text.replace(at + 1, end - at - 1, (now.StartOfDay() + *offset).ToString());
+        if (!offset) continue;
+        const std::string date = (now.StartOfDay() + *offset).ToString();
+        text.replace(at + 1, end - at - 1, name.empty() ? date : Guid::FromName(date + name).ToString());
     }
     return text;
 }

@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 #include <exception>
+#include <filesystem>
 #include <iostream>
 #include <string>
 
@@ -14,7 +15,7 @@ constexpr const char* Help = R"(usage: tidewick_server [options]
 Answers as the game's server on this machine, until it is interrupted.
 
   --data FOLDER           accounts and the certificate (server-data)
-  --configuration FILE    the game's configuration
+  --configuration FILE    the game's configuration (design.json beside this program)
   --content FOLDER        what the game can download
   --seed new|advanced     how new guests start (new)
   --port NUMBER           (8443)
@@ -32,6 +33,7 @@ int main(int argc, char** argv) {
     pthread_sigmask(SIG_BLOCK, &signals, nullptr);
 
     server::ServerOptions options{.DataFolder = "server-data", .Port = 8443, .Log = true};
+    options.ConfigurationFile = std::filesystem::path(argv[0]).replace_filename("design.json");
     for (int i = 1; i < argc; i += 2) {
         const std::string option = argv[i];
         const char* value = i + 1 < argc ? argv[i + 1] : nullptr;

@@ -117,7 +117,7 @@ struct Building {
 
 std::vector<Building> Buildings() {
     std::vector<Building> all;
-    constexpr const char* cottages[] = {"Cottage", "CottageBlue", "CottageTeal", "CottageRose"};
+    constexpr const char* cottages[] = {"Decor_11", "Decor_12", "Decor_13", "Decor_14"};
     for (int i = 0; i < 4; i++)
         all.push_back(
             {cottages[i], {2, 2}, 1.9f, Cottage(i), [=](const Iso& iso) { CottageChimney(iso, i); }});
@@ -173,7 +173,7 @@ std::vector<Building> Buildings() {
         c.Fill(Box({s.X / 2 - 1.5f, gate.Y, 3, 80}), Rgb(0xfff4dc));
     };
     barn.OnGable = [](Canvas& c) { Sign(c, {0, -50}, "🐑", 54); };
-    all.push_back({"Barn", {3, 3}, 2.6f, barn, [](const Iso& iso) {
+    all.push_back({"Decor_15", {3, 3}, 2.6f, barn, [](const Iso& iso) {
                        Canvas& c = iso.Picture();
                        for (const auto& [x, y] : {std::pair{0.04f, 1.9f}, {0.04f, 1.5f}}) {
                            const Vec2 at = iso.At(x, y, 0.16f);
@@ -224,7 +224,7 @@ std::vector<Building> Buildings() {
     };
     fishery.OnGable = [](Canvas& c) { Sign(c, {0, -42}, "🐟", 54); };
     all.push_back(
-        {"Fishery", {3, 3}, 2.2f, fishery, [](const Iso& iso) {
+        {"Decor_16", {3, 3}, 2.2f, fishery, [](const Iso& iso) {
              Crate(iso, 0.5f, 0.02f, 0.4f, "🐟");
              Crate(iso, 1.05f, -0.02f, 0.34f, "🦐");
              Canvas& c = iso.Picture();
@@ -426,7 +426,7 @@ std::vector<Picture> WorldBuildings() {
                       });
                   }});
     }
-    Add(all, {"Lighthouse", {2, 2}, 4.2f, 3, [](const Iso& iso, int state) {
+    Add(all, {"Decor_17", {2, 2}, 4.2f, 3, [](const Iso& iso, int state) {
                   iso.Shadow({0.4f, 0.4f, 1.2f, 1.2f}, 1 + float(state) * 0.4f);
                   iso.Picture().Group(WorldInk, [&] {
                       if (state == 0) return BrokenTower(iso);

@@ -251,26 +251,24 @@ void Bridge(const Iso& iso, int state) {
 std::vector<Picture> WorldDecor() {
     std::vector<Picture> all;
     AddRound(all, "Decor_101", 1, 1.6f, 1, 0.5f, [](Canvas& c, Vec2 m, int) { Lamp(c, m); });
-    AddRound(all, "Anchor", 1, 1.2f, 1, 0.8f, [](Canvas& c, Vec2 m, int) { Anchor(c, m); });
-    AddRound(all, "FlowerPot", 1, 0.8f, 1, 0.6f, [](Canvas& c, Vec2 m, int) { Pot(c, m); });
-    AddRound(all, "Signpost", 1, 1, 1, 0.6f, [](Canvas& c, Vec2 m, int) { Signpost(c, m, "🐚"); });
+    AddRound(all, "Decor_8", 1, 1.2f, 1, 0.8f, [](Canvas& c, Vec2 m, int) { Anchor(c, m); });
+    AddRound(all, "Decor_3", 1, 0.8f, 1, 0.6f, [](Canvas& c, Vec2 m, int) { Pot(c, m); });
+    AddRound(all, "Decor_6", 1, 1, 1, 0.6f, [](Canvas& c, Vec2 m, int) { Signpost(c, m, "🐚"); });
     Add(all, {"Decor_1", {2, 2}, 0.9f, 2, [](const Iso& iso, int state) {
                   iso.Shadow({0.4f, 0.4f, 1.2f, 1.2f}, 0.4f);
                   iso.Picture().Group(WorldInk, [&] { Fountain(iso, state == 0); });
               }});
-    AddBoxed(all, "Bench", {1, 1}, 0.6f, 0.3f, Bench);
-    AddBoxed(all, "Well", {1, 1}, 1.5f, 0.6f, Well);
-    AddBoxed(all, "Umbrella", {1, 1}, 1.5f, 0.3f, Umbrella);
-    AddBoxed(all, "Barrels", {1, 1}, 0.6f, 0.3f, Barrels);
+    AddBoxed(all, "Decor_2", {1, 1}, 0.6f, 0.3f, Bench);
+    AddBoxed(all, "Decor_5", {1, 1}, 1.5f, 0.6f, Well);
+    AddBoxed(all, "Decor_4", {1, 1}, 1.5f, 0.3f, Umbrella);
+    AddBoxed(all, "Decor_7", {1, 1}, 0.6f, 0.3f, Barrels);
     AddBoxed(all, "Decor_2001", {1, 2}, 1.6f, 0, Arch);
 
-    // Fences and their like run along x or along y.
-    const std::pair<const char*, void (*)(const Iso&, bool)> borders[] = {
-        {"Fence", Fence}, {"Wall", Wall}, {"Hedge", Hedge}};
-    for (const auto& [name, draw] : borders)
-        for (const bool alongX : {true, false})
-            AddBoxed(all, name + std::string(alongX ? "X" : "Y"), {1, 1}, 0.6f, 0,
-                     [draw = draw, alongX](const Iso& iso) { draw(iso, alongX); });
+    // Along x; the map mirrors them for the other direction. Only walls stand as they are.
+    AddBoxed(all, "Decor_9", {1, 1}, 0.6f, 0, [](const Iso& iso) { Fence(iso, true); });
+    AddBoxed(all, "Decor_10", {1, 1}, 0.6f, 0, [](const Iso& iso) { Hedge(iso, true); });
+    AddBoxed(all, "DecorWall_6001", {1, 1}, 0.6f, 0, [](const Iso& iso) { Wall(iso, true); });
+    AddBoxed(all, "DecorWall_6002", {1, 1}, 0.6f, 0, [](const Iso& iso) { Wall(iso, false); });
     for (int kind = 0; kind < 4; kind++)
         Add(all, {"DecorRoad_" + std::to_string(kind + 1), {1, 1}, 0, 1, [=](const Iso& iso, int) {
                       Road(iso, kind);

@@ -340,22 +340,23 @@ std::vector<Picture> WorldPlants() {
     }
 
     // Fields lie under their crops: both have the same tiles and pivot.
-    all.push_back(Standing("Field_1_State_0", {2, 2}, 0.1f, [](const Iso& iso) {
-        iso.Picture().Group(WorldInk, [&] { BedOfSoil(iso, {0.06f, 0.06f, 1.88f, 1.88f}, 4, true); });
-    }));
-    all.push_back(Standing("FieldTree_1_State_0", {2, 2}, 0.1f, [](const Iso& iso) {
-        iso.Picture().Group(WorldInk, [&] {
-            Canvas& c = iso.Picture();
-            const Vec2 middle = iso.At(1, 1);
-            for (int i = 0; i < 16; i++) {
-                const float angle = float(i) / 16 * 6.2832f;
-                Boulder(c, middle + Vec2{std::cos(angle) * 66, std::sin(angle) * 33 + 8}, {30, 20},
-                        Rgb(0xd6cbbb), i);
-            }
-            c.Fill(Oval(middle, {60, 28}), {Rgb(0x8a5632), Rgb(0xab7145)});
-            Speckle(c, {middle.X - 40, middle.Y - 14, 80, 30}, Rgb(0x6d4126, 0.7f), 2, 30, 2);
-        });
-    }));
+    Add(all,
+        {"Field_1", {2, 2}, 0.1f, 1, [](const Iso& iso, int) {
+             iso.Picture().Group(WorldInk, [&] { BedOfSoil(iso, {0.06f, 0.06f, 1.88f, 1.88f}, 4, true); });
+         }});
+    Add(all, {"FieldTree_1", {2, 2}, 0.1f, 1, [](const Iso& iso, int) {
+                  iso.Picture().Group(WorldInk, [&] {
+                      Canvas& c = iso.Picture();
+                      const Vec2 middle = iso.At(1, 1);
+                      for (int i = 0; i < 16; i++) {
+                          const float angle = float(i) / 16 * 6.2832f;
+                          Boulder(c, middle + Vec2{std::cos(angle) * 66, std::sin(angle) * 33 + 8}, {30, 20},
+                                  Rgb(0xd6cbbb), i);
+                      }
+                      c.Fill(Oval(middle, {60, 28}), {Rgb(0x8a5632), Rgb(0xab7145)});
+                      Speckle(c, {middle.X - 40, middle.Y - 14, 80, 30}, Rgb(0x6d4126, 0.7f), 2, 30, 2);
+                  });
+              }});
     for (const Crop& crop : Crops) {
         Add(all, {crop.Name, {2, 2}, 0.6f, 4, [&crop](const Iso& iso, int state) {
                       // Row by row from behind, at the furrows of the field.

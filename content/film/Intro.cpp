@@ -127,30 +127,30 @@ void Rebuild(Stage& stage) {
         PopUp(stage.Put(island, "World/" + name, at, 1.6f), when);
     };
 
-    // From the back to the front.
+    // From the back to the front. Decor_11 to 14 are cottages, 17 is the lighthouse, 5 the well and 4 the parasol.
     plant("Palm_1", Plan(800, 130), Help + 7.2f);
     plant("Tree_2", Plan(690, 170), Help + 4.6f);
     debris("Kelp_M_1", Plan(860, 205), Help + 2.2f);
     plant("TreeBlossom", Plan(860, 215), Help + 4.9f);
     plant("Tree_1", Plan(470, 245), Help + 5.2f);
     plant("Palm_2", Plan(1080, 230), Help + 7.4f);
-    house("CottageBlue", Plan(555, 325), Help + 2.2f);
-    house("CottageRose", Plan(765, 310), Help + 3.2f);
+    house("Decor_12", Plan(555, 325), Help + 2.2f);
+    house("Decor_14", Plan(765, 310), Help + 3.2f);
     debris("Stone_M_1", Plan(660, 300), Help + 1.6f);
     debris("Coral_M_1", Plan(950, 300), Help + 2.6f);
-    house("CottageTeal", Plan(960, 330), Help + 4.8f);
+    house("Decor_13", Plan(960, 330), Help + 4.8f);
     plant("Tree_3", Plan(440, 275), Help + 5.4f);
     debris("Kelp_M_1", Plan(430, 300), Help + 1.8f);
-    house("Lighthouse", Plan(370, 375), Help + 5.6f);
+    house("Decor_17", Plan(370, 375), Help + 5.6f);
     debris("Stone_M_1", Plan(860, 395), Help + 2);
-    house("Cottage", Plan(645, 425), Help + 4);
+    house("Decor_11", Plan(645, 425), Help + 4);
     plant("Roses", Plan(600, 462), Help + 6.2f);
     plant("Tulips", Plan(700, 425), Help + 6.4f);
-    plant("Well_State_0", Plan(860, 420), Help + 6);
+    plant("Decor_5_State_0", Plan(860, 420), Help + 6);
     plant("TreeBlossom", Plan(470, 440), Help + 5.8f);
     debris("Stone_M_1", Plan(545, 500), Help + 2.4f);
     plant("Palm_2", Plan(560, 545), Help + 6.8f);
-    plant("Umbrella_State_0", Plan(700, 560), Help + 7);
+    plant("Decor_4_State_0", Plan(700, 560), Help + 7);
 
     // The light of the first morning; later the sun is up.
     SceneObject& dawn = stage.Area(scene, {0.2f, 0.22f, 0.5f, 0.42f}, {}, Everything);

@@ -28,6 +28,12 @@ Guid Guid::New() {
     return guid;
 }
 
+Guid Guid::FromName(std::string_view name) {
+    Guid guid;
+    std::memcpy(guid.Bytes.data(), Sha256(name).data(), guid.Bytes.size());
+    return guid;
+}
+
 std::optional<Guid> Guid::Parse(std::string_view text) {
     const bool hyphens = text.size() == 36;
     if (!hyphens && text.size() != 32) return std::nullopt;

@@ -17,6 +17,8 @@ struct Guid {
     std::array<uint8_t, 16> Bytes{};
 
     static Guid New();
+    // The same one for the same name, always.
+    static Guid FromName(std::string_view name);
     // With or without hyphens, in either case.
     static std::optional<Guid> Parse(std::string_view text);
 

@@ -1,0 +1,495 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <map>
+#include <set>
+
+#include "core/records/Json.h"
+#include "core/records/Record.h"
+#include "core/types/CharacterType.h"
+#include "core/types/LocationType.h"
+#include "engine/base/Files.h"
+#include "engine/base/Json.h"
+#include "net/design/Choices.h"
+#include "net/design/GameObjectsDesignModelSettings.h"
+#include "server/Configuration.h"
+
+// The rules that the files in content/design must obey. What a test says is meant for those who write them.
+
+using namespace game;
+
+namespace {
+
+constexpr int LastLevel = 12;  // that the demo is made for
+
+const DateTime Now = DateTime::FromUnix(1'767'225'600) + Duration::Hours(15);
+
+class Design : public testing::Test {
+protected:
+    static void SetUpTestSuite() {
+        const auto text = ReadFile(BUILD_FOLDER "/design.json");
+        data =
+            new DesignModelData{.Model = *ReadJson<Link<DesignModel>>(server::FillDates(text.value(), Now))};
+        settings = new GameObjectsDesignModelSettings(*data);
+        texts = Json::Parse(ReadFile(SOURCE_FOLDER "/content/texts/en.json").value());
+    }
+    static void TearDownTestSuite() {
+        delete settings;
+        delete data;
+    }
+
+    static const GameObjectsSettings& All() { return data->Model->GameObjectsSettings; }
+
+    static bool HasIcon(const std::string& name) {
+        for (const char* folder : {"/assets", "/resources"}) {
+            if (std::filesystem::exists(BUILD_FOLDER + std::string(folder) + "/UIIcon/QV_UI_Icon_" + name +
+                                        ".png"))
+                return true;
+        }
+        return false;
+    }
+    static bool HasText(std::string_view category, std::string key) {
+        std::ranges::transform(key, key.begin(), [](unsigned char c) { return char(std::toupper(c)); });
+        return texts.Find(std::string(category) + "/" + key) != nullptr;
+    }
+
+    static inline DesignModelData* data;
+    static inline GameObjectsDesignModelSettings* settings;
+    static inline Json texts;
+};
+
+template <class Entry>
+std::vector<int> ordersOf(const std::vector<Entry>& entries, int Entry::*number) {
+    std::vector<int> orders;
+    for (const Entry& entry : entries)
+        orders.push_back(entry.*number);
+    return orders;
+}
+std::vector<int> countFrom(int first, size_t count) {
+    std::vector<int> numbers;
+    for (size_t i = 0; i < count; ++i)
+        numbers.push_back(first + int(i));
+    return numbers;
+}
+
+// Calls the function with each list of the record and all it holds, and where it stands.
+void forEachList(const TypeInfo& type, const void* at, const std::string& place,
+                 const std::function<void(const TypeInfo&, const void*, const std::string&)>& visit) {
+    if (type.Kind == TypeKind::List) {
+        visit(type, at, place);
+        const auto* item = static_cast<const std::byte*>(type.List->Data(at));
+        for (size_t i = 0; i < type.List->Size(at); ++i, item += type.Element->Size)
+            forEachList(*type.Element, item, place + "/" + std::to_string(i), visit);
+    } else if (type.Kind == TypeKind::Record) {
+        for (const MemberInfo& member : type.Record().Members) {
+            if (!member.Access) forEachList(*member.Type, member.At(at), place + "/" + member.Name, visit);
+        }
+    } else if (type.Kind == TypeKind::Link && type.Element->Name != "Resource" &&
+               place.find("Tabs") == place.npos) {
+        if (const void* entry = type.Pointer->Get(at)) forEachList(*type.Element, entry, place, visit);
+    }
+}
+
+}  // namespace
+
+TEST_F(Design, ThingsHaveNamesThatTheGameKnows) {
+    for (const Link<Resource>& resource : All().Resources) {
+        EXPECT_NE(GameValueOf(resource->AssetName), GameValue::None)
+            << resource->AssetName << " is no GameValue (core/types/GameValue.h)";
+        EXPECT_TRUE(resource->Location.empty() || ValueOf<LocationType>(resource->Location))
+            << resource->Location;
+    }
+    for (const Link<Pet>& pet : All().Pets)
+        EXPECT_TRUE(ValueOf<CharacterType>(pet->AssetName)) << pet->AssetName << " is no CharacterType";
+    std::vector<std::string> locations = All().GeneralSettings.AvailableLocations;
+    for (const Link<PortalBuilding>& portal : All().PortalBuildings)
+        locations.push_back(portal->Location);
+    for (const Link<Trader>& trader : All().Traders)
+        locations.push_back(trader->Location);
+    for (const Link<ResourceTask>& task : All().ResourceTasks)
+        locations.push_back(task->Location);
+    for (const std::string& location : locations) {
+        EXPECT_TRUE(ValueOf<LocationType>(location)) << location << " is no LocationType";
+        EXPECT_EQ(std::ranges::count(All().GeneralSettings.AvailableLocations, location), 1)
+            << location << " is not among AvailableLocations";
+    }
+
+    const auto starts = [](std::string_view kind, const auto& entries) {
+        for (const auto& entry : entries)
+            EXPECT_TRUE(entry->AssetName.starts_with(kind))
+                << entry->AssetName << " must begin with " << kind;
+    };
+    starts("Building_", All().GetAllBuildings());
+    starts("Animal_", All().Animals);
+    starts("Feed_", All().Feeds);
+    starts("Plant_", All().Plants);
+    starts("PlantTree_", All().Trees);
+    starts("Field_", All().Fields);
+    starts("FieldTree_", All().Plots);
+    starts("Debris_", All().Debris);
+    starts("Treasure_", All().Treasures);
+    starts("TreasureTime_", All().TreasureTime);
+    starts("TreasureLock_", All().TreasureLockedCommon.Treasures);
+    starts("Decor_", All().Decors);
+    starts("DecorRoad_", All().DecorRoads);
+    starts("DecorBridge_", All().DecorBridges);
+    starts("DecorWander_", All().DecorWanders);
+    starts("Dynamite_", All().Dynamites);
+    starts("RescueWheel_", All().RescueWheels);
+    starts("Trader_", All().Traders);
+}
+
+TEST_F(Design, WhatPlayersSeeHasAnIconAndAText) {
+    const auto check = [](const auto& entries) {
+        for (const auto& entry : entries) {
+            EXPECT_TRUE(HasIcon(entry->AssetName)) << entry->AssetName << " has no icon (docs/art.md)";
+            EXPECT_TRUE(HasText("Resources", "TITLE_" + entry->AssetName))
+                << entry->AssetName << " has no Resources/TITLE_... (content/texts)";
+        }
+    };
+    check(All().Resources);
+    check(All().GetAllBuildings());
+    check(All().Animals);
+    check(All().Plants);
+    check(All().Trees);
+    check(All().Fields);
+    check(All().Plots);
+    check(All().Decors);
+    check(All().DecorRoads);
+    for (const Link<Collection>& collection : All().Collections)
+        EXPECT_TRUE(HasText("Collections", collection->LocalizationKey)) << collection->LocalizationKey;
+    for (const Link<LocalNotification>& notification : All().Notifications) {
+        for (const LocalNotificationMessage& message : notification->Messages) {
+            EXPECT_TRUE(HasText("Notifications", message.Title)) << message.Title;
+            EXPECT_TRUE(HasText("Notifications", message.Body)) << message.Body;
+        }
+    }
+    for (const InboxInfoBase* letter : data->Model->InboxSettings.All()) {
+        for (const std::string& key : {letter->Title, letter->Body, letter->Button})
+            EXPECT_TRUE(HasText("UI", key)) << "the inbox has no text for " << key;
+        EXPECT_TRUE(HasIcon(letter->PreviewImage)) << "the inbox has no icon " << letter->PreviewImage;
+    }
+}
+
+TEST_F(Design, StepsAndCopiesAreCountedWithoutGaps) {
+    const auto steps = [](const std::string& name, const auto& upgrades) {
+        using Step = std::decay_t<decltype(upgrades.front())>;
+        EXPECT_EQ(ordersOf(upgrades, &Step::Order), countFrom(1, upgrades.size()))
+            << "the upgrades of " << name << " must lead to the states 1, 2...";
+    };
+    for (const Link<Building>& building : All().GetAllBuildings()) {
+        EXPECT_FALSE(building->Prices.empty())
+            << building->AssetName << " needs Prices, if only for its UnlockLevel";
+        EXPECT_EQ(ordersOf(building->Prices, &BuildingPrice::Number), countFrom(1, building->Prices.size()))
+            << "the Prices of " << building->AssetName;
+        for (const BuildingPrice& price : building->Prices) {
+            steps(building->AssetName, price.Upgrades);
+            EXPECT_TRUE(price.ExplorationPointResource)
+                << building->AssetName
+                << R"( needs an ExplorationPointResource, if only "0 ExplorationPoints")";
+        }
+    }
+    for (const Link<Decor>& decor : All().Decors) {
+        steps(decor->AssetName, decor->Upgrades);
+        EXPECT_TRUE(decor->ExplorationPointResource)
+            << decor->AssetName << R"( needs an ExplorationPointResource, if only "0 ExplorationPoints")";
+    }
+    for (const Link<DecorRoad>& road : All().DecorRoads)
+        EXPECT_TRUE(road->ExplorationPointResource)
+            << road->AssetName << " needs an ExplorationPointResource";
+    for (const Link<DecorBridge>& bridge : All().DecorBridges)
+        steps(bridge->AssetName, bridge->Upgrades);
+    for (const Link<Debris>& debris : All().Debris)
+        EXPECT_EQ(ordersOf(debris->States, &DebrisState::Order), countFrom(0, debris->States.size()))
+            << debris->AssetName;
+    for (const Link<RescueWheel>& wheel : All().RescueWheels)
+        EXPECT_EQ(ordersOf(wheel->Segments, &RescueWheelSegment::Order), countFrom(0, wheel->Segments.size()))
+            << wheel->AssetName;
+    for (const Link<ResourceTask>& task : All().ResourceTasks)
+        EXPECT_EQ(ordersOf(task->CommonProposals, &ResourceTaskProposal::Order),
+                  countFrom(0, task->CommonProposals.size()))
+            << "the ResourceTasks of " << task->Location;
+    EXPECT_EQ(ordersOf(All().GeneralSettings.LevelUps, &GameLevelUp::Level), countFrom(1, LastLevel))
+        << "LevelUps";
+    EXPECT_EQ(ordersOf(data->Model->TopScoreSettings.Leagues, &TopScoreLeague::Order),
+              countFrom(0, data->Model->TopScoreSettings.Leagues.size()))
+        << "players begin in league 0";
+    for (int day = 1; day <= int(All().DailyBonuses.size()); ++day)
+        EXPECT_EQ(std::ranges::count(All().DailyBonuses, day, [](const auto& bonus) { return bonus->Day; }),
+                  1)
+            << "the daily bonus of day " << day;
+    for (int number = 0; number < int(All().LandExpansionSettings.LandExpansions.size()); ++number)
+        EXPECT_EQ(All().LandExpansionSettings.LandExpansions[size_t(number)].Number, number)
+            << "land expansions count from 0";
+}
+
+// With small weights the first outcome comes too often and the last too rarely.
+TEST_F(Design, WeightsAreAtLeastAHundred) {
+    forEachList(*typeInfo<Link<DesignModel>>().Element, data->Model.get(), "",
+                [](const TypeInfo& type, const void* at, const std::string& place) {
+                    if (type.Element->Kind != TypeKind::Record || type.List->Size(at) < 2) return;
+                    const auto& members = type.Element->Record().Members;
+                    const auto weight = std::ranges::find(members, "Weight", &MemberInfo::Name);
+                    // Lines for levels have a chance in percent there.
+                    if (weight == members.end() || std::ranges::count(members, "Level", &MemberInfo::Name))
+                        return;
+                    const auto* item = static_cast<const std::byte*>(type.List->Data(at));
+                    for (size_t i = 0; i < type.List->Size(at); ++i, item += type.Element->Size)
+                        EXPECT_GE(LoadInteger(*weight->Type, weight->At(item)), 100) << place << "/" << i;
+                });
+}
+
+TEST_F(Design, DebrisCanBeCleared) {
+    for (const Link<Debris>& debris : All().Debris) {
+        for (const DebrisState& state : debris->States) {
+            EXPECT_GT(state.RemovalResourceAmount, 0) << debris->AssetName << " costs nothing";
+            const bool known =
+                std::ranges::count(std::array{"Work_Trees", "Work_Stones", "Work_Soft", "Work_Hard"},
+                                   state.AnimationName) == 1;
+            EXPECT_TRUE(known) << debris->AssetName << ": nobody can " << state.AnimationName;
+        }
+    }
+}
+
+TEST_F(Design, TreesGrow) {
+    for (const Link<Tree>& tree : All().Trees) {
+        int last = -1;
+        for (const TreeGrowStage& stage : tree->GrowStages) {
+            EXPECT_GE(stage.Index, last + 2)
+                << "the stages of " << tree->AssetName << " lie too close together";
+            last = stage.Index;
+        }
+        EXPECT_TRUE(tree->Debris) << tree->AssetName << " must leave some Debris";
+    }
+}
+
+TEST_F(Design, AnimalsHaveAHomeAndAPresent) {
+    for (const Link<Animal>& animal : All().Animals) {
+        EXPECT_TRUE(std::ranges::any_of(All().AnimalBuildings,
+                                        [&](const auto& farm) { return farm->Feed == animal->Feed; }))
+            << animal->AssetName << ": no AnimalBuilding has its Feed";
+        EXPECT_TRUE(animal->Treasure) << animal->AssetName << " must leave a Treasure";
+        EXPECT_FALSE(animal->MarketPrices.empty()) << animal->AssetName;
+    }
+}
+
+TEST_F(Design, EveryPlaceInAQueueHasAPrice) {
+    for (const Link<CraftingBuilding>& building : All().CraftingBuildings)
+        EXPECT_EQ(int(building->QueueCellPrices.size()),
+                  building->MaxQueueCapacity - building->StartQueueCapacity)
+            << "QueueCellPrices of " << building->AssetName;
+    for (const Link<AdventureCampBuilding>& camp : All().AdventureCampBuildings)
+        EXPECT_EQ(ordersOf(camp->QueueCellPrices, &QueueCellPrice::Number),
+                  countFrom(camp->StartQueueCapacity + 1,
+                            size_t(camp->MaxQueueCapacity - camp->StartQueueCapacity)))
+            << "QueueCellPrices of " << camp->AssetName << " are numbered by the place that is bought";
+}
+
+TEST_F(Design, RuinsBeginBelowTheLastStateOfWhatTheyBecome) {
+    for (const Link<EvolutionBuilding>& ruin : All().EvolutionBuildings) {
+        const auto building = settings->GetCommonBuildingsSettings(ruin->BuildingAssetName, false);
+        ASSERT_TRUE(building) << ruin->AssetName << " becomes " << ruin->BuildingAssetName
+                              << ", which there is not";
+        EXPECT_LT(ruin->BuildingState, int(building->Prices.front().Upgrades.size())) << ruin->AssetName;
+    }
+}
+
+TEST_F(Design, MarketOffersEachThingOnce) {
+    const std::vector<MarketTab>& tabs = All().MarketSettings.Tabs;
+    EXPECT_EQ(ordersOf(tabs, &MarketTab::Order), countFrom(0, tabs.size()));
+    std::map<std::string, int> offers;
+    for (const MarketTab& tab : tabs) {
+        const size_t before = offers.size();
+        const auto count = [&](const auto&... lists) {
+            const auto add = [&](const auto& list) {
+                for (const auto& entry : list)
+                    ++offers[entry->AssetName];
+            };
+            (add(lists), ...);
+        };
+        count(tab.Fields, tab.Plots, tab.Animals, tab.Decors, tab.DecorRoads, tab.AnimalBuildings,
+              tab.CraftingBuildings, tab.ExchangeBuildings, tab.WorkerBuildings, tab.TreasureBuildings,
+              tab.PetBuildings, tab.CollectionBuildings, tab.AdventureCampBuildings);
+        EXPECT_TRUE(&tab != &tabs.back() || offers.size() == before)
+            << "the last tab is the player's storage";
+    }
+    for (const auto& [name, count] : offers)
+        EXPECT_EQ(count, 1) << name << " stands in several tabs";
+}
+
+TEST_F(Design, SkinsAndGiftsBelongToSomething) {
+    for (const Link<BuildingSkin>& skin : All().BuildingSkins) {
+        EXPECT_TRUE(settings->GetCommonBuildingsSettings(skin->BuildingAssetName, false))
+            << skin->BuildingAssetName;
+        EXPECT_TRUE(skin->SkinResource) << "a skin of " << skin->BuildingAssetName << " is opened by nothing";
+    }
+    for (const Link<GiftBox>& box : All().GiftBoxes) {
+        const bool found =
+            box->Type == GiftBoxType::Building
+                ? bool(settings->GetCommonBuildingsSettings(box->AssetName, false))
+            : box->Type == GiftBoxType::Animal ? bool(settings->GetAnimalSettings(box->AssetName))
+            : box->Type == GiftBoxType::Decor  ? bool(settings->GetDecorSettings(box->AssetName))
+                                               : bool(settings->GetTreasureSettings(box->AssetName));
+        EXPECT_TRUE(found) << "a gift box holds " << NameOf(box->Type) << " " << box->AssetName
+                           << ", which there is not";
+    }
+}
+
+TEST_F(Design, NewPlayersHaveWhatTheyNeed) {
+    std::map<std::string, int> start;
+    for (const ResourceAmount& amount : All().GeneralSettings.NewPlayerResources)
+        start[amount.Resource->AssetName] = amount.Amount;
+    for (const char* name :
+         {"Level", "Energy", "EnergyMax", "Soft", "Hard", "Workers", "WorkersTotal", "Resource_Avatar_1"})
+        EXPECT_GT(start[name], 0) << "NewPlayerResources must hold " << name;
+    EXPECT_EQ(start["Level"], 1);
+}
+
+// Whatever an order draws, there must be something to ask for.
+TEST_F(Design, OrdersFindResourcesAtEveryLevel) {
+    const auto check = [](const char* who, const std::vector<GenerationCohort>& cohorts, int level) {
+        const GenerationCohort* cohort = EntryForLevel(cohorts, level);
+        ASSERT_TRUE(cohort && !cohort->CohortsWeights.empty()) << who << " has no GenerationCohorts";
+        for (const CohortWeight& range : cohort->CohortsWeights) {
+            const bool found = std::ranges::any_of(All().Resources, [&](const Link<Resource>& resource) {
+                const auto* amount = EntryForLevel(resource->GenerationAmounts, level);
+                return resource->UnlockLevel >= range.MinCohortLevel &&
+                       resource->UnlockLevel <= range.MaxCohortLevel &&
+                       !resource->GenerationRewards.empty() && amount && amount->Amount > 0;
+            });
+            EXPECT_TRUE(found) << who << " finds nothing at level " << level
+                               << " among what opens at the levels " << range.MinCohortLevel << " to "
+                               << range.MaxCohortLevel;
+            EXPECT_LE(range.MaxCohortLevel, level)
+                << who << " asks players of level " << level << " for what they can't have";
+        }
+    };
+    for (int level = 1; level <= LastLevel; ++level) {
+        check("the order board", All().OrderBoardSettings.GenerationCohorts, level);
+        check("the delivery", All().DeliverySettings.GenerationCohorts, level);
+        const auto tasks = std::ranges::find_if(All().DailyTaskGenerationLevels,
+                                                [&](const auto& table) { return table->Level == level; });
+        ASSERT_NE(tasks, All().DailyTaskGenerationLevels.end()) << "no daily tasks for level " << level;
+        EXPECT_GE((*tasks)->SubTasks.size(), 4u)
+            << "daily tasks of level " << level << " need more SubTasks to draw from";
+    }
+    EXPECT_GT(All().DeliverySettings.ActiveTime, Duration());
+    EXPECT_GT(All().DeliverySettings.ReturnTime, Duration());
+    for (const OrderBoardCell& cell : All().OrderBoardSettings.Cells)
+        EXPECT_LE(cell.Number, 9) << "the board has room for 9 orders";
+    for (const OrderBoardOrder& order : All().OrderBoardSettings.Orders)
+        EXPECT_TRUE(ValueOf<CharacterType>(order.Character)) << order.Character << " is no CharacterType";
+}
+
+// Follows every resource back to where it comes from, as a player would, level by level.
+TEST_F(Design, EverythingCanBeHadWhenItIsAskedFor) {
+    std::map<const Resource*, int> from;  // the first level at which players can get it
+    const auto give = [&](const Link<Resource>& resource, int level) {
+        if (!resource) return false;
+        const auto [known, isNew] = from.emplace(resource.get(), level);
+        if (!isNew && known->second <= level) return false;
+        known->second = level;
+        return true;
+    };
+    const auto levelOf = [&](const auto& building) {
+        return std::max(1, building->Prices.front().UnlockLevel);
+    };
+    for (const ResourceAmount& amount : All().GeneralSettings.NewPlayerResources)
+        give(amount.Resource, 1);
+    for (const char* value : {"XP", "ExplorationPoints"})
+        give(settings->GetResourcesSettings(value), 1);
+    for (const Link<Debris>& debris : All().Debris) {
+        for (const DebrisState& state : debris->States) {
+            for (const ResourceDropChance& chance : state.ResourceDrop) {
+                for (const ResourceAmount& amount : chance.Resources)
+                    give(amount.Resource, 1);
+            }
+        }
+    }
+    for (const Link<Plant>& plant : All().Plants)
+        give(plant->Product, plant->UnlockLevel);
+    for (const Link<Tree>& tree : All().Trees)
+        give(tree->Product, tree->UnlockLevel);
+    for (const Link<ExchangeBuilding>& building : All().ExchangeBuildings)
+        give(building->ResourceDrop, levelOf(building));
+
+    for (bool changed = true; changed;) {
+        changed = false;
+        for (const Link<CraftingBuilding>& building : All().CraftingBuildings) {
+            for (const CraftBuildingResourceAnimation& craft : building->CraftResourceAnimations) {
+                int level = std::max(levelOf(building), craft.Resource->UnlockLevel);
+                for (const ResourceAmount& part : craft.Resource->CraftResources)
+                    level = std::max(level,
+                                     from.contains(part.Resource.get()) ? from[part.Resource.get()] : 1000);
+                if (level < 1000) changed |= give(craft.Resource, level);
+            }
+        }
+        for (const Link<Animal>& animal : All().Animals) {
+            const Resource* feed = animal->Feed->Resource.get();
+            if (from.contains(feed))
+                changed |=
+                    give(animal->Product, std::max(from[feed], animal->MarketPrices.front().UnlockLevel));
+        }
+    }
+
+    for (const Link<Resource>& resource : All().Resources) {
+        if (resource->GenerationRewards.empty() && resource->CraftResources.empty()) continue;
+        ASSERT_TRUE(from.contains(resource.get()))
+            << resource->AssetName << " (" << resource->DesignName << ") can't be had";
+        EXPECT_LE(from[resource.get()], resource->UnlockLevel)
+            << resource->AssetName << " (" << resource->DesignName << ") opens at level "
+            << resource->UnlockLevel << ", but can only be had from level " << from[resource.get()];
+    }
+    for (const Link<Building>& building : All().GetAllBuildings()) {
+        for (const BuildingPrice& price : building->Prices) {
+            for (const BuildingUpgrade& upgrade : price.Upgrades) {
+                for (const ResourceAmount& part : upgrade.UpgradeResources)
+                    EXPECT_TRUE(from.contains(part.Resource.get()) &&
+                                from[part.Resource.get()] <= price.UnlockLevel)
+                        << building->AssetName << " needs " << part.Resource->DesignName
+                        << ", which players don't have at level " << price.UnlockLevel;
+            }
+        }
+    }
+}
+
+TEST_F(Design, EventsAreOn) {
+    const auto running = [](const auto& schedule) {
+        return std::ranges::count_if(schedule,
+                                     [](const ScheduleEntity& event) { return event.IsRunning(Now); });
+    };
+    EXPECT_EQ(running(data->Model->TopScoreSettings.Schedule), 1) << "one regatta a day";
+    EXPECT_EQ(running(data->Model->TreasureMapEventSettings.Schedule), 1) << "one wheel a day";
+    for (const TopScoreEventSchedule& event : data->Model->TopScoreSettings.Schedule)
+        EXPECT_EQ(
+            std::ranges::count(data->Model->TopScoreSettings.Targets, event.TargetId, &TopScoreTarget::Id),
+            1);
+    // An event of one day is not that of the next, but stays itself tomorrow.
+    std::set<Guid> ids;
+    for (const ScheduleEntity& event : data->Model->TreasureMapEventSettings.Schedule)
+        ids.insert(event.Id);
+    EXPECT_EQ(ids.size(), data->Model->TreasureMapEventSettings.Schedule.size());
+    EXPECT_EQ(server::FillDates(R"(["today+1.00:00:00/wheel"])", Now),
+              server::FillDates(R"(["today/wheel"])", Now + Duration::Days(1)));
+    for (const PlayerLevel& level : data->Model->TreasureMapEventSettings.Levels)
+        EXPECT_EQ(level.Rewards.size(), 4u) << "the ship calls at four chests";
+}
+
+TEST_F(Design, OffersCanBeSold) {
+    std::set<std::string> keys;
+    const auto check = [&](const auto& offers) {
+        for (const auto& offer : offers) {
+            EXPECT_GT(offer->BasicPrice, 0) << offer->AssetName;
+            EXPECT_TRUE(keys.insert(offer->ProductKeyGoogle).second)
+                << offer->AssetName << " has the key of another offer";
+        }
+    };
+    check(All().BankHardOffers);
+    check(All().SpecialOffers);
+    for (int type = 0; type <= int(LocalNotificationType::LeaderboardEventEnd); ++type) {
+        const auto found = settings->GetLocalNotificationsSettings(LocalNotificationType(type), false);
+        ASSERT_EQ(found.size(), 1u) << NameOf(LocalNotificationType(type));
+        EXPECT_FALSE(found[0]->Messages.empty()) << NameOf(LocalNotificationType(type));
+    }
+}
