@@ -127,7 +127,7 @@ void Rebuild(Stage& stage) {
         PopUp(stage.Put(island, "World/" + name, at, 1.6f), when);
     };
 
-    // From the back to the front. Decor_11 to 14 are cottages, 17 is the lighthouse, 5 the well and 4 the parasol.
+    // From the back to the front. Decor_11 to 14 are cottages, 17 is the lighthouse, 5 a well, 4 a parasol.
     plant("Palm_1", Plan(800, 130), Help + 7.2f);
     plant("Tree_2", Plan(690, 170), Help + 4.6f);
     debris("Kelp_M_1", Plan(860, 205), Help + 2.2f);

@@ -42,12 +42,7 @@ protected:
     static const GameObjectsSettings& All() { return data->Model->GameObjectsSettings; }
 
     static bool HasIcon(const std::string& name) {
-        for (const char* folder : {"/assets", "/resources"}) {
-            if (std::filesystem::exists(BUILD_FOLDER + std::string(folder) + "/UIIcon/QV_UI_Icon_" + name +
-                                        ".png"))
-                return true;
-        }
-        return false;
+        return std::filesystem::exists(BUILD_FOLDER "/assets/UIIcon/QV_UI_Icon_" + name + ".png");
     }
     static bool HasText(std::string_view category, std::string key) {
         std::ranges::transform(key, key.begin(), [](unsigned char c) { return char(std::toupper(c)); });
