@@ -3,10 +3,13 @@
 #include <cmath>
 
 #include "engine/Engine.h"
+#include "engine/animation/Figure.h"
 #include "engine/render/Camera.h"
+#include "engine/render/DrawBuffer.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/SpriteView.h"
 #include "engine/scene/Scenes.h"
+#include "engine/scene/Template.h"
 #include "engine/world/IsoWorld.h"
 #include "engine/world/TileMap.h"
 
@@ -55,6 +58,32 @@ BENCHMARK(LocationFrame)
     ->Args({10000, 30})
     ->Args({10000, 100})
     ->Unit(benchmark::kMicrosecond);
+
+// A hundred people that walk and are drawn, but not put on a screen.
+void Figures(benchmark::State& state) {
+    auto* clock = new SteppedClock;
+    Engine engine({.ResourcesFolder = BUILD_FOLDER "/resources",
+                   .DownloadsFolder = BUILD_FOLDER "/hosted/Tidewick/assets",
+                   .Window = false},
+                  std::unique_ptr<Clock>(clock));
+    std::vector<Figure*> figures;
+    const auto walker = Template::Read(
+        R"({"Figure": {"model": "Figures/Villager", "animation": "Right/Right_Walk"}})", "walker");
+    for (int i = 0; i < 100; ++i) {
+        figures.push_back(walker->Instantiate().Get<Figure>());
+        figures.back()->Object().SetLocalPosition({float(i % 10) - 5, float(i / 10) - 5});
+    }
+    DrawBuffer screen;
+    for (auto _ : state) {
+        clock->Advance(Duration::Milliseconds(16));
+        engine.Step();
+        screen.Clear({1280, 720});
+        screen.Look({-13, -7, 26, 14}, {{50, 0}, {0, 50}, {640, 360}});
+        for (Figure* figure : figures)
+            figure->Draw(screen);
+    }
+}
+BENCHMARK(Figures)->Unit(benchmark::kMicrosecond);
 
 // A ground of 160,000 tiles, drawn while the camera moves over it. The arguments are the zoom in percent, and
 // whether a mark follows the finger meanwhile.

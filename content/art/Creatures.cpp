@@ -23,6 +23,29 @@ void Shine(Canvas& c, Vec2 at, float size) {
 
 }  // namespace
 
+void DrawFace(Canvas& c, Vec2 at, float s, float breadth, bool awake) {
+    for (const float x : {-0.3f * breadth, 0.3f * breadth}) {
+        if (awake) {
+            Eye(c, at + Vec2{x, -0.1f} * s, s * 0.11f);
+        } else {
+            const Vec2 eye = at + Vec2{x, -0.08f} * s;
+            c.Stroke(
+                Smooth({eye - Vec2{s * 0.1f, 0}, eye + Vec2{0, s * 0.05f}, eye + Vec2{s * 0.1f, 0}}, false),
+                Rgb(0x33284a), s * 0.05f);
+        }
+        c.Fill(Oval(at + Vec2{x * 1.75f, 0.04f} * s, {s * 0.1f * breadth, s * 0.06f}), Rgb(0xff7fa0, 0.6f));
+    }
+    Smile(c, at + Vec2{0, 0.02f} * s, s * 0.09f);
+}
+
+void DrawBell(Canvas& c, Vec2 at, float s, Color color) {
+    c.Form(Smooth({at + Vec2{-s, s * 0.15f}, at + Vec2{-s * 0.8f, -s * 0.6f}, at + Vec2{0, -s * 0.86f},
+                   at + Vec2{s * 0.8f, -s * 0.6f}, at + Vec2{s, s * 0.15f}, at + Vec2{s * 0.5f, s * 0.28f},
+                   at + Vec2{0, s * 0.18f}, at + Vec2{-s * 0.5f, s * 0.28f}}),
+           {Lighter(color, 0.5f), color}, {.Round = s * 0.2f, .Light = 0.9f, .Shade = 0.6f});
+    Shine(c, at + Vec2{-0.42f, -0.5f} * s, s * 0.2f);
+}
+
 void DrawJellyfish(Canvas& c, Vec2 at, float s, Color color) {
     at = at - Vec2{0, s * 0.2f};
     for (int i = 0; i < 5; i++) {
@@ -32,16 +55,8 @@ void DrawJellyfish(Canvas& c, Vec2 at, float s, Color color) {
                         false),
                  i % 2 ? Lighter(color, 0.3f) : color, s * 0.17f);
     }
-    c.Form(Smooth({at + Vec2{-s, s * 0.15f}, at + Vec2{-s * 0.8f, -s * 0.6f}, at + Vec2{0, -s * 0.86f},
-                   at + Vec2{s * 0.8f, -s * 0.6f}, at + Vec2{s, s * 0.15f}, at + Vec2{s * 0.5f, s * 0.28f},
-                   at + Vec2{0, s * 0.18f}, at + Vec2{-s * 0.5f, s * 0.28f}}),
-           {Lighter(color, 0.5f), color}, {.Round = s * 0.2f, .Light = 0.9f, .Shade = 0.6f});
-    Shine(c, at + Vec2{-0.42f, -0.5f} * s, s * 0.2f);
-    for (const float x : {-0.3f, 0.3f}) {
-        Eye(c, at + Vec2{x, -0.1f} * s, s * 0.11f);
-        c.Fill(Oval(at + Vec2{x * 1.75f, 0.04f} * s, {s * 0.1f, s * 0.06f}), Rgb(0xff7fa0, 0.6f));
-    }
-    Smile(c, at + Vec2{0, 0.02f} * s, s * 0.09f);
+    DrawBell(c, at, s, color);
+    DrawFace(c, at, s);
 }
 
 void DrawOyster(Canvas& c, Vec2 at, float s, Color color) {

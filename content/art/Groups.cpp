@@ -24,6 +24,7 @@ std::span<const Group> Groups() {
         {"IconsHud", IconsHud},
         {"IconsPlaces", IconsPlaces},
         {"UiDecor", UiDecor},
+        {"Figures", Figures},
     };
     // clang-format on
     return All;

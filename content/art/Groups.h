@@ -24,5 +24,6 @@ std::vector<Picture> WorldMarks();
 std::vector<Picture> IconsHud();
 std::vector<Picture> IconsPlaces();
 std::vector<Picture> UiDecor();
+std::vector<Picture> Figures();
 
 }  // namespace art

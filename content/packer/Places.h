@@ -21,5 +21,5 @@ constexpr Place Places[] = {
 
     {"Sound/.*", "Location_Common", "Sounds"},
     {"UIIcon/.*", "Location_Common", "Icons"},
-    {"(World|Prefab|Palette)/.*|QV_.*", "Location_Common", "World"},
+    {"(World|Figures|Prefab|Palette)/.*|QV_.*", "Location_Common", "World"},
 };

@@ -2,6 +2,7 @@
 
 #include "engine/Engine.h"
 #include "engine/animation/Animator.h"
+#include "engine/animation/Figure.h"
 #include "engine/base/Console.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/Template.h"
@@ -16,6 +17,7 @@ void Animated::Wake() {
 
 Animations::Animations() {
     ComponentTypes::Add<Animator>("Animator");
+    ComponentTypes::Add<Figure>("Figure");
     Engine::Frame().AddStep(Frame::Phase::Animate, [this] { Step(); });
 }
 

@@ -1,0 +1,610 @@
+// The parts that the people of the islands are put together from, for content/figures/.
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+#include "content/art/Creatures.h"
+#include "content/art/Groups.h"
+#include "content/art/Portrait.h"
+#include "content/builder/Picture.h"
+
+namespace art {
+
+namespace {
+
+constexpr float Unit = 320;  // pixels; figures are also shown large, in windows
+constexpr Finish Line{.Ink = 6};
+
+// The directions in which figures are drawn, as degrees from looking at us. The sides are turned less than
+// they should: a face is worth more than the back of a head.
+struct Facing {
+    const char* Name;
+    float Degrees;
+};
+constexpr Facing Facings[] = {{"Down", 0}, {"DownRight", 34}, {"Right", 66}, {"TopRight", 142}, {"Top", 180}};
+
+// A round thing that is seen from one of these directions.
+class Turned {
+public:
+    explicit Turned(float degrees) : _yaw(degrees * Degree) {}
+
+    // Where something goes that would be at x, from -1 to 1, if it looked at us. What turns out of sight
+    // stays at the edge.
+    float X(float x) const {
+        return std::sin(std::clamp(std::asin(std::clamp(x, -1.f, 1.f)) + _yaw, -HalfPi, HalfPi));
+    }
+    // How broad it looks there: 1 in the middle, 0 and less out of sight.
+    float Breadth(float x) const { return std::cos(std::asin(std::clamp(x, -1.f, 1.f)) + _yaw); }
+    // Of what sits at the side, so many degrees from the nose.
+    float SideX(float degrees) const { return std::sin(degrees * Degree + _yaw); }
+    float SideBreadth(float degrees) const { return std::cos(degrees * Degree + _yaw); }
+    bool ShowsFace() const { return _yaw < HalfPi; }
+
+private:
+    static constexpr float Degree = 3.14159f / 180, HalfPi = 1.5707f;
+    float _yaw;
+};
+
+enum class Mood { Awake, Blink, Happy, Effort };
+
+struct Outfit {
+    const char* Who;
+    Color Pants, Shoes;
+    bool Apron = false;
+    bool Bag = false;
+};
+
+void DrawEye(Canvas& c, Vec2 at, float r, float breadth, Mood mood) {
+    const Color ink = Rgb(0x3b2a50);
+    const float w = r * std::max(breadth, 0.45f);
+    if (mood == Mood::Happy) {
+        c.Stroke(Smooth({at + Vec2{-0.2f * w, 0.06f * r}, at + Vec2{0, -0.13f * r},
+                         at + Vec2{0.2f * w, 0.06f * r}},
+                        false),
+                 ink, r * 0.085f);
+        return;
+    }
+    if (mood != Mood::Awake) {
+        const float squeeze = mood == Mood::Effort ? -0.07f : 0.07f;
+        c.Stroke(Smooth({at + Vec2{-0.2f * w, squeeze * 0.2f * r}, at + Vec2{0, squeeze * r},
+                         at + Vec2{0.2f * w, squeeze * 0.2f * r}},
+                        false),
+                 ink, r * 0.085f);
+        return;
+    }
+    c.Fill(Oval(at, {w * 0.19f, r * 0.25f}), palette::White);
+    c.Fill(Oval(at + Vec2{0.01f * r, 0.01f * r}, {w * 0.165f, r * 0.225f}), {Rgb(0x35254a), Rgb(0x6a4a6c)});
+    c.Fill(Circle(at + Vec2{-0.05f * w, -0.09f * r}, r * 0.075f), palette::White);
+    c.Fill(Circle(at + Vec2{0.05f * w, 0.1f * r}, r * 0.035f), Rgb(0xffffff, 0.8f));
+    c.Stroke(
+        Smooth({at + Vec2{-0.2f * w, -0.13f * r}, at + Vec2{0, -0.27f * r}, at + Vec2{0.2f * w, -0.13f * r}},
+               false),
+        palette::Ink, r * 0.05f);
+}
+
+// The head of a person, as the portraits show it, from any side. `chin` is where it ends, `r` half its width.
+void DrawHead(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, Mood mood) {
+    const Turned turn(degrees);
+    const auto p = [&](float x, float y) { return chin + Vec2{x, y} * r; };
+    // On the front, where the head is as broad as it is at that height.
+    const auto f = [&](float x, float y) {
+        const float low = std::clamp((y + 0.95f) / 0.95f, 0.f, 1.f);
+        return p(turn.X(x) * (0.97f - 0.3f * low * low), y);
+    };
+    const Finish soft{.Round = r * 0.16f, .Light = 0.6f, .Shade = 0.55f};
+    const Finish small{.Round = r * 0.08f, .Light = 0.7f, .Shade = 0.6f};
+    const Paint hair(Lighter(who.HairColor, 0.18f), Darker(who.HairColor, 0.12f));
+    const bool front = turn.ShowsFace();
+    const bool bald = who.Cut == Hair::None;
+
+    // What hangs or sits behind.
+    const auto behind = [&] {
+        if (who.Cut == Hair::Long) {
+            c.Form(Smooth({p(-0.95f, -1.4f), p(0, -1.9f), p(0.95f, -1.4f), p(1.08f, -0.5f), p(0.86f, 0.3f),
+                           p(0, 0.42f), p(-0.86f, 0.3f), p(-1.08f, -0.5f)}),
+                   {who.HairColor, Darker(who.HairColor, 0.35f)}, soft);
+        }
+        if (who.Cut == Hair::Curly) {
+            for (const float ring : {1.f, 0.5f, 0.f}) {
+                if (ring < 1 && front) break;
+                for (int i = 0; i < 12; i++) {
+                    const float a = 3.14159f * (float(i) / 11 * 1.4f - 1.2f);
+                    const Vec2 at = p(0, -1) + Vec2{std::cos(a), std::sin(a)} * r * 0.98f * ring;
+                    c.Form(Circle(at, r * 0.34f), hair, small);
+                }
+            }
+        }
+    };
+    const auto buns = [&](bool near) {
+        if (who.Cut != Hair::Buns) return;
+        for (const float side : {-62.f, 62.f}) {
+            if ((turn.SideBreadth(side) > 0) == near)
+                c.Form(Circle(p(turn.SideX(side) * 0.95f, -1.86f), r * 0.36f), hair, soft);
+        }
+    };
+
+    c.Group(Line, [&] {
+        if (front) behind();
+        buns(false);
+        const Shape skull =
+            Smooth({p(-0.98f, -1.1f), p(-0.7f, -1.78f), p(0, -2), p(0.7f, -1.78f), p(0.98f, -1.1f),
+                    p(0.86f, -0.4f), p(0.42f, -0.04f), p(0, 0.03f), p(-0.42f, -0.04f), p(-0.86f, -0.4f)});
+        c.Form(skull, {Lighter(who.Skin, 0.15f), who.Skin}, soft);
+
+        if (front)
+            c.Clip(skull, [&] {
+                for (const float side : {-0.56f, 0.56f}) {
+                    const float breadth = turn.Breadth(side);
+                    if (breadth > 0.2f)
+                        c.Fill(Oval(f(side, -0.48f), {r * 0.21f * breadth, r * 0.14f}),
+                               Paint::Glow(Rgb(0xff6f6f), 0.6f));
+                }
+                for (const float side : {-0.38f, 0.38f}) {
+                    const float breadth = turn.Breadth(side);
+                    if (breadth < 0.12f) continue;
+                    DrawEye(c, f(side, -0.82f), r, breadth, mood);
+                    const float lift = mood == Mood::Effort ? 0.1f : mood == Mood::Happy ? -0.05f : 0;
+                    c.Stroke(
+                        Smooth({f(side - 0.17f, -1.2f + (side > 0 ? lift : 0)), f(side, -1.27f + lift / 2),
+                                f(side + 0.17f, -1.2f + (side < 0 ? lift : 0))},
+                               false),
+                        Darker(who.HairColor, 0.35f), r * 0.08f);
+                }
+                c.Stroke(Smooth({f(-0.05f, -0.53f), f(0.03f, -0.46f), f(0.1f, -0.54f)}, false),
+                         Darker(who.Skin, 0.5f), r * 0.05f);
+            });
+
+        // Short hair covers the back of the head; it shows on the side that is turned to us.
+        if (!bald) {
+            std::vector<Vec2> cap;
+            if (front) {
+                const float edge = turn.SideX(-88);
+                if (degrees > 0) {
+                    cap = {p(-1.0f, -1.5f),       p(-0.4f, -2.02f),        p(edge + 0.55f, -1.7f),
+                           p(edge + 0.3f, -1.1f), p(edge + 0.16f, -0.72f), p(edge, -0.42f),
+                           p(-0.86f, -0.34f),     p(-1.02f, -0.9f)};
+                }
+            } else {
+                cap = {p(-1.0f, -1.1f), p(-0.74f, -1.82f), p(0, -2.05f), p(0.74f, -1.82f),  p(1, -1.1f),
+                       p(0.9f, -0.42f), p(0.46f, -0.16f),  p(0, -0.26f), p(-0.46f, -0.16f), p(-0.9f, -0.42f)};
+            }
+            if (!cap.empty()) c.Clip(skull, [&] { c.Form(Smooth(cap), hair, small); });
+        }
+        for (const float side : {-92.f, 92.f}) {
+            const float breadth = turn.SideBreadth(side);
+            if (breadth < -0.1f) continue;
+            const Vec2 at = p(turn.SideX(side) * 0.97f, -0.86f);
+            c.Form(Oval(at, {r * 0.19f, r * 0.24f}), who.Skin, small);
+            c.Fill(Oval(at, {r * 0.09f, r * 0.13f}), Darker(who.Skin, 0.3f));
+        }
+
+        if (who.Beard && front) {
+            // Round below, and up to the ears.
+            const auto b = [&](float x, float y) { return p(turn.X(x) * 0.98f, y); };
+            c.Form(
+                Smooth({b(-0.98f, -0.85f), b(-0.98f, -0.85f), b(-0.62f, -0.44f), b(-0.28f, -0.44f),
+                        b(0, -0.34f), b(0.28f, -0.44f), b(0.62f, -0.44f), b(0.98f, -0.85f), b(0.98f, -0.85f),
+                        p(std::min(turn.X(0.9f) + 0.02f, 0.92f), -0.2f), p(turn.X(0.3f) * 0.7f, 0.26f),
+                        p(turn.X(0) * 0.5f, 0.32f), p(turn.X(-0.3f) * 0.7f, 0.26f), p(turn.X(-0.9f), -0.2f)}),
+                hair, soft);
+        }
+        if (front)
+            c.Clip(skull, [&] {
+                const float open = mood == Mood::Happy ? 1.6f : mood == Mood::Effort ? 0.5f : 1;
+                c.Fill(Smooth({f(-0.2f, -0.3f), f(-0.2f, -0.3f), f(0, -0.25f), f(0.2f, -0.3f), f(0.2f, -0.3f),
+                               f(0.11f, -0.28f + 0.17f * open), f(-0.11f, -0.28f + 0.17f * open)}),
+                       {Rgb(0x8a2f45), Rgb(0xe8707a)});
+                if (mood != Mood::Effort)
+                    c.Fill(Smooth({f(-0.17f, -0.295f), f(-0.17f, -0.295f), f(0, -0.25f), f(0.17f, -0.295f),
+                                   f(0.17f, -0.295f), f(0, -0.2f)}),
+                           palette::White);
+            });
+        if (who.Glasses && front) {
+            for (const float side : {-0.4f, 0.4f}) {
+                const float breadth = turn.Breadth(side);
+                if (breadth < 0.2f) continue;
+                const Shape lens = Oval(f(side, -0.82f), {r * 0.3f * std::max(breadth, 0.5f), r * 0.3f});
+                c.Fill(lens, Rgb(0xd6f4ff, 0.25f));
+                c.Stroke(lens, Rgb(0xd9603f), r * 0.065f);
+            }
+        }
+
+        // Hair over the brow: its tips turn with the face, its top is the same from all sides.
+        if (!bald && front) {
+            const float underHat = who.Wears == Hat::None || who.Wears == Hat::Goggles ? 0 : 0.3f;
+            std::vector<Vec2> fringe = {p(-1.02f, -1.0f), p(-1.04f, -1.6f), p(-0.5f, -2.12f), p(0.1f, -2.2f),
+                                        p(0.7f, -2),      p(1.06f, -1.5f),  p(1.02f, -1.0f)};
+            for (const Vec2 tip : {Vec2{0.82f, -1.36f},
+                                   {0.42f, -1.5f},
+                                   {0.3f, -1.34f},
+                                   {0, -1.52f},
+                                   {-0.42f, -1.3f},
+                                   {-0.56f, -1.46f},
+                                   {-0.86f, -1.32f}})
+                fringe.push_back(f(tip.X, std::abs(tip.X) < 0.8f ? tip.Y - underHat : tip.Y));
+            c.Form(Smooth(fringe), hair, soft);
+        }
+        if (who.Cut == Hair::Tuft) {
+            c.Form(Smooth({p(-0.1f, -2), p(-0.16f, -2.5f), p(0.3f, -2.62f), p(0.16f, -2.36f),
+                           p(0.56f, -2.36f), p(0.4f, -1.96f)}),
+                   hair, small);
+        }
+        if (!front) behind();
+        buns(true);
+    });
+
+    const Paint cloth(Lighter(who.HatColor, 0.25f), Darker(who.HatColor, 0.12f));
+    const auto dome = [&](float low, float high, float wide) {
+        return Smooth({p(-wide, low), p(-wide, low), p(-wide * 0.86f, (low + high) / 2 - 0.2f), p(0, high),
+                       p(wide * 0.86f, (low + high) / 2 - 0.2f), p(wide, low), p(wide, low),
+                       p(0, low + 0.12f)});
+    };
+    // Bands sink in front and rise behind.
+    const float sag = front ? 0.13f : -0.02f;
+    c.Group(Line, [&] {
+        switch (who.Wears) {
+            case Hat::None:
+                break;
+            case Hat::Sailor:
+                c.Form(dome(-1.78f, -2.5f, 0.8f), cloth, soft);
+                c.Form(Smooth({p(-1, -1.62f), p(-0.94f, -2.02f), p(0, -2.03f + sag), p(0.94f, -2.02f),
+                               p(1, -1.62f), p(0, -1.62f + sag)}),
+                       {Lighter(who.HatColor, 0.3f), Darker(who.HatColor, 0.1f)}, soft);
+                c.Stroke(Smooth({p(-0.9f, -1.84f), p(0, -1.84f + sag), p(0.9f, -1.84f)}, false),
+                         Rgb(0x2f7fc0), r * 0.09f);
+                if (!front)  // two ribbons
+                    for (const float x : {-0.1f, 0.12f})
+                        c.Form(LeafShape(p(turn.SideX(180), -1.7f), p(turn.SideX(180) + x * 2, -1.1f),
+                                         r * 0.16f),
+                               Rgb(0x2f7fc0), small);
+                break;
+            case Hat::Captain:
+                c.Form(Smooth({p(-1.12f, -2.1f), p(-0.7f, -2.5f), p(0, -2.64f), p(0.7f, -2.5f),
+                               p(1.12f, -2.1f), p(0.86f, -1.8f), p(-0.86f, -1.8f)}),
+                       cloth, soft);
+                c.Form(Smooth({p(-0.92f, -1.96f), p(-0.92f, -1.96f), p(0, -1.95f + sag), p(0.92f, -1.96f),
+                               p(0.92f, -1.96f), p(0.94f, -1.6f), p(0.94f, -1.6f), p(0, -1.59f + sag),
+                               p(-0.94f, -1.6f), p(-0.94f, -1.6f)}),
+                       {Rgb(0x35558f), Rgb(0x223a6c)}, small);
+                if (front) {
+                    c.Form(Smooth({f(-0.86f, -1.6f), f(0, -1.46f), f(0.86f, -1.6f), f(0.5f, -1.28f),
+                                   f(0, -1.22f), f(-0.5f, -1.28f)}),
+                           {Rgb(0x3c4a6a), Rgb(0x1f2a48)}, small);
+                    c.Form(Star(f(0, -1.74f), r * 0.2f, r * 0.1f, 5, 2), palette::Gold, small);
+                }
+                break;
+            case Hat::Straw:
+                c.Form(Oval(p(0, -1.62f), {r * 1.42f, r * 0.36f}), cloth, soft);
+                c.Form(dome(-1.68f, -2.5f, 0.82f), cloth, soft);
+                c.Form(Smooth({p(-0.84f, -1.92f), p(0, -1.76f), p(0.84f, -1.92f), p(0.86f, -1.66f),
+                               p(0, -1.5f), p(-0.86f, -1.66f)}),
+                       palette::Coral, small);
+                break;
+            case Hat::Helmet:
+                c.Form(dome(-1.56f, -2.5f, 1.02f), cloth, soft);
+                c.Form(
+                    Smooth({p(turn.SideX(0) * 0.5f - 0.16f, -2.42f), p(turn.SideX(0) * 0.5f + 0.16f, -2.42f),
+                            p(turn.SideX(0) * 0.92f + 0.15f, -1.6f),
+                            p(turn.SideX(0) * 0.92f - 0.15f, -1.6f)}),
+                    cloth, small);
+                c.Form(Smooth({p(-1.14f, -1.6f), p(0, -1.63f + sag), p(1.14f, -1.6f), p(1.04f, -1.38f),
+                               p(0, -1.37f + sag), p(-1.04f, -1.38f)}),
+                       cloth, small);
+                break;
+            case Hat::Goggles:
+            case Hat::Diver:
+                c.Stroke(Smooth({p(-1.0f, -1.5f), p(0, -1.89f + sag), p(1.0f, -1.5f)}, false),
+                         Darker(who.HatColor, 0.2f), r * 0.2f);
+                for (const float side : {-0.4f, 0.4f}) {
+                    const float breadth = turn.Breadth(side);
+                    if (!front || breadth < 0.2f) continue;
+                    const Vec2 at = f(side, -1.7f);
+                    c.Form(Oval(at, {r * 0.36f * std::max(breadth, 0.5f), r * 0.36f}), cloth, small);
+                    c.Fill(Oval(at, {r * 0.25f * std::max(breadth, 0.5f), r * 0.25f}),
+                           {Rgb(0xd9fbff), Rgb(0x4fb6d8)});
+                }
+                break;
+            case Hat::Scarf:
+                c.Form(Smooth({p(-1.05f, -1.3f), p(-1, -1.8f), p(-0.5f, -2.24f), p(0.1f, -2.3f),
+                               p(0.8f, -2.02f), p(1.05f, -1.3f), p(0.7f, front ? -1.66f : -1.0f),
+                               p(0, front ? -1.78f : -0.9f), p(-0.7f, front ? -1.66f : -1.0f)}),
+                       cloth, soft);
+                for (const auto& [x, y] :
+                     {std::pair{-0.6f, -1.88f}, {-0.1f, -2.04f}, {0.42f, -1.96f}, {0.82f, -1.68f}})
+                    c.Fill(Circle(p(x, y), r * 0.07f), palette::White);
+                break;
+        }
+    });
+}
+
+// From the hips to the neck; `foot` is the middle of the hips, `u` a unit.
+void DrawBody(Canvas& c, Vec2 foot, float u, const Person& who, const Outfit& outfit, float degrees) {
+    const Turned turn(degrees);
+    const auto p = [&](float x, float y) { return foot + Vec2{x, -y} * u; };
+    const float w = 0.145f - 0.02f * std::abs(turn.SideX(0));  // people are broader than deep
+    const auto f = [&](float x, float y) { return p(turn.X(x) * w, y); };
+    const Finish soft{.Round = u * 0.03f, .Light = 0.6f, .Shade = 0.6f},
+        small{.Round = u * 0.014f, .Shade = 0.6f};
+    c.Group(Line, [&] {
+        // Trousers, down to where the legs begin.
+        c.Form(Smooth({p(-w * 0.98f, 0.08f), p(w * 0.98f, 0.08f), p(w, -0.02f), p(w * 0.7f, -0.075f),
+                       p(0, -0.06f), p(-w * 0.7f, -0.075f), p(-w, -0.02f)}),
+               {outfit.Pants, Darker(outfit.Pants, 0.2f)}, soft);
+        const Shape shirt = Smooth({p(-w * 0.62f, 0.3f), p(0, 0.31f), p(w * 0.62f, 0.3f), p(w * 1.0f, 0.23f),
+                                    p(w * 1.06f, 0.05f), p(w * 0.9f, 0.015f), p(0, 0), p(-w * 0.9f, 0.015f),
+                                    p(-w * 1.06f, 0.05f), p(-w * 1.0f, 0.23f)});
+        c.Form(shirt, {Lighter(who.Clothes, 0.14f), Darker(who.Clothes, 0.14f)}, soft);
+        c.Clip(shirt, [&] {
+            if (outfit.Apron && !turn.ShowsFace()) {
+                const Vec2 back = p(turn.SideX(180) * w * 0.5f, 0.13f);
+                for (const float x : {-0.07f, 0.07f})
+                    c.Stroke(
+                        Shape().Move(back + Vec2{x * u, -0.17f * u}).Line(back - Vec2{x * u, -0.14f * u}),
+                        Darker(outfit.Pants, 0.05f), u * 0.032f);
+            } else if (outfit.Apron) {
+                for (const float x : {-0.5f, 0.5f})
+                    c.Stroke(Shape().Move(f(x, 0.32f)).Line(f(x, 0.1f)), Darker(outfit.Pants, 0.05f),
+                             u * 0.034f);
+                c.Form(Smooth({f(-0.66f, 0.16f), f(-0.66f, 0.16f), f(0.66f, 0.16f), f(0.66f, 0.16f),
+                               p(w, -0.04f), p(-w, -0.04f)}),
+                       {Lighter(outfit.Pants, 0.08f), outfit.Pants}, small);
+            } else {
+                c.Stroke(Smooth({p(-w * 1.1f, 0.045f), p(0, 0.025f), p(w * 1.1f, 0.045f)}, false),
+                         Rgb(0x7a4a30), u * 0.032f);
+            }
+            if (turn.ShowsFace() && !outfit.Apron)
+                c.Fill(Box({f(0, 0).X - u * 0.018f, p(0, 0.055f).Y, u * 0.036f, u * 0.034f}, 3),
+                       palette::Gold);
+        });
+        // A scarf: its ends hang where the face is.
+        c.Form(Smooth({p(-w * 0.78f, 0.31f), p(0, 0.335f), p(w * 0.78f, 0.31f), p(w * 0.7f, 0.255f),
+                       p(0, 0.235f), p(-w * 0.7f, 0.255f)}),
+               {Lighter(who.Collar, 0.15f), Darker(who.Collar, 0.1f)}, small);
+        if (turn.ShowsFace()) {
+            c.Form(LeafShape(f(0, 0.27f), f(-0.24f, 0.13f), u * 0.055f), Darker(who.Collar, 0.08f), small);
+            c.Form(LeafShape(f(0, 0.27f), f(0.2f, 0.15f), u * 0.055f), who.Collar, small);
+            c.Form(Circle(f(0, 0.262f), u * 0.026f), Lighter(who.Collar, 0.1f), small);
+        }
+        if (outfit.Bag) {
+            const Color leather = Rgb(0xa9683a);
+            if (turn.ShowsFace()) {
+                c.Clip(shirt, [&] {
+                    c.Stroke(Smooth({p(-w, 0.28f), f(0, 0.16f), p(w, 0.03f)}, false), leather, u * 0.026f);
+                });
+            } else {
+                const Vec2 at = p(turn.SideX(180) * w * 0.6f, 0.15f);
+                c.Form(Box({at.X - u * 0.088f, at.Y - u * 0.085f, u * 0.176f, u * 0.17f}, u * 0.04f),
+                       {Lighter(leather, 0.2f), leather}, soft);
+                c.Form(Box({at.X - u * 0.088f, at.Y - u * 0.085f, u * 0.176f, u * 0.085f}, u * 0.035f),
+                       {Lighter(leather, 0.32f), Lighter(leather, 0.08f)}, small);
+                c.Fill(Circle(at, u * 0.016f), palette::Gold);
+            }
+        }
+    });
+}
+
+void DrawShoe(Canvas& c, Vec2 ankle, float u, Color color, float degrees) {
+    const Turned turn(degrees);
+    const float ahead = turn.SideX(0), toViewer = turn.SideBreadth(0);
+    c.Group(Line, [&] {
+        const Vec2 toe = ankle + Vec2{ahead * 0.052f, 0.012f + std::max(toViewer, -0.3f) * 0.018f} * u;
+        c.Form(Smooth({ankle + Vec2{-0.045f, -0.055f} * u, ankle + Vec2{0.045f, -0.055f} * u,
+                       ankle + Vec2{0.052f, 0.01f} * u, ankle + Vec2{0, 0.035f} * u,
+                       ankle + Vec2{-0.052f, 0.01f} * u}),
+               color, {.Round = u * 0.012f});
+        c.Form(Oval(toe, {u * (0.055f + 0.014f * std::abs(ahead)), u * 0.042f}),
+               {Lighter(color, 0.2f), color}, {.Round = u * 0.018f});
+        c.Stroke(
+            Smooth({toe + Vec2{-0.05f, 0.022f} * u, toe + Vec2{0, 0.038f} * u, toe + Vec2{0.05f, 0.022f} * u},
+                   false),
+            Darker(color, 0.4f), u * 0.012f);
+    });
+}
+
+// An arm or a leg, hanging down. It is bent when it is shown, so its light comes from nowhere in particular.
+Picture Limb(std::string key, float length, float width, std::function<void(Canvas&, Rect)> draw) {
+    const float margin = 8;
+    const Vec2 size{std::ceil(width * Unit + 2 * margin), std::ceil(length * Unit + 2 * margin)};
+    const Rect area{margin, margin, size.X - 2 * margin, size.Y - 2 * margin};
+    return {.Key = std::move(key),
+            .Size = size,
+            .Draw =
+                [=](Canvas& c) {
+                    c.Group(Line, [&] { c.Clip(Box(area, area.Width * 0.48f), [&] { draw(c, area); }); });
+                },
+            .PixelsPerUnit = Unit};
+}
+
+Paint Tube(Color color) {
+    return Paint({{0, Darker(color, 0.15f)}, {0.35f, Lighter(color, 0.15f)}, {1, Darker(color, 0.25f)}},
+                 {0, 0.5f}, {1, 0.5f});
+}
+
+void AddPerson(std::vector<Picture>& all, const Outfit& outfit) {
+    const Person& who = PersonNamed(outfit.Who);
+    const std::string folder = std::string("Figures/") + outfit.Who + "/";
+    const float r = 0.2f * Unit;
+
+    const std::pair<const char*, Mood> moods[] = {{"Head", Mood::Awake},
+                                                  {"HeadBlink", Mood::Blink},
+                                                  {"HeadHappy", Mood::Happy},
+                                                  {"HeadEffort", Mood::Effort}};
+    for (const Facing& facing : Facings) {
+        const std::string name = std::string("_") + facing.Name;
+        for (const auto& [part, mood] : moods) {
+            if (mood != Mood::Awake && !Turned(facing.Degrees).ShowsFace()) continue;
+            const Vec2 size{std::ceil(r * 3.1f), std::ceil(r * 3.6f)};
+            const Vec2 chin{size.X / 2, size.Y - r * 0.62f};
+            all.push_back({.Key = folder + part + name,
+                           .Size = size,
+                           .Draw = [=](Canvas& c) { DrawHead(c, chin, r, who, facing.Degrees, mood); },
+                           .Pivot = {0.5f, (size.Y - chin.Y) / size.Y},
+                           .PixelsPerUnit = Unit});
+        }
+        const Vec2 body{128, 152};
+        all.push_back({.Key = folder + "Body" + name,
+                       .Size = body,
+                       .Draw =
+                           [=](Canvas& c) {
+                               DrawBody(c, {64, 116}, Unit, who, outfit, facing.Degrees);
+                           },
+                       .Pivot = {0.5f, 36 / body.Y},
+                       .PixelsPerUnit = Unit});
+        all.push_back({.Key = folder + "Foot" + name,
+                       .Size = {88, 64},
+                       .Draw =
+                           [=](Canvas& c) {
+                               DrawShoe(c, {44, 32}, Unit, outfit.Shoes, facing.Degrees);
+                           },
+                       .Pivot = {0.5f, 0.5f},
+                       .PixelsPerUnit = Unit});
+    }
+    all.push_back(Limb(folder + "Arm", 0.24f, 0.07f, [=](Canvas& c, Rect area) {
+        const float cuff = area.Y + area.Height * 0.55f;
+        c.Fill(Box(area), Tube(who.Skin));
+        c.Fill(Box({area.X, area.Y, area.Width, cuff - area.Y}), Tube(who.Clothes));
+        c.Fill(Box({area.X, cuff - 6, area.Width, 9}), Darker(who.Clothes, 0.4f));
+    }));
+    all.push_back(Limb(folder + "Leg", 0.25f, 0.085f,
+                       [=](Canvas& c, Rect area) { c.Fill(Box(area), Tube(outfit.Pants)); }));
+    all.push_back(
+        {.Key = folder + "Hand",
+         .Size = {48, 48},
+         .Draw =
+             [=](Canvas& c) {
+                 c.Group(Line, [&] {
+                     c.Form(Circle({24, 24}, 15), {Lighter(who.Skin, 0.15f), who.Skin}, {.Round = 5});
+                 });
+             },
+         .PixelsPerUnit = Unit});
+}
+
+// Tools, held upright at their pivot; what does the work points ahead.
+void AddTool(std::vector<Picture>& all, const char* name, Vec2 size, float grip,
+             std::function<void(Canvas&)> draw) {
+    all.push_back({.Key = std::string("Figures/Tools/") + name,
+                   .Size = size,
+                   .Draw = [=](Canvas& c) { c.Group(Line, [&] { draw(c); }); },
+                   .Pivot = {0.4f, grip},
+                   .PixelsPerUnit = Unit});
+}
+
+void Handle(Canvas& c, float x, float from, float to) {
+    c.Form(Box({x - 7, from, 14, to - from}, 6), {Rgb(0xd79a5c), Rgb(0x9c6236)}, {.Round = 4});
+}
+
+// A jellyfish and a sea horse swim over the ground; an oyster hops.
+void AddAnimals(std::vector<Picture>& all) {
+    const auto add = [&](std::string name, Vec2 size, Vec2 pivot, std::function<void(Canvas&)> draw) {
+        all.push_back({.Key = "Figures/" + std::move(name),
+                       .Size = size,
+                       .Draw = std::move(draw),
+                       .Pivot = {pivot.X / size.X, 1 - pivot.Y / size.Y},
+                       .PixelsPerUnit = Unit});
+    };
+    for (const Facing& facing : Facings) {
+        const Turned turn(facing.Degrees);
+        if (!turn.ShowsFace()) continue;
+        for (const bool awake : {true, false}) {
+            add(std::string(awake ? "Face_" : "FaceBlink_") + facing.Name, {150, 60}, {75, 30},
+                [=](Canvas& c) {
+                    DrawFace(c, {75, 34}, 96, std::max(turn.SideBreadth(0), 0.4f), awake);
+                });
+        }
+    }
+    const Color violet = Rgb(0xb48cf5);
+    add("Jellyfish/Bell", {230, 150}, {115, 110}, [=](Canvas& c) {
+        c.Group(Line, [&] { DrawBell(c, {115, 106}, 98, violet); });
+    });
+    all.push_back(Limb("Figures/Jellyfish/Arm", 0.2f, 0.05f,
+                       [=](Canvas& c, Rect area) { c.Fill(Box(area), Tube(Lighter(violet, 0.15f))); }));
+    add("SeaHorse/Body", {230, 290}, {115, 262}, [](Canvas& c) {
+        // It is drawn looking to the left.
+        c.On({230, 0}, {-1, 0}, {0, 1}, [&] {
+            c.Group(Line, [&] { DrawSeaHorse(c, {112, 138}, 112, Rgb(0xffa93a)); });
+        });
+    });
+    add("Oyster/Body", {230, 230}, {115, 200}, [](Canvas& c) {
+        c.Group(Line, [&] { DrawOyster(c, {115, 116}, 96, Rgb(0xb9a3d8)); });
+    });
+}
+
+}  // namespace
+
+std::vector<Picture> Figures() {
+    std::vector<Picture> all;
+    const Outfit outfits[] = {
+        {.Who = "Tidewick", .Pants = Rgb(0xf3e2c0), .Shoes = Rgb(0x8a4f34), .Bag = true},
+        {.Who = "Borlo", .Pants = Rgb(0x3f5f96), .Shoes = Rgb(0x6a4a3c), .Apron = true},
+        {.Who = "Rilla", .Pants = Rgb(0x8a6a4a), .Shoes = Rgb(0x5f8f4c), .Bag = true},
+        {.Who = "Marlen", .Pants = Rgb(0x6f4fa8), .Shoes = Rgb(0xe0607a)},
+        {.Who = "Zeppo", .Pants = Rgb(0x5a6a80), .Shoes = Rgb(0x6a4030), .Apron = true},
+        {.Who = "Sailor", .Pants = Rgb(0x2f6fb0), .Shoes = Rgb(0x3f4a66)},
+        {.Who = "Gardener", .Pants = Rgb(0x4f8fc0), .Shoes = Rgb(0xd98a3c), .Apron = true},
+        {.Who = "Captain", .Pants = Rgb(0xf0ead8), .Shoes = Rgb(0x3a3050)},
+    };
+    for (const Outfit& outfit : outfits)
+        AddPerson(all, outfit);
+
+    AddAnimals(all);
+
+    const Paint steel(Rgb(0xe3ecf6), Rgb(0x8a9cb8));
+    AddTool(all, "Axe", {120, 190}, 0.2f, [=](Canvas& c) {
+        Handle(c, 48, 20, 180);
+        c.Form(Smooth({{40, 24},
+                       {40, 24},
+                       {62, 26},
+                       {100, 8},
+                       {100, 8},
+                       {106, 40},
+                       {98, 74},
+                       {98, 74},
+                       {62, 54},
+                       {40, 56},
+                       {40, 56}}),
+               steel, {.Round = 6});
+    });
+    AddTool(all, "Pickaxe", {180, 190}, 0.2f, [=](Canvas& c) {
+        Handle(c, 72, 20, 180);
+        c.Form(Smooth({{10, 62},
+                       {10, 62},
+                       {40, 26},
+                       {72, 18},
+                       {110, 24},
+                       {160, 58},
+                       {160, 58},
+                       {112, 44},
+                       {72, 42},
+                       {40, 46}}),
+               steel, {.Round = 6});
+    });
+    AddTool(all, "Hammer", {130, 170}, 0.2f, [=](Canvas& c) {
+        Handle(c, 52, 20, 160);
+        c.Form(Box({18, 14, 78, 42}, 9), {Rgb(0xa9b8d0), Rgb(0x5f7092)}, {.Round = 8});
+    });
+    AddTool(all, "Sickle", {130, 150}, 0.14f, [=](Canvas& c) {
+        Handle(c, 52, 84, 144);
+        c.Form(Smooth({{46, 92},
+                       {46, 92},
+                       {40, 50},
+                       {66, 16},
+                       {112, 22},
+                       {112, 22},
+                       {76, 34},
+                       {58, 58},
+                       {60, 92},
+                       {60, 92}}),
+               steel, {.Round = 5});
+    });
+    all.push_back({.Key = "Figures/Shadow",
+                   .Size = {150, 76},
+                   .Draw =
+                       [](Canvas& c) {
+                           c.Soft(Oval({75, 38}, {62, 27}), Rgb(0x1c2b4a, 0.36f), 4);
+                       },
+                   .PixelsPerUnit = Unit,
+                   .Fineness = 1});
+    return all;
+}
+
+}  // namespace art

@@ -1,0 +1,190 @@
+#include "engine/animation/Figure.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/render/Painter.h"
+#include "engine/render/Sprite.h"
+#include "engine/scene/Scenes.h"
+#include "tests/engine/UiFixture.h"
+
+namespace engine {
+namespace {
+
+// Notes where pictures are drawn.
+class Sketch : public Painter {
+public:
+    struct Drawn {
+        const Texture* Picture;
+        Affine Placement;
+        Color Tint;
+    };
+    std::vector<Drawn> Pictures;
+    std::vector<std::vector<Vertex>> Strips;
+
+    void Triangles(const Texture*, std::span<const Vertex> vertices, std::span<const uint16_t>,
+                   Material) override {
+        Strips.emplace_back(vertices.begin(), vertices.end());
+    }
+    void Quad(const Texture* texture, const Affine& placement, const Rect&, const Rect&, Color tint,
+              Material) override {
+        Pictures.push_back({texture, placement, tint});
+    }
+    void PushClip(const Affine&, const Rect&) override {}
+    void PopClip() override {}
+    void PushAlpha(float) override {}
+    void PopAlpha() override {}
+    Rect View() const override { return {}; }
+    const Affine& Screen() const override { return _screen; }
+
+private:
+    Affine _screen;
+};
+
+class FigureTest : public UiTest {
+protected:
+    static Sketch Draw(Figure& figure) {
+        Sketch sketch;
+        figure.Draw(sketch);
+        return sketch;
+    }
+    static const Texture* Picture(const std::string& key) {
+        return Engine::Assets().Resource<Sprite>("Figures/" + key)->Picture.get();
+    }
+    static int IndexOf(const Sketch& sketch, const std::string& key) {
+        for (size_t i = 0; i < sketch.Pictures.size(); ++i)
+            if (sketch.Pictures[i].Picture == Picture(key)) return int(i);
+        return -1;
+    }
+
+    Figure& hero = *Make(R"({"Figure": {"model": "Figures/Character_Tidewick"}})").Get<Figure>();
+    std::string heard;
+};
+
+TEST_F(FigureTest, CompletesWhatIsPlayedToItsEndOnly) {
+    const auto note = [this](const char* what) { return [this, what] { heard += what; }; };
+    ASSERT_TRUE(hero.Play("Right/Right_Walk", false, note("walk ")));
+    Step(10);
+    ASSERT_TRUE(hero.Play("Right/Right_Idle", false, note("idle ")));
+    Step(int(hero.Length("Idle") / 0.016f) + 3);
+    EXPECT_EQ(std::exchange(heard, {}), "idle ");
+
+    ASSERT_TRUE(hero.Play("Walk", true, note("loop ")));
+    Step(200);
+    EXPECT_EQ(heard, "");
+
+    // Idling goes on for ever by beginning anew when it is done.
+    int rounds = 0;
+    std::function<void()> idle = [&] {
+        ++rounds;
+        hero.Play("Down/Down_Walk", false, idle);
+    };
+    idle();
+    Step(100);
+    EXPECT_EQ(rounds, 4);  // one takes 33 frames
+    hero.Play("Walk");
+    Step(100);
+}
+
+TEST_F(FigureTest, MissingAnimationsAndSkinsChangeNothing) {
+    hero.Play("Walk", true);
+    for (const char* name : {"", "Fly", "Right/Right_", "Right/Right_Fly", "Up/Up_Walk", "Right/Walk", "/"}) {
+        EXPECT_FALSE(hero.HasAnimation(name));
+        EXPECT_FALSE(hero.Play(name));
+        EXPECT_EQ(hero.Length(name), 0);
+    }
+    EXPECT_EQ(hero.Playing(), "Walk");
+    EXPECT_FALSE(hero.SetSkin("Gala"));
+    EXPECT_EQ(hero.Skin(), "Normal");
+
+    Figure& nobody = Engine::Scenes().AddObject("nobody").Add<Figure>();
+    EXPECT_FALSE(nobody.Play("Idle"));
+    Draw(nobody);
+    Step();
+}
+
+TEST_F(FigureTest, RaisesEventsOnceInEachPass) {
+    struct Listener : Tracked {
+        std::string* Heard;
+        Figure* Worker;
+        void Note(const std::string& event) {
+            *Heard += event + " ";
+            if (event == "Action" && Worker) std::exchange(Worker, nullptr)->Play("Idle");
+        }
+    } listener;
+    listener.Heard = &heard;
+    listener.Worker = nullptr;
+    hero.EVENT.Add(on<&Listener::Note>(&listener));
+    hero.Play("Right/Right_Work_Trees", true);
+    const int frames = int(hero.Length("Work_Trees") / 0.016f);
+    Step(2 * frames);
+    EXPECT_EQ(std::exchange(heard, {}), "Hit Hit Action Hit Hit Action ");
+
+    // Who starts something else at the event hears nothing more of the old one.
+    listener.Worker = &hero;
+    hero.Play("Work_Trees", false, [this] { heard += "done "; });
+    Step(2 * frames);
+    EXPECT_EQ(heard, "Hit Hit Action ");
+}
+
+TEST_F(FigureTest, LooksInAllDirections) {
+    hero.Play("Down/Down_Idle");
+    Sketch down = Draw(hero);
+    EXPECT_GE(IndexOf(down, "Tidewick/Head_Down"), 0);
+    EXPECT_EQ(down.Strips.size(), 4u);  // arms and legs
+    hero.Play("Right/Right_Idle");
+    EXPECT_GE(IndexOf(Draw(hero), "Tidewick/Head_Right"), 0);
+
+    // Turned beyond a drawn direction it shows the mirror image of another.
+    hero.Play("Down/Down_Idle_Look");
+    Step(105);
+    const Sketch looking = Draw(hero);
+    const int head = IndexOf(looking, "Tidewick/Head_DownRight");
+    ASSERT_GE(head, 0);
+    EXPECT_LT(looking.Pictures[size_t(head)].Placement.X.X, 0);
+
+    // From behind, a laughing head is the usual one, and hands held out are covered by the body.
+    hero.Play("Top/Top_Celebrate");
+    Step(10);  // until its head has turned
+    EXPECT_GE(IndexOf(Draw(hero), "Tidewick/Head_Top"), 0);
+    hero.Play("Right/Right_Work_Hard");
+    EXPECT_GE(IndexOf(Draw(hero), "Tools/Hammer"), 0);
+    EXPECT_EQ(IndexOf(down, "Tools/Hammer"), -1);
+}
+
+TEST_F(FigureTest, WearsSkinsAndColours) {
+    Figure& villager =
+        *Make(
+             R"({"Figure": {"model": "Figures/Villager", "skin": "Captain", "animation": "Down/Down_Idle"}})")
+             .Get<Figure>();
+    EXPECT_EQ(villager.Playing(), "Down/Down_Idle");
+    EXPECT_GE(IndexOf(Draw(villager), "Captain/Body_Down"), 0);
+    ASSERT_TRUE(villager.SetSkin("Gardener"));
+    villager.SetTint({1, 1, 1, 0.5f});
+    const Sketch changed = Draw(villager);  // in the same frame
+    EXPECT_EQ(IndexOf(changed, "Captain/Body_Down"), -1);
+    EXPECT_GE(IndexOf(changed, "Gardener/Body_Down"), 0);
+    for (const Sketch::Drawn& picture : changed.Pictures)
+        EXPECT_EQ(picture.Tint.A, 0.5f);
+    villager.SetTint({1, 1, 1, 0});
+    EXPECT_TRUE(Draw(villager).Pictures.empty());
+}
+
+TEST_F(FigureTest, IsAsLargeOnACanvas) {
+    SceneObject& canvas = Make(R"({"Canvas": {}, "children": [
+        {"name": "worker", "Figure": {"model": "Figures/Character_Tidewick"}}]})");
+    const Rect inWorld = hero.Bounds();
+    const Rect onCanvas = canvas.FindChild("worker")->Get<Figure>()->Bounds();
+    EXPECT_NEAR(inWorld.Height, onCanvas.Height, 0.01f);
+}
+
+TEST_F(FigureTest, EveryModelOfTheContentCanBeRead) {
+    for (const auto& model : Engine::Assets().ResourcesIn<FigureModel>("Figures")) {
+        ASSERT_TRUE(model);
+        for (const FigureModel::Skin& skin : model->Skins)
+            EXPECT_EQ(skin.Looks.size(), model->Parts.size()) << skin.Name;
+        for (const FigureModel::Clip& clip : model->Clips)
+            EXPECT_GT(clip.Length, 0) << clip.Name;
+    }
+}
+
+}  // namespace
+}  // namespace engine
