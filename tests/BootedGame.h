@@ -27,6 +27,7 @@ public:
     BootedGame() {
         Console::SetPrinting(false);
         TakeShippedSettings("saves");
+        TakeShippedSettings("marketing");
     }
     ~BootedGame() {
         Context::Dispose();

@@ -1,6 +1,7 @@
 #include "app/GameComponents.h"
 
 #include "app/launch/LaunchViews.h"
+#include "app/launch/VideoIntroPlayer.h"
 #include "core/managers/ApplicationBehaviour.h"
 #include "engine/scene/Template.h"
 #include "ui/UILayers.h"
@@ -16,7 +17,8 @@ namespace game {
 
 void RegisterComponents() {
     ComponentTypes::Add<ApplicationBehaviour, UILayers>();
-    ComponentTypes::Add<LaunchMenuView, LaunchProgressBarView, LaunchSupportView, LaunchView>();
+    ComponentTypes::Add<LaunchMenuView, LaunchProgressBarView, LaunchSupportView, LaunchView,
+                        VideoIntroPlayer>();
     ComponentTypes::Add<ClickableImage, ComponentBasePoolFactory, Flynote, GrayscaleSwitcher, LocalizedText,
                         MovableImage, MovableImageWithScroller, ProductFilterView, RewardResourceItem,
                         SafeArea, SafeAreaIgnore, ScrollShadowHandler, WindowTooltipDescriptionItem>();

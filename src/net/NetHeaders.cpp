@@ -11,7 +11,7 @@ namespace game {
 NetHeaders::List NetHeaders::Default() const {
     return {{"Content-Type", "application/json"},
             {"X-Application-Version", Engine::Device().ApplicationVersion},
-            {"X-AB-Id", std::to_string(MirabeamSdkInitialize::IdABGroup)}};
+            {"X-AB-Id", std::to_string(MirabeamSdkInitialize::IdABGroup())}};
 }
 
 NetHeaders::List NetHeaders::Authorization() const {

@@ -49,7 +49,7 @@ void AuthNetRequests::Internal() {
 void ConfigsNetRequests::DesignModel() {
     // Without a configuration there is no game, so the first one is given time.
     const auto timeout = DesignModelManager().IsExistModel() ? Duration() : Duration::Seconds(60);
-    _requests.Get(NetUrl::DESIGN_MODEL, std::to_string(MirabeamSdkInitialize::IdABGroup), timeout);
+    _requests.Get(NetUrl::DESIGN_MODEL, std::to_string(MirabeamSdkInitialize::IdABGroup()), timeout);
 }
 
 void FacebookNetRequests::Register(const Guid& resolveProfileId) {

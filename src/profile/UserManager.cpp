@@ -14,6 +14,7 @@
 #include "net/ProfileNetRequests.h"
 #include "net/records/ClientProfile.h"
 #include "net/records/Messages.h"
+#include "profile/UserLocationHandler.h"
 #include "profile/UserSettingsHandler.h"
 
 namespace game {
@@ -26,6 +27,7 @@ void UserManager::InitializeData() {
 void UserManager::InitializeHandlers() {
     _settings = &AddHandler(
         std::make_unique<UserSettingsHandler>(_data.Settings, whileAlive(this, [this] { DataUpdated(); })));
+    _userLocationHandler = &AddHandler(std::make_unique<game::UserLocationHandler>());
 }
 
 void UserManager::Initialize() {

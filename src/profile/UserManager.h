@@ -10,6 +10,7 @@
 
 namespace game {
 
+class UserLocationHandler;
 class UserSettingsHandler;
 struct AuthResult;
 struct ClientProfile;
@@ -67,6 +68,7 @@ public:
 
     const General& SyncData() const { return _data.SyncData; }
     UserSettingsHandler& Settings() { return *_settings; }
+    game::UserLocationHandler& UserLocationHandler() { return *_userLocationHandler; }
 
     void SetPlayerName(std::string name);
     void SetPlayerIcon(std::string_view spriteName);
@@ -102,6 +104,7 @@ private:
     OneListener<> _onAvatarChanged;
     std::vector<GameValue> _avatarIds;
     UserSettingsHandler* _settings = nullptr;
+    game::UserLocationHandler* _userLocationHandler = nullptr;
 };
 
 }  // namespace game

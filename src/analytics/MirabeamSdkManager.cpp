@@ -1,0 +1,108 @@
+#include "analytics/MirabeamSdkManager.h"
+
+#include <charconv>
+#include <optional>
+
+#include "analytics/MirabeamSdkInitialize.h"
+#include "net/DesignModelManager.h"
+#include "profile/AllGameValuesBased.h"
+#include "profile/GameValuesManager.h"
+#include "profile/PayerStatusManager.h"
+#include "profile/UserManager.h"
+
+namespace game {
+namespace {
+
+MarketingService& service() {
+    return MirabeamSdkInitialize::Instance().Service();
+}
+
+void removeAll(std::string& text, std::string_view part) {
+    for (size_t at = 0; (at = text.find(part, at)) != std::string::npos;)
+        text.erase(at, part.size());
+}
+
+// "Location_01_quest_0005" is 1.0005.
+std::optional<double> questNumber(std::string text) {
+    removeAll(text, "Location_");
+    if (const size_t first = text.find('_'); first != std::string::npos) text[first] = '.';
+    removeAll(text, "_");
+    removeAll(text, "quest");
+    double number = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
+    return number;
+}
+
+}  // namespace
+
+void MirabeamSdkManager::InitializeHandlers() {
+    _initializeHandler = &AddHandler(std::make_unique<MirabeamSdkInitializeHandler>());
+    _trackHandler = &AddHandler(std::make_unique<MirabeamSdkTrackHandler>());
+}
+
+bool MirabeamSdkInitializeHandler::IsInitializedABTest() const {
+    return MirabeamSdkInitialize::IsInitialized() && MirabeamSdkInitialize::Instance().IsABTestInitialized();
+}
+
+void MirabeamSdkInitializeHandler::OnInitialize() {
+    using Self = MirabeamSdkInitializeHandler;
+    const bool isFirst = !MirabeamSdkInitialize::IsInitialized();
+    MirabeamSdkInitialize& sdk = MirabeamSdkInitialize::Instance();
+    _subscriptions.Add(sdk.OnABTestCompleted(), on<&Self::ABTestCompleted>(this));
+    _subscriptions.Add(sdk.OnStarterPack(), on<&Self::StarterPackCompleted>(this));
+    _subscriptions.Add(sdk.OnPromoPack(), on<&Self::PromoPackCompleted>(this));
+    if (UserManager().AuthToken() == Guid()) {
+        _subscriptions.Add(UserManager().OnAuthComplete(), on<&Self::SetUserId>(this));
+    } else if (isFirst) {
+        SetUserId();
+    }
+}
+
+void MirabeamSdkInitializeHandler::Dispose() {
+    _subscriptions.Clear();
+}
+
+void MirabeamSdkInitializeHandler::SetUserId() {
+    service().SetUserId(UserManager().UserId().ToString());
+}
+
+void MirabeamSdkTrackHandler::OnInitialize() {
+    DesignModelManager().OnLoaded().Add(on<&MirabeamSdkTrackHandler::TrackCDN>(this));
+    GameValuesManager().Hard().Changed().Add(on<&MirabeamSdkTrackHandler::OnHardChanged>(this));
+}
+
+void MirabeamSdkTrackHandler::Dispose() {
+    DesignModelManager().OnLoaded().Remove(on<&MirabeamSdkTrackHandler::TrackCDN>(this));
+    GameValuesManager().Hard().Changed().Remove(on<&MirabeamSdkTrackHandler::OnHardChanged>(this));
+}
+
+void MirabeamSdkTrackHandler::TrackLevelUp() {
+    const int level = GameValuesManager().Level().Value();
+    service().AdvanceTo(NameOf(GameValue::Level), std::to_string(level));
+    service().SetAttribute("Level", level);
+}
+
+void MirabeamSdkTrackHandler::TrackLoadLocation(LocationType location) {
+    service().AdvanceTo("Location", NameOf(location));
+}
+
+void MirabeamSdkTrackHandler::TrackQuestGet(std::string_view questId) {
+    if (const auto number = questNumber(std::string(questId))) service().Track("QuestGet", *number);
+}
+
+void MirabeamSdkTrackHandler::TrackPurchase(double price, std::string_view currency) {
+    service().TrackPurchase("Purchase", price, currency);
+    service().SetAttribute("MaxPayment", PayerStatusManager().Data().MaxPayAmount);
+    service().SetAttribute("AVGCheck", PayerStatusManager().Data().AVGCheck);
+}
+
+void MirabeamSdkTrackHandler::TrackCDN() {
+    service().SetAttribute("CDN", DesignModelManager().GameObjectsSettings.Settings()->GeneralSettings.CDN);
+}
+
+void MirabeamSdkTrackHandler::OnHardChanged(int) {
+    service().SetAttribute("GemBalance", GameValuesManager().Hard().Value());
+}
+
+}  // namespace game

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "core/events/OneListener.h"
+#include "engine/scene/Component.h"
+#include "engine/tween/Tweens.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/Label.h"
+#include "engine/video/VideoPlayer.h"
+
+namespace game {
+
+// A line under a film. The lines follow one another without a gap, each as long as its times say.
+struct SubtitleData {
+    std::string Text;  // a key
+    float StartTime = 0;
+    float EndTime = 0;
+
+    float Duration() const { return std::max(0.f, EndTime - StartTime); }
+};
+void ReadValue(const Json& json, SubtitleData& subtitle);
+
+// Shows the opening film to a new player, who may skip it after a while. Gone when it is over.
+class VideoIntroPlayer : public Component {
+public:
+    void Bind(Binder& bind) override;
+
+    void Play();
+    void ToggleSkipButton(bool isEnabled);
+
+    Listeners<>& OnVideoPlayed() { return _onVideoPlayed; }
+    Listeners<>& OnVideoSkipped() { return _onVideoSkipped; }  // also when the film can't be shown
+
+private:
+    void OnStarted();
+    void ShowSubtitles();
+    void FinishVideo() { End(_onVideoPlayed); }
+    void SkipVideo() { End(_onVideoSkipped); }
+    void End(OneListener<>& event);
+
+    Ref<VideoPlayer> _player;
+    Ref<Button> _skipButton;
+    Ref<Label> _skipButtonLabel;
+    Ref<Label> _subtitlesText;
+    std::vector<SubtitleData> _subtitleDatas;
+    OneListener<> _onVideoPlayed;
+    OneListener<> _onVideoSkipped;
+};
+
+}  // namespace game

@@ -1,0 +1,61 @@
+#include "profile/AllGameValuesHandler.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "characters/FlyingEffectsManager.h"
+#include "content/audio/SoundController.h"
+
+namespace game {
+
+int AllGameValuesHandler::GetWithFlyBuffer(GameValue key) const {
+    return Get(key) + Find(FlyingEffectsManager().BufferData().Data().BufferData, key);
+}
+
+bool AllGameValuesHandler::IsEnough(GameValue key, int amount) const {
+    const int* value = Data().GameValues.Find(key);
+    return value && *value >= amount;
+}
+
+void AllGameValuesHandler::Add(GameValue key, int amount, bool updateUI) {
+    Change(key, amount);
+    _onResourceAdded.Invoke(key, amount);
+    if (updateUI) Show(key);
+}
+
+void AllGameValuesHandler::Remove(GameValue key, int amount, std::string_view triggerSourceId,
+                                  std::string_view triggerId, int quantity, bool updateUI,
+                                  bool sendAnalytics) {
+    Change(key, -int64_t(amount));
+    _onResourceRemoved.Invoke(key, amount);
+    if (updateUI) Show(key);
+    if (sendAnalytics) _onSpent.Invoke({key, amount, quantity, triggerSourceId, triggerId});
+}
+
+void AllGameValuesHandler::Change(GameValue key, int64_t delta) {
+    int& value = Data().GameValues[key];
+    value = int(std::clamp<int64_t>(value + delta, 0, std::numeric_limits<int>::max()));
+    const int changed = value;
+    SaveData();
+    _changed.Invoke(key, changed);
+}
+
+void AllGameValuesHandler::Show(GameValue key) {
+    UpdateUIValue(key);
+    SoundController::PlayResourceSound(key);
+}
+
+void AllGameValuesHandler::UpdateUIValue(GameValue key, int delta) {
+    int& value = _uiValues[key];
+    value = int(std::clamp<int64_t>(int64_t(value) + delta, 0, Get(key)));
+    const int changed = value;
+    _uiChanged.Invoke(key, changed);
+}
+
+void AllGameValuesHandler::OnDataChanged() {
+    const Values values = Data().GameValues;  // listeners may add to them
+    for (const auto& [key, value] : values)
+        UpdateUIValue(key, value);
+}
+
+}  // namespace game

@@ -1,0 +1,100 @@
+#include "profile/UserLocationHandler.h"
+
+#include <algorithm>
+
+#include "analytics/MirabeamSdkManager.h"
+#include "core/clock/DateHelper.h"
+#include "core/clock/GlobalTimersManagers.h"
+#include "core/clock/TimerManager.h"
+#include "net/DesignModelManager.h"
+#include "profile/AllGameValuesBased.h"
+#include "profile/GameValuesManager.h"
+#include "profile/UserManager.h"
+
+namespace game {
+
+void UserLocationHandler::OnInitialize() {
+    DesignModelManager().OnLoaded().Add(on<&UserLocationHandler::Loaded>(this));
+    GameValuesManager().Xp().Changed().Add(on<&UserLocationHandler::OnXpChanged>(this));
+}
+
+void UserLocationHandler::Dispose() {
+    DesignModelManager().OnLoaded().Remove(on<&UserLocationHandler::Loaded>(this));
+    GameValuesManager().Xp().Changed().Remove(on<&UserLocationHandler::OnXpChanged>(this));
+    GameValuesManager().Energy().UIChanged().Remove(on<&UserLocationHandler::TryStartTimer>(this));
+}
+
+int UserLocationHandler::EnergyMax() const {
+    return GameValuesManager().All().Get(GameValue::EnergyMax);
+}
+
+Duration UserLocationHandler::EnergyUpdateTime() const {
+    return DesignModelManager().GameObjectsSettings.Settings()->GeneralSettings.EnergyRefillTime;
+}
+
+DateTime UserLocationHandler::EnergyTimerStartTime() const {
+    return UserManager().SyncData().EnergyTimerStartTime;
+}
+
+int UserLocationHandler::GetRefillTime() const {
+    return DateHelper::TotalSeconds(EnergyTimerStartTime() + EnergyUpdateTime()) -
+           DateHelper::TotalSeconds(DateHelper::TimeUtcNow());
+}
+
+void UserLocationHandler::Loaded() {
+    UpdateEnergy();
+    GameValuesManager().Energy().UIChanged().Add(on<&UserLocationHandler::TryStartTimer>(this));
+}
+
+// What came back while the game was closed. The period that had begun then is lost.
+void UserLocationHandler::UpdateEnergy() {
+    AllGameValuesBased& energy = GameValuesManager().Energy();
+    const int missing = EnergyMax() - energy.Value();
+    const int64_t period = EnergyUpdateTime().Ticks;
+    if (missing <= 0 || period <= 0) return;
+    const int64_t elapsed = (DateHelper::TimeUtcNow() - EnergyTimerStartTime()).Ticks;
+    const int refilled = int(std::clamp<int64_t>(elapsed / period, 0, missing));
+    // Before the energy, which is saved at once: what was credited must not be so again.
+    TryStartTimer(energy.Value() + refilled);
+    energy.Add(refilled, true);
+}
+
+void UserLocationHandler::TryStartTimer(int energy) {
+    if (_isTimerActivated || energy >= EnergyMax()) return;
+    UserManager().SetEnergyTimerStartTime(DateHelper::TimeUtcNow());
+    _isTimerActivated = true;
+    GlobalTimersManagers().TimerManager().ONE_SECOND_TICK().Add(on<&UserLocationHandler::TimerTick>(this));
+}
+
+void UserLocationHandler::TimerTick() {
+    AllGameValuesBased& energy = GameValuesManager().Energy();
+    while (energy.Value() < EnergyMax()) {
+        if (GetRefillTime() > 0 || EnergyUpdateTime().Ticks <= 0) return;
+        UserManager().SetEnergyTimerStartTime(EnergyTimerStartTime() + EnergyUpdateTime());
+        energy.Add(1, true);
+    }
+    _isTimerActivated = false;
+    GlobalTimersManagers().TimerManager().ONE_SECOND_TICK().Remove(on<&UserLocationHandler::TimerTick>(this));
+}
+
+void UserLocationHandler::OnXpChanged(int xp) {
+    AllGameValuesBased& level = GameValuesManager().Level();
+    if (xp == 0 || level.Value() == 0) return;
+    const auto settings = DesignModelManager().GameObjectsSettings.GetLevelSettings(level.Value());
+    if (!settings) {
+        DesignModelManager().OnLoaded().Add(on<&UserLocationHandler::LevelsLoaded>(this));
+        return;
+    }
+    const int required = settings->RequiredResourceAmount;
+    if (required <= 0 || xp < required) return;
+    level.Add(1, true);
+    // What is left may be enough for the next level, which then is reached within this call.
+    GameValuesManager().Xp().Remove(required, "", "", 0, true);
+    MirabeamSdkManager().TrackHandler().TrackLevelUp();
+}
+
+void UserLocationHandler::LevelsLoaded() {
+    OnXpChanged(GameValuesManager().Xp().Value());
+}
+
+}  // namespace game

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/managers/BaseHandler.h"
+#include "engine/base/Time.h"
+
+namespace game {
+
+// Gives energy back over time, and raises the player's level with experience.
+class UserLocationHandler : public BaseHandler {
+public:
+    // Seconds until the next unit of energy. Not above 0 when it is due, or nothing is missing.
+    int GetRefillTime() const;
+
+    void OnInitialize() override;
+    void Dispose() override;
+
+private:
+    void Loaded();
+    void UpdateEnergy();
+    void TryStartTimer(int energy);
+    void TimerTick();
+    void OnXpChanged(int xp);
+    void LevelsLoaded();
+
+    int EnergyMax() const;
+    Duration EnergyUpdateTime() const;
+    DateTime EnergyTimerStartTime() const;
+
+    bool _isTimerActivated = false;
+};
+
+}  // namespace game
