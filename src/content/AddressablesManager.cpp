@@ -1,6 +1,10 @@
 #include "content/AddressablesManager.h"
 
+#include "content/AddressablesCDNHandler.h"
+#include "content/AddressablesLoaderHandler.h"
+#include "content/AddressablesPath.h"
 #include "content/BaseAddressableManager.h"
+#include "engine/assets/Catalogue.h"
 
 namespace game {
 
@@ -8,6 +12,22 @@ void BaseAddressableManager::OnPostInitialize() {
     BaseManager::OnPostInitialize();
     AddressablesManager().AddLoadingToQueue(
         [this](std::function<void()> next) { AddressablesLoaded(std::move(next)); });
+}
+
+void AddressablesManager::InitializeHandlers() {
+    BaseManager::InitializeHandlers();
+    Engine::Catalogue().SetHost(AddressablesPath::ADDRESSABLES_LOAD_PATH());
+    _loader = &AddHandler(std::make_unique<AddressablesLoaderHandler>());
+    _addressablesCDN = &AddHandler(std::make_unique<AddressablesCDNHandler>());
+}
+
+void AddressablesManager::OnPostInitialize() {
+    BaseManager::OnPostInitialize();
+    _addressablesCDN->OnCompleted().Add(on<&AddressablesManager::OnAddressablesLoaded>(this));
+}
+
+void AddressablesManager::OnDispose() {
+    _addressablesCDN->OnCompleted().Remove(on<&AddressablesManager::OnAddressablesLoaded>(this));
 }
 
 void AddressablesManager::LoadNextAddressablesFromQueue() {

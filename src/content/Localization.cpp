@@ -1,10 +1,26 @@
 #include "content/Localization.h"
 
+#include <algorithm>
+
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Json.h"
+#include "engine/device/Device.h"
+#include "engine/device/Language.h"
+#include "engine/device/Preferences.h"
 
 namespace game {
+
+namespace {
+
+constexpr std::string_view ChosenLanguage = "Language";  // among the preferences
+
+std::string TextsOf(std::string_view language) {
+    const auto found = std::ranges::find(Languages(), language, &engine::Language::Name);
+    return "Localizations/Lingofile_" + std::string(found != Languages().end() ? found->Code : "en");
+}
+
+}  // namespace
 
 std::shared_ptr<const LanguageSource> LanguageSource::Read(std::string_view bytes, const std::string&) {
     auto source = std::make_shared<LanguageSource>();
@@ -25,17 +41,28 @@ Localization::State& Localization::Current() {
     return state;
 }
 
-const std::string* Localization::Find(std::string_view term) {
-    State& state = Current();
-    if (!state.Source) {
-        state.Source = Engine::Assets().Resource<LanguageSource>("Localizations/Lingofile_en");
-        if (!state.Source) return nullptr;
+const std::string& Localization::Language() {
+    std::string& name = Current().Name;
+    if (name.empty()) {
+        const Device& device = Engine::Device();
+        name = Engine::Preferences().GetString(
+            ChosenLanguage, std::string(Languages()[size_t(FindLanguage(device.LanguageCode))].Name));
+        if (!Engine::Assets().Has<LanguageSource>(TextsOf(name))) name = "English";
     }
-    return state.Source->Find(term);
+    return name;
+}
+
+const std::string* Localization::Find(std::string_view term) {
+    std::shared_ptr<const LanguageSource>& source = Current().Source;
+    if (!source) source = Engine::Assets().Resource<LanguageSource>(TextsOf(Language()));
+    return source ? source->Find(term) : nullptr;
 }
 
 void Localization::Use(std::string language, std::shared_ptr<const LanguageSource> source) {
     State& state = Current();
+    if (!language.empty() && language != Language()) {
+        Engine::Preferences().SetString(ChosenLanguage, language);
+    }
     state.Name = std::move(language);
     state.Source = std::move(source);
     state.Changed.Invoke();

@@ -26,20 +26,22 @@ private:
     std::unordered_map<std::string, std::string, Hash, std::equal_to<>> _texts;
 };
 
-// The language in use and its texts. Until one is chosen, that is the English which ships with the
-// program. Texts are read through StringExtensions and LocalizationKeys.
+// The language in use and its texts. At first it is the one that the player chose last, or else that of the
+// device, with the texts that ship with the program; English when there are none. Texts are read through
+// StringExtensions and LocalizationKeys.
 class Localization {
 public:
-    static const std::string& Language() { return Current().Name; }  // its English name
+    static const std::string& Language();  // its English name
     static const std::string* Find(std::string_view term);
 
-    // Goes over to a language, then tells those who keep texts on the screen.
+    // Goes over to a language, then tells those who keep texts on the screen. Without a name: back to what it
+    // is at first.
     static void Use(std::string language, std::shared_ptr<const LanguageSource> source);
     static Event<>& CHANGED() { return Current().Changed; }
 
 private:
     struct State {
-        std::string Name = "English";
+        std::string Name;  // empty until somebody asks
         std::shared_ptr<const LanguageSource> Source;
         Event<> Changed;
     };

@@ -56,7 +56,7 @@ protected:
     static void Use(const std::string& language, std::string_view texts) {
         Localization::Use(language, LanguageSource::Read(texts, language));
     }
-    void TearDown() override { Localization::Use("English", nullptr); }
+    void TearDown() override { Localization::Use("", nullptr); }
 };
 
 TEST_F(TextsTest, EveryKeyReadsAsATextBeforeAnyDownload) {

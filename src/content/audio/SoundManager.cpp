@@ -1,13 +1,14 @@
 #include "content/audio/SoundManager.h"
 
+#include "content/AddressablesLoaderHandler.h"
+#include "content/AddressablesManager.h"
+#include "content/AddressablesPath.h"
 #include "content/audio/SoundController.h"
 #include "core/log/Log.h"
 #include "engine/Engine.h"
-#include "engine/assets/Assets.h"
 #include "engine/audio/AudioMixer.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/base/Random.h"
-#include "engine/scene/Frame.h"
 #include "engine/scene/Scenes.h"
 #include "profile/UserManager.h"
 #include "profile/UserSettingsHandler.h"
@@ -46,7 +47,7 @@ void SoundManager::Initialize() {
 }
 
 void SoundManager::AddressablesLoaded(std::function<void()> next) {
-    _audioMixer = Engine::Assets().Resource<AudioMixer>("QV_AudioMixer");
+    _audioMixer = AddressablesManager().Loader().LoadAssetSync<AudioMixer>(AddressablesPath::AudioMixer);
     for (const TypeSounds type :
          {TypeSounds::Ambient, TypeSounds::CutScene, TypeSounds::Jingle, TypeSounds::Location,
           TypeSounds::Music, TypeSounds::UI, TypeSounds::UISfx}) {
@@ -93,14 +94,14 @@ void SoundManager::ForEachSource(Function function) {
 // --- clips ---
 
 bool SoundManager::ClipExists(const std::string& name) {
-    return Engine::Assets().Has<AudioClip>("Sound/" + name);
+    return AddressablesManager().Loader().AddressableResourceExists<AudioClip>(
+        AddressablesPath::SoundPath(name));
 }
 
 void SoundManager::LoadClip(const std::string& name, std::function<void(Clip)> loaded) {
     // Answers in the order of the requests: a sound that is started and stopped at once stays silent.
-    Engine::Frame().Post(whileAlive(this, [name, loaded = std::move(loaded)] {
-        loaded(Engine::Assets().Resource<AudioClip>("Sound/" + name));
-    }));
+    AddressablesManager().Loader().LoadAssetAsync<AudioClip>(AddressablesPath::SoundPath(name),
+                                                             whileAlive(this, std::move(loaded)));
 }
 
 // --- sounds ---

@@ -60,7 +60,7 @@ private:
     };
 
     UserSettingsHandler& Settings() const;
-    static bool ClipExists(const std::string& name);
+    bool ClipExists(const std::string& name);
     void LoadClip(const std::string& name, std::function<void(Clip)> loaded);
 
     AudioSource* AddSource(TypeSounds type);

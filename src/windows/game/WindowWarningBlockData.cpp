@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "content/DeviceStorageManager.h"
 #include "content/LocalizationKeys.h"
 #include "net/InternetConnectionManager.h"
 
@@ -42,6 +43,17 @@ void LostConnectionWarningBlockData::SendActionCallback() {
     _managers.InternetConnectionManager().Check(
         {.OnSuccess = on<&LostConnectionWarningBlockData::OnConnected>(this),
          .OnFailure = on<&LostConnectionWarningBlockData::OnNotConnected>(this)});
+}
+
+NotEnoughMemoryWarningBlockData::NotEnoughMemoryWarningBlockData(ManagersContexts& context, int64_t memory,
+                                                                 Callback success, Callback fail)
+    : WindowWarningBlockData(Keys::TITLE_ATTENTION, Keys::TXT_NOT_ENOUGH_STORAGE, Keys::BTN_OK,
+                             std::move(success), std::move(fail)),
+      _managers(context),
+      _memory(memory) {}
+
+void NotEnoughMemoryWarningBlockData::SendActionCallback() {
+    OnConditionIsSatisfied(_managers.DeviceStorageManager().EnoughStorageSize(_memory));
 }
 
 std::shared_ptr<WindowWarningBlockData> ServerErrorWarningBlockData(const std::string& message,

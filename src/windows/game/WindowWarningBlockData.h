@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <string>
@@ -51,6 +52,19 @@ private:
     void OnNotConnected() { OnConditionIsSatisfied(false); }
 
     ManagersBinder _managers;
+};
+
+// Waits until more bytes are free than these.
+class NotEnoughMemoryWarningBlockData : public WindowWarningBlockData {
+public:
+    NotEnoughMemoryWarningBlockData(ManagersContexts& context, int64_t memory, Callback success,
+                                    Callback fail = {});
+
+    void SendActionCallback() override;
+
+private:
+    ManagersBinder _managers;
+    int64_t _memory;
 };
 
 // Part of the game could not be downloaded. `message` is what the failure said of itself.

@@ -1,0 +1,257 @@
+#include "content/AddressablesCDNHandler.h"
+
+#include <algorithm>
+
+#include "content/DeviceStorageManager.h"
+#include "core/clock/GlobalTimersManagers.h"
+#include "core/clock/TimerManager.h"
+#include "core/log/Log.h"
+#include "core/records/Define.h"
+#include "engine/Engine.h"
+#include "engine/assets/Catalogue.h"
+#include "engine/tween/Tweens.h"
+#include "location/LocationManager.h"
+#include "net/records/LocationProgress.h"
+#include "ui/WindowsManager.h"
+#include "windows/game/WindowWarningBlockData.h"
+
+namespace game {
+
+namespace {
+
+const Records<AddressablesCDNSaveData> records;
+
+// What a download needs besides its own size.
+constexpr float KOEF_MEMORY_CHECK = 1.2f;
+constexpr float CompletionDelay = 0.1f;
+
+constexpr std::string_view LabelsRequired[] = {"Location_Common", "Localizations", "Censure",
+                                               "IncludeInBuild", "IAPOffers"};
+
+void Log(const std::string& text) {
+    MVC::Log::Info(Channel::LoadBundle, text);
+}
+
+}  // namespace
+
+template <class Function>
+auto AddressablesCDNHandler::InThisStage(Function function) {
+    return whileAlive(this, [this, stage = _stage, function = std::move(function)](const auto&... answer) {
+        if (stage == _stage) function(answer...);
+    });
+}
+
+int64_t AddressablesCDNHandler::AddressablesCDNData::DownloadedBytes() const {
+    return RequestDownloadCompleted ? TotalBytes
+                                    : std::min(Engine::Catalogue().DownloadedBytes(AssetLabel), TotalBytes);
+}
+
+void AddressablesCDNHandler::Initialization(std::function<void()> startCallback,
+                                            ProgressCallback progressCallback,
+                                            std::function<void()> completeCallback) {
+    _startCallback = std::move(startCallback);
+    _progressCallback = std::move(progressCallback);
+    _completeCallback = std::move(completeCallback);
+    _state = AddressableDownloadState::None;
+    CalculateLabelsForDownload();
+    RequestUpdateCatalog();
+}
+
+void AddressablesCDNHandler::RestartDownload() {
+    switch (_state) {
+        case AddressableDownloadState::None:
+            return RequestUpdateCatalog();
+        case AddressableDownloadState::CatalogUpdateComplete:
+            return OnCatalogUpdateCompleted();
+        case AddressableDownloadState::SizeComplete:
+            return RequestDownloadAddressables();
+        case AddressableDownloadState::DownloadComplete:
+            return AddresablesDownloadComplete();
+    }
+}
+
+void AddressablesCDNHandler::CalculateLabelsForDownload() {
+    _labelsRequiredForDownload.assign(std::begin(LabelsRequired), std::end(LabelsRequired));
+    size_t locations = 0;
+    for (const auto& [name, item] : LocationManager().Management().Data().ManagementData) {
+        const auto location = ValueOf<LocationType>(name).value_or(LocationType::Location_None);
+        if (location == LocationType::Location_None || item.Status == LocationManagementStatus::Locked ||
+            item.Status == LocationManagementStatus::Closed) {
+            continue;
+        }
+        // A place inside a location comes with it.
+        if (location >= LocationType::SubLoction_LowerBorder &&
+            location <= LocationType::Event_Location_LowerBorder) {
+            continue;
+        }
+        _labelsRequiredForDownload.emplace_back(NameOf(location));
+        ++locations;
+    }
+    // Whoever has only just begun will soon travel there.
+    if (locations == 1 && _labelsRequiredForDownload.back() == NameOf(LocationType::Location_01)) {
+        _labelsRequiredForDownload.emplace_back(NameOf(LocationType::Location_02));
+    }
+}
+
+// --- the stages ---
+
+void AddressablesCDNHandler::RequestUpdateCatalog() {
+    ++_stage;
+    Log("====== AddressablesCDNHandler  RequestUpdateCatalog ");
+    Engine::Catalogue().CheckForUpdate(InThisStage([this](bool isFound) {
+        if (!isFound) {
+            OnCatalogUpdateCompleted();
+            return;
+        }
+        Engine::Catalogue().Update(InThisStage([this](const std::string& error) {
+            if (error.empty()) {
+                OnCatalogUpdateCompleted();
+            } else {
+                Error("==== AddressablesCDNHandler : UpdateCatalogsResponse fail : ", error);
+            }
+        }));
+    }));
+}
+
+void AddressablesCDNHandler::OnCatalogUpdateCompleted() {
+    ++_stage;
+    _state = AddressableDownloadState::CatalogUpdateComplete;
+    Engine::Catalogue().Initialize(InThisStage([this](const std::string& error) {
+        if (error.empty()) {
+            RequestDownloadSize();
+        } else {
+            Error("==== AddressablesCDNHandler : UpdateCatalogsResponse fail : ", error);
+        }
+    }));
+}
+
+void AddressablesCDNHandler::RequestDownloadSize() {
+    _addressablesData.clear();
+    for (const std::string& label : _labelsRequiredForDownload)
+        _addressablesData.push_back({label});
+    for (AddressablesCDNData& data : _addressablesData) {
+        const auto answer = [this, &data](int64_t bytes, const std::string& error) {
+            if (!error.empty()) {
+                Error("==== AddressablesCDNHandler : RequestDownloadSize fail : label " + data.AssetLabel,
+                      error);
+                return;
+            }
+            Log("====== Size = " + data.AssetLabel + " = " + std::to_string(bytes));
+            data.TotalBytes = bytes;
+            data.RequestSizeCompleted = true;
+            if (std::ranges::all_of(_addressablesData, &AddressablesCDNData::RequestSizeCompleted)) {
+                CheckMemoryEnough();
+            }
+        };
+        Engine::Catalogue().GetDownloadSize(data.AssetLabel, InThisStage(answer));
+    }
+}
+
+void AddressablesCDNHandler::CheckMemoryEnough() {
+    int64_t total = 0;
+    for (const AddressablesCDNData& data : _addressablesData)
+        total += data.TotalBytes;
+    if (total > 0 && _startCallback) _startCallback();
+    const auto required = int64_t(float(total) * KOEF_MEMORY_CHECK);
+    if (DeviceStorageManager().EnoughStorageSize(required)) {
+        RequestDownloadAddressables();
+    } else {
+        ErrorMemory(required);
+    }
+}
+
+void AddressablesCDNHandler::RequestDownloadAddressables() {
+    ++_stage;
+    _state = AddressableDownloadState::SizeComplete;
+    GlobalTimersManagers().TimerManager().TICK().Add(on<&AddressablesCDNHandler::OnTick>(this));
+    OnTick();
+    for (AddressablesCDNData& data : _addressablesData) {
+        const auto answer = [this, &data](const std::string& error) {
+            if (!error.empty()) {
+                Error("==== AddressablesCDNHandler : RequestDownload fail : label " + data.AssetLabel, error);
+                return;
+            }
+            Log("====== RequestDownload Completed = " + data.AssetLabel);
+            data.RequestDownloadCompleted = true;
+            RegisterLabelAsDownloaded(data.AssetLabel);
+            if (std::ranges::all_of(_addressablesData, &AddressablesCDNData::RequestDownloadCompleted)) {
+                AddresablesDownloadComplete();
+            }
+        };
+        Engine::Catalogue().Download(data.AssetLabel, InThisStage(answer));
+    }
+}
+
+void AddressablesCDNHandler::AddresablesDownloadComplete() {
+    ++_stage;
+    _state = AddressableDownloadState::DownloadComplete;
+    Log("====== AddressablesCDNHandler  AddresablesDownloadComplete " + Engine::Settings().DownloadsFolder);
+    StopProgress();
+    Engine::Tweens()
+        .Delay(this, CompletionDelay,
+               [this] {
+                   _onCompleted.Invoke();
+                   if (_completeCallback) _completeCallback();
+               })
+        .Unscaled();
+}
+
+// --- progress ---
+
+void AddressablesCDNHandler::OnTick() {
+    int64_t total = 0, downloaded = 0;
+    for (const AddressablesCDNData& data : _addressablesData) {
+        total += data.TotalBytes;
+        downloaded += data.DownloadedBytes();
+    }
+    if (total > 0 && _progressCallback) _progressCallback(downloaded, total);
+}
+
+void AddressablesCDNHandler::StopProgress() {
+    GlobalTimersManagers().TimerManager().TICK().Remove(on<&AddressablesCDNHandler::OnTick>(this));
+}
+
+void AddressablesCDNHandler::RegisterLabelAsDownloaded(const std::string& label) {
+    std::erase(Data().LabelsInUse, label);
+    Data().LabelsInUse.push_back(label);
+    DataUpdated();
+}
+
+// --- errors ---
+
+void AddressablesCDNHandler::Error(const std::string& message, const std::string& reason) {
+    StopProgress();
+    Log("====== AddressablesCDNHandler Error : " + message + " error : " + reason);
+    const auto restart = whileAlive(this, [this] { RestartDownload(); });
+    std::shared_ptr<WindowData> data;
+    if (reason.find("ConnectionError") != reason.npos) {
+        data = std::make_shared<LostConnectionWarningBlockData>(Managers(), restart);
+    } else {
+        data = ServerErrorWarningBlockData(reason, restart);
+    }
+    WindowsManager().Open(WindowType::UI_Window_WarningBlock, std::move(data));
+}
+
+void AddressablesCDNHandler::ErrorMemory(int64_t required) {
+    StopProgress();
+    WindowsManager().Open(
+        WindowType::UI_Window_WarningBlock,
+        std::make_shared<NotEnoughMemoryWarningBlockData>(
+            Managers(), required, whileAlive(this, [this] { RequestDownloadAddressables(); })));
+}
+
+// --- locations ---
+
+bool AddressablesCDNHandler::IsLocationLoaded(LocationType locationType) const {
+    return std::ranges::find(Data().LabelsInUse, NameOf(locationType)) != Data().LabelsInUse.end();
+}
+
+void AddressablesCDNHandler::RemoveLocation(LocationType locationType) {
+    const std::string label(NameOf(locationType));
+    std::vector<std::string>& labels = Data().LabelsInUse;
+    if (const auto found = std::ranges::find(labels, label); found != labels.end()) labels.erase(found);
+    DataUpdated();
+    Engine::Catalogue().ClearCache(label);
+}
+
+}  // namespace game

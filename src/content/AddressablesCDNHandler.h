@@ -1,0 +1,84 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "core/data/BaseDataHandler.h"
+#include "core/records/Record.h"
+#include "core/types/LocationType.h"
+
+namespace game {
+
+// How far the download of the start-up has come. A retry goes on from there.
+enum class AddressableDownloadState { None, CatalogUpdateComplete, SizeComplete, DownloadComplete };
+
+struct AddressablesCDNSaveData {
+    std::vector<std::string> LabelsInUse;  // what was downloaded, the latest last
+
+    static constexpr auto members() { return fields<&AddressablesCDNSaveData::LabelsInUse>; }
+};
+
+// Brings the downloaded content up to date at each start of the game: the labels that everybody needs, and
+// those of the locations that are open to the player. When something goes wrong, a window tells so, and its
+// button goes on.
+class AddressablesCDNHandler : public BaseDataHandler<AddressablesCDNSaveData> {
+public:
+    using ProgressCallback = std::function<void(int64_t downloaded, int64_t total)>;
+
+    // The first callback comes when there is something to download, the second in every frame meanwhile, the
+    // third once at the end.
+    void Initialization(std::function<void()> startCallback, ProgressCallback progressCallback,
+                        std::function<void()> completeCallback);
+    void RestartDownload();
+    AddressableDownloadState State() const { return _state; }
+    Listeners<>& OnCompleted() { return _onCompleted; }  // before the last callback
+
+    bool IsLocationLoaded(LocationType locationType) const;
+    // Frees the memory that the content of a closed location takes.
+    void RemoveLocation(LocationType locationType);
+
+protected:
+    std::string FILE_NAME() const override { return "AddressablesCDN"; }
+    void OnDispose() override { StopProgress(); }
+
+private:
+    struct AddressablesCDNData {
+        std::string AssetLabel;
+        int64_t TotalBytes = 0;  // still to be downloaded when the sizes were asked for
+        bool RequestSizeCompleted = false;
+        bool RequestDownloadCompleted = false;
+
+        int64_t DownloadedBytes() const;
+    };
+
+    void CalculateLabelsForDownload();
+    void RequestUpdateCatalog();
+    void OnCatalogUpdateCompleted();
+    void RequestDownloadSize();
+    void CheckMemoryEnough();
+    void RequestDownloadAddressables();
+    void AddresablesDownloadComplete();
+
+    void OnTick();
+    void StopProgress();
+    void RegisterLabelAsDownloaded(const std::string& label);
+    void Error(const std::string& message, const std::string& reason);
+    void ErrorMemory(int64_t required);
+
+    // For the answers of a stage: those that come after a retry or the end are not heard any more.
+    template <class Function>
+    auto InThisStage(Function function);
+
+    AddressableDownloadState _state = AddressableDownloadState::None;
+    int _stage = 0;  // counts the stages that have begun
+    std::vector<std::string> _labelsRequiredForDownload;
+    std::vector<AddressablesCDNData> _addressablesData;
+    std::function<void()> _startCallback;
+    ProgressCallback _progressCallback;
+    std::function<void()> _completeCallback;
+    OneListener<> _onCompleted;
+};
+
+}  // namespace game

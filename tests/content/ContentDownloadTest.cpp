@@ -1,0 +1,244 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <optional>
+
+#include "BootedGame.h"
+#include "content/AddressablesCDNHandler.h"
+#include "content/AddressablesLoaderHandler.h"
+#include "content/AddressablesManager.h"
+#include "content/LocalesManager.h"
+#include "content/Localization.h"
+#include "content/LocalizationKeys.h"
+#include "content/ResourcesManager.h"
+#include "content/resources/SpriteResources.h"
+#include "core/Settings.h"
+#include "core/device/Defines.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/device/Device.h"
+#include "engine/net/Http.h"
+#include "location/LocationManager.h"
+#include "net/records/LocationProgress.h"
+#include "server/DevServer.h"
+#include "support/TestFolder.h"
+#include "ui/WindowsManager.h"
+#include "ui/windows/WindowsProvider.h"
+#include "windows/game/WindowWarningBlock.h"
+
+namespace game {
+namespace {
+
+// A phone with the game on it, and the content host with all that the build has made.
+class ContentDownloadTest : public testing::Test {
+protected:
+    ContentDownloadTest() {
+        Console::SetPrinting(false);
+        TakeShippedSettings("saves");
+        server.emplace(options);
+        options.Port = server->Port();
+        Defines::PRODUCTION = false;
+        Settings::Set("hosts/developmentContent", server->Url() + "content");
+        Settings::Set("hosts/ping", server->Url());
+        SwitchOn();
+    }
+    ~ContentDownloadTest() override {
+        SwitchOff();
+        Defines::PRODUCTION = true;
+    }
+
+    void SwitchOn() {
+        clock = new SteppedClock;
+        phone.emplace(EngineSettings{.DataFolder = folder / "phone",
+                                     .ResourcesFolder = BUILD_FOLDER "/resources",
+                                     .Window = false},
+                      std::unique_ptr<Clock>(clock));
+        Engine::Http().Trust(folder / "server/certificate.pem");
+        BootedGame::AddBootObject();
+        while (!Context::Managers())
+            Step();
+        managers = Context::Managers();
+    }
+    void SwitchOff() {
+        Context::Dispose();
+        Localization::Use("", nullptr);
+        phone.reset();
+    }
+    void Restart() {
+        SwitchOff();
+        SwitchOn();
+    }
+    void Step(Duration time = Duration::Milliseconds(16)) {
+        clock->Advance(time);
+        phone->Step();
+    }
+
+    struct Download {
+        int Started = 0, Completed = 0;
+        int64_t Downloaded = 0, Total = 0;
+        int Reports = 0;
+        bool IsSteady = true;
+    };
+    // Begins the download of the start-up, and goes on for as long as the condition holds.
+    template <class Condition>
+    void Run(Condition condition) {
+        seen = {};
+        managers->AddressablesManager->AddressablesCDN().Initialization(
+            [this] { ++seen.Started; },
+            [this](int64_t downloaded, int64_t total) {
+                seen.IsSteady = seen.IsSteady && downloaded >= seen.Downloaded;
+                EXPECT_LE(downloaded, total);
+                seen.Downloaded = downloaded;
+                seen.Total = total;
+                ++seen.Reports;
+            },
+            [this] { ++seen.Completed; });
+        while (condition())
+            Step();
+    }
+    void RunToEnd() {
+        Run([&] { return !seen.Completed && !Window(); });
+        EXPECT_EQ(Window(), nullptr);
+    }
+
+    WindowWarningBlockView* Window() const {
+        constexpr WindowType Type = WindowType::UI_Window_WarningBlock;
+        if (managers->WindowsManager->CurrentType() != Type) return nullptr;
+        return &static_cast<WindowWarningBlockView&>(
+            managers->WindowsManager->Provider().TryGet(Type)->View());
+    }
+    void PressButton() {
+        Window()->ActionButton->CLICK.Invoke();
+        for (int i = 0; i < 100; ++i)  // the check gives up after some seconds
+            Step(Duration::Milliseconds(100));
+    }
+
+    bool HasClip() const {
+        return managers->AddressablesManager->Loader().LoadAssetSync<AudioClip>(
+                   "Sound/QV_Sound_UI_Click_1.ogg") != nullptr;
+    }
+
+    TestFolder folder;
+    server::ServerOptions options{.DataFolder = folder / "server", .ContentFolder = BUILD_FOLDER "/hosted"};
+    std::optional<server::DevServer> server;
+    SteppedClock* clock = nullptr;
+    std::optional<Engine> phone;
+    ManagersContexts* managers = nullptr;
+    Download seen;
+};
+
+TEST_F(ContentDownloadTest, GoesOnAfterTheGameWasKilledAndIsThenKept) {
+    EXPECT_FALSE(HasClip());
+    server->SetSpeed(10'000'000);
+    Run([&] { return seen.Downloaded < 10'000'000; });
+    EXPECT_EQ(seen.Started, 1);
+    EXPECT_GE(seen.Reports, 2);
+    EXPECT_TRUE(seen.IsSteady);
+    const Download broken = seen;
+
+    Restart();
+    server->SetSpeed(0);
+    RunToEnd();
+    EXPECT_LE(seen.Total, broken.Total - broken.Downloaded);
+    EXPECT_EQ(seen.Downloaded, seen.Total);
+    EXPECT_TRUE(HasClip());
+    EXPECT_TRUE(managers->ResourcesManager->Sprite().Get("Soft"));
+    AddressablesCDNHandler& cdn = managers->AddressablesManager->AddressablesCDN();
+    EXPECT_TRUE(cdn.IsLocationLoaded(LocationType::Location_02)) << "the next place to travel to";
+    EXPECT_FALSE(cdn.IsLocationLoaded(LocationType::Location_03));
+
+    Restart();
+    RunToEnd();
+    EXPECT_EQ(seen.Started, 0) << "there was nothing to download";
+    EXPECT_EQ(seen.Reports, 0);
+
+    server.reset();
+    Restart();
+    RunToEnd();
+    EXPECT_TRUE(HasClip());
+}
+
+TEST_F(ContentDownloadTest, TellsWhatIsWrongAndGoesOnFromThere) {
+    const auto runToWindow = [&] { return !Window(); };
+    server.reset();
+    Run(runToWindow);
+    EXPECT_EQ(Window()->Description->Text(), std::string(LocalizationKeys::UI::TXT_NO_CONNECTION_INFO));
+    PressButton();
+    EXPECT_TRUE(Window()) << "there is still no connection";
+
+    server.emplace(options);
+    Engine::Device().SetFreeDiskMb(30);
+    PressButton();
+    ASSERT_TRUE(Window());
+    EXPECT_EQ(Window()->Description->Text(), std::string(LocalizationKeys::UI::TXT_NOT_ENOUGH_STORAGE));
+    EXPECT_EQ(seen.Started, 1);
+    PressButton();
+    EXPECT_TRUE(Window()) << "there is still no room";
+
+    // Two labels are damaged on their way, and each tells so.
+    for (const auto& entry : std::filesystem::directory_iterator(BUILD_FOLDER "/hosted/Tidewick/assets")) {
+        const std::string file = entry.path().filename();
+        if (file.starts_with("Censure") || file.starts_with("Localizations")) {
+            server->GetFaults().Add({.Path = "content/Tidewick/assets/" + file, .Damage = true});
+        }
+    }
+    Engine::Device().SetFreeDiskMb(500);
+    PressButton();
+    ASSERT_TRUE(Window());
+    EXPECT_TRUE(Window()->Description->Text().ends_with("\n\nthe download is damaged"));
+    EXPECT_EQ(seen.Completed, 0);
+    PressButton();
+    EXPECT_TRUE(Window()) << "the second label's";
+    EXPECT_EQ(seen.Completed, 1);
+}
+
+TEST_F(ContentDownloadTest, NeedsWhatIsOpenToThePlayer) {
+    const auto labelsWith = [&](std::initializer_list<const char*> locations) {
+        auto& data = managers->LocationManager->Management().Data().ManagementData;
+        data = {};
+        for (const char* location : locations)
+            data[location].Status = LocationManagementStatus::Opened;
+        data["Location_04"].Status = LocationManagementStatus::Closed;
+        RunToEnd();
+        std::vector<std::string> labels = managers->AddressablesManager->AddressablesCDN().Data().LabelsInUse;
+        std::ranges::sort(labels);
+        std::erase_if(labels, [](const std::string& label) { return !label.starts_with("Location_0"); });
+        managers->AddressablesManager->AddressablesCDN().SetData({});
+        return labels;
+    };
+    using Labels = std::vector<std::string>;
+    EXPECT_EQ(labelsWith({"Location_01", "Location_06_1"}), (Labels{"Location_01", "Location_02"}));
+    EXPECT_EQ(labelsWith({"Location_01", "Location_03"}), (Labels{"Location_01", "Location_03"}));
+    EXPECT_EQ(labelsWith({"Location_03"}), Labels{"Location_03"});
+
+    AddressablesCDNHandler& cdn = managers->AddressablesManager->AddressablesCDN();
+    RunToEnd();
+    EXPECT_TRUE(cdn.IsLocationLoaded(LocationType::Location_03));
+    cdn.RemoveLocation(LocationType::Location_03);
+    EXPECT_FALSE(cdn.IsLocationLoaded(LocationType::Location_03));
+    EXPECT_FALSE(Engine::Assets().Resource<Sprite>("World/Location_03_Ground_1"));
+}
+
+TEST_F(ContentDownloadTest, BringsTheTextsOfEachLanguage) {
+    const auto play = [] { return std::string(LocalizationKeys::UI::BTN_PLAY); };
+    LocalesManager& locales = *managers->LocalesManager;
+    EXPECT_EQ(locales.All(), (std::vector<std::string>{"English", "Russian"}));
+    Engine::Device().LanguageCode = "ru";
+    Localization::Use("", nullptr);
+    EXPECT_EQ(locales.Current(), "Russian") << "the device's";
+    EXPECT_EQ(play(), "Играть") << "also before the download";
+    EXPECT_FALSE(locales.IsLocalizationDownloaded);
+    RunToEnd();
+    EXPECT_TRUE(locales.IsLocalizationDownloaded);
+    EXPECT_EQ(play(), "Играть");
+
+    locales.SetLanguage("German");
+    EXPECT_EQ(locales.Current(), "English");
+    EXPECT_EQ(play(), "Play");
+    SwitchOff();
+    SwitchOn();
+    Engine::Device().LanguageCode = "ru";
+    EXPECT_EQ(managers->LocalesManager->Current(), "English") << "the player's choice";
+}
+
+}  // namespace
+}  // namespace game
