@@ -253,5 +253,18 @@ TEST_F(CatalogueTest, FindsAssetsByTheirKeys) {
     EXPECT_FALSE(assets.Resource<Template>("Prefab/Broken"));
 }
 
+TEST(BackgroundDecoding, GivesTheSamePictures) {
+    const Engine engine({.ResourcesFolder = BUILD_FOLDER "/resources",
+                         .DownloadsFolder = BUILD_FOLDER "/hosted/Tidewick/assets",
+                         .Window = false});
+    const auto icons = Engine::Assets().ResourcesIn<Sprite>("UIIcon");
+    ASSERT_GT(icons.size(), 100);
+    for (const auto& icon : icons) {
+        const std::string file = "UIIcon/" + icon->Name + ".png";
+        const auto expected = Texture::Read(*Engine::Assets().ReadFile(file), file);
+        ASSERT_EQ(icon->Picture->Pixels(), expected->Pixels()) << file;
+    }
+}
+
 }  // namespace
 }  // namespace engine

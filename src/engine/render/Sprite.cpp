@@ -11,6 +11,7 @@
 
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Console.h"
 #include "engine/base/Workers.h"
 #include "engine/render/Pixels.h"
@@ -189,7 +190,10 @@ std::shared_ptr<const Texture> Texture::ReadLater(std::string_view bytes, const 
     if (!size || !initialized) return Read(bytes, key);
     const std::shared_ptr<Texture> texture(new Texture(*size));
     texture->_decoding = std::make_shared<Decoding>(bytes, key);
-    Engine::Workers().Run([decoding = texture->_decoding] { decoding->Run(); });
+    // On a stepped clock every run is to be the same: there it is left until it is needed.
+    if (!Engine::Clock().IsStepped()) {
+        Engine::Workers().Run([decoding = texture->_decoding] { decoding->Run(); });
+    }
     return texture;
 }
 
