@@ -1,11 +1,18 @@
 #include <signal.h>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <cstdlib>
 #include <exception>
 #include <filesystem>
 #include <iostream>
+#include <stdexcept>
 #include <string>
+#include <vector>
 
+#include "engine/base/Files.h"
+#include "engine/base/Json.h"
 #include "server/DevServer.h"
 
 namespace {
@@ -20,7 +27,56 @@ Answers as the game's server on this machine, until it is interrupted.
   --seed new|advanced     how new guests start (new)
   --port NUMBER           (8443)
   --speed BYTES           a second, for each download
+  --play PROGRAM ...      starts the game with the rest of the line, and ends with it
 )";
+
+// What the game must know to find this server, as a file for its option --settings.
+std::string WriteGameSettings(const server::DevServer& server, const std::string& folder) {
+    using engine::Json;
+    const std::string url = server.Url(), api = url + "api/";
+    const Json hosts = Json::Object{{"production", api},
+                                    {"preProduction", api},
+                                    {"development", api},
+                                    {"content", url + "content"},
+                                    {"developmentContent", url + "content"},
+                                    {"ping", url},
+                                    {"certificate", server.CertificateFile()}};
+    const std::string file = folder + "/game-settings.json";
+    engine::WriteFile(file, Json(Json::Object{{"hosts", hosts}}).Write(true));
+    return file;
+}
+
+pid_t StartGame(char** line, const std::string& settings) {
+    std::string option = "--settings", file = settings;
+    std::vector<char*> arguments = {line[0], option.data(), file.data()};
+    do {
+        arguments.push_back(*++line);
+    } while (*line);
+
+    // The signals that this program waits for are blocked in it, and would be in the game too.
+    posix_spawnattr_t attributes;
+    posix_spawnattr_init(&attributes);
+    sigset_t none;
+    sigemptyset(&none);
+    posix_spawnattr_setsigmask(&attributes, &none);
+    posix_spawnattr_setflags(&attributes, POSIX_SPAWN_SETSIGMASK);
+    pid_t game = 0;
+    const int error = posix_spawn(&game, arguments[0], nullptr, &attributes, arguments.data(), environ);
+    posix_spawnattr_destroy(&attributes);
+    if (error) throw std::runtime_error(std::string("can't start ") + arguments[0]);
+    return game;
+}
+
+// Its result, once it has ended. When this program is asked to end, the game is too.
+int WaitForGame(pid_t game, const sigset_t& signals) {
+    for (;;) {
+        int signal = 0, status = 0;
+        sigwait(&signals, &signal);
+        if (waitpid(game, &status, WNOHANG) == game)
+            return WIFEXITED(status) ? WEXITSTATUS(status) : 128 + WTERMSIG(status);
+        if (signal != SIGCHLD) kill(game, SIGTERM);
+    }
+}
 
 }  // namespace
 
@@ -30,8 +86,10 @@ int main(int argc, char** argv) {
     sigemptyset(&signals);
     sigaddset(&signals, SIGINT);
     sigaddset(&signals, SIGTERM);
+    sigaddset(&signals, SIGCHLD);
     pthread_sigmask(SIG_BLOCK, &signals, nullptr);
 
+    char** game = nullptr;
     server::ServerOptions options{.DataFolder = "server-data", .Port = 8443, .Log = true};
     options.ConfigurationFile = std::filesystem::path(argv[0]).replace_filename("design.json");
     for (int i = 1; i < argc; i += 2) {
@@ -49,6 +107,10 @@ int main(int argc, char** argv) {
             options.Port = std::atoi(value);
         } else if (option == "--speed" && value) {
             options.BytesPerSecond = std::atoll(value);
+        } else if (option == "--play" && value) {
+            game = argv + i + 1;
+            options.Log = false;
+            break;
         } else {
             std::cerr << Help;
             return option == "--help" ? 0 : 2;
@@ -57,6 +119,9 @@ int main(int argc, char** argv) {
 
     try {
         const server::DevServer server(options);
+        if (game) {
+            return WaitForGame(StartGame(game, WriteGameSettings(server, options.DataFolder)), signals);
+        }
         std::cout << "Ready at " << server.Url() << ", certificate " << server.CertificateFile() << std::endl;
         int signal = 0;
         sigwait(&signals, &signal);

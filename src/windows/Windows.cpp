@@ -9,6 +9,7 @@
 #include "ui/windows/BaseWindowView.h"
 #include "windows/game/WindowAttention.h"
 #include "windows/game/WindowCommonInfo.h"
+#include "windows/game/WindowDownloadNewVersion.h"
 #include "windows/game/WindowExitConfirmation.h"
 #include "windows/game/WindowPageInfo.h"
 #include "windows/game/WindowPrivacyPolicy.h"
@@ -39,6 +40,7 @@ void add() {
 // A window is a template that names one of these views: "WindowAttentionView": {}.
 void RegisterWindows() {
     add<BaseWindow>();
+    add<DownloadNewVersionWindowMediator>();
     add<RenovationSplashWindowMediator>();
     add<WindowAttentionMediator>();
     add<WindowCommonInfoMediator>();

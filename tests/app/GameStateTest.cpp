@@ -1,6 +1,8 @@
 #include <malloc.h>
 
 #include "BootedGame.h"
+#include "app/launch/LaunchViews.h"
+#include "content/LocalesManager.h"
 #include "core/data/ConstPath.h"
 #include "core/device/PlayerPrefsManager.h"
 #include "core/states/GameStateManager.h"
@@ -10,7 +12,7 @@
 namespace game {
 namespace {
 
-// The whole game from its start scene on.
+// The whole game from its start scene on, without the launch screen, whose flow changes the states itself.
 class GameStateTest : public testing::Test, public Tracked {
 protected:
     GameStateTest() {
@@ -23,6 +25,8 @@ protected:
     GameStateManager& States() { return *Managers().GameStateManager; }
 
     void AwaitBoot() {
+        StepUntil([] { return Engine::Scenes().FindComponent<LaunchView>() != nullptr; });
+        Engine::Scenes().FindComponent<LaunchView>()->Destroy();
         StepUntil([] { return Context::Managers() != nullptr; });
         GameStateManager& states = States();
         states.ON_RELOAD().Add(on<&GameStateTest::OnReload>(this));
@@ -36,18 +40,11 @@ protected:
     void StepUntil(Condition&& condition) {
         for (int i = 0; i < 1000 && !condition(); ++i)
             game.Step();
-        ASSERT_TRUE(condition());
+        ASSERT_TRUE(condition()) << told;
     }
     void Settle() {
         for (int i = 0; i < 200; ++i)
             game.Step();
-    }
-    void Play() {
-        States().SetCurrent(GameState::Startup);
-        Settle();
-        States().SetCurrent(GameState::Renovation);
-        Settle();
-        told.clear();
     }
     // Until the next managers are there.
     void AwaitRestart() {
@@ -130,12 +127,16 @@ TEST_F(GameStateTest, AResetForgetsTheProgressAndNothingElse) {
     EXPECT_EQ(boots, 1);
 }
 
-TEST_F(GameStateTest, TwoHundredRestartsLeaveNothingBehind) {
+TEST_F(GameStateTest, TwoHundredLanguagesAndRestartsLeaveNothingBehind) {
     size_t objects = 0, memory = 0;
     for (int i = 0; i < 200; ++i) {
-        Play();
+        States().SetCurrent(GameState::Startup);
+        StepUntil([&] { return told.ends_with("load STARTUP\n"); });
+        States().SetCurrent(GameState::Renovation);
+        told.clear();
+        Managers().LocalesManager->SetLanguage(i % 2 ? "English" : "Russian");
         States().Reload();
-        Settle();
+        StepUntil([&] { return told.ends_with("hidden\n"); });
         States().SetCurrent(GameState::Restart);
         AwaitRestart();
         if (i == 20) {
@@ -144,8 +145,7 @@ TEST_F(GameStateTest, TwoHundredRestartsLeaveNothingBehind) {
         }
     }
     EXPECT_EQ(Engine::Scenes().RootObjects().size(), objects);
-    // The outside services' stand-ins keep a line for each start.
-    EXPECT_LE(mallinfo2().uordblks, memory + 40'000);
+    EXPECT_LE(mallinfo2().uordblks, memory + 20'000);
 }
 
 }  // namespace

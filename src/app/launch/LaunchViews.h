@@ -51,8 +51,8 @@ public:
 
     Event<>& PlayClick() { return _playButton->CLICK; }
     Event<>& LoginClick() { return _loginButton->CLICK; }
-    void SetPlayButtonText(std::string_view text) { _playButtonLabel->SetText(text); }
-    void SetLoginButtonText(std::string_view text) { _loginButtonLabel->SetText(text); }
+    void SetPlayButtonText(const std::string& text) { _playButtonLabel->SetText(text); }
+    void SetLoginButtonText(const std::string& text) { _loginButtonLabel->SetText(text); }
     void EnableLoginButton(bool enabled) { _loginButton->Object().SetActive(enabled); }
     void Show() { _panel->SetActive(true); }
     void Hide() { _panel->SetActive(false); }

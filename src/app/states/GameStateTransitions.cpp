@@ -54,12 +54,13 @@ bool StartupToRenovationTransition::Do() {
 bool RenovationReloadTransition::Do() {
     const auto self = std::static_pointer_cast<RenovationReloadTransition>(shared_from_this());
     const auto onShowed = [self] {
-        if (self->IsSuccess()) self->AddNewQueue(self->LoadLocationScene());
+        if (!self->IsSuccess()) return;
+        self->CompleteOn(self->LocationManager().Loader().Initialized());
+        self->AddNewQueue(self->LoadLocationScene());
     };
     const auto onHided = [self] { self->SplashScreenHidedInvoke(); };
     ActionManager().AddAction(std::make_shared<StateBasedSplashScreenAction>(
         WindowType::UI_Window_LocationTransition, GameState::Renovation, onShowed, onHided));
-    CompleteOn(LocationManager().Loader().Initialized());
     return false;
 }
 

@@ -6,14 +6,14 @@
 namespace game {
 
 bool SplashScreenAction::Do() {
-    _subscriptions.Add(SplashScreenManager().SPLASH_FAILED(), on<&SplashScreenAction::SplashFailed>(this));
-    _subscriptions.Add(SplashScreenManager().SPLASH_SHOWED(), on<&SplashScreenAction::SplashShowed>(this));
+    _untilShowed.Add(SplashScreenManager().SPLASH_FAILED(), on<&SplashScreenAction::SplashFailed>(this));
+    _untilShowed.Add(SplashScreenManager().SPLASH_SHOWED(), on<&SplashScreenAction::SplashShowed>(this));
     SplashScreenManager().ShowSplash(_splashName);
     return false;
 }
 
 void SplashScreenAction::SplashShowed() {
-    _subscriptions.Clear();
+    _untilShowed.Clear();
     if (_onShowed) _onShowed();
 }
 
@@ -23,14 +23,19 @@ void SplashScreenAction::SplashFailed() {
 }
 
 void SplashScreenAction::Hide() {
-    _subscriptions.Add(SplashScreenManager().SPLASH_HIDED(), on<&SplashScreenAction::OnSplashHided>(this));
+    _untilHided.Add(SplashScreenManager().SPLASH_HIDED(), on<&SplashScreenAction::OnSplashHided>(this));
     SplashScreenManager().HideSplash();
 }
 
 void SplashScreenAction::OnSplashHided() {
-    _subscriptions.Clear();
+    _untilHided.Clear();
     if (_onHided) _onHided();
     Complete();
+}
+
+void SplashScreenAction::Dispose() {
+    _untilShowed.Clear();
+    _untilHided.Clear();
 }
 
 bool StateBasedSplashScreenAction::Do() {

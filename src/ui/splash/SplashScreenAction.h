@@ -21,7 +21,7 @@ public:
 
 protected:
     bool Do() override;
-    void Dispose() override { _subscriptions.Clear(); }
+    void Dispose() override;
 
 private:
     void SplashShowed();
@@ -31,7 +31,8 @@ private:
     WindowType _splashName;
     Callback _onShowed;
     Callback _onHided;
-    Subscriptions _subscriptions;
+    Subscriptions _untilShowed;
+    Subscriptions _untilHided;  // from when it is to hide, which may be before it has shown
 };
 
 // Hides the splash screen when the game has reached a state.

@@ -1,0 +1,48 @@
+#include "app/launch/LaunchFlow.h"
+
+#include "app/launch/LaunchSteps.h"
+#include "content/LocalizationKeys.h"
+
+namespace game {
+
+bool LaunchFlow::Do() {
+    using Keys = LocalizationKeys::UI;
+    const auto progress = [this](ProgressBarExecutor::Update update) {
+        Then<ProgressBarExecutor>(_progressBar, update);
+    };
+
+    progress([](ProgressBar& bar) {
+        bar.Show().SetProgressLabel(Keys::TXT_LOADING).SetHint().SetProgress(0.15f);
+    });
+    Then<CheckConnection>();
+    Then<MirabeamABTestStep>();
+    Then<LoadDesignModel>(_view->ProgressBar());
+    progress([](ProgressBar& bar) { bar.SetProgress(0.5f); });
+    Then<PrivacyPolicy>();
+    Then<CheckGameForceUpdate>();
+    progress([](ProgressBar& bar) { bar.SetProgress(0.7f); });
+    Then<AuthorizeUser>();
+    progress([](ProgressBar& bar) { bar.SetProgress(0.9f); });
+    Then<CheckProfileAppVersionForceUpdate>();
+    progress([](ProgressBar& bar) { bar.SetProgress(1); });
+    Then<Wait>(0.5f);
+    Then<BundlesLoader>(_progressBar);
+    Then<Wait>(0.5f);
+
+    progress([](ProgressBar& bar) { bar.Reset().SetProgressLabel(Keys::TXT_INITIALIZATION).SetHint(); });
+    Then<Wait>(0.25f);
+    Then<MoveToState>(GameState::Startup);
+    progress([](ProgressBar& bar) { bar.SetProgress(0.35f); });
+    Then<InitializeLocation>();
+    progress([](ProgressBar& bar) { bar.SetProgress(1); });
+    Then<Wait>(0.5f);
+    progress([](ProgressBar& bar) { bar.Hide(); });
+
+    Then<LoadingComplete>();
+    Then<PlayIntoVideo>();
+    Then<ShowLaunchMenu>(_view->Menu());
+    Then<MoveToState>(GameState::Renovation);
+    return true;
+}
+
+}  // namespace game

@@ -1,0 +1,207 @@
+#include "app/launch/LaunchSteps.h"
+
+#include "analytics/MirabeamSdkManager.h"
+#include "app/launch/VideoIntroPlayer.h"
+#include "content/AddressablesCDNHandler.h"
+#include "content/AddressablesManager.h"
+
+#include "content/LocalizationKeys.h"
+#include "content/ResourcesManager.h"
+#include "content/audio/SoundController.h"
+#include "content/resources/PrefabResources.h"
+#include "core/data/StorageManager.h"
+#include "core/device/AppUtils.h"
+#include "core/device/PlayerPrefsManager.h"
+#include "core/log/Log.h"
+#include "core/states/GameStateManager.h"
+#include "engine/Engine.h"
+#include "engine/base/TypeName.h"
+#include "engine/device/Device.h"
+#include "location/LocationLoadHandler.h"
+#include "location/LocationManager.h"
+#include "net/DesignModelManager.h"
+#include "net/InternetConnectionManager.h"
+#include "net/NetManager.h"
+#include "net/NetRequests.h"
+#include "net/records/QuestRecords.h"
+#include "profile/UserManager.h"
+#include "ui/WindowsManager.h"
+#include "windows/game/WindowPrivacyPolicy.h"
+#include "windows/game/WindowWarningBlockData.h"
+
+namespace game {
+
+using Keys = LocalizationKeys::UI;
+
+constexpr float SlowConnectionTime = 5;  // seconds
+
+bool LaunchStep::Do() {
+    MVC::Log::Info(Channel::Launch, "Start step: {0}", TypeName(*this));
+    return OnDo();
+}
+
+void LaunchStep::OnComplete() {
+    MVC::Log::Info(Channel::Launch, "Completed step: {0}", TypeName(*this));
+}
+
+bool ProgressBarExecutor::OnDo() {
+    _update(_progressBar);
+    _progressBar.Execute();
+    return true;
+}
+
+bool Wait::OnDo() {
+    Engine::Tweens().Delay(this, _time, [this] { Complete(); }).Unscaled();
+    return false;
+}
+
+bool MoveToState::OnDo() {
+    GameStateManager().SetCurrent(_state);
+    return true;
+}
+
+bool CheckConnection::OnDo() {
+    InternetConnectionManager().Check({.OnSuccess = on<&CheckConnection::OnSuccess>(this),
+                                       .OnFailure = on<&CheckConnection::OnFailure>(this)});
+    return false;
+}
+
+void CheckConnection::OnFailure() {
+    if (DesignModelManager().IsExistModel() && UserManager().AuthToken() != Guid()) {
+        Complete();
+        return;
+    }
+    WindowsManager().Open(WindowType::UI_Window_WarningBlock,
+                          std::make_shared<LostConnectionWarningBlockData>(
+                              Managers(), whileAlive(this, [this] { Complete(); })));
+}
+
+bool MirabeamABTestStep::OnDo() {
+    MirabeamSdkInitializeHandler& sdk = MirabeamSdkManager().InitializeHandler();
+    if (sdk.IsInitializedABTest()) return true;
+    CompleteOn(sdk.OnABTestCompleted());
+    return false;
+}
+
+bool LoadDesignModel::OnDo() {
+    // After a failure the request's own window asks again, and the model arrives after all.
+    CompleteOn(DesignModelManager().OnLoaded());
+    DesignModelManager().OnLoadFailed().Add(on<&LoadDesignModel::StopTimer>(this));
+    NetManager().Configs().DesignModel();
+    _timer =
+        Engine::Tweens().Delay(this, SlowConnectionTime, [this] { _progressBar->SetSlowConnection(true); });
+    return false;
+}
+
+void LoadDesignModel::Dispose() {
+    StopTimer();
+    DesignModelManager().OnLoadFailed().Remove(on<&LoadDesignModel::StopTimer>(this));
+    if (_progressBar) _progressBar->SetSlowConnection(false);
+}
+
+bool PrivacyPolicy::OnDo() {
+    const int accepted = PlayerPrefsManager().PrivacyPolicy().LastPrivacyPolicyVersion();
+    const int current =
+        DesignModelManager().GameObjectsSettings.Settings()->GeneralSettings.PrivacyPolicyVersion;
+    if (accepted >= current) {
+        MVC::Log::Info(Channel::Info, "[PrivacyPolicyAction] PrivacyPolicyAction IsAccepted");
+        return true;
+    }
+    MVC::Log::Info(Channel::Launch, "[PrivacyPolicyAction] CheckPrivacyPolicy started");
+    const bool isNewPlayer = accepted == 0;
+    WindowsManager().Open(WindowType::UI_Window_PrivacyPolicy,
+                          std::make_shared<WindowPrivacyPolicyData>(
+                              isNewPlayer ? Keys::TITLE_AGE_PRIVACY : Keys::TITLE_AGE_PRIVACY_UPDATED,
+                              isNewPlayer ? Keys::TXT_ACCEPT_INFO_NEW : Keys::TXT_ACCEPT_INFO_UPDATED));
+    // Without its window nothing was accepted. The next start asks again.
+    if (WindowsManager().CurrentType() == WindowType::None && !WindowsManager().IsQueueExist()) return true;
+    _version = current;
+    CompleteOn(WindowsManager().CLOSE_ALL());
+    return false;
+}
+
+void PrivacyPolicy::SuccessCompleteHandler() {
+    if (_version == 0) return;
+    PlayerPrefsManager().PrivacyPolicy().SetPrivacyPolicyVersion(_version);
+    MVC::Log::Info(Channel::Launch, "[PrivacyPolicyAction] AcceptPrivacyPolicy");
+}
+
+bool CheckGameForceUpdate::OnDo() {
+    const std::string& version = Engine::Device().ApplicationVersion;
+    const bool isValid = DesignModelManager().AppVersionsSettings.IsValid(version);
+    Console::Log("=========== Application.version = " + version);
+    Console::Log(Format(
+        "=========== DesignModelManager.AppVersionsSettings.IsValid(Application.version) = {0}", isValid));
+    if (!isValid) WindowsManager().ForceOpen(WindowType::UI_Window_DownloadNewVersion);
+    return isValid;
+}
+
+bool CheckProfileAppVersionForceUpdate::OnDo() {
+    if (AppUtils::IsAppVersionSmaller(Engine::Device().ApplicationVersion,
+                                      UserManager().ProfileAppVersion())) {
+        WindowsManager().ForceOpen(WindowType::UI_Window_DownloadNewVersion);
+        return false;
+    }
+    UserManager().TrySaveProfileAppVersion();
+    return true;
+}
+
+bool AuthorizeUser::OnDo() {
+    CompleteOn(UserManager().OnAuthComplete());
+    UserManager().AuthorizeUser();
+    return false;
+}
+
+bool BundlesLoader::OnDo() {
+    AddressablesManager().AddressablesCDN().Initialization(
+        whileAlive(this,
+                   [this] { _progressBar.SetProgressLabel(Keys::TXT_DOWNLOADING).SetHint().Execute(); }),
+        whileAlive(this,
+                   [this](int64_t loaded, int64_t total) { _progressBar.SetLoad(loaded, total).Execute(); }),
+        whileAlive(this, [this] { Complete(); }));
+    return false;
+}
+
+bool InitializeLocation::OnDo() {
+    CompleteOn(LocationManager().Loader().Initialized());
+    return false;
+}
+
+bool LoadingComplete::OnDo() {
+    PlayerPrefsManager().FirstLaunch().SetFirstLaunch();
+    return true;
+}
+
+bool PlayIntoVideo::OnDo() {
+    if (!LocationManager().ScenarioProgress().Data().Completed.empty()) return true;
+    auto* player =
+        ResourcesManager().Prefab().TryGetInstance<VideoIntroPlayer>(PrefabName::QV_UI_IntroPlayer, nullptr);
+    if (!player) return true;
+    CompleteOn(player->OnVideoPlayed());
+    CompleteOn(player->OnVideoSkipped());
+    player->Play();
+    player->ToggleSkipButton(false);
+    return false;
+}
+
+void PlayIntoVideo::SuccessCompleteHandler() {
+    SoundController::ResumeAll();
+}
+
+bool ShowLaunchMenu::OnDo() {
+    _view->SetPlayButtonText(Keys::BTN_PLAY);
+    _view->SetLoginButtonText(Keys::BTN_PROGRESS_SAVE);
+    _view->EnableLoginButton(false);
+    CompleteOn(_view->PlayClick());
+    // A reset that comes while the menu is open, say.
+    _subscriptions.Add(GameStateManager().START_STATE_CHANGE(),
+                       on<&ShowLaunchMenu::OnStartStateChange>(this));
+    _view->Show();
+    return false;
+}
+
+void ShowLaunchMenu::OnStartStateChange(GameState) {
+    StorageManager().TrySave();
+}
+
+}  // namespace game

@@ -1,0 +1,142 @@
+#pragma once
+
+#include "app/launch/LaunchProgress.h"
+#include "core/actions/ActionBase.h"
+#include "core/states/GameState.h"
+
+namespace game {
+
+// A step of the launch flow. It succeeds sooner or later, or it keeps the game where it is: there is no way
+// on for a version that is too old, say.
+class LaunchStep : public ActionBase {
+protected:
+    // True when the step is done at once.
+    virtual bool OnDo() = 0;
+
+private:
+    bool Do() final;
+    void OnComplete() final;
+};
+
+// Changes what the progress bar shows.
+class ProgressBarExecutor : public LaunchStep {
+public:
+    using Update = void (*)(ProgressBar&);
+    ProgressBarExecutor(ProgressBar& progressBar, Update update)
+        : _progressBar(progressBar), _update(update) {}
+
+private:
+    bool OnDo() override;
+
+    ProgressBar& _progressBar;
+    Update _update;
+};
+
+class Wait : public LaunchStep {
+public:
+    explicit Wait(float seconds) : _time(seconds) {}
+
+private:
+    bool OnDo() override;
+
+    float _time;
+};
+
+class MoveToState : public LaunchStep {
+public:
+    explicit MoveToState(GameState state) : _state(state) {}
+
+private:
+    bool OnDo() override;
+
+    GameState _state;
+};
+
+// Only who has played before can do without a connection.
+class CheckConnection : public LaunchStep {
+    bool OnDo() override;
+    void OnFailure();
+    void OnSuccess() { Complete(); }
+};
+
+// Waits until the player's test group is known, which decides about the configuration.
+class MirabeamABTestStep : public LaunchStep {
+    bool OnDo() override;
+};
+
+// Downloads the configuration, and tells the player when that takes long.
+class LoadDesignModel : public LaunchStep {
+public:
+    explicit LoadDesignModel(LaunchProgressBarView& progressBar) : _progressBar(&progressBar) {}
+
+private:
+    bool OnDo() override;
+    void Dispose() override;
+    void StopTimer() { _timer.Kill(); }
+
+    Ref<LaunchProgressBarView> _progressBar;
+    Tween _timer;
+};
+
+// Asks for the player's consent when there is a version of the policy that they have not seen.
+class PrivacyPolicy : public LaunchStep {
+    bool OnDo() override;
+    void SuccessCompleteHandler() override;
+
+    int _version = 0;  // what is being asked for, or 0
+};
+
+// Both stop a version of the game that is too old: for the configuration, or for the progress, which a newer
+// one has played.
+class CheckGameForceUpdate : public LaunchStep {
+    bool OnDo() override;
+};
+class CheckProfileAppVersionForceUpdate : public LaunchStep {
+    bool OnDo() override;
+};
+
+class AuthorizeUser : public LaunchStep {
+    bool OnDo() override;
+};
+
+// Downloads what the game shows and plays.
+class BundlesLoader : public LaunchStep {
+public:
+    explicit BundlesLoader(ProgressBar& progressBar) : _progressBar(progressBar) {}
+
+private:
+    bool OnDo() override;
+
+    ProgressBar& _progressBar;
+};
+
+// Waits for the location, which loads behind the launch screen.
+class InitializeLocation : public LaunchStep {
+    bool OnDo() override;
+};
+
+class LoadingComplete : public LaunchStep {
+    bool OnDo() override;
+};
+
+// The opening film, for who has not seen any scene of the story yet.
+class PlayIntoVideo : public LaunchStep {
+    bool OnDo() override;
+    void SuccessCompleteHandler() override;
+};
+
+// Waits for the player to begin.
+class ShowLaunchMenu : public LaunchStep {
+public:
+    explicit ShowLaunchMenu(LaunchMenuView& view) : _view(&view) {}
+
+private:
+    bool OnDo() override;
+    void Dispose() override { _subscriptions.Clear(); }
+    void OnStartStateChange(GameState);
+
+    Ref<LaunchMenuView> _view;
+    Subscriptions _subscriptions;
+};
+
+}  // namespace game

@@ -1,0 +1,253 @@
+#include "BootedGame.h"
+#include "app/launch/LaunchViews.h"
+#include "app/launch/VideoIntroPlayer.h"
+#include "core/device/Defines.h"
+#include "core/states/GameStateManager.h"
+#include "engine/device/Device.h"
+#include "engine/input/Input.h"
+#include "engine/net/Http.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/UiRect.h"
+#include "location/LocationManager.h"
+#include "net/records/QuestRecords.h"
+#include "profile/UserManager.h"
+#include "server/DevServer.h"
+#include "support/TestFolder.h"
+#include "ui/WindowsManager.h"
+#include "windows/game/WindowCommonInfo.h"
+#include "windows/game/WindowDownloadNewVersion.h"
+#include "windows/game/WindowPrivacyPolicy.h"
+#include "windows/game/WindowWarningBlock.h"
+
+namespace game {
+namespace {
+
+// A phone with the game on it, a finger, and a server with everything that the build has made.
+class LaunchTest : public testing::Test {
+protected:
+    LaunchTest() {
+        TakeShippedSettings("saves");
+        TakeShippedSettings("marketing");
+        Defines::PRODUCTION = false;
+        Allow(version);
+        StartServer();
+        options.Port = server->Port();
+        Settings::Set("hosts/development", server->Url() + "api/");
+        Settings::Set("hosts/developmentContent", server->Url() + "content");
+        Settings::Set("hosts/ping", server->Url());
+    }
+    ~LaunchTest() override {
+        SwitchOff();
+        Defines::PRODUCTION = true;
+    }
+
+    void StartServer() { server.emplace(options); }
+    // The configuration allows this version of the game.
+    void Allow(const std::string& allowed) {
+        std::string text = *ReadFile(BUILD_FOLDER "/design.json");
+        const std::string_view shipped = R"("Version":"1.0.0")";
+        text.replace(text.find(shipped), shipped.size(), R"("Version":")" + allowed + '"');
+        WriteFile(options.ConfigurationFile, text);
+    }
+
+    // Starts the game, as a touch of its icon does. `hasContent`: as if it had been downloaded.
+    void SwitchOn(bool hasContent = true) {
+        SwitchOff();
+        EngineSettings settings{
+            .DataFolder = folder / "phone", .ResourcesFolder = BUILD_FOLDER "/resources", .Window = false};
+        if (hasContent) settings.DownloadsFolder = BUILD_FOLDER "/hosted/Tidewick/assets";
+        clock = new SteppedClock(now);
+        phone.emplace(settings, std::unique_ptr<Clock>(clock));
+        Engine::Http().Trust(folder / "server/certificate.pem");
+        Engine::Device().ApplicationVersion = version;
+        RegisterComponents();
+        Engine::Scenes().Load("Startup", LoadMode::Single);
+    }
+    void SwitchOff() {
+        Context::Dispose();
+        phone.reset();
+        log.Lines.clear();
+    }
+
+    void Step(double seconds = 0.02) {
+        clock->Advance(Duration::Seconds(seconds));
+        now = clock->SteadyUtc();
+        phone->Step();
+    }
+    template <class Condition>
+    bool StepUntil(Condition&& condition, double seconds = 30) {
+        for (int i = 0; i < seconds * 50; ++i) {
+            if (condition()) return true;
+            Step();
+        }
+        return false;
+    }
+    // Whether the launch gets to the step.
+    bool Reaches(std::string_view step) {
+        const std::string line = "Start step: " + std::string(step);
+        return StepUntil([&] { return std::ranges::find(log.Lines, line) != log.Lines.end(); });
+    }
+    bool Opens(WindowType type) {
+        return StepUntil([&] {
+            return Context::Managers() && Context::Managers()->WindowsManager->CurrentType() == type;
+        });
+    }
+
+    template <class View>
+    View& Find() {
+        return *Engine::Scenes().FindComponent<View>();
+    }
+    void Tap(const Component& component) {
+        for (int i = 0; i < 40; ++i)
+            Step();  // it may still be appearing
+        const SceneObject& object = component.Object();
+        const Vec2 place = Camera::Ui().WorldToScreen(object.ToWorld(object.Rectangle()->Area().Center()));
+        Engine::Input().Press(place);
+        Step();
+        Engine::Input().Release(place);
+        Step();
+    }
+
+    ManagersContexts& Managers() { return *Context::Managers(); }
+    const GameState& State() { return Managers().GameStateManager->Current(); }
+
+    // Somebody who has played before, and seen a scene of the story.
+    void PlayOnce() {
+        SwitchOn();
+        ASSERT_TRUE(Opens(WindowType::UI_Window_PrivacyPolicy));
+        Tap(*Find<WindowPrivacyPolicyView>().AcceptButton);
+        ASSERT_TRUE(Reaches("PlayIntoVideo"));
+        auto& progress = Managers().LocationManager->ScenarioProgress();
+        progress.Data().Completed.Set("Location_01", {1});
+        progress.DataUpdated(true);
+        SwitchOff();
+    }
+
+    TestFolder folder;
+    DateTime now = SteppedClock().SteadyUtc();
+    server::ServerOptions options{.DataFolder = folder / "server",
+                                  .ConfigurationFile = folder / "design.json",
+                                  .ContentFolder = BUILD_FOLDER "/hosted"};
+    std::optional<server::DevServer> server;
+    std::string version = "1.0.0";
+    SteppedClock* clock = nullptr;
+    std::optional<Engine> phone;
+    ShownLog log{Channel::Launch};
+};
+
+TEST_F(LaunchTest, ANewPlayerDownloadsAgreesWatchesAndPlays) {
+    SwitchOn(false);
+    ASSERT_TRUE(Opens(WindowType::UI_Window_PrivacyPolicy));
+    EXPECT_FALSE(Reaches("AuthorizeUser"));
+    Tap(*Find<WindowPrivacyPolicyView>().AcceptButton);
+
+    ASSERT_TRUE(Reaches("PlayIntoVideo"));
+    Step();
+    Button* skip = Find<VideoIntroPlayer>().Object().GetInChildren<Button>(true);
+    Step(4.9);
+    EXPECT_FALSE(skip->IsActive());
+    Step(0.2);
+    EXPECT_TRUE(skip->IsActive());
+    Tap(*skip);
+    EXPECT_EQ(Engine::Scenes().FindComponent<VideoIntroPlayer>(), nullptr);
+
+    ASSERT_TRUE(Reaches("ShowLaunchMenu"));
+    EXPECT_EQ(State(), GameState::Startup);
+    Tap(*Find<LaunchMenuView>().Object().GetInChildren<Button>());
+    EXPECT_EQ(State(), GameState::Renovation);
+    EXPECT_EQ(Engine::Scenes().FindComponent<LaunchView>(), nullptr);
+}
+
+TEST_F(LaunchTest, AReturningPlayerGoesStraightToTheMenuAlsoWithoutAServer) {
+    PlayOnce();
+    for (const bool isOnline : {true, false}) {
+        if (!isOnline) server.reset();
+        SwitchOn();
+        const DateTime start = now;
+        ASSERT_TRUE(Reaches("ShowLaunchMenu"));
+        EXPECT_LT((now - start).TotalSeconds(), isOnline ? 4 : 9);  // without a server it looks for one first
+        EXPECT_EQ(Managers().WindowsManager->CurrentType(), WindowType::None);
+        EXPECT_EQ(Engine::Scenes().FindComponent<VideoIntroPlayer>(), nullptr);
+        Tap(*Find<LaunchMenuView>().Object().GetInChildren<Button>());
+        EXPECT_EQ(State(), GameState::Renovation);
+    }
+}
+
+TEST_F(LaunchTest, AFirstStartWithoutAServerWaitsForIt) {
+    server.reset();
+    SwitchOn();
+    ASSERT_TRUE(Opens(WindowType::UI_Window_WarningBlock));
+    Tap(*Find<WindowWarningBlockView>().ActionButton);
+    EXPECT_FALSE(Reaches("LoadDesignModel"));
+    StartServer();
+    Tap(*Find<WindowWarningBlockView>().ActionButton);
+    EXPECT_TRUE(Opens(WindowType::UI_Window_PrivacyPolicy));
+}
+
+TEST_F(LaunchTest, ASlowServerIsShown) {
+    server->GetFaults().Add({.Path = "settings/design", .Delay = Duration::Hours(1)});
+    SwitchOn();
+    ASSERT_TRUE(Reaches("LoadDesignModel"));
+    Engine::Http().SetWaiting(false);
+    const auto isShown = [&] {
+        return Find<LaunchView>().Object().FindBelow("_slowConnectionIcon")->IsActive();
+    };
+    Step(4.9);
+    EXPECT_FALSE(isShown());
+    Step(0.2);
+    EXPECT_TRUE(isShown());
+    server->GetFaults().Clear();
+    Engine::Http().SetWaiting(true);
+    ASSERT_TRUE(Opens(WindowType::UI_Window_PrivacyPolicy));
+    EXPECT_FALSE(isShown());
+}
+
+TEST_F(LaunchTest, ServerErrorsCanBeOvercome) {
+    for (const int status : {401, 500}) {
+        for (const char* path : {"settings/design", "auth/guest"}) {
+            std::filesystem::remove_all(folder / "phone");
+            server->GetFaults().Add({.Path = path, .Status = status});
+            SwitchOn();
+            if (path == std::string_view("auth/guest")) {
+                ASSERT_TRUE(Opens(WindowType::UI_Window_PrivacyPolicy));
+                Tap(*Find<WindowPrivacyPolicyView>().AcceptButton);
+            }
+            ASSERT_TRUE(Opens(WindowType::UI_Window_CommonInfo)) << status << path;
+            Tap(*Find<WindowCommonInfoView>().Object().GetInChildren<Button>());
+            EXPECT_TRUE(path == std::string_view("auth/guest") ? Reaches("BundlesLoader")
+                                                               : Opens(WindowType::UI_Window_PrivacyPolicy))
+                << status << path;
+        }
+    }
+}
+
+TEST_F(LaunchTest, AVersionThatIsTooOldIsSentToTheStore) {
+    PlayOnce();
+    version = "0.9.9";
+    for (const bool isKnown : {false, true}) {
+        // Unknown to the configuration; then known, but the progress has been played by a newer one.
+        if (isKnown) Allow(version);
+        SwitchOn();
+        ASSERT_TRUE(Opens(WindowType::UI_Window_DownloadNewVersion)) << isKnown;
+        Engine::Input().Tap(Key::Escape);
+        Tap(*Find<DownloadNewVersionWindowView>().UpdateButton);
+        ASSERT_EQ(Engine::Device().OpenedAddresses().size(), 1);
+        EXPECT_TRUE(Engine::Device().OpenedAddresses()[0].starts_with("https://"));
+        EXPECT_FALSE(Reaches("BundlesLoader"));
+        EXPECT_EQ(Managers().WindowsManager->CurrentType(), WindowType::UI_Window_DownloadNewVersion);
+    }
+}
+
+TEST_F(LaunchTest, AProgressThatWentOnElsewhereIsFetchedAnew) {
+    PlayOnce();
+    SwitchOn();
+    server->PretendOtherDevice();
+    ASSERT_TRUE(StepUntil([] { return Context::Managers() != nullptr; }));
+    ASSERT_TRUE(StepUntil([] { return Context::Managers() == nullptr; }));
+    log.Lines.clear();
+    EXPECT_TRUE(Reaches("PlayIntoVideo"));
+    EXPECT_NE(Managers().UserManager->AuthToken(), Guid());
+}
+
+}  // namespace
+}  // namespace game
