@@ -4,6 +4,7 @@
 #include "app/launch/VideoIntroPlayer.h"
 #include "core/managers/ApplicationBehaviour.h"
 #include "engine/scene/Template.h"
+#include "ui/BlackoutManager.h"
 #include "ui/UILayers.h"
 #include "ui/widgets/ComponentBasePoolFactory.h"
 #include "ui/widgets/LocalizedText.h"
@@ -16,7 +17,7 @@
 namespace game {
 
 void RegisterComponents() {
-    ComponentTypes::Add<ApplicationBehaviour, UILayers>();
+    ComponentTypes::Add<ApplicationBehaviour, BlackoutView, UILayers>();
     ComponentTypes::Add<LaunchMenuView, LaunchProgressBarView, LaunchSupportView, LaunchView,
                         VideoIntroPlayer>();
     ComponentTypes::Add<ClickableImage, ComponentBasePoolFactory, Flynote, GrayscaleSwitcher, LocalizedText,

@@ -7,8 +7,10 @@
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenariosManager.h"
 #include "ui/BackButtonManager.h"
+#include "ui/BlackoutManager.h"
 #include "ui/LockScreenManager.h"
 #include "ui/TimeFormatManager.h"
+#include "ui/UILayersManager.h"
 #include "ui/UILinkStorageManager.h"
 
 namespace game {
@@ -140,6 +142,28 @@ TEST_F(UiManagersTest, LinksReachThoseWhoWait) {
     EXPECT_EQ(links.Get<TouchArea>(key), second);
     links.Unlink(key);
     EXPECT_FALSE(links.HasKey(key));
+}
+
+TEST_F(UiManagersTest, TheBlackoutFadesWithItsPictures) {
+    BlackoutManager& blackout = *managers.BlackoutManager;
+    blackout.Show(1, "", "", "");  // there is no content yet
+    blackout.AddressablesLoaded([] {});
+    const auto* view =
+        managers.UILayersManager->GetLayer(UILayer::TOOLTIP).Object().GetInChildren<BlackoutView>(true);
+    ASSERT_NE(view, nullptr);
+    EXPECT_FALSE(view->IsActive());
+
+    blackout.Show(1, "Ship", "", "some text");
+    Step();
+    Step(1.1);
+    EXPECT_TRUE(view->BackgroundLeft->IsActive() && view->BackgroundLeft->GetSprite() &&
+                view->Text->IsActive());
+    EXPECT_FALSE(view->BackgroundRight->IsActive());
+    EXPECT_EQ(view->Group->Alpha(), 1);
+    blackout.Hide(0);
+    Step();
+    EXPECT_FALSE(view->IsActive());
+    EXPECT_EQ(view->BackgroundLeft->GetSprite(), nullptr);
 }
 
 }  // namespace
