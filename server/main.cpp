@@ -23,7 +23,7 @@ Answers as the game's server on this machine, until it is interrupted.
 
   --data FOLDER           accounts and the certificate (server-data)
   --configuration FILE    the game's configuration (design.json beside this program)
-  --content FOLDER        what the game can download
+  --content FOLDER        what the game can download (hosted beside this program)
   --seed new|advanced     how new guests start (new)
   --port NUMBER           (8443)
   --speed BYTES           a second, for each download
@@ -92,6 +92,7 @@ int main(int argc, char** argv) {
     char** game = nullptr;
     server::ServerOptions options{.DataFolder = "server-data", .Port = 8443, .Log = true};
     options.ConfigurationFile = std::filesystem::path(argv[0]).replace_filename("design.json");
+    options.ContentFolder = std::filesystem::path(argv[0]).replace_filename("hosted");
     for (int i = 1; i < argc; i += 2) {
         const std::string option = argv[i];
         const char* value = i + 1 < argc ? argv[i + 1] : nullptr;

@@ -81,6 +81,10 @@ std::string_view nameMember(const TypeInfo& type) {
     return {};
 }
 
+std::string textOf(const Json& entry, std::string_view member) {
+    return entry[member].AsString();
+}
+
 std::vector<std::string_view> split(std::string_view text, char separator) {
     std::vector<std::string_view> parts;
     while (!text.empty()) {
@@ -197,20 +201,21 @@ Json Assembler::Entry(const TypeInfo& type, const Json& source, const std::strin
             Complain(path, std::string(type.Name) + " has no " + quoted(name));
     }
     Json entry = Json::Object();
-    for (const MemberInfo& member : type.Record().Members) {
+    const std::vector<MemberInfo>& members = type.Record().Members;
+    for (const MemberInfo& member : members) {
         const std::string place = path + "/" + member.Name;
         const Json* value = source.Find(member.Name);
         if (value && isResource(*member.Type) && value->IsString()) {
             // "5 Soft" also says how much: that goes into the member behind.
             const auto words = split(value->AsString(), ' ');
-            const MemberInfo* amount = &member + 1;
-            if (words.size() == 2 && parseInt(words[0]) && !isInt(*amount->Type)) {
-                Complain(place, "there is no amount here, only the name of a resource");
-                continue;
-            }
+            const MemberInfo* next = &member + 1;
             if (words.size() == 2 && parseInt(words[0])) {
+                if (&member == &members.back() || !isInt(*next->Type)) {
+                    Complain(place, "there is no amount here, only the name of a resource");
+                    continue;
+                }
                 entry[member.Name] = Refer(*member.Type, Json(words[1]), place);
-                entry[amount->Name] = *parseInt(words[0]);
+                entry[next->Name] = *parseInt(words[0]);
                 continue;
             }
         }
@@ -275,13 +280,11 @@ Json Assembler::FromNamed(const TypeInfo& type, const Json::Member& named, const
             if (!entry.Find(member) && !member.starts_with(Comment)) entry[member] = common;
         }
     };
-    if (const std::string model = entry[Like].AsString(); !model.empty()) {
+    if (const std::string model = textOf(entry, Like); !model.empty()) {
         entry.Remove(Like);
         if (!all.Find(model))
             Complain(path + "/" + name, "there is no " + quoted(model) + " here to be like");
         inherit(all.Find(model));
-    } else {
-        entry.Remove(Like);
     }
     inherit(all.Find(Common));
     entry[nameMember(type)] = name;
@@ -320,19 +323,16 @@ void Assembler::AddElement(Json& list, const TypeInfo& type, Json source, const 
     }
     if (source.IsString()) source = FromText(entry, source.AsString());
     // One line for several levels stands for a line for each.
-    if (const auto levels = parseRange(source["Level"].AsString())) {
+    if (const auto levels = parseRange(textOf(source, "Level"))) {
         for (int level = levels->first; level <= levels->second; ++level) {
             source["Level"] = level;
             AddElement(list, type, source, path + "/" + std::to_string(level));
         }
         return;
     }
-    if (source.Find("Level") && source["Level"].IsNull()) source.Remove("Level");
     Json made = Entry(entry, source, path, int(list.Items().size()));
-    const std::string name = made["AssetName"].AsString();
+    const std::string name = textOf(made, "AssetName");
     if (!isLink || name.empty() || !path.ends_with("/" + name)) {
-        made.Remove("AssetName");
-        if (!name.empty()) made["AssetName"] = name;
         list.Items().push_back(std::move(made));
         return;
     }
