@@ -24,7 +24,8 @@ namespace game {
 // content is there, as if it had been downloaded before.
 class BootedGame {
 public:
-    BootedGame() {
+    explicit BootedGame(std::string dataFolder = OwnFolder(), std::string downloads = AllContent)
+        : DataFolder(std::move(dataFolder)), Downloads(std::move(downloads)) {
         Console::SetPrinting(false);
         TakeShippedSettings("saves");
         TakeShippedSettings("marketing");
@@ -58,11 +59,15 @@ public:
         Engine.Step();
     }
 
-    const std::string DataFolder = testing::TempDir() + "tidewick-" + std::to_string(getpid());
+    static std::string OwnFolder() { return testing::TempDir() + "tidewick-" + std::to_string(getpid()); }
+    static constexpr const char* AllContent = BUILD_FOLDER "/hosted/Tidewick/assets";
+
+    const std::string DataFolder;
+    const std::string Downloads;
     SteppedClock* Clock = new SteppedClock;
     engine::Engine Engine{{.DataFolder = DataFolder,
                            .ResourcesFolder = BUILD_FOLDER "/resources",
-                           .DownloadsFolder = BUILD_FOLDER "/hosted/Tidewick/assets",
+                           .DownloadsFolder = Downloads,
                            .Window = false},
                           std::unique_ptr<engine::Clock>(Clock)};
 };

@@ -103,6 +103,13 @@ Color GroundColor(Vec2 at, Cover cover, int period, const Climate& climate) {
     return color;
 }
 
+std::string Plan::Text() const {
+    std::string text;
+    for (const std::string& row : _rows)
+        text += row + '\n';
+    return text;
+}
+
 char Plan::At(int x, int y) const {
     if (x < 0 || y < 0 || x >= Width() || y >= Height()) return '~';
     const char c = _rows[size_t(Height() - 1 - y)][size_t(x)];

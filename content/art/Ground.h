@@ -1,7 +1,8 @@
 #pragma once
 
-#include <span>
-#include <string_view>
+#include <string>
+#include <utility>
+#include <vector>
 
 #include "content/builder/Iso.h"
 
@@ -27,15 +28,16 @@ Color GroundColor(Vec2 at, Cover cover, int period = 0, const Climate& climate =
 // The first line is the row with the highest y, and each line runs along x.
 class Plan {
 public:
-    explicit Plan(std::span<const std::string_view> rows) : _rows(rows) {}
+    explicit Plan(std::vector<std::string> rows) : _rows(std::move(rows)) {}
 
+    std::string Text() const;  // all rows
     int Width() const { return int(_rows[0].size()); }
     int Height() const { return int(_rows.size()); }
     char At(int x, int y) const;
     Cover CoverAt(Vec2 at) const;
 
 private:
-    std::span<const std::string_view> _rows;
+    std::vector<std::string> _rows;
 };
 
 }  // namespace art

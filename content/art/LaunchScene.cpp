@@ -118,7 +118,7 @@ constexpr std::string_view IslandPlan[] = {
 };
 
 void Island(Canvas& c) {
-    const Plan plan(IslandPlan);
+    const Plan plan({std::begin(IslandPlan), std::end(IslandPlan)});
     const float side = float(plan.Width());
     const Iso iso(c, {c.Size().X / 2, c.Size().Y - 10});
     c.Pixelwise({0, 0, c.Size().X, c.Size().Y}, [&](Vec2 p) {

@@ -1,4 +1,5 @@
-// The ground: single tiles to lay side by side, and the whole ground of each location in one.
+// The ground: single tiles to lay side by side, and the whole ground of each location in one, from the
+// drawings in content/locations/.
 #include <algorithm>
 #include <cmath>
 
@@ -7,145 +8,11 @@
 #include "content/art/World.h"
 #include "content/builder/Materials.h"
 #include "content/builder/Noise.h"
+#include "content/map/LocationText.h"
 
 namespace art {
 
 namespace {
-
-// clang-format off
-constexpr std::string_view Home[] = {
-    "~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~",
-    "~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~",
-    "~~~~~~~~~~~ssssss~~~~~~~~~~~~~~~~~~~~~~~",
-    "~~~~~~~~ssssggggssss~~~~~~~~~ssss~~~~~~~",
-    "~~~~~~sssggggggggggsss~~~~sssssssss~~~~~",
-    "~~~~~ssggggggggggggggssssssggggggsss~~~~",
-    "~~~~ssggggggggggggggggggggggggggggss~~~~",
-    "~~~~ssgggggggggggggggggggggggggggggss~~~",
-    "~~~ssgggggggpppppppppppggggggggggggss~~~",
-    "~~~ssgggggggpgggggggggpggggggggggggss~~~",
-    "~~~ssgggggggpgggggggggpgggggggggggss~~~~",
-    "~~~ssgggggggpgggggggggpppppgggggggss~~~~",
-    "~~~~ssggggggpgggggggggpgggpgggggggss~~~~",
-    "~~~~ssggggggpgggggggggpgggpggggggsss~~~~",
-    "~~~~~sggggggpppppppppppgggpggggggss~~~~~",
-    "~~~~~ssgggggpggggggpggggggpggggggss~~~~~",
-    "~~~~~ssgggggpggggggpggggggpgggggggss~~~~",
-    "~~~~ssggggggpggggggpggggggpgggggggsss~~~",
-    "~~~sssggggggpggggggppppppppggggggggss~~~",
-    "~~~ssgggggggpggggggpggggggggggggggggss~~",
-    "~~~ssgggggggpggggggpggggggggggggggggss~~",
-    "~~~ssgggggggppppppppggggggggggggggggss~~",
-    "~~~ssggggggggggggggpggggggggggggggggss~~",
-    "~~~~ssgggggggggggggpgggggggggggggggss~~~",
-    "~~~~ssgggggggggggggpgggggggggggggggss~~~",
-    "~~~~sssggggggggggggpggggggggggggggss~~~~",
-    "~~~~~ssggggggggggggpgggggggggggggsss~~~~",
-    "~~~~~~sssggggggggggpgggggggggggssss~~~~~",
-    "~~~~~~~sssgggggggggpggggggggggsss~~~~~~~",
-    "~~~~~~~~ssssggggggspsggggggssss~~~~~~~~~",
-    "~~~~~~~~~~ssssssssssssssssssss~~~~~~~~~~",
-    "~~~~~~~~~~~~~~~ssssssss~~~~~~~~~~~~~~~~~",
-    "~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~",
-    "~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~~",
-};
-constexpr std::string_view Meadows[] = {
-    "~~~~~~~~~~~~~~~~~~~~~~~~",
-    "~~~~~~~~~~sss~~~~~~~~~~~",
-    "~~~~~~~~sssssss~~~~~~~~~",
-    "~~~~~~~ssgggggsss~~~~~~~",
-    "~~~~~~ssgggggggsss~~~~~~",
-    "~~~~~ssggggggggggss~~~~~",
-    "~~~~ssggggggggggggs~~~~~",
-    "~~~sssgppppppgggggss~~~~",
-    "~~~ssgggggggpgggggss~~~~",
-    "~~ssggggggggpgggggss~~~~",
-    "~~ssggggggggpgggggs~~~~~",
-    "~~sgggggggggpgggggs~~~~~",
-    "~~ssggggggggpgggggss~~~~",
-    "~~~sggggggggpgggggss~~~~",
-    "~~~sssggggggppppppgs~~~~",
-    "~~~~~ssgggggpggggggss~~~",
-    "~~~~~~ssggggpgggggggs~~~",
-    "~~~~~~ssggggpgggggggs~~~",
-    "~~~~~~~ssgggpggggggss~~~",
-    "~~~~~~~~ssggpggggggss~~~",
-    "~~~~~~~~sssgpggggsss~~~~",
-    "~~~~~~~~~~sssssssss~~~~~",
-    "~~~~~~~~~~~~~~s~~~~~~~~~",
-    "~~~~~~~~~~~~~~~~~~~~~~~~",
-};
-constexpr std::string_view Moor[] = {
-    "~~~~~~~~~~~~~~~~~~~~~~~~",
-    "~~~~~~~~~~~~~~~~~~~~~~~~",
-    "~~~~~~~~~~ss~~~~~~~~~~~~",
-    "~~~~~~~~ssssss~~~~~~~~~~",
-    "~~~~~~~ssgggggs~~~~~~~~~",
-    "~~~~~ssgpggggggs~~~~~~~~",
-    "~~~~ssggpggggggss~~~~~~~",
-    "~~~ssgggpgggggggsss~~~~~",
-    "~~ssggggpgggggggggss~~~~",
-    "~ssgggggpggggggggggss~~~",
-    "~ssgggggpgggggggggggs~~~",
-    "~ssppppppppppppppppps~~~",
-    "~ssgggggggggggggggggss~~",
-    "~~sggggggggggggggggggs~~",
-    "~~~sgggggggggggggggggs~~",
-    "~~~ssggggggggggggggggs~~",
-    "~~~~ssgggggggggggggggs~~",
-    "~~~~~sssgggggggggggggs~~",
-    "~~~~~~~ssssssgggggggss~~",
-    "~~~~~~~~~~~~~sssggsss~~~",
-    "~~~~~~~~~~~~~~~~sss~~~~~",
-    "~~~~~~~~~~~~~~~~~~~~~~~~",
-    "~~~~~~~~~~~~~~~~~~~~~~~~",
-    "~~~~~~~~~~~~~~~~~~~~~~~~",
-};
-constexpr std::string_view Wharf[] = {
-    "~~~~~~~~~~~~~~~~~~~~~~~~",
-    "~~~~~~~~~~~~~~~~~~~~~~~~",
-    "~~~~~~~~~~~~~~~~~~~~~~~~",
-    "~~~~~~~~~~~~sssssss~~~~~",
-    "~~~~~~~~~sssssssssss~~~~",
-    "~~~~~~~ssssssssssssss~~~",
-    "~~~~~~sssssssssssssss~~~",
-    "~~~~~ssssssssggggssss~~~",
-    "~~~sssssssgpgggggssss~~~",
-    "~~sssssssppppppppssss~~~",
-    "~sssssgggggpgggggssss~~~",
-    "~ssssggggggpgggggssss~~~",
-    "ssssgggggggpgggggssss~~~",
-    "ssssgggggggpgggggssss~~~",
-    "sssssggggggpgggggsssss~~",
-    "~ssssssggggpgggggssss~~~",
-    "~~sssssssssssssssssss~~~",
-    "~~~ssssssssssssssssss~~~",
-    "~~~~~sssssssssssssss~~~~",
-    "~~~~~~~~sssssssss~~~~~~~",
-    "~~~~~~~~~~~s~~~~~~~~~~~~",
-    "~~~~~~~~~~~~~~~~~~~~~~~~",
-    "~~~~~~~~~~~~~~~~~~~~~~~~",
-    "~~~~~~~~~~~~~~~~~~~~~~~~",
-};
-constexpr std::string_view Cellars[] = {
-    "~~~~~~~~~~~~~~~~",
-    "~~~~~~~~~~~~~~~~",
-    "~~~~~~~~sppp~~~~",
-    "~~~~ppppppppp~~~",
-    "~~~ppppppppppp~~",
-    "~~~ppppppppppps~",
-    "~~~pppppppppppp~",
-    "~~spppppppppppp~",
-    "~~pppppppppppps~",
-    "~~pppppppppppp~~",
-    "~~pppppppppp~~~~",
-    "~~ppppppppp~~~~~",
-    "~~~ppppppp~~~~~~",
-    "~~~~pppppp~~~~~~",
-    "~~~~~~pps~~~~~~~",
-    "~~~~~~~~~~~~~~~~",
-};
-// clang-format on
 
 constexpr float Reduced = 0.5f;  // whole grounds have half the pixels: they are soft, and large
 
@@ -180,15 +47,14 @@ void Scatter(Canvas& c, const Iso& iso, const Plan& plan, const Climate& climate
 }
 
 // A location's ground comes in four pictures that meet in the middle of its plan, where all have their pivot.
-void AddGround(std::vector<Picture>& all, const std::string& name, std::span<const std::string_view> rows,
-               const Climate& climate = {}) {
-    const Plan plan(rows);
+void AddGround(std::vector<Picture>& all, const std::string& location, const Climate& climate = {}) {
+    const Plan plan(map::ReadLocation(LOCATIONS "/" + location + ".txt").Ground);
     const float w = float(plan.Width()), h = float(plan.Height());
     const Vec2 half{std::ceil((w + h) * TileWidth / 4 * Reduced),
                     std::ceil((w + h) * TileHeight / 4 * Reduced)};
     for (int part = 0; part < 4; part++) {
         const bool right = part % 2, lower = part / 2;
-        all.push_back({.Key = "World/" + name + "_" + std::to_string(part + 1),
+        all.push_back({.Key = "World/" + location + "_Ground_" + std::to_string(part + 1),
                        .Size = half,
                        .Draw =
                            [=](Canvas& c) {
@@ -206,7 +72,8 @@ void AddGround(std::vector<Picture>& all, const std::string& name, std::span<con
                            },
                        .Pivot = {right ? 0.f : 1.f, lower ? 1.f : 0.f},
                        .PixelsPerUnit = 100 * Reduced,
-                       .Fineness = 1});
+                       .Fineness = 1,
+                       .Source = plan.Text()});
     }
 }
 
@@ -239,13 +106,11 @@ void AddTile(std::vector<Picture>& all, const std::string& name, std::function<C
 
 std::vector<Picture> WorldGround() {
     std::vector<Picture> all;
-    AddGround(all, "Location_01_Ground", Home);
-    AddGround(all, "Location_02_Ground", Meadows,
-              {Rgb(0x5a8fb4), Rgb(0x9a9ae6), Rgb(0x2f5fae), Rgb(0x63b8e6)});
-    AddGround(all, "Location_03_Ground", Moor, {Rgb(0x7f9a4c), Rgb(0xb0b565), Rgb(0x2f7f92), Rgb(0x6fbcae)});
-    AddGround(all, "Location_06_Ground", Wharf);
-    AddGround(all, "Location_06_1_Ground", Cellars,
-              {Rgb(0x5f6a8c), Rgb(0x7f86a8), Rgb(0x1d2c56), Rgb(0x2f6f94)});
+    AddGround(all, "Location_01");
+    AddGround(all, "Location_02", {Rgb(0x5a8fb4), Rgb(0x9a9ae6), Rgb(0x2f5fae), Rgb(0x63b8e6)});
+    AddGround(all, "Location_03", {Rgb(0x7f9a4c), Rgb(0xb0b565), Rgb(0x2f7f92), Rgb(0x6fbcae)});
+    AddGround(all, "Location_06");
+    AddGround(all, "Location_06_1", {Rgb(0x5f6a8c), Rgb(0x7f86a8), Rgb(0x1d2c56), Rgb(0x2f6f94)});
 
     const auto whole = [](Cover cover) { return [=](Vec2) { return cover; }; };
     AddTile(all, "Water", whole({}));

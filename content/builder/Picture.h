@@ -24,6 +24,7 @@ struct Picture {
     // How much finer than the result it is drawn. Full-screen pictures without hard edges need no more
     // than 1.
     float Fineness = 2;
+    std::string Source = {};  // what it is drawn from besides the code: a change draws it again
 };
 
 // The pictures of one source file of content/art, which is also its name. When that file changes, these are

@@ -52,7 +52,7 @@ std::map<std::string, std::string> Fingerprints(const fs::path& sources) {
 void Write(const Picture& picture, std::string_view fingerprint, const fs::path& folder) {
     const fs::path file = folder / (picture.Key + ".png");
     fs::create_directories(file.parent_path());
-    builder::MakeOnce(builder::Hash(picture.Key, builder::Hash(fingerprint)), file, [&] {
+    builder::MakeOnce(builder::Hash(picture.Key + picture.Source, builder::Hash(fingerprint)), file, [&] {
         Canvas canvas(picture.Size, picture.Fineness);
         picture.Draw(canvas);
         canvas.Save(file);
@@ -86,14 +86,18 @@ int Build(const fs::path& sources, const fs::path& folder, const fs::path& recor
     for (const auto& [name, fingerprint] : Fingerprints(sources)) {
         const auto group = std::ranges::find(Groups(), name, &Group::Name);
         std::vector<Picture> pictures = group->Pictures();
+        uint64_t sourcesHash = builder::HashStart;
+        for (const Picture& picture : pictures)
+            sourcesHash = builder::Hash(picture.Source, sourcesHash);
+        const std::string state = fingerprint + std::to_string(sourcesHash);
         Json::Array list;
-        bool complete = record[name]["fingerprint"].AsString() == fingerprint;
+        bool complete = record[name]["fingerprint"].AsString() == state;
         for (const Picture& picture : pictures) {
             if (!keys.insert(picture.Key).second) throw std::runtime_error(picture.Key + " is drawn twice");
             list.emplace_back(picture.Key);
             complete = complete && fs::exists(folder / (picture.Key + ".png"));
         }
-        next[name] = Json::Object{{"fingerprint", fingerprint}, {"pictures", std::move(list)}};
+        next[name] = Json::Object{{"fingerprint", state}, {"pictures", std::move(list)}};
         if (complete) continue;
         for (Picture& picture : pictures)
             toDraw.push_back({fingerprint, std::move(picture)});

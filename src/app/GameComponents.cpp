@@ -2,8 +2,10 @@
 
 #include "app/launch/LaunchViews.h"
 #include "app/launch/VideoIntroPlayer.h"
+#include "characters/CharacterStanding.h"
 #include "core/managers/ApplicationBehaviour.h"
 #include "engine/scene/Template.h"
+#include "mapobjects/MapObjects.h"
 #include "ui/BlackoutManager.h"
 #include "ui/UILayers.h"
 #include "ui/widgets/ComponentBasePoolFactory.h"
@@ -24,6 +26,8 @@ void RegisterComponents() {
                         MovableImage, MovableImageWithScroller, ProductFilterView, RewardResourceItem,
                         SafeArea, SafeAreaIgnore, ScrollShadowHandler, WindowTooltipDescriptionItem>();
     RegisterWindows();
+    RegisterMapObjects();
+    ComponentTypes::Add<CharacterStanding>("CharacterNPC");
 }
 
 }  // namespace game

@@ -10,8 +10,8 @@
 #include "engine/Engine.h"
 #include "engine/assets/Catalogue.h"
 #include "engine/tween/Tweens.h"
+#include "location/LocationManagementHandler.h"
 #include "location/LocationManager.h"
-#include "net/records/LocationProgress.h"
 #include "ui/WindowsManager.h"
 #include "windows/game/WindowWarningBlockData.h"
 

@@ -2,10 +2,25 @@
 
 #include "core/states/GameStateManager.h"
 #include "engine/Engine.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Console.h"
 #include "engine/scene/Frame.h"
+#include "engine/scene/SceneObject.h"
+#include "location/LocationConfigHandler.h"
+#include "location/LocationDataHandler.h"
+#include "location/LocationHideModeHandler.h"
+#include "location/LocationManagementHandler.h"
+#include "location/LocationManager.h"
+#include "location/LocationMediator.h"
+#include "location/LocationView.h"
+#include "location/zones/LocationZonesHandler.h"
+#include "location/zones/LocationZonesTriggers.h"
 #include "ui/WindowsManager.h"
 
 namespace game {
+
+LocationLoadHandler::LocationLoadHandler() = default;
+LocationLoadHandler::~LocationLoadHandler() = default;
 
 void LocationLoadHandler::OnInitialize() {
     GameStateManager().TRANSITION_ACTION_IS_REQUIRED().Add(
@@ -14,10 +29,13 @@ void LocationLoadHandler::OnInitialize() {
 }
 
 void LocationLoadHandler::Dispose() {
+    _mediator.reset();
     GameStateManager().TRANSITION_ACTION_IS_REQUIRED().Remove(
         on<&LocationLoadHandler::OnTransitionActionIsRequired>(this));
     GameStateManager().ON_RELOAD().Remove(on<&LocationLoadHandler::OnReload>(this));
 }
+
+// --- when to load ---
 
 void LocationLoadHandler::OnTransitionActionIsRequired(GameState from, GameState to) {
     const bool isStart = from == GameState::Initialization && to == GameState::Startup;
@@ -25,19 +43,76 @@ void LocationLoadHandler::OnTransitionActionIsRequired(GameState from, GameState
     // What was loaded behind the launch screen serves until somebody asks for a reload.
     GameStateManager().TRANSITION_ACTION_IS_REQUIRED().Remove(
         on<&LocationLoadHandler::OnTransitionActionIsRequired>(this));
-    Load();
+    LoadCurrentLocation();
 }
 
 void LocationLoadHandler::OnReload(GameState state) {
     if (state != GameState::Renovation) return;
+    LocationManager().DataHandler().DisposeMapObjects();
     GameStateManager().TRANSITION_ACTION_IS_REQUIRED().Add(
         on<&LocationLoadHandler::OnTransitionActionIsRequired>(this));
     WindowsManager().ClearQueue();
     WindowsManager().CloseAll();
 }
 
-void LocationLoadHandler::Load() {
-    Engine::Frame().Post(whileAlive(this, [this] { _initialized.Invoke(); }));
+void LocationLoadHandler::LoadLocation(LocationType location,
+                                       const std::function<void(LocationType)>& needLoad) {
+    const LocationType previous = LocationManager().Management().CurrentLocationType();
+    if (!LocationManager().Management().OpenLocation(location)) return;
+    // What lies within a location comes with it.
+    if (!LocationManagementHandler::IsSubLocation(location) &&
+        !LocationConfigHandler::LoadLocationFile(location)) {
+        if (needLoad) needLoad(previous);
+        return;
+    }
+    _isSceneReloaded = true;
+    GameStateManager().Reload();
+}
+
+// --- loading ---
+
+LocationType LocationLoadHandler::LoadedLocation() const {
+    return _loadedLocation != LocationType::Location_None
+               ? _loadedLocation
+               : LocationManager().Management().CurrentLocationType();
+}
+
+void LocationLoadHandler::LoadCurrentLocation() {
+    LocationManager().Management().PrepareLoad();
+    _mediator.reset();
+    _preLoad.Invoke();
+    if (LocationView* old = LocationManager().DataHandler().View()) old->Object().Destroy();
+
+    _loadedLocation = ChooseLocation();
+    _mediator = std::make_unique<LocationMediator>(Managers());
+    _load.Invoke();
+    const bool hasView = _mediator->Initialize(_loadedLocation);
+    _preInitialize.Invoke();
+    // Whoever waits for the location must not wait for ever.
+    const auto loaded = whileAlive(this, [this] { OnLoaded(); });
+    if (hasView) {
+        _mediator->Instantiate(loaded);
+    } else {
+        Engine::Frame().Post(loaded);
+    }
+}
+
+// A location without a layout is none; the player is at home then.
+LocationType LocationLoadHandler::ChooseLocation() {
+    LocationManagementHandler& management = LocationManager().Management();
+    const LocationType current = management.CurrentLocationType();
+    if (current != LocationType::Location_01 && !LocationConfigHandler::LoadLocationFile(current)) {
+        Console::Error("there is no content for " + std::string(NameOf(current)));
+        management.OpenLocation(LocationType::Location_01);
+    }
+    return management.CurrentLocationType();
+}
+
+void LocationLoadHandler::OnLoaded() {
+    LocationManager().HideMode().Reset();
+    _initialized.Invoke();
+    _instantiated.Invoke();
+    LocationManager().Zones().Triggers().OpenForgotten();
 }
 
 }  // namespace game

@@ -1,15 +1,39 @@
 #pragma once
 
+#include <functional>
+#include <memory>
+
 #include "core/managers/BaseHandler.h"
 #include "core/states/GameState.h"
+#include "core/types/LocationType.h"
 
 namespace game {
 
-// Loads the player's location into its scene, whenever a change of the game's state has made that anew.
+class LocationMediator;
+
+// Loads the location that the player is in, whenever a change of the game's state has made its scene anew,
+// and leads the player to another one.
 class LocationLoadHandler : public BaseHandler {
 public:
-    // The location is complete, and the player may see it.
-    Listeners<>& Initialized() { return _initialized; }
+    LocationLoadHandler();
+    ~LocationLoadHandler() override;
+
+    // Raised by each load, in this order.
+    Listeners<>& PreLoad() { return _preLoad; }  // the old location is gone; another may still be chosen
+    Listeners<>& Load() { return _load; }
+    Listeners<>& PreInitialize() { return _preInitialize; }  // the view is there, but nobody in it
+    Listeners<>& Initialized() { return _initialized; }      // everything stands in its place
+    Listeners<>& Instantiated() { return _instantiated; }    // right after that
+
+    // The one that the scene shows. The player may already be on the way to another one.
+    LocationType LoadedLocation() const;
+
+    bool IsSceneReloaded() const { return _isSceneReloaded; }  // the player has travelled since the start
+
+    // Travels to another location. When its content must be downloaded first, nothing else happens:
+    // `needLoad` is called with the location that the player comes from, and whoever asked comes back
+    // afterwards.
+    void LoadLocation(LocationType location, const std::function<void(LocationType)>& needLoad = {});
 
     void OnInitialize() override;
     void Dispose() override;
@@ -17,9 +41,18 @@ public:
 private:
     void OnTransitionActionIsRequired(GameState from, GameState to);
     void OnReload(GameState state);
-    void Load();
+    void LoadCurrentLocation();
+    LocationType ChooseLocation();
+    void OnLoaded();
 
+    OneListener<> _preLoad;
+    OneListener<> _load;
+    OneListener<> _preInitialize;
     OneListener<> _initialized;
+    OneListener<> _instantiated;
+    std::unique_ptr<LocationMediator> _mediator;
+    LocationType _loadedLocation = LocationType::Location_None;
+    bool _isSceneReloaded = false;
 };
 
 }  // namespace game

@@ -8,11 +8,6 @@ std::string LocationSaveHandler::FILE_NAME() const {
     return std::string(NameOf(_location));
 }
 
-void LocationSaveHandler::Save(LocationDataSave data) {
-    SetData(std::move(data));
-    DataUpdated(true);
-}
-
 void LocationSaveManager::InitializeData() {
     for (const LocationType location : ValuesOf<LocationType>()) {
         auto& handler = _handlers[location] = std::make_unique<LocationSaveHandler>(location);
@@ -25,14 +20,21 @@ void LocationSaveManager::OnDispose() {
         handler->Dispose();
 }
 
-void LocationSaveManager::SaveLocation(LocationType location, LocationDataSave data) {
-    const auto handler = _handlers.find(location);
-    if (handler != _handlers.end()) handler->second->Save(std::move(data));
-}
-
 LocationDataSave* LocationSaveManager::GetData(LocationType location) {
     const auto handler = _handlers.find(location);
     return handler != _handlers.end() ? &handler->second->Data() : nullptr;
+}
+
+void LocationSaveManager::SaveLocation(LocationType location) {
+    const auto handler = _handlers.find(location);
+    if (handler != _handlers.end()) handler->second->DataUpdated(true);
+}
+
+void LocationSaveManager::SaveLocation(LocationType location, LocationDataSave data) {
+    const auto handler = _handlers.find(location);
+    if (handler == _handlers.end()) return;
+    handler->second->SetData(std::move(data));
+    handler->second->DataUpdated(true);
 }
 
 void LocationSaveManager::Parse(const ClientProfile& profile) {

@@ -13,11 +13,11 @@ namespace game {
 
 struct ClientProfile;
 
-// What the player has changed in one location, in a file named after it.
+// What the player has changed in one location, in a file named after it. It is large and changes often, so it
+// is written at the end of the frame.
 class LocationSaveHandler : public BaseDataHandler<LocationDataSave> {
 public:
     explicit LocationSaveHandler(LocationType location) : _location(location) { WriteAtEndOfFrame(); }
-    void Save(LocationDataSave data);
 
 protected:
     std::string FILE_NAME() const override;
@@ -32,9 +32,10 @@ public:
     void InitializeData() override;
     void OnDispose() override;
 
-    void SaveLocation(LocationType location, LocationDataSave data);
-    // Null when there is no such location.
+    // Null when there is no such location. Whoever changes the record has it saved afterwards.
     LocationDataSave* GetData(LocationType location);
+    void SaveLocation(LocationType location);
+    void SaveLocation(LocationType location, LocationDataSave data);
 
     // Locations that the profile does not have keep their saves.
     void Parse(const ClientProfile& profile) override;

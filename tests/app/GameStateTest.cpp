@@ -62,7 +62,8 @@ protected:
     void OnChanged(GameState state) { Tell("changed", state); }
     void OnSplashHided() { told += "hidden\n"; }
 
-    BootedGame game;
+    // Without a location, which would take its time.
+    BootedGame game{BootedGame::OwnFolder(), ""};
     std::string told;
 };
 

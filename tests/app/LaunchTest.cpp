@@ -9,6 +9,7 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/UiRect.h"
 #include "location/LocationManager.h"
+#include "location/LocationScenarioProgressHandler.h"
 #include "net/records/QuestRecords.h"
 #include "profile/UserManager.h"
 #include "server/DevServer.h"

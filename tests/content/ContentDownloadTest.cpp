@@ -17,6 +17,7 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/device/Device.h"
 #include "engine/net/Http.h"
+#include "location/LocationManagementHandler.h"
 #include "location/LocationManager.h"
 #include "net/records/LocationProgress.h"
 #include "server/DevServer.h"

@@ -19,6 +19,7 @@
 #include "engine/device/Device.h"
 #include "location/LocationLoadHandler.h"
 #include "location/LocationManager.h"
+#include "location/LocationScenarioProgressHandler.h"
 #include "net/DesignModelManager.h"
 #include "net/InternetConnectionManager.h"
 #include "net/NetManager.h"
@@ -173,7 +174,7 @@ bool LoadingComplete::OnDo() {
 }
 
 bool PlayIntoVideo::OnDo() {
-    if (!LocationManager().ScenarioProgress().Data().Completed.empty()) return true;
+    if (LocationManager().ScenarioProgress().IsAnyCompleted()) return true;
     auto* player =
         ResourcesManager().Prefab().TryGetInstance<VideoIntroPlayer>(PrefabName::QV_UI_IntroPlayer, nullptr);
     if (!player) return true;

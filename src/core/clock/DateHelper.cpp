@@ -17,6 +17,11 @@ constexpr int Day = 86'400;
 
 ManagersContexts* managers = nullptr;
 
+int ToInt(int64_t value) {
+    using Limits = std::numeric_limits<int>;
+    return int(std::clamp<int64_t>(value, Limits::min(), Limits::max()));
+}
+
 }  // namespace
 
 void DateHelper::Initialize(ManagersContexts& context) {
@@ -28,9 +33,11 @@ DateTime DateHelper::TimeUtcNow() {
 }
 
 int DateHelper::TotalSeconds(DateTime time) {
-    const int64_t seconds = (time.Ticks - DateTime::UnixEpochTicks) / Duration::TicksPerSecond;
-    return int(
-        std::clamp<int64_t>(seconds, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
+    return ToInt((time.Ticks - DateTime::UnixEpochTicks) / Duration::TicksPerSecond);
+}
+
+int DateHelper::SecondsLeft(DateTime end) {
+    return ToInt(int64_t(TotalSeconds(end)) - TotalSeconds(TimeUtcNow()));
 }
 
 DateTime DateHelper::EndOfDay(DateTime date) {

@@ -19,6 +19,8 @@ public:
 
     // Unix time. Dates that it can't hold give the nearest that it can.
     static int TotalSeconds(DateTime time);
+    // Whole seconds until then, between the whole seconds of both; zero or less when it is over.
+    static int SecondsLeft(DateTime end);
     static DateTime StartOfDay(DateTime date) { return date.StartOfDay(); }
     static DateTime EndOfDay(DateTime date);  // its last tick
 

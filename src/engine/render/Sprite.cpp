@@ -190,9 +190,12 @@ std::shared_ptr<const Texture> Texture::ReadLater(std::string_view bytes, const 
     if (!size || !initialized) return Read(bytes, key);
     const std::shared_ptr<Texture> texture(new Texture(*size));
     texture->_decoding = std::make_shared<Decoding>(bytes, key);
-    // On a stepped clock every run is to be the same: there it is left until it is needed.
+    // On a stepped clock every run is to be the same: there it is left until it is needed. Otherwise its turn
+    // comes, unless nobody wants the picture any more.
     if (!Engine::Clock().IsStepped()) {
-        Engine::Workers().Run([decoding = texture->_decoding] { decoding->Run(); });
+        Engine::Workers().Run([waiting = std::weak_ptr(texture->_decoding)] {
+            if (const auto decoding = waiting.lock()) decoding->Run();
+        });
     }
     return texture;
 }

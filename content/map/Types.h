@@ -1,0 +1,36 @@
+#pragma once
+
+#include <span>
+#include <string>
+#include <string_view>
+
+namespace map {
+
+// A type of map object: its tiles, how high it stands (in storeys, as it is drawn), and its pictures when
+// they are not called like the type.
+struct Type {
+    std::string_view Name;
+    int X = 1, Y = 1;
+    float Height = 0;
+};
+
+// The types of one kind, with the component that makes a template a thing of that kind. What has no component
+// is scenery: it stands there, and nobody can do anything with it.
+struct Kind {
+    std::string_view Component;
+    std::span<const Type> Types;
+};
+
+// The component of people, who are made differently from things.
+constexpr std::string_view Character = "CharacterNPC";
+
+std::span<const Kind> Kinds();
+
+struct Found {
+    const map::Kind* Kind = nullptr;
+    const map::Type* Type = nullptr;
+};
+// Nothing when there is no such type.
+Found FindType(std::string_view name);
+
+}  // namespace map

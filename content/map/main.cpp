@@ -1,0 +1,301 @@
+// Makes the locations that the game loads from the drawings in locations/: for each its view and its layout,
+// and beside them the templates of everything that can stand there.
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+#include <cstring>
+#include <exception>
+#include <filesystem>
+#include <set>
+#include <stdexcept>
+
+#include "content/map/LocationText.h"
+#include "content/map/Types.h"
+#include "engine/base/Crypto.h"
+#include "engine/base/Files.h"
+#include "engine/base/Guid.h"
+#include "engine/base/Json.h"
+#include "engine/world/IsoWorld.h"
+
+namespace fs = std::filesystem;
+using engine::IsoWorld;
+using engine::Json;
+using engine::Vec2;
+
+namespace map {
+namespace {
+
+constexpr float Storey = 0.92f;  // in the world's units
+constexpr int GroundOrder = -100;
+
+Json Pair(Vec2 vector) {
+    return Json::Array{vector.X, vector.Y};
+}
+Json Node(const char* name, Json::Object rest) {
+    rest.insert(rest.begin(), {"name", name});
+    return rest;
+}
+
+class Maker {
+public:
+    Maker(fs::path sources, fs::path content, fs::path record)
+        : _sources(std::move(sources)), _content(std::move(content)), _record(std::move(record)) {}
+
+    void Make() {
+        for (const Kind& kind : Kinds()) {
+            if (kind.Component.empty()) continue;
+            for (const Type& type : kind.Types) {
+                if (kind.Component == Character) {
+                    MakePerson(type);
+                } else {
+                    MakeTemplates(kind, type);
+                }
+            }
+        }
+        MakeFog();
+        for (const auto& entry : fs::directory_iterator(_sources))
+            if (entry.path().extension() == ".txt") MakeLocation(entry.path());
+        RemoveOld();
+    }
+
+private:
+    void Write(const std::string& key, const Json& json) {
+        const fs::path path = _content / (key + ".json");
+        const std::string text = json.Write();
+        if (engine::ReadFile(path) != text) engine::WriteFile(path, text);
+        _made.insert(key);
+    }
+
+    // What the last run has made, but this one has not.
+    void RemoveOld() const {
+        Json keys;
+        for (const std::string& key : _made)
+            keys.Items().emplace_back(key);
+        if (const auto old = engine::ReadFile(_record)) {
+            const Json before = Json::Parse(*old);
+            for (const Json& key : before.Items())
+                if (!_made.contains(key.AsString())) fs::remove(_content / (key.AsString() + ".json"));
+        }
+        engine::WriteFile(_record, keys.Write());
+    }
+
+    bool HasPicture(const std::string& name) const { return fs::exists(_content / (name + ".png")); }
+
+    // --- things ---
+
+    void MakeTemplates(const Kind& kind, const Type& type) {
+        const std::string name(type.Name), key = "Prefab/QV_Loc_" + name;
+        const std::string picture = "World/" + name;
+        Json::Array states;
+        for (int i = 0; HasPicture(picture + "_State_" + std::to_string(i)); ++i) {
+            const std::string state = "State_" + std::to_string(i);
+            states.emplace_back(state);
+            Write(key + "_" + state,
+                  Json::Object{{"MapObjectState", Json::Object()},
+                               {"SpriteView", Json::Object{{"sprite", picture + "_" + state}}},
+                               {"children", Json::Array{Node("Collider", {{"Collider", Json::Object()}})}}});
+        }
+        if (states.empty()) throw std::runtime_error(name + " has no pictures");
+
+        const float height = type.Height * Storey;
+        const Vec2 top = IsoWorld::ToPlane({float(type.X) / 2, float(type.Y) / 2}) + Vec2{0, height};
+        Write(key, Json::Object{{std::string(kind.Component),
+                                 Json::Object{{"_type", name}, {"_statesName", std::move(states)}}},
+                                {"IsoObject", SizeOf(type)},
+                                {"MapObjectTouchController", Json::Object()},
+                                {"children", Json::Array{Node("_skinNode", {}),
+                                                         Node("_tooltipPivot", {{"position", Pair(top)}})}}});
+    }
+
+    void MakePerson(const Type& type) {
+        const std::string name(type.Name);
+        Json place = SizeOf(type);
+        // Walkers have the position of the tile before theirs, and stand in the middle of their own.
+        place["offset"] = Json::Array{1.5, 1.5, 0};
+        const Json figure = Json::Object{{"model", "Figures/" + name}, {"animation", "Idle"}};
+        const Vec2 top{0, type.Height * Storey};
+        Write("Prefab/QV_Loc_" + name,
+              Json::Object{{std::string(Character), Json::Object{{"_type", name}}},
+                           {"IsoObject", std::move(place)},
+                           {"children", Json::Array{Node("_skeletonRenderer", {{"Figure", figure}}),
+                                                    Node("_tooltipPivot", {{"position", Pair(top)}})}}});
+    }
+
+    static Json SizeOf(const Type& type) {
+        return Json::Object{
+            {"size", Json::Array{type.X, type.Y, type.Height * Storey / IsoWorld::LevelHeight}}};
+    }
+
+    // The clouds that there are pictures of, the large ones first.
+    void MakeFog() {
+        Json::Array clouds;
+        for (int area = 16; area > 0; --area) {
+            for (int w = 1; w <= area; ++w) {
+                if (area % w) continue;
+                const int h = area / w;
+                const std::string name = "World/Fog_" + std::to_string(w) + "x" + std::to_string(h) + "_";
+                Json::Array sprites;
+                for (int i = 1; HasPicture(name + std::to_string(i)); ++i)
+                    sprites.emplace_back(name + std::to_string(i));
+                if (!sprites.empty())
+                    clouds.emplace_back(Json::Object{{"_size", Json::Object{{"x", h}, {"y", w}}},
+                                                     {"_sprites", std::move(sprites)}});
+            }
+        }
+        Write("QV_Loc_FogConfig", Json::Object{{"_fogs", std::move(clouds)}});
+    }
+
+    // --- locations ---
+
+    void MakeLocation(const fs::path& file) {
+        const std::string name = file.stem().string();
+        const LocationText location = ReadLocation(file);
+        Check(name, location);
+        Write("QV_" + name, ViewOf(name, location));
+        Write("QV_Data_" + name, LayoutOf(name, location));
+    }
+
+    // Nothing stands in the sea or in something else.
+    static void Check(const std::string& name, const LocationText& location) {
+        std::set<std::pair<int, int>> taken;
+        for (const Thing& thing : location.Things) {
+            const auto fail = [&](const char* reason) {
+                throw std::runtime_error(name + ": " + thing.Type + " at " + std::to_string(thing.Cell.X) +
+                                         "," + std::to_string(thing.Cell.Y) + " " + reason);
+            };
+            const Type* type = FindType(thing.Type).Type;
+            if (!type) fail("is no type");
+            for (int x = 0; x < (thing.Flip ? type->Y : type->X); ++x) {
+                for (int y = 0; y < (thing.Flip ? type->X : type->Y); ++y) {
+                    const Vec2Int cell = thing.Cell + Vec2Int{x, y};
+                    if (location.GroundAt(cell) == '~' && !thing.Type.starts_with("DecorBridge"))
+                        fail("stands in the sea");
+                    if (!taken.insert({cell.X, cell.Y}).second) fail("stands in something else");
+                }
+            }
+        }
+    }
+
+    static Json ViewOf(const std::string& name, const LocationText& location) {
+        const Vec2Int size = location.Size();
+        Json::Array ground;
+        for (int i = 1; i <= 4; ++i) {
+            const std::string picture = "World/" + name + "_Ground_" + std::to_string(i);
+            ground.emplace_back(
+                Json::Object{{"SpriteView", Json::Object{{"sprite", picture}, {"order", GroundOrder}}}});
+        }
+
+        // One can go where there is land, but for the scenery.
+        std::vector<std::string> path = location.Ground;
+        for (std::string& row : path)
+            std::ranges::transform(row, row.begin(), [](char c) { return c == '~' ? ' ' : '#'; });
+        Json::Array scenery;
+        for (const Thing& thing : location.Things) {
+            const auto [kind, type] = FindType(thing.Type);
+            if (!kind->Component.empty()) continue;
+            path[size_t(size.Y - 1 - thing.Cell.Y)][size_t(thing.Cell.X)] = ' ';
+            Json iso = SizeOf(*type);
+            iso["position"] = Json::Array{thing.Cell.X, thing.Cell.Y, 0};
+            scenery.emplace_back(
+                Json::Object{{"IsoObject", std::move(iso)},
+                             {"SpriteView", Json::Object{{"sprite", "World/" + thing.Type}}}});
+        }
+        Json::Array rows;
+        for (const std::string& row : path)
+            rows.emplace_back(row);
+
+        const Vec2 middle = IsoWorld::ToPlane({float(size.X) / 2, float(size.Y) / 2});
+        const Vec2 half{float(size.X + size.Y) * IsoWorld::TileWidth / 4,
+                        float(size.X + size.Y) * IsoWorld::TileHeight / 4};
+        const Json bounds = Json::Array{middle.X - half.X, middle.Y - half.Y, half.X * 2, half.Y * 2};
+        const Json map =
+            Json::Object{{"tiles", Json::Object{{"#", "Palette/Path"}}}, {"rows", std::move(rows)}};
+        return Json::Object{
+            {"LocationView", Json::Object{{"_pathTile", "Palette/Path"},
+                                          {"_buildIndicatorTile", "Palette/Indicator"},
+                                          {"cameraBounds", bounds}}},
+            {"children",
+             Json::Array{
+                 Node("Ground", {{"position", Pair(middle)}, {"children", std::move(ground)}}),
+                 Node("_tileMapPath",
+                      {{"TileMap", Json::Object{{"ground", map}}},
+                       {"Collider", Json::Object{{"everywhere", true}, {"order", GroundOrder}}},
+                       {"MapObjectTouchController", Json::Object()}}),
+                 Node("_tileMapIndicator", {{"TileMap", Json::Object()}}),
+                 Node("_fogHintTilemap", {{"TileMap", Json::Object()}}),
+                 Node("_isoWorld", {{"IsoWorld", Json::Object()}, {"children", std::move(scenery)}})}}};
+    }
+
+    // An object keeps its id, and so its place in the players' saves, as long as it stays where it is.
+    static std::string IdOf(const std::string& location, const Thing& thing) {
+        const std::string hash =
+            engine::Sha256(location + " " + thing.Type + " " + std::to_string(thing.Cell.X) + " " +
+                           std::to_string(thing.Cell.Y));
+        engine::Guid id;
+        std::memcpy(id.Bytes.data(), hash.data(), id.Bytes.size());
+        return id.ToString();
+    }
+
+    static Json LayoutOf(const std::string& name, const LocationText& location) {
+        std::vector<Thing> things;
+        std::ranges::copy_if(location.Things, std::back_inserter(things), [](const Thing& thing) {
+            return !FindType(thing.Type).Kind->Component.empty();
+        });
+        std::ranges::stable_sort(things, {}, &Thing::Type);
+        Json objects = Json::Object(), characters = Json::Object(), zones = Json::Object();
+        for (const Thing& thing : things) {
+            if (FindType(thing.Type).Kind->Component == Character) {
+                const Json place = Json::Object{{"x", thing.Cell.X - 1}, {"y", thing.Cell.Y - 1}, {"z", 0}};
+                characters[thing.Type] = Json::Object{{"Position", place}};
+                continue;
+            }
+            Json object = Json::Object{{"Type", thing.Type}};
+            if (thing.State) object["StateId"] = thing.State;
+            object["Position"] = Json::Object{{"x", thing.Cell.X}, {"y", thing.Cell.Y}, {"z", 0}};
+            if (thing.Flip) object["Flip"] = true;
+            objects[IdOf(name, thing)] = std::move(object);
+        }
+        for (const auto& [id, zone] : location.Zones) {
+            Json::Array cells, triggers;
+            for (const Vec2Int cell : zone.Cells)
+                cells.emplace_back(Json::Object{{"x", cell.X}, {"y", cell.Y}, {"z", 0}});
+            for (const std::vector<Vec2Int>& group : zone.Opens) {
+                Json::Array ids;
+                for (const Vec2Int cell : group) {
+                    const auto thing = std::ranges::find(things, cell, &Thing::Cell);
+                    if (thing == things.end())
+                        throw std::runtime_error(name + ": nothing that opens a zone begins at " +
+                                                 std::to_string(cell.X) + "," + std::to_string(cell.Y));
+                    ids.emplace_back(IdOf(name, *thing));
+                }
+                triggers.emplace_back(std::move(ids));
+            }
+            zones[std::to_string(id)] =
+                Json::Object{{"Cells", std::move(cells)}, {"Triggers", std::move(triggers)}};
+        }
+        return Json::Object{{"LocationType", name},
+                            {"mapObjects", std::move(objects)},
+                            {"characters", std::move(characters)},
+                            {"zones", std::move(zones)}};
+    }
+
+    fs::path _sources, _content, _record;
+    std::set<std::string> _made;
+};
+
+}  // namespace
+}  // namespace map
+
+int main(int count, char** arguments) {
+    if (count != 4) {
+        std::fprintf(stderr, "map_builder LOCATIONS CONTENT RECORD\n");
+        return 2;
+    }
+    try {
+        map::Maker(arguments[1], arguments[2], arguments[3]).Make();
+        return 0;
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
+}

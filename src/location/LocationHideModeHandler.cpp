@@ -1,0 +1,20 @@
+#include "location/LocationHideModeHandler.h"
+
+#include "location/LocationDataHandler.h"
+#include "location/LocationManager.h"
+#include "location/objects/MapObjectBase.h"
+
+namespace game {
+
+void LocationHideModeHandler::SetMode(bool isDefault) {
+    _isDefaultMode = isDefault;
+    _onViewChanged.Invoke(isDefault);
+    const LocationDataHandler& data = LocationManager().DataHandler();
+    for (const MapObjects& objects : {data.MapBuildingPool().All(), data.MapDecorPool().All()}) {
+        for (const Ref<MapObjectBase>& object : objects) {
+            if (object) object->SetShowMode(isDefault);
+        }
+    }
+}
+
+}  // namespace game

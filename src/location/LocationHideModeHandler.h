@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/managers/BaseHandler.h"
+
+namespace game {
+
+// Switches the location between its normal view and the one in which buildings and decorations make room.
+class LocationHideModeHandler : public BaseHandler {
+public:
+    bool IsDefaultMode() const { return _isDefaultMode; }
+    Listeners<bool>& OnViewChanged() { return _onViewChanged; }
+
+    void ChangeState() { SetMode(!_isDefaultMode); }
+    // A location always begins in its normal view.
+    void Reset() { SetMode(true); }
+
+    void Dispose() override {}
+
+private:
+    void SetMode(bool isDefault);
+
+    bool _isDefaultMode = true;
+    OneListener<bool> _onViewChanged;
+};
+
+}  // namespace game

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "core/managers/BaseHandler.h"
+
+namespace game {
+
+// Gives a new player what the configuration says, and the first face that is among it.
+class LocationNewPlayerStartGameHandler : public BaseHandler {
+public:
+    void OnInitialize() override;
+    void Dispose() override;
+
+private:
+    void OnNewPlayerStartGame();
+};
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/data/ProfileOwner.h"
+#include "net/records/ClientProfile.h"
+#include "net/records/LocationHoldings.h"
+#include "net/records/LocationProgress.h"
+
+namespace game {
+
+// Handlers of the location that only keep their record, each in a file of its own.
+
+#define RECORD_HANDLER(name, file, block)                            \
+    class name : public ProfileBlockHandler<&ClientProfile::block> { \
+    public:                                                          \
+        name() : ProfileBlockHandler(file) {}                        \
+    };
+RECORD_HANDLER(LocationPetHandler, "LocationPets", LocationPetsData)
+RECORD_HANDLER(LocationOrderBoardHandler, "LocationOrderBoard", LocationOrderBoardData)
+RECORD_HANDLER(LocationDeliveryHandler, "LocationDelivery", LocationDeliveryData)
+RECORD_HANDLER(LocationDailyTaskHandler, "LocationDailyTask", LocationDailyTaskData)
+RECORD_HANDLER(LocationResourceTaskHandler, "LocationResourceTasks", LocationsResourceTaskData)
+RECORD_HANDLER(LocationMarketNotificationHandler, "LocationMarketNotification",
+               LocationMarketObjectNotificationData)
+RECORD_HANDLER(LocationTreasureBonusHandler, "LocationTreasureBonus", LocationTreasureBonusData)
+RECORD_HANDLER(LocationTreasureLockHandler, "LocationTreasureLock", LocationTreasureLockData)
+RECORD_HANDLER(LocationWorkersHandler, "LocationAdditionalWorkers", LocationAdditionalWorkersData)
+RECORD_HANDLER(LocationExplorationPointsHandler, "LocationExplorationPoints", LocationExplorationPointsData)
+RECORD_HANDLER(LocationBuildingSkinHandler, "LocationBuildingSkin", LocationBuildingSkinData)
+#undef RECORD_HANDLER
+
+}  // namespace game

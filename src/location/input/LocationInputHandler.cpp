@@ -1,0 +1,116 @@
+#include "location/input/LocationInputHandler.h"
+
+#include <cmath>
+
+#include "core/log/Log.h"
+#include "core/records/Define.h"
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "engine/world/IsoWorld.h"
+#include "location/input/LocationInputStates.h"
+#include "location/objects/MapObjectBase.h"
+
+namespace game {
+namespace {
+
+using HandlerState = LocationInputHandlerState;
+
+const Records<HandlerState> records;
+
+}  // namespace
+
+// There is nothing to touch before the first location is there.
+LocationInputHandler::LocationInputHandler()
+    : _states(MakeLocationInputStates(*this)), _state(_states[size_t(HandlerState::Block)].get()) {}
+
+LocationInputHandler::~LocationInputHandler() = default;
+
+// --- positions ---
+
+Vec2 LocationInputHandler::CellToWorld(Vec2Int cell) {
+    return IsoWorld::ToPlane({float(cell.X), float(cell.Y)});
+}
+
+Vec2Int LocationInputHandler::WorldToCell(Vec2 world) {
+    const Vec2 tile = IsoWorld::FromPlane(world);
+    return {int(std::floor(tile.X)), int(std::floor(tile.Y))};
+}
+
+Vec2Int LocationInputHandler::ScreenToCell(Vec2 screen) {
+    const Camera* camera = Camera::Main();
+    return camera ? WorldToCell(camera->ScreenToWorld(screen)) : Vec2Int();
+}
+
+Vec2 LocationInputHandler::GetTileWorldPosition(const Vec3& position) {
+    return CellToWorld({int(position.X), int(position.Y)});
+}
+
+Vec3 LocationInputHandler::GetTilePosition() {
+    const Vec2Int cell = ScreenToCell(Engine::Input().PointerPosition());
+    return {float(cell.X), float(cell.Y)};
+}
+
+// --- the state ---
+
+HandlerState LocationInputHandler::State() const {
+    return _state->State();
+}
+
+bool LocationInputHandler::IsHoldPressAvailable() const {
+    return _state->IsHoldPressAvailable();
+}
+
+void LocationInputHandler::SetState(HandlerState state, MapObjectBase* object) {
+    if (_state->State() == state) return;
+    MVC::Log::Info(Channel::Renovation, "SetState {0}", NameOf(state));
+    if (state != HandlerState::Normal && state != HandlerState::Block) PointerDeselect();
+    _state = _states[size_t(state)].get();
+    if (state == HandlerState::EditBuilding || state == HandlerState::CreateNewMapObject)
+        _state->CurrentMapObject = object;
+    OnStateChanged.Invoke(state);
+}
+
+void LocationInputHandler::Reset() {
+    for (const auto& state : _states)
+        state->CurrentMapObject = nullptr;
+    SetState(HandlerState::Normal);
+}
+
+// --- what the touch controllers report ---
+
+void LocationInputHandler::OnPointerDown(PointerEvent& pointer, MapObjectBase& object) {
+    _state->OnPointerDown(pointer, object);
+}
+
+void LocationInputHandler::OnPointerClickUp() {
+    _state->OnPointerClickUp();
+}
+
+void LocationInputHandler::OnPointerUp(PointerEvent& pointer, MapObjectBase& object) {
+    const Ref<MapObjectBase> tapped = &object;
+    _state->OnPointerUp(pointer, object);
+    if (tapped) PointerMapObjectClick.Invoke(object);  // unless the tap was its end
+}
+
+void LocationInputHandler::OnPointerUpOnGround(PointerEvent& pointer) {
+    _state->OnPointerUpOnGround(pointer);
+}
+
+void LocationInputHandler::OnDrag(PointerEvent& pointer, MapObjectBase& object) {
+    _state->OnDrag(pointer, object);
+}
+
+void LocationInputHandler::OnPointerEnter(PointerEvent&, MapObjectBase& object) {
+    _state->OnPointerEnter(object);
+}
+
+void LocationInputHandler::OnHoldPress(MapObjectBase& object) {
+    _state->OnHoldPress(object);
+}
+
+void LocationInputHandler::OnPointerOverMapObject(PointerEvent& pointer, MapObjectBase& object) {
+    _state->OnPointerOverMapObject(pointer, object);
+}
+
+}  // namespace game

@@ -1,0 +1,92 @@
+#pragma once
+
+#include <array>
+#include <memory>
+
+#include "core/managers/BaseHandler.h"
+#include "engine/base/Event.h"
+#include "engine/base/Math.h"
+#include "location/objects/MapObjectKinds.h"
+
+namespace engine {
+class PointerEvent;
+}
+
+namespace game {
+
+class LocationInputState;
+class MapObjectBase;
+
+// What a touch on the map is for.
+enum class LocationInputHandlerState {
+    Normal,
+    EditBuilding,
+    CreateNewMapObject,
+    Planting,
+    Harvest,
+    Block,  // only the map can be dragged
+};
+
+// Decides what a touch on the location's map means. The map objects and the ground report every press, drag
+// and release (MapObjectTouchController); the present state knows what to do with it. What is a drag of the
+// map goes on to the location's camera.
+class LocationInputHandler : public BaseHandler {
+public:
+    LocationInputHandler();
+    ~LocationInputHandler() override;
+
+    // --- positions. A cell's place in the world is its lower corner ---
+
+    static Vec2 CellToWorld(Vec2Int cell);
+    static Vec2Int WorldToCell(Vec2 world);
+    static Vec2Int ScreenToCell(Vec2 screen);
+    // Of the cell that the position lies in, by its whole part.
+    static Vec2 GetTileWorldPosition(const Vec3& position);
+    static Vec3 GetTilePosition();  // under the pointer
+
+    // --- the state ---
+
+    LocationInputHandlerState State() const;
+    bool IsHoldPressAvailable() const;
+    // Nothing happens when it is the present state already. Two states are about an object.
+    void SetState(LocationInputHandlerState state, MapObjectBase* object = nullptr);
+
+    // What is planted in every field that a finger passes while the state is Planting.
+    MapPlant CurrentPlantType = MapPlant::Plant_None;
+    MapPlantTree CurrentPlantTreeType = MapPlantTree::PlantTree_None;
+
+    // --- what the touch controllers report ---
+
+    void OnPointerDown(PointerEvent& pointer, MapObjectBase& object);
+    void OnPointerClickUp();  // every tap, before it goes to what was tapped
+    void OnPointerUp(PointerEvent& pointer, MapObjectBase& object);
+    void OnPointerUpOnGround(PointerEvent& pointer);
+    void OnDrag(PointerEvent& pointer, MapObjectBase& object);
+    void OnDragGround(PointerEvent& pointer) { CameraMove.Invoke(pointer); }
+    void OnPointerEnter(PointerEvent& pointer, MapObjectBase& object);
+    void OnHoldPress(MapObjectBase& object);
+    void OnPointerOverMapObject(PointerEvent& pointer, MapObjectBase& object);
+
+    // --- events ---
+
+    void PointerDeselect() { OnPointerDeselect.Invoke(); }
+
+    Event<> OnPointerDeselect;                        // whatever is chosen on the map no longer is
+    Event<Vec2Int> OnPointerClickUpOnGrid;            // a tap on the ground
+    Event<MapObjectBase&> OnChangeMapObjectBaseEdit;  // another object is being edited now
+    Event<MapObjectBase&> PointerMapObjectClick;      // a tap on an object, in any state
+    Event<LocationInputHandlerState> OnStateChanged;
+    // For the camera: the map is dragged, or an object over it.
+    Event<PointerEvent&> CameraMove;
+    Event<PointerEvent&, MapObjectBase&> CameraMapObjectMove;
+
+    // When a location loads.
+    void Reset();
+    void Dispose() override {}
+
+private:
+    std::array<std::unique_ptr<LocationInputState>, 6> _states;
+    LocationInputState* _state;
+};
+
+}  // namespace game

@@ -1,0 +1,160 @@
+#include "location/input/LocationInputStates.h"
+
+#include <algorithm>
+
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
+#include "location/objects/MapObjectBase.h"
+
+namespace game {
+namespace {
+
+using HandlerState = LocationInputHandlerState;
+
+class Normal : public LocationInputState {
+public:
+    using LocationInputState::LocationInputState;
+
+    HandlerState State() const override { return HandlerState::Normal; }
+    bool IsHoldPressAvailable() const override { return true; }
+
+    void OnPointerDown(PointerEvent& pointer, MapObjectBase& object) override {
+        CurrentMapObject = &object;
+        object.OnPointerDown(pointer);
+    }
+    void OnPointerClickUp() override { _handler.PointerDeselect(); }
+    void OnPointerUp(PointerEvent& pointer, MapObjectBase& object) override { object.OnPointerUp(&pointer); }
+    void OnPointerUpOnGround(PointerEvent& pointer) override {
+        _handler.OnPointerClickUpOnGrid.Invoke(LocationInputHandler::ScreenToCell(pointer.Position));
+    }
+    void OnHoldPress(MapObjectBase& object) override { object.OnHoldPress(); }
+};
+
+// An object follows the finger.
+class Placing : public LocationInputState {
+public:
+    using LocationInputState::LocationInputState;
+
+    // Other objects may lie over the one that is placed, so it is looked for among all that are hit, and then
+    // gets the rest of the drag.
+    void OnDrag(PointerEvent& pointer, MapObjectBase& object) override {
+        if (!IsCurrent(object)) {
+            if (!IsUnder(pointer)) {
+                _handler.CameraMove.Invoke(pointer);
+                return;
+            }
+            pointer.DragTarget = &CurrentMapObject->Object();
+        }
+        MoveToPointer();
+    }
+    void OnPointerOverMapObject(PointerEvent& pointer, MapObjectBase& object) override {
+        _handler.CameraMapObjectMove.Invoke(pointer, object);
+    }
+
+protected:
+    bool IsCurrent(const MapObjectBase& object) const {
+        return CurrentMapObject == Ref<MapObjectBase>(&object);
+    }
+    bool IsUnder(const PointerEvent& pointer) const {
+        return CurrentMapObject &&
+               std::ranges::any_of(Engine::Input().RaycastAll(pointer.Position), [&](const auto& hit) {
+                   const MapObjectBase* object = hit->template GetInParents<MapObjectBase>();
+                   return object && IsCurrent(*object);
+               });
+    }
+    void MoveToPointer() const {
+        if (CurrentMapObject) CurrentMapObject->EditMapObjectMove(LocationInputHandler::GetTilePosition());
+    }
+};
+
+class EditBuilding : public Placing {
+public:
+    using Placing::Placing;
+
+    HandlerState State() const override { return HandlerState::EditBuilding; }
+
+    void OnPointerUp(PointerEvent& pointer, MapObjectBase& object) override {
+        if (IsCurrent(object)) {
+            MoveToPointer();
+        } else if (IsUnder(pointer)) {
+            return;
+        } else if (!object.IsMovable()) {
+            object.OnCantMoveObjectTooltip();
+        } else {
+            CurrentMapObject = &object;
+            _handler.OnChangeMapObjectBaseEdit.Invoke(object);
+            _handler.CameraMapObjectMove.Invoke(pointer, object);
+        }
+    }
+    void OnPointerUpOnGround(PointerEvent& pointer) override {
+        if (!CurrentMapObject) return;
+        MoveToPointer();
+        Input::Execute(&CurrentMapObject->Object(), pointer, PointerKind::Up);
+        _handler.OnPointerClickUpOnGrid.Invoke(LocationInputHandler::ScreenToCell(pointer.Position));
+    }
+};
+
+class CreateNewMapObject : public Placing {
+public:
+    using Placing::Placing;
+
+    HandlerState State() const override { return HandlerState::CreateNewMapObject; }
+
+    void OnPointerUp(PointerEvent&, MapObjectBase&) override { MoveToPointer(); }
+    void OnPointerUpOnGround(PointerEvent& pointer) override {
+        MoveToPointer();
+        _handler.CameraMove.Invoke(pointer);
+    }
+};
+
+// The finger does something to every field that it passes, until it leaves the screen.
+class Planting : public LocationInputState {
+public:
+    using LocationInputState::LocationInputState;
+
+    HandlerState State() const override { return HandlerState::Planting; }
+
+    void OnPointerClickUp() override { _handler.PointerDeselect(); }
+    void OnPointerUp(PointerEvent&, MapObjectBase&) override { End(); }
+    void OnPointerUpOnGround(PointerEvent&) override { End(); }
+    void OnPointerEnter(MapObjectBase& object) override { object.OnPlanting(); }
+
+private:
+    void End() {
+        _handler.CurrentPlantType = MapPlant::Plant_None;
+        _handler.CurrentPlantTreeType = MapPlantTree::PlantTree_None;
+        _handler.SetState(HandlerState::Normal);
+    }
+};
+
+class Harvest : public LocationInputState {
+public:
+    using LocationInputState::LocationInputState;
+
+    HandlerState State() const override { return HandlerState::Harvest; }
+
+    void OnPointerClickUp() override { _handler.PointerDeselect(); }
+    void OnPointerUp(PointerEvent&, MapObjectBase&) override { _handler.SetState(HandlerState::Normal); }
+    void OnPointerUpOnGround(PointerEvent&) override { _handler.SetState(HandlerState::Normal); }
+    void OnPointerEnter(MapObjectBase& object) override { object.OnHarvest(); }
+};
+
+class Block : public LocationInputState {
+public:
+    using LocationInputState::LocationInputState;
+
+    HandlerState State() const override { return HandlerState::Block; }
+};
+
+}  // namespace
+
+std::array<std::unique_ptr<LocationInputState>, 6> MakeLocationInputStates(LocationInputHandler& handler) {
+    return {std::make_unique<Normal>(handler),
+            std::make_unique<EditBuilding>(handler),
+            std::make_unique<CreateNewMapObject>(handler),
+            std::make_unique<Planting>(handler),
+            std::make_unique<Harvest>(handler),
+            std::make_unique<Block>(handler)};
+}
+
+}  // namespace game

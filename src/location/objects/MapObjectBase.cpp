@@ -1,0 +1,275 @@
+#include "location/objects/MapObjectBase.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/types/GameValue.h"
+#include "engine/render/Drawable.h"
+#include "engine/scene/Binder.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/world/IsoWorld.h"
+#include "location/LocationDataHandler.h"
+#include "location/LocationHideModeHandler.h"
+#include "location/LocationLayout.h"
+#include "location/LocationManager.h"
+#include "location/LocationSaveDataHandler.h"
+#include "location/LocationStorageHandler.h"
+#include "location/input/LocationInputHandler.h"
+#include "location/objects/MapObjectFogController.h"
+#include "location/objects/MapObjectStates.h"
+#include "location/objects/MapObjectTouchController.h"
+#include "location/paths/CharactersPathBuilder.h"
+#include "location/paths/LocationPathHandler.h"
+#include "net/DesignModelManager.h"
+#include "profile/AllGameValuesBased.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
+
+namespace game {
+namespace {
+
+constexpr int OrderWhileEdited = 5;
+constexpr int OrderUnderground = -50;
+constexpr Vec3 PlaceOfContent{0, 0, -0.01f};  // just in front of what it lies in
+
+}  // namespace
+
+MapObjectBase::MapObjectBase() = default;
+MapObjectBase::~MapObjectBase() = default;
+
+void MapObjectBase::Bind(Binder& bind) {
+    bind("_type", _type)("_statesName", _statesName)("_statesNameSkin", _statesNameSkin);
+    bind("_skinNode", _skinNode).Optional("_tooltipPivot", _tooltipPivot);
+}
+
+LocationDataHandler& MapObjectBase::DataHandler() const {
+    return LocationManager().DataHandler();
+}
+LocationPathHandler& MapObjectBase::PathHandler() const {
+    return LocationManager().Path();
+}
+LocationInputHandler& MapObjectBase::InputHandler() const {
+    return LocationManager().Input();
+}
+
+std::string MapObjectBase::DesignName() const {
+    return DesignModelManager().GameObjectsSettings.DesignName(_type);
+}
+
+// --- where it is ---
+
+Vec3 MapObjectBase::Position() const {
+    return _isoObject->Position();
+}
+
+void MapObjectBase::SetPosition(const Vec3& position) {
+    _isoObject->SetPosition(position);
+}
+
+Vec3 MapObjectBase::Size() const {
+    return _isoObject->Size();
+}
+
+Vec3 MapObjectBase::GetTooltipPosition() const {
+    return (_tooltipPivot ? *_tooltipPivot : Object()).WorldPosition();
+}
+
+bool MapObjectBase::Interactable() const {
+    return _mapObjectTouchController && _mapObjectTouchController->IsEnabled() &&
+           !_mapObjectTouchController->IsNoTouch();
+}
+
+void MapObjectBase::SetInteractable(bool interactable) {
+    if (_mapObjectTouchController && !_mapObjectTouchController->IsNoTouch())
+        _mapObjectTouchController->SetEnabled(interactable);
+}
+
+// --- its life ---
+
+void MapObjectBase::Init(game::MapObjectMode mode, const Guid& id, const MapObjectItemDataSave& record,
+                         bool isPlacedByPlayer) {
+    _isoObject = Object().Get<IsoObject>();
+    _mapObjectTouchController = Object().Get<MapObjectTouchController>();
+    if (!_isoObject || !_skinNode) throw std::runtime_error("its template lacks an IsoObject or a _skinNode");
+
+    _id = id.IsEmpty() ? Guid::New() : id;
+    _currentStateId = record.StateId;
+    SetPosition(ToVec3(record.Position));
+    _mode = mode;
+    _flip = record.Flip;
+    _isPlayerMapObject = record.IsPlayerMapObject;
+    InitData(record.Data);
+
+    if (IsNoTouch() && _mapObjectTouchController) _mapObjectTouchController->SetNoTouch();
+    if (_flip) {
+        const Vec3 size = Size();
+        _isoObject->SetSize({size.Y, size.X, size.Z});
+    }
+    if (record.IsUnderground) {
+        _isUnderground = true;
+        Object().Add<SortingGroup>().SetOrder(OrderUnderground);
+    }
+    if (record.IsContent) {
+        _isContent = true;
+        _isNeedDeleteTileInPath = false;
+        _isoObject->SetEnabled(false);
+        Object().SetLocalPosition(PlaceOfContent);
+    }
+    if (mode != game::MapObjectMode::New) {
+        PathHandler().CharactersPath().MapObjectOnGridApply(*this, false);
+        SetFogController();
+    } else {
+        if (isPlacedByPlayer) {
+            InputHandler().SetState(LocationInputHandlerState::CreateNewMapObject, this);
+            BeginEdit();
+            PathHandler().CharactersPath().MapObjectOnGridEdit(*this);
+        }
+        SetState(_currentStateId);
+    }
+    PostInit();
+    InitTooltipReconstruct();
+}
+
+void MapObjectBase::SetFogController() {
+    _fog = std::make_unique<MapObjectFogController>(*this);
+}
+
+void MapObjectBase::Dispose() {
+    if (_isDisposed) return;
+    _isDisposed = true;
+    _subscriptions.Clear();
+    _fog.reset();
+    if (IsContextInitialized()) OnDispose();
+}
+
+void MapObjectBase::SaveProgress() {
+    LocationManager().LocationSaveData().Save(*this);
+}
+
+void MapObjectBase::CollectProducts() {
+    OnCollectProducts();
+    DataHandler().OnProductCollected.Invoke(*this);
+}
+
+// --- editing on the grid ---
+
+bool MapObjectBase::IsNoTouch() const {
+    const auto settings = DesignModelManager().GameObjectsSettings.GetMovableAndSellableMapObject(_type);
+    return settings && settings->NoTouch;
+}
+
+bool MapObjectBase::IsMovable() const {
+    const auto settings = DesignModelManager().GameObjectsSettings.GetMovableAndSellableMapObject(_type);
+    return settings && settings->Movable && (_isPlayerMapObject || IsReconstructed());
+}
+
+bool MapObjectBase::IsFlippable() const {
+    const auto settings = DesignModelManager().GameObjectsSettings.GetMovableAndSellableMapObject(_type);
+    return settings && settings->Flip;
+}
+
+bool MapObjectBase::IsStorable() const {
+    const auto settings = DesignModelManager().GameObjectsSettings.GetMovableAndSellableMapObject(_type);
+    return settings && settings->Storage && _currentStateId >= int(_statesName.size()) - 1;
+}
+
+bool MapObjectBase::IsCanBeSold() const {
+    const auto settings = DesignModelManager().GameObjectsSettings.GetMovableAndSellableMapObject(_type);
+    return settings && settings->SellResourceAmount > 0 &&
+           GameValuesManager().Level().Value() >= settings->RequiredLevelToSell;
+}
+
+void MapObjectBase::SellMapObject() {
+    const auto settings = DesignModelManager().GameObjectsSettings.GetMovableAndSellableMapObject(_type);
+    if (settings && settings->SellResource) {
+        const auto resource = ValueOf<GameValue>(settings->SellResource->AssetName);
+        GameValuesManager().All().Add(resource.value_or(GameValue::None), settings->SellResourceAmount, true);
+    }
+    RemoveMapObject();
+}
+
+void MapObjectBase::PutToStorageMapObject() {
+    LocationManager().LocationStorage().Add(_type, _id, _currentStateId);
+    RemoveMapObject();
+}
+
+void MapObjectBase::BeginEdit() {
+    _isEdited = true;
+    _previous = {Position(), Size(), _flip};
+    SortingGroup& group = _skinNode->GetOrAdd<SortingGroup>();
+    group.SetOrder(OrderWhileEdited);
+    group.SetEnabled(true);
+}
+
+void MapObjectBase::EndEdit() {
+    if (_isEdited) {
+        _isEdited = false;
+        _skinNode->GetOrAdd<SortingGroup>().SetEnabled(false);
+        InputHandler().SetState(LocationInputHandlerState::Normal);
+    }
+    if (_mode == game::MapObjectMode::New) _mode = game::MapObjectMode::Player;
+    SaveProgress();
+}
+
+void MapObjectBase::RestoreEdit() {
+    SetPosition(_previous.Position);
+    _isoObject->SetSize(_previous.Size);
+    _flip = _previous.Flip;
+    UpdateLeftRightContent();
+}
+
+void MapObjectBase::EditMapObject() {
+    SetShowMode(true);
+    InputHandler().SetState(LocationInputHandlerState::EditBuilding, this);
+    BeginEdit();
+    PathHandler().CharactersPath().MapObjectOnGridEditStart(*this);
+}
+
+void MapObjectBase::EditMapObjectMove(const Vec3& position) {
+    const Vec3 before = Position();
+    SetPosition(position);
+    PathHandler().CharactersPath().MapObjectOnGridEdit(*this);
+    if (before != position) OnMapObjectMoved();
+}
+
+void MapObjectBase::EditMapObjectRotate() {
+    _flip = !_flip;
+    const Vec3 size = Size();
+    _isoObject->SetSize({size.Y, size.X, size.Z});
+    UpdateLeftRightContent();
+    PathHandler().CharactersPath().MapObjectOnGridEdit(*this);
+}
+
+void MapObjectBase::ApplyGameObjectOnGrind() {
+    if (!PathHandler().CharactersPath().MapObjectOnGridCanPut(*this)) RestoreEdit();
+    ApplyGameObjectOnGrindWithoutCheckPlace();
+}
+
+void MapObjectBase::ApplyGameObjectOnGrindWithoutCheckPlace() {
+    SetShowMode(LocationManager().HideMode().IsDefaultMode());
+    const bool isNew = _mode == game::MapObjectMode::New;
+    EndEdit();
+    PathHandler().CharactersPath().MapObjectOnGridApply(*this, isNew);
+}
+
+void MapObjectBase::CancelGameObjectOnGrind() {
+    if (_mode == game::MapObjectMode::New) {
+        PathHandler().CharactersPath().MapObjectOnGridCancelCreateNewMapObject();
+        InputHandler().SetState(LocationInputHandlerState::Normal);
+        Object().Destroy();
+        return;
+    }
+    RestoreEdit();
+    EndEdit();
+    PathHandler().CharactersPath().MapObjectOnGridApply(*this, false);
+    SetShowMode(LocationManager().HideMode().IsDefaultMode());
+}
+
+void MapObjectBase::RemoveMapObject() {
+    _isDestroyed = true;
+    PathHandler().CharactersPath().RemoveMapObjectFromGrid(*this);
+    EndEdit();
+    Object().Destroy();
+}
+
+}  // namespace game

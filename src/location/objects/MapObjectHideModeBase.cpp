@@ -1,0 +1,49 @@
+#include "location/objects/MapObjectHideModeBase.h"
+
+#include "content/AddressablesPath.h"
+#include "engine/base/Console.h"
+#include "engine/scene/Binder.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Template.h"
+#include "location/LocationHideModeHandler.h"
+#include "location/LocationManager.h"
+
+namespace game {
+
+void MapObjectHideModeBase::Bind(Binder& bind) {
+    MapObjectBase::Bind(bind);
+    bind.Optional("_skinHideModeNode", _skinHideModeNode);
+    bind.Optional("_hideModeTooltipPivot", _hideModeTooltipPivot);
+}
+
+void MapObjectHideModeBase::SetShowMode(bool defaultView) {
+    if (_isHidedByFog || !CanBeHided()) return;
+    if (!defaultView && !_isHideModeInstantiated) {
+        _isHideModeInstantiated = true;
+        if (const auto look = Template::Load(AddressablesPath::StateName(Type(), "State_HideMode"))) {
+            look->Instantiate(_skinHideModeNode.Get());
+        } else {
+            Console::Error(Type() + " has no template for State_HideMode");
+        }
+    }
+    _skinNode->SetActive(defaultView);
+    _skinHideModeNode->SetActive(!defaultView);
+}
+
+// What the fog hides keeps its look; when it comes out it takes the one that the location has then.
+void MapObjectHideModeBase::UpdateFogShowMode(bool visible) {
+    _isHidedByFog = !visible;
+    SetShowMode(LocationManager().HideMode().IsDefaultMode());
+}
+
+void MapObjectHideModeBase::UpdateLeftRightContentFlip() {
+    MapObjectBase::UpdateLeftRightContentFlip();
+    if (_skinHideModeNode) _skinHideModeNode->SetLocalScale(_skinNode->LocalScale());
+}
+
+void MapObjectHideModeBase::DeleteUnusedSkin(int state) {
+    MapObjectBase::DeleteUnusedSkin(state);
+    if (_skinHideModeNode && !IsAnyMapStateExist()) _skinHideModeNode->SetActive(false);
+}
+
+}  // namespace game

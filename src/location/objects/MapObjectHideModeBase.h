@@ -1,0 +1,35 @@
+#pragma once
+
+#include "location/objects/MapObjectBase.h"
+
+namespace game {
+
+// A building or decoration that makes room in the other view of the location: it then shows "State_HideMode"
+// in place of its own look. One without such a look has no node "_skinHideModeNode" in its template.
+class MapObjectHideModeBase : public MapObjectBase {
+public:
+    void SetShowMode(bool defaultView) override;
+    bool CanBeHided() const { return bool(_skinHideModeNode); }
+
+    void Bind(Binder& bind) override;
+
+protected:
+    void UpdateFogShowMode(bool visible) override;
+    void UpdateLeftRightContentFlip() override;
+    void DeleteUnusedSkin(int state) override;
+
+    Ref<SceneObject> _hideModeTooltipPivot;  // for tooltips in that view
+
+private:
+    Ref<SceneObject> _skinHideModeNode;
+    bool _isHidedByFog = false;
+    bool _isHideModeInstantiated = false;
+};
+
+// An object that keeps all looks it ever had, as roads do when they are turned round and round.
+class MapObjectDontDestroyStateBase : public MapObjectBase {
+protected:
+    void DeleteUnusedSkin(int) override {}
+};
+
+}  // namespace game

@@ -1,0 +1,101 @@
+#include "location/objects/MapObjectTouchController.h"
+
+#include "content/audio/SoundController.h"
+#include "core/managers/Context.h"
+#include "core/managers/ManagersContexts.h"
+#include "engine/input/Input.h"
+#include "engine/scene/SceneObject.h"
+#include "location/LocationDataHandler.h"
+#include "location/LocationManager.h"
+#include "location/LocationView.h"
+#include "location/input/LocationInputHandler.h"
+#include "location/objects/MapObjectBase.h"
+
+namespace game {
+namespace {
+
+constexpr double HoldTime = 0.5;
+constexpr float ShakeOfTap = 1.5f;  // in pixels
+
+LocationInputHandler& InputHandler() {
+    return Context::Managers()->LocationManager->Input();
+}
+
+}  // namespace
+
+void MapObjectTouchController::OnCreate() {
+    _mapObject = Object().Get<MapObjectBase>();
+}
+
+void MapObjectTouchController::OnPointerEnter(PointerEvent& pointer) {
+    if (_mapObject && !_isNoTouch) InputHandler().OnPointerEnter(pointer, *_mapObject);
+}
+
+void MapObjectTouchController::OnPointerDown(PointerEvent& pointer) {
+    if (_isNoTouch) return;
+    _isPressed = true;
+    if (_mapObject) {
+        InputHandler().OnPointerDown(pointer, *_mapObject);
+        if (!std::exchange(_isHeld, true)) StartRoutine(FollowPress(&pointer));
+    }
+    if (InputHandler().IsHoldPressAvailable()) StartRoutine(WaitForHold());
+}
+
+// The camera also follows a finger that rests near the border of the screen.
+Routine MapObjectTouchController::FollowPress(Ref<PointerEvent> pointer) {
+    while (_isHeld && _mapObject && pointer) {
+        InputHandler().OnDrag(*pointer, *_mapObject);
+        if (_mapObject) InputHandler().OnPointerOverMapObject(*pointer, *_mapObject);
+        co_await NextFrame();
+    }
+    _isHeld = false;
+}
+
+Routine MapObjectTouchController::WaitForHold() {
+    const int press = ++_presses;
+    co_await Seconds(HoldTime);
+    if (!_isPressed || press != _presses) co_return;
+    if (_mapObject) InputHandler().OnHoldPress(*_mapObject);
+    _isPressed = false;
+}
+
+void MapObjectTouchController::OnBeginDrag(PointerEvent& pointer) {
+    _dragPosition = pointer.Position;
+}
+
+void MapObjectTouchController::OnDrag(PointerEvent& pointer) {
+    if ((pointer.Position - _dragPosition).Length() > ShakeOfTap) _isPressed = false;
+    if (_mapObject && !_isNoTouch) {
+        InputHandler().OnDrag(pointer, *_mapObject);
+    } else {
+        InputHandler().OnDragGround(pointer);
+    }
+}
+
+void MapObjectTouchController::OnPointerUp(PointerEvent& pointer) {
+    _isHeld = false;
+    if (!_isPressed) return;
+    InputHandler().OnPointerClickUp();
+    if (!_isPressed) return;
+    _isPressed = false;
+    if (!_mapObject) {
+        InputHandler().OnPointerUpOnGround(pointer);
+    } else {
+        const bool isWay = _mapObject->IsCharacterCanMoveOnThisTile();
+        const bool isSilent = isWay || _mapObject->HasOwnTapSound();
+        InputHandler().OnPointerUp(pointer, *_mapObject);
+        if (isWay) TapGround(pointer);
+        if (isSilent) return;
+    }
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Click_1, false);
+}
+
+// Who taps a road means the place there too.
+void MapObjectTouchController::TapGround(PointerEvent& pointer) {
+    const LocationView* view = Context::Managers()->LocationManager->DataHandler().View();
+    if (!view) return;
+    Input::Execute(&view->Ground(), pointer, PointerKind::Down);
+    Input::Execute(&view->Ground(), pointer, PointerKind::Up);
+}
+
+}  // namespace game

@@ -1,0 +1,178 @@
+#include "location/paths/CharactersPathBuilder.h"
+
+#include <algorithm>
+
+#include "engine/world/TileMap.h"
+#include "location/LocationDataHandler.h"
+#include "location/LocationLayout.h"
+#include "location/LocationManager.h"
+#include "location/LocationView.h"
+#include "location/objects/MapObjectBase.h"
+#include "location/zones/LocationZonesCells.h"
+#include "location/zones/LocationZonesHandler.h"
+
+namespace game {
+namespace {
+
+constexpr Color FreeTile{62 / 255.f, 175 / 255.f, 0, 1};
+constexpr Color TakenTile{1, 0, 0, 1};
+// The object that is edited lies between the two.
+constexpr int IndicatorBelow = 4, IndicatorAbove = 6;
+
+uint64_t KeyOf(Vec2Int tile) {
+    return uint64_t(uint32_t(tile.X)) << 32 | uint32_t(tile.Y);
+}
+
+template <class Function>
+void ForEachTile(const Vec3& position, const Vec3& size, Function function) {
+    const Vec2Int corner = ToCell(position);
+    for (int i = 0; float(i) < size.X; ++i) {
+        for (int j = 0; float(j) < size.Y; ++j)
+            function(Vec2Int{corner.X + i, corner.Y + j});
+    }
+}
+template <class Function>
+void ForEachTile(const MapObjectBase& object, Function function) {
+    ForEachTile(object.Position(), object.GridSize(), function);
+}
+
+}  // namespace
+
+void CharactersPathBuilder::Initialize(LocationView& view) {
+    _path = &view.TileMapPath();
+    _indicator = &view.TileMapIndicator();
+    _occupants.clear();
+    _pathTile = view.PathTile();
+    _indicatorTile = view.BuildIndicatorTile();
+    _first = _path->CellBounds().Min;
+    _grid = PathGrid(_path->CellBounds().Size.X, _path->CellBounds().Size.Y);
+    GlobalMapRefresh();
+}
+
+void CharactersPathBuilder::GlobalMapRefresh() {
+    for (int i = 0; i < _grid.Height(); ++i) {
+        for (int j = 0; j < _grid.Width(); ++j) {
+            const Vec2Int tile = _first + Vec2Int{i, j};
+            const bool isFree = CheckTileIsFreeForCharacterMove(tile);
+            _grid.At({i, j}) = {i, j, isFree ? Node::Free : Node::Blocked, tile.X, tile.Y};
+        }
+    }
+}
+
+void CharactersPathBuilder::SetCost(Vec2Int tile, bool isFree) {
+    const Vec2Int at = tile - _first;
+    if (_grid.Contains(at)) _grid.At(at).cost = isFree ? Node::Free : Node::Blocked;
+}
+
+// --- placing ---
+
+void CharactersPathBuilder::MapObjectOnGridApply(MapObjectBase& object, bool isNewGameObject) {
+    if (object.IsNeedDeleteTileInPath()) Occupy(object);
+    _indicator->Clear();
+    LocationManager().DataHandler().AddMapObject(object, isNewGameObject);
+}
+
+// Tiles may already belong to another object. It keeps them, and the new one is the next.
+void CharactersPathBuilder::Occupy(MapObjectBase& object) {
+    ForEachTile(object, [&](Vec2Int tile) {
+        _path->SetTile(tile, nullptr);
+        auto& occupants = _occupants[KeyOf(tile)];
+        const Ref<MapObjectBase> ref = &object;
+        if (std::ranges::find(occupants, ref) == occupants.end()) occupants.push_back(ref);
+        SetCost(tile, object.IsCharacterCanMoveOnThisTile());
+    });
+}
+
+void CharactersPathBuilder::Release(MapObjectBase& object) {
+    ForEachTile(object, [&](Vec2Int tile) {
+        const auto entry = _occupants.find(KeyOf(tile));
+        if (entry != _occupants.end()) {
+            std::erase(entry->second, Ref<MapObjectBase>(&object));
+            if (!entry->second.empty()) return;  // it is the next one's now
+            _occupants.erase(entry);
+        }
+        if (_grid.Contains(tile - _first)) _path->SetTile(tile, _pathTile);
+    });
+}
+
+void CharactersPathBuilder::MapObjectUpgraded(MapObjectBase& object) {
+    Release(object);
+    ForEachTile(object, [&](Vec2Int tile) { SetCost(tile, CheckTileIsFreeForCharacterMove(tile)); });
+}
+
+void CharactersPathBuilder::RemoveMapObjectFromGrid(MapObjectBase& object) {
+    if (object.IsNeedDeleteTileInPath()) MapObjectUpgraded(object);
+    _indicator->Clear();
+    LocationManager().DataHandler().RemoveMapObject(object);
+}
+
+void CharactersPathBuilder::MapObjectOnGridEditStart(MapObjectBase& object) {
+    Release(object);
+    OnMapObjectOnGridEditStart.Invoke(object.IsFlippable(), object.IsCanBeSold());
+    MapObjectOnGridEdit(object);
+}
+
+void CharactersPathBuilder::MapObjectOnGridEdit(MapObjectBase& object) {
+    _indicator->Clear();
+    bool isAllFree = true;
+    ForEachTile(object, [&](Vec2Int tile) {
+        const bool isFree = IsTileFreeForPlaceMapObject(tile);
+        _indicator->SetTile(tile, _indicatorTile);
+        _indicator->SetColor(tile, isFree ? FreeTile : TakenTile);
+        isAllFree = isAllFree && isFree;
+    });
+    OnMapObjectOnGridEdit.Invoke(isAllFree);
+    _indicator->SetOrder(isAllFree ? IndicatorBelow : IndicatorAbove);
+}
+
+void CharactersPathBuilder::MapObjectOnGridCancelCreateNewMapObject() {
+    _indicator->Clear();
+    GlobalMapRefresh();
+}
+
+bool CharactersPathBuilder::MapObjectOnGridCanPut(const MapObjectBase& object) const {
+    return MapObjectOnGridCanPut(object.Position(), object.GridSize());
+}
+
+bool CharactersPathBuilder::MapObjectOnGridCanPut(const Vec3& position, const Vec3& size) const {
+    bool isAllFree = true;
+    ForEachTile(position, size,
+                [&](Vec2Int tile) { isAllFree = isAllFree && IsTileFreeForPlaceMapObject(tile); });
+    return isAllFree;
+}
+
+bool CharactersPathBuilder::IsTileFreeForPlaceMapObject(Vec2Int tile) const {
+    return !GetMapObjectByTilePosition(tile) && LocationManager().Zones().Cells().IsOpen(tile) &&
+           _path->HasTile(tile);
+}
+
+// --- walking ---
+
+bool CharactersPathBuilder::CheckTileIsFreeForCharacterMove(Vec2Int tile) const {
+    const MapObjectBase* object = GetMapObjectByTilePosition(tile);
+    return object ? object->IsCharacterCanMoveOnThisTile() : IsTileFreeForPlaceMapObject(tile);
+}
+
+std::vector<Node> CharactersPathBuilder::GetCharacterPath(Vec2Int startTile, Vec2Int endTile,
+                                                          bool diagonally) {
+    return _grid.Find(startTile - _first, endTile - _first, diagonally);
+}
+
+// --- tiles ---
+
+MapObjectBase* CharactersPathBuilder::GetMapObjectByTilePosition(Vec2Int tile) const {
+    const auto occupants = _occupants.find(KeyOf(tile));
+    if (occupants == _occupants.end()) return nullptr;
+    for (const Ref<MapObjectBase>& object : occupants->second) {
+        if (object) return object.Get();
+    }
+    return nullptr;
+}
+
+bool CharactersPathBuilder::IsOnMap(const Vec3& position) const {
+    const Vec2Int cell = ToCell(position);
+    return cell.X >= _first.X - _grid.Height() && cell.X < _first.X + 2 * _grid.Height() &&
+           cell.Y >= _first.Y - _grid.Width() && cell.Y < _first.Y + 2 * _grid.Width();
+}
+
+}  // namespace game

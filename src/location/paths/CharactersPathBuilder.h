@@ -1,0 +1,79 @@
+#pragma once
+
+#include <memory>
+#include <unordered_map>
+#include <vector>
+
+#include "core/events/OneListener.h"
+#include "core/managers/ManagersBinder.h"
+#include "location/paths/PathGrid.h"
+
+namespace engine {
+struct Tile;
+class TileMap;
+}  // namespace engine
+
+namespace game {
+
+class LocationView;
+class MapObjectBase;
+
+// Which object stands on which tile of the location, where another one may be put, and where characters can
+// walk. While an object is being placed its tiles are marked: green where it can stand, red where it can't.
+class CharactersPathBuilder : public ManagersBinder {
+public:
+    using ManagersBinder::ManagersBinder;
+
+    // A new location: nothing stands there yet.
+    void Initialize(LocationView& view);
+
+    // --- placing ---
+
+    void MapObjectOnGridApply(MapObjectBase& object, bool isNewGameObject);
+    void RemoveMapObjectFromGrid(MapObjectBase& object);
+    // Gives the object's tiles back, as those of a bridge that can be walked over from now on.
+    void MapObjectUpgraded(MapObjectBase& object);
+
+    void MapObjectOnGridEditStart(MapObjectBase& object);  // an object that stood there is lifted
+    void MapObjectOnGridEdit(MapObjectBase& object);       // it was moved or turned
+    void MapObjectOnGridCancelCreateNewMapObject();
+
+    bool MapObjectOnGridCanPut(const MapObjectBase& object) const;
+    bool MapObjectOnGridCanPut(const Vec3& position, const Vec3& size) const;
+
+    OneListener<bool> OnMapObjectOnGridEdit;             // whether it can stand where it is now
+    OneListener<bool, bool> OnMapObjectOnGridEditStart;  // whether it can be flipped, and sold
+
+    // --- walking ---
+
+    bool CheckTileIsFreeForCharacterMove(Vec2Int tile) const;
+    std::vector<Node> GetCharacterPath(Vec2Int startTile, Vec2Int endTile, bool diagonally);
+    const PathGrid& LevelMap() const { return _grid; }
+
+    // --- tiles ---
+
+    // The one that was there first; null when there is none.
+    MapObjectBase* GetMapObjectByTilePosition(Vec2Int tile) const;
+    Vec2Int First() const { return _first; }  // the tile of the grid's first node
+    // Whether a thing there could be seen: on the map, or not far beyond its border.
+    bool IsOnMap(const Vec3& position) const;
+
+    // When a zone opens.
+    void GlobalMapRefresh();
+
+private:
+    bool IsTileFreeForPlaceMapObject(Vec2Int tile) const;
+    void Occupy(MapObjectBase& object);
+    void Release(MapObjectBase& object);
+    void SetCost(Vec2Int tile, bool isFree);
+
+    Ref<TileMap> _path;       // where one can stand or walk
+    Ref<TileMap> _indicator;  // the marks
+    std::shared_ptr<const Tile> _pathTile;
+    std::shared_ptr<const Tile> _indicatorTile;
+    Vec2Int _first;
+    PathGrid _grid;
+    std::unordered_map<uint64_t, std::vector<Ref<MapObjectBase>>> _occupants;
+};
+
+}  // namespace game

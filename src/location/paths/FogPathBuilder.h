@@ -1,0 +1,34 @@
+#pragma once
+
+#include <vector>
+
+#include "core/managers/ManagersBinder.h"
+#include "location/paths/PathGrid.h"
+
+namespace game {
+
+class CharactersPathBuilder;
+
+// Finds ways through the fog for hints: over everything that the player can clear away, also where nobody
+// could walk yet.
+class FogPathBuilder : public ManagersBinder {
+public:
+    using ManagersBinder::ManagersBinder;
+
+    // Over the zone's cells, which are sorted by x, then by y; else straight over whatever stands on them;
+    // else over the whole map.
+    std::vector<Node> GetFogPath(Vec2Int start, Vec2Int end, const std::vector<Vec2Int>& zoneCells);
+
+    // A new location. Its grid is made when it is first asked for.
+    void ClearMap() { _grid = {}; }
+
+private:
+    bool CheckTileIsFreeForCharacterMove(Vec2Int tile) const;
+    void FillMap();
+    PathGrid CreateArea(const std::vector<Vec2Int>& zoneCells, Vec2Int end, bool allClear) const;
+
+    PathGrid _grid;
+    Vec2Int _first;
+};
+
+}  // namespace game

@@ -1,0 +1,226 @@
+#include "location/zones/LocationZonesFog.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "core/data/LocalDataManager.h"
+#include "core/records/Define.h"
+#include "engine/Engine.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Format.h"
+#include "engine/base/Random.h"
+#include "engine/render/SpriteView.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/tween/Tweens.h"
+#include "engine/world/IsoWorld.h"
+#include "location/LocationDataHandler.h"
+#include "location/LocationManager.h"
+#include "location/input/LocationInputHandler.h"
+#include "location/zones/LocationZonesCells.h"
+#include "location/zones/LocationZonesHandler.h"
+#include "location/zones/LocationZonesTriggers.h"
+
+namespace game {
+namespace {
+
+const Records<LocationZoneFogConfig> records;
+
+constexpr float FadeTime = 0.5f;
+constexpr int Order = -1;  // on the ground, below what stands there
+
+const std::vector<FogConfig>& Shapes() {
+    static const std::vector<FogConfig> none;
+    // Held by the assets as long as they are loaded.
+    const auto config = Engine::Assets().Resource<LocationZoneFogConfig>("QV_Loc_FogConfig");
+    return config ? config->_fogs : none;
+}
+
+std::shared_ptr<const Sprite> SpriteOf(const std::string& key) {
+    return Engine::Assets().Resource<Sprite>(key);
+}
+
+std::string NameAt(const char* pattern, Vec2Int cell) {
+    return Format(pattern, cell.X, cell.Y);
+}
+
+}  // namespace
+
+std::shared_ptr<const LocationZoneFogConfig> LocationZoneFogConfig::Read(std::string_view bytes,
+                                                                         const std::string&) {
+    auto config = LocalDataManager::Deserialize<LocationZoneFogConfig>(bytes);
+    if (!config) throw std::runtime_error("it is empty");
+    return std::make_shared<const LocationZoneFogConfig>(std::move(*config));
+}
+
+// --- the pictures of one zone ---
+
+ZoneSprites::ZoneSprites(SceneObject& parent, const std::string& name) : _container(&parent.AddChild(name)) {}
+
+ZoneSprites::~ZoneSprites() {
+    if (_container) _container->Destroy();
+}
+
+SpriteView& ZoneSprites::Add(const std::string& name, Vec2 position, std::shared_ptr<const Sprite> sprite) {
+    SceneObject& object = _container->AddChild(name);
+    object.SetLocalPosition(position);
+    SpriteView& view = object.Add<SpriteView>();
+    view.SetOrder(Order);
+    view.SetSprite(std::move(sprite));
+    return view;
+}
+
+void ZoneSprites::FadeOut() {
+    const Ref<SceneObject> container = std::exchange(_container, {});
+    if (!container) return;
+    for (const auto& sprite : container->Children())
+        Engine::Tweens().Fade(sprite.get(), 0, FadeTime);
+    Engine::Tweens().Delay(container, FadeTime, [container] { container->Destroy(); });
+}
+
+// --- clouds ---
+
+std::vector<ZoneCloud> LayClouds(std::vector<Vec2Int> cells, const std::vector<FogConfig>& shapes) {
+    std::vector<ZoneCloud> clouds;
+    std::vector<size_t> used(shapes.size());  // pictures of each shape
+    bool isRefilled = true;
+    const auto isIn = [](const FogConfig& shape, Vec2Int base, Vec2Int cell) {
+        return cell.X >= base.X && cell.X < base.X + shape._size.Y && cell.Y >= base.Y &&
+               cell.Y < base.Y + shape._size.X;
+    };
+    while (!cells.empty()) {
+        Vec2Int base = cells.front();
+        for (const Vec2Int cell : cells) {
+            if (base.X >= cell.X && base.Y >= cell.Y) base = cell;
+        }
+        size_t i = 0;
+        for (; i < shapes.size(); ++i) {
+            const FogConfig& shape = shapes[i];
+            if (used[i] == shape._sprites.size()) continue;
+            const auto covered =
+                std::ranges::count_if(cells, [&](Vec2Int cell) { return isIn(shape, base, cell); });
+            if (covered == shape._size.X * shape._size.Y) break;
+        }
+        if (i < shapes.size()) {
+            clouds.push_back({base, &shapes[i]._sprites[used[i]++]});
+            std::erase_if(cells, [&](Vec2Int cell) { return isIn(shapes[i], base, cell); });
+            isRefilled = false;
+        } else if (isRefilled) {
+            std::erase(cells, base);  // no cloud is small enough
+        } else {
+            std::ranges::fill(used, 0);
+            isRefilled = true;
+        }
+    }
+    return clouds;
+}
+
+void LocationZonesFog::OnInitialize() {
+    LocationManager().Zones().Triggers().Open().Add(on<&LocationZonesFog::OnOpen>(this));
+}
+
+void LocationZonesFog::Dispose() {
+    _data.clear();
+    LocationManager().Zones().Triggers().Open().Remove(on<&LocationZonesFog::OnOpen>(this));
+}
+
+void LocationZonesFog::HideScenery() {
+    _scenery.clear();
+    const LocationZonesCells& cells = LocationManager().Zones().Cells();
+    for (const auto& object : LocationManager().DataHandler().World().Children()) {
+        const IsoObject* place = object->Get<IsoObject>();
+        const int zone = place ? cells.GetZone(ToCell(place->Position())) : -1;
+        if (zone >= 0) _scenery.emplace(zone, object.get());
+    }
+    for (const auto& [zone, object] : _scenery)
+        object->SetActive(false);
+}
+
+void LocationZonesFog::SetData(const ZonesData& zones) {
+    _data.clear();
+    HideScenery();
+    SceneObject& world = LocationManager().DataHandler().World();
+    for (const auto& [id, zone] : zones) {
+        ZoneSprites& sprites = _data.try_emplace(id, world, Format("ZoneFog_{0}", id)).first->second;
+        for (const ZoneCloud& cloud : LayClouds(zone.Cells, Shapes()))
+            sprites.Add(NameAt("Fog{0}_{1}", cloud.Cell), LocationInputHandler::CellToWorld(cloud.Cell),
+                        SpriteOf(*cloud.Sprite));
+    }
+}
+
+void LocationZonesFog::OnOpen(int zone) {
+    auto entry = _data.extract(zone);
+    if (entry) entry.mapped().FadeOut();
+    const auto [first, last] = _scenery.equal_range(zone);
+    for (auto scenery = first; scenery != last; ++scenery) {
+        SceneObject* object = scenery->second.Get();
+        SpriteView* view = object ? object->Get<SpriteView>() : nullptr;
+        if (!view) continue;
+        object->SetActive(true);
+        view->SetTint(view->GetTint().WithAlpha(0));
+        Engine::Tweens().Fade(view, 1, FadeTime);
+    }
+    _scenery.erase(first, last);
+}
+
+// --- wisps ---
+
+void LocationZonesShadow::OnInitialize() {
+    LocationManager().Zones().Triggers().Open().Add(on<&LocationZonesShadow::OnOpen>(this));
+}
+
+void LocationZonesShadow::Dispose() {
+    _data.clear();
+    LocationManager().Zones().Triggers().Open().Remove(on<&LocationZonesShadow::OnOpen>(this));
+}
+
+void LocationZonesShadow::SetData(const ZonesData& zones) {
+    _data.clear();
+    std::vector<const std::string*> pictures;
+    for (const FogConfig& shape : Shapes()) {
+        if (shape._size.X > 2 || shape._size.Y > 2) continue;
+        for (const std::string& sprite : shape._sprites)
+            pictures.push_back(&sprite);
+    }
+    if (pictures.empty()) return;
+
+    struct Side {
+        Vec2Int Direction;
+        float Angle;  // turns a wisp that way
+    };
+    constexpr Side sides[] = {{{0, 1}, 0}, {{0, -1}, 180}, {{-1, 0}, 90}, {{1, 0}, -90}};
+
+    const LocationZonesCells& cells = LocationManager().Zones().Cells();
+    SceneObject& world = LocationManager().DataHandler().World();
+    Random& random = Random::Shared();
+    for (const auto& [id, zone] : zones) {
+        ZoneSprites& sprites = _data.try_emplace(id, world, Format("ZoneShadow_{0}", id)).first->second;
+        for (const Vec2Int cell : zone.Cells) {
+            const auto side = std::ranges::find_if(
+                sides, [&](const Side& each) { return cells.GetZone(cell + each.Direction) != id; });
+            if (side == std::end(sides)) continue;
+
+            const Vec2 place = LocationInputHandler::CellToWorld(cell);
+            const auto add = [&](float alpha, Vec2 offset) {
+                // The last picture never comes up, unless it is the only one.
+                const int picture = random.Int(0, int(pictures.size()) - 1);
+                SpriteView& view = sprites.Add(NameAt("Shadow_{0}_{1}", cell), place + offset,
+                                               SpriteOf(*pictures[size_t(picture)]));
+                view.SetTint(view.GetTint().WithAlpha(alpha));
+                view.Object().SetLocalAngle(side->Angle);
+            };
+            add(random.Float(0.25f, 0.5f), {});
+            // The other one leans back into the zone.
+            const float alpha = random.Float(0.65f, 0.8f);
+            const Vec2 direction{float(side->Direction.X), float(side->Direction.Y)};
+            const Vec2 back = place - LocationInputHandler::CellToWorld(cell + side->Direction) + direction;
+            add(alpha, back * random.Float(0.5f, 1));
+        }
+    }
+}
+
+void LocationZonesShadow::OnOpen(int zone) {
+    auto entry = _data.extract(zone);
+    if (entry) entry.mapped().FadeOut();
+}
+
+}  // namespace game

@@ -1,0 +1,113 @@
+#include "location/zones/LocationZonesTriggers.h"
+
+#include <algorithm>
+#include <set>
+
+#include "content/audio/SoundController.h"
+#include "core/data/StorageManager.h"
+#include "location/LocationDataHandler.h"
+#include "location/LocationManager.h"
+#include "location/LocationSaveDataHandler.h"
+#include "location/objects/MapObjectBase.h"
+
+namespace game {
+
+void LocationZonesTriggers::OnInitialize() {
+    LocationManager().DataHandler().OnMapObjectRemoved.Add(on<&LocationZonesTriggers::TryTrigger>(this));
+}
+
+void LocationZonesTriggers::Dispose() {
+    LocationManager().DataHandler().OnMapObjectRemoved.Remove(on<&LocationZonesTriggers::TryTrigger>(this));
+}
+
+void LocationZonesTriggers::SetData(const ZonesData& zones) {
+    _data.Clear();
+    _zonesOf.clear();
+    for (const auto& [id, zone] : zones) {
+        _data.Set(id, zone.Triggers);
+        for (const std::vector<Guid>& group : zone.Triggers) {
+            for (const Guid& object : group)
+                _zonesOf.emplace(object, id);
+        }
+    }
+}
+
+bool LocationZonesTriggers::IsGone(const std::vector<Guid>& group) const {
+    return std::ranges::none_of(group, [this](const Guid& object) {
+        return LocationManager().DataHandler().ContainsMapObject(object);
+    });
+}
+
+void LocationZonesTriggers::TryTrigger(MapObjectBase& removed) {
+    const auto [first, last] = _zonesOf.equal_range(removed.Id());
+    std::set<int> touched;
+    for (auto entry = first; entry != last; ++entry)
+        touched.insert(entry->second);
+    if (touched.empty()) return;
+
+    std::vector<int> opened;
+    for (const auto& [id, groups] : _data) {
+        if (touched.contains(id) && std::ranges::any_of(groups, [&](const std::vector<Guid>& group) {
+                return std::ranges::find(group, removed.Id()) != group.end() && IsGone(group);
+            }))
+            opened.push_back(id);
+    }
+    OpenZones(opened);
+}
+
+// An object that merely failed to load opens nothing.
+void LocationZonesTriggers::OpenForgotten() {
+    const auto isDestroyed = [this](const Guid& object) {
+        const MapObjectItemDataSave* saved = LocationManager().LocationSaveData().MapObjectDataByGuid(object);
+        return saved && saved->IsDestroyed;
+    };
+    std::vector<int> forgotten;
+    for (const auto& [id, groups] : _data) {
+        if (std::ranges::any_of(groups, [&](const std::vector<Guid>& group) {
+                return !group.empty() && std::ranges::all_of(group, isDestroyed);
+            }))
+            forgotten.push_back(id);
+    }
+    OpenZones(forgotten);
+}
+
+void LocationZonesTriggers::OpenZones(const std::vector<int>& zones) {
+    if (zones.empty()) return;
+    for (const int zone : zones)
+        _data.Remove(zone);
+    StorageManager().TrySave();
+    for (const int zone : zones)
+        _open.Invoke(zone);
+    SoundController::PlaySound(SoundsLocationName::QV_Sound_Loc_Fog_Opened, false);
+}
+
+bool LocationZonesTriggers::CheckTrigger(int zone, const Guid& object) const {
+    const auto* groups = _data.Find(zone);
+    return groups && std::ranges::any_of(*groups, [&](const std::vector<Guid>& group) {
+               return std::ranges::find(group, object) != group.end();
+           });
+}
+
+int LocationZonesTriggers::TryPredictTrigger(const Guid& object, const std::vector<Guid>& predicted) const {
+    const auto isGone = [&](const Guid& other) {
+        return other == object || !LocationManager().DataHandler().ContainsMapObject(other) ||
+               std::ranges::find(predicted, other) != predicted.end();
+    };
+    for (const auto& [zone, groups] : _data) {
+        for (const std::vector<Guid>& group : groups) {
+            if (std::ranges::find(group, object) != group.end() && std::ranges::all_of(group, isGone))
+                return zone;
+        }
+    }
+    return -1;
+}
+
+void LocationZonesTriggers::OpenAllFogFromCheats() {
+    std::vector<int> closed;
+    for (const auto& [zone, groups] : _data)
+        closed.push_back(zone);
+    for (const int zone : closed)
+        _open.Invoke(zone);
+}
+
+}  // namespace game

@@ -1,0 +1,151 @@
+#include <csignal>
+
+#include "engine/base/Files.h"
+#include "location/LocationConfigHandler.h"
+#include "location/LocationFixture.h"
+#include "location/LocationManagementHandler.h"
+#include "location/LocationSaveDataHandler.h"
+#include "location/LocationSaveManager.h"
+
+namespace game {
+namespace {
+
+constexpr const char* Stone = "Debris_Stone_S_1";
+
+TEST(LocationLoad, PutsEverythingInItsPlace) {
+    Complaints complaints;
+    PlayedGame game;
+    game.Play();
+    EXPECT_EQ(complaints.Text, "");
+
+    const MapObjectsData designed = game.Locations().LocationConfig().MergedMapObjectsData();
+    EXPECT_GT(designed.size(), 150);
+    for (const auto& [id, record] : designed) {
+        const MapObjectBase* object = game.Data().TryGet(id);
+        ASSERT_TRUE(object) << record.Type;
+        EXPECT_EQ(object->Type(), record.Type);
+        EXPECT_EQ(object->Position(), ToVec3(record.Position));
+        EXPECT_EQ(object->CurrentStateId(), record.StateId);
+    }
+    EXPECT_EQ(game.Data().MapBuildingPool().Get(MapBuilding::Building_OrderBoard).size(), 1);
+
+    const size_t roots = Engine::Scenes().RootObjects().size();
+    game.Reload();
+    EXPECT_EQ(Engine::Scenes().RootObjects().size(), roots);
+    EXPECT_EQ(complaints.Text, "");
+}
+
+TEST(LocationLoad, TellsItsStepsInTheirOrder) {
+    struct Ear : Tracked {
+        std::string Heard;
+        void PreLoad() { Heard += "PreLoad "; }
+        void Load() { Heard += "Load "; }
+        void PreInitialize() { Heard += "PreInitialize "; }
+        void Initialized() { Heard += "Initialized "; }
+        void Instantiated() { Heard += "Instantiated "; }
+        void Applied(MapObjectBase&) {
+            if (!Heard.ends_with("objects ")) Heard += "objects ";
+        }
+    } ear;
+    PlayedGame game;
+    game.Play();
+    LocationLoadHandler& loader = game.Locations().Loader();
+    loader.PreLoad().Add(on<&Ear::PreLoad>(&ear));
+    loader.Load().Add(on<&Ear::Load>(&ear));
+    loader.PreInitialize().Add(on<&Ear::PreInitialize>(&ear));
+    loader.Initialized().Add(on<&Ear::Initialized>(&ear));
+    loader.Instantiated().Add(on<&Ear::Instantiated>(&ear));
+    game.Data().OnMapObjectApplyOnGrid.Add(on<&Ear::Applied>(&ear));
+    game.Reload();
+    EXPECT_EQ(ear.Heard, "PreLoad Load PreInitialize objects Initialized Instantiated ");
+}
+
+// What has changed is on the disk at the end of the frame, and there is no later moment to count on.
+TEST(LocationLoad, FindsWhatThePlayerDidBeforeTheGameWasKilled) {
+    const std::string folder = testing::TempDir() + "tidewick-killed";
+    std::filesystem::remove_all(folder);
+    EXPECT_EXIT(
+        {
+            PlayedGame game(folder);
+            game.Play();
+            game.Data().TryGet(Stone)->UpgradeToState(1);  // it has no such look, so it is gone
+            game.Data().CreateAndApplyNewMapObject("Decor_5", {17, 16}, 0, true);
+            game.Step();
+            std::raise(SIGKILL);
+        },
+        testing::KilledBySignal(SIGKILL), "");
+
+    PlayedGame game(folder);
+    game.Play();
+    size_t stones = 0;
+    for (const auto& [id, object] :
+         LocationConfigHandler::LoadLocationFile(LocationType::Location_01)->mapObjects)
+        stones += object.Type == Stone;
+    EXPECT_EQ(game.Data().MapDebrisPool().Get(ToMapObjectType<MapDebris>(Stone)).size(), stones - 1);
+    const MapObjects& benches = game.Data().MapDecorPool().Get(ToMapObjectType<MapDecor>("Decor_5"));
+    ASSERT_FALSE(benches.empty());
+    EXPECT_EQ(benches.back()->Position(), Vec3(17, 16));
+    EXPECT_TRUE(benches.back()->Flip());
+    EXPECT_TRUE(benches.back()->IsPlayerMapObject());
+}
+
+// A save from a newer version, or a damaged one.
+TEST(LocationLoad, LeavesOutWhatCantStandThereButKeepsItsRecord) {
+    PlayedGame game;
+    game.Boot();
+    LocationDataSave& save = *Context::Managers()->LocationSaveManager->GetData(LocationType::Location_01);
+    const auto add = [&](const char* type, Vector3Model position) {
+        const Guid id = Guid::New();
+        save.MapObjects.Set(id, {.Type = type, .Position = position, .IsPlayerMapObject = true});
+        return id;
+    };
+    const Guid wrong[] = {add("Spaceship_1", {5, 5, 0}),         add("../../Debris_Stone_S_1", {5, 5, 0}),
+                          add("Building_Craft_40", {5, 5, 0}),   add(Stone, {5000, 5, 0}),
+                          add(Stone, {std::nanf(""), 1e30f, 0}), add("", {})};
+    const Guid right = add(Stone, {16, 16, 0});
+    save.Characters.Set("Character_Nobody", {.Type = "Character_Nobody"});
+
+    Complaints complaints;
+    game.Load([&] { game.States().SetCurrent(GameState::Startup); });
+    EXPECT_TRUE(game.Data().TryGet(right));
+    for (const Guid& id : wrong) {
+        EXPECT_FALSE(game.Data().ContainsMapObject(id));
+        EXPECT_TRUE(save.MapObjects.Contains(id));
+        EXPECT_NE(complaints.Text.find(id.ToString()), std::string::npos);
+    }
+}
+
+TEST(LocationLoad, GoesHomeFromALocationWithoutContent) {
+    PlayedGame game;
+    game.Boot();
+    LocationManagementHandler& management = game.Locations().Management();
+    management.UnlockLocation(LocationType::Location_11);
+    management.OpenLocation(LocationType::Location_11);
+    game.Load([&] { game.States().SetCurrent(GameState::Startup); });
+    EXPECT_EQ(management.CurrentLocationType(), LocationType::Location_01);
+    EXPECT_EQ(game.Locations().Loader().LoadedLocation(), LocationType::Location_01);
+}
+
+TEST(LocationLoad, SavesWhatHappensOnTheWayWhereItHappened) {
+    PlayedGame game;
+    game.Play();
+    LocationSaveDataHandler& saves = game.Locations().LocationSaveData();
+    LocationManagementHandler& management = game.Locations().Management();
+    management.UnlockLocation(LocationType::Location_02);
+    MapObjectBase* stone = game.Data().TryGet(Stone);
+    const Guid id = stone->Id();
+
+    game.Load([&] {
+        game.Locations().Loader().LoadLocation(LocationType::Location_02);
+        EXPECT_EQ(management.CurrentLocationType(), LocationType::Location_02);
+        stone->SaveProgress();
+    });
+    EXPECT_TRUE(saves.GetLocationDataSave(LocationType::Location_01).MapObjects.Contains(id));
+    EXPECT_TRUE(saves.GetLocationDataSave(LocationType::Location_02).MapObjects.empty());
+    EXPECT_EQ(game.Locations().Loader().LoadedLocation(), LocationType::Location_02);
+    EXPECT_FALSE(game.Data().ContainsMapObject(id));
+    EXPECT_TRUE(game.Locations().Loader().IsSceneReloaded());
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,47 @@
+#include "location/objects/MapObjectKinds.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+#include <string>
+
+namespace game {
+namespace {
+
+TEST(MapObjectKinds, HaveTheTypesThatAssetsAreNamedAfter) {
+    EXPECT_EQ(NameOf(MapBuilding::Building_Pethouse), "Building_Pethouse");
+    EXPECT_EQ(NameOf(MapBuilding::Building_OrderBoard), "Building_OrderBoard");
+    EXPECT_EQ(NameOf(MapLandExpansion::LandExpansion_1), "LandExpansion_1");
+    EXPECT_EQ(ToMapObjectType<MapDebris>("Debris_Kelp_L_2"), MapDebris(31));
+    EXPECT_EQ(ToMapObjectType<MapDebris>("Debris_GooSeaLog_M_1"), MapDebris(60));
+    EXPECT_EQ(ToMapObjectType<MapTreasure>("Treasure_Super_8001"), MapTreasure(8051));
+    EXPECT_EQ(ToMapObjectType<MapRescueWheel>("RescueWheel_5001"), MapRescueWheel(1));
+    EXPECT_EQ(NameOf(MapDecorWall(8000)), "DecorWall_8009");
+    EXPECT_EQ(NameOf(MapDecorWall(8009)), "");
+
+    EXPECT_EQ(ToMapObjectType<MapBuilding>("building_craft_1"), MapBuilding::Building_None);
+    EXPECT_TRUE(IsMapObjectType("Passerby_1"));
+    for (const char* none : {"", "Building_None", "Debris_", "../Debris_Stone_S_1", "Tree_1"})
+        EXPECT_FALSE(IsMapObjectType(none)) << none;
+}
+
+TEST(MapObjectKinds, GiveEachTypeOneNameAndOneValue) {
+    std::set<std::string_view> names;
+    const auto check = [&](const EnumNames& types, size_t count) {
+        EXPECT_EQ(types.All().size(), count) << types.All()[1].Name;
+        int64_t last = -1;
+        for (const EnumNames::Entry& type : types.All()) {
+            EXPECT_GT(type.Value, last) << type.Name;
+            EXPECT_TRUE(names.insert(type.Name).second) << type.Name;
+            last = type.Value;
+        }
+    };
+    check(enumNames<MapBuilding>(), 79);
+    check(enumNames<MapDebris>(), 279);
+    check(enumNames<MapTreasure>(), 67);
+    check(enumNames<MapDecor>(), 244);
+    check(enumNames<MapDecorWall>(), 163);
+}
+
+}  // namespace
+}  // namespace game
