@@ -1,11 +1,11 @@
 #include "engine/render/Sprite.h"
 
 #include <SDL2/SDL_image.h>
+#include <png.h>
 
 #include <atomic>
 #include <bit>
 #include <mutex>
-#include <optional>
 #include <stdexcept>
 #include <utility>
 
@@ -68,34 +68,52 @@ std::unique_ptr<PixelLevel> MakeLevel(int width, int height) {
     return level;
 }
 
-// Throws when the picture is damaged.
+// A PNG file with its header read. False for any other kind of file.
+class PngFile {
+public:
+    explicit PngFile(std::string_view bytes) {
+        _image.version = PNG_IMAGE_VERSION;
+        _isOpen = png_image_begin_read_from_memory(&_image, bytes.data(), bytes.size()) != 0;
+        _image.format = PNG_FORMAT_RGBA;
+    }
+    ~PngFile() { png_image_free(&_image); }
+    PngFile(const PngFile&) = delete;
+    PngFile& operator=(const PngFile&) = delete;
+
+    explicit operator bool() const { return _isOpen; }
+    int Width() const { return int(_image.width); }
+    int Height() const { return int(_image.height); }
+    void Read(uint32_t* pixels) {
+        if (!png_image_finish_read(&_image, nullptr, pixels, 0, nullptr)) {
+            throw std::runtime_error(_image.message);
+        }
+    }
+
+private:
+    png_image _image{};
+    bool _isOpen;
+};
+
+// May run on any thread.
+std::unique_ptr<PixelLevel> DecodePng(PngFile& file) {
+    std::unique_ptr<PixelLevel> level = MakeLevel(file.Width(), file.Height());
+    file.Read(level->Pixels.data());
+    std::transform(level->Pixels.begin(), level->Pixels.end() - 1, level->Pixels.begin(), FromRgba);
+    level->Changed(0, level->Height);
+    return level;
+}
+
 std::unique_ptr<PixelLevel> Decode(std::string_view bytes, const std::string& key) {
+    if (PngFile png(bytes); png) return DecodePng(png);
     const auto fail = [&] { throw std::runtime_error("picture " + key + ": " + SDL_GetError()); };
     Surface decoded(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1), SDL_FreeSurface);
+    if (decoded) decoded.reset(SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, 0));
     if (!decoded) fail();
-    if (decoded->format->format != SDL_PIXELFORMAT_RGBA32) {
-        decoded.reset(SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, 0));
-        if (!decoded) fail();
-    }
     std::unique_ptr<PixelLevel> level = MakeLevel(decoded->w, decoded->h);
     const auto* pixels = static_cast<const uint32_t*>(decoded->pixels);
     std::transform(pixels, pixels + level->Pixels.size() - 1, level->Pixels.begin(), FromRgba);
     level->Changed(0, level->Height);
     return level;
-}
-
-// The size of a PNG picture, from its first bytes. Empty for any other file.
-std::optional<Vec2Int> SizeOfPng(std::string_view bytes) {
-    constexpr std::string_view Start("\x89PNG\r\n\x1a\n\0\0\0\rIHDR", 16);
-    if (!bytes.starts_with(Start) || bytes.size() < Start.size() + 8) return std::nullopt;
-    const auto read = [&](size_t at) {
-        int value = 0;
-        for (const char byte : bytes.substr(at, 4))
-            value = value << 8 | uint8_t(byte);
-        return value;
-    };
-    const Vec2Int size{read(Start.size()), read(Start.size() + 4)};
-    return IsDrawable(size.X, size.Y) ? std::optional(size) : std::nullopt;
 }
 
 }  // namespace
@@ -123,7 +141,10 @@ public:
 
     void Run() {
         std::call_once(_done, [this] {
-            guarded("decoding", [this] { _level = Decode(_bytes, _key); });
+            guarded("picture " + _key, [this] {
+                PngFile file(_bytes);
+                _level = DecodePng(file);
+            });
             _bytes = {};
         });
     }
@@ -185,10 +206,9 @@ std::shared_ptr<const Texture> Texture::Read(std::string_view bytes, const std::
 }
 
 std::shared_ptr<const Texture> Texture::ReadLater(std::string_view bytes, const std::string& key) {
-    static const int initialized = IMG_Init(IMG_INIT_PNG);  // not to be done by several threads at a time
-    const std::optional<Vec2Int> size = SizeOfPng(bytes);
-    if (!size || !initialized) return Read(bytes, key);
-    const std::shared_ptr<Texture> texture(new Texture(*size));
+    const PngFile file(bytes);
+    if (!file || !IsDrawable(file.Width(), file.Height())) return Read(bytes, key);
+    const std::shared_ptr<Texture> texture(new Texture(Vec2Int{file.Width(), file.Height()}));
     texture->_decoding = std::make_shared<Decoding>(bytes, key);
     // On a stepped clock every run is to be the same: there it is left until it is needed. Otherwise its turn
     // comes, unless nobody wants the picture any more.
