@@ -73,12 +73,7 @@ void AddressablesCDNHandler::RestartDownload() {
 void AddressablesCDNHandler::CalculateLabelsForDownload() {
     _labelsRequiredForDownload.assign(std::begin(LabelsRequired), std::end(LabelsRequired));
     size_t locations = 0;
-    for (const auto& [name, item] : LocationManager().Management().Data().ManagementData) {
-        const auto location = ValueOf<LocationType>(name).value_or(LocationType::Location_None);
-        if (location == LocationType::Location_None || item.Status == LocationManagementStatus::Locked ||
-            item.Status == LocationManagementStatus::Closed) {
-            continue;
-        }
+    for (const LocationType location : LocationManager().Management().GetActiveLocations()) {
         // A place inside a location comes with it.
         if (location >= LocationType::SubLoction_LowerBorder &&
             location <= LocationType::Event_Location_LowerBorder) {
