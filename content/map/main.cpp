@@ -27,6 +27,7 @@ namespace {
 
 constexpr float Storey = 0.92f;  // in the world's units
 constexpr int GroundOrder = -100;
+constexpr float CameraSize = 6;
 
 Json Pair(Vec2 vector) {
     return Json::Array{vector.X, vector.Y};
@@ -96,6 +97,11 @@ private:
                                {"children", Json::Array{Node("Collider", {{"Collider", Json::Object()}})}}});
         }
         if (states.empty()) throw std::runtime_error(name + " has no pictures");
+        if (kind.Component.starts_with("MapObjectBuilding")) {
+            const int last = int(states.size()) - 1;
+            for (int i = 0; i < last; ++i)
+                states.emplace_back(MakeRebuilding(type, i));
+        }
 
         const float height = type.Height * Storey;
         const Vec2 top = IsoWorld::ToPlane({float(type.X) / 2, float(type.Y) / 2}) + Vec2{0, height};
@@ -105,6 +111,25 @@ private:
                                 {"MapObjectTouchController", Json::Object()},
                                 {"children", Json::Array{Node("_skinNode", {}),
                                                          Node("_tooltipPivot", {{"position", Pair(top)}})}}});
+    }
+
+    // The transition to the next state, in a cloud of dust.
+    std::string MakeRebuilding(const Type& type, int state) {
+        const std::string name(type.Name);
+        const auto look = [&](int shown) {
+            const std::string picture = "World/" + name + "_State_" + std::to_string(shown);
+            return Json::Object{{"SpriteView", Json::Object{{"sprite", picture}}}};
+        };
+        const Vec2 middle = IsoWorld::ToPlane({float(type.X) / 2, float(type.Y) / 2});
+        const std::string transition = "State_" + std::to_string(state) + "_" + std::to_string(state + 1);
+        Write("Prefab/QV_Loc_" + name + "_" + transition,
+              Json::Object{
+                  {"base", "Parts/Rebuilding"},
+                  {"parts", Json::Object{{"before", look(state)},
+                                         {"after", look(state + 1)},
+                                         {"dust", Json::Object{{"position", Pair(middle)},
+                                                               {"scale", float(type.X + type.Y) / 6}}}}}});
+        return transition;
     }
 
     void MakePerson(const Type& type) {
@@ -207,6 +232,11 @@ private:
         const Vec2 middle = IsoWorld::ToPlane({float(size.X) / 2, float(size.Y) / 2});
         const Vec2 half{float(size.X + size.Y) * IsoWorld::TileWidth / 4,
                         float(size.X + size.Y) * IsoWorld::TileHeight / 4};
+        // The first to see is the hero.
+        const auto hero = std::ranges::find(location.Things, "Character_Tidewick", &Thing::Type);
+        const engine::Vec3 start = hero != location.Things.end()
+                                       ? engine::Vec3(float(hero->Cell.X), float(hero->Cell.Y))
+                                       : engine::Vec3(float(size.X) / 2, float(size.Y) / 2);
         const Json bounds = Json::Array{middle.X - half.X, middle.Y - half.Y, half.X * 2, half.Y * 2};
         const Json map =
             Json::Object{{"tiles", Json::Object{{"#", "Palette/Path"}}}, {"rows", std::move(rows)}};
@@ -216,6 +246,8 @@ private:
                                           {"cameraBounds", bounds}}},
             {"children",
              Json::Array{
+                 Node("Camera", {{"position", Pair(IsoWorld::ToPlane(start))},
+                                 {"Camera", Json::Object{{"size", CameraSize}}}}),
                  Node("Ground", {{"position", Pair(middle)}, {"children", std::move(ground)}}),
                  Node("_tileMapPath",
                       {{"TileMap", Json::Object{{"ground", map}}},

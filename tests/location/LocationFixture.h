@@ -1,11 +1,15 @@
 #pragma once
 
 #include "BootedGame.h"
+#include "core/records/Json.h"
 #include "core/states/GameStateManager.h"
+#include "engine/base/Files.h"
 #include "location/LocationDataHandler.h"
 #include "location/LocationLoadHandler.h"
 #include "location/LocationManager.h"
 #include "location/objects/MapObjectBase.h"
+#include "net/DesignModelManager.h"
+#include "server/Configuration.h"
 
 namespace game {
 
@@ -16,6 +20,7 @@ public:
 
     void Play() {
         Boot();
+        Context::Managers()->DesignModelManager->Parse(Design(), "demo");
         Load([this] { States().SetCurrent(GameState::Startup); });
         States().SetCurrent(GameState::Renovation);
         Step();
@@ -40,6 +45,11 @@ public:
     LocationDataHandler& Data() { return Locations().DataHandler(); }
 
 private:
+    static Link<DesignModel> Design() {
+        static const std::string text =
+            server::FillDates(ReadFile(BUILD_FOLDER "/design.json").value(), SteppedClock().SteadyUtc());
+        return *ReadJson<Link<DesignModel>>(text);
+    }
     void OnLoaded() { _isLoaded = true; }
 
     bool _isLoaded = false;

@@ -1,0 +1,118 @@
+#include <benchmark/benchmark.h>
+
+#include <filesystem>
+#include <memory>
+
+#include "app/GameComponents.h"
+#include "core/managers/ApplicationBehaviour.h"
+#include "core/managers/Context.h"
+#include "core/managers/ManagersContexts.h"
+#include "core/states/GameStateManager.h"
+#include "engine/Engine.h"
+#include "engine/base/Clock.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Template.h"
+#include "location/LocationDataHandler.h"
+#include "location/LocationLoadHandler.h"
+#include "location/LocationManager.h"
+#include "location/LocationSaveManager.h"
+#include "location/objects/MapObjectBase.h"
+#include "location/paths/PathGrid.h"
+#include "tests/support/ShippedSettings.h"
+
+namespace game {
+namespace {
+
+// The home location with 2,000 objects of the player's more.
+class LargeMap : public Tracked {
+public:
+    LargeMap() {
+        TakeShippedSettings("saves");
+        RegisterComponents();
+        Template::Read(R"({"name": "Boot", "ApplicationBehaviour": {"_uiLayers": "UIRoot"},
+                           "children": [{"name": "UIRoot", "base": "Scenes/UIRoot"}]})",
+                       "boot")
+            ->Instantiate();
+        while (!Context::Managers())
+            Step();
+        LocationDataSave& save =
+            *Context::Managers()->LocationSaveManager->GetData(LocationType::Location_01);
+        constexpr const char* types[] = {"Debris_Stone_S_1", "Decor_2", "Debris_Kelp_S_1", "Decor_101"};
+        for (int i = 0; i < 2000; ++i) {
+            const Vector3Model place{float(i % 40), float(i / 40 % 40), 0};
+            save.MapObjects.Set(Guid::New(),
+                                {.Type = types[i % 4], .Position = place, .IsPlayerMapObject = true});
+        }
+    }
+    ~LargeMap() {
+        Context::Dispose();
+        std::filesystem::remove_all(Folder);
+    }
+
+    template <class Function>
+    void Load(Function function) {
+        _isLoaded = false;
+        Context::Managers()->LocationManager->Loader().Instantiated().Add(on<&LargeMap::OnLoaded>(this));
+        function();
+        while (!_isLoaded)
+            Step();
+    }
+    void Step() {
+        _clock->Advance(Duration::Milliseconds(16));
+        _engine.Step();
+    }
+
+private:
+    void OnLoaded() { _isLoaded = true; }
+
+    const std::string Folder = std::filesystem::temp_directory_path() / "tidewick-bench";
+    SteppedClock* _clock = new SteppedClock;
+    engine::Engine _engine{{.DataFolder = Folder,
+                            .ResourcesFolder = BUILD_FOLDER "/resources",
+                            .DownloadsFolder = BUILD_FOLDER "/hosted/Tidewick/assets",
+                            .Window = false},
+                           std::unique_ptr<engine::Clock>(_clock)};
+    bool _isLoaded = false;
+};
+
+// From the templates on, until all of it stands there.
+void LocationLoad(benchmark::State& state) {
+    for (auto _ : state) {
+        state.PauseTiming();
+        auto map = std::make_unique<LargeMap>();
+        state.ResumeTiming();
+        map->Load([] { Context::Managers()->GameStateManager->SetCurrent(GameState::Startup); });
+        state.PauseTiming();
+        map.reset();
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(LocationLoad)->Unit(benchmark::kMillisecond);
+
+// One change of one object, until it is on the disk.
+void LocationChange(benchmark::State& state) {
+    LargeMap map;
+    map.Load([] { Context::Managers()->GameStateManager->SetCurrent(GameState::Startup); });
+    MapObjectBase* object = Context::Managers()->LocationManager->DataHandler().TryGet("Decor_101");
+    for (auto _ : state) {
+        object->SaveProgress();
+        map.Step();
+    }
+}
+BENCHMARK(LocationChange)->Unit(benchmark::kMillisecond);
+
+// From one side of a location to the other.
+void PathSearch(benchmark::State& state) {
+    const int size = int(state.range());
+    PathGrid grid(size, size);
+    for (int x = 0; x < size; ++x) {
+        for (int y = 0; y < size; ++y)
+            grid.At({x, y}) = {x, y, Node::Free, x, y};
+    }
+    for (auto _ : state)
+        benchmark::DoNotOptimize(grid.Find({size / 2, size / 2}, {size / 2 + 12, size / 2 + 12}, true));
+}
+BENCHMARK(PathSearch)->Arg(40)->Arg(400)->Unit(benchmark::kMicrosecond);
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,136 @@
+#include "location/LocationConfigHandler.h"
+#include "location/LocationFixture.h"
+#include "location/LocationSaveDataHandler.h"
+#include "location/LocationSaveManager.h"
+#include "location/paths/CharactersPathBuilder.h"
+#include "location/paths/LocationPathHandler.h"
+#include "location/zones/LocationZonesCells.h"
+#include "location/zones/LocationZonesFog.h"
+#include "location/zones/LocationZonesHandler.h"
+#include "location/zones/LocationZonesTriggers.h"
+
+namespace game {
+namespace {
+
+std::string TextOf(const std::vector<ZoneCloud>& clouds) {
+    std::string text;
+    for (const ZoneCloud& cloud : clouds)
+        text += Format("{0}@{1},{2} ", *cloud.Sprite, cloud.Cell.X, cloud.Cell.Y);
+    return text;
+}
+
+std::vector<Vec2Int> Block(int x0, int y0, int width, int height) {
+    std::vector<Vec2Int> cells;
+    for (int x = x0; x < x0 + width; ++x) {
+        for (int y = y0; y < y0 + height; ++y)
+            cells.push_back({x, y});
+    }
+    return cells;
+}
+
+TEST(Fog, LaysTheFirstCloudThatFitsOnTheCellsThatAreLeft) {
+    const std::vector<FogConfig> shapes = {{{2, 2}, {"large"}}, {{1, 1}, {"small"}}};
+    EXPECT_EQ(TextOf(LayClouds(Block(0, 0, 2, 2), shapes)), "large@0,0 ");
+    // The large picture is used up until all begin anew.
+    std::vector<Vec2Int> two = Block(0, 0, 2, 2);
+    for (const Vec2Int cell : Block(5, 5, 2, 2))
+        two.push_back(cell);
+    EXPECT_EQ(TextOf(LayClouds(two, shapes)), "large@0,0 small@5,5 small@5,6 small@6,5 small@6,6 ");
+
+    // A shape of 1 x 3 lies along x.
+    EXPECT_EQ(TextOf(LayClouds(Block(0, 0, 3, 1), {{{1, 3}, {"long"}}, {{1, 1}, {"small"}}})), "long@0,0 ");
+    EXPECT_EQ(TextOf(LayClouds({{1, 0}, {0, 1}}, {{{1, 1}, {"a", "b"}}})), "a@1,0 b@0,1 ");
+    EXPECT_EQ(TextOf(LayClouds({{0, 1}, {1, 0}}, {{{1, 1}, {"a", "b"}}})), "a@0,1 b@1,0 ");
+    EXPECT_EQ(TextOf(LayClouds({{1, 1}, {0, 0}}, {{{1, 1}, {"a", "b"}}})), "a@0,0 b@1,1 ");
+    EXPECT_EQ(LayClouds(Block(0, 0, 3, 3), {{{2, 2}, {"large"}}}).size(), 1) << "nothing fits the rest";
+    EXPECT_TRUE(LayClouds(Block(0, 0, 3, 3), {}).empty());
+}
+
+class LocationZones : public testing::Test, public Tracked {
+protected:
+    LocationZones() {
+        game.Play();
+        Triggers().Open().Add(on<&LocationZones::OnOpen>(this));
+    }
+    void OnOpen(int zone) { opened.push_back(zone); }
+
+    LocationZonesTriggers& Triggers() { return game.Locations().Zones().Triggers(); }
+    const LocationZonesCells& Cells() { return game.Locations().Zones().Cells(); }
+    const ZoneData& Zone(int id) { return *layout->zones.Find(id); }
+    void Clear(const Guid& id) { game.Data().TryGet(id)->UpgradeToState(50); }
+
+    PlayedGame game;
+    std::shared_ptr<const LocationDataOriginal> layout =
+        LocationConfigHandler::LoadLocationFile(LocationType::Location_01);
+    std::vector<int> opened;
+};
+
+TEST_F(LocationZones, OpenWhenAGroupIsCleared) {
+    const Vec2Int place = Zone(1).Cells.front();
+    const std::vector<Guid> group = Zone(1).Triggers.front();
+    const Ref<SceneObject> clouds = game.Data().World().FindChild("ZoneFog_1");
+    ASSERT_TRUE(clouds);
+    EXPECT_EQ(Cells().GetZone(place), 1);
+    const CharactersPathBuilder& grid = game.Locations().Path().CharactersPath();
+    size_t blocked = 0;
+    for (const Vec2Int cell : Zone(1).Cells)
+        blocked += !grid.CheckTileIsFreeForCharacterMove(cell);
+    EXPECT_EQ(blocked, Zone(1).Cells.size());
+
+    EXPECT_EQ(Triggers().TryPredictTrigger(group[0], {}), -1);
+    EXPECT_EQ(Triggers().TryPredictTrigger(group[0], {group.begin() + 1, group.end()}), 1);
+    for (size_t i = 0; i + 1 < group.size(); ++i)
+        Clear(group[i]);
+    EXPECT_TRUE(opened.empty());
+    Clear(group.back());
+    EXPECT_EQ(opened, std::vector{1});
+    EXPECT_TRUE(Cells().IsOpen(place));
+    size_t free = 0;
+    for (const Vec2Int cell : Zone(1).Cells)
+        free += grid.CheckTileIsFreeForCharacterMove(cell);
+    EXPECT_GT(free, 50);
+
+    for (int i = 0; i < 60; ++i)
+        game.Step();
+    EXPECT_FALSE(clouds);
+    game.Reload();
+    EXPECT_TRUE(Cells().IsOpen(place));
+    EXPECT_FALSE(Cells().IsOpen(Zone(2).Cells.front()));
+}
+
+TEST_F(LocationZones, ShowWhatStandsInThemWhenTheyOpen) {
+    // Nothing is made of what nobody can see.
+    const auto hidden = [&](const MapObjectBase& object) { return !object.CurrentMapObjectState(); };
+    int inside = 0, faded = 0;
+    for (const auto& [id, designed] : layout->mapObjects) {
+        const MapObjectBase& object = *game.Data().TryGet(id);
+        const bool isInFog = Cells().GetZone(ToCell(designed.Position)) == 3;
+        if (isInFog && hidden(object)) ++inside;
+        if (!hidden(object) && !object.Interactable()) ++faded;
+        EXPECT_FALSE(hidden(object) && Cells().IsOpen(ToCell(designed.Position))) << designed.Type;
+    }
+    EXPECT_GT(inside, 10);
+    EXPECT_GT(faded, 0);
+
+    Triggers().OpenAllFogFromCheats();
+    EXPECT_EQ(opened, (std::vector{1, 2, 3}));
+    for (const auto& [id, designed] : layout->mapObjects) {
+        EXPECT_FALSE(hidden(*game.Data().TryGet(id)));
+        EXPECT_TRUE(game.Data().TryGet(id)->Interactable());
+    }
+}
+
+// The game was killed between the last removal and the opening.
+TEST_F(LocationZones, OpenAtTheNextLoadWhatShouldHaveOpened) {
+    for (const Guid& id : Zone(2).Triggers.front()) {
+        MapObjectItemDataSave& saved =
+            Context::Managers()->LocationSaveManager->GetData(LocationType::Location_01)->MapObjects[id];
+        saved = {.Type = layout->mapObjects.Find(id)->Type, .IsDestroyed = true};
+    }
+    game.Reload();
+    EXPECT_EQ(opened, std::vector{2});
+    EXPECT_TRUE(game.Locations().LocationSaveData().IsZoneOpened(LocationType::Location_01, 2));
+}
+
+}  // namespace
+}  // namespace game

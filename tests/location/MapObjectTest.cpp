@@ -1,0 +1,307 @@
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "engine/world/Collider.h"
+#include "engine/world/IsoWorld.h"
+#include "location/LocationFixture.h"
+#include "location/LocationHideModeHandler.h"
+#include "location/LocationLayout.h"
+#include "location/LocationSaveDataHandler.h"
+#include "location/LocationStorageHandler.h"
+#include "location/input/LocationInputHandler.h"
+#include "location/objects/MapObjectStates.h"
+#include "location/paths/CharactersPathBuilder.h"
+#include "location/paths/LocationPathHandler.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
+
+namespace game {
+namespace {
+
+using InputState = LocationInputHandlerState;
+
+constexpr const char* Arch = "Decor_2001";  // stands on 1 x 2 tiles
+
+class MapObject : public testing::Test, public Tracked {
+protected:
+    MapObject() {
+        game.Play();
+        // To have room.
+        for (const Ref<MapObjectBase>& debris : game.Data().MapDebrisPool().All()) {
+            if (debris->Type() != "Debris_Stone_XL_1") debris->UpgradeToState(50);
+        }
+    }
+
+    CharactersPathBuilder& Grid() { return game.Locations().Path().CharactersPath(); }
+    LocationInputHandler& Input() { return game.Locations().Input(); }
+    const MapObjectItemDataSave* Saved(const Guid& id) {
+        return game.Locations().LocationSaveData().MapObjectDataByGuid(id);
+    }
+    // Where nothing stands around the position; a different one each time.
+    Vec3 FindPlace() {
+        for (; place < 1600; ++place) {
+            const Vec3 at{float(place % 40), float(place / 40)};
+            if (!Grid().MapObjectOnGridCanPut(at - Vec3(1, 1), {4, 4, 1})) continue;
+            place += 4;
+            return at;
+        }
+        ADD_FAILURE() << "there is no room";
+        return {};
+    }
+    MapObjectBase* Build(const char* type) {
+        return game.Data().CreateAndApplyNewMapObject(type, FindPlace(), 0, false);
+    }
+
+    PlayedGame game;
+    int place = 0;
+};
+
+TEST_F(MapObject, IsPlacedOrNot) {
+    const Vec3 at = FindPlace();
+    MapObjectBase* object = game.Data().CreateNewMapObject(Arch, at, 0, false);
+    const Guid id = object->Id();
+    EXPECT_EQ(Input().State(), InputState::CreateNewMapObject);
+    EXPECT_FALSE(game.Data().ContainsMapObject(id));
+    object->CancelGameObjectOnGrind();
+    game.Step();
+    EXPECT_EQ(Input().State(), InputState::Normal);
+    EXPECT_FALSE(Saved(id));
+    EXPECT_FALSE(Grid().GetMapObjectByTilePosition(ToCell(at)));
+
+    object = game.Data().CreateNewMapObject(Arch, at, 0, false);
+    object->EditMapObjectRotate();
+    object->ApplyGameObjectOnGrind();
+    EXPECT_EQ(object->MapObjectMode(), MapObjectMode::Player);
+    EXPECT_EQ(game.Data().TryGet(object->Id()), object);
+    EXPECT_TRUE(Saved(object->Id())->Flip);
+    EXPECT_EQ(object->GridSize().XY(), Vec2(2, 1));
+    for (const auto& [x, y, isTaken] : {std::tuple{0, 0, true}, {1, 0, true}, {0, 1, false}, {2, 0, false}}) {
+        const Vec2Int tile = ToCell(at) + Vec2Int{x, y};
+        EXPECT_EQ(Grid().GetMapObjectByTilePosition(tile) == object, isTaken);
+        EXPECT_EQ(Grid().CheckTileIsFreeForCharacterMove(tile), !isTaken);
+    }
+}
+
+TEST_F(MapObject, IsMovedOrGoesBack) {
+    MapObjectBase* object = Build(Arch);
+    MapObjectBase* other = Build(Arch);
+    const Vec3 home = object->Position(), away = FindPlace();
+    struct {
+        Vec3 Target;
+        void (MapObjectBase::*End)();
+        Vec3 Result;
+    } const cases[] = {{away, &MapObjectBase::CancelGameObjectOnGrind, home},
+                       {other->Position(), &MapObjectBase::ApplyGameObjectOnGrind, home},
+                       {{0, 0}, &MapObjectBase::ApplyGameObjectOnGrind, home},
+                       {home + Vec3(0, 1), &MapObjectBase::ApplyGameObjectOnGrind, home + Vec3(0, 1)},
+                       {away, &MapObjectBase::ApplyGameObjectOnGrind, away}};
+    for (const auto& [target, end, result] : cases) {
+        object->EditMapObject();
+        EXPECT_EQ(Input().State(), InputState::EditBuilding);
+        EXPECT_TRUE(Grid().MapObjectOnGridCanPut(*object)) << "its own tiles are free meanwhile";
+        object->EditMapObjectRotate();
+        object->EditMapObjectRotate();
+        object->EditMapObjectMove(target);
+        (object->*end)();
+        EXPECT_EQ(Input().State(), InputState::Normal);
+        EXPECT_EQ(object->Position(), result);
+        EXPECT_EQ(ToVec3(Saved(object->Id())->Position), result);
+        EXPECT_EQ(Grid().GetMapObjectByTilePosition(ToCell(result)), object);
+    }
+    EXPECT_TRUE(Grid().MapObjectOnGridCanPut(home, {1, 2, 1}));
+    EXPECT_EQ(Grid().GetMapObjectByTilePosition(ToCell(other->Position())), other);
+}
+
+// As when an exhausted building leaves something in its place.
+TEST_F(MapObject, KeepsItsTilesWhenWhatStoodThereGoes) {
+    MapObjectBase* old = Build(Arch);
+    const Vec3 at = old->Position();
+    MapObjectBase* next = game.Data().CreateAndApplyNewMapObject(Arch, at, 0, false);
+    EXPECT_EQ(Grid().GetMapObjectByTilePosition(ToCell(at)), old);
+    old->UpgradeToState(50);
+    old->UpgradeToState(51);
+    EXPECT_EQ(Grid().GetMapObjectByTilePosition(ToCell(at)), next);
+    EXPECT_FALSE(Grid().CheckTileIsFreeForCharacterMove(ToCell(at)));
+    next->UpgradeToState(50);
+    EXPECT_TRUE(Grid().CheckTileIsFreeForCharacterMove(ToCell(at)));
+}
+
+TEST_F(MapObject, IsStoredAndSold) {
+    MapObjectBase* object = Build(Arch);
+    const Guid id = object->Id();
+    LocationStorageHandler& storage = game.Locations().LocationStorage();
+    ASSERT_TRUE(object->IsStorable());
+    object->PutToStorageMapObject();
+    game.Step();
+    EXPECT_FALSE(game.Data().ContainsMapObject(id));
+    EXPECT_FALSE(Saved(id));
+    EXPECT_EQ(storage.GetAmountByType(Arch), 1);
+
+    object = game.Data().CreateNewMapObjectFromStorage(Arch, FindPlace());
+    EXPECT_EQ(object->Id(), id);
+    object->ApplyGameObjectOnGrind();
+    storage.TryRemove(Arch, id);
+    EXPECT_EQ(storage.GetAmountByType(Arch), 0);
+    EXPECT_TRUE(storage.LocationStorageData().empty());
+
+    const auto settings =
+        Context::Managers()->DesignModelManager->GameObjectsSettings.GetMovableAndSellableMapObject(Arch);
+    const GameValue currency = ValueOf<GameValue>(settings->SellResource->AssetName).value();
+    AllGameValuesHandler& values = Context::Managers()->GameValuesManager->All();
+    const int before = values.Get(currency);
+    object->SellMapObject();
+    EXPECT_EQ(values.Get(currency), before + settings->SellResourceAmount);
+    EXPECT_FALSE(Saved(id));
+}
+
+TEST_F(MapObject, GoesThroughItsStatesUntilNoneIsLeft) {
+    MapObjectBase* stone = game.Data().TryGet("Debris_Stone_XL_1");
+    const Guid id = stone->Id();
+    const Vec2Int tile = ToCell(stone->Position());
+    std::string told;
+    const auto tell = [&](const Guid&, int now, int before) { told += Format("{0}>{1} ", before, now); };
+    stone->UpgradeToState(1, tell);
+    EXPECT_EQ(stone->CurrentMapObjectState()->StateName(), "State_1");
+    EXPECT_EQ(Saved(id)->StateId, 1);
+    stone->UpgradeToState(2, tell);
+    EXPECT_EQ(stone->Object().GetAllInChildren<MapObjectStateBase>(true).size(), 1)
+        << "old looks are dropped";
+    EXPECT_TRUE(game.Data().ContainsMapObject(id));
+    stone->UpgradeToState(3, tell);
+    EXPECT_EQ(told, "0>1 1>2 2>3 ");
+    EXPECT_TRUE(stone->IsDestroyed());
+    EXPECT_FALSE(game.Data().ContainsMapObject(id));
+    EXPECT_FALSE(Grid().GetMapObjectByTilePosition(tile));
+    EXPECT_TRUE(Saved(id)->IsDestroyed) << "the layout must not bring it back";
+}
+
+TEST_F(MapObject, IsRebuiltInATransition) {
+    MapObjectBase* board = game.Data().TryGet("Building_OrderBoard");
+    const auto state = [&] { return board->CurrentMapObjectState()->StateName(); };
+    int upgrades = 0;
+    const auto count = [&](const Guid&, int, int) { ++upgrades; };
+    EXPECT_EQ(board->GetMaximumDefaultState(), 2);
+
+    board->UpgradeToState(1, count);
+    EXPECT_EQ(state(), "State_0_1");
+    EXPECT_TRUE(board->IsUpgrading());
+    EXPECT_EQ(board->CurrentStateId(), 0);
+    for (int i = 0; i < 100; ++i)
+        game.Step();
+    EXPECT_EQ(state(), "State_1");
+    EXPECT_EQ(upgrades, 1);
+
+    // Another upgrade does not wait for the first, and the other view of the location for none.
+    board->UpgradeToState(2, count);
+    board->UpgradeToState(1, count, true);
+    EXPECT_EQ(state(), "State_1");
+    EXPECT_EQ(upgrades, 3);
+    game.Locations().HideMode().ChangeState();
+    board->UpgradeToState(2, count);
+    EXPECT_EQ(state(), "State_2");
+    EXPECT_EQ(upgrades, 4);
+    for (int i = 0; i < 100; ++i)
+        game.Step();
+    EXPECT_EQ(upgrades, 4);
+}
+
+// --- with a finger ---
+
+class Touch : public MapObject {
+protected:
+    Touch() {
+        object = Build("Decor_1");
+        Input().PointerMapObjectClick.Add(on<&Touch::OnClick>(this));
+        Input().OnPointerClickUpOnGrid.Add(on<&Touch::OnGrid>(this));
+        Input().CameraMove.Add(on<&Touch::OnCamera>(this));
+        LookAt(object->Position());
+    }
+    void OnClick(MapObjectBase& tapped) { told += "tap " + tapped.Type() + " "; }
+    void OnGrid(Vec2Int cell) { told += Format("ground {0},{1} ", cell.X, cell.Y); }
+    void OnCamera(PointerEvent&) { told = told.ends_with("drag ") ? told : told + "drag "; }
+
+    void LookAt(Vec3 tile) {
+        Camera::Main()->Object().SetWorldPosition(IsoWorld::ToPlane(tile));
+        game.Step();
+    }
+    static Vec2 ScreenOf(Vec3 tile) { return Camera::Main()->WorldToScreen(IsoWorld::ToPlane(tile)); }
+    void Wait(int frames) {
+        for (int i = 0; i < frames; ++i)
+            game.Step();
+    }
+    void Drag(Vec2 from, Vec2 to) {
+        Engine::Input().Press(from);
+        Wait(2);
+        for (int i = 1; i <= 10; ++i) {
+            Engine::Input().Move(Lerp(from, to, float(i) / 10));
+            game.Step();
+        }
+        Engine::Input().Release(to);
+        Wait(2);
+    }
+    std::string Told() { return std::exchange(told, {}); }
+
+    MapObjectBase* object;
+    std::string told;
+};
+
+TEST_F(Touch, TellsTapsFromDrags) {
+    const Vec3 middle = object->Position() + Vec3(1, 1);
+    Engine::Input().Press(ScreenOf(middle));
+    Wait(3);
+    Engine::Input().Release(ScreenOf(middle));
+    Wait(2);
+    EXPECT_EQ(Told(), "drag tap Decor_1 ") << "the camera is told of a finger that rests, too";
+
+    Engine::Input().Press(ScreenOf(middle));
+    Wait(40);
+    Engine::Input().Release(ScreenOf(middle));
+    Wait(2);
+    EXPECT_EQ(Told(), "drag ") << "a hold is no tap";
+
+    Drag(ScreenOf(middle), ScreenOf(middle) + Vec2{200, 50});
+    EXPECT_EQ(Told(), "drag ");
+
+    const Vec3 lawn = object->Position() + Vec3(-0.5f, -0.5f);
+    Engine::Input().Press(ScreenOf(lawn));
+    Wait(2);
+    Engine::Input().Release(ScreenOf(lawn));
+    Wait(2);
+    const Vec2Int cell = ToCell(object->Position()) - Vec2Int{1, 1};
+    EXPECT_EQ(Told(), Format("ground {0},{1} ", cell.X, cell.Y));
+
+    Input().SetState(InputState::Block);
+    Engine::Input().Press(ScreenOf(lawn));
+    Wait(2);
+    Engine::Input().Release(ScreenOf(lawn));
+    Wait(2);
+    Drag(ScreenOf(lawn), ScreenOf(lawn) + Vec2{200, 50});
+    EXPECT_EQ(Told(), "drag ");
+}
+
+TEST_F(Touch, MovesWhatIsEdited) {
+    const Vec3 from = object->Position(), to = from + Vec3(2, -1);
+    object->EditMapObject();
+    told.clear();
+    Drag(ScreenOf(from + Vec3(0.5f, 0.5f)), ScreenOf(to + Vec3(0.5f, 0.5f)));
+    EXPECT_EQ(object->Position(), to);
+    EXPECT_EQ(Told(), "") << "neither a tap nor a drag of the map";
+
+    // A tap on another object that can be moved goes over to that one.
+    MapObjectBase* other = Build("Decor_2");
+    LookAt(other->Position());
+    struct Ear : Tracked {
+        MapObjectBase* Chosen = nullptr;
+        void Choose(MapObjectBase& next) { Chosen = &next; }
+    } ear;
+    Input().OnChangeMapObjectBaseEdit.Add(on<&Ear::Choose>(&ear));
+    const Rect picture = other->Object().GetInChildren<Collider>()->Bounds();
+    const Vec2 there = Camera::Main()->WorldToScreen(picture.Center());
+    Engine::Input().Press(there);
+    Wait(2);
+    Engine::Input().Release(there);
+    Wait(2);
+    EXPECT_EQ(ear.Chosen, other);
+}
+
+}  // namespace
+}  // namespace game
