@@ -158,6 +158,44 @@ TEST_F(SavedDataTest, OneFailingFileHoldsUpNoOther) {
     EXPECT_EQ(Saved("Blocked"), 1);
 }
 
+// Copies the player's files at the moment when it is asked to save.
+struct Witness : Tracked {
+    void Look() {
+        std::filesystem::remove_all(Copy);
+        std::filesystem::copy(ConstPath::APPLICATION() + "/Profile", Copy);
+    }
+    std::string Copy;
+};
+
+TEST_F(SavedDataTest, OneSaveIsOneWhole) {
+    PurseHandler from("From"), to("To"), fresh("Fresh");
+    for (PurseHandler* each : {&from, &to})
+        each->Initialize(managers);
+    from.Earn(7);
+    storage.TrySave();
+    to.Earn(1);
+    storage.TrySave();
+    fresh.Initialize(managers);
+
+    // Killed when all but the last of them are written.
+    Witness witness;
+    witness.Copy = game.DataFolder + "/Killed";
+    storage.Save().Add(on<&Witness::Look>(&witness));
+    from.Earn(-7);
+    to.Earn(7);
+    fresh.Earn(1);
+    storage.TrySave();
+    EXPECT_EQ(Saved("From") + Saved("To") + Saved("Fresh"), 0 + 8 + 1);
+
+    std::filesystem::remove_all(ConstPath::APPLICATION() + "/Profile");
+    std::filesystem::rename(witness.Copy, ConstPath::APPLICATION() + "/Profile");
+    EXPECT_EQ(Saved("To"), 8);
+    const StorageManager next;
+    EXPECT_EQ(Saved("From"), 7);
+    EXPECT_EQ(Saved("To"), 1);
+    EXPECT_EQ(Saved("Fresh"), -1);
+}
+
 TEST_F(SavedDataTest, NothingComesBackAfterAReset) {
     purse.Earn(1);
     storage.Close();

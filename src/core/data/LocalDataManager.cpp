@@ -1,8 +1,13 @@
 #include "core/data/LocalDataManager.h"
 
 #include <chrono>
+#include <filesystem>
+#include <numeric>
 #include <set>
+#include <sstream>
+#include <vector>
 
+#include "core/data/ConstPath.h"
 #include "core/data/CryptoHelper.h"
 #include "core/device/Defines.h"
 #include "core/log/Log.h"
@@ -12,6 +17,27 @@ namespace game {
 namespace {
 
 std::set<std::string> unflushed;
+
+// The files of the save that is under way, each as a line: "=" or, for one that is new, "+", and its path.
+std::vector<std::string> saving;
+int together = 0;
+
+std::string UnfinishedSave() {
+    return ConstPath::APPLICATION() + "/Profile/UnfinishedSave";
+}
+
+void Write(const std::string& file, std::string_view bytes) {
+    if (together == 0) return WriteKeptFile(file, bytes);
+    const bool isNew = !std::filesystem::exists(file);
+    if (isNew || KeepCopy(file)) {
+        saving.push_back((isNew ? "+" : "=") + file.substr(ConstPath::APPLICATION().size()) + "\n");
+    }
+    // A single file is written as a whole anyway.
+    if (saving.size() > 1) {
+        WriteFile(UnfinishedSave(), std::accumulate(saving.begin(), saving.end(), std::string()));
+    }
+    WriteFile(file, bytes);
+}
 
 std::string WithExtension(const std::string& path) {
     return path.find(".json") == std::string::npos ? path + ".json" : path;
@@ -49,11 +75,36 @@ void LocalDataManager::SaveData(const std::string& path, std::string_view data, 
     if (data.empty()) return;
     const std::string file = WithExtension(path);
     if (Defines::PRODUCTION && !Defines::ENGINE_EDITOR && useEncrypt) {
-        WriteKeptFile(file, CryptoHelper::Encrypt(data, SaveCipher::FromSettings()));
+        Write(file, CryptoHelper::Encrypt(data, SaveCipher::FromSettings()));
     } else {
-        WriteKeptFile(file, data);
+        Write(file, data);
     }
     unflushed.insert(file);
+}
+
+LocalDataManager::Together::Together() {
+    ++together;
+}
+
+LocalDataManager::Together::~Together() {
+    if (--together > 0) return;
+    std::error_code ignored;
+    if (std::exchange(saving, {}).size() > 1) std::filesystem::remove(UnfinishedSave(), ignored);
+}
+
+void LocalDataManager::UndoUnfinishedSave() {
+    const std::optional<std::string> files = ReadFile(UnfinishedSave());
+    if (!files) return;
+    std::istringstream lines(*files);
+    for (std::string line; std::getline(lines, line);) {
+        const std::string file = ConstPath::APPLICATION() + line.substr(1);
+        if (line[0] == '+') {
+            std::filesystem::remove(file);
+        } else {
+            RestoreCopy(file);
+        }
+    }
+    std::filesystem::remove(UnfinishedSave());
 }
 
 void LocalDataManager::DeleteFile(const std::string& path) {

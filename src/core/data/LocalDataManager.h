@@ -27,6 +27,14 @@ public:
     static void SaveData(const std::string& path, std::string_view data, bool useEncrypt);
     static void DeleteFile(const std::string& path);
 
+    // What is saved while there is one of these is saved as a whole: when the game is killed meanwhile, the
+    // next start begins by putting the files back as they were.
+    struct Together {
+        Together();
+        ~Together();
+    };
+    static void UndoUnfinishedSave();
+
     // Returns when everything that was saved has reached the disk, so that it outlives a dead battery. For
     // purchases, pause and quit.
     static void Flush();

@@ -12,6 +12,10 @@
 
 namespace game {
 
+StorageManager::StorageManager() {
+    LocalDataManager::UndoUnfinishedSave();
+}
+
 void StorageManager::Initialize() {
     BaseManager::Initialize();
     Scenarios().Director().CompleteAll().Add(on<&StorageManager::CompleteAll>(this));
@@ -27,7 +31,11 @@ bool StorageManager::CanSave() const {
 }
 
 void StorageManager::TrySave() {
-    if (CanSave()) _save.InvokeAll();
+    if (!CanSave()) return;
+    // What belongs together (a reward that has left the buffer, and the balance that it went to) must not be
+    // torn apart if the game is killed meanwhile.
+    const LocalDataManager::Together together;
+    _save.InvokeAll();
 }
 
 void StorageManager::WriteAtEndOfFrame(SavedFile& file) {

@@ -13,6 +13,7 @@ class SavedFile;
 // where it began.
 class StorageManager : public BaseManager {
 public:
+    StorageManager();
     void Initialize() override;
     void OnDispose() override;
 
@@ -21,8 +22,8 @@ public:
     Listeners<>& SavePostCompleteScenarios() { return _savePostCompleteScenarios; }
 
     bool CanSave() const;
-    // Every owner is asked, also when one of them fails; what the first one threw is thrown afterwards. What
-    // could not be written is tried again with the next save.
+    // All that has changed is saved as a whole. Every owner is asked, also when one of them fails; what the
+    // first one threw is thrown afterwards. What could not be written is tried again with the next save.
     void TrySave();
 
     // Large files are written at the end of the frame. Flush writes them now: before the profile is

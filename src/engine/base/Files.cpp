@@ -102,12 +102,29 @@ bool FlushFile(const std::string& path) {
     return fsync(file) == 0 && directory >= 0 && fsync(directory) == 0;
 }
 
+namespace {
+
+// A second name for the file, which stays when a new file takes the place of the first.
+bool linkFile(const std::string& from, const std::string& to) {
+    const std::string temporary = to + ".new";
+    unlink(temporary.c_str());
+    // Two names of one file are not renamed into each other.
+    return link(from.c_str(), temporary.c_str()) == 0 && rename(temporary.c_str(), to.c_str()) == 0 &&
+           (unlink(temporary.c_str()), true);
+}
+
+}  // namespace
+
+bool KeepCopy(const std::string& path) {
+    return linkFile(path, path + ".bak");
+}
+
+void RestoreCopy(const std::string& path) {
+    linkFile(path + ".bak", path);
+}
+
 void WriteKeptFile(const std::string& path, std::string_view bytes, Durable durable) {
-    // A second name for the present file, so it stays when the new one takes its place. There may be none
-    // yet; the copy is then left alone.
-    const std::string copy = path + ".bak.new";
-    unlink(copy.c_str());
-    if (link(path.c_str(), copy.c_str()) == 0) rename(copy.c_str(), (path + ".bak").c_str());
+    KeepCopy(path);
     WriteFile(path, bytes, durable);
 }
 

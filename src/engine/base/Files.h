@@ -30,6 +30,10 @@ bool FlushFile(const std::string& path);
 // --- files that must not be lost: progress and preferences ---
 // Beside such a file lives its last good copy (".bak").
 
+// Makes the present file that copy; false when there is none yet, and nothing has changed.
+bool KeepCopy(const std::string& path);
+// Puts the copy in the file's place.
+void RestoreCopy(const std::string& path);
 void WriteKeptFile(const std::string& path, std::string_view bytes, Durable durable = Durable::No);
 // Hands the bytes over. When they are not accepted (or the reader throws), the file is set aside as ".bad"
 // and the copy is tried. False when nothing could be read.
