@@ -5,6 +5,7 @@
 #include "content/art/Groups.h"
 #include "content/art/House.h"
 #include "content/art/IconParts.h"
+#include "content/art/Ui.h"
 #include "content/builder/Materials.h"
 #include "content/builder/Noise.h"
 #include "content/builder/Picture.h"
@@ -501,6 +502,10 @@ std::vector<Icon> Drawn() {
                         {{{0, Rgb(0xf0bd80)}, {1, Rgb(0xb0743f)}}, {0, 0}, {1, 0}}, {.Round = 5});
                  c.Form(Box({-48, -78, 96, 44}, 12), {Rgb(0xeef3fa), Rgb(0x8f9db8)}, Solid);
              });
+         }},
+        {"Tooltip_CheckMark",
+         [](Canvas& c) {
+             c.Form(Tick(Middle, 70), {Rgb(0x9be85a), Rgb(0x4fb92f)}, Solid);
          }},
         {"Tooltip_Ready",
          [](Canvas& c) {

@@ -18,4 +18,7 @@ inline Rect Inner(const Canvas& canvas, float margin = UiMargin) {
 // A thick glossy button that stands on a darker lip.
 void Candy(Canvas& canvas, const Rect& area, float radius, Color color);
 
+// The sign of what is done.
+Shape Tick(Vec2 center, float size);
+
 }  // namespace art

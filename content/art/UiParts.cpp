@@ -6,10 +6,6 @@
 
 namespace art {
 
-namespace {
-
-constexpr float Pi = 3.14159265f;
-
 Shape Tick(Vec2 c, float size) {
     return Smooth(
         {c + Vec2{-0.95f, 0.02f} * size, c + Vec2{-0.62f, -0.32f} * size, c + Vec2{-0.62f, -0.32f} * size,
@@ -17,6 +13,10 @@ Shape Tick(Vec2 c, float size) {
          c + Vec2{0.6f, -0.82f} * size, c + Vec2{0.98f, -0.48f} * size, c + Vec2{0.98f, -0.48f} * size,
          c + Vec2{-0.25f, 0.82f} * size, c + Vec2{-0.25f, 0.82f} * size, c + Vec2{-0.95f, 0.02f} * size});
 }
+
+namespace {
+
+constexpr float Pi = 3.14159265f;
 
 void CheckMark(Canvas& c, Vec2 at, float size) {
     c.Group({.Ink = size * 0.16f, .InkColor = palette::White}, [&] {

@@ -3,11 +3,13 @@
 #include "app/launch/LaunchViews.h"
 #include "app/launch/VideoIntroPlayer.h"
 #include "characters/CharacterStanding.h"
+#include "characters/effects/FlyingEffectItem.h"
 #include "core/managers/ApplicationBehaviour.h"
 #include "engine/scene/Template.h"
 #include "mapobjects/MapObjects.h"
 #include "ui/BlackoutManager.h"
 #include "ui/UILayers.h"
+#include "ui/tooltips/TooltipKinds.h"
 #include "ui/widgets/ComponentBasePoolFactory.h"
 #include "ui/widgets/LocalizedText.h"
 #include "ui/widgets/MovableImage.h"
@@ -15,6 +17,7 @@
 #include "ui/widgets/ScrollShadowHandler.h"
 #include "ui/widgets/WindowTooltipDescriptionItem.h"
 #include "windows/Windows.h"
+#include "windows/hud/HUDItems.h"
 
 namespace game {
 
@@ -25,6 +28,9 @@ void RegisterComponents() {
     ComponentTypes::Add<ClickableImage, ComponentBasePoolFactory, Flynote, GrayscaleSwitcher, LocalizedText,
                         MovableImage, MovableImageWithScroller, ProductFilterView, RewardResourceItem,
                         SafeArea, SafeAreaIgnore, ScrollShadowHandler, WindowTooltipDescriptionItem>();
+    ComponentTypes::Add<FlyingEffectItem>();
+    RegisterHUDItems();
+    RegisterTooltips();
     RegisterWindows();
     RegisterMapObjects();
     ComponentTypes::Add<CharacterStanding>("CharacterNPC");

@@ -1,25 +1,26 @@
 #pragma once
 
-#include "core/data/ProfileOwner.h"
 #include "core/managers/BaseManager.h"
-#include "net/records/ClientProfile.h"
-#include "net/records/PlayerRecords.h"
 
 namespace game {
 
-using GameValuesBufferDataHandler = ProfileBlockHandler<&ClientProfile::GameValuesBufferData>;
+class GameValuesBufferDataHandler;
+class RewardsEffectHandler;
 
-// Lets rewards fly to the HUD and credits them when they arrive.
+// Lets rewards fly to the HUD, and credits them when they arrive.
 class FlyingEffectsManager : public BaseManager {
 public:
-    void InitializeHandlers() override {
-        _bufferData = &AddHandler(std::make_unique<GameValuesBufferDataHandler>("GameValuesBufferData"));
-    }
+    FlyingEffectsManager();
+    ~FlyingEffectsManager() override;
 
-    GameValuesBufferDataHandler& BufferData() { return *_bufferData; }
+    GameValuesBufferDataHandler& BufferData() const { return *_bufferData; }
+    RewardsEffectHandler& RewardsEffect() const { return *_rewardsEffect; }
+
+    void InitializeHandlers() override;
 
 private:
     GameValuesBufferDataHandler* _bufferData = nullptr;
+    std::unique_ptr<RewardsEffectHandler> _rewardsEffect;
 };
 
 }  // namespace game

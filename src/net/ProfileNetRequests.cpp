@@ -2,6 +2,7 @@
 
 #include "analytics/AnalyticsManager.h"
 #include "characters/FlyingEffectsManager.h"
+#include "characters/effects/GameValuesBufferDataHandler.h"
 #include "core/data/StorageManager.h"
 #include "core/states/GameStateManager.h"
 #include "core/types/LocationType.h"

@@ -4,12 +4,13 @@
 #include <limits>
 
 #include "characters/FlyingEffectsManager.h"
+#include "characters/effects/GameValuesBufferDataHandler.h"
 #include "content/audio/SoundController.h"
 
 namespace game {
 
 int AllGameValuesHandler::GetWithFlyBuffer(GameValue key) const {
-    return Get(key) + Find(FlyingEffectsManager().BufferData().Data().BufferData, key);
+    return Get(key) + FlyingEffectsManager().BufferData().GetValue(key);
 }
 
 bool AllGameValuesHandler::IsEnough(GameValue key, int amount) const {

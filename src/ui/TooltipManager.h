@@ -1,10 +1,59 @@
 #pragma once
 
+#include <any>
+#include <concepts>
+#include <deque>
+#include <map>
+#include <memory>
+#include <utility>
+#include <vector>
+
 #include "core/managers/BaseManager.h"
+#include "ui/tooltips/TooltipMediator.h"
+#include "ui/tooltips/TooltipType.h"
+
+namespace engine {
+class Template;
+}
 
 namespace game {
 
-// Shows the small panels that belong to a place on the map or a button, and keeps them for reuse.
-class TooltipManager : public BaseManager {};
+// Shows the small panels that point at something on the map or the screen, and keeps them for reuse:
+//
+//     _tooltip = TooltipManager().Open(TooltipType::UI_Window_NoFeed,
+//                                      {.Anchor = *this, .OnTap = on<&Animal::OpenFeedStore>(this)});
+//     TooltipManager().Close(TooltipType::UI_Window_NoFeed, _tooltip);
+class TooltipManager : public BaseManager {
+public:
+    // Null when the tooltip has no template, or is shown already and there is only one of its kind.
+    template <std::derived_from<TooltipData> Data = TooltipData>
+    TooltipMediator* Open(TooltipType type, Data data) {
+        return _pools.at(type).Open(type, std::move(data), Managers());
+    }
+    // Does nothing for one that is closed already.
+    void Close(TooltipType type, const Ref<TooltipMediator>& tooltip) { _pools.at(type).Close(tooltip); }
+    void Close(TooltipType type) { _pools.at(type).CloseAll(); }
+    void CloseAllTooltips();
+    bool IsTooltipsExist() const;
+
+    void Initialize() override;
+    void OnDispose() override { CloseAllTooltips(); }
+
+private:
+    // All tooltips of a type: as many as were ever shown at once.
+    struct Pool {
+        TooltipMediator* Open(TooltipType type, std::any data, ManagersContexts& context);
+        void Close(const Ref<TooltipMediator>& tooltip);
+        void CloseAll();
+
+        std::shared_ptr<const Template> Prefab;
+        Ref<SceneObject> Canvas;
+        bool IsSingle = false;
+        std::deque<Ref<TooltipMediator>> Idle;
+        std::vector<Ref<TooltipMediator>> Shown;
+    };
+
+    std::map<TooltipType, Pool> _pools;
+};
 
 }  // namespace game

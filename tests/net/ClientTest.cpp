@@ -163,6 +163,7 @@ TEST_F(ClientTest, ReturningPlayerOnAnEmptiedDeviceGetsEverythingBack) {
     const Guid player = managers->UserManager->UserId();
     ClientProfile sample = SampleOf<ClientProfile>();
     sample.LocationData = {};
+    *sample.GameValuesBufferData = {};  // the next start would credit what is in it
     for (const LocationType location : ValuesOf<LocationType>()) {
         auto data = std::make_shared<LocationDataSave>(SampleOf<LocationDataSave>());
         data->VersionCode = Guid::New();

@@ -75,6 +75,13 @@ Link<Trader> GameObjectsDesignModelSettings::GetTraderSettings(std::string_view 
     return {};
 }
 
+std::pair<GameValue, int> GameObjectsDesignModelSettings::GetInstantResource(GameValue value) const {
+    const Link<Resource> resource = GetResourcesSettings(NameOf(value));
+    const Link<Resource> swap = resource ? resource->InstantResourceSwap : nullptr;
+    if (!swap || swap->AssetName.empty()) return {value, 1};
+    return {valueOf(swap), resource->InstantResourceSwapAmount};
+}
+
 std::vector<Link<Resource>> GameObjectsDesignModelSettings::GetResourceByCategory(int category) const {
     return entriesWith(Settings()->Resources, &Resource::Category, category);
 }

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <unordered_map>
+#include <utility>
 
 #include "core/types/GameValue.h"
 #include "core/types/LocationType.h"
@@ -117,6 +118,9 @@ public:
     Link<Trader> GetTraderSettings(std::string_view type, LocationType locationType,
                                    bool debugLogErrorAvailable) const;
 
+    // What one unit of it becomes when it is granted, and how much of that: itself, unless it is something
+    // that is swapped at once.
+    std::pair<GameValue, int> GetInstantResource(GameValue value) const;
     std::vector<Link<Resource>> GetResourceByCategory(int category) const;
     std::vector<Link<Resource>> GetResourceByUnlockLevel(int unlockLevel) const;
     std::vector<Link<Resource>> GetLocationResources(std::string_view locationId) const;

@@ -48,8 +48,11 @@ struct GameProgress {
 // What has been granted, but whose icon is still on its way to the HUD.
 struct GameValuesBufferData {
     Table<GameValue, int> BufferData;
+    Table<GameValue, int> PendingData;  // in a window that the player has not closed yet
 
-    static constexpr auto members() { return fields<&GameValuesBufferData::BufferData>; }
+    static constexpr auto members() {
+        return fields<&GameValuesBufferData::BufferData, &GameValuesBufferData::PendingData>;
+    }
 };
 
 struct PaymentStatus {

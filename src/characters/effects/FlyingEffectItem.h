@@ -1,0 +1,54 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "core/Game.h"
+#include "engine/render/Sprite.h"
+#include "engine/scene/Component.h"
+#include "engine/tween/Tweens.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+
+namespace game {
+
+enum class LocationOpenType;
+
+// What an icon is to do. Positions are in the world of the user interface.
+struct FlyingEffectData {
+    std::shared_ptr<const Sprite> Icon;
+    int Amount = 0;
+    Vec2 StartPosition;
+    Vec2 FinishPosition;
+    LocationOpenType FlyingType{};  // where it comes from, which decides how it flies
+    Vec2 ImageSize;                 // zero: that of the template
+    std::function<void()> CallBack;
+};
+
+// The icon of something that the player has won, on its way to the HUD. It goes when it has arrived.
+class FlyingEffectItem : public Component {
+public:
+    void Init(FlyingEffectData data);
+
+    void Bind(Binder& bind) override;
+
+private:
+    // The ways to fly. Each ends with a call of Arrive.
+    void FlyReward();
+    void FlyDebris();
+    void FlyPlant();
+    void FlyDropCount();
+    void FlyDropScale();
+
+    // To the finish on a curve that passes so far from the start, at a speed in units a second.
+    Tween FlyThrough(Vec2 offset, float speed);
+    float TimeAt(float speed) const;
+    void Arrive();
+
+    Ref<Image> _icon;
+    Ref<Label> _text;
+    FlyingEffectData _effectData;
+    Vec2 _usualSize;  // of the icon
+};
+
+}  // namespace game

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <span>
+
+#include "core/data/BaseDataHandler.h"
+#include "core/data/ProfileOwner.h"
+#include "core/types/GameValue.h"
+#include "net/records/Amounts.h"
+#include "net/records/ClientProfile.h"
+#include "net/records/PlayerRecords.h"
+
+namespace game {
+
+// Keeps what the player has won until its icon arrives at the HUD and it is credited. It is saved at every
+// step, and what is still here when the game starts is credited then: nothing is lost, or credited twice, by
+// leaving the game in between.
+class GameValuesBufferDataHandler
+    : public ProfileOwner<BaseDataHandler, &ClientProfile::GameValuesBufferData> {
+public:
+    // Granted, and about to fly.
+    void AddValue(GameValue gameValue, int amount);
+    // Arrived: credits it, or what it turns into.
+    void RemoveValue(GameValue gameValue, int amount);
+    // How much of the value is on its way. Energy counts in every form.
+    int GetValue(GameValue gameValue) const;
+
+    // Rewards that a window is to show are the player's from the moment when it is asked for. They fly when
+    // the player claims them: the first AddValue after RemovePending saves both.
+    void AddPending(std::span<const ResourceAmountModel> rewards);
+    void RemovePending(std::span<const ResourceAmountModel> rewards);
+
+    void OnPostInitialize() override { CheckRemainingResources(); }
+
+protected:
+    std::string FILE_NAME() const override { return "GameValuesBufferData"; }
+
+private:
+    using Values = Table<GameValue, int>;
+
+    static void Change(Values& values, GameValue gameValue, int amount);
+    void CheckRemainingResources();
+    void Credit(GameValue gameValue, int amount, bool isSeen);
+};
+
+}  // namespace game

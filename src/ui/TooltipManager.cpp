@@ -1,0 +1,72 @@
+#include "ui/TooltipManager.h"
+
+#include <algorithm>
+
+#include "core/log/Log.h"
+#include "engine/scene/Template.h"
+#include "ui/UILayersManager.h"
+
+namespace game {
+namespace {
+
+// Those that point at controls lie above the HUD and the windows.
+UILayer layerOf(TooltipType type) {
+    const bool pointsAtControls =
+        type == TooltipType::UI_Window_HintResource || type == TooltipType::UI_Window_HintPosition;
+    return pointsAtControls ? UILayer::TOOLTIP : UILayer::LOCATION;
+}
+
+}  // namespace
+
+void TooltipManager::Initialize() {
+    BaseManager::Initialize();
+    for (const TooltipType type : ValuesOf<TooltipType>()) {
+        const std::string name(NameOf(type));
+        Pool& pool = _pools[type];
+        pool.Prefab = Template::Load("GameConfiguration/Tooltips/" + name);
+        if (!pool.Prefab) {
+            MVC::Log::Error(Channel::Exceptions, "[TooltipProvider] [Load Prefab] windowType:{0} not exist",
+                            name);
+        }
+        pool.Canvas = &UILayersManager().GetLayer(layerOf(type)).Object();
+        pool.IsSingle = type == TooltipType::UI_Window_Flynote;
+    }
+}
+
+void TooltipManager::CloseAllTooltips() {
+    for (auto& [type, pool] : _pools)
+        pool.CloseAll();
+}
+
+bool TooltipManager::IsTooltipsExist() const {
+    return std::ranges::any_of(_pools, [](const auto& entry) { return !entry.second.Shown.empty(); });
+}
+
+TooltipMediator* TooltipManager::Pool::Open(TooltipType type, std::any data, ManagersContexts& context) {
+    if (!Prefab || (IsSingle && !Shown.empty())) return nullptr;
+    if (Idle.empty()) {
+        SceneObject& object = Prefab->Instantiate(Canvas.Get());
+        object.SetActive(false);
+        auto* tooltip = object.Get<TooltipMediator>();
+        tooltip->InitializeBinder(context);
+        Idle.emplace_back(tooltip);
+    }
+    const Ref<TooltipMediator> tooltip = Idle.front();
+    Idle.pop_front();
+    Shown.push_back(tooltip);
+    tooltip->Show(type, std::move(data));
+    return tooltip.Get();
+}
+
+void TooltipManager::Pool::Close(const Ref<TooltipMediator>& tooltip) {
+    if (std::erase(Shown, tooltip) == 0) return;
+    Idle.push_back(tooltip);
+    if (tooltip) tooltip->Close();
+}
+
+void TooltipManager::Pool::CloseAll() {
+    while (!Shown.empty())
+        Close(Ref(Shown.front()));
+}
+
+}  // namespace game

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+
+#include "core/Game.h"
+#include "engine/base/Math.h"
+#include "engine/base/Ref.h"
+
+namespace engine {
+class SceneObject;
+}
+
+namespace game {
+
+// What something in the user interface belongs to: a tooltip points at it, a reward comes from it. It may be
+// on the location or on the screen, and move or go.
+class UIAnchor {
+public:
+    UIAnchor() = default;
+    // Whatever on the location says where its tooltips belong: map objects, characters.
+    template <class T>
+    requires requires(const T& object) { object.GetTooltipPosition(); }
+    UIAnchor(const T& object)
+        : _find([object = Ref<const T>(&object)]() -> std::optional<Vec2> {
+              if (!object) return std::nullopt;
+              return FromLocation(object->GetTooltipPosition());
+          }) {}
+
+    static UIAnchor Location(Vec3 point);
+    static UIAnchor Screen(Vec2 pixel);
+    static UIAnchor Control(const SceneObject& control);
+
+    // In the world of the user interface. Nothing when there is no such thing any more.
+    std::optional<Vec2> Position() const { return _find ? _find() : std::nullopt; }
+
+    // Where a point of the location is seen, in that world; nothing without a location.
+    static std::optional<Vec2> FromLocation(Vec3 point);
+
+private:
+    using Find = std::function<std::optional<Vec2>()>;
+    explicit UIAnchor(Find find) : _find(std::move(find)) {}
+
+    Find _find;
+};
+
+}  // namespace game

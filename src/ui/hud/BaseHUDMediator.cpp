@@ -1,0 +1,129 @@
+#include "ui/hud/BaseHUDMediator.h"
+
+#include <algorithm>
+
+#include "characters/FlyingEffectsManager.h"
+#include "characters/effects/RewardsEffectHandler.h"
+#include "engine/Engine.h"
+#include "engine/scene/Binder.h"
+#include "engine/ui/Canvas.h"
+#include "ui/UILinkStorageManager.h"
+#include "ui/WindowsManager.h"
+#include "ui/hud/HUDItemConfig.h"
+
+namespace game {
+
+void BaseHUDMediator::Bind(Binder& bind) {
+    bind("link", _link)("_buttons", _buttons);
+    _layoutElement = Object().Get<LayoutElement>();
+}
+
+void BaseHUDMediator::Mediate(const HUDItemConfig& config, ManagersContexts& context) {
+    InitializeBinder(context);
+    _config = &config;
+    for (const Ref<Button>& button : _buttons)
+        button->CLICK.Add(on<&BaseHUDMediator::OnClick>(this));
+    if (!_link.empty()) LinkControl(ValueOf<UILinkKey>(_link).value_or(UILinkKey::None), _buttons.front());
+    CheckInteractable();
+    OnMediate();
+}
+
+void BaseHUDMediator::LinkControl(UILinkKey key, const Ref<Component>& component) const {
+    UILinkStorageManager().Link(key, component);
+}
+
+void BaseHUDMediator::Show() {
+    _isShown = true;
+    UpdateActive();
+    CheckInteractable();
+    Refresh();
+    OnShow();
+}
+
+void BaseHUDMediator::Hide() {
+    _isShown = false;
+    UpdateActive();
+    OnHide();
+}
+
+void BaseHUDMediator::SetHeld(bool held) {
+    _isHeld = held;
+    UpdateActive();
+}
+
+void BaseHUDMediator::SetInteractable(bool interactable) const {
+    for (const Ref<Button>& button : _buttons)
+        button->SetInteractable(interactable);
+}
+
+void BaseHUDMediator::ToggleButtons(bool visible) const {
+    for (const Ref<Button>& button : _buttons)
+        button->Object().SetActive(visible);
+}
+
+void BaseHUDMediator::CheckInteractable() {
+    const bool isInteractable = _config->Windows.ShouldBeInteractable(WindowsManager().CurrentType());
+    SetInteractable(isInteractable);
+    OnSetInteractable(isInteractable);
+}
+
+void BaseHUDMediator::Appear() {
+    _isShown = true;
+    UpdateActive();
+    if (_config->FlyIn) {
+        FlyIn();
+    } else {
+        OnAppearComplete();
+    }
+}
+
+// Stands in the middle of the screen for a moment, then takes its place.
+void BaseHUDMediator::FlyIn() {
+    Canvas::UpdateAllLayouts();
+    const Vec2 place = Object().WorldPosition().XY();
+    if (_layoutElement) _layoutElement->SetIgnored(true);
+    SetInteractable(false);
+    Object().SetWorldPosition({});
+    Tweens& tweens = Engine::Tweens();
+    tweens.Sequence(&Object())
+        .Interval(0.5f)
+        .Append(tweens.MoveWorldAlong(&Object(), {place * 0.5f + *_config->FlyIn, place}, 1)
+                    .With(Ease::InOutQuad))
+        .Interval(0.5f)
+        .OnComplete([this] { OnAppearComplete(); });
+}
+
+void BaseHUDMediator::OnAppearComplete() {
+    if (_layoutElement) _layoutElement->SetIgnored(false);
+    SetInteractable(true);
+    _onAppearingFinished.Invoke();
+}
+
+void BaseRecipientListenerHudMediator::Bind(Binder& bind) {
+    BaseHUDMediator::Bind(bind);
+    bind("_icon", _icon);
+}
+
+void BaseRecipientListenerHudMediator::OnMediate() {
+    RewardsEffectHandler& rewards = FlyingEffectsManager().RewardsEffect();
+    rewards.OnEffectPlayStart().Add(on<&BaseRecipientListenerHudMediator::OnEffectPlayStart>(this));
+    rewards.OnEffectPlayEnd().Add(on<&BaseRecipientListenerHudMediator::OnEffectPlayEnd>(this));
+}
+
+void BaseRecipientListenerHudMediator::OnEffectPlayStart(const std::vector<UILinkKey>& targets) {
+    const auto isTarget = [&](UILinkKey key) { return std::ranges::find(targets, key) != targets.end(); };
+    if (!std::ranges::any_of(RecipientLinkKeys(), isTarget)) return;
+    if (_flights++ > 0) return;
+    SetHeld(true);
+    Canvas::UpdateAllLayouts();  // the icons are about to ask where it is
+}
+
+void BaseRecipientListenerHudMediator::OnEffectPlayEnd() {
+    if (_flights > 0 && --_flights == 0) SetHeld(false);
+}
+
+void BaseRecipientListenerHudMediator::PlayPunchAnimation() {
+    if (!_punch.IsRunning()) _punch = Engine::Tweens().PunchScale(&_icon->Object(), {0.5f, 0.5f}, 0.5f, 1);
+}
+
+}  // namespace game

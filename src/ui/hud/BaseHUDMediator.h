@@ -1,0 +1,92 @@
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "core/events/OneListener.h"
+#include "core/managers/ComponentManagersBinder.h"
+#include "engine/tween/Tweens.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Layout.h"
+#include "ui/UILinkKey.h"
+
+namespace game {
+
+struct HUDItemConfig;
+
+// An item of the HUD, on the root of its template. A tap on any button in its node `_buttons` is a tap on the
+// item; tutorials find the first of them by the key "link":
+//
+//     "MainHUDMapMediator": {"link": "HUD_Map_Button"}
+//
+// Items derive from this and override the hooks that they need. When they are shown is not their business,
+// but the HUDItemController's.
+class BaseHUDMediator : public ComponentManagersBinder {
+public:
+    // Once, right after it was made.
+    void Mediate(const HUDItemConfig& config, ManagersContexts& context);
+    const HUDItemConfig& Config() const { return *_config; }
+
+    void Show();
+    void Hide();
+    // For the first time, while the player plays. Ends with the notice, when the item can be used.
+    void Appear();
+    Listeners<>& OnAppearingAnimationFinished() { return _onAppearingFinished; }
+    void CheckInteractable();
+    // Brings badges and marks up to date: when the item shows, and whenever the player has come further.
+    virtual void Refresh() {}
+
+    void Bind(Binder& bind) override;
+
+protected:
+    virtual void OnMediate() {}
+    virtual void OnShow() {}
+    virtual void OnHide() {}
+    virtual void OnClick() {}
+    virtual void OnSetInteractable(bool /*isInteractable*/) {}
+
+    bool IsShown() const { return _isShown; }
+    void LinkControl(UILinkKey key, const Ref<Component>& component) const;
+    void ToggleButtons(bool visible) const;
+    // Something keeps the item in sight, whether or not it is shown.
+    void SetHeld(bool held);
+
+private:
+    void SetInteractable(bool interactable) const;
+    void UpdateActive() { Object().SetActive(_isShown || _isHeld); }
+    void FlyIn();
+    void OnAppearComplete();
+
+    const HUDItemConfig* _config = nullptr;
+    std::string _link;
+    std::vector<Ref<Button>> _buttons;
+    Ref<LayoutElement> _layoutElement;
+    bool _isShown = false;
+    bool _isHeld = false;
+    OneListener<> _onAppearingFinished;
+};
+
+// An item that rewards fly to. It shows itself as long as they do, and its `_icon` punches when one lands.
+class BaseRecipientListenerHudMediator : public BaseHUDMediator {
+public:
+    void Bind(Binder& bind) override;
+
+protected:
+    void OnMediate() override;
+    // The controls that rewards fly to when they fly here.
+    virtual std::span<const UILinkKey> RecipientLinkKeys() const = 0;
+
+    void PlayPunchAnimation();
+
+    Ref<Image> _icon;
+
+private:
+    void OnEffectPlayStart(const std::vector<UILinkKey>& targets);
+    void OnEffectPlayEnd();
+
+    int _flights = 0;
+    Tween _punch;
+};
+
+}  // namespace game

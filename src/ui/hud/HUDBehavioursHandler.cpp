@@ -1,0 +1,64 @@
+#include "ui/hud/HUDBehavioursHandler.h"
+
+#include "location/LocationLoadHandler.h"
+#include "location/LocationManager.h"
+#include "profile/AllGameValuesBased.h"
+#include "profile/GameValuesManager.h"
+#include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenariosManager.h"
+#include "ui/WindowsManager.h"
+
+namespace game {
+
+void HUDBehavioursHandler::OnInitialize() {
+    using This = HUDBehavioursHandler;
+    LocationLoadHandler& loader = LocationManager().Loader();
+    _subscriptions.Add(loader.Load(), on<&This::OnLocationLoad>(this));
+    _subscriptions.Add(loader.PreInitialize(), on<&This::OnLocationChange>(this));
+    _subscriptions.Add(loader.Initialized(), on<&This::OnTriggered>(this));
+    _subscriptions.Add(WindowsManager().OPEN(), on<&This::OnWindowOpen>(this));
+    _subscriptions.Add(WindowsManager().CLOSE_ALL(), on<&This::OnTriggered>(this));
+    _subscriptions.Add(Scenarios().Director().Ran(), on<&This::OnScenarioRan>(this));
+    _subscriptions.Add(Scenarios().Director().Complete(), on<&This::OnScenarioComplete>(this));
+    _subscriptions.Add(GameValuesManager().Level().OnValueAdded(), on<&This::OnLevelUp>(this));
+    Raise(HUDSignal::Triggered);
+}
+
+void HUDBehavioursHandler::SetBehaviour(HUDBehaviourType type) {
+    if (type == _behaviour) return;
+    if (_behaviour != HUDBehaviourType::Default) Raise(HUDSignal::Triggered);
+    _behaviour = type;
+    Raise(type == HUDBehaviourType::Default ? HUDSignal::Triggered : HUDSignal::Hide);
+}
+
+void HUDBehavioursHandler::OnTriggered() {
+    if (_behaviour == HUDBehaviourType::Default) Raise(HUDSignal::Triggered);
+}
+
+void HUDBehavioursHandler::OnWindowOpen(WindowType) {
+    OnTriggered();
+    FromScenario(HUDSignal::Hide);
+}
+
+void HUDBehavioursHandler::OnScenarioComplete() {
+    if (_behaviour == HUDBehaviourType::Scenario) SetBehaviour(HUDBehaviourType::Default);
+}
+
+void HUDBehavioursHandler::PredictScenario(bool isComing) {
+    if (isComing && _behaviour == HUDBehaviourType::Default) {
+        SetBehaviour(HUDBehaviourType::ScenarioPrediction);
+    } else if (!isComing && _behaviour == HUDBehaviourType::ScenarioPrediction) {
+        SetBehaviour(HUDBehaviourType::Default);
+    }
+}
+
+void HUDBehavioursHandler::FromScenario(HUDSignal signal, HUDItem item) {
+    if (_behaviour == HUDBehaviourType::Scenario) Raise(signal, item);
+}
+
+void HUDBehavioursHandler::Show(HUDItem item) {
+    Raise(HUDSignal::ScenarioShowsItem, item);
+    FromScenario(HUDSignal::ShowItem, item);
+}
+
+}  // namespace game

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "core/managers/BaseHandler.h"
+#include "ui/WindowType.h"
+#include "ui/hud/HUDItem.h"
+
+namespace game {
+
+// What the items of the HUD are told.
+enum class HUDSignal {
+    LocationLoad,    // another location is coming
+    LocationChange,  // and is about to begin
+    Triggered,       // a window has opened, or the last one has closed: look again
+    Show,            // a scenario shows or hides the whole HUD
+    Hide,
+    ShowItem,  // or one item
+    HideItem,
+    ScenarioShowsItem,    // the same, also while the scenario lets the player play on
+    AppearanceTriggered,  // the player has come further: an item may appear for the first time
+};
+
+enum class HUDBehaviourType { Default, Scenario, ScenarioPrediction };
+
+// Turns what happens in the game into signals for the items of the HUD. While the player plays they follow
+// the windows; while a scenario runs, or is about to, the HUD is hidden but for what the scenario shows.
+class HUDBehavioursHandler : public BaseHandler {
+public:
+    // The item is None where the signal is for all.
+    Listeners<HUDSignal, HUDItem>& Signals() { return _signals; }
+
+    // --- for scenarios ---
+
+    void Show() { FromScenario(HUDSignal::Show); }
+    void Hide() { FromScenario(HUDSignal::Hide); }
+    void Show(HUDItem item);
+    void Hide(HUDItem item) { FromScenario(HUDSignal::HideItem, item); }
+    // A scenario is likely to start within moments; or will not after all.
+    void PredictScenario(bool isComing);
+
+    // For whoever leads the player on: a quest or a scenario has begun or ended, an offer or an event has
+    // come.
+    void CheckAppearance() { Raise(HUDSignal::AppearanceTriggered); }
+
+    void OnInitialize() override;
+    void Dispose() override { _subscriptions.Clear(); }
+
+private:
+    void Raise(HUDSignal signal, HUDItem item = HUDItem::None) { _signals.Invoke(signal, item); }
+    void FromScenario(HUDSignal signal, HUDItem item = HUDItem::None);
+    void SetBehaviour(HUDBehaviourType type);
+
+    void OnLocationLoad() { Raise(HUDSignal::LocationLoad); }
+    void OnLocationChange() { Raise(HUDSignal::LocationChange); }
+    void OnWindowOpen(WindowType);
+    void OnTriggered();
+    void OnScenarioRan() { SetBehaviour(HUDBehaviourType::Scenario); }
+    void OnScenarioComplete();
+    void OnLevelUp(int) { CheckAppearance(); }
+
+    HUDBehaviourType _behaviour = HUDBehaviourType::Default;
+    OneListener<HUDSignal, HUDItem> _signals;
+    Subscriptions _subscriptions;
+};
+
+}  // namespace game

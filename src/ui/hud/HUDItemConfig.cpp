@@ -1,0 +1,83 @@
+#include "ui/hud/HUDItemConfig.h"
+
+#include <algorithm>
+
+#include "core/records/Define.h"
+#include "core/types/GameValue.h"
+#include "location/LocationManager.h"
+#include "location/LocationScenarioProgressHandler.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
+#include "quests/QuestManager.h"
+
+namespace game {
+namespace {
+
+const Records<HUDItem> records;
+
+template <class T>
+bool contains(const std::vector<T>& list, const std::type_identity_t<T>& value) {
+    return std::ranges::find(list, value) != list.end();
+}
+
+template <class T>
+bool admits(HUDListCondition condition, const std::vector<T>& list, T value) {
+    return contains(list, value) == (condition == HUDListCondition::Include);
+}
+
+}  // namespace
+
+bool HUDLocationsCondition::ShouldBeShown(LocationType location) const {
+    return admits(Condition, Locations, location);
+}
+
+bool HUDWindowsCondition::ShouldBeShown(WindowType window) const {
+    return window == WindowType::None || admits(Condition, Windows, window);
+}
+
+bool HUDWindowsCondition::ShouldBeInteractable(WindowType window) const {
+    return !contains(NonInteractiveIn, window);
+}
+
+HUDAppearanceConfig HUDAppearanceConfig::LevelUp(int requiredLevel) {
+    return {HudAppearanceOperationType::Or, [requiredLevel](const ManagersGetters& game) {
+                return game.GameValuesManager().All().IsEnough(GameValue::Level, requiredLevel);
+            }};
+}
+
+HUDAppearanceConfig HUDAppearanceConfig::QuestComplete(std::string_view questId) {
+    return {HudAppearanceOperationType::Or, [questId](const ManagersGetters& game) {
+                return contains(game.QuestManager().QuestProgressData().Data().CompletedQuestIds,
+                                std::string(questId));
+            }};
+}
+
+HUDAppearanceConfig HUDAppearanceConfig::QuestOpen(std::string_view questId) {
+    return {HudAppearanceOperationType::Or, [questId](const ManagersGetters& game) {
+                const auto& active = game.QuestManager().QuestProgressData().Data().ActiveQuestData;
+                return std::ranges::find(active, questId, &QuestProgressActiveData::QuestID) !=
+                           active.end() ||
+                       QuestComplete(questId).IsComplete(game);
+            }};
+}
+
+HUDAppearanceConfig HUDAppearanceConfig::ScenarioComplete(LocationType location, int id) {
+    return {HudAppearanceOperationType::Or, [location, id](const ManagersGetters& game) {
+                return game.LocationManager().ScenarioProgress().IsCompleted(location, id);
+            }};
+}
+
+bool HUDItemConfig::IsCanBeShown(const ManagersGetters& game) const {
+    bool hasOr = false, isOrComplete = false;
+    for (const HUDAppearanceConfig& condition : Appearance) {
+        if (condition.Operation == HudAppearanceOperationType::Or) {
+            hasOr = true;
+            isOrComplete = isOrComplete || condition.IsComplete(game);
+        } else if (!condition.IsComplete(game)) {
+            return false;
+        }
+    }
+    return isOrComplete || !hasOr;
+}
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#include "ui/tooltips/TimerTooltips.h"
+
+#include "engine/scene/Binder.h"
+#include "ui/TimeFormatManager.h"
+
+namespace game {
+
+void TimerTooltipMediator::Bind(Binder& bind) {
+    TooltipMediator::Bind(bind);
+    bind.Optional("_slider", _slider);
+}
+
+void TimerTooltipMediator::ShowStart() {
+    if (Data().OnSecondTick) Subscribe(*Data().OnSecondTick, on<&TimerTooltipMediator::SetCountdown>(this));
+}
+
+void TimerTooltipMediator::SetCountdown(int secondsLeft) {
+    if (!_slider) {
+        _label->SetText(std::to_string(secondsLeft));
+        return;
+    }
+    _label->SetText(TimeFormatManager().FormatTimer(secondsLeft, false));
+    const int total = Data().ActiveTime;
+    if (total > 0) _slider->SetValue(float(total - secondsLeft) / float(total));
+}
+
+void TimeSpeedUpTooltipMediator::ShowStart() {
+    _label->SetText(TimeFormatManager().FormatDynamicTimer(Data().SkippedTimeAmount, false, 3, 3));
+}
+
+}  // namespace game

@@ -1,0 +1,94 @@
+#pragma once
+
+#include <any>
+#include <functional>
+#include <string>
+#include <utility>
+
+#include "core/managers/ComponentManagersBinder.h"
+#include "engine/base/Event.h"
+#include "engine/tween/Tweens.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "ui/UIAnchor.h"
+
+namespace game {
+
+enum class TooltipType;
+enum class UILinkKey;
+
+// What a tooltip is opened with. Most kinds need no more than this; what is left out stays as the template
+// has it.
+struct TooltipData {
+    UIAnchor Anchor;
+    std::function<void()> OnTap = {};
+    std::string Icon = {};  // the name of what it shows, such as that of a GameValue
+    std::string Text = {};
+    float PlayTime = 0;  // closes by itself after so many seconds, whatever the speed of the game; 0: stays
+};
+
+// A tooltip, on the root of its template. Below may be a `_button`, an `_icon` and a `_label`:
+//
+//     "TooltipMediator": {"link": "Tooltip_PriceInfo_Button"}
+//
+// "link" is the key that tutorials find the button by, "playTime" how long the kind shows unless its data
+// says so. Kinds that do more than the base derive from TooltipMediatorOf. Tooltips are made, shown and kept
+// for reuse by the TooltipManager; who has opened one may keep it to have it closed.
+class TooltipMediator : public ComponentManagersBinder {
+public:
+    void Show(TooltipType type, std::any data);
+    void Close();
+
+    // Another icon, while it is shown.
+    void SetIcon(std::string_view name);
+
+    void Bind(Binder& bind) override;
+    void OnLateUpdate() override { SetPosition(); }
+    LateOrder GetLateOrder() const override { return LateOrder::FollowsWorld; }
+
+protected:
+    // --- for the kinds ---
+
+    virtual void ShowStart() {}  // to fill it; it is not active yet
+    virtual void ShowEnd() {}
+    virtual void HideStart() {}
+    virtual void SetPosition();  // every frame
+    virtual void OnClick();
+
+    // Listens as long as the tooltip is shown.
+    template <class Event>
+    void Subscribe(Event& event, typename Event::Listener listener) {
+        _subscriptions.Add(event, listener);
+    }
+
+    Ref<Button> _button;
+    Ref<Image> _icon;
+    Ref<Label> _label;
+
+private:
+    virtual void SetData(std::any data) = 0;
+    virtual const TooltipData& CommonData() const = 0;
+    void CloseSelf();
+
+    UILinkKey _link{-1};
+    float _playTime = 0;
+    TooltipType _type{};
+    Tween _closing;
+    Subscriptions _subscriptions;
+};
+
+// A kind of tooltip by its data, a TooltipData or what derives from it.
+template <class T>
+class TooltipMediatorOf : public TooltipMediator {
+protected:
+    const T& Data() const { return _data; }
+
+private:
+    void SetData(std::any data) final { _data = std::any_cast<T>(std::move(data)); }
+    const TooltipData& CommonData() const final { return _data; }
+
+    T _data;
+};
+
+}  // namespace game

@@ -1,0 +1,175 @@
+#include <map>
+
+#include "BootedGame.h"
+#include "characters/FlyingEffectsManager.h"
+#include "characters/effects/FlyingEffectItem.h"
+#include "characters/effects/GameValuesBufferDataHandler.h"
+#include "characters/effects/RewardsEffectHandler.h"
+#include "core/data/ConstPath.h"
+#include "core/data/StorageManager.h"
+#include "engine/render/Camera.h"
+#include "net/DesignModelManager.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
+#include "ui/UILayersManager.h"
+#include "ui/UILinkStorageManager.h"
+
+namespace game {
+namespace {
+
+using enum GameValue;
+using Source = LocationOpenType;
+
+// Counts what it hears.
+struct Ear : Tracked {
+    void Start(const std::vector<UILinkKey>& keys) { Targets = keys; }
+    void End() { ++Ends; }
+    std::vector<UILinkKey> Targets;
+    int Ends = 0;
+};
+
+class FlyingEffectsTest : public testing::Test {
+protected:
+    FlyingEffectsTest() { Start(); }
+
+    void Start() {
+        managers = &game.Boot();
+        rewards = &managers->FlyingEffectsManager->RewardsEffect();
+        buffer = &managers->FlyingEffectsManager->BufferData();
+        rewards->OnEffectPlayStart().Add(on<&Ear::Start>(&ear));
+        rewards->OnEffectPlayEnd().Add(on<&Ear::End>(&ear));
+
+        // A counter at the upper edge, for every value that this test lets fly.
+        SceneObject& counter = managers->UILayersManager->GetLayer(UILayer::HUD).Object().AddChild("counter");
+        counter.SetWorldPosition({3, 6});
+        for (const UILinkKey key : {UILinkKey::HUD_Soft_Currency_Icon, UILinkKey::HUD_XP_Icon,
+                                    UILinkKey::HUD_Energy_Icon, UILinkKey::HUD_Gift_Button})
+            managers->UILinkStorageManager->Link(key, counter.Rectangle());
+    }
+
+    // The resources of the configuration, as far as they matter here.
+    void Configure() {
+        const auto model = ReadJson<Link<DesignModel>>(R"({"GameObjectsSettings": {"Resources": [
+            {"AssetName": "Resource_1001", "InstantResourceSwapAmount": 5, "InstantResourceSwap": {"AssetName": "Energy"}},
+            {"AssetName": "Resource_GB_6001", "Category": 6}]}})");
+        managers->DesignModelManager->Parse(*model, "1");
+    }
+
+    std::vector<FlyingEffectItem*> Icons() const {
+        return managers->UILayersManager->GetLayer(UILayer::HUD_FLYING_EFFECT)
+            .Object()
+            .GetAllInChildren<FlyingEffectItem>();
+    }
+    int Balance(GameValue value) const { return managers->GameValuesManager->All().Get(value); }
+    void Step(double seconds) {
+        for (double left = seconds; left > 1e-6; left -= 0.05)
+            game.Step(Duration::Seconds(0.05));
+    }
+
+    Ear ear;
+    BootedGame game;
+    ManagersContexts* managers = nullptr;
+    RewardsEffectHandler* rewards = nullptr;
+    GameValuesBufferDataHandler* buffer = nullptr;
+};
+
+TEST_F(FlyingEffectsTest, DebrisPaysInParts) {
+    const ResourceAmountModel drops[] = {{0, XP, 3}, {0, Soft, 23}};
+    bool isDone = false;
+    rewards->PlayEffects(drops, {Source::MapObjectDebris}, UIAnchor::Screen({640, 360}),
+                         [&] { isDone = true; });
+    EXPECT_EQ(ear.Targets.size(), 6u);
+    EXPECT_EQ(Icons().size(), 1u);
+    EXPECT_EQ(buffer->GetValue(Soft), 23);
+    Step(0.25);
+    EXPECT_EQ(Icons().size(), 3u);
+
+    std::vector<int> balances;
+    for (int i = 0; i < 100 && !isDone; ++i) {
+        Step(0.05);
+        if (balances.empty() || balances.back() != Balance(Soft)) balances.push_back(Balance(Soft));
+        EXPECT_EQ(Balance(Soft) + buffer->GetValue(Soft), 23);
+        if (ear.Ends == 0) EXPECT_FALSE(isDone);
+    }
+    EXPECT_EQ(balances, (std::vector{0, 5, 10, 15, 20, 23}));
+    EXPECT_EQ(Balance(XP), 3);
+    EXPECT_EQ(ear.Ends, 1);
+    EXPECT_TRUE(isDone);
+    EXPECT_TRUE(Icons().empty());
+}
+
+TEST_F(FlyingEffectsTest, EverySourceHasAWayToFly) {
+    int amount = 0;
+    for (const LocationOpenType source : ValuesOf<LocationOpenType>()) {
+        rewards->PlayEffect(Soft, 11, {source}, UIAnchor::Screen({640, 360}));
+        EXPECT_EQ(Icons().size(), 1u);
+        amount += 11;
+        Step(4);
+        EXPECT_EQ(Balance(Soft), amount) << NameOf(source);
+    }
+    EXPECT_EQ(ear.Ends, 70);
+    // Nothing to give, or no counter to fly to.
+    rewards->PlayEffects({}, {Source::MapObjectDebris}, {});
+    rewards->PlayEffect(Hard, 2, {Source::MapObjectDebris}, {});
+    Step(2);
+    EXPECT_EQ(ear.Ends, 72);
+    EXPECT_EQ(Balance(Hard), 2);
+}
+
+TEST_F(FlyingEffectsTest, SomeThingsTurnIntoOthers) {
+    Configure();
+    rewards->PlayEffect(Resource_1001, 2, {Source::MapObjectAnimal}, {});
+    EXPECT_EQ(ear.Targets, std::vector{UILinkKey::HUD_Energy_Icon});
+    rewards->PlayEffect(Energy, 10, {Source::MapObjectAnimal}, {});
+    EXPECT_EQ(buffer->GetValue(Energy), 20);
+    EXPECT_EQ(buffer->GetValue(Resource_1001), 2);
+    Step(3);
+    EXPECT_EQ(Balance(Energy), 20);
+    EXPECT_EQ(Balance(Resource_1001), 0);
+    rewards->PlayEffect(Resource_GB_6001, 1, {Source::MapObjectAnimal}, {});
+    EXPECT_EQ(ear.Targets, std::vector{UILinkKey::HUD_Gift_Button});
+}
+
+// Copies the player's files whenever they may have changed.
+struct Killer : Tracked {
+    void Strike() {
+        const std::string copy = Folder + std::to_string(Copies++);
+        std::filesystem::copy(ConstPath::APPLICATION() + "/Profile", copy,
+                              std::filesystem::copy_options::recursive);
+    }
+    std::string Folder;
+    int Copies = 0;
+};
+
+TEST_F(FlyingEffectsTest, NothingIsLostOrPaidTwiceWhenTheGameIsKilled) {
+    Killer killer;
+    killer.Folder = game.DataFolder + "/killed";
+    const ResourceAmountModel shown[] = {{0, Soft, 40}};
+    buffer->AddPending(shown);
+    managers->StorageManager->Save().Add(on<&Killer::Strike>(&killer));  // between the files of a save
+    const ResourceAmountModel drops[] = {{0, Soft, 12}};
+    rewards->PlayEffects(drops, {Source::MapObjectDebris}, {});
+    const auto steps = [&](double seconds) {
+        for (; seconds > 0; seconds -= 0.05, killer.Strike())
+            Step(0.05);
+    };
+    steps(1);
+    buffer->RemovePending(shown);
+    rewards->PlayEffect(Soft, 40, {Source::WindowLevelUp}, {});
+    steps(2.5);
+    EXPECT_EQ(Balance(Soft), 52);
+
+    for (int i = 0; i < killer.Copies; ++i) {
+        Context::Dispose();
+        const std::string profile = ConstPath::APPLICATION() + "/Profile";
+        std::filesystem::remove_all(profile);
+        std::filesystem::rename(killer.Folder + std::to_string(i), profile);
+        Start();
+        ASSERT_EQ(Balance(Soft), 52) << "after copy " << i << " of " << killer.Copies;
+        EXPECT_EQ(managers->GameValuesManager->All().GetUI(Soft), Balance(Soft));
+        EXPECT_EQ(buffer->GetValue(Soft), 0);
+    }
+}
+
+}  // namespace
+}  // namespace game

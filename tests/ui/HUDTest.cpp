@@ -1,0 +1,206 @@
+#include "UiGame.h"
+#include "characters/FlyingEffectsManager.h"
+#include "characters/effects/RewardsEffectHandler.h"
+#include "engine/render/Renderer.h"
+#include "engine/ui/Label.h"
+#include "location/LocationManager.h"
+#include "location/LocationScenarioProgressHandler.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
+#include "quests/QuestManager.h"
+#include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenariosManager.h"
+#include "ui/HUDManager.h"
+#include "ui/hud/BaseHUDMediator.h"
+#include "ui/hud/HUDBehavioursHandler.h"
+#include "ui/hud/HUDItemConfig.h"
+
+namespace game {
+namespace {
+
+using enum HUDItem;
+
+class HUDTest : public testing::Test {
+protected:
+    // Before the first location loads, so that the player has had it for long.
+    void Give(GameValue value, int amount) { Values().Add(value, amount, true); }
+    void GiveEverything() {
+        for (const auto& [value, amount] : std::map<GameValue, int>{{GameValue::Level, 25},
+                                                                    {GameValue::Soft, 9'999'999},
+                                                                    {GameValue::Hard, 999'999},
+                                                                    {GameValue::EnergyMax, 150},
+                                                                    {GameValue::Energy, 149},
+                                                                    {GameValue::ExplorationPoints, 99'999}})
+            Give(value, amount);
+        managers.LocationManager->ScenarioProgress().OnComplete(LocationType::Location_01, 6);
+        Quests().CompletedQuestIds = {"Location_01_quest_0004", "Location_01_quest_0011"};
+    }
+    void Play() {
+        for (const GameState state : {GameState::Startup, GameState::Renovation}) {
+            managers.GameStateManager->SetCurrent(state);
+            Step(1);
+        }
+    }
+
+    void Step(double seconds) {
+        for (double left = seconds; left > 1e-6; left -= 0.05)
+            game.Step(Duration::Seconds(0.05));
+    }
+    void Tap(HUDItem item, const char* button = "_buttons") {
+        const SceneObject& object = *hud.Item(item)->Object().FindBelow(button);
+        const Vec2 at = Camera::Ui().WorldToScreen(object.ToWorld(object.Rectangle()->Area().Center()));
+        Engine::Input().Press(at);
+        Step(0.05);
+        Engine::Input().Release(at);
+        Step(0.05);
+    }
+
+    AllGameValuesHandler& Values() { return managers.GameValuesManager->All(); }
+    QuestProgressData& Quests() { return managers.QuestManager->QuestProgressData().Data(); }
+    bool IsShown(HUDItem item) const { return hud.Item(item) && hud.Item(item)->Object().IsActive(); }
+    std::string TextOf(HUDItem item, const char* label) const {
+        return hud.Item(item)->Object().FindBelow(label)->Get<Label>()->Text();
+    }
+
+    BootedGame game;
+    ManagersContexts& managers = game.Boot();
+    HUDManager& hud = *managers.HUDManager;
+};
+
+TEST_F(HUDTest, CountersShowWhatThePlayerIsToSee) {
+    Give(GameValue::EnergyMax, 30);
+    Give(GameValue::Energy, 29);
+    Give(GameValue::Soft, 5);
+    Play();
+    EXPECT_EQ(TextOf(MainHUDSoftCurrency, "_label"), "5");
+    Values().Add(GameValue::Soft, 7, false);
+    EXPECT_EQ(TextOf(MainHUDSoftCurrency, "_label"), "5");
+    Values().UpdateUIValue(GameValue::Soft, 3);
+    EXPECT_EQ(TextOf(MainHUDSoftCurrency, "_label"), "8");
+
+    for (const char* text : {"29/30", "30", "31"}) {
+        EXPECT_EQ(TextOf(MainHUDEnergy, "_valueText"), text);
+        Give(GameValue::Energy, 1);
+    }
+}
+
+TEST_F(HUDTest, WindowsCoverIt) {
+    GiveEverything();
+    Play();
+    managers.WindowsManager->Open(WindowType::UI_Window_Exit);
+    Step(0.1);
+    for (const HUDItemConfig& config : HUDItems())
+        EXPECT_FALSE(IsShown(config.Item)) << NameOf(config.Item);
+
+    // Rewards show where they go nevertheless.
+    managers.FlyingEffectsManager->RewardsEffect().PlayEffect(GameValue::Soft, 1, {},
+                                                              UIAnchor::Screen({640, 360}));
+    EXPECT_TRUE(IsShown(MainHUDSoftCurrency));
+    EXPECT_FALSE(IsShown(MainHUDHardCurrency));
+    Step(6);
+    EXPECT_FALSE(IsShown(MainHUDSoftCurrency));
+
+    managers.WindowsManager->CloseAll();
+    for (const HUDItemConfig& config : HUDItems())
+        EXPECT_EQ(IsShown(config.Item), config.Item != MainHUDHome) << NameOf(config.Item);
+
+    const HUDWindowsCondition& spending = hud.Item(MainHUDSoftCurrency)->Config().Windows;
+    EXPECT_TRUE(spending.ShouldBeShown(WindowType::UI_Window_Market));
+    EXPECT_FALSE(spending.ShouldBeInteractable(WindowType::UI_Window_Market));
+    EXPECT_TRUE(spending.ShouldBeInteractable(WindowType::UI_Window_Rewards));
+}
+
+TEST_F(HUDTest, ScenariosDecideWhatIsSeen) {
+    Play();
+    ScenarioDirector& director = managers.Scenarios->Director();
+    hud.Behaviours().PredictScenario(true);
+    EXPECT_FALSE(IsShown(MainHUDEnergy));
+    hud.Behaviours().PredictScenario(false);
+    EXPECT_TRUE(IsShown(MainHUDEnergy));
+
+    director.Begin(ScenarioType::Default);
+    EXPECT_FALSE(IsShown(MainHUDEnergy));
+    hud.Behaviours().Show(MainHUDEnergy);
+    EXPECT_TRUE(IsShown(MainHUDEnergy));
+    EXPECT_FALSE(IsShown(MainHUDInventory));
+    hud.Behaviours().Hide(MainHUDEnergy);
+    EXPECT_FALSE(IsShown(MainHUDEnergy));
+    managers.WindowsManager->Open(WindowType::UI_Window_Exit);
+    Step(0.1);
+    managers.WindowsManager->CloseAll();
+    EXPECT_FALSE(IsShown(MainHUDEnergy));
+    director.End();
+    EXPECT_TRUE(IsShown(MainHUDEnergy));
+    EXPECT_TRUE(IsShown(MainHUDInventory));
+}
+
+TEST_F(HUDTest, ItemsComeWithTheStory) {
+    Play();
+    EXPECT_FALSE(IsShown(MainHUDTasks));
+    managers.LocationManager->ScenarioProgress().OnComplete(LocationType::Location_01, 6);
+    hud.Behaviours().CheckAppearance();
+    EXPECT_FALSE(IsShown(MainHUDTasks));
+    // With the end of the window that has told the story.
+    managers.WindowsManager->Open(WindowType::UI_Window_Exit);
+    Step(0.1);
+    managers.WindowsManager->CloseAll();
+    ASSERT_TRUE(IsShown(MainHUDTasks));
+
+    // It flies in, and can be used when it is there.
+    const SceneObject& tasks = hud.Item(MainHUDTasks)->Object();
+    EXPECT_LT(tasks.WorldPosition().XY().Length(), 0.01f);
+    Quests().IsNewQuestAdded = true;
+    Tap(MainHUDTasks);
+    EXPECT_TRUE(Quests().IsNewQuestAdded);
+    Step(2.1);
+    EXPECT_LT(tasks.WorldPosition().X, -10);
+    EXPECT_LT(tasks.WorldPosition().Y, -5);
+    hud.Behaviours().CheckAppearance();
+    EXPECT_TRUE(tasks.FindBelow("_newQuestBadge")->IsActive());
+    Tap(MainHUDTasks);
+    EXPECT_FALSE(Quests().IsNewQuestAdded);
+    EXPECT_FALSE(tasks.FindBelow("_newQuestBadge")->IsActive());
+}
+
+TEST_F(HUDTest, TheSettingsPanelEndsWhereItBelongs) {
+    GiveEverything();
+    Play();
+    const SceneObject& panel = *hud.Item(MainHUDSettings)->Object().FindBelow("_dropdown");
+    const float closed = panel.LocalPosition().X;
+    for (int i = 0; i < 5; ++i)  // quicker than it moves
+        Tap(MainHUDSettings);
+    Step(0.3);
+    EXPECT_NEAR(panel.LocalPosition().X, closed - panel.Rectangle()->Size().X, 0.1f);
+    Tap(MainHUDSettings);
+    Step(0.3);
+    EXPECT_NEAR(panel.LocalPosition().X, closed, 0.1f);
+}
+
+TEST_F(HUDTest, HasRoomOnEveryScreen) {
+    GiveEverything();
+    Play();
+    for (const Vec2Int size : {Vec2Int{1024, 768}, {1280, 720}, {1680, 720}}) {
+        Engine::Renderer().Resize(size.X, size.Y);
+        const Rect safe{80, 20, float(size.X) - 100, float(size.Y) - 20};
+        Engine::Renderer().SetSafeArea(safe);
+        Step(0.1);
+        std::vector<std::pair<HUDItem, Rect>> areas;
+        for (const HUDItemConfig& config : HUDItems()) {
+            if (!IsShown(config.Item)) continue;
+            const SceneObject& object = hud.Item(config.Item)->Object();
+            const Rect area =
+                Camera::Ui().ToScreen().Around(object.World().Around(object.Rectangle()->Area()));
+            EXPECT_EQ(area.Union(safe), safe) << size.X << ": " << NameOf(config.Item);
+            for (const auto& [other, place] : areas)
+                EXPECT_FALSE(area.Overlaps(place)) << size.X << ": " << NameOf(config.Item) << NameOf(other);
+            areas.emplace_back(config.Item, area);
+            for (Label* label : object.GetAllInChildren<Label>())
+                EXPECT_LE(label->Layout().Bounds().Width, label->Object().Rectangle()->Size().X + 1)
+                    << label->Text();
+        }
+        EXPECT_EQ(areas.size(), HUDItems().size() - 1);
+    }
+}
+
+}  // namespace
+}  // namespace game

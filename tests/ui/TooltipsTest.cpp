@@ -1,0 +1,169 @@
+#include "UiGame.h"
+#include "content/LocalizationKeys.h"
+#include "core/types/GameValue.h"
+#include "engine/scene/Frame.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Toggle.h"
+#include "ui/TooltipManager.h"
+#include "ui/UILinkStorageManager.h"
+#include "ui/tooltips/DebrisTooltip.h"
+#include "ui/tooltips/TreasureLockedTooltip.h"
+
+namespace game {
+namespace {
+
+using enum TooltipType;
+
+// Something on the location that has tooltips.
+struct Thing : Tracked {
+    Vec3 GetTooltipPosition() const { return Position; }
+    void Count() { ++Taps; }
+    Vec3 Position;
+    int Taps = 0;
+};
+
+class TooltipsTest : public UiGame {
+protected:
+    TooltipsTest() { Engine::Scenes().AddObject("Camera").Add<Camera>(); }
+
+    static Vec2 PlaceOf(const TooltipMediator* tooltip) { return tooltip->Object().WorldPosition().XY(); }
+    static std::string TextOf(const TooltipMediator* tooltip, const char* node) {
+        return tooltip->Object().FindBelow(node)->Get<Label>()->Text();
+    }
+    static bool IsShown(const TooltipMediator* tooltip) { return tooltip->Object().IsActive(); }
+
+    TooltipManager& tooltips = *managers.TooltipManager;
+};
+
+TEST_F(TooltipsTest, FollowWhatTheyPointAt) {
+    Thing thing;
+    thing.Position = {2, 1};
+    auto* tooltip = tooltips.Open(UI_Window_NoFeed, {.Anchor = thing});
+    auto* hint = tooltips.Open(UI_Window_HintResource, {.Anchor = UIAnchor::Control(tooltip->Object())});
+    const Vec2 before = PlaceOf(tooltip);
+    Camera::Main()->Object().SetLocalPosition({1, 0});
+    thing.Position = {2, 2};
+    Step();
+    const Vec2 moved = PlaceOf(tooltip) - before;
+    EXPECT_NEAR(moved.X, -moved.Y, 1e-4);
+    EXPECT_GT(moved.Y, 0.5f);
+    Step();
+    EXPECT_EQ(PlaceOf(hint), PlaceOf(tooltip));
+}
+
+TEST_F(TooltipsTest, AreReusedInTheOrderOfTheirReturn) {
+    const TooltipData data{.Anchor = UIAnchor::Location({})};
+    auto* a = tooltips.Open(UI_Window_PriceInfo, data);
+    auto* b = tooltips.Open(UI_Window_PriceInfo, data);
+    EXPECT_NE(a, b);
+    tooltips.Close(UI_Window_PriceInfo, a);
+    tooltips.Close(UI_Window_PriceInfo, a);  // its owner may not know that it is closed
+    EXPECT_TRUE(IsShown(b));
+    tooltips.CloseAllTooltips();
+    tooltips.Close(UI_Window_PriceInfo, b);
+    EXPECT_FALSE(tooltips.IsTooltipsExist());
+
+    EXPECT_EQ(tooltips.Open(UI_Window_PriceInfo, data), a);
+    EXPECT_EQ(tooltips.Open(UI_Window_PriceInfo, data), b);
+    EXPECT_NE(tooltips.Open(UI_Window_PriceInfo, data), a);
+}
+
+TEST_F(TooltipsTest, RunTheirActionOncePerTap) {
+    Thing thing;
+    for (int i = 0; i < 2; ++i) {
+        auto* tooltip =
+            tooltips.Open(UI_Window_PriceInfo, {.Anchor = thing, .OnTap = on<&Thing::Count>(&thing)});
+        Step();
+        Tap(*managers.UILinkStorageManager->Get(UILinkKey::Tooltip_PriceInfo_Button));
+        EXPECT_EQ(thing.Taps, i + 1);
+        tooltips.Close(UI_Window_PriceInfo, tooltip);
+    }
+}
+
+TEST_F(TooltipsTest, OneNoteFliesAtATime) {
+    const auto open = [&](const char* text) {
+        return tooltips.Open(UI_Window_Flynote, {.Anchor = UIAnchor::Screen({640, 360}), .Text = text});
+    };
+    auto* note = open("first");
+    ASSERT_TRUE(note);
+    EXPECT_FALSE(open("second"));
+    EXPECT_EQ(TextOf(note, "_label"), "first");
+    Step(1);
+    tooltips.CloseAllTooltips();  // another location loads
+
+    ASSERT_EQ(open("third"), note);
+    Step(2);
+    EXPECT_TRUE(IsShown(note));
+    Step(0.2);
+    EXPECT_FALSE(IsShown(note));
+    EXPECT_TRUE(open("fourth"));
+}
+
+TEST_F(TooltipsTest, HintsCloseInRealTime) {
+    Engine::Frame().SetTimeScale(0);
+    auto* stays = tooltips.Open(UI_Window_HintResource, {.Anchor = UIAnchor::Location({})});
+    auto* goes = tooltips.Open(UI_Window_HintResource, {.Anchor = UIAnchor::Location({}), .PlayTime = 3});
+    Step(2.9);
+    EXPECT_TRUE(IsShown(goes));
+    Step(0.2);
+    EXPECT_FALSE(IsShown(goes));
+    EXPECT_TRUE(IsShown(stays));
+}
+
+TEST_F(TooltipsTest, DebrisShowsItsPriceClearOfTheHud) {
+    Vec2 center{-100, 0};
+    DebrisTooltipData data;
+    data.PriceValue = 7;
+    data.PriceResources = GameValue::Energy;
+    data.Discount = 25;
+    data.IsMainTarget = true;
+    data.MaxStatesCount = 3;
+    data.CurrentStateCount = 1;
+    data.MoveCamera = [&](Vec2 to) { center = to; };
+    auto* tooltip = tooltips.Open(UI_Window_CloudEnergy, data);
+    EXPECT_EQ(TextOf(tooltip, "_label"), "6");
+    EXPECT_EQ(TextOf(tooltip, "_defaultPrice"), "7");
+    EXPECT_EQ(center.X, -100) << "in full sight, but the camera moves";
+    std::string progress;
+    for (const Toggle* toggle : tooltip->Object().GetAllInChildren<Toggle>())
+        progress += toggle->IsOn() ? '+' : '-';
+    EXPECT_EQ(progress, "+--");
+    tooltips.Close(UI_Window_CloudEnergy);
+
+    // Up under the counters: it slides down, and asks for the camera.
+    const float top = Camera::Main()->View().Top();
+    data.Discount = 0;
+    data.TopPosition = {0, top - 1};
+    data.LowPosition = {0, top - 4};
+    tooltip = tooltips.Open(UI_Window_CloudEnergy, data);
+    EXPECT_EQ(TextOf(tooltip, "_label"), "7");
+    const Rect area = tooltip->Object().World().Around(tooltip->Object().Rectangle()->Area());
+    EXPECT_NEAR(area.Top(), top - Camera::Main()->View().Height / 10, 0.01f);
+    EXPECT_GT(center.Y, 0);
+    tooltips.Close(UI_Window_CloudEnergy);
+
+    // But never below its foot.
+    data.LowPosition = {0, top - 1.5f};
+    tooltip = tooltips.Open(UI_Window_CloudEnergy, data);
+    EXPECT_NEAR(PlaceOf(tooltip).Y, top - 1.5f, 0.01f);
+}
+
+TEST_F(TooltipsTest, LockedTreasureOpensForItsPrice) {
+    Thing thing;
+    TreasureLockedTooltipData data{{thing, on<&Thing::Count>(&thing), "Resource_3001"}, 11, 12};
+    const auto tapNew = [&] {
+        auto* tooltip = tooltips.Open(UI_Window_TreasureLocked, data);
+        Step();
+        Tap(*tooltip->Object().FindBelow("_button")->Get<Button>());
+        tooltips.Close(UI_Window_TreasureLocked);
+    };
+    tapNew();
+    EXPECT_EQ(thing.Taps, 0);
+    EXPECT_TRUE(tooltips.IsTooltipsExist()) << "nobody says what is missing";
+    data.CurrentResourceAmount = 12;
+    tapNew();
+    EXPECT_EQ(thing.Taps, 1);
+}
+
+}  // namespace
+}  // namespace game
