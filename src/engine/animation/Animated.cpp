@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Figure.h"
+#include "engine/animation/Particles.h"
 #include "engine/base/Console.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/Template.h"
@@ -18,6 +19,8 @@ void Animated::Wake() {
 Animations::Animations() {
     ComponentTypes::Add<Animator>("Animator");
     ComponentTypes::Add<Figure>("Figure");
+    ComponentTypes::Add<Particles>("Particles");
+    ComponentTypes::Add<Trail>("Trail");
     Engine::Frame().AddStep(Frame::Phase::Animate, [this] { Step(); });
 }
 

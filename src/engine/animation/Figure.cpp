@@ -8,7 +8,6 @@
 #include "engine/render/Sprite.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/UiRect.h"
 
 namespace engine {
 namespace {
@@ -149,18 +148,8 @@ std::vector<float> Figure::Channels() const {
     return values;
 }
 
-Affine Figure::Placement() const {
-    // On a canvas a hundred units are one of the world.
-    Affine placement = Object().World();
-    if (Object().Rectangle()) {
-        placement.X = placement.X * 100;
-        placement.Y = placement.Y * 100;
-    }
-    return placement;
-}
-
 Rect Figure::Bounds() const {
-    return _model ? Placement().Around(_model->Area) : Rect();
+    return _model ? UnitPlacement().Around(_model->Area) : Rect();
 }
 
 void Figure::Draw(Painter& painter) {
@@ -238,7 +227,7 @@ void Figure::DrawPicture(Painter& painter, const Pose& pose, const FigureModel::
                            up * pose.Size.Y * (part.Foreshortened ? std::max(length, 0.4f) : 1),
                            Flat(pose.At)};
     const Vec2 size = sprite->Size(), corner = sprite->Pivot * size * -1;
-    painter.Quad(sprite->Picture.get(), Placement() * placement, {corner.X, corner.Y, size.X, size.Y},
+    painter.Quad(sprite->Picture.get(), UnitPlacement() * placement, {corner.X, corner.Y, size.X, size.Y},
                  sprite->Uv(), _tint);
 }
 
@@ -253,7 +242,7 @@ void Figure::DrawLimb(Painter& painter, const Pose& from, const Pose& to, const 
     const Vec2 b = Flat((from.At + to.At) * 0.5f + from.Direction(part.Bend) * slack);
 
     constexpr int Steps = 6;
-    const Affine placement = Placement();
+    const Affine placement = UnitPlacement();
     const Rect uv = sprite->Uv();
     const float half = sprite->Size().X / 2;
     std::array<Vertex, 2 * (Steps + 1)> vertices;

@@ -59,7 +59,6 @@ private:
     const FigureModel::Skin* FindSkin(std::string_view name) const;
     // The values of all bones' channels.
     std::vector<float> Channels() const;
-    Affine Placement() const;
     void DrawPicture(Painter& painter, const Pose& pose, const FigureModel::Part& part,
                      const FigureModel::Look& look) const;
     void DrawLimb(Painter& painter, const Pose& from, const Pose& to, const FigureModel::Part& part,

@@ -52,6 +52,15 @@ DrawSet& Drawable::FindSet() const {
     return Engine::Renderer().World();
 }
 
+Affine Drawable::UnitPlacement() const {
+    Affine placement = Object().World();
+    if (Object().Rectangle()) {
+        placement.X = placement.X * 100;
+        placement.Y = placement.Y * 100;
+    }
+    return placement;
+}
+
 bool DrawList::Entry::operator<(const Entry& other) const {
     return std::tie(Order, other.Depth, Sequence) < std::tie(other.Order, Depth, other.Sequence);
 }

@@ -48,6 +48,9 @@ protected:
         if (_set) _set->Change(*this);
     }
     virtual DrawSet& FindSet() const;
+    // The object's place for what is measured in units of the world: on a canvas a hundred of its own are
+    // one.
+    Affine UnitPlacement() const;
 
 private:
     friend class DrawList;
