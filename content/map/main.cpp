@@ -135,14 +135,19 @@ private:
     void MakePerson(const Type& type) {
         const std::string name(type.Name);
         Json place = SizeOf(type);
-        // Walkers have the position of the tile before theirs, and stand in the middle of their own.
-        place["offset"] = Json::Array{1.5, 1.5, 0};
+        // Walkers have the position of the tile before theirs, and stand in the middle of their own. They
+        // take only a part of it, so that they never stand in what is next to them, also on their way.
+        constexpr double Breadth = 0.4;
+        place["size"].Items()[0] = place["size"].Items()[1] = Breadth;
+        place["offset"] = Json::Array{1.5 - Breadth / 2, 1.5 - Breadth / 2, 0};
+        const Vec2 foot = IsoWorld::ToPlane({float(Breadth) / 2, float(Breadth) / 2});
         const Json figure = Json::Object{{"model", "Figures/" + name}, {"animation", "Idle"}};
-        const Vec2 top{0, type.Height * Storey};
+        const Vec2 top = foot + Vec2{0, type.Height * Storey};
         Write("Prefab/QV_Loc_" + name,
               Json::Object{{std::string(Character), Json::Object{{"_type", name}}},
                            {"IsoObject", std::move(place)},
-                           {"children", Json::Array{Node("_skeletonRenderer", {{"Figure", figure}}),
+                           {"children", Json::Array{Node("_skeletonRenderer",
+                                                         {{"position", Pair(foot)}, {"Figure", figure}}),
                                                     Node("_tooltipPivot", {{"position", Pair(top)}})}}});
     }
 
