@@ -139,17 +139,13 @@ void MainHUDExplorationPointsMediator::OnMediate() {
     BaseRecipientListenerHudMediator::OnMediate();
     LinkControl(UILinkKey::HUD_ExplorationPoints, _icon);
     AllGameValuesBased& points = GameValuesManager().ExplorationPoints();
-    points.Changed().Add(on<&MainHUDExplorationPointsMediator::UpdateValue>(this));
+    points.Changed().Add(on<&MainHUDExplorationPointsMediator::OnChanged>(this));
     points.OnValueAdded().Add(on<&MainHUDExplorationPointsMediator::OnReceived>(this));
-}
-
-void MainHUDExplorationPointsMediator::UpdateValue(int value) {
-    _label->SetText(std::to_string(value));
-    Refresh();
 }
 
 void MainHUDExplorationPointsMediator::Refresh() {
     const int points = GameValuesManager().ExplorationPoints().Value();
+    _label->SetText(std::to_string(points));
     const auto& claimed = LocationManager().ExplorationPoints().Data().CompletedPoints;
     const auto isWaiting = [&](const Link<ExplorationPoints>& milestone) {
         return milestone->Points <= points && std::ranges::find(claimed, milestone->Order) == claimed.end();

@@ -64,7 +64,7 @@ protected:
     std::span<const UILinkKey> RecipientLinkKeys() const override;
 
 private:
-    void UpdateValue(int value);
+    void OnChanged(int) { Refresh(); }
     void OnReceived(int amount);
 
     Ref<Label> _label;
