@@ -234,6 +234,11 @@ std::vector<Picture> UiParts() {
                        {43, 43}}),
                palette::White);
     });
+    add("Bubble", {72, 72}, [](Canvas& c) {
+        c.Fill(Circle({36, 36}, 32), Rgb(0xd8f4ff, 0.3f));
+        c.Fill(Circle({36, 36}, 33) + Circle({36, 36}, 29).Reversed(), Rgb(0xffffff, 0.8f));
+        c.Fill(Oval({26, 23}, {8, 5}), palette::White);
+    });
     add("White", {8, 8}, [](Canvas& c) { c.Fill(Box({0, 0, 8, 8}), palette::White); });
     add("Dark", {8, 8}, [](Canvas& c) { c.Fill(Box({0, 0, 8, 8}), Rgb(0x14193a, 0.66f)); });
     add("Vignette", {512, 288}, [](Canvas& c) {

@@ -28,7 +28,7 @@ void RegisterComponents() {
     ComponentTypes::Add<ClickableImage, ComponentBasePoolFactory, Flynote, GrayscaleSwitcher, LocalizedText,
                         MovableImage, MovableImageWithScroller, ProductFilterView, RewardResourceItem,
                         SafeArea, SafeAreaIgnore, ScrollShadowHandler, WindowTooltipDescriptionItem>();
-    ComponentTypes::Add<FlyingEffectItem>();
+    ComponentTypes::Add<FlyingEffectItem, FlyingEffectParticle>();
     RegisterHUDItems();
     RegisterTooltips();
     RegisterWindows();

@@ -108,6 +108,7 @@ TEST_F(FlyingEffectsTest, EverySourceHasAWayToFly) {
         EXPECT_EQ(Balance(Soft), amount) << NameOf(source);
     }
     EXPECT_EQ(ear.Ends, 70);
+    EXPECT_EQ(managers->UILayersManager->GetLayer(UILayer::HUD_FLYING_EFFECT).Count(), 0u) << "sparks stay";
     // Nothing to give, or no counter to fly to.
     rewards->PlayEffects({}, {Source::MapObjectDebris}, {});
     rewards->PlayEffect(Hard, 2, {Source::MapObjectDebris}, {});

@@ -1,14 +1,27 @@
 #include "characters/effects/FlyingEffectItem.h"
 
+#include <algorithm>
 #include <utility>
 
+#include "content/ResourcesManager.h"
+#include "content/resources/PrefabResources.h"
 #include "core/types/LocationOpenType.h"
 #include "engine/Engine.h"
+#include "engine/animation/Particles.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Binder.h"
 #include "engine/ui/UiRect.h"
 
 namespace game {
+
+void FlyingEffectParticle::Stop() {
+    for (Particles* particles : Object().GetAllInChildren<Particles>())
+        particles->Stop();
+}
+
+void FlyingEffectParticle::OnUpdate() {
+    if (std::ranges::none_of(Object().GetAllInChildren<Particles>(), &Particles::IsAlive)) Object().Destroy();
+}
 
 void FlyingEffectItem::Bind(Binder& bind) {
     bind("_icon", _icon)("_text", _text);
@@ -62,6 +75,8 @@ Tween FlyingEffectItem::FlyThrough(Vec2 offset, float speed) {
 
 void FlyingEffectItem::FlyReward() {
     constexpr float Speed = 7.5f;
+    AddEffect(PrefabName::QV_UI_HUD_FlyingEffectTrail);
+    AddEffect(PrefabName::QV_UI_HUD_FlyingEffectParticle);
     const Vec2 size = _icon->Object().Rectangle()->Size();
     Engine::Tweens().Scale(&Object(), {_usualSize.X / size.X, _usualSize.Y / size.Y}, TimeAt(Speed));
     FlyThrough({0, -0.5f}, Speed).With(Ease::InOutQuad).OnComplete([this] { Arrive(); });
@@ -69,6 +84,7 @@ void FlyingEffectItem::FlyReward() {
 
 // Jumps out to one side, the next one to the other, and flies off after a moment.
 void FlyingEffectItem::FlyDebris() {
+    AddEffect(PrefabName::QV_UI_HUD_FlyingEffectBubbles);
     static bool toTheLeft = false;
     Random& random = Random::Shared();
     const Vec2 jump{random.Float(0.8f, 1.5f) * (toTheLeft ? -1.f : 1.f), random.Float(-2, 0)};
@@ -88,6 +104,7 @@ void FlyingEffectItem::FlyDebris() {
 
 // Rises and grows, then swoops away.
 void FlyingEffectItem::FlyPlant() {
+    AddEffect(PrefabName::QV_UI_HUD_FlyingEffectBubbles);
     constexpr float Speed = 10;
     Tweens& tweens = Engine::Tweens();
     tweens.Sequence(&Object())
@@ -113,8 +130,20 @@ void FlyingEffectItem::FlyDropScale() {
     tweens.MoveWorldY(&Object(), _effectData.FinishPosition.Y, 1).OnComplete([this] { Arrive(); });
 }
 
+void FlyingEffectItem::AddEffect(PrefabName name) {
+    auto* effect = ResourcesManager().Prefab().TryGetInstance<SceneObject>(name, &Object());
+    if (!effect) return;
+    effect->SetAsFirstSibling();
+    _effects.emplace_back(effect);
+}
+
 void FlyingEffectItem::Arrive() {
     if (_effectData.CallBack) _effectData.CallBack();
+    for (const Ref<SceneObject>& effect : _effects) {
+        if (!effect) continue;
+        effect->SetParent(Object().Parent(), Keep::World);
+        if (auto* particles = effect->Get<FlyingEffectParticle>()) particles->Stop();
+    }
     Object().Destroy();
 }
 

@@ -2,8 +2,9 @@
 
 #include <functional>
 #include <memory>
+#include <vector>
 
-#include "core/Game.h"
+#include "core/managers/ComponentManagersBinder.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Component.h"
 #include "engine/tween/Tweens.h"
@@ -13,6 +14,7 @@
 namespace game {
 
 enum class LocationOpenType;
+enum class PrefabName;
 
 // What an icon is to do. Positions are in the world of the user interface.
 struct FlyingEffectData {
@@ -25,8 +27,16 @@ struct FlyingEffectData {
     std::function<void()> CallBack;
 };
 
+// Sparks or bubbles on an icon. They stay behind when it arrives, and go when the last of them is gone.
+class FlyingEffectParticle : public Component {
+public:
+    void Stop();
+
+    void OnUpdate() override;
+};
+
 // The icon of something that the player has won, on its way to the HUD. It goes when it has arrived.
-class FlyingEffectItem : public Component {
+class FlyingEffectItem : public ComponentManagersBinder {
 public:
     void Init(FlyingEffectData data);
 
@@ -43,11 +53,13 @@ private:
     // To the finish on a curve that passes so far from the start, at a speed in units a second.
     Tween FlyThrough(Vec2 offset, float speed);
     float TimeAt(float speed) const;
+    void AddEffect(PrefabName name);
     void Arrive();
 
     Ref<Image> _icon;
     Ref<Label> _text;
     FlyingEffectData _effectData;
+    std::vector<Ref<SceneObject>> _effects;
     Vec2 _usualSize;  // of the icon
 };
 

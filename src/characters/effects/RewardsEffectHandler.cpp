@@ -131,6 +131,7 @@ void RewardsEffectHandler::Fly(GameValue value, FlyingEffectData data) const {
     auto* item = ResourcesManager().Prefab().TryGetInstance<FlyingEffectItem>(
         PrefabName::QV_UI_HUD_FlyingEffectItem, UILayer::HUD_FLYING_EFFECT);
     if (item) {
+        item->InitializeBinder(Managers());
         item->Init(std::move(data));
     } else if (data.CallBack) {
         data.CallBack();

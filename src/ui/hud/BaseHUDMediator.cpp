@@ -15,6 +15,7 @@ namespace game {
 
 void BaseHUDMediator::Bind(Binder& bind) {
     bind("link", _link)("_buttons", _buttons);
+    bind.Optional("_appearParticles", _appearParticles);
     _layoutElement = Object().Get<LayoutElement>();
 }
 
@@ -70,6 +71,7 @@ void BaseHUDMediator::CheckInteractable() {
 void BaseHUDMediator::Appear() {
     _isShown = true;
     UpdateActive();
+    if (_appearParticles) _appearParticles->Play();
     if (_config->FlyIn) {
         FlyIn();
     } else {

@@ -5,6 +5,7 @@
 
 #include "core/events/OneListener.h"
 #include "core/managers/ComponentManagersBinder.h"
+#include "engine/animation/Particles.h"
 #include "engine/tween/Tweens.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Image.h"
@@ -62,6 +63,7 @@ private:
     std::string _link;
     std::vector<Ref<Button>> _buttons;
     Ref<LayoutElement> _layoutElement;
+    Ref<Particles> _appearParticles;
     bool _isShown = false;
     bool _isHeld = false;
     OneListener<> _onAppearingFinished;
