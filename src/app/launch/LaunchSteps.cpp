@@ -26,6 +26,7 @@
 #include "net/NetRequests.h"
 #include "net/records/QuestRecords.h"
 #include "profile/UserManager.h"
+#include "profile/UserSettingsHandler.h"
 #include "ui/WindowsManager.h"
 #include "windows/game/WindowPrivacyPolicy.h"
 #include "windows/game/WindowWarningBlockData.h"
@@ -182,6 +183,7 @@ bool PlayIntoVideo::OnDo() {
     CompleteOn(player->OnVideoSkipped());
     player->Play();
     player->ToggleSkipButton(false);
+    player->SetVolume(UserManager().Settings().Sound() ? 1 : 0);
     return false;
 }
 

@@ -29,6 +29,7 @@ public:
 
     void Play();
     void ToggleSkipButton(bool isEnabled);
+    void SetVolume(float volume) { _player->SetVolume(volume); }
 
     Listeners<>& OnVideoPlayed() { return _onVideoPlayed; }
     Listeners<>& OnVideoSkipped() { return _onVideoSkipped; }  // also when the film can't be shown
