@@ -46,6 +46,11 @@ void LaunchStep::OnComplete() {
     MVC::Log::Info(Channel::Launch, "Completed step: {0}", TypeName(*this));
 }
 
+bool LaunchStep::OpenWindow(WindowType type, std::shared_ptr<WindowData> data) {
+    WindowsManager().Open(type, std::move(data));
+    return WindowsManager().CurrentType() != WindowType::None || WindowsManager().IsQueueExist();
+}
+
 bool ProgressBarExecutor::OnDo() {
     _update(_progressBar);
     _progressBar.Execute();
@@ -73,9 +78,11 @@ void CheckConnection::OnFailure() {
         Complete();
         return;
     }
-    WindowsManager().Open(WindowType::UI_Window_WarningBlock,
-                          std::make_shared<LostConnectionWarningBlockData>(
-                              Managers(), whileAlive(this, [this] { Complete(); })));
+    const auto data = std::make_shared<LostConnectionWarningBlockData>(
+        Managers(), whileAlive(this, [this] { Complete(); }));
+    if (!OpenWindow(WindowType::UI_Window_WarningBlock, data)) {
+        Engine::Tweens().Delay(this, SlowConnectionTime, [this] { OnDo(); });
+    }
 }
 
 bool MirabeamABTestStep::OnDo() {
@@ -111,12 +118,11 @@ bool PrivacyPolicy::OnDo() {
     }
     MVC::Log::Info(Channel::Launch, "[PrivacyPolicyAction] CheckPrivacyPolicy started");
     const bool isNewPlayer = accepted == 0;
-    WindowsManager().Open(WindowType::UI_Window_PrivacyPolicy,
-                          std::make_shared<WindowPrivacyPolicyData>(
-                              isNewPlayer ? Keys::TITLE_AGE_PRIVACY : Keys::TITLE_AGE_PRIVACY_UPDATED,
-                              isNewPlayer ? Keys::TXT_ACCEPT_INFO_NEW : Keys::TXT_ACCEPT_INFO_UPDATED));
+    const auto data = std::make_shared<WindowPrivacyPolicyData>(
+        isNewPlayer ? Keys::TITLE_AGE_PRIVACY : Keys::TITLE_AGE_PRIVACY_UPDATED,
+        isNewPlayer ? Keys::TXT_ACCEPT_INFO_NEW : Keys::TXT_ACCEPT_INFO_UPDATED);
     // Without its window nothing was accepted. The next start asks again.
-    if (WindowsManager().CurrentType() == WindowType::None && !WindowsManager().IsQueueExist()) return true;
+    if (!OpenWindow(WindowType::UI_Window_PrivacyPolicy, data)) return true;
     _version = current;
     CompleteOn(WindowsManager().CLOSE_ALL());
     return false;

@@ -6,12 +6,18 @@
 
 namespace game {
 
+struct WindowData;
+enum class WindowType;
+
 // A step of the launch flow. It succeeds sooner or later, or it keeps the game where it is: there is no way
 // on for a version that is too old, say.
 class LaunchStep : public ActionBase {
 protected:
     // True when the step is done at once.
     virtual bool OnDo() = 0;
+
+    // False when the window does not exist, so that nobody waits for it. The log tells of it.
+    bool OpenWindow(WindowType type, std::shared_ptr<WindowData> data);
 
 private:
     bool Do() final;
