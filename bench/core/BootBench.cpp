@@ -1,21 +1,29 @@
 #include <benchmark/benchmark.h>
 
 #include <memory>
+#include <span>
 
+#include "app/GameComponents.h"
 #include "core/events/OneListener.h"
 #include "core/managers/ApplicationBehaviour.h"
 #include "core/managers/Context.h"
 #include "engine/Engine.h"
-#include "engine/scene/Scenes.h"
+#include "engine/scene/Template.h"
 
 namespace game {
 namespace {
 
 // The managers without content: built, initialised, and ended again.
 void Boot(benchmark::State& state) {
-    engine::Engine engine({.Window = false});
-    SceneObject& object = Engine::Scenes().AddObject("Boot");
-    object.Add<ApplicationBehaviour>();
+    engine::Engine engine({.ResourcesFolder = BUILD_FOLDER "/resources", .Window = false});
+    RegisterComponents();
+    SceneObject& object = Template::Read(R"({
+        "name": "Boot",
+        "ApplicationBehaviour": {"_uiLayers": "UIRoot"},
+        "children": [{"name": "UIRoot", "base": "Scenes/UIRoot"}]
+    })",
+                                         "boot")
+                              ->Instantiate();
     for (auto _ : state) {
         Context::CreateContext(object);
         Context::Dispose();
