@@ -27,7 +27,7 @@ namespace {
 
 constexpr float Storey = 0.92f;  // in the world's units
 constexpr int GroundOrder = -100;
-constexpr float CameraSize = 6;
+constexpr const char* Sea = "#2aa7c4";
 
 Json Pair(Vec2 vector) {
     return Json::Array{vector.X, vector.Y};
@@ -44,14 +44,9 @@ public:
 
     void Make() {
         for (const Kind& kind : Kinds()) {
-            if (kind.Component.empty()) continue;
-            for (const Type& type : kind.Types) {
-                if (kind.Component == Character) {
-                    MakePerson(type);
-                } else {
-                    MakeTemplates(kind, type);
-                }
-            }
+            if (kind.Component.empty() || kind.Component == Character) continue;
+            for (const Type& type : kind.Types)
+                MakeTemplates(kind, type);
         }
         MakeFog();
         for (const auto& entry : fs::directory_iterator(_sources))
@@ -130,25 +125,6 @@ private:
                                          {"dust", Json::Object{{"position", Pair(middle)},
                                                                {"scale", float(type.X + type.Y) / 6}}}}}});
         return transition;
-    }
-
-    void MakePerson(const Type& type) {
-        const std::string name(type.Name);
-        Json place = SizeOf(type);
-        // Walkers have the position of the tile before theirs, and stand in the middle of their own. They
-        // take only a part of it, so that they never stand in what is next to them, also on their way.
-        constexpr double Breadth = 0.4;
-        place["size"].Items()[0] = place["size"].Items()[1] = Breadth;
-        place["offset"] = Json::Array{1.5 - Breadth / 2, 1.5 - Breadth / 2, 0};
-        const Vec2 foot = IsoWorld::ToPlane({float(Breadth) / 2, float(Breadth) / 2});
-        const Json figure = Json::Object{{"model", "Figures/" + name}, {"animation", "Idle"}};
-        const Vec2 top = foot + Vec2{0, type.Height * Storey};
-        Write("Prefab/QV_Loc_" + name,
-              Json::Object{{std::string(Character), Json::Object{{"_type", name}}},
-                           {"IsoObject", std::move(place)},
-                           {"children", Json::Array{Node("_skeletonRenderer",
-                                                         {{"position", Pair(foot)}, {"Figure", figure}}),
-                                                    Node("_tooltipPivot", {{"position", Pair(top)}})}}});
     }
 
     static Json SizeOf(const Type& type) {
@@ -252,7 +228,7 @@ private:
             {"children",
              Json::Array{
                  Node("Camera", {{"position", Pair(IsoWorld::ToPlane(start))},
-                                 {"Camera", Json::Object{{"size", CameraSize}}}}),
+                                 {"Camera", Json::Object{{"background", Sea}}}}),
                  Node("Ground", {{"position", Pair(middle)}, {"children", std::move(ground)}}),
                  Node("_tileMapPath",
                       {{"TileMap", Json::Object{{"ground", map}}},

@@ -2,7 +2,8 @@
 
 #include "app/launch/LaunchViews.h"
 #include "app/launch/VideoIntroPlayer.h"
-#include "characters/CharacterStanding.h"
+#include "characters/CharacterAnimation.h"
+#include "characters/CharacterNPC.h"
 #include "characters/effects/FlyingEffectItem.h"
 #include "core/managers/ApplicationBehaviour.h"
 #include "engine/scene/Template.h"
@@ -23,6 +24,7 @@ namespace game {
 
 void RegisterComponents() {
     ComponentTypes::Add<ApplicationBehaviour, BlackoutView, UILayers>();
+    ComponentTypes::Add<CharacterAnimation, CharacterNPC>();
     ComponentTypes::Add<LaunchMenuView, LaunchProgressBarView, LaunchSupportView, LaunchView,
                         VideoIntroPlayer>();
     ComponentTypes::Add<ClickableImage, ComponentBasePoolFactory, Flynote, GrayscaleSwitcher, LocalizedText,
@@ -33,7 +35,6 @@ void RegisterComponents() {
     RegisterTooltips();
     RegisterWindows();
     RegisterMapObjects();
-    ComponentTypes::Add<CharacterStanding>("CharacterNPC");
 }
 
 }  // namespace game

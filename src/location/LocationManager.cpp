@@ -2,6 +2,8 @@
 
 #include <memory>
 
+#include "characters/LocationCharacterHandler.h"
+#include "characters/camera/LocationCameraOptionsHandler.h"
 #include "location/LocationAvailableHandler.h"
 #include "location/LocationConfigHandler.h"
 #include "location/LocationDataHandler.h"
@@ -16,6 +18,7 @@
 #include "location/input/LocationInputHandler.h"
 #include "location/paths/LocationPathHandler.h"
 #include "location/zones/LocationZonesHandler.h"
+#include "mapobjects/LocationMapObjectSettingsHandler.h"
 
 namespace game {
 

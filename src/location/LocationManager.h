@@ -16,6 +16,9 @@ namespace game {
     ROW(Input, LocationInputHandler)                                   \
     ROW(Path, LocationPathHandler)                                     \
     ROW(NewPlayerStartGameHandler, LocationNewPlayerStartGameHandler)  \
+    ROW(Characters, LocationCharacterHandler)                          \
+    ROW(CameraOptions, LocationCameraOptionsHandler)                   \
+    ROW(MapObjectSettings, LocationMapObjectSettingsHandler)           \
     ROW(PetHandler, LocationPetHandler)                                \
     ROW(OrderBoard, LocationOrderBoardHandler)                         \
     ROW(Delivery, LocationDeliveryHandler)                             \

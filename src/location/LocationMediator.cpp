@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "characters/camera/LocationCameraOptionsHandler.h"
 #include "content/AddressablesPath.h"
 #include "content/audio/SoundController.h"
 #include "engine/Engine.h"
@@ -38,6 +39,7 @@ bool LocationMediator::Initialize(LocationType location) {
     manager.DataHandler().SetView(*view);
     manager.LocationConfig().SetLocation(location);
     manager.Input().Reset();
+    manager.CameraOptions().Initialize(*view);
     manager.Zones().SetData(manager.LocationConfig().Zones());
     manager.Path().Initialize(*view);
     SoundController::PlayMusicLocation(location);

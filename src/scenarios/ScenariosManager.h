@@ -4,6 +4,7 @@
 
 namespace game {
 
+class CameraScenarioHandler;
 class ScenarioDirector;
 
 // Runs the played scenes.
@@ -12,9 +13,11 @@ public:
     void InitializeHandlers() override;
 
     ScenarioDirector& Director() const { return *_director; }
+    CameraScenarioHandler& Camera() const { return *_camera; }
 
 private:
     ScenarioDirector* _director = nullptr;
+    CameraScenarioHandler* _camera = nullptr;
 };
 
 }  // namespace game

@@ -69,6 +69,8 @@ public:
             {&event, listener.Target(), reinterpret_cast<EventBase::AnyCall>(listener.Operation())});
     }
 
+    bool IsEmpty() const { return _entries.empty(); }
+
     void Clear() {
         std::vector<Entry> entries = std::move(_entries);
         _entries.clear();

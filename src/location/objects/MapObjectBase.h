@@ -136,7 +136,7 @@ public:
     // A finger that plants or harvests passes over the object.
     virtual void OnPlanting() {}
     virtual void OnHarvest() {}
-    bool IsNoTouch() const;
+    virtual bool IsNoTouch() const;
     virtual bool HasOwnTapSound() const { return false; }
     virtual void BlockByScenario() {}
     virtual void UnBlockByScenario() {}

@@ -1,0 +1,82 @@
+#include "characters/CharacterAnimation.h"
+
+#include <utility>
+
+#include "characters/CharacterNPC.h"
+#include "content/audio/SoundController.h"
+#include "engine/animation/Figure.h"
+#include "engine/base/Console.h"
+#include "engine/scene/SceneObject.h"
+#include "location/LocationManager.h"
+#include "location/objects/MapObjectBase.h"
+#include "mapobjects/LocationMapObjectSettingsHandler.h"
+
+namespace game {
+namespace {
+
+// The workers stand behind the object, or at one of its side corners.
+MovementDirection DirectionTo(const MapObjectBase& object, Vec2Int tile) {
+    const Vec3 corner = object.Position(), end = corner + object.Size();
+    const auto x = float(tile.X), y = float(tile.Y);
+    if (x >= corner.X && x <= end.X - 1) return MovementDirection::DownRight;
+    if (y >= corner.Y && y <= end.Y - 1) return MovementDirection::DownLeft;
+    return y < corner.Y ? MovementDirection::Left : MovementDirection::Right;
+}
+
+}  // namespace
+
+void CharacterAnimation::OnCreate() {
+    WalkingFigure::OnCreate();
+    if (GetFigure()) GetFigure()->EVENT.Add(on<&CharacterAnimation::OnEvent>(this));
+}
+
+void CharacterAnimation::SetSkin(const std::string& skin) {
+    if (GetFigure()) GetFigure()->SetSkin(skin);
+}
+
+// --- work ---
+
+void CharacterAnimation::PlayAction(const MapObjectBase& object, Vec2Int tile, Callback onAction,
+                                    Callback ended) {
+    ChangeDirection(DirectionTo(object, tile));
+    _onAction = std::move(onAction);
+    const std::string name =
+        object.LocationManager().MapObjectSettings().GetCharacterActionAnimationName(object);
+    // Whatever the animation lacks, the work gets done.
+    const Callback finish = whileAlive(this, [this, ended = std::move(ended)] {
+        Act();
+        ended();
+    });
+    if (Play(name, finish)) {
+        SoundController::PlayRemoveDebrisSound(Object().GetInParents<CharacterNPC>()->Type(), name);
+    } else {
+        Console::Error(Object().Name() + " can't do \"" + name + "\"");
+        finish();
+    }
+}
+
+void CharacterAnimation::OnEvent(const std::string& name) {
+    if (name == "Action") Act();
+}
+
+void CharacterAnimation::Act() {
+    if (const Callback onAction = std::exchange(_onAction, nullptr)) onAction();
+}
+
+// --- scenarios ---
+
+void CharacterAnimation::PlayAnimation(const std::string& name, MovementDirection direction, Callback ended) {
+    ChangeDirection(direction);
+    const Callback finish = whileAlive(this, [this, ended = std::move(ended)] {
+        PlayIdle();
+        if (ended) ended();
+    });
+    if (!GetFigure() || !GetFigure()->Play(name, false, finish)) finish();
+}
+
+void CharacterAnimation::PlayLoopAnimation(const std::string& name, MovementDirection direction) {
+    ChangeDirection(direction);
+    if (GetFigure()) GetFigure()->Play(name, true);
+}
+
+}  // namespace game

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "location/walking/WalkingFigure.h"
+
+namespace game {
+
+class MapObjectBase;
+
+// What a character looks like, also at work and in scenarios.
+class CharacterAnimation : public WalkingFigure {
+public:
+    CharacterAnimation() { _direction = MovementDirection::DownRight; }
+
+    // Turns from its tile to the object and works on it. `onAction` is called when the work has its effect,
+    // which the animation tells by its event "Action", and `ended` when it is over.
+    void PlayAction(const MapObjectBase& object, Vec2Int tile, Callback onAction, Callback ended);
+
+    // The animation of that whole name, once or until something else is asked for.
+    void PlayAnimation(const std::string& name, MovementDirection direction, Callback ended);
+    void PlayLoopAnimation(const std::string& name, MovementDirection direction);
+
+    void SetSkin(const std::string& skin);
+
+    void OnCreate() override;
+
+private:
+    void OnEvent(const std::string& name);
+    void Act();
+
+    Callback _onAction;
+};
+
+}  // namespace game

@@ -1,0 +1,188 @@
+#include "characters/CharacterNPC.h"
+
+#include "characters/CharacterAnimation.h"
+#include "characters/CharacterStrategies.h"
+#include "characters/LocationCharacterHandler.h"
+#include "content/audio/SoundController.h"
+#include "core/data/LocalDataManager.h"
+#include "core/log/Log.h"
+#include "core/managers/ApplicationBehaviourManager.h"
+#include "core/records/Define.h"
+#include "engine/scene/Binder.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/world/IsoWorld.h"
+#include "location/LocationDataHandler.h"
+#include "location/LocationManagementHandler.h"
+#include "location/LocationManager.h"
+#include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenariosManager.h"
+
+namespace game {
+namespace {
+
+const Records<CharacterData, NPCType> records;
+
+constexpr const char* DataName = "Data";
+constexpr const char* NormalSkin = "Normal";
+
+}  // namespace
+
+CharacterNPC::CharacterNPC() = default;
+CharacterNPC::~CharacterNPC() = default;
+
+void CharacterNPC::Bind(Binder& bind) {
+    std::string type, role;
+    bind("_type", type)("_npcType", role);
+    _data = {ValueOf<CharacterType>(type).value_or(CharacterType::Character_None),
+             ValueOf<NPCType>(role).value_or(NPCType::None), NormalSkin};
+    bind("_canMoveDiagonally", _canMoveDiagonally)("_movementSpeed", _movementSpeed);
+    bind("_tooltipPivot", _tooltipPivot);
+}
+
+Vec3 CharacterNPC::Position() const {
+    return Object().Get<IsoObject>()->Position();
+}
+
+Vec3 CharacterNPC::GetTooltipPosition() const {
+    return (_tooltipPivot ? *_tooltipPivot : Object()).WorldPosition();
+}
+
+bool CharacterNPC::IsDestroyingDebris() const {
+    return _strategy && _strategy->IsDestroyingDebris();
+}
+
+CharacterAnimation& CharacterNPC::Animation() const {
+    return *_animation;
+}
+
+// --- its life ---
+
+void CharacterNPC::Init(const SavedState& data, const Vec3& position) {
+    const auto* text = data ? data->Find(DataName) : nullptr;
+    if (text && *text) _data = LocalDataManager::Deserialize<CharacterData>(**text).value_or(_data);
+    Start(position);
+}
+
+void CharacterNPC::Init(game::CharacterType type, NPCType role, const Vec3& position,
+                        const std::string& skin) {
+    _data = {type, role, skin.empty() ? NormalSkin : skin};
+    Start(position);
+}
+
+// It stays out of sight until its role has it come in.
+void CharacterNPC::Start(const Vec3& position) {
+    MVC::Log::Info(Channel::Info, "Character Init {0} ({1:F2}, {2:F2}, {3:F2})", NameOf(Type()), position.X,
+                   position.Y, position.Z);
+    _animation = Object().GetInChildren<CharacterAnimation>(true);
+    Object().SetActive(false);
+    Object().Get<IsoObject>()->SetPosition(position);
+    UpdateNpcType(_data.NpcType);
+    if (!_strategy) return;
+
+    LocationManager().Characters().Add(*this);
+    _subscriptions.Add(Scenarios().Director().Complete(),
+                       on<&CharacterNPC::SaveCharacterAfterScenario>(this));
+    _subscriptions.Add(ApplicationBehaviourManager().PAUSE(), on<&CharacterNPC::SaveCharacter>(this));
+    _animation->SetSkin(_data.SkinName);
+    _strategy->PostInit();
+    SaveCharacter();
+}
+
+void CharacterNPC::UpdateNpcType(NPCType role) {
+    _data.NpcType = role;
+    if (_strategy) {
+        LocationManager().Characters().TryRemove(Type());
+        _strategy->Leave();
+        _strategy = nullptr;
+    }
+    if (role == NPCType::None) return;
+    auto& strategy = _strategies[role];
+    if (!strategy) {
+        strategy = MakeCharacterStrategy(role, *this, *Object().Get<IsoObject>(), _canMoveDiagonally,
+                                         _movementSpeed);
+    }
+    _strategy = strategy.get();
+    if (role == NPCType::Main || role == NPCType::Helper) LocationManager().Characters().AddToQueue(*this);
+    _strategy->ReInit();
+}
+
+void CharacterNPC::CharacterInit() {
+    Object().SetActive(true);
+    if (NpcType() == NPCType::Main)
+        LocationManager().DataHandler().OnMainCharacterInitialized.Invoke(Object().WorldPosition().XY());
+}
+
+SavedState CharacterNPC::GetData() const {
+    return SavedState::value_type{{DataName, LocalDataManager::Serialize(_data)}};
+}
+
+void CharacterNPC::SaveCharacter() {
+    if (_strategy) _strategy->SaveCharacter();
+}
+
+void CharacterNPC::SaveCharacterAfterScenario() {
+    SaveCharacter();
+}
+
+void CharacterNPC::DestroyCharacter() {
+    if (_strategy) _strategy->StopCharacter();
+    _isDestroyed = true;
+    MVC::Log::Info(Channel::Character, "Save Character Destroy Character");
+    SaveCharacter();
+    Object().Destroy();
+}
+
+void CharacterNPC::OnDestroy() {
+    _subscriptions.Clear();
+    if (_strategy) _strategy->Leave();
+}
+
+// --- for scenarios ---
+
+void CharacterNPC::MoveToTile(Vec2Int tile) {
+    if (_strategy) _strategy->MoveToTile(tile);
+}
+
+void CharacterNPC::MoveToImmediately(Vec2Int tile, float fadeTime, float unFadeTime) {
+    if (_strategy) _strategy->MoveToImmediately(tile, fadeTime, unFadeTime);
+}
+
+void CharacterNPC::Rotate(MovementDirection direction) {
+    _animation->ChangeDirection(direction);
+    _animation->PlayIdle();
+}
+
+void CharacterNPC::UpdateSkin(const std::string& skin) {
+    _data.SkinName = skin;
+    MVC::Log::Info(Channel::Info, "Save Character Update Skin {0}",
+                   NameOf(LocationManager().Management().CurrentLocationType()));
+    SaveCharacter();
+    _animation->SetSkin(skin);
+}
+
+// --- work ---
+
+void CharacterNPC::MoveToMapObject(Ref<MapObjectBase> object, std::function<void()> onAction) {
+    if (_strategy) _strategy->MoveToMapObject(object, std::move(onAction));
+}
+
+void CharacterNPC::StopAction() {
+    if (_strategy) _strategy->ActionFinished();
+}
+
+// --- for its role ---
+
+void CharacterNPC::StartMovement(const Vec3& tile) {
+    SoundController::PlaySound(SoundsLocationName::QV_Sound_Loc_Steps_1, true);
+    MovementToTileStarted.Invoke(tile);
+}
+
+void CharacterNPC::FinishMovement() {
+    SoundController::StopSound(SoundsLocationName::QV_Sound_Loc_Steps_1);
+    MovementFinished.Invoke();
+    MVC::Log::Info(Channel::Info, "Character GoToNextAction NPC {0}", NameOf(Type()));
+    LocationManager().Characters().AddToQueue(*this);
+    LocationManager().Characters().MoveToNextMapObject();
+}
+
+}  // namespace game

@@ -1,0 +1,99 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+
+#include "core/events/OneListener.h"
+#include "location/objects/LocationCharacter.h"
+
+namespace game {
+
+class CharacterAnimation;
+class CharacterStrategyBase;
+class MapObjectBase;
+enum class MovementDirection;
+
+// What is saved of a character.
+struct CharacterData {
+    game::CharacterType CharacterType = game::CharacterType::Character_None;
+    NPCType NpcType = NPCType::None;
+    std::string SkinName;
+
+    static constexpr auto members() {
+        return fields<&CharacterData::CharacterType, &CharacterData::NpcType, &CharacterData::SkinName>;
+    }
+};
+
+// One of the characters of a location: the hero, a friend who follows or helps, a pet. What they do by
+// themselves depends on their role (CharacterStrategies.h), which may change; scenarios lead them step by
+// step.
+//
+// Its template has a CharacterAnimation and an IsoObject beside it:
+//
+//     "CharacterNPC": {"_type": "Character_Tidewick", "_npcType": "Main", "_movementSpeed": 0.3}
+class CharacterNPC : public LocationCharacter {
+public:
+    CharacterNPC();
+    ~CharacterNPC() override;
+
+    CharacterType Type() const override { return _data.CharacterType; }
+    NPCType NpcType() const { return _data.NpcType; }
+    Vec3 Position() const override;
+    bool IsDestroyed() const override { return _isDestroyed; }
+    bool IsDestroyingDebris() const;
+    Vec3 GetTooltipPosition() const;
+    CharacterAnimation& Animation() const;
+
+    OneListener<const Vec3&> MovementToTileStarted;  // sets out by itself; followers come along
+    OneListener<> MovementFinished;
+
+    // --- its life ---
+
+    void Init(const SavedState& data, const Vec3& position) override;
+    void Init(CharacterType type, NPCType role, const Vec3& position, const std::string& skin) override;
+    void UpdateNpcType(NPCType role);
+    SavedState GetData() const override;
+    void SaveCharacter();
+    void DestroyCharacter() override;
+
+    // --- for scenarios ---
+
+    void MoveToTile(Vec2Int tile);
+    void MoveToImmediately(Vec2Int tile, float fadeTime, float unFadeTime);
+    void Rotate(MovementDirection direction);
+    void UpdateSkin(const std::string& skin);
+
+    // --- work ---
+
+    // `onAction` is called at the moment of the work that does it.
+    void MoveToMapObject(Ref<MapObjectBase> object, std::function<void()> onAction);
+    void StopAction();
+
+    // --- for its role ---
+
+    void CharacterInit();  // comes into sight
+    void StartMovement(const Vec3& tile);
+    void FinishMovement();
+
+    void Bind(Binder& bind) override;
+    void OnDestroy() override;
+
+private:
+    void Start(const Vec3& position);
+    void SaveCharacterAfterScenario();
+
+    CharacterData _data;
+    bool _canMoveDiagonally = true;
+    float _movementSpeed = 0.3f;  // seconds for a tile
+    Ref<CharacterAnimation> _animation;
+    Ref<SceneObject> _tooltipPivot;
+    // The roles that it has had; the present one is among them.
+    std::map<NPCType, std::unique_ptr<CharacterStrategyBase>> _strategies;
+    CharacterStrategyBase* _strategy = nullptr;
+    bool _isDestroyed = false;
+    Subscriptions _subscriptions;
+};
+
+}  // namespace game

@@ -1,0 +1,208 @@
+#include "characters/CharacterStrategies.h"
+
+#include <cmath>
+#include <utility>
+#include <vector>
+
+#include "characters/CharacterAnimation.h"
+#include "characters/CharacterNPC.h"
+#include "characters/LocationCharacterHandler.h"
+#include "core/utils/Randomizer.h"
+#include "engine/world/IsoWorld.h"
+#include "location/LocationManager.h"
+#include "location/LocationSaveDataHandler.h"
+#include "location/input/LocationInputHandler.h"
+#include "location/objects/MapObjectBase.h"
+#include "location/paths/CharactersPathBuilder.h"
+#include "location/paths/LocationPathHandler.h"
+
+namespace game {
+
+CharacterStrategyBase::CharacterStrategyBase(CharacterNPC& character, IsoObject& figure,
+                                             bool canMoveDiagonally, float movementSpeed)
+    : MovingComponent(character.Managers(), figure, canMoveDiagonally, movementSpeed),
+      _character(character) {}
+
+void CharacterStrategyBase::SaveCharacter() {
+    LocationManager().LocationSaveData().Save(_character);
+}
+
+// --- walking ---
+
+void CharacterStrategyBase::MoveToTile(const Vec3& tile, bool scenario) {
+    if (_scenarioMoving || _isAtWork || (!scenario && _isDestroyingDebris)) return;
+    _scenarioMoving = scenario;
+    MoveToTileBase(tile, scenario);
+}
+
+Vec3 CharacterStrategyBase::ChooseTileNear(const Vec3& position) const {
+    constexpr int reach = 3;
+    const Vec2Int center{int(position.X), int(position.Y)};
+    const CharactersPathBuilder& path = LocationManager().Path().CharactersPath();
+    std::vector<Vec3> tiles;
+    for (int x = center.X - reach; x < center.X + reach; ++x) {
+        for (int y = center.Y - reach; y < center.Y + reach; ++y) {
+            const Vec3 tile{float(x), float(y)};
+            if (Vec2Int{x, y} != center && path.CheckTileIsFreeForCharacterMove({x, y}) &&
+                LocationManager().Characters().CanMoveCharacter(tile)) {
+                tiles.push_back(tile);
+            }
+        }
+    }
+    const Vec3 own = _isoObject->Position();
+    return tiles.empty() ? Vec3{std::trunc(own.X), std::trunc(own.Y)} : Randomizer::GetRandomElement(tiles);
+}
+
+void CharacterStrategyBase::OnWalk(MovementDirection direction) {
+    _character.Animation().PlayWalk(direction);
+}
+
+void CharacterStrategyBase::OnMovementToTileStarted(const Vec3& tile) {
+    _character.StartMovement(tile);
+}
+
+void CharacterStrategyBase::Fade(std::function<void()> done, float time) {
+    _scenarioMoving = false;
+    _character.Animation().Fade(std::move(done), time);
+}
+
+void CharacterStrategyBase::UnFade(std::function<void()> done, float time) {
+    _character.Animation().UnFade(std::move(done), time);
+}
+
+// --- working ---
+
+void CharacterStrategyBase::MoveToMapObject(Ref<MapObjectBase> object, std::function<void()> onAction) {
+    _isDestroyingDebris = _isAtWork = true;
+    _mapObject = object;
+    _onAction = std::move(onAction);
+    if (!object) {
+        OnMovementFinished();
+        return;
+    }
+    // Behind the object, first along x, then along y.
+    const Vec3 position = object->Position(), size = object->Size();
+    const Vec2Int corner{int(position.X), int(position.Y)}, length{int(size.X), int(size.Y)};
+    std::vector<Vec2Int> tiles;
+    for (int i = 0; i < length.X; ++i)
+        tiles.push_back(corner + Vec2Int{i - 1, length.Y});
+    for (int i = 0; i < length.Y; ++i)
+        tiles.push_back(corner + Vec2Int{length.X, i - 1});
+
+    std::vector<Node> best;
+    for (const Vec2Int tile : tiles) {
+        if (!LocationManager().Path().CharactersPath().CheckTileIsFreeForCharacterMove(tile)) continue;
+        std::vector<Node> path = GetPath(tile);
+        if (!path.empty() && (best.empty() || path.size() < best.size())) best = std::move(path);
+    }
+    // One who can't get there is there all the same.
+    const Vec2Int goal =
+        best.empty() ? corner + Vec2Int{length.X, -1} : Vec2Int{best.back().tileX, best.back().tileY};
+    _character.StartMovement({float(goal.X), float(goal.Y)});
+    if (best.empty()) {
+        MoveToImmediately(goal);
+    } else {
+        _isMoving = true;
+        MoveToAnimated(best);
+    }
+}
+
+void CharacterStrategyBase::OnMovementFinished() {
+    _scenarioMoving = false;
+    if (_isAtWork && _mapObject) {
+        _character.Animation().PlayAction(*_mapObject, Tile(), whileAlive(this, [this] { ActionFinished(); }),
+                                          whileAlive(this, [this] { GoToNextAction(); }));
+    } else {
+        ActionFinished();
+        GoToNextAction();
+    }
+}
+
+void CharacterStrategyBase::ActionFinished() {
+    _isAtWork = false;
+    _mapObject = nullptr;
+    if (const auto onAction = std::exchange(_onAction, nullptr)) onAction();
+}
+
+void CharacterStrategyBase::GoToNextAction() {
+    _isDestroyingDebris = false;
+    _character.Animation().PlayIdle();
+    _character.FinishMovement();
+}
+
+// --- the hero ---
+
+void CharacterStrategyMain::PostInit() {
+    _character.CharacterInit();
+}
+
+void CharacterStrategyMain::ReInit() {
+    LocationManager().Input().OnPointerClickUpOnGrid.Add(on<&CharacterStrategyMain::OnTap>(this));
+    OnMoved();
+}
+
+void CharacterStrategyMain::Leave() {
+    LocationManager().Input().OnPointerClickUpOnGrid.Remove(on<&CharacterStrategyMain::OnTap>(this));
+}
+
+void CharacterStrategyMain::OnTap(Vec2Int cell) {
+    if (LocationManager().Input().State() == LocationInputHandlerState::Normal)
+        MoveToTile({float(cell.X), float(cell.Y)}, false);
+}
+
+void CharacterStrategyMain::OnMoved() {
+    LocationManager().Characters().OnMainCharacterMovement.Invoke(_isoObject->Position());
+}
+
+// --- friends ---
+
+bool CharacterStrategyCompanion::FindMainCharacter() {
+    if (!_mainCharacter) _mainCharacter = LocationManager().Characters().TryGet(NPCType::Main);
+    return bool(_mainCharacter);
+}
+
+void CharacterStrategyCompanion::PostInit() {
+    if (FindMainCharacter()) {
+        _character.CharacterInit();
+        ReInit();
+    } else {
+        LocationManager().Characters().OnCharacterCreated.Add(
+            on<&CharacterStrategyCompanion::OnCharacterCreated>(this));
+    }
+}
+
+void CharacterStrategyCompanion::OnCharacterCreated(CharacterType) {
+    if (!FindMainCharacter()) return;
+    LocationManager().Characters().OnCharacterCreated.Remove(
+        on<&CharacterStrategyCompanion::OnCharacterCreated>(this));
+    _character.CharacterInit();
+    ReInit();
+}
+
+void CharacterStrategyCompanion::ReInit() {
+    if (_character.NpcType() != NPCType::Static && FindMainCharacter())
+        _mainCharacter->MovementToTileStarted.Add(on<&CharacterStrategyCompanion::Follow>(this));
+}
+
+void CharacterStrategyCompanion::Leave() {
+    LocationManager().Characters().OnCharacterCreated.Remove(
+        on<&CharacterStrategyCompanion::OnCharacterCreated>(this));
+    if (_mainCharacter)
+        _mainCharacter->MovementToTileStarted.Remove(on<&CharacterStrategyCompanion::Follow>(this));
+}
+
+void CharacterStrategyCompanion::Follow(const Vec3& tile) {
+    if (!IsMoving()) MoveToTile(ChooseTileNear(tile), false);
+}
+
+// --- all of them ---
+
+std::unique_ptr<CharacterStrategyBase> MakeCharacterStrategy(NPCType role, CharacterNPC& character,
+                                                             IsoObject& figure, bool canMoveDiagonally,
+                                                             float movementSpeed) {
+    if (role == NPCType::Main)
+        return std::make_unique<CharacterStrategyMain>(character, figure, canMoveDiagonally, movementSpeed);
+    return std::make_unique<CharacterStrategyCompanion>(character, figure, canMoveDiagonally, movementSpeed);
+}
+
+}  // namespace game

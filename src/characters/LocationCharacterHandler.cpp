@@ -1,0 +1,193 @@
+#include "characters/LocationCharacterHandler.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "characters/CharacterNPC.h"
+#include "core/log/Log.h"
+#include "location/LocationLoadHandler.h"
+#include "location/LocationManagementHandler.h"
+#include "location/LocationManager.h"
+#include "location/objects/MapObjectBase.h"
+#include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenariosManager.h"
+
+namespace game {
+namespace {
+
+bool CanWork(const CharacterNPC& character) {
+    return character.NpcType() == NPCType::Main || character.NpcType() == NPCType::Helper;
+}
+
+}  // namespace
+
+void LocationCharacterHandler::OnInitialize() {
+    LocationManager().Loader().PreLoad().Add(on<&LocationCharacterHandler::ClearAll>(this));
+    Scenarios().Director().Ran().Add(on<&LocationCharacterHandler::FinishActions>(this));
+}
+
+void LocationCharacterHandler::Dispose() {
+    ClearAll();
+    LocationManager().Loader().PreLoad().Remove(on<&LocationCharacterHandler::ClearAll>(this));
+    Scenarios().Director().Ran().Remove(on<&LocationCharacterHandler::FinishActions>(this));
+}
+
+// --- who is there ---
+
+void LocationCharacterHandler::Add(CharacterNPC& character) {
+    const CharacterType type = character.Type();
+    const bool isNew = !_characters.Contains(type);
+    if (!isNew) MVC::Log::Info(Channel::Warning, "Character {0} already exist!", NameOf(type));
+    _characters.Set(type, &character);
+    AddToQueue(character);
+    if (isNew) OnCharacterCreated.Invoke(type);
+}
+
+void LocationCharacterHandler::TryRemove(CharacterType type) {
+    std::erase_if(_activeCharacters, [&](const Ref<CharacterNPC>& character) {
+        return !character || character->Type() == type;
+    });
+    _characters.Remove(type);
+}
+
+CharacterNPC* LocationCharacterHandler::TryGet(CharacterType type) const {
+    const Ref<CharacterNPC>* found = _characters.Find(type);
+    if (found && *found) return found->Get();
+    MVC::Log::Info(Channel::Warning, "Character {0} NOT FOUND!", NameOf(type));
+    return nullptr;
+}
+
+CharacterNPC* LocationCharacterHandler::TryGet(NPCType role) const {
+    const std::vector<CharacterNPC*> all = GetAllCharacters();
+    const auto found = std::ranges::find(all, role, &CharacterNPC::NpcType);
+    if (found != all.end()) return *found;
+    MVC::Log::Info(Channel::Warning, "Character {0} NOT FOUND!", NameOf(role));
+    return nullptr;
+}
+
+CharacterType LocationCharacterHandler::GetMain() const {
+    const CharacterNPC* main = TryGet(NPCType::Main);
+    return main ? main->Type() : CharacterType::Character_None;
+}
+
+std::vector<CharacterNPC*> LocationCharacterHandler::GetAllCharacters() const {
+    std::vector<CharacterNPC*> all;
+    for (const auto& [type, character] : _characters) {
+        if (character) all.push_back(character.Get());
+    }
+    return all;
+}
+
+bool LocationCharacterHandler::CanMoveCharacter(const Vec3& position) const {
+    return std::ranges::none_of(_characters, [&](const auto& entry) {
+        return entry.second && (entry.second->Position() - position).Length() < 1e-5f;
+    });
+}
+
+void LocationCharacterHandler::SaveCharacters() {
+    MVC::Log::Info(Channel::Character, "Save Character All {0}",
+                   NameOf(LocationManager().Management().CurrentLocationType()));
+    for (CharacterNPC* character : GetAllCharacters())
+        character->SaveCharacter();
+}
+
+// --- who is free ---
+
+bool LocationCharacterHandler::IsQueued(const CharacterNPC& character) const {
+    return std::ranges::find(_activeCharacters, Ref<CharacterNPC>(&character)) != _activeCharacters.end();
+}
+
+void LocationCharacterHandler::AddToQueue(CharacterNPC& character) {
+    MVC::Log::Info(Channel::Character, "Try Add Queue{0} {1}", NameOf(character.Type()),
+                   _activeCharacters.size());
+    if (IsQueued(character)) return;
+    MVC::Log::Info(Channel::Character, "Added To Queue{0} {1}", NameOf(character.Type()),
+                   _activeCharacters.size());
+    if (CanWork(character)) _activeCharacters.emplace_back(&character);
+}
+
+void LocationCharacterHandler::FillQueue() {
+    for (CharacterNPC* character : GetAllCharacters()) {
+        if (CanWork(*character) && !character->IsDestroyingDebris() && !IsQueued(*character))
+            _activeCharacters.emplace_back(character);
+    }
+}
+
+// --- work ---
+
+void LocationCharacterHandler::MoveToMapObject(Order order) {
+    _inWait.push_back(std::move(order));
+    TellChange();
+    ++_debrisToBeRemovedCounter;
+    MoveToNextMapObject();
+    OnDebrisAddedToQueue.Invoke();
+}
+
+// The character that is taken here comes back to the queue after its next way, or when the queue is empty.
+void LocationCharacterHandler::MoveToNextMapObject() {
+    std::erase_if(_activeCharacters, [](const Ref<CharacterNPC>& character) { return !character; });
+    if (_activeCharacters.empty()) FillQueue();
+    if (_activeCharacters.empty()) {
+        OnAllDebrisRemoved.Invoke();
+        return;
+    }
+    const Ref<CharacterNPC> character = _activeCharacters.front();
+    _activeCharacters.pop_front();
+    const CharacterType type = character->Type();
+    if (_inUse.Remove(type)) TellChange();
+    if (_inWait.empty() || !character) return;
+
+    const Order order = std::move(_inWait.front());
+    _inWait.pop_front();
+    _inUse.Set(type, order.Object);
+    MVC::Log::Info(Channel::Character, "Move To Map Object From Queue{0} {1}", NameOf(type),
+                   _activeCharacters.size());
+    character->MoveToMapObject(order.Object, whileAlive(this, [this, onAction = order.OnAction] {
+                                   if (onAction) onAction();
+                                   if (--_debrisToBeRemovedCounter > 0) return;
+                                   _debrisToBeRemovedCounter = 0;
+                                   OnAllDebrisRemoved.Invoke();
+                               }));
+}
+
+void LocationCharacterHandler::CancelWaiting() {
+    while (!_inWait.empty()) {
+        const Order order = std::move(_inWait.front());
+        _inWait.pop_front();
+        if (order.OnCancel) order.OnCancel();
+    }
+    TellChange();
+}
+
+void LocationCharacterHandler::ClearQueue() {
+    CancelWaiting();
+    OnAllDebrisRemoved.Invoke();
+    _debrisToBeRemovedCounter = 0;
+}
+
+// Before a scenario begins. Those who are on their way or at work finish that.
+void LocationCharacterHandler::FinishActions() {
+    const auto free = _activeCharacters;
+    for (const Ref<CharacterNPC>& character : free) {
+        if (character && _inUse.Contains(character->Type())) character->StopAction();
+    }
+    _inUse.Clear();
+    CancelWaiting();
+}
+
+void LocationCharacterHandler::ClearAll() {
+    FinishActions();
+    _characters.Clear();
+    _activeCharacters.clear();
+}
+
+void LocationCharacterHandler::TellChange() {
+    std::vector<Ref<MapObjectBase>> objects;
+    for (const Order& order : _inWait)
+        objects.push_back(order.Object);
+    for (const auto& [type, object] : _inUse)
+        objects.push_back(object);
+    MapObjectsChanged.Invoke(objects);
+}
+
+}  // namespace game

@@ -1,0 +1,128 @@
+#include "characters/camera/CameraMove.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/SceneObject.h"
+
+namespace game {
+
+CameraMoveBase::CameraMoveBase(Camera& camera, const CameraConfig& config)
+    : _camera(&camera), _config(config), _border(camera, config) {}
+
+void CameraMoveBase::Stop() {
+    Engine::Tweens().Kill(&_camera->Object());
+    _glidesX = _glidesY = false;
+    _step = {};
+}
+
+void CameraMoveBase::Start() {
+    _moveStarted = true;
+    Stop();
+}
+
+void CameraMoveBase::Shift(Vec2 offset) {
+    if (offset == Vec2()) {
+        _step = _step * _config.MomentumFriction;  // a finger that rests throws nothing
+        return;
+    }
+    _step = _border.CalculateResistance(offset);
+    SceneObject& object = _camera->Object();
+    object.SetWorldPosition(object.WorldPosition() + _step);
+}
+
+void CameraMoveBase::Finish() {
+    _moveStarted = false;
+    StartMomentum();
+    if (!_glidesX && !_glidesY) _border.CheckBorder();
+}
+
+void CameraMoveBase::Settle() {
+    if (_glidesX || _glidesY) StepMomentum();
+    _border.ClampMove();
+}
+
+void CameraMoveBase::StartMomentum() {
+    _glidesX = _glidesY = std::max(std::abs(_step.X), std::abs(_step.Y)) >= _config.MinCameraMomentum;
+    _step = _step * _config.MomentumMultiplier;
+}
+
+void CameraMoveBase::StepMomentum() {
+    const Vec2 step = _step;
+    _step = _step * _config.MomentumFriction * _border.GetResistanceVector();
+    const auto end = [this](bool& glides, float rest) {
+        if (!glides || std::abs(rest) > _config.MinCameraMomentum) return;
+        glides = false;
+        _border.CheckBorder();
+    };
+    end(_glidesX, _step.X);
+    end(_glidesY, _step.Y);
+    SceneObject& object = _camera->Object();
+    object.SetWorldPosition(object.WorldPosition() + step);
+}
+
+// --- the player ---
+
+void LocationCameraMove::Move() {
+    // While the camera is led, or a control of the user interface has the finger, drags are lost.
+    if (_moveSequence.IsRunning() || Engine::Input().Selected()) {
+        _delta = {};
+        return;
+    }
+    const std::span<const Touch> touches = Engine::Input().Touches();
+    if (touches.size() > 1) {
+        const auto first = touches.first(2);
+        if (touches[1].Phase == TouchPhase::Began) _delta = {};
+        if (std::ranges::any_of(first, &Touch::IsOver)) {
+            _delta = {};
+            return;
+        }
+    }
+    const auto held = std::ranges::count_if(touches, [](const Touch& touch) { return !touch.IsOver(); });
+    if (held == 1 &&
+        std::ranges::any_of(touches, [](const Touch& touch) { return touch.Phase == TouchPhase::Began; })) {
+        Start();
+    } else if (held > 0 && _moveStarted) {
+        const float perPixel = _camera->View().Height / float(Engine::Renderer().ScreenSize().Y);
+        Shift(std::exchange(_delta, Vec2()) * -perPixel);
+    } else if (held == 0 && !touches.empty() && _moveStarted) {
+        _delta = {};
+        Finish();
+    }
+    Settle();
+}
+
+void LocationCameraMove::OnDrag(PointerEvent& pointer) {
+    _delta = pointer.Delta;
+}
+
+void LocationCameraMove::OnDragMapObject(PointerEvent& pointer, MapObjectBase&) {
+    const Vec2Int screen = Engine::Renderer().ScreenSize();
+    const auto pull = [this](float position, int size) {
+        const float part = position / float(size);
+        return part >= 1 - _config.ScreenBorder ? -_config.AutoMoveCameraSpeed
+               : part <= _config.ScreenBorder   ? _config.AutoMoveCameraSpeed
+                                                : 0;
+    };
+    _delta = {pull(pointer.Position.X, screen.X), pull(pointer.Position.Y, screen.Y)};
+}
+
+// --- others ---
+
+void LocationCameraMove::OnMove(Vec2 position, float time, const std::function<void()>& completed) {
+    Stop();
+    _delta = {};
+    _moveSequence =
+        Engine::Tweens().MoveWorld(&_camera->Object(), _border.CalculateRestrictionPosition(position), time);
+    if (completed) _moveSequence.OnComplete(completed);
+}
+
+void LocationCameraMove::SetCameraPosition(Vec2 position) {
+    _camera->Object().SetWorldPosition(_border.CalculateRestrictionPosition(position));
+}
+
+}  // namespace game

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "characters/camera/CameraConfig.h"
+#include "engine/base/Ref.h"
+#include "engine/tween/Tweens.h"
+
+namespace engine {
+class Camera;
+}
+
+namespace game {
+
+// Keeps the camera's view within the bounds of the location. Near each of them lies a narrow zone: a drag
+// ends there, and a view that comes to rest in it eases back out.
+class CameraMoveBorder {
+public:
+    CameraMoveBorder(Camera& camera, const CameraConfig& config);
+
+    // What is left of a drag.
+    Vec2 CalculateResistance(Vec2 offset) const;
+    // How much of a fling's step is left in the zones.
+    Vec2 GetResistanceVector() const;
+    // Begins to ease out of the zones.
+    void CheckBorder();
+    // The nearest position at which nothing beyond the bounds is seen.
+    Vec2 CalculateRestrictionPosition(Vec2 position) const;
+    void ClampMove();
+
+private:
+    // Which borders' zones the view reaches into.
+    struct Zones {
+        bool Left, Right, Top, Bottom;
+    };
+    Zones GetZones() const;
+
+    Ref<Camera> _camera;
+    CameraConfig _config;
+    Tween _returnX, _returnY;
+};
+
+}  // namespace game

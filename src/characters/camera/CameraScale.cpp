@@ -1,0 +1,130 @@
+#include "characters/camera/CameraScale.h"
+
+#include <algorithm>
+
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/Frame.h"
+#include "engine/scene/SceneObject.h"
+
+namespace game {
+namespace {
+
+constexpr float ReferenceDpi = 240;  // of the screen that the speed is meant for
+constexpr float DoubleTapTime = 0.2f;
+
+float DistanceChange(const Touch& a, const Touch& b) {
+    return (a.Position - b.Position).Length() - (a.Position - a.Delta - b.Position + b.Delta).Length();
+}
+
+}  // namespace
+
+CameraScale::CameraScale(Camera& camera, const CameraConfig& config) : _camera(&camera), _config(config) {
+    const float dpi = Engine::Renderer().Dpi();
+    _zoomSpeed = config.ZoomSpeed * (dpi > 0 ? ReferenceDpi / dpi : 1);
+}
+
+void CameraScale::Scale() {
+    if (_zoomTween.IsRunning() || Engine::Input().Selected()) return;
+    if (HasDoubleTap() && !_returnTween.IsRunning()) TweenOrtho(_config.CenterScale);
+
+    float size = _camera->OrthographicSize();
+    if (const auto touches = Engine::Input().Touches(); touches.size() == 2) {
+        if (ReturnToBorder()) return;
+        size -= DistanceChange(touches[0], touches[1]) * _zoomSpeed * Engine::Frame().Delta();
+    } else {
+        const float wheel = Engine::Input().Wheel().Y;
+        if (wheel == 0) return;
+        size -= wheel * _zoomSpeed;
+    }
+    if (!CanScale(size)) return;
+    if (_lastScale != 0) _lastScale = _camera->OrthographicSize();
+    _camera->SetOrthographicSize(size);
+    MoveOnScale();
+    _camera->SetOrthographicSize(std::clamp(size, _config.MinScale(), _config.MaxScale()));
+}
+
+bool CameraScale::HasDoubleTap() {
+    const auto touches = Engine::Input().Touches();
+    bool isDouble = false;
+    if (!touches.empty() && touches[0].Phase == TouchPhase::Ended) {
+        isDouble = _isTapped;
+        _isTapped = !_isTapped;
+        _sinceTap = 0;
+    }
+    if (_isTapped) {
+        _sinceTap += Engine::Frame().Delta();
+        if (_sinceTap >= DoubleTapTime) _isTapped = false;
+    }
+    return isDouble;
+}
+
+// Not when the view would reach both the left and the right border, or the upper and the lower one.
+bool CameraScale::CanScale(float size) const {
+    const Vec2 center = _camera->View().Center();
+    const Vec2 half{size * _camera->Aspect(), size};
+    const Rect& bounds = _config.Bounds;
+    const float zone = _config.BorderCriticalOffset;
+    const bool fitsInHeight = center.Y + half.Y < bounds.Top() - zone || center.Y - half.Y > bounds.Y + zone;
+    const bool fitsInWidth = center.X - half.X > bounds.X + zone || center.X + half.X < bounds.Right() - zone;
+    return fitsInHeight && fitsInWidth;
+}
+
+bool CameraScale::ReturnToBorder() {
+    if (_returnTween.IsRunning()) return true;
+    if (std::ranges::none_of(Engine::Input().Touches(), &Touch::IsOver)) return false;
+    if (!IsOutOfBorder()) return false;
+    const float band = _config.BorderReturnValue;
+    const bool isSmall = _camera->OrthographicSize() <= _config.MinScale() + band;
+    TweenOrtho(isSmall ? _config.MinScale() + 1.1f * band : _config.MaxScale() - 1.2f * band);
+    return true;
+}
+
+void CameraScale::TweenOrtho(float size) {
+    if (!CanScale(size)) return;
+    _returnTween = Engine::Tweens()
+                       .To(_camera, &Camera::OrthographicSize, &Camera::SetOrthographicSize, size,
+                           _config.BorderReturnTime)
+                       .With(Ease::OutCubic);
+}
+
+bool CameraScale::IsOutOfBorder() const {
+    const float size = _camera->OrthographicSize(), band = _config.BorderReturnValue;
+    return size <= _config.MinScale() + band || size >= _config.MaxScale() - band;
+}
+
+// Near a border the view moves along with the zoom.
+void CameraScale::MoveOnScale() {
+    if (IsOutOfBorder()) return;
+    const float size = _camera->OrthographicSize();
+    const float change = _lastScale != 0 ? _lastScale - size : 0;
+    _lastScale = size;
+
+    const Rect view = _camera->View(), &bounds = _config.Bounds;
+    const float zone = _config.BorderCriticalOffset;
+    Vec2 towards;
+    if (view.Right() >= bounds.Right() - zone) {
+        towards.X = bounds.Right() - zone - view.Width / 2;
+    } else if (view.X <= bounds.X + zone) {
+        towards.X = bounds.X + zone + view.Width / 2;
+    }
+    if (view.Y <= bounds.Y + zone) {
+        towards.Y = bounds.Y + zone + view.Height / 2;
+    } else if (view.Top() >= bounds.Top() - zone) {
+        towards.Y = bounds.Top() - zone - view.Height / 2;
+    }
+    SceneObject& object = _camera->Object();
+    object.SetWorldPosition(object.WorldPosition() + towards * (change * _config.ScaleMoveCoef));
+}
+
+void CameraScale::OnZoom(float size, float time, const std::function<void()>& completed) {
+    _zoomTween.Kill();
+    _zoomTween = Engine::Tweens().To(_camera, &Camera::OrthographicSize, &Camera::SetOrthographicSize,
+                                     _config.CenterScale * size, time);
+    _zoomTween.OnUpdate(whileAlive(this, [this] { MoveOnScale(); }));
+    if (completed) _zoomTween.OnComplete(completed);
+}
+
+}  // namespace game

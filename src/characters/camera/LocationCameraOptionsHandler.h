@@ -1,0 +1,37 @@
+#pragma once
+
+#include <functional>
+
+#include "core/managers/BaseHandler.h"
+#include "engine/base/Math.h"
+
+namespace game {
+
+class LocationView;
+
+// Sets up the camera of each location, and takes the wishes of hints and windows to whoever leads it. Who
+// leads it may not care; then nothing happens, and nobody is told.
+class LocationCameraOptionsHandler : public BaseHandler {
+public:
+    using Completion = const std::function<void()>&;
+
+    // When a location loads.
+    void Initialize(const LocationView& view);
+
+    void MoveTo(Vec2 position, float time, Completion completed = nullptr) {
+        Move.Invoke(position, time, completed);
+    }
+    // To that many times the size that the camera starts with.
+    void ZoomTo(float size, float time, Completion completed = nullptr) {
+        Zoom.Invoke(size, time, completed);
+    }
+    void CancelMove() { CancelMoveAction.Invoke(); }
+
+    OneListener<Vec2, float, Completion> Move;
+    OneListener<float, float, Completion> Zoom;
+    OneListener<> CancelMoveAction;
+
+    void Dispose() override {}
+};
+
+}  // namespace game

@@ -1,0 +1,74 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "core/managers/ManagersBinder.h"
+#include "engine/base/Math.h"
+#include "engine/tween/Tweens.h"
+#include "location/paths/PathGrid.h"
+
+namespace engine {
+class IsoObject;
+}
+
+namespace game {
+
+// The way that a figure walks or looks. Saved files and templates have the values.
+enum class MovementDirection { Top = 1, TopRight, Right, DownRight, Down, DownLeft, Left, TopLeft };
+
+// Walks one figure over the location's path grid. A way that is too long, or none at all, becomes a leap. The
+// characters derive from it, and so does whoever else wanders about the map; they are told what to show in
+// the operations that are marked for that.
+//
+// A figure on a tile has the position of the tile before it in x and in y.
+class MovingComponent : public ManagersBinder {
+public:
+    // The speed is the time for one tile, in seconds.
+    MovingComponent(ManagersContexts& context, IsoObject& figure, bool canMoveDiagonally,
+                    float movementSpeed);
+    ~MovingComponent() override { StopCharacter(); }
+
+    // Nothing happens when somebody stands on the tile or nobody can; a scenario may send figures anywhere.
+    // False then.
+    bool MoveToTileBase(const Vec3& tile, bool scenario);
+    void MoveToImmediately(Vec2Int tile, float fadeTime = 0, float unFadeTime = 0);
+    // Without another word.
+    void StopCharacter();
+
+    // The way to the tile; none when there is none that the figure would walk.
+    std::vector<Node> GetPath(Vec2Int tile);
+    Vec2Int Tile() const;
+    bool IsMoving() const { return _isMoving; }
+
+protected:
+    // --- for those who derive ---
+
+    virtual void OnWalk(MovementDirection) {}  // along the next straight piece of the way
+    virtual void OnMovementToTileStarted(const Vec3& /*tile*/) {}
+    virtual void OnMoved() {}  // about once a tile
+    virtual void OnMovementFinished() {}
+    // Before and after a leap; to call `done` when that is over.
+    virtual void Fade(std::function<void()> done, float /*time*/) { done(); }
+    virtual void UnFade(std::function<void()> done, float /*time*/) { done(); }
+
+    void MoveToAnimated(const std::vector<Node>& path);
+
+    Ref<IsoObject> _isoObject;
+    bool _isMoving = false;
+
+private:
+    void MoveOn();
+    void Place(Vec2Int tile);
+    void PositionUpdated();
+    void Finish();
+
+    bool _canMoveDiagonally;
+    float _movementSpeed;
+    std::vector<Vec2Int> _corners;  // of the way that is left, the last one first
+    Vec2Int _from;                  // where the present piece began
+    Tween _anim;
+    Vec2Int _previousPosition;
+};
+
+}  // namespace game

@@ -1,0 +1,67 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "core/Game.h"
+#include "engine/scene/Component.h"
+#include "engine/tween/Tweens.h"
+#include "location/walking/MovingComponent.h"
+
+namespace engine {
+class Figure;
+class Json;
+}  // namespace engine
+
+namespace game {
+
+// What somebody who walks about the map looks like: a character, an animal, a passer-by. It stands or walks
+// until it is told otherwise, each time with one of its animations, drawn by their weights. Stands beside the
+// Figure, or above it:
+//
+//     "WalkingFigure": {"_idleAnimation": [["Idle", 300], ["Wave", 100]], "_walkAnimation": [["Walk", 100]]}
+class WalkingFigure : public Component {
+public:
+    using Callback = std::function<void()>;
+
+    MovementDirection Direction() const { return _direction; }
+    void ChangeDirection(MovementDirection direction);
+
+    void PlayIdle();
+    void PlayWalk(MovementDirection direction);
+
+    // Out of sight and back. `done` is called at once when there is no time for it, and never when another
+    // fade begins before.
+    void Fade(Callback done, float time, float delay = 0) { Fade(1, 0, std::move(done), time, delay); }
+    void UnFade(Callback done, float time) { Fade(0, 1, std::move(done), time, 0); }
+
+    void Bind(Binder& bind) override;
+    void OnCreate() override;
+    void OnEnable() override;
+
+protected:
+    // In place of what is playing, whose `ended` is then never called. False when there is no such animation.
+    // Its name goes without the direction.
+    bool Play(std::string_view animation, Callback ended, bool loop = false);
+    Figure* GetFigure() const;
+
+    MovementDirection _direction = MovementDirection::Down;
+
+private:
+    struct Clip {
+        std::string Name;
+        int Weight = 100;
+    };
+    friend void ReadValue(const Json& json, Clip& clip);
+
+    void PlayOneOf(const std::vector<Clip>& clips);
+    void Fade(float from, float to, Callback done, float time, float delay);
+
+    std::vector<Clip> _idle, _walk;
+    Ref<Figure> _figure;
+    Tween _fade;
+};
+
+}  // namespace game

@@ -1,0 +1,80 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "core/managers/BaseHandler.h"
+#include "net/design/MapFeatures.h"
+#include "net/records/Amounts.h"
+
+namespace game {
+
+class GameObjectsDesignModelSettings;
+class MapObjectBase;
+struct Plant;
+struct Tree;
+
+// The step that restores a thing from one of its states to the next.
+struct UpgradeStage {
+    int NextState = 0;
+    std::vector<ResourceAmountModel> Resources;  // what it costs
+    ResourceAmountModel Reward;
+    BuildingKeyType KeyType = BuildingKeyType::Repair;
+    BuildingUpgradeType Window = BuildingUpgradeType::Common;
+};
+
+// Works out what the configuration says about an object of the map in its present state. Types go by their
+// names. What is drawn by chance is drawn anew with each call.
+class LocationMapObjectSettingsHandler : public BaseHandler {
+public:
+    // --- restoring. A thing without steps, or beyond the last one, stays in its state ---
+
+    // The first building of a type has the serial number 0. Each may have its own terms; null without any.
+    Link<BuildingPrice> GetBuildingPriceBySerialNumber(std::string_view type, int serialNumber) const;
+    UpgradeStage GetBuildingUpgrade(std::string_view type, int serialNumber, int state) const;
+
+    UpgradeStage GetDecorUpgrade(std::string_view type, int state) const;
+    int DecorCompleteReconstructionState(std::string_view type) const;
+    UpgradeStage GetDecorBridgeUpgrade(std::string_view type, int state) const;
+    int BridgeCompleteReconstructionState(std::string_view type) const;
+    UpgradeStage GetTreasureUpgrade(std::string_view type, int state) const;
+    int GetTreasureReconstructAmount(std::string_view type) const;
+
+    // --- debris ---
+
+    int GetDebrisStateAmount(std::string_view type) const;
+    ResourceAmountModel GetDebrisRemoveRequirements(std::string_view type, int state) const;
+    ResourceAmountModel GetDebrisGuaranteedReward(std::string_view type, int state) const;
+    // When a state is cleared of which so much has already been given.
+    std::vector<ResourceAmountModel> GetDebrisFullReward(std::string_view type, int state,
+                                                         int collectedValue) const;
+    // For a part of the price.
+    ResourceAmountModel GetDebrisRewardDamage(std::string_view type, int state, int damage) const;
+    // Of the character who works on the object; without a direction.
+    std::string GetCharacterActionAnimationName(const MapObjectBase& object) const;
+
+    // --- treasures and the wheel ---
+
+    std::vector<ResourceAmountModel> GetTreasureReward(std::string_view type, int state) const;
+    Link<TreasureStateBonus> GetTreasureBonus(std::string_view type, int state) const;
+    ResourceAmountModel GetTreasureTimePrice(std::string_view type) const;
+    std::vector<ResourceAmountModel> GetTreasureTimeReward(std::string_view type) const;
+    ResourceAmountModel GetTreasureLockPrice(std::string_view type) const;
+    std::vector<ResourceAmountModel> GetTreasureLockReward(std::string_view type) const;
+    std::vector<ResourceAmountModel> RescueWheelReward(std::string_view type) const;
+
+    // --- what is offered at the player's level, and shortly before, by unlock level ---
+
+    std::vector<Link<Resource>> GetCraftingResources(std::string_view building) const;
+    std::vector<Link<Plant>> GetAvailablePlantsForField(std::string_view field) const;
+    std::vector<Link<Tree>> GetAvailableTreesForFieldTree(std::string_view plot) const;
+
+    void Dispose() override {}
+
+private:
+    const GameObjectsDesignModelSettings& Settings() const;
+    Link<DebrisState> GetDebrisState(std::string_view type, int state) const;
+};
+
+}  // namespace game

@@ -1,0 +1,111 @@
+#include "characters/CharactersFixture.h"
+#include "location/input/LocationInputHandler.h"
+#include "location/walking/MovingComponent.h"
+
+namespace game {
+namespace {
+
+TEST_F(CharactersTest, TheHeroWalksWhereThePlayerTapsAndFriendsCome) {
+    const Vec2Int start = TileOf(hero), goal{21, 17};
+    const Vec2Int helper = TileOf(Get(CharacterType::Character_Borlo));
+    Tap(goal);
+    Wait(0.5f);
+    EXPECT_NE(TileOf(hero), start);
+    EXPECT_NE(TileOf(hero), goal);
+    Wait(4);
+    EXPECT_EQ(TileOf(hero), goal);
+    EXPECT_NE(TileOf(Get(CharacterType::Character_Borlo)), helper);
+}
+
+TEST_F(CharactersTest, TapsOnlyMoveTheHeroWhileNothingIsEdited) {
+    const Vec2Int start = TileOf(hero);
+    game.Locations().Input().SetState(LocationInputHandlerState::Block);
+    Tap({21, 17});
+    Wait(1);
+    EXPECT_EQ(TileOf(hero), start);
+}
+
+TEST_F(CharactersTest, AreWhereThePlayerLeftThem) {
+    Tap({21, 17});
+    Wait(5);
+    hero.UpdateSkin("Diver");
+    Get(CharacterType::Character_Rilla).UpdateNpcType(NPCType::Static);
+    game.Locations().Characters().SaveCharacters();
+    game.Reload();
+    CharacterNPC& again = Get(CharacterType::Character_Tidewick);
+    EXPECT_EQ(TileOf(again), Vec2Int(21, 17));
+    EXPECT_NE(again.GetData()->Find("Data")->value().find("Diver"), std::string::npos);
+
+    Get(CharacterType::Character_Borlo).DestroyCharacter();
+    game.Reload();
+    EXPECT_FALSE(game.Locations().Characters().TryGet(CharacterType::Character_Borlo));
+}
+
+// Somebody who writes down the way.
+class Walker : public MovingComponent {
+public:
+    using MovingComponent::MovingComponent;
+
+    std::vector<MovementDirection> Directions;
+    int Finished = 0;
+    bool HasLeapt = false;
+
+protected:
+    void OnWalk(MovementDirection direction) override { Directions.push_back(direction); }
+    void OnMovementFinished() override { ++Finished; }
+    void Fade(std::function<void()> done, float) override {
+        HasLeapt = true;
+        done();
+    }
+};
+
+class WalkerTest : public CharactersTest {
+protected:
+    WalkerTest() { figure.SetPosition({16, 13}); }
+    // In frames.
+    int WalkTo(Vec2Int tile, bool scenario = false) {
+        const int before = walker.Finished;
+        if (!walker.MoveToTileBase({float(tile.X), float(tile.Y)}, scenario)) return -1;
+        int frames = 0;
+        for (; walker.Finished == before && frames < 1000; ++frames)
+            game.Step();
+        return frames;
+    }
+
+    IsoObject& figure = game.Data().World().AddChild("walker").Add<IsoObject>();
+    Walker walker{*Context::Managers(), figure, true, 0.3f};
+};
+
+TEST_F(WalkerTest, TakesItsTimeForEveryTile) {
+    using enum MovementDirection;
+    const struct {
+        Vec2Int From, To;
+        float Seconds;
+        std::vector<MovementDirection> Directions;
+    } ways[] = {
+        {{17, 14}, {17, 9}, 5 * 0.3f, {DownRight}},
+        {{17, 9}, {17, 14}, 5 * 0.3f, {TopLeft}},
+        {{14, 14}, {17, 14}, 3 * 0.3f, {TopRight}},
+        {{17, 14}, {17, 14}, 0, {}},
+    };
+    for (const auto& [from, to, seconds, directions] : ways) {
+        figure.SetPosition({float(from.X - 1), float(from.Y - 1)});
+        walker.Directions.clear();
+        EXPECT_NEAR(float(WalkTo(to)) * 0.016f, seconds, 0.04f);
+        EXPECT_EQ(walker.Directions, directions);
+        EXPECT_EQ(walker.Tile(), to);
+    }
+    EXPECT_FALSE(walker.HasLeapt);
+}
+
+TEST_F(WalkerTest, LeapsWhereItCantWalk) {
+    EXPECT_EQ(WalkTo({17, 0 + 28}), -1);  // in the fog
+    EXPECT_EQ(WalkTo({17, 17}), -1);      // in the fountain
+    EXPECT_FALSE(walker.HasLeapt);
+    EXPECT_GE(WalkTo({17, 17}, true), 0);
+    EXPECT_TRUE(walker.HasLeapt);
+    EXPECT_EQ(walker.Tile(), Vec2Int(17, 17));
+}
+
+}  // namespace
+}  // namespace game
