@@ -21,11 +21,9 @@ RECORD_HANDLER(LocationDailyTaskHandler, "LocationDailyTask", LocationDailyTaskD
 RECORD_HANDLER(LocationResourceTaskHandler, "LocationResourceTasks", LocationsResourceTaskData)
 RECORD_HANDLER(LocationMarketNotificationHandler, "LocationMarketNotification",
                LocationMarketObjectNotificationData)
-RECORD_HANDLER(LocationTreasureBonusHandler, "LocationTreasureBonus", LocationTreasureBonusData)
 RECORD_HANDLER(LocationTreasureLockHandler, "LocationTreasureLock", LocationTreasureLockData)
 RECORD_HANDLER(LocationWorkersHandler, "LocationAdditionalWorkers", LocationAdditionalWorkersData)
 RECORD_HANDLER(LocationExplorationPointsHandler, "LocationExplorationPoints", LocationExplorationPointsData)
-RECORD_HANDLER(LocationBuildingSkinHandler, "LocationBuildingSkin", LocationBuildingSkinData)
 #undef RECORD_HANDLER
 
 }  // namespace game

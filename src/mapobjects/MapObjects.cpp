@@ -4,6 +4,9 @@
 #include "location/LocationView.h"
 #include "location/objects/MapObjectStates.h"
 #include "location/objects/MapObjectTouchController.h"
+#include "mapobjects/MapObjectBuilding.h"
+#include "mapobjects/MapObjectDebris.h"
+#include "mapobjects/MapObjectDecor.h"
 #include "mapobjects/MapObjectStanding.h"
 
 namespace game {
@@ -12,40 +15,24 @@ void RegisterMapObjects() {
     ComponentTypes::Add<LocationView, MapObjectTouchController, MapObjectState, MapObjectContentLeftSide,
                         MapObjectContentRightSide>();
 
+    ComponentTypes::Add<MapObjectDebris, MapObjectDecor, MapObjectDecorBridge, MapObjectDecorRoad,
+                        MapObjectDecorWall>();
+
+    // The buildings that can be restored, and then only stand there.
+    for (const char* kind :
+         {"MapObjectBuildingAdventureCamp", "MapObjectBuildingCollection", "MapObjectBuildingCraft",
+          "MapObjectBuildingDeliveryPlatform", "MapObjectBuildingEvolution", "MapObjectBuildingExchange",
+          "MapObjectBuildingFarm", "MapObjectBuildingOrderBoard", "MapObjectBuildingPetHouse",
+          "MapObjectBuildingPortal", "MapObjectBuildingTreasure", "MapObjectBuildingWorker"})
+        ComponentTypes::Add<MapObjectBuilding>(kind);
+
     // The kinds whose objects only stand there.
-    for (const char* kind : {"MapObjectBuildingAdventureCamp",
-                             "MapObjectBuildingCollection",
-                             "MapObjectBuildingCraft",
-                             "MapObjectBuildingDeliveryPlatform",
-                             "MapObjectBuildingEvolution",
-                             "MapObjectBuildingExchange",
-                             "MapObjectBuildingFarm",
-                             "MapObjectBuildingOrderBoard",
-                             "MapObjectBuildingPetHouse",
-                             "MapObjectBuildingPortal",
-                             "MapObjectBuildingTreasure",
-                             "MapObjectBuildingWorker",
-                             "MapObjectDebris",
-                             "MapObjectDynamiteMovable",
-                             "MapObjectDynamiteStatic",
-                             "MapObjectTreasureAutoTooltip",
-                             "MapObjectTreasureSuper",
-                             "MapObjectTreasureTime",
-                             "MapObjectTreasureLock",
-                             "MapObjectTreasureLockField",
-                             "MapObjectRescueWheel",
-                             "MapObjectLandExpansion",
-                             "MapObjectTrader",
-                             "MapObjectField",
-                             "MapObjectFieldTree",
-                             "MapObjectPlant",
-                             "MapObjectPlantTree",
-                             "MapObjectFeed",
-                             "MapObjectAnimalStatic",
-                             "MapObjectDecor",
-                             "MapObjectDecorWall",
-                             "MapObjectDecorRoad",
-                             "MapObjectDecorBridge"})
+    for (const char* kind :
+         {"MapObjectDynamiteMovable", "MapObjectDynamiteStatic", "MapObjectTreasureAutoTooltip",
+          "MapObjectTreasureSuper", "MapObjectTreasureTime", "MapObjectTreasureLock",
+          "MapObjectTreasureLockField", "MapObjectRescueWheel", "MapObjectLandExpansion", "MapObjectTrader",
+          "MapObjectField", "MapObjectFieldTree", "MapObjectPlant", "MapObjectPlantTree", "MapObjectFeed",
+          "MapObjectAnimalStatic"})
         ComponentTypes::Add<MapObjectStanding>(kind);
 }
 

@@ -4,6 +4,7 @@
 #include "core/managers/BaseManager.h"
 #include "net/records/ClientProfile.h"
 #include "net/records/QuestRecords.h"
+#include "quests/BlockedMapObjectHandler.h"
 
 namespace game {
 
@@ -15,12 +16,15 @@ public:
     void InitializeHandlers() override {
         _questProgressData = &AddHandler(std::make_unique<QuestProgressDataHandler>(
             "LocationProgressQuests", LocalDataManager::SerializerWithTypes));
+        _blockedMapObjects = &AddHandler(std::make_unique<BlockedMapObjectHandler>());
     }
 
     QuestProgressDataHandler& QuestProgressData() { return *_questProgressData; }
+    BlockedMapObjectHandler& BlockedMapObjects() { return *_blockedMapObjects; }
 
 private:
     QuestProgressDataHandler* _questProgressData = nullptr;
+    BlockedMapObjectHandler* _blockedMapObjects = nullptr;
 };
 
 }  // namespace game

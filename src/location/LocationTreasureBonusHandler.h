@@ -1,0 +1,48 @@
+#pragma once
+
+#include <string_view>
+
+#include "core/data/ProfileOwner.h"
+#include "core/types/GameValue.h"
+#include "net/records/ClientProfile.h"
+#include "net/records/LocationHoldings.h"
+
+namespace game {
+
+struct TreasureStateBonus;
+
+// The bonuses that were found in treasures: each makes the clearing of debris cheaper, for so many times or
+// for a while. Of those for a while only the first is counted down; the time of all runs.
+class LocationTreasureBonusHandler : public ProfileBlockHandler<&ClientProfile::LocationTreasureBonusData> {
+public:
+    LocationTreasureBonusHandler() : ProfileBlockHandler("LocationTreasureBonus") {}
+
+    void AddBonus(const Link<TreasureStateBonus>& bonus);
+    // The discount in per cent; false when there is none.
+    bool TryGetActiveBonus(int& discount) const;
+    bool HasActiveCounterBonus() const { return !Data().LimitedBonus.empty(); }
+    bool HasActiveTimerBonus() const { return !Data().TimerBonus.empty(); }
+    int GetLimitedBonusCount() const;
+
+    // Pays for debris, or as much as there is. False when that was not enough.
+    bool TryDestroyWithBonus(int price, GameValue resource, std::string_view debris, int& paid);
+
+    Listeners<int>& OnTimerUpdated() { return _onTimerUpdated; }  // every second: how many are left
+    Listeners<>& OnBonusUpdated() { return _onBonusUpdated; }
+
+    void OnInitialize() override;
+
+protected:
+    void OnDispose() override;
+
+private:
+    void OnLoadedDesignModel();
+    void UseBonus();
+    void TryStartTimer();
+    void TimerTick();
+
+    OneListener<int> _onTimerUpdated;
+    OneListener<> _onBonusUpdated;
+};
+
+}  // namespace game

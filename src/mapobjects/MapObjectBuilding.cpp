@@ -1,0 +1,116 @@
+#include "mapobjects/MapObjectBuilding.h"
+
+#include <algorithm>
+
+#include "core/records/Define.h"
+#include "engine/base/Console.h"
+#include "location/LocationBuildingSkinHandler.h"
+#include "location/LocationDataHandler.h"
+#include "location/LocationManager.h"
+#include "mapobjects/StageUpgrade.h"
+#include "net/DesignModelManager.h"
+
+namespace game {
+namespace {
+
+const Records<MapObjectBuildingData> records;
+
+}  // namespace
+
+// --- restoring ---
+
+int MapObjectBuildingBase::GenerateSerialNumber() const {
+    const MapObjectPool<MapBuilding>& buildings = DataHandler().MapBuildingPool();
+    size_t count = buildings.Get(ToMapObjectType<MapBuilding>(Type())).size();
+    // Those that will become one count too.
+    for (const Link<EvolutionBuilding>& evolution :
+         DesignModelManager().GameObjectsSettings.GetEvolutionBuildingSettings()) {
+        if (evolution->BuildingAssetName == Type())
+            count += buildings.Get(ToMapObjectType<MapBuilding>(evolution->AssetName)).size();
+    }
+    return int(count);
+}
+
+int MapObjectBuildingBase::MaxBuildingUpgradableState() const {
+    const auto terms =
+        LocationManager().MapObjectSettings().GetBuildingPriceBySerialNumber(Type(), SerialNumber());
+    return terms ? int(terms->Upgrades.size()) : 0;
+}
+
+bool MapObjectBuildingBase::IsReconstructed() const {
+    return CurrentStateId() >= MaxBuildingUpgradableState();
+}
+
+UpgradeStage MapObjectBuildingBase::GetUpgradeStage() const {
+    return LocationManager().MapObjectSettings().GetBuildingUpgrade(Type(), SerialNumber(), CurrentStateId());
+}
+
+int MapObjectBuildingBase::GetCurrentLevelUnlock() const {
+    const auto terms =
+        LocationManager().MapObjectSettings().GetBuildingPriceBySerialNumber(Type(), SerialNumber());
+    return terms ? terms->UnlockLevel : 0;
+}
+
+void MapObjectBuildingBase::ShowUpgradeWindow() {
+    const UpgradeStage stage = GetUpgradeStage();
+    if (stage.Window == BuildingUpgradeType::ProgressBar) {
+        Console::Error("====== Not found Upgrade window  BuildingUpgradeType.ProgressBar = ");
+        return;
+    }
+    OfferUpgradeStage(*this, stage, MaxBuildingUpgradableState(), [this] {
+        if (IsReconstructed()) CompleteFullReconstruction();
+    });
+}
+
+// --- skins ---
+
+bool MapObjectBuildingBase::IsCanEditCustomSkin() const {
+    return IsReconstructed() && !DesignModelManager().GameObjectsSettings.GetBuildingSkins(Type()).empty();
+}
+
+void MapObjectBuildingBase::UpgradeCustomSkin(int skinId, UpgradeCallback callback) {
+    if (skinId != CurrentStateId()) {
+        UpgradeToState(skinId, std::move(callback));
+    } else if (callback) {
+        callback(Id(), skinId, skinId);
+    }
+    CheckLimitedSkin(skinId);
+}
+
+void MapObjectBuildingBase::SetStateFromDataBase() {
+    const int state = CurrentStateId();
+    if (state > LastNormalState && !LocationManager().BuildingSkin().GetSkinData(Type(), state)) {
+        UpgradeToState(GetMaximumDefaultState());
+        return;
+    }
+    MapObjectWithTooltipReconstruct::SetStateFromDataBase();
+    CheckLimitedSkin(state);
+}
+
+void MapObjectBuildingBase::CheckLimitedSkin(int skinId) {
+    _skin.Clear();
+    const SkinData* skin = LocationManager().BuildingSkin().GetSkinData(Type(), skinId);
+    if (skin && skin->Type == BuildingSkinType::Limited)
+        _skin.Add(LocationManager().BuildingSkin().OnSkinDataUpdated(),
+                  on<&MapObjectBuildingBase::OnSkinDataUpdated>(this));
+}
+
+void MapObjectBuildingBase::OnSkinDataUpdated() {
+    if (LocationManager().BuildingSkin().GetSkinData(Type(), CurrentStateId())) return;
+    _skin.Clear();
+    SetStateFromDataBase();
+}
+
+void MapObjectBuildingBase::OnDispose() {
+    _skin.Clear();
+    MapObjectWithTooltipReconstruct::OnDispose();
+}
+
+// --- a building without a class of its own ---
+
+void MapObjectBuilding::InitData(const SavedState& data) {
+    _data = data ? ReadData<MapObjectBuildingData>(data) : MapObjectBuildingData{GenerateSerialNumber()};
+    _data.SerialNumber = std::max(_data.SerialNumber, 0);
+}
+
+}  // namespace game

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "mapobjects/MapObjectWithTooltipReconstruct.h"
+
+namespace game {
+
+// What is saved of every building; the kinds add their own.
+struct MapObjectBuildingData {
+    int SerialNumber = 0;  // among the buildings of its type
+
+    static constexpr auto members() { return fields<&MapObjectBuildingData::SerialNumber>; }
+};
+
+// A building: restored step by step on the terms of its number, and once that is done, dressed in the skins
+// that the player owns. What it is good for then is up to its kind, which derives from this; one without a
+// class of its own only stands there.
+class MapObjectBuildingBase : public MapObjectWithTooltipReconstruct {
+public:
+    virtual int SerialNumber() const = 0;
+    bool IsReconstructed() const override;
+    int MaxBuildingUpgradableState() const;
+
+    // Puts the skin on, or the building's own look. One that lasts for a while gives way to that at its end.
+    void UpgradeCustomSkin(int skinId, UpgradeCallback callback) override;
+    bool IsCanEditCustomSkin() const override;
+
+protected:
+    // For a building that has no record yet.
+    int GenerateSerialNumber() const;
+    // What a tap does until the building is restored.
+    void ShowUpgradeWindow();
+
+    UpgradeStage GetUpgradeStage() const override;
+    int GetCurrentLevelUnlock() const override;
+    void SetStateFromDataBase() override;
+    void OnDispose() override;
+
+private:
+    void CheckLimitedSkin(int skinId);
+    void OnSkinDataUpdated();
+
+    Subscriptions _skin;
+};
+
+class MapObjectBuilding : public MapObjectBuildingBase {
+public:
+    int SerialNumber() const override { return _data.SerialNumber; }
+    SavedState GetData() const override { return WriteData(_data); }
+    void OnPointerUp(PointerEvent*) override {
+        if (!IsReconstructed()) ShowUpgradeWindow();
+    }
+
+protected:
+    void InitData(const SavedState& data) override;
+
+private:
+    MapObjectBuildingData _data;
+};
+
+}  // namespace game

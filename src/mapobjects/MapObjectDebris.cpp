@@ -1,0 +1,325 @@
+#include "mapobjects/MapObjectDebris.h"
+
+#include <algorithm>
+
+#include "characters/FlyingEffectsManager.h"
+#include "characters/LocationCharacterHandler.h"
+#include "characters/camera/LocationCameraOptionsHandler.h"
+#include "characters/effects/RewardsEffectHandler.h"
+#include "content/LocalizationKeys.h"
+#include "content/audio/SoundController.h"
+#include "core/records/Define.h"
+#include "engine/Engine.h"
+#include "engine/render/SpriteView.h"
+#include "engine/scene/Binder.h"
+#include "engine/scene/SceneObject.h"
+#include "location/LocationDataHandler.h"
+#include "location/LocationManager.h"
+#include "location/LocationTreasureBonusHandler.h"
+#include "location/input/LocationInputHandler.h"
+#include "mapobjects/LocationMapObjectSettingsHandler.h"
+#include "mapobjects/MapObjectWindowsData.h"
+#include "net/DesignModelManager.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
+#include "quests/BlockedMapObjectHandler.h"
+#include "quests/QuestManager.h"
+#include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenariosManager.h"
+#include "scenarios/TriggersManager.h"
+#include "ui/TooltipManager.h"
+#include "ui/WindowsManager.h"
+#include "ui/tooltips/DebrisTooltip.h"
+#include "windows/game/WindowBankData.h"
+
+namespace game {
+namespace {
+
+const Records<MapObjectDebrisData> records;
+
+constexpr float FastBuyOpenDelay = 2;
+
+}  // namespace
+
+void MapObjectDebris::Bind(Binder& bind) {
+    MapObjectBase::Bind(bind);
+    bind("_tooltipPivot", _tooltipPivot);
+}
+
+void MapObjectDebris::InitData(const SavedState& data) {
+    _data = ReadData<MapObjectDebrisData>(data);
+}
+
+// A state that was paid for is cleared, also if the game ended before that could be seen.
+SavedState MapObjectDebris::GetData() const {
+    MapObjectDebrisData data = _data;
+    if (IsUpgrading()) data.Damage = Requirement().Amount;
+    return WriteData(data);
+}
+
+void MapObjectDebris::PostInit() {
+    if (_data.Damage > 0 && HP() <= 0) {
+        _data = {};
+        UpgradeToState(CurrentStateId() + 1, {}, true);
+    }
+}
+
+void MapObjectDebris::OnDispose() {
+    _fastBuyOpenDelay.Kill();
+    _choice.Clear();
+    _predictions.Clear();
+}
+
+Vec3 MapObjectDebris::GetTooltipPosition() const {
+    return _tooltipPivot->WorldPosition();
+}
+
+// --- what it costs ---
+
+ResourceAmountModel MapObjectDebris::Requirement() const {
+    return LocationManager().MapObjectSettings().GetDebrisRemoveRequirements(Type(), CurrentStateId());
+}
+
+int MapObjectDebris::StatesAmount() const {
+    return LocationManager().MapObjectSettings().GetDebrisStateAmount(Type());
+}
+
+int MapObjectDebris::Owned() const {
+    return GameValuesManager().All().Get(Requirement().Resource);
+}
+
+bool MapObjectDebris::HasFreeRemoval() const {
+    return GameValuesManager().All().Get(GameValue::RemoveDebris) > 0;
+}
+
+std::string MapObjectDebris::BlockingQuest() const {
+    return QuestManager().BlockedMapObjects().IsMapObjectBlocked(Id());
+}
+
+// --- the player's choice ---
+
+// The tap ends what was chosen before, even if that is this debris; so that has to be known by then.
+void MapObjectDebris::BeginTap() {
+    _wasSelected = _state == DebrisState::Selected;
+}
+
+void MapObjectDebris::OnPointerUp(PointerEvent*) {
+    TooltipManager().Close(TooltipType::UI_Window_CloudEnergy);
+    if (IsUpgrading() || IsDestroyed()) return;
+    const bool isSelected = std::exchange(_wasSelected, false) && _state <= DebrisState::Selected;
+    if (isSelected && !HasFreeRemoval() && Owned() <= 0) {
+        WindowsManager().Open(
+            WindowType::UI_Window_EnergyBank,
+            std::make_shared<WindowEnergyBankData>(LocationOpenType::MapObjectDebrisNoMoreEnergy));
+    } else if (isSelected) {
+        SetInDestroyProgress();
+    } else if (_state == DebrisState::None) {
+        if (const std::string quest = BlockingQuest(); !quest.empty()) {
+            WindowsManager().Open(WindowType::UI_Window_Inaccessible,
+                                  std::make_shared<WindowInaccessibleData>(quest, Id()));
+            return;
+        }
+        InputHandler().PointerDeselect();
+        OpenTooltip(true);
+        SelectDebrisAround(false);
+    }
+    SoundController::PlayTapDebrisSound(
+        LocationManager().MapObjectSettings().GetCharacterActionAnimationName(*this));
+}
+
+void MapObjectDebris::TapTooltip() {
+    BeginTap();
+    InputHandler().PointerDeselect();
+    OnPointerUp(nullptr);
+}
+
+void MapObjectDebris::OpenTooltip(bool isSelected) {
+    if (isSelected) SetSelected();
+    const ResourceAmountModel requirement = Requirement();
+    int discount = 0;
+    if (!HasFreeRemoval()) LocationManager().TreasureBonus().TryGetActiveBonus(discount);
+    DebrisTooltipData data;
+    data.OnTap = whileAlive(this, [this] { TapTooltip(); });
+    data.PriceValue = HasFreeRemoval() ? 0 : HP();
+    data.PriceResources = requirement.Resource;
+    data.Discount = discount;
+    data.TopPosition = GetTooltipPosition();
+    data.LowPosition = Object().WorldPosition();
+    data.IsMainTarget = isSelected;
+    data.MaxStatesCount = StatesAmount();
+    data.CurrentStateCount = CurrentStateId();
+    data.MoveCamera = whileAlive(this, [this](Vec2 center) {
+        constexpr float time = 0.5f;
+        LocationManager().CameraOptions().MoveTo(center, time);
+    });
+    TooltipManager().Open(TooltipType::UI_Window_CloudEnergy, data);
+}
+
+// Shows what the neighbours cost, so that the player can go on with them.
+void MapObjectDebris::SelectDebrisAround(bool selectFirst) {
+    for (MapObjectBase* object : DataHandler().GetMapObjectInRadius(Position(), Size(), 1)) {
+        auto* debris = dynamic_cast<MapObjectDebris*>(object);
+        if (!debris || debris == this || !debris->Interactable() ||
+            debris->_state == DebrisState::InDestroyProgress || !debris->BlockingQuest().empty()) {
+            continue;
+        }
+        debris->OpenTooltip(std::exchange(selectFirst, false));
+    }
+}
+
+void MapObjectDebris::SetNone() {
+    _state = DebrisState::None;
+    _fastBuyOpenDelay.Kill();
+    _choice.Clear();
+    PlayLook(Look::Normal);
+}
+
+void MapObjectDebris::SetSelected() {
+    _state = DebrisState::Selected;
+    _choice.Clear();
+    _choice.Add(InputHandler().OnPointerDeselect, on<&MapObjectDebris::OnPointerDeselect>(this));
+    _choice.Add(Scenarios().Director().Ran(), on<&MapObjectDebris::OnPointerDeselect>(this));
+    _choice.Add(WindowsManager().OPEN(), on<&MapObjectDebris::OnWindowOpened>(this));
+    _fastBuyOpenDelay.Kill();
+    if (!HasFreeRemoval() && Owned() < HP()) {
+        _fastBuyOpenDelay =
+            Engine::Tweens().Delay(this, FastBuyOpenDelay, [this] { OpenFastBuy(); }).Unscaled();
+    }
+    PlayLook(Look::Selected);
+}
+
+void MapObjectDebris::SetInDestroyProgress() {
+    _state = DebrisState::InDestroyProgress;
+    _choice.Clear();
+    _choice.Add(WindowsManager().OPEN(), on<&MapObjectDebris::OnWindowOpened>(this));
+    _fastBuyOpenDelay.Kill();
+    PlayLook(Look::InWork);
+    SelectDebrisAround(true);
+    LocationManager().Characters().MoveToMapObject(
+        {this, whileAlive(this, [this] { RemoveDebris(); }), whileAlive(this, [this] { SetNone(); })});
+}
+
+void MapObjectDebris::OnPointerDeselect() {
+    TooltipManager().Close(TooltipType::UI_Window_CloudEnergy);
+    SetNone();
+}
+
+void MapObjectDebris::OnWindowOpened(WindowType) {
+    OnPointerDeselect();
+}
+
+void MapObjectDebris::OpenFastBuy() {
+    WindowsManager().Open(WindowType::UI_Window_EnergyFastBuy_SecondStage,
+                          std::make_shared<WindowEnergyFastBuySecondStageData>(HP() - Owned()));
+}
+
+// --- the work ---
+
+void MapObjectDebris::RemoveDebris() {
+    PlayLook(Look::Normal);
+    if (IsDestroyed()) return;
+    AllGameValuesHandler& values = GameValuesManager().All();
+    if (HasFreeRemoval()) {
+        FullDamage();
+        values.Remove(GameValue::RemoveDebris, 1, "", "", 1, true, true);
+        return;
+    }
+    const GameValue resource = Requirement().Resource;
+    int paid = 0;
+    const bool isEnough = LocationManager().TreasureBonus().TryDestroyWithBonus(
+        HP(), resource, DesignModelManager().GameObjectsSettings.GetDebrisSettings(Type())->DesignName, paid);
+    // There is nothing left for the others.
+    if (values.Get(resource) == 0) {
+        InputHandler().PointerDeselect();
+        LocationManager().Characters().ClearQueue();
+    }
+    if (isEnough) {
+        FullDamage();
+        return;
+    }
+    SetNone();
+    if (paid == 0) return;
+    NotFullDamage(paid);
+    // The offer waits for a scenario that is about to begin.
+    _predictions.Clear();
+    if (TriggersManager().Predictions().IsActive()) {
+        _predictions.Add(TriggersManager().Predictions().Deactivate, on<&MapObjectDebris::OpenFastBuy>(this));
+    } else {
+        OpenFastBuy();
+    }
+}
+
+void MapObjectDebris::FullDamage() {
+    PlayRewardAnimation(LocationManager().MapObjectSettings().GetDebrisFullReward(
+        Type(), CurrentStateId(), _data.CollectedRewardValue));
+    _data = {};
+    SetNone();
+    UpgradeToState(CurrentStateId() + 1);
+    if (IsUpgrading()) SaveProgress();
+}
+
+void MapObjectDebris::NotFullDamage(int paid) {
+    const ResourceAmountModel reward =
+        LocationManager().MapObjectSettings().GetDebrisRewardDamage(Type(), CurrentStateId(), paid);
+    _data.Damage += paid;
+    _data.CollectedRewardValue += reward.Amount;
+    if (reward.Amount > 0) PlayRewardAnimation({reward});
+    SaveProgress();
+}
+
+void MapObjectDebris::PlayRewardAnimation(const std::vector<ResourceAmountModel>& rewards) {
+    FlyingEffectsManager().RewardsEffect().PlayEffects(
+        rewards, {LocationOpenType::MapObjectDebris, DesignName()}, *this);
+}
+
+// --- dynamite ---
+
+void MapObjectDebris::Block() {
+    _state = DebrisState::Destroyed;
+}
+
+int MapObjectDebris::DealDamage(int damage) {
+    if (IsDestroyed() || damage <= 0) return 0;
+    const int taken = std::min(damage, HP());
+    if (damage < HP()) {
+        NotFullDamage(damage);
+    } else {
+        FullDamage();
+    }
+    return taken;
+}
+
+// --- other touches ---
+
+void MapObjectDebris::OnHoldPress() {
+    if (_state == DebrisState::None)
+        WindowsManager().Open(WindowType::UI_Window_InfoHoldDebris,
+                              std::make_shared<WindowDebrisInfoMapObjectData>(this));
+}
+
+void MapObjectDebris::OnCantMoveObjectTooltip() {
+    TooltipManager().Open(TooltipType::UI_Window_Flynote,
+                          {.Anchor = *this, .Text = LocalizationKeys::UI::TXT_FLYNOTE_CANT_EDIT});
+}
+
+// --- looks ---
+
+void MapObjectDebris::PlayLook(Look look) {
+    for (const Ref<Component>& part : _tinted) {
+        if (!part) continue;
+        Engine::Tweens().Kill(part);
+        dynamic_cast<Tinted&>(*part).SetTint({});
+    }
+    _tinted.clear();
+    if (look == Look::Normal) return;
+    for (SpriteView* part : Object().GetAllInChildren<SpriteView>()) {
+        _tinted.emplace_back(part);
+        if (look == Look::InWork) {
+            part->SetTint(Color().WithAlpha(0.6f));
+        } else {
+            Engine::Tweens().Tint(Ref<Component>(part), {0.5f, 0.5f, 0.5f}, 0.8f).Repeat(-1, Loop::Yoyo);
+        }
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,99 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/tween/Tweens.h"
+#include "location/objects/MapObjectBase.h"
+#include "mapobjects/IDynamiteTarget.h"
+#include "net/records/Amounts.h"
+
+namespace game {
+
+enum class WindowType;
+
+// What is saved of debris.
+struct MapObjectDebrisData {
+    int Damage = 0;                // paid for the present state so far
+    int CollectedRewardValue = 0;  // given for that
+
+    static constexpr auto members() {
+        return fields<&MapObjectDebrisData::Damage, &MapObjectDebrisData::CollectedRewardValue>;
+    }
+};
+
+// What covers the ground until it is cleared away, in one or more states. A first tap shows what that costs,
+// a second one sends a worker. At the moment when the work has its effect the player pays, and is rewarded.
+// Who has too little pays what there is; that much of the work is done then.
+class MapObjectDebris : public MapObjectBase, public IDynamiteTarget {
+public:
+    // What is left to pay for the present state.
+    int HP() const { return Requirement().Amount - _data.Damage; }
+    // What it costs, over the debris, without choosing it.
+    void ShowHintTooltip() { OpenTooltip(false); }
+
+    void Select() override { PlayLook(Look::Selected); }
+    void Unselect() override { SetNone(); }
+    void Block() override;
+    int DealDamage(int damage) override;
+
+    SavedState GetData() const override;
+    Vec3 GetTooltipPosition() const override;
+    bool IsPassableInFog() const override { return true; }
+    bool HasOwnTapSound() const override { return true; }
+
+    void OnPointerDown(PointerEvent&) override { BeginTap(); }
+    void OnPointerUp(PointerEvent*) override;
+    void OnHoldPress() override;
+    void OnCantMoveObjectTooltip() override;
+
+    void Bind(Binder& bind) override;
+
+protected:
+    void InitData(const SavedState& data) override;
+    void PostInit() override;
+    void OnDispose() override;
+
+private:
+    enum class DebrisState { None, Selected, InDestroyProgress, Destroyed };
+    enum class Look { Normal, Selected, InWork };
+
+    ResourceAmountModel Requirement() const;
+    int StatesAmount() const;
+    int Owned() const;  // of what it costs
+    bool HasFreeRemoval() const;
+    std::string BlockingQuest() const;  // empty when anybody may clear it
+
+    // --- the player's choice ---
+
+    void BeginTap();
+    void TapTooltip();
+    void OpenTooltip(bool isSelected);
+    void SelectDebrisAround(bool selectFirst);
+    void SetNone();
+    void SetSelected();
+    void SetInDestroyProgress();
+    void OnPointerDeselect();
+    void OnWindowOpened(WindowType);
+    void OpenFastBuy();
+
+    // --- the work ---
+
+    void RemoveDebris();
+    void FullDamage();
+    void NotFullDamage(int paid);
+    void PlayRewardAnimation(const std::vector<ResourceAmountModel>& rewards);
+
+    void PlayLook(Look look);
+
+    MapObjectDebrisData _data;
+    DebrisState _state = DebrisState::None;
+    bool _wasSelected = false;  // when the finger came down
+    Tween _fastBuyOpenDelay;
+    std::vector<Ref<Component>> _tinted;
+    Subscriptions _choice;  // as long as it is chosen or waits for a worker
+    Subscriptions _predictions;
+    Ref<SceneObject> _tooltipPivot;
+};
+
+}  // namespace game

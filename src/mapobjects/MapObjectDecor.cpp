@@ -1,0 +1,149 @@
+#include "mapobjects/MapObjectDecor.h"
+
+#include <memory>
+
+#include "core/records/Define.h"
+#include "engine/scene/Binder.h"
+#include "engine/scene/SceneObject.h"
+#include "location/LocationDataHandler.h"
+#include "location/LocationManager.h"
+#include "location/paths/CharactersPathBuilder.h"
+#include "location/paths/LocationPathHandler.h"
+#include "mapobjects/MapObjectWindowsData.h"
+#include "mapobjects/StageUpgrade.h"
+#include "net/DesignModelManager.h"
+#include "profile/AllGameValuesBased.h"
+#include "profile/GameValuesManager.h"
+#include "quests/QuestManager.h"
+#include "ui/WindowsManager.h"
+
+namespace game {
+namespace {
+
+// What decorations, roads and bridges save of themselves: that there is nothing to say.
+struct EmptyData {
+    static constexpr auto members() { return fields<>; }
+};
+const Records<EmptyData> records;
+
+// Tells the player which quest will need the object; false when none does.
+bool IsKeptForQuest(const MapObjectBase& object) {
+    const std::string quest = object.QuestManager().BlockedMapObjects().IsMapObjectBlocked(object.Id());
+    if (quest.empty()) return false;
+    object.WindowsManager().Open(WindowType::UI_Window_Inaccessible,
+                                 std::make_shared<WindowInaccessibleData>(quest, object.Id()));
+    return true;
+}
+
+}  // namespace
+
+// --- decorations ---
+
+int MapObjectDecor::MaxDecorUpgradableState() const {
+    return LocationManager().MapObjectSettings().DecorCompleteReconstructionState(Type());
+}
+
+UpgradeStage MapObjectDecor::GetUpgradeStage() const {
+    return LocationManager().MapObjectSettings().GetDecorUpgrade(Type(), CurrentStateId());
+}
+
+int MapObjectDecor::GetCurrentLevelUnlock() const {
+    const Link<Decor> settings = DesignModelManager().GameObjectsSettings.GetDecorSettings(Type(), true);
+    return settings ? settings->UnlockLevel : 0;
+}
+
+bool MapObjectDecor::HasLevel() const {
+    return GameValuesManager().Level().Value() >= GetCurrentLevelUnlock();
+}
+
+bool MapObjectDecor::IsMovable() const {
+    return MapObjectWithTooltipReconstruct::IsMovable() && HasLevel();
+}
+
+bool MapObjectDecor::IsStorable() const {
+    return MapObjectWithTooltipReconstruct::IsStorable() && HasLevel();
+}
+
+SavedState MapObjectDecor::GetData() const {
+    return WriteData(EmptyData());
+}
+
+void MapObjectDecor::OnPointerUp(PointerEvent*) {
+    if (IsKeptForQuest(*this) || IsReconstructed()) return;
+    OfferUpgradeStage(*this, GetUpgradeStage(), MaxDecorUpgradableState(), [this] {
+        if (IsReconstructed()) CompleteFullReconstruction();
+    });
+}
+
+void MapObjectDecor::PostInit() {
+    if (IsReconstructed() || MapObjectMode() != game::MapObjectMode::New) return;
+    SetState(MaxDecorUpgradableState());
+    _placing.Add(DataHandler().OnMapObjectApplyOnGrid, on<&MapObjectDecor::OnMapObjectApplyOnGrid>(this));
+}
+
+void MapObjectDecor::OnMapObjectApplyOnGrid(MapObjectBase& object) {
+    if (&object != this) return;
+    _placing.Clear();
+    UpgradeToState(MaxDecorUpgradableState());
+}
+
+void MapObjectDecor::OnDispose() {
+    _placing.Clear();
+    MapObjectWithTooltipReconstruct::OnDispose();
+}
+
+// --- roads ---
+
+SavedState MapObjectDecorRoad::GetData() const {
+    return WriteData(EmptyData());
+}
+
+void MapObjectDecorRoad::OnHoldPress() {
+    WindowsManager().Open(WindowType::UI_Window_ArrowHoldMapObject,
+                          std::make_shared<WindowArrowHoldMapObjectData>(this));
+}
+
+void MapObjectDecorRoad::EditMapObjectRotate() {
+    const Link<DecorRoad> settings =
+        DesignModelManager().GameObjectsSettings.GetDecorRoadSettings(Type(), true);
+    const int next = CurrentStateId() + 1;
+    UpgradeToState(settings && next < settings->AmountOfStates ? next : 0);
+}
+
+bool MapObjectDecorRoad::IsStorable() const {
+    const auto settings = DesignModelManager().GameObjectsSettings.GetMovableAndSellableMapObject(Type());
+    return settings && settings->Storage;
+}
+
+// --- bridges ---
+
+void MapObjectDecorBridge::Bind(Binder& bind) {
+    MapObjectBase::Bind(bind);
+    bind("_tooltipPivot", _tooltipPivot);
+}
+
+Vec3 MapObjectDecorBridge::GetTooltipPosition() const {
+    return _tooltipPivot->WorldPosition();
+}
+
+int MapObjectDecorBridge::MaxBridgeUpgradableState() const {
+    return LocationManager().MapObjectSettings().BridgeCompleteReconstructionState(Type());
+}
+
+SavedState MapObjectDecorBridge::GetData() const {
+    return WriteData(EmptyData());
+}
+
+void MapObjectDecorBridge::OnPointerUp(PointerEvent*) {
+    if (IsKeptForQuest(*this) || IsReconstructed()) return;
+    OfferUpgradeStage(*this,
+                      LocationManager().MapObjectSettings().GetDecorBridgeUpgrade(Type(), CurrentStateId()),
+                      MaxBridgeUpgradableState());
+}
+
+// Its tiles belong to those who walk from now on.
+void MapObjectDecorBridge::OnStateChanged() {
+    PathHandler().CharactersPath().MapObjectUpgraded(*this);
+}
+
+}  // namespace game

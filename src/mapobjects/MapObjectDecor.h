@@ -1,0 +1,77 @@
+#pragma once
+
+#include "mapobjects/MapObjectWithTooltipReconstruct.h"
+
+namespace game {
+
+// A decoration, restored step by step. One that the player places comes as good as new.
+class MapObjectDecor : public MapObjectWithTooltipReconstruct {
+public:
+    bool IsReconstructed() const override { return CurrentStateId() >= MaxDecorUpgradableState(); }
+    int MaxDecorUpgradableState() const;
+    bool IsMovable() const override;
+    bool IsStorable() const override;
+
+    SavedState GetData() const override;
+    void OnPointerUp(PointerEvent*) override;
+
+protected:
+    void InitData(const SavedState&) override {}
+    void PostInit() override;
+    void OnDispose() override;
+    UpgradeStage GetUpgradeStage() const override;
+    int GetCurrentLevelUnlock() const override;
+
+private:
+    bool HasLevel() const;
+    void OnMapObjectApplyOnGrid(MapObjectBase& object);
+
+    Subscriptions _placing;
+};
+
+// A piece of a road. People walk on it, and turning it makes it another piece.
+class MapObjectDecorRoad : public MapObjectDontDestroyStateBase {
+public:
+    MapObjectDecorRoad() { _isCharacterCanMoveOnThisTile = true; }
+
+    SavedState GetData() const override;
+    void OnHoldPress() override;
+    void EditMapObjectRotate() override;
+    bool IsStorable() const override;
+
+protected:
+    void InitData(const SavedState&) override {}
+};
+
+// Stands there, and nothing more.
+class MapObjectDecorWall : public MapObjectBase {
+public:
+    SavedState GetData() const override { return NoData(); }
+    bool IsNoTouch() const override { return true; }
+
+protected:
+    void InitData(const SavedState&) override {}
+};
+
+// Leads over water once it is restored.
+class MapObjectDecorBridge : public MapObjectBase {
+public:
+    bool IsReconstructed() const override { return CurrentStateId() >= MaxBridgeUpgradableState(); }
+    bool IsCharacterCanMoveOnThisTile() const override { return IsReconstructed(); }
+    int MaxBridgeUpgradableState() const;
+
+    SavedState GetData() const override;
+    Vec3 GetTooltipPosition() const override;
+    void OnPointerUp(PointerEvent*) override;
+
+    void Bind(Binder& bind) override;
+
+protected:
+    void InitData(const SavedState&) override {}
+    void OnStateChanged() override;
+
+private:
+    Ref<SceneObject> _tooltipPivot;
+};
+
+}  // namespace game

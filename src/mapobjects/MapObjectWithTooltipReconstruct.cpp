@@ -1,0 +1,91 @@
+#include "mapobjects/MapObjectWithTooltipReconstruct.h"
+
+#include <algorithm>
+#include <memory>
+
+#include "content/LocalizationKeys.h"
+#include "engine/scene/Binder.h"
+#include "engine/scene/SceneObject.h"
+#include "location/LocationHideModeHandler.h"
+#include "location/LocationManager.h"
+#include "location/input/LocationInputHandler.h"
+#include "mapobjects/MapObjectWindowsData.h"
+#include "net/DesignModelManager.h"
+#include "profile/AllGameValuesBased.h"
+#include "profile/GameValuesManager.h"
+#include "ui/TooltipManager.h"
+#include "ui/WindowsManager.h"
+
+namespace game {
+
+void MapObjectWithTooltipReconstruct::Bind(Binder& bind) {
+    MapObjectHideModeBase::Bind(bind);
+    bind("_tooltipPivot", _tooltipPivot);
+}
+
+Vec3 MapObjectWithTooltipReconstruct::GetTooltipPosition() const {
+    const bool isHidden = CanBeHided() && !LocationManager().HideMode().IsDefaultMode();
+    return (isHidden ? _hideModeTooltipPivot : _tooltipPivot)->WorldPosition();
+}
+
+void MapObjectWithTooltipReconstruct::OnHoldPress() {
+    if (IsMovable()) {
+        WindowsManager().Open(WindowType::UI_Window_ArrowHoldMapObject,
+                              std::make_shared<WindowArrowHoldMapObjectData>(this));
+    } else {
+        OnCantMoveObjectTooltip();
+    }
+}
+
+void MapObjectWithTooltipReconstruct::OnCantMoveObjectTooltip() {
+    TooltipManager().Open(TooltipType::UI_Window_Flynote,
+                          {.Anchor = *this, .Text = LocalizationKeys::UI::TXT_FLYNOTE_CANT_EDIT});
+}
+
+// --- the cloud ---
+
+void MapObjectWithTooltipReconstruct::InitTooltipReconstruct() {
+    const auto settings = DesignModelManager().GameObjectsSettings.GetMovableAndSellableMapObject(Type());
+    if (IsReconstructed() || (settings && settings->HideTooltip)) return;
+    using This = MapObjectWithTooltipReconstruct;
+    _changes.Add(InputHandler().OnStateChanged, on<&This::OnInputStateChanged>(this));
+    _changes.Add(GameValuesManager().All().Changed(), on<&This::OnGameValueChanged>(this));
+    UpdateCloud();
+}
+
+std::optional<CloudInformationType> MapObjectWithTooltipReconstruct::WantedCloud() const {
+    if (MapObjectMode() == game::MapObjectMode::New || IsDestroyed() || IsReconstructed() || IsUpgrading() ||
+        !Interactable() || InputHandler().State() != LocationInputHandlerState::Normal ||
+        GameValuesManager().Level().Value() < GetCurrentLevelUnlock()) {
+        return std::nullopt;
+    }
+    const UpgradeStage stage = GetUpgradeStage();
+    const bool isEnough = std::ranges::all_of(stage.Resources, [&](const ResourceAmountModel& price) {
+        return GameValuesManager().All().IsEnough(price.Resource, price.Amount);
+    });
+    return isEnough ? CloudInformationType::Tooltip_CheckMark : CloudInformationType::Tooltip_Build;
+}
+
+void MapObjectWithTooltipReconstruct::UpdateCloud() {
+    const auto wanted = _changes.IsEmpty() ? std::nullopt : WantedCloud();
+    if (wanted == _cloud) return;
+    TooltipManager().Close(TooltipType::UI_Window_CloudInformation, _reconstructMediator);
+    _cloud = wanted;
+    if (!wanted) return;
+    _reconstructMediator = TooltipManager().Open(TooltipType::UI_Window_CloudInformation,
+                                                 {.Anchor = *this,
+                                                  .OnTap = whileAlive(this, [this] { OnPointerUp(nullptr); }),
+                                                  .Icon = std::string(NameOf(*wanted))});
+}
+
+void MapObjectWithTooltipReconstruct::CompleteFullReconstruction() {
+    _changes.Clear();
+    UpdateCloud();
+}
+
+void MapObjectWithTooltipReconstruct::OnDispose() {
+    _changes.Clear();
+    UpdateCloud();
+}
+
+}  // namespace game

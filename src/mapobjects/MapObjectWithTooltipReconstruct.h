@@ -1,0 +1,46 @@
+#pragma once
+
+#include "location/objects/MapObjectHideModeBase.h"
+#include "mapobjects/LocationMapObjectSettingsHandler.h"
+
+namespace game {
+
+class TooltipMediator;
+enum class CloudInformationType;
+enum class LocationInputHandlerState;
+
+// What the player restores step by step: buildings and decorations. Until that is done, a cloud over it tells
+// whether the player has what the next step costs; a tap on it is a tap on the object.
+class MapObjectWithTooltipReconstruct : public MapObjectHideModeBase {
+public:
+    Vec3 GetTooltipPosition() const override;
+    void OnHoldPress() override;
+    void OnCantMoveObjectTooltip() override;
+
+    void Bind(Binder& bind) override;
+
+protected:
+    // --- for the kinds ---
+
+    virtual UpgradeStage GetUpgradeStage() const = 0;  // the next one
+    virtual int GetCurrentLevelUnlock() const = 0;     // the player's level from which it can be restored
+    virtual void CompleteFullReconstruction();         // the last step is done
+
+    void InitTooltipReconstruct() override;
+    void OnStateChanged() override { UpdateCloud(); }
+    void FogUnFaded() override { UpdateCloud(); }
+    void OnDispose() override;
+
+private:
+    std::optional<CloudInformationType> WantedCloud() const;
+    void UpdateCloud();
+    void OnInputStateChanged(LocationInputHandlerState) { UpdateCloud(); }
+    void OnGameValueChanged(GameValue, int) { UpdateCloud(); }
+
+    Ref<SceneObject> _tooltipPivot;
+    Ref<TooltipMediator> _reconstructMediator;
+    std::optional<CloudInformationType> _cloud;  // that is shown
+    Subscriptions _changes;
+};
+
+}  // namespace game

@@ -1,0 +1,178 @@
+#include <csignal>
+
+#include "characters/CharactersFixture.h"
+#include "location/LocationConfigHandler.h"
+#include "location/LocationSaveDataHandler.h"
+#include "location/LocationTreasureBonusHandler.h"
+#include "location/paths/CharactersPathBuilder.h"
+#include "location/paths/LocationPathHandler.h"
+#include "mapobjects/LocationMapObjectSettingsHandler.h"
+#include "mapobjects/MapObjectDebris.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
+#include "quests/QuestManager.h"
+#include "ui/TooltipManager.h"
+
+namespace game {
+namespace {
+
+constexpr Vec3 Place{17, 12};  // on the path south of the square
+constexpr const char* Stone = "Debris_Stone_S_1";
+
+// As the location's input reports it; for one that others hide.
+void Touch(MapObjectDebris& debris) {
+    PointerEvent pointer;
+    debris.OnPointerDown(pointer);
+    debris.OnPointerUp(&pointer);
+}
+
+class DebrisTest : public CharactersTest {
+protected:
+    DebrisTest() { Set(GameValue::Energy, 100); }
+
+    AllGameValuesHandler& Values() { return Context::Managers()->GameValuesManager->All(); }
+    void Set(GameValue value, int amount) { Values().Add(value, amount - Values().Get(value), false); }
+    MapObjectDebris& Put(const std::string& type, Vec3 at) {
+        MapObjectBase* object = game.Data().CreateAndApplyNewMapObject(type, at, 0, false);
+        return dynamic_cast<MapObjectDebris&>(*object);
+    }
+    void TapOn(MapObjectDebris& debris) {
+        game.Step();
+        const Vec3 middle = debris.GetTooltipPosition() + debris.Object().WorldPosition();
+        const Vec2 at = Camera::Main()->WorldToScreen(middle.XY() * 0.5f);
+        Engine::Input().Press(at);
+        game.Step();
+        Engine::Input().Release(at);
+        game.Step();
+    }
+};
+
+TEST_F(DebrisTest, IsClearedByAWorkerAtThePlayersCost) {
+    MapObjectDebris& stone = Put(Stone, Place);
+    const Guid id = stone.Id();
+    const int price = stone.HP();
+    ASSERT_GT(price, 0);
+
+    TapOn(stone);
+    EXPECT_TRUE(Context::Managers()->TooltipManager->IsTooltipsExist());
+    EXPECT_EQ(Values().Get(GameValue::Energy), 100);
+    TapOn(stone);
+    EXPECT_EQ(Values().Get(GameValue::Energy), 100) << "before anybody is there";
+    Wait(10);
+    EXPECT_EQ(Values().Get(GameValue::Energy), 100 - price);
+    EXPECT_FALSE(game.Data().ContainsMapObject(id));
+    EXPECT_FALSE(game.Locations().LocationSaveData().MapObjectDataByGuid(id));
+    EXPECT_GT(Values().Get(GameValue::XP), 0);
+    EXPECT_FALSE(hero.IsDestroyingDebris());
+}
+
+TEST_F(DebrisTest, TakesWhatThePlayerHasAndTheRestLater) {
+    MapObjectDebris& log = Put("Debris_GooSeaLog_M_1", Place);
+    MapObjectDebris& waiting = Put(Stone, {15, 10});
+    MapObjectDebris& other = Put(Stone, {19, 10});
+    const int price = log.HP();
+    ASSERT_GT(price, 1);
+    Set(GameValue::Energy, price - 1);
+    // Both workers have something to do, and the third one waits.
+    for (MapObjectDebris* debris : {&log, &other, &waiting}) {
+        TapOn(*debris);
+        TapOn(*debris);
+    }
+    Wait(20);
+    EXPECT_EQ(Values().Get(GameValue::Energy), 0);
+    EXPECT_EQ(log.CurrentStateId(), 0);
+    EXPECT_FALSE(waiting.IsDestroyed());
+    EXPECT_LT(log.HP() + other.HP() * int(!other.IsDestroyed()), price + other.HP());
+
+    Set(GameValue::Energy, 100);
+    game.Reload();
+    MapObjectBase* again = game.Locations().Path().CharactersPath().GetMapObjectByTilePosition(ToCell(Place));
+    ASSERT_TRUE(again);
+    EXPECT_LT(dynamic_cast<MapObjectDebris&>(*again).HP(), price);
+}
+
+TEST_F(DebrisTest, IsClearedForNothingOnce) {
+    MapObjectDebris& stone = Put(Stone, Place);
+    Set(GameValue::Energy, 0);
+    Set(GameValue::RemoveDebris, 1);
+    TapOn(stone);
+    TapOn(stone);
+    Wait(10);
+    EXPECT_TRUE(stone.IsDestroyed());
+    EXPECT_EQ(Values().Get(GameValue::RemoveDebris), 0);
+}
+
+TEST_F(DebrisTest, IsLeftToTheQuestThatNeedsIt) {
+    MapObjectDebris& stone = Put(Stone, Place);
+    Context::Managers()->QuestManager->BlockedMapObjects().Block(stone.Id(), "Quest_1");
+    TapOn(stone);
+    TapOn(stone);
+    Wait(10);
+    EXPECT_FALSE(stone.IsDestroyed());
+}
+
+TEST_F(DebrisTest, IsReachedAlsoWhereNoWayLeads) {
+    MapObjectDebris& stone = Put(Stone, Place);
+    for (int x = -2; x <= 2; ++x) {
+        for (int y = -2; y <= 2; ++y) {
+            const Vec2Int tile = ToCell(Place) + Vec2Int{x, y};
+            if ((x || y) && !game.Locations().Path().CharactersPath().GetMapObjectByTilePosition(tile))
+                Put(Stone, {float(tile.X), float(tile.Y)});
+        }
+    }
+    Touch(stone);
+    Touch(stone);
+    Wait(10);
+    EXPECT_TRUE(stone.IsDestroyed());
+}
+
+TEST_F(DebrisTest, TakesDamageFromDynamite) {
+    MapObjectDebris& log = Put("Debris_GooSeaLog_M_1", Place);
+    const int price = log.HP();
+    EXPECT_EQ(log.DealDamage(1), 1);
+    EXPECT_EQ(log.HP(), price - 1);
+    EXPECT_EQ(log.DealDamage(1000), price - 1);
+    EXPECT_EQ(Values().Get(GameValue::Energy), 100);
+}
+
+// Whenever that happens, what was paid for is done and rewarded, and nothing is done twice.
+TEST(DebrisKilled, NothingIsLostOrDoubledWhenTheGameIsKilled) {
+    const std::string folder = testing::TempDir() + "tidewick-debris";
+    const auto at = [](PlayedGame& game) {
+        return game.Locations().Path().CharactersPath().GetMapObjectByTilePosition(ToCell(Place));
+    };
+    int cleared = 0;
+    for (const float seconds : {0.1f, 1.f, 1.5f, 2.f, 2.5f, 3.f, 3.5f, 4.f, 8.f}) {
+        std::filesystem::remove_all(folder);
+        EXPECT_EXIT(
+            {
+                PlayedGame game(folder);
+                game.Play();
+                AllGameValuesHandler& values = Context::Managers()->GameValuesManager->All();
+                values.Add(GameValue::Energy, 100 - values.Get(GameValue::Energy), false);
+                values.Remove(GameValue::XP, 1000, "", "", 1, false, false);
+                auto* stone = dynamic_cast<MapObjectDebris*>(
+                    game.Data().CreateAndApplyNewMapObject(Stone, Place, 0, false));
+                game.Step();
+                Touch(*stone);
+                Touch(*stone);
+                for (int i = 0; i < int(seconds / 0.016f); ++i)
+                    game.Step();
+                std::raise(SIGKILL);
+            },
+            testing::KilledBySignal(SIGKILL), "");
+        PlayedGame game(folder);
+        game.Play();
+        AllGameValuesHandler& values = Context::Managers()->GameValuesManager->All();
+        const bool isThere = at(game) != nullptr;
+        cleared += !isThere;
+        const auto price = game.Locations().MapObjectSettings().GetDebrisRemoveRequirements(Stone, 0);
+        EXPECT_EQ(values.Get(GameValue::Energy), isThere ? 100 : 100 - price.Amount) << seconds;
+        EXPECT_EQ(values.Get(GameValue::XP) > 0, !isThere) << seconds;
+    }
+    EXPECT_GT(cleared, 0);
+    EXPECT_LT(cleared, 9);
+}
+
+}  // namespace
+}  // namespace game
