@@ -12,8 +12,8 @@
 namespace game {
 
 void RegisterMapObjects() {
-    ComponentTypes::Add<LocationView, MapObjectTouchController, MapObjectState, MapObjectContentLeftSide,
-                        MapObjectContentRightSide>();
+    ComponentTypes::Add<LocationView, MapObjectTouchController, MapObjectState, MapObjectStateSkeletal,
+                        MapObjectContentLeftSide, MapObjectContentRightSide>();
 
     ComponentTypes::Add<MapObjectDebris, MapObjectDecor, MapObjectDecorBridge, MapObjectDecorRoad,
                         MapObjectDecorWall>();

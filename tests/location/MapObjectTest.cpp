@@ -1,5 +1,7 @@
+#include "engine/animation/Figure.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
+#include "engine/scene/Template.h"
 #include "engine/world/Collider.h"
 #include "engine/world/IsoWorld.h"
 #include "location/LocationFixture.h"
@@ -174,6 +176,21 @@ TEST_F(MapObject, GoesThroughItsStatesUntilNoneIsLeft) {
     EXPECT_FALSE(game.Data().ContainsMapObject(id));
     EXPECT_FALSE(Grid().GetMapObjectByTilePosition(tile));
     EXPECT_TRUE(Saved(id)->IsDestroyed) << "the layout must not bring it back";
+}
+
+TEST_F(MapObject, MovesAsAFigure) {
+    MapObjectBase* stone = game.Data().TryGet("Debris_Stone_XL_1");
+    auto& look = Template::Read(R"({"MapObjectStateSkeletal": {},
+                                    "children": [{"Figure": {"model": "Figures/Character_Tidewick"}}]})",
+                                "test")
+                     ->Instantiate(&stone->Object());
+    auto* state = look.Get<MapObjectStateSkeletal>();
+    state->Initialize("State_0", *stone);
+    int done = 0;
+    state->PlayIdleAnimation();
+    EXPECT_EQ(look.GetInChildren<Figure>()->Playing(), "Idle");
+    state->PlayActionAnimationOnce([&] { ++done; });
+    EXPECT_EQ(done, 1) << "this figure has no such animation to wait for";
 }
 
 TEST_F(MapObject, IsRebuiltInATransition) {

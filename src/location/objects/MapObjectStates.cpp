@@ -5,6 +5,7 @@
 
 #include "engine/Engine.h"
 #include "engine/animation/Animator.h"
+#include "engine/animation/Figure.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Tinted.h"
 #include "engine/tween/Tweens.h"
@@ -70,30 +71,55 @@ void MapObjectStateBase::DisableCollider() {
     if (_collider && _mapObject && !_mapObject->IsNoTouch()) _collider->SetActive(false);
 }
 
+void MapObjectStateBase::Play(std::string_view clip, bool loop) {
+    Engine::Tweens().Kill(this);
+    Show(clip, loop);
+}
+
+// The clip counts by its length, so that it ends also when nobody sees it.
+void MapObjectStateBase::PlayOnce(std::string_view clip, std::function<void()> done) {
+    Play(clip, false);
+    if (const float length = Length(clip); length > 0) {
+        Engine::Tweens().Delay(this, length, std::move(done));
+    } else if (done) {
+        done();
+    }
+}
+
+void MapObjectStateBase::StopAllAnimation() {
+    Engine::Tweens().Kill(this);
+    Stop();
+}
+
 void MapObjectState::PostInitialize() {
     _animator = Object().Get<Animator>();
 }
 
-void MapObjectState::Play(std::string_view clip) {
+// Whether it loops is up to the animator's clip.
+void MapObjectState::Show(std::string_view clip, bool) {
     if (!_animator) return;
     _animator->SetEnabled(true);
     _animator->Play(clip);
 }
 
-// The clip counts by its length, so that it ends also when nobody sees it.
-void MapObjectState::PlayOnce(std::string_view clip, std::function<void()> done) {
-    Play(clip);
-    const float length = _animator ? _animator->Length(clip) : 0;
-    if (length > 0) {
-        Engine::Tweens().Delay(this, length, std::move(done));
-    } else {
-        Call(done);
-    }
+float MapObjectState::Length(std::string_view clip) const {
+    return _animator ? _animator->Length(clip) : 0;
 }
 
-void MapObjectState::StopAllAnimation() {
-    Engine::Tweens().Kill(this);
+void MapObjectState::Stop() {
     if (_animator) _animator->SetEnabled(false);
+}
+
+void MapObjectStateSkeletal::PostInitialize() {
+    _figure = Object().GetInChildren<Figure>(true);
+}
+
+void MapObjectStateSkeletal::Show(std::string_view clip, bool loop) {
+    if (_figure) _figure->Play(clip, loop);
+}
+
+float MapObjectStateSkeletal::Length(std::string_view clip) const {
+    return _figure ? _figure->Length(clip) : 0;
 }
 
 void MapObjectContentRightSide::OnCreate() {

@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 #include <string_view>
-#include <vector>
+#include <utility>
 
 #include "core/Game.h"
 #include "engine/base/Ref.h"
@@ -11,7 +11,8 @@
 
 namespace engine {
 class Animator;
-}
+class Figure;
+}  // namespace engine
 
 namespace game {
 
@@ -25,13 +26,14 @@ public:
     const std::string& StateName() const { return _stateName; }
     bool IsTransitionState() const;  // "State_0_1"
 
-    // What each does is up to the kind of look. The callbacks come in any case.
-    virtual void PlayIdleAnimation() {}
-    virtual void PlayActionAnimation() {}
-    virtual void PlayActionAnimationOnce(std::function<void()> done) { Call(done); }
-    virtual void PlayDoneAnimation() {}
-    virtual void PlayTransitionAnimation(std::function<void()> done) { Call(done); }
-    virtual void StopAllAnimation() {}
+    // The clips are "Idle", "Action", "Done" and "Transition"; none of them is needed. The callbacks come in
+    // any case, unless another clip or a stop comes first.
+    void PlayIdleAnimation() { Play("Idle", true); }
+    void PlayActionAnimation() { Play("Action", true); }
+    void PlayActionAnimationOnce(std::function<void()> done) { PlayOnce("Action", std::move(done)); }
+    void PlayDoneAnimation() { Play("Done", true); }
+    void PlayTransitionAnimation(std::function<void()> done) { PlayOnce("Transition", std::move(done)); }
+    void StopAllAnimation();
 
     // Some looks have parts that only make sense on one side.
     void UpdateSide(bool isRightSide);
@@ -41,41 +43,43 @@ public:
     void DisableCollider();
 
 protected:
-    virtual void PostInitialize() {}
-    static void Call(const std::function<void()>& done) {
-        if (done) done();
-    }
-
-    Ref<MapObjectBase> _mapObject;
+    virtual void PostInitialize() = 0;
+    virtual void Show(std::string_view clip, bool loop) = 0;
+    virtual float Length(std::string_view clip) const = 0;  // in seconds; 0 without such a clip
+    virtual void Stop() {}
 
 private:
+    void Play(std::string_view clip, bool loop);
+    void PlayOnce(std::string_view clip, std::function<void()> done);
+
+    Ref<MapObjectBase> _mapObject;
     std::string _stateName;
     Ref<SceneObject> _leftSide;
     Ref<SceneObject> _rightSide;
     Ref<SceneObject> _collider;
 };
 
-// A look that has an animator, or is a plain picture. The animator's clips are "Idle", "Action", "Done" and
-// "Transition"; none of them is needed.
+// A look that has an animator, or is a plain picture.
 class MapObjectState : public MapObjectStateBase {
-public:
-    void PlayIdleAnimation() override { Play("Idle"); }
-    void PlayActionAnimation() override { Play("Action"); }
-    void PlayActionAnimationOnce(std::function<void()> done) override { PlayOnce("Action", std::move(done)); }
-    void PlayDoneAnimation() override { Play("Done"); }
-    void PlayTransitionAnimation(std::function<void()> done) override {
-        PlayOnce("Transition", std::move(done));
-    }
-    void StopAllAnimation() override;
-
 protected:
     void PostInitialize() override;
+    void Show(std::string_view clip, bool loop) override;
+    float Length(std::string_view clip) const override;
+    void Stop() override;
 
 private:
-    void Play(std::string_view clip);
-    void PlayOnce(std::string_view clip, std::function<void()> done);
-
     Ref<Animator> _animator;
+};
+
+// A look with a figure in it, such as an animal.
+class MapObjectStateSkeletal : public MapObjectStateBase {
+protected:
+    void PostInitialize() override;
+    void Show(std::string_view clip, bool loop) override;
+    float Length(std::string_view clip) const override;
+
+private:
+    Ref<Figure> _figure;
 };
 
 // Mark the parts of a look that are shown only when the object is not flipped, or only when it is. What is on
