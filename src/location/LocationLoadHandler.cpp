@@ -1,5 +1,6 @@
 #include "location/LocationLoadHandler.h"
 
+#include "analytics/MirabeamSdkManager.h"
 #include "core/states/GameStateManager.h"
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
@@ -15,6 +16,7 @@
 #include "location/LocationView.h"
 #include "location/zones/LocationZonesHandler.h"
 #include "location/zones/LocationZonesTriggers.h"
+#include "ui/TooltipManager.h"
 #include "ui/WindowsManager.h"
 
 namespace game {
@@ -53,6 +55,7 @@ void LocationLoadHandler::OnReload(GameState state) {
         on<&LocationLoadHandler::OnTransitionActionIsRequired>(this));
     WindowsManager().ClearQueue();
     WindowsManager().CloseAll();
+    TooltipManager().CloseAllTooltips();
 }
 
 void LocationLoadHandler::LoadLocation(LocationType location,
@@ -78,6 +81,7 @@ LocationType LocationLoadHandler::LoadedLocation() const {
 }
 
 void LocationLoadHandler::LoadCurrentLocation() {
+    TooltipManager().CloseAllTooltips();
     LocationManager().Management().PrepareLoad();
     _mediator.reset();
     _preLoad.Invoke();
@@ -112,6 +116,7 @@ void LocationLoadHandler::OnLoaded() {
     LocationManager().HideMode().Reset();
     _initialized.Invoke();
     _instantiated.Invoke();
+    MirabeamSdkManager().TrackHandler().TrackLoadLocation(LoadedLocation());
     LocationManager().Zones().Triggers().OpenForgotten();
 }
 

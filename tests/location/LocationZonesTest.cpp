@@ -7,7 +7,9 @@
 #include "location/zones/LocationZonesCells.h"
 #include "location/zones/LocationZonesFog.h"
 #include "location/zones/LocationZonesHandler.h"
+#include "location/zones/LocationZonesNumber.h"
 #include "location/zones/LocationZonesTriggers.h"
+#include "ui/TooltipManager.h"
 
 namespace game {
 namespace {
@@ -96,6 +98,19 @@ TEST_F(LocationZones, OpenWhenAGroupIsCleared) {
     game.Reload();
     EXPECT_TRUE(Cells().IsOpen(place));
     EXPECT_FALSE(Cells().IsOpen(Zone(2).Cells.front()));
+}
+
+TEST_F(LocationZones, AreNumbered) {
+    const auto shown = [&] { return Context::Managers()->TooltipManager->IsTooltipsExist(); };
+    LocationZonesNumber& numbers = game.Locations().Zones().ZonesNumber();
+    numbers.ToggleZoneNumbers(true);
+    EXPECT_TRUE(shown());
+    numbers.ToggleZoneNumbers(false);
+    EXPECT_FALSE(shown());
+    numbers.ToggleZoneNumbers(true);
+    game.Reload();
+    EXPECT_FALSE(shown());
+    EXPECT_FALSE(numbers.IsActive());
 }
 
 TEST_F(LocationZones, ShowWhatStandsInThemWhenTheyOpen) {

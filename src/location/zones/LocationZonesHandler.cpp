@@ -2,6 +2,7 @@
 
 #include "location/zones/LocationZonesCells.h"
 #include "location/zones/LocationZonesFog.h"
+#include "location/zones/LocationZonesNumber.h"
 #include "location/zones/LocationZonesTriggers.h"
 
 namespace game {
@@ -10,7 +11,8 @@ LocationZonesHandler::LocationZonesHandler()
     : _fog(std::make_unique<LocationZonesFog>()),
       _cells(std::make_unique<LocationZonesCells>()),
       _shadow(std::make_unique<LocationZonesShadow>()),
-      _triggers(std::make_unique<LocationZonesTriggers>()) {}
+      _triggers(std::make_unique<LocationZonesTriggers>()),
+      _zonesNumber(std::make_unique<LocationZonesNumber>()) {}
 
 LocationZonesHandler::~LocationZonesHandler() = default;
 
@@ -20,6 +22,7 @@ void LocationZonesHandler::OnInitialize() {
     _cells->Initialize(Managers());
     _shadow->Initialize(Managers());
     _triggers->Initialize(Managers());
+    _zonesNumber->Initialize(Managers());
 }
 
 void LocationZonesHandler::SetData(const ZonesData& zones) {
@@ -27,6 +30,7 @@ void LocationZonesHandler::SetData(const ZonesData& zones) {
     _fog->SetData(zones);
     _shadow->SetData(zones);
     _triggers->SetData(zones);
+    _zonesNumber->SetData(zones);
 }
 
 void LocationZonesHandler::Dispose() {
@@ -34,6 +38,7 @@ void LocationZonesHandler::Dispose() {
     _cells->Dispose();
     _shadow->Dispose();
     _triggers->Dispose();
+    _zonesNumber->Dispose();
 }
 
 }  // namespace game

@@ -9,6 +9,7 @@ namespace game {
 
 class LocationZonesCells;
 class LocationZonesFog;
+class LocationZonesNumber;
 class LocationZonesShadow;
 class LocationZonesTriggers;
 
@@ -20,6 +21,7 @@ public:
 
     LocationZonesCells& Cells() const { return *_cells; }
     LocationZonesTriggers& Triggers() const { return *_triggers; }
+    LocationZonesNumber& ZonesNumber() const { return *_zonesNumber; }
 
     // When a location loads.
     void SetData(const ZonesData& zones);
@@ -32,6 +34,7 @@ private:
     std::unique_ptr<LocationZonesCells> _cells;
     std::unique_ptr<LocationZonesShadow> _shadow;
     std::unique_ptr<LocationZonesTriggers> _triggers;
+    std::unique_ptr<LocationZonesNumber> _zonesNumber;
 };
 
 }  // namespace game
