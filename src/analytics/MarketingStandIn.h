@@ -29,7 +29,7 @@ public:
     // Sends a message to the game, as the service's own people would.
     void Send(const std::string& name, const Json& values);
 
-    // What it was told, one line each: "Level 7".
+    // What it was told of late, one line each: "Level 7".
     const std::vector<std::string>& Record() const { return _record; }
 
 private:
