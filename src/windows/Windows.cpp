@@ -15,6 +15,7 @@
 #include "windows/game/WindowPrivacyPolicy.h"
 #include "windows/game/WindowRateUs.h"
 #include "windows/game/WindowWarningBlock.h"
+#include "windows/location/WindowUpgradeMapObject.h"
 
 namespace game {
 namespace {
@@ -48,10 +49,11 @@ void RegisterWindows() {
     add<WindowPageInfoMediator>();
     add<WindowPrivacyPolicyMediator>();
     add<WindowRateUsMediator>();
+    add<WindowUpgradeMapObjectMediator>();
     add<WindowWarningBlockMediator>();
 
     // Cells of their lists.
-    ComponentTypes::Add<WindowPageInfoCell>();
+    ComponentTypes::Add<WindowPageInfoCell, WindowUpgradeRequirementItem>();
 }
 
 }  // namespace game

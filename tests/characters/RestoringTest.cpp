@@ -1,0 +1,78 @@
+#include "characters/CharactersFixture.h"
+#include "engine/ui/Control.h"
+#include "location/paths/CharactersPathBuilder.h"
+#include "location/paths/LocationPathHandler.h"
+#include "mapobjects/MapObjectBuilding.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
+#include "ui/UILinkStorageManager.h"
+#include "ui/WindowsManager.h"
+
+namespace game {
+namespace {
+
+class RestoringTest : public CharactersTest {
+protected:
+    RestoringTest() { Set(GameValue::Level, 50); }
+
+    AllGameValuesHandler& Values() { return Context::Managers()->GameValuesManager->All(); }
+    void Set(GameValue value, int amount) { Values().Add(value, amount - Values().Get(value), true); }
+    Button* BuildButton() {
+        return Context::Managers()->UILinkStorageManager->Get<Button>(
+            UILinkKey::Window_UpgradeMapObject_Build_Button);
+    }
+    static MapObjectBuildingBase& AsBuilding(MapObjectBase* object) {
+        return dynamic_cast<MapObjectBuildingBase&>(*object);
+    }
+};
+
+TEST_F(RestoringTest, AHouseRisesStageByStageForWhatItCosts) {
+    MapObjectBuildingBase& house = AsBuilding(game.Data().TryGet("Building_Craft_1"));
+    ASSERT_FALSE(house.IsReconstructed());
+    const Guid id = house.Id();
+    for (int stage = 0; !house.IsReconstructed(); ++stage) {
+        ASSERT_EQ(house.CurrentStateId(), stage);
+        const UpgradeStage costs =
+            game.Locations().MapObjectSettings().GetBuildingUpgrade(house.Type(), 0, stage);
+        ASSERT_FALSE(costs.Resources.empty());
+        for (const ResourceAmountModel& price : costs.Resources)
+            Set(price.Resource, price.Amount - 1);
+        house.OnPointerUp(nullptr);
+        Wait(1);
+        ASSERT_TRUE(BuildButton());
+        EXPECT_FALSE(BuildButton()->Object().IsActive()) << "something is missing";
+        for (const ResourceAmountModel& price : costs.Resources)
+            Set(price.Resource, price.Amount + 1);
+        ASSERT_TRUE(BuildButton()->Object().IsActive());
+        const int reward = Values().Get(costs.Reward.Resource);
+        BuildButton()->CLICK.Invoke();
+        house.OnPointerUp(nullptr);  // an impatient player
+        Wait(5);
+        Context::Managers()->WindowsManager->CloseAll();
+        Wait(1);
+        EXPECT_EQ(house.CurrentStateId(), stage + 1);
+        for (const ResourceAmountModel& price : costs.Resources)
+            EXPECT_EQ(Values().Get(price.Resource), 1);
+        EXPECT_EQ(Values().Get(costs.Reward.Resource), reward + costs.Reward.Amount);
+    }
+    game.Reload();
+    EXPECT_TRUE(game.Data().TryGet(id)->IsReconstructed());
+}
+
+TEST_F(RestoringTest, ABridgeCanBeWalkedOverOnceItIsRestored) {
+    MapObjectBase* bridge = game.Data().TryGet("DecorBridge_2001");
+    const Vec2Int tile{int(bridge->Position().X) + 1, int(bridge->Position().Y)};
+    const auto isWay = [&] {
+        return game.Locations().Path().CharactersPath().CheckTileIsFreeForCharacterMove(tile);
+    };
+    EXPECT_FALSE(isWay());
+    bridge->UpgradeToState(1);
+    Wait(3);
+    EXPECT_TRUE(bridge->IsReconstructed());
+    EXPECT_TRUE(isWay());
+    game.Reload();
+    EXPECT_TRUE(isWay());
+}
+
+}  // namespace
+}  // namespace game
