@@ -83,6 +83,7 @@ void CharacterNPC::Start(const Vec3& position) {
     _subscriptions.Add(Scenarios().Director().Complete(),
                        on<&CharacterNPC::SaveCharacterAfterScenario>(this));
     _subscriptions.Add(ApplicationBehaviourManager().PAUSE(), on<&CharacterNPC::SaveCharacter>(this));
+    _subscriptions.Add(ApplicationBehaviourManager().QUIT(), on<&CharacterNPC::SaveCharacter>(this));
     _animation->SetSkin(_data.SkinName);
     _strategy->PostInit();
     SaveCharacter();

@@ -1,6 +1,7 @@
 #include "location/LocationLoadHandler.h"
 
 #include "analytics/MirabeamSdkManager.h"
+#include "characters/LocationCharacterHandler.h"
 #include "core/states/GameStateManager.h"
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
@@ -61,6 +62,7 @@ void LocationLoadHandler::OnReload(GameState state) {
 void LocationLoadHandler::LoadLocation(LocationType location,
                                        const std::function<void(LocationType)>& needLoad) {
     const LocationType previous = LocationManager().Management().CurrentLocationType();
+    LocationManager().Characters().SaveCharacters();
     if (!LocationManager().Management().OpenLocation(location)) return;
     // What lies within a location comes with it.
     if (!LocationManagementHandler::IsSubLocation(location) &&
