@@ -15,6 +15,8 @@
 #include "windows/game/WindowPrivacyPolicy.h"
 #include "windows/game/WindowRateUs.h"
 #include "windows/game/WindowWarningBlock.h"
+#include "windows/location/WindowArrowHoldMapObject.h"
+#include "windows/location/WindowEditorMap.h"
 #include "windows/location/WindowUpgradeMapObject.h"
 
 namespace game {
@@ -44,7 +46,9 @@ void RegisterWindows() {
     add<DownloadNewVersionWindowMediator>();
     add<RenovationSplashWindowMediator>();
     add<WindowAttentionMediator>();
+    add<WindowArrowHoldMapObjectMediator>();
     add<WindowCommonInfoMediator>();
+    add<WindowEditorMapMediator>();
     add<WindowExitConfirmationMediator>();
     add<WindowPageInfoMediator>();
     add<WindowPrivacyPolicyMediator>();
