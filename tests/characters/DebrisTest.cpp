@@ -137,7 +137,7 @@ TEST_F(DebrisTest, TakesDamageFromDynamite) {
 
 // Whenever that happens, what was paid for is done and rewarded, and nothing is done twice.
 TEST(DebrisKilled, NothingIsLostOrDoubledWhenTheGameIsKilled) {
-    const std::string folder = testing::TempDir() + "tidewick-debris";
+    const std::string folder = BootedGame::OwnFolder() + "-debris";  // other runs have theirs
     const auto at = [](PlayedGame& game) {
         return game.Locations().Path().CharactersPath().GetMapObjectByTilePosition(ToCell(Place));
     };
