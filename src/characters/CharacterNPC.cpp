@@ -1,5 +1,7 @@
 #include "characters/CharacterNPC.h"
 
+#include <utility>
+
 #include "characters/CharacterAnimation.h"
 #include "characters/CharacterStrategies.h"
 #include "characters/LocationCharacterHandler.h"
@@ -16,6 +18,7 @@
 #include "location/LocationManager.h"
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenariosManager.h"
+#include "ui/TooltipManager.h"
 
 namespace game {
 namespace {
@@ -135,6 +138,7 @@ void CharacterNPC::DestroyCharacter() {
 
 void CharacterNPC::OnDestroy() {
     _subscriptions.Clear();
+    if (_tooltip) RemoveTooltip();
     if (_strategy) _strategy->Leave();
 }
 
@@ -159,6 +163,18 @@ void CharacterNPC::UpdateSkin(const std::string& skin) {
                    NameOf(LocationManager().Management().CurrentLocationType()));
     SaveCharacter();
     _animation->SetSkin(skin);
+}
+
+void CharacterNPC::SetTooltip(const std::string& icon) {
+    if (_tooltip) {
+        _tooltip->SetIcon(icon);
+    } else {
+        _tooltip = TooltipManager().Open(TooltipType::UI_Window_Speacher, {.Anchor = *this, .Icon = icon});
+    }
+}
+
+void CharacterNPC::RemoveTooltip() {
+    TooltipManager().Close(TooltipType::UI_Window_Speacher, std::exchange(_tooltip, nullptr));
 }
 
 // --- work ---

@@ -13,6 +13,7 @@ namespace game {
 class CharacterAnimation;
 class CharacterStrategyBase;
 class MapObjectBase;
+class TooltipMediator;
 enum class MovementDirection;
 
 // What is saved of a character.
@@ -64,6 +65,9 @@ public:
     void MoveToImmediately(Vec2Int tile, float fadeTime, float unFadeTime);
     void Rotate(MovementDirection direction);
     void UpdateSkin(const std::string& skin);
+    // A picture of what it speaks of, over its head.
+    void SetTooltip(const std::string& icon);
+    void RemoveTooltip();
 
     // --- work ---
 
@@ -92,6 +96,7 @@ private:
     // The roles that it has had; the present one is among them.
     std::map<NPCType, std::unique_ptr<CharacterStrategyBase>> _strategies;
     CharacterStrategyBase* _strategy = nullptr;
+    Ref<TooltipMediator> _tooltip;
     bool _isDestroyed = false;
     Subscriptions _subscriptions;
 };

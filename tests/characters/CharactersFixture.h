@@ -2,6 +2,7 @@
 
 #include "characters/CharacterNPC.h"
 #include "characters/LocationCharacterHandler.h"
+#include "engine/base/Random.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/world/IsoWorld.h"
@@ -31,7 +32,10 @@ protected:
     }
 
     struct Playing : PlayedGame {
-        Playing() { Play(); }
+        Playing() {
+            Random::Shared().Seed(1);
+            Play();
+        }
     } game;
     CharacterNPC& hero = Get(CharacterType::Character_Tidewick);
 };

@@ -1,6 +1,7 @@
 #include "characters/CharactersFixture.h"
 #include "location/input/LocationInputHandler.h"
 #include "location/walking/MovingComponent.h"
+#include "ui/TooltipManager.h"
 
 namespace game {
 namespace {
@@ -39,6 +40,16 @@ TEST_F(CharactersTest, AreWhereThePlayerLeftThem) {
     Get(CharacterType::Character_Borlo).DestroyCharacter();
     game.Reload();
     EXPECT_FALSE(game.Locations().Characters().TryGet(CharacterType::Character_Borlo));
+}
+
+TEST_F(CharactersTest, SpeakInPictures) {
+    game::TooltipManager& tooltips = *Context::Managers()->TooltipManager;
+    hero.RemoveTooltip();
+    hero.SetTooltip("Soft");
+    hero.SetTooltip("Energy");
+    EXPECT_TRUE(tooltips.IsTooltipsExist());
+    hero.RemoveTooltip();
+    EXPECT_FALSE(tooltips.IsTooltipsExist());
 }
 
 // Somebody who writes down the way.

@@ -8,6 +8,7 @@
 #include "location/paths/LocationPathHandler.h"
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
 #include "mapobjects/MapObjectDebris.h"
+#include "net/DesignModelManager.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
 #include "quests/QuestManager.h"
@@ -100,6 +101,27 @@ TEST_F(DebrisTest, IsClearedForNothingOnce) {
     Wait(10);
     EXPECT_TRUE(stone.IsDestroyed());
     EXPECT_EQ(Values().Get(GameValue::RemoveDebris), 0);
+}
+
+TEST_F(DebrisTest, IsCheaperWithWhatWasFoundInTreasures) {
+    LocationTreasureBonusHandler& bonuses = game.Locations().TreasureBonus();
+    const auto add = [&](const char* id) {
+        bonuses.AddBonus(
+            Context::Managers()->DesignModelManager->GameObjectsSettings.GetTreasureBonusSettings(id));
+    };
+    const auto pay = [&](int price) {
+        int paid = 0;
+        EXPECT_TRUE(bonuses.TryDestroyWithBonus(price, GameValue::Energy, "", paid));
+        return paid;
+    };
+    add("Bonus_Minute");  // 30 per cent
+    EXPECT_EQ(pay(10), 7);
+    add("Bonus_Uses");  // 20 more, three times
+    for (int i = 0; i < 3; ++i)
+        EXPECT_EQ(pay(7), 4);
+    EXPECT_EQ(pay(10), 7);
+    Wait(62);
+    EXPECT_EQ(pay(10), 10);
 }
 
 TEST_F(DebrisTest, IsLeftToTheQuestThatNeedsIt) {
