@@ -222,3 +222,20 @@ TEST_F(LocalData, BinaryResourcesFailSoftly) {
     EXPECT_FALSE(FileSystem<SavedCounter>::Load("bad"));
     EXPECT_FALSE(FileSystem<SavedCounter>::Load("missing"));
 }
+
+TEST_F(LocalData, AnUnfinishedSaveIsUndoneAlsoWhenItWroteAFileTwice) {
+    const Engine engine{{.DataFolder = folder, .ResourcesFolder = folder, .Window = false}};
+    Save(1);
+    const std::string added = folder + "/Profile/Added";
+    {
+        const LocalDataManager::Together together;
+        for (int count : {2, 3}) {
+            Save(count);
+            LocalDataManager::SaveData(added, "{}", true);
+        }
+        // As the next start would, had the game been killed here.
+        LocalDataManager::UndoUnfinishedSave();
+    }
+    EXPECT_EQ(Load(), 1);
+    EXPECT_FALSE(fs::exists(added + ".json"));
+}

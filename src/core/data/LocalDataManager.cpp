@@ -1,5 +1,6 @@
 #include "core/data/LocalDataManager.h"
 
+#include <algorithm>
 #include <chrono>
 #include <filesystem>
 #include <numeric>
@@ -28,10 +29,12 @@ std::string UnfinishedSave() {
 
 void Write(const std::string& file, std::string_view bytes) {
     if (together == 0) return WriteKeptFile(file, bytes);
+    const std::string name = file.substr(ConstPath::APPLICATION().size()) + "\n";
+    // The copy of a file that is written twice must stay the one from before the save.
+    const bool isKnown = std::ranges::any_of(
+        saving, [&](const std::string& line) { return std::string_view(line).substr(1) == name; });
     const bool isNew = !std::filesystem::exists(file);
-    if (isNew || KeepCopy(file)) {
-        saving.push_back((isNew ? "+" : "=") + file.substr(ConstPath::APPLICATION().size()) + "\n");
-    }
+    if (!isKnown && (isNew || KeepCopy(file))) saving.push_back((isNew ? "+" : "=") + name);
     // A single file is written as a whole anyway.
     if (saving.size() > 1) {
         WriteFile(UnfinishedSave(), std::accumulate(saving.begin(), saving.end(), std::string()));
