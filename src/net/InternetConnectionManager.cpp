@@ -39,8 +39,9 @@ void InternetConnectionManager::Check(const ConnectionCheck& check) {
         waiting.Invoke();
         return;
     }
-    _closeLoadingWindow = check.CloseLoadingWindow;
-    _showConnectionLost = check.ShowConnectionLost;
+    // A check that joins a running one must not take away what the first was to do in the end.
+    _closeLoadingWindow |= check.CloseLoadingWindow;
+    _showConnectionLost |= check.ShowConnectionLost;
 
     LogExtension::Info("Start internet connection check");
     MVC::Log::Info(Channel::InternetConnection, "<color=blue>Check Internet Connection!</color>");

@@ -366,5 +366,16 @@ TEST_F(ClientTest, ConnectionCheckAnswersEverybodyOnce) {
     EXPECT_TRUE(connection.IsConnected());
 }
 
+TEST_F(ClientTest, ConnectionCheckThatIsJoinedStillTellsThePlayer) {
+    Settings::Set("hosts/ping", "http://127.0.0.1:1/");
+    Settings::Set("hosts/pingAddress", "nowhere");
+    managers->InternetConnectionManager->Check({.ShowConnectionLost = true});
+    managers->InternetConnectionManager->Check({.CloseLoadingWindow = false});
+    Settle();
+    Step(Duration::Seconds(6));
+    Settle();
+    EXPECT_EQ(managers->WindowsManager->CurrentType(), WindowType::UI_Window_CommonInfo);
+}
+
 }  // namespace
 }  // namespace game
