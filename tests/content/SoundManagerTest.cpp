@@ -134,6 +134,32 @@ TEST_F(SoundManagerTest, FollowThePlayersSwitches) {
     EXPECT_EQ(Heard(), Names{"QV_Music_Location_02"});
 }
 
+TEST_F(SoundManagerTest, ChangeTheMusicBehindASplashScreen) {
+    SoundController::PlayMusic(MusicName::QV_Music_Location_02);
+    Step();
+    Step(0.3);
+    SoundController::OnSplashShow();
+    Step(0.3);
+    _managers->SoundManager->PlayMusicLocation("QV_Music_Location_03");
+    Step();
+    SoundController::OnSplashHide();
+    Step();
+    Step(0.6);
+    EXPECT_EQ(std::ranges::count(Heard(), "QV_Music_Location_03"), 1);
+}
+
+TEST_F(SoundManagerTest, LeaveSwitchedOffMusicSilentAfterAPause) {
+    SoundController::PlayMusic(MusicName::QV_Music_Location_02);
+    Step();
+    Step(0.3);
+    SoundController::SwitchMusic(false);
+    Step(0.3);
+    SoundController::PauseAll();
+    SoundController::ResumeAll();
+    Step();
+    EXPECT_EQ(Heard(), Names());
+}
+
 TEST_F(SoundManagerTest, SuitTheThing) {
     const auto heard = [&](auto play) {
         play();

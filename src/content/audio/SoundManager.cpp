@@ -144,8 +144,9 @@ void SoundManager::PauseAllPlayingSounds() {
 }
 
 void SoundManager::ResumeAllPlayingSounds() {
-    // A clip that had ended plays once more. When the player has switched the sound off since, none does.
+    // A clip that had ended plays once more. What the player has switched off since stays silent.
     if (IsSoundOn()) ForEachSource([](AudioSource& source) { source.Play(); });
+    if (!IsMusicOn()) return;
     if (AudioSource* music = TryGetAudioSource(TypeSounds::Music)) music->Play();
 }
 
@@ -183,9 +184,10 @@ void SoundManager::StartMusic(const Clip& clip) {
     };
     if (!IsMusicOn()) {
         music->SetClip(clip);
-    } else if (music->IsPlaying()) {
+    } else if (music->IsPlaying() && music->Volume() > 0) {
         MakeMusicFade(0, start);
     } else {
+        // Also behind a splash screen, whose end would break off a fade, and the change with it.
         music->SetVolume(0);
         start();
     }
