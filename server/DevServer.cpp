@@ -141,7 +141,7 @@ void DevServer::Parts::Answer(const httplib::Request& request, httplib::Response
         AnswerGame(request, response, fault);
     } else if (path.starts_with(Content)) {
         AnswerContent(path.substr(Content.size()), request, response, fault);
-    } else if (path == "/privacy.html" || path == "/terms.html") {
+    } else if (path == "/faq.html" || path == "/privacy.html" || path == "/terms.html") {
         response.set_content(engine::ReadFile(SERVER_FOLDER "/pages" + request.path).value_or(""),
                              "text/html; charset=utf-8");
     } else if (path == "/") {

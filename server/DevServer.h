@@ -28,6 +28,7 @@ struct ServerOptions {
 //   /content/...   the files of the content folder; a download can go on where it stopped
 //   /control       takes faults and changes while the server runs (see docs/server.md)
 //   /privacy.html, /terms.html     what the player agrees to
+//   /faq.html                      answers to common questions
 //   /              an empty page: the server is there
 class DevServer {
 public:

@@ -5,6 +5,10 @@
 namespace game {
 
 // The way to the support desk.
-class SupportManager : public BaseManager {};
+class SupportManager : public BaseManager {
+public:
+    // The answers to common questions.
+    void ShowFaq();
+};
 
 }  // namespace game

@@ -185,6 +185,18 @@ TEST_F(LaunchTest, AFirstStartWithoutAServerWaitsForIt) {
     EXPECT_TRUE(Opens(WindowType::UI_Window_PrivacyPolicy));
 }
 
+TEST_F(LaunchTest, HelpIsThereBeforeTheGameStarts) {
+    TakeShippedSettings("links");
+    server->GetFaults().Add({.Path = "settings/design", .Delay = Duration::Hours(1)});
+    SwitchOn();
+    ASSERT_TRUE(Reaches("LoadDesignModel"));
+    Engine::Http().SetWaiting(false);
+    Tap(*Find<LaunchSupportView>().Object().GetInChildren<Button>());
+    ASSERT_EQ(Engine::Device().OpenedAddresses().size(), 1);
+    EXPECT_TRUE(Engine::Device().OpenedAddresses()[0].ends_with("/faq.html"));
+    server->GetFaults().Clear();
+}
+
 TEST_F(LaunchTest, ASlowServerIsShown) {
     server->GetFaults().Add({.Path = "settings/design", .Delay = Duration::Hours(1)});
     SwitchOn();

@@ -11,6 +11,7 @@ bool LaunchFlow::Do() {
         Then<ProgressBarExecutor>(_progressBar, update);
     };
 
+    Then<ShowLaunchSupport>(_view->Support());
     progress([](ProgressBar& bar) {
         bar.Show().SetProgressLabel(Keys::TXT_LOADING).SetHint().SetProgress(0.15f);
     });

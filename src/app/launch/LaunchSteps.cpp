@@ -25,6 +25,7 @@
 #include "net/NetManager.h"
 #include "net/NetRequests.h"
 #include "net/records/QuestRecords.h"
+#include "profile/SupportManager.h"
 #include "profile/UserManager.h"
 #include "profile/UserSettingsHandler.h"
 #include "ui/WindowsManager.h"
@@ -49,6 +50,12 @@ void LaunchStep::OnComplete() {
 bool LaunchStep::OpenWindow(WindowType type, std::shared_ptr<WindowData> data) {
     WindowsManager().Open(type, std::move(data));
     return WindowsManager().CurrentType() != WindowType::None || WindowsManager().IsQueueExist();
+}
+
+bool ShowLaunchSupport::OnDo() {
+    _view->FaqClick().Add(on<&game::SupportManager::ShowFaq>(&SupportManager()));
+    _view->Show();
+    return true;
 }
 
 bool ProgressBarExecutor::OnDo() {

@@ -24,6 +24,17 @@ private:
     void OnComplete() final;
 };
 
+// Offers help from the first moment on, also to a player whose game does not get any further.
+class ShowLaunchSupport : public LaunchStep {
+public:
+    explicit ShowLaunchSupport(LaunchSupportView& view) : _view(&view) {}
+
+private:
+    bool OnDo() override;
+
+    Ref<LaunchSupportView> _view;
+};
+
 // Changes what the progress bar shows.
 class ProgressBarExecutor : public LaunchStep {
 public:
