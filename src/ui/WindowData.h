@@ -5,7 +5,12 @@
 
 namespace game {
 
+class ManagersContexts;
+
 // What the opener of a window hands over to it.
-struct WindowData : Tracked {};
+struct WindowData : Tracked {
+    // The window is asked for. It may have to wait until others have closed.
+    virtual void OnRequest(ManagersContexts&) {}
+};
 
 }  // namespace game

@@ -32,6 +32,7 @@ void WindowsManager::OnDispose() {
 }
 
 void WindowsManager::Open(WindowType type, std::shared_ptr<WindowData> data) {
+    if (data) data->OnRequest(Managers());
     _beforeWindowOpen.Invoke();
     _queue.push_back({type, std::move(data)});
     if (!_chain->IsExist() && !_chain->IsClosing()) OpenNext();
@@ -58,6 +59,7 @@ void WindowsManager::OpenNext() {
 }
 
 void WindowsManager::ForceOpen(WindowType type, std::shared_ptr<WindowData> data) {
+    if (data) data->OnRequest(Managers());
     _chain->ForceOpen(type, std::move(data));
 }
 

@@ -14,6 +14,7 @@
 #include "windows/game/WindowPageInfo.h"
 #include "windows/game/WindowPrivacyPolicy.h"
 #include "windows/game/WindowRateUs.h"
+#include "windows/game/WindowReward.h"
 #include "windows/game/WindowWarningBlock.h"
 #include "windows/location/WindowArrowHoldMapObject.h"
 #include "windows/location/WindowEditorMap.h"
@@ -53,6 +54,7 @@ void RegisterWindows() {
     add<WindowPageInfoMediator>();
     add<WindowPrivacyPolicyMediator>();
     add<WindowRateUsMediator>();
+    add<WindowRewardMediator>();
     add<WindowUpgradeMapObjectMediator>();
     add<WindowWarningBlockMediator>();
 

@@ -3,6 +3,8 @@
 
 #include "core/device/PlayerPrefsManager.h"
 #include "engine/device/Device.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
 #include "ui/UiGame.h"
 #include "ui/windows/BaseWindowMediator.h"
 #include "ui/windows/WindowsProvider.h"
@@ -10,6 +12,7 @@
 #include "windows/game/WindowPageInfo.h"
 #include "windows/game/WindowPrivacyPolicy.h"
 #include "windows/game/WindowRateUs.h"
+#include "windows/game/WindowReward.h"
 #include "windows/game/WindowWarningBlock.h"
 
 namespace game {
@@ -163,6 +166,53 @@ TEST_F(GameWindowsTest, PageInfoTurnsItsPages) {
     EXPECT_EQ(page(), 4);
     drag(300);
     EXPECT_EQ(page(), 3);
+}
+
+// However the window is left, the player gets everything once, and the opener hears of it once.
+TEST_F(GameWindowsTest, RewardsArePaidOnce) {
+    const auto balance = [&] { return managers.GameValuesManager->All().Get(GameValue::Soft); };
+    const auto open = [&](bool isWaitTap) -> WindowRewardView& {
+        happened.clear();
+        auto data = std::make_shared<WindowRewardData>(
+            std::vector<ResourceAmountModel>{{0, GameValue::Soft, 30}, {0, GameValue::XP, 2}},
+            RewardSource{LocationOpenType::WindowQuestCards}, [&] { happened += "claimed"; }, isWaitTap);
+        return Open<WindowRewardView>(UI_Window_Rewards, data);
+    };
+    const auto wait = [&](double seconds) {
+        for (; seconds > 0; seconds -= 0.05)
+            Step(0.05);
+    };
+    int expected = balance();
+    const auto expectPaid = [&](const char* how) {
+        wait(5);
+        EXPECT_EQ(balance(), expected += 30) << how;
+        EXPECT_EQ(happened, "claimed") << how;
+        EXPECT_FALSE(IsOpen(UI_Window_Rewards)) << how;
+    };
+    open(false);
+    expectPaid("by itself");
+    auto& view = open(true);
+    wait(3);
+    EXPECT_EQ(balance(), expected);
+    Tap(*view.ClaimButton);
+    Tap(*view.ClaimButton);
+    expectPaid("two taps");
+    open(true);
+    PressBack();
+    expectPaid("back key");
+    open(true);
+    windows.ForceOpen(UI_Window_Exit);
+    wait(5);
+    EXPECT_TRUE(IsOpen(UI_Window_Exit));
+    windows.CloseAll();
+    expectPaid("another window");
+
+    happened.clear();
+    windows.Open(UI_Window_Rewards,
+                 std::make_shared<WindowRewardData>(std::vector<ResourceAmountModel>(), RewardSource(),
+                                                    [&] { happened += "empty"; }));
+    EXPECT_EQ(happened, "empty");
+    EXPECT_FALSE(IsOpen(UI_Window_Rewards));
 }
 
 }  // namespace

@@ -39,6 +39,7 @@ public:
         _resourceIcon->SetSprite(std::move(sprite));
     }
     void SetResourceCount(std::string_view count) { _resourceCounterText->SetText(count); }
+    const SceneObject& Icon() const { return _resourceIcon->Object(); }
 
     void Bind(Binder& bind) override;
 
