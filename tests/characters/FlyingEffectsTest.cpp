@@ -89,7 +89,7 @@ TEST_F(FlyingEffectsTest, DebrisPaysInParts) {
         Step(0.05);
         if (balances.empty() || balances.back() != Balance(Soft)) balances.push_back(Balance(Soft));
         EXPECT_EQ(Balance(Soft) + buffer->GetValue(Soft), 23);
-        if (ear.Ends == 0) EXPECT_FALSE(isDone);
+        EXPECT_TRUE(ear.Ends > 0 || !isDone);
     }
     EXPECT_EQ(balances, (std::vector{0, 5, 10, 15, 20, 23}));
     EXPECT_EQ(Balance(XP), 3);

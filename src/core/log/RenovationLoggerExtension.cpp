@@ -34,8 +34,7 @@ void RenovationLoggerExtension::InitFromSettings() {
 
 void RenovationLoggerExtension::InitLogger() {
     MVC::Log::SetLoggerDebugType(MVC::LoggerDebugType::EngineConsole);
-    LoadConfiguration();
-    MVC::Log::UpdateChannels();
+    if (LoadConfiguration()) MVC::Log::UpdateChannels();
 }
 
 void RenovationLoggerExtension::Init(std::span<const Channel> active) {
