@@ -7,6 +7,7 @@
 
 #include "app/GameComponents.h"
 #include "core/Settings.h"
+#include "core/data/CryptoHelper.h"
 #include "core/log/RenovationLoggerExtension.h"
 #include "engine/Engine.h"
 #include "engine/device/Device.h"
@@ -55,6 +56,8 @@ int main(int argc, char** argv) {
             ++i;
         }
 
+        // Not later: without a sound cipher every saved file would look damaged.
+        game::SaveCipher::FromSettings();
         game::RenovationLoggerExtension::InitFromSettings();
         engine::Engine engine(settings);
         engine::Engine::Device().Describe(game::Settings::Get("device"));

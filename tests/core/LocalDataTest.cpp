@@ -150,6 +150,11 @@ TEST_F(LocalData, DamagedFilesFallBackToTheirCopy) {
     Damage("", "x");
     Damage(".bak", "y");
     EXPECT_EQ(Load(), 0);
+
+    LocalDataManager::DeleteFile(file);
+    fs::create_directory(file + ".json");  // there, but not to be read
+    EXPECT_EQ(Load(), 0);
+    EXPECT_TRUE(fs::exists(file + ".json.bad"));
 }
 
 TEST_F(LocalData, SurvivesBeingKilled) {

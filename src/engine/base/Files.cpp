@@ -139,9 +139,10 @@ bool ReadKeptFile(const std::string& path, const std::function<bool(const std::s
     const std::optional<std::string> bytes = ReadFile(path);
     if (accepts(bytes)) return true;
     const bool recovered = accepts(ReadFile(path + ".bak"));
-    if (bytes) {
-        rename(path.c_str(), (path + ".bad").c_str());
-        Console::Error(std::filesystem::path(path).filename().string() + " is damaged" +
+    // Also one that is there but can't be read is set aside, before the next save takes its place.
+    if (rename(path.c_str(), (path + ".bad").c_str()) == 0) {
+        Console::Error(std::filesystem::path(path).filename().string() +
+                       (bytes ? " is damaged" : " can't be read") +
                        (recovered ? "; its last good copy is used" : ", and has no good copy"));
     }
     return recovered;
