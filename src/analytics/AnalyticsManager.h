@@ -1,26 +1,49 @@
 #pragma once
 
-#include "core/data/ProfileOwner.h"
+#include <memory>
+
+#include "analytics/AnalyticsEvent.h"
 #include "core/managers/BaseManager.h"
-#include "net/records/ClientProfile.h"
-#include "net/records/PlayerRecords.h"
 
 namespace game {
 
-using AnalyticsServerDataHandler = ProfileBlockHandler<&ClientProfile::AnalyticsServerData>;
+class AnalyticsDataHandler;
+class AnalyticsHandler;
+class AnalyticsHelper;
+class AnalyticsServerDataHandler;
+class AnalyticsTutorialHelper;
 
-// Reports what happens in the game to the analytics services.
+// Reports what happens in the game to the analytics services:
+//
+//     AnalyticsManager().AnalyticsHandler().QuestGet(questId);
+//
+// Only the progress of new players is there before the manager's initialisation.
 class AnalyticsManager : public BaseManager {
 public:
-    void InitializeHandlers() override {
-        _analyticsServerData =
-            &AddHandler(std::make_unique<AnalyticsServerDataHandler>("AnalyticsServerData"));
-    }
+    AnalyticsManager();
+    ~AnalyticsManager() override;
 
-    AnalyticsServerDataHandler& AnalyticsServerData() { return *_analyticsServerData; }
+    game::AnalyticsHandler& AnalyticsHandler() const { return *_analyticsHandler; }
+    game::AnalyticsTutorialHelper& AnalyticsTutorialHelper() const { return *_analyticsTutorialHelper; }
+    game::AnalyticsHelper& AnalyticsHelper() const { return *_analyticsHelper; }
+    // Names and numbers as analytics know them, for the ids that go with what is spent.
+    const game::AnalyticsDataHandler& AnalyticsDataHandler() const { return *_analyticsDataHandler; }
+    AnalyticsServerDataHandler& AnalyticsServerData() const { return *_analyticsServerData; }
+
+    const AnalyticsSink& Sink() const { return _sink; }
+
+    void InitializeHandlers() override;
+    void Initialize() override;
+    void OnDispose() override { _subscriptions.Clear(); }
 
 private:
+    AnalyticsSink _sink;
+    Subscriptions _subscriptions;  // to what is won and spent
     AnalyticsServerDataHandler* _analyticsServerData = nullptr;
+    std::unique_ptr<game::AnalyticsDataHandler> _analyticsDataHandler;
+    std::unique_ptr<game::AnalyticsHelper> _analyticsHelper;
+    std::unique_ptr<game::AnalyticsHandler> _analyticsHandler;
+    std::unique_ptr<game::AnalyticsTutorialHelper> _analyticsTutorialHelper;
 };
 
 }  // namespace game

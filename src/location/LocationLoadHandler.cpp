@@ -1,5 +1,7 @@
 #include "location/LocationLoadHandler.h"
 
+#include "analytics/AnalyticsHandler.h"
+#include "analytics/AnalyticsManager.h"
 #include "analytics/MirabeamSdkManager.h"
 #include "characters/LocationCharacterHandler.h"
 #include "core/states/GameStateManager.h"
@@ -71,6 +73,7 @@ void LocationLoadHandler::LoadLocation(LocationType location,
         return;
     }
     _isSceneReloaded = true;
+    AnalyticsManager().AnalyticsHandler().StartLoadingLocation(previous);
     GameStateManager().Reload();
 }
 

@@ -1,6 +1,7 @@
 #include "net/ProfileNetRequests.h"
 
 #include "analytics/AnalyticsManager.h"
+#include "analytics/AnalyticsTutorialHelper.h"
 #include "characters/FlyingEffectsManager.h"
 #include "characters/effects/GameValuesBufferDataHandler.h"
 #include "core/data/StorageManager.h"

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "analytics/AnalyticsHandler.h"
+#include "analytics/AnalyticsManager.h"
 #include "analytics/MirabeamSdkManager.h"
 #include "core/clock/DateHelper.h"
 #include "core/clock/GlobalTimersManagers.h"
@@ -90,6 +92,7 @@ void UserLocationHandler::OnXpChanged(int xp) {
     level.Add(1, true);
     // What is left may be enough for the next level, which then is reached within this call.
     GameValuesManager().Xp().Remove(required, "", "", 0, true);
+    AnalyticsManager().AnalyticsHandler().LevelUp();
     MirabeamSdkManager().TrackHandler().TrackLevelUp();
 }
 

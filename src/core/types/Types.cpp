@@ -6,6 +6,6 @@
 
 namespace game {
 
-static const Records<GameValue, LocationType, CharacterType, LocationOpenType> records;
+static const Records<GameValue, LocationType, CharacterType, LocationOpenType, ProductMovementAction> records;
 
 }  // namespace game
