@@ -1,9 +1,8 @@
 // The parts that the people of the islands are put together from, for content/figures/.
 #include <algorithm>
-#include <array>
 #include <cmath>
 
-#include "content/art/Creatures.h"
+#include "content/art/FigureParts.h"
 #include "content/art/Groups.h"
 #include "content/art/Portrait.h"
 #include "content/builder/Picture.h"
@@ -12,75 +11,12 @@ namespace art {
 
 namespace {
 
-constexpr float Unit = 320;  // pixels; figures are also shown large, in windows
-constexpr Finish Line{.Ink = 6};
-
-// The directions in which figures are drawn, as degrees from looking at us. The sides are turned less than
-// they should: a face is worth more than the back of a head.
-struct Facing {
-    const char* Name;
-    float Degrees;
-};
-constexpr Facing Facings[] = {{"Down", 0}, {"DownRight", 34}, {"Right", 66}, {"TopRight", 142}, {"Top", 180}};
-
-// A round thing that is seen from one of these directions.
-class Turned {
-public:
-    explicit Turned(float degrees) : _yaw(degrees * Degree) {}
-
-    // Where something goes that would be at x, from -1 to 1, if it looked at us. What turns out of sight
-    // stays at the edge.
-    float X(float x) const {
-        return std::sin(std::clamp(std::asin(std::clamp(x, -1.f, 1.f)) + _yaw, -HalfPi, HalfPi));
-    }
-    // How broad it looks there: 1 in the middle, 0 and less out of sight.
-    float Breadth(float x) const { return std::cos(std::asin(std::clamp(x, -1.f, 1.f)) + _yaw); }
-    // Of what sits at the side, so many degrees from the nose.
-    float SideX(float degrees) const { return std::sin(degrees * Degree + _yaw); }
-    float SideBreadth(float degrees) const { return std::cos(degrees * Degree + _yaw); }
-    bool ShowsFace() const { return _yaw < HalfPi; }
-
-private:
-    static constexpr float Degree = 3.14159f / 180, HalfPi = 1.5707f;
-    float _yaw;
-};
-
-enum class Mood { Awake, Blink, Happy, Effort };
-
 struct Outfit {
     const char* Who;
     Color Pants, Shoes;
     bool Apron = false;
     bool Bag = false;
 };
-
-void DrawEye(Canvas& c, Vec2 at, float r, float breadth, Mood mood) {
-    const Color ink = Rgb(0x3b2a50);
-    const float w = r * std::max(breadth, 0.45f);
-    if (mood == Mood::Happy) {
-        c.Stroke(Smooth({at + Vec2{-0.2f * w, 0.06f * r}, at + Vec2{0, -0.13f * r},
-                         at + Vec2{0.2f * w, 0.06f * r}},
-                        false),
-                 ink, r * 0.085f);
-        return;
-    }
-    if (mood != Mood::Awake) {
-        const float squeeze = mood == Mood::Effort ? -0.07f : 0.07f;
-        c.Stroke(Smooth({at + Vec2{-0.2f * w, squeeze * 0.2f * r}, at + Vec2{0, squeeze * r},
-                         at + Vec2{0.2f * w, squeeze * 0.2f * r}},
-                        false),
-                 ink, r * 0.085f);
-        return;
-    }
-    c.Fill(Oval(at, {w * 0.19f, r * 0.25f}), palette::White);
-    c.Fill(Oval(at + Vec2{0.01f * r, 0.01f * r}, {w * 0.165f, r * 0.225f}), {Rgb(0x35254a), Rgb(0x6a4a6c)});
-    c.Fill(Circle(at + Vec2{-0.05f * w, -0.09f * r}, r * 0.075f), palette::White);
-    c.Fill(Circle(at + Vec2{0.05f * w, 0.1f * r}, r * 0.035f), Rgb(0xffffff, 0.8f));
-    c.Stroke(
-        Smooth({at + Vec2{-0.2f * w, -0.13f * r}, at + Vec2{0, -0.27f * r}, at + Vec2{0.2f * w, -0.13f * r}},
-               false),
-        palette::Ink, r * 0.05f);
-}
 
 // The head of a person, as the portraits show it, from any side. `chin` is where it ends, `r` half its width.
 void DrawHead(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, Mood mood) {
@@ -401,25 +337,6 @@ void DrawShoe(Canvas& c, Vec2 ankle, float u, Color color, float degrees) {
     });
 }
 
-// An arm or a leg, hanging down. It is bent when it is shown, so its light comes from nowhere in particular.
-Picture Limb(std::string key, float length, float width, std::function<void(Canvas&, Rect)> draw) {
-    const float margin = 8;
-    const Vec2 size{std::ceil(width * Unit + 2 * margin), std::ceil(length * Unit + 2 * margin)};
-    const Rect area{margin, margin, size.X - 2 * margin, size.Y - 2 * margin};
-    return {.Key = std::move(key),
-            .Size = size,
-            .Draw =
-                [=](Canvas& c) {
-                    c.Group(Line, [&] { c.Clip(Box(area, area.Width * 0.48f), [&] { draw(c, area); }); });
-                },
-            .PixelsPerUnit = Unit};
-}
-
-Paint Tube(Color color) {
-    return Paint({{0, Darker(color, 0.15f)}, {0.35f, Lighter(color, 0.15f)}, {1, Darker(color, 0.25f)}},
-                 {0, 0.5f}, {1, 0.5f});
-}
-
 void AddPerson(std::vector<Picture>& all, const Outfit& outfit) {
     const Person& who = PersonNamed(outfit.Who);
     const std::string folder = std::string("Figures/") + outfit.Who + "/";
@@ -493,42 +410,6 @@ void Handle(Canvas& c, float x, float from, float to) {
     c.Form(Box({x - 7, from, 14, to - from}, 6), {Rgb(0xd79a5c), Rgb(0x9c6236)}, {.Round = 4});
 }
 
-// A jellyfish and a sea horse swim over the ground; an oyster hops.
-void AddAnimals(std::vector<Picture>& all) {
-    const auto add = [&](std::string name, Vec2 size, Vec2 pivot, std::function<void(Canvas&)> draw) {
-        all.push_back({.Key = "Figures/" + std::move(name),
-                       .Size = size,
-                       .Draw = std::move(draw),
-                       .Pivot = {pivot.X / size.X, 1 - pivot.Y / size.Y},
-                       .PixelsPerUnit = Unit});
-    };
-    for (const Facing& facing : Facings) {
-        const Turned turn(facing.Degrees);
-        if (!turn.ShowsFace()) continue;
-        for (const bool awake : {true, false}) {
-            add(std::string(awake ? "Face_" : "FaceBlink_") + facing.Name, {150, 60}, {75, 30},
-                [=](Canvas& c) {
-                    DrawFace(c, {75, 34}, 96, std::max(turn.SideBreadth(0), 0.4f), awake);
-                });
-        }
-    }
-    const Color violet = Rgb(0xb48cf5);
-    add("Jellyfish/Bell", {230, 150}, {115, 110}, [=](Canvas& c) {
-        c.Group(Line, [&] { DrawBell(c, {115, 106}, 98, violet); });
-    });
-    all.push_back(Limb("Figures/Jellyfish/Arm", 0.2f, 0.05f,
-                       [=](Canvas& c, Rect area) { c.Fill(Box(area), Tube(Lighter(violet, 0.15f))); }));
-    add("SeaHorse/Body", {230, 290}, {115, 262}, [](Canvas& c) {
-        // It is drawn looking to the left.
-        c.On({230, 0}, {-1, 0}, {0, 1}, [&] {
-            c.Group(Line, [&] { DrawSeaHorse(c, {112, 138}, 112, Rgb(0xffa93a)); });
-        });
-    });
-    add("Oyster/Body", {230, 230}, {115, 200}, [](Canvas& c) {
-        c.Group(Line, [&] { DrawOyster(c, {115, 116}, 96, Rgb(0xb9a3d8)); });
-    });
-}
-
 }  // namespace
 
 std::vector<Picture> Figures() {
@@ -545,8 +426,6 @@ std::vector<Picture> Figures() {
     };
     for (const Outfit& outfit : outfits)
         AddPerson(all, outfit);
-
-    AddAnimals(all);
 
     const Paint steel(Rgb(0xe3ecf6), Rgb(0x8a9cb8));
     AddTool(all, "Axe", {120, 190}, 0.2f, [=](Canvas& c) {

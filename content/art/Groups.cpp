@@ -25,6 +25,7 @@ std::span<const Group> Groups() {
         {"IconsPlaces", IconsPlaces},
         {"UiDecor", UiDecor},
         {"Figures", Figures},
+        {"FigureAnimals", FigureAnimals},
     };
     // clang-format on
     return All;

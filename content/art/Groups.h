@@ -25,5 +25,6 @@ std::vector<Picture> IconsHud();
 std::vector<Picture> IconsPlaces();
 std::vector<Picture> UiDecor();
 std::vector<Picture> Figures();
+std::vector<Picture> FigureAnimals();
 
 }  // namespace art

@@ -5,6 +5,7 @@
 #include "characters/CharacterAnimation.h"
 #include "characters/CharacterStrategies.h"
 #include "characters/LocationCharacterHandler.h"
+#include "characters/LocationPetHandler.h"
 #include "content/audio/SoundController.h"
 #include "core/data/LocalDataManager.h"
 #include "core/log/Log.h"
@@ -63,25 +64,29 @@ CharacterAnimation& CharacterNPC::Animation() const {
 void CharacterNPC::Init(const SavedState& data, const Vec3& position) {
     const auto* text = data ? data->Find(DataName) : nullptr;
     if (text && *text) _data = LocalDataManager::Deserialize<CharacterData>(**text).value_or(_data);
-    Start(position);
+    Start("Save", position);
 }
 
 void CharacterNPC::Init(game::CharacterType type, NPCType role, const Vec3& position,
                         const std::string& skin) {
     _data = {type, role, skin.empty() ? NormalSkin : skin};
-    Start(position);
+    Start("Scenario", position);
 }
 
 // It stays out of sight until its role has it come in.
-void CharacterNPC::Start(const Vec3& position) {
-    MVC::Log::Info(Channel::Info, "Character Init {0} ({1:F2}, {2:F2}, {3:F2})", NameOf(Type()), position.X,
-                   position.Y, position.Z);
+void CharacterNPC::Start(const char* source, const Vec3& position) {
+    const auto log = [&](const std::string& what) {
+        MVC::Log::Info(Channel::Info, what + " {0} ({1:F2}, {2:F2}, {3:F2})", NameOf(Type()), position.X,
+                       position.Y, position.Z);
+    };
+    log(std::string("Character Init From ") + source);
     _animation = Object().GetInChildren<CharacterAnimation>(true);
     Object().SetActive(false);
     Object().Get<IsoObject>()->SetPosition(position);
     UpdateNpcType(_data.NpcType);
     if (!_strategy) return;
 
+    log("Character PostInit");
     LocationManager().Characters().Add(*this);
     _subscriptions.Add(Scenarios().Director().Complete(),
                        on<&CharacterNPC::SaveCharacterAfterScenario>(this));
@@ -95,6 +100,7 @@ void CharacterNPC::Start(const Vec3& position) {
 void CharacterNPC::UpdateNpcType(NPCType role) {
     _data.NpcType = role;
     if (_strategy) {
+        LocationManager().PetHandler().Remove(Type());
         LocationManager().Characters().TryRemove(Type());
         _strategy->Leave();
         _strategy = nullptr;
@@ -107,7 +113,19 @@ void CharacterNPC::UpdateNpcType(NPCType role) {
     }
     _strategy = strategy.get();
     if (role == NPCType::Main || role == NPCType::Helper) LocationManager().Characters().AddToQueue(*this);
+    if (role == NPCType::Pet) {
+        LocationManager().PetHandler().Add(*this);
+        _strategy->UpdateState(PetState::Active);
+    }
     _strategy->ReInit();
+}
+
+void CharacterNPC::UpdateState(PetState state) {
+    if (_strategy) _strategy->UpdateState(state);
+}
+
+void CharacterNPC::UseDebrisAbility() {
+    if (_strategy) _strategy->UseDebrisAbility();
 }
 
 void CharacterNPC::CharacterInit() {

@@ -15,6 +15,7 @@ class CharacterStrategyBase;
 class MapObjectBase;
 class TooltipMediator;
 enum class MovementDirection;
+enum class PetState : int;
 
 // What is saved of a character.
 struct CharacterData {
@@ -55,6 +56,8 @@ public:
     void Init(const SavedState& data, const Vec3& position) override;
     void Init(CharacterType type, NPCType role, const Vec3& position, const std::string& skin) override;
     void UpdateNpcType(NPCType role);
+    void UpdateState(PetState state);  // of a pet
+    void UseDebrisAbility();           // of a pet
     SavedState GetData() const override;
     void SaveCharacter();
     void DestroyCharacter() override;
@@ -85,7 +88,7 @@ public:
     void OnDestroy() override;
 
 private:
-    void Start(const Vec3& position);
+    void Start(const char* source, const Vec3& position);
     void SaveCharacterAfterScenario();
 
     CharacterData _data;

@@ -6,6 +6,7 @@
 
 #include "characters/CharacterAnimation.h"
 #include "characters/CharacterNPC.h"
+#include "characters/CharacterStrategyPet.h"
 #include "characters/LocationCharacterHandler.h"
 #include "core/utils/Randomizer.h"
 #include "engine/world/IsoWorld.h"
@@ -163,8 +164,7 @@ bool CharacterStrategyCompanion::FindMainCharacter() {
 
 void CharacterStrategyCompanion::PostInit() {
     if (FindMainCharacter()) {
-        _character.CharacterInit();
-        ReInit();
+        Appear();
     } else {
         LocationManager().Characters().OnCharacterCreated.Add(
             on<&CharacterStrategyCompanion::OnCharacterCreated>(this));
@@ -175,20 +175,24 @@ void CharacterStrategyCompanion::OnCharacterCreated(CharacterType) {
     if (!FindMainCharacter()) return;
     LocationManager().Characters().OnCharacterCreated.Remove(
         on<&CharacterStrategyCompanion::OnCharacterCreated>(this));
+    Appear();
+}
+
+void CharacterStrategyCompanion::Appear() {
     _character.CharacterInit();
     ReInit();
 }
 
 void CharacterStrategyCompanion::ReInit() {
     if (_character.NpcType() != NPCType::Static && FindMainCharacter())
-        _mainCharacter->MovementToTileStarted.Add(on<&CharacterStrategyCompanion::Follow>(this));
+        _mainCharacter->MovementToTileStarted.Add(on<&CharacterStrategyCompanion::OnHeroWalks>(this));
 }
 
 void CharacterStrategyCompanion::Leave() {
     LocationManager().Characters().OnCharacterCreated.Remove(
         on<&CharacterStrategyCompanion::OnCharacterCreated>(this));
     if (_mainCharacter)
-        _mainCharacter->MovementToTileStarted.Remove(on<&CharacterStrategyCompanion::Follow>(this));
+        _mainCharacter->MovementToTileStarted.Remove(on<&CharacterStrategyCompanion::OnHeroWalks>(this));
 }
 
 void CharacterStrategyCompanion::Follow(const Vec3& tile) {
@@ -202,6 +206,8 @@ std::unique_ptr<CharacterStrategyBase> MakeCharacterStrategy(NPCType role, Chara
                                                              float movementSpeed) {
     if (role == NPCType::Main)
         return std::make_unique<CharacterStrategyMain>(character, figure, canMoveDiagonally, movementSpeed);
+    if (role == NPCType::Pet)
+        return std::make_unique<CharacterStrategyPet>(character, figure, canMoveDiagonally, movementSpeed);
     return std::make_unique<CharacterStrategyCompanion>(character, figure, canMoveDiagonally, movementSpeed);
 }
 

@@ -11,6 +11,7 @@ namespace game {
 class CharacterNPC;
 class MapObjectBase;
 enum class NPCType;
+enum class PetState : int;
 
 // How a character behaves by itself, in one of its roles. The character keeps it when it takes up another
 // one.
@@ -25,6 +26,8 @@ public:
     virtual void ReInit() = 0;    // it takes up the role
     virtual void Leave() = 0;     // it takes up another one, or is gone
     virtual void SaveCharacter();
+    virtual void UpdateState(PetState) {}  // for pets
+    virtual void UseDebrisAbility() {}
 
     // --- orders ---
 
@@ -83,12 +86,16 @@ public:
     void ReInit() override;
     void Leave() override;
 
-private:
-    void OnCharacterCreated(CharacterType);
-    void Follow(const Vec3& tile);
+protected:
+    virtual void Appear();
+    virtual void Follow(const Vec3& tile);
     bool FindMainCharacter();
 
     Ref<CharacterNPC> _mainCharacter;
+
+private:
+    void OnCharacterCreated(CharacterType);
+    void OnHeroWalks(const Vec3& tile) { Follow(tile); }
 };
 
 std::unique_ptr<CharacterStrategyBase> MakeCharacterStrategy(NPCType role, CharacterNPC& character,

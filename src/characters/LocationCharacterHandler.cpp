@@ -154,6 +154,7 @@ void LocationCharacterHandler::CancelWaiting() {
     while (!_inWait.empty()) {
         const Order order = std::move(_inWait.front());
         _inWait.pop_front();
+        --_debrisToBeRemovedCounter;
         if (order.OnCancel) order.OnCancel();
     }
     TellChange();
@@ -179,6 +180,7 @@ void LocationCharacterHandler::ClearAll() {
     FinishActions();
     _characters.Clear();
     _activeCharacters.clear();
+    _debrisToBeRemovedCounter = 0;
 }
 
 void LocationCharacterHandler::TellChange() {

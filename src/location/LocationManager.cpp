@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "characters/LocationCharacterHandler.h"
+#include "characters/LocationPetHandler.h"
 #include "characters/camera/LocationCameraOptionsHandler.h"
 #include "location/LocationAvailableHandler.h"
 #include "location/LocationBuildingSkinHandler.h"

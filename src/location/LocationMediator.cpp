@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "characters/LocationPetHandler.h"
 #include "characters/camera/LocationCameraOptionsHandler.h"
 #include "content/AddressablesPath.h"
 #include "content/audio/SoundController.h"
@@ -67,6 +68,7 @@ void LocationMediator::InstantiateSome() {
                            record);
     }
     if (_next == _objects.end()) {
+        LocationManager().PetHandler().Initialize();
         _loaded();
     } else {
         Engine::Frame().Post(whileAlive(this, [this] { InstantiateSome(); }));

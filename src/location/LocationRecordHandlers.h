@@ -14,7 +14,6 @@ namespace game {
     public:                                                          \
         name() : ProfileBlockHandler(file) {}                        \
     };
-RECORD_HANDLER(LocationPetHandler, "LocationPets", LocationPetsData)
 RECORD_HANDLER(LocationOrderBoardHandler, "LocationOrderBoard", LocationOrderBoardData)
 RECORD_HANDLER(LocationDeliveryHandler, "LocationDelivery", LocationDeliveryData)
 RECORD_HANDLER(LocationDailyTaskHandler, "LocationDailyTask", LocationDailyTaskData)

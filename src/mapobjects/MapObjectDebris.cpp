@@ -4,6 +4,7 @@
 
 #include "characters/FlyingEffectsManager.h"
 #include "characters/LocationCharacterHandler.h"
+#include "characters/LocationPetHandler.h"
 #include "characters/camera/LocationCameraOptionsHandler.h"
 #include "characters/effects/RewardsEffectHandler.h"
 #include "content/LocalizationKeys.h"
@@ -222,6 +223,7 @@ void MapObjectDebris::RemoveDebris() {
     if (HasFreeRemoval()) {
         FullDamage();
         values.Remove(GameValue::RemoveDebris, 1, "", "", 1, true, true);
+        LocationManager().PetHandler().UseDebrisAbility();
         return;
     }
     const GameValue resource = Requirement().Resource;

@@ -3,6 +3,7 @@
 #include "analytics/AnalyticsManager.h"
 #include "analytics/AnalyticsTutorialHelper.h"
 #include "characters/FlyingEffectsManager.h"
+#include "characters/LocationPetHandler.h"
 #include "characters/effects/GameValuesBufferDataHandler.h"
 #include "core/data/StorageManager.h"
 #include "core/states/GameStateManager.h"

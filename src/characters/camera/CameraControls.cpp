@@ -22,10 +22,10 @@
 namespace game {
 namespace {
 
-// Comes after what moves, so many seconds behind.
-void Trail(Camera& camera, Vec2 position, float lag) {
-    const Vec2 from = camera.Object().WorldPosition().XY();
-    camera.Object().SetWorldPosition(Lerp(from, position, std::min(Engine::Frame().Delta() / lag, 1.f)));
+// Comes after what moves: each frame is the first of a way there that takes so many seconds.
+void Trail(Camera& camera, Vec2 position, float seconds, Ease ease) {
+    const float part = Apply(ease, std::min(Engine::Frame().Delta() / seconds, 1.f));
+    camera.Object().SetWorldPosition(Lerp(camera.Object().WorldPosition().XY(), position, part));
 }
 
 }  // namespace
@@ -107,7 +107,7 @@ void ScenarioCameraControl::Follow(CharacterType character) {
     _followers.push_back(
         std::make_unique<CameraCharacterFollower>(character, Managers(), [this](Vec2 position) {
             _moveSequence.Kill();
-            if (_camera) Trail(*_camera, position, lag);
+            if (_camera) Trail(*_camera, position, lag, DefaultEase);
         }));
     _followers.back()->Run();
 }
@@ -118,7 +118,7 @@ PredictedScenarioCameraControl::PredictedScenarioCameraControl(Camera& camera, M
     : _follower(context.LocationManager->Characters().GetMain(), context,
                 [camera = Ref<Camera>(&camera)](Vec2 position) {
                     constexpr float lag = 0.25f;
-                    if (camera) Trail(*camera, position, lag);
+                    if (camera) Trail(*camera, position, lag, Ease::Linear);
                 }) {
     _follower.Run();
 }

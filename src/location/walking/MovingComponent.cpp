@@ -81,6 +81,7 @@ std::vector<Node> MovingComponent::GetPath(Vec2Int tile) {
 
 void MovingComponent::MoveToAnimated(const std::vector<Node>& path) {
     if (path.empty()) return;
+    ++_order;
     const auto tile = [&](size_t i) { return Vec2Int{path[i].tileX, path[i].tileY}; };
     _corners.clear();
     for (size_t i = 1; i + 1 < path.size(); ++i) {
@@ -90,8 +91,7 @@ void MovingComponent::MoveToAnimated(const std::vector<Node>& path) {
     std::ranges::reverse(_corners);
     _from = tile(0);
     if (path.size() == 1) {
-        Place(_from);
-        Finish();
+        if (Arrive(_from)) Finish();
     } else {
         MoveOn();
     }
@@ -109,8 +109,8 @@ void MovingComponent::MoveOn() {
                 .OnUpdate(whileAlive(this, [this] { PositionUpdated(); }))
                 .OnComplete(whileAlive(this, [this] {
                     _from = _corners.back();
-                    Place(_from);
                     _corners.pop_back();
+                    if (!Arrive(_from)) return;
                     if (_corners.empty()) {
                         Finish();
                     } else {
@@ -119,9 +119,11 @@ void MovingComponent::MoveOn() {
                 }));
 }
 
-void MovingComponent::Place(Vec2Int tile) {
+bool MovingComponent::Arrive(Vec2Int tile) {
+    const int order = _order;
     _isoObject->SetPosition(PositionOn(tile));
     PositionUpdated();
+    return order == _order;
 }
 
 void MovingComponent::PositionUpdated() {
@@ -144,16 +146,29 @@ void MovingComponent::Finish() {
 void MovingComponent::MoveToImmediately(Vec2Int tile, float fadeTime, float unFadeTime) {
     StopCharacter();
     _isMoving = true;
+    // One that is told to go elsewhere meanwhile comes back into sight all the same.
     Fade(whileAlive(this,
-                    [this, tile, unFadeTime] {
-                        _isoObject->SetPosition(PositionOn(tile));
-                        OnMoved();
-                        UnFade(whileAlive(this, [this] { Finish(); }), unFadeTime);
+                    [this, tile, unFadeTime, order = _order] {
+                        if (order == _order) {
+                            _isoObject->SetPosition(PositionOn(tile));
+                            OnMoved();
+                        }
+                        UnFade(whileAlive(this,
+                                          [this, order] {
+                                              if (order == _order) Finish();
+                                          }),
+                               unFadeTime);
                     }),
          fadeTime);
 }
 
+void MovingComponent::PlaceOn(Vec2Int tile) {
+    StopCharacter();
+    _isoObject->SetPosition(PositionOn(tile));
+}
+
 void MovingComponent::StopCharacter() {
+    ++_order;
     _anim.Kill();
     _corners.clear();
     _isMoving = false;

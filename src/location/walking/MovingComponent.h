@@ -53,13 +53,16 @@ protected:
     virtual void UnFade(std::function<void()> done, float /*time*/) { done(); }
 
     void MoveToAnimated(const std::vector<Node>& path);
+    // Is there at once, without a word.
+    void PlaceOn(Vec2Int tile);
 
     Ref<IsoObject> _isoObject;
     bool _isMoving = false;
 
 private:
     void MoveOn();
-    void Place(Vec2Int tile);
+    // False when whoever heard that it is there has given it other orders.
+    bool Arrive(Vec2Int tile);
     void PositionUpdated();
     void Finish();
 
@@ -67,6 +70,7 @@ private:
     float _movementSpeed;
     std::vector<Vec2Int> _corners;  // of the way that is left, the last one first
     Vec2Int _from;                  // where the present piece began
+    int _order = 0;                 // how often it was told where to go, or to stop
     Tween _anim;
     Vec2Int _previousPosition;
 };

@@ -1,0 +1,191 @@
+// The parts of the animals of the farms, and of the pets that walk with the hero.
+#include <utility>
+
+#include "content/art/Creatures.h"
+#include "content/art/FigureParts.h"
+#include "content/art/Groups.h"
+
+namespace art {
+
+namespace {
+
+Picture Part(std::string key, Vec2 size, Vec2 pivot, std::function<void(Canvas&)> draw) {
+    return {.Key = std::move(key),
+            .Size = size,
+            .Draw = std::move(draw),
+            .Pivot = {pivot.X / size.X, 1 - pivot.Y / size.Y},
+            .PixelsPerUnit = Unit};
+}
+
+// A jellyfish and a sea horse swim over the ground; an oyster hops.
+void AddAnimals(std::vector<Picture>& all) {
+    const auto add = [&](const std::string& name, Vec2 size, Vec2 pivot, std::function<void(Canvas&)> draw) {
+        all.push_back(Part("Figures/" + name, size, pivot, std::move(draw)));
+    };
+    for (const Facing& facing : Facings) {
+        const Turned turn(facing.Degrees);
+        if (!turn.ShowsFace()) continue;
+        for (const bool awake : {true, false}) {
+            add(std::string(awake ? "Face_" : "FaceBlink_") + facing.Name, {150, 60}, {75, 30},
+                [=](Canvas& c) {
+                    DrawFace(c, {75, 34}, 96, std::max(turn.SideBreadth(0), 0.4f), awake);
+                });
+        }
+    }
+    const Color violet = Rgb(0xb48cf5);
+    add("Jellyfish/Bell", {230, 150}, {115, 110}, [=](Canvas& c) {
+        c.Group(Line, [&] { DrawBell(c, {115, 106}, 98, violet); });
+    });
+    all.push_back(Limb("Figures/Jellyfish/Arm", 0.2f, 0.05f,
+                       [=](Canvas& c, Rect area) { c.Fill(Box(area), Tube(Lighter(violet, 0.15f))); }));
+    add("SeaHorse/Body", {230, 290}, {115, 262}, [](Canvas& c) {
+        // It is drawn looking to the left.
+        c.On({230, 0}, {-1, 0}, {0, 1}, [&] {
+            c.Group(Line, [&] { DrawSeaHorse(c, {112, 138}, 112, Rgb(0xffa93a)); });
+        });
+    });
+    add("Oyster/Body", {230, 230}, {115, 200}, [](Canvas& c) {
+        c.Group(Line, [&] { DrawOyster(c, {115, 116}, 96, Rgb(0xb9a3d8)); });
+    });
+}
+
+// --- pets ---
+
+struct Pet {
+    const char* Key;
+    Color Fur, Belly, Nose;
+    enum { Floppy, Round, Crest } Ears;
+};
+
+// `r` is half its width.
+void DrawPetHead(Canvas& c, Vec2 middle, float r, const Pet& pet, float degrees, Mood mood) {
+    const Turned turn(degrees);
+    const auto p = [&](float x, float y) { return middle + Vec2{x, y} * r; };
+    const auto f = [&](float x, float y) { return p(turn.X(x) * 0.98f, y); };
+    const Finish soft{.Round = r * 0.16f, .Light = 0.6f, .Shade = 0.55f};
+    const Finish small{.Round = r * 0.08f, .Light = 0.6f, .Shade = 0.6f};
+    const Paint fur(Lighter(pet.Fur, 0.2f), Darker(pet.Fur, 0.06f));
+    const Paint dark(pet.Fur, Darker(pet.Fur, 0.22f));
+
+    const auto ears = [&](bool near) {
+        for (const float side : {-72.f, 72.f}) {
+            if (pet.Ears == Pet::Crest || (turn.SideBreadth(side) > 0.2f) != near) continue;
+            const float x = turn.SideX(side);
+            if (pet.Ears == Pet::Round) {
+                c.Form(Circle(p(x * 0.82f, -0.72f), r * 0.27f), fur, small);
+                if (near) c.Fill(Circle(p(x * 0.82f, -0.7f), r * 0.14f), pet.Belly);
+            } else {
+                const float out = x * 1.18f;
+                c.Form(Smooth({p(x * 0.7f, -0.82f), p(x * 1.0f, -0.66f), p(out + 0.16f, 0.1f), p(out, 0.52f),
+                               p(out - 0.2f, 0.1f)}),
+                       dark, small);
+            }
+        }
+    };
+    c.Group(Line, [&] {
+        ears(false);
+        if (pet.Ears == Pet::Crest) {
+            for (const float lean : {-0.5f, 0.4f, 0.f})
+                c.Form(LeafShape(p(lean * 0.3f, -0.7f), p(lean, -1.42f + std::abs(lean) * 0.4f), r * 0.3f),
+                       {Lighter(pet.Nose, 0.25f), pet.Nose}, small);
+        }
+        c.Form(Oval(middle, {r * 1.04f, r * 0.92f}), fur, soft);
+        ears(true);
+        if (!turn.ShowsFace()) return;
+        for (const float side : {-0.42f, 0.42f}) {
+            const float breadth = turn.Breadth(side);
+            if (breadth < 0.12f) continue;
+            DrawEye(c, f(side, -0.14f), r * 1.1f, breadth, mood);
+            c.Fill(Oval(f(side * 1.4f, 0.22f), {r * 0.18f * std::max(breadth, 0.4f), r * 0.12f}),
+                   Paint::Glow(Rgb(0xff6f7f), 0.6f));
+        }
+        if (pet.Ears == Pet::Crest) {
+            const Vec2 tip = f(0, 0.5f) + Vec2{turn.SideX(0) * 0.42f * r, -0.08f * r};
+            c.Form(Smooth({f(-0.24f, 0.14f), f(0, 0), f(0.24f, 0.14f), tip}),
+                   {Lighter(pet.Nose, 0.2f), pet.Nose}, small);
+            return;
+        }
+        const Vec2 muzzle = f(0, 0.32f) + Vec2{turn.SideX(0) * 0.12f * r, 0};
+        c.Form(Oval(muzzle, {r * 0.44f, r * 0.31f}), {Lighter(pet.Belly, 0.3f), pet.Belly}, small);
+        const float nose = pet.Ears == Pet::Floppy ? 0.24f : 0.15f;
+        c.Form(Oval(muzzle + Vec2{turn.SideX(0) * 0.14f, -0.2f} * r, {r * nose, r * nose * 0.76f}),
+               {Lighter(pet.Nose, 0.25f), pet.Nose}, small);
+        c.Stroke(Smooth({muzzle + Vec2{-0.15f, 0.04f} * r, muzzle + Vec2{0, 0.14f} * r,
+                         muzzle + Vec2{0.15f, 0.04f} * r},
+                        false),
+                 Rgb(0x3b2a50), r * 0.06f);
+    });
+}
+
+void DrawPetBody(Canvas& c, Vec2 middle, float r, const Pet& pet, float degrees) {
+    const Turned turn(degrees);
+    const auto p = [&](float x, float y) { return middle + Vec2{x, y} * r; };
+    const Finish soft{.Round = r * 0.2f, .Light = 0.5f, .Shade = 0.6f};
+    c.Group(Line, [&] {
+        const Shape body = Smooth({p(-0.7f, -0.7f), p(0, -0.9f), p(0.7f, -0.7f), p(1, 0.1f), p(0.72f, 0.78f),
+                                   p(0, 0.92f), p(-0.72f, 0.78f), p(-1, 0.1f)});
+        c.Form(body, {Lighter(pet.Fur, 0.1f), Darker(pet.Fur, 0.14f)}, soft);
+        if (turn.SideBreadth(0) > -0.2f) {
+            c.Clip(body, [&] {
+                c.Fill(Oval(p(turn.X(0) * 0.8f, 0.25f),
+                            {r * 0.58f * std::max(turn.SideBreadth(0), 0.5f), r * 0.66f}),
+                       {Lighter(pet.Belly, 0.2f), pet.Belly});
+            });
+        }
+        for (const float side : {-80.f, 80.f}) {
+            if (turn.SideBreadth(side) < -0.3f) continue;
+            const float x = turn.SideX(side) * 0.86f;
+            c.Form(LeafShape(p(x * 0.9f, -0.42f), p(x * 1.16f, pet.Ears == Pet::Crest ? 0.62f : 0.34f),
+                             r * 0.4f),
+                   {pet.Fur, Darker(pet.Fur, 0.25f)}, {.Round = r * 0.1f, .Shade = 0.6f});
+        }
+    });
+}
+
+void AddPet(std::vector<Picture>& all, const Pet& pet) {
+    const std::string folder = std::string("Figures/") + pet.Key + "/";
+    const auto add = [&](std::string name, Vec2 size, Vec2 pivot, std::function<void(Canvas&)> draw) {
+        all.push_back(Part(folder + std::move(name), size, pivot, std::move(draw)));
+    };
+    for (const Facing& facing : Facings) {
+        const std::string name = std::string("_") + facing.Name;
+        for (const auto& [part, mood] :
+             {std::pair{"Head", Mood::Awake}, {"HeadBlink", Mood::Blink}, {"HeadHappy", Mood::Happy}}) {
+            if (mood != Mood::Awake && !Turned(facing.Degrees).ShowsFace()) continue;
+            add(part + name, {160, 170}, {80, 100}, [=](Canvas& c) {
+                DrawPetHead(c, {80, 100}, 50, pet, facing.Degrees, mood);
+            });
+        }
+        add("Body" + name, {110, 110}, {55, 55}, [=](Canvas& c) {
+            DrawPetBody(c, {55, 55}, 38, pet, facing.Degrees);
+        });
+    }
+    add("Foot", {50, 40}, {25, 20}, [=](Canvas& c) {
+        const Color color = pet.Ears == Pet::Crest ? pet.Nose : Darker(pet.Fur, 0.2f);
+        c.Group(Line, [&] {
+            c.Form(Oval({25, 20}, {16, 11}), {Lighter(color, 0.15f), color}, {.Round = 5});
+        });
+    });
+    all.push_back(Limb(folder + "Tail", 0.2f, 0.07f, [=](Canvas& c, Rect area) {
+        c.Fill(Box(area), Tube(pet.Fur));
+        c.Fill(Box({area.X, area.Y + area.Height * 0.66f, area.Width, area.Height * 0.34f}), Tube(pet.Belly));
+    }));
+    all.push_back(
+        {.Key = std::string("UIIcon/QV_UI_Icon_") + pet.Key, .Size = {192, 192}, .Draw = [=](Canvas& c) {
+             DrawPetHead(c, {96, 108}, 72, pet, 20, Mood::Awake);
+         }});
+}
+
+}  // namespace
+
+std::vector<Picture> FigureAnimals() {
+    std::vector<Picture> all;
+    AddAnimals(all);
+    for (const Pet& pet : {Pet{"Pet_1", Rgb(0xc98a52), Rgb(0xffe2b8), Rgb(0xff8a6a), Pet::Floppy},
+                           Pet{"Pet_2", Rgb(0x6f8fb8), Rgb(0xe6f2ff), Rgb(0x3a3a58), Pet::Round},
+                           Pet{"Pet_3", Rgb(0xffd24f), Rgb(0xfff4c8), Rgb(0xff8a3c), Pet::Crest}})
+        AddPet(all, pet);
+    return all;
+}
+
+}  // namespace art

@@ -1,0 +1,164 @@
+#include "characters/CharacterStrategyPet.h"
+
+#include <utility>
+#include <vector>
+
+#include "characters/CharacterNPC.h"
+#include "characters/FlyingEffectsManager.h"
+#include "characters/LocationPetHandler.h"
+#include "characters/effects/RewardsEffectHandler.h"
+#include "content/audio/SoundController.h"
+#include "core/clock/GlobalTimersManagers.h"
+#include "core/clock/TimerManager.h"
+#include "engine/base/Random.h"
+#include "location/LocationManager.h"
+#include "net/DesignModelManager.h"
+#include "profile/AllGameValuesBased.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
+#include "ui/TooltipManager.h"
+#include "ui/tooltips/ProductReadyTooltip.h"
+
+namespace game {
+namespace {
+
+// Everything that the pet can find.
+std::vector<ResourceAmountModel> DropsOf(const Pet& pet) {
+    std::vector<ResourceAmountModel> drops;
+    for (const ResourceDropChance& drop : pet.ResourceDrop) {
+        for (const ResourceAmount& each : drop.Resources) {
+            const auto value = each.Resource ? ValueOf<GameValue>(each.Resource->AssetName) : std::nullopt;
+            drops.push_back({int(drops.size()), value.value_or(GameValue::None), each.Amount});
+        }
+    }
+    return drops;
+}
+
+}  // namespace
+
+Link<Pet> CharacterStrategyPet::PetSettings() const {
+    return DesignModelManager().GameObjectsSettings.GetPetSettings(NameOf(_character.Type()), true);
+}
+
+int CharacterStrategyPet::ReadyAbilityCount() const {
+    const PetData* data = LocationManager().PetHandler().GetPetData(_character.Type());
+    return data ? data->ReadyAbilityCount : 0;
+}
+
+// --- its life ---
+
+void CharacterStrategyPet::Appear() {
+    CharacterStrategyCompanion::Appear();
+    UnblockCharacter();
+    if (ReadyAbilityCount() > 0) ShowPetAbility();
+}
+
+void CharacterStrategyPet::Leave() {
+    CharacterStrategyCompanion::Leave();
+    BlockCharacter();
+    CloseTooltip();
+}
+
+void CharacterStrategyPet::UpdateState(PetState state) {
+    BlockCharacter();
+    _state = state;
+    if (_character.IsActive()) UnblockCharacter();
+}
+
+void CharacterStrategyPet::BlockCharacter() {
+    GlobalTimersManagers().TimerManager().ONE_SECOND_TICK().Remove(
+        on<&CharacterStrategyPet::TimerTick>(this));
+    GameValuesManager().Energy().Changed().Remove(on<&CharacterStrategyPet::UpdateAbilityProgress>(this));
+}
+
+void CharacterStrategyPet::UnblockCharacter() {
+    if (_state != PetState::Active || !FindMainCharacter()) return;
+    const Vec3 tile = ChooseTileNear(_mainCharacter->Position());
+    PlaceOn({int(tile.X), int(tile.Y)});
+    SelectNextAction();
+    _energyCount = GameValuesManager().Energy().Value();
+    GameValuesManager().Energy().Changed().Add(on<&CharacterStrategyPet::UpdateAbilityProgress>(this));
+}
+
+// --- what it does ---
+
+void CharacterStrategyPet::Follow(const Vec3& tile) {
+    if (_state == PetState::Active) MoveToTile(ChooseTileNear(tile), false);
+}
+
+// After a walk it waits for the hero to go on.
+void CharacterStrategyPet::SelectNextAction() {
+    constexpr int LongestRest = 10;
+    if (Random::Shared().Int(0, 2) == 0) {
+        if (_mainCharacter) MoveToTile(ChooseTileNear(_mainCharacter->Position()), false);
+        return;
+    }
+    _timer = Random::Shared().Int(0, LongestRest);
+    GlobalTimersManagers().TimerManager().ONE_SECOND_TICK().Add(on<&CharacterStrategyPet::TimerTick>(this));
+}
+
+void CharacterStrategyPet::TimerTick() {
+    if (--_timer > 0) return;
+    GlobalTimersManagers().TimerManager().ONE_SECOND_TICK().Remove(
+        on<&CharacterStrategyPet::TimerTick>(this));
+    SelectNextAction();
+}
+
+// --- its ability ---
+
+// One at a time, however much is spent at once; the rest counts towards the next.
+void CharacterStrategyPet::UpdateAbilityProgress(int energy) {
+    const int spent = std::exchange(_energyCount, energy) - energy;
+    const auto settings = PetSettings();
+    if (spent <= 0 || !settings) return;
+    _abilityProgress += spent;
+    if (_abilityProgress < settings->SpendResourceAmount) return;
+    _abilityProgress -= settings->SpendResourceAmount;
+    LocationManager().PetHandler().UpdatePetAbilityCount(_character.Type(), 1);
+    if (settings->BonusAction == BonusActionType::RemoveDebris)
+        GameValuesManager().All().Add(GameValue::RemoveDebris, 1, true);
+    ShowPetAbility();
+}
+
+void CharacterStrategyPet::ShowPetAbility() {
+    const auto settings = PetSettings();
+    if (!settings) return;
+    std::vector<GameValue> products;
+    if (settings->BonusAction == BonusActionType::RemoveDebris) {
+        products = {GameValue::RemoveDebris};
+    } else {
+        for (const ResourceAmountModel& drop : DropsOf(*settings))
+            products.push_back(drop.Resource);
+    }
+    CloseTooltip();
+    _tooltip = TooltipManager().Open(
+        TooltipType::UI_Window_ProductReady,
+        ProductReadyTooltipData{
+            {.Anchor = _character, .OnTap = whileAlive(this, [this] { CollectProducts(); })}, products});
+    SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Pet_Bonus_Drop, false);
+}
+
+void CharacterStrategyPet::CloseTooltip() {
+    TooltipManager().Close(TooltipType::UI_Window_ProductReady, std::exchange(_tooltip, nullptr));
+}
+
+void CharacterStrategyPet::CollectProducts() {
+    const auto settings = PetSettings();
+    if (!settings || settings->BonusAction == BonusActionType::RemoveDebris) return;
+    // All of it once, and the first as many times more as the ability was ready.
+    std::vector<ResourceAmountModel> rewards = DropsOf(*settings);
+    const int ready = ReadyAbilityCount();
+    CloseTooltip();
+    if (rewards.empty() || ready == 0) return;
+    rewards.push_back({0, rewards.front().Resource, rewards.front().Amount * ready});
+    LocationManager().PetHandler().UpdatePetAbilityCount(_character.Type(), -ready);
+    FlyingEffectsManager().RewardsEffect().PlayEffects(
+        rewards, {LocationOpenType::CharacterStrategyPet, settings->DesignName}, _character);
+}
+
+void CharacterStrategyPet::UseDebrisAbility() {
+    LocationManager().PetHandler().UpdatePetAbilityCount(_character.Type(), -1);
+    CloseTooltip();
+}
+
+}  // namespace game

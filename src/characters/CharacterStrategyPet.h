@@ -1,0 +1,47 @@
+#pragma once
+
+#include "characters/CharacterStrategies.h"
+#include "core/records/Link.h"
+
+namespace game {
+
+class TooltipMediator;
+struct Pet;
+
+// A pet keeps near the hero and wanders about there. While it is there, the energy that the player spends
+// brings it nearer to its ability: it finds something, or clears debris for nothing.
+class CharacterStrategyPet : public CharacterStrategyCompanion {
+public:
+    using CharacterStrategyCompanion::CharacterStrategyCompanion;
+
+    void Leave() override;
+    void SaveCharacter() override {}  // the player's pets are no part of the location
+    void UpdateState(PetState state) override;
+    void UseDebrisAbility() override;
+
+protected:
+    void Appear() override;
+    void Follow(const Vec3& tile) override;
+
+private:
+    // What it does by itself, from when it is let loose until it is held back.
+    void BlockCharacter();
+    void UnblockCharacter();
+    void SelectNextAction();
+    void TimerTick();
+
+    void UpdateAbilityProgress(int energy);
+    void ShowPetAbility();
+    void CloseTooltip();
+    void CollectProducts();
+    Link<Pet> PetSettings() const;
+    int ReadyAbilityCount() const;
+
+    PetState _state{};
+    int _timer = 0;            // seconds to stand still
+    int _energyCount = 0;      // the player's, when last seen
+    int _abilityProgress = 0;  // energy spent since the last time
+    Ref<TooltipMediator> _tooltip;
+};
+
+}  // namespace game

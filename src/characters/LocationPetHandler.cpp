@@ -1,0 +1,251 @@
+#include "characters/LocationPetHandler.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "characters/CharacterNPC.h"
+#include "core/clock/DateHelper.h"
+#include "core/clock/GlobalTimersManagers.h"
+#include "core/clock/TimerManager.h"
+#include "core/log/Log.h"
+#include "location/LocationDataHandler.h"
+#include "location/LocationManager.h"
+#include "net/DesignModelManager.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
+
+namespace game {
+namespace {
+
+bool IsIn(const PetData& pet, PetState state) {
+    return pet.State == NameOf(state);
+}
+
+bool IsShardOf(const Pet& pet, GameValue value) {
+    return pet.ShardToUnlock && pet.ShardToUnlock->AssetName == NameOf(value);
+}
+
+// Null when the configuration has no such adventure any more.
+const Adventure* AdventureOf(const GameObjectsDesignModelSettings& settings, const PetTask& task) {
+    const auto camp = settings.GetAdventureCampBuildingSettings(task.AdventureCampBuildingType, true);
+    if (!camp) return nullptr;
+    const auto found = std::ranges::find_if(camp->Adventures, [&](const Adventure& adventure) {
+        return adventure.RewardResource && adventure.RewardResource->AssetName == NameOf(task.Reward);
+    });
+    return found != camp->Adventures.end() ? &*found : nullptr;
+}
+
+DateTime EndOf(const GameObjectsDesignModelSettings& settings, const PetTask& task) {
+    const Adventure* adventure = AdventureOf(settings, task);
+    return task.TaskStartTime + (adventure ? adventure->Timer : Duration());
+}
+
+}  // namespace
+
+void LocationPetHandler::OnInitialize() {
+    AddMissingPets();
+    DesignModelManager().OnLoaded().Add(on<&LocationPetHandler::OnDesignLoaded>(this));
+    GameValuesManager().All().OnResourceAdded().Add(on<&LocationPetHandler::OnGameValuesChanged>(this));
+}
+
+void LocationPetHandler::OnDispose() {
+    DesignModelManager().OnLoaded().Remove(on<&LocationPetHandler::OnDesignLoaded>(this));
+    GameValuesManager().All().OnResourceAdded().Remove(on<&LocationPetHandler::OnGameValuesChanged>(this));
+    GlobalTimersManagers().TimerManager().ONE_SECOND_TICK().Remove(on<&LocationPetHandler::TimerTick>(this));
+}
+
+void LocationPetHandler::Parse(const ClientProfile& profile) {
+    ProfileBlockHandler::Parse(profile);
+    AddMissingPets();
+}
+
+void LocationPetHandler::OnDesignLoaded() {
+    DesignModelManager().OnLoaded().Add(on<&LocationPetHandler::OnDesignLoaded>(this));
+    AddMissingPets();
+}
+
+// Every pet of the configuration has a record, from when it is first heard of.
+void LocationPetHandler::AddMissingPets() {
+    if (!DesignModelManager().IsExistModel()) return;
+    for (const Link<Pet>& pet : DesignModelManager().GameObjectsSettings.GetPetSettings()) {
+        if (Find(pet->AssetName)) continue;
+        Data().PetsData.push_back({.Type = pet->AssetName, .State = std::string(NameOf(PetState::Locked))});
+        DataUpdated();
+    }
+}
+
+PetData* LocationPetHandler::Find(std::string_view type) {
+    const auto found = std::ranges::find(Data().PetsData, type, &PetData::Type);
+    return found != Data().PetsData.end() ? &*found : nullptr;
+}
+
+std::vector<PetData> LocationPetHandler::GetAllData() const {
+    std::vector<PetData> pets = Data().PetsData;
+    std::ranges::sort(pets, {}, &PetData::Type);
+    return pets;
+}
+
+std::vector<PetData> LocationPetHandler::GetPetDataWithActiveTasks() const {
+    std::vector<PetData> pets = GetAllData();
+    std::erase_if(pets, [](const PetData& pet) { return !pet.PetTask; });
+    return pets;
+}
+
+std::vector<PetData> LocationPetHandler::GetPetDataWithUnclaimedResources() const {
+    std::vector<PetData> pets = GetAllData();
+    std::erase_if(pets, [](const PetData& pet) { return pet.CompletedReward.empty(); });
+    return pets;
+}
+
+// --- their states ---
+
+void LocationPetHandler::OnGameValuesChanged(GameValue value, int) {
+    bool isShard = false, isChanged = false;
+    for (const Link<Pet>& settings : DesignModelManager().GameObjectsSettings.GetPetSettings()) {
+        if (!IsShardOf(*settings, value)) continue;
+        isShard = true;
+        PetData* pet = Find(settings->AssetName);
+        if (!pet || !IsIn(*pet, PetState::Locked)) continue;
+        pet->State = NameOf(PetState::Unlocked);
+        isChanged = true;
+    }
+    if (isShard) OnPetsStateUpdate.Invoke();
+    if (isChanged) DataUpdated();
+}
+
+void LocationPetHandler::BuyPet(CharacterType type) {
+    const auto settings = DesignModelManager().GameObjectsSettings.GetPetSettings(NameOf(type), true);
+    if (!settings) return;
+    if (settings->SpendResource) {
+        const auto resource = ValueOf<GameValue>(settings->SpendResource->AssetName);
+        GameValuesManager().All().Remove(resource.value_or(GameValue::None), settings->SpendResourceAmount,
+                                         "", "", 1, true, true);
+    }
+    UpdatePetState(type, PetState::Rest);
+}
+
+void LocationPetHandler::UpdatePetState(CharacterType type, PetState state) {
+    if (const Ref<CharacterNPC>* pet = _pets.Find(type); pet && *pet) (*pet)->UpdateState(state);
+    PetData* pet = Find(NameOf(type));
+    if (!pet) return;
+    pet->State = NameOf(state);
+    OnPetsStateUpdate.Invoke();
+    DataUpdated();
+}
+
+void LocationPetHandler::OpenAllPetsByCheats() {
+    for (const Link<Pet>& settings : DesignModelManager().GameObjectsSettings.GetPetSettings()) {
+        const PetData* pet = Find(settings->AssetName);
+        if (!pet || !IsIn(*pet, PetState::Locked) || !settings->ShardToUnlock) continue;
+        const auto shard = ValueOf<GameValue>(settings->ShardToUnlock->AssetName);
+        GameValuesManager().All().Add(shard.value_or(GameValue::None), settings->ShardToUnlockAmount, true);
+    }
+}
+
+// --- those that are on the location ---
+
+void LocationPetHandler::Initialize() {
+    for (const PetData& pet : GetAllData()) {
+        if (IsIn(pet, PetState::Active)) LocationManager().DataHandler().CreateNewPet(pet.Type, {});
+    }
+    TryStartTimer();
+}
+
+void LocationPetHandler::Add(CharacterNPC& pet) {
+    const Ref<CharacterNPC>* old = _pets.Find(pet.Type());
+    if (old && *old) MVC::Log::Info(Channel::Warning, "Pet {0} already exist!", NameOf(pet.Type()));
+    _pets.Set(pet.Type(), &pet);
+}
+
+CharacterNPC* LocationPetHandler::TryGet(CharacterType type) const {
+    const Ref<CharacterNPC>* pet = _pets.Find(type);
+    if (pet && *pet) return pet->Get();
+    MVC::Log::Info(Channel::Warning, "Pet {0} NOT FOUND!", NameOf(type));
+    return nullptr;
+}
+
+void LocationPetHandler::UpdatePetAbilityCount(CharacterType type, int delta) {
+    PetData* pet = Find(NameOf(type));
+    if (!pet) return;
+    pet->ReadyAbilityCount = std::max(pet->ReadyAbilityCount + delta, 0);
+    DataUpdated();
+}
+
+void LocationPetHandler::UseDebrisAbility() {
+    const auto& pets = Data().PetsData;
+    const auto active =
+        std::ranges::find_if(pets, [](const PetData& pet) { return IsIn(pet, PetState::Active); });
+    if (active == pets.end()) return;
+    const auto type = ValueOf<CharacterType>(active->Type);
+    if (CharacterNPC* pet = type ? TryGet(*type) : nullptr) pet->UseDebrisAbility();
+}
+
+// --- adventures ---
+
+void LocationPetHandler::StartTask(CharacterType type, GameValue reward,
+                                   const std::string& adventureCampBuilding) {
+    PetData* pet = Find(NameOf(type));
+    if (!pet) return;
+    pet->PetTask =
+        std::make_shared<PetTask>(PetTask{DateHelper::TimeUtcNow(), reward, adventureCampBuilding});
+    UpdatePetState(type, PetState::Working);
+    TryStartTimer();
+}
+
+void LocationPetHandler::TryStartTimer() {
+    auto& tick = GlobalTimersManagers().TimerManager().ONE_SECOND_TICK();
+    const auto listener = on<&LocationPetHandler::TimerTick>(this);
+    if (tick.Contains(listener) || GetPetDataWithActiveTasks().empty()) return;
+    tick.Add(listener);
+    TimerTick();
+}
+
+void LocationPetHandler::TimerTick() {
+    const auto& settings = DesignModelManager().GameObjectsSettings;
+    const DateTime now = DateHelper::TimeUtcNow();
+    for (const PetData& away : GetPetDataWithActiveTasks()) {
+        if (!IsIn(away, PetState::Working) || EndOf(settings, *away.PetTask) > now) continue;
+        PetData& pet = *Find(away.Type);
+        pet.CompletedReward.push_back(std::exchange(pet.PetTask, nullptr));
+        UpdatePetState(ValueOf<CharacterType>(away.Type).value_or(CharacterType::Character_None),
+                       PetState::Rest);
+        OnPetsResourceCollected.Invoke();
+    }
+    OnSecondTickCallback.Invoke();
+    if (GetPetDataWithActiveTasks().empty()) {
+        GlobalTimersManagers().TimerManager().ONE_SECOND_TICK().Remove(
+            on<&LocationPetHandler::TimerTick>(this));
+    }
+}
+
+// What was won in an adventure that the configuration has lost is still worth one.
+void LocationPetHandler::CollectTask(CharacterType type, const std::shared_ptr<PetTask>& task) {
+    PetData* pet = Find(NameOf(type));
+    if (!pet || std::erase(pet->CompletedReward, task) == 0) return;
+    DataUpdated();
+    const Adventure* adventure = AdventureOf(DesignModelManager().GameObjectsSettings, *task);
+    GameValuesManager().All().Add(task->Reward, adventure ? adventure->RewardResourceAmount : 1, true);
+    OnPetsStateUpdate.Invoke();
+    OnPetsResourceCollected.Invoke();
+}
+
+bool LocationPetHandler::IsTaskCompleted(CharacterType type, const std::shared_ptr<PetTask>& task) const {
+    const PetData* pet = GetPetData(type);
+    return pet && std::ranges::find(pet->CompletedReward, task) != pet->CompletedReward.end();
+}
+
+int LocationPetHandler::GetPetRemainingTime(CharacterType type) const {
+    const PetData* pet = GetPetData(type);
+    if (!pet || !pet->PetTask) return 0;
+    const DateTime end = EndOf(DesignModelManager().GameObjectsSettings, *pet->PetTask);
+    return int((end - DateHelper::TimeUtcNow()).TotalSeconds());
+}
+
+int LocationPetHandler::GetActiveAndCompletedTasksCount() const {
+    int count = 0;
+    for (const PetData& pet : Data().PetsData)
+        count += int(pet.CompletedReward.size()) + (pet.PetTask ? 1 : 0);
+    return count;
+}
+
+}  // namespace game
