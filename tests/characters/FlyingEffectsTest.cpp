@@ -147,9 +147,10 @@ TEST_F(FlyingEffectsTest, NothingIsLostOrPaidTwiceWhenTheGameIsKilled) {
     killer.Folder = game.DataFolder + "/killed";
     const ResourceAmountModel shown[] = {{0, Soft, 40}};
     buffer->AddPending(shown);
-    managers->StorageManager->Save().Add(on<&Killer::Strike>(&killer));  // between the files of a save
     const ResourceAmountModel drops[] = {{0, Soft, 12}};
     rewards->PlayEffects(drops, {Source::MapObjectDebris}, {});
+    Step(0.05);  // what a frame has done is kept from its end on
+    managers->StorageManager->Save().Add(on<&Killer::Strike>(&killer));  // between the files of a save
     const auto steps = [&](double seconds) {
         for (; seconds > 0; seconds -= 0.05, killer.Strike())
             Step(0.05);

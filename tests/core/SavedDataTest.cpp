@@ -167,7 +167,7 @@ struct Witness : Tracked {
     std::string Copy;
 };
 
-TEST_F(SavedDataTest, OneSaveIsOneWhole) {
+TEST_F(SavedDataTest, TheSavesOfAFrameAreOneWhole) {
     PurseHandler from("From"), to("To"), fresh("Fresh");
     for (PurseHandler* each : {&from, &to})
         each->Initialize(managers);
@@ -175,6 +175,7 @@ TEST_F(SavedDataTest, OneSaveIsOneWhole) {
     storage.TrySave();
     to.Earn(1);
     storage.TrySave();
+    storage.Flush();  // as the frame does at its end
     fresh.Initialize(managers);
 
     // Killed when all but the last of them are written.
@@ -182,6 +183,7 @@ TEST_F(SavedDataTest, OneSaveIsOneWhole) {
     witness.Copy = game.DataFolder + "/Killed";
     storage.Save().Add(on<&Witness::Look>(&witness));
     from.Earn(-7);
+    storage.TrySave();
     to.Earn(7);
     fresh.Earn(1);
     storage.TrySave();

@@ -87,6 +87,7 @@ TEST(LocationScenarios, RunAgainWhenTheGameEndedInTheMiddle) {
             game.Locations().Management().DataUpdated(true);
             game.Locations().ScenarioProgress().OnRan(Location_02, 7);
             EXPECT_TRUE(game.Locations().ScenarioProgress().IsScenarioActive(Location_02, 7));
+            game.Step();  // what a frame has saved is kept from its end on
             std::filesystem::copy(folder, folder + "-kept", std::filesystem::copy_options::recursive);
         }
         PlayedGame game(folder + "-kept");

@@ -34,9 +34,8 @@ void Write(const std::string& file, std::string_view bytes) {
     const bool isKnown = std::ranges::any_of(
         saving, [&](const std::string& line) { return std::string_view(line).substr(1) == name; });
     const bool isNew = !std::filesystem::exists(file);
-    if (!isKnown && (isNew || KeepCopy(file))) saving.push_back((isNew ? "+" : "=") + name);
-    // A single file is written as a whole anyway.
-    if (saving.size() > 1) {
+    if (!isKnown && (isNew || KeepCopy(file))) {
+        saving.push_back((isNew ? "+" : "=") + name);
         WriteFile(UnfinishedSave(), std::accumulate(saving.begin(), saving.end(), std::string()));
     }
     WriteFile(file, bytes);
@@ -92,7 +91,7 @@ LocalDataManager::Together::Together() {
 LocalDataManager::Together::~Together() {
     if (--together > 0) return;
     std::error_code ignored;
-    if (std::exchange(saving, {}).size() > 1) std::filesystem::remove(UnfinishedSave(), ignored);
+    if (!std::exchange(saving, {}).empty()) std::filesystem::remove(UnfinishedSave(), ignored);
 }
 
 void LocalDataManager::UndoUnfinishedSave() {

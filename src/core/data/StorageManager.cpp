@@ -32,9 +32,10 @@ bool StorageManager::CanSave() const {
 
 void StorageManager::TrySave() {
     if (!CanSave()) return;
-    // What belongs together (a reward that has left the buffer, and the balance that it went to) must not be
-    // torn apart if the game is killed meanwhile.
-    const LocalDataManager::Together together;
+    if (!_frameSave) {
+        _frameSave.emplace();
+        FlushAtEndOfFrame();
+    }
     _save.InvokeAll();
 }
 
@@ -42,6 +43,10 @@ void StorageManager::WriteAtEndOfFrame(SavedFile& file) {
     const Ref<SavedFile> waiting = &file;
     if (std::ranges::find(_waiting, waiting) != _waiting.end()) return;
     _waiting.push_back(waiting);
+    FlushAtEndOfFrame();
+}
+
+void StorageManager::FlushAtEndOfFrame() {
     Engine::Frame().AtEnd("StorageManager", whileAlive(this, [this] { Flush(); }));
 }
 
@@ -54,6 +59,7 @@ void StorageManager::Flush() {
             if (!firstError) firstError = std::current_exception();
         }
     }
+    _frameSave.reset();
     if (firstError) std::rethrow_exception(firstError);
 }
 
@@ -66,6 +72,7 @@ void StorageManager::SaveToDisk() {
 void StorageManager::Close() {
     _closed = true;
     _waiting.clear();
+    _frameSave.reset();
 }
 
 void StorageManager::CompleteAll() {

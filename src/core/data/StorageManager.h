@@ -1,7 +1,9 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
+#include "core/data/LocalDataManager.h"
 #include "core/managers/BaseManager.h"
 
 namespace game {
@@ -22,8 +24,11 @@ public:
     Listeners<>& SavePostCompleteScenarios() { return _savePostCompleteScenarios; }
 
     bool CanSave() const;
-    // All that has changed is saved as a whole. Every owner is asked, also when one of them fails; what the
-    // first one threw is thrown afterwards. What could not be written is tried again with the next save.
+    // Every owner is asked, also when one of them fails; what the first one threw is thrown afterwards. What
+    // could not be written is tried again with the next save.
+    //
+    // What belongs together (a price that was paid, and what it was paid for) changes within one frame. So
+    // all saves of a frame are kept or undone as a whole when the game is killed.
     void TrySave();
 
     // Large files are written at the end of the frame. Flush writes them now: before the profile is
@@ -38,10 +43,12 @@ public:
 
 private:
     void CompleteAll();
+    void FlushAtEndOfFrame();
 
     OneListener<> _save;
     OneListener<> _savePostCompleteScenarios;
     std::vector<Ref<SavedFile>> _waiting;  // for the end of the frame
+    std::optional<LocalDataManager::Together> _frameSave;
     bool _closed = false;
 };
 

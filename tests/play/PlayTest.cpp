@@ -1,0 +1,130 @@
+#include <sys/time.h>
+
+#include <csignal>
+#include <iostream>
+#include <map>
+
+#include "core/device/AppUtils.h"
+#include "mapobjects/LocationMapObjectSettingsHandler.h"
+#include "mapobjects/MapObjectBuilding.h"
+#include "mapobjects/MapObjectDecor.h"
+#include "play/Player.h"
+
+namespace game {
+namespace {
+
+// Whoever has just installed the game.
+void Begin(PlayedGame& game) {
+    game.Play();
+    Context::Managers()->UserManager->Parse(AuthResult{
+        .AuthToken = Guid::New(), .IsNew = true, .LastUsedDeviceId = AppUtils::GetUniqueDeviceID()});
+}
+
+// What the player has of each value, less what is still to be paid for on the map, and with what is still to
+// be earned there. Playing changes none of that. Only chance does: what debris drops is left out.
+std::map<GameValue, int> Wealth(PlayedGame& game) {
+    std::map<GameValue, int> wealth;
+    const LocationMapObjectSettingsHandler& settings = game.Locations().MapObjectSettings();
+    const auto count = [&](const UpgradeStage& stage) {
+        for (const ResourceAmountModel& price : stage.Resources)
+            wealth[price.Resource] -= price.Amount;
+        wealth[stage.Reward.Resource] += stage.Reward.Amount;
+    };
+    for (const MapObjectBase* object : game.Data().World().GetAllInChildren<MapObjectBase>()) {
+        if (object->IsDestroyed()) continue;
+        if (const auto* debris = dynamic_cast<const MapObjectDebris*>(object)) {
+            const int states = settings.GetDebrisStateAmount(debris->Type());
+            for (int state = debris->CurrentStateId(); state < states; ++state)
+                count({.Resources = {settings.GetDebrisRemoveRequirements(debris->Type(), state)},
+                       .Reward = settings.GetDebrisGuaranteedReward(debris->Type(), state)});
+        } else if (const auto* building = dynamic_cast<const MapObjectBuildingBase*>(object)) {
+            for (int state = object->CurrentStateId();;) {
+                const UpgradeStage stage =
+                    settings.GetBuildingUpgrade(object->Type(), building->SerialNumber(), state);
+                if (stage.NextState <= state) break;
+                count(stage);
+                state = stage.NextState;
+            }
+        } else if (dynamic_cast<const MapObjectDecor*>(object)) {
+            const int complete = settings.DecorCompleteReconstructionState(object->Type());
+            for (int state = object->CurrentStateId(); state < complete; ++state)
+                count(settings.GetDecorUpgrade(object->Type(), state));
+        }
+    }
+    const AllGameValuesHandler& values = Context::Managers()->GameValuesManager->All();
+    for (auto& [value, amount] : wealth)
+        amount += values.Get(value);
+    std::erase_if(wealth, [](const auto& entry) {
+        const std::string_view name = NameOf(entry.first);
+        return entry.first == GameValue::Soft || entry.first == GameValue::Hard ||
+               name.starts_with("Resource_1") || name.starts_with("Resource_4");
+    });
+    return wealth;
+}
+
+TEST(Play, LeadsFromLevelToLevel) {
+    Random::Shared().Seed(1);
+    PlayedGame game;
+    Complaints complaints;
+    Begin(game);
+    AllGameValuesHandler& values = Context::Managers()->GameValuesManager->All();
+    const auto ruins = [&] {
+        return std::ranges::count_if(game.Data().World().GetAllInChildren<MapObjectWithTooltipReconstruct>(),
+                                     [](const auto* object) { return object->CurrentStateId() == 0; });
+    };
+    const auto ruinsAtFirst = ruins();
+    Player player(game);
+    for (int i = 0; i < 500 && (values.Get(GameValue::Level) < 5 || ruins() == ruinsAtFirst); ++i)
+        player.Act();
+    EXPECT_GE(values.Get(GameValue::Level), 5);
+    EXPECT_LT(ruins(), ruinsAtFirst);
+
+    player.Wait(10);  // until all work is done and every reward has arrived
+    const auto wealth = Wealth(game);
+    game.Reload();
+    EXPECT_EQ(Wealth(game), wealth);
+    EXPECT_EQ(complaints.Text, "");
+}
+
+// Plays on from what the last life has left, until the alarm strikes, which kills like any signal.
+void LiveAndDie(const std::string& folder, bool isFirst) {
+    PlayedGame game(folder);
+    if (isFirst) {
+        Begin(game);
+        AllGameValuesHandler& values = Context::Managers()->GameValuesManager->All();
+        values.Add(GameValue::Level, 50, true);  // where no more levels are reached
+        for (const GameValue value : ValuesOf<GameValue>()) {
+            if (value == GameValue::Energy || NameOf(value).starts_with("Resource_"))
+                values.Add(value, 5000, true);
+        }
+    } else {
+        game.Play();
+    }
+    Player player(game);
+    player.Wait(1);
+
+    std::string wealth;
+    for (const auto& [value, amount] : Wealth(game))
+        wealth += std::string(NameOf(value)) + ' ' + std::to_string(amount) + '\n';
+    const std::string file = folder + "/wealth";
+    if (!isFirst && ReadFile(file) != wealth) {
+        std::cerr << "It was\n" << ReadFile(file).value_or("") << "and is\n" << wealth;
+        return;
+    }
+    WriteFile(file, wealth);
+    const itimerval moment{.it_interval = {}, .it_value = {0, Random::Shared().Int(1000, 400'000)}};
+    setitimer(ITIMER_REAL, &moment, nullptr);
+    for (;;)
+        player.Act();
+}
+
+TEST(Play, LosesAndDoublesNothingWhenTheGameIsKilledAtAnyMoment) {
+    const std::string folder = BootedGame::OwnFolder() + "-lives";  // other runs have theirs
+    std::filesystem::remove_all(folder);
+    for (int life = 0; life < 12; ++life)
+        ASSERT_EXIT(LiveAndDie(folder, life == 0), testing::KilledBySignal(SIGALRM), "") << life;
+    std::filesystem::remove_all(folder);
+}
+
+}  // namespace
+}  // namespace game
