@@ -22,21 +22,33 @@ private:
     OneListener<> _onPurchasePostComplete;
 };
 
+// The permission to follow the player through other companies' apps, for which only iOS asks.
+class AmbercrestSdkIOSTrackingHandler : public BaseHandler {
+public:
+    void Dispose() override {}
+
+    bool IsAvailable() const;  // the player was not asked yet
+    void RequestAuthorizationTracking();
+};
+
 // Store purchases and timed packs.
 class AmbercrestSdkManager : public BaseManager {
 public:
     void InitializeHandlers() override {
+        _iosTrackingHandler = &AddHandler(std::make_unique<AmbercrestSdkIOSTrackingHandler>());
         _iapHandler = &AddHandler(std::make_unique<AmbercrestSdkIAPHandler>());
         _starterPackIAPHandler =
             &AddHandler(std::make_unique<game::StarterPackIAPHandler>("IAP_StarterPack"));
         _promoPackIAPHandler = &AddHandler(std::make_unique<game::PromoPackIAPHandler>("IAP_PromoPack"));
     }
 
+    AmbercrestSdkIOSTrackingHandler& IosTrackingHandler() { return *_iosTrackingHandler; }
     AmbercrestSdkIAPHandler& IAPHandler() { return *_iapHandler; }
     game::StarterPackIAPHandler& StarterPackIAPHandler() { return *_starterPackIAPHandler; }
     game::PromoPackIAPHandler& PromoPackIAPHandler() { return *_promoPackIAPHandler; }
 
 private:
+    AmbercrestSdkIOSTrackingHandler* _iosTrackingHandler = nullptr;
     AmbercrestSdkIAPHandler* _iapHandler = nullptr;
     game::StarterPackIAPHandler* _starterPackIAPHandler = nullptr;
     game::PromoPackIAPHandler* _promoPackIAPHandler = nullptr;

@@ -1,9 +1,11 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
 #include "core/data/BaseDataManager.h"
 #include "core/records/Record.h"
+#include "profile/SocialLogin.h"
 
 namespace game {
 
@@ -15,19 +17,31 @@ struct FacebookLoginData {
     static constexpr auto members() { return fields<&FacebookLoginData::token, &FacebookLoginData::id>; }
 };
 
-// The link to the player's social account.
+// The link to the player's social account. What becomes of the progress after a login is for the
+// MergeProgressManager.
 class FacebookManager : public BaseDataManager<FacebookLoginData> {
 public:
     const FacebookLoginData& Data() const { return _data; }
+    // What is stored decides, also when the login has run out there.
     bool IsLoggedIn() const { return !_data.token.empty() && !_data.id.empty(); }
-    void ChangeData(std::string id, std::string token) {
-        _data = {.token = std::move(token), .id = std::move(id)};
-        DataUpdated(true);
-    }
+
+    void LogIn();
+    void LogOut();  // begins anew with a fresh progress
+
+    Listeners<>& OnLoginSuccess() { return _onLoginSuccess; }
+    Listeners<>& OnLoginFail() { return _onLoginFail; }  // also when the player has changed their mind
 
 private:
     std::string FILE_NAME() const override { return "Facebook"; }
     std::string FOLDER_NAME() const override { return "Facebook"; }
+
+    void OnAnswer(const SocialLogin::Result& result);
+    void ChangeData(std::string id, std::string token);
+    void SendAnalytics(std::string_view action) const;
+
+    std::unique_ptr<SocialLogin> _login = SocialLogin::Create();
+    OneListener<> _onLoginSuccess;
+    OneListener<> _onLoginFail;
 };
 
 }  // namespace game

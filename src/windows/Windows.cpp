@@ -11,6 +11,7 @@
 #include "windows/game/WindowCommonInfo.h"
 #include "windows/game/WindowDownloadNewVersion.h"
 #include "windows/game/WindowExitConfirmation.h"
+#include "windows/game/WindowMergeProgress.h"
 #include "windows/game/WindowPageInfo.h"
 #include "windows/game/WindowPrivacyPolicy.h"
 #include "windows/game/WindowRateUs.h"
@@ -45,6 +46,7 @@ void add() {
 void RegisterWindows() {
     add<BaseWindow>();
     add<DownloadNewVersionWindowMediator>();
+    add<MergeProgressMediator>();
     add<RenovationSplashWindowMediator>();
     add<WindowAttentionMediator>();
     add<WindowArrowHoldMapObjectMediator>();
@@ -59,7 +61,7 @@ void RegisterWindows() {
     add<WindowWarningBlockMediator>();
 
     // Cells of their lists.
-    ComponentTypes::Add<WindowPageInfoCell, WindowUpgradeRequirementItem>();
+    ComponentTypes::Add<ProgressItemView, WindowPageInfoCell, WindowUpgradeRequirementItem>();
 }
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include "analytics/AnalyticsTutorialHelper.h"
 #include "profile/AllGameValuesBased.h"
 #include "profile/GameValuesManager.h"
+#include "ui/splash/SplashScreenManager.h"
 
 namespace game {
 namespace {
@@ -59,6 +60,16 @@ TEST_F(AnalyticsTest, ValuesStandInTheirOrder) {
     ASSERT_EQ(log.Lines.size(), 1u);
     EXPECT_TRUE(log.Lines[0].starts_with("<color=green>BO name:</color> EnergySpend\nCDN 0\n"))
         << log.Lines[0];
+}
+
+TEST_F(AnalyticsTest, TellsHowLongAJourneyTook) {
+    analytics.AnalyticsHandler().StartLoadingLocation(LocationType::Location_06);
+    game.Step(Duration::Seconds(75.4));
+    managers.SplashScreenManager->SplashWindowHided();
+    managers.SplashScreenManager->SplashWindowHided();
+    EXPECT_EQ(Names(), std::vector<std::string>{"LoadingTransition"});
+    EXPECT_EQ(Last("Duration"), AnalyticsValue(75));
+    EXPECT_EQ(Last("PreviousScene"), AnalyticsValue("BaitPail"));
 }
 
 TEST_F(AnalyticsTest, TellsOfEachStepOfTheTutorialOnce) {

@@ -1,4 +1,5 @@
 #include "BootedGame.h"
+#include "analytics/AnalyticsManager.h"
 #include "app/launch/LaunchViews.h"
 #include "app/launch/VideoIntroPlayer.h"
 #include "core/device/Defines.h"
@@ -11,12 +12,16 @@
 #include "location/LocationManager.h"
 #include "location/LocationScenarioProgressHandler.h"
 #include "net/records/QuestRecords.h"
+#include "profile/MergeProgressManager.h"
 #include "profile/UserManager.h"
 #include "server/DevServer.h"
 #include "support/TestFolder.h"
 #include "ui/WindowsManager.h"
+#include "ui/windows/BaseWindowMediator.h"
+#include "ui/windows/WindowsProvider.h"
 #include "windows/game/WindowCommonInfo.h"
 #include "windows/game/WindowDownloadNewVersion.h"
+#include "windows/game/WindowMergeProgress.h"
 #include "windows/game/WindowPrivacyPolicy.h"
 #include "windows/game/WindowWarningBlock.h"
 
@@ -29,6 +34,7 @@ protected:
     LaunchTest() {
         TakeShippedSettings("saves");
         TakeShippedSettings("marketing");
+        TakeShippedSettings("socialLogin");
         Defines::PRODUCTION = false;
         Allow(version);
         StartServer();
@@ -248,6 +254,90 @@ TEST_F(LaunchTest, AVersionThatIsTooOldIsSentToTheStore) {
         EXPECT_TRUE(Engine::Device().OpenedAddresses()[0].starts_with("https://"));
         EXPECT_FALSE(Reaches("BundlesLoader"));
         EXPECT_EQ(Managers().WindowsManager->CurrentType(), WindowType::UI_Window_DownloadNewVersion);
+    }
+}
+
+TEST_F(LaunchTest, AnIPhoneAsksAboutTrackingOnce) {
+    Defines::IOS = true;
+    for (const bool isFirst : {true, false}) {
+        SwitchOn();
+        Engine::Device().Platform = "iOS";
+        if (isFirst) {
+            ASSERT_TRUE(Opens(WindowType::UI_Window_PrivacyPolicy));
+            Tap(*Find<WindowPrivacyPolicyView>().AcceptButton);
+            ASSERT_TRUE(Opens(WindowType::UI_Window_iOSAppTracking));
+            Tap(*Managers()
+                     .WindowsManager->Provider()
+                     .TryGet(WindowType::UI_Window_iOSAppTracking)
+                     ->View()
+                     .CloseButton);
+        }
+        EXPECT_TRUE(Reaches("BundlesLoader"));
+        EXPECT_EQ(Engine::Device().Tracking(), TrackingPermission::Authorized);
+    }
+    Defines::IOS = false;
+}
+
+TEST_F(LaunchTest, ReportsHowTheStartWent) {
+    PlayOnce();
+    SwitchOn();
+    ASSERT_TRUE(Reaches("ShowLaunchMenu"));
+    const auto& record = Managers().AnalyticsManager->Sink().Record();
+    const auto event = std::ranges::find(record, "LoadingStage", &AnalyticsEvent::Name);
+    ASSERT_NE(event, record.end());
+    const auto time = [&](const char* key) { return std::get<double>(*event->Find(key)); };
+    EXPECT_EQ(time("PrivacyPolicyOpen"), 0) << "there was no such window";
+    EXPECT_GT(time("LoadDesignModelFromServer"), 0);
+    EXPECT_GT(time("InitializeLocation"), time("CheckGameForceUpdate"));
+    EXPECT_GE(time("LoadComplete"), time("InitializeLocation"));
+    EXPECT_EQ(*event->Find("FirstLaunch"), AnalyticsValue(0));
+}
+
+// The account has a progress already, on another phone. Whoever leaves the game instead of choosing is asked
+// again.
+TEST_F(LaunchTest, APlayerWithTwoProgressesChoosesOne) {
+    const auto logIn = [&] {
+        ASSERT_TRUE(Reaches("ShowLaunchMenu"));
+        Tap(*Find<LaunchMenuView>().Object().FindBelow("_loginButton")->Get<Button>());
+    };
+    PlayOnce();
+    SwitchOn();
+    logIn();
+    ASSERT_TRUE(StepUntil([&] { return State() == GameState::Renovation; })) << "nothing to choose";
+    Guid linked = Managers().UserManager->UserId();
+
+    for (const bool takesOther : {false, true}) {
+        SwitchOff();
+        std::filesystem::remove_all(folder / "phone");
+        PlayOnce();
+        SwitchOn();
+        logIn();
+        ASSERT_TRUE(Opens(WindowType::UI_Window_MergeProgress));
+        SwitchOn();
+        ASSERT_TRUE(Opens(WindowType::UI_Window_MergeProgress));
+        const Guid own = Managers().UserManager->UserId();
+        EXPECT_NE(own, linked);
+
+        auto& window = Find<MergeProgressView>();
+        server->GetFaults().Add({.Path = "auth/register/facebook", .Status = 500});
+        Tap(*window.Server->ButtonSelect);
+        ASSERT_TRUE(Opens(WindowType::UI_Window_CommonInfo));
+        Tap(*Find<WindowCommonInfoView>().ActionButton);
+        EXPECT_EQ(Managers().WindowsManager->CurrentType(), WindowType::UI_Window_MergeProgress);
+        if (!takesOther) {
+            Tap(*window.Local->ButtonSelect);
+            ASSERT_TRUE(Reaches("BundlesLoader"));
+            EXPECT_EQ(Managers().UserManager->UserId(), own);
+            // From now on the account belongs to this progress.
+            linked = own;
+        } else {
+            Tap(*window.Server->ButtonSelect);
+            ASSERT_TRUE(StepUntil([] { return Context::Managers() == nullptr; }));
+            log.Lines.clear();
+            ASSERT_TRUE(Reaches("BundlesLoader"));
+            EXPECT_EQ(Managers().UserManager->UserId(), linked);
+        }
+        EXPECT_FALSE(Managers().MergeProgressManager->IsActiveMerge());
     }
 }
 

@@ -137,7 +137,10 @@ TEST_F(DeviceTest, OpeningAnAddressTakesTheFocusAndGivesItBack) {
     engine->Step();
     engine->Step();
     EXPECT_EQ(witness.Seen, "-+");
-    EXPECT_EQ(Engine::Device().OpenedAddresses().back(), "https://example.com/");
+    for (const char* unsafe :
+         {"file:///etc/passwd", "javascript:alert(1)", "https://example.com/ --help", ""})
+        Engine::Device().OpenAddress(unsafe);
+    EXPECT_EQ(Engine::Device().OpenedAddresses(), std::vector<std::string>{"https://example.com/"});
 }
 
 }  // namespace

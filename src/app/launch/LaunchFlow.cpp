@@ -1,5 +1,8 @@
 #include "app/launch/LaunchFlow.h"
 
+#include "analytics/AnalyticsHelper.h"
+#include "analytics/AnalyticsManager.h"
+#include "analytics/AnalyticsTutorialHelper.h"
 #include "app/launch/LaunchSteps.h"
 #include "content/LocalizationKeys.h"
 
@@ -11,6 +14,10 @@ bool LaunchFlow::Do() {
         Then<ProgressBarExecutor>(_progressBar, update);
     };
 
+    AnalyticsManager().AnalyticsTutorialHelper().SendPreLoadingScreenShowed();
+    AnalyticsManager().AnalyticsHelper().SetTime(LoadingPoint::Start);
+    AnalyticsManager().AnalyticsTutorialHelper().SendTutorialLoadingStartAnalytics();
+
     Then<ShowLaunchSupport>(_view->Support());
     progress([](ProgressBar& bar) {
         bar.Show().SetProgressLabel(Keys::TXT_LOADING).SetHint().SetProgress(0.15f);
@@ -20,11 +27,13 @@ bool LaunchFlow::Do() {
     Then<LoadDesignModel>(_view->ProgressBar());
     progress([](ProgressBar& bar) { bar.SetProgress(0.5f); });
     Then<PrivacyPolicy>();
+    Then<AmbercrestSdkIDFAStep>();
     Then<CheckGameForceUpdate>();
     progress([](ProgressBar& bar) { bar.SetProgress(0.7f); });
     Then<AuthorizeUser>();
     progress([](ProgressBar& bar) { bar.SetProgress(0.9f); });
     Then<CheckProfileAppVersionForceUpdate>();
+    Then<CheckUnfinishedMerge>();
     progress([](ProgressBar& bar) { bar.SetProgress(1); });
     Then<Wait>(0.5f);
     Then<BundlesLoader>(_progressBar);
@@ -39,7 +48,7 @@ bool LaunchFlow::Do() {
     Then<Wait>(0.5f);
     progress([](ProgressBar& bar) { bar.Hide(); });
 
-    Then<LoadingComplete>();
+    Then<LoadingCompleteAnalytics>();
     Then<PlayIntoVideo>();
     Then<ShowLaunchMenu>(_view->Menu());
     Then<MoveToState>(GameState::Renovation);

@@ -1,14 +1,18 @@
 #include "app/launch/LaunchSteps.h"
 
+#include "analytics/AnalyticsHandler.h"
+#include "analytics/AnalyticsHelper.h"
+#include "analytics/AnalyticsManager.h"
+#include "analytics/AnalyticsTutorialHelper.h"
 #include "analytics/MirabeamSdkManager.h"
 #include "app/launch/VideoIntroPlayer.h"
 #include "content/AddressablesCDNHandler.h"
 #include "content/AddressablesManager.h"
-
 #include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
 #include "content/audio/SoundController.h"
 #include "content/resources/PrefabResources.h"
+#include "core/clock/DateHelper.h"
 #include "core/data/StorageManager.h"
 #include "core/device/AppUtils.h"
 #include "core/device/PlayerPrefsManager.h"
@@ -25,6 +29,9 @@
 #include "net/NetManager.h"
 #include "net/NetRequests.h"
 #include "net/records/QuestRecords.h"
+#include "profile/AmbercrestSdkManager.h"
+#include "profile/FacebookManager.h"
+#include "profile/MergeProgressManager.h"
 #include "profile/SupportManager.h"
 #include "profile/UserManager.h"
 #include "profile/UserSettingsHandler.h"
@@ -45,6 +52,10 @@ bool LaunchStep::Do() {
 
 void LaunchStep::OnComplete() {
     MVC::Log::Info(Channel::Launch, "Completed step: {0}", TypeName(*this));
+}
+
+void LaunchStep::SetTime(LoadingPoint point) const {
+    AnalyticsManager().AnalyticsHelper().SetTime(point);
 }
 
 bool LaunchStep::OpenWindow(WindowType type, std::shared_ptr<WindowData> data) {
@@ -95,8 +106,13 @@ void CheckConnection::OnFailure() {
 bool MirabeamABTestStep::OnDo() {
     MirabeamSdkInitializeHandler& sdk = MirabeamSdkManager().InitializeHandler();
     if (sdk.IsInitializedABTest()) return true;
+    _hasWaited = true;
     CompleteOn(sdk.OnABTestCompleted());
     return false;
+}
+
+void MirabeamABTestStep::SuccessCompleteHandler() {
+    if (_hasWaited) SetTime(LoadingPoint::MirabeamABTest);
 }
 
 bool LoadDesignModel::OnDo() {
@@ -107,6 +123,10 @@ bool LoadDesignModel::OnDo() {
     _timer =
         Engine::Tweens().Delay(this, SlowConnectionTime, [this] { _progressBar->SetSlowConnection(true); });
     return false;
+}
+
+void LoadDesignModel::SuccessCompleteHandler() {
+    SetTime(LoadingPoint::DesignModelLoaded);
 }
 
 void LoadDesignModel::Dispose() {
@@ -130,6 +150,7 @@ bool PrivacyPolicy::OnDo() {
         isNewPlayer ? Keys::TXT_ACCEPT_INFO_NEW : Keys::TXT_ACCEPT_INFO_UPDATED);
     // Without its window nothing was accepted. The next start asks again.
     if (!OpenWindow(WindowType::UI_Window_PrivacyPolicy, data)) return true;
+    SetTime(LoadingPoint::PrivacyPolicyOpen);
     _version = current;
     CompleteOn(WindowsManager().CLOSE_ALL());
     return false;
@@ -137,11 +158,30 @@ bool PrivacyPolicy::OnDo() {
 
 void PrivacyPolicy::SuccessCompleteHandler() {
     if (_version == 0) return;
+    SetTime(LoadingPoint::PrivacyPolicyClose);
     PlayerPrefsManager().PrivacyPolicy().SetPrivacyPolicyVersion(_version);
+    game::AnalyticsTutorialHelper& tutorial = AnalyticsManager().AnalyticsTutorialHelper();
+    if (PlayerPrefsManager().UserOlderThirteen().GetUserOlderThirteen()) {
+        tutorial.SendTutorialPrivacyPolicyAcceptWithAgeGate();
+    } else {
+        tutorial.SendTutorialPrivacyPolicyAcceptWithoutAgeGate();
+    }
     MVC::Log::Info(Channel::Launch, "[PrivacyPolicyAction] AcceptPrivacyPolicy");
 }
 
+bool AmbercrestSdkIDFAStep::OnDo() {
+    _isExplained = AmbercrestSdkManager().IosTrackingHandler().IsAvailable() &&
+                   OpenWindow(WindowType::UI_Window_iOSAppTracking, nullptr);
+    if (_isExplained) CompleteOn(WindowsManager().CLOSE_ALL());
+    return !_isExplained;
+}
+
+void AmbercrestSdkIDFAStep::SuccessCompleteHandler() {
+    if (_isExplained) AmbercrestSdkManager().IosTrackingHandler().RequestAuthorizationTracking();
+}
+
 bool CheckGameForceUpdate::OnDo() {
+    SetTime(LoadingPoint::CheckGameForceUpdate);
     const std::string& version = Engine::Device().ApplicationVersion;
     const bool isValid = DesignModelManager().AppVersionsSettings.IsValid(version);
     Console::Log("=========== Application.version = " + version);
@@ -159,6 +199,12 @@ bool CheckProfileAppVersionForceUpdate::OnDo() {
     }
     UserManager().TrySaveProfileAppVersion();
     return true;
+}
+
+bool CheckUnfinishedMerge::OnDo() {
+    if (!MergeProgressManager().CheckUnfinishedMerge()) return true;
+    CompleteOn(MergeProgressManager().Complete());
+    return false;
 }
 
 bool AuthorizeUser::OnDo() {
@@ -182,7 +228,13 @@ bool InitializeLocation::OnDo() {
     return false;
 }
 
-bool LoadingComplete::OnDo() {
+void InitializeLocation::SuccessCompleteHandler() {
+    SetTime(LoadingPoint::InitializeLocation);
+}
+
+bool LoadingCompleteAnalytics::OnDo() {
+    AnalyticsManager().AnalyticsHandler().LoadingStage(DateHelper::TimeUtcNow());
+    AnalyticsManager().AnalyticsTutorialHelper().SendStartFlowAnalytics();
     PlayerPrefsManager().FirstLaunch().SetFirstLaunch();
     return true;
 }
@@ -207,13 +259,28 @@ void PlayIntoVideo::SuccessCompleteHandler() {
 bool ShowLaunchMenu::OnDo() {
     _view->SetPlayButtonText(Keys::BTN_PLAY);
     _view->SetLoginButtonText(Keys::BTN_PROGRESS_SAVE);
-    _view->EnableLoginButton(false);
+    _view->EnableLoginButton(!FacebookManager().IsLoggedIn());
     CompleteOn(_view->PlayClick());
+    CompleteOn(MergeProgressManager().Complete());
+    _subscriptions.Add(_view->LoginClick(), on<&ShowLaunchMenu::OnLoginClick>(this));
     // A reset that comes while the menu is open, say.
     _subscriptions.Add(GameStateManager().START_STATE_CHANGE(),
                        on<&ShowLaunchMenu::OnStartStateChange>(this));
     _view->Show();
     return false;
+}
+
+void ShowLaunchMenu::SuccessCompleteHandler() {
+    AnalyticsManager().AnalyticsTutorialHelper().SendPlayClickAnalytics();
+}
+
+void ShowLaunchMenu::OnLoginClick() {
+    InternetConnectionManager().Check(
+        {.OnSuccess = on<&ShowLaunchMenu::LogIn>(this), .ShowConnectionLost = true});
+}
+
+void ShowLaunchMenu::LogIn() {
+    FacebookManager().LogIn();
 }
 
 void ShowLaunchMenu::OnStartStateChange(GameState) {

@@ -7,12 +7,16 @@
 namespace game {
 
 struct WindowData;
+enum class LoadingPoint;
 enum class WindowType;
 
 // A step of the launch flow. It succeeds sooner or later, or it keeps the game where it is: there is no way
 // on for a version that is too old, say.
 class LaunchStep : public ActionBase {
 protected:
+    // For the report of how long the start took.
+    void SetTime(LoadingPoint point) const;
+
     // True when the step is done at once.
     virtual bool OnDo() = 0;
 
@@ -79,6 +83,9 @@ class CheckConnection : public LaunchStep {
 // Waits until the player's test group is known, which decides about the configuration.
 class MirabeamABTestStep : public LaunchStep {
     bool OnDo() override;
+    void SuccessCompleteHandler() override;
+
+    bool _hasWaited = false;
 };
 
 // Downloads the configuration, and tells the player when that takes long.
@@ -88,6 +95,7 @@ public:
 
 private:
     bool OnDo() override;
+    void SuccessCompleteHandler() override;
     void Dispose() override;
     void StopTimer() { _timer.Kill(); }
 
@@ -103,6 +111,14 @@ class PrivacyPolicy : public LaunchStep {
     int _version = 0;  // what is being asked for, or 0
 };
 
+// Where the system asks for the permission to follow the player, the game first explains why.
+class AmbercrestSdkIDFAStep : public LaunchStep {
+    bool OnDo() override;
+    void SuccessCompleteHandler() override;
+
+    bool _isExplained = false;
+};
+
 // Both stop a version of the game that is too old: for the configuration, or for the progress, which a newer
 // one has played.
 class CheckGameForceUpdate : public LaunchStep {
@@ -113,6 +129,11 @@ class CheckProfileAppVersionForceUpdate : public LaunchStep {
 };
 
 class AuthorizeUser : public LaunchStep {
+    bool OnDo() override;
+};
+
+// The player may have left the game when they should have chosen between two progresses.
+class CheckUnfinishedMerge : public LaunchStep {
     bool OnDo() override;
 };
 
@@ -130,9 +151,11 @@ private:
 // Waits for the location, which loads behind the launch screen.
 class InitializeLocation : public LaunchStep {
     bool OnDo() override;
+    void SuccessCompleteHandler() override;
 };
 
-class LoadingComplete : public LaunchStep {
+// Reports how the start went.
+class LoadingCompleteAnalytics : public LaunchStep {
     bool OnDo() override;
 };
 
@@ -142,7 +165,7 @@ class PlayIntoVideo : public LaunchStep {
     void SuccessCompleteHandler() override;
 };
 
-// Waits for the player to begin.
+// Waits for the player to begin. Who has just linked their progress begins as well.
 class ShowLaunchMenu : public LaunchStep {
 public:
     explicit ShowLaunchMenu(LaunchMenuView& view) : _view(&view) {}
@@ -150,6 +173,9 @@ public:
 private:
     bool OnDo() override;
     void Dispose() override { _subscriptions.Clear(); }
+    void SuccessCompleteHandler() override;
+    void OnLoginClick();
+    void LogIn();
     void OnStartStateChange(GameState);
 
     Ref<LaunchMenuView> _view;

@@ -18,11 +18,13 @@
 #include "engine/device/Preferences.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Binder.h"
+#include "engine/scene/Frame.h"
 
 namespace engine {
 namespace {
 
 constexpr std::string_view UniqueIdKey = "device.id";
+constexpr std::string_view TrackingKey = "device.tracking";
 
 struct Fact {
     std::string_view Name;
@@ -64,6 +66,13 @@ constexpr Fact Facts[] = {
 std::string KeyStorePath() {
     const std::string& folder = Engine::Settings().DataFolder;
     return folder.empty() ? std::string() : folder + "/keystore.json";
+}
+
+// Any other kind could start another program with what the server has sent.
+bool IsWebAddress(std::string_view address) {
+    constexpr std::string_view kinds[] = {"https://", "http://", "market://"};
+    return std::ranges::any_of(kinds, [&](std::string_view kind) { return address.starts_with(kind); }) &&
+           std::ranges::none_of(address, [](char c) { return uint8_t(c) <= ' ' || c == 0x7f; });
 }
 
 // SDL's clipboard needs its video part, which a game without a window does not start.
@@ -131,12 +140,29 @@ int Device::FreeDiskMb() const {
 }
 
 void Device::OpenAddress(const std::string& address) {
-    _openedAddresses.push_back(address);
-    const bool safe = address.starts_with("https://") &&
-                      std::ranges::none_of(address, [](char c) { return uint8_t(c) <= ' ' || c == 0x7f; });
-    if (safe && Engine::Settings().Window && SDL_OpenURL(address.c_str()) == 0) return;
+    if (IsWebAddress(address)) {
+        _openedAddresses.push_back(address);
+        if (Engine::Settings().Window && SDL_OpenURL(address.c_str()) == 0) return;
+    } else {
+        Console::Warning("An address that is neither of the web nor of the store was not opened");
+    }
     Engine::Input().Push({.What = InputEvent::Kind::FocusLost});
     Engine::Input().Push({.What = InputEvent::Kind::FocusGained});
+}
+
+TrackingPermission Device::Tracking() const {
+    if (Platform != "iOS") return TrackingPermission::Authorized;
+    return TrackingPermission(Engine::Preferences().GetInt(TrackingKey, 0));
+}
+
+void Device::RequestTracking(std::function<void(TrackingPermission)> answered) {
+    Engine::Frame().Post([this, answered = std::move(answered)] {
+        if (Tracking() == TrackingPermission::NotDetermined) {
+            Engine::Preferences().SetInt(TrackingKey, int(TrackingPermission::Authorized));
+            Engine::Preferences().Save();
+        }
+        answered(Tracking());
+    });
 }
 
 std::string Device::Clipboard() const {

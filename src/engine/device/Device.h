@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -10,6 +11,8 @@ namespace engine {
 class Json;
 
 enum class ScreenOrientation { Portrait = 1, PortraitUpsideDown = 2, LandscapeLeft = 3, LandscapeRight = 4 };
+// Whether apps may follow the player through other companies' apps. Only iOS asks the player.
+enum class TrackingPermission { NotDetermined = 0, Restricted = 1, Denied = 2, Authorized = 3 };
 enum class BatteryStatus { Unknown = 0, Charging = 1, Discharging = 2, NotCharging = 3, Full = 4 };
 
 // The machine that the game runs on, as the game and its outside services see it: an Android phone, unless
@@ -57,6 +60,10 @@ public:
         bool Portrait = false, PortraitUpsideDown = false, LandscapeLeft = true, LandscapeRight = true;
     } Autorotation;
 
+    TrackingPermission Tracking() const;
+    // Lets the system ask, once for each installation. In place of that question, the player agrees.
+    void RequestTracking(std::function<void(TrackingPermission)> answered);
+
     // --- the game on it ---
 
     std::string ApplicationId = "com.tidewick.adventure";
@@ -80,7 +87,7 @@ public:
 
     // --- what it can do ---
 
-    // Hands the address to the system's browser; only https addresses, and only from a game with a window.
+    // Hands an address of the web or the store to the system, if the game has a window; others are refused.
     // Either way the game loses and regains the focus, as callers expect who wait for the player's return.
     void OpenAddress(const std::string& address);
     const std::vector<std::string>& OpenedAddresses() const { return _openedAddresses; }

@@ -1,5 +1,7 @@
 #include "windows/game/WindowPrivacyPolicy.h"
 
+#include "analytics/AnalyticsManager.h"
+#include "analytics/AnalyticsTutorialHelper.h"
 #include "core/Settings.h"
 #include "core/device/PlayerPrefsManager.h"
 #include "engine/Engine.h"
@@ -25,13 +27,16 @@ void WindowPrivacyPolicyMediator::ShowStart() {
     Subscribe(view.PrivacyButton->CLICK, on<&WindowPrivacyPolicyMediator::OnPrivacyPolicyButtonClick>(this));
     Subscribe(view.TermOfUseButton->CLICK, on<&WindowPrivacyPolicyMediator::OnTermOfUseButtonClick>(this));
     Subscribe(view.AcceptButton->CLICK, on<&WindowPrivacyPolicyMediator::Close>(this));
+    AnalyticsManager().AnalyticsTutorialHelper().SendTutorialPrivacyPolicyWindow();
 }
 
 void WindowPrivacyPolicyMediator::OnPrivacyPolicyButtonClick() {
+    AnalyticsManager().AnalyticsTutorialHelper().SendTutorialPrivacyPolicyButton();
     Engine::Device().OpenAddress(Settings::Text("links/privacyPolicy"));
 }
 
 void WindowPrivacyPolicyMediator::OnTermOfUseButtonClick() {
+    AnalyticsManager().AnalyticsTutorialHelper().SendTutorialTermOfUse();
     Engine::Device().OpenAddress(Settings::Text("links/termsOfUse"));
 }
 

@@ -1,0 +1,76 @@
+#include "profile/MergeProgressManager.h"
+
+#include <memory>
+#include <utility>
+
+#include "core/records/Define.h"
+#include "core/states/GameStateManager.h"
+#include "net/NetManager.h"
+#include "net/NetRequests.h"
+#include "profile/FacebookManager.h"
+#include "profile/UserManager.h"
+#include "ui/WindowsManager.h"
+#include "windows/game/WindowMergeProgress.h"
+
+namespace game {
+
+static const Records<MergePlatform, MergeProgress> records;
+
+void MergeProgressManager::Initialize() {
+    BaseDataManager::Initialize();
+    NetReply<RegisterResult>& reply = NetManager().Facebook().Registered();
+    _subscriptions.Add(reply.Received(), on<&MergeProgressManager::Parse>(this));
+    _subscriptions.Add(reply.Failed(), on<&MergeProgressManager::ParseError>(this));
+    _subscriptions.Add(FacebookManager().OnLoginSuccess(), on<&MergeProgressManager::OnLogin>(this));
+}
+
+void MergeProgressManager::OnDispose() {
+    BaseDataManager::OnDispose();
+    _subscriptions.Clear();
+}
+
+bool MergeProgressManager::CheckUnfinishedMerge() {
+    return IsActiveMerge() && _data.Result->ConflictProfile &&
+           TryOpenMergeWindow(*_data.Result->ConflictProfile);
+}
+
+// `kept` is the profile that the player has chosen, if they had to.
+void MergeProgressManager::Register(const Guid& kept, bool startsAnew) {
+    _startsAnew = startsAnew;
+    NetManager().Facebook().Register(kept);
+}
+
+void MergeProgressManager::Parse(const RegisterResult& result) {
+    if (result.ConflictProfile) {
+        Save({MergePlatform::Facebook, result});
+        TryOpenMergeWindow(*result.ConflictProfile);
+        return;
+    }
+    Save({});
+    _end.Invoke();
+    if (std::exchange(_startsAnew, false)) {
+        GameStateManager().SetCurrent(GameState::Reset);
+    } else {
+        _complete.Invoke();
+    }
+}
+
+void MergeProgressManager::ParseError(const NetData& data) {
+    _startsAnew = false;
+    _error.Invoke(data);
+}
+
+bool MergeProgressManager::TryOpenMergeWindow(const PublicProfile& profile) {
+    WindowsManager().ForceOpen(WindowType::UI_Window_MergeProgress,
+                               std::make_shared<MergeWindowsData>(
+                                   profile, whileAlive(this, [this] { Register(UserManager().UserId()); }),
+                                   whileAlive(this, [this](const Guid& id) { Register(id, true); })));
+    return WindowsManager().CurrentType() == WindowType::UI_Window_MergeProgress;
+}
+
+void MergeProgressManager::Save(MergeProgress data) {
+    _data = std::move(data);
+    DataUpdated(true);
+}
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "core/Game.h"
+
+namespace game {
+
+// The outside service that vouches for the player, who logs in with an account that they have there. It
+// answers in a later frame.
+class SocialLogin {
+public:
+    virtual ~SocialLogin() = default;
+    // The one for this build.
+    static std::unique_ptr<SocialLogin> Create();
+
+    struct Result {
+        std::string UserId;
+        std::string Token;  // proves it to the game's server; never logged
+        std::string Error;
+        bool IsCanceled = false;  // by the player
+
+        bool IsSuccess() const { return !IsCanceled && Error.empty() && !UserId.empty() && !Token.empty(); }
+    };
+    virtual void LogIn(std::function<void(const Result&)> done) = 0;
+    virtual void LogOut() = 0;
+};
+
+}  // namespace game

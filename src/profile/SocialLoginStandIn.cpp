@@ -1,0 +1,29 @@
+#include "profile/SocialLoginStandIn.h"
+
+#include "core/Settings.h"
+#include "engine/Engine.h"
+#include "engine/tween/Tweens.h"
+
+namespace game {
+
+std::unique_ptr<SocialLogin> SocialLogin::Create() {
+    return std::make_unique<SocialLoginStandIn>();
+}
+
+void SocialLoginStandIn::LogIn(std::function<void(const Result&)> done) {
+    const Json& script = Settings::Get("socialLogin/standIn");
+    const auto& outcomes = script["outcomes"].Items();
+    Result result;
+    if (const size_t login = _logins++; login < outcomes.size()) {
+        result.IsCanceled = outcomes[login].AsString() == "cancel";
+        if (!result.IsCanceled) result.Error = outcomes[login].AsString();
+    } else {
+        result.UserId = script["userId"].AsString();
+        result.Token = script["token"].AsString();
+    }
+    Engine::Tweens()
+        .Delay(this, float(script["delay"].AsDouble()), [done = std::move(done), result] { done(result); })
+        .Unscaled();
+}
+
+}  // namespace game

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/base/Ref.h"
+#include "profile/SocialLogin.h"
+
+namespace game {
+
+// Takes the login service's place on machines that have none. What it does stands in the settings:
+//
+//     "socialLogin": {"standIn": {"delay": 0.5, "userId": "1001", "token": "...",
+//                                 "outcomes": ["cancel", "no answer"]}}     of the first logins; then they
+//                                 succeed
+class SocialLoginStandIn : public SocialLogin, public Tracked {
+public:
+    void LogIn(std::function<void(const Result&)> done) override;
+    void LogOut() override {}
+
+private:
+    size_t _logins = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,69 @@
+#pragma once
+
+#include <functional>
+#include <utility>
+
+#include "engine/ui/Image.h"
+#include "net/records/Messages.h"
+#include "ui/windows/BaseWindowMediator.h"
+#include "ui/windows/BaseWindowView.h"
+
+namespace game {
+
+struct NetData;
+
+// What the player can go on with: the progress here, or this one, which the server has.
+struct MergeWindowsData : WindowData {
+    MergeWindowsData(PublicProfile conflictProfile, std::function<void()> selectLocal,
+                     std::function<void(const Guid&)> selectServer)
+        : ConflictProfile(std::move(conflictProfile)),
+          SelectLocal(std::move(selectLocal)),
+          SelectServer(std::move(selectServer)) {}
+
+    PublicProfile ConflictProfile;
+    std::function<void()> SelectLocal;
+    std::function<void(const Guid& profile)> SelectServer;
+};
+
+// One of the two.
+class ProgressItemView : public Component {
+public:
+    Ref<Label> TimeLabel;
+    Ref<Image> LocationIcon;
+    Ref<Label> LocationLabel;
+    Ref<Label> LevelLabel;
+    Ref<Label> XpLabel;
+    Ref<Label> SoftLabel;
+    Ref<Label> HardLabel;
+    Ref<Label> EpLabel;
+    Ref<Button> ButtonSelect;
+
+    void Bind(Binder& bind) override;
+};
+
+class MergeProgressView : public BaseWindowView {
+public:
+    Ref<ProgressItemView> Local;
+    Ref<ProgressItemView> Server;
+
+    void Bind(Binder& bind) override;
+};
+
+// Lets the player choose between two progresses, and stays until the server knows.
+class MergeProgressMediator : public WindowMediator<MergeProgressView, MergeWindowsData> {
+public:
+    void ShowStart() override;
+    void BackButtonClick() override {}
+    void OnMisClick() override {}
+
+private:
+    PublicProfile LocalProfile() const;
+    void Fill(ProgressItemView& item, const PublicProfile& profile) const;
+    void SelectLocalProgress();
+    void SelectServerProgress();
+    void SendAnalytics(int result) const;
+    void OnRegisterFail(const NetData& data);
+    void SelectInteractable(bool interactable);
+};
+
+}  // namespace game
