@@ -78,7 +78,7 @@ void LocationSaveDataHandler::Save(MapObjectBase& object) {
         Current().MapObjects.Set(object.Id(), {.Type = object.Type(),
                                                .StateId = object.CurrentStateId(),
                                                .Position = ToModel(object.PositionForSave()),
-                                               .Flip = object.Flip(),
+                                               .Flip = object.FlipForSave(),
                                                .IsPlayerMapObject = object.IsPlayerMapObject(),
                                                .Data = object.GetData(),
                                                .IsDestroyed = object.IsDestroyed(),

@@ -4,6 +4,8 @@
 
 #include "core/utils/Randomizer.h"
 #include "engine/base/Console.h"
+#include "location/LocationDataHandler.h"
+#include "location/LocationManager.h"
 #include "location/objects/MapObjectBase.h"
 #include "net/DesignModelManager.h"
 #include "net/design/Choices.h"
@@ -132,6 +134,39 @@ UpgradeStage LocationMapObjectSettingsHandler::GetTreasureUpgrade(std::string_vi
 int LocationMapObjectSettingsHandler::GetTreasureReconstructAmount(std::string_view type) const {
     const Link<Treasure> treasure = Settings().GetTreasureSettings(type, true);
     return treasure ? HighestOrder(treasure->Upgrades) : 0;
+}
+
+// --- buying ---
+
+int LocationMapObjectSettingsHandler::BuildingAmount(std::string_view type) const {
+    const LocationDataHandler& data = LocationManager().DataHandler();
+    int count = data.CountOf(type);
+    for (const Link<EvolutionBuilding>& evolution : Settings().GetEvolutionBuildingSettings()) {
+        if (evolution->BuildingAssetName == type) count += data.CountOf(evolution->AssetName);
+    }
+    return count;
+}
+
+std::optional<ResourceAmountModel> LocationMapObjectSettingsHandler::GetMapObjectPrice(
+    std::string_view type) const {
+    const auto ofNext = [&](const auto& prices) -> std::optional<ResourceAmountModel> {
+        const auto* next = EntryForNext(prices, LocationManager().DataHandler().CountOf(type));
+        if (!next) return std::nullopt;
+        return Amount(next->Resource, next->ResourceAmount);
+    };
+    if (const auto building = Settings().GetCommonBuildingsSettings(type, false)) {
+        const BuildingPrice* next = EntryForNext(building->Prices, BuildingAmount(type));
+        if (!next) return std::nullopt;
+        return Amount(next->PriceResource, next->PriceResourceAmount);
+    }
+    if (const auto animal = Settings().GetAnimalSettings(type)) return ofNext(animal->MarketPrices);
+    if (const auto field = Settings().GetFieldSettings(type)) return ofNext(field->Prices);
+    if (const auto plot = Settings().GetFieldTreeSettings(type)) return ofNext(plot->Prices);
+    if (const auto decor = Settings().GetDecorSettings(type))
+        return Amount(decor->PriceResource, decor->PriceResourceAmount);
+    if (const auto road = Settings().GetDecorRoadSettings(type))
+        return Amount(road->PriceResource, road->PriceResourceAmount);
+    return std::nullopt;
 }
 
 // --- debris ---

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -40,6 +41,13 @@ public:
     int BridgeCompleteReconstructionState(std::string_view type) const;
     UpgradeStage GetTreasureUpgrade(std::string_view type, int state) const;
     int GetTreasureReconstructAmount(std::string_view type) const;
+
+    // --- buying ---
+
+    // Those on the map, and those that will become one when they are restored.
+    int BuildingAmount(std::string_view type) const;
+    // Of one more. Nothing for what is not sold.
+    std::optional<ResourceAmountModel> GetMapObjectPrice(std::string_view type) const;
 
     // --- debris ---
 

@@ -20,15 +20,7 @@ const Records<MapObjectBuildingData> records;
 // --- restoring ---
 
 int MapObjectBuildingBase::GenerateSerialNumber() const {
-    const MapObjectPool<MapBuilding>& buildings = DataHandler().MapBuildingPool();
-    size_t count = buildings.Get(ToMapObjectType<MapBuilding>(Type())).size();
-    // Those that will become one count too.
-    for (const Link<EvolutionBuilding>& evolution :
-         DesignModelManager().GameObjectsSettings.GetEvolutionBuildingSettings()) {
-        if (evolution->BuildingAssetName == Type())
-            count += buildings.Get(ToMapObjectType<MapBuilding>(evolution->AssetName)).size();
-    }
-    return int(count);
+    return LocationManager().MapObjectSettings().BuildingAmount(Type());
 }
 
 int MapObjectBuildingBase::MaxBuildingUpgradableState() const {

@@ -18,7 +18,9 @@
 #include "windows/game/WindowReward.h"
 #include "windows/game/WindowWarningBlock.h"
 #include "windows/location/WindowArrowHoldMapObject.h"
+#include "windows/location/WindowBuildingPlacement.h"
 #include "windows/location/WindowEditorMap.h"
+#include "windows/location/WindowMapObjectSell.h"
 #include "windows/location/WindowUpgradeMapObject.h"
 
 namespace game {
@@ -50,9 +52,11 @@ void RegisterWindows() {
     add<RenovationSplashWindowMediator>();
     add<WindowAttentionMediator>();
     add<WindowArrowHoldMapObjectMediator>();
+    add<WindowBuildingPlacementMediator>();
     add<WindowCommonInfoMediator>();
     add<WindowEditorMapMediator>();
     add<WindowExitConfirmationMediator>();
+    add<WindowMapObjectSellMediator>();
     add<WindowPageInfoMediator>();
     add<WindowPrivacyPolicyMediator>();
     add<WindowRateUsMediator>();

@@ -1,30 +1,54 @@
-// The windows of map objects, operated by the finger in a location.
+// The windows that accompany map objects on their way over the map, operated by the finger in a location.
+#include "content/LocalizationKeys.h"
+#include "core/data/ConstPath.h"
+#include "core/data/StorageManager.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/UiRect.h"
+#include "engine/world/IsoWorld.h"
 #include "location/LocationFixture.h"
+#include "location/LocationLayout.h"
 #include "location/LocationSaveDataHandler.h"
+#include "location/LocationStorageHandler.h"
+#include "location/input/LocationInputHandler.h"
 #include "location/paths/CharactersPathBuilder.h"
 #include "location/paths/LocationPathHandler.h"
+#include "mapobjects/LocationMapObjectSettingsHandler.h"
 #include "mapobjects/MapObjectWindowsData.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/WindowsProvider.h"
+#include "windows/location/WindowBuildingPlacement.h"
 #include "windows/location/WindowEditorMap.h"
+#include "windows/location/WindowMapObjectSell.h"
 
 namespace game {
 namespace {
+
+using enum WindowType;
+using InputState = LocationInputHandlerState;
+
+constexpr const char* Barrels = "Decor_7";
+constexpr const char* Fence = "Decor_9";
 
 class LocationWindows : public testing::Test {
 protected:
     LocationWindows() {
         game.Play();
+        // To be allowed everything, and to have room.
+        Values().Add(GameValue::Level, 50, false);
         for (const Ref<MapObjectBase>& debris : game.Data().MapDebrisPool().All())
             debris->UpgradeToState(50);
         home = FindPlace({});
-        object = game.Data().CreateAndApplyNewMapObject("Decor_2001", home, 0, false);
+        object = game.Data().CreateAndApplyNewMapObject(Barrels, home, 0, false);
         away = FindPlace(home + Vec3(4, 0));
+        LookAt(home);
     }
+
     CharactersPathBuilder& Grid() { return game.Locations().Path().CharactersPath(); }
+    LocationStorageHandler& Stored() { return game.Locations().LocationStorage(); }
+    AllGameValuesHandler& Values() { return Context::Managers()->GameValuesManager->All(); }
     Vec3 FindPlace(Vec3 from) {
         for (int i = int(from.Y) * 40 + int(from.X); i < 1600; ++i) {
             const Vec3 at{float(i % 40), float(i / 40)};
@@ -33,19 +57,37 @@ protected:
         ADD_FAILURE() << "there is no room";
         return {};
     }
+
+    // --- the finger ---
+
     void Wait(double seconds) {
         for (double time = 0; time < seconds; time += 0.016)
             game.Step();
     }
-    // Holds the object for so long after the ring has appeared.
-    void Hold(double seconds) {
-        Engine::Input().Press({200, 200});
+    void LookAt(Vec3 tile) {
+        Camera::Main()->Object().SetWorldPosition(IsoWorld::ToPlane(tile));
         game.Step();
-        Windows().Open(WindowType::UI_Window_ArrowHoldMapObject,
-                       std::make_shared<WindowArrowHoldMapObjectData>(object));
+    }
+    static Vec2 ScreenOf(Vec3 tile) {
+        return Camera::Main()->WorldToScreen(IsoWorld::ToPlane(tile + Vec3(0.5f, 0.5f)));
+    }
+    void Drag(Vec3 from, Vec3 to) {
+        const Vec2 start = ScreenOf(from), end = ScreenOf(to);
+        Engine::Input().Press(start);
+        Wait(0.05);
+        for (int i = 1; i <= 10; ++i) {
+            Engine::Input().Move(Lerp(start, end, float(i) / 10));
+            game.Step();
+        }
+        Engine::Input().Release(end);
+        Wait(0.05);
+    }
+    // Holds the object for so long.
+    void Hold(double seconds) {
+        Engine::Input().Press(ScreenOf(object->Position()));
         Wait(seconds);
-        Engine::Input().Release({200, 200});
-        Wait(1);
+        Engine::Input().Release(ScreenOf(object->Position()));
+        Wait(0.5);
     }
     void Tap(const Component& control) {
         const SceneObject& target = control.Object();
@@ -55,43 +97,241 @@ protected:
         Engine::Input().Release(at);
         Wait(0.5);
     }
+
+    // --- the windows ---
+
     WindowsManager& Windows() { return *Context::Managers()->WindowsManager; }
-    bool IsEditing() { return Windows().CurrentType() == WindowType::UI_Window_EditorMap; }
-    WindowEditorMapView& Editor() {
-        return static_cast<WindowEditorMapView&>(
-            Windows().Provider().TryGet(WindowType::UI_Window_EditorMap)->View());
+    template <class View>
+    View& ViewOf(WindowType type) {
+        return static_cast<View&>(Windows().Provider().TryGet(type)->View());
+    }
+    WindowEditorMapView& Editor() { return ViewOf<WindowEditorMapView>(UI_Window_EditorMap); }
+    WindowBuildingPlacementView& Placement() {
+        return ViewOf<WindowBuildingPlacementView>(UI_Window_BuildingPlacement);
+    }
+    WindowMapObjectSellView& Seller() { return ViewOf<WindowMapObjectSellView>(UI_Window_MapObjectSell); }
+    void Edit() {
+        Windows().Open(UI_Window_EditorMap, std::make_shared<WindowEditorMapData>(object));
+        Wait(0.5);
     }
 
-    PlayedGame game;
+    // Offers a fence at the place, for a price.
+    WindowBuildingPlacementData& Offer(int count, Vec3 at) {
+        const ResourceAmountModel price = *game.Locations().MapObjectSettings().GetMapObjectPrice(Fence);
+        auto data = std::make_shared<WindowBuildingPlacementData>();
+        data->MapObject = game.Data().CreateNewMapObject(Fence, at, 0, false);
+        data->CountToPlace = count;
+        data->ResourceType = price.Resource;
+        data->Price = price.Amount;
+        data->StoreItemStatus = StoreItemStatus::Available;
+        data->OpenType = LocationOpenType::WindowMarketFences;
+        data->OnCancel = [this] { ++cancelled; };
+        Windows().Open(UI_Window_BuildingPlacement, data);
+        Wait(0.5);
+        return *data;
+    }
+    void TakeFromStorage(Vec3 at) {
+        auto data = std::make_shared<WindowBuildingPlacementData>();
+        data->MapObject = game.Data().CreateNewMapObjectFromStorage(Barrels, at);
+        data->CountToPlace = Stored().GetAmountByType(Barrels);
+        data->StoreItemStatus = StoreItemStatus::Storage;
+        data->OpenType = LocationOpenType::WindowMarket;
+        Windows().Open(UI_Window_BuildingPlacement, data);
+        Wait(0.5);
+    }
+    int Count(const char* type) { return game.Data().CountOf(type); }
+
+    std::optional<PlayedGame> played;
+    PlayedGame& game = played.emplace();
     Vec3 home, away;
     MapObjectBase* object = nullptr;
+    int cancelled = 0;
 };
 
 TEST_F(LocationWindows, AnObjectThatIsHeldCanBeMoved) {
-    Hold(0.7);
-    EXPECT_FALSE(IsEditing());
+    Hold(1.3);
+    EXPECT_EQ(Windows().CurrentType(), WindowType::None) << "0.5 seconds, then not quite 0.9";
 
-    Hold(1.2);
-    ASSERT_TRUE(IsEditing());
+    Hold(1.6);
+    ASSERT_EQ(Windows().CurrentType(), UI_Window_EditorMap);
+    EXPECT_EQ(object->Position(), home) << "nobody has dragged it yet";
     object->EditMapObjectMove(away);
     Tap(*Editor().CancelButton);
-    EXPECT_FALSE(IsEditing());
+    EXPECT_EQ(Windows().CurrentType(), WindowType::None);
     EXPECT_EQ(object->Position(), home);
 
-    Hold(1.2);
-    ASSERT_TRUE(IsEditing());
+    Hold(1.6);
     object->EditMapObjectMove({0, 0});
+    object->SaveProgress();  // as when something is ready there
+    EXPECT_EQ(ToVec3(game.Locations().LocationSaveData().MapObjectDataByGuid(object->Id())->Position), home);
     Tap(*Editor().ApplyButton);
-    EXPECT_TRUE(IsEditing()) << "there is no room for it";
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_EditorMap) << "there is no room for it";
     object->EditMapObjectMove(away);
     Tap(*Editor().RotateButton);
     Tap(*Editor().ApplyButton);
-    EXPECT_FALSE(IsEditing());
+    EXPECT_EQ(Windows().CurrentType(), WindowType::None);
+    const Vec2Int left = ToCell(home) - Grid().First();
+    EXPECT_EQ(Grid().LevelMap().At(left).cost, Node::Free) << "people can walk there now";
 
     const Guid id = object->Id();
     game.Reload();
     EXPECT_EQ(game.Data().TryGet(id)->Position(), away);
     EXPECT_TRUE(game.Data().TryGet(id)->Flip());
+}
+
+TEST_F(LocationWindows, WhatIsStoredCanBePlacedAgain) {
+    const Guid id = object->Id();
+    Edit();
+    object->EditMapObjectMove(home + Vec3(1, 0));
+    Tap(*Editor().StorageButton);
+    EXPECT_EQ(Windows().CurrentType(), WindowType::None);
+    EXPECT_FALSE(game.Data().ContainsMapObject(id));
+    EXPECT_EQ(Stored().GetAmountByType(Barrels), 1);
+    EXPECT_TRUE(Grid().MapObjectOnGridCanPut(home, {3, 3, 1}));
+
+    MapObjectBase* other = game.Data().CreateAndApplyNewMapObject(Barrels, home, 0, false);
+    const int standing = Count(Barrels);
+    TakeFromStorage(home + Vec3(2, 0));
+    EXPECT_EQ(Placement().InformationText->Text(), LocalizationKeys::UI::TXT_STORAGE(1));
+    EXPECT_FALSE(Placement().ButtonApplyGrayscaleSwitcher->IsLocked());
+    Drag(home + Vec3(2, 0), home);
+    EXPECT_TRUE(Placement().ButtonApplyGrayscaleSwitcher->IsLocked());
+    Tap(*Placement().ApplyButton);
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_BuildingPlacement);
+    Tap(*Placement().CancelButton);
+    EXPECT_EQ(Stored().GetAmountByType(Barrels), 1);
+    EXPECT_EQ(Count(Barrels), standing);
+    EXPECT_EQ(game.Locations().Input().State(), InputState::Normal);
+
+    TakeFromStorage(home + Vec3(2, 0));
+    Tap(*Placement().FlipButton);
+    Drag(home + Vec3(2, 0), home + Vec3(1, 2));
+    Tap(*Placement().ApplyButton);
+    EXPECT_EQ(Windows().CurrentType(), WindowType::None);
+    EXPECT_EQ(Stored().GetAmountByType(Barrels), 0);
+    EXPECT_EQ(game.Data().TryGet(id)->Position(), home + Vec3(1, 2));
+    EXPECT_TRUE(game.Data().TryGet(id)->Flip());
+    EXPECT_EQ(game.Data().TryGet(other->Id()), other);
+}
+
+TEST_F(LocationWindows, SeveralAreBoughtInARow) {
+    const auto price = *game.Locations().MapObjectSettings().GetMapObjectPrice(Fence);
+    Values().Remove(price.Resource, 1'000'000, "", "", 1, true, false);
+    Values().Add(price.Resource, 4 * price.Amount, true);
+    Offer(3, away);
+    const std::string text = Placement().InformationText->Text();
+    EXPECT_TRUE(text.ends_with(std::to_string(price.Amount))) << text;
+    for (int left = 2; left >= 0; --left) {
+        ASSERT_EQ(Windows().CurrentType(), UI_Window_BuildingPlacement);
+        Tap(*Placement().ApplyButton);
+        EXPECT_EQ(Values().Get(price.Resource), (left + 1) * price.Amount);
+    }
+    EXPECT_EQ(Windows().CurrentType(), WindowType::None);
+    EXPECT_EQ(Count(Fence), 3);
+    for (const int x : {0, 1, 2})
+        EXPECT_TRUE(Grid().GetMapObjectByTilePosition(ToCell(away) + Vec2Int{x, 0}));
+
+    // The money goes on the first of these.
+    Offer(5, home + Vec3(1, 0));
+    Tap(*Placement().ApplyButton);
+    EXPECT_EQ(cancelled, 0);
+    Tap(*Placement().ApplyButton);
+    EXPECT_EQ(Values().Get(price.Resource), 0);
+    EXPECT_EQ(Count(Fence), 4);
+    EXPECT_EQ(game.Locations().Input().State(), InputState::Normal);
+    const auto objects = game.Data().World().GetAllInChildren<MapObjectBase>(true);
+    EXPECT_EQ(std::ranges::count(objects, Fence, &MapObjectBase::Type), 4) << "the one too many is gone";
+}
+
+TEST_F(LocationWindows, AScenarioTakesTheMapAway) {
+    const Ref<MapObjectBase> fence = Offer(1, away).MapObject;
+    game.Locations().Input().SetState(InputState::Block);
+    Wait(0.5);
+    EXPECT_FALSE(fence);
+    EXPECT_EQ(cancelled, 1);
+    EXPECT_EQ(Windows().CurrentType(), WindowType::None);
+    EXPECT_EQ(game.Locations().Input().State(), InputState::Block);
+
+    game.Locations().Input().SetState(InputState::Normal);
+    Edit();
+    object->EditMapObjectMove(away);
+    Tap(*Editor().SellButton);
+    game.Locations().Input().SetState(InputState::Block);
+    Wait(0.5);
+    EXPECT_EQ(Windows().CurrentType(), WindowType::None);
+    EXPECT_EQ(object->Position(), home);
+    EXPECT_EQ(game.Locations().Input().State(), InputState::Block);
+}
+
+TEST_F(LocationWindows, AnObjectIsSoldWhenThePlayerAgrees) {
+    const ResourceAmountModel price = object->GetSalePrice().value();
+    const int before = Values().Get(price.Resource), standing = Count(Barrels);
+    Edit();
+    Tap(*Editor().SellButton);
+    ASSERT_EQ(Windows().CurrentType(), UI_Window_MapObjectSell);
+    EXPECT_NE(Seller().SellDescriptionText->Text().find(std::to_string(price.Amount) + "<sprite"),
+              std::string::npos);
+    Tap(*Seller().DiscardButton);
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_EditorMap);
+    Tap(*Editor().SellButton);
+    Tap(*Seller().SellButton);
+    EXPECT_EQ(Windows().CurrentType(), WindowType::None);
+    EXPECT_EQ(Values().Get(price.Resource), before + price.Amount);
+    EXPECT_EQ(Count(Barrels), standing - 1);
+}
+
+// Copies the player's files whenever they may have changed.
+struct Killer : Tracked {
+    void Strike() {
+        std::filesystem::copy(ConstPath::APPLICATION() + "/Profile", Folder + std::to_string(Copies++),
+                              std::filesystem::copy_options::recursive);
+    }
+    std::string Folder;
+    int Copies = 0;
+};
+
+TEST_F(LocationWindows, NothingIsLostOrDoubledWhenTheGameIsKilled) {
+    const ResourceAmountModel sale = object->GetSalePrice().value();
+    const auto price = *game.Locations().MapObjectSettings().GetMapObjectPrice(Fence);
+    ASSERT_EQ(price.Resource, sale.Resource);
+    // What the player has, whatever form it has.
+    const auto wealth = [&] {
+        return Values().Get(price.Resource) + Count(Fence) * price.Amount +
+               (Count(Barrels) + Stored().GetAmountByType(Barrels)) * sale.Amount;
+    };
+    const Guid id = object->Id();
+    Values().Add(price.Resource, 100, true);
+    Killer killer;
+    killer.Folder = game.DataFolder + "-killed";
+    Context::Managers()->StorageManager->SaveToDisk();
+    const int before = wealth();
+    Context::Managers()->StorageManager->Save().Add(on<&Killer::Strike>(&killer));
+    const auto step = [&](const Component& control) {
+        Tap(control);
+        killer.Strike();
+    };
+    Edit();
+    step(*Editor().StorageButton);
+    TakeFromStorage(away);
+    step(*Placement().ApplyButton);
+    Offer(1, home);
+    step(*Placement().ApplyButton);
+    object = game.Data().TryGet(id);
+    Edit();
+    Tap(*Editor().SellButton);
+    step(*Seller().SellButton);
+    EXPECT_EQ(wealth(), before);
+    EXPECT_EQ(Count(Fence), 1);
+    EXPECT_GT(killer.Copies, 8);
+
+    for (int i = 0; i < killer.Copies; ++i) {
+        played.emplace();
+        std::filesystem::create_directories(ConstPath::APPLICATION());
+        std::filesystem::rename(killer.Folder + std::to_string(i), ConstPath::APPLICATION() + "/Profile");
+        game.Play();
+        ASSERT_EQ(wealth(), before) << "after copy " << i << " of " << killer.Copies;
+    }
+    EXPECT_TRUE(Grid().GetMapObjectByTilePosition(ToCell(home))) << "where it was left";
 }
 
 }  // namespace

@@ -45,10 +45,14 @@ public:
             }
             pointer.DragTarget = &CurrentMapObject->Object();
         }
-        MoveToPointer();
+        if (pointer.IsDragging) MoveToPointer();
     }
+    // At the edge of the screen the map moves on, but only for who drags the object there: a finger that has
+    // held it until it could be moved, or that drags the map, pulls nothing.
     void OnPointerOverMapObject(PointerEvent& pointer, MapObjectBase& object) override {
-        _handler.CameraMapObjectMove.Invoke(pointer, object);
+        if (pointer.IsDragging && CurrentMapObject &&
+            pointer.DragTarget == Ref<SceneObject>(&CurrentMapObject->Object()))
+            _handler.CameraMapObjectMove.Invoke(pointer, object);
     }
 
 protected:
@@ -83,7 +87,6 @@ public:
         } else {
             CurrentMapObject = &object;
             _handler.OnChangeMapObjectBaseEdit.Invoke(object);
-            _handler.CameraMapObjectMove.Invoke(pointer, object);
         }
     }
     void OnPointerUpOnGround(PointerEvent& pointer) override {

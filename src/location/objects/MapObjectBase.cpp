@@ -21,6 +21,7 @@
 #include "location/paths/CharactersPathBuilder.h"
 #include "location/paths/LocationPathHandler.h"
 #include "net/DesignModelManager.h"
+#include "net/records/Amounts.h"
 #include "profile/AllGameValuesBased.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
@@ -143,6 +144,7 @@ void MapObjectBase::Dispose() {
 }
 
 void MapObjectBase::SaveProgress() {
+    if (_mode == game::MapObjectMode::New) return;
     LocationManager().LocationSaveData().Save(*this);
 }
 
@@ -170,7 +172,7 @@ bool MapObjectBase::IsFlippable() const {
 
 bool MapObjectBase::IsStorable() const {
     const auto settings = DesignModelManager().GameObjectsSettings.GetMovableAndSellableMapObject(_type);
-    return settings && settings->Storage && _currentStateId >= int(_statesName.size()) - 1;
+    return settings && settings->Storage && !IsInUse() && _currentStateId >= int(_statesName.size()) - 1;
 }
 
 bool MapObjectBase::IsCanBeSold() const {
@@ -179,16 +181,22 @@ bool MapObjectBase::IsCanBeSold() const {
            GameValuesManager().Level().Value() >= settings->RequiredLevelToSell;
 }
 
-void MapObjectBase::SellMapObject() {
+std::optional<ResourceAmountModel> MapObjectBase::GetSalePrice() const {
     const auto settings = DesignModelManager().GameObjectsSettings.GetMovableAndSellableMapObject(_type);
-    if (settings && settings->SellResource) {
-        const auto resource = ValueOf<GameValue>(settings->SellResource->AssetName);
-        GameValuesManager().All().Add(resource.value_or(GameValue::None), settings->SellResourceAmount, true);
-    }
+    if (!settings || !settings->SellResource) return std::nullopt;
+    return ResourceAmountModel{.Resource = GameValueOf(settings->SellResource->AssetName),
+                               .Amount = settings->SellResourceAmount};
+}
+
+void MapObjectBase::SellMapObject() {
+    if (_isDestroyed) return;
+    if (const auto price = GetSalePrice())
+        GameValuesManager().All().Add(price->Resource, price->Amount, true);
     RemoveMapObject();
 }
 
 void MapObjectBase::PutToStorageMapObject() {
+    if (_isDestroyed) return;
     LocationManager().LocationStorage().Add(_type, _id, _currentStateId);
     RemoveMapObject();
 }
@@ -202,13 +210,21 @@ void MapObjectBase::BeginEdit() {
 }
 
 void MapObjectBase::EndEdit() {
+    if (_mode == game::MapObjectMode::New) _mode = game::MapObjectMode::Player;
     if (_isEdited) {
         _isEdited = false;
         _skinNode->GetOrAdd<SortingGroup>().SetEnabled(false);
-        InputHandler().SetState(LocationInputHandlerState::Normal);
+        ReleaseInput();
     }
-    if (_mode == game::MapObjectMode::New) _mode = game::MapObjectMode::Player;
     SaveProgress();
+}
+
+// Unless something else has taken the map, which is why the edit ends.
+void MapObjectBase::ReleaseInput() {
+    const LocationInputHandlerState state = InputHandler().State();
+    if (state == LocationInputHandlerState::EditBuilding ||
+        state == LocationInputHandlerState::CreateNewMapObject)
+        InputHandler().SetState(LocationInputHandlerState::Normal);
 }
 
 void MapObjectBase::RestoreEdit() {
@@ -241,6 +257,7 @@ void MapObjectBase::EditMapObjectRotate() {
 }
 
 void MapObjectBase::ApplyGameObjectOnGrind() {
+    if (!_isEdited) return;
     if (!PathHandler().CharactersPath().MapObjectOnGridCanPut(*this)) RestoreEdit();
     ApplyGameObjectOnGrindWithoutCheckPlace();
 }
@@ -253,9 +270,11 @@ void MapObjectBase::ApplyGameObjectOnGrindWithoutCheckPlace() {
 }
 
 void MapObjectBase::CancelGameObjectOnGrind() {
+    if (!_isEdited) return;
     if (_mode == game::MapObjectMode::New) {
+        _isEdited = false;
         PathHandler().CharactersPath().MapObjectOnGridCancelCreateNewMapObject();
-        InputHandler().SetState(LocationInputHandlerState::Normal);
+        ReleaseInput();
         Object().Destroy();
         return;
     }

@@ -29,6 +29,7 @@ class LocationPathHandler;
 class MapObjectFogController;
 class MapObjectStateBase;
 class MapObjectTouchController;
+struct ResourceAmountModel;
 enum class GameValue : int;
 
 enum class MapObjectMode {
@@ -76,7 +77,9 @@ public:
     // --- where it is, in tiles: the first one of its footprint ---
 
     virtual Vec3 Position() const;
-    virtual Vec3 PositionForSave() const { return Position(); }
+    // What is saved: while the object is moved that is still where it stood.
+    virtual Vec3 PositionForSave() const { return _isEdited ? _previous.Position : Position(); }
+    bool FlipForSave() const { return _isEdited ? _previous.Flip : _flip; }
     Vec3 Size() const;  // already turned when the object is flipped
     virtual Vec3 GridSize() const { return Size(); }
     // Whether nobody else can stand there, and whether characters walk over it.
@@ -94,7 +97,7 @@ public:
               bool isPlacedByPlayer = false);
     // Lets go of everything outside. Called at the latest when the object is destroyed, and then not again.
     void Dispose();
-    void SaveProgress();
+    void SaveProgress();  // not before it is placed
     // What the kind wants to be saved with the object.
     virtual SavedState GetData() const = 0;
 
@@ -141,7 +144,7 @@ public:
     virtual void BlockByScenario() {}
     virtual void UnBlockByScenario() {}
 
-    // --- editing on the grid ---
+    // --- editing on the grid. An edit ends once; whoever ends it again changes nothing ---
 
     void EditMapObject();  // an object that stands
     void EditMapObjectMove(const Vec3& position);
@@ -155,6 +158,9 @@ public:
     bool IsFlippable() const;
     virtual bool IsStorable() const;
     virtual bool IsCanBeSold() const;
+    // Something is made, grows or works there. That would be lost in storage.
+    virtual bool IsInUse() const { return false; }
+    std::optional<ResourceAmountModel> GetSalePrice() const;
     virtual void SellMapObject();
     void PutToStorageMapObject();
 
@@ -222,6 +228,7 @@ private:
     void SetInteractable(bool interactable);
     void BeginEdit();
     void EndEdit();
+    void ReleaseInput();
     void RestoreEdit();
     void RemoveMapObject();
     void UpdateLeftRightContent();

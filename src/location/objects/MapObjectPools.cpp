@@ -27,7 +27,18 @@ MapObjects& MapObjectPoolBase::ListOf(std::string_view type) {
     return list->second;
 }
 
-MapObjectPoolBase* MapObjectPools::Find(std::string_view type) {
+int MapObjectPoolBase::CountOf(std::string_view type) const {
+    const auto list = _lists.find(_types.Find(type).value_or(0));
+    if (list == _lists.end()) return 0;
+    return int(std::ranges::count_if(list->second, [](const auto& object) { return bool(object); }));
+}
+
+int MapObjectPools::CountOf(std::string_view type) const {
+    const MapObjectPoolBase* pool = Find(type);
+    return pool ? pool->CountOf(type) : 0;
+}
+
+MapObjectPoolBase* MapObjectPools::Find(std::string_view type) const {
     const auto pool = std::ranges::find_if(_pools, [&](const auto* each) { return each->Takes(type); });
     return pool != _pools.end() ? *pool : nullptr;
 }

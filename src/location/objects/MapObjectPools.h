@@ -27,6 +27,7 @@ private:
 
     bool Takes(std::string_view type) const { return type.starts_with(_prefix); }
     MapObjects& ListOf(std::string_view type);
+    int CountOf(std::string_view type) const;
 
     const EnumNames& _types;
     std::string_view _prefix;  // "Building_"
@@ -62,6 +63,8 @@ public:
     POOLED_MAP_OBJECT_KINDS(POOL)
 #undef POOL
 
+    int CountOf(std::string_view type) const;  // of those that stand on the map
+
 protected:
     // An object belongs to the kind that its type begins with; one of another kind is in no pool.
     void AddToPool(MapObjectBase& object);
@@ -69,7 +72,7 @@ protected:
     void ClearPools();
 
 private:
-    MapObjectPoolBase* Find(std::string_view type);
+    MapObjectPoolBase* Find(std::string_view type) const;
 
 #define POOL(kind) MapObjectPool<kind> _##kind##Pool;
     POOLED_MAP_OBJECT_KINDS(POOL)

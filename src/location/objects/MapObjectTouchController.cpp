@@ -1,9 +1,13 @@
 #include "location/objects/MapObjectTouchController.h"
 
+#include <algorithm>
+
 #include "content/audio/SoundController.h"
 #include "core/managers/Context.h"
 #include "core/managers/ManagersContexts.h"
+#include "engine/Engine.h"
 #include "engine/input/Input.h"
+#include "engine/scene/Frame.h"
 #include "engine/scene/SceneObject.h"
 #include "location/LocationDataHandler.h"
 #include "location/LocationManager.h"
@@ -14,7 +18,8 @@
 namespace game {
 namespace {
 
-constexpr double HoldTime = 0.5;
+constexpr float HoldTime = 0.5f;
+constexpr float LongestFrame = 0.1f;
 constexpr float ShakeOfTap = 1.5f;  // in pixels
 
 LocationInputHandler& InputHandler() {
@@ -53,8 +58,11 @@ Routine MapObjectTouchController::FollowPress(Ref<PointerEvent> pointer) {
 
 Routine MapObjectTouchController::WaitForHold() {
     const int press = ++_presses;
-    co_await Seconds(HoldTime);
-    if (!_isPressed || press != _presses) co_return;
+    // In a frame that takes long the finger may have left already, so that frame counts as a common one.
+    for (float held = 0; held < HoldTime; held += std::min(Engine::Frame().Delta(), LongestFrame)) {
+        co_await NextFrame();
+        if (!_isPressed || press != _presses) co_return;
+    }
     if (_mapObject) InputHandler().OnHoldPress(*_mapObject);
     _isPressed = false;
 }

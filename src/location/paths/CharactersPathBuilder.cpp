@@ -1,6 +1,7 @@
 #include "location/paths/CharactersPathBuilder.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/world/TileMap.h"
 #include "location/LocationDataHandler.h"
@@ -42,6 +43,7 @@ void CharactersPathBuilder::Initialize(LocationView& view) {
     _path = &view.TileMapPath();
     _indicator = &view.TileMapIndicator();
     _occupants.clear();
+    _lifted.clear();
     _pathTile = view.PathTile();
     _indicatorTile = view.BuildIndicatorTile();
     _first = _path->CellBounds().Min;
@@ -68,6 +70,7 @@ void CharactersPathBuilder::SetCost(Vec2Int tile, bool isFree) {
 
 void CharactersPathBuilder::MapObjectOnGridApply(MapObjectBase& object, bool isNewGameObject) {
     if (object.IsNeedDeleteTileInPath()) Occupy(object);
+    RefreshLifted();
     _indicator->Clear();
     LocationManager().DataHandler().AddMapObject(object, isNewGameObject);
 }
@@ -86,13 +89,17 @@ void CharactersPathBuilder::Occupy(MapObjectBase& object) {
 void CharactersPathBuilder::Release(MapObjectBase& object) {
     ForEachTile(object, [&](Vec2Int tile) {
         const auto entry = _occupants.find(KeyOf(tile));
-        if (entry != _occupants.end()) {
-            std::erase(entry->second, Ref<MapObjectBase>(&object));
-            if (!entry->second.empty()) return;  // it is the next one's now
-            _occupants.erase(entry);
-        }
+        // An object that is being moved is only over its tiles, which may be water.
+        if (entry == _occupants.end() || std::erase(entry->second, Ref<MapObjectBase>(&object)) == 0) return;
+        if (!entry->second.empty()) return;  // it is the next one's now
+        _occupants.erase(entry);
         if (_grid.Contains(tile - _first)) _path->SetTile(tile, _pathTile);
     });
+}
+
+void CharactersPathBuilder::RefreshLifted() {
+    for (const Vec2Int tile : std::exchange(_lifted, {}))
+        SetCost(tile, CheckTileIsFreeForCharacterMove(tile));
 }
 
 void CharactersPathBuilder::MapObjectUpgraded(MapObjectBase& object) {
@@ -102,12 +109,14 @@ void CharactersPathBuilder::MapObjectUpgraded(MapObjectBase& object) {
 
 void CharactersPathBuilder::RemoveMapObjectFromGrid(MapObjectBase& object) {
     if (object.IsNeedDeleteTileInPath()) MapObjectUpgraded(object);
+    RefreshLifted();
     _indicator->Clear();
     LocationManager().DataHandler().RemoveMapObject(object);
 }
 
 void CharactersPathBuilder::MapObjectOnGridEditStart(MapObjectBase& object) {
     Release(object);
+    ForEachTile(object, [&](Vec2Int tile) { _lifted.push_back(tile); });
     OnMapObjectOnGridEditStart.Invoke(object.IsFlippable(), object.IsCanBeSold());
     MapObjectOnGridEdit(object);
 }

@@ -66,6 +66,7 @@ private:
     void Occupy(MapObjectBase& object);
     void Release(MapObjectBase& object);
     void SetCost(Vec2Int tile, bool isFree);
+    void RefreshLifted();
 
     Ref<TileMap> _path;       // where one can stand or walk
     Ref<TileMap> _indicator;  // the marks
@@ -74,6 +75,7 @@ private:
     Vec2Int _first;
     PathGrid _grid;
     std::unordered_map<uint64_t, std::vector<Ref<MapObjectBase>>> _occupants;
+    std::vector<Vec2Int> _lifted;  // where the edited object stood. Nobody walks there before it is put down
 };
 
 }  // namespace game

@@ -2,30 +2,28 @@
 
 #include <utility>
 
-#include "content/LocalizationKeys.h"
-#include "content/audio/SoundController.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
 #include "location/LocationManager.h"
 #include "location/input/LocationInputHandler.h"
 #include "location/paths/CharactersPathBuilder.h"
 #include "location/paths/LocationPathHandler.h"
-#include "ui/TooltipManager.h"
 #include "ui/UILinkStorageManager.h"
+#include "windows/location/MapObjectPlacing.h"
+#include "windows/location/WindowMapObjectSell.h"
 
 namespace game {
-namespace {
-
-void playClick() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
-}
-
-}  // namespace
 
 void WindowEditorMapView::Bind(Binder& bind) {
     BaseWindowView::Bind(bind);
     bind("_applyButton", ApplyButton)("_rotateButton", RotateButton)("_cancelButton", CancelButton);
+    bind("_sellButton", SellButton)("_storageButton", StorageButton);
     bind("_applyButton", GrayscaleSwitcherButtonApply);
+}
+
+void WindowEditorMapView::UpdateOnBuildingSelect(bool canRotate, bool canSell) {
+    RotateButton->Object().SetActive(canRotate);
+    SellButton->Object().SetActive(canSell);
 }
 
 void WindowEditorMapMediator::ShowStart() {
@@ -34,20 +32,24 @@ void WindowEditorMapMediator::ShowStart() {
     UILinkStorageManager().Link(UILinkKey::Window_EditorMap_Apply_Button, view.ApplyButton);
     Subscribe(view.ApplyButton->CLICK, on<&This::Apply>(this));
     Subscribe(view.RotateButton->CLICK, on<&This::Rotate>(this));
+    Subscribe(view.StorageButton->CLICK, on<&This::Storage>(this));
+    Subscribe(view.SellButton->CLICK, on<&This::Sell>(this));
     Subscribe(view.CancelButton->CLICK, on<&This::Cancel>(this));
     Subscribe(LocationManager().Input().OnStateChanged, on<&This::OnInputStateChanged>(this));
     Subscribe(LocationManager().Input().OnChangeMapObjectBaseEdit,
               on<&This::OnChangeMapObjectBaseEdit>(this));
     Subscribe(LocationManager().Path().CharactersPath().OnMapObjectOnGridEdit,
               on<&WindowEditorMapView::UpdateOnBuildingEdit>(&view));
-    if (Data().MapObject) Edit(*Data().MapObject);
+    Subscribe(LocationManager().Path().CharactersPath().OnMapObjectOnGridEditStart,
+              on<&WindowEditorMapView::UpdateOnBuildingSelect>(&view));
+    if (!Data().MapObject) return CloseSelf();
+    Edit(*Data().MapObject);
 }
 
 void WindowEditorMapMediator::Edit(MapObjectBase& object) {
     object.EditMapObject();
     _mapObject = &object;
-    Target().RotateButton->Object().SetActive(object.IsFlippable());
-    Target().UpdateOnBuildingEdit(true);
+    Target().StorageButton->Object().SetActive(object.IsStorable());
 }
 
 void WindowEditorMapMediator::PutBack() {
@@ -56,24 +58,38 @@ void WindowEditorMapMediator::PutBack() {
 
 void WindowEditorMapMediator::Apply() {
     if (!_mapObject) return CloseSelf();
-    if (!LocationManager().Path().CharactersPath().MapObjectOnGridCanPut(*_mapObject)) {
-        TooltipManager().Open(TooltipType::UI_Window_Flynote,
-                              {.Anchor = *_mapObject, .Text = LocalizationKeys::UI::TXT_FLYNOTE_CANTPLACE});
-        return;
-    }
-    playClick();
+    if (!CanPutDown(*_mapObject)) return;
+    PlayPlacingClick();
     std::exchange(_mapObject, {})->ApplyGameObjectOnGrind();
     CloseSelf();
 }
 
 void WindowEditorMapMediator::Cancel() {
-    playClick();
+    PlayPlacingClick();
     CloseSelf();
 }
 
 void WindowEditorMapMediator::Rotate() {
-    playClick();
+    PlayPlacingClick();
     if (_mapObject) _mapObject->EditMapObjectRotate();
+}
+
+void WindowEditorMapMediator::Storage() {
+    PlayPlacingClick();
+    if (const auto object = std::exchange(_mapObject, {})) object->PutToStorageMapObject();
+    CloseSelf();
+}
+
+void WindowEditorMapMediator::Sell() {
+    PlayPlacingClick();
+    if (!_mapObject) return CloseSelf();
+    auto data = std::make_shared<WindowMapObjectSellData>();
+    data->MapObject = _mapObject;
+    data->SellObjectSpriteKey = _mapObject->Type();
+    data->SellObjectDescriptionKey =
+        _mapObject->IsMapObjectUpgraded() ? "TXT_BUILDING_SLOT_SELL" : "TXT_SELL_BUILDING";
+    data->OnMapObjectSell = whileAlive(this, [this] { Cancel(); });
+    OpenWindowAbove(WindowType::UI_Window_MapObjectSell, data);
 }
 
 // Something else needs the map, such as a scenario.

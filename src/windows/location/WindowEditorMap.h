@@ -18,12 +18,15 @@ struct WindowEditorMapData : WindowData {
 class WindowEditorMapView : public BaseWindowView {
 public:
     Ref<Button> ApplyButton;
+    Ref<Button> SellButton;
+    Ref<Button> StorageButton;
     Ref<Button> RotateButton;
     Ref<Button> CancelButton;
     Ref<GrayscaleSwitcher> GrayscaleSwitcherButtonApply;
 
     void Bind(Binder& bind) override;
     void UpdateOnBuildingEdit(bool canApply) { GrayscaleSwitcherButtonApply->Switch(!canApply); }
+    void UpdateOnBuildingSelect(bool canRotate, bool canSell);
 };
 
 // Accompanies a map object that the player moves. However the window closes, an object that was not put down
@@ -39,6 +42,8 @@ private:
     void Apply();
     void Cancel();
     void Rotate();
+    void Storage();
+    void Sell();
     void OnInputStateChanged(LocationInputHandlerState state);
     void OnChangeMapObjectBaseEdit(MapObjectBase& object);
 
