@@ -54,6 +54,13 @@ TEST_F(TextTest, BreaksLinesWhereReadersExpectIt) {
     EXPECT_GT(layout.LineCount(), 1);
     for (const std::string& line : Lines())
         EXPECT_NE(uint8_t(line.front()) >> 6, 2) << line;  // it begins with a character's first byte
+    // In the middle no line is left with a single word.
+    const std::string text = "Your island will be here when you come back";
+    Set(text, {0, 0, 800, 300});
+    EXPECT_EQ(Lines(), (Strings{"Your island will be here", "when you come back"}));
+    style.Align = TextAlign::Left;
+    Set(text, {0, 0, 800, 300});
+    EXPECT_EQ(Lines(), (Strings{"Your island will be here when you come", "back"}));
     style.Wrap = false;
     Set("Clear the debris, then rebuild the lighthouse", {0, 0, 400, 300});
     EXPECT_EQ(layout.LineCount(), 1);

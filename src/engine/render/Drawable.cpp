@@ -74,6 +74,9 @@ void DrawList::Add(Drawable& drawable) {
 
 void DrawList::Remove(Drawable& drawable) {
     if (drawable._change != Drawable::NoChange) _changed[drawable._change] = nullptr;
+    // Without a window nothing is drawn, and nobody else would shorten the list.
+    while (!_changed.empty() && !_changed.back())
+        _changed.pop_back();
     drawable._change = Drawable::NoChange;
     if (drawable._listed) {
         Find(drawable).Item = nullptr;

@@ -97,6 +97,7 @@ struct TextLayout::Layout {
 
     void Set(const std::string& text, const TextStyle& style);
     Block Flow(const TextStyle& style, float width, float factor) const;
+    void Balance(const TextStyle& style, float width);
     void Cut(const TextStyle& style, const Rect& area);
     void Place(const TextStyle& style, const Rect& area);
     // Fonts leave some air above and below the letters. That may go outside.
@@ -284,6 +285,23 @@ void TextLayout::Layout::Cut(const TextStyle& style, const Rect& area) {
         Text.Size.X = std::max(Text.Size.X, line.Width);
 }
 
+// Centred lines look best when they are about equally long, and none is left with a single word.
+void TextLayout::Layout::Balance(const TextStyle& style, float width) {
+    const size_t count = Text.Lines.size();
+    if (count < 2 || Text.BreaksWords) return;
+    float low = width / 2;
+    for (int step = 0; step < 6; ++step) {
+        const float middle = (low + width) / 2;
+        Block narrower = Flow(style, middle, Factor);
+        if (narrower.Lines.size() > count || narrower.BreaksWords) {
+            low = middle;
+        } else {
+            width = middle;
+            Text = std::move(narrower);
+        }
+    }
+}
+
 void TextLayout::Layout::Place(const TextStyle& style, const Rect& area) {
     Placed = true;
     if (!BaseFace) return;
@@ -302,6 +320,7 @@ void TextLayout::Layout::Place(const TextStyle& style, const Rect& area) {
         Factor = low;
         Text = Flow(style, area.Width, Factor);
     }
+    if (style.Align == TextAlign::Center && style.Rich) Balance(style, area.Width);
     if (style.Ellipsis) Cut(style, area);
 
     const float above =
