@@ -7,6 +7,7 @@
 #include "core/device/PlayerPrefsManager.h"
 #include "core/states/GameStateManager.h"
 #include "engine/base/Files.h"
+#include "ui/HUDManager.h"
 #include "ui/WindowsManager.h"
 
 namespace game {
@@ -15,7 +16,8 @@ namespace {
 // The whole game from its start scene on, without the launch screen, whose flow changes the states itself.
 class GameStateTest : public testing::Test, public Tracked {
 protected:
-    GameStateTest() {
+    // Without a location, which takes its time.
+    explicit GameStateTest(const char* downloads = "") : game(BootedGame::OwnFolder(), downloads) {
         RegisterComponents();
         Engine::Scenes().Load("Startup", LoadMode::Single);
         AwaitBoot();
@@ -62,8 +64,7 @@ protected:
     void OnChanged(GameState state) { Tell("changed", state); }
     void OnSplashHided() { told += "hidden\n"; }
 
-    // Without a location, which would take its time.
-    BootedGame game{BootedGame::OwnFolder(), ""};
+    BootedGame game;
     std::string told;
 };
 
@@ -128,25 +129,36 @@ TEST_F(GameStateTest, AResetForgetsTheProgressAndNothingElse) {
     EXPECT_EQ(boots, 1);
 }
 
-TEST_F(GameStateTest, TwoHundredLanguagesAndRestartsLeaveNothingBehind) {
+size_t UsedMemory() {
+    const struct mallinfo2 info = mallinfo2();
+    return info.uordblks + info.hblkhd;  // large blocks are counted apart
+}
+
+class GameWithLocationTest : public GameStateTest {
+protected:
+    GameWithLocationTest() : GameStateTest(BootedGame::AllContent) {}
+};
+
+TEST_F(GameWithLocationTest, TwoHundredLanguagesAndRestartsLeaveNothingBehind) {
     size_t objects = 0, memory = 0;
     for (int i = 0; i < 200; ++i) {
         States().SetCurrent(GameState::Startup);
         StepUntil([&] { return told.ends_with("load STARTUP\n"); });
         States().SetCurrent(GameState::Renovation);
+        ASSERT_NE(Managers().HUDManager->Item(HUDItem::MainHUDEnergy), nullptr);
         told.clear();
         Managers().LocalesManager->SetLanguage(i % 2 ? "English" : "Russian");
         States().Reload();
         StepUntil([&] { return told.ends_with("hidden\n"); });
         States().SetCurrent(GameState::Restart);
         AwaitRestart();
-        if (i == 20) {
+        if (i == 100) {  // the log keeps its last lines, and is full by then
             objects = Engine::Scenes().RootObjects().size();
-            memory = mallinfo2().uordblks;
+            memory = UsedMemory();
         }
     }
     EXPECT_EQ(Engine::Scenes().RootObjects().size(), objects);
-    EXPECT_LE(mallinfo2().uordblks, memory + 20'000);
+    EXPECT_LE(UsedMemory(), memory + 20'000);
 }
 
 }  // namespace
