@@ -1,5 +1,6 @@
 // The order in which windows open and close, on the real templates.
 #include <memory>
+#include <stdexcept>
 #include <string>
 #include <vector>
 
@@ -191,6 +192,26 @@ TEST_F(WindowsTest, WhatOpensWhileOthersCloseComesAfterThem) {
     windows.Close();
     EXPECT_EQ(windows.CurrentType(), UI_Window_CommonInfo);
     EXPECT_TRUE(IsSeen(UI_Window_CommonInfo));
+}
+
+TEST_F(WindowsTest, AFailureWithinAWindowDoesNotBlockTheOthers) {
+    struct Faulty : Tracked {
+        void Fail() { throw std::runtime_error("broken"); }
+    } faulty;
+    BaseWindowMediator& exit = Get(UI_Window_Exit);
+    exit.ON_SHOW_START().Add(on<&Faulty::Fail>(&faulty));
+    windows.Open(UI_Window_Exit);
+    EXPECT_EQ(windows.State(), StateWindowManager::Free);
+    exit.ON_SHOW_START().RemoveAll();
+
+    exit.ON_HIDE_START().Add(on<&Faulty::Fail>(&faulty));
+    windows.Open(UI_Window_Exit);
+    windows.Open(UI_Window_RateUs);
+    windows.Close();
+    EXPECT_FALSE(IsSeen(UI_Window_Exit));
+    EXPECT_TRUE(IsSeen(UI_Window_RateUs));
+    windows.Close();
+    EXPECT_EQ(windows.State(), StateWindowManager::Free);
 }
 
 TEST_F(WindowsTest, ShowEndsOnceForEachShowing) {

@@ -1,6 +1,7 @@
 #include "ui/windows/BaseWindowMediator.h"
 
 #include "content/audio/SoundController.h"
+#include "engine/base/Console.h"
 #include "ui/BackButtonManager.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/BaseWindowView.h"
@@ -23,8 +24,14 @@ BaseWindowView& BaseWindowMediator::View() const {
 
 void BaseWindowMediator::Show() {
     _status = StatusWindow::Open;
-    _onShowStart.Invoke();
-    ShowStart();
+    bool isFilled = false;
+    guarded(NameOf(_type), [&] {
+        _onShowStart.Invoke();
+        ShowStart();
+        isFilled = true;
+    });
+    // Unseen, it would keep the player from the game.
+    if (!isFilled && _status == StatusWindow::Open) CloseSelf();
     if (_status != StatusWindow::Open) return;  // it had nothing to show and has closed itself
     _view->Show(on<&BaseWindowMediator::OnShown>(this));
     PlayOpenPopupSound();
@@ -39,11 +46,16 @@ void BaseWindowMediator::OnShown() {
 void BaseWindowMediator::Hide() {
     _status = StatusWindow::Close;
     _subscriptions.Clear();
-    _onHideStart.Invoke();
-    HideStart();
+    // Whatever fails here, the window goes.
+    guarded(NameOf(_type), [this] {
+        _onHideStart.Invoke();
+        HideStart();
+    });
     _view->Hide();
-    HideEnd();
-    _onHideEnd.Invoke();
+    guarded(NameOf(_type), [this] {
+        HideEnd();
+        _onHideEnd.Invoke();
+    });
 }
 
 void BaseWindowMediator::Activate() {

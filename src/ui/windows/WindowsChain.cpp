@@ -68,7 +68,7 @@ void WindowsChain::Hide(bool pop) {
     if (pop) _windows.pop_back();
     if (window->Status() == StatusWindow::Close) return;
     ++_closing;
-    _closeListener.Invoke(window->Type());
+    guarded("window closes", [&] { _closeListener.Invoke(window->Type()); });
     window->OPEN_WINDOW().Remove(on<&WindowsChain::Open>(this));
     window->OPEN_WINDOW_ABOVE().Remove(on<&WindowsChain::OpenAbove>(this));
     window->Deactivate();
