@@ -10,6 +10,7 @@
 #include "quests/QuestManager.h"
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenariosManager.h"
+#include "scenarios/TriggersManager.h"
 #include "ui/HUDManager.h"
 #include "ui/hud/BaseHUDMediator.h"
 #include "ui/hud/HUDBehavioursHandler.h"
@@ -97,6 +98,8 @@ TEST_F(HUDTest, WindowsCoverIt) {
                                                               UIAnchor::Screen({640, 360}));
     EXPECT_TRUE(IsShown(MainHUDSoftCurrency));
     EXPECT_FALSE(IsShown(MainHUDHardCurrency));
+    managers.WindowsManager->Open(WindowType::UI_Window_RateUs);
+    Tap(MainHUDSoftCurrency);  // but lead nowhere
     Step(6);
     EXPECT_FALSE(IsShown(MainHUDSoftCurrency));
 
@@ -113,9 +116,9 @@ TEST_F(HUDTest, WindowsCoverIt) {
 TEST_F(HUDTest, ScenariosDecideWhatIsSeen) {
     Play();
     ScenarioDirector& director = managers.Scenarios->Director();
-    hud.Behaviours().PredictScenario(true);
+    managers.TriggersManager->Predictions().SetActive(true);
     EXPECT_FALSE(IsShown(MainHUDEnergy));
-    hud.Behaviours().PredictScenario(false);
+    managers.TriggersManager->Predictions().SetActive(false);
     EXPECT_TRUE(IsShown(MainHUDEnergy));
 
     director.Begin(ScenarioType::Default);
@@ -138,7 +141,6 @@ TEST_F(HUDTest, ItemsComeWithTheStory) {
     Play();
     EXPECT_FALSE(IsShown(MainHUDTasks));
     managers.LocationManager->ScenarioProgress().OnComplete(LocationType::Location_01, 6);
-    hud.Behaviours().CheckAppearance();
     EXPECT_FALSE(IsShown(MainHUDTasks));
     // With the end of the window that has told the story.
     managers.WindowsManager->Open(WindowType::UI_Window_Exit);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <span>
 #include <vector>
 
@@ -15,6 +16,8 @@
 namespace game {
 
 struct HUDItemConfig;
+struct WindowData;
+enum class WindowType;
 
 // An item of the HUD, on the root of its template. A tap on any button in its node `_buttons` is a tap on the
 // item; tutorials find the first of them by the key "link":
@@ -48,12 +51,15 @@ protected:
     virtual void OnSetInteractable(bool /*isInteractable*/) {}
 
     bool IsShown() const { return _isShown; }
+    // A window that the game does not have yet is announced.
+    void OpenWindow(WindowType type, std::shared_ptr<WindowData> data = nullptr) const;
     void LinkControl(UILinkKey key, const Ref<Component>& component) const;
     void ToggleButtons(bool visible) const;
     // Something keeps the item in sight, whether or not it is shown.
     void SetHeld(bool held);
 
 private:
+    void OnTap();
     void SetInteractable(bool interactable) const;
     void UpdateActive() { Object().SetActive(_isShown || _isHeld); }
     void FlyIn();

@@ -2,10 +2,13 @@
 
 #include "location/LocationLoadHandler.h"
 #include "location/LocationManager.h"
+#include "location/LocationScenarioProgressHandler.h"
+#include "location/LocationTreasureBonusHandler.h"
 #include "profile/AllGameValuesBased.h"
 #include "profile/GameValuesManager.h"
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenariosManager.h"
+#include "scenarios/TriggersManager.h"
 #include "ui/WindowsManager.h"
 
 namespace game {
@@ -20,6 +23,14 @@ void HUDBehavioursHandler::OnInitialize() {
     _subscriptions.Add(WindowsManager().CLOSE_ALL(), on<&This::OnTriggered>(this));
     _subscriptions.Add(Scenarios().Director().Ran(), on<&This::OnScenarioRan>(this));
     _subscriptions.Add(Scenarios().Director().Complete(), on<&This::OnScenarioComplete>(this));
+    ScenarioTriggerPredictionContainer& predictions = TriggersManager().Predictions();
+    _subscriptions.Add(predictions.Activate, on<&This::OnScenarioPredicted>(this));
+    _subscriptions.Add(predictions.Deactivate, on<&This::OnScenarioUnlikely>(this));
+
+    LocationScenarioProgressHandler& progress = LocationManager().ScenarioProgress();
+    _subscriptions.Add(progress.OnScenarioRan(), on<&This::OnScenarioProgress>(this));
+    _subscriptions.Add(progress.Completed(), on<&This::OnScenarioProgress>(this));
+    _subscriptions.Add(LocationManager().TreasureBonus().OnBonusUpdated(), on<&This::CheckAppearance>(this));
     _subscriptions.Add(GameValuesManager().Level().OnValueAdded(), on<&This::OnLevelUp>(this));
     Raise(HUDSignal::Triggered);
 }
@@ -44,12 +55,12 @@ void HUDBehavioursHandler::OnScenarioComplete() {
     if (_behaviour == HUDBehaviourType::Scenario) SetBehaviour(HUDBehaviourType::Default);
 }
 
-void HUDBehavioursHandler::PredictScenario(bool isComing) {
-    if (isComing && _behaviour == HUDBehaviourType::Default) {
-        SetBehaviour(HUDBehaviourType::ScenarioPrediction);
-    } else if (!isComing && _behaviour == HUDBehaviourType::ScenarioPrediction) {
-        SetBehaviour(HUDBehaviourType::Default);
-    }
+void HUDBehavioursHandler::OnScenarioPredicted() {
+    if (_behaviour == HUDBehaviourType::Default) SetBehaviour(HUDBehaviourType::ScenarioPrediction);
+}
+
+void HUDBehavioursHandler::OnScenarioUnlikely() {
+    if (_behaviour == HUDBehaviourType::ScenarioPrediction) SetBehaviour(HUDBehaviourType::Default);
 }
 
 void HUDBehavioursHandler::FromScenario(HUDSignal signal, HUDItem item) {

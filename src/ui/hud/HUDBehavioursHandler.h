@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/managers/BaseHandler.h"
+#include "core/types/LocationType.h"
 #include "ui/WindowType.h"
 #include "ui/hud/HUDItem.h"
 
@@ -34,11 +35,9 @@ public:
     void Hide() { FromScenario(HUDSignal::Hide); }
     void Show(HUDItem item);
     void Hide(HUDItem item) { FromScenario(HUDSignal::HideItem, item); }
-    // A scenario is likely to start within moments; or will not after all.
-    void PredictScenario(bool isComing);
 
-    // For whoever leads the player on: a quest or a scenario has begun or ended, an offer or an event has
-    // come.
+    // For whoever leads the player on: a quest has begun or ended, an offer or an event has come. What
+    // scenarios, levels and bonuses bring is noticed here.
     void CheckAppearance() { Raise(HUDSignal::AppearanceTriggered); }
 
     void OnInitialize() override;
@@ -55,6 +54,10 @@ private:
     void OnTriggered();
     void OnScenarioRan() { SetBehaviour(HUDBehaviourType::Scenario); }
     void OnScenarioComplete();
+    // A scenario is likely to start within moments; or will not after all.
+    void OnScenarioPredicted();
+    void OnScenarioUnlikely();
+    void OnScenarioProgress(LocationType, int) { CheckAppearance(); }
     void OnLevelUp(int) { CheckAppearance(); }
 
     HUDBehaviourType _behaviour = HUDBehaviourType::Default;

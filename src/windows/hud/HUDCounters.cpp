@@ -69,8 +69,7 @@ void MainHUDCurrencyMediator::OnReceived(int) {
 
 void MainHUDCurrencyMediator::OnClick() {
     WindowsManager().Close(WindowType::UI_Window_Bank);
-    WindowsManager().Open(WindowType::UI_Window_Bank,
-                          std::make_shared<WindowBankData>(Kind().Tab, Kind().OpenType));
+    OpenWindow(WindowType::UI_Window_Bank, std::make_shared<WindowBankData>(Kind().Tab, Kind().OpenType));
 }
 
 // --- energy ---
@@ -90,6 +89,7 @@ void MainHUDEnergyMediator::OnMediate() {
     LinkControl(UILinkKey::HUD_Resources_Panel, this);
     LinkControl(UILinkKey::HUD_Energy_Panel, this);
     LinkControl(UILinkKey::HUD_Energy_Icon, _icon);
+    _slider->SetRange(0, float(EnergyMax()));
     AllGameValuesBased& energy = GameValuesManager().Energy();
     energy.UIChanged().Add(on<&MainHUDEnergyMediator::OnUIChanged>(this));
     energy.OnValueAdded().Add(on<&MainHUDEnergyMediator::OnReceived>(this));
@@ -103,7 +103,6 @@ int MainHUDEnergyMediator::EnergyMax() const {
 void MainHUDEnergyMediator::OnUIChanged(int value) {
     const int max = EnergyMax();
     _valueText->SetText(value < max ? Format("{0}/{1}", value, max) : std::to_string(value));
-    _slider->SetRange(0, float(max));
     _slider->SetValue(float(value));
 }
 
@@ -113,14 +112,14 @@ void MainHUDEnergyMediator::OnReceived(int) {
 }
 
 void MainHUDEnergyMediator::OnClick() {
-    WindowsManager().Open(WindowType::UI_Window_EnergyBank,
-                          std::make_shared<WindowEnergyBankData>(LocationOpenType::EnergyIcon));
+    OpenWindow(WindowType::UI_Window_EnergyBank,
+               std::make_shared<WindowEnergyBankData>(LocationOpenType::EnergyIcon));
 }
 
 void MainHUDEnergyMediator::TryShowFastBuy() {
     if (GameValuesManager().Energy().Value() >= EnergyMax()) return;
     WindowsManager().Close(WindowType::UI_Window_EnergyFastBuy_SecondStage);
-    WindowsManager().Open(WindowType::UI_Window_EnergyFastBuy_FirstStage);
+    OpenWindow(WindowType::UI_Window_EnergyFastBuy_FirstStage);
 }
 
 // --- exploration points ---
@@ -160,7 +159,7 @@ void MainHUDExplorationPointsMediator::OnReceived(int) {
 }
 
 void MainHUDExplorationPointsMediator::OnClick() {
-    WindowsManager().Open(WindowType::UI_Window_ExplorationPoints);
+    OpenWindow(WindowType::UI_Window_ExplorationPoints);
 }
 
 // --- avatar and level ---
@@ -213,7 +212,7 @@ void MainHUDAvatarMediator::UpdateAvatar() {
 }
 
 void MainHUDAvatarMediator::OnClick() {
-    WindowsManager().Open(WindowType::UI_Window_Profile);
+    OpenWindow(WindowType::UI_Window_Profile);
 }
 
 void MainHUDAvatarMediator::OnTooltipClicked() {
