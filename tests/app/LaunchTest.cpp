@@ -222,20 +222,27 @@ TEST_F(LaunchTest, ASlowServerIsShown) {
 }
 
 TEST_F(LaunchTest, ServerErrorsCanBeOvercome) {
-    for (const int status : {401, 500}) {
+    using enum WindowType;
+    const std::pair<server::Fault, WindowType> cases[] = {{{.Status = 401}, UI_Window_CommonInfo},
+                                                          {{.Status = 500}, UI_Window_CommonInfo},
+                                                          {{.Damage = true}, UI_Window_CommonInfo},
+                                                          {{.Drop = true}, UI_Window_WarningBlock}};
+    for (auto [fault, window] : cases) {
         for (const char* path : {"settings/design", "auth/guest"}) {
+            const std::string trouble = Format("{0} {1} {2}", path, fault.Status, fault.Drop);
+            const bool isLogin = path == std::string_view("auth/guest");
             std::filesystem::remove_all(folder / "phone");
-            server->GetFaults().Add({.Path = path, .Status = status});
+            fault.Path = path;
+            server->GetFaults().Add(fault);
             SwitchOn();
-            if (path == std::string_view("auth/guest")) {
-                ASSERT_TRUE(Opens(WindowType::UI_Window_PrivacyPolicy));
+            if (isLogin) {
+                ASSERT_TRUE(Opens(UI_Window_PrivacyPolicy)) << trouble;
                 Tap(*Find<WindowPrivacyPolicyView>().AcceptButton);
             }
-            ASSERT_TRUE(Opens(WindowType::UI_Window_CommonInfo)) << status << path;
-            Tap(*Find<WindowCommonInfoView>().Object().GetInChildren<Button>());
-            EXPECT_TRUE(path == std::string_view("auth/guest") ? Reaches("BundlesLoader")
-                                                               : Opens(WindowType::UI_Window_PrivacyPolicy))
-                << status << path;
+            ASSERT_TRUE(Opens(window)) << trouble;
+            const auto& view = Managers().WindowsManager->Provider().TryGet(window)->View();
+            Tap(*view.Object().FindBelow("_button")->Get<Button>());
+            EXPECT_TRUE(isLogin ? Reaches("BundlesLoader") : Opens(UI_Window_PrivacyPolicy)) << trouble;
         }
     }
 }
@@ -313,17 +320,19 @@ TEST_F(LaunchTest, APlayerWithTwoProgressesChoosesOne) {
         SwitchOn();
         logIn();
         ASSERT_TRUE(Opens(WindowType::UI_Window_MergeProgress));
+        if (takesOther) server.reset();
         SwitchOn();
         ASSERT_TRUE(Opens(WindowType::UI_Window_MergeProgress));
         const Guid own = Managers().UserManager->UserId();
         EXPECT_NE(own, linked);
 
         auto& window = Find<MergeProgressView>();
-        server->GetFaults().Add({.Path = "auth/register/facebook", .Status = 500});
+        if (server) server->GetFaults().Add({.Path = "auth/register/facebook", .Status = 500});
         Tap(*window.Server->ButtonSelect);
         ASSERT_TRUE(Opens(WindowType::UI_Window_CommonInfo));
         Tap(*Find<WindowCommonInfoView>().ActionButton);
         EXPECT_EQ(Managers().WindowsManager->CurrentType(), WindowType::UI_Window_MergeProgress);
+        if (!server) StartServer();
         if (!takesOther) {
             Tap(*window.Local->ButtonSelect);
             ASSERT_TRUE(Reaches("BundlesLoader"));
