@@ -12,20 +12,26 @@ namespace art {
 struct Cover {
     float Land = 0, Grass = 0, Path = 0;
     float Shallow = 0;  // of the sea: 1 at the shore, 0 far out
+    // What the grass and the path are like, as far as there are any.
+    float Bloom = 0, Forest = 0, Rock = 0;
+    float Earth = 0;  // the path is trodden, not paved
 };
 
 // The colours that differ from island to island.
 struct Climate {
     Color GrassDark = Rgb(0x6cb047), GrassLight = Rgb(0x9ccb5c);
     Color SeaDeep = Rgb(0x1d8fc0), SeaLight = Rgb(0x58d6da);
+    Color Light = Rgb(0xffffff);  // that falls on the land
 };
 
 // Colour of the ground at a place, given in tiles. With a period it repeats after so many tiles.
 Color GroundColor(Vec2 at, Cover cover, int period = 0, const Climate& climate = {});
 
 // The ground of a whole location, from a plan with a letter for each tile:
-//     ' ' or '~' sea   's' sand   'g' grass   'p' path
-// The first line is the row with the highest y, and each line runs along x.
+//     ' ' or '~' sea   's' sand   'g' grass   'm' flowers   'f' forest floor   'r' rock
+//     'p' paved path   'd' trodden path   'w' planks over the water
+// The first line is the row with the highest y, and each line runs along x. Where there is no sand between
+// land and sea the land ends in a bank, and rock in a cliff.
 class Plan {
 public:
     explicit Plan(std::vector<std::string> rows) : _rows(std::move(rows)) {}
@@ -35,8 +41,12 @@ public:
     int Height() const { return int(_rows.size()); }
     char At(int x, int y) const;
     Cover CoverAt(Vec2 at) const;
+    Color ColorAt(Vec2 at, const Climate& climate) const;
 
 private:
+    bool IsDeck(Vec2 at) const;
+    Color DeckColor(Vec2 at) const;
+
     std::vector<std::string> _rows;
 };
 

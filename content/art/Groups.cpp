@@ -17,6 +17,7 @@ std::span<const Group> Groups() {
         {"LaunchScene", LaunchScene},
         {"Icons", Icons},
         {"Avatars", Avatars},
+        {"WorldScenery", WorldScenery},
         {"WorldSites", WorldSites},
         {"WorldFinds", WorldFinds},
         {"WorldDecor", WorldDecor},

@@ -17,6 +17,7 @@ std::vector<Picture> WorldGround();
 std::vector<Picture> LaunchScene();
 std::vector<Picture> Icons();
 std::vector<Picture> Avatars();
+std::vector<Picture> WorldScenery();
 std::vector<Picture> WorldSites();
 std::vector<Picture> WorldFinds();
 std::vector<Picture> WorldDecor();

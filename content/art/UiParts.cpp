@@ -218,6 +218,28 @@ std::vector<Picture> UiParts() {
         c.Fill(Box(Inner(c, 24), 30) + Box(Inner(c, 29), 25).Reversed(), Rgb(0xfffbe0));
     }).Border = {60, 60, 60, 60};
     add("Rays", {640, 640}, Rays).Fineness = 1;
+    add("Petal", {40, 40}, [](Canvas& c) {
+        c.Group({.Ink = 1.5f}, [&] { c.Fill(Drop({20, 23}, 9, 12), {Rgb(0xffe3ee), Rgb(0xff9cc0)}); });
+    });
+    // Two strokes of the wings of one that is seen from above.
+    for (const int i : {1, 2})
+        add("Gull_" + std::to_string(i), {150, 130}, [=](Canvas& c) {
+            const float lift = i == 1 ? 0.f : 14.f;
+            c.Group({.Ink = 2.5f}, [&] {
+                for (const float side : {-1.f, 1.f}) {
+                    const auto at = [&](float x, float y) { return Vec2{74 + x, 64 + y * side}; };
+                    c.Form(Smooth({at(16, 4), at(10, 26), at(-8 - lift, 54), at(-8 - lift, 54), at(-12, 28),
+                                   at(-14, 4)}),
+                           {palette::White, Rgb(0xc3d2e6)}, {.Round = 3});
+                    c.Fill(LeafShape(at(-2 - lift / 2, 40), at(-9 - lift, 56), 7), Rgb(0x4d5a78));
+                }
+                c.Form(
+                    Smooth(
+                        {{118, 64}, {102, 56}, {70, 55}, {30, 58}, {26, 64}, {30, 70}, {70, 73}, {102, 72}}),
+                    {palette::White, Rgb(0xdbe6f2)}, {.Round = 5});
+                c.Fill(Polygon({{113, 60}, {130, 64}, {113, 68}}, 2), palette::Orange);
+            });
+        });
     add("Spark", {96, 96}, [](Canvas& c) {
         c.Fill(Circle({48, 48}, 40), Paint::Glow(Rgb(0xfff2a0), 0.8f));
         c.Fill(Smooth({{48, 4},

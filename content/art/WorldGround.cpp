@@ -5,6 +5,7 @@
 
 #include "content/art/Ground.h"
 #include "content/art/Groups.h"
+#include "content/art/House.h"
 #include "content/art/World.h"
 #include "content/builder/Materials.h"
 #include "content/builder/Noise.h"
@@ -23,13 +24,16 @@ void Scatter(Canvas& c, const Iso& iso, const Plan& plan, const Climate& climate
         for (int x = plan.Width() - 1; x >= 0; x--) {
             Dice dice(x * 977 + y * 3571);
             const char kind = plan.At(x, y);
-            const int count = kind == 'g' ? dice.Below(4) : kind == 's' ? dice.Below(3) : 0;
+            const int count = kind == 'm'                  ? 7 + dice.Below(5)
+                              : kind == 'g' || kind == 'f' ? dice.Below(4)
+                              : kind == 's'                ? dice.Below(3)
+                                                           : 0;
             for (int i = 0; i < count; i++) {
                 const Vec2 tile{float(x) + dice.Between(0.1f, 0.9f), float(y) + dice.Between(0.1f, 0.9f)};
                 const Cover cover = plan.CoverAt(tile);
                 const Vec2 at = iso.At(tile.X, tile.Y);
-                if (kind == 'g' && cover.Grass > 0.72f && cover.Path < 0.2f) {
-                    if (dice.OneIn(3)) {
+                if (kind != 's' && cover.Grass > 0.72f && cover.Path < 0.2f && cover.Rock < 0.2f) {
+                    if (kind == 'm' || (kind == 'g' && dice.OneIn(3))) {
                         const Color tint = petals[dice.Below(4)];
                         for (int k = 0; k < 3; k++)
                             Flower(c, at + Vec2{dice.Between(-14, 14), dice.Between(-7, 7)}, 7, tint);
@@ -43,6 +47,20 @@ void Scatter(Canvas& c, const Iso& iso, const Plan& plan, const Climate& climate
                            {Lighter(tint, 0.4f), Darker(tint, 0.2f)});
                 }
             }
+        }
+}
+
+// The posts that carry a deck stand at its border.
+void Posts(Canvas& c, const Iso& iso, const Plan& plan) {
+    for (int y = plan.Height(); y >= 0; y--)
+        for (int x = plan.Width(); x >= 0; x--) {
+            const auto isDeck = [&](int dx, int dy) { return plan.At(x - dx, y - dy) == 'w'; };
+            const int around = isDeck(0, 0) + isDeck(1, 0) + isDeck(0, 1) + isDeck(1, 1);
+            if (around == 0 || around == 4 || (x + y) % 2) continue;
+            const float foot = isDeck(1, 1) ? 0 : -0.34f;  // behind the deck only the top is seen
+            const Vec2 top = iso.At(float(x), float(y), 0.2f);
+            Beam(c, iso.At(float(x), float(y), foot), top, 15, Rgb(0x9a6a45));
+            c.Fill(Oval(top, {7.5f, 4}), Rgb(0xe0b582));
         }
 }
 
@@ -63,16 +81,17 @@ void AddGround(std::vector<Picture>& all, const std::string& location, const Cli
                                    const float across = (p.X - middle.X) / Reduced / TileWidth,
                                                down = (p.Y - middle.Y) / Reduced / TileHeight;
                                    const Vec2 tile{w / 2 + across - down, h / 2 - across - down};
-                                   return GroundColor(tile, plan.CoverAt(tile), 0, climate);
+                                   return plan.ColorAt(tile, climate);
                                });
                                c.At(middle, Reduced, 0, [&] {
                                    const Iso iso(c, {-(w - h) * TileWidth / 4, (w + h) * TileHeight / 4});
                                    Scatter(c, iso, plan, climate);
+                                   Posts(c, iso, plan);
                                });
                            },
                        .Pivot = {right ? 0.f : 1.f, lower ? 1.f : 0.f},
                        .PixelsPerUnit = 100 * Reduced,
-                       .Fineness = 1,
+                       .Fineness = 2,
                        .Source = plan.Text()});
     }
 }
@@ -110,7 +129,8 @@ std::vector<Picture> WorldGround() {
     AddGround(all, "Location_02", {Rgb(0x5a8fb4), Rgb(0x9a9ae6), Rgb(0x2f5fae), Rgb(0x63b8e6)});
     AddGround(all, "Location_03", {Rgb(0x7f9a4c), Rgb(0xb0b565), Rgb(0x2f7f92), Rgb(0x6fbcae)});
     AddGround(all, "Location_06");
-    AddGround(all, "Location_06_1", {Rgb(0x5f6a8c), Rgb(0x7f86a8), Rgb(0x1d2c56), Rgb(0x2f6f94)});
+    AddGround(all, "Location_06_1",
+              {Rgb(0x5f6a8c), Rgb(0x7f86a8), Rgb(0x1d2c56), Rgb(0x2f6f94), Rgb(0xa9aad6)});
 
     const auto whole = [](Cover cover) { return [=](Vec2) { return cover; }; };
     AddTile(all, "Water", whole({}));

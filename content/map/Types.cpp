@@ -71,7 +71,13 @@ constexpr Type Scenery[] = {
     {"Pine_2", 1, 1, 2},         {"Palm_1", 1, 1, 2.1f},       {"Palm_2", 1, 1, 2.1f},
     {"Bush_1", 1, 1, 0.5f},      {"Bush_2", 1, 1, 0.5f},       {"Bush_3", 1, 1, 0.5f},
     {"Daisies", 1, 1, 0.5f},     {"Roses", 1, 1, 0.5f},        {"Tulips", 1, 1, 0.5f},
-    {"Lavender", 1, 1, 0.5f}};
+    {"Lavender", 1, 1, 0.5f},    {"Mushrooms_1", 1, 1, 0.5f},  {"Mushrooms_2", 1, 1, 0.5f},
+    {"Fern", 1, 1, 0.6f},        {"Stump", 1, 1, 0.5f},        {"DeadTree_1", 1, 1, 2},
+    {"DeadTree_2", 1, 1, 2},     {"Crystals_1", 1, 1, 1},      {"Crystals_2", 1, 1, 1},
+    {"Column", 1, 1, 1.9f},      {"Crates", 1, 1, 0.8f}};
+constexpr Type Afloat[] = {{"Boat_1", 1, 1, 1.9f},    {"Boat_2", 1, 1, 0.6f},    {"Buoy", 1, 1, 0.8f},
+                           {"SeaRock_1", 1, 1, 0.7f}, {"SeaRock_2", 1, 1, 0.7f}, {"Lilies", 1, 1, 0.3f},
+                           {"Reeds", 1, 1, 1}};
 
 constexpr Kind All[] = {{"MapObjectBuildingCraft", Craft},
                         {"MapObjectBuildingExchange", Exchange},
@@ -89,7 +95,7 @@ constexpr Kind All[] = {{"MapObjectBuildingCraft", Craft},
                         {"MapObjectDecor", Decor},
                         {"MapObjectDecorWall", Walls},
                         {"MapObjectDecorRoad", Roads},
-                        {"MapObjectDecorBridge", Bridges},
+                        {"MapObjectDecorBridge", Bridges, true},
                         {"MapObjectTreasureAutoTooltip", Treasures},
                         {"MapObjectTreasureSuper", SuperTreasures},
                         {"MapObjectTreasureTime", TreasureTimes},
@@ -106,7 +112,8 @@ constexpr Kind All[] = {{"MapObjectBuildingCraft", Craft},
                         {"MapObjectFeed", Feeders},
                         {"MapObjectAnimalStatic", Animals},
                         {Character, People},
-                        {"", Scenery}};
+                        {"", Scenery},
+                        {"", Afloat, true}};
 
 }  // namespace
 

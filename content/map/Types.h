@@ -19,6 +19,7 @@ struct Type {
 struct Kind {
     std::string_view Component;
     std::span<const Type> Types;
+    bool IsAfloat = false;  // stands in the water, or leads over it
 };
 
 // The component of people, who are made differently from things.

@@ -169,13 +169,12 @@ private:
                 throw std::runtime_error(name + ": " + thing.Type + " at " + std::to_string(thing.Cell.X) +
                                          "," + std::to_string(thing.Cell.Y) + " " + reason);
             };
-            const Type* type = FindType(thing.Type).Type;
+            const auto [kind, type] = FindType(thing.Type);
             if (!type) fail("is no type");
             for (int x = 0; x < (thing.Flip ? type->Y : type->X); ++x) {
                 for (int y = 0; y < (thing.Flip ? type->X : type->Y); ++y) {
                     const Vec2Int cell = thing.Cell + Vec2Int{x, y};
-                    if (location.GroundAt(cell) == '~' && !thing.Type.starts_with("DecorBridge"))
-                        fail("stands in the sea");
+                    if (location.GroundAt(cell) == '~' && !kind->IsAfloat) fail("stands in the sea");
                     if (!taken.insert({cell.X, cell.Y}).second) fail("stands in something else");
                 }
             }

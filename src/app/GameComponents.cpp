@@ -7,6 +7,7 @@
 #include "characters/effects/FlyingEffectItem.h"
 #include "core/managers/ApplicationBehaviour.h"
 #include "engine/scene/Template.h"
+#include "location/LocationUISpecialEffectHandler.h"
 #include "mapobjects/MapObjects.h"
 #include "ui/BlackoutManager.h"
 #include "ui/UILayers.h"
@@ -23,7 +24,7 @@
 namespace game {
 
 void RegisterComponents() {
-    ComponentTypes::Add<ApplicationBehaviour, BlackoutView, UILayers>();
+    ComponentTypes::Add<ApplicationBehaviour, BlackoutView, LocationUISpecialEffectView, UILayers>();
     ComponentTypes::Add<CharacterAnimation, CharacterNPC>();
     ComponentTypes::Add<LaunchMenuView, LaunchProgressBarView, LaunchSupportView, LaunchView,
                         VideoIntroPlayer>();

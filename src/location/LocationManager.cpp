@@ -18,6 +18,7 @@
 #include "location/LocationScenarioProgressHandler.h"
 #include "location/LocationStorageHandler.h"
 #include "location/LocationTreasureBonusHandler.h"
+#include "location/LocationUISpecialEffectHandler.h"
 #include "location/input/LocationInputHandler.h"
 #include "location/paths/LocationPathHandler.h"
 #include "location/zones/LocationZonesHandler.h"

@@ -32,7 +32,8 @@ namespace game {
     ROW(Workers, LocationWorkersHandler)                               \
     ROW(ExplorationPoints, LocationExplorationPointsHandler)           \
     ROW(BuildingSkin, LocationBuildingSkinHandler)                     \
-    ROW(HideMode, LocationHideModeHandler)
+    ROW(HideMode, LocationHideModeHandler)                             \
+    ROW(SpecialEffect, LocationUISpecialEffectHandler)
 
 #define FORWARD(getter, type) class type;
 LOCATION_HANDLERS(FORWARD)

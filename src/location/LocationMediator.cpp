@@ -14,6 +14,7 @@
 #include "location/LocationConfigHandler.h"
 #include "location/LocationDataHandler.h"
 #include "location/LocationManager.h"
+#include "location/LocationUISpecialEffectHandler.h"
 #include "location/LocationView.h"
 #include "location/input/LocationInputHandler.h"
 #include "location/objects/LocationCharacter.h"
@@ -43,6 +44,7 @@ bool LocationMediator::Initialize(LocationType location) {
     manager.CameraOptions().Initialize(*view);
     manager.Zones().SetData(manager.LocationConfig().Zones());
     manager.Path().Initialize(*view);
+    manager.SpecialEffect().InitializePrefab();
     SoundController::PlayMusicLocation(location);
     return true;
 }
