@@ -136,4 +136,35 @@ void DrawSeaHorse(Canvas& c, Vec2 at, float s, Color color) {
     c.Fill(Oval(p(-0.1f, -0.46f), {s * 0.09f, s * 0.055f}), Rgb(0xff6f6f, 0.55f));
 }
 
+void DrawCrab(Canvas& c, Vec2 at, float s, Color color) {
+    const auto p = [&](float x, float y) { return at + Vec2{x, y} * s; };
+    for (const float side : {-1.f, 1.f}) {
+        for (int i = 0; i < 3; i++) {
+            const float low = 0.55f + float(i) * 0.12f, far = 1.12f - float(i) * 0.2f;
+            const Shape leg = Smooth(
+                {p(side * 0.5f, 0.2f), p(side * far, 0.14f + float(i) * 0.1f), p(side * far, low)}, false);
+            c.Stroke(leg, Darker(color, 0.35f), s * 0.17f);
+            c.Stroke(leg, color, s * 0.1f);
+        }
+        // The claws are up, in greeting.
+        const Shape arm =
+            Smooth({p(side * 0.66f, 0), p(side * 1.08f, -0.16f), p(side * 1.02f, -0.5f)}, false);
+        c.Stroke(arm, Darker(color, 0.35f), s * 0.24f);
+        c.Stroke(arm, color, s * 0.17f);
+        c.Form(Oval(p(side * 0.98f, -0.74f), {s * 0.3f, s * 0.34f}), {Lighter(color, 0.25f), color},
+               {.Round = s * 0.08f});
+        c.Fill(
+            Polygon({p(side * 0.98f, -0.72f), p(side * 0.82f, -1.12f), p(side * 1.06f, -1.12f)}, s * 0.03f),
+            Darker(color, 0.5f));
+        c.Stroke(Shape().Move(p(side * 0.24f, -0.3f)).Line(p(side * 0.28f, -0.66f)), color, s * 0.12f);
+    }
+    c.Form(Oval(p(0, 0.08f), {s * 0.84f, s * 0.54f}), {Lighter(color, 0.3f), Darker(color, 0.08f)},
+           {.Round = s * 0.16f, .Light = 0.8f});
+    for (const float x : {-0.28f, 0.28f}) {
+        c.Fill(Circle(p(x, -0.7f), s * 0.17f), palette::White);
+        Eye(c, p(x, -0.69f), s * 0.1f);
+    }
+    Smile(c, p(0, 0.14f), s * 0.14f);
+}
+
 }  // namespace art

@@ -9,6 +9,7 @@ void DrawJellyfish(Canvas& canvas, Vec2 middle, float size, Color color);
 void DrawBell(Canvas& canvas, Vec2 middle, float size, Color color);  // a jellyfish without face and arms
 void DrawOyster(Canvas& canvas, Vec2 middle, float size, Color color);
 void DrawSeaHorse(Canvas& canvas, Vec2 middle, float size, Color color);
+void DrawCrab(Canvas& canvas, Vec2 middle, float size, Color color);
 
 // Two eyes and a smile. Seen from the side it is narrower: `breadth` goes down from 1.
 void DrawFace(Canvas& canvas, Vec2 middle, float size, float breadth = 1, bool awake = true);

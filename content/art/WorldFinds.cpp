@@ -325,6 +325,7 @@ std::vector<Picture> WorldFinds() {
                                            {"Treasure_DR_1", 1, Rgb(0x5fa8c8), Rgb(0xe6eef8)},
                                            {"Treasure_Super_3001", 1.35f, Rgb(0xb0446a), Rgb(0xffd24a)},
                                            {"TreasureTime_1", 1.1f, Rgb(0x7a5fc0), Rgb(0x8ff0e6)},
+                                           {"TreasureLock_1", 1.1f, Rgb(0x8f7f78), Rgb(0x7f93b5)},
                                            {"TreasureLockField_1", 1.1f, Rgb(0x8f7f78), Rgb(0x7f93b5)}};
     for (const ChestKind& chest : chests)
         AddRound(all, chest.Type, 1, 1.1f, 2, chest.Size, [&chest](Canvas& c, Vec2 m, int state) {
@@ -363,6 +364,9 @@ std::vector<Picture> WorldFinds() {
     });
     AddRound(all, "Animal_3", 1, 1, 1, 0.5f, [](Canvas& c, Vec2 m, int) {
         DrawSeaHorse(c, m - Vec2{0, 44}, 50, Rgb(0xffa93a));
+    });
+    AddRound(all, "DecorWander_7001", 1, 0.5f, 1, 0.6f, [](Canvas& c, Vec2 m, int) {
+        DrawCrab(c, m - Vec2{0, 12}, 34, Rgb(0xff7a5c));
     });
     return all;
 }

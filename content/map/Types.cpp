@@ -57,7 +57,17 @@ constexpr Type Crops[] = {{"Plant_1", 2, 2, 0.6f}, {"Plant_2", 2, 2, 0.6f}, {"Pl
 constexpr Type FruitTrees[] = {
     {"PlantTree_1", 2, 2, 1.5f}, {"PlantTree_2", 2, 2, 1.5f}, {"PlantTree_3", 2, 2, 1.5f}};
 constexpr Type Feeders[] = {{"Feed_1", 1, 1, 0.4f}, {"Feed_2", 1, 1, 0.4f}, {"Feed_3", 1, 1, 0.4f}};
-constexpr Type Animals[] = {{"Animal_1", 1, 1, 0.9f}, {"Animal_2", 1, 1, 0.7f}, {"Animal_3", 1, 1, 1}};
+constexpr Type Animals[] = {{"Animal_1", 1, 1, 0.9f, "Animal_1"},
+                            {"Animal_2", 1, 1, 0.7f, "Animal_2"},
+                            {"Animal_3", 1, 1, 1, "Animal_3"}};
+
+constexpr Type Locks[] = {{"TreasureLock_1", 1, 1, 1.1f}};
+constexpr Type Wanderers[] = {{"DecorWander_7001", 1, 1, 0.5f}};
+constexpr Type Passersby[] = {{"Passerby_1", 1, 1, 1.2f, "Villager", "Gardener"}};
+constexpr Type Visitors[] = {{"DailyTask_1", 1, 1, 1.2f, "Villager", "Captain"},
+                             {"DailyTask_2", 1, 1, 1.2f, "Villager", "Gardener"}};
+constexpr Type OrderWorkers[] = {{"OrderBoardWorker_1", 1, 1, 1.2f, "Villager", "Normal"}};
+constexpr Type DeliveryWorkers[] = {{"DeliveryWorker_1", 1, 1, 1.2f, "Villager", "Captain"}};
 
 constexpr Type People[] = {{"Character_Tidewick", 1, 1, 1.2f},
                            {"Character_Borlo", 1, 1, 1.2f},
@@ -111,6 +121,12 @@ constexpr Kind All[] = {{"MapObjectBuildingCraft", Craft},
                         {"MapObjectPlantTree", FruitTrees},
                         {"MapObjectFeed", Feeders},
                         {"MapObjectAnimalStatic", Animals},
+                        {"MapObjectTreasureLock", Locks},
+                        {"MapObjectDecorWander", Wanderers},
+                        {"MapObjectPasserby", Passersby},
+                        {"MapObjectDailyTask", Visitors},
+                        {"MapObjectOrderBoardWorker", OrderWorkers},
+                        {"MapObjectDeliveryWorker", DeliveryWorkers},
                         {Character, People},
                         {"", Scenery},
                         {"", Afloat, true}};

@@ -6,12 +6,13 @@
 
 namespace map {
 
-// A type of map object: its tiles, how high it stands (in storeys, as it is drawn), and its pictures when
-// they are not called like the type.
+// A type of map object: its tiles and how high it stands, in storeys, as it is drawn. People and animals are
+// figures; the others have pictures, which are called like the type.
 struct Type {
     std::string_view Name;
     int X = 1, Y = 1;
     float Height = 0;
+    std::string_view Figure = {}, Skin = {};
 };
 
 // The types of one kind, with the component that makes a template a thing of that kind. What has no component

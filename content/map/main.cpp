@@ -83,7 +83,11 @@ private:
         const std::string name(type.Name), key = "Prefab/QV_Loc_" + name;
         const std::string picture = "World/" + name;
         Json::Array states;
-        for (int i = 0; HasPicture(picture + "_State_" + std::to_string(i)); ++i) {
+        if (!type.Figure.empty()) {
+            states.emplace_back("State_0");
+            Write(key + "_State_0", FigureOf(type));
+        }
+        for (int i = 0; type.Figure.empty() && HasPicture(picture + "_State_" + std::to_string(i)); ++i) {
             const std::string state = "State_" + std::to_string(i);
             states.emplace_back(state);
             Write(key + "_" + state,
@@ -92,20 +96,99 @@ private:
                                {"children", Json::Array{Node("Collider", {{"Collider", Json::Object()}})}}});
         }
         if (states.empty()) throw std::runtime_error(name + " has no pictures");
-        if (kind.Component.starts_with("MapObjectBuilding")) {
-            const int last = int(states.size()) - 1;
-            for (int i = 0; i < last; ++i)
+        const int count = int(states.size());
+        if (kind.Component.starts_with("MapObjectBuilding") || kind.Component == "MapObjectDecor" ||
+            kind.Component == "MapObjectDecorBridge") {
+            for (int i = 0; i < count - 1; ++i)
                 states.emplace_back(MakeRebuilding(type, i));
+        } else if (kind.Component == "MapObjectDebris") {
+            for (int i = 0; i < count; ++i)
+                states.emplace_back(MakeClearing(type, i));
         }
 
         const float height = type.Height * Storey;
-        const Vec2 top = IsoWorld::ToPlane({float(type.X) / 2, float(type.Y) / 2}) + Vec2{0, height};
+        const Vec2 top = MiddleOf(type) + Vec2{0, height};
+        Json::Array children{Node("_skinNode", {}), Node("_tooltipPivot", {{"position", Pair(top)}})};
+        // What hides others makes room in the other view.
+        if (height > Storey && type.X * type.Y > 1 &&
+            (kind.Component.starts_with("MapObjectBuilding") || kind.Component == "MapObjectDecor")) {
+            MakeHidden(type);
+            children.emplace_back(Node("_skinHideModeNode", {}));
+            const Vec2 low = MiddleOf(type) + Vec2{0, Storey / 2};
+            children.emplace_back(Node("_hideModeTooltipPivot", {{"position", Pair(low)}}));
+        }
         Write(key, Json::Object{{std::string(kind.Component),
                                  Json::Object{{"_type", name}, {"_statesName", std::move(states)}}},
                                 {"IsoObject", SizeOf(type)},
                                 {"MapObjectTouchController", Json::Object()},
-                                {"children", Json::Array{Node("_skinNode", {}),
-                                                         Node("_tooltipPivot", {{"position", Pair(top)}})}}});
+                                {"children", std::move(children)}});
+    }
+
+    static Json FigureOf(const Type& type) {
+        const Vec2 middle = MiddleOf(type);
+        const float width = 0.4f, height = type.Height * Storey;
+        Json::Array corners;
+        for (const Vec2 corner : {Vec2{-width, 0}, {width, 0}, {width, height}, {-width, height}})
+            corners.emplace_back(Pair(corner));
+        Json figure = Json::Object{{"model", "Figures/" + std::string(type.Figure)}};
+        if (!type.Skin.empty()) figure["skin"] = type.Skin;
+        return Json::Object{
+            {"MapObjectStateSkeletal", Json::Object()},
+            {"children",
+             Json::Array{Json::Object{{"position", Pair(middle)}, {"Figure", std::move(figure)}},
+                         Json::Object{{"position", Pair(middle)},
+                                      {"Collider", Json::Object{{"points", std::move(corners)}}}}}}};
+    }
+
+    static Vec2 MiddleOf(const Type& type) {
+        return IsoWorld::ToPlane({float(type.X) / 2, float(type.Y) / 2});
+    }
+
+    // Its ground, with a small picture of what belongs there.
+    void MakeHidden(const Type& type) {
+        const std::string name(type.Name);
+        Json::Array parts;
+        for (int i = 0; i < type.X * type.Y; ++i) {
+            const Vec2 tile = IsoWorld::ToPlane({float(i % type.X), float(i / type.X)});
+            parts.emplace_back(Json::Object{{"position", Pair(tile)},
+                                            {"SpriteView", Json::Object{{"sprite", "World/TileMarked"}}},
+                                            {"Collider", Json::Object()}});
+        }
+        parts.emplace_back(
+            Json::Object{{"position", Json::Array{MiddleOf(type).X, MiddleOf(type).Y, -0.1f}},
+                         {"scale", 0.3f},
+                         {"SpriteView", Json::Object{{"sprite", "UIIcon/QV_UI_Icon_" + name}}}});
+        Write("Prefab/QV_Loc_" + name + "_State_HideMode", Json::Object{{"children", std::move(parts)}});
+    }
+
+    // The transition to the next state: what splinters off debris as a part of it goes.
+    std::string MakeClearing(const Type& type, int state) {
+        const std::string transition = TransitionFrom(state);
+        Write("Prefab/QV_Loc_" + std::string(type.Name) + "_" + transition,
+              Json::Object{
+                  {"base", "Parts/Clearing"},
+                  {"parts", Json::Object{{"burst", Json::Object{{"position", Pair(MiddleOf(type))},
+                                                                {"scale", float(type.X + type.Y) / 2}}},
+                                         {"bits", Json::Object{{"Particles", BitsOf(type)}}}}}});
+        return transition;
+    }
+
+    static Json BitsOf(const Type& debris) {
+        constexpr struct {
+            std::string_view Material, Sprite, Color;
+        } all[] = {{"Stone", "Chip", "#ffffff"},      {"Coral", "Chip", "#ff7d86"},
+                   {"Kelp", "LeafBit", "#ffffff"},    {"WiltKelp", "Splinter", "#e8c98c"},
+                   {"Bamboo", "Splinter", "#d8c39a"}, {"", "Splinter", "#ffffff"}};
+        const std::string_view material = debris.Name.substr(debris.Name.find('_') + 1);
+        const auto& bits =
+            *std::ranges::find_if(all, [&](const auto& each) { return material.starts_with(each.Material); });
+        const std::string color(bits.Color);
+        return Json::Object{{"sprites", Json::Array{"World/" + std::string(bits.Sprite)}},
+                            {"colors", Json::Array{color, color, color + "00"}}};
+    }
+
+    static std::string TransitionFrom(int state) {
+        return "State_" + std::to_string(state) + "_" + std::to_string(state + 1);
     }
 
     // The transition to the next state, in a cloud of dust.
@@ -115,14 +198,13 @@ private:
             const std::string picture = "World/" + name + "_State_" + std::to_string(shown);
             return Json::Object{{"SpriteView", Json::Object{{"sprite", picture}}}};
         };
-        const Vec2 middle = IsoWorld::ToPlane({float(type.X) / 2, float(type.Y) / 2});
-        const std::string transition = "State_" + std::to_string(state) + "_" + std::to_string(state + 1);
+        const std::string transition = TransitionFrom(state);
         Write("Prefab/QV_Loc_" + name + "_" + transition,
               Json::Object{
                   {"base", "Parts/Rebuilding"},
                   {"parts", Json::Object{{"before", look(state)},
                                          {"after", look(state + 1)},
-                                         {"dust", Json::Object{{"position", Pair(middle)},
+                                         {"dust", Json::Object{{"position", Pair(MiddleOf(type))},
                                                                {"scale", float(type.X + type.Y) / 6}}}}}});
         return transition;
     }

@@ -371,7 +371,8 @@ void AnalyticsHandler::DeliveryComplete(std::string_view taskID, std::span<const
 }
 
 void AnalyticsHandler::RenovationBuilding(std::string_view buildingName, int stage,
-                                          std::span<const ResourceAmount> requiredResources, int expReward) {
+                                          std::span<const ResourceAmountModel> requiredResources,
+                                          int expReward) {
     Send(E::RENOVATION_BUILDING, {Head,
                                   {E::P_BUILDING_NAME, oneWord(buildingName)},
                                   {E::P_STAGE, stage},

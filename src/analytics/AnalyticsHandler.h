@@ -79,7 +79,7 @@ public:
     void DeliveryComplete(std::string_view taskID, std::span<const GameValue> requiredResources, int tickets,
                           int expReward);
     void RenovationBuilding(std::string_view buildingName, int stage,
-                            std::span<const ResourceAmount> requiredResources, int expReward);
+                            std::span<const ResourceAmountModel> requiredResources, int expReward);
     void MachinesComplete(std::string_view buildingName, std::span<const GameValue> requiredResources,
                           int energyAmount);
 

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "analytics/AnalyticsHandler.h"
+#include "analytics/AnalyticsManager.h"
 #include "core/records/Define.h"
 #include "engine/base/Console.h"
 #include "location/LocationBuildingSkinHandler.h"
@@ -49,8 +51,11 @@ void MapObjectBuildingBase::ShowUpgradeWindow() {
         Console::Error("====== Not found Upgrade window  BuildingUpgradeType.ProgressBar = ");
         return;
     }
-    OfferUpgradeStage(*this, stage, MaxBuildingUpgradableState(), [this] {
+    OfferUpgradeStage(*this, stage, MaxBuildingUpgradableState(), [this, stage] {
         if (IsReconstructed()) CompleteFullReconstruction();
+        const int experience = stage.Reward.Resource == GameValue::XP ? stage.Reward.Amount : 0;
+        AnalyticsManager().AnalyticsHandler().RenovationBuilding(DesignName(), CurrentStateId(),
+                                                                 stage.Resources, experience);
     });
 }
 

@@ -2,6 +2,10 @@
 
 #include <algorithm>
 
+#include "analytics/AnalyticsEventsConstant.h"
+#include "analytics/AnalyticsHandler.h"
+#include "analytics/AnalyticsManager.h"
+#include "analytics/AnalyticsTutorialHelper.h"
 #include "characters/FlyingEffectsManager.h"
 #include "characters/LocationCharacterHandler.h"
 #include "characters/LocationPetHandler.h"
@@ -11,6 +15,7 @@
 #include "content/audio/SoundController.h"
 #include "core/records/Define.h"
 #include "engine/Engine.h"
+#include "engine/input/Input.h"
 #include "engine/render/SpriteView.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
@@ -42,11 +47,6 @@ constexpr float FastBuyOpenDelay = 2;
 
 }  // namespace
 
-void MapObjectDebris::Bind(Binder& bind) {
-    MapObjectBase::Bind(bind);
-    bind("_tooltipPivot", _tooltipPivot);
-}
-
 void MapObjectDebris::InitData(const SavedState& data) {
     _data = ReadData<MapObjectDebrisData>(data);
 }
@@ -71,14 +71,15 @@ void MapObjectDebris::OnDispose() {
     _predictions.Clear();
 }
 
-Vec3 MapObjectDebris::GetTooltipPosition() const {
-    return _tooltipPivot->WorldPosition();
-}
-
 // --- what it costs ---
 
 ResourceAmountModel MapObjectDebris::Requirement() const {
     return LocationManager().MapObjectSettings().GetDebrisRemoveRequirements(Type(), CurrentStateId());
+}
+
+std::string MapObjectDebris::DebrisTypeName() const {
+    const Link<Debris> settings = DesignModelManager().GameObjectsSettings.GetDebrisSettings(Type(), true);
+    return settings ? settings->DesignName : Type();
 }
 
 int MapObjectDebris::StatesAmount() const {
@@ -128,10 +129,16 @@ void MapObjectDebris::OnPointerUp(PointerEvent*) {
         LocationManager().MapObjectSettings().GetCharacterActionAnimationName(*this));
 }
 
+// The neighbours' clouds may hang over the chosen debris. Who taps there means what is behind them.
 void MapObjectDebris::TapTooltip() {
-    BeginTap();
+    MapObjectDebris* meant = this;
+    for (const Ref<SceneObject>& hit : Engine::Input().RaycastAll(Engine::Input().PointerPosition())) {
+        auto* debris = hit->GetInParents<MapObjectDebris>();
+        if (debris && debris->_state == DebrisState::Selected) meant = debris;
+    }
+    meant->BeginTap();
     InputHandler().PointerDeselect();
-    OnPointerUp(nullptr);
+    meant->OnPointerUp(nullptr);
 }
 
 void MapObjectDebris::OpenTooltip(bool isSelected) {
@@ -228,36 +235,43 @@ void MapObjectDebris::RemoveDebris() {
     }
     const GameValue resource = Requirement().Resource;
     int paid = 0;
-    const bool isEnough = LocationManager().TreasureBonus().TryDestroyWithBonus(
-        HP(), resource, DesignModelManager().GameObjectsSettings.GetDebrisSettings(Type())->DesignName, paid);
+    const bool isEnough =
+        LocationManager().TreasureBonus().TryDestroyWithBonus(HP(), resource, DebrisTypeName(), paid);
     // There is nothing left for the others.
     if (values.Get(resource) == 0) {
         InputHandler().PointerDeselect();
         LocationManager().Characters().ClearQueue();
     }
     if (isEnough) {
-        FullDamage();
-        return;
-    }
-    SetNone();
-    if (paid == 0) return;
-    NotFullDamage(paid);
-    // The offer waits for a scenario that is about to begin.
-    _predictions.Clear();
-    if (TriggersManager().Predictions().IsActive()) {
-        _predictions.Add(TriggersManager().Predictions().Deactivate, on<&MapObjectDebris::OpenFastBuy>(this));
+        const std::vector<ResourceAmountModel> rewards = FullDamage();
+        AnalyticsManager().AnalyticsHandler().EnergySpend(paid, rewards, AnalyticsEventsConstant::PM_DEBRIS,
+                                                          DebrisTypeName());
     } else {
+        SetNone();
+        if (paid == 0) return;
+        NotFullDamage(paid);
+        // The offer waits for a scenario that is about to begin.
+        _predictions.Clear();
+        if (TriggersManager().Predictions().IsActive()) {
+            _predictions.Add(TriggersManager().Predictions().Deactivate,
+                             on<&MapObjectDebris::OpenFastBuy>(this));
+            return;
+        }
         OpenFastBuy();
     }
+    AnalyticsManager().AnalyticsTutorialHelper().SendTutorialDebrisAnalytics();
+    AnalyticsManager().AnalyticsTutorialHelper().SendTutorialTaskManagerDebrisAnalytics();
 }
 
-void MapObjectDebris::FullDamage() {
-    PlayRewardAnimation(LocationManager().MapObjectSettings().GetDebrisFullReward(
-        Type(), CurrentStateId(), _data.CollectedRewardValue));
+std::vector<ResourceAmountModel> MapObjectDebris::FullDamage() {
+    std::vector<ResourceAmountModel> rewards = LocationManager().MapObjectSettings().GetDebrisFullReward(
+        Type(), CurrentStateId(), _data.CollectedRewardValue);
+    PlayRewardAnimation(rewards);
     _data = {};
     SetNone();
     UpgradeToState(CurrentStateId() + 1);
     if (IsUpgrading()) SaveProgress();
+    return rewards;
 }
 
 void MapObjectDebris::NotFullDamage(int paid) {

@@ -29,6 +29,7 @@ class MapObjectDebris : public MapObjectBase, public IDynamiteTarget {
 public:
     // What is left to pay for the present state.
     int HP() const { return Requirement().Amount - _data.Damage; }
+    std::string DebrisTypeName() const;  // as its designer calls it
     // What it costs, over the debris, without choosing it.
     void ShowHintTooltip() { OpenTooltip(false); }
 
@@ -38,7 +39,6 @@ public:
     int DealDamage(int damage) override;
 
     SavedState GetData() const override;
-    Vec3 GetTooltipPosition() const override;
     bool IsPassableInFog() const override { return true; }
     bool HasOwnTapSound() const override { return true; }
 
@@ -46,8 +46,6 @@ public:
     void OnPointerUp(PointerEvent*) override;
     void OnHoldPress() override;
     void OnCantMoveObjectTooltip() override;
-
-    void Bind(Binder& bind) override;
 
 protected:
     void InitData(const SavedState& data) override;
@@ -80,7 +78,7 @@ private:
     // --- the work ---
 
     void RemoveDebris();
-    void FullDamage();
+    std::vector<ResourceAmountModel> FullDamage();  // gives what it is rewarded with
     void NotFullDamage(int paid);
     void PlayRewardAnimation(const std::vector<ResourceAmountModel>& rewards);
 
@@ -93,7 +91,6 @@ private:
     std::vector<Ref<Component>> _tinted;
     Subscriptions _choice;  // as long as it is chosen or waits for a worker
     Subscriptions _predictions;
-    Ref<SceneObject> _tooltipPivot;
 };
 
 }  // namespace game

@@ -84,7 +84,7 @@ void MapObjectDecor::PostInit() {
 void MapObjectDecor::OnMapObjectApplyOnGrid(MapObjectBase& object) {
     if (&object != this) return;
     _placing.Clear();
-    UpgradeToState(MaxDecorUpgradableState());
+    UpgradeToState(MaxDecorUpgradableState(), {}, true);  // it looks like that already
 }
 
 void MapObjectDecor::OnDispose() {
@@ -116,15 +116,6 @@ bool MapObjectDecorRoad::IsStorable() const {
 }
 
 // --- bridges ---
-
-void MapObjectDecorBridge::Bind(Binder& bind) {
-    MapObjectBase::Bind(bind);
-    bind("_tooltipPivot", _tooltipPivot);
-}
-
-Vec3 MapObjectDecorBridge::GetTooltipPosition() const {
-    return _tooltipPivot->WorldPosition();
-}
 
 int MapObjectDecorBridge::MaxBridgeUpgradableState() const {
     return LocationManager().MapObjectSettings().BridgeCompleteReconstructionState(Type());

@@ -61,17 +61,11 @@ public:
     int MaxBridgeUpgradableState() const;
 
     SavedState GetData() const override;
-    Vec3 GetTooltipPosition() const override;
     void OnPointerUp(PointerEvent*) override;
-
-    void Bind(Binder& bind) override;
 
 protected:
     void InitData(const SavedState&) override {}
     void OnStateChanged() override;
-
-private:
-    Ref<SceneObject> _tooltipPivot;
 };
 
 }  // namespace game

@@ -18,16 +18,6 @@
 
 namespace game {
 
-void MapObjectWithTooltipReconstruct::Bind(Binder& bind) {
-    MapObjectHideModeBase::Bind(bind);
-    bind("_tooltipPivot", _tooltipPivot);
-}
-
-Vec3 MapObjectWithTooltipReconstruct::GetTooltipPosition() const {
-    const bool isHidden = CanBeHided() && !LocationManager().HideMode().IsDefaultMode();
-    return (isHidden ? _hideModeTooltipPivot : _tooltipPivot)->WorldPosition();
-}
-
 void MapObjectWithTooltipReconstruct::OnHoldPress() {
     if (IsMovable()) {
         WindowsManager().Open(WindowType::UI_Window_ArrowHoldMapObject,

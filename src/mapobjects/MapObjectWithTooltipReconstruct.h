@@ -13,11 +13,8 @@ enum class LocationInputHandlerState;
 // whether the player has what the next step costs; a tap on it is a tap on the object.
 class MapObjectWithTooltipReconstruct : public MapObjectHideModeBase {
 public:
-    Vec3 GetTooltipPosition() const override;
     void OnHoldPress() override;
     void OnCantMoveObjectTooltip() override;
-
-    void Bind(Binder& bind) override;
 
 protected:
     // --- for the kinds ---
@@ -37,7 +34,6 @@ private:
     void OnInputStateChanged(LocationInputHandlerState) { UpdateCloud(); }
     void OnGameValueChanged(GameValue, int) { UpdateCloud(); }
 
-    Ref<SceneObject> _tooltipPivot;
     Ref<TooltipMediator> _reconstructMediator;
     std::optional<CloudInformationType> _cloud;  // that is shown
     Subscriptions _changes;

@@ -13,7 +13,8 @@ namespace game {
 
 void RegisterMapObjects() {
     ComponentTypes::Add<LocationView, MapObjectTouchController, MapObjectState, MapObjectStateSkeletal,
-                        MapObjectContentLeftSide, MapObjectContentRightSide>();
+                        MapObjectStateTransitionParticle, MapObjectContentLeftSide,
+                        MapObjectContentRightSide>();
 
     ComponentTypes::Add<MapObjectDebris, MapObjectDecor, MapObjectDecorBridge, MapObjectDecorRoad,
                         MapObjectDecorWall>();
@@ -26,13 +27,19 @@ void RegisterMapObjects() {
           "MapObjectBuildingPortal", "MapObjectBuildingTreasure", "MapObjectBuildingWorker"})
         ComponentTypes::Add<MapObjectBuilding>(kind);
 
-    // The kinds whose objects only stand there.
-    for (const char* kind :
-         {"MapObjectDynamiteMovable", "MapObjectDynamiteStatic", "MapObjectTreasureAutoTooltip",
-          "MapObjectTreasureSuper", "MapObjectTreasureTime", "MapObjectTreasureLock",
-          "MapObjectTreasureLockField", "MapObjectRescueWheel", "MapObjectLandExpansion", "MapObjectTrader",
-          "MapObjectField", "MapObjectFieldTree", "MapObjectPlant", "MapObjectPlantTree", "MapObjectFeed",
-          "MapObjectAnimalStatic"})
+    // The kinds whose objects only stand there, until they get classes of their own.
+    for (const char* kind : {"MapObjectAnimalMovable",  "MapObjectAnimalStatic",
+                             "MapObjectDailyTask",      "MapObjectDecorWander",
+                             "MapObjectDeliveryWorker", "MapObjectDynamiteMovable",
+                             "MapObjectDynamiteStatic", "MapObjectFeed",
+                             "MapObjectField",          "MapObjectFieldTree",
+                             "MapObjectLandExpansion",  "MapObjectOrderBoardWorker",
+                             "MapObjectPasserby",       "MapObjectPlant",
+                             "MapObjectPlantTree",      "MapObjectRescueWheel",
+                             "MapObjectTrader",         "MapObjectTreasureAutoTooltip",
+                             "MapObjectTreasureLock",   "MapObjectTreasureLockField",
+                             "MapObjectTreasureSuper",  "MapObjectTreasureTime",
+                             "MapObjectTreasureTooltip"})
         ComponentTypes::Add<MapObjectStanding>(kind);
 }
 

@@ -16,6 +16,11 @@ void MapObjectHideModeBase::Bind(Binder& bind) {
     bind.Optional("_hideModeTooltipPivot", _hideModeTooltipPivot);
 }
 
+Vec3 MapObjectHideModeBase::GetTooltipPosition() const {
+    const bool isHidden = _hideModeTooltipPivot && !LocationManager().HideMode().IsDefaultMode();
+    return isHidden ? _hideModeTooltipPivot->WorldPosition() : MapObjectBase::GetTooltipPosition();
+}
+
 void MapObjectHideModeBase::SetShowMode(bool defaultView) {
     if (_isHidedByFog || !CanBeHided()) return;
     if (!defaultView && !_isHideModeInstantiated) {

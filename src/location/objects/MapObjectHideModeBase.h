@@ -10,6 +10,7 @@ class MapObjectHideModeBase : public MapObjectBase {
 public:
     void SetShowMode(bool defaultView) override;
     bool CanBeHided() const { return bool(_skinHideModeNode); }
+    Vec3 GetTooltipPosition() const override;
 
     void Bind(Binder& bind) override;
 
@@ -18,10 +19,9 @@ protected:
     void UpdateLeftRightContentFlip() override;
     void DeleteUnusedSkin(int state) override;
 
-    Ref<SceneObject> _hideModeTooltipPivot;  // for tooltips in that view
-
 private:
     Ref<SceneObject> _skinHideModeNode;
+    Ref<SceneObject> _hideModeTooltipPivot;  // for tooltips in that view
     bool _isHidedByFog = false;
     bool _isHideModeInstantiated = false;
 };

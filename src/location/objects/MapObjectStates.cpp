@@ -6,6 +6,7 @@
 #include "engine/Engine.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Figure.h"
+#include "engine/animation/Particles.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Tinted.h"
 #include "engine/tween/Tweens.h"
@@ -86,6 +87,12 @@ void MapObjectStateBase::PlayOnce(std::string_view clip, std::function<void()> d
     }
 }
 
+void MapObjectStateBase::PlayTransitionAnimation(std::function<void()> done) {
+    if (auto* particles = Object().GetInChildren<MapObjectStateTransitionParticle>())
+        particles->Object().SetParent(Object().Parent());
+    PlayOnce("Transition", std::move(done));
+}
+
 void MapObjectStateBase::StopAllAnimation() {
     Engine::Tweens().Kill(this);
     Stop();
@@ -120,6 +127,17 @@ void MapObjectStateSkeletal::Show(std::string_view clip, bool loop) {
 
 float MapObjectStateSkeletal::Length(std::string_view clip) const {
     return _figure ? _figure->Length(clip) : 0;
+}
+
+void MapObjectStateTransitionParticle::OnEnable() {
+    StartRoutine(DestroyAfterLast());
+}
+
+Routine MapObjectStateTransitionParticle::DestroyAfterLast() {
+    do {
+        co_await NextFrame();
+    } while (std::ranges::any_of(Object().GetAllInChildren<Particles>(), &Particles::IsAlive));
+    Object().Destroy();
 }
 
 void MapObjectContentRightSide::OnCreate() {

@@ -32,7 +32,7 @@ public:
     void PlayActionAnimation() { Play("Action", true); }
     void PlayActionAnimationOnce(std::function<void()> done) { PlayOnce("Action", std::move(done)); }
     void PlayDoneAnimation() { Play("Done", true); }
-    void PlayTransitionAnimation(std::function<void()> done) { PlayOnce("Transition", std::move(done)); }
+    void PlayTransitionAnimation(std::function<void()> done);
     void StopAllAnimation();
 
     // Some looks have parts that only make sense on one side.
@@ -80,6 +80,16 @@ protected:
 
 private:
     Ref<Figure> _figure;
+};
+
+// Splinters and dust of a transition, in Particles at this object or below. They outlast it: what has changed
+// is seen while they still fly. Their object goes with the last of them.
+class MapObjectStateTransitionParticle : public Component {
+public:
+    void OnEnable() override;
+
+private:
+    Routine DestroyAfterLast();
 };
 
 // Mark the parts of a look that are shown only when the object is not flipped, or only when it is. What is on
