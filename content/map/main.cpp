@@ -151,14 +151,19 @@ private:
         for (int i = 0; i < type.X * type.Y; ++i) {
             const Vec2 tile = IsoWorld::ToPlane({float(i % type.X), float(i / type.X)});
             parts.emplace_back(Json::Object{{"position", Pair(tile)},
-                                            {"SpriteView", Json::Object{{"sprite", "World/TileMarked"}}},
-                                            {"Collider", Json::Object()}});
+                                            {"SpriteView", Json::Object{{"sprite", "World/TileMarked"}}}});
         }
         parts.emplace_back(
             Json::Object{{"position", Json::Array{MiddleOf(type).X, MiddleOf(type).Y, -0.1f}},
                          {"scale", 0.3f},
                          {"SpriteView", Json::Object{{"sprite", "UIIcon/QV_UI_Icon_" + name}}}});
-        Write("Prefab/QV_Loc_" + name + "_State_HideMode", Json::Object{{"children", std::move(parts)}});
+        Json::Array corners;
+        const float x = float(type.X), y = float(type.Y);
+        for (const Vec2 corner : {Vec2{0, 0}, {x, 0}, {x, y}, {0, y}})
+            corners.emplace_back(Pair(IsoWorld::ToPlane(corner)));
+        Write("Prefab/QV_Loc_" + name + "_State_HideMode",
+              Json::Object{{"Collider", Json::Object{{"points", std::move(corners)}}},
+                           {"children", std::move(parts)}});
     }
 
     // The transition to the next state: what splinters off debris as a part of it goes.

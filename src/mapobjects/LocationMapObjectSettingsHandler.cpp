@@ -297,4 +297,21 @@ std::vector<Link<Tree>> LocationMapObjectSettingsHandler::GetAvailableTreesForFi
                      GameValuesManager().Level().Value() + settings->ResourceForesightLevels);
 }
 
+int LocationMapObjectSettingsHandler::OrderBoardMaxAmount() const {
+    int most = 0;
+    for (const OrderBoardCell& cell : Settings().Settings()->OrderBoardSettings.Cells) {
+        if (cell.UnlockLevel <= GameValuesManager().Level().Value()) most = std::max(most, cell.Number);
+    }
+    return most;
+}
+
+std::vector<GameValue> LocationMapObjectSettingsHandler::GetGiftBoxResourceValues() const {
+    std::vector<GameValue> values;
+    for (const Link<GiftBox>& box : Settings().Settings()->GiftBoxes) {
+        const GameValue value = Amount(box->Resource, 0).Resource;
+        if (value != GameValue::None) values.push_back(value);
+    }
+    return values;
+}
+
 }  // namespace game

@@ -78,6 +78,10 @@ public:
     std::vector<Link<Plant>> GetAvailablePlantsForField(std::string_view field) const;
     std::vector<Link<Tree>> GetAvailableTreesForFieldTree(std::string_view plot) const;
 
+    int OrderBoardMaxAmount() const;  // of orders at the same time
+    // What the gift boxes are kept as, by the list of boxes.
+    std::vector<GameValue> GetGiftBoxResourceValues() const;
+
     void Dispose() override {}
 
 private:

@@ -67,6 +67,21 @@ TEST_F(DebrisTest, IsClearedByAWorkerAtThePlayersCost) {
     EXPECT_FALSE(hero.IsDestroyingDebris());
 }
 
+TEST_F(DebrisTest, IsMeantAlsoWhereTheCloudOfAnotherHangsOverIt) {
+    MapObjectDebris& behind = Put("Debris_GooSeaLog_M_1", Place);
+    MapObjectDebris& front = Put("Debris_GooSeaLog_M_1", Place - Vec3(2, 2));
+    Touch(behind);
+    Wait(1);  // the camera may go there
+    const Vec2 cloud = (front.GetTooltipPosition() + Vec3(0, 0.6f)).XY();
+    const Vec2 at = Camera::Main()->WorldToScreen(cloud);
+    Engine::Input().Press(at);
+    game.Step();
+    Engine::Input().Release(at);
+    Wait(10);
+    EXPECT_EQ(behind.CurrentStateId(), 1);
+    EXPECT_EQ(front.CurrentStateId(), 0);
+}
+
 TEST_F(DebrisTest, TakesWhatThePlayerHasAndTheRestLater) {
     MapObjectDebris& log = Put("Debris_GooSeaLog_M_1", Place);
     MapObjectDebris& waiting = Put(Stone, {15, 10});

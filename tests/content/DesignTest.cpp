@@ -488,3 +488,9 @@ TEST_F(Design, OffersCanBeSold) {
         EXPECT_FALSE(found[0]->Messages.empty()) << NameOf(LocalNotificationType(type));
     }
 }
+
+// It has looks between its states, and what has those can't be put away.
+TEST_F(Design, WhatIsRestoredIsNotStored) {
+    for (const Link<Decor>& decor : All().Decors)
+        EXPECT_FALSE(decor->Storage && !decor->Upgrades.empty()) << decor->AssetName;
+}

@@ -176,6 +176,14 @@ TEST_F(MapObject, GoesThroughItsStatesUntilNoneIsLeft) {
     EXPECT_FALSE(game.Data().ContainsMapObject(id));
     EXPECT_FALSE(Grid().GetMapObjectByTilePosition(tile));
     EXPECT_TRUE(Saved(id)->IsDestroyed) << "the layout must not bring it back";
+
+    const auto splinters = [&] {
+        return stone->Object().GetAllInChildren<MapObjectStateTransitionParticle>().size();
+    };
+    EXPECT_EQ(splinters(), 3) << "they still fly";
+    for (int i = 0; i < 100; ++i)
+        game.Step();
+    EXPECT_EQ(splinters(), 0);
 }
 
 TEST_F(MapObject, MovesAsAFigure) {
@@ -204,10 +212,13 @@ TEST_F(MapObject, IsRebuiltInATransition) {
     EXPECT_EQ(state(), "State_0_1");
     EXPECT_TRUE(board->IsUpgrading());
     EXPECT_EQ(board->CurrentStateId(), 0);
-    for (int i = 0; i < 100; ++i)
+    // Nor does it matter whether anybody sees it.
+    game.Locations().HideMode().ChangeState();
+    for (int i = 0; i < 120; ++i)
         game.Step();
     EXPECT_EQ(state(), "State_1");
     EXPECT_EQ(upgrades, 1);
+    game.Locations().HideMode().ChangeState();
 
     // Another upgrade does not wait for the first, and the other view of the location for none.
     board->UpgradeToState(2, count);
@@ -295,6 +306,25 @@ TEST_F(Touch, TellsTapsFromDrags) {
     Wait(2);
     Drag(ScreenOf(lawn), ScreenOf(lawn) + Vec2{200, 50});
     EXPECT_EQ(Told(), "drag ");
+}
+
+TEST_F(Touch, FindsAlsoWhatMakesRoom) {
+    MapObjectBase* house = Build("Decor_11");
+    LookAt(house->Position());
+    const auto isSeen = [&] { return house->CurrentMapObjectState()->Object().IsActive(); };
+    EXPECT_TRUE(isSeen());
+    const Vec3 above = house->GetTooltipPosition();
+    game.Locations().HideMode().ChangeState();
+    EXPECT_FALSE(isSeen());
+    EXPECT_LT(house->GetTooltipPosition().Y, above.Y);
+    const Vec2 corner = ScreenOf(house->Position() + Vec3(0.2f, 0.2f));
+    Engine::Input().Press(corner);
+    Wait(2);
+    Engine::Input().Release(corner);
+    Wait(2);
+    EXPECT_EQ(Told(), "drag tap Decor_11 ");
+    game.Locations().HideMode().ChangeState();
+    EXPECT_TRUE(isSeen());
 }
 
 TEST_F(Touch, MovesWhatIsEdited) {
