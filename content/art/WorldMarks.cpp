@@ -108,6 +108,9 @@ std::vector<Picture> WorldMarks() {
                  c.Form(Polygon({{8, 22}, {40, 14}, {38, 24}, {12, 32}}, 2), palette::Wood, {.Round = 3});
              });
          }});
+    all.push_back({.Key = "World/Drop", .Size = {24, 24}, .Draw = [](Canvas& c) {
+                       c.Fill(Circle({12, 12}, 9), {Rgb(0xffffff), Rgb(0x9fe6f6)});
+                   }});
     all.push_back({.Key = "World/Chip", .Size = {48, 48}, .Draw = [](Canvas& c) {
                        c.Group({.Ink = 2}, [&] {
                            c.Form(Lump({24, 24}, {13, 11}, 5, 0.2f, 6), palette::Stone, {.Round = 4});

@@ -131,7 +131,20 @@ constexpr Kind All[] = {{"MapObjectBuildingCraft", Craft},
                         {"", Scenery},
                         {"", Afloat, true}};
 
+constexpr Effect AllEffects[] = {{"Building_Craft_1", "ChimneySmoke", {2.02f, 1.02f, 2.25f}},
+                                 {"Building_Craft_2", "ChimneySmoke", {0.97f, 1.92f, 2.3f}},
+                                 {"Building_AdventureCamp", "CampFire", {1.1f, 0.75f, 0.3f}},
+                                 {"Decor_1", "FountainSpray", {1, 1, 1.17f}},
+                                 {"Decor_11", "ChimneySmoke", {0.74f, 1.37f, 1.92f}},
+                                 {"Decor_12", "ChimneySmoke", {0.74f, 1.37f, 1.92f}},
+                                 {"Decor_13", "ChimneySmoke", {1.42f, 0.67f, 2}},
+                                 {"Decor_14", "ChimneySmoke", {0.74f, 1.37f, 1.92f}}};
+
 }  // namespace
+
+std::span<const Effect> Effects() {
+    return AllEffects;
+}
 
 std::span<const Kind> Kinds() {
     return All;

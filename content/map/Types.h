@@ -4,6 +4,8 @@
 #include <string>
 #include <string_view>
 
+#include "engine/base/Math.h"
+
 namespace map {
 
 // A type of map object: its tiles and how high it stands, in storeys, as it is drawn. People and animals are
@@ -27,6 +29,14 @@ struct Kind {
 constexpr std::string_view Character = "CharacterNPC";
 
 std::span<const Kind> Kinds();
+
+// What moves about a thing that is as good as new: a part of the templates, and its place in tiles and
+// storeys.
+struct Effect {
+    std::string_view Type, Part;
+    engine::Vec3 At;
+};
+std::span<const Effect> Effects();
 
 struct Found {
     const map::Kind* Kind = nullptr;

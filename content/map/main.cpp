@@ -90,10 +90,12 @@ private:
         for (int i = 0; type.Figure.empty() && HasPicture(picture + "_State_" + std::to_string(i)); ++i) {
             const std::string state = "State_" + std::to_string(i);
             states.emplace_back(state);
+            Json::Array parts{Node("Collider", {{"Collider", Json::Object()}})};
+            if (!HasPicture(picture + "_State_" + std::to_string(i + 1))) AddEffects(type, parts);
             Write(key + "_" + state,
                   Json::Object{{"MapObjectState", Json::Object()},
                                {"SpriteView", Json::Object{{"sprite", picture + "_" + state}}},
-                               {"children", Json::Array{Node("Collider", {{"Collider", Json::Object()}})}}});
+                               {"children", std::move(parts)}});
         }
         if (states.empty()) throw std::runtime_error(name + " has no pictures");
         const int count = int(states.size());
@@ -138,6 +140,15 @@ private:
              Json::Array{Json::Object{{"position", Pair(middle)}, {"Figure", std::move(figure)}},
                          Json::Object{{"position", Pair(middle)},
                                       {"Collider", Json::Object{{"points", std::move(corners)}}}}}}};
+    }
+
+    static void AddEffects(const Type& type, Json::Array& parts) {
+        for (const Effect& effect : Effects()) {
+            if (effect.Type != type.Name) continue;
+            const Vec2 at = IsoWorld::ToPlane({effect.At.X, effect.At.Y}) + Vec2{0, effect.At.Z * Storey};
+            parts.emplace_back(Json::Object{{"base", "Parts/" + std::string(effect.Part)},
+                                            {"position", Json::Array{at.X, at.Y, -0.05f}}});
+        }
     }
 
     static Vec2 MiddleOf(const Type& type) {
