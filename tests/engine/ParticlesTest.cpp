@@ -1,6 +1,5 @@
 #include "engine/animation/Particles.h"
 
-#include "engine/base/Random.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Scenes.h"
 #include "tests/engine/UiFixture.h"
@@ -10,10 +9,7 @@ namespace {
 
 class ParticlesTest : public UiTest {
 protected:
-    ParticlesTest() {
-        Random::Shared().Seed(1);
-        Engine::Scenes().AddObject("camera").Add<Camera>();
-    }
+    ParticlesTest() { Engine::Scenes().AddObject("camera").Add<Camera>(); }
     static Particles& Smoke(SceneObject& made) { return *made.GetInChildren<Particles>(true); }
     // Counts the frames, up to a limit.
     template <class Condition>

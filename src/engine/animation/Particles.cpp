@@ -13,8 +13,11 @@ namespace {
 
 constexpr float Degree = std::numbers::pi_v<float> / 180;
 
+// Not the shared ones: what is seen must not change what happens.
+Random dice(1);
+
 float Between(Vec2 range) {
-    return Random::Shared().Float(range.X, range.Y);
+    return dice.Float(range.X, range.Y);
 }
 
 Vec2 Towards(float degrees) {
@@ -71,12 +74,12 @@ void Particles::Send() {
     _scale = placement.Y.Length();
     Vec2 start;
     do {
-        start = {Random::Shared().Float(-1, 1), Random::Shared().Float(-1, 1)};
+        start = {dice.Float(-1, 1), dice.Float(-1, 1)};
     } while (is.IsRound && start.Length() > 1);
-    const float direction = is.Direction + Random::Shared().Float(-0.5f, 0.5f) * is.Spread;
+    const float direction = is.Direction + dice.Float(-0.5f, 0.5f) * is.Spread;
 
     Particle& particle = _flying.emplace_back();
-    particle.Picture = is.Sprites[size_t(Random::Shared().Int(0, int(is.Sprites.size())))].get();
+    particle.Picture = is.Sprites[size_t(dice.Int(0, int(is.Sprites.size())))].get();
     particle.Position = placement.Apply(start * is.Area / 2);
     particle.Speed = placement.Direction(Towards(direction)) * Between(is.Speed);
     particle.Angle = Between(is.Angle);
