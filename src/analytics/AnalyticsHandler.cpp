@@ -10,6 +10,9 @@
 #include "engine/Engine.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
+#include "location/LocationDataHandler.h"
+#include "location/LocationManagementHandler.h"
+#include "location/LocationManager.h"
 #include "net/DesignModelManager.h"
 #include "profile/AllGameValuesHandler.h"
 #include "ui/splash/SplashScreenManager.h"
@@ -186,6 +189,29 @@ void AnalyticsHandler::StartLoadingLocation(LocationType previousLocation) {
 void AnalyticsHandler::StopLoadingLocation() {
     SplashScreenManager().SPLASH_HIDED().Remove(on<&AnalyticsHandler::StopLoadingLocation>(this));
     LoadingTransition(_previousLocationName, int((Engine::Clock().SteadyUtc() - _startTime).TotalSeconds()));
+}
+
+void AnalyticsHandler::LocationLoaded() {
+    if (LocationManager().Management().CurrentLocationType() == LocationType::Location_01)
+        ReefHollowBalance();
+}
+
+void AnalyticsHandler::ReefHollowBalance() {
+    const auto count = [this](std::string_view type) {
+        return LocationManager().DataHandler().CountOf(type);
+    };
+    Send(E::REEF_HOLLOW_BALANCE, {Head,
+                                  Balances,
+                                  TotalWorkers,
+                                  {E::P_JELLYFISH_BALANCE, count("Animal_1")},
+                                  {E::P_GIANT_JELLYFISH_BALANCE, count("Animal_11")},
+                                  {E::P_OYSTER_BALANCE, count("Animal_2")},
+                                  {E::P_KING_OYSTER_BALANCE, count("Animal_12")},
+                                  {E::P_SEAHORSE_BALANCE, count("Animal_3")},
+                                  {E::P_WILD_SEAHORSE_BALANCE, count("Animal_13")},
+                                  {E::P_FIELDS_BALANCE, count("Field_1")},
+                                  {E::P_ADVANCED_FIELDS_BALANCE, count("Field_2")},
+                                  Tail});
 }
 
 void AnalyticsHandler::LevelUp() {

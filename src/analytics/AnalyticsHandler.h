@@ -34,6 +34,9 @@ public:
     void LoadingTransition(LocationType previousLocation, int secondsDuration);
     // Reports the transition when the splash screen has gone.
     void StartLoadingLocation(LocationType previousLocation);
+    // Everything stands on the map. At home the player's possessions are reported.
+    void LocationLoaded();
+    void ReefHollowBalance();
 
     // --- progress ---
 

@@ -121,6 +121,7 @@ void LocationLoadHandler::OnLoaded() {
     LocationManager().HideMode().Reset();
     _initialized.Invoke();
     _instantiated.Invoke();
+    AnalyticsManager().AnalyticsHandler().LocationLoaded();
     MirabeamSdkManager().TrackHandler().TrackLoadLocation(LoadedLocation());
     LocationManager().Zones().Triggers().OpenForgotten();
 }

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "analytics/AnalyticsManager.h"
+#include "analytics/AnalyticsTutorialHelper.h"
 #include "core/data/LocalDataManager.h"
 #include "core/records/Define.h"
 #include "engine/Engine.h"
@@ -149,7 +151,10 @@ void LocationZonesFog::SetData(const ZonesData& zones) {
 
 void LocationZonesFog::OnOpen(int zone) {
     auto entry = _data.extract(zone);
-    if (entry) entry.mapped().FadeOut();
+    if (entry) {
+        entry.mapped().FadeOut();
+        AnalyticsManager().AnalyticsTutorialHelper().SendZoneOpenTutorial(zone);
+    }
     const auto [first, last] = _scenery.equal_range(zone);
     for (auto scenery = first; scenery != last; ++scenery) {
         SceneObject* object = scenery->second.Get();
