@@ -15,10 +15,23 @@ protected:
     // The events since the last call, a line for each, with what it alone tells. What many events tell, and
     // what is empty, is left out.
     std::string Told() {
-        constexpr std::array common = {
-            "CDN",         "Level",       "Experience", "EpisodeID",       "QuestID",         "Scene",
-            "MaxPayment",  "ABGroup",     "UserCost",   "LevelId",         "DesignModelID",   "SecondaryLevelId",
-            "GemBalance",  "CoinsBalance", "TotalWorkers", "BundleVersion", "TNTboosterBalance"};
+        constexpr std::array common = {"CDN",
+                                       "Level",
+                                       "Experience",
+                                       "EpisodeID",
+                                       "QuestID",
+                                       "Scene",
+                                       "MaxPayment",
+                                       "ABGroup",
+                                       "UserCost",
+                                       "LevelId",
+                                       "DesignModelID",
+                                       "SecondaryLevelId",
+                                       "GemBalance",
+                                       "CoinsBalance",
+                                       "TotalWorkers",
+                                       "BundleVersion",
+                                       "TNTboosterBalance"};
         std::string text;
         const std::vector<AnalyticsEvent>& record = Context::Managers()->AnalyticsManager->Sink().Record();
         for (; _read < record.size(); ++_read) {
@@ -39,11 +52,11 @@ private:
 };
 
 TEST_F(PlayEventsTest, ComingHomeTellsWhatStandsThere) {
-    EXPECT_EQ(Told(), "ReefHollowBalance");
+    EXPECT_EQ(Told(), "ReefHollowBalance FieldsBalance=4\n");
     game.Reload();
-    EXPECT_EQ(Told(), "ReefHollowBalance");
+    EXPECT_EQ(Told(), "ReefHollowBalance FieldsBalance=4\n");
     game.Locations().Zones().Triggers().OpenAllFogFromCheats();
-    EXPECT_EQ(Told(), "");
+    EXPECT_EQ(Told(), "Tutorial TutorialID=53\n");
 }
 
 }  // namespace

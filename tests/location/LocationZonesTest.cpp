@@ -68,27 +68,27 @@ protected:
 };
 
 TEST_F(LocationZones, OpenWhenAGroupIsCleared) {
-    const Vec2Int place = Zone(1).Cells.front();
-    const std::vector<Guid> group = Zone(1).Triggers.front();
-    const Ref<SceneObject> clouds = game.Data().World().FindChild("ZoneFog_1");
+    const Vec2Int place = Zone(7).Cells.front();
+    const std::vector<Guid> group = Zone(7).Triggers.front();
+    const Ref<SceneObject> clouds = game.Data().World().FindChild("ZoneFog_7");
     ASSERT_TRUE(clouds);
-    EXPECT_EQ(Cells().GetZone(place), 1);
+    EXPECT_EQ(Cells().GetZone(place), 7);
     const CharactersPathBuilder& grid = game.Locations().Path().CharactersPath();
     size_t blocked = 0;
-    for (const Vec2Int cell : Zone(1).Cells)
+    for (const Vec2Int cell : Zone(7).Cells)
         blocked += !grid.CheckTileIsFreeForCharacterMove(cell);
-    EXPECT_EQ(blocked, Zone(1).Cells.size());
+    EXPECT_EQ(blocked, Zone(7).Cells.size());
 
     EXPECT_EQ(Triggers().TryPredictTrigger(group[0], {}), -1);
-    EXPECT_EQ(Triggers().TryPredictTrigger(group[0], {group.begin() + 1, group.end()}), 1);
+    EXPECT_EQ(Triggers().TryPredictTrigger(group[0], {group.begin() + 1, group.end()}), 7);
     for (size_t i = 0; i + 1 < group.size(); ++i)
         Clear(group[i]);
     EXPECT_TRUE(opened.empty());
     Clear(group.back());
-    EXPECT_EQ(opened, std::vector{1});
+    EXPECT_EQ(opened, std::vector{7});
     EXPECT_TRUE(Cells().IsOpen(place));
     size_t free = 0;
-    for (const Vec2Int cell : Zone(1).Cells)
+    for (const Vec2Int cell : Zone(7).Cells)
         free += grid.CheckTileIsFreeForCharacterMove(cell);
     EXPECT_GT(free, 50);
 
@@ -128,7 +128,7 @@ TEST_F(LocationZones, ShowWhatStandsInThemWhenTheyOpen) {
     EXPECT_GT(faded, 0);
 
     Triggers().OpenAllFogFromCheats();
-    EXPECT_EQ(opened, (std::vector{1, 2, 3}));
+    EXPECT_EQ(opened, (std::vector{2, 3, 7}));
     for (const auto& [id, designed] : layout->mapObjects) {
         EXPECT_FALSE(hidden(*game.Data().TryGet(id)));
         EXPECT_TRUE(game.Data().TryGet(id)->Interactable());
