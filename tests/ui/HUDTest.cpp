@@ -88,6 +88,7 @@ TEST_F(HUDTest, CountersShowWhatThePlayerIsToSee) {
 TEST_F(HUDTest, WindowsCoverIt) {
     GiveEverything();
     Play();
+    const Vec3 place = hud.Item(MainHUDSoftCurrency)->Object().WorldPosition();
     managers.WindowsManager->Open(WindowType::UI_Window_Exit);
     Step(0.1);
     for (const HUDItemConfig& config : HUDItems())
@@ -98,6 +99,8 @@ TEST_F(HUDTest, WindowsCoverIt) {
                                                               UIAnchor::Screen({640, 360}));
     EXPECT_TRUE(IsShown(MainHUDSoftCurrency));
     EXPECT_FALSE(IsShown(MainHUDHardCurrency));
+    Step(0.1);
+    EXPECT_EQ(hud.Item(MainHUDSoftCurrency)->Object().WorldPosition(), place);
     managers.WindowsManager->Open(WindowType::UI_Window_RateUs);
     Tap(MainHUDSoftCurrency);  // but lead nowhere
     Step(6);

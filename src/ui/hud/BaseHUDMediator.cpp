@@ -51,6 +51,7 @@ void BaseHUDMediator::LinkControl(UILinkKey key, const Ref<Component>& component
 
 void BaseHUDMediator::Show() {
     _isShown = true;
+    if (_layoutElement) _layoutElement->SetIgnored(false);
     UpdateActive();
     CheckInteractable();
     Refresh();
@@ -65,6 +66,9 @@ void BaseHUDMediator::Hide() {
 
 void BaseHUDMediator::SetHeld(bool held) {
     _isHeld = held;
+    // Its neighbours are hidden. It stays where the player knows it, if it has ever been there.
+    const bool hasPlace = Object().LocalPosition().XY() != Vec2();
+    if (_layoutElement && !_isShown) _layoutElement->SetIgnored(held && hasPlace);
     UpdateActive();
 }
 
