@@ -243,9 +243,7 @@ void MapObjectDebris::RemoveDebris() {
         LocationManager().Characters().ClearQueue();
     }
     if (isEnough) {
-        const std::vector<ResourceAmountModel> rewards = FullDamage();
-        AnalyticsManager().AnalyticsHandler().EnergySpend(paid, rewards, AnalyticsEventsConstant::PM_DEBRIS,
-                                                          DebrisTypeName());
+        FullDamage(paid);
     } else {
         SetNone();
         if (paid == 0) return;
@@ -263,15 +261,19 @@ void MapObjectDebris::RemoveDebris() {
     AnalyticsManager().AnalyticsTutorialHelper().SendTutorialTaskManagerDebrisAnalytics();
 }
 
-std::vector<ResourceAmountModel> MapObjectDebris::FullDamage() {
-    std::vector<ResourceAmountModel> rewards = LocationManager().MapObjectSettings().GetDebrisFullReward(
-        Type(), CurrentStateId(), _data.CollectedRewardValue);
+void MapObjectDebris::FullDamage(std::optional<int> energy) {
+    const std::vector<ResourceAmountModel> rewards =
+        LocationManager().MapObjectSettings().GetDebrisFullReward(Type(), CurrentStateId(),
+                                                                  _data.CollectedRewardValue);
     PlayRewardAnimation(rewards);
+    if (energy) {
+        AnalyticsManager().AnalyticsHandler().EnergySpend(
+            *energy, rewards, AnalyticsEventsConstant::PM_DEBRIS, DebrisTypeName());
+    }
     _data = {};
     SetNone();
     UpgradeToState(CurrentStateId() + 1);
     if (IsUpgrading()) SaveProgress();
-    return rewards;
 }
 
 void MapObjectDebris::NotFullDamage(int paid) {

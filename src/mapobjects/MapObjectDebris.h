@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -78,7 +79,7 @@ private:
     // --- the work ---
 
     void RemoveDebris();
-    std::vector<ResourceAmountModel> FullDamage();  // gives what it is rewarded with
+    void FullDamage(std::optional<int> energy = {});  // that was spent, if it is to be reported
     void NotFullDamage(int paid);
     void PlayRewardAnimation(const std::vector<ResourceAmountModel>& rewards);
 

@@ -1,10 +1,14 @@
-#include <algorithm>
-#include <array>
-
 #include "analytics/AnalyticsManager.h"
 #include "characters/CharactersFixture.h"
+#include "engine/ui/Control.h"
 #include "location/zones/LocationZonesHandler.h"
 #include "location/zones/LocationZonesTriggers.h"
+#include "mapobjects/LocationMapObjectSettingsHandler.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
+#include "ui/UILinkStorageManager.h"
+#include "ui/WindowsManager.h"
+#include "windows/game/WindowReward.h"
 
 namespace game {
 namespace {
@@ -12,26 +16,16 @@ namespace {
 // Plays the game at home and reads everything that analytics hear of it.
 class PlayEventsTest : public CharactersTest {
 protected:
+    void Set(GameValue value, int amount) {
+        AllGameValuesHandler& values = Context::Managers()->GameValuesManager->All();
+        values.Add(value, amount - values.Get(value), true);
+    }
     // The events since the last call, a line for each, with what it alone tells. What many events tell, and
     // what is empty, is left out.
     std::string Told() {
-        constexpr std::array common = {"CDN",
-                                       "Level",
-                                       "Experience",
-                                       "EpisodeID",
-                                       "QuestID",
-                                       "Scene",
-                                       "MaxPayment",
-                                       "ABGroup",
-                                       "UserCost",
-                                       "LevelId",
-                                       "DesignModelID",
-                                       "SecondaryLevelId",
-                                       "GemBalance",
-                                       "CoinsBalance",
-                                       "TotalWorkers",
-                                       "BundleVersion",
-                                       "TNTboosterBalance"};
+        constexpr std::string_view common =
+            " CDN BundleVersion DesignModelID ABGroup Level LevelId Experience SecondaryLevelId EpisodeID "
+            "Scene QuestID MaxPayment UserCost GemBalance CoinsBalance TNTboosterBalance TotalWorkers ";
         std::string text;
         const std::vector<AnalyticsEvent>& record = Context::Managers()->AnalyticsManager->Sink().Record();
         for (; _read < record.size(); ++_read) {
@@ -39,7 +33,7 @@ protected:
             for (const auto& [key, value] : record[_read].Parameters) {
                 const std::string shown =
                     std::visit([](const auto& each) { return Format("{0}", each); }, value);
-                if (std::ranges::find(common, key) == common.end() && shown != "Empty" && shown != "0")
+                if (common.find(" " + key + " ") == common.npos && shown != "Empty" && shown != "0")
                     text += " " + key + "=" + shown;
             }
             text += '\n';
@@ -50,6 +44,70 @@ protected:
 private:
     size_t _read = 0;
 };
+
+TEST_F(PlayEventsTest, ClearingDebris) {
+    Set(GameValue::Energy, 100);
+    MapObjectBase* log = game.Data().CreateAndApplyNewMapObject("Debris_GooSeaLog_M_1", {17, 12}, 0, false);
+    Told();
+    for (int tap = 0; tap < 2; ++tap) {
+        PointerEvent pointer;
+        log->OnPointerDown(pointer);
+        log->OnPointerUp(&pointer);
+    }
+    EXPECT_EQ(Told(), "") << "before anybody is there";
+    Wait(10);
+    EXPECT_EQ(Told(),
+              "ProductMovement ProductType=Energy ProductAmount=3 ProductBalance=97 Action=Spend "
+              "TriggerSourceId=Debris TriggerId=Slimylog\n"
+              "EnergySpend TriggerSourceId=Debris TriggerId=Slimylog EnergyBalance=100 EnergySpend=3 "
+              "Drop_1=Experience Drop_2=Driftwood DropBalance_1=3 DropBalance_2=3\n"
+              "Tutorial TutorialID=13\n");
+}
+
+TEST_F(PlayEventsTest, RestoringAHouse) {
+    Set(GameValue::Level, 50);
+    MapObjectBase* house = game.Data().TryGet("Building_Craft_1");
+    Told();
+    while (!house->IsReconstructed()) {
+        const int state = house->CurrentStateId();
+        for (const ResourceAmountModel& price :
+             game.Locations().MapObjectSettings().GetBuildingUpgrade(house->Type(), 0, state).Resources)
+            Set(price.Resource, price.Amount);
+        house->OnPointerUp(nullptr);
+        Wait(1);
+        Context::Managers()
+            ->UILinkStorageManager->Get<Button>(UILinkKey::Window_UpgradeMapObject_Build_Button)
+            ->CLICK.Invoke();
+        Wait(5);
+        ASSERT_EQ(house->CurrentStateId(), state + 1);
+    }
+    EXPECT_EQ(Told(),
+              "RenovationBuilding BuildingName=Carpentry Stage=1 Product_1=Driftwood ExpReward=5\n"
+              "RenovationBuilding BuildingName=Carpentry Stage=2 Product_1=Driftwood Product_2=Beachstone\n");
+}
+
+TEST_F(PlayEventsTest, ReachingALevel) {
+    Set(GameValue::Level, 1);
+    Told();
+    Set(GameValue::XP, Context::Managers()
+                           ->DesignModelManager->GameObjectsSettings.GetLevelSettings(1)
+                           ->RequiredResourceAmount);
+    EXPECT_EQ(Told(), "LevelUp\n");
+}
+
+TEST_F(PlayEventsTest, ClaimingAReward) {
+    Told();
+    Context::Managers()->WindowsManager->Open(
+        WindowType::UI_Window_Rewards,
+        std::make_shared<WindowRewardData>(
+            std::vector<ResourceAmountModel>{{0, GameValue::Soft, 20}, {1, GameValue::Resource_1001, 3}},
+            RewardSource{LocationOpenType::WindowQuestCards, "quest 7"}));
+    Wait(5);
+    EXPECT_EQ(Told(),
+              "ProductMovement ProductType=Coins ProductAmount=20 ProductBalance=20 Action=Rewarded "
+              "TriggerSourceId=Quest TriggerId=quest7\n"
+              "RewardCollect Coins=20 TriggerSourceId=Quest TriggerId=quest 7\n");
+}
 
 TEST_F(PlayEventsTest, ComingHomeTellsWhatStandsThere) {
     EXPECT_EQ(Told(), "ReefHollowBalance FieldsBalance=4\n");
