@@ -1,6 +1,7 @@
 #include "engine/animation/Figure.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/Template.h"
 #include "engine/world/Collider.h"
 #include "engine/world/IsoWorld.h"
@@ -288,6 +289,13 @@ TEST_F(Touch, TellsTapsFromDrags) {
     Wait(2);
     EXPECT_EQ(Told(), "drag ") << "a hold is no tap";
 
+    Engine::Input().Press(ScreenOf(middle));
+    Wait(2);
+    game.Step(Duration::Seconds(0.6));
+    Engine::Input().Release(ScreenOf(middle));
+    Wait(2);
+    EXPECT_EQ(Told(), "drag tap Decor_1 ") << "the frame was slow, not the finger";
+
     Drag(ScreenOf(middle), ScreenOf(middle) + Vec2{200, 50});
     EXPECT_EQ(Told(), "drag ");
 
@@ -335,6 +343,10 @@ TEST_F(Touch, MovesWhatIsEdited) {
     EXPECT_EQ(object->Position(), to);
     EXPECT_EQ(Told(), "") << "neither a tap nor a drag of the map";
 
+    Drag(ScreenOf(to + Vec3(0.2f, 0.2f)), ScreenOf(to + Vec3(1.5f, 0.5f)));
+    EXPECT_EQ(object->Position(), to + Vec3(1, 0))
+        << "its tiles belong to it where the picture leaves them free";
+
     // A tap on another object that can be moved goes over to that one.
     MapObjectBase* other = Build("Decor_2");
     LookAt(other->Position());
@@ -350,6 +362,31 @@ TEST_F(Touch, MovesWhatIsEdited) {
     Engine::Input().Release(there);
     Wait(2);
     EXPECT_EQ(ear.Chosen, other);
+}
+
+TEST_F(Touch, MovesTheMapForWhoDragsAnObjectToTheEdge) {
+    const Vec3 middle(17, 20);
+    object->EditMapObject();
+    object->EditMapObjectMove(middle);
+    LookAt(middle);
+    const auto camera = [] { return Camera::Main()->Object().WorldPosition().X; };
+    const Vec2 start = ScreenOf(middle + Vec3(0.5f, 0.5f));
+    const Vec2 edge{0.97f * float(Engine::Renderer().ScreenSize().X), start.Y};
+    const float home = camera();
+    Engine::Input().Press(start);
+    Engine::Input().Move(edge);
+    Wait(30);
+    const float there = camera();
+    EXPECT_GT(there, home + 1);
+    EXPECT_EQ(ToCell(object->Position()), LocationInputHandler::ScreenToCell(edge));
+    Engine::Input().Release(edge);
+    Wait(100);
+
+    // A finger that only rests there has perhaps just held the object until it could be moved.
+    const float rest = camera();
+    Engine::Input().Press(ScreenOf(object->Position() + Vec3(0.5f, 0.5f)));
+    Wait(30);
+    EXPECT_EQ(camera(), rest);
 }
 
 }  // namespace

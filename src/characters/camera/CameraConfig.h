@@ -22,7 +22,7 @@ struct CameraConfig {
     // An object that is dragged this near to the edge of the screen, as a part of that, pulls the camera
     // along.
     float ScreenBorder = 0.05f;
-    float AutoMoveCameraSpeed = 15;  // pixels a frame
+    float AutoMoveCameraSpeed = 900;  // pixels a second on a screen 2732 wide
 
     // --- sizes ---
 

@@ -7,7 +7,9 @@
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
+#include "engine/scene/Frame.h"
 #include "engine/scene/SceneObject.h"
+#include "ui/widgets/SafeArea.h"
 
 namespace game {
 
@@ -102,11 +104,12 @@ void LocationCameraMove::OnDrag(PointerEvent& pointer) {
 
 void LocationCameraMove::OnDragMapObject(PointerEvent& pointer, MapObjectBase&) {
     const Vec2Int screen = Engine::Renderer().ScreenSize();
-    const auto pull = [this](float position, int size) {
+    // As fast on every screen, at any frame rate.
+    const float speed = _config.AutoMoveCameraSpeed * float(std::max(screen.X, screen.Y)) /
+                        SafeArea::TARGET_WIDTH * std::min(Engine::Frame().Delta(), 0.1f);
+    const auto pull = [&](float position, int size) {
         const float part = position / float(size);
-        return part >= 1 - _config.ScreenBorder ? -_config.AutoMoveCameraSpeed
-               : part <= _config.ScreenBorder   ? _config.AutoMoveCameraSpeed
-                                                : 0;
+        return part >= 1 - _config.ScreenBorder ? -speed : part <= _config.ScreenBorder ? speed : 0;
     };
     _delta = {pull(pointer.Position.X, screen.X), pull(pointer.Position.Y, screen.Y)};
 }

@@ -68,6 +68,13 @@ SceneObject* Input::Execute(SceneObject* target, PointerEvent& event, PointerKin
     return handler;
 }
 
+void Input::HandOver(PointerEvent& event, SceneObject& target) {
+    const Ref<SceneObject> former = std::exchange(event.PressTarget, &target);
+    event.DragTarget = &target;
+    send(former.Get(), event, PointerKind::Up);
+    send(&target, event, PointerKind::Down);
+}
+
 SceneObject* Input::Selected() const {
     return _selected && _selected->IsActive() ? _selected.Get() : nullptr;
 }

@@ -27,6 +27,8 @@ public:
     // Sends the event to the target, or to the nearest object above it that has the hook. Gives the
     // object that took it, or null.
     static SceneObject* Execute(SceneObject* target, PointerEvent& event, PointerKind kind);
+    // Gives the rest of the gesture to another object, which hears of it as of a press.
+    static void HandOver(PointerEvent& event, SceneObject& target);
     // Who would take it.
     static SceneObject* FindHandler(SceneObject* target, PointerKind kind);
 

@@ -101,6 +101,10 @@ void LocationInputHandler::OnDrag(PointerEvent& pointer, MapObjectBase& object) 
     _state->OnDrag(pointer, object);
 }
 
+void LocationInputHandler::OnDragGround(PointerEvent& pointer) {
+    _state->OnDragGround(pointer);
+}
+
 void LocationInputHandler::OnPointerEnter(PointerEvent&, MapObjectBase& object) {
     _state->OnPointerEnter(object);
 }

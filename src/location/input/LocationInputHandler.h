@@ -62,7 +62,7 @@ public:
     void OnPointerUp(PointerEvent& pointer, MapObjectBase& object);
     void OnPointerUpOnGround(PointerEvent& pointer);
     void OnDrag(PointerEvent& pointer, MapObjectBase& object);
-    void OnDragGround(PointerEvent& pointer) { CameraMove.Invoke(pointer); }
+    void OnDragGround(PointerEvent& pointer);
     void OnPointerEnter(PointerEvent& pointer, MapObjectBase& object);
     void OnHoldPress(MapObjectBase& object);
     void OnPointerOverMapObject(PointerEvent& pointer, MapObjectBase& object);

@@ -4,6 +4,7 @@
 
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
+#include "location/LocationLayout.h"
 #include "location/objects/MapObjectBase.h"
 
 namespace game {
@@ -35,17 +36,23 @@ class Placing : public LocationInputState {
 public:
     using LocationInputState::LocationInputState;
 
-    // Other objects may lie over the one that is placed, so it is looked for among all that are hit, and then
-    // gets the rest of the drag.
     void OnDrag(PointerEvent& pointer, MapObjectBase& object) override {
         if (!IsCurrent(object)) {
-            if (!IsUnder(pointer)) {
-                _handler.CameraMove.Invoke(pointer);
-                return;
-            }
-            pointer.DragTarget = &CurrentMapObject->Object();
+            OnDragGround(pointer);
+        } else if (pointer.IsDragging) {
+            MoveToPointer();
         }
-        if (pointer.IsDragging) MoveToPointer();
+    }
+    // Other objects may lie over the one that is placed, and a small one leaves most of its tile to the
+    // ground. Whoever drags there means it all the same. What counts is where the finger came from: a quick
+    // one is beyond the object by now.
+    void OnDragGround(PointerEvent& pointer) override {
+        if (pointer.IsDragging && IsUnder(pointer.Position - pointer.Delta)) {
+            Input::HandOver(pointer, CurrentMapObject->Object());
+            MoveToPointer();
+        } else {
+            _handler.CameraMove.Invoke(pointer);
+        }
     }
     // At the edge of the screen the map moves on, but only for who drags the object there: a finger that has
     // held it until it could be moved, or that drags the map, pulls nothing.
@@ -59,12 +66,16 @@ protected:
     bool IsCurrent(const MapObjectBase& object) const {
         return CurrentMapObject == Ref<MapObjectBase>(&object);
     }
-    bool IsUnder(const PointerEvent& pointer) const {
-        return CurrentMapObject &&
-               std::ranges::any_of(Engine::Input().RaycastAll(pointer.Position), [&](const auto& hit) {
-                   const MapObjectBase* object = hit->template GetInParents<MapObjectBase>();
-                   return object && IsCurrent(*object);
-               });
+    bool IsUnder(Vec2 screen) const {
+        if (!CurrentMapObject) return false;
+        const Vec2Int tile =
+            LocationInputHandler::ScreenToCell(screen) - ToCell(CurrentMapObject->Position());
+        const Vec3 size = CurrentMapObject->GridSize();
+        if (tile.X >= 0 && tile.Y >= 0 && float(tile.X) < size.X && float(tile.Y) < size.Y) return true;
+        return std::ranges::any_of(Engine::Input().RaycastAll(screen), [&](const auto& hit) {
+            const MapObjectBase* object = hit->template GetInParents<MapObjectBase>();
+            return object && IsCurrent(*object);
+        });
     }
     void MoveToPointer() const {
         if (CurrentMapObject) CurrentMapObject->EditMapObjectMove(LocationInputHandler::GetTilePosition());
@@ -80,7 +91,7 @@ public:
     void OnPointerUp(PointerEvent& pointer, MapObjectBase& object) override {
         if (IsCurrent(object)) {
             MoveToPointer();
-        } else if (IsUnder(pointer)) {
+        } else if (IsUnder(pointer.Position)) {
             return;
         } else if (!object.IsMovable()) {
             object.OnCantMoveObjectTooltip();

@@ -23,6 +23,7 @@ public:
     virtual void OnPointerUp(PointerEvent&, MapObjectBase&) {}
     virtual void OnPointerUpOnGround(PointerEvent&) {}
     virtual void OnDrag(PointerEvent& pointer, MapObjectBase&) { _handler.CameraMove.Invoke(pointer); }
+    virtual void OnDragGround(PointerEvent& pointer) { _handler.CameraMove.Invoke(pointer); }
     virtual void OnPointerEnter(MapObjectBase&) {}
     virtual void OnHoldPress(MapObjectBase&) {}
     virtual void OnPointerOverMapObject(PointerEvent&, MapObjectBase&) {}
