@@ -383,6 +383,61 @@ void BrokenTower(const Iso& iso) {
     Foliage(c, foot + Vec2{-50, -30}, {20, 26}, Rgb(0x5fa544), 8);
 }
 
+// Hangs something on a line between two places.
+void Garland(Canvas& c, Vec2 from, Vec2 to, int count, void (*draw)(Canvas&, Vec2, int)) {
+    const auto at = [&](float part) { return Lerp(from, to, part) + Vec2{0, part * (1 - part) * 70}; };
+    std::vector<Vec2> line;
+    for (int i = 0; i <= 8; i++)
+        line.push_back(at(float(i) / 8));
+    c.Stroke(Smooth(line, false), palette::Bark, 3);
+    for (int i = 0; i < count; i++)
+        draw(c, at((float(i) + 0.5f) / float(count)), i);
+}
+
+// What a building can wear once it stands. The number is that of the state.
+struct Skin {
+    const char* Type;
+    int State;
+    Color Roof;
+    void (*Draw)(Canvas&, Vec2 at, int number);
+};
+const Skin Skins[] = {
+    {"Building_Worker_1", 101, Rgb(0xf2786a),
+     [](Canvas& c, Vec2 at, int number) {
+         constexpr Color colors[] = {palette::Sun, Rgb(0x5fc9e0), Rgb(0xffffff), Rgb(0x8fd45a)};
+         c.Form(Polygon({at + Vec2{-10, -1}, at + Vec2{10, -1}, at + Vec2{0, 22}}, 2), colors[number % 4],
+                {.Round = 2});
+     }},
+    {"Building_Worker_1", 102, Rgb(0x6a6fc8), [](Canvas& c, Vec2 at, int number) {
+         const Color light = number % 2 ? Rgb(0xffb14a) : Rgb(0xffe27a);
+         c.Fill(Circle(at + Vec2{0, 12}, 30), Paint::Glow(light, 0.5f));
+         c.Form(Oval(at + Vec2{0, 12}, {10, 12}), Paint::Ball(light, 0.3f), {.Round = 2});
+         c.Fill(Box({at.X - 5, at.Y - 2, 10, 4}, 1), palette::Bark);
+     }}};
+
+void AddSkins(std::vector<Picture>& all, const Building& building) {
+    for (const Skin& skin : Skins) {
+        if (std::string_view(skin.Type) != building.Type) continue;
+        all.push_back(
+            Standing(std::string(skin.Type) + "_State_" + std::to_string(skin.State), building.Tiles,
+                     building.Height, [=](const Iso& iso) {
+                         House house = building.Walls;
+                         house.RoofColor = skin.Roof;
+                         const Rect& body = house.Body;
+                         iso.Shadow(body, building.Height * 0.6f);
+                         Canvas& c = iso.Picture();
+                         c.Group(WorldInk, [&] {
+                             Draw(iso, house, Repair::Done);
+                             Garden(iso, body, house.Seed);
+                             const float high = house.Walls - 0.02f, out = 0.16f;
+                             const Vec2 corner = iso.At(body.X - out, body.Y - out, high);
+                             Garland(c, iso.At(body.X - out, body.Top() + out, high), corner, 5, skin.Draw);
+                             Garland(c, corner, iso.At(body.Right() + out, body.Y - out, high), 8, skin.Draw);
+                         });
+                     }));
+    }
+}
+
 }  // namespace
 
 void DrawCottage(const Iso& iso, int kind) {
@@ -425,6 +480,7 @@ std::vector<Picture> WorldBuildings() {
                           if (building.After) building.After(iso);
                       });
                   }});
+        AddSkins(all, building);
     }
     Add(all, {"Decor_17", {2, 2}, 4.2f, 3, [](const Iso& iso, int state) {
                   iso.Shadow({0.4f, 0.4f, 1.2f, 1.2f}, 1 + float(state) * 0.4f);

@@ -27,6 +27,7 @@ namespace {
 
 constexpr float Storey = 0.92f;  // in the world's units
 constexpr int GroundOrder = -100;
+constexpr int FirstSkin = 101;  // those that players buy are states of their own
 constexpr const char* Sea = "#2aa7c4";
 
 Json Pair(Vec2 vector) {
@@ -81,31 +82,32 @@ private:
 
     void MakeTemplates(const Kind& kind, const Type& type) {
         const std::string name(type.Name), key = "Prefab/QV_Loc_" + name;
-        const std::string picture = "World/" + name;
-        Json::Array states;
+        Json::Array states, skins;
         if (!type.Figure.empty()) {
             states.emplace_back("State_0");
             Write(key + "_State_0", FigureOf(type));
         }
-        for (int i = 0; type.Figure.empty() && HasPicture(picture + "_State_" + std::to_string(i)); ++i) {
-            const std::string state = "State_" + std::to_string(i);
-            states.emplace_back(state);
-            Json::Array parts{Node("Collider", {{"Collider", Json::Object()}})};
-            if (!HasPicture(picture + "_State_" + std::to_string(i + 1))) AddEffects(type, parts);
-            Write(key + "_" + state,
-                  Json::Object{{"MapObjectState", Json::Object()},
-                               {"SpriteView", Json::Object{{"sprite", picture + "_" + state}}},
-                               {"children", std::move(parts)}});
-        }
+        int count = 0;
+        for (; type.Figure.empty() && HasPicture(PictureOf(type, count)); ++count)
+            states.emplace_back(MakeState(type, count));
         if (states.empty()) throw std::runtime_error(name + " has no pictures");
-        const int count = int(states.size());
         if (kind.Component.starts_with("MapObjectBuilding") || kind.Component == "MapObjectDecor" ||
             kind.Component == "MapObjectDecorBridge") {
             for (int i = 0; i < count - 1; ++i)
-                states.emplace_back(MakeRebuilding(type, i));
+                states.emplace_back(MakeRebuilding(type, i, i + 1));
         } else if (kind.Component == "MapObjectDebris") {
             for (int i = 0; i < count; ++i)
                 states.emplace_back(MakeClearing(type, i));
+        }
+        // Who wears one skin may change to any other, or back.
+        std::vector<int> finished{count - 1};
+        for (int i = FirstSkin; HasPicture(PictureOf(type, i)); ++i) {
+            skins.emplace_back(MakeState(type, i));
+            for (const int other : finished) {
+                states.emplace_back(MakeRebuilding(type, i, other));
+                states.emplace_back(MakeRebuilding(type, other, i));
+            }
+            finished.push_back(i);
         }
 
         const float height = type.Height * Storey;
@@ -119,11 +121,28 @@ private:
             const Vec2 low = MiddleOf(type) + Vec2{0, Storey / 2};
             children.emplace_back(Node("_hideModeTooltipPivot", {{"position", Pair(low)}}));
         }
-        Write(key, Json::Object{{std::string(kind.Component),
-                                 Json::Object{{"_type", name}, {"_statesName", std::move(states)}}},
-                                {"IsoObject", SizeOf(type)},
-                                {"MapObjectTouchController", Json::Object()},
-                                {"children", std::move(children)}});
+        Write(key,
+              Json::Object{{std::string(kind.Component), Json::Object{{"_type", name},
+                                                                      {"_statesName", std::move(states)},
+                                                                      {"_statesNameSkin", std::move(skins)}}},
+                           {"IsoObject", SizeOf(type)},
+                           {"MapObjectTouchController", Json::Object()},
+                           {"children", std::move(children)}});
+    }
+
+    static std::string PictureOf(const Type& type, int state) {
+        return "World/" + std::string(type.Name) + "_State_" + std::to_string(state);
+    }
+
+    std::string MakeState(const Type& type, int state) {
+        Json::Array parts{Node("Collider", {{"Collider", Json::Object()}})};
+        if (!HasPicture(PictureOf(type, state + 1)) || state >= FirstSkin) AddEffects(type, parts);
+        const std::string name = "State_" + std::to_string(state);
+        Write("Prefab/QV_Loc_" + std::string(type.Name) + "_" + name,
+              Json::Object{{"MapObjectState", Json::Object()},
+                           {"SpriteView", Json::Object{{"sprite", PictureOf(type, state)}}},
+                           {"children", std::move(parts)}});
+        return name;
     }
 
     static Json FigureOf(const Type& type) {
@@ -179,7 +198,7 @@ private:
 
     // The transition to the next state: what splinters off debris as a part of it goes.
     std::string MakeClearing(const Type& type, int state) {
-        const std::string transition = TransitionFrom(state);
+        const std::string transition = "State_" + std::to_string(state) + "_" + std::to_string(state + 1);
         Write("Prefab/QV_Loc_" + std::string(type.Name) + "_" + transition,
               Json::Object{
                   {"base", "Parts/Clearing"},
@@ -203,23 +222,17 @@ private:
                             {"colors", Json::Array{color, color, color + "00"}}};
     }
 
-    static std::string TransitionFrom(int state) {
-        return "State_" + std::to_string(state) + "_" + std::to_string(state + 1);
-    }
-
-    // The transition to the next state, in a cloud of dust.
-    std::string MakeRebuilding(const Type& type, int state) {
-        const std::string name(type.Name);
-        const auto look = [&](int shown) {
-            const std::string picture = "World/" + name + "_State_" + std::to_string(shown);
-            return Json::Object{{"SpriteView", Json::Object{{"sprite", picture}}}};
+    // The transition from a state to another, in a cloud of dust.
+    std::string MakeRebuilding(const Type& type, int from, int to) {
+        const auto look = [&](int state) {
+            return Json::Object{{"SpriteView", Json::Object{{"sprite", PictureOf(type, state)}}}};
         };
-        const std::string transition = TransitionFrom(state);
-        Write("Prefab/QV_Loc_" + name + "_" + transition,
+        const std::string transition = "State_" + std::to_string(from) + "_" + std::to_string(to);
+        Write("Prefab/QV_Loc_" + std::string(type.Name) + "_" + transition,
               Json::Object{
                   {"base", "Parts/Rebuilding"},
-                  {"parts", Json::Object{{"before", look(state)},
-                                         {"after", look(state + 1)},
+                  {"parts", Json::Object{{"before", look(from)},
+                                         {"after", look(to)},
                                          {"dust", Json::Object{{"position", Pair(MiddleOf(type))},
                                                                {"scale", float(type.X + type.Y) / 6}}}}}});
         return transition;

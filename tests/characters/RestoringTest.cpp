@@ -1,5 +1,7 @@
 #include "characters/CharactersFixture.h"
 #include "engine/ui/Control.h"
+#include "location/LocationBuildingSkinHandler.h"
+#include "location/objects/MapObjectStates.h"
 #include "location/paths/CharactersPathBuilder.h"
 #include "location/paths/LocationPathHandler.h"
 #include "mapobjects/MapObjectBuilding.h"
@@ -57,6 +59,36 @@ TEST_F(RestoringTest, AHouseRisesStageByStageForWhatItCosts) {
     }
     game.Reload();
     EXPECT_TRUE(game.Data().TryGet(id)->IsReconstructed());
+}
+
+TEST_F(RestoringTest, AHouseWearsWhatItsOwnerHasForIt) {
+    const char* type = "Building_Worker_1";
+    constexpr int bunting = 101;
+    const auto own = [&](int skin) {
+        ClientProfile profile;
+        profile.LocationBuildingSkinData = std::make_shared<LocationBuildingSkinData>();
+        profile.LocationBuildingSkinData->BuildingSkinSettings[type].SkinData[skin] = {};
+        game.Locations().BuildingSkin().Parse(profile);
+    };
+    const auto look = [&] { return game.Data().TryGet(type)->CurrentMapObjectState()->StateName(); };
+    MapObjectBuildingBase& house = AsBuilding(game.Data().TryGet(type));
+    EXPECT_FALSE(house.IsCanEditCustomSkin());
+    house.UpgradeToState(2, {}, true);
+    EXPECT_TRUE(house.IsCanEditCustomSkin());
+
+    own(bunting);
+    house.UpgradeCustomSkin(bunting, {});
+    EXPECT_TRUE(house.IsUpgrading());
+    Wait(2);
+    EXPECT_EQ(look(), "State_101");
+    EXPECT_TRUE(house.IsReconstructed());
+    game.Reload();
+    EXPECT_EQ(look(), "State_101");
+
+    own(bunting + 1);
+    game.Reload();
+    Wait(2);
+    EXPECT_EQ(look(), "State_2") << "it is no longer the player's";
 }
 
 TEST_F(RestoringTest, ABridgeCanBeWalkedOverOnceItIsRestored) {

@@ -494,3 +494,10 @@ TEST_F(Design, WhatIsRestoredIsNotStored) {
     for (const Link<Decor>& decor : All().Decors)
         EXPECT_FALSE(decor->Storage && !decor->Upgrades.empty()) << decor->AssetName;
 }
+
+TEST_F(Design, SkinsHaveLooks) {
+    for (const Link<BuildingSkin>& skin : All().BuildingSkins) {
+        const std::string look = skin->BuildingAssetName + "_State_" + std::to_string(skin->SkinId);
+        EXPECT_TRUE(std::filesystem::exists(BUILD_FOLDER "/assets/Prefab/QV_Loc_" + look + ".json")) << look;
+    }
+}
