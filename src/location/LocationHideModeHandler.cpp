@@ -3,8 +3,18 @@
 #include "location/LocationDataHandler.h"
 #include "location/LocationManager.h"
 #include "location/objects/MapObjectBase.h"
+#include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenariosManager.h"
 
 namespace game {
+
+void LocationHideModeHandler::OnInitialize() {
+    Scenarios().Director().Ran().Add(on<&LocationHideModeHandler::ScenarioStarted>(this));
+}
+
+void LocationHideModeHandler::Dispose() {
+    Scenarios().Director().Ran().Remove(on<&LocationHideModeHandler::ScenarioStarted>(this));
+}
 
 void LocationHideModeHandler::SetMode(bool isDefault) {
     _isDefaultMode = isDefault;

@@ -4,7 +4,8 @@
 
 namespace game {
 
-// Switches the location between its normal view and the one in which buildings and decorations make room.
+// Switches the location between its normal view and the one in which buildings and decorations make room. A
+// scenario is always played in the normal one.
 class LocationHideModeHandler : public BaseHandler {
 public:
     bool IsDefaultMode() const { return _isDefaultMode; }
@@ -14,9 +15,13 @@ public:
     // A location always begins in its normal view.
     void Reset() { SetMode(true); }
 
-    void Dispose() override {}
+    void OnInitialize() override;
+    void Dispose() override;
 
 private:
+    void ScenarioStarted() {
+        if (!_isDefaultMode) Reset();
+    }
     void SetMode(bool isDefault);
 
     bool _isDefaultMode = true;

@@ -9,6 +9,7 @@
 #include "ui/windows/BaseWindowView.h"
 #include "windows/game/WindowAttention.h"
 #include "windows/game/WindowCommonInfo.h"
+#include "windows/game/WindowDelayedReward.h"
 #include "windows/game/WindowDownloadNewVersion.h"
 #include "windows/game/WindowExitConfirmation.h"
 #include "windows/game/WindowMergeProgress.h"
@@ -55,6 +56,8 @@ void RegisterWindows() {
     add<WindowBuildingPlacementMediator>();
     add<WindowCommonInfoMediator>();
     add<WindowEditorMapMediator>();
+    add<WindowDelayedRewardExchangeMediator>();
+    add<WindowDelayedRewardMediator>();
     add<WindowExitConfirmationMediator>();
     add<WindowMapObjectSellMediator>();
     add<WindowPageInfoMediator>();
@@ -65,7 +68,8 @@ void RegisterWindows() {
     add<WindowWarningBlockMediator>();
 
     // Cells of their lists.
-    ComponentTypes::Add<ProgressItemView, WindowPageInfoCell, WindowUpgradeRequirementItem>();
+    ComponentTypes::Add<ProgressItemView, WindowDelayedRewardCellView, WindowDelayedRewardScrollDelegate,
+                        WindowPageInfoCell, WindowUpgradeRequirementItem>();
 }
 
 }  // namespace game

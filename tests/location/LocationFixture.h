@@ -19,7 +19,7 @@ public:
     using BootedGame::BootedGame;
 
     void Play() {
-        Boot();
+        if (!Context::Managers()) Boot();
         Context::Managers()->DesignModelManager->Parse(Design(), "demo");
         Load([this] { States().SetCurrent(GameState::Startup); });
         States().SetCurrent(GameState::Renovation);

@@ -6,6 +6,8 @@
 #include "location/LocationManagementHandler.h"
 #include "location/LocationSaveDataHandler.h"
 #include "location/LocationSaveManager.h"
+#include "location/LocationUISpecialEffectHandler.h"
+#include "ui/UILayersManager.h"
 
 namespace game {
 namespace {
@@ -113,6 +115,42 @@ TEST(LocationLoad, LeavesOutWhatCantStandThereButKeepsItsRecord) {
         EXPECT_TRUE(save.MapObjects.Contains(id));
         EXPECT_NE(complaints.Text.find(id.ToString()), std::string::npos);
     }
+}
+
+TEST(LocationLoad, ReadsWhatALayoutHas) {
+    const auto read = [](const char* text) { return LocationDataOriginal::Read(text, "layout"); };
+    const auto nothing = read(R"({"LocationType": "Location_01"})");
+    EXPECT_TRUE(nothing->mapObjects.empty() && nothing->characters.empty() && nothing->zones.empty());
+    const auto layout = read(R"({"mapObjects": {
+        "11111111-1111-1111-1111-111111111111": {"Type": "first", "Position": {"x": 2, "y": 3, "w": 1}},
+        "11111111-1111-1111-1111-111111111111": {"Type": "second"}}})");
+    ASSERT_EQ(layout->mapObjects.size(), 1) << "an id stands for one object";
+    const MapObjectItemDataOriginal& object = layout->mapObjects.begin()->second;
+    EXPECT_EQ(object.Type, "first");
+    EXPECT_EQ(object.Position, Vec3(2, 3));
+    EXPECT_TRUE(object.StateId == 0 && !object.Flip && !object.IsUnderground);
+}
+
+// The downloads may have failed or been deleted. Whoever waits for the location must not wait for ever.
+TEST(LocationLoad, ComesToAnEndWithoutAnyContent) {
+    PlayedGame game(BootedGame::OwnFolder(), testing::TempDir() + "tidewick-nothing");
+    game.Boot();
+    game.Load([&] { game.States().SetCurrent(GameState::Startup); });
+    EXPECT_FALSE(game.Data().View());
+}
+
+TEST(LocationLoad, HasOneSpecialEffect) {
+    PlayedGame game;
+    game.Play();
+    const auto count = [] {
+        return Context::Managers()->UILayersManager->GetLayer(UILayer::LOCATION_SPECIAL_EFFECTS).Count();
+    };
+    EXPECT_EQ(count(), 1);
+    game.Reload();
+    EXPECT_EQ(count(), 1);
+    Context::Dispose();
+    game.Step();
+    EXPECT_FALSE(Engine::Scenes().RootObjects().front()->GetInChildren<LocationUISpecialEffectView>(true));
 }
 
 TEST(LocationLoad, GoesHomeFromALocationWithoutContent) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <string_view>
 
+#include "app/states/AfterStartupRenovationAction.h"
 #include "core/actions/ActionManager.h"
 #include "core/data/ProgressReset.h"
 #include "core/data/StorageManager.h"
@@ -13,6 +14,7 @@
 #include "engine/Engine.h"
 #include "engine/scene/Scenes.h"
 #include "location/LocationLoadHandler.h"
+#include "location/LocationManagementHandler.h"
 #include "location/LocationManager.h"
 #include "ui/splash/SplashScreenAction.h"
 
@@ -48,17 +50,24 @@ bool InitToStartupTransition::Do() {
 bool StartupToRenovationTransition::Do() {
     // The launch screen has covered this change.
     SplashScreenHidedInvoke();
+    ActionManager().AddAction(std::make_shared<AfterStartupRenovationAction>());
     return true;
 }
 
 bool RenovationReloadTransition::Do() {
     const auto self = std::static_pointer_cast<RenovationReloadTransition>(shared_from_this());
+    const bool isJourney =
+        LocationManager().Loader().LoadedLocation() != LocationManager().Management().CurrentLocationType();
     const auto onShowed = [self] {
         if (!self->IsSuccess()) return;
         self->CompleteOn(self->LocationManager().Loader().Initialized());
         self->AddNewQueue(self->LoadLocationScene());
     };
-    const auto onHided = [self] { self->SplashScreenHidedInvoke(); };
+    const auto onHided = [self, isJourney] {
+        self->SplashScreenHidedInvoke();
+        if (isJourney && self->IsSuccess())
+            self->ActionManager().AddAction(std::make_shared<AfterStartupRenovationAction>());
+    };
     ActionManager().AddAction(std::make_shared<StateBasedSplashScreenAction>(
         WindowType::UI_Window_LocationTransition, GameState::Renovation, onShowed, onHided));
     return false;

@@ -1,0 +1,120 @@
+#include "app/states/AfterStartupRenovationAction.h"
+
+#include <algorithm>
+
+#include "analytics/AnalyticsEventsConstant.h"
+#include "location/LocationManagementHandler.h"
+#include "location/LocationManager.h"
+#include "net/DesignModelManager.h"
+#include "net/design/DesignModelExtension.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
+#include "profile/UserManager.h"
+#include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenariosManager.h"
+#include "ui/WindowsManager.h"
+#include "windows/game/WindowDelayedReward.h"
+
+namespace game {
+namespace {
+
+class WaitForScenarioEndAction : public ActionBase {
+    bool Do() override {
+        ScenarioDirector& director = Scenarios().Director();
+        if (!director.Processing()) return true;
+        CompleteOn(director.CompleteAll());
+        return false;
+    }
+};
+
+// What was gathered in a location that has closed is of no use any more, and is exchanged.
+class ClosedLocationRewardAction : public ActionBase {
+    bool Do() override { return IsRewardsReceived(); }
+
+    // True when no location is left that still owes something.
+    bool IsRewardsReceived() {
+        LocationManagementHandler& locations = LocationManager().Management();
+        for (const LocationType location : locations.GetLocationsWithNotReceivedRewards()) {
+            std::vector<ResourceAmountModel> rewards, exchanged;
+            Exchange(location, rewards, exchanged);
+            if (!rewards.empty()) {
+                WindowsManager().Open(
+                    WindowType::UI_Window_DelayedRewardExchange,
+                    std::make_shared<WindowDelayedRewardEchangeData>(
+                        rewards, exchanged,
+                        RewardSource{LocationOpenType::ClosedLocationRewardAction, "WindowDelayedReward"},
+                        location));
+            }
+            locations.RewardsForCloseLocationReceived(location);
+            if (rewards.empty()) continue;
+            _closed.Add(WindowsManager().CLOSE(), on<&ClosedLocationRewardAction::OnClose>(this));
+            return false;
+        }
+        return true;
+    }
+
+    void Exchange(LocationType location, std::vector<ResourceAmountModel>& rewards,
+                  std::vector<ResourceAmountModel>& exchanged) const {
+        AllGameValuesHandler& values = GameValuesManager().All();
+        int order = 0;
+        for (const auto& resource :
+             DesignModelManager().GameObjectsSettings.GetLocationResources(NameOf(location))) {
+            const GameValue key = GameValueOf(resource->AssetName);
+            const int held = values.Get(key);
+            if (held < 1) continue;
+            exchanged.push_back({order, key, held});
+            for (const ResourceAmountModel& each :
+                 DesignModelExtension::ToModel(resource->LocationCloseRewards)) {
+                const auto known = std::ranges::find(rewards, each.Resource, &ResourceAmountModel::Resource);
+                if (known != rewards.end()) {
+                    known->Amount += held * each.Amount;
+                } else {
+                    rewards.push_back({order, each.Resource, held * each.Amount});
+                }
+                ++order;
+            }
+            values.Remove(key, held, "", "", 1, true, true);
+        }
+    }
+
+    void OnClose(WindowType type) {
+        if (type != WindowType::UI_Window_Rewards) return;
+        _closed.Clear();
+        if (IsRewardsReceived()) Complete();
+    }
+
+    void Dispose() override { _closed.Clear(); }
+
+    Subscriptions _closed;
+};
+
+// A present for those who have joined the community.
+class JoinUsRewardAction : public ActionBase {
+    bool Do() override {
+        const General& player = UserManager().SyncData();
+        if (!player.IsJoinedToDiscord || player.IsDiscordJoinedRewardCollected) return true;
+        const auto rewards =
+            DesignModelExtension::ToModel(DesignModelManager().JoinUsSettings.DiscordConfiguration()->Reward);
+        WindowsManager().Open(WindowType::UI_Window_DelayedReward,
+                              std::make_shared<WindowDelayedRewardData>(
+                                  rewards,
+                                  RewardSource{LocationOpenType::JoinUsRewardAction,
+                                               std::string(AnalyticsEventsConstant::P_DISCORD)},
+                                  "TXT_DELAYED_REWARD_JOIN_US_INFO"));
+        // The reward is the player's from here on, also when the game ends before it is claimed.
+        UserManager().SetIsDiscordJoinedRewardCollected(true);
+        CompleteOn(WindowsManager().CLOSE_ALL());
+        return false;
+    }
+};
+
+}  // namespace
+
+bool AfterStartupRenovationAction::Do() {
+    AddAction(std::make_shared<WaitForScenarioEndAction>());
+    AddAction(std::make_shared<ClosedLocationRewardAction>());
+    AddAction(std::make_shared<JoinUsRewardAction>());
+    return true;
+}
+
+}  // namespace game
