@@ -5,7 +5,7 @@
 namespace game {
 
 // Switches the location between its normal view and the one in which buildings and decorations make room. A
-// scenario is always played in the normal one.
+// story scene is always played in the normal one.
 class LocationHideModeHandler : public BaseHandler {
 public:
     bool IsDefaultMode() const { return _isDefaultMode; }

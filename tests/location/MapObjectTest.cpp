@@ -16,6 +16,8 @@
 #include "location/paths/LocationPathHandler.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
+#include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenariosManager.h"
 
 namespace game {
 namespace {
@@ -331,8 +333,8 @@ TEST_F(Touch, FindsAlsoWhatMakesRoom) {
     Engine::Input().Release(corner);
     Wait(2);
     EXPECT_EQ(Told(), "drag tap Decor_11 ");
-    game.Locations().HideMode().ChangeState();
-    EXPECT_TRUE(isSeen());
+    Context::Managers()->Scenarios->Director().Begin(ScenarioType::Default);
+    EXPECT_TRUE(isSeen()) << "a story scene is played in the normal view";
 }
 
 TEST_F(Touch, MovesWhatIsEdited) {
