@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include <cmath>
+#include <ctime>
 
 #include "engine/Engine.h"
 #include "engine/animation/Figure.h"
@@ -85,13 +86,13 @@ void Figures(benchmark::State& state) {
 }
 BENCHMARK(Figures)->Unit(benchmark::kMicrosecond);
 
-// A ground of 160,000 tiles, drawn while the camera moves over it. The arguments are the zoom in percent, and
-// whether a mark follows the finger meanwhile.
+// A ground of 160,000 tiles, drawn while the camera moves over it. The arguments are the zoom in percent, 0
+// for one that goes from 200 to 50 and back, and whether a mark follows the finger meanwhile. "worst" is the
+// longest frame but for the first, in milliseconds.
 void Ground(benchmark::State& state) {
     setenv("SDL_VIDEODRIVER", "dummy", 0);
     Engine engine({.Window = true}, std::make_unique<SteppedClock>());
     Camera& camera = Engine::Scenes().AddObject("camera").Add<Camera>();
-    camera.SetOrthographicSize(7.68f * 100 / float(state.range(0)));
     const auto tile = [](uint32_t color) {
         std::vector<uint32_t> pixels(160 * 80);
         for (int i = 0; i < 160 * 80; ++i) {
@@ -108,18 +109,27 @@ void Ground(benchmark::State& state) {
     marks.SetOrder(4);
     const auto mark = tile(0x80ffffff);
     int frame = 0;
+    double worst = 0;
     for (auto _ : state) {
         ++frame;
+        const float zoom =
+            state.range(0) ? float(state.range(0)) / 100 : std::exp2(std::cos(float(frame) * 0.04f));
+        camera.SetOrthographicSize(7.68f / zoom);
         camera.Object().SetLocalPosition({float(frame % 1000) * 0.05f, 0});
         if (state.range(1)) {
             marks.Clear();
             marks.Fill({marks.WorldToCell(camera.Object().LocalPosition().XY()), {3, 3}}, mark);
         }
+        const std::clock_t begin = std::clock();
         engine.Step();
+        const double taken = double(std::clock() - begin) * 1000 / CLOCKS_PER_SEC;
+        if (frame > 1) worst = std::max(worst, taken);
     }
+    state.counters["worst"] = worst;
 }
 BENCHMARK(Ground)
-    ->ArgsProduct({{50, 100, 200}, {0, 1}})
+    ->ArgsProduct({{0, 50, 100, 200}, {0, 1}})
+    ->Iterations(400)
     ->Unit(benchmark::kMillisecond)
     ->MeasureProcessCPUTime()
     ->UseRealTime();

@@ -1,5 +1,8 @@
 #include <benchmark/benchmark.h>
 
+#include <cmath>
+#include <cstdlib>
+#include <ctime>
 #include <filesystem>
 #include <memory>
 
@@ -7,9 +10,13 @@
 #include "core/managers/ApplicationBehaviour.h"
 #include "core/managers/Context.h"
 #include "core/managers/ManagersContexts.h"
+#include "core/records/Json.h"
 #include "core/states/GameStateManager.h"
 #include "engine/Engine.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Files.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
 #include "location/LocationDataHandler.h"
@@ -18,6 +25,8 @@
 #include "location/LocationSaveManager.h"
 #include "location/objects/MapObjectBase.h"
 #include "location/paths/PathGrid.h"
+#include "net/DesignModelManager.h"
+#include "server/Configuration.h"
 #include "tests/support/ShippedSettings.h"
 
 namespace game {
@@ -26,7 +35,14 @@ namespace {
 // The home location with 2,000 objects of the player's more.
 class LargeMap : public Tracked {
 public:
-    LargeMap() {
+    explicit LargeMap(bool isDrawn = false)
+        : _engine({.DataFolder = Folder,
+                   .ResourcesFolder = BUILD_FOLDER "/resources",
+                   .DownloadsFolder = BUILD_FOLDER "/hosted/Tidewick/assets",
+                   .Width = 1280,
+                   .Height = 720,
+                   .Window = isDrawn},
+                  std::unique_ptr<engine::Clock>(_clock)) {
         TakeShippedSettings("saves");
         RegisterComponents();
         Template::Read(R"({"name": "Boot", "ApplicationBehaviour": {"_uiLayers": "UIRoot"},
@@ -35,6 +51,10 @@ public:
             ->Instantiate();
         while (!Context::Managers())
             Step();
+        Context::Managers()->DesignModelManager->Parse(
+            *ReadJson<Link<DesignModel>>(
+                server::FillDates(ReadFile(BUILD_FOLDER "/design.json").value(), _clock->SteadyUtc())),
+            "demo");
         LocationDataSave& save =
             *Context::Managers()->LocationSaveManager->GetData(LocationType::Location_01);
         constexpr const char* types[] = {"Debris_Stone_S_1", "Decor_2", "Debris_Kelp_S_1", "Decor_101"};
@@ -67,11 +87,7 @@ private:
 
     const std::string Folder = std::filesystem::temp_directory_path() / "tidewick-bench";
     SteppedClock* _clock = new SteppedClock;
-    engine::Engine _engine{{.DataFolder = Folder,
-                            .ResourcesFolder = BUILD_FOLDER "/resources",
-                            .DownloadsFolder = BUILD_FOLDER "/hosted/Tidewick/assets",
-                            .Window = false},
-                           std::unique_ptr<engine::Clock>(_clock)};
+    engine::Engine _engine;
     bool _isLoaded = false;
 };
 
@@ -100,6 +116,45 @@ void LocationChange(benchmark::State& state) {
     }
 }
 BENCHMARK(LocationChange)->Unit(benchmark::kMillisecond);
+
+// A frame of that map as the player sees it, drawn without a graphics card. The argument is the zoom in
+// percent of the usual one; with 0 it changes all the time. "worst" is the most processor time that a frame
+// took, in milliseconds.
+void LocationDraw(benchmark::State& state) {
+    setenv("SDL_VIDEODRIVER", "dummy", 0);
+    setenv("SDL_RENDER_DRIVER", "software", 0);
+    LargeMap map(true);
+    map.Load([] { Context::Managers()->GameStateManager->SetCurrent(GameState::Startup); });
+    Context::Managers()->GameStateManager->SetCurrent(GameState::Renovation);
+    for (int i = 0; i < 200; ++i)
+        map.Step();
+    Camera& camera = *Camera::Main();
+    const Vec3 start = camera.Object().WorldPosition();
+    const float size = camera.OrthographicSize();
+    int frame = 0;
+    double worst = 0;
+    for (auto _ : state) {
+        const float time = float(++frame) * 0.016f;
+        const float zoom = state.range() ? float(state.range()) / 100 : std::exp2(std::sin(time * 2));
+        camera.SetOrthographicSize(size / zoom);
+        camera.Object().SetWorldPosition(start + Vec3{2 * std::sin(time), std::cos(time), 0});
+        const std::clock_t begin = std::clock();
+        map.Step();
+        const double taken = double(std::clock() - begin) * 1000 / CLOCKS_PER_SEC;
+        worst = std::max(worst, taken);
+    }
+    state.counters["worst"] = worst;
+}
+BENCHMARK(LocationDraw)
+    ->Arg(0)
+    ->Arg(50)
+    ->Arg(73)
+    ->Arg(100)
+    ->Arg(200)
+    ->Iterations(400)
+    ->Unit(benchmark::kMillisecond)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime();
 
 // From one side of a location to the other.
 void PathSearch(benchmark::State& state) {

@@ -5,12 +5,23 @@
 #include "engine/base/Console.h"
 
 namespace engine {
+namespace {
+
+// One core is left to the frames.
+unsigned Helpers() {
+    return std::clamp(std::thread::hardware_concurrency(), 2u, 9u) - 1;
+}
+
+}  // namespace
 
 Workers::~Workers() {
     // All are told before the first one is waited for.
-    for (std::jthread& thread : _threads)
-        thread.request_stop();
+    for (auto* threads : {&_threads, &_shareThreads}) {
+        for (std::jthread& thread : *threads)
+            thread.request_stop();
+    }
     _threads.clear();
+    _shareThreads.clear();
 }
 
 void Workers::Run(std::function<void()> work) {
@@ -20,9 +31,7 @@ void Workers::Run(std::function<void()> work) {
     }
     _arrived.notify_one();
     if (!_threads.empty()) return;
-    // One core is left to the frames.
-    const unsigned count = std::clamp(std::thread::hardware_concurrency(), 2u, 9u) - 1;
-    for (unsigned i = 0; i < count; ++i)
+    for (unsigned i = 0; i < Helpers(); ++i)
         _threads.emplace_back([this](const std::stop_token& stop) { Work(stop); });
 }
 
@@ -34,6 +43,49 @@ void Workers::Work(const std::stop_token& stop) {
         lock.unlock();
         guarded("background work", work);
         lock.lock();
+    }
+}
+
+// --- shared ---
+
+void Workers::Share(size_t jobs, const std::function<void(size_t)>& work) {
+    if (_shareThreads.empty()) {
+        for (unsigned i = 0; i < Helpers(); ++i)
+            _shareThreads.emplace_back([this](const std::stop_token& stop) { ServeShare(stop); });
+    }
+    {
+        const std::lock_guard lock(_shareMutex);
+        _share = &work;
+        _shareUndone = jobs;
+        _shareLeft = jobs;
+    }
+    _shareBegun.notify_all();
+    WorkOnShare();
+    std::unique_lock lock(_shareMutex);
+    _shareDone.wait(lock, [this] { return _shareUndone == 0; });
+}
+
+// A thread that the system lets wait holds nobody up unless it has taken a job already.
+void Workers::WorkOnShare() {
+    size_t left = _shareLeft;
+    while (left > 0) {
+        if (!_shareLeft.compare_exchange_weak(left, left - 1)) continue;
+        (*_share)(left - 1);  // the function stays until this job is done
+        if (--_shareUndone == 0) {
+            const std::lock_guard lock(_shareMutex);
+            _shareDone.notify_one();
+        }
+        left = _shareLeft;
+    }
+}
+
+void Workers::ServeShare(const std::stop_token& stop) {
+    while (true) {
+        {
+            std::unique_lock lock(_shareMutex);
+            if (!_shareBegun.wait(lock, stop, [this] { return _shareLeft > 0; })) return;
+        }
+        WorkOnShare();
     }
 }
 

@@ -1,6 +1,8 @@
 #include "engine/render/Raster.h"
 
+#include <algorithm>
 #include <array>
+#include <bit>
 #include <cmath>
 #include <cstring>
 #include <limits>
@@ -70,7 +72,7 @@ struct Tap {
 
 Tap TapAt(float texel, int begin, int end) {
     const float place = std::clamp(texel - 0.5f, float(begin), float(end - 1));
-    const int steps = int(std::lround(place * 128));
+    const int steps = int(place * 128 + 0.5f);
     return {steps >> 7, int16_t(steps & 127)};
 }
 
@@ -87,6 +89,24 @@ struct Slope {
         Start = a - c[0].Position.X * PerX - c[0].Position.Y * PerY;
     }
     float At(float x, float y) const { return Start + x * PerX + y * PerY; }
+};
+
+// Where the pixels of a row fall in the picture, in steps of 1/128 between the middles of its first and last.
+class Along {
+public:
+    Along(const Slope& slope, int begin, float y, int size)
+        : _begin(begin),
+          _start(int64_t((slope.At(float(begin) + 0.5f, y) - 0.5f) * One + One / 256)),
+          _step(int64_t(slope.PerX * One)),
+          _last(int64_t(size - 1) * 128) {}
+
+    int At(int x) const { return int(std::clamp((_start + _step * (x - _begin)) >> 13, int64_t(0), _last)); }
+
+private:
+    static constexpr float One = 1 << 20;
+
+    int _begin;
+    int64_t _start, _step, _last;
 };
 
 // Where the middle of a row of pixels lies within the shape.
@@ -108,40 +128,67 @@ std::pair<float, float> SpanAt(const Shape& shape, float y) {
 
 ScreenTile::ScreenTile(const PixelBox& box, Premultiplied* pixels, int stride)
     : _box(box), _pixels(pixels), _stride(stride), _openRows(box.Bottom - box.Top) {
+    const int pairs = (box.Right - box.Left + 1) / 2;
+    Open open{};
+    for (int i = 0; i < pairs; ++i)
+        open[size_t(i / 64)] |= uint64_t(1) << i % 64;
     for (int y = box.Top; y < box.Bottom; ++y) {
         std::fill_n(Row(y), box.Right - box.Left, 0);
-        _open[size_t(y - box.Top)] = {0, box.Right - box.Left};
+        _open[size_t(y - box.Top)] = open;
     }
 }
 
 template <class Source>
 void ScreenTile::DrawRow(int y, int left, int right, Source&& source) {
-    Range& open = _open[size_t(y - _box.Top)];
-    const int begin = std::max(left - _box.Left, open.Begin), end = std::min(right - _box.Left, open.End);
+    int begin = left - _box.Left, end = right - _box.Left;
     if (begin >= end) return;
+    if (begin % 2) DrawPixel(y, begin++, source);
+    if (begin < end && end % 2) DrawPixel(y, --end, source);
+    if (begin >= end) return;
+
     Premultiplied* const row = Row(y);
-    int x = begin;
-    for (; x + 1 < end; x += 2) {
-        uint64_t front = 0;
-        std::memcpy(&front, row + x, sizeof front);
-        if ((front & PairAlpha) == PairAlpha) continue;
-        front = Narrow(Under(Widen(front), source(x + _box.Left)));
-        std::memcpy(row + x, &front, sizeof front);
+    Open& open = _open[size_t(y - _box.Top)];
+    const int first = begin / 2, last = end / 2 - 1;
+    for (int word = first / 64; word <= last / 64; ++word) {
+        uint64_t pairs = open[size_t(word)];
+        if (word == first / 64) pairs &= ~uint64_t(0) << first % 64;
+        if (word == last / 64) pairs &= ~uint64_t(0) >> (63 - last % 64);
+        uint64_t covered = 0;
+        for (; pairs; pairs &= pairs - 1) {
+            const int pair = std::countr_zero(pairs);
+            const int x = (word * 64 + pair) * 2;
+            Pair color = source(x + _box.Left);
+            uint64_t front = 0;
+            std::memcpy(&front, row + x, sizeof front);
+            if (front) color = Under(Widen(front), color);
+            front = Narrow(color);
+            std::memcpy(row + x, &front, sizeof front);
+            covered |= uint64_t((front & PairAlpha) == PairAlpha) << pair;
+        }
+        if (covered) Cover(y, word, covered);
     }
-    if (x < end && row[x] >> 24 != 255) {
-        row[x] = Premultiplied(Narrow(Under(Widen(row[x]), source(x + _box.Left))));
-    }
-    if (begin > open.Begin && end < open.End) return;
-    while (open.Begin < open.End && row[open.Begin] >> 24 == 255)
-        ++open.Begin;
-    while (open.End > open.Begin && row[open.End - 1] >> 24 == 255)
-        --open.End;
-    if (open.Begin == open.End) --_openRows;
+}
+
+void ScreenTile::Cover(int y, int word, uint64_t pairs) {
+    Open& open = _open[size_t(y - _box.Top)];
+    open[size_t(word)] &= ~pairs;
+    if (open == Open{}) --_openRows;
+}
+
+template <class Source>
+void ScreenTile::DrawPixel(int y, int column, Source&& source) {
+    Premultiplied* const row = Row(y);
+    if (row[column] >> 24 == 255) return;
+    row[column] = Premultiplied(Narrow(Under(Widen(row[column]), source(column + _box.Left))));
+    const int neighbour = column ^ 1;
+    if (row[column] >> 24 != 255) return;
+    if (neighbour < _box.Right - _box.Left && row[neighbour] >> 24 != 255) return;
+    Cover(y, column / 128, uint64_t(1) << column / 2 % 64);
 }
 
 void ScreenTile::Finish(Premultiplied ground) {
     const Pair color = Both(ground);
-    for (int y = _box.Top; y < _box.Bottom; ++y)
+    for (int y = _box.Top; y < _box.Bottom && !IsCovered(); ++y)
         DrawRow(y, _box.Left, _box.Right, [&](int) { return color; });
 }
 
@@ -167,24 +214,20 @@ void ScreenTile::DrawUpright(const Shape& shape, const PixelBox& box) {
     const int right = std::max(left + 1, last(from.Texel.X, to.Texel.X, picture.Width));
     const int bottom = std::max(top + 1, last(from.Texel.Y, to.Texel.Y, picture.Height));
 
+    // For every column of the box and the one beyond: where it falls, and the weight for all four channels.
     std::array<int, MaxWidth + 1> columns;
-    std::array<Pair, MaxWidth> weights;  // of a column and the next
+    std::array<uint64_t, MaxWidth + 1> weights;
     const int width = box.Right - box.Left;
+    const float start = from.Texel.X + (float(box.Left) + 0.5f - from.Position.X) * step.X;
+    const float perTexel = step.X != 0 ? 1 / step.X : 1e9f;
     bool plain = true;  // pixels are copied as they are
-    const auto tapAt = [&](int i) {
-        const float x = float(box.Left + i) + 0.5f - from.Position.X;
-        return TapAt(from.Texel.X + x * step.X, left, right);
-    };
-    Tap tap = tapAt(0);
-    for (int i = 0; i < width; ++i) {
-        const Tap next = tapAt(i + 1);
+    for (int i = 0; i <= width; ++i) {
+        const Tap tap = TapAt(start + float(i) * step.X, left, right);
         columns[size_t(i)] = tap.First;
-        weights[size_t(i)] =
-            __builtin_shufflevector(Pair{} + tap.Weight, Pair{} + next.Weight, 0, 1, 2, 3, 8, 9, 10, 11);
-        plain &= tap.Weight == 0 && tap.First == columns[0] + i;
-        tap = next;
+        weights[size_t(i)] = uint64_t(tap.Weight) * 0x0001000100010001;
     }
-    columns[size_t(width)] = tap.First;
+    for (int i = 0; i < width && plain; ++i)
+        plain = weights[size_t(i)] == 0 && columns[size_t(i)] == columns[0] + i;
     const Pair tint = Both(shape.Corners[0].Tint);
     const bool tinted = shape.Corners[0].Tint != 0xffffffff;
 
@@ -197,36 +240,37 @@ void ScreenTile::DrawUpright(const Shape& shape, const PixelBox& box) {
         PixelLevel::Extent seen = picture.Rows[size_t(row.First)];
         if (row.Weight) seen = seen.Union(picture.Rows[size_t(row.First) + 1]);
         if (seen.Begin >= seen.End) continue;
-        int begin = 0, end = width;
-        const auto isSeen = [&](int i) {
-            const int column = columns[size_t(i)];
-            return column + 1 >= seen.Begin && column < seen.End;
-        };
-        while (begin < end && !isSeen(begin))
-            ++begin;
-        while (end > begin && !isSeen(end - 1))
-            --end;
+        float first = (float(seen.Begin) - 0.5f - start) * perTexel;
+        float last = (float(seen.End) + 0.5f - start) * perTexel;
+        if (first > last) std::swap(first, last);
+        int begin = int(std::clamp(first, 0.f, float(width))),
+            end = int(std::clamp(last + 1, 0.f, float(width)));
+        // Whole pairs are quicker, and there is nothing to be seen in a pixel more.
+        if (begin > 0 && (begin + box.Left - _box.Left) % 2) --begin;
+        if (end < width && (end + box.Left - _box.Left) % 2) ++end;
 
         const Pair rowWeight = Pair{} + row.Weight;
-        const auto smoothed = [&](int x) {
-            const size_t i = size_t(x - box.Left);
-            const int a = columns[i], b = columns[i + 1];
+        // It keeps copies, which the compiler can hold in registers.
+        const auto smoothed = [=, origin = box.Left, columns = columns.data(),
+                               weights = weights.data()](int x) {
+            const int i = x - origin, a = columns[i], b = columns[i + 1];
             const Pair p = Blend(Load(upper + a), Load(lower + a), rowWeight);
             const Pair q = Blend(Load(upper + b), Load(lower + b), rowWeight);
             return Blend(__builtin_shufflevector(p, q, 0, 1, 2, 3, 8, 9, 10, 11),
-                         __builtin_shufflevector(p, q, 4, 5, 6, 7, 12, 13, 14, 15), weights[i]);
+                         __builtin_shufflevector(p, q, 4, 5, 6, 7, 12, 13, 14, 15),
+                         Pair(Halves{weights[i], weights[i + 1]}));
         };
         const Premultiplied* copied = upper + columns[0];
         const auto draw = [&](auto&& source) {
             if (tinted) {
                 DrawRow(y, box.Left + begin, box.Left + end,
-                        [&](int x) { return Multiply(source(x), tint); });
+                        [=](int x) { return Multiply(source(x), tint); });
             } else {
                 DrawRow(y, box.Left + begin, box.Left + end, source);
             }
         };
         if (plain && row.Weight == 0) {
-            draw([&](int x) { return Load(copied + (x - box.Left)); });
+            draw([=, origin = box.Left](int x) { return Load(copied + (x - origin)); });
         } else {
             draw(smoothed);
         }
@@ -243,35 +287,49 @@ void ScreenTile::DrawTurned(const Shape& shape, const PixelBox& box) {
         return Slope(c, at(0), at(1), at(2));
     };
     const std::array<Slope, 4> channels = {channel(0), channel(8), channel(16), channel(24)};
-    const Pair oneTint = Both(c[0].Tint);
 
     for (int y = box.Top; y < box.Bottom; ++y) {
         const float middle = float(y) + 0.5f;
         const auto [left, right] = SpanAt(shape, middle);
         if (left >= right) continue;
+        const int begin = std::max(box.Left, FirstPixel(left)), end = std::min(box.Right, FirstPixel(right));
+        const auto draw = [&](auto&& source) { DrawRow(y, begin, end, source); };
 
-        // One pixel, in the lower half.
-        const auto sample = [&](int x) {
-            const float at = float(x) + 0.5f;
-            Pair color = oneTint;
-            if (!shape.OneTint) {
-                for (int i = 0; i < 4; ++i)
-                    color[i] = int16_t(std::clamp(channels[size_t(i)].At(at, middle) + 0.5f, 0.f, 255.f));
+        const auto tintAt = [&](int x) {
+            Pair color;
+            for (int i = 0; i < 8; ++i) {
+                const float at = float(x + i / 4) + 0.5f;
+                color[i] = int16_t(std::clamp(channels[size_t(i % 4)].At(at, middle) + 0.5f, 0.f, 255.f));
             }
-            if (!shape.Picture) return color;
-            const PixelLevel& picture = *shape.Picture;
-            const Tap column = TapAt(u.At(at, middle), 0, picture.Width);
-            const Tap row = TapAt(v.At(at, middle), 0, picture.Height);
-            const Premultiplied* upper =
-                picture.Pixels.data() + ptrdiff_t(row.First) * picture.Width + column.First;
-            const Pair sides =
-                Blend(Load(upper), Load(row.Weight ? upper + picture.Width : upper), Pair{} + row.Weight);
-            const Pair other = __builtin_shufflevector(sides, sides, 4, 5, 6, 7, 4, 5, 6, 7);
-            return Multiply(Blend(sides, other, Pair{} + column.Weight), color);
+            return color;
         };
-        DrawRow(y, std::max(box.Left, FirstPixel(left)), std::min(box.Right, FirstPixel(right)), [&](int x) {
-            return __builtin_shufflevector(sample(x), sample(x + 1), 0, 1, 2, 3, 8, 9, 10, 11);
-        });
+        if (!shape.Picture) {
+            draw(tintAt);
+            continue;
+        }
+        const PixelLevel& picture = *shape.Picture;
+        const Along column(u, begin, middle, picture.Width), row(v, begin, middle, picture.Height);
+        const auto sides = [&](int x) {
+            const int place = row.At(x);
+            const Premultiplied* upper =
+                picture.Pixels.data() + ptrdiff_t(place >> 7) * picture.Width + (column.At(x) >> 7);
+            return Blend(Load(upper), Load(place & 127 ? upper + picture.Width : upper),
+                         Pair{} + int16_t(place & 127));
+        };
+        const auto sample = [&](int x) {
+            const Pair p = sides(x), q = sides(x + 1);
+            const auto weight = [&](int at) { return uint64_t(column.At(at) & 127) * 0x0001000100010001; };
+            return Blend(__builtin_shufflevector(p, q, 0, 1, 2, 3, 8, 9, 10, 11),
+                         __builtin_shufflevector(p, q, 4, 5, 6, 7, 12, 13, 14, 15),
+                         Pair(Halves{weight(x), weight(x + 1)}));
+        };
+        if (!shape.OneTint) {
+            draw([&](int x) { return Multiply(sample(x), tintAt(x)); });
+        } else if (c[0].Tint != 0xffffffff) {
+            draw([&, tint = Both(c[0].Tint)](int x) { return Multiply(sample(x), tint); });
+        } else {
+            draw(sample);
+        }
     }
 }
 

@@ -25,16 +25,19 @@ public:
     static bool Hides(const Shape& shape, const PixelBox& box);
 
 private:
-    // The part of a row outside of which everything is covered; in columns of the tile.
-    struct Range {
-        int Begin, End;
-    };
+    // The pixels of a row in pairs, a bit for each that is not covered yet.
+    using Open = std::array<uint64_t, MaxWidth / 128>;
 
     Premultiplied* Row(int y) const { return _pixels + ptrdiff_t(y - _box.Top) * _stride; }
     // Draws the open part of a row between two columns of the screen. `source` gives the colours of the
     // pixels at a column and right of it.
     template <class Source>
     void DrawRow(int y, int left, int right, Source&& source);
+    // The same for one pixel whose neighbour is not to be drawn.
+    template <class Source>
+    void DrawPixel(int y, int column, Source&& source);
+    // These pairs of one word are covered now.
+    void Cover(int y, int word, uint64_t pairs);
 
     void Fill(const Shape& shape, const PixelBox& box);
     void DrawUpright(const Shape& shape, const PixelBox& box);
@@ -43,7 +46,7 @@ private:
     PixelBox _box;
     Premultiplied* _pixels;
     int _stride;
-    std::array<Range, MaxHeight> _open;
+    std::array<Open, MaxHeight> _open;
     int _openRows;
 };
 

@@ -1,5 +1,9 @@
 #include "engine/render/Snapshot.h"
 
+#include <array>
+
+#include "engine/Engine.h"
+#include "engine/base/Workers.h"
 #include "engine/render/Raster.h"
 #include "engine/render/Sprite.h"
 
@@ -20,33 +24,34 @@ std::shared_ptr<const Texture> Snapshot(const Rect& area, float pixelsPerUnit, i
     level->Height = size.Y >> halved;
     level->Pixels.resize(size_t(level->Width) * size_t(level->Height) + 1);
     // Part by part, each reduced while it is still in the processor's cache.
-    constexpr int Stride = ScreenTile::MaxWidth;
-    std::vector<Premultiplied> part(Stride * ScreenTile::MaxHeight + 1);
-    const PixelBox whole{0, 0, size.X, size.Y};
-    for (int top = 0; top < size.Y; top += ScreenTile::MaxHeight) {
-        for (int left = 0; left < size.X; left += Stride) {
-            const PixelBox box = whole.Intersection({left, top, left + Stride, top + ScreenTile::MaxHeight});
-            ScreenTile tile(box, part.data(), Stride);
-            for (size_t i = shapes.size(); i-- > 0 && !tile.IsCovered();)
-                tile.DrawBehind(shapes[i]);
-            int width = box.Right - box.Left, height = box.Bottom - box.Top;
-            for (int i = 0; i < halved; ++i) {
-                width /= 2;
-                height /= 2;
-                for (int y = 0; y < height; ++y) {
-                    const Premultiplied* upper = &part[size_t(2 * y * Stride)];
-                    const Premultiplied* lower = upper + Stride;
-                    for (int x = 0; x < width; ++x)
-                        part[size_t(y * Stride + x)] =
-                            average(upper[2 * x], upper[2 * x + 1], lower[2 * x], lower[2 * x + 1]);
+    constexpr int PartWidth = ScreenTile::MaxWidth, PartHeight = ScreenTile::MaxHeight;
+    const int columns = (size.X + PartWidth - 1) / PartWidth, rows = (size.Y + PartHeight - 1) / PartHeight;
+    Engine::Workers().Share(size_t(columns * rows), [&](size_t job) {
+        const int left = int(job) % columns * PartWidth, top = int(job) / columns * PartHeight;
+        const PixelBox box =
+            PixelBox{0, 0, size.X, size.Y}.Intersection({left, top, left + PartWidth, top + PartHeight});
+        std::array<Premultiplied, PartWidth * PartHeight + 1> part;
+        ScreenTile tile(box, part.data(), PartWidth);
+        for (size_t i = shapes.size(); i-- > 0 && !tile.IsCovered();)
+            tile.DrawBehind(shapes[i]);
+        int width = box.Right - box.Left, height = box.Bottom - box.Top;
+        for (int i = 0; i < halved; ++i) {
+            width /= 2;
+            height /= 2;
+            for (int y = 0; y < height; ++y) {
+                const Premultiplied* upper = &part[size_t(2 * y * PartWidth)];
+                const Premultiplied* lower = upper + PartWidth;
+                for (int x = 0; x < width; ++x) {
+                    part[size_t(y * PartWidth + x)] =
+                        average(upper[2 * x], upper[2 * x + 1], lower[2 * x], lower[2 * x + 1]);
                 }
             }
-            for (int y = 0; y < height; ++y) {
-                std::copy_n(&part[size_t(y * Stride)], width,
-                            &level->Pixels[size_t(((top >> halved) + y) * level->Width + (left >> halved))]);
-            }
         }
-    }
+        for (int y = 0; y < height; ++y) {
+            std::copy_n(&part[size_t(y * PartWidth)], width,
+                        &level->Pixels[size_t(((top >> halved) + y) * level->Width + (left >> halved))]);
+        }
+    });
     level->Changed(0, level->Height);
     return Texture::FromLevel(std::move(level));
 }

@@ -1,82 +1,15 @@
 #include <SDL2/SDL.h>
 
-#include <atomic>
-#include <condition_variable>
 #include <cstring>
-#include <functional>
-#include <mutex>
 #include <stdexcept>
-#include <thread>
 
+#include "engine/Engine.h"
+#include "engine/base/Workers.h"
 #include "engine/render/Raster.h"
 #include "engine/render/Screen.h"
 
 namespace engine {
 namespace {
-
-// Threads that share out numbered jobs.
-class Crew {
-public:
-    Crew() {
-        const unsigned count = std::min(std::thread::hardware_concurrency(), 8u);
-        for (unsigned i = 1; i < count; ++i)
-            _threads.emplace_back([this] { Serve(); });
-    }
-    ~Crew() {
-        {
-            const std::lock_guard lock(_mutex);
-            _round = 0;
-        }
-        _begun.notify_all();
-        for (std::thread& thread : _threads)
-            thread.join();
-    }
-
-    // Returns when all jobs are done.
-    void Run(size_t jobs, const std::function<void(size_t)>& work) {
-        {
-            const std::lock_guard lock(_mutex);
-            _work = &work;
-            _jobs = jobs;
-            _next = 0;
-            _busy = _threads.size();
-            ++_round;
-        }
-        _begun.notify_all();
-        Work();
-        std::unique_lock lock(_mutex);
-        _done.wait(lock, [&] { return _busy == 0; });
-    }
-
-private:
-    void Work() {
-        for (size_t job = _next++; job < _jobs; job = _next++)
-            (*_work)(job);
-    }
-    void Serve() {
-        uint64_t served = 1;
-        while (true) {
-            {
-                std::unique_lock lock(_mutex);
-                _begun.wait(lock, [&] { return _round != served; });
-                if (_round == 0) return;
-                served = _round;
-            }
-            Work();
-            const std::lock_guard lock(_mutex);
-            if (--_busy == 0) _done.notify_one();
-        }
-    }
-
-    std::mutex _mutex;
-    std::condition_variable _begun, _done;
-    const std::function<void(size_t)>* _work = nullptr;
-    size_t _jobs = 0;
-    std::atomic<size_t> _next = 0;
-    size_t _busy = 0;
-    uint64_t _round = 1;  // 0 sends everybody home
-    std::vector<std::thread> _threads;
-};
 
 uint64_t Mix(uint64_t hash, uint64_t value) {
     hash = (hash ^ value) * 0x9e3779b97f4a7c15;
@@ -126,7 +59,7 @@ public:
             if (tile.Hash != tile.DrawnHash) _stale.push_back(&tile);
         }
         if (_stale.empty()) return;
-        _crew.Run(_stale.size(), [&](size_t job) {
+        Engine::Workers().Share(_stale.size(), [&](size_t job) {
             Part& tile = *_stale[job];
             ScreenTile canvas(tile.Box, &_pixels[size_t(tile.Box.Top * _size.X + tile.Box.Left)], _size.X);
             for (size_t i = tile.Shapes.size(); i-- > 0 && !canvas.IsCovered();)
@@ -199,7 +132,6 @@ private:
     std::vector<Part> _tiles;
     std::vector<Part*> _stale;
     int _columns = 0;
-    Crew _crew;
 };
 
 }  // namespace

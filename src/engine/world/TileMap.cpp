@@ -93,32 +93,47 @@ Rect TileMap::Bounds() const {
 
 void TileMap::Draw(Painter& painter) {
     if (_tint.A <= 0 || CellBounds().Size.X == 0) return;
-    constexpr Vec2 size{PictureTiles * IsoWorld::TileWidth, PictureTiles * IsoWorld::TileHeight};
     const Affine& placement = Object().World();
-    const Rect seen = placement.Inverse().Around(painter.View()).Intersection(AreaOf(CellBounds()));
+    const Rect view = placement.Inverse().Around(painter.View());
     const float scale = painter.Screen().Direction(placement.Direction({1, 0})).Length();
     const int halved = std::clamp(int(std::floor(std::log2(PixelsPerUnit / scale))), 0, MostHalved);
 
     const int64_t frame = Engine::Frame().Count();
-    bool refined = false;
-    for (int row = int(std::floor(seen.Y / size.Y)); float(row) * size.Y < seen.Top(); ++row) {
-        for (int column = int(std::floor(seen.X / size.X)); float(column) * size.X < seen.Right(); ++column) {
-            const Rect area{float(column) * size.X, float(row) * size.Y, size.X, size.Y};
-            const auto [entry, isNew] = _pictures.try_emplace({column, row});
-            Picture& picture = entry->second;
-            // Who zooms in sees the finer ones come one by one.
-            const bool refine = !refined && picture.Pixels && picture.Halved > halved;
-            if (isNew || refine) {
-                picture = Paint(area, halved);
-                refined |= refine;
-            }
-            picture.SeenIn = frame;
-            if (!picture.Pixels) continue;
+    constexpr int Enough = 3;  // pictures that can be painted in a frame without holding it up
+    int painted = 0;
+    ForEachPicture(view, [&](Picture& picture, const Rect& area) {
+        // Who zooms in sees the finer ones come one by one.
+        const bool isCoarse = picture.Pixels && picture.Halved > halved && painted == 0;
+        if (!picture.IsPainted || isCoarse) {
+            picture = Paint(area, halved);
+            ++painted;
+        }
+        picture.SeenIn = frame;
+        if (picture.Pixels) {
             painter.Quad(picture.Pixels.get(), placement, picture.Area, {0, 0, 1, 1}, _tint);
         }
-    }
+    });
+    // In quiet frames it is the turn of what will be seen when the view moves on or grows to twice its size.
+    const Rect around{view.X - view.Width / 2, view.Y - view.Height / 2, 2 * view.Width, 2 * view.Height};
+    ForEachPicture(around, [&](Picture& picture, const Rect& area) {
+        if (!picture.IsPainted && painted < Enough) {
+            picture = Paint(area, std::min(halved + 1, MostHalved));
+            if (picture.Pixels) ++painted;
+        }
+        picture.SeenIn = frame;
+    });
     constexpr int64_t Kept = 300;  // frames
     std::erase_if(_pictures, [&](const auto& entry) { return entry.second.SeenIn + Kept < frame; });
+}
+
+template <class Function>
+void TileMap::ForEachPicture(const Rect& view, Function function) {
+    constexpr Vec2 size{PictureTiles * IsoWorld::TileWidth, PictureTiles * IsoWorld::TileHeight};
+    const Rect area = view.Intersection(AreaOf(CellBounds()));
+    for (int row = int(std::floor(area.Y / size.Y)); float(row) * size.Y < area.Top(); ++row) {
+        for (int column = int(std::floor(area.X / size.X)); float(column) * size.X < area.Right(); ++column)
+            function(_pictures[{column, row}], {float(column) * size.X, float(row) * size.Y, size.X, size.Y});
+    }
 }
 
 TileMap::Picture TileMap::Paint(const Rect& area, int halved) const {
@@ -147,7 +162,7 @@ TileMap::Picture TileMap::Paint(const Rect& area, int halved) const {
             tiles.push_back({sprite, covered, _grid.GetColor(cell)});
         }
     }
-    if (tiles.empty()) return {};
+    if (tiles.empty()) return {.IsPainted = true};
 
     // Whole pixels, also when they are halved.
     constexpr float Step = float(1 << MostHalved) / PixelsPerUnit;
@@ -159,7 +174,7 @@ TileMap::Picture TileMap::Paint(const Rect& area, int halved) const {
         for (const auto& [sprite, covered, tint] : tiles)
             painter.Quad(sprite->Picture.get(), {}, covered, sprite->Uv(), tint);
     });
-    return {std::move(pixels), seen, halved};
+    return {std::move(pixels), seen, halved, true};
 }
 
 }  // namespace engine

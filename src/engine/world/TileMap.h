@@ -43,16 +43,20 @@ public:
 
 private:
     // The tiles within a rectangle of the plane, which is so many tiles wide and high.
-    static constexpr int PictureTiles = 8;
+    static constexpr int PictureTiles = 4;
     struct Picture {
         std::shared_ptr<const Texture> Pixels;  // null when there is nothing
         Rect Area;                              // of what there is
         int Halved = 0;
+        bool IsPainted = false;
         int64_t SeenIn = 0;  // the frame
     };
 
     // What shows the cells of the area has to be drawn anew.
     void Changed(const CellArea& area);
+    // Calls the function with each picture in the view, and the area that it is for.
+    template <class Function>
+    void ForEachPicture(const Rect& view, Function function);
     Picture Paint(const Rect& area, int halved) const;
 
     TileGrid _grid;

@@ -1,10 +1,13 @@
 #include "net/design/GeneralSections.h"
 
 #include "core/device/Defines.h"
+#include "core/records/Define.h"
 #include "engine/Engine.h"
 #include "engine/device/Device.h"
 
 namespace game {
+
+static const Records<AppVersionSettings, InboxSettings, ServerSettings, JoinUsSettings> records;
 
 bool IsForThisPlatform(Platform platforms) {
     return (int(platforms) & Defines::Platform) == Defines::Platform;
