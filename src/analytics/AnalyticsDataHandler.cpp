@@ -1,12 +1,10 @@
 #include "analytics/AnalyticsDataHandler.h"
 
-#include <algorithm>
-
 #include "analytics/MirabeamSdkInitialize.h"
 #include "core/device/PlayerPrefsManager.h"
 #include "location/LocationManagementHandler.h"
 #include "location/LocationManager.h"
-#include "location/LocationRecordHandlers.h"
+#include "location/LocationWorkersHandler.h"
 #include "net/DesignModelManager.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
@@ -99,16 +97,11 @@ int AnalyticsDataHandler::UserCost() const {
 }
 
 int AnalyticsDataHandler::TotalWorkers() const {
-    return GameValuesManager().All().Get(GameValue::WorkersTotal) +
-           int(LocationManager().Workers().Data().WorkersData.size());
+    return LocationManager().Workers().TotalWorkersCount();
 }
 
 int AnalyticsDataHandler::WorkersAvailable() const {
-    const auto& hired = LocationManager().Workers().Data().WorkersData;
-    return GameValuesManager().All().Get(GameValue::Workers) +
-           int(std::ranges::count_if(hired, [](const AdditionalWorkersData& worker) {
-               return worker.WorkerType == GameValue::Workers && worker.IsAvailable;
-           }));
+    return LocationManager().Workers().WorkersCount(GameValue::Workers);
 }
 
 int AnalyticsDataHandler::GetResourceAmount(GameValue value) const {

@@ -19,6 +19,7 @@
 #include "location/LocationStorageHandler.h"
 #include "location/LocationTreasureBonusHandler.h"
 #include "location/LocationUISpecialEffectHandler.h"
+#include "location/LocationWorkersHandler.h"
 #include "location/input/LocationInputHandler.h"
 #include "location/paths/LocationPathHandler.h"
 #include "location/zones/LocationZonesHandler.h"

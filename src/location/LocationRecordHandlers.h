@@ -21,7 +21,6 @@ RECORD_HANDLER(LocationResourceTaskHandler, "LocationResourceTasks", LocationsRe
 RECORD_HANDLER(LocationMarketNotificationHandler, "LocationMarketNotification",
                LocationMarketObjectNotificationData)
 RECORD_HANDLER(LocationTreasureLockHandler, "LocationTreasureLock", LocationTreasureLockData)
-RECORD_HANDLER(LocationWorkersHandler, "LocationAdditionalWorkers", LocationAdditionalWorkersData)
 RECORD_HANDLER(LocationExplorationPointsHandler, "LocationExplorationPoints", LocationExplorationPointsData)
 #undef RECORD_HANDLER
 

@@ -25,8 +25,26 @@ void LocationTreasureBonusHandler::OnDispose() {
 }
 
 void LocationTreasureBonusHandler::OnLoadedDesignModel() {
+    _isModelLoaded = true;
+    TakeOver();
+}
+
+void LocationTreasureBonusHandler::Parse(const ClientProfile& profile) {
+    ProfileBlockHandler::Parse(profile);
+    if (_isModelLoaded) TakeOver();
+}
+
+// Leaves out what the configuration does not know any more.
+void LocationTreasureBonusHandler::TakeOver() {
+    const auto isUnknown = [this](const auto& bonus) { return !SettingsOf(bonus.Id); };
+    if (std::erase_if(Data().LimitedBonus, isUnknown) + std::erase_if(Data().TimerBonus, isUnknown) > 0)
+        DataUpdated();
     TryStartTimer();
     _onBonusUpdated.Invoke();
+}
+
+Link<TreasureStateBonus> LocationTreasureBonusHandler::SettingsOf(std::string_view id) const {
+    return DesignModelManager().GameObjectsSettings.GetTreasureBonusSettings(id, true);
 }
 
 void LocationTreasureBonusHandler::AddBonus(const Link<TreasureStateBonus>& bonus) {
@@ -45,9 +63,7 @@ bool LocationTreasureBonusHandler::TryGetActiveBonus(int& discount) const {
     int sum = 0;
     const auto add = [&](const auto& bonuses) {
         for (const auto& bonus : bonuses) {
-            const auto settings =
-                DesignModelManager().GameObjectsSettings.GetTreasureBonusSettings(bonus.Id, true);
-            if (settings) sum += settings->PercentAmount;
+            if (const auto settings = SettingsOf(bonus.Id)) sum += settings->PercentAmount;
         }
     };
     add(Data().LimitedBonus);
@@ -69,7 +85,8 @@ bool LocationTreasureBonusHandler::TryDestroyWithBonus(int price, GameValue reso
     const bool hasBonus = TryGetActiveBonus(discount);
     price -= int(float(discount) / 100 * float(price));
     AllGameValuesHandler& values = GameValuesManager().All();
-    const bool isEnough = values.IsEnough(resource, price);
+    // The store never has enough, even for nothing, of what the player has not had yet.
+    const bool isEnough = price <= 0 || values.IsEnough(resource, price);
     paid = isEnough ? price : values.Get(resource);
     values.Remove(resource, price, "Debris", debris, 1, true, true);
     if (hasBonus) UseBonus();
@@ -94,8 +111,7 @@ void LocationTreasureBonusHandler::TimerTick() {
     auto& bonuses = Data().TimerBonus;
     int left = 0;
     if (!bonuses.empty()) {
-        const auto settings =
-            DesignModelManager().GameObjectsSettings.GetTreasureBonusSettings(bonuses.front().Id, true);
+        const auto settings = SettingsOf(bonuses.front().Id);
         const DateTime end = bonuses.front().StartTime + Duration::Seconds(settings ? settings->Value : 0);
         left = DateHelper::TotalSeconds(end) - DateHelper::TotalSeconds(Engine::Clock().DeviceLocal());
         if (left <= 0) {

@@ -30,6 +30,7 @@ public:
     Listeners<int>& OnTimerUpdated() { return _onTimerUpdated; }  // every second: how many are left
     Listeners<>& OnBonusUpdated() { return _onBonusUpdated; }
 
+    void Parse(const ClientProfile& profile) override;
     void OnInitialize() override;
 
 protected:
@@ -37,10 +38,13 @@ protected:
 
 private:
     void OnLoadedDesignModel();
+    void TakeOver();
+    Link<TreasureStateBonus> SettingsOf(std::string_view id) const;
     void UseBonus();
     void TryStartTimer();
     void TimerTick();
 
+    bool _isModelLoaded = false;
     OneListener<int> _onTimerUpdated;
     OneListener<> _onBonusUpdated;
 };

@@ -16,6 +16,7 @@
 #include "location/LocationScenarioProgressHandler.h"
 #include "location/LocationStorageHandler.h"
 #include "location/LocationTreasureBonusHandler.h"
+#include "location/LocationWorkersHandler.h"
 #include "net/RequestManager.h"
 #include "net/records/ClientProfile.h"
 #include "net/records/LocationHoldings.h"

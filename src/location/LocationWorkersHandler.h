@@ -1,0 +1,39 @@
+#pragma once
+
+#include "core/data/ProfileOwner.h"
+#include "core/types/GameValue.h"
+#include "net/records/ClientProfile.h"
+#include "net/records/LocationHoldings.h"
+
+namespace game {
+
+// The workers that the production buildings need. The player has some of each type, which are game values,
+// and can hire more for a time, which are kept here.
+class LocationWorkersHandler : public ProfileBlockHandler<&ClientProfile::LocationAdditionalWorkersData> {
+public:
+    LocationWorkersHandler() : ProfileBlockHandler("LocationAdditionalWorkers") {}
+
+    int WorkersCount(GameValue workerType) const;  // those without work
+    int TotalWorkersCount() const;                 // all, also those at work
+    Listeners<>& OnWorkersCountUpdated() { return _onWorkersCountUpdated; }
+
+    void AddAdditionalWorkers(GameValue workerType, int count, Duration hireDuration);
+
+    // Sends workers to a building, the player's own first. There have to be as many.
+    void HireWorkers(const Guid& building, int count, GameValue workerType);
+    // As many as the building was given are free again.
+    void ReleaseWorkers(const Guid& building, int count, GameValue workerType);
+
+    void OnInitialize() override;
+
+protected:
+    void OnDispose() override;
+
+private:
+    void CheckAdditionalWorkersTime();
+    void Updated();
+
+    OneListener<> _onWorkersCountUpdated;
+};
+
+}  // namespace game
