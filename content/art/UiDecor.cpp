@@ -114,6 +114,26 @@ void Shells(Canvas& c, bool right) {
     });
 }
 
+// The place for the number of a new level: a sun with leaves round it.
+void LevelMedal(Canvas& c) {
+    const Vec2 m{c.Size().X / 2, 232};
+    c.Group({.Ink = 5, .Shadow = 0.35f, .ShadowAt = {0, 8}, .ShadowBlur = 8}, [&] {
+        for (const float side : {-1.f, 1.f}) {
+            for (int i = 0; i < 5; i++) {
+                const float a = 0.75f - float(i) * 0.36f;
+                const Vec2 out{side * std::cos(a), std::sin(a)};
+                c.Form(LeafShape(m + out * 140, m + out * 238, 62), {Rgb(0x9be36c), Rgb(0x3b9a55)},
+                       {.Round = 8});
+            }
+        }
+        c.Form(Star(m, 196, 170, 16, 12), {Rgb(0xffec8e), Rgb(0xf09a28)}, {.Round = 12, .Light = 0.9f});
+        c.Group({.Ink = 4}, [&] {
+            c.Form(Circle(m, 140), Paint::Ball(Rgb(0x2f8fe0), 0.4f), {.Round = 14, .Light = 0.7f});
+        });
+    });
+    c.Stroke(Circle(m, 124), Rgb(0xffffff, 0.35f), 4);
+}
+
 // A person for dialogues, from the chest up.
 void Speaker(Canvas& c, const char* name) {
     c.Group({.Ink = 5}, [&] { DrawPortrait(c, {c.Size().X / 2, c.Size().Y - 176}, 330, PersonNamed(name)); });
@@ -148,6 +168,12 @@ std::vector<Picture> UiDecor() {
             c.Form(Star({56, 54}, 46, 37, 8, 9), {Rgb(0x6fd0f8), Rgb(0x2383d0)}, {.Round = 7, .Light = 0.9f});
         });
     });
+    add("LevelMedal", {520, 480}, LevelMedal);
+    constexpr Color confetti[] = {palette::Coral, palette::Sun, Rgb(0x4fc3e8), Rgb(0x8fd45a), Rgb(0xb48cf0)};
+    for (int i = 0; i < 5; i++)
+        add("Confetti_" + std::to_string(i + 1), {40, 28}, [color = confetti[i]](Canvas& c) {
+            c.Form(Box(Inner(c, 3), 5), {Lighter(color, 0.3f), color}, {.Round = 3});
+        });
     add("Crown", {140, 110}, [](Canvas& c) {
         c.Group(Sticker, [&] {
             c.Form(Polygon({{22, 88}, {14, 30}, {44, 54}, {70, 16}, {96, 54}, {126, 30}, {118, 88}}, 5),

@@ -50,6 +50,7 @@
 #include "ui/UILinkStorageManager.h"
 #include "ui/WindowsManager.h"
 #include "ui/splash/SplashScreenManager.h"
+#include "windows/Windows.h"
 
 namespace game {
 
@@ -59,6 +60,7 @@ ManagersContexts::ManagersContexts() {
     _managers.push_back(getter.get());
     MANAGERS(CREATE)
 #undef CREATE
+    AddAutoWindows(WindowsManager->AutoWindows());
 }
 
 ManagersContexts::~ManagersContexts() = default;

@@ -40,7 +40,6 @@ void LocationWorkersHandler::AddAdditionalWorkers(GameValue workerType, int coun
 }
 
 void LocationWorkersHandler::HireWorkers(const Guid& building, int count, GameValue workerType) {
-    const LocalDataManager::Together together;
     AllGameValuesHandler& values = GameValuesManager().All();
     int extra = std::clamp(count - values.Get(workerType), 0, count);
     values.Remove(workerType, count - extra, "", "", 1, true, true);
@@ -55,7 +54,6 @@ void LocationWorkersHandler::HireWorkers(const Guid& building, int count, GameVa
 }
 
 void LocationWorkersHandler::ReleaseWorkers(const Guid& building, int count, GameValue workerType) {
-    const LocalDataManager::Together together;
     for (AdditionalWorkersData& worker : Data().WorkersData) {
         if (worker.WorkerType != workerType || worker.MapObjectId != building) continue;
         worker.IsAvailable = true;

@@ -25,6 +25,13 @@ struct UpgradeStage {
     BuildingUpgradeType Window = BuildingUpgradeType::Common;
 };
 
+// What the market offers from a level on.
+struct UnlockedObject {
+    Link<GameObject> Object;
+    int Count = 0;       // that can be bought in addition
+    bool IsNew = false;  // there was none before
+};
+
 // Works out what the configuration says about an object of the map in its present state. Types go by their
 // names. What is drawn by chance is drawn anew with each call.
 class LocationMapObjectSettingsHandler : public BaseHandler {
@@ -81,6 +88,8 @@ public:
     int OrderBoardMaxAmount() const;  // of orders at the same time
     // What the gift boxes are kept as, by the list of boxes.
     std::vector<GameValue> GetGiftBoxResourceValues() const;
+    // For the first time at exactly this level, or more of it.
+    std::vector<UnlockedObject> GetBuildingsByLevel(int level) const;
 
     void Dispose() override {}
 

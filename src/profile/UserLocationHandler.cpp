@@ -17,6 +17,10 @@ namespace game {
 
 void UserLocationHandler::OnInitialize() {
     DesignModelManager().OnLoaded().Add(on<&UserLocationHandler::Loaded>(this));
+}
+
+// A game that was killed at the wrong moment may owe the player a level, of which all managers want to hear.
+void UserLocationHandler::OnPostInitialize() {
     GameValuesManager().Xp().Changed().Add(on<&UserLocationHandler::OnXpChanged>(this));
 }
 
@@ -64,6 +68,8 @@ void UserLocationHandler::UpdateEnergy() {
 void UserLocationHandler::TryStartTimer(int energy) {
     if (_isTimerActivated || energy >= EnergyMax()) return;
     UserManager().SetEnergyTimerStartTime(DateHelper::TimeUtcNow());
+    // The spent energy is saved already. With the old time beside it, a killed game would give it back.
+    UserManager().DataUpdated(true);
     _isTimerActivated = true;
     GlobalTimersManagers().TimerManager().ONE_SECOND_TICK().Add(on<&UserLocationHandler::TimerTick>(this));
 }

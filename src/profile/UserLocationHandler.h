@@ -12,6 +12,7 @@ public:
     int GetRefillTime() const;
 
     void OnInitialize() override;
+    void OnPostInitialize() override;
     void Dispose() override;
 
 private:

@@ -5,6 +5,7 @@
 #include "engine/base/TypeName.h"
 #include "engine/scene/Template.h"
 #include "ui/splash/RenovationSplashWindow.h"
+#include "ui/windows/AutoWindows.h"
 #include "ui/windows/BaseWindowMediator.h"
 #include "ui/windows/BaseWindowView.h"
 #include "windows/game/WindowAttention.h"
@@ -12,6 +13,7 @@
 #include "windows/game/WindowDelayedReward.h"
 #include "windows/game/WindowDownloadNewVersion.h"
 #include "windows/game/WindowExitConfirmation.h"
+#include "windows/game/WindowLevelUp.h"
 #include "windows/game/WindowMergeProgress.h"
 #include "windows/game/WindowPageInfo.h"
 #include "windows/game/WindowPrivacyPolicy.h"
@@ -59,6 +61,7 @@ void RegisterWindows() {
     add<WindowDelayedRewardExchangeMediator>();
     add<WindowDelayedRewardMediator>();
     add<WindowExitConfirmationMediator>();
+    add<WindowLevelUpMediator>();
     add<WindowMapObjectSellMediator>();
     add<WindowPageInfoMediator>();
     add<WindowPrivacyPolicyMediator>();
@@ -69,7 +72,12 @@ void RegisterWindows() {
 
     // Cells of their lists.
     ComponentTypes::Add<ProgressItemView, WindowDelayedRewardCellView, WindowDelayedRewardScrollDelegate,
-                        WindowPageInfoCell, WindowUpgradeRequirementItem>();
+                        WindowLevelUpOpenedItemView, WindowLevelUpRewardView, WindowPageInfoCell,
+                        WindowUpgradeRequirementItem>();
+}
+
+void AddAutoWindows(AutoWindowsHandler& autoWindows) {
+    autoWindows.Add(LevelUpAutoWindowTrigger());
 }
 
 }  // namespace game

@@ -65,7 +65,7 @@ TEST_F(PlayEventsTest, ClearingDebris) {
 }
 
 TEST_F(PlayEventsTest, RestoringAHouse) {
-    Set(GameValue::Level, 50);
+    game.SetLevel(50);
     MapObjectBase* house = game.Data().TryGet("Building_Craft_1");
     Told();
     while (!house->IsReconstructed()) {

@@ -145,7 +145,7 @@ struct Killer : Tracked {
 TEST_F(FlyingEffectsTest, NothingIsLostOrPaidTwiceWhenTheGameIsKilled) {
     Killer killer;
     killer.Folder = game.DataFolder + "/killed";
-    const ResourceAmountModel shown[] = {{0, Soft, 40}};
+    const ResourceAmountModel shown[] = {{0, Soft, 40}, {0, Hard, 3}};
     buffer->AddPending(shown);
     const ResourceAmountModel drops[] = {{0, Soft, 12}};
     rewards->PlayEffects(drops, {Source::MapObjectDebris}, {});
@@ -157,7 +157,7 @@ TEST_F(FlyingEffectsTest, NothingIsLostOrPaidTwiceWhenTheGameIsKilled) {
     };
     steps(1);
     buffer->RemovePending(shown);
-    rewards->PlayEffect(Soft, 40, {Source::WindowLevelUp}, {});
+    rewards->PlayEffects(shown, {Source::WindowLevelUp}, {});
     steps(2.5);
     EXPECT_EQ(Balance(Soft), 52);
 
@@ -167,6 +167,7 @@ TEST_F(FlyingEffectsTest, NothingIsLostOrPaidTwiceWhenTheGameIsKilled) {
         std::filesystem::remove_all(profile);
         std::filesystem::rename(killer.Folder + std::to_string(i), profile);
         Start();
+        ASSERT_EQ(Balance(Hard), 3) << "after copy " << i << " of " << killer.Copies;
         ASSERT_EQ(Balance(Soft), 52) << "after copy " << i << " of " << killer.Copies;
         EXPECT_EQ(managers->GameValuesManager->All().GetUI(Soft), Balance(Soft));
         EXPECT_EQ(buffer->GetValue(Soft), 0);

@@ -15,7 +15,7 @@ namespace {
 
 class RestoringTest : public CharactersTest {
 protected:
-    RestoringTest() { Set(GameValue::Level, 50); }
+    RestoringTest() { game.SetLevel(50); }
 
     AllGameValuesHandler& Values() { return Context::Managers()->GameValuesManager->All(); }
     void Set(GameValue value, int amount) { Values().Add(value, amount - Values().Get(value), true); }

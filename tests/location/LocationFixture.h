@@ -9,6 +9,9 @@
 #include "location/LocationManager.h"
 #include "location/objects/MapObjectBase.h"
 #include "net/DesignModelManager.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
+#include "profile/UserManager.h"
 #include "server/Configuration.h"
 
 namespace game {
@@ -38,6 +41,13 @@ public:
     }
     void Reload() {
         Load([this] { States().Reload(); });
+    }
+
+    // A level that the player has celebrated already.
+    static void SetLevel(int level) {
+        Context::Managers()->UserManager->SetLastCollectedLevelReward(level);
+        AllGameValuesHandler& values = Context::Managers()->GameValuesManager->All();
+        values.Add(GameValue::Level, level - values.Get(GameValue::Level), true);
     }
 
     GameStateManager& States() { return *Context::Managers()->GameStateManager; }

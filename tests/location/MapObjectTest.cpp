@@ -31,7 +31,7 @@ protected:
     MapObject() {
         game.Play();
         // To be allowed everything.
-        Context::Managers()->GameValuesManager->All().Add(GameValue::Level, 50, false);
+        game.SetLevel(50);
         // To have room.
         for (const Ref<MapObjectBase>& debris : game.Data().MapDebrisPool().All()) {
             if (debris->Type() != "Debris_Stone_XL_1") debris->UpgradeToState(50);

@@ -15,6 +15,7 @@
 #include "net/ProfileNetRequests.h"
 #include "net/records/ClientProfile.h"
 #include "net/records/LocationDataSave.h"
+#include "net/records/LocationHoldings.h"
 #include "net/records/Messages.h"
 #include "profile/UserManager.h"
 #include "support/LocalServer.h"
@@ -164,6 +165,7 @@ TEST_F(ClientTest, ReturningPlayerOnAnEmptiedDeviceGetsEverythingBack) {
     ClientProfile sample = SampleOf<ClientProfile>();
     sample.LocationData = {};
     *sample.GameValuesBufferData = {};  // the next start would credit what is in it
+    sample.LocationAdditionalWorkersData->WorkersData.front().IsAvailable = false;  // or the worker leaves
     for (const LocationType location : ValuesOf<LocationType>()) {
         auto data = std::make_shared<LocationDataSave>(SampleOf<LocationDataSave>());
         data->VersionCode = Guid::New();

@@ -80,6 +80,8 @@ TEST(Play, LeadsFromLevelToLevel) {
     EXPECT_LT(ruins(), ruinsAtFirst);
 
     player.Wait(10);  // until all work is done and every reward has arrived
+    while (Context::Managers()->WindowsManager->CurrentType() != WindowType::None)
+        player.Act();  // closes the window of the last level, which pays for it
     const auto wealth = Wealth(game);
     game.Reload();
     EXPECT_EQ(Wealth(game), wealth);
@@ -92,7 +94,7 @@ void LiveAndDie(const std::string& folder, bool isFirst) {
     if (isFirst) {
         Begin(game);
         AllGameValuesHandler& values = Context::Managers()->GameValuesManager->All();
-        values.Add(GameValue::Level, 50, true);  // where no more levels are reached
+        game.SetLevel(50);  // where no more levels are reached
         for (const GameValue value : ValuesOf<GameValue>()) {
             if (value == GameValue::Energy || NameOf(value).starts_with("Resource_"))
                 values.Add(value, 5000, true);

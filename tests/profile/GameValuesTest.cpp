@@ -88,6 +88,9 @@ TEST_F(GameValuesTest, EnergyComesBackOnceAlsoWhileTheGameIsClosed) {
     EXPECT_EQ(energy(), 30);  // the player was away for ages
 
     values->Remove(GameValue::Energy, 20, "", "", 0, true, false);
+    Boot();  // the game was killed
+    Configure();
+    EXPECT_EQ(energy(), 10);
     EXPECT_EQ(managers->UserManager->UserLocationHandler().GetRefillTime(), 300);
     game.Step(Duration::Seconds(299));
     EXPECT_EQ(energy(), 10);

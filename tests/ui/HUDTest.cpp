@@ -7,6 +7,7 @@
 #include "location/LocationScenarioProgressHandler.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
+#include "profile/UserManager.h"
 #include "quests/QuestManager.h"
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenariosManager.h"
@@ -33,6 +34,7 @@ protected:
                                                                     {GameValue::Energy, 149},
                                                                     {GameValue::ExplorationPoints, 99'999}})
             Give(value, amount);
+        managers.UserManager->SetLastCollectedLevelReward(25);
         managers.LocationManager->ScenarioProgress().OnComplete(LocationType::Location_01, 6);
         Quests().CompletedQuestIds = {"Location_01_quest_0004", "Location_01_quest_0011"};
     }

@@ -37,7 +37,7 @@ protected:
     LocationWindows() {
         game.Play();
         // To be allowed everything, and to have room.
-        Values().Add(GameValue::Level, 50, false);
+        game.SetLevel(50);
         for (const Ref<MapObjectBase>& debris : game.Data().MapDebrisPool().All())
             debris->UpgradeToState(50);
         home = FindPlace({});

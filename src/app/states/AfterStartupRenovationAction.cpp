@@ -7,13 +7,14 @@
 #include "location/LocationManager.h"
 #include "net/DesignModelManager.h"
 #include "net/design/DesignModelExtension.h"
-#include "profile/AllGameValuesHandler.h"
+#include "profile/AllGameValuesBased.h"
 #include "profile/GameValuesManager.h"
 #include "profile/UserManager.h"
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenariosManager.h"
 #include "ui/WindowsManager.h"
 #include "windows/game/WindowDelayedReward.h"
+#include "windows/game/WindowLevelUp.h"
 
 namespace game {
 namespace {
@@ -25,6 +26,28 @@ class WaitForScenarioEndAction : public ActionBase {
         CompleteOn(director.CompleteAll());
         return false;
     }
+};
+
+// The reward of a level that was reached before the last end of the game.
+class CheckLevelRewardAction : public ActionBase {
+    bool Do() override {
+        const int level = GameValuesManager().Level().Value();
+        if (UserManager().SyncData().LastCollectedLevelReward >= level) return true;
+        WindowsManager().Open(WindowType::UI_Window_LevelUp, std::make_shared<WindowLevelUpData>(level));
+        _closed.Add(WindowsManager().CLOSE_ALL(), on<&CheckLevelRewardAction::OnCloseAll>(this));
+        return false;
+    }
+
+    void OnCloseAll() {
+        _closed.Clear();
+        // A story that has begun meanwhile is not to be disturbed by the windows that would follow.
+        if (Scenarios().Director().IsAnyActiveScenarioExist()) return ForceComplete();
+        Complete();
+    }
+
+    void Dispose() override { _closed.Clear(); }
+
+    Subscriptions _closed;
 };
 
 // What was gathered in a location that has closed is of no use any more, and is exchanged.
@@ -112,6 +135,7 @@ class JoinUsRewardAction : public ActionBase {
 
 bool AfterStartupRenovationAction::Do() {
     AddAction(std::make_shared<WaitForScenarioEndAction>());
+    AddAction(std::make_shared<CheckLevelRewardAction>());
     AddAction(std::make_shared<ClosedLocationRewardAction>());
     AddAction(std::make_shared<JoinUsRewardAction>());
     return true;

@@ -14,8 +14,9 @@ void GameValuesBufferDataHandler::Change(Values& values, GameValue gameValue, in
     if ((values[gameValue] += amount) <= 0) values.Remove(gameValue);
 }
 
-void GameValuesBufferDataHandler::AddValue(GameValue gameValue, int amount) {
-    Change(Data().BufferData, gameValue, amount);
+void GameValuesBufferDataHandler::AddValues(std::span<const ResourceAmountModel> rewards) {
+    for (const ResourceAmountModel& reward : rewards)
+        Change(Data().BufferData, reward.Resource, reward.Amount);
     DataUpdated(true);
 }
 

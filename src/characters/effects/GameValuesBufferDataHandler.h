@@ -18,14 +18,14 @@ class GameValuesBufferDataHandler
     : public ProfileOwner<BaseDataHandler, &ClientProfile::GameValuesBufferData> {
 public:
     // Granted, and about to fly.
-    void AddValue(GameValue gameValue, int amount);
+    void AddValues(std::span<const ResourceAmountModel> rewards);
     // Arrived: credits it, or what it turns into.
     void RemoveValue(GameValue gameValue, int amount);
     // How much of the value is on its way. Energy counts in every form.
     int GetValue(GameValue gameValue) const;
 
     // Rewards that a window is to show are the player's from the moment when it is asked for. They fly when
-    // the player claims them: the first AddValue after RemovePending saves both.
+    // the player claims them: the AddValues after RemovePending saves both.
     void AddPending(std::span<const ResourceAmountModel> rewards);
     void RemovePending(std::span<const ResourceAmountModel> rewards);
 

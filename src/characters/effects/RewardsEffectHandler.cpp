@@ -74,10 +74,9 @@ void RewardsEffectHandler::PlayEffect(GameValue value, int amount, const RewardS
 
 void RewardsEffectHandler::Play(Resources resources, const std::vector<Icon>& icons,
                                 const RewardSource& source, Callback callback) {
-    for (const ResourceAmountModel& resource : resources) {
-        FlyingEffectsManager().BufferData().AddValue(resource.Resource, resource.Amount);
+    FlyingEffectsManager().BufferData().AddValues(resources);
+    for (size_t i = 0; i < resources.size(); ++i)
         SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Fly_Resource_1, false);
-    }
     std::vector<UILinkKey> targets;
     for (const Icon& icon : icons)
         targets.push_back(TargetOf(icon.Value));
