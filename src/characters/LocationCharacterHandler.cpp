@@ -78,9 +78,10 @@ std::vector<CharacterNPC*> LocationCharacterHandler::GetAllCharacters() const {
     return all;
 }
 
-bool LocationCharacterHandler::CanMoveCharacter(const Vec3& position) const {
+// Their positions are those of the tiles before.
+bool LocationCharacterHandler::CanMoveCharacter(const Vec3& tile) const {
     return std::ranges::none_of(_characters, [&](const auto& entry) {
-        return entry.second && (entry.second->Position() - position).Length() < 1e-5f;
+        return entry.second && (entry.second->Position() + Vec3{1, 1} - tile).Length() < 1e-5f;
     });
 }
 

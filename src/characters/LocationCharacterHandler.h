@@ -27,8 +27,8 @@ public:
     CharacterNPC* TryGet(NPCType role) const;        // the first one of that role
     CharacterType GetMain() const;                   // Character_None without a hero
     std::vector<CharacterNPC*> GetAllCharacters() const;
-    // Whether nobody stands at exactly that position.
-    bool CanMoveCharacter(const Vec3& position) const;
+    // Whether nobody stands on the tile. Those who are passing don't count.
+    bool CanMoveCharacter(const Vec3& tile) const;
     void SaveCharacters();
 
     OneListener<CharacterType> OnCharacterCreated;

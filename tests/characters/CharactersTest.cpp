@@ -26,6 +26,18 @@ TEST_F(CharactersTest, TapsOnlyMoveTheHeroWhileNothingIsEdited) {
     EXPECT_EQ(TileOf(hero), start);
 }
 
+TEST_F(CharactersTest, TheHeroWalksToAnyTileWhereNobodyStands) {
+    const Vec2Int start = TileOf(hero), goal{17, 12};
+    const auto standsWhenAFriendIsOn = [&](Vec2Int tile) {
+        Get(CharacterType::Character_Borlo).MoveToImmediately(tile, 0, 0);
+        Tap(goal);
+        Wait(2);
+        return TileOf(hero);
+    };
+    EXPECT_EQ(standsWhenAFriendIsOn(goal), start);
+    EXPECT_EQ(standsWhenAFriendIsOn(goal + Vec2Int{1, 1}), goal);
+}
+
 TEST_F(CharactersTest, AreWhereThePlayerLeftThem) {
     Tap({21, 17});
     Wait(5);
@@ -72,7 +84,11 @@ protected:
 
 class WalkerTest : public CharactersTest {
 protected:
-    WalkerTest() { figure.SetPosition({16, 13}); }
+    WalkerTest() {
+        figure.SetPosition({16, 13});
+        for (const CharacterNPC* character : game.Locations().Characters().GetAllCharacters())
+            game.Locations().Characters().TryRemove(character->Type());  // they would be in the way
+    }
     // In frames.
     int WalkTo(Vec2Int tile, bool scenario = false) {
         const int before = walker.Finished;

@@ -57,6 +57,7 @@ TEST_F(PetsTest, KeepNearTheHero) {
     EXPECT_LT(DistanceToHero(again), 7);
 
     Pets().UpdatePetState(Finder, PetState::Rest);
+    Wait(3);  // it ends its walk
     const Vec3 place = again.Position();
     Tap({21, 17});
     Wait(6);
