@@ -24,6 +24,7 @@
 #include "location/paths/LocationPathHandler.h"
 #include "location/zones/LocationZonesHandler.h"
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
+#include "quests/LocationHintHandler.h"
 
 namespace game {
 

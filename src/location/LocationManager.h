@@ -25,6 +25,7 @@ namespace game {
     ROW(ScenarioProgress, LocationScenarioProgressHandler)             \
     ROW(DailyTask, LocationDailyTaskHandler)                           \
     ROW(ResourceTask, LocationResourceTaskHandler)                     \
+    ROW(Hint, LocationHintHandler)                                     \
     ROW(LocationStorage, LocationStorageHandler)                       \
     ROW(LocationMarketNotification, LocationMarketNotificationHandler) \
     ROW(TreasureBonus, LocationTreasureBonusHandler)                   \

@@ -347,4 +347,8 @@ std::vector<UnlockedObject> LocationMapObjectSettingsHandler::GetBuildingsByLeve
     return unlocked;
 }
 
+std::vector<Link<ShopPack>> LocationMapObjectSettingsHandler::GetEnergyShopPacksSettings() const {
+    return SortedByOrder(Settings().Settings()->EnergyShopPacks);
+}
+
 }  // namespace game

@@ -14,6 +14,7 @@ namespace game {
 class GameObjectsDesignModelSettings;
 class MapObjectBase;
 struct Plant;
+struct ShopPack;
 struct Tree;
 
 // The step that restores a thing from one of its states to the next.
@@ -90,6 +91,8 @@ public:
     std::vector<GameValue> GetGiftBoxResourceValues() const;
     // For the first time at exactly this level, or more of it.
     std::vector<UnlockedObject> GetBuildingsByLevel(int level) const;
+    // By their order.
+    std::vector<Link<ShopPack>> GetEnergyShopPacksSettings() const;
 
     void Dispose() override {}
 

@@ -43,8 +43,7 @@ DateTime UserLocationHandler::EnergyTimerStartTime() const {
 }
 
 int UserLocationHandler::GetRefillTime() const {
-    return DateHelper::TotalSeconds(EnergyTimerStartTime() + EnergyUpdateTime()) -
-           DateHelper::TotalSeconds(DateHelper::TimeUtcNow());
+    return DateHelper::SecondsLeft(EnergyTimerStartTime() + EnergyUpdateTime());
 }
 
 void UserLocationHandler::Loaded() {

@@ -9,10 +9,16 @@
 #include "ui/windows/BaseWindowMediator.h"
 #include "ui/windows/BaseWindowView.h"
 #include "windows/game/WindowAttention.h"
+#include "windows/game/WindowBankCard.h"
 #include "windows/game/WindowCommonInfo.h"
+#include "windows/game/WindowCurrencyPurchase.h"
 #include "windows/game/WindowDelayedReward.h"
 #include "windows/game/WindowDownloadNewVersion.h"
+#include "windows/game/WindowEnergyBank.h"
+#include "windows/game/WindowEnergyBuyConfirmation.h"
+#include "windows/game/WindowEnergyFastBuy.h"
 #include "windows/game/WindowExitConfirmation.h"
+#include "windows/game/WindowGemsConfirmation.h"
 #include "windows/game/WindowLevelUp.h"
 #include "windows/game/WindowMergeProgress.h"
 #include "windows/game/WindowPageInfo.h"
@@ -22,6 +28,7 @@
 #include "windows/game/WindowWarningBlock.h"
 #include "windows/location/WindowArrowHoldMapObject.h"
 #include "windows/location/WindowBuildingPlacement.h"
+#include "windows/location/WindowDebrisInfoMapObject.h"
 #include "windows/location/WindowEditorMap.h"
 #include "windows/location/WindowMapObjectSell.h"
 #include "windows/location/WindowUpgradeMapObject.h"
@@ -57,10 +64,17 @@ void RegisterWindows() {
     add<WindowArrowHoldMapObjectMediator>();
     add<WindowBuildingPlacementMediator>();
     add<WindowCommonInfoMediator>();
+    add<WindowCurrencyPurchaseMediator>();
+    add<WindowDebrisInfoMapObjectMediator>();
     add<WindowEditorMapMediator>();
     add<WindowDelayedRewardExchangeMediator>();
     add<WindowDelayedRewardMediator>();
+    add<WindowEnergyBankMediator>();
+    add<WindowEnergyBuyConfirmationMediator>();
+    add<WindowEnergyFastBuyFirstStageMediator>();
+    add<WindowEnergyFastBuySecondStageMediator>();
     add<WindowExitConfirmationMediator>();
+    add<WindowGemsConfirmationMediator>();
     add<WindowLevelUpMediator>();
     add<WindowMapObjectSellMediator>();
     add<WindowPageInfoMediator>();
@@ -71,9 +85,15 @@ void RegisterWindows() {
     add<WindowWarningBlockMediator>();
 
     // Cells of their lists.
-    ComponentTypes::Add<ProgressItemView, WindowDelayedRewardCellView, WindowDelayedRewardScrollDelegate,
-                        WindowLevelUpOpenedItemView, WindowLevelUpRewardView, WindowPageInfoCell,
-                        WindowUpgradeRequirementItem>();
+    ComponentTypes::Add<ProgressItemView>();
+    ComponentTypes::Add<WindowBankCardView>();
+    ComponentTypes::Add<WindowCurrencyPurchaseResourceItem>();
+    ComponentTypes::Add<WindowDelayedRewardCellView>();
+    ComponentTypes::Add<WindowDelayedRewardScrollDelegate>();
+    ComponentTypes::Add<WindowLevelUpOpenedItemView>();
+    ComponentTypes::Add<WindowLevelUpRewardView>();
+    ComponentTypes::Add<WindowPageInfoCell>();
+    ComponentTypes::Add<WindowUpgradeRequirementItem>();
 }
 
 void AddAutoWindows(AutoWindowsHandler& autoWindows) {

@@ -60,7 +60,7 @@ TEST_F(PlayEventsTest, ClearingDebris) {
               "ProductMovement ProductType=Energy ProductAmount=3 ProductBalance=97 Action=Spend "
               "TriggerSourceId=Debris TriggerId=Slimylog\n"
               "EnergySpend TriggerSourceId=Debris TriggerId=Slimylog EnergyBalance=100 EnergySpend=3 "
-              "Drop_1=Experience Drop_2=Driftwood DropBalance_1=3 DropBalance_2=3\n"
+              "Drop_1=Driftwood Drop_2=Experience DropBalance_1=3 DropBalance_2=3\n"
               "Tutorial TutorialID=13\n");
 }
 

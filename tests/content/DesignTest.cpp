@@ -396,6 +396,7 @@ TEST_F(Design, EverythingCanBeHadWhenItIsAskedFor) {
         give(settings->GetResourcesSettings(value), 1);
     for (const Link<Debris>& debris : All().Debris) {
         for (const DebrisState& state : debris->States) {
+            give(state.GuaranteedDrop, 1);
             for (const ResourceDropChance& chance : state.ResourceDrop) {
                 for (const ResourceAmount& amount : chance.Resources)
                     give(amount.Resource, 1);

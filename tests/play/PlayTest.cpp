@@ -2,6 +2,7 @@
 
 #include <csignal>
 #include <iostream>
+#include <limits>
 #include <map>
 
 #include "core/device/AppUtils.h"
@@ -20,6 +21,20 @@ void Begin(PlayedGame& game) {
         .AuthToken = Guid::New(), .IsNew = true, .LastUsedDeviceId = AppUtils::GetUniqueDeviceID()});
 }
 
+// The experience that debris gives in a state, however the draw ends.
+int Experience(const std::string& debris, int state) {
+    const auto& settings = Context::Managers()->DesignModelManager->GameObjectsSettings;
+    int least = std::numeric_limits<int>::max();
+    for (const ResourceDropChance& chance :
+         settings.GetDebrisSettings(debris)->States[size_t(state)].ResourceDrop) {
+        int amount = 0;
+        for (const ResourceAmount& drop : chance.Resources)
+            if (drop.Resource->AssetName == "XP") amount += drop.Amount;
+        least = std::min(least, amount);
+    }
+    return least;
+}
+
 // What the player has of each value, less what is still to be paid for on the map, and with what is still to
 // be earned there. Playing changes none of that. Only chance does: what debris drops is left out.
 std::map<GameValue, int> Wealth(PlayedGame& game) {
@@ -36,7 +51,7 @@ std::map<GameValue, int> Wealth(PlayedGame& game) {
             const int states = settings.GetDebrisStateAmount(debris->Type());
             for (int state = debris->CurrentStateId(); state < states; ++state)
                 count({.Resources = {settings.GetDebrisRemoveRequirements(debris->Type(), state)},
-                       .Reward = settings.GetDebrisGuaranteedReward(debris->Type(), state)});
+                       .Reward = {.Resource = GameValue::XP, .Amount = Experience(debris->Type(), state)}});
         } else if (const auto* building = dynamic_cast<const MapObjectBuildingBase*>(object)) {
             for (int state = object->CurrentStateId();;) {
                 const UpgradeStage stage =

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <string>
 
+#include "analytics/AnalyticsManager.h"
+#include "analytics/AnalyticsTutorialHelper.h"
 #include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
 #include "content/StringExtensions.h"
@@ -10,9 +12,12 @@
 #include "content/resources/SpriteResources.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Binder.h"
+#include "location/LocationManager.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
+#include "quests/LocationHintHandler.h"
 #include "ui/UILinkStorageManager.h"
+#include "windows/Payment.h"
 
 namespace game {
 namespace {
@@ -43,9 +48,39 @@ void WindowUpgradeMapObjectView::Bind(Binder& bind) {
 }
 
 void WindowUpgradeRequirementItem::Bind(Binder& bind) {
-    bind("_resourceImage", ResourceImage)("_resourceTitle", ResourceTitle);
-    bind("_requirementsCounterText", RequirementsCounterText)("_progressBar", ProgressResourceSlider);
-    bind("_enoughIcon", EnoughIcon);
+    bind("_itemButton", _itemButton)("_resourceImage", _resourceImage)("_resourceTitle", _resourceTitle);
+    bind("_requirementsCounterText", _requirementsCounterText)("_progressBar", _progressResourceSlider);
+    bind("_enoughIcon", _enoughIcon)("_hintButtonWithBuyButton", _hintButtonWithBuyButton);
+    bind("_resourceBuyButton", _resourceBuyButton)("_costText", _costText);
+    bind("_buyResourceImage", _buyResourceImage);
+    bind("_hintButtonWithoutBuyButton", _hintButtonWithoutBuyButton);
+    for (const Ref<Button>& button : {_itemButton, _hintButtonWithBuyButton, _hintButtonWithoutBuyButton})
+        button->CLICK.Add(on<&WindowUpgradeRequirementItem::Find>(this));
+    _resourceBuyButton->CLICK.Add(on<&WindowUpgradeRequirementItem::Buy>(this));
+}
+
+void WindowUpgradeRequirementItem::Show(const ResourceAmountModel& required, int owned,
+                                        const CurrencyPurchaseResource& price,
+                                        const SpriteResources& sprites) {
+    _resource = required.Resource;
+    _resourceImage->SetSprite(sprites.Get(NameOf(_resource)));
+    _resourceTitle->SetText(TitleOf(NameOf(_resource)));
+    _requirementsCounterText->SetText(std::to_string(owned) + "/" + std::to_string(required.Amount));
+    _progressResourceSlider->SetValue(float(owned) / float(std::max(required.Amount, 1)));
+
+    _isMissing = owned < required.Amount;
+    const bool canBuy = _isMissing && price.TotalPrice > 0;
+    _enoughIcon->SetActive(!_isMissing);
+    _hintButtonWithBuyButton->Object().SetActive(canBuy);
+    _resourceBuyButton->Object().SetActive(canBuy);
+    _hintButtonWithoutBuyButton->Object().SetActive(_isMissing && !canBuy);
+    if (!canBuy) return;
+    _costText->SetText(std::to_string(price.TotalPrice));
+    _buyResourceImage->SetSprite(sprites.Get(NameOf(price.BuyResource)));
+}
+
+void WindowUpgradeRequirementItem::Find() {
+    if (_isMissing) OnFindClick.Invoke(_resource);
 }
 
 void WindowUpgradeMapObjectMediator::ShowStart() {
@@ -74,23 +109,34 @@ void WindowUpgradeMapObjectMediator::FillNecessaryResources() {
     bool isAllThere = true;
     for (const ResourceAmountModel& required : Data().Stage.Resources) {
         const int owned = values.Get(required.Resource);
-        const bool isEnough = values.IsEnough(required.Resource, required.Amount);
-        isAllThere = isAllThere && isEnough;
+        isAllThere = isAllThere && owned >= required.Amount;
         auto* row = rows.Get<WindowUpgradeRequirementItem>();
-        row->ResourceImage->SetSprite(ResourcesManager().Sprite().Get(NameOf(required.Resource)));
-        row->ResourceTitle->SetText(TitleOf(NameOf(required.Resource)));
-        row->RequirementsCounterText->SetText(std::to_string(owned) + "/" + std::to_string(required.Amount));
-        row->ProgressResourceSlider->SetValue(float(owned) / float(std::max(required.Amount, 1)));
-        row->EnoughIcon->SetActive(isEnough);
+        row->Show(required, owned, PriceOf(DesignModelManager(), required.Resource, required.Amount - owned),
+                  ResourcesManager().Sprite());
+        row->OnFindClick.Add(on<&WindowUpgradeMapObjectMediator::FindMissingResource>(this));
+        row->OnBuyClick.Add(on<&WindowUpgradeMapObjectMediator::BuyResource>(this));
     }
     Target().CompleteButton->Object().SetActive(isAllThere);
 }
 
+void WindowUpgradeMapObjectMediator::FindMissingResource(GameValue resource) {
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    CloseAfter([&](const auto&) { LocationManager().Hint().FindResource(resource); });
+}
+
+void WindowUpgradeMapObjectMediator::BuyResource(GameValue resource) {
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    const auto& required = Data().Stage.Resources;
+    const auto wanted = std::ranges::find(required, resource, &ResourceAmountModel::Resource);
+    BuyMissing(*this, {wanted, 1}, LocationOpenType::WindowUpgradeMapObject, {}, Confirmation::IfWanted);
+}
+
 void WindowUpgradeMapObjectMediator::CompleteClick() {
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
-    CloseThen([](const WindowUpgradeMapObjectData& data) {
+    CloseAfter([](const WindowUpgradeMapObjectData& data) {
         if (data.UpgradeCallback) data.UpgradeCallback();
     });
+    AnalyticsManager().AnalyticsTutorialHelper().SendTutorialShellDinerRepair();
 }
 
 }  // namespace game

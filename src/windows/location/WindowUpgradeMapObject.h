@@ -9,7 +9,8 @@
 
 namespace game {
 
-enum class GameValue : int;
+class SpriteResources;
+struct CurrencyPurchaseResource;
 
 // What the next step of a restoration costs and gives. It can be done as soon as the player has all of that.
 class WindowUpgradeMapObjectView : public BaseWindowView {
@@ -26,16 +27,35 @@ public:
     void Bind(Binder& bind) override;
 };
 
-// A row of the window: a resource, and how much of it there is.
+// A row of the window: a resource, how much of it there is, and what the player can do about what is missing.
 class WindowUpgradeRequirementItem : public Component {
 public:
-    Ref<Image> ResourceImage;
-    Ref<Label> ResourceTitle;
-    Ref<Label> RequirementsCounterText;
-    Ref<Slider> ProgressResourceSlider;
-    Ref<SceneObject> EnoughIcon;
+    // `price` is that of what is missing; without one it can only be looked for.
+    void Show(const ResourceAmountModel& required, int owned, const CurrencyPurchaseResource& price,
+              const SpriteResources& sprites);
+
+    OneListener<GameValue> OnFindClick;  // a tap on the row, or on one of its hint buttons
+    OneListener<GameValue> OnBuyClick;
 
     void Bind(Binder& bind) override;
+
+private:
+    void Find();
+    void Buy() { OnBuyClick.Invoke(_resource); }
+
+    GameValue _resource{};
+    bool _isMissing = false;
+    Ref<Button> _itemButton;
+    Ref<Image> _resourceImage;
+    Ref<Label> _resourceTitle;
+    Ref<Label> _requirementsCounterText;
+    Ref<Slider> _progressResourceSlider;
+    Ref<SceneObject> _enoughIcon;
+    Ref<Button> _hintButtonWithBuyButton;
+    Ref<Button> _resourceBuyButton;
+    Ref<Label> _costText;
+    Ref<Image> _buyResourceImage;
+    Ref<Button> _hintButtonWithoutBuyButton;
 };
 
 class WindowUpgradeMapObjectMediator
@@ -46,6 +66,8 @@ public:
 private:
     void FillNecessaryResources();
     void OnGameValuesChanged(GameValue, int) { FillNecessaryResources(); }
+    void FindMissingResource(GameValue resource);
+    void BuyResource(GameValue resource);
     void CompleteClick();
 };
 

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/ui/Image.h"
+#include "mapobjects/MapObjectWindowsData.h"
+#include "ui/windows/BaseWindowMediator.h"
+#include "ui/windows/BaseWindowView.h"
+
+namespace game {
+
+class WindowDebrisInfoMapObjectView : public BaseWindowView {
+public:
+    Ref<Label> DurabilityLabel;
+    Ref<Image> ResourceIcon;
+    OneListener<> OnLateUpdateNotice;  // every frame, after the camera has moved
+
+    void Bind(Binder& bind) override;
+    void OnLateUpdate() override { OnLateUpdateNotice.Invoke(); }
+    LateOrder GetLateOrder() const override { return LateOrder::FollowsWorld; }
+};
+
+// Over debris that the player holds: what it is, and what it costs and gives. Gone when the finger is lifted.
+class WindowDebrisInfoMapObjectMediator
+    : public WindowMediator<WindowDebrisInfoMapObjectView, WindowDebrisInfoMapObjectData> {
+public:
+    void ShowStart() override;
+
+private:
+    void FillDebrisInfo(const MapObjectDebris& debris);
+    void TryHide();
+    void SetPosition();
+};
+
+}  // namespace game

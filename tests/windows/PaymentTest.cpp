@@ -1,0 +1,326 @@
+// How the player pays, and how often: the questions, the bank, and what is missing.
+#include "windows/Payment.h"
+
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/UiRect.h"
+#include "location/ISpeedUpUser.h"
+#include "location/LocationFixture.h"
+#include "mapobjects/MapObjectDebris.h"
+#include "mapobjects/MapObjectWindowsData.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
+#include "profile/UserManager.h"
+#include "profile/UserSettingsHandler.h"
+#include "quests/LocationHintHandler.h"
+#include "ui/TooltipManager.h"
+#include "ui/WindowsManager.h"
+#include "ui/windows/WindowsProvider.h"
+#include "windows/game/WindowBankCard.h"
+#include "windows/game/WindowEnergyBank.h"
+#include "windows/game/WindowEnergyBuyConfirmation.h"
+#include "windows/game/WindowEnergyFastBuy.h"
+#include "windows/game/WindowGemsConfirmation.h"
+#include "windows/location/WindowUpgradeMapObject.h"
+
+namespace game {
+namespace {
+
+using enum WindowType;
+
+constexpr GameValue Hard = GameValue::Hard;
+constexpr GameValue Energy = GameValue::Energy;
+constexpr GameValue Driftwood = GameValue::Resource_1001;  // for 1 gem
+constexpr GameValue Silk = GameValue::Resource_2051;       // for 2
+constexpr GameValue Gift = GameValue::Resource_GB_6001;    // can't be bought
+
+class PaymentTest : public testing::Test, public Tracked {
+protected:
+    PaymentTest() {
+        game.Play();
+        for (const GameValue value : {Hard, Driftwood, Silk, Gift})
+            Set(value, 0);
+        spent.clear();
+        Values().OnSpent().Add(on<&PaymentTest::OnSpent>(this));
+        Windows().BEFORE_WINDOW_OPEN().Add(on<&PaymentTest::OnRequest>(this));
+    }
+
+    ManagersContexts& Managers() { return *Context::Managers(); }
+    WindowsManager& Windows() { return *Managers().WindowsManager; }
+    AllGameValuesHandler& Values() { return Managers().GameValuesManager->All(); }
+    void Set(GameValue value, int amount) { Values().Add(value, amount - Values().Get(value), true); }
+    void AskFirst(bool on) { Managers().UserManager->Settings().SetGemsConfirmationEnabled(on); }
+
+    void Wait(double seconds = 0.6) { game.Step(Duration::Seconds(seconds)), game.Step(); }
+    static Vec2 PlaceOf(const Component& control) {
+        const SceneObject& target = control.Object();
+        return Camera::Ui().WorldToScreen(target.ToWorld(target.Rectangle()->Area().Center()));
+    }
+    void Tap(const Component& control) { Tap(PlaceOf(control)); }
+    void Tap(Vec2 at) {
+        Engine::Input().Press(at);
+        game.Step();
+        Engine::Input().Release(at);
+        Wait();
+    }
+    void PressBack() {
+        Engine::Input().Tap(Key::Escape);
+        Wait();
+    }
+    template <class View>
+    View& ViewOf(WindowType type) {
+        return static_cast<View&>(Windows().Provider().TryGet(type)->View());
+    }
+    // A window that has something to sell.
+    BaseWindowMediator& OpenUpgrade(std::vector<ResourceAmountModel> price) {
+        auto data = std::make_shared<WindowUpgradeMapObjectData>();
+        data->MapObjectType = "Building_OrderBoard";
+        data->Stage.Resources = std::move(price);
+        data->UpgradeCallback = [this] { ++upgrades; };
+        Windows().Open(UI_Window_UpgradeMapObject, data);
+        Wait();
+        return *Windows().Provider().TryGet(UI_Window_UpgradeMapObject);
+    }
+    template <class T>
+    T& Row(const char* node) {
+        for (const auto* row : ViewOf<WindowUpgradeMapObjectView>(UI_Window_UpgradeMapObject)
+                                   .UpgradeRequirementItemPool->Content()
+                                   .GetAllInChildren<WindowUpgradeRequirementItem>())
+            return *row->Object().FindBelow(node)->Get<T>();
+        throw std::logic_error("the window has no row");
+    }
+
+    void OnSpent(const GameValueSpending& spending) {
+        spent += std::to_string(spending.Amount) + " " + std::string(NameOf(spending.Key)) + ";";
+    }
+    void OnRequest() { ++requests; }
+
+    PlayedGame game;
+    std::string spent;
+    int requests = 0;
+    int upgrades = 0;
+};
+
+// Counts down from 9 gems.
+class Oven : public Tracked, public ISpeedUpUser {
+public:
+    int GetSkipCost() const override { return Cost; }
+    int GetTimeLeft() const override { return Cost * 60; }
+    Listeners<>& OnSecondTickCallback() override { return Tick; }
+    Listeners<>& OnProductionComplete() override { return Complete; }
+
+    int Cost = 9;
+    OneListener<> Tick, Complete;
+};
+
+TEST_F(PaymentTest, ThePlayerPaysOnceAndOnlyIfHeAgrees) {
+    Set(Hard, 7);
+    BaseWindowMediator& window = OpenUpgrade({});
+    const auto buy = [&] {
+        ConfirmPayment(window, {.Amount = 5, .OpenType = LocationOpenType::WindowMarket},
+                       [&] { Values().Remove(Hard, 5, "", "", 1, true, true); });
+        Wait();
+    };
+    AskFirst(true);
+    buy();
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_GemsConfirmation);
+    PressBack();
+    EXPECT_EQ(spent, "");
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_UpgradeMapObject);
+
+    buy();
+    auto& question = ViewOf<WindowGemsConfirmationView>(UI_Window_GemsConfirmation);
+    EXPECT_EQ(question.PriceText->Text(), "5");
+    const Vec2 button = PlaceOf(*question.ConfirmButton);
+    Tap(button);
+    Tap(button);
+    EXPECT_EQ(spent, "5 Hard;");
+
+    // With the rest there is no question, only the way to the bank, which this game does not have yet.
+    const int before = requests;
+    buy();
+    EXPECT_EQ(spent, "5 Hard;");
+    EXPECT_GT(requests, before);
+    Wait();
+    EXPECT_EQ(Windows().State(), StateWindowManager::Free);
+
+    AskFirst(false);
+    Set(Hard, 5);
+    OpenUpgrade({});
+    buy();
+    EXPECT_EQ(spent, "5 Hard;5 Hard;");
+}
+
+TEST_F(PaymentTest, WhatWasSpentMeanwhileCanNotBuyAtADiscount) {
+    AskFirst(true);
+    Set(Hard, 5);
+    bool isBought = false;
+    ConfirmPayment(OpenUpgrade({}), {.Amount = 5}, [&] { isBought = true; });
+    Wait();
+    Set(Hard, 4);
+    Tap(*ViewOf<WindowGemsConfirmationView>(UI_Window_GemsConfirmation).ConfirmButton);
+    EXPECT_FALSE(isBought);
+}
+
+TEST_F(PaymentTest, TheEndOfAWaitCostsLessAndLess) {
+    AskFirst(true);
+    Set(Hard, 9);
+    Oven oven;
+    int skips = 0;
+    const auto skip = [&] {
+        ConfirmPayment(OpenUpgrade({}), {.SpeedUpUser = &oven}, [&] { ++skips; });
+        Wait();
+    };
+    skip();
+    oven.Cost = 3;
+    oven.Tick.Invoke();
+    auto& question = ViewOf<WindowGemsConfirmationView>(UI_Window_GemsConfirmation);
+    EXPECT_EQ(question.PriceText->Text(), "3");
+    Set(Hard, 3);
+    Tap(*question.ConfirmButton);
+    EXPECT_EQ(skips, 1);
+
+    skip();
+    oven.Complete.Invoke();
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_UpgradeMapObject);
+    EXPECT_EQ(skips, 1);
+}
+
+TEST_F(PaymentTest, WhatIsMissingCanBeBoughtTogether) {
+    BaseWindowMediator& window = OpenUpgrade({});
+    Set(Driftwood, 1);
+    int bought = 0;
+    const auto offer = [&](std::vector<ResourceAmountModel> amounts) {
+        return BuyMissing(window, amounts, LocationOpenType::LocationOrderBoard, [&] { ++bought; });
+    };
+    EXPECT_FALSE(offer({{.Resource = Gift, .Amount = 2}}));
+    EXPECT_FALSE(offer({{.Resource = Driftwood, .Amount = 1}}));
+
+    const std::vector<ResourceAmountModel> order{{.Resource = Driftwood, .Amount = 4},
+                                                 {.Resource = Gift, .Amount = 2},
+                                                 {.Resource = Silk, .Amount = 1}};
+    Set(Hard, 5);
+    ASSERT_TRUE(offer(order));
+    Wait();
+    auto& shop = ViewOf<WindowCurrencyPurchaseView>(UI_Window_CurrencyPurchase);
+    EXPECT_EQ(shop.ResourceItemPool->CountInstances(), 2u);
+    EXPECT_EQ(shop.TotalPriceText->Text(), "5");
+    Tap(*shop.ApplyButton);
+    EXPECT_EQ(spent, "5 Hard;");
+    EXPECT_EQ(bought, 1);
+    EXPECT_EQ(Values().Get(Driftwood), 4);
+    EXPECT_EQ(Values().Get(Silk), 1);
+    EXPECT_EQ(Values().Get(Gift), 0);
+
+    // Without the gems all windows make way for the bank.
+    Set(Driftwood, 0);
+    ASSERT_TRUE(offer(order));
+    Wait();
+    Tap(*shop.ApplyButton);
+    EXPECT_EQ(Windows().State(), StateWindowManager::Free);
+    EXPECT_EQ(bought, 1);
+    EXPECT_EQ(spent, "5 Hard;");
+}
+
+TEST_F(PaymentTest, ARestorationCanBeFinishedWithWhatIsBought) {
+    AskFirst(false);
+    Set(Hard, 10);
+    OpenUpgrade({{.Resource = Driftwood, .Amount = 3}});
+    auto& view = ViewOf<WindowUpgradeMapObjectView>(UI_Window_UpgradeMapObject);
+    EXPECT_FALSE(view.CompleteButton->Object().IsActive());
+    Tap(Row<Button>("_resourceBuyButton"));
+    EXPECT_EQ(spent, "3 Hard;");
+    EXPECT_TRUE(view.CompleteButton->Object().IsActive());
+    EXPECT_FALSE(Row<Button>("_resourceBuyButton").Object().IsActive());
+    Tap(*view.CompleteButton);
+    EXPECT_EQ(upgrades, 1);
+    EXPECT_EQ(Windows().State(), StateWindowManager::Free);
+
+    // What can't be bought can be looked for.
+    OpenUpgrade({{.Resource = Gift, .Amount = 3}});
+    EXPECT_FALSE(Row<Button>("_resourceBuyButton").Object().IsActive());
+    Tap(Row<Button>("_hintButtonWithoutBuyButton"));
+    EXPECT_EQ(Windows().State(), StateWindowManager::Free);
+}
+
+TEST_F(PaymentTest, WhatIsFoundIsPointedAt) {
+    EXPECT_TRUE(Managers().LocationManager->Hint().FindResource(Driftwood));
+    Wait(3);
+    EXPECT_TRUE(Managers().TooltipManager->IsTooltipsExist());
+    OpenUpgrade({});
+    EXPECT_FALSE(Managers().TooltipManager->IsTooltipsExist());
+    EXPECT_FALSE(Managers().LocationManager->Hint().FindResource(GameValue::Level));
+}
+
+TEST_F(PaymentTest, PacksOfEnergyArriveOnce) {
+    Set(Hard, 10);
+    Set(Energy, 5);
+    const auto open = [&]() -> WindowBankCardView& {
+        Windows().Open(UI_Window_EnergyBank, std::make_shared<WindowEnergyBankData>());
+        Wait();
+        return static_cast<WindowBankCardView&>(
+            *ViewOf<WindowEnergyBankView>(UI_Window_EnergyBank).Scroller->CellAt(0));
+    };
+    AskFirst(true);
+    Tap(*open().Object().FindBelow("_buyButton")->Get<Button>());
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_EnergyBuyConfirm);
+    PressBack();
+    EXPECT_EQ(spent, "");
+    PressBack();
+
+    AskFirst(false);
+    Tap(*open().Object().FindBelow("_buyButton")->Get<Button>());
+    EXPECT_EQ(spent, "8 Hard;");
+    for (int i = 0; i < 100; ++i)
+        game.Step(Duration::Seconds(0.1));
+    EXPECT_EQ(Values().Get(Energy), 25);
+
+    Tap(*open().Object().FindBelow("_buyButton")->Get<Button>());
+    EXPECT_EQ(spent, "8 Hard;");
+    EXPECT_EQ(Windows().State(), StateWindowManager::Free);
+}
+
+// The smallest pack is 20 for 8 gems.
+TEST_F(PaymentTest, EnergyIsRefilledAtTheRateOfTheSmallestPack) {
+    Set(GameValue::EnergyMax, 40);
+    Set(Energy, 33);
+    Set(Hard, 4);
+    AskFirst(true);
+    auto& first = ViewOf<WindowEnergyFastBuyFirstStageView>(UI_Window_EnergyFastBuy_FirstStage);
+    Windows().Open(UI_Window_EnergyFastBuy_FirstStage);
+    Wait();
+    EXPECT_EQ(first.RefillButtonPriceLabel->Text(), "3");
+    Tap(*first.RefillButton);
+    ASSERT_EQ(Windows().CurrentType(), UI_Window_EnergyBuyConfirm);
+    Tap(*ViewOf<WindowEnergyBuyConfirmationView>(UI_Window_EnergyBuyConfirm).BuyButton);
+    EXPECT_EQ(spent, "3 Hard;");
+    EXPECT_EQ(Values().Get(Energy), 40);
+
+    // Energy that comes in another way ends the offer.
+    Windows().Open(UI_Window_EnergyFastBuy_SecondStage,
+                   std::make_shared<WindowEnergyFastBuySecondStageData>(5));
+    Wait();
+    auto& second = ViewOf<WindowEnergyFastBuySecondStageView>(UI_Window_EnergyFastBuy_SecondStage);
+    EXPECT_EQ(second.BuyResourcePriceText->Text(), "2");
+    Set(Energy, 43);
+    EXPECT_EQ(second.RequiredResourceCount->Text(), "+2");
+    EXPECT_EQ(second.BuyResourcePriceText->Text(), "1");
+    Set(Energy, 45);
+    EXPECT_EQ(Windows().State(), StateWindowManager::Free);
+    EXPECT_EQ(spent, "3 Hard;");
+}
+
+TEST_F(PaymentTest, HeldDebrisTellsWhatItIsUntilTheFingerIsLifted) {
+    auto* debris = dynamic_cast<MapObjectDebris*>(game.Data().MapDebrisPool().All().front().Get());
+    Engine::Input().Press({600, 400});
+    game.Step();
+    Windows().Open(UI_Window_InfoHoldDebris, std::make_shared<WindowDebrisInfoMapObjectData>(debris));
+    Wait();
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_InfoHoldDebris);
+    Engine::Input().Release({600, 400});
+    game.Step();
+    EXPECT_EQ(Windows().State(), StateWindowManager::Free);
+}
+
+}  // namespace
+}  // namespace game
