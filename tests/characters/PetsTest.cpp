@@ -23,7 +23,9 @@ protected:
         Pets().UpdatePetState(pet, PetState::Active);
         return *Pets().TryGet(pet);
     }
-    float DistanceToHero(const CharacterNPC& pet) { return (pet.Position() - hero.Position()).Length(); }
+    float DistanceToHero(const CharacterNPC& pet) {
+        return (pet.Position() - Get(CharacterType::Character_Tidewick).Position()).Length();
+    }
 };
 
 TEST_F(PetsTest, AreFoundByTheirTokens) {
