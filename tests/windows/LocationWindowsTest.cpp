@@ -179,6 +179,25 @@ TEST_F(LocationWindows, AnObjectThatIsHeldCanBeMoved) {
     EXPECT_TRUE(game.Data().TryGet(id)->Flip());
 }
 
+TEST_F(LocationWindows, ATapGoesOverToAnotherObject) {
+    MapObjectBase* other = game.Data().CreateAndApplyNewMapObject("Decor_11", home + Vec3(1, 0), 0, false);
+    const Guid id = other->Id();
+    Edit();
+    EXPECT_TRUE(Editor().StorageButton->IsActive());
+    Drag(home, home + Vec3(0, 1));
+    const Vec2 roof = other->GetTooltipPosition().XY() - Vec2(0, 1.2f);
+    Engine::Input().Press(Camera::Main()->WorldToScreen(roof));
+    game.Step();
+    Engine::Input().Release(Camera::Main()->WorldToScreen(roof));
+    Wait(0.2);
+    EXPECT_EQ(Grid().GetMapObjectByTilePosition(ToCell(home) + Vec2Int{0, 1}), object) << "it is put down";
+    EXPECT_FALSE(Editor().StorageButton->IsActive()) << "a cottage is too big for that";
+    Tap(*Editor().SellButton);
+    Tap(*Seller().SellButton);
+    EXPECT_FALSE(game.Data().ContainsMapObject(id));
+    EXPECT_EQ(game.Locations().Input().State(), InputState::Normal);
+}
+
 TEST_F(LocationWindows, WhatIsStoredCanBePlacedAgain) {
     const Guid id = object->Id();
     Edit();
