@@ -62,7 +62,8 @@ void ConfirmPayment(BaseWindowMediator& window, const Price& price, std::functio
         if (isEnough()) return pay();
         GoToBank(window, price.BankTab, price.OpenType, price.StaysOpen);
     };
-    if (!isEnough() || !window.UserManager().Settings().GemsConfirmation()) return settle();
+    if (!price.AsksFirst || !isEnough() || !window.UserManager().Settings().GemsConfirmation())
+        return settle();
 
     auto data = std::make_shared<WindowGemsConfirmationData>();
     data->Type = price.SpeedUpUser ? GemsConfirmationType::SkipWait

@@ -24,6 +24,7 @@ struct Price {
     // For the end of a wait: the ISpeedUpUser who waits. What that costs by the time is what counts.
     Ref<Tracked> SpeedUpUser;
     std::shared_ptr<const Sprite> Picture;  // of what is bought
+    bool AsksFirst = true;                  // if the player wants to be asked
 
     // Who has too little goes to the bank, instead of the window or when that has closed.
     LocationOpenType OpenType = LocationOpenType::None;

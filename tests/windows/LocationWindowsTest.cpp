@@ -17,8 +17,11 @@
 #include "mapobjects/MapObjectWindowsData.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
+#include "profile/UserManager.h"
+#include "profile/UserSettingsHandler.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/WindowsProvider.h"
+#include "windows/game/WindowGemsConfirmation.h"
 #include "windows/location/WindowBuildingPlacement.h"
 #include "windows/location/WindowEditorMap.h"
 #include "windows/location/WindowMapObjectSell.h"
@@ -260,6 +263,26 @@ TEST_F(LocationWindows, SeveralAreBoughtInARow) {
     EXPECT_EQ(game.Locations().Input().State(), InputState::Normal);
     const auto objects = game.Data().World().GetAllInChildren<MapObjectBase>(true);
     EXPECT_EQ(std::ranges::count(objects, Fence, &MapObjectBase::Type), 4) << "the one too many is gone";
+}
+
+TEST_F(LocationWindows, APaymentInGemsIsAskedFor) {
+    Context::Managers()->UserManager->Settings().SetGemsConfirmationEnabled(true);
+    Values().Add(GameValue::Hard, 5 - Values().Get(GameValue::Hard), true);
+    WindowBuildingPlacementData& data = Offer(1, away);
+    data.ResourceType = GameValue::Hard;
+    data.Price = 4;
+    data.IsConfirmationNeeded = true;
+    Tap(*Placement().ApplyButton);
+    ASSERT_EQ(Windows().CurrentType(), UI_Window_GemsConfirmation);
+    Engine::Input().Tap(Key::Escape);
+    Wait(0.5);
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_BuildingPlacement);
+    EXPECT_EQ(Values().Get(GameValue::Hard), 5);
+    Tap(*Placement().ApplyButton);
+    Tap(*ViewOf<WindowGemsConfirmationView>(UI_Window_GemsConfirmation).ConfirmButton);
+    EXPECT_EQ(Windows().CurrentType(), WindowType::None);
+    EXPECT_EQ(Values().Get(GameValue::Hard), 1);
+    EXPECT_EQ(Count(Fence), 1);
 }
 
 TEST_F(LocationWindows, AScenarioTakesTheMapAway) {

@@ -20,7 +20,7 @@
 #include "profile/GameValuesManager.h"
 #include "ui/UILinkStorageManager.h"
 #include "ui/WindowsManager.h"
-#include "windows/game/WindowBankData.h"
+#include "windows/Payment.h"
 #include "windows/location/MapObjectPlacing.h"
 
 namespace game {
@@ -78,14 +78,15 @@ void WindowBuildingPlacementMediator::Apply() {
     if (!object) return CloseSelf();
     if (!CanPutDown(*object)) return;
     SoundController::PlayMarketSound(Data().OpenType, object->Type());
-    if (IsPaid() && !GameValuesManager().All().IsEnough(Data().ResourceType, Data().Price)) {
-        const LocationOpenType openType = Data().OpenType;
-        CloseSelf();
-        WindowsManager().Open(WindowType::UI_Window_Bank,
-                              std::make_shared<WindowBankData>(WindowBankTabType::Soft, openType));
-        return;
-    }
-    OnApplyConfirm();
+    if (!IsPaid()) return OnApplyConfirm();
+    ConfirmPayment(*this,
+                   {.Amount = Data().Price,
+                    .Currency = Data().ResourceType,
+                    .Picture = Data().ConfirmationImage,
+                    .AsksFirst = Data().IsConfirmationNeeded,
+                    .OpenType = Data().OpenType,
+                    .BankTab = WindowBankTabType::Soft},
+                   [this] { OnApplyConfirm(); });
 }
 
 void WindowBuildingPlacementMediator::OnApplyConfirm() {

@@ -33,7 +33,7 @@ struct WindowBuildingPlacementData : WindowData {
     game::StoreItemStatus StoreItemStatus = game::StoreItemStatus::None;
     LocationOpenType OpenType = LocationOpenType::None;
     bool IsConfirmationNeeded = false;
-    std::shared_ptr<const Sprite> ConfirmationImage;
+    std::shared_ptr<const Sprite> ConfirmationImage;    // of what is paid for
     GameValue PurchasedResourceType = GameValue::None;  // what the payment buys, if that is not the object
     std::function<void()> OnCancel;
 };
