@@ -6,9 +6,13 @@
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
+#include "profile/UserManager.h"
+#include "profile/UserSettingsHandler.h"
 #include "ui/UILinkStorageManager.h"
 #include "ui/WindowsManager.h"
+#include "ui/windows/WindowsProvider.h"
 #include "windows/game/WindowReward.h"
+#include "windows/location/WindowUpgradeMapObject.h"
 
 namespace game {
 namespace {
@@ -66,15 +70,24 @@ TEST_F(PlayEventsTest, ClearingDebris) {
 
 TEST_F(PlayEventsTest, RestoringAHouse) {
     game.SetLevel(50);
+    Set(GameValue::Hard, 100);
+    Context::Managers()->UserManager->Settings().SetGemsConfirmationEnabled(false);
     MapObjectBase* house = game.Data().TryGet("Building_Craft_1");
     Told();
     while (!house->IsReconstructed()) {
         const int state = house->CurrentStateId();
-        for (const ResourceAmountModel& price :
-             game.Locations().MapObjectSettings().GetBuildingUpgrade(house->Type(), 0, state).Resources)
-            Set(price.Resource, price.Amount);
         house->OnPointerUp(nullptr);
         Wait(1);
+        for (const ResourceAmountModel& missing :
+             game.Locations().MapObjectSettings().GetBuildingUpgrade(house->Type(), 0, state).Resources) {
+            const auto* window = Context::Managers()->WindowsManager->Provider().TryGet(
+                WindowType::UI_Window_UpgradeMapObject);
+            window->View()
+                .Object()
+                .GetAllInChildren<WindowUpgradeRequirementItem>()
+                .front()
+                ->OnBuyClick.Invoke(missing.Resource);
+        }
         Context::Managers()
             ->UILinkStorageManager->Get<Button>(UILinkKey::Window_UpgradeMapObject_Build_Button)
             ->CLICK.Invoke();
@@ -82,17 +95,37 @@ TEST_F(PlayEventsTest, RestoringAHouse) {
         ASSERT_EQ(house->CurrentStateId(), state + 1);
     }
     EXPECT_EQ(Told(),
+              "ProductMovement ProductType=Gems ProductAmount=3 ProductBalance=97 Action=Spend "
+              "TriggerSourceId=FastBuyProducts TriggerId=Driftwood_3\n"
+              "GemsSpend TriggerSourceId=FastBuyProducts TriggerId=Driftwood_3 PurchasePrice=3\n"
               "RenovationBuilding BuildingName=Carpentry Stage=1 Product_1=Driftwood ExpReward=5\n"
+              "ProductMovement ProductType=Gems ProductAmount=3 ProductBalance=94 Action=Spend "
+              "TriggerSourceId=FastBuyProducts TriggerId=Driftwood_3\n"
+              "GemsSpend TriggerSourceId=FastBuyProducts TriggerId=Driftwood_3 PurchasePrice=3\n"
+              "ProductMovement ProductType=Gems ProductAmount=3 ProductBalance=91 Action=Spend "
+              "TriggerSourceId=FastBuyProducts TriggerId=Beachstone_3\n"
+              "GemsSpend TriggerSourceId=FastBuyProducts TriggerId=Beachstone_3 PurchasePrice=3\n"
               "RenovationBuilding BuildingName=Carpentry Stage=2 Product_1=Driftwood Product_2=Beachstone\n");
 }
 
 TEST_F(PlayEventsTest, ReachingALevel) {
-    Set(GameValue::Level, 1);
+    game.SetLevel(1);
     Told();
     Set(GameValue::XP, Context::Managers()
                            ->DesignModelManager->GameObjectsSettings.GetLevelSettings(1)
                            ->RequiredResourceAmount);
     EXPECT_EQ(Told(), "LevelUp\n");
+    Wait(2);
+    Context::Managers()->WindowsManager->CloseAll();
+    Wait(1);
+    EXPECT_EQ(Told(),
+              "ProductMovement ProductType=Energy ProductAmount=15 ProductBalance=15 Action=Rewarded "
+              "TriggerSourceId=LevelUp TriggerId=2\n"
+              "ProductMovement ProductType=Coins ProductAmount=30 ProductBalance=30 Action=Rewarded "
+              "TriggerSourceId=LevelUp TriggerId=2\n"
+              "ProductMovement ProductType=Gems ProductAmount=1 ProductBalance=1 Action=Rewarded "
+              "TriggerSourceId=LevelUp TriggerId=2\n"
+              "RewardCollect Gems=1 Coins=30 Energy=15 TriggerSourceId=LevelUp TriggerId=2\n");
 }
 
 TEST_F(PlayEventsTest, ClaimingAReward) {
