@@ -61,6 +61,29 @@ TEST_F(RestoringTest, AHouseRisesStageByStageForWhatItCosts) {
     EXPECT_TRUE(game.Data().TryGet(id)->IsReconstructed());
 }
 
+// While the first one rises, what it will cost is still there.
+TEST_F(RestoringTest, TheSameDriftwoodDoesNotPayForTwoHouses) {
+    constexpr GameValue driftwood = GameValue::Resource_1001;
+    const auto build = [&](const char* type) {
+        game.Data().TryGet(type)->OnPointerUp(nullptr);
+        Wait(0.1f);
+        if (BuildButton() && BuildButton()->Object().IsActive()) BuildButton()->CLICK.Invoke();
+        game.Step();
+    };
+    Set(driftwood, 3);
+    build("Building_Craft_1");     // 3
+    build("Building_OrderBoard");  // 2
+    Wait(5);
+    EXPECT_EQ(Values().Get(driftwood), 0);
+    EXPECT_EQ(game.Data().TryGet("Building_Craft_1")->CurrentStateId(), 1);
+    EXPECT_EQ(game.Data().TryGet("Building_OrderBoard")->CurrentStateId(), 0);
+
+    Set(driftwood, 2);
+    build("Building_OrderBoard");
+    Wait(5);
+    EXPECT_EQ(game.Data().TryGet("Building_OrderBoard")->CurrentStateId(), 1);
+}
+
 TEST_F(RestoringTest, AHouseWearsWhatItsOwnerHasForIt) {
     const char* type = "Building_Worker_1";
     constexpr int bunting = 101;

@@ -145,6 +145,7 @@ TEST_F(Design, WhatPlayersSeeHasAnIconAndAText) {
     };
     check(All().Resources);
     check(All().GetAllBuildings());
+    check(All().Debris);
     check(All().Animals);
     check(All().Plants);
     check(All().Trees);
