@@ -147,6 +147,7 @@ void CharacterNPC::SaveCharacterAfterScenario() {
 }
 
 void CharacterNPC::DestroyCharacter() {
+    StopAction();  // nobody else would do that work
     if (_strategy) _strategy->StopCharacter();
     _isDestroyed = true;
     MVC::Log::Info(Channel::Character, "Save Character Destroy Character");

@@ -38,6 +38,17 @@ TEST_F(CharactersTest, TheHeroWalksToAnyTileWhereNobodyStands) {
     EXPECT_EQ(standsWhenAFriendIsOn(goal + Vec2Int{1, 1}), goal);
 }
 
+TEST_F(CharactersTest, LeaveNoWorkUndone) {
+    int done = 0;
+    const Ref<MapObjectBase> stone = game.Data().TryGet("Debris_Stone_S_1");
+    for (int i = 0; i < 2; ++i)
+        game.Locations().Characters().MoveToMapObject({stone, [&] { ++done; }, {}});
+    Get(CharacterType::Character_Borlo).DestroyCharacter();
+    EXPECT_EQ(done, 1);
+    Wait(8);
+    EXPECT_EQ(done, 2);
+}
+
 TEST_F(CharactersTest, AreWhereThePlayerLeftThem) {
     Tap({21, 17});
     Wait(5);
