@@ -6,6 +6,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
+#include "engine/base/Workers.h"
 
 namespace engine {
 namespace {
@@ -170,6 +171,15 @@ TEST(Crypto, Base64TakesWhiteSpaceAndRefusesTheRest) {
     EXPECT_TRUE(EqualSecrets("secret", "secret"));
     EXPECT_FALSE(EqualSecrets("secret", "secre"));
     EXPECT_FALSE(EqualSecrets("secret", "Secret"));
+}
+
+TEST(Workers, ShareEachJobOnce) {
+    Workers workers;
+    for (size_t round = 0; round < 2000; ++round) {
+        std::vector<int> done(round % 20);
+        workers.Share(done.size(), [&](size_t job) { done[job] += int(round); });
+        ASSERT_EQ(done, std::vector<int>(round % 20, int(round)));
+    }
 }
 
 }  // namespace
