@@ -138,6 +138,17 @@ ScreenTile::ScreenTile(const PixelBox& box, Premultiplied* pixels, int stride)
     }
 }
 
+ScreenTile::Open ScreenTile::PairsOf(int left, int right) const {
+    const int first = (left - _box.Left) / 2, last = (right - 1 - _box.Left) / 2;
+    Open pairs{};
+    for (int word = first / 64; word <= last / 64; ++word) {
+        pairs[size_t(word)] = ~uint64_t(0);
+        if (word == first / 64) pairs[size_t(word)] &= ~uint64_t(0) << first % 64;
+        if (word == last / 64) pairs[size_t(word)] &= ~uint64_t(0) >> (63 - last % 64);
+    }
+    return pairs;
+}
+
 template <class Source>
 void ScreenTile::DrawRow(int y, int left, int right, Source&& source) {
     int begin = left - _box.Left, end = right - _box.Left;
@@ -231,7 +242,9 @@ void ScreenTile::DrawUpright(const Shape& shape, const PixelBox& box) {
     const Pair tint = Both(shape.Corners[0].Tint);
     const bool tinted = shape.Corners[0].Tint != 0xffffffff;
 
+    const Open pairs = PairsOf(box.Left, box.Right);
     for (int y = box.Top; y < box.Bottom; ++y) {
+        if (!IsOpen(y, pairs)) continue;
         const Tap row = TapAt(from.Texel.Y + (float(y) + 0.5f - from.Position.Y) * step.Y, top, bottom);
         const Premultiplied* upper = picture.Pixels.data() + ptrdiff_t(row.First) * picture.Width;
         const Premultiplied* lower = row.Weight ? upper + picture.Width : upper;
@@ -334,7 +347,13 @@ void ScreenTile::DrawTurned(const Shape& shape, const PixelBox& box) {
 }
 
 void ScreenTile::DrawBehind(const Shape& shape) {
-    const PixelBox box = shape.Bounds.Intersection(_box);
+    PixelBox box = shape.Bounds.Intersection(_box);
+    if (box.IsEmpty()) return;
+    const Open pairs = PairsOf(box.Left, box.Right);
+    while (box.Top < box.Bottom && !IsOpen(box.Top, pairs))
+        ++box.Top;
+    while (box.Top < box.Bottom && !IsOpen(box.Bottom - 1, pairs))
+        --box.Bottom;
     if (box.IsEmpty()) return;
     if (!shape.Upright || !shape.OneTint) {
         DrawTurned(shape, box);

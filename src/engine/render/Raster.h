@@ -28,6 +28,11 @@ private:
     // The pixels of a row in pairs, a bit for each that is not covered yet.
     using Open = std::array<uint64_t, MaxWidth / 128>;
 
+    Open PairsOf(int left, int right) const;  // between two columns of the screen
+    bool IsOpen(int y, const Open& pairs) const {
+        const Open& open = _open[size_t(y - _box.Top)];
+        return ((open[0] & pairs[0]) | (open[1] & pairs[1])) != 0;
+    }
     Premultiplied* Row(int y) const { return _pixels + ptrdiff_t(y - _box.Top) * _stride; }
     // Draws the open part of a row between two columns of the screen. `source` gives the colours of the
     // pixels at a column and right of it.
