@@ -196,74 +196,7 @@ void DrawPortrait(Canvas& c, Vec2 chin, float size, const Person& who) {
                        hair, small);
         });
 
-    const Paint cloth(Lighter(who.HatColor, 0.25f), Darker(who.HatColor, 0.12f));
-    const auto dome = [&](float low, float high, float wide) {
-        return Smooth({p(-wide, low), p(-wide, low), p(-wide * 0.86f, (low + high) / 2 - 0.2f), p(0, high),
-                       p(wide * 0.86f, (low + high) / 2 - 0.2f), p(wide, low), p(wide, low),
-                       p(0, low + 0.12f)});
-    };
-    c.Group(line, [&] {
-        switch (who.Wears) {
-            case Hat::None:
-                break;
-            case Hat::Sailor:
-                c.Form(dome(-1.78f, -2.5f, 0.8f), cloth, soft);
-                c.Form(Smooth({p(-1, -1.62f), p(-0.94f, -2.02f), p(0, -1.9f), p(0.94f, -2.02f), p(1, -1.62f),
-                               p(0, -1.5f)}),
-                       {Lighter(who.HatColor, 0.3f), Darker(who.HatColor, 0.1f)}, soft);
-                c.Stroke(Smooth({p(-0.9f, -1.84f), p(0, -1.7f), p(0.9f, -1.84f)}, false), Rgb(0x2f7fc0),
-                         r * 0.09f);
-                break;
-            case Hat::Captain:
-                c.Form(Smooth({p(-1.12f, -2.1f), p(-0.7f, -2.5f), p(0, -2.64f), p(0.7f, -2.5f),
-                               p(1.12f, -2.1f), p(0.86f, -1.8f), p(-0.86f, -1.8f)}),
-                       cloth, soft);
-                c.Form(Smooth({p(-0.92f, -1.96f), p(-0.92f, -1.96f), p(0, -1.82f), p(0.92f, -1.96f),
-                               p(0.92f, -1.96f), p(0.94f, -1.6f), p(0.94f, -1.6f), p(0, -1.46f),
-                               p(-0.94f, -1.6f), p(-0.94f, -1.6f)}),
-                       {Rgb(0x35558f), Rgb(0x223a6c)}, small);
-                c.Form(Smooth({p(-0.86f, -1.6f), p(0, -1.46f), p(0.86f, -1.6f), p(0.5f, -1.28f), p(0, -1.22f),
-                               p(-0.5f, -1.28f)}),
-                       {Rgb(0x3c4a6a), Rgb(0x1f2a48)}, small);
-                c.Form(Star(p(0, -1.74f), r * 0.2f, r * 0.1f, 5, 2), palette::Gold, small);
-                break;
-            case Hat::Straw:
-                c.Form(Oval(p(0, -1.62f), {r * 1.42f, r * 0.36f}), cloth, soft);
-                c.Form(dome(-1.68f, -2.5f, 0.82f), cloth, soft);
-                c.Form(Smooth({p(-0.84f, -1.92f), p(0, -1.76f), p(0.84f, -1.92f), p(0.86f, -1.66f),
-                               p(0, -1.5f), p(-0.86f, -1.66f)}),
-                       palette::Coral, small);
-                break;
-            case Hat::Helmet:
-                c.Form(dome(-1.56f, -2.5f, 1.02f), cloth, soft);
-                c.Form(Box({p(-0.18f, 0).X, p(0, -2.46f).Y, r * 0.36f, r * 0.86f}, r * 0.14f), cloth, small);
-                c.Form(Smooth({p(-1.16f, -1.6f), p(0, -1.5f), p(1.16f, -1.6f), p(1.04f, -1.36f), p(0, -1.24f),
-                               p(-1.04f, -1.36f)}),
-                       cloth, small);
-                break;
-            case Hat::Goggles:
-            case Hat::Diver:
-                c.Stroke(Smooth({p(-1.04f, -1.5f), p(0, -1.76f), p(1.04f, -1.5f)}, false),
-                         Darker(who.HatColor, 0.2f), r * 0.2f);
-                for (const float s : {-1.f, 1.f}) {
-                    c.Form(Circle(p(s * 0.4f, -1.7f), r * 0.36f), cloth, small);
-                    c.Fill(Circle(p(s * 0.4f, -1.7f), r * 0.25f), {Rgb(0xd9fbff), Rgb(0x4fb6d8)});
-                    c.Fill(Oval(p(s * 0.4f - 0.08f, -1.8f), {r * 0.1f, r * 0.05f})
-                               .Turned(-35, p(s * 0.4f - 0.08f, -1.8f)),
-                           palette::White);
-                }
-                break;
-            case Hat::Scarf:
-                c.Form(
-                    Smooth({p(-1.05f, -1.3f), p(-1, -1.8f), p(-0.5f, -2.24f), p(0.1f, -2.3f), p(0.8f, -2.02f),
-                            p(1.05f, -1.3f), p(0.7f, -1.66f), p(0, -1.78f), p(-0.7f, -1.66f)}),
-                    cloth, soft);
-                for (const auto& [x, y] :
-                     {std::pair{-0.6f, -1.88f}, {-0.1f, -2.04f}, {0.42f, -1.96f}, {0.82f, -1.68f}})
-                    c.Fill(Circle(p(x, y), r * 0.07f), palette::White);
-                break;
-        }
-    });
+    DrawHat(c, chin, r, who, 0, line);
 }
 
 }  // namespace art

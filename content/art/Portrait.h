@@ -24,6 +24,8 @@ struct Person {
 
 // `chin` is where the head ends; the head is `size` wide.
 void DrawPortrait(Canvas& canvas, Vec2 chin, float size, const Person& person);
+// What they wear on a head that is 2 r wide and turned by so many degrees from looking at us.
+void DrawHat(Canvas& canvas, Vec2 chin, float r, const Person& person, float degrees, const Finish& line);
 
 // The people of the story by their names ("Tidewick"), and the faces that players choose from ("Sailor").
 const Person& PersonNamed(std::string_view name);

@@ -1,0 +1,100 @@
+#include <algorithm>
+#include <utility>
+
+#include "content/art/FigureParts.h"
+#include "content/art/Portrait.h"
+
+namespace art {
+
+void DrawHat(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, const Finish& line) {
+    const Turned turn(degrees);
+    const bool front = turn.ShowsFace();
+    const auto p = [&](float x, float y) { return chin + Vec2{x, y} * r; };
+    const auto f = [&](float x, float y) { return p(turn.X(x) * 0.97f, y); };  // on the front
+    const Finish soft{.Round = r * 0.16f, .Light = 0.6f, .Shade = 0.55f};
+    const Finish small{.Round = r * 0.08f, .Light = 0.7f, .Shade = 0.6f};
+    const Paint cloth(Lighter(who.HatColor, 0.25f), Darker(who.HatColor, 0.12f));
+    const auto dome = [&](float low, float high, float wide) {
+        return Smooth({p(-wide, low), p(-wide, low), p(-wide * 0.86f, (low + high) / 2 - 0.2f), p(0, high),
+                       p(wide * 0.86f, (low + high) / 2 - 0.2f), p(wide, low), p(wide, low),
+                       p(0, low + 0.12f)});
+    };
+    // Bands sink in front and rise behind.
+    const float sag = front ? 0.13f : -0.02f;
+    c.Group(line, [&] {
+        switch (who.Wears) {
+            case Hat::None:
+                break;
+            case Hat::Sailor:
+                c.Form(dome(-1.78f, -2.5f, 0.8f), cloth, soft);
+                c.Form(Smooth({p(-1, -1.62f), p(-0.94f, -2.02f), p(0, -2.03f + sag), p(0.94f, -2.02f),
+                               p(1, -1.62f), p(0, -1.62f + sag)}),
+                       {Lighter(who.HatColor, 0.3f), Darker(who.HatColor, 0.1f)}, soft);
+                c.Stroke(Smooth({p(-0.9f, -1.84f), p(0, -1.84f + sag), p(0.9f, -1.84f)}, false),
+                         Rgb(0x2f7fc0), r * 0.09f);
+                if (!front)  // two ribbons
+                    for (const float x : {-0.1f, 0.12f})
+                        c.Form(LeafShape(p(turn.SideX(180), -1.7f), p(turn.SideX(180) + x * 2, -1.1f),
+                                         r * 0.16f),
+                               Rgb(0x2f7fc0), small);
+                break;
+            case Hat::Captain:
+                c.Form(Smooth({p(-1.12f, -2.1f), p(-0.7f, -2.5f), p(0, -2.64f), p(0.7f, -2.5f),
+                               p(1.12f, -2.1f), p(0.86f, -1.8f), p(-0.86f, -1.8f)}),
+                       cloth, soft);
+                c.Form(Smooth({p(-0.92f, -1.96f), p(-0.92f, -1.96f), p(0, -1.95f + sag), p(0.92f, -1.96f),
+                               p(0.92f, -1.96f), p(0.94f, -1.6f), p(0.94f, -1.6f), p(0, -1.59f + sag),
+                               p(-0.94f, -1.6f), p(-0.94f, -1.6f)}),
+                       {Rgb(0x35558f), Rgb(0x223a6c)}, small);
+                if (front) {
+                    c.Form(Smooth({f(-0.86f, -1.6f), f(0, -1.46f), f(0.86f, -1.6f), f(0.5f, -1.28f),
+                                   f(0, -1.22f), f(-0.5f, -1.28f)}),
+                           {Rgb(0x3c4a6a), Rgb(0x1f2a48)}, small);
+                    c.Form(Star(f(0, -1.74f), r * 0.2f, r * 0.1f, 5, 2), palette::Gold, small);
+                }
+                break;
+            case Hat::Straw:
+                c.Form(Oval(p(0, -1.62f), {r * 1.42f, r * 0.36f}), cloth, soft);
+                c.Form(dome(-1.68f, -2.5f, 0.82f), cloth, soft);
+                c.Form(Smooth({p(-0.84f, -1.92f), p(0, -1.76f), p(0.84f, -1.92f), p(0.86f, -1.66f),
+                               p(0, -1.5f), p(-0.86f, -1.66f)}),
+                       palette::Coral, small);
+                break;
+            case Hat::Helmet:
+                c.Form(dome(-1.56f, -2.5f, 1.02f), cloth, soft);
+                c.Form(
+                    Smooth({p(turn.SideX(0) * 0.5f - 0.16f, -2.42f), p(turn.SideX(0) * 0.5f + 0.16f, -2.42f),
+                            p(turn.SideX(0) * 0.92f + 0.15f, -1.6f),
+                            p(turn.SideX(0) * 0.92f - 0.15f, -1.6f)}),
+                    cloth, small);
+                c.Form(Smooth({p(-1.14f, -1.6f), p(0, -1.63f + sag), p(1.14f, -1.6f), p(1.04f, -1.38f),
+                               p(0, -1.37f + sag), p(-1.04f, -1.38f)}),
+                       cloth, small);
+                break;
+            case Hat::Goggles:
+            case Hat::Diver:
+                c.Stroke(Smooth({p(-1.0f, -1.5f), p(0, -1.89f + sag), p(1.0f, -1.5f)}, false),
+                         Darker(who.HatColor, 0.2f), r * 0.2f);
+                for (const float side : {-0.4f, 0.4f}) {
+                    const float breadth = turn.Breadth(side);
+                    if (!front || breadth < 0.2f) continue;
+                    const Vec2 at = f(side, -1.7f);
+                    c.Form(Oval(at, {r * 0.36f * std::max(breadth, 0.5f), r * 0.36f}), cloth, small);
+                    c.Fill(Oval(at, {r * 0.25f * std::max(breadth, 0.5f), r * 0.25f}),
+                           {Rgb(0xd9fbff), Rgb(0x4fb6d8)});
+                }
+                break;
+            case Hat::Scarf:
+                c.Form(Smooth({p(-1.05f, -1.3f), p(-1, -1.8f), p(-0.5f, -2.24f), p(0.1f, -2.3f),
+                               p(0.8f, -2.02f), p(1.05f, -1.3f), p(0.7f, front ? -1.66f : -1.0f),
+                               p(0, front ? -1.78f : -0.9f), p(-0.7f, front ? -1.66f : -1.0f)}),
+                       cloth, soft);
+                for (const auto& [x, y] :
+                     {std::pair{-0.6f, -1.88f}, {-0.1f, -2.04f}, {0.42f, -1.96f}, {0.82f, -1.68f}})
+                    c.Fill(Circle(p(x, y), r * 0.07f), palette::White);
+                break;
+        }
+    });
+}
+
+}  // namespace art
