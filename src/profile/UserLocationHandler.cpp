@@ -28,6 +28,7 @@ void UserLocationHandler::Dispose() {
     DesignModelManager().OnLoaded().Remove(on<&UserLocationHandler::Loaded>(this));
     GameValuesManager().Xp().Changed().Remove(on<&UserLocationHandler::OnXpChanged>(this));
     GameValuesManager().Energy().UIChanged().Remove(on<&UserLocationHandler::TryStartTimer>(this));
+    GameValuesManager().All().UIChanged().Remove(on<&UserLocationHandler::OnValueShown>(this));
 }
 
 int UserLocationHandler::EnergyMax() const {
@@ -49,6 +50,11 @@ int UserLocationHandler::GetRefillTime() const {
 void UserLocationHandler::Loaded() {
     UpdateEnergy();
     GameValuesManager().Energy().UIChanged().Add(on<&UserLocationHandler::TryStartTimer>(this));
+    GameValuesManager().All().UIChanged().Add(on<&UserLocationHandler::OnValueShown>(this));
+}
+
+void UserLocationHandler::OnValueShown(GameValue key, int) {
+    if (key == GameValue::EnergyMax) TryStartTimer(GameValuesManager().Energy().Value());
 }
 
 // What came back while the game was closed. The period that had begun then is lost.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/managers/BaseHandler.h"
+#include "core/types/GameValue.h"
 #include "engine/base/Time.h"
 
 namespace game {
@@ -19,6 +20,7 @@ private:
     void Loaded();
     void UpdateEnergy();
     void TryStartTimer(int energy);
+    void OnValueShown(GameValue key, int value);  // a higher maximum leaves room for more energy
     void TimerTick();
     void OnXpChanged(int xp);
     void LevelsLoaded();

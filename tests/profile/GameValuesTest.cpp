@@ -110,6 +110,17 @@ TEST_F(GameValuesTest, EnergyComesBackOnceAlsoWhileTheGameIsClosed) {
     EXPECT_EQ(energy(), 30);
 }
 
+TEST_F(GameValuesTest, EnergyComesBackAsSoonAsThereIsRoomForIt) {
+    Configure();
+    Set(GameValue::Energy, 10);
+    Set(GameValue::EnergyMax, 10);
+    game.Step(Duration::Seconds(301));
+    EXPECT_EQ(values->Get(GameValue::Energy), 10);
+    Set(GameValue::EnergyMax, 2);
+    game.Step(Duration::Seconds(301));
+    EXPECT_EQ(values->Get(GameValue::Energy), 11);
+}
+
 TEST_F(GameValuesTest, ExperienceRaisesTheLevelAsFarAsItGoes) {
     Set(GameValue::Level, 3);
     Set(GameValue::XP, 250);  // waits for the configuration
