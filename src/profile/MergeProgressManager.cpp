@@ -30,8 +30,12 @@ void MergeProgressManager::OnDispose() {
 }
 
 bool MergeProgressManager::CheckUnfinishedMerge() {
-    return IsActiveMerge() && _data.Result->ConflictProfile &&
-           TryOpenMergeWindow(*_data.Result->ConflictProfile);
+    if (!IsActiveMerge() || !_data.Result->ConflictProfile) return false;
+    if (_data.Result->ConflictProfile->Id == UserManager().UserId()) {
+        Save({});  // that one was chosen, and is here now
+        return false;
+    }
+    return TryOpenMergeWindow(*_data.Result->ConflictProfile);
 }
 
 // `kept` is the profile that the player has chosen, if they had to.
@@ -46,13 +50,15 @@ void MergeProgressManager::Parse(const RegisterResult& result) {
         TryOpenMergeWindow(*result.ConflictProfile);
         return;
     }
+    if (std::exchange(_startsAnew, false)) {
+        // The choice stays open until the other progress is here, in case the game is killed before.
+        _end.Invoke();
+        GameStateManager().SetCurrent(GameState::Reset);
+        return;
+    }
     Save({});
     _end.Invoke();
-    if (std::exchange(_startsAnew, false)) {
-        GameStateManager().SetCurrent(GameState::Reset);
-    } else {
-        _complete.Invoke();
-    }
+    _complete.Invoke();
 }
 
 void MergeProgressManager::ParseError(const NetData& data) {

@@ -340,7 +340,14 @@ TEST_F(LaunchTest, APlayerWithTwoProgressesChoosesOne) {
             // From now on the account belongs to this progress.
             linked = own;
         } else {
+            // Killed at the wrong moment, the game asks once more.
             Tap(*window.Server->ButtonSelect);
+            ASSERT_TRUE(StepUntil([&] {
+                return Managers().WindowsManager->CurrentType() != WindowType::UI_Window_MergeProgress;
+            }));
+            SwitchOn();
+            ASSERT_TRUE(Opens(WindowType::UI_Window_MergeProgress));
+            Tap(*Find<MergeProgressView>().Server->ButtonSelect);
             ASSERT_TRUE(StepUntil([] { return Context::Managers() == nullptr; }));
             log.Lines.clear();
             ASSERT_TRUE(Reaches("BundlesLoader"));
