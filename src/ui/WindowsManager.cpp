@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/Engine.h"
+#include "engine/base/Console.h"
 #include "engine/scene/Frame.h"
 #include "ui/windows/AutoWindows.h"
 #include "ui/windows/BackButtonWindowHandler.h"
@@ -39,6 +40,7 @@ void WindowsManager::Open(WindowType type, std::shared_ptr<WindowData> data) {
 }
 
 void WindowsManager::TryOpenQueue() {
+    if (_isOpening) return;
     if (_queue.empty()) {
         _closeAllListener.Invoke();
         return;
@@ -50,9 +52,12 @@ void WindowsManager::TryOpenQueue() {
 void WindowsManager::OpenNext() {
     Window next = std::move(_queue.front());
     _queue.pop_front();
-    if (_chain->OpenNew(next.Type, std::move(next.Data))) return;
-    // Nothing will close, so those behind it, and who waits for its end, are served here. Not within the
-    // call, after which many begin to wait.
+    const bool outer = std::exchange(_isOpening, true);
+    guarded("window opens", [&] { _chain->OpenNew(next.Type, std::move(next.Data)); });
+    _isOpening = outer;
+    if (_chain->IsExist()) return;
+    // It could not open, or had nothing to show. Those behind it, and who waits for its end, are served here;
+    // not within the call, after which many begin to wait.
     Engine::Frame().AtEnd("WindowsManager", whileAlive(this, [this] {
                               if (!_chain->IsExist()) TryOpenQueue();
                           }));

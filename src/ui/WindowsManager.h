@@ -69,6 +69,7 @@ private:
     WindowsDarkeningHandler& _darkening;
     AutoWindowsHandler& _autoWindows;
     std::deque<Window> _queue;
+    bool _isOpening = false;
     OneListener<> _closeAllListener;
     OneListener<> _beforeWindowOpen;
 };

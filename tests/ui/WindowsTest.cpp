@@ -202,6 +202,10 @@ TEST_F(WindowsTest, AFailureWithinAWindowDoesNotBlockTheOthers) {
     exit.ON_SHOW_START().Add(on<&Faulty::Fail>(&faulty));
     windows.Open(UI_Window_Exit);
     EXPECT_EQ(windows.State(), StateWindowManager::Free);
+    // Who asked for it only now begins to wait for its end.
+    EXPECT_EQ(Happened(), Log({"-Exit"}));
+    Step();
+    EXPECT_EQ(Happened(), Log({"end"}));
     exit.ON_SHOW_START().RemoveAll();
 
     exit.ON_HIDE_START().Add(on<&Faulty::Fail>(&faulty));
