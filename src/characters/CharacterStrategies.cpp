@@ -158,7 +158,7 @@ void CharacterStrategyMain::OnMoved() {
 // --- friends ---
 
 bool CharacterStrategyCompanion::FindMainCharacter() {
-    if (!_mainCharacter) _mainCharacter = LocationManager().Characters().TryGet(NPCType::Main);
+    if (!_mainCharacter) _mainCharacter = LocationManager().Characters().Find(NPCType::Main);
     return bool(_mainCharacter);
 }
 

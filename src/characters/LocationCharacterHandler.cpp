@@ -58,11 +58,15 @@ CharacterNPC* LocationCharacterHandler::TryGet(CharacterType type) const {
 }
 
 CharacterNPC* LocationCharacterHandler::TryGet(NPCType role) const {
+    CharacterNPC* character = Find(role);
+    if (!character) MVC::Log::Info(Channel::Warning, "Character {0} NOT FOUND!", NameOf(role));
+    return character;
+}
+
+CharacterNPC* LocationCharacterHandler::Find(NPCType role) const {
     const std::vector<CharacterNPC*> all = GetAllCharacters();
     const auto found = std::ranges::find(all, role, &CharacterNPC::NpcType);
-    if (found != all.end()) return *found;
-    MVC::Log::Info(Channel::Warning, "Character {0} NOT FOUND!", NameOf(role));
-    return nullptr;
+    return found != all.end() ? *found : nullptr;
 }
 
 CharacterType LocationCharacterHandler::GetMain() const {
