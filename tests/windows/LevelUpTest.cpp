@@ -8,6 +8,8 @@
 #include "profile/AllGameValuesBased.h"
 #include "profile/GameValuesManager.h"
 #include "profile/UserManager.h"
+#include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenariosManager.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/WindowsProvider.h"
 
@@ -102,6 +104,25 @@ TEST_F(LevelUpTest, EachOfSeveralLevelsIsPaidOnce) {
     ExpectPaid(30 + 40 + 50, 1 + 1 + 2);
     EXPECT_EQ(Values().Get(EnergyMax), 2);
     EXPECT_EQ(Values().Get(XP), 3);
+}
+
+TEST_F(LevelUpTest, NoLevelIsForgottenWhenTheStoryWasInTheWay) {
+    game->Play();
+    Values().Add(Level, 1, true);
+    ScenarioDirector& director = Managers().Scenarios->Director();
+    director.Begin(ScenarioType::Default);
+    Values().Add(XP, 12 + 30 + 50, true);
+    Wait(1);
+    EXPECT_FALSE(IsOpen());
+    director.End();
+    Wait(1);
+    ASSERT_TRUE(IsOpen());
+    EXPECT_EQ(View().LevelText->Text(), "4");
+    PressBack();
+    ExpectPaid(30 + 40 + 50, 1 + 1 + 2);
+    EXPECT_EQ(Collected(), 4);
+    Wait(1);
+    EXPECT_FALSE(IsOpen());
 }
 
 // Copies the player's files whenever they may have changed.

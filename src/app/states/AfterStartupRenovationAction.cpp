@@ -1,7 +1,5 @@
 #include "app/states/AfterStartupRenovationAction.h"
 
-#include <algorithm>
-
 #include "analytics/AnalyticsEventsConstant.h"
 #include "location/LocationManagementHandler.h"
 #include "location/LocationManager.h"
@@ -88,12 +86,7 @@ class ClosedLocationRewardAction : public ActionBase {
             exchanged.push_back({order, key, held});
             for (const ResourceAmountModel& each :
                  DesignModelExtension::ToModel(resource->LocationCloseRewards)) {
-                const auto known = std::ranges::find(rewards, each.Resource, &ResourceAmountModel::Resource);
-                if (known != rewards.end()) {
-                    known->Amount += held * each.Amount;
-                } else {
-                    rewards.push_back({order, each.Resource, held * each.Amount});
-                }
+                Combine(rewards, {order, each.Resource, held * each.Amount});
                 ++order;
             }
             values.Remove(key, held, "", "", 1, true, true);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <vector>
 
 #include "core/records/Record.h"
@@ -19,6 +20,16 @@ struct ResourceAmountModel {
                       &ResourceAmountModel::Amount>;
     }
 };
+
+// Adds to the amount of the same resource, if the list has one.
+inline void Combine(std::vector<ResourceAmountModel>& amounts, const ResourceAmountModel& more) {
+    const auto known = std::ranges::find(amounts, more.Resource, &ResourceAmountModel::Resource);
+    if (known != amounts.end()) {
+        known->Amount += more.Amount;
+    } else {
+        amounts.push_back(more);
+    }
+}
 
 // One outcome of a draw.
 struct ResourceDropChanceModel {
