@@ -47,6 +47,12 @@ std::pair<float, float> Cells(Vec2 at, int seed, int period) {
 Color Sea(Vec2 at, float land, float beach, float shallow, int period, const Climate& climate) {
     Color color = Mix(climate.SeaDeep, Mix(climate.SeaDeep, climate.SeaLight, 0.4f),
                       Clouds(period ? at : at * 0.5f, 3, 3, period));
+    if (!period) {  // shoals, and the reefs that grow on them
+        const float shoal = Step(0.5f, 0.68f, Clouds(at * 0.17f, 6, 3));
+        const float reef = Step(0.52f, 0.6f, Clouds(at * 0.9f, 7, 3)) * Step(0.3f, 0.9f, shoal);
+        color = Mix(color, climate.SeaLight, shoal * 0.5f);
+        color = Mix(color, Darker(climate.SeaDeep, 0.35f), reef * 0.4f * (1 - Step(0, 0.3f, shallow)));
+    }
     color = Mix(color, climate.SeaLight, Step(0.02f, 0.5f, shallow));
     color = Mix(color, Lighter(climate.SeaLight, 0.5f), Step(0.2f, 0.5f, land));
     color = Mix(color, Rgb(0xe2fff8), Net(at * 2, 5, period * 2) * (0.1f + 0.3f * shallow));
@@ -159,6 +165,17 @@ Color GroundColor(Vec2 at, Cover cover, int period, const Climate& climate) {
     return color * climate.Light;
 }
 
+Plan::Plan(std::vector<std::string> rows, bool hasIslets) : _rows(std::move(rows)) {
+    if (!hasIslets) return;
+    _margin = (Width() + Height()) / 4 + 4;
+    for (int y = -_margin; y < Height() + _margin; ++y)
+        for (int x = -_margin; x < Width() + _margin; ++x) {
+            const bool isNear = x >= -2 && y >= -2 && x < Width() + 2 && y < Height() + 2;
+            const float high = isNear ? 0 : Clouds(Vec2{float(x), float(y)} * 0.29f, Width() + 2, 2);
+            _around += high > 0.76f ? 'g' : high > 0.7f ? 's' : '~';
+        }
+}
+
 std::string Plan::Text() const {
     std::string text;
     for (const std::string& row : _rows)
@@ -167,12 +184,18 @@ std::string Plan::Text() const {
 }
 
 char Plan::At(int x, int y) const {
-    if (x < 0 || y < 0 || x >= Width() || y >= Height()) return '~';
+    if (x < 0 || y < 0 || x >= Width() || y >= Height()) {
+        const int across = Width() + 2 * _margin, down = Height() + 2 * _margin;
+        x += _margin, y += _margin;
+        return _around.empty() || x < 0 || y < 0 || x >= across || y >= down
+                   ? '~'
+                   : _around[size_t(y * across + x)];
+    }
     const char c = _rows[size_t(Height() - 1 - y)][size_t(x)];
     return c == ' ' ? '~' : c;
 }
 
-Cover Plan::CoverAt(Vec2 at) const {
+Cover Plan::CoverAt(Vec2 at, bool withShallows) const {
     // Each tile spreads a soft hill round its middle, and together they make smooth borders.
     const auto weigh = [&](float reach, auto&& add) {
         const int span = int(std::ceil(reach * 1.5f));
@@ -203,7 +226,7 @@ Cover Plan::CoverAt(Vec2 at) const {
     if (cover.Path > 0) cover.Earth /= cover.Path;
     for (float* share : {&cover.Land, &cover.Grass, &cover.Path, &cover.Bloom, &cover.Forest, &cover.Rock})
         *share /= total;
-    if (cover.Land < 0.6f) {
+    if (withShallows && cover.Land < 0.6f) {
         const float wide = weigh(4, [&](char c, float w) {
             if (c != '~' && c != 'w') cover.Shallow += w;
         });
@@ -250,7 +273,7 @@ Color Plan::ColorAt(Vec2 at, const Climate& climate) const {
     // What stands higher hides the water behind it, and is seen from its side.
     const auto landAt = [&](float down) {
         const Vec2 above = at + Vec2{down, down};
-        return Worn(above, CoverAt(above), 0);
+        return Worn(above, CoverAt(above, false), 0);
     };
     for (float down = StepDown; down < Cliff * 1.1f; down += StepDown) {
         if (IsDeck(at + Vec2{down, down})) {
@@ -262,7 +285,7 @@ Color Plan::ColorAt(Vec2 at, const Climate& climate) const {
         for (float step = StepDown / 2; step > 0.001f; step /= 2)
             if (landAt(shore + step).Land < 0.5f) shore += step;
         // A strip of sand that is no beach yet does not count.
-        const Cover edge = CoverAt(at + Vec2{shore + 0.2f, shore + 0.2f});
+        const Cover edge = CoverAt(at + Vec2{shore + 0.2f, shore + 0.2f}, false);
         if (edge.Grass < 0.5f) break;
         const float height =
             engine::Lerp(Water, Cliff, Step(0.1f, 0.6f, edge.Rock)) * Step(0.45f, 0.9f, edge.Grass);

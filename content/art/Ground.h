@@ -34,20 +34,25 @@ Color GroundColor(Vec2 at, Cover cover, int period = 0, const Climate& climate =
 // land and sea the land ends in a bank, and rock in a cliff.
 class Plan {
 public:
-    explicit Plan(std::vector<std::string> rows) : _rows(std::move(rows)) {}
+    // Beyond its borders lies the sea, if wanted with islets in it.
+    explicit Plan(std::vector<std::string> rows, bool hasIslets = false);
 
     std::string Text() const;  // all rows
     int Width() const { return int(_rows[0].size()); }
     int Height() const { return int(_rows.size()); }
     char At(int x, int y) const;
-    Cover CoverAt(Vec2 at) const;
+    Cover CoverAt(Vec2 at) const { return CoverAt(at, true); }
     Color ColorAt(Vec2 at, const Climate& climate) const;
 
 private:
+    Cover CoverAt(Vec2 at, bool withShallows) const;
     bool IsDeck(Vec2 at) const;
     Color DeckColor(Vec2 at) const;
 
     std::vector<std::string> _rows;
+    // The plan with as much sea around it as a picture of it shows; empty without islets.
+    std::string _around;
+    int _margin = 0;
 };
 
 }  // namespace art

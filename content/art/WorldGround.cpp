@@ -50,6 +50,38 @@ void Scatter(Canvas& c, const Iso& iso, const Plan& plan, const Climate& climate
         }
 }
 
+// The corners of the picture lie beyond the plan, where nothing can stand. What grows on the islets there is
+// a part of the ground.
+void Islets(Canvas& c, const Iso& iso, const Plan& plan) {
+    const int w = plan.Width(), h = plan.Height();
+    for (int y = h + w / 2; y >= -w / 2; y--)
+        for (int x = w + h / 2; x >= -h / 2; x--) {
+            if (x >= 0 && y >= 0 && x < w && y < h) continue;
+            Dice dice(x * 811 + y * 2939 + w);
+            const Vec2 at = iso.At(float(x) + dice.Between(0.3f, 0.7f), float(y) + dice.Between(0.3f, 0.7f));
+            const Rect bounds{at.X - 130, at.Y - 240, 260, 290};
+            const bool isLand = plan.At(x, y) != '~';
+            const bool isShore = plan.At(x - 1, y) != '~' || plan.At(x, y + 1) != '~';
+            if (!isLand && isShore && dice.OneIn(2)) {
+                c.Stroke(Oval(at, {50, 20}), Rgb(0xf2fffb, 0.7f), 3);
+                c.Group(WorldInk, bounds, [&] {
+                    Boulder(c, at + Vec2{12, 4}, {dice.Between(44, 70), dice.Between(34, 70)}, Rgb(0x9fa6b4),
+                            x);
+                    Boulder(c, at + Vec2{-18, 8}, {44, 30}, Rgb(0x949bab), y);
+                });
+            } else if (isLand && !dice.OneIn(3)) {
+                const bool isTall = dice.OneIn(2);
+                c.CastShadow(Oval(at + Vec2{14, 8}, {48, 20}));
+                c.Group(WorldInk, bounds, [&] {
+                    if (isTall)
+                        DrawPalm(c, at, dice.Between(150, 195), x + 2);
+                    else
+                        DrawBush(c, at + Vec2{0, 10}, 90, Rgb(0x62b83f), y);
+                });
+            }
+        }
+}
+
 // The posts that carry a deck stand at its border.
 void Posts(Canvas& c, const Iso& iso, const Plan& plan) {
     for (int y = plan.Height(); y >= 0; y--)
@@ -65,8 +97,9 @@ void Posts(Canvas& c, const Iso& iso, const Plan& plan) {
 }
 
 // A location's ground comes in four pictures that meet in the middle of its plan, where all have their pivot.
-void AddGround(std::vector<Picture>& all, const std::string& location, const Climate& climate = {}) {
-    const Plan plan(map::ReadLocation(LOCATIONS "/" + location + ".txt").Ground);
+void AddGround(std::vector<Picture>& all, const std::string& location, const Climate& climate = {},
+               bool hasIslets = true) {
+    const Plan plan(map::ReadLocation(LOCATIONS "/" + location + ".txt").Ground, hasIslets);
     const float w = float(plan.Width()), h = float(plan.Height());
     const Vec2 half{std::ceil((w + h) * TileWidth / 4 * Reduced),
                     std::ceil((w + h) * TileHeight / 4 * Reduced)};
@@ -87,6 +120,7 @@ void AddGround(std::vector<Picture>& all, const std::string& location, const Cli
                                    const Iso iso(c, {-(w - h) * TileWidth / 4, (w + h) * TileHeight / 4});
                                    Scatter(c, iso, plan, climate);
                                    Posts(c, iso, plan);
+                                   Islets(c, iso, plan);
                                });
                            },
                        .Pivot = {right ? 0.f : 1.f, lower ? 1.f : 0.f},
@@ -126,11 +160,11 @@ void AddTile(std::vector<Picture>& all, const std::string& name, std::function<C
 std::vector<Picture> WorldGround() {
     std::vector<Picture> all;
     AddGround(all, "Location_01");
-    AddGround(all, "Location_02", {Rgb(0x5a8fb4), Rgb(0x9a9ae6), Rgb(0x2f5fae), Rgb(0x63b8e6)});
+    AddGround(all, "Location_02", {Rgb(0x8b78c2), Rgb(0xc6abea), Rgb(0x2873bd), Rgb(0x63c8e6)});
     AddGround(all, "Location_03", {Rgb(0x7f9a4c), Rgb(0xb0b565), Rgb(0x2f7f92), Rgb(0x6fbcae)});
     AddGround(all, "Location_06");
     AddGround(all, "Location_06_1",
-              {Rgb(0x5f6a8c), Rgb(0x7f86a8), Rgb(0x1d2c56), Rgb(0x2f6f94), Rgb(0xa9aad6)});
+              {Rgb(0x5f6a8c), Rgb(0x7f86a8), Rgb(0x1d2c56), Rgb(0x2f6f94), Rgb(0xa9aad6)}, false);
 
     const auto whole = [](Cover cover) { return [=](Vec2) { return cover; }; };
     AddTile(all, "Water", whole({}));
