@@ -106,7 +106,7 @@ TEST_F(LevelUpTest, EachOfSeveralLevelsIsPaidOnce) {
     EXPECT_EQ(Values().Get(XP), 3);
 }
 
-TEST_F(LevelUpTest, NoLevelIsForgottenWhenTheStoryWasInTheWay) {
+TEST_F(LevelUpTest, OnlyTheLevelReachedIsPaidAfterAStory) {
     game->Play();
     Values().Add(Level, 1, true);
     ScenarioDirector& director = Managers().Scenarios->Director();
@@ -119,7 +119,7 @@ TEST_F(LevelUpTest, NoLevelIsForgottenWhenTheStoryWasInTheWay) {
     ASSERT_TRUE(IsOpen());
     EXPECT_EQ(View().LevelText->Text(), "4");
     PressBack();
-    ExpectPaid(30 + 40 + 50, 1 + 1 + 2);
+    ExpectPaid(50, 2);
     EXPECT_EQ(Collected(), 4);
     Wait(1);
     EXPECT_FALSE(IsOpen());

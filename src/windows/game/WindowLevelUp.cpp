@@ -123,26 +123,17 @@ void WindowLevelUpMediator::FindRewards() {
     _rewards.clear();
     _mainRewards.clear();
     _openedItems.clear();
-    // The game may have ended, or told a story, while the player rose over several levels.
-    const int first = Data().IsOwed ? UserManager().SyncData().LastCollectedLevelReward + 1 : Data().Level;
-    std::vector<ResourceAmountModel> additional;
-    std::vector<OpenedItem> objects;
-    for (int number = first; number <= Data().Level; ++number) {
-        if (const auto level = DesignModelManager().GameObjectsSettings.GetLevelSettings(number)) {
-            for (const ResourceAmountModel& reward : DesignModelExtension::ToModel(level->Rewards))
-                Combine(_rewards, reward);
-            for (const ResourceAmountModel& reward : DesignModelExtension::ToModel(level->AdditionalRewards))
-                Combine(additional, reward);
-        }
-        for (const auto& [object, count, isNew] :
-             LocationManager().MapObjectSettings().GetBuildingsByLevel(number))
-            objects.push_back({object->AssetName, count, isNew, false});
+    if (const auto level = DesignModelManager().GameObjectsSettings.GetLevelSettings(Data().Level)) {
+        _rewards = DesignModelExtension::ToModel(level->Rewards);
+        _mainRewards = SortedByOrder(_rewards);
+        const auto additional = DesignModelExtension::ToModel(level->AdditionalRewards);
+        _rewards.insert(_rewards.end(), additional.begin(), additional.end());
+        for (const ResourceAmountModel& reward : SortedByOrder(additional))
+            _openedItems.push_back({std::string(NameOf(reward.Resource)), reward.Amount, false, true});
     }
-    _mainRewards = SortedByOrder(_rewards);
-    _rewards.insert(_rewards.end(), additional.begin(), additional.end());
-    for (const ResourceAmountModel& reward : SortedByOrder(additional))
-        _openedItems.push_back({std::string(NameOf(reward.Resource)), reward.Amount, false, true});
-    _openedItems.insert(_openedItems.end(), objects.begin(), objects.end());
+    for (const auto& [object, count, isNew] :
+         LocationManager().MapObjectSettings().GetBuildingsByLevel(Data().Level))
+        _openedItems.push_back({object->AssetName, count, isNew, false});
 }
 
 void WindowLevelUpMediator::UpdateContainerSize() {

@@ -14,7 +14,7 @@ namespace game {
 
 class IAutoWindowTrigger;
 
-// The level whose rewards UI_Window_LevelUp shows and gives, with those of earlier levels that are owed.
+// The level whose rewards UI_Window_LevelUp shows and gives.
 struct WindowLevelUpData : WindowData {
     explicit WindowLevelUpData(int level) : Level(level) {}
 
