@@ -42,9 +42,13 @@ void FacebookManager::OnAnswer(const SocialLogin::Result& result) {
     SendAnalytics("Complete");
 }
 
-void FacebookManager::LogOut() {
+void FacebookManager::LogOutWithoutRestart() {
     _login->LogOut();
     ChangeData("", "");
+}
+
+void FacebookManager::LogOut() {
+    LogOutWithoutRestart();
     GameStateManager().SetCurrent(GameState::Reset);
 }
 

@@ -27,6 +27,7 @@ public:
 
     void LogIn();
     void LogOut();  // begins anew with a fresh progress
+    void LogOutWithoutRestart();
 
     Listeners<>& OnLoginSuccess() { return _onLoginSuccess; }
     Listeners<>& OnLoginFail() { return _onLoginFail; }  // also when the player has changed their mind

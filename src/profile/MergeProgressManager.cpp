@@ -5,6 +5,7 @@
 
 #include "core/records/Define.h"
 #include "core/states/GameStateManager.h"
+#include "net/NetCommandDefaultErrorHandler.h"
 #include "net/NetManager.h"
 #include "net/NetRequests.h"
 #include "profile/FacebookManager.h"
@@ -63,6 +64,11 @@ void MergeProgressManager::Parse(const RegisterResult& result) {
 
 void MergeProgressManager::ParseError(const NetData& data) {
     _startsAnew = false;
+    if (!IsActiveMerge()) {
+        // Nothing is linked. Logged out, the player sees that and can try again.
+        FacebookManager().LogOutWithoutRestart();
+        NetCommandDefaultErrorHandler(*this).ExecuteInfoError(data);
+    }
     _error.Invoke(data);
 }
 

@@ -12,6 +12,7 @@
 #include "location/LocationManager.h"
 #include "location/LocationScenarioProgressHandler.h"
 #include "net/records/QuestRecords.h"
+#include "profile/FacebookManager.h"
 #include "profile/MergeProgressManager.h"
 #include "profile/UserManager.h"
 #include "server/DevServer.h"
@@ -309,6 +310,11 @@ TEST_F(LaunchTest, APlayerWithTwoProgressesChoosesOne) {
     };
     PlayOnce();
     SwitchOn();
+    server->GetFaults().Add({.Path = "auth/register/facebook", .Status = 500});
+    logIn();
+    ASSERT_TRUE(Opens(WindowType::UI_Window_CommonInfo));
+    EXPECT_FALSE(Managers().FacebookManager->IsLoggedIn());
+    Tap(*Find<WindowCommonInfoView>().ActionButton);
     logIn();
     ASSERT_TRUE(StepUntil([&] { return State() == GameState::Renovation; })) << "nothing to choose";
     Guid linked = Managers().UserManager->UserId();
