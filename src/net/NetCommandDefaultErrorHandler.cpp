@@ -2,6 +2,7 @@
 
 #include "core/states/GameStateManager.h"
 #include "ui/WindowsManager.h"
+#include "windows/game/CommonInfoWindowData.h"
 #include "windows/game/WindowWarningBlockData.h"
 
 namespace game {

@@ -1,17 +1,21 @@
 #pragma once
 
+#include <functional>
+#include <memory>
+
 #include "core/managers/ManagersBinder.h"
 #include "net/NetData.h"
-#include "ui/WindowType.h"
-#include "windows/game/CommonInfoWindowData.h"
 
 namespace game {
+
+struct WindowData;
+enum class WindowType;
 
 // Tells the player that a request has failed: that the connection is lost, or that the server has trouble.
 // The session's end (401) is not told, since it restarts the game.
 class NetCommandDefaultErrorHandler : public ManagersBinder {
 public:
-    using Callback = CommonInfoCallback;
+    using Callback = std::function<void()>;
     enum class Opening {
         Forced,  // closes every other window
         Queued   // waits until they have closed

@@ -3,9 +3,8 @@
 #include <memory>
 #include <vector>
 
+#include "core/events/OneListener.h"
 #include "core/managers/BaseHandler.h"
-#include "scenarios/ScenarioDirector.h"
-#include "scenarios/ScenariosManager.h"
 #include "ui/WindowData.h"
 #include "ui/WindowType.h"
 #include "ui/WindowsManager.h"
@@ -16,6 +15,13 @@ namespace game {
 class IAutoWindowTrigger : public BaseHandler {
 public:
     virtual void Activate() = 0;
+
+    void OnInitialize() override;
+    void Dispose() override;
+
+protected:
+    virtual void AllScenariosComplete() = 0;
+    bool IsScenarioRunning() const;
 };
 
 // Watches a value and opens the window when its condition is met, or, while a scenario keeps the player
@@ -23,12 +29,9 @@ public:
 template <class T>
 class AutoWindowTrigger : public IAutoWindowTrigger {
 public:
-    void OnInitialize() override {
-        Scenarios().Director().CompleteAll().Add(on<&AutoWindowTrigger::AllScenariosComplete>(this));
-    }
     void Activate() override { Source().Add(on<&AutoWindowTrigger::TryTrigger>(this)); }
     void Dispose() override {
-        Scenarios().Director().CompleteAll().Remove(on<&AutoWindowTrigger::AllScenariosComplete>(this));
+        IAutoWindowTrigger::Dispose();
         Source().Remove(on<&AutoWindowTrigger::TryTrigger>(this));
     }
 
@@ -41,9 +44,9 @@ protected:
 private:
     void TryTrigger(T value) {
         _value = value;
-        if (Condition(value) && !Scenarios().Director().Processing()) WindowsManager().Open(Window(), Data());
+        if (Condition(value) && !IsScenarioRunning()) WindowsManager().Open(Window(), Data());
     }
-    void AllScenariosComplete() { TryTrigger(_value); }
+    void AllScenariosComplete() override { TryTrigger(_value); }
 
     T _value{};
 };
