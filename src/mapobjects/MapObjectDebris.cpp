@@ -132,10 +132,13 @@ void MapObjectDebris::OnPointerUp(PointerEvent*) {
 // The neighbours' clouds may hang over the chosen debris. Who taps there means what is behind them.
 void MapObjectDebris::TapTooltip() {
     MapObjectDebris* meant = this;
-    for (const Ref<SceneObject>& hit : Engine::Input().RaycastAll(Engine::Input().PointerPosition())) {
-        auto* debris = hit->GetInParents<MapObjectDebris>();
+    const Vec2 finger = Engine::Input().PointerPosition();
+    const auto consider = [&](MapObjectDebris* debris) {
         if (debris && debris->_state == DebrisState::Selected) meant = debris;
-    }
+    };
+    for (const Ref<SceneObject>& hit : Engine::Input().RaycastAll(finger))
+        consider(hit->GetInParents<MapObjectDebris>());
+    consider(dynamic_cast<MapObjectDebris*>(InputHandler().TakeSlippedAway(finger)));
     meant->BeginTap();
     InputHandler().PointerDeselect();
     meant->OnPointerUp(nullptr);
@@ -157,7 +160,7 @@ void MapObjectDebris::OpenTooltip(bool isSelected) {
     data.MaxStatesCount = StatesAmount();
     data.CurrentStateCount = CurrentStateId();
     data.MoveCamera = whileAlive(this, [this](Vec2 center) {
-        constexpr float time = 0.5f;
+        constexpr float time = 0.3f;
         LocationManager().CameraOptions().MoveTo(center, time);
     });
     TooltipManager().Open(TooltipType::UI_Window_CloudEnergy, data);

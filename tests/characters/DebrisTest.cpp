@@ -82,6 +82,27 @@ TEST_F(DebrisTest, IsMeantAlsoWhereTheCloudOfAnotherHangsOverIt) {
     EXPECT_EQ(front.CurrentStateId(), 0);
 }
 
+// The first tap brings its price into view, and another place under the finger.
+TEST_F(DebrisTest, IsMeantByASecondTapOnTheSameSpot) {
+    MapObjectDebris& stone = Put(Stone, Place);
+    const Guid id = stone.Id();
+    SceneObject& camera = Camera::Main()->Object();
+    const float low = Camera::Main()->View().Y + 0.1f;
+    camera.SetWorldPosition(camera.WorldPosition() + Vec2{0, stone.Object().WorldPosition().Y - low + 0.2f});
+    game.Step();
+    const Vec2 spot = Camera::Main()->WorldToScreen(stone.Object().WorldPosition().XY() + Vec2{0, 0.4f});
+    const Vec2 before = camera.WorldPosition().XY();
+    for (int tap = 0; tap < 2; ++tap) {
+        Engine::Input().Press(spot);
+        game.Step();
+        Engine::Input().Release(spot);
+        Wait(0.4f);
+    }
+    EXPECT_GT((camera.WorldPosition().XY() - before).Length(), 0.5f);
+    Wait(10);
+    EXPECT_FALSE(game.Data().ContainsMapObject(id));
+}
+
 TEST_F(DebrisTest, TakesWhatThePlayerHasAndTheRestLater) {
     MapObjectDebris& log = Put("Debris_GooSeaLog_M_1", Place);
     MapObjectDebris& waiting = Put(Stone, {15, 10});

@@ -41,6 +41,14 @@ TEST_F(ControlsTest, AButtonGivesWayAndClicksOnlyWhileItMay) {
     Step(20);
     EXPECT_FLOAT_EQ(object.LocalScale().X, 1);
 
+    // It doesn't slip from under a finger at its rim.
+    const Vec2 rim = At(object, {0.49f, 0});
+    Press(rim);
+    Step(10);
+    Release(rim);
+    EXPECT_EQ(listener.Clicks, 2);
+    Step(20);
+
     // A window that closes under the finger leaves no button pressed.
     Press(At(object));
     Step(10);

@@ -4,6 +4,7 @@
 
 #include "engine/Engine.h"
 #include "engine/base/Console.h"
+#include "engine/input/PointerEvent.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Painter.h"
 #include "engine/render/Renderer.h"
@@ -71,6 +72,10 @@ bool takesTouches(const SceneObject& object) {
 
 void raycastTree(const SceneObject& object, Vec2 world, std::vector<Ref<SceneObject>>& hits) {
     if (!takesTouches(object)) return;
+    // A button that gives way must not slip from under the finger at its rim.
+    if (const auto* control =
+            active<Control>(object, Component::Hook(Component::Pointer << int(PointerKind::Down))))
+        world = object.ToWorld(object.ToLocal(world) * control->Give());
     if (active<Mask>(object, Component::Scope) && !contains(object, world)) return;
     const auto& children = object.Children();
     for (size_t i = children.size(); i-- > 0;) {

@@ -49,6 +49,11 @@ void Control::UpdateLook() {
         graphic->Greyed = greyed;
 }
 
+float Control::Give() const {
+    const bool moves = _pressing.IsRunning() || (_pressed && _pressScale != 1);
+    return moves && _restScale.X != 0 ? Object().LocalScale().X / _restScale.X : 1;
+}
+
 void Control::OnEnable() {
     UpdateLook();
 }

@@ -19,6 +19,8 @@ public:
     bool IsInteractable() const;
     void SetInteractable(bool interactable);
     bool IsPressed() const { return _pressed; }
+    // Its size under the finger, as a part of its size at rest.
+    float Give() const;
 
     // Called by the groups above when they have changed.
     void UpdateLook();

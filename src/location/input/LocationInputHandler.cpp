@@ -1,12 +1,14 @@
 #include "location/input/LocationInputHandler.h"
 
 #include <cmath>
+#include <utility>
 
 #include "core/log/Log.h"
 #include "core/records/Define.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
+#include "engine/scene/Frame.h"
 #include "engine/world/IsoWorld.h"
 #include "location/input/LocationInputStates.h"
 #include "location/objects/MapObjectBase.h"
@@ -17,6 +19,14 @@ namespace {
 using HandlerState = LocationInputHandlerState;
 
 const Records<HandlerState> records;
+
+constexpr double SecondTapTime = 0.7;
+constexpr float FingerWidth = 30;  // in pixels
+
+Vec2 worldAt(Vec2 screen) {
+    const Camera* camera = Camera::Main();
+    return camera ? camera->ScreenToWorld(screen) : Vec2();
+}
 
 }  // namespace
 
@@ -38,8 +48,7 @@ Vec2Int LocationInputHandler::WorldToCell(Vec2 world) {
 }
 
 Vec2Int LocationInputHandler::ScreenToCell(Vec2 screen) {
-    const Camera* camera = Camera::Main();
-    return camera ? WorldToCell(camera->ScreenToWorld(screen)) : Vec2Int();
+    return WorldToCell(worldAt(screen));
 }
 
 Vec2 LocationInputHandler::GetTileWorldPosition(const Vec3& position) {
@@ -89,6 +98,7 @@ void LocationInputHandler::OnPointerClickUp() {
 
 void LocationInputHandler::OnPointerUp(PointerEvent& pointer, MapObjectBase& object) {
     const Ref<MapObjectBase> tapped = &object;
+    _lastTap = {tapped, pointer.Position, worldAt(pointer.Position), Engine::Frame().RealTime()};
     _state->OnPointerUp(pointer, object);
     if (tapped) PointerMapObjectClick.Invoke(object);  // unless the tap was its end
 }
@@ -115,6 +125,14 @@ void LocationInputHandler::OnHoldPress(MapObjectBase& object) {
 
 void LocationInputHandler::OnPointerOverMapObject(PointerEvent& pointer, MapObjectBase& object) {
     _state->OnPointerOverMapObject(pointer, object);
+}
+
+MapObjectBase* LocationInputHandler::TakeSlippedAway(Vec2 screen) {
+    const Tap tap = std::exchange(_lastTap, {});
+    const bool isAgain =
+        Engine::Frame().RealTime() - tap.Time < SecondTapTime && (screen - tap.Screen).Length() < FingerWidth;
+    const bool hasMoved = (worldAt(tap.Screen) - tap.World).Length() > 0.01f;
+    return State() == HandlerState::Normal && isAgain && hasMoved ? tap.Object.Get() : nullptr;
 }
 
 }  // namespace game

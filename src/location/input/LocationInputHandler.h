@@ -67,6 +67,10 @@ public:
     void OnHoldPress(MapObjectBase& object);
     void OnPointerOverMapObject(PointerEvent& pointer, MapObjectBase& object);
 
+    // A tap may have the camera move. Who taps the same spot again at once still means what was there:
+    // this is that object, told once.
+    MapObjectBase* TakeSlippedAway(Vec2 screen);
+
     // --- events ---
 
     void PointerDeselect() { OnPointerDeselect.Invoke(); }
@@ -87,6 +91,13 @@ public:
 private:
     std::array<std::unique_ptr<LocationInputState>, 6> _states;
     LocationInputState* _state;
+
+    struct Tap {
+        Ref<MapObjectBase> Object;
+        Vec2 Screen, World;
+        double Time = 0;
+    };
+    Tap _lastTap;
 };
 
 }  // namespace game

@@ -37,6 +37,11 @@ void MapObjectTouchController::OnPointerEnter(PointerEvent& pointer) {
 }
 
 void MapObjectTouchController::OnPointerDown(PointerEvent& pointer) {
+    if (MapObjectBase* meant = InputHandler().TakeSlippedAway(pointer.Position);
+        meant && meant != _mapObject) {
+        Input::HandOver(pointer, meant->Object());
+        return;
+    }
     if (_isNoTouch) return;
     _isPressed = true;
     if (_mapObject) {
