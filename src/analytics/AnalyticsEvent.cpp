@@ -15,7 +15,8 @@ void AnalyticsSink::Send(AnalyticsEvent event) {
     if (MVC::Log::Current().Takes(MessageType::Log, Channel::Analytics)) {
         std::string text = "<color=green>BO name:</color> " + event.Name + "\n";
         for (const auto& [key, value] : event.Parameters)
-            text += std::visit([&](const auto& shown) { return Format("{0} {1}\n", key, shown); }, value);
+            text += std::visit([&name = key](const auto& shown) { return Format("{0} {1}\n", name, shown); },
+                               value);
         MVC::Log::Info(Channel::Analytics, "{0}", text);
     }
     constexpr size_t kept = 200;

@@ -65,9 +65,9 @@ bool MapObjectBuildingBase::IsCanEditCustomSkin() const {
     return IsReconstructed() && !DesignModelManager().GameObjectsSettings.GetBuildingSkins(Type()).empty();
 }
 
-void MapObjectBuildingBase::UpgradeCustomSkin(int skinId, UpgradeCallback callback) {
+void MapObjectBuildingBase::UpgradeCustomSkin(int skinId, const UpgradeCallback& callback) {
     if (skinId != CurrentStateId()) {
-        UpgradeToState(skinId, std::move(callback));
+        UpgradeToState(skinId, callback);
     } else if (callback) {
         callback(Id(), skinId, skinId);
     }

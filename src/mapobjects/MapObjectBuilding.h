@@ -21,7 +21,7 @@ public:
     int MaxBuildingUpgradableState() const;
 
     // Puts the skin on, or the building's own look. One that lasts for a while gives way to that at its end.
-    void UpgradeCustomSkin(int skinId, UpgradeCallback callback) override;
+    void UpgradeCustomSkin(int skinId, const UpgradeCallback& callback) override;
     bool IsCanEditCustomSkin() const override;
 
 protected:

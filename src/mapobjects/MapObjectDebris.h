@@ -43,7 +43,7 @@ public:
     bool IsPassableInFog() const override { return true; }
     bool HasOwnTapSound() const override { return true; }
 
-    void OnPointerDown(PointerEvent&) override { BeginTap(); }
+    void OnPointerDown(PointerEvent*) override { BeginTap(); }
     void OnPointerUp(PointerEvent*) override;
     void OnHoldPress() override;
     void OnCantMoveObjectTooltip() override;

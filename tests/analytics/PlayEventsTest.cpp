@@ -55,7 +55,7 @@ TEST_F(PlayEventsTest, ClearingDebris) {
     Told();
     for (int tap = 0; tap < 2; ++tap) {
         PointerEvent pointer;
-        log->OnPointerDown(pointer);
+        log->OnPointerDown(&pointer);
         log->OnPointerUp(&pointer);
     }
     EXPECT_EQ(Told(), "") << "before anybody is there";

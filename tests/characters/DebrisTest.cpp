@@ -23,7 +23,7 @@ constexpr const char* Stone = "Debris_Stone_S_1";
 // As the location's input reports it; for one that others hide.
 void Touch(MapObjectDebris& debris) {
     PointerEvent pointer;
-    debris.OnPointerDown(pointer);
+    debris.OnPointerDown(&pointer);
     debris.OnPointerUp(&pointer);
 }
 

@@ -62,7 +62,7 @@ TEST_F(LevelUpTest, ComesWithTheLastDebris) {
         *game->Data().CreateAndApplyNewMapObject("Debris_Stone_S_1", {17, 12}, 0, false));
     for (int i = 0; i < 2; ++i) {
         PointerEvent pointer;
-        stone.OnPointerDown(pointer);
+        stone.OnPointerDown(&pointer);
         stone.OnPointerUp(&pointer);
     }
     for (int i = 0; i < 1000 && !IsOpen(); ++i)

@@ -21,7 +21,7 @@ public:
 
     void OnPointerDown(PointerEvent& pointer, MapObjectBase& object) override {
         CurrentMapObject = &object;
-        object.OnPointerDown(pointer);
+        object.OnPointerDown(&pointer);
     }
     void OnPointerClickUp() override { _handler.PointerDeselect(); }
     void OnPointerUp(PointerEvent& pointer, MapObjectBase& object) override { object.OnPointerUp(&pointer); }

@@ -119,7 +119,7 @@ public:
     // Shows a look without changing the object, and the object's own again.
     void PreviewSkin(int stateId) { SetState(stateId); }
     void ResetSkin() { SetState(_currentStateId); }
-    virtual void UpgradeCustomSkin(int /*skinId*/, UpgradeCallback) {}
+    virtual void UpgradeCustomSkin(int /*skinId*/, const UpgradeCallback&) {}
     virtual bool IsCanEditCustomSkin() const { return false; }
 
     // Between the normal view of the location and the one in which buildings make room.
@@ -132,7 +132,7 @@ public:
 
     // --- touches, while nothing is being edited ---
 
-    virtual void OnPointerDown(PointerEvent&) {}
+    virtual void OnPointerDown(PointerEvent*) {}
     virtual void OnPointerUp(PointerEvent*) {}  // a tap; null for one on the object's tooltip
     virtual void OnHoldPress() {}
     virtual void OnCantMoveObjectTooltip() {}
