@@ -14,12 +14,17 @@
 namespace game {
 namespace {
 
-// The workers stand behind the object, or at one of its side corners.
+// The workers stand behind the object or at one of its side corners, and elsewhere only if there is no room.
+// They never turn their backs to the player.
 MovementDirection DirectionTo(const MapObjectBase& object, Vec2Int tile) {
     const Vec3 corner = object.Position(), end = corner + object.Size();
     const auto x = float(tile.X), y = float(tile.Y);
-    if (x >= corner.X && x <= end.X - 1) return MovementDirection::DownRight;
-    if (y >= corner.Y && y <= end.Y - 1) return MovementDirection::DownLeft;
+    if (x >= corner.X && x <= end.X - 1) {
+        return y >= corner.Y ? MovementDirection::DownRight : MovementDirection::Left;
+    }
+    if (y >= corner.Y && y <= end.Y - 1) {
+        return x >= corner.X ? MovementDirection::DownLeft : MovementDirection::Right;
+    }
     return y < corner.Y ? MovementDirection::Left : MovementDirection::Right;
 }
 
@@ -42,16 +47,12 @@ void CharacterAnimation::PlayAction(const MapObjectBase& object, Vec2Int tile, C
     _onAction = std::move(onAction);
     const std::string name =
         object.LocationManager().MapObjectSettings().GetCharacterActionAnimationName(object);
-    // Whatever the animation lacks, the work gets done.
-    const Callback finish = whileAlive(this, [this, ended = std::move(ended)] {
-        Act();
-        ended();
-    });
-    if (Play(name, finish)) {
+    _endWork = std::move(ended);
+    if (Play(name, whileAlive(this, [this] { EndWork(); }))) {
         SoundController::PlayRemoveDebrisSound(Object().GetInParents<CharacterNPC>()->Type(), name);
     } else {
         Console::Error(Object().Name() + " can't do \"" + name + "\"");
-        finish();
+        EndWork();
     }
 }
 
@@ -63,9 +64,22 @@ void CharacterAnimation::Act() {
     if (const Callback onAction = std::exchange(_onAction, nullptr)) onAction();
 }
 
+// Whatever the animation lacks, and whatever takes its place, the work gets done.
+void CharacterAnimation::EndWork() {
+    Act();
+    if (const Callback ended = std::exchange(_endWork, nullptr)) ended();
+}
+
 // --- scenarios ---
 
+void CharacterAnimation::Rotate(MovementDirection direction) {
+    EndWork();
+    ChangeDirection(direction);
+    PlayIdle();
+}
+
 void CharacterAnimation::PlayAnimation(const std::string& name, MovementDirection direction, Callback ended) {
+    EndWork();
     ChangeDirection(direction);
     const Callback finish = whileAlive(this, [this, ended = std::move(ended)] {
         PlayIdle();
@@ -75,6 +89,7 @@ void CharacterAnimation::PlayAnimation(const std::string& name, MovementDirectio
 }
 
 void CharacterAnimation::PlayLoopAnimation(const std::string& name, MovementDirection direction) {
+    EndWork();
     ChangeDirection(direction);
     if (GetFigure()) GetFigure()->Play(name, true);
 }

@@ -15,6 +15,8 @@ public:
     // which the animation tells by its event "Action", and `ended` when it is over.
     void PlayAction(const MapObjectBase& object, Vec2Int tile, Callback onAction, Callback ended);
 
+    // It stands and looks there.
+    void Rotate(MovementDirection direction);
     // The animation of that whole name, once or until something else is asked for.
     void PlayAnimation(const std::string& name, MovementDirection direction, Callback ended);
     void PlayLoopAnimation(const std::string& name, MovementDirection direction);
@@ -26,8 +28,10 @@ public:
 private:
     void OnEvent(const std::string& name);
     void Act();
+    void EndWork();
 
     Callback _onAction;
+    Callback _endWork;
 };
 
 }  // namespace game

@@ -172,8 +172,7 @@ void CharacterNPC::MoveToImmediately(Vec2Int tile, float fadeTime, float unFadeT
 }
 
 void CharacterNPC::Rotate(MovementDirection direction) {
-    _animation->ChangeDirection(direction);
-    _animation->PlayIdle();
+    _animation->Rotate(direction);
 }
 
 void CharacterNPC::UpdateSkin(const std::string& skin) {

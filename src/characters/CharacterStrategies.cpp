@@ -1,5 +1,6 @@
 #include "characters/CharacterStrategies.h"
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 #include <vector>
@@ -10,6 +11,7 @@
 #include "characters/LocationCharacterHandler.h"
 #include "core/utils/Randomizer.h"
 #include "engine/world/IsoWorld.h"
+#include "location/LocationDataHandler.h"
 #include "location/LocationManager.h"
 #include "location/LocationSaveDataHandler.h"
 #include "location/input/LocationInputHandler.h"
@@ -98,7 +100,7 @@ void CharacterStrategyBase::MoveToMapObject(Ref<MapObjectBase> object, std::func
     }
     // One who can't get there is there all the same.
     const Vec2Int goal =
-        best.empty() ? corner + Vec2Int{length.X, -1} : Vec2Int{best.back().tileX, best.back().tileY};
+        best.empty() ? FindRoomNear(corner, length) : Vec2Int{best.back().tileX, best.back().tileY};
     _character.StartMovement({float(goal.X), float(goal.Y)});
     if (best.empty()) {
         MoveToImmediately(goal);
@@ -106,6 +108,17 @@ void CharacterStrategyBase::MoveToMapObject(Ref<MapObjectBase> object, std::func
         _isMoving = true;
         MoveToAnimated(best);
     }
+}
+
+// At the side of the object, or as near as nothing else stands.
+Vec2Int CharacterStrategyBase::FindRoomNear(Vec2Int corner, Vec2Int size) const {
+    constexpr int reach = 8;
+    const CharactersPathBuilder& path = LocationManager().Path().CharactersPath();
+    std::vector<Vec2Int> tiles = GetCellsAround(corner, size, reach);
+    tiles.insert(tiles.begin(), corner + Vec2Int{size.X, -1});
+    const auto isFree = [&](Vec2Int tile) { return path.CheckTileIsFreeForCharacterMove(tile); };
+    const auto room = std::ranges::find_if(tiles, isFree);
+    return room != tiles.end() ? *room : Tile();
 }
 
 void CharacterStrategyBase::OnMovementFinished() {

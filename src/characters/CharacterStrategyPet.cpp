@@ -27,8 +27,8 @@ std::vector<ResourceAmountModel> DropsOf(const Pet& pet) {
     std::vector<ResourceAmountModel> drops;
     for (const ResourceDropChance& drop : pet.ResourceDrop) {
         for (const ResourceAmount& each : drop.Resources) {
-            const auto value = each.Resource ? ValueOf<GameValue>(each.Resource->AssetName) : std::nullopt;
-            drops.push_back({int(drops.size()), value.value_or(GameValue::None), each.Amount});
+            const GameValue value = each.Resource ? GameValueOf(each.Resource->AssetName) : GameValue::None;
+            drops.push_back({int(drops.size()), value, each.Amount});
         }
     }
     return drops;

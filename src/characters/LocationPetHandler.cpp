@@ -117,9 +117,8 @@ void LocationPetHandler::BuyPet(CharacterType type) {
     const auto settings = DesignModelManager().GameObjectsSettings.GetPetSettings(NameOf(type), true);
     if (!settings) return;
     if (settings->SpendResource) {
-        const auto resource = ValueOf<GameValue>(settings->SpendResource->AssetName);
-        GameValuesManager().All().Remove(resource.value_or(GameValue::None), settings->SpendResourceAmount,
-                                         "", "", 1, true, true);
+        GameValuesManager().All().Remove(GameValueOf(settings->SpendResource->AssetName),
+                                         settings->SpendResourceAmount, "", "", 1, true, true);
     }
     UpdatePetState(type, PetState::Rest);
 }
@@ -137,8 +136,8 @@ void LocationPetHandler::OpenAllPetsByCheats() {
     for (const Link<Pet>& settings : DesignModelManager().GameObjectsSettings.GetPetSettings()) {
         const PetData* pet = Find(settings->AssetName);
         if (!pet || !IsIn(*pet, PetState::Locked) || !settings->ShardToUnlock) continue;
-        const auto shard = ValueOf<GameValue>(settings->ShardToUnlock->AssetName);
-        GameValuesManager().All().Add(shard.value_or(GameValue::None), settings->ShardToUnlockAmount, true);
+        GameValuesManager().All().Add(GameValueOf(settings->ShardToUnlock->AssetName),
+                                      settings->ShardToUnlockAmount, true);
     }
 }
 

@@ -55,6 +55,7 @@ void LocationWorkersHandler::HireWorkers(const Guid& building, int count, GameVa
 
 void LocationWorkersHandler::ReleaseWorkers(const Guid& building, int count, GameValue workerType) {
     for (AdditionalWorkersData& worker : Data().WorkersData) {
+        if (count == 0) break;
         if (worker.WorkerType != workerType || worker.MapObjectId != building) continue;
         worker.IsAvailable = true;
         worker.MapObjectId = {};

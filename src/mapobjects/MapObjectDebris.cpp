@@ -170,7 +170,7 @@ void MapObjectDebris::OpenTooltip(bool isSelected) {
 void MapObjectDebris::SelectDebrisAround(bool selectFirst) {
     for (MapObjectBase* object : DataHandler().GetMapObjectInRadius(Position(), Size(), 1)) {
         auto* debris = dynamic_cast<MapObjectDebris*>(object);
-        if (!debris || debris == this || !debris->Interactable() ||
+        if (!debris || debris == this || !debris->Interactable() || debris->IsUpgrading() ||
             debris->_state == DebrisState::InDestroyProgress || !debris->BlockingQuest().empty()) {
             continue;
         }
@@ -228,7 +228,8 @@ void MapObjectDebris::OpenFastBuy() {
 
 void MapObjectDebris::RemoveDebris() {
     PlayLook(Look::Normal);
-    if (IsDestroyed()) return;
+    // Two workers may have been sent, since opening a window lets the player choose it anew.
+    if (IsDestroyed() || IsUpgrading()) return;
     AllGameValuesHandler& values = GameValuesManager().All();
     if (HasFreeRemoval()) {
         FullDamage();
@@ -300,7 +301,7 @@ void MapObjectDebris::Block() {
 }
 
 int MapObjectDebris::DealDamage(int damage) {
-    if (IsDestroyed() || damage <= 0) return 0;
+    if (IsDestroyed() || IsUpgrading() || damage <= 0) return 0;
     const int taken = std::min(damage, HP());
     if (damage < HP()) {
         NotFullDamage(damage);

@@ -1,4 +1,6 @@
+#include "characters/CharacterAnimation.h"
 #include "characters/CharactersFixture.h"
+#include "engine/animation/Figure.h"
 #include "location/input/LocationInputHandler.h"
 #include "location/walking/MovingComponent.h"
 #include "ui/TooltipManager.h"
@@ -47,6 +49,19 @@ TEST_F(CharactersTest, LeaveNoWorkUndone) {
     EXPECT_EQ(done, 1);
     Wait(8);
     EXPECT_EQ(done, 2);
+}
+
+TEST_F(CharactersTest, AreFreeAgainWhenSomethingInterruptsTheirWork) {
+    int done = 0;
+    const Ref<MapObjectBase> stone = game.Data().TryGet("Debris_Stone_S_1");
+    hero.MoveToMapObject(stone, [&] { ++done; });
+    const Figure& figure = *hero.Animation().Object().GetInChildren<Figure>();
+    for (int i = 0; i < 1000 && figure.Playing().find("Work_") == std::string::npos; ++i)
+        game.Step();
+    EXPECT_EQ(done, 0);
+    hero.Rotate(MovementDirection::Down);
+    EXPECT_EQ(done, 1);
+    EXPECT_FALSE(hero.IsDestroyingDebris());
 }
 
 TEST_F(CharactersTest, AreWhereThePlayerLeftThem) {

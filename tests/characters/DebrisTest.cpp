@@ -65,6 +65,8 @@ TEST_F(DebrisTest, IsClearedByAWorkerAtThePlayersCost) {
     EXPECT_FALSE(game.Locations().LocationSaveData().MapObjectDataByGuid(id));
     EXPECT_GT(Values().Get(GameValue::XP), 0);
     EXPECT_FALSE(hero.IsDestroyingDebris());
+    for (const MapObjectBase* object : game.Data().World().GetAllInChildren<MapObjectBase>(true))
+        EXPECT_NE(object->Id(), id) << "nobody needs it any more";
 }
 
 TEST_F(DebrisTest, IsMeantAlsoWhereTheCloudOfAnotherHangsOverIt) {
@@ -129,13 +131,13 @@ TEST_F(DebrisTest, TakesWhatThePlayerHasAndTheRestLater) {
 }
 
 TEST_F(DebrisTest, IsClearedForNothingOnce) {
-    MapObjectDebris& stone = Put(Stone, Place);
+    const Ref<MapObjectBase> stone = &Put(Stone, Place);
     Set(GameValue::Energy, 0);
     Set(GameValue::RemoveDebris, 1);
-    TapOn(stone);
-    TapOn(stone);
+    TapOn(dynamic_cast<MapObjectDebris&>(*stone));
+    TapOn(dynamic_cast<MapObjectDebris&>(*stone));
     Wait(10);
-    EXPECT_TRUE(stone.IsDestroyed());
+    EXPECT_FALSE(stone);
     EXPECT_EQ(Values().Get(GameValue::RemoveDebris), 0);
 }
 
@@ -178,10 +180,24 @@ TEST_F(DebrisTest, IsReachedAlsoWhereNoWayLeads) {
                 Put(Stone, {float(tile.X), float(tile.Y)});
         }
     }
+    const Guid id = stone.Id();
+    const std::vector<CharacterNPC*> characters = game.Locations().Characters().GetAllCharacters();
+    std::vector<Vec2Int> before;
+    for (const CharacterNPC* character : characters)
+        before.push_back(TileOf(*character));
     Touch(stone);
     Touch(stone);
     Wait(10);
-    EXPECT_TRUE(stone.IsDestroyed());
+    EXPECT_FALSE(game.Data().ContainsMapObject(id));
+    int moved = 0;
+    for (size_t i = 0; i < characters.size(); ++i) {
+        const Vec2Int tile = TileOf(*characters[i]);
+        if (tile == before[i]) continue;
+        ++moved;
+        EXPECT_FALSE(game.Locations().Path().CharactersPath().GetMapObjectByTilePosition(tile))
+            << "stands in a stone";
+    }
+    EXPECT_GT(moved, 0);
 }
 
 TEST_F(DebrisTest, TakesDamageFromDynamite) {

@@ -28,7 +28,8 @@ TEST(Holdings, WorkersGoToBuildingsAndComeBack) {
 
     game.Step(Duration::Minutes(2));
     EXPECT_EQ(workers.TotalWorkersCount(), 5) << "nobody leaves the work";
-    workers.ReleaseWorkers(mill, 4, type);
+    workers.ReleaseWorkers(mill, 1, type);
+    workers.ReleaseWorkers(mill, 3, type);
     EXPECT_EQ(values.Get(type), 2);
     EXPECT_EQ(workers.WorkersCount(type), 4);
     game.Step(Duration::Seconds(1));

@@ -180,13 +180,15 @@ TEST_F(MapObject, GoesThroughItsStatesUntilNoneIsLeft) {
     EXPECT_FALSE(Grid().GetMapObjectByTilePosition(tile));
     EXPECT_TRUE(Saved(id)->IsDestroyed) << "the layout must not bring it back";
 
-    const auto splinters = [&] {
-        return stone->Object().GetAllInChildren<MapObjectStateTransitionParticle>().size();
-    };
-    EXPECT_EQ(splinters(), 3) << "they still fly";
+    const Ref<MapObjectBase> rest = stone;
+    for (int i = 0; i < 10; ++i)
+        game.Step();
+    ASSERT_TRUE(rest);
+    EXPECT_EQ(rest->Object().GetAllInChildren<MapObjectStateTransitionParticle>().size(), 3)
+        << "splinters still fly";
     for (int i = 0; i < 100; ++i)
         game.Step();
-    EXPECT_EQ(splinters(), 0);
+    EXPECT_FALSE(rest);
 }
 
 TEST_F(MapObject, MovesAsAFigure) {

@@ -67,8 +67,8 @@ std::map<GameValue, int> Wealth(PlayedGame& game) {
         }
     }
     const AllGameValuesHandler& values = Context::Managers()->GameValuesManager->All();
-    for (auto& [value, amount] : wealth)
-        amount += values.Get(value);
+    for (const GameValue value : ValuesOf<GameValue>())
+        wealth[value] += values.Get(value);
     std::erase_if(wealth, [](const auto& entry) {
         const std::string_view name = NameOf(entry.first);
         return entry.first == GameValue::Soft || entry.first == GameValue::Hard ||
@@ -106,29 +106,33 @@ TEST(Play, LeadsFromLevelToLevel) {
 // Plays on from what the last life has left, until the alarm strikes, which kills like any signal.
 void LiveAndDie(const std::string& folder, bool isFirst) {
     PlayedGame game(folder);
+    isFirst ? Begin(game) : game.Play();
+    AllGameValuesHandler& values = Context::Managers()->GameValuesManager->All();
     if (isFirst) {
-        Begin(game);
-        AllGameValuesHandler& values = Context::Managers()->GameValuesManager->All();
-        game.SetLevel(50);  // where no more levels are reached
+        game.SetLevel(50);  // where the next one is far away
         for (const GameValue value : ValuesOf<GameValue>()) {
             if (value == GameValue::Energy || NameOf(value).starts_with("Resource_"))
                 values.Add(value, 5000, true);
         }
-    } else {
-        game.Play();
     }
     Player player(game);
     player.Wait(1);
 
-    std::string wealth;
-    for (const auto& [value, amount] : Wealth(game))
-        wealth += std::string(NameOf(value)) + ' ' + std::to_string(amount) + '\n';
+    const auto wealth = [&] {
+        std::string text;
+        for (const auto& [value, amount] : Wealth(game))
+            text += std::string(NameOf(value)) + ' ' + std::to_string(amount) + '\n';
+        return text;
+    };
     const std::string file = folder + "/wealth";
-    if (!isFirst && ReadFile(file) != wealth) {
-        std::cerr << "It was\n" << ReadFile(file).value_or("") << "and is\n" << wealth;
+    if (!isFirst && ReadFile(file) != wealth()) {
+        std::cerr << "It was\n" << ReadFile(file).value_or("") << "and is\n" << wealth();
         return;
     }
-    WriteFile(file, wealth);
+    // No life is long enough for the experience of a whole level, whose reward would count as a gain.
+    values.Remove(GameValue::XP, values.Get(GameValue::XP), "", "", 1, true, false);
+    player.Wait(0.1f);
+    WriteFile(file, wealth());
     const itimerval moment{.it_interval = {}, .it_value = {0, Random::Shared().Int(1000, 400'000)}};
     setitimer(ITIMER_REAL, &moment, nullptr);
     for (;;)

@@ -234,6 +234,7 @@ private:
     void UpdateLeftRightContent();
     void FinishUpgrade();
     void CompleteUpgrade(int stateId, const UpgradeCallback& callback);
+    Routine DestroyAfterTransition();
 
     std::string _type;
     std::vector<std::string> _statesName;

@@ -125,9 +125,18 @@ void MapObjectBase::CompleteUpgrade(int stateId, const UpgradeCallback& callback
         _isDestroyed = true;
         SaveProgress();
         PathHandler().CharactersPath().RemoveMapObjectFromGrid(*this);
+        StartRoutine(DestroyAfterTransition());
     }
     if (callback) callback(_id, _currentStateId, oldState);
     DataHandler().OnMapObjectUpgrade.Invoke(*this);
+}
+
+// Whoever hears now that it is gone may still ask it something, and its splinters fly on.
+Routine MapObjectBase::DestroyAfterTransition() {
+    do {
+        co_await NextFrame();
+    } while (Object().GetInChildren<MapObjectStateTransitionParticle>());
+    Object().Destroy();
 }
 
 void MapObjectBase::DeleteUnusedSkin(int state) {

@@ -32,6 +32,11 @@ void MapObjectTouchController::OnCreate() {
     _mapObject = Object().Get<MapObjectBase>();
 }
 
+// The routines that follow a press have ended too.
+void MapObjectTouchController::OnDisable() {
+    _isPressed = _isHeld = false;
+}
+
 void MapObjectTouchController::OnPointerEnter(PointerEvent& pointer) {
     if (_mapObject && !_isNoTouch) InputHandler().OnPointerEnter(pointer, *_mapObject);
 }

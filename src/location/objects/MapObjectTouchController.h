@@ -13,6 +13,7 @@ class MapObjectBase;
 class MapObjectTouchController : public Component {
 public:
     void OnCreate() override;
+    void OnDisable() override;
     void OnPointerEnter(PointerEvent& pointer) override;
     void OnPointerDown(PointerEvent& pointer) override;
     void OnPointerUp(PointerEvent& pointer) override;
