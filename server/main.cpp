@@ -41,7 +41,7 @@ std::string WriteGameSettings(const server::DevServer& server, const std::string
                                     {"developmentContent", url + "content"},
                                     {"ping", url},
                                     {"certificate", server.CertificateFile()}};
-    const std::string file = folder + "/game-settings.json";
+    std::string file = folder + "/game-settings.json";
     engine::WriteFile(file, Json(Json::Object{{"hosts", hosts}}).Write(true));
     return file;
 }

@@ -41,8 +41,8 @@ protected:
 
     // Logs in, with the token when there is one; the following requests are the player's.
     Json LogIn(const std::string& device, const Json& token = {}) {
-        const Json login = Post(token.IsNull() ? "auth/guest" : "auth/internal",
-                                Json::Object{{"DeviceId", device}, {"AuthToken", token}});
+        Json login = Post(token.IsNull() ? "auth/guest" : "auth/internal",
+                          Json::Object{{"DeviceId", device}, {"AuthToken", token}});
         session = login["SessionToken"].AsString();
         return login;
     }

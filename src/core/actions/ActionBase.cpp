@@ -99,7 +99,7 @@ void ActionBase::AddAction(std::shared_ptr<ActionBase> child) {
             Channel::Log,
             "[ActionBase][AddAction] Не можна добавить під-екшн '{0}' в екшн '{1}' який вже виконався.",
             TypeName(*child), TypeName(*this));
-        return AddNewQueue(std::move(child));
+        return AddNewQueue(child);
     }
     const auto self = weak_from_this().lock();  // none while it is being made
     _children.push_back(child);
@@ -110,8 +110,8 @@ void ActionBase::AddAction(std::shared_ptr<ActionBase> child) {
     TryStartChildren();
 }
 
-void ActionBase::AddNewQueue(std::shared_ptr<ActionBase> action) {
-    ActionManager().AddAction(std::move(action));
+void ActionBase::AddNewQueue(const std::shared_ptr<ActionBase>& action) {
+    ActionManager().AddAction(action);
 }
 
 void ActionBase::ForceComplete() {

@@ -35,7 +35,7 @@ public:
 
     // Once everything has finished it is too late for a child; the action then runs on its own.
     void AddAction(std::shared_ptr<ActionBase> child);
-    void AddNewQueue(std::shared_ptr<ActionBase> action);
+    void AddNewQueue(const std::shared_ptr<ActionBase>& action);
 
 protected:
     // True when the work is done at once, false when Complete will be called later.

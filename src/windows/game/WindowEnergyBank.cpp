@@ -70,7 +70,7 @@ void WindowEnergyBankMediator::BuyEnergy(int id) {
         MVC::Log::Warning(Channel::Info, "[WindowEnergyBankMediator]: Energy pack not found! Id: {0}", id);
         return;
     }
-    const Link<ShopPack> pack = *found;
+    const Link<ShopPack>& pack = *found;
     const bool isEnough = GameValuesManager().Hard().IsEnough(pack->PriceResourceAmount);
     if (!isEnough || !UserManager().Settings().GemsConfirmation()) return Buy(pack);
     OpenWindowAbove(WindowType::UI_Window_EnergyBuyConfirm,
