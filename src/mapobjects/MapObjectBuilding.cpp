@@ -9,6 +9,7 @@
 #include "location/LocationBuildingSkinHandler.h"
 #include "location/LocationDataHandler.h"
 #include "location/LocationManager.h"
+#include "mapobjects/MapObjectStanding.h"
 #include "mapobjects/StageUpgrade.h"
 #include "net/DesignModelManager.h"
 
@@ -104,6 +105,14 @@ void MapObjectBuildingBase::OnDispose() {
 }
 
 // --- a building without a class of its own ---
+
+void MapObjectBuilding::OnPointerUp(PointerEvent*) {
+    if (IsReconstructed()) {
+        ShowComingSoon(*this);
+    } else {
+        ShowUpgradeWindow();
+    }
+}
 
 void MapObjectBuilding::InitData(const SavedState& data) {
     _data = data ? ReadData<MapObjectBuildingData>(data) : MapObjectBuildingData{GenerateSerialNumber()};

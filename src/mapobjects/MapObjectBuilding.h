@@ -46,9 +46,7 @@ class MapObjectBuilding : public MapObjectBuildingBase {
 public:
     int SerialNumber() const override { return _data.SerialNumber; }
     SavedState GetData() const override { return WriteData(_data); }
-    void OnPointerUp(PointerEvent*) override {
-        if (!IsReconstructed()) ShowUpgradeWindow();
-    }
+    void OnPointerUp(PointerEvent*) override;
 
 protected:
     void InitData(const SavedState& data) override;

@@ -1,5 +1,6 @@
 #include "mapobjects/MapObjects.h"
 
+#include "content/LocalizationKeys.h"
 #include "engine/scene/Template.h"
 #include "location/LocationView.h"
 #include "location/objects/MapObjectStates.h"
@@ -8,8 +9,14 @@
 #include "mapobjects/MapObjectDebris.h"
 #include "mapobjects/MapObjectDecor.h"
 #include "mapobjects/MapObjectStanding.h"
+#include "ui/TooltipManager.h"
 
 namespace game {
+
+void ShowComingSoon(const MapObjectBase& object) {
+    object.TooltipManager().Open(TooltipType::UI_Window_Flynote,
+                                 {.Anchor = object, .Text = LocalizationKeys::UI::TXT_COMING_SOON});
+}
 
 void RegisterMapObjects() {
     ComponentTypes::Add<LocationView, MapObjectTouchController, MapObjectState, MapObjectStateSkeletal,
@@ -27,20 +34,32 @@ void RegisterMapObjects() {
           "MapObjectBuildingPortal", "MapObjectBuildingTreasure", "MapObjectBuildingWorker"})
         ComponentTypes::Add<MapObjectBuilding>(kind);
 
+    ComponentTypes::Add<MapObjectStanding>("MapObjectDecorWander");
+    ComponentTypes::Add<MapObjectStanding>("MapObjectPasserby");
+
     // The kinds whose objects only stand there, until they get classes of their own.
-    for (const char* kind : {"MapObjectAnimalMovable",  "MapObjectAnimalStatic",
-                             "MapObjectDailyTask",      "MapObjectDecorWander",
-                             "MapObjectDeliveryWorker", "MapObjectDynamiteMovable",
-                             "MapObjectDynamiteStatic", "MapObjectFeed",
-                             "MapObjectField",          "MapObjectFieldTree",
-                             "MapObjectLandExpansion",  "MapObjectOrderBoardWorker",
-                             "MapObjectPasserby",       "MapObjectPlant",
-                             "MapObjectPlantTree",      "MapObjectRescueWheel",
-                             "MapObjectTrader",         "MapObjectTreasureAutoTooltip",
-                             "MapObjectTreasureLock",   "MapObjectTreasureLockField",
-                             "MapObjectTreasureSuper",  "MapObjectTreasureTime",
+    for (const char* kind : {"MapObjectAnimalMovable",
+                             "MapObjectAnimalStatic",
+                             "MapObjectDailyTask",
+                             "MapObjectDeliveryWorker",
+                             "MapObjectDynamiteMovable",
+                             "MapObjectDynamiteStatic",
+                             "MapObjectFeed",
+                             "MapObjectField",
+                             "MapObjectFieldTree",
+                             "MapObjectLandExpansion",
+                             "MapObjectOrderBoardWorker",
+                             "MapObjectPlant",
+                             "MapObjectPlantTree",
+                             "MapObjectRescueWheel",
+                             "MapObjectTrader",
+                             "MapObjectTreasureAutoTooltip",
+                             "MapObjectTreasureLock",
+                             "MapObjectTreasureLockField",
+                             "MapObjectTreasureSuper",
+                             "MapObjectTreasureTime",
                              "MapObjectTreasureTooltip"})
-        ComponentTypes::Add<MapObjectStanding>(kind);
+        ComponentTypes::Add<MapObjectComing>(kind);
 }
 
 }  // namespace game

@@ -42,6 +42,18 @@ bool TooltipManager::IsTooltipsExist() const {
     return std::ranges::any_of(_pools, [](const auto& entry) { return !entry.second.Shown.empty(); });
 }
 
+float TooltipManager::HeightBelow(const TooltipMediator& tooltip) const {
+    const auto target = tooltip.Target();
+    float height = 0;
+    for (const auto& [type, pool] : _pools) {
+        for (const Ref<TooltipMediator>& other : pool.Shown) {
+            if (target && other && other.Get() != &tooltip && other->Target() == target)
+                height = std::max(height, other->Height());
+        }
+    }
+    return height;
+}
+
 TooltipMediator* TooltipManager::Pool::Open(TooltipType type, std::any data, ManagersContexts& context) {
     if (!Prefab || (IsSingle && !Shown.empty())) return nullptr;
     if (Idle.empty()) {

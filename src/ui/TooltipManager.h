@@ -35,6 +35,8 @@ public:
     void Close(TooltipType type) { _pools.at(type).CloseAll(); }
     void CloseAllTooltips();
     bool IsTooltipsExist() const;
+    // How far the others reach up that point where this one does.
+    float HeightBelow(const TooltipMediator& tooltip) const;
 
     void Initialize() override;
     void OnDispose() override { CloseAllTooltips(); }

@@ -48,7 +48,7 @@ TEST_F(TooltipsTest, FollowWhatTheyPointAt) {
     EXPECT_NEAR(moved.X, -moved.Y, 1e-4);
     EXPECT_GT(moved.Y, 0.5f);
     Step();
-    EXPECT_EQ(PlaceOf(hint), PlaceOf(tooltip));
+    EXPECT_NEAR(PlaceOf(hint).Y, PlaceOf(tooltip).Y + tooltip->Height(), 1e-4) << "on top of the other";
 }
 
 TEST_F(TooltipsTest, AreReusedInTheOrderOfTheirReturn) {

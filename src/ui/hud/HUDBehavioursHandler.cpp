@@ -10,6 +10,8 @@
 #include "scenarios/ScenariosManager.h"
 #include "scenarios/TriggersManager.h"
 #include "ui/WindowsManager.h"
+#include "ui/windows/BaseWindowMediator.h"
+#include "ui/windows/WindowsProvider.h"
 
 namespace game {
 
@@ -20,6 +22,7 @@ void HUDBehavioursHandler::OnInitialize() {
     _subscriptions.Add(loader.PreInitialize(), on<&This::OnLocationChange>(this));
     _subscriptions.Add(loader.Initialized(), on<&This::OnTriggered>(this));
     _subscriptions.Add(WindowsManager().OPEN(), on<&This::OnWindowOpen>(this));
+    _subscriptions.Add(WindowsManager().CLOSE(), on<&This::OnWindowClose>(this));
     _subscriptions.Add(WindowsManager().CLOSE_ALL(), on<&This::OnTriggered>(this));
     _subscriptions.Add(Scenarios().Director().Ran(), on<&This::OnScenarioRan>(this));
     _subscriptions.Add(Scenarios().Director().Complete(), on<&This::OnScenarioComplete>(this));
@@ -49,6 +52,13 @@ void HUDBehavioursHandler::OnTriggered() {
 void HUDBehavioursHandler::OnWindowOpen(WindowType) {
     OnTriggered();
     FromScenario(HUDSignal::Hide);
+}
+
+// Nobody announces the window that stayed open beneath this one.
+void HUDBehavioursHandler::OnWindowClose(WindowType type) {
+    const WindowType below = WindowsManager().CurrentType();
+    if (below == type || below == WindowType::None) return;
+    if (WindowsManager().Provider().TryGet(below)->Status() == StatusWindow::Open) OnTriggered();
 }
 
 void HUDBehavioursHandler::OnScenarioComplete() {

@@ -50,6 +50,7 @@ private:
 
     void OnLocationLoad() { Raise(HUDSignal::LocationLoad); }
     void OnLocationChange() { Raise(HUDSignal::LocationChange); }
+    void OnWindowClose(WindowType type);
     void OnWindowOpen(WindowType);
     void OnTriggered();
     void OnScenarioRan() { SetBehaviour(HUDBehaviourType::Scenario); }

@@ -1,7 +1,12 @@
 #include "ui/tooltips/TooltipKinds.h"
 
+#include <algorithm>
+
 #include "core/records/Define.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
+#include "ui/TooltipManager.h"
 #include "ui/tooltips/DebrisTooltip.h"
 #include "ui/tooltips/FogNumbersTooltip.h"
 #include "ui/tooltips/ProductReadyTooltip.h"
@@ -14,11 +19,33 @@ namespace {
 
 const Records<TooltipType, CloudInformationType> records;
 
+// The arrow of a hint. It stands on top of what hangs over the same thing already.
+class MarkerTooltipMediator : public TooltipMediatorOf<TooltipData> {
+    void SetPosition() override {
+        if (const auto target = Target())
+            Object().SetWorldPosition(*target + Vec2{0, TooltipManager().HeightBelow(*this)});
+    }
+};
+
+// A note that rises over something. It keeps all its text on the screen.
+class FlynoteMediator : public TooltipMediatorOf<TooltipData> {
+    void SetPosition() override {
+        const auto target = Target();
+        if (!target) return;
+        const Rect view = Camera::Ui().View();
+        const float scale = Object().World().Around(Rect{0, 0, 1, 1}).Width;
+        const float half = std::min(_label->ContentSize(Axis::X) * scale, view.Width) / 2;
+        Object().SetWorldPosition({std::clamp(target->X, view.X + half, view.Right() - half), target->Y});
+    }
+};
+
 }  // namespace
 
 void RegisterTooltips() {
     // For kinds that need no more than an icon, a text and a button.
     ComponentTypes::Add<TooltipMediatorOf<TooltipData>>("TooltipMediator");
+    ComponentTypes::Add<MarkerTooltipMediator>("MarkerTooltipMediator");
+    ComponentTypes::Add<FlynoteMediator>("FlynoteMediator");
     ComponentTypes::Add<DebrisTooltipMediator, FogNumbersTooltipMediator, ProductReadyTooltipMediator,
                         TimeSpeedUpTooltipMediator, TimerTooltipMediator, TreasureLockedTooltipMediator>();
 }

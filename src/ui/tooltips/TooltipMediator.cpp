@@ -5,6 +5,7 @@
 #include "core/records/Enum.h"
 #include "engine/Engine.h"
 #include "engine/scene/Binder.h"
+#include "engine/ui/UiRect.h"
 #include "ui/TooltipManager.h"
 #include "ui/UILinkKey.h"
 #include "ui/UILinkStorageManager.h"
@@ -49,6 +50,10 @@ void TooltipMediator::CloseSelf() {
 
 void TooltipMediator::SetIcon(std::string_view name) {
     if (_icon) _icon->SetSprite(ResourcesManager().Sprite().Get(name));
+}
+
+float TooltipMediator::Height() const {
+    return Object().World().Around(Object().Rectangle()->Area()).Height;
 }
 
 void TooltipMediator::SetPosition() {

@@ -2,6 +2,7 @@
 
 #include <any>
 #include <functional>
+#include <optional>
 #include <string>
 #include <utility>
 
@@ -39,6 +40,10 @@ class TooltipMediator : public ComponentManagersBinder {
 public:
     void Show(TooltipType type, std::any data);
     void Close();
+
+    // Where it points, in the world of the user interface, and how far it reaches up from there.
+    std::optional<Vec2> Target() const { return CommonData().Anchor.Position(); }
+    float Height() const;
 
     // Another icon, while it is shown.
     void SetIcon(std::string_view name);
