@@ -64,13 +64,13 @@ void CharacterStrategyBase::OnMovementToTileStarted(const Vec3& tile) {
     _character.StartMovement(tile);
 }
 
-void CharacterStrategyBase::Fade(std::function<void()> done, float time) {
+void CharacterStrategyBase::Fade(const std::function<void()>& done, float time) {
     _scenarioMoving = false;
-    _character.Animation().Fade(std::move(done), time);
+    _character.Animation().Fade(done, time);
 }
 
-void CharacterStrategyBase::UnFade(std::function<void()> done, float time) {
-    _character.Animation().UnFade(std::move(done), time);
+void CharacterStrategyBase::UnFade(const std::function<void()>& done, float time) {
+    _character.Animation().UnFade(done, time);
 }
 
 // --- working ---
@@ -87,6 +87,7 @@ void CharacterStrategyBase::MoveToMapObject(Ref<MapObjectBase> object, std::func
     const Vec3 position = object->Position(), size = object->Size();
     const Vec2Int corner{int(position.X), int(position.Y)}, length{int(size.X), int(size.Y)};
     std::vector<Vec2Int> tiles;
+    tiles.reserve(size_t(length.X + length.Y));
     for (int i = 0; i < length.X; ++i)
         tiles.push_back(corner + Vec2Int{i - 1, length.Y});
     for (int i = 0; i < length.Y; ++i)

@@ -46,8 +46,8 @@ protected:
     void OnWalk(MovementDirection direction) override;
     void OnMovementToTileStarted(const Vec3& tile) override;
     void OnMovementFinished() override;
-    void Fade(std::function<void()> done, float time) override;
-    void UnFade(std::function<void()> done, float time) override;
+    void Fade(const std::function<void()>& done, float time) override;
+    void UnFade(const std::function<void()>& done, float time) override;
 
     CharacterNPC& _character;
 

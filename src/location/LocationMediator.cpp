@@ -62,7 +62,8 @@ void LocationMediator::InstantiateSome() {
     const int64_t end = Engine::Clock().Microseconds() + TimePerFrame;
     for (const auto& [type, record] : std::exchange(_characters, {})) {
         LocationCharacter* character = data.MakeCharacter(std::string(NameOf(type)));
-        if (character) guarded("character", [&] { character->Init(record.Data, record.Position); });
+        if (character)
+            guarded("character", [&, &saved = record] { character->Init(saved.Data, saved.Position); });
     }
     for (; _next != _objects.end() && Engine::Clock().Microseconds() <= end; ++_next) {
         const auto& [id, record] = *_next;

@@ -150,11 +150,11 @@ void MapObjectDebris::OpenTooltip(bool isSelected) {
     int discount = 0;
     if (!HasFreeRemoval()) LocationManager().TreasureBonus().TryGetActiveBonus(discount);
     DebrisTooltipData data;
+    data.Anchor = *this;
     data.OnTap = whileAlive(this, [this] { TapTooltip(); });
     data.PriceValue = HasFreeRemoval() ? 0 : HP();
     data.PriceResources = requirement.Resource;
     data.Discount = discount;
-    data.TopPosition = GetTooltipPosition();
     data.LowPosition = Object().WorldPosition();
     data.IsMainTarget = isSelected;
     data.MaxStatesCount = StatesAmount();

@@ -102,7 +102,7 @@ public:
 protected:
     void OnWalk(MovementDirection direction) override { Directions.push_back(direction); }
     void OnMovementFinished() override { ++Finished; }
-    void Fade(std::function<void()> done, float) override {
+    void Fade(const std::function<void()>& done, float) override {
         HasLeapt = true;
         done();
     }

@@ -200,6 +200,15 @@ TEST_F(DebrisTest, IsReachedAlsoWhereNoWayLeads) {
     EXPECT_GT(moved, 0);
 }
 
+// It may be shown over debris that a worker is on the way to.
+TEST_F(DebrisTest, TakesItsCloudAlong) {
+    MapObjectDebris& stone = Put(Stone, Place);
+    stone.ShowHintTooltip();
+    stone.DealDamage(stone.HP());
+    Wait(2);
+    EXPECT_FALSE(Context::Managers()->TooltipManager->IsTooltipsExist());
+}
+
 TEST_F(DebrisTest, TakesDamageFromDynamite) {
     MapObjectDebris& log = Put("Debris_GooSeaLog_M_1", Place);
     const int price = log.HP();

@@ -113,6 +113,7 @@ TEST_F(TooltipsTest, HintsCloseInRealTime) {
 TEST_F(TooltipsTest, DebrisShowsItsPriceClearOfTheHud) {
     Vec2 center{-100, 0};
     DebrisTooltipData data;
+    data.Anchor = UIAnchor::Location({});
     data.PriceValue = 7;
     data.PriceResources = GameValue::Energy;
     data.Discount = 25;
@@ -133,7 +134,7 @@ TEST_F(TooltipsTest, DebrisShowsItsPriceClearOfTheHud) {
     // Up under the counters: it slides down, and asks for the camera.
     const float top = Camera::Main()->View().Top();
     data.Discount = 0;
-    data.TopPosition = {0, top - 1};
+    data.Anchor = UIAnchor::Location({0, top - 1});
     data.LowPosition = {0, top - 4};
     tooltip = tooltips.Open(UI_Window_CloudEnergy, data);
     EXPECT_EQ(TextOf(tooltip, "_label"), "7");

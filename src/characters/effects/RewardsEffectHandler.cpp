@@ -78,6 +78,7 @@ void RewardsEffectHandler::Play(Resources resources, const std::vector<Icon>& ic
     for (size_t i = 0; i < resources.size(); ++i)
         SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Fly_Resource_1, false);
     std::vector<UILinkKey> targets;
+    targets.reserve(icons.size());
     for (const Icon& icon : icons)
         targets.push_back(TargetOf(icon.Value));
     _onEffectPlayStart.Invoke(targets);

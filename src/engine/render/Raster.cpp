@@ -72,7 +72,8 @@ struct Tap {
 
 Tap TapAt(float texel, int begin, int end) {
     const float place = std::clamp(texel - 0.5f, float(begin), float(end - 1));
-    const int steps = int(place * 128 + 0.5f);
+    constexpr float Half = 0.5f;  // rounds what is never negative
+    const int steps = int(place * 128 + Half);
     return {steps >> 7, int16_t(steps & 127)};
 }
 
@@ -311,7 +312,8 @@ void ScreenTile::DrawTurned(const Shape& shape, const PixelBox& box) {
         const auto tintAt = [&](int x) {
             Pair color;
             for (int i = 0; i < 8; ++i) {
-                const float at = float(x + i / 4) + 0.5f;
+                const int column = x + i / 4;
+                const float at = float(column) + 0.5f;
                 color[i] = int16_t(std::clamp(channels[size_t(i % 4)].At(at, middle) + 0.5f, 0.f, 255.f));
             }
             return color;

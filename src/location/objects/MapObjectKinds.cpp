@@ -120,9 +120,11 @@ TYPES(MapPasserby, {1})
 // clang-format on
 
 bool IsMapObjectType(std::string_view name) {
-#define FIND(kind) || ToMapObjectType<kind>(name) != kind(0)
-    return false MAP_OBJECT_KINDS(FIND);
+    bool isFound = false;
+#define FIND(kind) isFound = isFound || ToMapObjectType<kind>(name) != kind(0);
+    MAP_OBJECT_KINDS(FIND)
 #undef FIND
+    return isFound;
 }
 
 }  // namespace game

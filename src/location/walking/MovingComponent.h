@@ -49,8 +49,8 @@ protected:
     virtual void OnMoved() {}  // about once a tile
     virtual void OnMovementFinished() {}
     // Before and after a leap; to call `done` when that is over.
-    virtual void Fade(std::function<void()> done, float /*time*/) { done(); }
-    virtual void UnFade(std::function<void()> done, float /*time*/) { done(); }
+    virtual void Fade(const std::function<void()>& done, float /*time*/) { done(); }
+    virtual void UnFade(const std::function<void()>& done, float /*time*/) { done(); }
 
     void MoveToAnimated(const std::vector<Node>& path);
     // Is there at once, without a word.

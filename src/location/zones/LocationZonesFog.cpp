@@ -200,8 +200,9 @@ void LocationZonesShadow::SetData(const ZonesData& zones) {
     for (const auto& [id, zone] : zones) {
         ZoneSprites& sprites = _data.try_emplace(id, world, Format("ZoneShadow_{0}", id)).first->second;
         for (const Vec2Int cell : zone.Cells) {
-            const auto side = std::ranges::find_if(
-                sides, [&](const Side& each) { return cells.GetZone(cell + each.Direction) != id; });
+            const auto side = std::ranges::find_if(sides, [&, own = id](const Side& each) {
+                return cells.GetZone(cell + each.Direction) != own;
+            });
             if (side == std::end(sides)) continue;
 
             const Vec2 place = LocationInputHandler::CellToWorld(cell);

@@ -66,9 +66,9 @@ Vec2 DebrisTooltipMediator::Size() const {
 }
 
 void DebrisTooltipMediator::SetPosition() {
-    const auto top = UIAnchor::FromLocation(Data().TopPosition);
+    const auto top = Data().Anchor.Position();
     const auto low = UIAnchor::FromLocation(Data().LowPosition);
-    if (!top || !low) return;
+    if (!top || !low) return CloseSelf();
     const float highest = freeArea().Top() - Size().Y;
     if (top->Y <= highest) {
         Object().SetWorldPosition(*top);
@@ -78,7 +78,7 @@ void DebrisTooltipMediator::SetPosition() {
 }
 
 void DebrisTooltipMediator::CheckCameraPosition() const {
-    const auto top = UIAnchor::FromLocation(Data().TopPosition);
+    const auto top = Data().Anchor.Position();
     const auto low = UIAnchor::FromLocation(Data().LowPosition);
     if (!top || !low) return;
 

@@ -11,13 +11,12 @@ namespace game {
 class ComponentBasePoolFactory;
 enum class GameValue : int;
 
-// For UI_Window_CloudEnergy.
+// For UI_Window_CloudEnergy. The anchor is above the debris, where the cloud belongs.
 struct DebrisTooltipData : TooltipData {
     int PriceValue = 0;
     GameValue PriceResources{};
-    int Discount = 0;  // per cent, of a bonus that is active
-    Vec3 TopPosition;  // above the debris, where the cloud belongs, and at its foot
-    Vec3 LowPosition;
+    int Discount = 0;           // per cent, of a bonus that is active
+    Vec3 LowPosition;           // the foot of the debris
     bool IsMainTarget = false;  // the one that the player has chosen
     int MaxStatesCount = 1;     // how often it must be hit, and has been
     int CurrentStateCount = 0;
@@ -26,7 +25,7 @@ struct DebrisTooltipData : TooltipData {
 };
 
 // What it costs to clear debris, and how far that is. The cloud slides down, to the foot of the debris at
-// most, where the HUD would cover it.
+// most, where the HUD would cover it. It goes with the debris.
 class DebrisTooltipMediator : public TooltipMediatorOf<DebrisTooltipData> {
 public:
     void Bind(Binder& bind) override;

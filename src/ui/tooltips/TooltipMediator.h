@@ -60,6 +60,7 @@ protected:
     virtual void HideStart() {}
     virtual void SetPosition();  // every frame
     virtual void OnClick();
+    void CloseSelf();
 
     // Listens as long as the tooltip is shown.
     template <class Event>
@@ -74,7 +75,6 @@ protected:
 private:
     virtual void SetData(std::any data) = 0;
     virtual const TooltipData& CommonData() const = 0;
-    void CloseSelf();
 
     UILinkKey _link{-1};
     float _playTime = 0;
