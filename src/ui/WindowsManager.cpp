@@ -2,9 +2,12 @@
 
 #include <utility>
 
+#include "content/LocalizationKeys.h"
 #include "engine/Engine.h"
 #include "engine/base/Console.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/Frame.h"
+#include "ui/TooltipManager.h"
 #include "ui/windows/AutoWindows.h"
 #include "ui/windows/BackButtonWindowHandler.h"
 #include "ui/windows/WindowsChain.h"
@@ -53,7 +56,16 @@ void WindowsManager::OpenNext() {
     Window next = std::move(_queue.front());
     _queue.pop_front();
     const bool outer = std::exchange(_isOpening, true);
-    guarded("window opens", [&] { _chain->OpenNew(next.Type, std::move(next.Data)); });
+    guarded("window opens", [&] {
+        if (_provider.TryGet(next.Type)) {
+            _chain->OpenNew(next.Type, std::move(next.Data));
+        } else {
+            const Vec2Int screen = Engine::Renderer().ScreenSize();
+            TooltipManager().Open(TooltipType::UI_Window_Flynote,
+                                  {.Anchor = UIAnchor::Screen({float(screen.X) / 2, float(screen.Y) / 2}),
+                                   .Text = LocalizationKeys::UI::TXT_COMING_SOON});
+        }
+    });
     _isOpening = outer;
     if (_chain->IsExist()) return;
     // It could not open, or had nothing to show. Those behind it, and who waits for its end, are served here;

@@ -25,6 +25,7 @@ public:
     WindowsManager();
     ~WindowsManager() override;
 
+    // A window that the game does not have yet is announced to the player.
     void Open(WindowType type, std::shared_ptr<WindowData> data = nullptr);
     // Closes every window and opens this one at once, before all that wait.
     void ForceOpen(WindowType type, std::shared_ptr<WindowData> data = nullptr);

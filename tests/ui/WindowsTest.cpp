@@ -8,6 +8,7 @@
 #include "engine/ui/Image.h"
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenariosManager.h"
+#include "ui/TooltipManager.h"
 #include "ui/UILayersManager.h"
 #include "ui/windows/BaseWindowMediator.h"
 #include "ui/windows/BaseWindowView.h"
@@ -87,7 +88,8 @@ TEST_F(WindowsTest, OpenAboveAndInPlace) {
 
 TEST_F(WindowsTest, AWindowThatCannotOpenHoldsNobodyUp) {
     windows.Open(UI_Window_CheatsPanel);
-    windows.Open(UI_Window_WarningBlock);  // needs data
+    EXPECT_TRUE(managers.TooltipManager->IsTooltipsExist());  // "Coming soon"
+    windows.Open(UI_Window_WarningBlock);                     // needs data
     EXPECT_EQ(Happened(), Log());
     Step();
     Step();

@@ -4,16 +4,12 @@
 
 #include "characters/FlyingEffectsManager.h"
 #include "characters/effects/RewardsEffectHandler.h"
-#include "content/LocalizationKeys.h"
 #include "engine/Engine.h"
-#include "engine/render/Renderer.h"
 #include "engine/scene/Binder.h"
 #include "engine/ui/Canvas.h"
-#include "ui/TooltipManager.h"
 #include "ui/UILinkStorageManager.h"
 #include "ui/WindowsManager.h"
 #include "ui/hud/HUDItemConfig.h"
-#include "ui/windows/WindowsProvider.h"
 
 namespace game {
 
@@ -35,14 +31,6 @@ void BaseHUDMediator::Mediate(const HUDItemConfig& config, ManagersContexts& con
 
 void BaseHUDMediator::OnTap() {
     if (_isShown) OnClick();  // else it is only held for a reward that flies to it
-}
-
-void BaseHUDMediator::OpenWindow(WindowType type, std::shared_ptr<WindowData> data) const {
-    if (WindowsManager().Provider().TryGet(type)) return WindowsManager().Open(type, std::move(data));
-    const Vec2Int screen = Engine::Renderer().ScreenSize();
-    TooltipManager().Open(TooltipType::UI_Window_Flynote,
-                          {.Anchor = UIAnchor::Screen({float(screen.X) / 2, float(screen.Y) / 2}),
-                           .Text = LocalizationKeys::UI::TXT_COMING_SOON});
 }
 
 void BaseHUDMediator::LinkControl(UILinkKey key, const Ref<Component>& component) const {

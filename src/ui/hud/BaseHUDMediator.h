@@ -1,6 +1,5 @@
 #pragma once
 
-#include <memory>
 #include <span>
 #include <vector>
 
@@ -16,8 +15,6 @@
 namespace game {
 
 struct HUDItemConfig;
-struct WindowData;
-enum class WindowType;
 
 // An item of the HUD, on the root of its template. A tap on any button in its node `_buttons` is a tap on the
 // item; tutorials find the first of them by the key "link":
@@ -51,8 +48,6 @@ protected:
     virtual void OnSetInteractable(bool /*isInteractable*/) {}
 
     bool IsShown() const { return _isShown; }
-    // A window that the game does not have yet is announced.
-    void OpenWindow(WindowType type, std::shared_ptr<WindowData> data = nullptr) const;
     void LinkControl(UILinkKey key, const Ref<Component>& component) const;
     void ToggleButtons(bool visible) const;
     // Something keeps the item in sight, whether or not it is shown.

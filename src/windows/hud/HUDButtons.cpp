@@ -27,8 +27,8 @@ void MainHUDHomeMediator::OnClick() {
 void MainHUDMapMediator::OnClick() {
     LocationManagementHandler& locations = LocationManager().Management();
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Map_Open, false);
-    OpenWindow(WindowType::UI_Window_MainMap,
-               std::make_shared<WindowMainMapData>(LocationType(locations.LastOpenedLocationId())));
+    WindowsManager().Open(WindowType::UI_Window_MainMap, std::make_shared<WindowMainMapData>(
+                                                             LocationType(locations.LastOpenedLocationId())));
     locations.ForceUpdateTimer();
 }
 
@@ -49,7 +49,7 @@ void MainHUDMarketMediator::Refresh() {
 }
 
 void MainHUDMarketMediator::OnClick() {
-    OpenWindow(WindowType::UI_Window_Market);
+    WindowsManager().Open(WindowType::UI_Window_Market);
 }
 
 // --- quests ---
@@ -68,7 +68,7 @@ void MainHUDTasksMediator::Refresh() {
 }
 
 void MainHUDTasksMediator::OnClick() {
-    OpenWindow(WindowType::UI_Window_QuestCards);
+    WindowsManager().Open(WindowType::UI_Window_QuestCards);
     QuestProgressDataHandler& quests = QuestManager().QuestProgressData();
     quests.Data().IsNewQuestAdded = false;
     quests.DataUpdated(true);
@@ -100,7 +100,7 @@ void MainHUDInventoryMediator::OnReceived(GameValue value, int) {
 
 void MainHUDInventoryMediator::OnClick() {
     WindowsManager().Close(WindowType::UI_Window_Inventory);
-    OpenWindow(WindowType::UI_Window_Inventory);
+    WindowsManager().Open(WindowType::UI_Window_Inventory);
 }
 
 // --- settings ---
@@ -139,11 +139,11 @@ void MainHUDSettingsMediator::UpdateDropdown(float seconds) {
 
 void MainHUDSettingsMediator::OpenSettings() {
     WindowsManager().Close(WindowType::UI_Window_Settings);
-    OpenWindow(WindowType::UI_Window_Settings);
+    WindowsManager().Open(WindowType::UI_Window_Settings);
 }
 
 void MainHUDSettingsMediator::OpenInbox() {
-    OpenWindow(WindowType::UI_Window_Inbox);
+    WindowsManager().Open(WindowType::UI_Window_Inbox);
 }
 
 void MainHUDSettingsMediator::ChangeShowMode() {

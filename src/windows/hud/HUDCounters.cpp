@@ -69,7 +69,8 @@ void MainHUDCurrencyMediator::OnReceived(int) {
 
 void MainHUDCurrencyMediator::OnClick() {
     WindowsManager().Close(WindowType::UI_Window_Bank);
-    OpenWindow(WindowType::UI_Window_Bank, std::make_shared<WindowBankData>(Kind().Tab, Kind().OpenType));
+    WindowsManager().Open(WindowType::UI_Window_Bank,
+                          std::make_shared<WindowBankData>(Kind().Tab, Kind().OpenType));
 }
 
 // --- energy ---
@@ -112,14 +113,14 @@ void MainHUDEnergyMediator::OnReceived(int) {
 }
 
 void MainHUDEnergyMediator::OnClick() {
-    OpenWindow(WindowType::UI_Window_EnergyBank,
-               std::make_shared<WindowEnergyBankData>(LocationOpenType::EnergyIcon));
+    WindowsManager().Open(WindowType::UI_Window_EnergyBank,
+                          std::make_shared<WindowEnergyBankData>(LocationOpenType::EnergyIcon));
 }
 
 void MainHUDEnergyMediator::TryShowFastBuy() {
     if (GameValuesManager().Energy().Value() >= EnergyMax()) return;
     WindowsManager().Close(WindowType::UI_Window_EnergyFastBuy_SecondStage);
-    OpenWindow(WindowType::UI_Window_EnergyFastBuy_FirstStage);
+    WindowsManager().Open(WindowType::UI_Window_EnergyFastBuy_FirstStage);
 }
 
 // --- exploration points ---
@@ -159,7 +160,7 @@ void MainHUDExplorationPointsMediator::OnReceived(int) {
 }
 
 void MainHUDExplorationPointsMediator::OnClick() {
-    OpenWindow(WindowType::UI_Window_ExplorationPoints);
+    WindowsManager().Open(WindowType::UI_Window_ExplorationPoints);
 }
 
 // --- avatar and level ---
@@ -212,7 +213,7 @@ void MainHUDAvatarMediator::UpdateAvatar() {
 }
 
 void MainHUDAvatarMediator::OnClick() {
-    OpenWindow(WindowType::UI_Window_Profile);
+    WindowsManager().Open(WindowType::UI_Window_Profile);
 }
 
 void MainHUDAvatarMediator::OnTooltipClicked() {
