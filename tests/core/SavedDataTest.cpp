@@ -198,6 +198,20 @@ TEST_F(SavedDataTest, TheSavesOfAFrameAreOneWhole) {
     EXPECT_EQ(Saved("Fresh"), -1);
 }
 
+// As when something is bought: the price is saved at once, and what it was paid for changes after that.
+TEST_F(SavedDataTest, WhatFollowsASaveInItsFrameIsSavedToo) {
+    PurseHandler price("Price");
+    price.Initialize(managers);
+    price.Earn(1, true);
+    purse.Earn(1);
+    game.Step();
+    EXPECT_EQ(Saved("Price"), 1);
+    EXPECT_EQ(Saved(), 1);
+    purse.Earn(1);
+    game.Step();
+    EXPECT_EQ(Saved(), 1) << "nobody has asked for that";
+}
+
 TEST_F(SavedDataTest, NothingComesBackAfterAReset) {
     purse.Earn(1);
     storage.Close();

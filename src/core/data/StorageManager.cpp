@@ -6,6 +6,7 @@
 #include "core/data/LocalDataManager.h"
 #include "core/data/SavedFile.h"
 #include "engine/Engine.h"
+#include "engine/base/Console.h"
 #include "engine/scene/Frame.h"
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenariosManager.h"
@@ -47,7 +48,11 @@ void StorageManager::WriteAtEndOfFrame(SavedFile& file) {
 }
 
 void StorageManager::FlushAtEndOfFrame() {
-    Engine::Frame().AtEnd("StorageManager", whileAlive(this, [this] { Flush(); }));
+    Engine::Frame().AtEnd("StorageManager", whileAlive(this, [this] {
+                              // What has changed since the last save of the frame belongs to it.
+                              if (_frameSave) guarded("save", [this] { TrySave(); });
+                              Flush();
+                          }));
 }
 
 void StorageManager::Flush() {

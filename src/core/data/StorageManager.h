@@ -28,7 +28,8 @@ public:
     // could not be written is tried again with the next save.
     //
     // What belongs together (a price that was paid, and what it was paid for) changes within one frame. So
-    // all saves of a frame are kept or undone as a whole when the game is killed.
+    // all saves of a frame are kept or undone as a whole when the game is killed, and what has changed after
+    // the last one is saved at the end of the frame.
     void TrySave();
 
     // Large files are written at the end of the frame. Flush writes them now: before the profile is
