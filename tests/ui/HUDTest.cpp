@@ -101,7 +101,7 @@ TEST_F(HUDTest, WindowsCoverIt) {
                                                               UIAnchor::Screen({640, 360}));
     EXPECT_TRUE(IsShown(MainHUDSoftCurrency));
     EXPECT_FALSE(IsShown(MainHUDHardCurrency));
-    Step(0.1);
+    Step(0.5);
     EXPECT_EQ(hud.Item(MainHUDSoftCurrency)->Object().WorldPosition(), place);
     managers.WindowsManager->Open(WindowType::UI_Window_RateUs);
     Tap(MainHUDSoftCurrency);  // but lead nowhere

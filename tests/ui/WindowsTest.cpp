@@ -116,8 +116,11 @@ TEST_F(WindowsTest, BackKeyAndTapsBesideAWindow) {
     Get(UI_Window_Exit).OpenWindowAbove(UI_Window_RateUs);
     Step();
     const Vec2 beside = {10, 300};
+    Tap(beside);  // meant for what was there before
+    EXPECT_EQ(Happened(), Log({"+RateUs"}));
+    Step(0.5);
     Tap(beside);
-    EXPECT_EQ(Happened(), Log({"+RateUs", "-RateUs"}));
+    EXPECT_EQ(Happened(), Log({"-RateUs"}));
     managers.Scenarios->Director().Begin(ScenarioType::Default);
     Tap(beside);
     PressBack();

@@ -24,6 +24,7 @@ BaseWindowView& BaseWindowMediator::View() const {
 
 void BaseWindowMediator::Show() {
     _status = StatusWindow::Open;
+    _hasAppeared = false;
     bool isFilled = false;
     guarded(NameOf(_type), [&] {
         _onShowStart.Invoke();
@@ -39,6 +40,7 @@ void BaseWindowMediator::Show() {
 
 void BaseWindowMediator::OnShown() {
     if (_status != StatusWindow::Open) return;
+    _hasAppeared = true;
     ShowEnd();
     _onShowEnd.Invoke();
 }
@@ -69,8 +71,9 @@ void BaseWindowMediator::Deactivate() {
 }
 
 void BaseWindowMediator::MisClick() {
-    // A window under the top one is shown too, and hears the same tap.
-    if (WindowsManager().CurrentType() == _type) OnMisClick();
+    // A window under the top one is shown too, and hears the same tap. And one that opens by itself while the
+    // player taps on the map must not be gone before it was seen.
+    if (WindowsManager().CurrentType() == _type && _hasAppeared) OnMisClick();
 }
 
 void BaseWindowMediator::Close() {

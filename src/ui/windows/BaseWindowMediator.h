@@ -98,6 +98,7 @@ private:
     Ref<BaseWindowView> _view;
     WindowType _type = WindowType::None;
     StatusWindow _status = StatusWindow::None;
+    bool _hasAppeared = false;
     Subscriptions _subscriptions;
 
     OneListener<> _onShowStart;
