@@ -146,6 +146,7 @@ TEST_F(Design, WhatPlayersSeeHasAnIconAndAText) {
     check(All().Resources);
     check(All().GetAllBuildings());
     check(All().Debris);
+    check(All().DecorBridges);
     check(All().Animals);
     check(All().Plants);
     check(All().Trees);
