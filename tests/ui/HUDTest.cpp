@@ -85,6 +85,8 @@ TEST_F(HUDTest, CountersShowWhatThePlayerIsToSee) {
         EXPECT_EQ(TextOf(MainHUDEnergy, "_valueText"), text);
         Give(GameValue::Energy, 1);
     }
+    Give(GameValue::EnergyMax, 5);
+    EXPECT_EQ(TextOf(MainHUDEnergy, "_valueText"), "32/35");
 }
 
 TEST_F(HUDTest, WindowsCoverIt) {

@@ -13,8 +13,10 @@
 #include "profile/UserManager.h"
 #include "profile/UserSettingsHandler.h"
 #include "quests/LocationHintHandler.h"
+#include "ui/HUDManager.h"
 #include "ui/TooltipManager.h"
 #include "ui/WindowsManager.h"
+#include "ui/hud/BaseHUDMediator.h"
 #include "ui/windows/WindowsProvider.h"
 #include "windows/game/WindowBankCard.h"
 #include "windows/game/WindowEnergyBank.h"
@@ -290,6 +292,16 @@ TEST_F(PaymentTest, EnergyIsRefilledAtTheRateOfTheSmallestPack) {
     Windows().Open(UI_Window_EnergyFastBuy_FirstStage);
     Wait();
     EXPECT_EQ(first.RefillButtonPriceLabel->Text(), "3");
+
+    // The counters stay in sight beside it, except for as long as another window lies above.
+    const SceneObject& counter = Context::Managers()->HUDManager->Item(HUDItem::MainHUDEnergy)->Object();
+    EXPECT_TRUE(counter.IsActive());
+    Windows().Provider().TryGet(Windows().CurrentType())->OpenWindowAbove(UI_Window_Exit);
+    EXPECT_FALSE(counter.IsActive());
+    Windows().Close();
+    EXPECT_TRUE(counter.IsActive());
+    Wait();
+
     Tap(*first.RefillButton);
     ASSERT_EQ(Windows().CurrentType(), UI_Window_EnergyBuyConfirm);
     Tap(*ViewOf<WindowEnergyBuyConfirmationView>(UI_Window_EnergyBuyConfirm).BuyButton);

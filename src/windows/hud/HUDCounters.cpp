@@ -90,7 +90,7 @@ void MainHUDEnergyMediator::OnMediate() {
     LinkControl(UILinkKey::HUD_Resources_Panel, this);
     LinkControl(UILinkKey::HUD_Energy_Panel, this);
     LinkControl(UILinkKey::HUD_Energy_Icon, _icon);
-    _slider->SetRange(0, float(EnergyMax()));
+    GameValuesManager().All().Changed().Add(on<&MainHUDEnergyMediator::OnValueChanged>(this));
     AllGameValuesBased& energy = GameValuesManager().Energy();
     energy.UIChanged().Add(on<&MainHUDEnergyMediator::OnUIChanged>(this));
     energy.OnValueAdded().Add(on<&MainHUDEnergyMediator::OnReceived>(this));
@@ -103,8 +103,15 @@ int MainHUDEnergyMediator::EnergyMax() const {
 
 void MainHUDEnergyMediator::OnUIChanged(int value) {
     const int max = EnergyMax();
+    _shown = value;
+    _slider->SetRange(0, float(max));
     _valueText->SetText(value < max ? Format("{0}/{1}", value, max) : std::to_string(value));
     _slider->SetValue(float(value));
+}
+
+// A new level makes room for more.
+void MainHUDEnergyMediator::OnValueChanged(GameValue type, int) {
+    if (type == GameValue::EnergyMax) OnUIChanged(_shown);
 }
 
 void MainHUDEnergyMediator::OnReceived(int) {

@@ -6,6 +6,8 @@
 
 namespace game {
 
+enum class GameValue : int;
+
 // The counters along the top of the HUD. They show what the player is to see of a value, which lags behind
 // while rewards fly to them.
 
@@ -44,8 +46,11 @@ protected:
 private:
     int EnergyMax() const;
     void OnUIChanged(int value);
+    void OnValueChanged(GameValue type, int);
     void OnReceived(int amount);
     void TryShowFastBuy();
+
+    int _shown = 0;
 
     Ref<Label> _valueText;
     Ref<Slider> _slider;
