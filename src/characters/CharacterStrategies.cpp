@@ -99,9 +99,14 @@ void CharacterStrategyBase::MoveToMapObject(Ref<MapObjectBase> object, std::func
         std::vector<Node> path = GetPath(tile);
         if (!path.empty() && (best.empty() || path.size() < best.size())) best = std::move(path);
     }
-    // One who can't get there is there all the same.
-    const Vec2Int goal =
-        best.empty() ? FindRoomNear(corner, length) : Vec2Int{best.back().tileX, best.back().tileY};
+    // One who can't get there goes as near as he can, or is there all the same.
+    Vec2Int goal;
+    if (best.empty()) {
+        goal = FindRoomNear(corner, length);
+        best = GetPath(goal);
+    } else {
+        goal = {best.back().tileX, best.back().tileY};
+    }
     _character.StartMovement({float(goal.X), float(goal.Y)});
     if (best.empty()) {
         MoveToImmediately(goal);
@@ -111,15 +116,17 @@ void CharacterStrategyBase::MoveToMapObject(Ref<MapObjectBase> object, std::func
     }
 }
 
-// At the side of the object, or as near as nothing else stands.
+// At the side of the object, or as near as nothing else stands; if there is a choice, not across the water.
 Vec2Int CharacterStrategyBase::FindRoomNear(Vec2Int corner, Vec2Int size) const {
     constexpr int reach = 8;
-    const CharactersPathBuilder& path = LocationManager().Path().CharactersPath();
+    CharactersPathBuilder& path = LocationManager().Path().CharactersPath();
     std::vector<Vec2Int> tiles = GetCellsAround(corner, size, reach);
     tiles.insert(tiles.begin(), corner + Vec2Int{size.X, -1});
-    const auto isFree = [&](Vec2Int tile) { return path.CheckTileIsFreeForCharacterMove(tile); };
-    const auto room = std::ranges::find_if(tiles, isFree);
-    return room != tiles.end() ? *room : Tile();
+    std::erase_if(tiles, [&](Vec2Int tile) { return !path.CheckTileIsFreeForCharacterMove(tile); });
+    if (tiles.empty()) return Tile();
+    const auto reached = std::ranges::find_if(
+        tiles, [&](Vec2Int tile) { return !path.GetCharacterPath(Tile(), tile, false).empty(); });
+    return reached != tiles.end() ? *reached : tiles.front();
 }
 
 void CharacterStrategyBase::OnMovementFinished() {

@@ -130,6 +130,23 @@ TEST_F(DebrisTest, TakesWhatThePlayerHasAndTheRestLater) {
     EXPECT_LT(dynamic_cast<MapObjectDebris&>(*again).HP(), price);
 }
 
+// The nearest place may lie across the river.
+TEST_F(DebrisTest, IsLeftToWorkersOnTheirOwnBank) {
+    constexpr Vec3 bank{26, 19};
+    MapObjectDebris& stone = Put(Stone, bank);
+    for (const Vec3 beside : {Vec3(25, 20), Vec3(25, 19), Vec3(25, 18), Vec3(26, 18), Vec3(26, 20)}) {
+        if (!game.Locations().Path().CharactersPath().GetMapObjectByTilePosition(ToCell(beside)))
+            Put(Stone, beside);
+    }
+    const Guid id = stone.Id();
+    Touch(stone);
+    Touch(stone);
+    Wait(15);
+    EXPECT_FALSE(game.Data().ContainsMapObject(id));
+    for (const CharacterNPC* character : game.Locations().Characters().GetAllCharacters())
+        EXPECT_LT(TileOf(*character).X, 27);
+}
+
 TEST_F(DebrisTest, IsClearedForNothingOnce) {
     const Ref<MapObjectBase> stone = &Put(Stone, Place);
     Set(GameValue::Energy, 0);
