@@ -139,7 +139,12 @@ TEST_F(CameraTest, GoesWhereHintsWantWhateverTheFingerDoes) {
     EXPECT_EQ(done, 0);
     Step(50);
     EXPECT_EQ(done, 10);
-    EXPECT_NEAR(Position().X, -30 + 6.4f, 1e-3f);
+    EXPECT_NEAR(Position().X, -30 + 6.4f + 0.6f, 1e-3f);
+    const Vec2 there = Position();
+    Press({640, 360});
+    Release({640, 360});
+    Step(100);
+    EXPECT_EQ(Position(), there) << "slips away under the finger";
 
     move.OnMove({0, 20}, 1, [&] { done += 100; });
     Step(10);

@@ -120,12 +120,12 @@ void LocationCameraMove::OnMove(Vec2 position, float time, const std::function<v
     Stop();
     _delta = {};
     _moveSequence =
-        Engine::Tweens().MoveWorld(&_camera->Object(), _border.CalculateRestrictionPosition(position), time);
+        Engine::Tweens().MoveWorld(&_camera->Object(), _border.CalculateRestPosition(position), time);
     if (completed) _moveSequence.OnComplete(completed);
 }
 
 void LocationCameraMove::SetCameraPosition(Vec2 position) {
-    _camera->Object().SetWorldPosition(_border.CalculateRestrictionPosition(position));
+    _camera->Object().SetWorldPosition(_border.CalculateRestPosition(position));
 }
 
 }  // namespace game

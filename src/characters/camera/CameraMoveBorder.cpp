@@ -64,7 +64,15 @@ void CameraMoveBorder::CheckBorder() {
 }
 
 Vec2 CameraMoveBorder::CalculateRestrictionPosition(Vec2 position) const {
-    const Vec2 half = _camera->View().Size() / 2;
+    return Within(position, 0);
+}
+
+Vec2 CameraMoveBorder::CalculateRestPosition(Vec2 position) const {
+    return Within(position, _config.BorderCriticalOffset * DepthOfReturn);
+}
+
+Vec2 CameraMoveBorder::Within(Vec2 position, float distance) const {
+    const Vec2 half = _camera->View().Size() / 2 + Vec2{distance, distance};
     const Rect& bounds = _config.Bounds;
     const auto within = [](float value, float low, float high) {
         return low <= high ? std::clamp(value, low, high) : (low + high) / 2;

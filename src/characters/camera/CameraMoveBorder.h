@@ -24,9 +24,13 @@ public:
     void CheckBorder();
     // The nearest position at which nothing beyond the bounds is seen.
     Vec2 CalculateRestrictionPosition(Vec2 position) const;
+    // The nearest from which nothing eases back. Who is led to it can tap twice on the same spot.
+    Vec2 CalculateRestPosition(Vec2 position) const;
     void ClampMove();
 
 private:
+    Vec2 Within(Vec2 position, float distance) const;
+
     // Which borders' zones the view reaches into.
     struct Zones {
         bool Left, Right, Top, Bottom;
