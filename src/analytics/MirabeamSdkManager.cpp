@@ -57,6 +57,7 @@ void MirabeamSdkInitializeHandler::OnInitialize() {
     } else if (isFirst) {
         SetUserId();
     }
+    if (isFirst) _onMirabeamSdkInitialized.Invoke();
 }
 
 void MirabeamSdkInitializeHandler::Dispose() {

@@ -16,6 +16,8 @@ class MarketingService;
 // Starts the marketing service and passes its messages on.
 class MirabeamSdkInitializeHandler : public BaseHandler {
 public:
+    // The service has been started: once, not again after a restart. For those who begin to listen before.
+    Listeners<>& OnMirabeamSdkInitialized() { return _onMirabeamSdkInitialized; }
     // The player's test group is known.
     bool IsInitializedABTest() const;
     Listeners<>& OnABTestCompleted() { return _onABTestCompleted; }
@@ -33,6 +35,7 @@ private:
     void SetUserId();
 
     Subscriptions _subscriptions;
+    OneListener<> _onMirabeamSdkInitialized;
     OneListener<> _onABTestCompleted;
     OneListener<const Json&> _starterPackCompleted;
     OneListener<const Json&> _promoPackCompleted;
