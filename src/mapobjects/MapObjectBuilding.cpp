@@ -91,12 +91,13 @@ void MapObjectBuildingBase::CheckLimitedSkin(int skinId) {
     if (skin && skin->Type == BuildingSkinType::Limited)
         _skin.Add(LocationManager().BuildingSkin().OnSkinDataUpdated(),
                   on<&MapObjectBuildingBase::OnSkinDataUpdated>(this));
+    _limitedSkin = skinId;
 }
 
 void MapObjectBuildingBase::OnSkinDataUpdated() {
-    if (LocationManager().BuildingSkin().GetSkinData(Type(), CurrentStateId())) return;
+    if (LocationManager().BuildingSkin().GetSkinData(Type(), _limitedSkin)) return;
     _skin.Clear();
-    SetStateFromDataBase();
+    UpgradeToState(GetMaximumDefaultState());
 }
 
 void MapObjectBuildingBase::OnDispose() {

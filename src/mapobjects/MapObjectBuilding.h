@@ -39,6 +39,7 @@ private:
     void CheckLimitedSkin(int skinId);
     void OnSkinDataUpdated();
 
+    int _limitedSkin = 0;  // the building wears it, or is still changing into it
     Subscriptions _skin;
 };
 

@@ -1,6 +1,9 @@
+#include "core/clock/DateHelper.h"
+#include "location/LocationBuildingSkinHandler.h"
 #include "location/LocationFixture.h"
 #include "location/LocationTreasureBonusHandler.h"
 #include "location/LocationWorkersHandler.h"
+#include "location/objects/MapObjectStates.h"
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
@@ -80,6 +83,79 @@ TEST(Holdings, ALevelUnlocksThingsAndMoreOfThem) {
     };
     EXPECT_EQ(at(4), "Crab 2, Mill 1 new, Bench 1 new, ");
     EXPECT_EQ(at(6), "Mill 1, Forge 1 new, ");
+}
+
+class Skins : public testing::Test {
+protected:
+    static constexpr const char* House = "Building_Worker_1";
+    static constexpr int Bunting = 101, Lanterns = 102;  // for a minute, and for good
+
+    Skins() {
+        game.Play();
+        skins = &game.Locations().BuildingSkin();
+        house = game.Data().TryGet(House);
+        house->UpgradeToState(house->GetMaximumDefaultState(), {}, true);
+    }
+    void Grant(int skin, int amount = 1) {
+        const GameValue resource = skins->SkinResourceList().at(size_t(skin - Bunting));
+        AllGameValuesHandler& values = Context::Managers()->GameValuesManager->All();
+        values.Add(resource, amount, true);
+        EXPECT_EQ(values.Get(resource), 0) << "it never stays in stock";
+    }
+    void Wait(int seconds) {
+        for (int i = 0; i < seconds; ++i)
+            game.Step(Duration::Seconds(1));
+    }
+
+    PlayedGame game;
+    MapObjectBase* house = nullptr;
+    LocationBuildingSkinHandler* skins = nullptr;
+};
+
+TEST_F(Skins, ForATimeBeginWhenTheyArePutOn) {
+    Grant(Bunting, 3);
+    EXPECT_EQ(skins->AmountNewSkin(*house), 1);
+    Wait(100);
+    skins->PreviewSkin(*house, Bunting);
+    EXPECT_EQ(skins->AmountNewSkin(*house), 0);
+    skins->ResetSkin(*house);
+    EXPECT_EQ(house->CurrentMapObjectState()->StateName(), "State_2");
+
+    skins->UpgradeToSkin(*house, Bunting);
+    skins->ResetSkin(*house);  // as the window does that closes then
+    Wait(30);
+    EXPECT_EQ(house->CurrentMapObjectState()->StateName(), "State_101");
+    skins->UpgradeToSkiDefault(*house);
+    skins->UpgradeToSkin(*house, Bunting);
+    EXPECT_EQ(skins->TimeToUpdate(House, Bunting), 30) << "putting it on again does not turn back the clock";
+    Grant(Bunting);
+    EXPECT_EQ(skins->TimeToUpdate(House, Bunting), 90);
+
+    Wait(88);
+    EXPECT_TRUE(skins->IsSkinExistInData(House, Bunting));
+    Wait(5);
+    EXPECT_FALSE(skins->IsSkinExistInData(House, Bunting));
+    EXPECT_EQ(house->CurrentMapObjectState()->StateName(), "State_2");
+}
+
+TEST_F(Skins, ForGoodStay) {
+    const DateTime now = DateHelper::TimeUtcNow();
+    ClientProfile profile;
+    profile.LocationBuildingSkinData = std::make_shared<LocationBuildingSkinData>();
+    auto& owned = profile.LocationBuildingSkinData->BuildingSkinSettings[House].SkinData;
+    owned.Set(Lanterns, {.StartTime = now, .Duration = Duration::Seconds(20)});
+    owned.Set(Bunting, {.StartTime = now, .Duration = Duration::Seconds(10)});
+    owned.Set(103, {.StartTime = now, .Duration = Duration::Seconds(10)});
+    skins->Parse(profile);
+    EXPECT_EQ(skins->GetBuildingSkinStates(House), (std::vector{Bunting, Lanterns, 103}));
+    Wait(11);
+    EXPECT_EQ(skins->GetBuildingSkinStates(House), std::vector{Lanterns});
+
+    Grant(Lanterns);
+    EXPECT_EQ(skins->GetSkinData(House, Lanterns)->Type, BuildingSkinType::Unlimited);
+    Grant(Lanterns);
+    Wait(30);
+    EXPECT_TRUE(skins->IsSkinExistInData(House, Lanterns));
 }
 
 }  // namespace

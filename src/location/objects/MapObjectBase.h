@@ -116,9 +116,15 @@ public:
     int GetMaximumDefaultState() const;  // without skins; 0 when there is none
     MapObjectStateBase* CurrentMapObjectState() const;
 
-    // Shows a look without changing the object, and the object's own again.
-    void PreviewSkin(int stateId) { SetState(stateId); }
-    void ResetSkin() { SetState(_currentStateId); }
+    // Shows a look without changing the object, and the object's own again. While the object changes into
+    // another, that goes on.
+    void PreviewSkin(int stateId) {
+        FinishUpgrade();
+        SetState(stateId);
+    }
+    void ResetSkin() {
+        if (!IsUpgrading()) SetState(_currentStateId);
+    }
     virtual void UpgradeCustomSkin(int /*skinId*/, const UpgradeCallback&) {}
     virtual bool IsCanEditCustomSkin() const { return false; }
 
