@@ -26,11 +26,13 @@
 #include "windows/game/WindowRateUs.h"
 #include "windows/game/WindowReward.h"
 #include "windows/game/WindowWarningBlock.h"
+#include "windows/location/SkinViewComponent.h"
 #include "windows/location/WindowArrowHoldMapObject.h"
 #include "windows/location/WindowBuildingPlacement.h"
 #include "windows/location/WindowDebrisInfoMapObject.h"
 #include "windows/location/WindowEditorMap.h"
 #include "windows/location/WindowMapObjectSell.h"
+#include "windows/location/WindowReskinBuilding.h"
 #include "windows/location/WindowUpgradeMapObject.h"
 
 namespace game {
@@ -80,12 +82,14 @@ void RegisterWindows() {
     add<WindowPageInfoMediator>();
     add<WindowPrivacyPolicyMediator>();
     add<WindowRateUsMediator>();
+    add<WindowReskinBuildingMediator>();
     add<WindowRewardMediator>();
     add<WindowUpgradeMapObjectMediator>();
     add<WindowWarningBlockMediator>();
 
-    // Cells of their lists.
+    // What stands in them, mostly cells of their lists.
     ComponentTypes::Add<ProgressItemView>();
+    ComponentTypes::Add<SkinViewComponent>();
     ComponentTypes::Add<WindowBankCardView>();
     ComponentTypes::Add<WindowCurrencyPurchaseResourceItem>();
     ComponentTypes::Add<WindowDelayedRewardCellView>();
@@ -93,6 +97,7 @@ void RegisterWindows() {
     ComponentTypes::Add<WindowLevelUpOpenedItemView>();
     ComponentTypes::Add<WindowLevelUpRewardView>();
     ComponentTypes::Add<WindowPageInfoCell>();
+    ComponentTypes::Add<WindowReskinBuildingItem>();
     ComponentTypes::Add<WindowUpgradeRequirementItem>();
 }
 
