@@ -5,12 +5,12 @@
 #include "characters/effects/FlyingEffectItem.h"
 #include "characters/effects/GameValuesBufferDataHandler.h"
 #include "characters/effects/RewardsEffectHandler.h"
-#include "core/data/ConstPath.h"
 #include "core/data/StorageManager.h"
 #include "engine/render/Camera.h"
 #include "net/DesignModelManager.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
+#include "support/Killer.h"
 #include "ui/UILayersManager.h"
 #include "ui/UILinkStorageManager.h"
 
@@ -131,20 +131,8 @@ TEST_F(FlyingEffectsTest, SomeThingsTurnIntoOthers) {
     EXPECT_EQ(ear.Targets, std::vector{UILinkKey::HUD_Gift_Button});
 }
 
-// Copies the player's files whenever they may have changed.
-struct Killer : Tracked {
-    void Strike() {
-        const std::string copy = Folder + std::to_string(Copies++);
-        std::filesystem::copy(ConstPath::APPLICATION() + "/Profile", copy,
-                              std::filesystem::copy_options::recursive);
-    }
-    std::string Folder;
-    int Copies = 0;
-};
-
 TEST_F(FlyingEffectsTest, NothingIsLostOrPaidTwiceWhenTheGameIsKilled) {
     Killer killer;
-    killer.Folder = game.DataFolder + "/killed";
     const ResourceAmountModel shown[] = {{0, Soft, 40}, {0, Hard, 3}};
     buffer->AddPending(shown);
     const ResourceAmountModel drops[] = {{0, Soft, 12}};
@@ -163,9 +151,7 @@ TEST_F(FlyingEffectsTest, NothingIsLostOrPaidTwiceWhenTheGameIsKilled) {
 
     for (int i = 0; i < killer.Copies; ++i) {
         Context::Dispose();
-        const std::string profile = ConstPath::APPLICATION() + "/Profile";
-        std::filesystem::remove_all(profile);
-        std::filesystem::rename(killer.Folder + std::to_string(i), profile);
+        killer.PutBack(i, game.DataFolder);
         Start();
         ASSERT_EQ(Balance(Hard), 3) << "after copy " << i << " of " << killer.Copies;
         ASSERT_EQ(Balance(Soft), 52) << "after copy " << i << " of " << killer.Copies;

@@ -1,6 +1,5 @@
 #include "windows/game/WindowLevelUp.h"
 
-#include "core/data/ConstPath.h"
 #include "core/data/StorageManager.h"
 #include "engine/input/Input.h"
 #include "location/LocationFixture.h"
@@ -10,6 +9,7 @@
 #include "profile/UserManager.h"
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenariosManager.h"
+#include "support/Killer.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/WindowsProvider.h"
 
@@ -125,22 +125,11 @@ TEST_F(LevelUpTest, OnlyTheLevelReachedIsPaidAfterAStory) {
     EXPECT_FALSE(IsOpen());
 }
 
-// Copies the player's files whenever they may have changed.
-struct Killer : Tracked {
-    void Strike() {
-        std::filesystem::copy(ConstPath::APPLICATION() + "/Profile", Folder + std::to_string(Copies++),
-                              std::filesystem::copy_options::recursive);
-    }
-    std::string Folder;
-    int Copies = 0;
-};
-
 TEST_F(LevelUpTest, IsPaidOnceAlsoWhenTheGameIsKilled) {
     game->Play();
     Values().Add(Level, 1, true);
     game->Step();
     Killer killer;
-    killer.Folder = testing::TempDir() + "level-up-" + std::to_string(getpid()) + "-";
     killer.Strike();
     Managers().StorageManager->Save().Add(on<&Killer::Strike>(&killer));
     Values().Add(XP, 14, true);
@@ -154,8 +143,7 @@ TEST_F(LevelUpTest, IsPaidOnceAlsoWhenTheGameIsKilled) {
     for (int i = 0; i < killer.Copies; ++i) {
         SCOPED_TRACE("copy " + std::to_string(i));
         Start();
-        std::filesystem::create_directories(game->DataFolder);
-        std::filesystem::rename(killer.Folder + std::to_string(i), game->DataFolder + "/Profile");
+        killer.PutBack(i, game->DataFolder);
         game->Play();
         Wait(1);
         const int level = Values().Get(Level);

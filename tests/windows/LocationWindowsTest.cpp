@@ -1,6 +1,5 @@
 // The windows that accompany map objects on their way over the map, operated by the finger in a location.
 #include "content/LocalizationKeys.h"
-#include "core/data/ConstPath.h"
 #include "core/data/StorageManager.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
@@ -19,6 +18,7 @@
 #include "profile/GameValuesManager.h"
 #include "profile/UserManager.h"
 #include "profile/UserSettingsHandler.h"
+#include "support/Killer.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/WindowsProvider.h"
 #include "windows/game/WindowGemsConfirmation.h"
@@ -322,16 +322,6 @@ TEST_F(LocationWindows, AnObjectIsSoldWhenThePlayerAgrees) {
     EXPECT_EQ(Count(Barrels), standing - 1);
 }
 
-// Copies the player's files whenever they may have changed.
-struct Killer : Tracked {
-    void Strike() {
-        std::filesystem::copy(ConstPath::APPLICATION() + "/Profile", Folder + std::to_string(Copies++),
-                              std::filesystem::copy_options::recursive);
-    }
-    std::string Folder;
-    int Copies = 0;
-};
-
 TEST_F(LocationWindows, NothingIsLostOrDoubledWhenTheGameIsKilled) {
     const ResourceAmountModel sale = object->GetSalePrice().value();
     const auto price = *game.Locations().MapObjectSettings().GetMapObjectPrice(Fence);
@@ -344,7 +334,6 @@ TEST_F(LocationWindows, NothingIsLostOrDoubledWhenTheGameIsKilled) {
     const Guid id = object->Id();
     Values().Add(price.Resource, 100, true);
     Killer killer;
-    killer.Folder = game.DataFolder + "-killed";
     Context::Managers()->StorageManager->SaveToDisk();
     const int before = wealth();
     Context::Managers()->StorageManager->Save().Add(on<&Killer::Strike>(&killer));
@@ -368,8 +357,7 @@ TEST_F(LocationWindows, NothingIsLostOrDoubledWhenTheGameIsKilled) {
 
     for (int i = 0; i < killer.Copies; ++i) {
         played.emplace();
-        std::filesystem::create_directories(ConstPath::APPLICATION());
-        std::filesystem::rename(killer.Folder + std::to_string(i), ConstPath::APPLICATION() + "/Profile");
+        killer.PutBack(i, game.DataFolder);
         game.Play();
         ASSERT_EQ(wealth(), before) << "after copy " << i << " of " << killer.Copies;
     }
