@@ -2,9 +2,9 @@
 
 #include "analytics/MirabeamSdkInitialize.h"
 #include "core/device/PlayerPrefsManager.h"
-#include "location/LocationManagementHandler.h"
 #include "location/LocationManager.h"
-#include "location/LocationWorkersHandler.h"
+#include "location/player/LocationManagementHandler.h"
+#include "location/player/LocationWorkersHandler.h"
 #include "net/DesignModelManager.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"

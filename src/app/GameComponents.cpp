@@ -7,7 +7,7 @@
 #include "characters/effects/FlyingEffectItem.h"
 #include "core/managers/ApplicationBehaviour.h"
 #include "engine/scene/Template.h"
-#include "location/LocationUISpecialEffectHandler.h"
+#include "location/view/LocationUISpecialEffectHandler.h"
 #include "mapobjects/MapObjects.h"
 #include "ui/BlackoutManager.h"
 #include "ui/UILayers.h"

@@ -19,7 +19,7 @@
 #include "core/tasks/TaskManager.h"
 #include "devtools/ConsoleLogHandlerManager.h"
 #include "location/LocationManager.h"
-#include "location/LocationSaveManager.h"
+#include "location/player/LocationSaveManager.h"
 #include "net/DesignModelManager.h"
 #include "net/InternetConnectionManager.h"
 #include "net/NetManager.h"

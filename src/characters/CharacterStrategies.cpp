@@ -11,13 +11,13 @@
 #include "characters/LocationCharacterHandler.h"
 #include "core/utils/Randomizer.h"
 #include "engine/world/IsoWorld.h"
-#include "location/LocationDataHandler.h"
 #include "location/LocationManager.h"
-#include "location/LocationSaveDataHandler.h"
 #include "location/input/LocationInputHandler.h"
+#include "location/objects/LocationDataHandler.h"
 #include "location/objects/MapObjectBase.h"
 #include "location/paths/CharactersPathBuilder.h"
 #include "location/paths/LocationPathHandler.h"
+#include "location/player/LocationSaveDataHandler.h"
 
 namespace game {
 

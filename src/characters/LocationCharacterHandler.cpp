@@ -5,10 +5,10 @@
 
 #include "characters/CharacterNPC.h"
 #include "core/log/Log.h"
-#include "location/LocationLoadHandler.h"
-#include "location/LocationManagementHandler.h"
 #include "location/LocationManager.h"
+#include "location/loading/LocationLoadHandler.h"
 #include "location/objects/MapObjectBase.h"
+#include "location/player/LocationManagementHandler.h"
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenariosManager.h"
 

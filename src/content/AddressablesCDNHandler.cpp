@@ -10,10 +10,10 @@
 #include "engine/Engine.h"
 #include "engine/assets/Catalogue.h"
 #include "engine/tween/Tweens.h"
-#include "location/LocationManagementHandler.h"
 #include "location/LocationManager.h"
+#include "location/player/LocationManagementHandler.h"
 #include "ui/WindowsManager.h"
-#include "windows/game/WindowWarningBlockData.h"
+#include "windows/data/WindowWarningBlockData.h"
 
 namespace game {
 

@@ -25,8 +25,6 @@ namespace game {
 // comes in the next frame, in the order of the calls.
 class AddressablesLoaderHandler : public BaseHandler {
 public:
-    void Dispose() override {}
-
     // Loads nothing. An asset of another type does not count.
     template <class T>
     bool AddressableResourceExists(std::string_view key) const {

@@ -4,8 +4,8 @@
 
 #include "core/utils/Randomizer.h"
 #include "engine/base/Console.h"
-#include "location/LocationDataHandler.h"
 #include "location/LocationManager.h"
+#include "location/objects/LocationDataHandler.h"
 #include "location/objects/MapObjectBase.h"
 #include "net/DesignModelManager.h"
 #include "net/design/Choices.h"

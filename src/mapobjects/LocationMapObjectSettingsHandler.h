@@ -94,8 +94,6 @@ public:
     // By their order.
     std::vector<Link<ShopPack>> GetEnergyShopPacksSettings() const;
 
-    void Dispose() override {}
-
 private:
     const GameObjectsDesignModelSettings& Settings() const;
     Link<DebrisState> GetDebrisState(std::string_view type, int state) const;

@@ -19,12 +19,11 @@
 #include "engine/render/SpriteView.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
-#include "location/LocationDataHandler.h"
 #include "location/LocationManager.h"
-#include "location/LocationTreasureBonusHandler.h"
 #include "location/input/LocationInputHandler.h"
+#include "location/objects/LocationDataHandler.h"
+#include "location/player/LocationTreasureBonusHandler.h"
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
-#include "mapobjects/MapObjectWindowsData.h"
 #include "net/DesignModelManager.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
@@ -36,7 +35,8 @@
 #include "ui/TooltipManager.h"
 #include "ui/WindowsManager.h"
 #include "ui/tooltips/DebrisTooltip.h"
-#include "windows/game/WindowBankData.h"
+#include "windows/data/MapObjectWindowsData.h"
+#include "windows/data/WindowBankData.h"
 
 namespace game {
 namespace {

@@ -5,17 +5,17 @@
 #include "core/records/Define.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
-#include "location/LocationDataHandler.h"
 #include "location/LocationManager.h"
+#include "location/objects/LocationDataHandler.h"
 #include "location/paths/CharactersPathBuilder.h"
 #include "location/paths/LocationPathHandler.h"
-#include "mapobjects/MapObjectWindowsData.h"
 #include "mapobjects/StageUpgrade.h"
 #include "net/DesignModelManager.h"
 #include "profile/AllGameValuesBased.h"
 #include "profile/GameValuesManager.h"
 #include "quests/QuestManager.h"
 #include "ui/WindowsManager.h"
+#include "windows/data/MapObjectWindowsData.h"
 
 namespace game {
 namespace {

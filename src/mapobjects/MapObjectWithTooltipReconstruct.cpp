@@ -6,15 +6,15 @@
 #include "content/LocalizationKeys.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
-#include "location/LocationHideModeHandler.h"
 #include "location/LocationManager.h"
 #include "location/input/LocationInputHandler.h"
-#include "mapobjects/MapObjectWindowsData.h"
+#include "location/view/LocationHideModeHandler.h"
 #include "net/DesignModelManager.h"
 #include "profile/AllGameValuesBased.h"
 #include "profile/GameValuesManager.h"
 #include "ui/TooltipManager.h"
 #include "ui/WindowsManager.h"
+#include "windows/data/MapObjectWindowsData.h"
 
 namespace game {
 

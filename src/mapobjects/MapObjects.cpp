@@ -2,9 +2,9 @@
 
 #include "content/LocalizationKeys.h"
 #include "engine/scene/Template.h"
-#include "location/LocationView.h"
 #include "location/objects/MapObjectStates.h"
 #include "location/objects/MapObjectTouchController.h"
+#include "location/view/LocationView.h"
 #include "mapobjects/MapObjectBuilding.h"
 #include "mapobjects/MapObjectDebris.h"
 #include "mapobjects/MapObjectDecor.h"

@@ -7,10 +7,10 @@
 
 #include "content/audio/SoundController.h"
 #include "location/objects/MapObjectBase.h"
-#include "mapobjects/MapObjectWindowsData.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
 #include "ui/WindowsManager.h"
+#include "windows/data/MapObjectWindowsData.h"
 
 namespace game {
 

@@ -10,7 +10,7 @@
 #include "engine/device/Device.h"
 #include "net/WebRequest.h"
 #include "ui/WindowsManager.h"
-#include "windows/game/CommonInfoWindowData.h"
+#include "windows/data/CommonInfoWindowData.h"
 
 namespace game {
 

@@ -2,8 +2,8 @@
 
 #include "core/states/GameStateManager.h"
 #include "ui/WindowsManager.h"
-#include "windows/game/CommonInfoWindowData.h"
-#include "windows/game/WindowWarningBlockData.h"
+#include "windows/data/CommonInfoWindowData.h"
+#include "windows/data/WindowWarningBlockData.h"
 
 namespace game {
 

@@ -40,7 +40,6 @@ private:
 class BaseNetRequests : public BaseHandler {
 public:
     explicit BaseNetRequests(RequestManager& requests) : _requests(requests) {}
-    void Dispose() override {}
 
 protected:
     RequestManager& _requests;

@@ -13,8 +13,6 @@ using PromoPackIAPHandler = ProfileBlockHandler<&ClientProfile::PromoPackIAPData
 // Buys from the store.
 class AmbercrestSdkIAPHandler : public BaseHandler {
 public:
-    void Dispose() override {}
-
     // What was bought has been granted.
     Listeners<>& OnPurchasePostComplete() { return _onPurchasePostComplete; }
 
@@ -25,8 +23,6 @@ private:
 // The permission to follow the player through other companies' apps, for which only iOS asks.
 class AmbercrestSdkIOSTrackingHandler : public BaseHandler {
 public:
-    void Dispose() override {}
-
     bool IsAvailable() const;  // the player was not asked yet
     void RequestAuthorizationTracking();
 };

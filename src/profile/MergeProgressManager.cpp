@@ -11,7 +11,7 @@
 #include "profile/FacebookManager.h"
 #include "profile/UserManager.h"
 #include "ui/WindowsManager.h"
-#include "windows/game/WindowMergeProgress.h"
+#include "windows/data/MergeWindowsData.h"
 
 namespace game {
 

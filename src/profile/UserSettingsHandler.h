@@ -32,7 +32,6 @@ public:
     void DataUpdated() {
         if (_saveCallback) _saveCallback();
     }
-    void Dispose() override {}
 
 private:
     void Set(bool& setting, bool on) {

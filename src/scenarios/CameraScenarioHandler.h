@@ -20,8 +20,6 @@ public:
     OneListener<> Unfollow;
     OneListener<> Free;     // the player may lead the camera
     OneListener<> FreeEnd;  // the scenario takes it back
-
-    void Dispose() override {}
 };
 
 }  // namespace game

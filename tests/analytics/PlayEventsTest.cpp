@@ -11,8 +11,8 @@
 #include "ui/UILinkStorageManager.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/WindowsProvider.h"
-#include "windows/game/WindowReward.h"
 #include "windows/location/WindowUpgradeMapObject.h"
+#include "windows/rewards/WindowReward.h"
 
 namespace game {
 namespace {

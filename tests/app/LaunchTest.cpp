@@ -10,7 +10,7 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/UiRect.h"
 #include "location/LocationManager.h"
-#include "location/LocationScenarioProgressHandler.h"
+#include "location/player/LocationScenarioProgressHandler.h"
 #include "net/records/QuestRecords.h"
 #include "profile/FacebookManager.h"
 #include "profile/MergeProgressManager.h"
@@ -20,11 +20,11 @@
 #include "ui/WindowsManager.h"
 #include "ui/windows/BaseWindowMediator.h"
 #include "ui/windows/WindowsProvider.h"
-#include "windows/game/WindowCommonInfo.h"
-#include "windows/game/WindowDownloadNewVersion.h"
-#include "windows/game/WindowMergeProgress.h"
-#include "windows/game/WindowPrivacyPolicy.h"
-#include "windows/game/WindowWarningBlock.h"
+#include "windows/info/WindowCommonInfo.h"
+#include "windows/info/WindowWarningBlock.h"
+#include "windows/system/WindowDownloadNewVersion.h"
+#include "windows/system/WindowMergeProgress.h"
+#include "windows/system/WindowPrivacyPolicy.h"
 
 namespace game {
 namespace {

@@ -1,11 +1,11 @@
 #include <csignal>
 
 #include "characters/CharactersFixture.h"
-#include "location/LocationConfigHandler.h"
-#include "location/LocationSaveDataHandler.h"
-#include "location/LocationTreasureBonusHandler.h"
+#include "location/loading/LocationConfigHandler.h"
 #include "location/paths/CharactersPathBuilder.h"
 #include "location/paths/LocationPathHandler.h"
+#include "location/player/LocationSaveDataHandler.h"
+#include "location/player/LocationTreasureBonusHandler.h"
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
 #include "mapobjects/MapObjectDebris.h"
 #include "net/DesignModelManager.h"

@@ -17,14 +17,14 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/device/Device.h"
 #include "engine/net/Http.h"
-#include "location/LocationManagementHandler.h"
 #include "location/LocationManager.h"
+#include "location/player/LocationManagementHandler.h"
 #include "net/records/LocationProgress.h"
 #include "server/DevServer.h"
 #include "support/TestFolder.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/WindowsProvider.h"
-#include "windows/game/WindowWarningBlock.h"
+#include "windows/info/WindowWarningBlock.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,7 @@
-#include "location/LocationConfigHandler.h"
 #include "location/LocationFixture.h"
-#include "location/LocationManagementHandler.h"
-#include "location/LocationScenarioProgressHandler.h"
+#include "location/loading/LocationConfigHandler.h"
+#include "location/player/LocationManagementHandler.h"
+#include "location/player/LocationScenarioProgressHandler.h"
 
 namespace game {
 namespace {

@@ -1,12 +1,12 @@
 #include <csignal>
 
 #include "engine/base/Files.h"
-#include "location/LocationConfigHandler.h"
 #include "location/LocationFixture.h"
-#include "location/LocationManagementHandler.h"
-#include "location/LocationSaveDataHandler.h"
-#include "location/LocationSaveManager.h"
-#include "location/LocationUISpecialEffectHandler.h"
+#include "location/loading/LocationConfigHandler.h"
+#include "location/player/LocationManagementHandler.h"
+#include "location/player/LocationSaveDataHandler.h"
+#include "location/player/LocationSaveManager.h"
+#include "location/view/LocationUISpecialEffectHandler.h"
 #include "ui/UILayersManager.h"
 
 namespace game {

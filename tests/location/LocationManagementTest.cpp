@@ -1,4 +1,4 @@
-#include "location/LocationManagementHandler.h"
+#include "location/player/LocationManagementHandler.h"
 
 #include "core/clock/DateHelper.h"
 #include "location/LocationFixture.h"

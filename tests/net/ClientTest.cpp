@@ -23,7 +23,7 @@
 #include "ui/WindowsManager.h"
 #include "ui/windows/BaseWindowView.h"
 #include "ui/windows/WindowsProvider.h"
-#include "windows/game/WindowWarningBlock.h"
+#include "windows/info/WindowWarningBlock.h"
 
 namespace game {
 namespace {

@@ -4,7 +4,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/ui/Label.h"
 #include "location/LocationManager.h"
-#include "location/LocationScenarioProgressHandler.h"
+#include "location/player/LocationScenarioProgressHandler.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
 #include "profile/UserManager.h"

@@ -13,8 +13,8 @@
 #include "ui/windows/BaseWindowMediator.h"
 #include "ui/windows/BaseWindowView.h"
 #include "ui/windows/WindowsProvider.h"
-#include "windows/game/CommonInfoWindowData.h"
-#include "windows/game/WindowAttention.h"
+#include "windows/data/CommonInfoWindowData.h"
+#include "windows/info/WindowAttention.h"
 
 namespace game {
 namespace {

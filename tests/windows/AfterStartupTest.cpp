@@ -2,7 +2,7 @@
 #include "characters/FlyingEffectsManager.h"
 #include "characters/effects/GameValuesBufferDataHandler.h"
 #include "location/LocationFixture.h"
-#include "location/LocationManagementHandler.h"
+#include "location/player/LocationManagementHandler.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
 #include "profile/UserManager.h"

@@ -8,12 +8,12 @@
 #include "ui/UiGame.h"
 #include "ui/windows/BaseWindowMediator.h"
 #include "ui/windows/WindowsProvider.h"
-#include "windows/game/WindowCommonInfo.h"
-#include "windows/game/WindowPageInfo.h"
-#include "windows/game/WindowPrivacyPolicy.h"
-#include "windows/game/WindowRateUs.h"
-#include "windows/game/WindowReward.h"
-#include "windows/game/WindowWarningBlock.h"
+#include "windows/info/WindowCommonInfo.h"
+#include "windows/info/WindowPageInfo.h"
+#include "windows/info/WindowWarningBlock.h"
+#include "windows/rewards/WindowReward.h"
+#include "windows/system/WindowPrivacyPolicy.h"
+#include "windows/system/WindowRateUs.h"
 
 namespace game {
 namespace {

@@ -1,4 +1,4 @@
-#include "windows/game/WindowLevelUp.h"
+#include "windows/rewards/WindowLevelUp.h"
 
 #include "core/data/StorageManager.h"
 #include "engine/input/Input.h"

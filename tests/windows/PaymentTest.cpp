@@ -1,13 +1,12 @@
 // How the player pays, and how often: the questions, the bank, and what is missing.
-#include "windows/Payment.h"
+#include "windows/bank/Payment.h"
 
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/UiRect.h"
-#include "location/ISpeedUpUser.h"
 #include "location/LocationFixture.h"
+#include "location/objects/ISpeedUpUser.h"
 #include "mapobjects/MapObjectDebris.h"
-#include "mapobjects/MapObjectWindowsData.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
 #include "profile/UserManager.h"
@@ -18,11 +17,12 @@
 #include "ui/WindowsManager.h"
 #include "ui/hud/BaseHUDMediator.h"
 #include "ui/windows/WindowsProvider.h"
-#include "windows/game/WindowBankCard.h"
-#include "windows/game/WindowEnergyBank.h"
-#include "windows/game/WindowEnergyBuyConfirmation.h"
-#include "windows/game/WindowEnergyFastBuy.h"
-#include "windows/game/WindowGemsConfirmation.h"
+#include "windows/bank/WindowBankCard.h"
+#include "windows/bank/WindowEnergyBank.h"
+#include "windows/bank/WindowEnergyBuyConfirmation.h"
+#include "windows/bank/WindowEnergyFastBuy.h"
+#include "windows/bank/WindowGemsConfirmation.h"
+#include "windows/data/MapObjectWindowsData.h"
 #include "windows/location/WindowUpgradeMapObject.h"
 
 namespace game {

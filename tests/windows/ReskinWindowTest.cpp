@@ -1,8 +1,8 @@
 // The window in which the player chooses the look of a building, and the button that leads there.
 #include "engine/scene/Template.h"
-#include "location/LocationBuildingSkinHandler.h"
 #include "location/LocationFixture.h"
 #include "location/objects/MapObjectStates.h"
+#include "location/player/LocationBuildingSkinHandler.h"
 #include "ui/UILayersManager.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/WindowsProvider.h"

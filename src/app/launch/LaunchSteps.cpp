@@ -21,9 +21,9 @@
 #include "engine/Engine.h"
 #include "engine/base/TypeName.h"
 #include "engine/device/Device.h"
-#include "location/LocationLoadHandler.h"
 #include "location/LocationManager.h"
-#include "location/LocationScenarioProgressHandler.h"
+#include "location/loading/LocationLoadHandler.h"
+#include "location/player/LocationScenarioProgressHandler.h"
 #include "net/DesignModelManager.h"
 #include "net/InternetConnectionManager.h"
 #include "net/NetManager.h"
@@ -36,8 +36,8 @@
 #include "profile/UserManager.h"
 #include "profile/UserSettingsHandler.h"
 #include "ui/WindowsManager.h"
-#include "windows/game/WindowPrivacyPolicy.h"
-#include "windows/game/WindowWarningBlockData.h"
+#include "windows/data/WindowWarningBlockData.h"
+#include "windows/system/WindowPrivacyPolicy.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #include "app/states/AfterStartupRenovationAction.h"
 
 #include "analytics/AnalyticsEventsConstant.h"
-#include "location/LocationManagementHandler.h"
 #include "location/LocationManager.h"
+#include "location/player/LocationManagementHandler.h"
 #include "net/DesignModelManager.h"
 #include "net/design/DesignModelExtension.h"
 #include "profile/AllGameValuesBased.h"
@@ -11,8 +11,8 @@
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenariosManager.h"
 #include "ui/WindowsManager.h"
-#include "windows/game/WindowDelayedReward.h"
-#include "windows/game/WindowLevelUp.h"
+#include "windows/rewards/WindowDelayedReward.h"
+#include "windows/rewards/WindowLevelUp.h"
 
 namespace game {
 namespace {

@@ -13,9 +13,9 @@
 #include "core/states/LoadSceneFlow.h"
 #include "engine/Engine.h"
 #include "engine/scene/Scenes.h"
-#include "location/LocationLoadHandler.h"
-#include "location/LocationManagementHandler.h"
 #include "location/LocationManager.h"
+#include "location/loading/LocationLoadHandler.h"
+#include "location/player/LocationManagementHandler.h"
 #include "ui/splash/SplashScreenAction.h"
 
 namespace game {

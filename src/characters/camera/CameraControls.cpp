@@ -13,9 +13,9 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/SceneObject.h"
-#include "location/LocationDataHandler.h"
 #include "location/LocationManager.h"
 #include "location/input/LocationInputHandler.h"
+#include "location/objects/LocationDataHandler.h"
 #include "scenarios/CameraScenarioHandler.h"
 #include "scenarios/ScenariosManager.h"
 

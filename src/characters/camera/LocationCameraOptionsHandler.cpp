@@ -7,7 +7,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
-#include "location/LocationView.h"
+#include "location/view/LocationView.h"
 
 namespace game {
 

@@ -30,8 +30,6 @@ public:
     OneListener<Vec2, float, Completion> Move;
     OneListener<float, float, Completion> Zoom;
     OneListener<> CancelMoveAction;
-
-    void Dispose() override {}
 };
 
 }  // namespace game

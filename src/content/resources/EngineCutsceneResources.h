@@ -16,8 +16,6 @@ namespace game {
 // case.
 class EngineCutsceneResources : public BaseHandler {
 public:
-    void Dispose() override {}
-
     // Calls back once, at once; with null when there is no such scene.
     void Get(std::string_view name,
              const std::function<void(std::shared_ptr<const Template>)>& callback) const;

@@ -46,8 +46,6 @@ enum class PrefabName {
 // Parts of the user interface that are made when they are needed.
 class PrefabResources : public BaseHandler {
 public:
-    void Dispose() override {}
-
     // For the tips, which are kept under their bare names. Null when there is none.
     std::shared_ptr<const Template> Get(PrefabName name) const;
 

@@ -12,8 +12,6 @@ namespace game {
 // in the console, when there is none.
 class SpriteResources : public BaseHandler {
 public:
-    void Dispose() override {}
-
     std::shared_ptr<const Sprite> Get(std::string_view spriteName) const;
     // The same for an icon that may be missing: says nothing then.
     std::shared_ptr<const Sprite> TryGet(std::string_view name) const;

@@ -14,8 +14,6 @@ namespace game {
 // The people that appear in windows and bubbles, each with its animations.
 class UICharacterResources : public BaseHandler {
 public:
-    void Dispose() override {}
-
     // Null when there is nobody of that name.
     Figure* TryGetInstance(std::string_view type, SceneObject* parent) const;
 };

@@ -33,7 +33,6 @@ public:
         : _holder(holder), _saveCallback(std::move(saveCallback)) {
         holder.Changed().Add(on<&DataHolderHandler::OnDataChanged>(this));
     }
-    void Dispose() override {}
 
 protected:
     virtual void OnDataChanged() {}

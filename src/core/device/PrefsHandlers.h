@@ -11,7 +11,6 @@ namespace game {
 class BasePrefsHandler : public BaseHandler {
 public:
     explicit BasePrefsHandler(std::string_view key) : _key(key) {}
-    void Dispose() override {}
 
     std::string_view Key() const { return _key; }
     bool HasKey() const;

@@ -2,11 +2,28 @@
 
 #include "core/events/OneListener.h"
 #include "core/managers/ManagersBinder.h"
+#include "engine/base/Event.h"
 
 namespace game {
 
+// The base of managers and handlers, which listen to one another.
+class ManagersListener : public ManagersBinder {
+public:
+    void StopListening() { _subscriptions.Clear(); }
+
+protected:
+    // Listens until this manager or handler is disposed.
+    template <class Event>
+    void Subscribe(Event& event, typename Event::Listener listener) {
+        _subscriptions.Add(event, listener);
+    }
+
+private:
+    Subscriptions _subscriptions;
+};
+
 // A part of a manager, owned by it. Its hooks run in the order in which they stand here.
-class BaseHandler : public ManagersBinder {
+class BaseHandler : public ManagersListener {
 public:
     // For a handler that is made after the game has booted; the others are led by their manager.
     virtual void Initialize(ManagersContexts& context);
@@ -15,7 +32,7 @@ public:
     virtual void InitializeData() {}
     virtual void OnInitialize() {}
     virtual void OnPostInitialize() {}
-    virtual void Dispose() = 0;
+    virtual void Dispose() {}  // its subscriptions end with it
 };
 
 }  // namespace game

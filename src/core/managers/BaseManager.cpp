@@ -27,8 +27,10 @@ void HandlersHolder::PostInitHandlers() {
 }
 
 void HandlersHolder::ResetHandlers() {
-    for (size_t i = 0; i < _handlers.size(); ++i)
+    for (size_t i = 0; i < _handlers.size(); ++i) {
         _handlers[i]->Dispose();
+        _handlers[i]->StopListening();
+    }
 }
 
 void BaseManager::Initialize() {
@@ -61,6 +63,7 @@ void BaseManager::PostInitializeObject() {
 void BaseManager::Dispose() {
     ResetHandlers();
     OnDispose();
+    StopListening();
 }
 
 }  // namespace game

@@ -9,7 +9,7 @@
 namespace game {
 
 // Leads its handlers through their lives, in the order in which they were added.
-class HandlersHolder : public ManagersBinder {
+class HandlersHolder : public ManagersListener {
 public:
     // Gives the handler to this holder and returns it.
     template <class T>

@@ -86,7 +86,6 @@ public:
 
     // When a location loads.
     void Reset();
-    void Dispose() override {}
 
 private:
     std::array<std::unique_ptr<LocationInputState>, 6> _states;

@@ -4,7 +4,7 @@
 
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
-#include "location/LocationLayout.h"
+#include "location/loading/LocationLayout.h"
 #include "location/objects/MapObjectBase.h"
 
 namespace game {

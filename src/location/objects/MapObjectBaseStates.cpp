@@ -6,13 +6,13 @@
 #include "engine/base/Console.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
-#include "location/LocationDataHandler.h"
-#include "location/LocationHideModeHandler.h"
 #include "location/LocationManager.h"
+#include "location/objects/LocationDataHandler.h"
 #include "location/objects/MapObjectBase.h"
 #include "location/objects/MapObjectStates.h"
 #include "location/paths/CharactersPathBuilder.h"
 #include "location/paths/LocationPathHandler.h"
+#include "location/view/LocationHideModeHandler.h"
 
 namespace game {
 namespace {

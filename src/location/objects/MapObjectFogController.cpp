@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "location/LocationDataHandler.h"
 #include "location/LocationManager.h"
+#include "location/objects/LocationDataHandler.h"
 #include "location/objects/MapObjectBase.h"
 #include "location/zones/LocationZonesCells.h"
 #include "location/zones/LocationZonesHandler.h"

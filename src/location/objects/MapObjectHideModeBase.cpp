@@ -5,8 +5,8 @@
 #include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
-#include "location/LocationHideModeHandler.h"
 #include "location/LocationManager.h"
+#include "location/view/LocationHideModeHandler.h"
 
 namespace game {
 

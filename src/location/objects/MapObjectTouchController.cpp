@@ -9,11 +9,11 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/SceneObject.h"
-#include "location/LocationDataHandler.h"
 #include "location/LocationManager.h"
-#include "location/LocationView.h"
 #include "location/input/LocationInputHandler.h"
+#include "location/objects/LocationDataHandler.h"
 #include "location/objects/MapObjectBase.h"
+#include "location/view/LocationView.h"
 
 namespace game {
 namespace {

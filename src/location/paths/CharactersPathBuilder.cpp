@@ -4,11 +4,11 @@
 #include <utility>
 
 #include "engine/world/TileMap.h"
-#include "location/LocationDataHandler.h"
-#include "location/LocationLayout.h"
 #include "location/LocationManager.h"
-#include "location/LocationView.h"
+#include "location/loading/LocationLayout.h"
+#include "location/objects/LocationDataHandler.h"
 #include "location/objects/MapObjectBase.h"
+#include "location/view/LocationView.h"
 #include "location/zones/LocationZonesCells.h"
 #include "location/zones/LocationZonesHandler.h"
 

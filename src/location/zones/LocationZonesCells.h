@@ -4,7 +4,7 @@
 
 #include "core/managers/BaseHandler.h"
 #include "engine/base/Math.h"
-#include "location/LocationLayout.h"
+#include "location/loading/LocationLayout.h"
 
 namespace game {
 

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "core/managers/BaseHandler.h"
-#include "location/LocationLayout.h"
+#include "location/loading/LocationLayout.h"
 
 namespace engine {
 class SceneObject;

@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "core/managers/BaseHandler.h"
-#include "location/LocationLayout.h"
+#include "location/loading/LocationLayout.h"
 
 namespace game {
 

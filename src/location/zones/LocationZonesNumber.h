@@ -6,7 +6,7 @@
 #include "core/managers/BaseHandler.h"
 #include "engine/base/Math.h"
 #include "engine/base/Ref.h"
-#include "location/LocationLayout.h"
+#include "location/loading/LocationLayout.h"
 
 namespace game {
 

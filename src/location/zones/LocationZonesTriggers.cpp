@@ -5,10 +5,10 @@
 
 #include "content/audio/SoundController.h"
 #include "core/data/StorageManager.h"
-#include "location/LocationDataHandler.h"
 #include "location/LocationManager.h"
-#include "location/LocationSaveDataHandler.h"
+#include "location/objects/LocationDataHandler.h"
 #include "location/objects/MapObjectBase.h"
+#include "location/player/LocationSaveDataHandler.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "core/managers/BaseHandler.h"
-#include "location/LocationLayout.h"
+#include "location/loading/LocationLayout.h"
 
 namespace game {
 

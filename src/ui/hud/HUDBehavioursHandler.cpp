@@ -1,9 +1,9 @@
 #include "ui/hud/HUDBehavioursHandler.h"
 
-#include "location/LocationLoadHandler.h"
 #include "location/LocationManager.h"
-#include "location/LocationScenarioProgressHandler.h"
-#include "location/LocationTreasureBonusHandler.h"
+#include "location/loading/LocationLoadHandler.h"
+#include "location/player/LocationScenarioProgressHandler.h"
+#include "location/player/LocationTreasureBonusHandler.h"
 #include "profile/AllGameValuesBased.h"
 #include "profile/GameValuesManager.h"
 #include "scenarios/ScenarioDirector.h"

@@ -5,7 +5,7 @@
 #include "core/records/Define.h"
 #include "core/types/GameValue.h"
 #include "location/LocationManager.h"
-#include "location/LocationScenarioProgressHandler.h"
+#include "location/player/LocationScenarioProgressHandler.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
 #include "quests/QuestManager.h"

@@ -1,7 +1,7 @@
 #include "ui/hud/HUDItemController.h"
 
-#include "location/LocationManagementHandler.h"
 #include "location/LocationManager.h"
+#include "location/player/LocationManagementHandler.h"
 #include "ui/HUDManager.h"
 #include "ui/WindowsManager.h"
 #include "ui/hud/BaseHUDMediator.h"

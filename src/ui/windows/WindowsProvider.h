@@ -14,8 +14,6 @@ class BaseWindowMediator;
 // Makes each window when it is first opened, from the template that is called by its type, and keeps it.
 class WindowsProvider : public BaseHandler {
 public:
-    void Dispose() override {}
-
     // Null when the window has no template; that is an error in the log.
     BaseWindowMediator* TryGet(WindowType type);
 

@@ -6,17 +6,17 @@
 #include "engine/Engine.h"
 #include "engine/scene/Binder.h"
 #include "engine/ui/UiRect.h"
-#include "location/LocationHideModeHandler.h"
-#include "location/LocationLoadHandler.h"
-#include "location/LocationManagementHandler.h"
 #include "location/LocationManager.h"
-#include "location/LocationRecordHandlers.h"
+#include "location/loading/LocationLoadHandler.h"
+#include "location/player/LocationManagementHandler.h"
+#include "location/player/LocationRecordHandlers.h"
+#include "location/view/LocationHideModeHandler.h"
 #include "net/DesignModelManager.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
 #include "quests/QuestManager.h"
 #include "ui/WindowsManager.h"
-#include "windows/location/WindowMainMapData.h"
+#include "windows/data/WindowMainMapData.h"
 
 namespace game {
 

@@ -9,14 +9,14 @@
 #include "engine/Engine.h"
 #include "engine/scene/Binder.h"
 #include "location/LocationManager.h"
-#include "location/LocationRecordHandlers.h"
+#include "location/player/LocationRecordHandlers.h"
 #include "net/DesignModelManager.h"
 #include "profile/AllGameValuesBased.h"
 #include "profile/GameValuesManager.h"
 #include "profile/UserManager.h"
 #include "ui/WindowsManager.h"
 #include "ui/hud/HUDItemConfig.h"
-#include "windows/game/WindowBankData.h"
+#include "windows/data/WindowBankData.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "engine/scene/Binder.h"
-#include "location/LocationBuildingSkinHandler.h"
+#include "location/player/LocationBuildingSkinHandler.h"
 #include "ui/WindowsManager.h"
 #include "windows/location/WindowReskinBuilding.h"
 

@@ -2,9 +2,9 @@
 
 #include "engine/tween/Tweens.h"
 #include "engine/ui/Image.h"
-#include "mapobjects/MapObjectWindowsData.h"
 #include "ui/windows/BaseWindowMediator.h"
 #include "ui/windows/BaseWindowView.h"
+#include "windows/data/MapObjectWindowsData.h"
 
 namespace game {
 

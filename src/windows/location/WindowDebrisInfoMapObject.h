@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/ui/Image.h"
-#include "mapobjects/MapObjectWindowsData.h"
 #include "ui/windows/BaseWindowMediator.h"
 #include "ui/windows/BaseWindowView.h"
+#include "windows/data/MapObjectWindowsData.h"
 
 namespace game {
 

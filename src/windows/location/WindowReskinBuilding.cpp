@@ -7,8 +7,8 @@
 #include "engine/base/Text.h"
 #include "engine/scene/Binder.h"
 #include "engine/ui/UiRect.h"
-#include "location/LocationBuildingSkinHandler.h"
 #include "location/LocationManager.h"
+#include "location/player/LocationBuildingSkinHandler.h"
 #include "ui/TimeFormatManager.h"
 
 namespace game {

@@ -17,7 +17,7 @@
 #include "profile/GameValuesManager.h"
 #include "quests/LocationHintHandler.h"
 #include "ui/UILinkStorageManager.h"
-#include "windows/Payment.h"
+#include "windows/bank/Payment.h"
 
 namespace game {
 namespace {

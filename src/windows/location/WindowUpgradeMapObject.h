@@ -2,10 +2,10 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
-#include "mapobjects/MapObjectWindowsData.h"
 #include "ui/widgets/ComponentBasePoolFactory.h"
 #include "ui/windows/BaseWindowMediator.h"
 #include "ui/windows/BaseWindowView.h"
+#include "windows/data/MapObjectWindowsData.h"
 
 namespace game {
 

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "core/managers/BaseHandler.h"
+#include "core/types/LocationType.h"
+#include "location/loading/LocationLayout.h"
+
+namespace game {
+
+// Knows what stands on each location: its designed layout, merged with what the player has changed.
+class LocationConfigHandler : public BaseHandler {
+public:
+    // When a location loads. What follows is about that one.
+    void SetLocation(LocationType location);
+
+    MapObjectsData MergedMapObjectsData() const;
+    CharactersData MergedCharactersData() const;
+    ZonesData Zones() const;  // those that are still closed
+
+    // Any location's objects, by type.
+    Table<std::string, MapObjectsData> MergedMapObjectsDataHint(LocationType location) const;
+    // The objects of all active locations. Calls back at once when there is none but the loaded one, else in
+    // a later frame; only the last look-up is answered.
+    void MergedMapObjectsDataForQuest(std::function<void(MapObjectsData)> callback);
+
+    // Null when the content has none.
+    static std::shared_ptr<const LocationDataOriginal> LoadLocationFile(LocationType location);
+
+private:
+    struct QuestLookup {
+        std::vector<LocationType> Waiting;
+        MapObjectsData Found;
+        std::function<void(MapObjectsData)> Callback;
+    };
+
+    MapObjectsData Merged(LocationType location) const;
+    void Continue(const std::shared_ptr<QuestLookup>& lookup);
+
+    LocationType _location = LocationType::Location_None;
+    std::shared_ptr<const LocationDataOriginal> _layout;
+    std::shared_ptr<QuestLookup> _questLookup;
+};
+
+}  // namespace game

@@ -1,0 +1,129 @@
+#include "location/loading/LocationLoadHandler.h"
+
+#include "analytics/AnalyticsHandler.h"
+#include "analytics/AnalyticsManager.h"
+#include "analytics/MirabeamSdkManager.h"
+#include "characters/LocationCharacterHandler.h"
+#include "core/states/GameStateManager.h"
+#include "engine/Engine.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Console.h"
+#include "engine/scene/Frame.h"
+#include "engine/scene/SceneObject.h"
+#include "location/LocationManager.h"
+#include "location/loading/LocationConfigHandler.h"
+#include "location/loading/LocationMediator.h"
+#include "location/objects/LocationDataHandler.h"
+#include "location/player/LocationManagementHandler.h"
+#include "location/view/LocationHideModeHandler.h"
+#include "location/view/LocationView.h"
+#include "location/zones/LocationZonesHandler.h"
+#include "location/zones/LocationZonesTriggers.h"
+#include "ui/TooltipManager.h"
+#include "ui/WindowsManager.h"
+
+namespace game {
+
+LocationLoadHandler::LocationLoadHandler() = default;
+LocationLoadHandler::~LocationLoadHandler() = default;
+
+void LocationLoadHandler::OnInitialize() {
+    GameStateManager().TRANSITION_ACTION_IS_REQUIRED().Add(
+        on<&LocationLoadHandler::OnTransitionActionIsRequired>(this));
+    GameStateManager().ON_RELOAD().Add(on<&LocationLoadHandler::OnReload>(this));
+}
+
+void LocationLoadHandler::Dispose() {
+    _mediator.reset();
+    GameStateManager().TRANSITION_ACTION_IS_REQUIRED().Remove(
+        on<&LocationLoadHandler::OnTransitionActionIsRequired>(this));
+    GameStateManager().ON_RELOAD().Remove(on<&LocationLoadHandler::OnReload>(this));
+}
+
+// --- when to load ---
+
+void LocationLoadHandler::OnTransitionActionIsRequired(GameState from, GameState to) {
+    const bool isStart = from == GameState::Initialization && to == GameState::Startup;
+    if (to != GameState::Renovation && !isStart) return;
+    // What was loaded behind the launch screen serves until somebody asks for a reload.
+    GameStateManager().TRANSITION_ACTION_IS_REQUIRED().Remove(
+        on<&LocationLoadHandler::OnTransitionActionIsRequired>(this));
+    LoadCurrentLocation();
+}
+
+void LocationLoadHandler::OnReload(GameState state) {
+    if (state != GameState::Renovation) return;
+    LocationManager().DataHandler().DisposeMapObjects();
+    GameStateManager().TRANSITION_ACTION_IS_REQUIRED().Add(
+        on<&LocationLoadHandler::OnTransitionActionIsRequired>(this));
+    WindowsManager().ClearQueue();
+    WindowsManager().CloseAll();
+    TooltipManager().CloseAllTooltips();
+}
+
+void LocationLoadHandler::LoadLocation(LocationType location,
+                                       const std::function<void(LocationType)>& needLoad) {
+    const LocationType previous = LocationManager().Management().CurrentLocationType();
+    LocationManager().Characters().SaveCharacters();
+    if (!LocationManager().Management().OpenLocation(location)) return;
+    // What lies within a location comes with it.
+    if (!LocationManagementHandler::IsSubLocation(location) &&
+        !LocationConfigHandler::LoadLocationFile(location)) {
+        if (needLoad) needLoad(previous);
+        return;
+    }
+    _isSceneReloaded = true;
+    AnalyticsManager().AnalyticsHandler().StartLoadingLocation(previous);
+    GameStateManager().Reload();
+}
+
+// --- loading ---
+
+LocationType LocationLoadHandler::LoadedLocation() const {
+    return _loadedLocation != LocationType::Location_None
+               ? _loadedLocation
+               : LocationManager().Management().CurrentLocationType();
+}
+
+void LocationLoadHandler::LoadCurrentLocation() {
+    TooltipManager().CloseAllTooltips();
+    LocationManager().Management().PrepareLoad();
+    _mediator.reset();
+    _preLoad.Invoke();
+    if (LocationView* old = LocationManager().DataHandler().View()) old->Object().Destroy();
+
+    _loadedLocation = ChooseLocation();
+    _mediator = std::make_unique<LocationMediator>(Managers());
+    _load.Invoke();
+    const bool hasView = _mediator->Initialize(_loadedLocation);
+    _preInitialize.Invoke();
+    // Whoever waits for the location must not wait for ever.
+    const auto loaded = whileAlive(this, [this] { OnLoaded(); });
+    if (hasView) {
+        _mediator->Instantiate(loaded);
+    } else {
+        Engine::Frame().Post(loaded);
+    }
+}
+
+// A location without a layout is none; the player is at home then.
+LocationType LocationLoadHandler::ChooseLocation() {
+    LocationManagementHandler& management = LocationManager().Management();
+    const LocationType current = management.CurrentLocationType();
+    if (current != LocationType::Location_01 && !LocationConfigHandler::LoadLocationFile(current)) {
+        Console::Error("there is no content for " + std::string(NameOf(current)));
+        management.OpenLocation(LocationType::Location_01);
+    }
+    return management.CurrentLocationType();
+}
+
+void LocationLoadHandler::OnLoaded() {
+    LocationManager().HideMode().Reset();
+    _initialized.Invoke();
+    _instantiated.Invoke();
+    AnalyticsManager().AnalyticsHandler().LocationLoaded();
+    MirabeamSdkManager().TrackHandler().TrackLoadLocation(LoadedLocation());
+    LocationManager().Zones().Triggers().OpenForgotten();
+}
+
+}  // namespace game

@@ -1,0 +1,81 @@
+#include "location/loading/LocationMediator.h"
+
+#include <utility>
+
+#include "characters/LocationPetHandler.h"
+#include "characters/camera/LocationCameraOptionsHandler.h"
+#include "content/AddressablesPath.h"
+#include "content/audio/SoundController.h"
+#include "engine/Engine.h"
+#include "engine/base/Console.h"
+#include "engine/scene/Frame.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Template.h"
+#include "location/LocationManager.h"
+#include "location/input/LocationInputHandler.h"
+#include "location/loading/LocationConfigHandler.h"
+#include "location/objects/LocationCharacter.h"
+#include "location/objects/LocationDataHandler.h"
+#include "location/objects/MapObjectBase.h"
+#include "location/paths/LocationPathHandler.h"
+#include "location/view/LocationUISpecialEffectHandler.h"
+#include "location/view/LocationView.h"
+#include "location/zones/LocationZonesHandler.h"
+
+namespace game {
+namespace {
+
+constexpr int64_t TimePerFrame = 12'000;  // microseconds
+
+}  // namespace
+
+bool LocationMediator::Initialize(LocationType location) {
+    const auto source = Template::Load(AddressablesPath::LocationPath(location));
+    LocationView* view = source ? source->Instantiate().Get<LocationView>() : nullptr;
+    if (!view || !view->IsComplete()) {
+        Console::Error("there is no view of " + std::string(NameOf(location)));
+        if (view) view->Object().Destroy();
+        return false;
+    }
+    game::LocationManager& manager = LocationManager();
+    manager.DataHandler().SetView(*view);
+    manager.LocationConfig().SetLocation(location);
+    manager.Input().Reset();
+    manager.CameraOptions().Initialize(*view);
+    manager.Zones().SetData(manager.LocationConfig().Zones());
+    manager.Path().Initialize(*view);
+    manager.SpecialEffect().InitializePrefab();
+    SoundController::PlayMusicLocation(location);
+    return true;
+}
+
+void LocationMediator::Instantiate(std::function<void()> loaded) {
+    _loaded = std::move(loaded);
+    _characters = LocationManager().LocationConfig().MergedCharactersData();
+    _objects = LocationManager().LocationConfig().MergedMapObjectsData();
+    _next = _objects.begin();
+    Engine::Frame().Post(whileAlive(this, [this] { InstantiateSome(); }));
+}
+
+void LocationMediator::InstantiateSome() {
+    LocationDataHandler& data = LocationManager().DataHandler();
+    const int64_t end = Engine::Clock().Microseconds() + TimePerFrame;
+    for (const auto& [type, record] : std::exchange(_characters, {})) {
+        LocationCharacter* character = data.MakeCharacter(std::string(NameOf(type)));
+        if (character)
+            guarded("character", [&, &saved = record] { character->Init(saved.Data, saved.Position); });
+    }
+    for (; _next != _objects.end() && Engine::Clock().Microseconds() <= end; ++_next) {
+        const auto& [id, record] = *_next;
+        data.MakeMapObject(record.IsPlayerMapObject ? MapObjectMode::Player : MapObjectMode::Original, id,
+                           record);
+    }
+    if (_next == _objects.end()) {
+        LocationManager().PetHandler().Initialize();
+        _loaded();
+    } else {
+        Engine::Frame().Post(whileAlive(this, [this] { InstantiateSome(); }));
+    }
+}
+
+}  // namespace game

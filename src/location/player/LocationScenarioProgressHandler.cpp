@@ -1,0 +1,69 @@
+#include "location/player/LocationScenarioProgressHandler.h"
+
+#include <algorithm>
+
+#include "location/LocationManager.h"
+#include "location/loading/LocationLoadHandler.h"
+#include "location/player/LocationManagementHandler.h"
+
+namespace game {
+namespace {
+
+LocationType LocationOf(const ActiveScenario& scenario) {
+    return ValueOf<LocationType>(scenario.Location).value_or(LocationType::Location_None);
+}
+
+}  // namespace
+
+void LocationScenarioProgressHandler::OnInitialize() {
+    const LocationManagementHandler& management = LocationManager().Management();
+    if (Data().Active && management.IsClosed(LocationOf(*Data().Active))) {
+        Data().Active.reset();
+        DataUpdated(true);
+    }
+    _uncompleted = Data().Active;
+    if (!_uncompleted || management.IsLocked(LocationOf(*_uncompleted))) return;
+    LocationLoadHandler& loader = LocationManager().Loader();
+    loader.PreLoad().Add(on<&LocationScenarioProgressHandler::OpenLocationOfUncompleted>(this));
+    loader.Instantiated().Add(on<&LocationScenarioProgressHandler::RunUncompleted>(this));
+}
+
+void LocationScenarioProgressHandler::OnDispose() {
+    LocationLoadHandler& loader = LocationManager().Loader();
+    loader.PreLoad().Remove(on<&LocationScenarioProgressHandler::OpenLocationOfUncompleted>(this));
+    loader.Instantiated().Remove(on<&LocationScenarioProgressHandler::RunUncompleted>(this));
+}
+
+void LocationScenarioProgressHandler::OpenLocationOfUncompleted() {
+    LocationManager().Management().OpenLocation(LocationOf(*_uncompleted));
+}
+
+void LocationScenarioProgressHandler::RunUncompleted() {
+    OnDispose();  // it is tried once
+    _uncompletedRun.Invoke(LocationOf(*_uncompleted), _uncompleted->Id);
+}
+
+bool LocationScenarioProgressHandler::IsScenarioActive(LocationType location, int id) const {
+    const auto& active = Data().Active;
+    return active && active->Location == NameOf(location) && active->Id == id;
+}
+
+bool LocationScenarioProgressHandler::IsCompleted(LocationType location, int id) const {
+    const std::vector<int>* completed = Data().Completed.Find(NameOf(location));
+    return completed && std::ranges::find(*completed, id) != completed->end();
+}
+
+void LocationScenarioProgressHandler::OnRan(LocationType location, int id) {
+    Data().Active = ActiveScenario{std::string(NameOf(location)), id};
+    _onScenarioRan.Invoke(location, id);
+    DataUpdated(true);
+}
+
+void LocationScenarioProgressHandler::OnComplete(LocationType location, int id) {
+    Data().Active.reset();
+    Data().Completed[NameOf(location)].push_back(id);
+    _completed.Invoke(location, id);
+    DataUpdated(true);
+}
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#include "location/player/LocationStorageHandler.h"
+
+#include <algorithm>
+
+namespace game {
+
+LocationStorageItem LocationStorageHandler::GetDataByType(std::string_view type) const {
+    const auto* items = Data().StorageData.Find(type);
+    return items ? items->front() : LocationStorageItem{.Type = std::string(type)};
+}
+
+int LocationStorageHandler::GetAmountByType(std::string_view type) const {
+    const auto* items = Data().StorageData.Find(type);
+    return items ? int(items->size()) : 0;
+}
+
+void LocationStorageHandler::Add(std::string_view type, const Guid& id, int state) {
+    Data().StorageData[type].push_back({std::string(type), id, state});
+    DataUpdated(true);
+}
+
+void LocationStorageHandler::TryRemove(std::string_view type, const Guid& id) {
+    if (auto* items = Data().StorageData.Find(type)) {
+        const auto item = std::ranges::find(*items, id, &LocationStorageItem::Id);
+        if (item != items->end()) items->erase(item);
+        if (items->empty()) Data().StorageData.Remove(type);
+    }
+    DataUpdated(true);
+}
+
+}  // namespace game

@@ -1,0 +1,128 @@
+#include "location/player/LocationTreasureBonusHandler.h"
+
+#include <algorithm>
+
+#include "core/clock/DateHelper.h"
+#include "core/clock/GlobalTimersManagers.h"
+#include "core/clock/TimerManager.h"
+#include "engine/Engine.h"
+#include "net/DesignModelManager.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
+#include "ui/WindowsManager.h"
+#include "windows/data/MapObjectWindowsData.h"
+
+namespace game {
+
+void LocationTreasureBonusHandler::OnInitialize() {
+    DesignModelManager().OnLoaded().Add(on<&LocationTreasureBonusHandler::OnLoadedDesignModel>(this));
+}
+
+void LocationTreasureBonusHandler::OnDispose() {
+    DesignModelManager().OnLoaded().Remove(on<&LocationTreasureBonusHandler::OnLoadedDesignModel>(this));
+    GlobalTimersManagers().TimerManager().ONE_SECOND_TICK().Remove(
+        on<&LocationTreasureBonusHandler::TimerTick>(this));
+}
+
+void LocationTreasureBonusHandler::OnLoadedDesignModel() {
+    _isModelLoaded = true;
+    TakeOver();
+}
+
+void LocationTreasureBonusHandler::Parse(const ClientProfile& profile) {
+    ProfileBlockHandler::Parse(profile);
+    if (_isModelLoaded) TakeOver();
+}
+
+// Leaves out what the configuration does not know any more.
+void LocationTreasureBonusHandler::TakeOver() {
+    const auto isUnknown = [this](const auto& bonus) { return !SettingsOf(bonus.Id); };
+    if (std::erase_if(Data().LimitedBonus, isUnknown) + std::erase_if(Data().TimerBonus, isUnknown) > 0)
+        DataUpdated();
+    TryStartTimer();
+    _onBonusUpdated.Invoke();
+}
+
+Link<TreasureStateBonus> LocationTreasureBonusHandler::SettingsOf(std::string_view id) const {
+    return DesignModelManager().GameObjectsSettings.GetTreasureBonusSettings(id, true);
+}
+
+void LocationTreasureBonusHandler::AddBonus(const Link<TreasureStateBonus>& bonus) {
+    if (bonus->Type == TreasureBonusType::LimitedAmount) {
+        Data().LimitedBonus.push_back({bonus->AssetName, bonus->Value});
+    } else {
+        Data().TimerBonus.push_back({bonus->AssetName, Engine::Clock().DeviceLocal()});
+        TryStartTimer();
+    }
+    DataUpdated(true);
+    _onBonusUpdated.Invoke();
+    WindowsManager().Open(WindowType::UI_Window_BonusReward, std::make_shared<WindowBonusRewardData>(bonus));
+}
+
+bool LocationTreasureBonusHandler::TryGetActiveBonus(int& discount) const {
+    int sum = 0;
+    const auto add = [&](const auto& bonuses) {
+        for (const auto& bonus : bonuses) {
+            if (const auto settings = SettingsOf(bonus.Id)) sum += settings->PercentAmount;
+        }
+    };
+    add(Data().LimitedBonus);
+    add(Data().TimerBonus);
+    discount = std::min(sum, 100);
+    return sum != 0;
+}
+
+int LocationTreasureBonusHandler::GetLimitedBonusCount() const {
+    int count = 0;
+    for (const TreasureBonusLimitedData& bonus : Data().LimitedBonus)
+        count += bonus.Count;
+    return count;
+}
+
+bool LocationTreasureBonusHandler::TryDestroyWithBonus(int price, GameValue resource, std::string_view debris,
+                                                       int& paid) {
+    int discount = 0;
+    const bool hasBonus = TryGetActiveBonus(discount);
+    price -= int(float(discount) / 100 * float(price));
+    AllGameValuesHandler& values = GameValuesManager().All();
+    // The store never has enough, even for nothing, of what the player has not had yet.
+    const bool isEnough = price <= 0 || values.IsEnough(resource, price);
+    paid = isEnough ? price : values.Get(resource);
+    values.Remove(resource, price, "Debris", debris, 1, true, true);
+    if (hasBonus) UseBonus();
+    return isEnough;
+}
+
+void LocationTreasureBonusHandler::UseBonus() {
+    std::erase_if(Data().LimitedBonus, [](TreasureBonusLimitedData& bonus) { return --bonus.Count <= 0; });
+    DataUpdated();
+    _onBonusUpdated.Invoke();
+}
+
+// --- those for a while ---
+
+void LocationTreasureBonusHandler::TryStartTimer() {
+    if (HasActiveTimerBonus())
+        GlobalTimersManagers().TimerManager().ONE_SECOND_TICK().Add(
+            on<&LocationTreasureBonusHandler::TimerTick>(this));
+}
+
+void LocationTreasureBonusHandler::TimerTick() {
+    auto& bonuses = Data().TimerBonus;
+    int left = 0;
+    if (!bonuses.empty()) {
+        const auto settings = SettingsOf(bonuses.front().Id);
+        const DateTime end = bonuses.front().StartTime + Duration::Seconds(settings ? settings->Value : 0);
+        left = DateHelper::TotalSeconds(end) - DateHelper::TotalSeconds(Engine::Clock().DeviceLocal());
+        if (left <= 0) {
+            bonuses.erase(bonuses.begin());
+            DataUpdated();
+        }
+        _onTimerUpdated.Invoke(left);
+    }
+    if (bonuses.empty())
+        GlobalTimersManagers().TimerManager().ONE_SECOND_TICK().Remove(
+            on<&LocationTreasureBonusHandler::TimerTick>(this));
+}
+
+}  // namespace game

@@ -1,0 +1,82 @@
+#include "location/player/LocationWorkersHandler.h"
+
+#include <algorithm>
+
+#include "core/clock/DateHelper.h"
+#include "core/clock/GlobalTimersManagers.h"
+#include "core/clock/TimerManager.h"
+#include "profile/AllGameValuesBased.h"
+#include "profile/GameValuesManager.h"
+
+namespace game {
+
+void LocationWorkersHandler::OnInitialize() {
+    CheckAdditionalWorkersTime();
+    GlobalTimersManagers().TimerManager().ONE_SECOND_TICK().Add(
+        on<&LocationWorkersHandler::CheckAdditionalWorkersTime>(this));
+}
+
+void LocationWorkersHandler::OnDispose() {
+    GlobalTimersManagers().TimerManager().ONE_SECOND_TICK().Remove(
+        on<&LocationWorkersHandler::CheckAdditionalWorkersTime>(this));
+}
+
+int LocationWorkersHandler::WorkersCount(GameValue workerType) const {
+    const auto free = std::ranges::count_if(Data().WorkersData, [&](const AdditionalWorkersData& worker) {
+        return worker.IsAvailable && worker.WorkerType == workerType;
+    });
+    return int(free) + GameValuesManager().All().Get(workerType);
+}
+
+int LocationWorkersHandler::TotalWorkersCount() const {
+    return int(Data().WorkersData.size()) + GameValuesManager().WorkersTotal().Value();
+}
+
+void LocationWorkersHandler::AddAdditionalWorkers(GameValue workerType, int count, Duration hireDuration) {
+    const DateTime end = DateHelper::TimeUtcNow() + hireDuration;
+    for (int i = 0; i < count; ++i)
+        Data().WorkersData.push_back({.WorkerType = workerType, .HireEndDate = end, .IsAvailable = true});
+    Updated();
+}
+
+void LocationWorkersHandler::HireWorkers(const Guid& building, int count, GameValue workerType) {
+    AllGameValuesHandler& values = GameValuesManager().All();
+    int extra = std::clamp(count - values.Get(workerType), 0, count);
+    values.Remove(workerType, count - extra, "", "", 1, true, true);
+    for (AdditionalWorkersData& worker : Data().WorkersData) {
+        if (extra == 0) break;
+        if (!worker.IsAvailable || worker.WorkerType != workerType) continue;
+        worker.IsAvailable = false;
+        worker.MapObjectId = building;
+        --extra;
+    }
+    Updated();
+}
+
+void LocationWorkersHandler::ReleaseWorkers(const Guid& building, int count, GameValue workerType) {
+    for (AdditionalWorkersData& worker : Data().WorkersData) {
+        if (count == 0) break;
+        if (worker.WorkerType != workerType || worker.MapObjectId != building) continue;
+        worker.IsAvailable = true;
+        worker.MapObjectId = {};
+        --count;
+    }
+    if (count > 0) GameValuesManager().All().Add(workerType, count, true);
+    Updated();
+}
+
+// Those at work stay until their building releases them.
+void LocationWorkersHandler::CheckAdditionalWorkersTime() {
+    const DateTime now = DateHelper::TimeUtcNow();
+    const auto gone = std::erase_if(Data().WorkersData, [&](const AdditionalWorkersData& worker) {
+        return worker.IsAvailable && worker.HireEndDate <= now;
+    });
+    if (gone > 0) DataUpdated(true);
+}
+
+void LocationWorkersHandler::Updated() {
+    _onWorkersCountUpdated.Invoke();
+    DataUpdated(true);
+}
+
+}  // namespace game

@@ -1,0 +1,115 @@
+#include "windows/bank/Payment.h"
+
+#include <utility>
+#include <vector>
+
+#include "analytics/AnalyticsDataHandler.h"
+#include "analytics/AnalyticsEventsConstant.h"
+#include "analytics/AnalyticsManager.h"
+#include "engine/base/Format.h"
+#include "location/objects/ISpeedUpUser.h"
+#include "net/DesignModelManager.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
+#include "profile/UserManager.h"
+#include "profile/UserSettingsHandler.h"
+#include "ui/WindowsManager.h"
+#include "windows/bank/WindowGemsConfirmation.h"
+
+namespace game {
+namespace {
+
+int AmountNow(const Price& price) {
+    const auto* user = dynamic_cast<const ISpeedUpUser*>(price.SpeedUpUser.Get());
+    return user ? user->GetSkipCost() : price.Amount;
+}
+
+void GoToBank(BaseWindowMediator& window, WindowBankTabType tab, LocationOpenType openType, bool staysOpen) {
+    if (!staysOpen) {
+        window.WindowsManager().CloseFrom(window.Type());
+        window.PlayCloseButtonSound();
+    }
+    window.WindowsManager().Open(WindowType::UI_Window_Bank, std::make_shared<WindowBankData>(tab, openType));
+}
+
+// The first resource says what all of them are paid with.
+void Buy(BaseWindowMediator& window, const std::vector<CurrencyPurchaseResource>& resources,
+         LocationOpenType openType, const std::function<void()>& bought) {
+    AllGameValuesHandler& values = window.GameValuesManager().All();
+    const CurrencyPurchaseResource& first = resources.front();
+    int total = 0;
+    for (const CurrencyPurchaseResource& resource : resources)
+        total += resource.TotalPrice;
+    if (!values.IsEnough(first.BuyResource, total))
+        return GoToBank(window, WindowBankTabType::Soft, openType, false);
+
+    const std::string name = window.AnalyticsManager().AnalyticsDataHandler().GetResourceName(first.Type);
+    values.Remove(first.BuyResource, total, AnalyticsEventsConstant::PM_FAST_BUY_PRODUCTS,
+                  Format("{0}_{1}", name, first.Count), 1, true, true);
+    for (const CurrencyPurchaseResource& resource : resources)
+        values.Add(resource.Type, resource.Count, true);
+    if (bought) bought();
+}
+
+}  // namespace
+
+void ConfirmPayment(BaseWindowMediator& window, const Price& price, std::function<void()> pay) {
+    const auto isEnough = [&window, price] {
+        return window.GameValuesManager().All().Get(price.Currency) >= AmountNow(price);
+    };
+    // The player may have spent it elsewhere while the question was open.
+    auto settle = [&window, price, isEnough, pay = std::move(pay)] {
+        if (isEnough()) return pay();
+        GoToBank(window, price.BankTab, price.OpenType, price.StaysOpen);
+    };
+    if (!price.AsksFirst || !isEnough() || !window.UserManager().Settings().GemsConfirmation())
+        return settle();
+
+    auto data = std::make_shared<WindowGemsConfirmationData>();
+    data->Type = price.SpeedUpUser ? GemsConfirmationType::SkipWait
+                 : price.Picture   ? GemsConfirmationType::Special
+                                   : GemsConfirmationType::GemsSpend;
+    data->Currency = price.Currency;
+    data->Price = price.Amount;
+    data->MainIcon = price.Picture;
+    data->SpeedUpUser = price.SpeedUpUser;
+    data->ApplyCallback = whileAlive(&window, std::move(settle));
+    window.OpenWindowAbove(WindowType::UI_Window_GemsConfirmation, std::move(data));
+}
+
+CurrencyPurchaseResource PriceOf(const DesignModelManager& design, GameValue resource, int count) {
+    CurrencyPurchaseResource result{.Type = resource, .Count = count};
+    const Link<Resource> settings = design.GameObjectsSettings.GetResourcesSettings(NameOf(resource));
+    if (settings && settings->PriceResource) {
+        result.BuyResource = GameValueOf(settings->PriceResource->AssetName);
+        result.TotalPrice = settings->PriceResourceAmount * count;
+    }
+    return result;
+}
+
+bool BuyMissing(BaseWindowMediator& window, std::span<const ResourceAmountModel> required,
+                LocationOpenType openType, std::function<void()> bought, Confirmation confirmation) {
+    const AllGameValuesHandler& values = window.GameValuesManager().All();
+    std::vector<CurrencyPurchaseResource> missing;
+    for (const ResourceAmountModel& amount : required) {
+        const int count = amount.Amount - values.Get(amount.Resource);
+        if (count <= 0) continue;
+        const auto offer = PriceOf(window.DesignModelManager(), amount.Resource, count);
+        if (offer.TotalPrice > 0) missing.push_back(offer);
+    }
+    if (missing.empty()) return false;
+
+    auto buy = whileAlive(&window, [&window, missing, openType, bought = std::move(bought)] {
+        Buy(window, missing, openType, bought);
+    });
+    if (confirmation == Confirmation::IfWanted && !window.UserManager().Settings().GemsConfirmation()) {
+        buy();
+    } else {
+        window.OpenWindowAbove(
+            WindowType::UI_Window_CurrencyPurchase,
+            std::make_shared<WindowCurrencyPurchaseData>(missing, openType, std::move(buy), true));
+    }
+    return true;
+}
+
+}  // namespace game

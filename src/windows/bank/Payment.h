@@ -1,0 +1,57 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <span>
+
+#include "core/types/GameValue.h"
+#include "core/types/LocationOpenType.h"
+#include "net/records/Amounts.h"
+#include "windows/bank/WindowCurrencyPurchase.h"
+#include "windows/data/WindowBankData.h"
+
+namespace game {
+
+class BaseWindowMediator;
+
+// How the windows sell. Each says what something costs and what happens then; whether the player has enough,
+// wants to be asked first, or has to visit the bank, is the same everywhere and is done here.
+
+// What a window asks for something.
+struct Price {
+    int Amount = 0;
+    GameValue Currency = GameValue::Hard;
+    // For the end of a wait: the ISpeedUpUser who waits. What that costs by the time is what counts.
+    Ref<Tracked> SpeedUpUser;
+    std::shared_ptr<const Sprite> Picture;  // of what is bought
+    bool AsksFirst = true;                  // if the player wants to be asked
+
+    // Who has too little goes to the bank, instead of the window or when that has closed.
+    LocationOpenType OpenType = LocationOpenType::None;
+    WindowBankTabType BankTab = WindowBankTabType::Hard;
+    bool StaysOpen = false;
+};
+
+// Calls `pay`, which takes the price, as soon as that is settled: at once, or after the player has agreed.
+//
+//     ConfirmPayment(*this, {.Amount = cost, .OpenType = LocationOpenType::MapObjectBuildingCraft},
+//                    whileAlive(&building, [&building] { building.AddSlot(); }));
+void ConfirmPayment(BaseWindowMediator& window, const Price& price, std::function<void()> pay);
+
+enum class Confirmation {
+    Always,
+    IfWanted,  // not when the player has switched off such questions
+};
+
+// Sells the player what is missing of these amounts, and then calls `bought`. False when nothing of it can be
+// bought; then it may still be found on the map.
+//
+//     if (!BuyMissing(*this, order.Resources, LocationOpenType::LocationOrderBoard, send)) ...
+bool BuyMissing(BaseWindowMediator& window, std::span<const ResourceAmountModel> required,
+                LocationOpenType openType, std::function<void()> bought = {},
+                Confirmation confirmation = Confirmation::Always);
+
+// What so much of a resource costs. The price is 0 when it can't be bought.
+CurrencyPurchaseResource PriceOf(const DesignModelManager& design, GameValue resource, int count);
+
+}  // namespace game

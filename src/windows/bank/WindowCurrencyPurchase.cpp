@@ -1,0 +1,82 @@
+#include "windows/bank/WindowCurrencyPurchase.h"
+
+#include "content/LocalizationKeys.h"
+#include "content/ResourcesManager.h"
+#include "content/audio/SoundController.h"
+#include "content/resources/SpriteResources.h"
+#include "engine/scene/Binder.h"
+#include "location/LocationManager.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
+#include "quests/LocationHintHandler.h"
+#include "ui/WindowsManager.h"
+#include "windows/data/WindowBankData.h"
+
+namespace game {
+
+void WindowCurrencyPurchaseResourceItem::Bind(Binder& bind) {
+    bind("_icon", _icon)("_countText", _countText)("_useHintButton", _useHintButton);
+    _useHintButton->CLICK.Add(on<&WindowCurrencyPurchaseResourceItem::Click>(this));
+}
+
+void WindowCurrencyPurchaseResourceItem::Show(const CurrencyPurchaseResource& resource,
+                                              std::shared_ptr<const Sprite> icon, bool canUseHint) {
+    _type = resource.Type;
+    _icon->SetSprite(std::move(icon));
+    _countText->SetText(std::to_string(resource.Count));
+    _useHintButton->Object().SetActive(canUseHint);
+}
+
+void WindowCurrencyPurchaseView::Bind(Binder& bind) {
+    BaseWindowView::Bind(bind);
+    bind("_totalPriceText", TotalPriceText)("_priceIcon", PriceIcon)("_description", Description);
+    bind("_applyButton", ApplyButton)("_resourceItemPool", ResourceItemPool);
+}
+
+void WindowCurrencyPurchaseMediator::ShowStart() {
+    if (Data().ResourcesToBuy.empty()) return CloseSelf();
+    WindowCurrencyPurchaseView& view = Target();
+    Subscribe(view.ApplyButton->CLICK, on<&WindowCurrencyPurchaseMediator::Apply>(this));
+    view.SetTitle(std::string(LocalizationKeys::UI::TITLE_ATTENTION));
+    view.Description->SetText(std::string(LocalizationKeys::UI::TXT_ATTENTION_INFO));
+    _totalPrice = 0;
+    const SpriteResources& sprites = ResourcesManager().Sprite();
+    for (const CurrencyPurchaseResource& resource : Data().ResourcesToBuy) {
+        auto* item = view.ResourceItemPool->Get<WindowCurrencyPurchaseResourceItem>();
+        const std::string_view icon =
+            resource.AssetName.empty() ? NameOf(resource.Type) : std::string_view(resource.AssetName);
+        item->Show(resource, sprites.Get(icon), Data().IsHintCanBeUsed);
+        item->OnUseHintButtonClick.Add(on<&WindowCurrencyPurchaseMediator::UseHint>(this));
+        _totalPrice += resource.TotalPrice;
+    }
+    view.TotalPriceText->SetText(std::to_string(_totalPrice));
+    view.PriceIcon->SetSprite(sprites.Get(NameOf(Data().ResourcesToBuy.front().BuyResource)));
+}
+
+void WindowCurrencyPurchaseMediator::Apply() {
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    if (GameValuesManager().All().IsEnough(Data().ResourcesToBuy.front().BuyResource, _totalPrice)) {
+        CloseThen([](const WindowCurrencyPurchaseData& data) {
+            if (data.OnApplyAction) data.OnApplyAction();
+        });
+        return;
+    }
+    const LocationOpenType openType = Data().OpenType;
+    WindowsManager().CloseAll();
+    WindowsManager().Open(WindowType::UI_Window_Bank,
+                          std::make_shared<WindowBankData>(WindowBankTabType::Hard, openType));
+}
+
+void WindowCurrencyPurchaseMediator::UseHint(GameValue resource) {
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    WindowsManager().CloseAll();
+    PlayCloseButtonSound();
+    LocationManager().Hint().FindResource(resource);
+}
+
+void WindowCurrencyPurchaseMediator::HideStart() {
+    Target().ResourceItemPool->ReleaseAllInstances();
+    if (const auto cancel = Data().OnCancelAction) cancel();
+}
+
+}  // namespace game

@@ -1,0 +1,103 @@
+#include "windows/bank/WindowEnergyBank.h"
+
+#include <algorithm>
+
+#include "analytics/AnalyticsEventsConstant.h"
+#include "content/LocalizationKeys.h"
+#include "content/ResourcesManager.h"
+#include "content/audio/SoundController.h"
+#include "content/resources/SpriteResources.h"
+#include "core/log/Log.h"
+#include "engine/scene/Binder.h"
+#include "location/LocationManager.h"
+#include "mapobjects/LocationMapObjectSettingsHandler.h"
+#include "profile/AllGameValuesBased.h"
+#include "profile/GameValuesManager.h"
+#include "profile/UserManager.h"
+#include "profile/UserSettingsHandler.h"
+#include "ui/WindowsManager.h"
+#include "windows/bank/WindowBankCard.h"
+#include "windows/bank/WindowEnergyBuyConfirmation.h"
+#include "windows/rewards/WindowReward.h"
+
+namespace game {
+
+void WindowEnergyBankView::Bind(Binder& bind) {
+    BaseWindowView::Bind(bind);
+    bind("_scroller", Scroller)("_factory", Factory);
+}
+
+void WindowEnergyBankMediator::ShowStart() {
+    Target().SetTitle(std::string(LocalizationKeys::UI::TITLE_MORE_ENERGY));
+    Target().Scroller->SetSource(this);
+}
+
+std::vector<Link<ShopPack>> WindowEnergyBankMediator::Packs() const {
+    return LocationManager().MapObjectSettings().GetEnergyShopPacksSettings();
+}
+
+// --- the list ---
+
+int WindowEnergyBankMediator::GetNumberOfCells(ScrollList&) {
+    return int(Packs().size());
+}
+
+float WindowEnergyBankMediator::GetCellViewSize(ScrollList&, int) {
+    return Target().Factory->GetPrefabWidth();
+}
+
+Component* WindowEnergyBankMediator::GetCellView(ScrollList&, int dataIndex, int) {
+    const Link<ShopPack> pack = Packs().at(size_t(dataIndex));
+    auto* card = Target().Factory->Get<WindowBankCardView>();
+    card->SetView({.Id = pack->Order,
+                   .Type = GameValueOf(pack->PackResource->AssetName),
+                   .Amount = pack->PackResourceAmount,
+                   .CurrencyType = GameValueOf(pack->PriceResource->AssetName),
+                   .Price = float(pack->PriceResourceAmount),
+                   .AssetName = pack->AssetName},
+                  ResourcesManager().Sprite());
+    card->BuyClickedAction.Add(on<&WindowEnergyBankMediator::BuyEnergy>(this));
+    return card;
+}
+
+// --- buying ---
+
+void WindowEnergyBankMediator::BuyEnergy(int id) {
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    const auto packs = Packs();
+    const auto found = std::ranges::find(packs, id, [](const Link<ShopPack>& pack) { return pack->Order; });
+    if (found == packs.end()) {
+        MVC::Log::Warning(Channel::Info, "[WindowEnergyBankMediator]: Energy pack not found! Id: {0}", id);
+        return;
+    }
+    const Link<ShopPack>& pack = *found;
+    const bool isEnough = GameValuesManager().Hard().IsEnough(pack->PriceResourceAmount);
+    if (!isEnough || !UserManager().Settings().GemsConfirmation()) return Buy(pack);
+    OpenWindowAbove(WindowType::UI_Window_EnergyBuyConfirm,
+                    std::make_shared<WindowEnergyBuyConfirmationData>(
+                        pack->PriceResourceAmount, pack->PackResourceAmount, GameValue::Hard,
+                        whileAlive(this, [this, pack] { Buy(pack); })));
+}
+
+// For gems, whatever else the pack names.
+void WindowEnergyBankMediator::Buy(const Link<ShopPack>& pack) {
+    const LocationOpenType openType = Data().OpenType;
+    WindowsManager().CloseAll();
+    AllGameValuesBased& gems = GameValuesManager().Hard();
+    if (!gems.IsEnough(pack->PriceResourceAmount)) {
+        WindowsManager().Open(
+            WindowType::UI_Window_Bank,
+            std::make_shared<WindowBankData>(WindowBankTabType::Hard, LocationOpenType::WindowEnergyBank));
+        return;
+    }
+    gems.Remove(pack->PriceResourceAmount, AnalyticsEventsConstant::PM_ENERGY_STORE, pack->DesignName, 0,
+                true);
+    const ResourceAmountModel energy{.Resource = GameValueOf(pack->PackResource->AssetName),
+                                     .Amount = pack->PackResourceAmount};
+    WindowsManager().Open(WindowType::UI_Window_Rewards,
+                          std::make_shared<WindowRewardData>(
+                              std::vector{energy},
+                              RewardSource{openType, pack->AssetName, ProductMovementAction::Transaction}));
+}
+
+}  // namespace game

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/ui/ScrollList.h"
+#include "net/design/Offers.h"
+#include "ui/widgets/ComponentBasePoolFactory.h"
+#include "ui/windows/BaseWindowMediator.h"
+#include "ui/windows/BaseWindowView.h"
+#include "windows/data/WindowBankData.h"
+
+namespace game {
+
+class WindowEnergyBankView : public BaseWindowView {
+public:
+    Ref<ScrollList> Scroller;
+    Ref<ComponentBasePoolFactory> Factory;  // of the cards
+
+    void Bind(Binder& bind) override;
+};
+
+// Sells packs of energy for gems.
+class WindowEnergyBankMediator : public WindowMediator<WindowEnergyBankView, WindowEnergyBankData>,
+                                 public ScrollListSource {
+public:
+    void ShowStart() override;
+
+    int GetNumberOfCells(ScrollList& list) override;
+    float GetCellViewSize(ScrollList& list, int dataIndex) override;
+    Component* GetCellView(ScrollList& list, int dataIndex, int cellIndex) override;
+    void ReleaseCellView(ScrollList&, Component& view) override { Target().Factory->Release(view); }
+
+private:
+    std::vector<Link<ShopPack>> Packs() const;
+    void BuyEnergy(int id);
+    void Buy(const Link<ShopPack>& pack);
+};
+
+}  // namespace game

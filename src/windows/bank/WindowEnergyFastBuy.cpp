@@ -1,0 +1,177 @@
+#include "windows/bank/WindowEnergyFastBuy.h"
+
+#include <algorithm>
+#include <cmath>
+#include <memory>
+
+#include "analytics/AnalyticsEventsConstant.h"
+#include "content/LocalizationKeys.h"
+#include "content/ResourcesManager.h"
+#include "content/resources/SpriteResources.h"
+#include "core/clock/GlobalTimersManagers.h"
+#include "core/clock/TimerManager.h"
+#include "engine/scene/Binder.h"
+#include "location/LocationManager.h"
+#include "location/input/LocationInputHandler.h"
+#include "profile/AllGameValuesBased.h"
+#include "profile/GameValuesManager.h"
+#include "profile/UserLocationHandler.h"
+#include "profile/UserManager.h"
+#include "profile/UserSettingsHandler.h"
+#include "ui/TimeFormatManager.h"
+#include "ui/WindowsManager.h"
+#include "windows/bank/WindowEnergyBuyConfirmation.h"
+#include "windows/data/WindowBankData.h"
+
+namespace game {
+namespace {
+
+// The pack that sets the rate; null when none is configured.
+Link<ShopPack> FirstPack(const ManagersBinder& managers) {
+    const auto packs = managers.LocationManager().MapObjectSettings().GetEnergyShopPacksSettings();
+    return packs.empty() ? nullptr : packs.front();
+}
+
+int CostOf(const ShopPack& pack, int missing) {
+    const double rate = double(pack.PriceResourceAmount) / std::max(pack.PackResourceAmount, 1);
+    return std::max(int(std::ceil(rate * missing)), 1);
+}
+
+std::string IconOf(const Link<Resource>& resource) {
+    return resource ? resource->AssetName : std::string();
+}
+
+void Pay(const ManagersBinder& managers, GameValue currency, int price, int amount) {
+    AllGameValuesHandler& values = managers.GameValuesManager().All();
+    if (values.IsEnough(currency, price)) {
+        values.Remove(currency, price, AnalyticsEventsConstant::PM_ENERGY_STORE,
+                      AnalyticsEventsConstant::PM_ENERGY_FAST_BUY_PACK, 1, true, true);
+        managers.GameValuesManager().Energy().Add(amount, true);
+        return;
+    }
+    managers.WindowsManager().Open(
+        WindowType::UI_Window_Bank,
+        std::make_shared<WindowBankData>(WindowBankTabType::Hard, LocationOpenType::WindowEnergyFastBuy));
+}
+
+// The price is asked for again when the player has agreed.
+void BuyEnergy(const ManagersBinder& managers, const ShopPack& pack, int amount,
+               const std::function<int()>& price) {
+    const GameValue currency = GameValueOf(IconOf(pack.PriceResource));
+    auto pay = whileAlive(&managers,
+                          [&managers, currency, price, amount] { Pay(managers, currency, price(), amount); });
+    if (!managers.UserManager().Settings().GemsConfirmation()) return pay();
+    managers.WindowsManager().Open(
+        WindowType::UI_Window_EnergyBuyConfirm,
+        std::make_shared<WindowEnergyBuyConfirmationData>(price(), amount, currency, std::move(pay)));
+}
+
+}  // namespace
+
+// --- first stage ---
+
+void WindowEnergyFastBuyFirstStageView::Bind(Binder& bind) {
+    BaseWindowView::Bind(bind);
+    bind("_timerText", TimerText)("_refillButton", RefillButton);
+    bind("_refillButtonPriceLabel", RefillButtonPriceLabel);
+    bind("_refillButtonPriceResourceImage", RefillButtonPriceResourceImage);
+    bind("_buyResourceImage", BuyResourceImage)("_buyResourceCountText", BuyResourceCountText);
+    bind("_buyResourceButton", BuyResourceButton);
+    bind("_buyResourceButtonPriceLabel", BuyResourceButtonPriceLabel);
+    bind("_buyResourceButtonPriceResourceImage", BuyResourceButtonPriceResourceImage);
+}
+
+void WindowEnergyFastBuyFirstStageMediator::ShowStart() {
+    const Link<ShopPack> pack = FirstPack(*this);
+    if (!pack) return CloseSelf();
+    OnSecondTick();
+    WindowEnergyFastBuyFirstStageView& view = Target();
+    const SpriteResources& sprites = ResourcesManager().Sprite();
+    const auto currency = sprites.Get(IconOf(pack->PriceResource));
+    view.RefillButtonPriceResourceImage->SetSprite(currency);
+    view.BuyResourceButtonPriceResourceImage->SetSprite(currency);
+    view.BuyResourceImage->SetSprite(sprites.Get(IconOf(pack->PackResource)));
+    view.BuyResourceCountText->SetText("+" + std::to_string(pack->PackResourceAmount));
+    view.BuyResourceButtonPriceLabel->SetText(std::to_string(pack->PriceResourceAmount));
+
+    using Self = WindowEnergyFastBuyFirstStageMediator;
+    Subscribe(GameValuesManager().Energy().OnValueAdded(), on<&Self::OnGameValuesChanged>(this));
+    Subscribe(GameValuesManager().Energy().OnValueRemoved(), on<&Self::OnGameValuesChanged>(this));
+    Subscribe(view.RefillButton->CLICK, on<&Self::OnRefillButtonClick>(this));
+    Subscribe(view.BuyResourceButton->CLICK, on<&Self::OnBuyButtonClick>(this));
+    Subscribe(GlobalTimersManagers().TimerManager().ONE_SECOND_TICK(), on<&Self::OnSecondTick>(this));
+    Subscribe(LocationManager().Input().OnPointerDeselect, on<&Self::CloseSelf>(this));
+    Subscribe(WindowsManager().BEFORE_WINDOW_OPEN(), on<&Self::CloseSelf>(this));
+}
+
+int WindowEnergyFastBuyFirstStageMediator::MissingEnergy() const {
+    return GameValuesManager().All().Get(GameValue::EnergyMax) - GameValuesManager().Energy().Value();
+}
+
+void WindowEnergyFastBuyFirstStageMediator::OnSecondTick() {
+    const Link<ShopPack> pack = FirstPack(*this);
+    if (pack) Target().RefillButtonPriceLabel->SetText(std::to_string(CostOf(*pack, MissingEnergy())));
+    const int seconds = std::max(UserManager().UserLocationHandler().GetRefillTime(), 0);
+    Target().TimerText->SetText(TimeFormatManager().FormatTimer(seconds, false));
+}
+
+void WindowEnergyFastBuyFirstStageMediator::OnRefillButtonClick() {
+    Close();
+    if (const Link<ShopPack> pack = FirstPack(*this)) {
+        const int missing = MissingEnergy();
+        BuyEnergy(*this, *pack, missing, [price = CostOf(*pack, missing)] { return price; });
+    }
+}
+
+void WindowEnergyFastBuyFirstStageMediator::OnBuyButtonClick() {
+    Close();
+    if (const Link<ShopPack> pack = FirstPack(*this))
+        BuyEnergy(*this, *pack, pack->PackResourceAmount, [pack] { return pack->PriceResourceAmount; });
+}
+
+// --- second stage ---
+
+void WindowEnergyFastBuySecondStageView::Bind(Binder& bind) {
+    BaseWindowView::Bind(bind);
+    bind("_infoText", InfoText)("_requiredResourceImage", RequiredResourceImage);
+    bind("_requiredResourceCount", RequiredResourceCount)("_buyButton", BuyButton);
+    bind("_buyResourcePriceText", BuyResourcePriceText)("_buyResourcePriceImage", BuyResourcePriceImage);
+}
+
+void WindowEnergyFastBuySecondStageMediator::ShowStart() {
+    const Link<ShopPack> pack = FirstPack(*this);
+    if (!pack || Data().RequiredResourceAmount <= 0) return CloseSelf();
+    _requiredUserEnergyAmount = GameValuesManager().Energy().Value() + Data().RequiredResourceAmount;
+    WindowEnergyFastBuySecondStageView& view = Target();
+    const SpriteResources& sprites = ResourcesManager().Sprite();
+    view.RequiredResourceImage->SetSprite(sprites.Get(IconOf(pack->PackResource)));
+    view.BuyResourcePriceImage->SetSprite(sprites.Get(IconOf(pack->PriceResource)));
+    view.InfoText->SetText(std::string(LocalizationKeys::UI::TXT_ENERGY_NEED));
+    OnGameValueChanged(0);
+
+    using Self = WindowEnergyFastBuySecondStageMediator;
+    Subscribe(LocationManager().Input().OnPointerDeselect, on<&Self::CloseSelf>(this));
+    Subscribe(GameValuesManager().Energy().OnValueAdded(), on<&Self::OnGameValueChanged>(this));
+    Subscribe(GameValuesManager().Energy().OnValueRemoved(), on<&Self::OnGameValueChanged>(this));
+    Subscribe(view.BuyButton->CLICK, on<&Self::OnBuyButtonClick>(this));
+    Subscribe(WindowsManager().BEFORE_WINDOW_OPEN(), on<&Self::CloseSelf>(this));
+}
+
+int WindowEnergyFastBuySecondStageMediator::MissingEnergy() const {
+    return _requiredUserEnergyAmount - GameValuesManager().Energy().Value();
+}
+
+void WindowEnergyFastBuySecondStageMediator::OnGameValueChanged(int) {
+    const Link<ShopPack> pack = FirstPack(*this);
+    if (!pack || MissingEnergy() <= 0) return CloseSelf();
+    Target().BuyResourcePriceText->SetText(std::to_string(CostOf(*pack, MissingEnergy())));
+    Target().RequiredResourceCount->SetText("+" + std::to_string(MissingEnergy()));
+}
+
+void WindowEnergyFastBuySecondStageMediator::OnBuyButtonClick() {
+    Close();
+    if (const Link<ShopPack> pack = FirstPack(*this))
+        BuyEnergy(*this, *pack, MissingEnergy(), [this, pack] { return CostOf(*pack, MissingEnergy()); });
+}
+
+}  // namespace game

@@ -1,0 +1,24 @@
+#include "windows/info/WindowExitConfirmation.h"
+
+#include "content/audio/SoundController.h"
+#include "engine/Engine.h"
+#include "engine/scene/Binder.h"
+
+namespace game {
+
+void WindowExitConfirmationView::Bind(Binder& bind) {
+    BaseWindowView::Bind(bind);
+    bind("_confirmButton", ConfirmButton)("_cancelButton", CancelButton);
+}
+
+void WindowExitConfirmationMediator::ShowStart() {
+    Subscribe(Target().ConfirmButton->CLICK, on<&WindowExitConfirmationMediator::ExitGame>(this));
+    Subscribe(Target().CancelButton->CLICK, on<&WindowExitConfirmationMediator::Close>(this));
+}
+
+void WindowExitConfirmationMediator::ExitGame() {
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    Engine::Quit();
+}
+
+}  // namespace game

@@ -1,0 +1,102 @@
+#include "windows/rewards/WindowReward.h"
+
+#include "characters/FlyingEffectsManager.h"
+#include "characters/effects/GameValuesBufferDataHandler.h"
+#include "content/ResourcesManager.h"
+#include "content/StringExtensions.h"
+#include "content/audio/SoundController.h"
+#include "content/resources/SpriteResources.h"
+#include "core/managers/ManagersContexts.h"
+#include "engine/Engine.h"
+#include "engine/scene/Binder.h"
+
+namespace game {
+namespace {
+
+constexpr float FadeTime = 0.1f;
+constexpr float ClaimDelay = 1;
+
+std::string textOf(const std::string& key, const char* common) {
+    return StringExtensions::Localize(key.empty() ? common : key, LocalesCategory::UI);
+}
+
+}  // namespace
+
+void WindowRewardData::OnRequest(ManagersContexts& managers) {
+    if (std::exchange(_isPending, true) || RewardsList.empty()) return;
+    managers.FlyingEffectsManager->BufferData().AddPending(RewardsList);
+}
+
+void WindowRewardView::Bind(Binder& bind) {
+    BaseWindowView::Bind(bind);
+    bind("_rewardItemsPool", RewardItemsPool)("_informationText", InformationText);
+    bind("_claimButton", ClaimButton)("_backgroundButton", BackgroundButton)("_textElements", TextElements);
+}
+
+void WindowRewardMediator::ShowStart() {
+    ++_showing;
+    _isClaimed = Data().RewardsList.empty();
+    if (_isClaimed) {
+        const auto callback = Data().OnRewardClaimed;
+        CloseSelf();
+        if (callback) callback();
+        return;
+    }
+    Data().OnRequest(Managers());  // a window above another one was not asked for before
+
+    WindowRewardView& view = Target();
+    Engine::Tweens().Kill(view.CanvasGroup);
+    Engine::Tweens().Fade(view.CanvasGroup, 1, FadeTime);
+    view.SetTitle(textOf(Data().Title, "TITLE_REWARD"));
+    view.InformationText->SetText(textOf(Data().Description, "TXT_REWARD_BOX"));
+    view.TextElements->SetActive(Data().IsWaitTap);
+    for (const ResourceAmountModel& reward : Data().RewardsList) {
+        auto* item = view.RewardItemsPool->Get<RewardResourceItem>();
+        item->SetResourceCount(std::to_string(reward.Amount));
+        item->SetResourceImage(ResourcesManager().Sprite().Get(NameOf(reward.Resource)));
+        _rewardItems.emplace_back(item);
+    }
+    Subscribe(view.ClaimButton->CLICK, on<&WindowRewardMediator::Claim>(this));
+    Subscribe(view.BackgroundButton->CLICK, on<&WindowRewardMediator::Claim>(this));
+    if (!Data().IsWaitTap) {
+        _tween = Engine::Tweens().Delay(this, ClaimDelay, on<&WindowRewardMediator::Claim>(this)).Unscaled();
+    }
+}
+
+void WindowRewardMediator::Claim() {
+    if (std::exchange(_isClaimed, true)) return;
+    _tween.Kill();
+    std::vector<RewardEffectData> effects;
+    for (size_t i = 0; i < _rewardItems.size(); ++i) {
+        const SceneObject& icon = _rewardItems[i]->Icon();
+        effects.push_back({Data().RewardsList[i], UIAnchor::Control(icon), icon.Rectangle()->Size()});
+    }
+    Engine::Tweens().Kill(Target().CanvasGroup);
+    Engine::Tweens().Fade(Target().CanvasGroup, 0, FadeTime);
+    FlyingEffectsManager().BufferData().RemovePending(Data().RewardsList);
+    FlyingEffectsManager().RewardsEffect().PlayRewardWindowEffects(
+        effects, Data().Source,
+        whileAlive(this, [this, showing = _showing, callback = Data().OnRewardClaimed] {
+            OnClaimed(showing, callback);
+        }));
+}
+
+void WindowRewardMediator::OnClaimed(int showing, const std::function<void()>& callback) {
+    if (showing == _showing && Status() == StatusWindow::Open) {
+        CloseSelf();
+        PlayCloseButtonSound();
+    }
+    if (callback) callback();
+}
+
+void WindowRewardMediator::HideStart() {
+    Claim();
+    Target().RewardItemsPool->ReleaseAllInstances();
+    _rewardItems.clear();
+}
+
+void WindowRewardMediator::PlayOpenPopupSound() const {
+    SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Reward_Screen, false);
+}
+
+}  // namespace game

@@ -1,0 +1,24 @@
+#include "windows/system/WindowDownloadNewVersion.h"
+
+#include "engine/Engine.h"
+#include "engine/device/Device.h"
+#include "engine/scene/Binder.h"
+#include "net/DesignModelManager.h"
+
+namespace game {
+
+void DownloadNewVersionWindowView::Bind(Binder& bind) {
+    BaseWindowView::Bind(bind);
+    bind("_updateButton", UpdateButton);
+}
+
+void DownloadNewVersionWindowMediator::ShowStart() {
+    Subscribe(Target().UpdateButton->CLICK, on<&DownloadNewVersionWindowMediator::OnClick>(this));
+}
+
+void DownloadNewVersionWindowMediator::OnClick() {
+    const auto settings = DesignModelManager().GameObjectsSettings.Settings();
+    Engine::Device().OpenAddress(settings->GeneralSettings.RateUsSettings.GooglePlayLink);
+}
+
+}  // namespace game
