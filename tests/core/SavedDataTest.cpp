@@ -2,6 +2,7 @@
 #include "core/data/BaseDataHandler.h"
 #include "core/data/BaseDataManager.h"
 #include "core/data/ConstPath.h"
+#include "core/data/LostProgress.h"
 #include "core/data/ProfileOwner.h"
 #include "core/data/StorageManager.h"
 #include "core/log/HideSecrets.h"
@@ -255,6 +256,9 @@ TEST_F(SavedDataTest, ADamagedFileIsTheStartOfAFreshRecord) {
     EXPECT_NE(all.find(R"(Load Data: Managed: {"Coins":5,"AuthToken":***)"), std::string::npos) << all;
     EXPECT_NE(all.find("Deserialize Data Error: Managed: "), std::string::npos) << all;
     EXPECT_EQ(all.find("1234"), std::string::npos) << all;
+    EXPECT_TRUE(LostProgress::Exists()) << "until the server was asked";
+    LostProgress::Settle();
+    EXPECT_FALSE(LostProgress::Exists());
 }
 
 TEST(HideSecrets, AlsoInDamagedText) {

@@ -10,8 +10,11 @@
 
 #include "core/data/ConstPath.h"
 #include "core/data/CryptoHelper.h"
+#include "core/data/LostProgress.h"
 #include "core/device/Defines.h"
 #include "core/log/Log.h"
+#include "engine/Engine.h"
+#include "engine/base/Console.h"
 #include "engine/base/Files.h"
 
 namespace game {
@@ -61,10 +64,15 @@ std::optional<std::string> Decode(const std::string& path, std::string bytes) {
 bool LocalDataManager::LoadData(const std::string& path,
                                 const std::function<bool(const std::string& text)>& read) {
     const std::string file = WithExtension(path);
-    return ReadKeptFile(file, [&](const std::string& bytes) {
+    const bool existed = std::filesystem::exists(file);
+    const bool isRead = ReadKeptFile(file, [&](const std::string& bytes) {
         const std::optional<std::string> text = Decode(file, bytes);
         return text && read(*text);
     });
+    const bool isDamaged = existed && !std::filesystem::exists(file);
+    if (isDamaged && std::filesystem::path(file).parent_path().filename() == "Profile" && Engine::Exists())
+        guarded("lost progress", &LostProgress::Remember);
+    return isRead;
 }
 
 std::string LocalDataManager::LoadData(const std::string& path) {
