@@ -6,6 +6,7 @@
 #include "characters/CharacterNPC.h"
 #include "characters/effects/FlyingEffectItem.h"
 #include "core/managers/ApplicationBehaviour.h"
+#include "devtools/DevTools.h"
 #include "engine/scene/Template.h"
 #include "location/view/LocationUISpecialEffectHandler.h"
 #include "mapobjects/MapObjects.h"
@@ -36,6 +37,7 @@ void RegisterComponents() {
     RegisterTooltips();
     RegisterWindows();
     RegisterMapObjects();
+    RegisterDevTools();
 }
 
 }  // namespace game

@@ -9,6 +9,11 @@ namespace game {
 
 // The gift for each day that the player comes back.
 class DailyBonusManager : public ProfileOwner<BaseDataHolderManager, &ClientProfile::DailyBonusData> {
+public:
+    // The day that comes next, and the seconds until then. Too late a day is ignored.
+    void SetDailyBonusByCheats(int day, int seconds);
+
+private:
     std::string FILE_NAME() const override { return "DailyBonus"; }
 };
 

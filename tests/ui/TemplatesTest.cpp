@@ -35,7 +35,8 @@ TEST_F(TemplatesTest, AllBuildWithoutAnError) {
     const auto stop = Console::Listen([&](const ConsoleMessage& message) {
         if (message.Type != MessageType::Log) ADD_FAILURE() << building << ": " << message.Text;
     });
-    for (const char* folder : {"GameConfiguration", "HUD", "Launch", "Parts", "Tooltips", "Windows"}) {
+    for (const char* folder :
+         {"DevTools", "GameConfiguration", "HUD", "Launch", "Parts", "Tooltips", "Windows"}) {
         for (const std::string& key : TemplatesIn(folder)) {
             building = key;
             Show(key).Destroy();

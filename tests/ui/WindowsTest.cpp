@@ -87,7 +87,8 @@ TEST_F(WindowsTest, OpenAboveAndInPlace) {
 }
 
 TEST_F(WindowsTest, AWindowThatCannotOpenHoldsNobodyUp) {
-    windows.Open(UI_Window_CheatsPanel);
+    constexpr auto Unknown = WindowType(1000);
+    windows.Open(Unknown);
     EXPECT_TRUE(managers.TooltipManager->IsTooltipsExist());  // "Coming soon"
     windows.Open(UI_Window_WarningBlock);                     // needs data
     EXPECT_EQ(Happened(), Log());
@@ -96,13 +97,13 @@ TEST_F(WindowsTest, AWindowThatCannotOpenHoldsNobodyUp) {
     EXPECT_EQ(Happened(), Log({"end"}));
 
     windows.Open(UI_Window_Exit);
-    windows.Open(UI_Window_CheatsPanel);
+    windows.Open(Unknown);
     windows.Open(UI_Window_RateUs);
     windows.Close();
     Step();
     EXPECT_EQ(Happened(), Log({"+Exit", "-Exit", "+RateUs"}));
 
-    Get(UI_Window_RateUs).OpenWindow(UI_Window_CheatsPanel);
+    Get(UI_Window_RateUs).OpenWindow(Unknown);
     EXPECT_TRUE(IsSeen(UI_Window_RateUs));
 }
 

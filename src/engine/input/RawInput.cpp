@@ -56,6 +56,8 @@ Key KeyOf(SDL_Keycode code) {
             return Key::Command;
         case SDLK_SPACE:
             return Key::Space;
+        case SDLK_F1:
+            return Key::F1;
         default:
             return Key::None;
     }

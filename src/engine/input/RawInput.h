@@ -58,6 +58,7 @@ enum class Key : uint8_t {
     X,
     Y,
     Z,
+    F1,
     MiddleMouse,
     Count
 };
