@@ -11,6 +11,7 @@
 #include "profile/PayerStatusManager.h"
 #include "profile/UserManager.h"
 #include "quests/QuestManager.h"
+#include "quests/QuestProgressDataHandler.h"
 
 namespace game {
 

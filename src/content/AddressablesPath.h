@@ -30,6 +30,7 @@ public:
     static std::string LocationData(LocationType location) {
         return Join(LOCATION_NAME_PREFIX, NameOf(location));
     }
+    static std::string Quests(LocationType location) { return Join("QV_Quest_", NameOf(location)); }
     static std::string PrefabPath(std::string_view name) { return Join("Prefab/QV_Loc_", name, ".prefab"); }
     static std::string StateName(std::string_view mapObjectName, std::string_view stateName) {
         return PrefabPath(Join(mapObjectName, "_", stateName));

@@ -13,6 +13,7 @@
 #include "net/DesignModelManager.h"
 #include "profile/AllGameValuesBased.h"
 #include "profile/GameValuesManager.h"
+#include "quests/BlockedMapObjectHandler.h"
 #include "quests/QuestManager.h"
 #include "ui/WindowsManager.h"
 #include "windows/data/MapObjectWindowsData.h"

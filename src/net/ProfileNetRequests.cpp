@@ -30,6 +30,7 @@
 #include "profile/UserManager.h"
 #include "quests/GameEventManager.h"
 #include "quests/QuestManager.h"
+#include "quests/QuestProgressDataHandler.h"
 
 namespace game {
 

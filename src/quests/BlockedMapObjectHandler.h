@@ -12,19 +12,17 @@ namespace game {
 class BlockedMapObjectHandler : public BaseHandler {
 public:
     // The id of the quest; empty when the object is free.
-    std::string IsMapObjectBlocked(const Guid& id) const {
-        const auto found = _quests.find(id);
-        return found != _quests.end() ? found->second : std::string();
-    }
-    void Block(const Guid& id, const std::string& questId) { _quests.emplace(id, questId); }
-    // The quest has begun.
-    void Release(const std::string& questId) {
-        std::erase_if(_quests, [&](const auto& entry) { return entry.second == questId; });
-    }
+    std::string IsMapObjectBlocked(const Guid& id) const;
 
-    void Dispose() override { _quests.clear(); }
+    // An object that two quests want belongs to the first.
+    void Block(const Guid& id, const std::string& questId) { _quests.emplace(id, questId); }
+
+    void OnInitialize() override;
 
 private:
+    void GetBlockedDebris();
+    void RemoveBlockedDebris(const std::string& questId);
+
     std::unordered_map<Guid, std::string> _quests;  // by the object
 };
 

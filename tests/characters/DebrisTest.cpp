@@ -11,6 +11,7 @@
 #include "net/DesignModelManager.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
+#include "quests/BlockedMapObjectHandler.h"
 #include "quests/QuestManager.h"
 #include "ui/TooltipManager.h"
 

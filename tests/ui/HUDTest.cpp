@@ -9,6 +9,7 @@
 #include "profile/GameValuesManager.h"
 #include "profile/UserManager.h"
 #include "quests/QuestManager.h"
+#include "quests/QuestProgressDataHandler.h"
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenariosManager.h"
 #include "scenarios/TriggersManager.h"

@@ -20,7 +20,11 @@ const MemberInfo* RecordInfo::Find(std::string_view name, size_t& next) const {
 }
 
 const KindInfo* KindList::Find(std::string_view name) const {
-    const auto kind = std::ranges::find(Items, name, &KindInfo::Name);
+    const auto kind = std::ranges::find_if(Items, [&](const KindInfo& item) {
+        // The namespace may be left out.
+        return item.Name == name ||
+               (item.Name.ends_with(name) && item.Name[item.Name.size() - name.size() - 1] == '.');
+    });
     return kind == Items.end() ? nullptr : &*kind;
 }
 

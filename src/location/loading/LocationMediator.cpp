@@ -21,6 +21,7 @@
 #include "location/view/LocationUISpecialEffectHandler.h"
 #include "location/view/LocationView.h"
 #include "location/zones/LocationZonesHandler.h"
+#include "quests/QuestManager.h"
 
 namespace game {
 namespace {
@@ -45,6 +46,7 @@ bool LocationMediator::Initialize(LocationType location) {
     manager.Zones().SetData(manager.LocationConfig().Zones());
     manager.Path().Initialize(*view);
     manager.SpecialEffect().InitializePrefab();
+    QuestManager().LoadQuestConfiguration();
     SoundController::PlayMusicLocation(location);
     return true;
 }

@@ -9,6 +9,8 @@
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerManager.h"
 #include "core/log/Log.h"
+#include "quests/QuestManager.h"
+#include "quests/QuestProgressDataHandler.h"
 
 namespace game {
 namespace {
@@ -178,6 +180,19 @@ void LocationManagementHandler::PrepareLoad() {
     if (!IsClosed(CurrentLocationType())) return;
     Data().CurrentLocation = NameOf(LocationType::Location_01);
     DataUpdated(true);
+}
+
+void LocationManagementHandler::OnInitialize() {
+    Subscribe(QuestManager().QuestProgressData().OnQuestProgressGenerated(),
+              on<&LocationManagementHandler::UnlockTargets>(this));
+}
+
+// A quest that sends the player somewhere opens the way there.
+void LocationManagementHandler::UnlockTargets(const QuestConfigData& quest) {
+    for (const std::shared_ptr<QuestTask>& task : quest.Tasks) {
+        if (const auto* journey = dynamic_cast<const LocationSwitchTask*>(task.get()))
+            UnlockLocation(journey->TargetLocation);
+    }
 }
 
 void LocationManagementHandler::OnDispose() {

@@ -11,6 +11,8 @@
 
 namespace game {
 
+struct QuestConfigData;
+
 // Knows which location the player is in and how far each of them is. A main location is unlocked by a quest
 // and opened by the first visit, which also starts the closing of the one before it: two days later that one
 // is closed for good, and the player gets a reward for it.
@@ -64,6 +66,7 @@ public:
 
     // When a location begins to load. The player never enters a closed one.
     void PrepareLoad();
+    void OnInitialize() override;
     void OnDispose() override;
 
 protected:
@@ -78,6 +81,7 @@ private:
     std::vector<LocationType> Select(Condition condition) const;
     bool IsAnyClosing() const;
 
+    void UnlockTargets(const QuestConfigData& quest);
     void StartTimer();
     void UpdateTimer();
     void CloseLocation(LocationType type);

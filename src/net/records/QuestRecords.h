@@ -30,18 +30,25 @@ enum class TaskType : int {
 struct QuestTask {
     virtual ~QuestTask() = default;
     virtual game::TaskType TaskType() const = 0;
+    virtual int Needed() const { return 1; }  // how many of what the task counts
+    // Objects of the layouts that nobody may clear or restore before the quest opens.
+    virtual std::vector<Guid> BlockedMapObjects() const { return {}; }
 
     std::string SpriteName;
     int Order = 0;
 
-    // Tasks are alike when they are of one kind, whatever they ask for.
+    // Tasks are the same when they are about the same things, however many they ask for: that is how a task
+    // is found again in a newer configuration.
     friend bool operator==(const QuestTask& a, const QuestTask& b) {
-        return typeid(a) == typeid(b) && a.TaskType() == b.TaskType();
+        return typeid(a) == typeid(b) && a.IsAlike(b);
     }
 
     static constexpr auto members() {
         return describe(fields<&QuestTask::SpriteName, &QuestTask::Order>, &QuestTask::TaskType, "TaskType");
     }
+
+protected:
+    virtual bool IsAlike(const QuestTask&) const { return true; }  // `other` is of the same class
 };
 
 struct QuestTaskProgress {

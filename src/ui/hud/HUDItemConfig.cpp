@@ -9,6 +9,7 @@
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
 #include "quests/QuestManager.h"
+#include "quests/QuestProgressDataHandler.h"
 
 namespace game {
 namespace {

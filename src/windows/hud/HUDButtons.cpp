@@ -15,6 +15,7 @@
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
 #include "quests/QuestManager.h"
+#include "quests/QuestProgressDataHandler.h"
 #include "ui/WindowsManager.h"
 #include "windows/data/WindowMainMapData.h"
 
@@ -59,6 +60,13 @@ void MainHUDTasksMediator::Bind(Binder& bind) {
     bind("_completeQuestBadge", _completeQuestBadge)("_newQuestBadge", _newQuestBadge);
 }
 
+void MainHUDTasksMediator::OnMediate() {
+    QuestProgressDataHandler& quests = QuestManager().QuestProgressData();
+    quests.OnQuestCompleted().Add(on<&MainHUDTasksMediator::OnQuestChanged>(this));
+    quests.OnQuestOpen().Add(on<&MainHUDTasksMediator::OnQuestChanged>(this));
+    quests.OnQuestClaimed().Add(on<&MainHUDTasksMediator::Refresh>(this));
+}
+
 void MainHUDTasksMediator::Refresh() {
     const QuestProgressData& quests = QuestManager().QuestProgressData().Data();
     const bool isAnyComplete =
@@ -70,8 +78,7 @@ void MainHUDTasksMediator::Refresh() {
 void MainHUDTasksMediator::OnClick() {
     WindowsManager().Open(WindowType::UI_Window_QuestCards);
     QuestProgressDataHandler& quests = QuestManager().QuestProgressData();
-    quests.Data().IsNewQuestAdded = false;
-    quests.DataUpdated(true);
+    quests.SetNewQuestAdded(false);
     Refresh();
 }
 

@@ -39,9 +39,12 @@ public:
     void Bind(Binder& bind) override;
 
 protected:
+    void OnMediate() override;
     void OnClick() override;
 
 private:
+    void OnQuestChanged(const std::string&) { Refresh(); }
+
     Ref<SceneObject> _completeQuestBadge;
     Ref<SceneObject> _newQuestBadge;
 };
