@@ -6,7 +6,6 @@
 #include <string>
 #include <vector>
 
-#include "app/GameComponents.h"
 #include "core/log/Log.h"
 #include "core/log/RenovationLoggerExtension.h"
 #include "core/managers/ApplicationBehaviour.h"
@@ -36,7 +35,6 @@ public:
     }
 
     static SceneObject& AddBootObject() {
-        RegisterComponents();
         return Template::Read(R"({
             "name": "Boot",
             "ApplicationBehaviour": {"_uiLayers": "UIRoot"},

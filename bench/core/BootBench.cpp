@@ -3,7 +3,6 @@
 #include <memory>
 #include <span>
 
-#include "app/GameComponents.h"
 #include "core/events/OneListener.h"
 #include "core/managers/ApplicationBehaviour.h"
 #include "core/managers/Context.h"
@@ -16,7 +15,6 @@ namespace {
 // The managers without content: built, initialised, and ended again.
 void Boot(benchmark::State& state) {
     engine::Engine engine({.ResourcesFolder = BUILD_FOLDER "/resources", .Window = false});
-    RegisterComponents();
     SceneObject& object = Template::Read(R"({
         "name": "Boot",
         "ApplicationBehaviour": {"_uiLayers": "UIRoot"},

@@ -6,7 +6,6 @@
 #include <filesystem>
 #include <memory>
 
-#include "app/GameComponents.h"
 #include "core/managers/ApplicationBehaviour.h"
 #include "core/managers/Context.h"
 #include "core/managers/ManagersContexts.h"
@@ -44,7 +43,6 @@ public:
                    .Window = isDrawn},
                   std::unique_ptr<engine::Clock>(_clock)) {
         TakeShippedSettings("saves");
-        RegisterComponents();
         Template::Read(R"({"name": "Boot", "ApplicationBehaviour": {"_uiLayers": "UIRoot"},
                            "children": [{"name": "UIRoot", "base": "Scenes/UIRoot"}]})",
                        "boot")

@@ -32,14 +32,18 @@ Picture Standing(const std::string& name, Vec2 tiles, float height, std::functio
     return {.Key = "World/" + name,
             .Size = size,
             .Draw = [=](Canvas& c) { draw(Iso(c, corner)); },
-            .Pivot = {corner.X / size.X, below / size.Y}};
+            .Pivot = {corner.X / size.X, below / size.Y},
+            .Tiles = tiles,
+            .Height = height};
 }
 
 void Add(std::vector<Picture>& all, const MapObject& object) {
     const size_t first = all.size();
-    for (int state = 0; state < object.States; state++)
+    for (int state = 0; state < object.States; state++) {
         all.push_back(Standing(object.Type + "_State_" + std::to_string(state), object.Tiles, object.Height,
                                [draw = object.Draw, state](const Iso& iso) { draw(iso, state); }));
+        all.back().IsAfloat = object.IsAfloat;
+    }
     const int shown = object.IconState < 0 ? object.States - 1 : object.IconState;
     all.push_back(IconOf(all[first + size_t(shown)], object.Type));
 }

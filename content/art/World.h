@@ -13,8 +13,9 @@ const Finish WorldInk{.Ink = 3};
 // pivot is the lower corner of its diamond.
 Picture Standing(const std::string& name, Vec2 tiles, float height, std::function<void(const Iso&)> draw);
 
-// A kind of object on the map with its states, as its templates have them: "World/<Type>_State_<n>", and one
-// as the icon for shops and quests, "UIIcon/QV_UI_Icon_<Type>".
+// A type of object on the map with its states: "World/<Type>_State_<n>", and one as the icon for shops and
+// quests, "UIIcon/QV_UI_Icon_<Type>". Its templates are made of this as well, so nobody else needs to know
+// how large it is.
 struct MapObject {
     std::string Type;
     Vec2 Tiles;
@@ -22,6 +23,7 @@ struct MapObject {
     int States;
     std::function<void(const Iso&, int state)> Draw;
     int IconState = -1;  // the last one
+    bool IsAfloat = false;
 };
 void Add(std::vector<Picture>& all, const MapObject& object);
 // Two common ways to draw one: from the middle of its square ground, with a round shadow; or as boxes that

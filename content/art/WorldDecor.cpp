@@ -273,9 +273,13 @@ std::vector<Picture> WorldDecor() {
         Add(all, {"DecorRoad_" + std::to_string(kind + 1), {1, 1}, 0, 1, [=](const Iso& iso, int) {
                       Road(iso, kind);
                   }});
-    Add(all, {"DecorBridge_2001", {4, 2}, 0.6f, 2, [](const Iso& iso, int state) {
-                  iso.Picture().Group(WorldInk, [&] { Bridge(iso, state); });
-              }});
+    Add(all, {.Type = "DecorBridge_2001",
+              .Tiles = {4, 2},
+              .Height = 0.6f,
+              .States = 2,
+              .Draw = [](const Iso& iso,
+                         int state) { iso.Picture().Group(WorldInk, [&] { Bridge(iso, state); }); },
+              .IsAfloat = true});
     return all;
 }
 

@@ -328,9 +328,10 @@ std::vector<Picture> WorldFinds() {
                                            {"TreasureLock_1", 1.1f, Rgb(0x8f7f78), Rgb(0x7f93b5)},
                                            {"TreasureLockField_1", 1.1f, Rgb(0x8f7f78), Rgb(0x7f93b5)}};
     for (const ChestKind& chest : chests)
-        AddRound(all, chest.Type, 1, 1.1f, 2, chest.Size, [&chest](Canvas& c, Vec2 m, int state) {
-            Chest(c, m + Vec2{-9, 26} * chest.Size, chest.Size, chest.Wood, chest.Metal, state == 1);
-        });
+        AddRound(all, chest.Type, 1, std::max(1.1f, chest.Size), 2, chest.Size,
+                 [&chest](Canvas& c, Vec2 m, int state) {
+                     Chest(c, m + Vec2{-9, 26} * chest.Size, chest.Size, chest.Wood, chest.Metal, state == 1);
+                 });
     AddRound(all, "Treasure_1001", 1, 0.7f, 2, 0.9f,
              [](Canvas& c, Vec2 m, int state) { Clam(c, m, state == 1); });
     AddRound(all, "Dynamite_1", 1, 0.9f, 1, 0.7f, [](Canvas& c, Vec2 m, int) { Dynamite(c, m, false); });

@@ -193,6 +193,7 @@ std::vector<Picture> WorldScenery() {
             if (ring.X > 0) Ripples(iso.Picture(), middle, ring);
             iso.Picture().Group(WorldInk, [&] { draw(iso.Picture(), middle); });
         }));
+        all.back().IsAfloat = true;
     };
 
     afloat("Boat_1", 1.9f, {78, 24}, [](Canvas& c, Vec2 m) {

@@ -25,6 +25,11 @@ struct Picture {
     // than 1.
     float Fineness = 2;
     std::string Source = {};  // what it is drawn from besides the code: a change draws it again
+
+    // Of what stands on the map: its tiles, and how high it rises, in storeys.
+    Vec2 Tiles = {};
+    float Height = 0;
+    bool IsAfloat = false;  // it stands in the water, or leads over it
 };
 
 // The pictures of one source file of content/art, which is also its name. When that file changes, these are

@@ -8,27 +8,24 @@
 
 namespace map {
 
-// A type of map object: its tiles and how high it stands, in storeys, as it is drawn. People and animals are
-// figures; the others have pictures, which are called like the type.
+// A type of thing that stands on the map, "Decor_12". Its size is that of its pictures (content/art/World.h).
 struct Type {
-    std::string_view Name;
+    std::string Name;
+    // What makes its templates things of a kind: "MapObjectDecor". Without one it is scenery: it stands
+    // there, and nobody can do anything with it.
+    std::string Component;
     int X = 1, Y = 1;
-    float Height = 0;
-    std::string_view Figure = {}, Skin = {};
-};
-
-// The types of one kind, with the component that makes a template a thing of that kind. What has no component
-// is scenery: it stands there, and nobody can do anything with it.
-struct Kind {
-    std::string_view Component;
-    std::span<const Type> Types;
-    bool IsAfloat = false;  // stands in the water, or leads over it
+    float Height = 0;  // in storeys
+    bool IsAfloat = false;
+    std::string_view Figure = {}, Skin = {};  // of people and animals, who have no pictures
 };
 
 // The component of people, who are made differently from things.
 constexpr std::string_view Character = "CharacterNPC";
 
-std::span<const Kind> Kinds();
+// All there are, by their names.
+std::span<const Type> Types();
+const Type* FindType(std::string_view name);
 
 // What moves about a thing that is as good as new: a part of the templates, and its place in tiles and
 // storeys.
@@ -37,12 +34,5 @@ struct Effect {
     engine::Vec3 At;
 };
 std::span<const Effect> Effects();
-
-struct Found {
-    const map::Kind* Kind = nullptr;
-    const map::Type* Type = nullptr;
-};
-// Nothing when there is no such type.
-Found FindType(std::string_view name);
 
 }  // namespace map

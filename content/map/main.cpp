@@ -44,11 +44,8 @@ public:
         : _sources(std::move(sources)), _content(std::move(content)), _record(std::move(record)) {}
 
     void Make() {
-        for (const Kind& kind : Kinds()) {
-            if (kind.Component.empty() || kind.Component == Character) continue;
-            for (const Type& type : kind.Types)
-                MakeTemplates(kind, type);
-        }
+        for (const Type& type : Types())
+            if (!type.Component.empty() && type.Component != Character) MakeTemplates(type);
         MakeFog();
         for (const auto& entry : fs::directory_iterator(_sources))
             if (entry.path().extension() == ".txt") MakeLocation(entry.path());
@@ -80,8 +77,8 @@ private:
 
     // --- things ---
 
-    void MakeTemplates(const Kind& kind, const Type& type) {
-        const std::string name(type.Name), key = "Prefab/QV_Loc_" + name;
+    void MakeTemplates(const Type& type) {
+        const std::string &name = type.Name, key = "Prefab/QV_Loc_" + name;
         Json::Array states, skins;
         if (!type.Figure.empty()) {
             states.emplace_back("State_0");
@@ -91,11 +88,11 @@ private:
         for (; type.Figure.empty() && HasPicture(PictureOf(type, count)); ++count)
             states.emplace_back(MakeState(type, count));
         if (states.empty()) throw std::runtime_error(name + " has no pictures");
-        if (kind.Component.starts_with("MapObjectBuilding") || kind.Component == "MapObjectDecor" ||
-            kind.Component == "MapObjectDecorBridge") {
+        if (type.Component.starts_with("MapObjectBuilding") || type.Component == "MapObjectDecor" ||
+            type.Component == "MapObjectDecorBridge") {
             for (int i = 0; i < count - 1; ++i)
                 states.emplace_back(MakeRebuilding(type, i, i + 1));
-        } else if (kind.Component == "MapObjectDebris") {
+        } else if (type.Component == "MapObjectDebris") {
             for (int i = 0; i < count; ++i)
                 states.emplace_back(MakeClearing(type, i));
         }
@@ -115,30 +112,29 @@ private:
         Json::Array children{Node("_skinNode", {}), Node("_tooltipPivot", {{"position", Pair(top)}})};
         // What hides others makes room in the other view.
         if (height > Storey && type.X * type.Y > 1 &&
-            (kind.Component.starts_with("MapObjectBuilding") || kind.Component == "MapObjectDecor")) {
+            (type.Component.starts_with("MapObjectBuilding") || type.Component == "MapObjectDecor")) {
             MakeHidden(type);
             children.emplace_back(Node("_skinHideModeNode", {}));
             const Vec2 low = MiddleOf(type) + Vec2{0, Storey / 2};
             children.emplace_back(Node("_hideModeTooltipPivot", {{"position", Pair(low)}}));
         }
-        Write(key,
-              Json::Object{{std::string(kind.Component), Json::Object{{"_type", name},
-                                                                      {"_statesName", std::move(states)},
-                                                                      {"_statesNameSkin", std::move(skins)}}},
-                           {"IsoObject", SizeOf(type)},
-                           {"MapObjectTouchController", Json::Object()},
-                           {"children", std::move(children)}});
+        Write(key, Json::Object{{type.Component, Json::Object{{"_type", name},
+                                                              {"_statesName", std::move(states)},
+                                                              {"_statesNameSkin", std::move(skins)}}},
+                                {"IsoObject", SizeOf(type)},
+                                {"MapObjectTouchController", Json::Object()},
+                                {"children", std::move(children)}});
     }
 
     static std::string PictureOf(const Type& type, int state) {
-        return "World/" + std::string(type.Name) + "_State_" + std::to_string(state);
+        return "World/" + type.Name + "_State_" + std::to_string(state);
     }
 
     std::string MakeState(const Type& type, int state) {
         Json::Array parts{Node("Collider", {{"Collider", Json::Object()}})};
         if (!HasPicture(PictureOf(type, state + 1)) || state >= FirstSkin) AddEffects(type, parts);
         const std::string name = "State_" + std::to_string(state);
-        Write("Prefab/QV_Loc_" + std::string(type.Name) + "_" + name,
+        Write("Prefab/QV_Loc_" + type.Name + "_" + name,
               Json::Object{{"MapObjectState", Json::Object()},
                            {"SpriteView", Json::Object{{"sprite", PictureOf(type, state)}}},
                            {"children", std::move(parts)}});
@@ -176,7 +172,7 @@ private:
 
     // Its ground, with a small picture of what belongs there.
     void MakeHidden(const Type& type) {
-        const std::string name(type.Name);
+        const std::string& name = type.Name;
         Json::Array parts;
         for (int i = 0; i < type.X * type.Y; ++i) {
             const Vec2 tile = IsoWorld::ToPlane({float(i % type.X), float(i / type.X)});
@@ -199,7 +195,7 @@ private:
     // The transition to the next state: what splinters off debris as a part of it goes.
     std::string MakeClearing(const Type& type, int state) {
         const std::string transition = "State_" + std::to_string(state) + "_" + std::to_string(state + 1);
-        Write("Prefab/QV_Loc_" + std::string(type.Name) + "_" + transition,
+        Write("Prefab/QV_Loc_" + type.Name + "_" + transition,
               Json::Object{
                   {"base", "Parts/Clearing"},
                   {"parts", Json::Object{{"burst", Json::Object{{"position", Pair(MiddleOf(type))},
@@ -228,7 +224,7 @@ private:
             return Json::Object{{"SpriteView", Json::Object{{"sprite", PictureOf(type, state)}}}};
         };
         const std::string transition = "State_" + std::to_string(from) + "_" + std::to_string(to);
-        Write("Prefab/QV_Loc_" + std::string(type.Name) + "_" + transition,
+        Write("Prefab/QV_Loc_" + type.Name + "_" + transition,
               Json::Object{
                   {"base", "Parts/Rebuilding"},
                   {"parts", Json::Object{{"before", look(from)},
@@ -280,12 +276,12 @@ private:
                 throw std::runtime_error(name + ": " + thing.Type + " at " + std::to_string(thing.Cell.X) +
                                          "," + std::to_string(thing.Cell.Y) + " " + reason);
             };
-            const auto [kind, type] = FindType(thing.Type);
+            const Type* type = FindType(thing.Type);
             if (!type) fail("is no type");
             for (int x = 0; x < (thing.Flip ? type->Y : type->X); ++x) {
                 for (int y = 0; y < (thing.Flip ? type->X : type->Y); ++y) {
                     const Vec2Int cell = thing.Cell + Vec2Int{x, y};
-                    if (location.GroundAt(cell) == '~' && !kind->IsAfloat) fail("stands in the sea");
+                    if (location.GroundAt(cell) == '~' && !type->IsAfloat) fail("stands in the sea");
                     if (!taken.insert({cell.X, cell.Y}).second) fail("stands in something else");
                 }
             }
@@ -307,8 +303,8 @@ private:
             std::ranges::transform(row, row.begin(), [](char c) { return c == '~' ? ' ' : '#'; });
         Json::Array scenery;
         for (const Thing& thing : location.Things) {
-            const auto [kind, type] = FindType(thing.Type);
-            if (!kind->Component.empty()) continue;
+            const Type* type = FindType(thing.Type);
+            if (!type->Component.empty()) continue;
             path[size_t(size.Y - 1 - thing.Cell.Y)][size_t(thing.Cell.X)] = ' ';
             Json iso = SizeOf(*type);
             iso["position"] = Json::Array{thing.Cell.X, thing.Cell.Y, 0};
@@ -361,13 +357,12 @@ private:
 
     static Json LayoutOf(const std::string& name, const LocationText& location) {
         std::vector<Thing> things;
-        std::ranges::copy_if(location.Things, std::back_inserter(things), [](const Thing& thing) {
-            return !FindType(thing.Type).Kind->Component.empty();
-        });
+        std::ranges::copy_if(location.Things, std::back_inserter(things),
+                             [](const Thing& thing) { return !FindType(thing.Type)->Component.empty(); });
         std::ranges::stable_sort(things, {}, &Thing::Type);
         Json objects = Json::Object(), characters = Json::Object(), zones = Json::Object();
         for (const Thing& thing : things) {
-            if (FindType(thing.Type).Kind->Component == Character) {
+            if (FindType(thing.Type)->Component == Character) {
                 const Json place = Json::Object{{"x", thing.Cell.X - 1}, {"y", thing.Cell.Y - 1}, {"z", 0}};
                 characters[thing.Type] = Json::Object{{"Position", place}};
                 continue;

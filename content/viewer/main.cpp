@@ -1,133 +1,216 @@
-// Shows a choice of the downloaded content as the game shows it: icons, map pictures and the texts of every
-// language. Its buttons play something on each channel.
-//
-//     content_viewer [--screenshot FILE]     the latter plays everything once, takes a picture and ends
+// Shows any window or thing of the game by its name, as the game shows it. Without a name: a choice of all
+// the content.
+#include <unistd.h>
+
+#include <algorithm>
 #include <cstdio>
-#include <cstring>
 #include <exception>
 #include <filesystem>
+#include <string>
+#include <vector>
 
-#include "app/GameComponents.h"
-#include "content/AddressablesLoaderHandler.h"
-#include "content/AddressablesManager.h"
-#include "content/AddressablesPath.h"
 #include "content/Localization.h"
-#include "content/audio/SoundController.h"
+#include "content/viewer/Stage.h"
 #include "core/Settings.h"
+#include "core/data/CryptoHelper.h"
 #include "core/managers/Context.h"
-#include "core/managers/ManagersContexts.h"
+#include "core/records/Json.h"
+#include "core/states/GameStateManager.h"
+#include "engine/Engine.h"
+#include "engine/assets/Assets.h"
 #include "engine/base/Files.h"
 #include "engine/render/Renderer.h"
-#include "engine/scene/Scenes.h"
-#include "engine/ui/Control.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/Label.h"
-#include "ui/UILayersManager.h"
+#include "engine/render/Sprite.h"
+#include "engine/scene/Template.h"
+#include "location/LocationManager.h"
+#include "location/loading/LocationLoadHandler.h"
+#include "net/DesignModelManager.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
+#include "profile/UserManager.h"
+#include "server/Configuration.h"
 
-using namespace game;
-
+namespace game {
 namespace {
 
-constexpr struct {
-    const char* Name;
-    TypeSounds Channel;
-    std::string_view Clip;
-} Examples[] = {
-    {"Ambient", TypeSounds::Ambient, "QV_Sound_Ambient_Map"},
-    {"CutScene", TypeSounds::CutScene, "QV_Sound_CS_Intro_Scene"},
-    {"Jingle", TypeSounds::Jingle, "QV_Sound_Jingle_Level_Up"},
-    {"Location", TypeSounds::Location, "QV_Sound_Loc_Dynamite_Blow"},
-    {"Music", TypeSounds::Music, "QV_Music_Location_02"},
-    {"UI", TypeSounds::UI, "QV_Sound_UI_Market_Open"},
-    {"UISfx", TypeSounds::UISfx, "QV_Sound_UI_Sfx_Planting"},
+constexpr const char* Help = R"(usage: content_viewer [NAME] [options]
+
+  NAME               a window (UI_Window_LevelUp) or a thing on the map (Building_Craft_1)
+  --language WORD    English or Russian
+  --size WxH         the window's size
+  --screenshot FILE  takes a picture and ends; needs no display. Unless they are given, it shows both
+                     languages and several sizes of a window side by side
+)";
+
+struct Options {
+    std::string Name, Screenshot;
+    std::vector<std::string> Languages;
+    std::vector<Vec2Int> Sizes;
 };
 
-constexpr std::string_view Terms[] = {"UI/BTN_PLAY",
-                                      "UI/TXT_DOWNLOADING",
-                                      "UI/TITLE_NO_CONNECTION",
-                                      "UI/TXT_NO_CONNECTION_INFO",
-                                      "UI/TXT_NOT_ENOUGH_STORAGE",
-                                      "UI/TXT_PRELOADER_HINT_3"};
-
-void Play(TypeSounds channel, std::string_view clip) {
-    if (channel == TypeSounds::Music) {
-        SoundController::PlayMusic(clip);
-    } else {
-        SoundController::PlaySound(clip, channel, false);
+bool Read(int count, char** arguments, Options& options) {
+    for (int i = 1; i < count; ++i) {
+        const std::string option = arguments[i];
+        if (!option.starts_with("--")) {
+            if (!std::exchange(options.Name, option).empty()) return false;
+            continue;
+        }
+        if (++i == count) return false;
+        Vec2Int size;
+        if (option == "--language") {
+            options.Languages = {arguments[i]};
+        } else if (option == "--screenshot") {
+            options.Screenshot = arguments[i];
+        } else if (option == "--size" && std::sscanf(arguments[i], "%dx%d", &size.X, &size.Y) == 2) {
+            options.Sizes = {size};
+        } else {
+            return false;
+        }
     }
+    return true;
 }
 
-struct Player : Component {
-    size_t Sound = 0;
-
-    void OnPointerClick(PointerEvent&) override { Play(Examples[Sound].Channel, Examples[Sound].Clip); }
-};
-
-// Every so many of the folder's pictures, so that all kinds are seen.
-void ShowPictures(SceneObject& grid, std::string_view folder, size_t count) {
-    const auto pictures = Engine::Assets().ResourcesIn<Sprite>(folder);
-    const auto cell =
-        Template::Read(R"({"name": "cell", "rect": {}, "Image": {"keepAspect": true}})", "cell");
-    for (size_t i = 0; i < std::min(count, pictures.size()); ++i)
-        cell->Instantiate(&grid).Get<Image>()->SetSprite(pictures[i * pictures.size() / count]);
-}
-
-void BuildBoard(ManagersContexts& managers) {
-    managers.AddressablesManager->OnAddressablesLoaded();
-    const AddressablesLoaderHandler& loader = managers.AddressablesManager->Loader();
-    SceneObject& board = Template::Read(ReadFile(BOARD).value(), "Board")
-                             ->Instantiate(&managers.UILayersManager->GetLayer(UILayer::OVERLAY).Object());
-    ShowPictures(*board.FindBelow("icons"), "UIIcon", 80);
-    ShowPictures(*board.FindBelow("cards"), "UIIconAtlas", 5);
-    ShowPictures(*board.FindBelow("world"), "World", 20);
-
-    for (const auto& [language, name] : {std::pair("English", "Lingofile_en"), {"Russian", "Lingofile_ru"}}) {
-        const auto texts = loader.LoadAssetSync<LanguageSource>(AddressablesPath::Localization(name));
-        std::string shown;
-        for (const std::string_view term : Terms)
-            shown += *texts->Find(term) + "\n";
-        board.FindBelow(language)->Get<Label>()->SetText(shown);
-    }
-
-    const auto button = Engine::Assets().Resource<Template>("Parts/Button");
-    for (size_t i = 0; i < std::size(Examples); ++i) {
-        SceneObject& object = button->Instantiate(board.FindBelow("sounds"));
-        object.Rectangle()->SetSize({350, 130});
-        object.FindBelow("_buttonLabel")->Get<Label>()->SetText(Examples[i].Name);
-        object.Add<Player>().Sound = i;
-    }
-}
-
-}  // namespace
-
-int main(int count, char** arguments) {
-    const bool isPhoto = count == 3 && !std::strcmp(arguments[1], "--screenshot");
-    if (count != 1 && !isPhoto) {
-        std::fprintf(stderr, "content_viewer [--screenshot FILE]\n");
-        return 2;
-    }
-    const std::string folder = std::filesystem::temp_directory_path() / "tidewick-viewer";
-    Settings::Load(BUILD_FOLDER "/resources/settings.json");
-    Engine engine({.DataFolder = folder,
+// The game at home, with a new player. For pictures its clock runs as fast as the machine does.
+class Viewer : public Tracked {
+public:
+    explicit Viewer(const Options& options)
+        : _clock(options.Screenshot.empty() ? nullptr : new SteppedClock),
+          _engine({.DataFolder = Folder,
                    .ResourcesFolder = BUILD_FOLDER "/resources",
                    .DownloadsFolder = BUILD_FOLDER "/hosted/Tidewick/assets",
-                   .Title = "Content"});
-    RegisterComponents();
-    Template::Read(R"({"name": "Boot", "ApplicationBehaviour": {"_uiLayers": "UIRoot"},
-                       "children": [{"name": "UIRoot", "base": "Scenes/UIRoot"}]})",
-                   "Boot")
-        ->Instantiate();
-    while (!Context::Managers())
-        engine.Step();
-    BuildBoard(*Context::Managers());
-    if (isPhoto) {
-        for (const auto& [name, channel, clip] : Examples)
-            Play(channel, clip);
-        for (int i = 0; i < 60; ++i)
-            engine.Step();
-        Engine::Renderer().Screenshot(arguments[2]);
-    } else {
-        engine.Run();
+                   .Title = "Content",
+                   .Width = options.Sizes.front().X,
+                   .Height = options.Sizes.front().Y,
+                   .Window = !_clock},
+                  std::unique_ptr<Clock>(_clock)) {
+        Template::Read(R"({"name": "Boot", "ApplicationBehaviour": {"_uiLayers": "UIRoot"},
+                           "children": [{"name": "UIRoot", "base": "Scenes/UIRoot"}]})",
+                       "Boot")
+            ->Instantiate();
+        while (!Context::Managers())
+            Step();
+        SetLanguage(options.Languages.front());
     }
-    Context::Dispose();
+    ~Viewer() {
+        Context::Dispose();
+        std::filesystem::remove_all(Folder);
+    }
+
+    void Show(const std::string& name) {
+        if (name.empty()) return ShowBoard(Game());
+        if (!_isAtHome) GoHome();
+        if (const auto window = ValueOf<WindowType>(name)) {
+            ShowWindow(Game(), *window);
+        } else if (!ShowMapObject(Game(), name)) {
+            throw std::runtime_error(name + " is neither a window nor a thing on the map");
+        }
+    }
+
+    // A picture for each size and language, side by side.
+    void TakePictures(const Options& options) {
+        int width = 0, height = 0;
+        for (const Vec2Int size : options.Sizes) {
+            width = std::max(width, size.X * int(options.Languages.size()));
+            height += size.Y;
+        }
+        std::vector<uint32_t> sheet(size_t(width) * size_t(height));
+        int top = 0;
+        for (const Vec2Int size : options.Sizes) {
+            int left = 0;
+            for (const std::string& language : options.Languages) {
+                Engine::Renderer().Resize(size.X, size.Y);
+                SetLanguage(language);
+                Wait(0.5);
+                Show(options.Name);
+                Wait(4);
+                const std::vector<uint32_t> picture = Engine::Renderer().Capture();
+                for (int y = 0; y < size.Y; ++y)
+                    std::copy_n(picture.begin() + ptrdiff_t(y) * size.X, size.X,
+                                sheet.begin() + ptrdiff_t(top + y) * width + left);
+                left += size.X;
+            }
+            top += size.Y;
+        }
+        WriteFile(options.Screenshot, Texture::FromPixels(width, height, sheet)->EncodePng());
+    }
+
+    void Run() { _engine.Run(); }
+
+private:
+    static ManagersContexts& Game() { return *Context::Managers(); }
+    static void SetLanguage(const std::string& language) {
+        const auto texts = Engine::Assets().Resource<LanguageSource>(
+            language == "Russian" ? "Localizations/Lingofile_ru" : "Localizations/Lingofile_en");
+        Localization::Use(language, texts);
+    }
+
+    void Step() {
+        if (_clock) _clock->Advance(Duration::Milliseconds(16));
+        _engine.Step();
+    }
+    void Wait(double seconds) {
+        for (double time = 0; time < seconds; time += 0.016)
+            Step();
+    }
+
+    void GoHome() {
+        _isAtHome = true;
+        const std::string design =
+            server::FillDates(ReadFile(BUILD_FOLDER "/design.json").value(), Engine::Clock().SteadyUtc());
+        Game().DesignModelManager->Parse(*ReadJson<Link<DesignModel>>(design), "demo");
+        Game().LocationManager->Loader().Instantiated().Add(on<&Viewer::OnLoaded>(this));
+        Game().UserManager->SetLastCollectedLevelReward(1);
+        for (const ResourceAmount& amount :
+             Game().DesignModelManager->GameObjectsSettings.Settings()->GeneralSettings.NewPlayerResources)
+            Game().GameValuesManager->All().Add(GameValueOf(amount.Resource->AssetName), amount.Amount, true);
+        Game().GameStateManager->SetCurrent(GameState::Startup);
+        while (!_isLoaded)
+            Step();
+        Game().GameStateManager->SetCurrent(GameState::Renovation);
+        Wait(1);
+    }
+
+    void OnLoaded() { _isLoaded = true; }
+
+    static inline const std::string Folder =
+        std::filesystem::temp_directory_path() / ("tidewick-viewer-" + std::to_string(getpid()));
+
+    SteppedClock* _clock;
+    engine::Engine _engine;
+    bool _isAtHome = false, _isLoaded = false;
+};
+
+}  // namespace
+}  // namespace game
+
+int main(int count, char** arguments) {
+    game::Options options;
+    if (!Read(count, arguments, options)) {
+        std::fputs(game::Help, stderr);
+        return 2;
+    }
+    const bool isPhoto = !options.Screenshot.empty();
+    const bool isWindow = game::ValueOf<game::WindowType>(options.Name).has_value();
+    if (options.Languages.empty())
+        options.Languages =
+            isWindow ? std::vector<std::string>{"English", "Russian"} : std::vector<std::string>{"English"};
+    if (options.Sizes.empty()) {
+        options.Sizes = {{1280, 720}};
+        if (isWindow) options.Sizes.push_back({1600, 720});
+    }
+    try {
+        game::Settings::Load(BUILD_FOLDER "/resources/settings.json");
+        game::SaveCipher::FromSettings();
+        game::Viewer viewer(options);
+        if (isPhoto) {
+            viewer.TakePictures(options);
+        } else {
+            viewer.Show(options.Name);
+            viewer.Run();
+        }
+        return 0;
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "content_viewer: %s\n", error.what());
+        return 1;
+    }
 }

@@ -4,9 +4,12 @@
 #include "core/log/LogExtension.h"
 #include "core/managers/Context.h"
 #include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
 #include "ui/UILayers.h"
 
 namespace game {
+
+static const Components<ApplicationBehaviour> components;
 
 void ApplicationBehaviour::Bind(Binder& bind) {
     bind("_uiLayers", _uiLayers);

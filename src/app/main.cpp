@@ -5,7 +5,6 @@
 #include <iostream>
 #include <string>
 
-#include "app/GameComponents.h"
 #include "core/Settings.h"
 #include "core/data/CryptoHelper.h"
 #include "core/log/RenovationLoggerExtension.h"
@@ -64,7 +63,6 @@ int main(int argc, char** argv) {
         if (const std::string& file = game::Settings::Text("hosts/certificate"); !file.empty()) {
             engine::Engine::Http().Trust(file);
         }
-        game::RegisterComponents();
         engine::Engine::Scenes().Load("Startup", engine::LoadMode::Single);
         engine.Run();
         return 0;

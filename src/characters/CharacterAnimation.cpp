@@ -7,11 +7,15 @@
 #include "engine/animation/Figure.h"
 #include "engine/base/Console.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Template.h"
 #include "location/LocationManager.h"
 #include "location/objects/MapObjectBase.h"
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
 
 namespace game {
+
+static const Components<CharacterAnimation> components;
+
 namespace {
 
 // The workers stand behind the object or at one of its side corners, and elsewhere only if there is no room.

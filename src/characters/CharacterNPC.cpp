@@ -13,6 +13,7 @@
 #include "core/records/Define.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Template.h"
 #include "engine/world/IsoWorld.h"
 #include "location/LocationManager.h"
 #include "location/objects/LocationDataHandler.h"
@@ -22,6 +23,9 @@
 #include "ui/TooltipManager.h"
 
 namespace game {
+
+static const Components<CharacterNPC> components;
+
 namespace {
 
 const Records<CharacterData, NPCType> records;

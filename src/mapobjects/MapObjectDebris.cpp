@@ -19,6 +19,7 @@
 #include "engine/render/SpriteView.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Template.h"
 #include "location/LocationManager.h"
 #include "location/input/LocationInputHandler.h"
 #include "location/objects/LocationDataHandler.h"
@@ -39,6 +40,9 @@
 #include "windows/data/WindowBankData.h"
 
 namespace game {
+
+static const Components<MapObjectDebris> components;
+
 namespace {
 
 const Records<MapObjectDebrisData> records;

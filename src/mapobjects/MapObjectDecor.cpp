@@ -5,6 +5,7 @@
 #include "core/records/Define.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Template.h"
 #include "location/LocationManager.h"
 #include "location/objects/LocationDataHandler.h"
 #include "location/paths/CharactersPathBuilder.h"
@@ -19,6 +20,10 @@
 #include "windows/data/MapObjectWindowsData.h"
 
 namespace game {
+
+static const Components<MapObjectDecor, MapObjectDecorBridge, MapObjectDecorRoad, MapObjectDecorWall>
+    components;
+
 namespace {
 
 // What decorations, roads and bridges save of themselves: that there is nothing to say.

@@ -6,9 +6,12 @@
 #include "content/resources/SpriteResources.h"
 #include "engine/Engine.h"
 #include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
 #include "ui/UILayers.h"
 
 namespace game {
+
+static const Components<BlackoutView> components;
 
 void BlackoutView::Bind(Binder& bind) {
     bind("_group", Group)("_backgroundLeft", BackgroundLeft)("_backgroundRight", BackgroundRight)("_label",

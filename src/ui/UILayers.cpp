@@ -1,8 +1,11 @@
 #include "ui/UILayers.h"
 
 #include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
 
 namespace game {
+
+static const Components<UILayers> components;
 
 void UILayers::Bind(Binder& bind) {
     bind("_generalCanvas", _generalCanvas)("_canvases", _canvases);

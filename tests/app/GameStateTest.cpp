@@ -18,7 +18,6 @@ class GameStateTest : public testing::Test, public Tracked {
 protected:
     // Without a location, which takes its time.
     explicit GameStateTest(const char* downloads = "") : game(BootedGame::OwnFolder(), downloads) {
-        RegisterComponents();
         Engine::Scenes().Load("Startup", LoadMode::Single);
         AwaitBoot();
     }

@@ -68,7 +68,6 @@ protected:
         phone.emplace(settings, std::unique_ptr<Clock>(clock));
         Engine::Http().Trust(folder / "server/certificate.pem");
         Engine::Device().ApplicationVersion = version;
-        RegisterComponents();
         Engine::Scenes().Load("Startup", LoadMode::Single);
     }
     void SwitchOff() {

@@ -4,8 +4,11 @@
 #include "engine/Engine.h"
 #include "engine/base/Format.h"
 #include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
 
 namespace game {
+
+static const Components<LaunchMenuView, LaunchProgressBarView, LaunchSupportView, LaunchView> components;
 
 void LaunchProgressBarView::Bind(Binder& bind) {
     bind("_panel", _panel)("_progressLabel", _progressLabel)("_progressBar", _progressBar);

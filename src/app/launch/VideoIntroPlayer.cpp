@@ -4,8 +4,11 @@
 #include "content/audio/SoundController.h"
 #include "engine/Engine.h"
 #include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
 
 namespace game {
+
+static const Components<VideoIntroPlayer> components;
 
 constexpr float SkipButtonDelay = 5;  // seconds
 

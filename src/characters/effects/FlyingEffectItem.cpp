@@ -10,9 +10,12 @@
 #include "engine/animation/Particles.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/UiRect.h"
 
 namespace game {
+
+static const Components<FlyingEffectItem, FlyingEffectParticle> components;
 
 void FlyingEffectParticle::Stop() {
     for (Particles* particles : Object().GetAllInChildren<Particles>())

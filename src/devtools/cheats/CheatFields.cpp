@@ -3,8 +3,11 @@
 #include <charconv>
 
 #include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
 
 namespace game {
+
+static const Components<CheatRow, NumberField> components;
 
 void NumberField::Bind(Binder& bind) {
     bind("mayBeEmpty", _mayBeEmpty);

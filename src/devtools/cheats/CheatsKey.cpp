@@ -6,9 +6,12 @@
 #include "core/states/GameStateManager.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
+#include "engine/scene/Template.h"
 #include "ui/WindowsManager.h"
 
 namespace game {
+
+static const Components<CheatsKey> components;
 
 void CheatsKey::OnUpdate() {
     if (Defines::PRODUCTION || !Engine::Input().WentDown(Key::F1)) return;

@@ -19,8 +19,12 @@
 #include "profile/AllGameValuesBased.h"
 #include "profile/DailyBonusManager.h"
 #include "profile/GameValuesManager.h"
+#include "ui/windows/RegisterWindow.h"
 
 namespace game {
+
+static const Windows<WindowCheatsMediator> windows;
+
 namespace {
 
 constexpr std::string_view SkinPrefix = "Resource_Skin_";

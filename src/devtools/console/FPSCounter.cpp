@@ -8,6 +8,8 @@
 
 namespace game {
 
+static const Components<FPSCounter> components;
+
 FPSCounter& FPSCounter::Create() {
     SceneObject& object = Template::Load("DevTools/FPS")->Instantiate();
     object.SetName("FPS");

@@ -82,6 +82,10 @@ void ComponentTypes::Register(ComponentType type) {
     Types().insert_or_assign(type.Name, type);
 }
 
+void ComponentTypes::RegisterStandIn(ComponentType type) {
+    Types().try_emplace(type.Name, type);
+}
+
 std::shared_ptr<const Template> Template::Read(std::string_view bytes, const std::string& key) {
     auto result = std::make_shared<Template>();
     result->_key = key;

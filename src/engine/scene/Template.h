@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <initializer_list>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -19,8 +20,12 @@ class ComponentTypes {
 public:
     template <class T>
     static void Add(std::string_view name) {
-        Register({std::string(name), []() -> std::unique_ptr<Component> { return std::make_unique<T>(); },
-                  Component::HooksOf<T>()});
+        Register(Make<T>(name));
+    }
+    // Unless a class has that name.
+    template <class T>
+    static void AddStandIn(std::string_view name) {
+        RegisterStandIn(Make<T>(name));
     }
     // Those classes by their own names.
     template <class... T>
@@ -30,7 +35,33 @@ public:
     static const ComponentType* Find(std::string_view name);
 
 private:
+    template <class T>
+    static ComponentType Make(std::string_view name) {
+        return {std::string(name), []() -> std::unique_ptr<Component> { return std::make_unique<T>(); },
+                Component::HooksOf<T>()};
+    }
     static void Register(ComponentType type);
+    static void RegisterStandIn(ComponentType type);
+};
+
+// Makes component classes known to the templates, by their own names. Stands in their source file:
+//
+//     static const Components<MapObjectState, MapObjectStateSkeletal> components;
+
+template <class... T>
+class Components {
+public:
+    Components() { ComponentTypes::Add<T...>(); }
+};
+
+// Makes a class known by the names of others, for as long as there are no classes of those names.
+template <class T>
+class StandInFor {
+public:
+    StandInFor(std::initializer_list<std::string_view> names) {
+        for (const std::string_view name : names)
+            ComponentTypes::AddStandIn<T>(name);
+    }
 };
 
 // A tree of objects that is read once and built many times. Its file is JSON; every node may have

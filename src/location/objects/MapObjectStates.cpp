@@ -8,12 +8,18 @@
 #include "engine/animation/Figure.h"
 #include "engine/animation/Particles.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Template.h"
 #include "engine/scene/Tinted.h"
 #include "engine/tween/Tweens.h"
 #include "engine/world/Collider.h"
 #include "location/objects/MapObjectBase.h"
 
 namespace game {
+
+static const Components<MapObjectState, MapObjectStateSkeletal, MapObjectStateTransitionParticle,
+                        MapObjectContentLeftSide, MapObjectContentRightSide>
+    components;
+
 namespace {
 
 constexpr float AlphaInFog = 0.2f;

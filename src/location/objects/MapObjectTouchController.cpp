@@ -9,6 +9,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Template.h"
 #include "location/LocationManager.h"
 #include "location/input/LocationInputHandler.h"
 #include "location/objects/LocationDataHandler.h"
@@ -16,6 +17,9 @@
 #include "location/view/LocationView.h"
 
 namespace game {
+
+static const Components<MapObjectTouchController> components;
+
 namespace {
 
 constexpr float HoldTime = 0.5f;

@@ -5,11 +5,14 @@
 #include "content/ResourcesManager.h"
 #include "content/resources/PrefabResources.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Template.h"
 #include "location/LocationManager.h"
 #include "location/loading/LocationLoadHandler.h"
 #include "ui/UILayers.h"
 
 namespace game {
+
+static const Components<LocationUISpecialEffectView> components;
 
 void LocationUISpecialEffectHandler::InitializePrefab() {
     Dispose();

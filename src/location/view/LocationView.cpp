@@ -2,9 +2,12 @@
 
 #include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Template.h"
 #include "engine/world/TileMap.h"
 
 namespace game {
+
+static const Components<LocationView> components;
 
 void LocationView::Bind(Binder& bind) {
     bind("_isoWorld", _isoWorld)("_tileMapPath", _tileMapPath)("_tileMapIndicator", _tileMapIndicator);

@@ -4,8 +4,11 @@
 #include "engine/Engine.h"
 #include "engine/scene/Binder.h"
 #include "ui/splash/SplashScreenManager.h"
+#include "ui/windows/RegisterWindow.h"
 
 namespace game {
+
+static const Windows<RenovationSplashWindowMediator> windows;
 
 void RenovationSplashWindowView::Bind(Binder& bind) {
     BaseWindowView::Bind(bind);

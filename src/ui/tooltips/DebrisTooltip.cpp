@@ -3,6 +3,7 @@
 #include "core/types/GameValue.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/UiRect.h"
@@ -10,6 +11,9 @@
 #include "ui/widgets/SafeArea.h"
 
 namespace game {
+
+static const Components<DebrisTooltipMediator> components;
+
 namespace {
 
 // What the HUD, a tenth of the screen at each edge, leaves free; in the world of the user interface.

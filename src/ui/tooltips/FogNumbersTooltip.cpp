@@ -1,9 +1,12 @@
 #include "ui/tooltips/FogNumbersTooltip.h"
 
 #include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
 #include "ui/widgets/ComponentBasePoolFactory.h"
 
 namespace game {
+
+static const Components<FogNumbersTooltipMediator> components;
 
 void FogNumbersTooltipMediator::Bind(Binder& bind) {
     TooltipMediator::Bind(bind);

@@ -5,10 +5,13 @@
 #include "content/resources/SpriteResources.h"
 #include "core/types/GameValue.h"
 #include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/UiRect.h"
 #include "ui/widgets/ComponentBasePoolFactory.h"
 
 namespace game {
+
+static const Components<ProductReadyTooltipMediator> components;
 
 void ProductReadyTooltipMediator::Bind(Binder& bind) {
     TooltipMediator::Bind(bind);

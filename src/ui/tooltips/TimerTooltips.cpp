@@ -1,9 +1,12 @@
 #include "ui/tooltips/TimerTooltips.h"
 
 #include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
 #include "ui/TimeFormatManager.h"
 
 namespace game {
+
+static const Components<TimeSpeedUpTooltipMediator, TimerTooltipMediator> components;
 
 void TimerTooltipMediator::Bind(Binder& bind) {
     TooltipMediator::Bind(bind);

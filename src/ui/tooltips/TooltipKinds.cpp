@@ -1,5 +1,3 @@
-#include "ui/tooltips/TooltipKinds.h"
-
 #include <algorithm>
 
 #include "core/records/Define.h"
@@ -7,12 +5,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
 #include "ui/TooltipManager.h"
-#include "ui/tooltips/DebrisTooltip.h"
-#include "ui/tooltips/FogNumbersTooltip.h"
-#include "ui/tooltips/ProductReadyTooltip.h"
-#include "ui/tooltips/TimerTooltips.h"
 #include "ui/tooltips/TooltipType.h"
-#include "ui/tooltips/TreasureLockedTooltip.h"
 
 namespace game {
 namespace {
@@ -39,15 +32,9 @@ class FlynoteMediator : public TooltipMediatorOf<TooltipData> {
     }
 };
 
+const Components<MarkerTooltipMediator, FlynoteMediator> components;
+// For kinds that need no more than an icon, a text and a button.
+const StandInFor<TooltipMediatorOf<TooltipData>> plain{"TooltipMediator"};
+
 }  // namespace
-
-void RegisterTooltips() {
-    // For kinds that need no more than an icon, a text and a button.
-    ComponentTypes::Add<TooltipMediatorOf<TooltipData>>("TooltipMediator");
-    ComponentTypes::Add<MarkerTooltipMediator>("MarkerTooltipMediator");
-    ComponentTypes::Add<FlynoteMediator>("FlynoteMediator");
-    ComponentTypes::Add<DebrisTooltipMediator, FogNumbersTooltipMediator, ProductReadyTooltipMediator,
-                        TimeSpeedUpTooltipMediator, TimerTooltipMediator, TreasureLockedTooltipMediator>();
-}
-
 }  // namespace game

@@ -2,9 +2,12 @@
 
 #include "content/LocalizationKeys.h"
 #include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
 #include "ui/TooltipManager.h"
 
 namespace game {
+
+static const Components<TreasureLockedTooltipMediator> components;
 
 void TreasureLockedTooltipMediator::Bind(Binder& bind) {
     TooltipMediator::Bind(bind);

@@ -8,6 +8,8 @@
 
 namespace game {
 
+static const Components<ComponentBasePoolFactory> components;
+
 constexpr float DefaultPrefabSize = 250;
 
 void ComponentBasePoolFactory::Bind(Binder& bind) {

@@ -3,9 +3,12 @@
 #include "content/Localization.h"
 #include "content/StringExtensions.h"
 #include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/Label.h"
 
 namespace game {
+
+static const Components<LocalizedText> components;
 
 void LocalizedText::Bind(Binder& bind) {
     bind("key", _key);

@@ -6,9 +6,12 @@
 #include "engine/Engine.h"
 #include "engine/input/PointerEvent.h"
 #include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/UiRect.h"
 
 namespace game {
+
+static const Components<MovableImage, MovableImageWithScroller> components;
 
 void MovableImage::Bind(Binder& bind) {
     bind("holdDelay", _holdDelay);

@@ -5,10 +5,13 @@
 #include "engine/Engine.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/UiRect.h"
 
 namespace game {
+
+static const Components<SafeArea, SafeAreaIgnore> components;
 
 Event<>& SafeArea::OnSafeAreaChanged() {
     static Event<> changed;

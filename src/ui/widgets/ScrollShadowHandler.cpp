@@ -3,9 +3,13 @@
 #include <algorithm>
 
 #include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/UiRect.h"
 
 namespace game {
+
+static const Components<ScrollShadowHandler> components;
+
 namespace {
 
 // The shadow has its full strength when at least its own size is hidden.

@@ -2,10 +2,14 @@
 
 #include "engine/Engine.h"
 #include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/UiRect.h"
 #include "ui/UILinkStorageManager.h"
 
 namespace game {
+
+static const Components<ClickableImage, Flynote, GrayscaleSwitcher, ProductFilterView, RewardResourceItem>
+    components;
 
 void RewardResourceItem::Bind(Binder& bind) {
     bind("_resourceIcon", _resourceIcon)("_resourceCounterText", _resourceCounterText);

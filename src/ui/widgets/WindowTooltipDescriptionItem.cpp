@@ -1,8 +1,11 @@
 #include "ui/widgets/WindowTooltipDescriptionItem.h"
 
 #include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
 
 namespace game {
+
+static const Components<WindowTooltipDescriptionItem> components;
 
 void WindowTooltipDescriptionItem::Bind(Binder& bind) {
     bind("_rewardInfoHandler", _panel);

@@ -3,8 +3,16 @@
 #include "engine/Engine.h"
 #include "engine/scene/Binder.h"
 #include "ui/windows/BaseWindowMediator.h"
+#include "ui/windows/RegisterWindow.h"
 
 namespace game {
+namespace {
+
+// For windows that say all in their template.
+class BaseWindow : public WindowMediator<BaseWindowView> {};
+const Windows<BaseWindow> windows;
+
+}  // namespace
 
 constexpr std::string_view ShowAnimationName = "Appear";
 

@@ -3,8 +3,11 @@
 #include "content/resources/SpriteResources.h"
 #include "engine/base/Format.h"
 #include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
 
 namespace game {
+
+static const Components<WindowBankCardView> components;
 
 void WindowBankCardView::Bind(Binder& bind) {
     bind("_icon", _icon)("_packIcon", _packIcon)("_amountText", _amountText);

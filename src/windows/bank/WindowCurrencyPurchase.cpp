@@ -5,14 +5,19 @@
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
 #include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
 #include "location/LocationManager.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
 #include "quests/LocationHintHandler.h"
 #include "ui/WindowsManager.h"
+#include "ui/windows/RegisterWindow.h"
 #include "windows/data/WindowBankData.h"
 
 namespace game {
+
+static const Windows<WindowCurrencyPurchaseMediator> windows;
+static const Components<WindowCurrencyPurchaseResourceItem> components;
 
 void WindowCurrencyPurchaseResourceItem::Bind(Binder& bind) {
     bind("_icon", _icon)("_countText", _countText)("_useHintButton", _useHintButton);

@@ -16,11 +16,14 @@
 #include "profile/UserManager.h"
 #include "profile/UserSettingsHandler.h"
 #include "ui/WindowsManager.h"
+#include "ui/windows/RegisterWindow.h"
 #include "windows/bank/WindowBankCard.h"
 #include "windows/bank/WindowEnergyBuyConfirmation.h"
 #include "windows/rewards/WindowReward.h"
 
 namespace game {
+
+static const Windows<WindowEnergyBankMediator> windows;
 
 void WindowEnergyBankView::Bind(Binder& bind) {
     BaseWindowView::Bind(bind);

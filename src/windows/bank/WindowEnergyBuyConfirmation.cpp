@@ -4,8 +4,11 @@
 #include "content/ResourcesManager.h"
 #include "content/resources/SpriteResources.h"
 #include "engine/scene/Binder.h"
+#include "ui/windows/RegisterWindow.h"
 
 namespace game {
+
+static const Windows<WindowEnergyBuyConfirmationMediator> windows;
 
 void WindowEnergyBuyConfirmationView::Bind(Binder& bind) {
     BaseWindowView::Bind(bind);

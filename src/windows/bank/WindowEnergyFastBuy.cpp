@@ -20,10 +20,14 @@
 #include "profile/UserSettingsHandler.h"
 #include "ui/TimeFormatManager.h"
 #include "ui/WindowsManager.h"
+#include "ui/windows/RegisterWindow.h"
 #include "windows/bank/WindowEnergyBuyConfirmation.h"
 #include "windows/data/WindowBankData.h"
 
 namespace game {
+
+static const Windows<WindowEnergyFastBuyFirstStageMediator, WindowEnergyFastBuySecondStageMediator> windows;
+
 namespace {
 
 // The pack that sets the rate; null when none is configured.

@@ -9,8 +9,11 @@
 #include "engine/scene/Binder.h"
 #include "location/objects/ISpeedUpUser.h"
 #include "ui/UILinkStorageManager.h"
+#include "ui/windows/RegisterWindow.h"
 
 namespace game {
+
+static const Windows<WindowGemsConfirmationMediator> windows;
 
 void WindowGemsConfirmationView::Bind(Binder& bind) {
     BaseWindowView::Bind(bind);

@@ -5,6 +5,7 @@
 #include "content/audio/SoundController.h"
 #include "engine/Engine.h"
 #include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/UiRect.h"
 #include "location/LocationManager.h"
 #include "location/loading/LocationLoadHandler.h"
@@ -20,6 +21,10 @@
 #include "windows/data/WindowMainMapData.h"
 
 namespace game {
+
+static const Components<MainHUDHomeMediator, MainHUDInventoryMediator, MainHUDMapMediator,
+                        MainHUDMarketMediator, MainHUDSettingsMediator, MainHUDTasksMediator>
+    components;
 
 void MainHUDHomeMediator::OnClick() {
     LocationManager().Loader().LoadLocation(LocationType::Location_01);

@@ -8,6 +8,7 @@
 #include "content/resources/SpriteResources.h"
 #include "engine/Engine.h"
 #include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
 #include "location/LocationManager.h"
 #include "location/player/LocationRecordHandlers.h"
 #include "net/DesignModelManager.h"
@@ -19,6 +20,10 @@
 #include "windows/data/WindowBankData.h"
 
 namespace game {
+
+static const Components<MainHUDAvatarMediator, MainHUDCurrencyMediator, MainHUDEnergyMediator,
+                        MainHUDExplorationPointsMediator>
+    components;
 
 // --- currencies ---
 

@@ -1,18 +1,6 @@
-#include "windows/hud/HUDItems.h"
-
-#include "engine/scene/Template.h"
 #include "ui/hud/HUDItemConfig.h"
-#include "windows/hud/HUDButtons.h"
-#include "windows/hud/HUDCounters.h"
 
 namespace game {
-
-void RegisterHUDItems() {
-    ComponentTypes::Add<MainHUDAvatarMediator, MainHUDCurrencyMediator, MainHUDEnergyMediator,
-                        MainHUDExplorationPointsMediator, MainHUDHomeMediator, MainHUDInventoryMediator,
-                        MainHUDMapMediator, MainHUDMarketMediator, MainHUDSettingsMediator,
-                        MainHUDTasksMediator>();
-}
 
 std::span<const HUDItemConfig> HUDItems() {
     using enum WindowType;

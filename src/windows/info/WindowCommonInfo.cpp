@@ -2,8 +2,11 @@
 
 #include "content/audio/SoundController.h"
 #include "engine/scene/Binder.h"
+#include "ui/windows/RegisterWindow.h"
 
 namespace game {
+
+static const Windows<WindowCommonInfoMediator> windows;
 
 void WindowCommonInfoView::Bind(Binder& bind) {
     BaseWindowView::Bind(bind);

@@ -3,8 +3,11 @@
 #include "content/audio/SoundController.h"
 #include "engine/Engine.h"
 #include "engine/scene/Binder.h"
+#include "ui/windows/RegisterWindow.h"
 
 namespace game {
+
+static const Windows<WindowExitConfirmationMediator> windows;
 
 void WindowExitConfirmationView::Bind(Binder& bind) {
     BaseWindowView::Bind(bind);

@@ -6,9 +6,14 @@
 #include "content/StringExtensions.h"
 #include "content/audio/SoundController.h"
 #include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/UiRect.h"
+#include "ui/windows/RegisterWindow.h"
 
 namespace game {
+
+static const Windows<WindowPageInfoMediator> windows;
+static const Components<WindowPageInfoCell> components;
 
 constexpr float TimeSnap = 0.2f;      // seconds
 constexpr float DragThreshold = 100;  // pixels that turn a page

@@ -3,8 +3,11 @@
 #include "content/audio/SoundController.h"
 #include "core/states/GameStateManager.h"
 #include "engine/scene/Binder.h"
+#include "ui/windows/RegisterWindow.h"
 
 namespace game {
+
+static const Windows<WindowWarningBlockMediator> windows;
 
 void WindowWarningBlockView::Bind(Binder& bind) {
     BaseWindowView::Bind(bind);

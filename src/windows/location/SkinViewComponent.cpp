@@ -3,11 +3,14 @@
 #include <memory>
 
 #include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
 #include "location/player/LocationBuildingSkinHandler.h"
 #include "ui/WindowsManager.h"
 #include "windows/location/WindowReskinBuilding.h"
 
 namespace game {
+
+static const Components<SkinViewComponent> components;
 
 void SkinViewComponent::Bind(Binder& bind) {
     bind("_skinButton", _skinButton)("_newSkinNotification", _newSkinNotification);

@@ -9,9 +9,13 @@
 #include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
 #include "ui/WindowsManager.h"
+#include "ui/windows/RegisterWindow.h"
 #include "windows/location/WindowEditorMap.h"
 
 namespace game {
+
+static const Windows<WindowArrowHoldMapObjectMediator> windows;
+
 namespace {
 
 constexpr float FillTime = 0.9f;

@@ -20,10 +20,13 @@
 #include "profile/GameValuesManager.h"
 #include "ui/UILinkStorageManager.h"
 #include "ui/WindowsManager.h"
+#include "ui/windows/RegisterWindow.h"
 #include "windows/bank/Payment.h"
 #include "windows/location/MapObjectPlacing.h"
 
 namespace game {
+
+static const Windows<WindowBuildingPlacementMediator> windows;
 
 void WindowBuildingPlacementView::Bind(Binder& bind) {
     BaseWindowView::Bind(bind);

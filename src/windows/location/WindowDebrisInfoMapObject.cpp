@@ -14,8 +14,11 @@
 #include "location/LocationManager.h"
 #include "mapobjects/MapObjectDebris.h"
 #include "ui/UIAnchor.h"
+#include "ui/windows/RegisterWindow.h"
 
 namespace game {
+
+static const Windows<WindowDebrisInfoMapObjectMediator> windows;
 
 void WindowDebrisInfoMapObjectView::Bind(Binder& bind) {
     BaseWindowView::Bind(bind);

@@ -9,10 +9,13 @@
 #include "location/paths/CharactersPathBuilder.h"
 #include "location/paths/LocationPathHandler.h"
 #include "ui/UILinkStorageManager.h"
+#include "ui/windows/RegisterWindow.h"
 #include "windows/location/MapObjectPlacing.h"
 #include "windows/location/WindowMapObjectSell.h"
 
 namespace game {
+
+static const Windows<WindowEditorMapMediator> windows;
 
 void WindowEditorMapView::Bind(Binder& bind) {
     BaseWindowView::Bind(bind);

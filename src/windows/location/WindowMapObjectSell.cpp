@@ -7,9 +7,12 @@
 #include "core/utils/RichTextIconExtension.h"
 #include "engine/scene/Binder.h"
 #include "net/records/Amounts.h"
+#include "ui/windows/RegisterWindow.h"
 #include "windows/location/MapObjectPlacing.h"
 
 namespace game {
+
+static const Windows<WindowMapObjectSellMediator> windows;
 
 void WindowMapObjectSellView::Bind(Binder& bind) {
     BaseWindowView::Bind(bind);

@@ -6,12 +6,17 @@
 #include "content/audio/SoundController.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/UiRect.h"
 #include "location/LocationManager.h"
 #include "location/player/LocationBuildingSkinHandler.h"
 #include "ui/TimeFormatManager.h"
+#include "ui/windows/RegisterWindow.h"
 
 namespace game {
+
+static const Windows<WindowReskinBuildingMediator> windows;
+static const Components<WindowReskinBuildingItem> components;
 
 void WindowReskinBuildingItem::Bind(Binder& bind) {
     bind("_selectButton", _selectButton)("_title", _title)("_timer", _timer)("_icon", _icon);

@@ -12,14 +12,20 @@
 #include "content/resources/SpriteResources.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
 #include "location/LocationManager.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
 #include "quests/LocationHintHandler.h"
 #include "ui/UILinkStorageManager.h"
+#include "ui/windows/RegisterWindow.h"
 #include "windows/bank/Payment.h"
 
 namespace game {
+
+static const Windows<WindowUpgradeMapObjectMediator> windows;
+static const Components<WindowUpgradeRequirementItem> components;
+
 namespace {
 
 std::string TitleOf(std::string_view name) {

@@ -9,11 +9,17 @@
 #include "core/managers/ManagersContexts.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/UiRect.h"
 #include "ui/WindowsManager.h"
+#include "ui/windows/RegisterWindow.h"
 #include "windows/rewards/WindowReward.h"
 
 namespace game {
+
+static const Windows<WindowDelayedRewardExchangeMediator, WindowDelayedRewardMediator> windows;
+static const Components<WindowDelayedRewardCellView, WindowDelayedRewardScrollDelegate> components;
+
 namespace {
 
 constexpr int CellsPerRow = 3;

@@ -12,6 +12,7 @@
 #include "core/managers/ManagersContexts.h"
 #include "engine/Engine.h"
 #include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/UiRect.h"
 #include "location/LocationManager.h"
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
@@ -23,8 +24,13 @@
 #include "profile/UserManager.h"
 #include "ui/UILinkStorageManager.h"
 #include "ui/windows/AutoWindows.h"
+#include "ui/windows/RegisterWindow.h"
 
 namespace game {
+
+static const Windows<WindowLevelUpMediator> windows;
+static const Components<WindowLevelUpOpenedItemView, WindowLevelUpRewardView> components;
+
 namespace {
 
 // The frames of the lists are as wide as so many cells, and a border.

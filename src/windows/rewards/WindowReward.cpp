@@ -9,8 +9,12 @@
 #include "core/managers/ManagersContexts.h"
 #include "engine/Engine.h"
 #include "engine/scene/Binder.h"
+#include "ui/windows/RegisterWindow.h"
 
 namespace game {
+
+static const Windows<WindowRewardMediator> windows;
+
 namespace {
 
 constexpr float FadeTime = 0.1f;

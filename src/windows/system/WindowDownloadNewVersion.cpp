@@ -4,8 +4,11 @@
 #include "engine/device/Device.h"
 #include "engine/scene/Binder.h"
 #include "net/DesignModelManager.h"
+#include "ui/windows/RegisterWindow.h"
 
 namespace game {
+
+static const Windows<DownloadNewVersionWindowMediator> windows;
 
 void DownloadNewVersionWindowView::Bind(Binder& bind) {
     BaseWindowView::Bind(bind);

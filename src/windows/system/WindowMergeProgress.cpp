@@ -10,6 +10,7 @@
 #include "core/types/LocationType.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
 #include "location/LocationManager.h"
 #include "location/player/LocationManagementHandler.h"
 #include "net/NetData.h"
@@ -17,9 +18,13 @@
 #include "profile/GameValuesManager.h"
 #include "profile/MergeProgressManager.h"
 #include "profile/UserManager.h"
+#include "ui/windows/RegisterWindow.h"
 #include "windows/data/CommonInfoWindowData.h"
 
 namespace game {
+
+static const Windows<MergeProgressMediator> windows;
+static const Components<ProgressItemView> components;
 
 void ProgressItemView::Bind(Binder& bind) {
     bind("_timeLabel", TimeLabel)("_locationIcon", LocationIcon)("_locationLabel", LocationLabel);

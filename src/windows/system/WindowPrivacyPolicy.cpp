@@ -7,8 +7,11 @@
 #include "engine/Engine.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Binder.h"
+#include "ui/windows/RegisterWindow.h"
 
 namespace game {
+
+static const Windows<WindowPrivacyPolicyMediator> windows;
 
 void WindowPrivacyPolicyView::Bind(Binder& bind) {
     BaseWindowView::Bind(bind);

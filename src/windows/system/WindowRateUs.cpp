@@ -5,8 +5,11 @@
 #include "engine/Engine.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Binder.h"
+#include "ui/windows/RegisterWindow.h"
 
 namespace game {
+
+static const Windows<WindowRateUsMediator> windows;
 
 void WindowRateUsView::Bind(Binder& bind) {
     BaseWindowView::Bind(bind);

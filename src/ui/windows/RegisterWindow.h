@@ -16,10 +16,17 @@ class Window final : public Mediator::ViewType {
     }
 };
 
-// From then on a template becomes this window by naming its view: "WindowAttentionView": {}.
-template <class Mediator>
-void RegisterWindow() {
-    ComponentTypes::Add<Window<Mediator>>(TypeName(typeid(typename Mediator::ViewType)));
-}
+// Stands in the source file of the windows' mediators. A template becomes such a window by naming its view:
+// "WindowAttentionView": {}.
+//
+//     static const Windows<WindowAttentionMediator> windows;
+
+template <class... Mediators>
+class Windows {
+public:
+    Windows() {
+        (ComponentTypes::Add<Window<Mediators>>(TypeName(typeid(typename Mediators::ViewType))), ...);
+    }
+};
 
 }  // namespace game

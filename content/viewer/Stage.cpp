@@ -1,0 +1,66 @@
+#include "content/viewer/Stage.h"
+
+#include <map>
+
+#include "characters/camera/LocationCameraOptionsHandler.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/world/IsoWorld.h"
+#include "location/LocationManager.h"
+#include "location/objects/LocationDataHandler.h"
+#include "location/objects/MapObjectBase.h"
+#include "ui/WindowsManager.h"
+
+namespace game {
+namespace {
+
+std::map<WindowType, Sample>& AllSamples() {
+    static std::map<WindowType, Sample> samples;
+    return samples;
+}
+
+// A meadow at home that nothing but debris stands on.
+constexpr Vec3 Meadow{4, 8};
+constexpr float MeadowWidth = 9, MeadowHeight = 9;
+
+}  // namespace
+
+Samples::Samples(std::initializer_list<std::pair<WindowType, Sample>> samples) {
+    for (const auto& [type, sample] : samples)
+        AllSamples().insert_or_assign(type, sample);
+}
+
+std::shared_ptr<WindowData> Samples::For(WindowType type, ManagersContexts& game) {
+    const auto sample = AllSamples().find(type);
+    return sample != AllSamples().end() ? sample->second(game) : nullptr;
+}
+
+void ShowWindow(ManagersContexts& game, WindowType type) {
+    game.WindowsManager->CloseAll();
+    game.WindowsManager->ForceOpen(type, Samples::For(type, game));
+}
+
+bool ShowMapObject(ManagersContexts& game, const std::string& type) {
+    LocationDataHandler& objects = game.LocationManager->DataHandler();
+    for (MapObjectBase* object : objects.World().GetAllInChildren<MapObjectBase>()) {
+        const Vec3 at = object->Position() - Meadow;
+        if (at.X > -4 && at.Y > -4 && at.X < MeadowWidth && at.Y < MeadowHeight) object->Object().Destroy();
+    }
+    Vec3 place = Meadow, middle;
+    float depth = 0;
+    int states = 1;
+    for (int state = 0; state < states; ++state) {
+        MapObjectBase* object = objects.CreateAndApplyNewMapObject(type, place, state, false);
+        if (!object) return state > 0;
+        states = object->GetMaximumDefaultState() + 1;
+        middle = middle + object->Position() + object->Size() * 0.5f;
+        depth = std::max(depth, object->Size().Y);
+        place.X += object->Size().X + 1;
+        if (place.X + object->Size().X > Meadow.X + MeadowWidth) place = {Meadow.X, place.Y + depth + 1, 0};
+    }
+    LocationCameraOptionsHandler& camera = game.LocationManager->CameraOptions();
+    camera.ZoomTo(0.7f, 0.1f);
+    camera.MoveTo(IsoWorld::ToPlane(middle.XY() / float(states)), 0.1f);
+    return true;
+}
+
+}  // namespace game

@@ -1,0 +1,33 @@
+#include "content/viewer/Stage.h"
+#include "windows/data/CommonInfoWindowData.h"
+#include "windows/data/WindowWarningBlockData.h"
+#include "windows/info/WindowAttention.h"
+#include "windows/info/WindowPageInfo.h"
+
+namespace game {
+
+using enum WindowType;
+
+static Sample pages(const char* texts) {
+    return [texts](auto&) { return std::make_shared<WindowPageInfoData>(texts); };
+}
+
+static const Samples samples{
+    {UI_Window_Attention,
+     [](auto&) {
+         return std::make_shared<WindowAttentionData>(
+             "Salt and wind", "Do you want to set sail before the tide turns?", "Yes");
+     }},
+    {UI_Window_CommonInfo, [](auto&) { return LostConnectionInfoWindowData(); }},
+    {UI_Window_PurchaseCanceled, [](auto&) { return WindowPurchaseFailInfoData(); }},
+    {UI_Window_WarningBlock, [](auto&) { return BundleLoadingWarningBlockData(nullptr); }},
+    {UI_Window_LandExpansion_Info, pages("TXT_INFO_EXPANSION_")},
+    {UI_Window_ExplorationPoints_Info, pages("TXT_INFO_EXPPOINTS_")},
+    {UI_Window_DailyTask_Info, pages("TXT_DT_")},
+    {UI_Window_AdventureCampInfo, pages("TXT_ADVENTURE_CAMP_INFO_")},
+    {UI_Window_EventTasksInfo, pages("TXT_EVENT_TASKS_INFO_")},
+    {UI_Window_Exchange_Info, pages("TXT_EXCHANGE_BUILDING_")},
+    {UI_Window_TopScoreInfo, pages("TXT_LEADERBOARD_EVENT_INFO_")},
+};
+
+}  // namespace game
