@@ -198,19 +198,24 @@ char Plan::At(int x, int y) const {
 Cover Plan::CoverAt(Vec2 at, bool withShallows) const {
     // Each tile spreads a soft hill round its middle, and together they make smooth borders.
     const auto weigh = [&](float reach, auto&& add) {
-        const int span = int(std::ceil(reach * 1.5f));
-        const int cx = int(std::floor(at.X)), cy = int(std::floor(at.Y));
-        float total = 0;
-        for (int y = cy - span; y <= cy + span; y++)
-            for (int x = cx - span; x <= cx + span; x++) {
-                const Vec2 d = (Vec2{float(x) + 0.5f, float(y) + 0.5f} - at) / reach;
-                const float weight =
-                    std::max(0.f, 1.5f - std::abs(d.X)) * std::max(0.f, 1.5f - std::abs(d.Y));
-                const float soft = weight * weight;
-                total += soft;
-                add(At(x, y), soft);
+        struct Line {
+            int First, Count = 0;
+            float Weights[13], Total = 0;
+        };
+        const auto line = [&](float middle) {
+            Line line{int(std::ceil(middle - 1.5f * reach - 0.5f))};
+            for (float d; (d = float(line.First + line.Count) + 0.5f - middle) < 1.5f * reach;) {
+                const float weight = std::max(0.f, 1.5f - std::abs(d) / reach);
+                line.Weights[line.Count++] = weight * weight;
+                line.Total += weight * weight;
             }
-        return total;
+            return line;
+        };
+        const Line across = line(at.X), down = line(at.Y);
+        for (int y = 0; y < down.Count; y++)
+            for (int x = 0; x < across.Count; x++)
+                add(At(across.First + x, down.First + y), across.Weights[x] * down.Weights[y]);
+        return across.Total * down.Total;
     };
     Cover cover;
     const float total = weigh(1, [&](char c, float w) {

@@ -1,5 +1,6 @@
-// Draws the game's pictures into its resource folder: those whose source changed since the last time, on
-// all cores. With --sheet it lays the pictures of a folder side by side, to be looked at.
+// Draws the game's pictures into the content: those whose source changed since the last time, on all cores.
+// Each is there twice, as a PNG file to be looked at and as the WebP file that the game reads. With --sheet
+// it lays the pictures of a folder side by side.
 #include <cairo.h>
 
 #include <algorithm>
@@ -12,6 +13,7 @@
 
 #include "content/builder/Picture.h"
 #include "content/builder/Sheet.h"
+#include "content/builder/WebP.h"
 #include "content/builder/Work.h"
 #include "engine/base/Files.h"
 #include "engine/base/Json.h"
@@ -57,12 +59,15 @@ void Write(const Picture& picture, std::string_view fingerprint, const fs::path&
         picture.Draw(canvas);
         canvas.Save(file);
     });
+    const auto& border = picture.Border;
+    const bool isStretched = border.Left || border.Bottom || border.Right || border.Top;
+    const fs::path webp = fs::path(file).replace_extension(".webp");
+    builder::MakeOnce(builder::Hash(isStretched ? "exact 1" : "1", builder::Hash(*engine::ReadFile(file))),
+                      webp, [&] { builder::WriteWebP(file, webp, isStretched); });
 
     Json sprite;
     if (picture.Pivot != Vec2{0.5f, 0.5f}) sprite["pivot"] = Json::Array{picture.Pivot.X, picture.Pivot.Y};
-    const auto& border = picture.Border;
-    if (border.Left || border.Bottom || border.Right || border.Top)
-        sprite["border"] = Json::Array{border.Left, border.Bottom, border.Right, border.Top};
+    if (isStretched) sprite["border"] = Json::Array{border.Left, border.Bottom, border.Right, border.Top};
     if (picture.PixelsPerUnit != 100) sprite["pixelsPerUnit"] = picture.PixelsPerUnit;
     const fs::path beside = folder / (picture.Key + ".sprite");
     if (sprite.IsNull())
@@ -95,7 +100,8 @@ int Build(const fs::path& sources, const fs::path& folder, const fs::path& recor
         for (const Picture& picture : pictures) {
             if (!keys.insert(picture.Key).second) throw std::runtime_error(picture.Key + " is drawn twice");
             list.emplace_back(picture.Key);
-            complete = complete && fs::exists(folder / (picture.Key + ".png"));
+            for (const char* extension : {".png", ".webp"})
+                complete = complete && fs::exists(folder / (picture.Key + extension));
         }
         next[name] = Json::Object{{"fingerprint", state}, {"pictures", std::move(list)}};
         if (complete) continue;
@@ -105,7 +111,7 @@ int Build(const fs::path& sources, const fs::path& folder, const fs::path& recor
     for (const auto& [name, group] : record.Members())
         for (const Json& key : group["pictures"].Items())
             if (!keys.contains(key.AsString()))
-                for (const char* extension : {".png", ".sprite"})
+                for (const char* extension : {".png", ".webp", ".sprite"})
                     fs::remove(folder / (key.AsString() + extension));
 
     // The largest first, so that no core is left with one at the end.

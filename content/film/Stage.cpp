@@ -36,7 +36,7 @@ SceneObject& Stage::Put(SceneObject& parent, std::string_view picture, Vec2 at, 
     const std::string key(picture);
     const auto sprite = Engine::Assets().Resource<engine::Sprite>(key);
     if (!sprite) throw std::runtime_error("the film needs the picture " + key);
-    const auto file = engine::ReadFile(Engine::Settings().ResourcesFolder + "/" + key + ".png");
+    const auto file = engine::ReadFile(Engine::Settings().ResourcesFolder + "/" + key + ".webp");
     _fingerprint = builder::Hash(*file, _fingerprint);
 
     SceneObject& object = parent.AddChild(key);

@@ -11,7 +11,7 @@ struct Place {
 
 constexpr Place Places[] = {
     // A location's own content; that of the places inside it is downloaded with it.
-    {R"((?:World/|QV_(?:\w+_)?)(Location_\d\d).*)", "$1", "$1"},
+    {R"((?:World/|QV_(?:\w+_)?|Sound/QV_\w+_)(Location_\d\d).*)", "$1", "$1"},
 
     // The texts that ship serve until the first download.
     {"Localizations/.*", "Localizations", "Localizations", true},

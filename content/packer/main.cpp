@@ -23,11 +23,12 @@ struct Pack {
     std::set<std::string> Files;
 };
 
-// All files of a folder, by their paths within it.
+// All files of a folder, by their paths within it. The drawings are there as WebP files as well.
 std::set<std::string> FilesIn(const fs::path& folder) {
     std::set<std::string> files;
     for (const auto& entry : fs::recursive_directory_iterator(folder))
-        if (entry.is_regular_file()) files.insert(entry.path().lexically_relative(folder));
+        if (entry.is_regular_file() && entry.path().extension() != ".png")
+            files.insert(entry.path().lexically_relative(folder));
     return files;
 }
 

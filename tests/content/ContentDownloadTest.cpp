@@ -167,7 +167,7 @@ TEST_F(ContentDownloadTest, TellsWhatIsWrongAndGoesOnFromThere) {
     EXPECT_TRUE(Window()) << "there is still no connection";
 
     server.emplace(options);
-    Engine::Device().SetFreeDiskMb(30);
+    Engine::Device().SetFreeDiskMb(10);
     PressButton();
     ASSERT_TRUE(Window());
     EXPECT_EQ(Window()->Description->Text(), std::string(LocalizationKeys::UI::TXT_NOT_ENOUGH_STORAGE));

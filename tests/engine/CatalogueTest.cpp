@@ -221,10 +221,10 @@ TEST_F(CatalogueTest, AnswersWhoeverAsks) {
 TEST_F(CatalogueTest, FindsAssetsByTheirKeys) {
     const uint32_t red[] = {0xff0000ff, 0xff0000ff};
     const std::string png = Texture::FromPixels(2, 1, red)->EncodePng();
-    Write("UIIcon/Coin.png", png);
+    Write("UIIcon/Coin.webp", png);
     Write("UIIcon/Coin.sprite", R"({"pivot": [0, 1]})");
-    Write("UIIconAtlas/One.png", png);
-    Write("UIIconAtlas/Two.png", png);
+    Write("UIIconAtlas/One.webp", png);
+    Write("UIIconAtlas/Two.webp", png);
     Write("Prefab/Base.json", R"({"SpriteView": {"sprite": "UIIcon/Coin"}})");
     Write("Prefab/Purse.json", R"({"name": "Purse", "base": "Prefab/Base"})");
     Write("Prefab/Broken.json", "{");
@@ -260,7 +260,7 @@ TEST(BackgroundDecoding, GivesTheSamePictures) {
     const auto icons = Engine::Assets().ResourcesIn<Sprite>("UIIcon");
     ASSERT_GT(icons.size(), 100);
     for (const auto& icon : icons) {
-        const std::string file = "UIIcon/" + icon->Name + ".png";
+        const std::string file = "UIIcon/" + icon->Name + ".webp";
         const auto expected = Texture::Read(*Engine::Assets().ReadFile(file), file);
         ASSERT_EQ(icon->Picture->Pixels(), expected->Pixels()) << file;
     }

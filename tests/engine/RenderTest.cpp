@@ -6,7 +6,11 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/SpriteView.h"
+#include "engine/scene/Frame.h"
 #include "engine/scene/Scenes.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/UiRect.h"
 #include "support/TestFolder.h"
 
 namespace engine {
@@ -129,6 +133,36 @@ TEST_F(RenderTest, ClipsAndAlphasHoldUntilTheyArePopped) {
 }
 
 // The screen is drawn anew only where something has changed, so every kind of change must be noticed.
+// Counts how often it is drawn.
+struct Watched : Drawable {
+    void Draw(Painter&) override { ++Drawn; }
+    Rect Bounds() const override { return {-1, -1, 2, 2}; }
+    int Drawn = 0;
+};
+
+TEST_F(RenderTest, TheWorldBehindAFullScreenIsNotDrawn) {
+    Show(Plain(Red), {});
+    const Watched& world = Engine::Scenes().AddObject("watched").Add<Watched>();
+    SceneObject& screen =
+        Template::Read(R"({"Canvas": {}, "children": [{"rect": {"anchor": "stretch"}, "Image": {}}]})",
+                       "test")
+            ->Instantiate();
+    Image& picture = *screen.GetInChildren<Image>();
+    picture.SetTint({0, 0, 1, 1});
+    Engine::Frame().Step();
+    EXPECT_EQ(At(0, 0), Blue);
+    EXPECT_EQ(world.Drawn, 0);
+
+    picture.SetTint({0, 0, 1, 0.5f});
+    EXPECT_NEAR(At(0, 0) & 0xff, 0x80, 1) << "what lies behind shines through";
+    EXPECT_EQ(world.Drawn, 1);
+    picture.SetTint({0, 0, 1, 1});
+    picture.Object().Rectangle()->SetSize({-400, 0});
+    Engine::Frame().Step();
+    Engine::Renderer().Capture();
+    EXPECT_EQ(world.Drawn, 2) << "it is seen beside the picture";
+}
+
 TEST_F(RenderTest, ChangesOfPixelsAreSeen) {
     const auto video = std::make_shared<Texture>(10, 10);
     Show(std::make_shared<Sprite>(video), {0, 0});
@@ -176,10 +210,10 @@ TEST(SpriteTest, AFileBesideThePictureDescribesTheSprite) {
     const Engine engine({.ResourcesFolder = folder.Path, .Window = false}, std::make_unique<SteppedClock>());
     std::vector<uint32_t> pixels(40 * 20, Red);
     pixels[0] = 0x40ff8000;  // half transparent colours survive
-    WriteFile(folder / "a.png", Texture::FromPixels(40, 20, pixels)->EncodePng());
-    WriteFile(folder / "b.png", Texture::FromPixels(40, 20, pixels)->EncodePng());
+    WriteFile(folder / "a.webp", Texture::FromPixels(40, 20, pixels)->EncodePng());
+    WriteFile(folder / "b.webp", Texture::FromPixels(40, 20, pixels)->EncodePng());
     WriteFile(folder / "b.sprite", R"({"pivot": [0, 1], "border": [1, 2, 3, 4], "pixelsPerUnit": 10})");
-    WriteFile(folder / "broken.png", "no picture");
+    WriteFile(folder / "broken.webp", "no picture");
 
     const auto plain = Engine::Assets().Resource<Sprite>("a");
     ASSERT_TRUE(plain);

@@ -81,7 +81,7 @@ TEST_F(TextTest, HiddenAndColouredLettersKeepTheirPlaces) {
 }
 
 TEST_F(TextTest, OneCharacterIsWhatReadersTakeForOne) {
-    const std::array letters = {"a", "й", "и\u0306", "👍🏽", "👩‍🌾", "🇩🇪", "❤️"};
+    const std::array letters = {"a", "й", "и\u0306", "👍🏽", "👩‍🌾", "🇬🇧", "❤️"};
     std::string text;
     std::vector<size_t> offsets;
     for (const char* letter : letters) {

@@ -52,6 +52,7 @@ bool LaunchFlow::Do() {
     Then<PlayIntoVideo>();
     Then<ShowLaunchMenu>(_view->Menu());
     Then<MoveToState>(GameState::Renovation);
+    Then<AwaitPictures>();
     return true;
 }
 

@@ -20,7 +20,9 @@
 #include "core/states/GameStateManager.h"
 #include "engine/Engine.h"
 #include "engine/base/TypeName.h"
+#include "engine/base/Workers.h"
 #include "engine/device/Device.h"
+#include "engine/scene/Frame.h"
 #include "location/LocationManager.h"
 #include "location/loading/LocationLoadHandler.h"
 #include "location/player/LocationScenarioProgressHandler.h"
@@ -272,6 +274,14 @@ bool ShowLaunchMenu::OnDo() {
 
 void ShowLaunchMenu::SuccessCompleteHandler() {
     AnalyticsManager().AnalyticsTutorialHelper().SendPlayClickAnalytics();
+}
+
+bool AwaitPictures::OnDo() {
+    if (!Engine::Workers().IsBusy()) return true;
+    Engine::Frame().Post(whileAlive(this, [this] {
+        if (OnDo()) Complete();
+    }));
+    return false;
 }
 
 void ShowLaunchMenu::OnLoginClick() {

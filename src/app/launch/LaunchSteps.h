@@ -182,4 +182,10 @@ private:
     Subscriptions _subscriptions;
 };
 
+// The launch screen stays until the pictures of the map are there: without them the first frame would take
+// long.
+class AwaitPictures : public LaunchStep {
+    bool OnDo() override;
+};
+
 }  // namespace game

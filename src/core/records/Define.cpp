@@ -30,6 +30,13 @@ void addBase(RecordInfo& record, const RecordInfo& base, size_t offset) {
     }
 }
 
+void addKind(KindList& kinds, std::string_view nameSpace, const TypeInfo& type, int tag, ptrdiff_t offset) {
+    std::string name(nameSpace);
+    if (!name.empty()) name += '.';
+    name += type.Name;
+    kinds.Items.push_back({std::move(name), &type, tag, offset});
+}
+
 void nameMember(RecordInfo& record, std::string_view name) {
     record.Members.back().Name = name;
 }

@@ -353,6 +353,7 @@ private:
 MemberInfo& addMember(RecordInfo& record, const TypeInfo& type, size_t offset);
 void addBase(RecordInfo& record, const RecordInfo& base, size_t offset);
 void nameMember(RecordInfo& record, std::string_view name);
+void addKind(KindList& kinds, std::string_view nameSpace, const TypeInfo& type, int tag, ptrdiff_t offset);
 
 // Takes the parts of a description one by one; a name belongs to the member before it.
 template <class T>
@@ -470,11 +471,8 @@ private:
         if constexpr (!std::is_void_v<T>) {
             static_assert(std::is_base_of_v<Base, T>);
             if constexpr (requires { T::NameSpace; }) nameSpace = T::NameSpace;
-            std::string name(nameSpace);
-            if (!name.empty()) name += '.';
-            name += detail::infoOf<T>.Name;
-            detail::kindsOf<Base>.Items.push_back(
-                {std::move(name), &detail::infoOf<T>, tag, detail::baseOffset<Base, T>()});
+            detail::addKind(detail::kindsOf<Base>, nameSpace, detail::infoOf<T>, tag,
+                            detail::baseOffset<Base, T>());
         }
     }
 };

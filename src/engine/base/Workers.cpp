@@ -35,14 +35,22 @@ void Workers::Run(std::function<void()> work) {
         _threads.emplace_back([this](const std::stop_token& stop) { Work(stop); });
 }
 
+bool Workers::IsBusy() {
+    const std::lock_guard lock(_mutex);
+    return _begun > 0 || !_work.empty();
+}
+
 void Workers::Work(const std::stop_token& stop) {
     std::unique_lock lock(_mutex);
     while (_arrived.wait(lock, stop, [this] { return !_work.empty(); }) && !stop.stop_requested()) {
-        const std::function<void()> work = std::move(_work.front());
+        std::function<void()> work = std::move(_work.front());
         _work.pop_front();
+        ++_begun;
         lock.unlock();
         guarded("background work", work);
+        work = nullptr;
         lock.lock();
+        --_begun;
     }
 }
 

@@ -18,6 +18,8 @@ public:
 
     // It begins in the order in which it came, and several pieces of it run at a time.
     void Run(std::function<void()> work);
+    // Whether any of it is still to be done.
+    bool IsBusy();
 
     // Calls the function for each number below `jobs`, on all cores at once, and returns when that is done:
     // for what a frame has to wait for. It has threads of its own, so it never waits for the other work.
@@ -31,6 +33,7 @@ private:
     std::mutex _mutex;
     std::condition_variable_any _arrived;
     std::deque<std::function<void()>> _work;
+    int _begun = 0;  // pieces that are being done
 
     std::mutex _shareMutex;
     std::condition_variable_any _shareBegun;

@@ -26,6 +26,15 @@ void DrawBuffer::Look(const Rect& view, const Affine& toScreen) {
     _alphas = {1};
 }
 
+bool DrawBuffer::HidesAll() const {
+    const PixelBox all{0, 0, _screen.X, _screen.Y};
+    return std::ranges::any_of(_shapes, [&](const Shape& shape) { return shape.Hides(all); });
+}
+
+void DrawBuffer::Append(const DrawBuffer& front) {
+    _shapes.insert(_shapes.end(), front._shapes.begin(), front._shapes.end());
+}
+
 Vec2 DrawBuffer::ToPixels(Vec2 world) const {
     const Vec2 point = _toScreen.Apply(world);
     return {point.X, float(_screen.Y) - point.Y};

@@ -35,6 +35,12 @@ struct Shape {
     uint32_t Count;
     bool Upright;  // a parallelogram whose edges run along the screen's
     bool OneTint;
+
+    // Whether nothing of what is below can be seen within the box.
+    bool Hides(const PixelBox& box) const {
+        return Upright && Corners[0].Tint >> 24 == 255 && Bounds.Intersection(box) == box &&
+               (!Picture || Picture->Opaque);
+    }
 };
 
 // The painter of a frame: turns what is drawn into a list of shapes on the screen.
@@ -46,6 +52,10 @@ public:
     void Look(const Rect& view, const Affine& toScreen);
 
     const std::vector<Shape>& Shapes() const { return _shapes; }
+    // Whether nothing of what lies behind can be seen.
+    bool HidesAll() const;
+    // Puts the other's shapes in front.
+    void Append(const DrawBuffer& front);
 
     void Triangles(const Texture* texture, std::span<const Vertex> vertices,
                    std::span<const uint16_t> indices, Material material) override;

@@ -366,9 +366,4 @@ void ScreenTile::DrawBehind(const Shape& shape) {
     }
 }
 
-bool ScreenTile::Hides(const Shape& shape, const PixelBox& box) {
-    return shape.Upright && shape.Corners[0].Tint >> 24 == 255 && shape.Bounds.Intersection(box) == box &&
-           (!shape.Picture || shape.Picture->Opaque);
-}
-
 }  // namespace engine

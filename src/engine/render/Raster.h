@@ -21,8 +21,6 @@ public:
     void Finish(Premultiplied ground);
 
     bool IsCovered() const { return _openRows == 0; }
-    // Whether nothing of what is below the shape can be seen within the box.
-    static bool Hides(const Shape& shape, const PixelBox& box);
 
 private:
     // The pixels of a row in pairs, a bit for each that is not covered yet.

@@ -28,7 +28,7 @@ struct Renderer::Window {
     SDL_Window* Handle = nullptr;  // null when the frames are only looked at by Capture
     std::unique_ptr<engine::Screen> Screen;
     bool Vsync = false;
-    DrawBuffer Painter;
+    DrawBuffer World, Ui;
 
     ~Window() {
         Screen.reset();
@@ -112,14 +112,22 @@ void Renderer::Paint() {
     std::vector<Camera*> cameras = _cameras;
     std::ranges::stable_sort(
         cameras, {}, [](const Camera* camera) { return std::pair(camera->Draws(), camera->Order()); });
-    DrawBuffer& painter = _window->Painter;
-    painter.Clear(_size);
-    for (const Camera* camera : cameras) {
-        painter.Look(camera->View(), camera->ToScreen());
-        (camera->Draws() == Camera::Subject::World ? _world : _ui).Draw(painter);
-    }
+    const auto draw = [&](Camera::Subject subject, DrawList& list, DrawBuffer& painter) {
+        for (const Camera* camera : cameras) {
+            if (camera->Draws() != subject) continue;
+            painter.Look(camera->View(), camera->ToScreen());
+            list.Draw(painter);
+        }
+    };
+    // What is in front comes first: the world behind a launch screen costs nothing.
+    DrawBuffer &world = _window->World, &ui = _window->Ui;
+    world.Clear(_size);
+    ui.Clear(_size);
+    draw(Camera::Subject::Ui, _ui, ui);
+    if (!ui.HidesAll()) draw(Camera::Subject::World, _world, world);
+    world.Append(ui);
     const Color background = cameras.empty() ? Color{0, 0, 0, 1} : cameras.front()->Background;
-    _window->Screen->Draw(painter.Shapes(), _size, background);
+    _window->Screen->Draw(world.Shapes(), _size, background);
 }
 
 void Renderer::DrawFrame() {

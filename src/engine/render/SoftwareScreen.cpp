@@ -45,7 +45,7 @@ public:
                 for (int column = shape.Bounds.Left / TileWidth; column * TileWidth < shape.Bounds.Right;
                      ++column) {
                     Part& tile = _tiles[size_t(row * _columns + column)];
-                    if (ScreenTile::Hides(shape, tile.Box)) {
+                    if (shape.Hides(tile.Box)) {
                         tile.Shapes.clear();
                         tile.Hash = 1;
                     }

@@ -1,8 +1,5 @@
 #include "engine/render/Sprite.h"
 
-#include <SDL2/SDL_image.h>
-#include <png.h>
-
 #include <atomic>
 #include <bit>
 #include <mutex>
@@ -14,26 +11,12 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Console.h"
 #include "engine/base/Workers.h"
+#include "engine/render/PictureFile.h"
 #include "engine/render/Pixels.h"
 #include "engine/scene/Binder.h"
 
 namespace engine {
 namespace {
-
-using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
-
-Premultiplied FromRgba(uint32_t rgba) {
-    const uint32_t a = rgba >> 24;
-    const auto part = [&](int shift) { return ((rgba >> shift & 0xff) * a + 127) / 255; };
-    return a << 24 | part(0) << 16 | part(8) << 8 | part(16);
-}
-
-uint32_t ToRgba(Premultiplied color) {
-    const uint32_t a = color >> 24;
-    if (a == 0) return 0;
-    const auto part = [&](int shift) { return std::min(255u, ((color >> shift & 0xff) * 255 + a / 2) / a); };
-    return a << 24 | part(0) << 16 | part(8) << 8 | part(16);
-}
 
 // Levels are refilled in place: what is to be drawn in this frame may point to them already.
 void Halve(const PixelLevel& source, PixelLevel& half) {
@@ -52,68 +35,6 @@ void Halve(const PixelLevel& source, PixelLevel& half) {
         }
     }
     half.Changed(0, half.Height);
-}
-
-bool IsDrawable(int width, int height) {
-    return width >= 1 && height >= 1 && width <= 16384 && height <= 16384;
-}
-
-std::unique_ptr<PixelLevel> MakeLevel(int width, int height) {
-    if (!IsDrawable(width, height)) throw std::runtime_error("a picture of this size can't be drawn");
-    auto level = std::make_unique<PixelLevel>();
-    level->Width = width;
-    level->Height = height;
-    level->Pixels.resize(size_t(width) * size_t(height) + 1);
-    level->Changed(0, 0);
-    return level;
-}
-
-// A PNG file with its header read. False for any other kind of file.
-class PngFile {
-public:
-    explicit PngFile(std::string_view bytes) {
-        _image.version = PNG_IMAGE_VERSION;
-        _isOpen = png_image_begin_read_from_memory(&_image, bytes.data(), bytes.size()) != 0;
-        _image.format = PNG_FORMAT_RGBA;
-    }
-    ~PngFile() { png_image_free(&_image); }
-    PngFile(const PngFile&) = delete;
-    PngFile& operator=(const PngFile&) = delete;
-
-    explicit operator bool() const { return _isOpen; }
-    int Width() const { return int(_image.width); }
-    int Height() const { return int(_image.height); }
-    void Read(uint32_t* pixels) {
-        if (!png_image_finish_read(&_image, nullptr, pixels, 0, nullptr)) {
-            throw std::runtime_error(_image.message);
-        }
-    }
-
-private:
-    png_image _image{};
-    bool _isOpen;
-};
-
-// May run on any thread.
-std::unique_ptr<PixelLevel> DecodePng(PngFile& file) {
-    std::unique_ptr<PixelLevel> level = MakeLevel(file.Width(), file.Height());
-    file.Read(level->Pixels.data());
-    std::transform(level->Pixels.begin(), level->Pixels.end() - 1, level->Pixels.begin(), FromRgba);
-    level->Changed(0, level->Height);
-    return level;
-}
-
-std::unique_ptr<PixelLevel> Decode(std::string_view bytes, const std::string& key) {
-    if (PngFile png(bytes); png) return DecodePng(png);
-    const auto fail = [&] { throw std::runtime_error("picture " + key + ": " + SDL_GetError()); };
-    Surface decoded(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1), SDL_FreeSurface);
-    if (decoded) decoded.reset(SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, 0));
-    if (!decoded) fail();
-    std::unique_ptr<PixelLevel> level = MakeLevel(decoded->w, decoded->h);
-    const auto* pixels = static_cast<const uint32_t*>(decoded->pixels);
-    std::transform(pixels, pixels + level->Pixels.size() - 1, level->Pixels.begin(), FromRgba);
-    level->Changed(0, level->Height);
-    return level;
 }
 
 }  // namespace
@@ -139,25 +60,29 @@ class Texture::Decoding {
 public:
     Decoding(std::string_view bytes, std::string key) : _bytes(bytes), _key(std::move(key)) {}
 
-    void Run() {
-        std::call_once(_done, [this] {
-            guarded("picture " + _key, [this] {
-                PngFile file(_bytes);
-                _level = DecodePng(file);
+    // With the smaller levels that are drawn when the camera is far away.
+    void Run(int levels) {
+        std::call_once(_done, [this, levels] {
+            guarded("picture " + _key, [this, levels] {
+                _levels.push_back(DecodePicture(_bytes, _key));
+                for (int i = 1; i < levels; ++i) {
+                    _levels.push_back(std::make_unique<PixelLevel>());
+                    Halve(*_levels[size_t(i) - 1], *_levels[size_t(i)]);
+                }
             });
             _bytes = {};
         });
     }
-    std::unique_ptr<PixelLevel> TakeLevel() {
-        Run();
-        return std::move(_level);
+    std::vector<std::unique_ptr<PixelLevel>> Take() {
+        Run(1);
+        return std::move(_levels);
     }
 
 private:
     std::once_flag _done;
     std::string _bytes;
     std::string _key;
-    std::unique_ptr<PixelLevel> _level;
+    std::vector<std::unique_ptr<PixelLevel>> _levels;
 };
 
 Texture::Texture(int width, int height) : _width(width), _height(height) {
@@ -170,8 +95,8 @@ Texture::~Texture() = default;
 
 PixelLevel& Texture::FullSize() const {
     if (_levels.empty()) {
-        std::unique_ptr<PixelLevel> level = std::exchange(_decoding, nullptr)->TakeLevel();
-        _levels.push_back(level ? std::move(level) : MakeLevel(_width, _height));
+        _levels = std::exchange(_decoding, nullptr)->Take();
+        if (_levels.empty()) _levels.push_back(MakeLevel(_width, _height));
     }
     return *_levels.front();
 }
@@ -202,19 +127,19 @@ std::shared_ptr<const Texture> Texture::FromLevel(std::unique_ptr<PixelLevel> le
 }
 
 std::shared_ptr<const Texture> Texture::Read(std::string_view bytes, const std::string& key) {
-    return FromLevel(Decode(bytes, key));
+    return FromLevel(DecodePicture(bytes, key));
 }
 
 std::shared_ptr<const Texture> Texture::ReadLater(std::string_view bytes, const std::string& key) {
-    const PngFile file(bytes);
-    if (!file || !IsDrawable(file.Width(), file.Height())) return Read(bytes, key);
-    const std::shared_ptr<Texture> texture(new Texture(Vec2Int{file.Width(), file.Height()}));
+    const std::optional<Vec2Int> size = PictureSize(bytes);
+    if (!size) return Read(bytes, key);
+    const std::shared_ptr<Texture> texture(new Texture(*size));
     texture->_decoding = std::make_shared<Decoding>(bytes, key);
     // On a stepped clock every run is to be the same: there it is left until it is needed. Otherwise its turn
     // comes, unless nobody wants the picture any more.
     if (!Engine::Clock().IsStepped()) {
         Engine::Workers().Run([waiting = std::weak_ptr(texture->_decoding)] {
-            if (const auto decoding = waiting.lock()) decoding->Run();
+            if (const auto decoding = waiting.lock()) decoding->Run(3);
         });
     }
     return texture;
@@ -228,19 +153,7 @@ std::vector<uint32_t> Texture::Pixels() const {
 }
 
 std::string Texture::EncodePng() const {
-    std::vector<uint32_t> pixels = Pixels();
-    const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), _width, _height, 32, _width * 4,
-                                                             SDL_PIXELFORMAT_RGBA32),
-                          SDL_FreeSurface);
-    // Never more than the plain pixels with a little around them.
-    std::string png(pixels.size() * 4 + size_t(_height) * 8 + 4096, '\0');
-    SDL_RWops* target = SDL_RWFromMem(png.data(), int(png.size()));
-    const bool written = surface && target && IMG_SavePNG_RW(surface.get(), target, 0) == 0;
-    const Sint64 size = target ? SDL_RWtell(target) : 0;
-    if (target) SDL_RWclose(target);
-    if (!written) throw std::runtime_error(std::string("a picture can't be encoded: ") + SDL_GetError());
-    png.resize(size_t(size));
-    return png;
+    return engine::EncodePng(_width, _height, Pixels());
 }
 
 const PixelLevel& Texture::Level(int level) const {

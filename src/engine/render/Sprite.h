@@ -16,8 +16,8 @@ struct PixelLevel;
 // A decoded picture, ready to be drawn.
 class Texture {
 public:
-    static constexpr std::string_view Extension = ".png";
-    // PNG or JPEG.
+    static constexpr std::string_view Extension = ".webp";
+    // WebP, PNG or JPEG, whatever the file is called.
     static std::shared_ptr<const Texture> Read(std::string_view bytes, const std::string& key);
     // The same without waiting for the pixels: they are decoded in the background, or when they are needed.
     static std::shared_ptr<const Texture> ReadLater(std::string_view bytes, const std::string& key);
@@ -56,11 +56,11 @@ private:
     mutable std::unique_ptr<Texture> _grey;
 };
 
-// A part of a texture with what it takes to place it. Beside "name.png" a file "name.sprite" may state
+// A part of a texture with what it takes to place it. Beside "name.webp" a file "name.sprite" may state
 // (in JSON) "pivot", "border" and "pixelsPerUnit"; without one the whole picture is the sprite.
 class Sprite {
 public:
-    static constexpr std::string_view Extension = ".png";
+    static constexpr std::string_view Extension = ".webp";
     static std::shared_ptr<const Sprite> Read(std::string_view bytes, const std::string& key);
     // The whole picture.
     explicit Sprite(std::shared_ptr<const Texture> picture);

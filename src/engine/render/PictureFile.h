@@ -1,0 +1,31 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+
+#include "engine/base/Math.h"
+#include "engine/render/Pixels.h"
+
+namespace engine {
+
+// Reads and writes files of pictures for Texture. The game's own are WebP, what comes from elsewhere is PNG
+// or JPEG; which of them a file is shows in its first bytes. Any thread may call this.
+
+// What a WebP or PNG file says at its beginning. Nothing for other files, and for what can't be drawn.
+std::optional<Vec2Int> PictureSize(std::string_view bytes);
+// Throws when that is not possible.
+std::unique_ptr<PixelLevel> DecodePicture(std::string_view bytes, const std::string& key);
+std::string EncodePng(int width, int height, std::span<const uint32_t> rgba);
+
+// An empty picture; throws when it could not be drawn.
+std::unique_ptr<PixelLevel> MakeLevel(int width, int height);
+
+// Between a pixel as files have it and one as it is drawn.
+Premultiplied FromRgba(uint32_t rgba);
+uint32_t ToRgba(Premultiplied color);
+
+}  // namespace engine
