@@ -2,16 +2,14 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <optional>
 #include <stdexcept>
 
-#include "app/GameComponents.h"
 #include "app/launch/LaunchViews.h"
 #include "app/launch/VideoIntroPlayer.h"
 #include "bench/support/Frames.h"
 #include "core/device/Defines.h"
 #include "core/managers/Context.h"
-#include "core/managers/ManagersContexts.h"
-#include "core/states/GameStateManager.h"
 #include "engine/Engine.h"
 #include "engine/net/Http.h"
 #include "engine/render/Renderer.h"
@@ -23,72 +21,100 @@
 namespace game {
 namespace {
 
-// A new player's first start, with everything downloaded, up to the menu. Then "Play" is tapped, and the
-// frames from there into the game are watched. The argument is for how long the menu was looked at, in
+namespace fs = std::filesystem;
+
+// A new player's phone, and the server beside it.
+class NewPhone {
+public:
+    explicit NewPhone(bool hasContent) {
+        setenv("SDL_VIDEODRIVER", "dummy", 0);
+        setenv("SDL_AUDIODRIVER", "dummy", 0);
+        setenv("SDL_RENDER_DRIVER", "software", 0);
+        for (const char* part : {"saves", "marketing", "socialLogin"})
+            TakeShippedSettings(part);
+        Defines::PRODUCTION = false;
+        Settings::Set("hosts/development", _server.Url() + "api/");
+        Settings::Set("hosts/developmentContent", _server.Url() + "content");
+        Settings::Set("hosts/ping", _server.Url());
+        _engine.emplace(
+            EngineSettings{.DataFolder = _folder + "/phone",
+                           .ResourcesFolder = BUILD_FOLDER "/resources",
+                           .DownloadsFolder = hasContent ? BUILD_FOLDER "/hosted/Tidewick/assets" : ""});
+        Engine::Http().Trust(_server.CertificateFile());
+        Engine::Renderer().SetTargetFrameRate(0);
+        Engine::Scenes().Load("Startup", LoadMode::Single);
+    }
+    ~NewPhone() {
+        Context::Dispose();
+        _engine.reset();
+        Defines::PRODUCTION = true;
+        fs::remove_all(_folder);
+    }
+
+    void Step() { _engine->Step(); }
+    // Presses a button as soon as it is there.
+    template <class View>
+    void Press(const char* button) {
+        for (int i = 0; i < 1'000'000; ++i) {
+            Step();
+            View* view = Engine::Scenes().FindComponent<View>();
+            SceneObject* node = view ? view->Object().FindBelow(button) : nullptr;
+            if (!node || !node->IsActive()) continue;
+            node->Get<Button>()->CLICK.Invoke();
+            return;
+        }
+        throw std::runtime_error(std::string("there is nothing to press: ") + button);
+    }
+    void GoToMenu() {
+        Press<WindowPrivacyPolicyView>("accept");
+        Press<VideoIntroPlayer>("_skipButton");
+        while (!Engine::Scenes().FindComponent<LaunchMenuView>()->Object().FindBelow("_panel")->IsActive())
+            Step();
+    }
+    double DownloadedMb() const {
+        uintmax_t bytes = 0;
+        for (const auto& file : fs::recursive_directory_iterator(_folder + "/phone/Downloads"))
+            if (file.is_regular_file()) bytes += file.file_size();
+        return double(bytes) / 1e6;
+    }
+
+private:
+    const std::string _folder = fs::temp_directory_path() / "tidewick-launch-bench";
+    const server::DevServer _server{{.DataFolder = _folder + "/server",
+                                     .ConfigurationFile = BUILD_FOLDER "/design.json",
+                                     .ContentFolder = BUILD_FOLDER "/hosted"}};
+    std::optional<Engine> _engine;
+};
+
+// From the icon to the menu, with what is downloaded before the first play ("MB").
+void FirstStart(benchmark::State& state) {
+    for (auto _ : state) {
+        NewPhone phone(false);
+        phone.GoToMenu();
+        state.counters["MB"] = phone.DownloadedMb();
+    }
+}
+BENCHMARK(FirstStart)->Iterations(1)->Unit(benchmark::kSecond)->MeasureProcessCPUTime()->UseRealTime();
+
+// The frames from the tap on "Play" into the game. The argument is for how long the menu was looked at, in
 // milliseconds.
 void PlayTap(benchmark::State& state) {
-    setenv("SDL_VIDEODRIVER", "dummy", 0);
-    setenv("SDL_AUDIODRIVER", "dummy", 0);
-    setenv("SDL_RENDER_DRIVER", "software", 0);
-    const std::string folder = std::filesystem::temp_directory_path() / "tidewick-launch-bench";
-    const server::DevServer server({.DataFolder = folder + "/server",
-                                    .ConfigurationFile = BUILD_FOLDER "/design.json",
-                                    .ContentFolder = BUILD_FOLDER "/hosted"});
-    for (const char* part : {"saves", "marketing", "socialLogin"})
-        TakeShippedSettings(part);
-    Defines::PRODUCTION = false;
-    Settings::Set("hosts/development", server.Url() + "api/");
-    Settings::Set("hosts/developmentContent", server.Url() + "content");
-    Settings::Set("hosts/ping", server.Url());
-
     Frames frames;
     for (auto _ : state) {
-        state.PauseTiming();
-        std::filesystem::remove_all(folder + "/phone");
-        Engine engine({.DataFolder = folder + "/phone",
-                       .ResourcesFolder = BUILD_FOLDER "/resources",
-                       .DownloadsFolder = BUILD_FOLDER "/hosted/Tidewick/assets"});
-        Engine::Http().Trust(server.CertificateFile());
-        Engine::Renderer().SetTargetFrameRate(0);
-        RegisterComponents();
-        Engine::Scenes().Load("Startup", LoadMode::Single);
-        // Steps until the scene has the component, and presses a button of it.
-        const auto press = [&]<class View>(View*, const char* button) {
-            for (int i = 0; i < 1'000'000; ++i) {
-                engine.Step();
-                View* view = Engine::Scenes().FindComponent<View>();
-                SceneObject* node = view ? view->Object().FindBelow(button) : nullptr;
-                if (!node || !node->IsActive()) continue;
-                node->Get<Button>()->CLICK.Invoke();
-                return;
-            }
-            throw std::runtime_error(std::string("nobody could press ") + button);
-        };
-        press(static_cast<WindowPrivacyPolicyView*>(nullptr), "accept");
-        press(static_cast<VideoIntroPlayer*>(nullptr), "_skipButton");
-        while (!Engine::Scenes().FindComponent<LaunchMenuView>()->Object().FindBelow("_panel")->IsActive())
-            engine.Step();
+        NewPhone phone(true);
+        phone.GoToMenu();
         const int64_t end = Engine::Clock().Microseconds() + state.range() * 1000;
         while (Engine::Clock().Microseconds() < end)
-            engine.Step();
-        state.ResumeTiming();
-
-        press(static_cast<LaunchMenuView*>(nullptr), "_playButton");
-        int shown = 0;
-        while (shown < 60) {
-            frames.Watch([&] { engine.Step(); });
+            phone.Step();
+        frames.Watch([&] { phone.Press<LaunchMenuView>("_playButton"); });
+        for (int shown = 0; shown < 60;) {
+            frames.Watch([&] { phone.Step(); });
             if (!Engine::Scenes().FindComponent<LaunchView>()) ++shown;
         }
-
-        state.PauseTiming();
-        Context::Dispose();
-        state.ResumeTiming();
     }
     frames.Report(state);
-    Defines::PRODUCTION = true;
-    std::filesystem::remove_all(folder);
 }
-BENCHMARK(PlayTap)->Arg(0)->Arg(2000)->Iterations(3)->Unit(benchmark::kMillisecond);
+BENCHMARK(PlayTap)->Arg(0)->Arg(2000)->Iterations(3)->Unit(benchmark::kSecond);
 
 }  // namespace
 }  // namespace game
