@@ -340,6 +340,9 @@ std::vector<Picture> Figures() {
         {.Who = "Zeppo", .Pants = Rgb(0x5a6a80), .Shoes = Rgb(0x6a4030), .Apron = true},
         {.Who = "Sailor", .Pants = Rgb(0x2f6fb0), .Shoes = Rgb(0x3f4a66)},
         {.Who = "Gardener", .Pants = Rgb(0x4f8fc0), .Shoes = Rgb(0xd98a3c), .Apron = true},
+        {.Who = "Carpenter", .Pants = Rgb(0x4f6a8a), .Shoes = Rgb(0x6a4a3c), .Apron = true},
+        {.Who = "Cook", .Pants = Rgb(0x6a7fa0), .Shoes = Rgb(0x8a4f34), .Apron = true},
+        {.Who = "Weaver", .Pants = Rgb(0x6f4fa8), .Shoes = Rgb(0x5f8f4c)},
         {.Who = "Captain", .Pants = Rgb(0xf0ead8), .Shoes = Rgb(0x3a3050)},
     };
     for (const Outfit& outfit : outfits)

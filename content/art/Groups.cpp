@@ -24,6 +24,7 @@ std::span<const Group> Groups() {
         {"WorldMarks", WorldMarks},
         {"IconsHud", IconsHud},
         {"IconsPlaces", IconsPlaces},
+        {"IconsWares", IconsWares},
         {"UiDecor", UiDecor},
         {"Figures", Figures},
         {"FigureAnimals", FigureAnimals},

@@ -24,6 +24,7 @@ std::vector<Picture> WorldDecor();
 std::vector<Picture> WorldMarks();
 std::vector<Picture> IconsHud();
 std::vector<Picture> IconsPlaces();
+std::vector<Picture> IconsWares();
 std::vector<Picture> UiDecor();
 std::vector<Picture> Figures();
 std::vector<Picture> FigureAnimals();

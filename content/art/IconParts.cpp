@@ -114,4 +114,70 @@ void Helmet(Canvas& c, Vec2 at, float r) {
     Shine(c, at + Vec2{-0.6f, -0.3f} * r, r * 0.15f, -55);
 }
 
+void Sack(Canvas& c, Color color, const std::function<void()>& mark) {
+    c.Form(Smooth({{66, 58}, {52, 84}, {40, 128}, {54, 160}, {138, 160}, {152, 128}, {140, 84}, {126, 58}}),
+           {Rgb(0xf7e0b0), Rgb(0xd3a468)}, Solid);
+    c.Form(
+        Smooth(
+            {{62, 36}, {62, 36}, {78, 44}, {96, 36}, {114, 44}, {130, 36}, {130, 36}, {124, 62}, {68, 62}}),
+        {Rgb(0xfbe9c2), Rgb(0xdfb67c)}, {.Round = 5});
+    c.Form(Box({62, 54, 68, 14}, 7), color, {.Round = 4});
+    c.Form(Circle({96, 114}, 33), {Lighter(color, 0.6f), Lighter(color, 0.35f)}, {.Round = 3});
+    mark();
+}
+
+void Flask(Canvas& c, Color liquid) {
+    c.Form(Smooth({{80, 52},
+                   {80, 52},
+                   {78, 84},
+                   {44, 124},
+                   {52, 160},
+                   {140, 160},
+                   {148, 124},
+                   {114, 84},
+                   {112, 52},
+                   {112, 52}}),
+           {Rgb(0xeaf9fd), Rgb(0xbfe3ee)}, {.Round = 7});
+    c.Clip(
+        Smooth({{82, 52},
+                {82, 52},
+                {80, 86},
+                {50, 126},
+                {58, 153},
+                {134, 153},
+                {142, 126},
+                {112, 86},
+                {110, 52},
+                {110, 52}}),
+        [&] {
+            c.Fill(Box({30, 102, 140, 70}), {Lighter(liquid, 0.3f), Darker(liquid, 0.15f)});
+            c.Fill(Oval({96, 102}, {60, 7}), Lighter(liquid, 0.6f));
+            for (const auto& [x, y, r] :
+                 {std::tuple{78.f, 130.f, 7.f}, {104.f, 122.f, 5.f}, {116.f, 140.f, 6.f}, {92.f, 146.f, 4.f}})
+                c.Fill(Circle({x, y}, r), Rgb(0xffffff, 0.45f));
+        });
+    Shine(c, {66, 122}, 15, -60);
+    c.Form(Box({76, 30, 40, 26}, 7), {Rgb(0xd9a066), Rgb(0x9c6238)}, {.Round = 5});
+}
+
+void Coral(Canvas& c, Vec2 foot, float s, Color color) {
+    const auto arm = [&](Vec2 a, Vec2 b, Vec2 d, float w) {
+        const Shape line = Smooth({foot + a * s, foot + b * s, foot + d * s}, false);
+        c.Stroke(line, Darker(color, 0.35f), w * s);
+        c.Stroke(line.Moved({-1.5f, -2}), color, w * s * 0.78f);
+        c.Stroke(line.Moved({-w * s * 0.16f, -2}), Lighter(color, 0.45f), w * s * 0.18f);
+    };
+    arm({0, 0}, {-0.3f, -0.6f}, {-0.72f, -0.9f}, 0.2f);
+    arm({-0.34f, -0.62f}, {-0.3f, -0.9f}, {-0.36f, -1.2f}, 0.16f);
+    arm({0, 0}, {0.32f, -0.5f}, {0.74f, -0.78f}, 0.2f);
+    arm({0.36f, -0.5f}, {0.42f, -0.86f}, {0.34f, -1.16f}, 0.16f);
+    arm({0, 0}, {0.02f, -0.7f}, {-0.02f, -1.44f}, 0.24f);
+}
+
+Picture IconOf(const std::string& name, std::function<void(Canvas&)> draw) {
+    return {.Key = "UIIcon/QV_UI_Icon_" + name,
+            .Size = {192, 192},
+            .Draw = [draw = std::move(draw)](Canvas& c) { c.Group(Sticker, [&] { draw(c); }); }};
+}
+
 }  // namespace art

@@ -1,8 +1,10 @@
 #pragma once
 
 #include <functional>
+#include <string>
 
 #include "content/builder/Canvas.h"
+#include "content/builder/Picture.h"
 
 namespace art {
 
@@ -22,5 +24,12 @@ void GiftBox(Canvas& canvas, Color box, Color band, float s);
 // A piece of a map, folded in three, with something drawn on it.
 void Chart(Canvas& canvas, const std::function<void()>& mark);
 void Helmet(Canvas& canvas, Vec2 at, float r);
+// A sack with something on its label.
+void Sack(Canvas& canvas, Color color, const std::function<void()>& mark);
+void Flask(Canvas& canvas, Color liquid);
+void Coral(Canvas& canvas, Vec2 foot, float s, Color color);
+
+// An icon with the outline that all of them have.
+Picture IconOf(const std::string& name, std::function<void(Canvas&)> draw);
 
 }  // namespace art

@@ -14,8 +14,6 @@ namespace art {
 
 namespace {
 
-constexpr float Size = 192;
-
 void Dynamite(Canvas& c, Vec2 at, float s) {
     c.Stroke(Smooth({at + Vec2{0, -0.6f} * s, at + Vec2{0.08f, -0.95f} * s, at + Vec2{0.45f, -1} * s}, false),
              Rgb(0xe9cfa0), s * 0.09f);
@@ -64,20 +62,6 @@ void Bamboo(Canvas& c) {
     for (const float s : {-1.f, 1.f})
         c.Form(LeafShape(Middle + Vec2{s * 20, -30}, Middle + Vec2{s * 78, -62}, 24),
                {Rgb(0xa2de5a), Rgb(0x53a83f)}, {.Round = 5});
-}
-
-void Coral(Canvas& c, Vec2 foot, float s, Color color) {
-    const auto arm = [&](Vec2 a, Vec2 b, Vec2 d, float w) {
-        const Shape line = Smooth({foot + a * s, foot + b * s, foot + d * s}, false);
-        c.Stroke(line, Darker(color, 0.35f), w * s);
-        c.Stroke(line.Moved({-1.5f, -2}), color, w * s * 0.78f);
-        c.Stroke(line.Moved({-w * s * 0.16f, -2}), Lighter(color, 0.45f), w * s * 0.18f);
-    };
-    arm({0, 0}, {-0.3f, -0.6f}, {-0.72f, -0.9f}, 0.2f);
-    arm({-0.34f, -0.62f}, {-0.3f, -0.9f}, {-0.36f, -1.2f}, 0.16f);
-    arm({0, 0}, {0.32f, -0.5f}, {0.74f, -0.78f}, 0.2f);
-    arm({0.36f, -0.5f}, {0.42f, -0.86f}, {0.34f, -1.16f}, 0.16f);
-    arm({0, 0}, {0.02f, -0.7f}, {-0.02f, -1.44f}, 0.24f);
 }
 
 void Nails(Canvas& c) {
@@ -261,52 +245,6 @@ void Pumpkin(Canvas& c, Vec2 at, float r) {
                {{{0, Rgb(0xffbf5a)}, {0.5f, Rgb(0xff9a2c)}, {1, Rgb(0xd96a1c)}}, {0.2f, 0}, {0.8f, 1}},
                {.Round = 8, .Light = 0.6f, .Shade = 0.8f});
     Shine(c, at + Vec2{-0.5f, -0.45f} * r, r * 0.14f);
-}
-
-void Sack(Canvas& c, Color color, const std::function<void()>& mark) {
-    c.Form(Smooth({{66, 58}, {52, 84}, {40, 128}, {54, 160}, {138, 160}, {152, 128}, {140, 84}, {126, 58}}),
-           {Rgb(0xf7e0b0), Rgb(0xd3a468)}, Solid);
-    c.Form(
-        Smooth(
-            {{62, 36}, {62, 36}, {78, 44}, {96, 36}, {114, 44}, {130, 36}, {130, 36}, {124, 62}, {68, 62}}),
-        {Rgb(0xfbe9c2), Rgb(0xdfb67c)}, {.Round = 5});
-    c.Form(Box({62, 54, 68, 14}, 7), color, {.Round = 4});
-    c.Form(Circle({96, 114}, 33), {Lighter(color, 0.6f), Lighter(color, 0.35f)}, {.Round = 3});
-    mark();
-}
-
-void Flask(Canvas& c, Color liquid) {
-    c.Form(Smooth({{80, 52},
-                   {80, 52},
-                   {78, 84},
-                   {44, 124},
-                   {52, 160},
-                   {140, 160},
-                   {148, 124},
-                   {114, 84},
-                   {112, 52},
-                   {112, 52}}),
-           {Rgb(0xeaf9fd), Rgb(0xbfe3ee)}, {.Round = 7});
-    c.Clip(
-        Smooth({{82, 52},
-                {82, 52},
-                {80, 86},
-                {50, 126},
-                {58, 153},
-                {134, 153},
-                {142, 126},
-                {112, 86},
-                {110, 52},
-                {110, 52}}),
-        [&] {
-            c.Fill(Box({30, 102, 140, 70}), {Lighter(liquid, 0.3f), Darker(liquid, 0.15f)});
-            c.Fill(Oval({96, 102}, {60, 7}), Lighter(liquid, 0.6f));
-            for (const auto& [x, y, r] :
-                 {std::tuple{78.f, 130.f, 7.f}, {104.f, 122.f, 5.f}, {116.f, 140.f, 6.f}, {92.f, 146.f, 4.f}})
-                c.Fill(Circle({x, y}, r), Rgb(0xffffff, 0.45f));
-        });
-    Shine(c, {66, 122}, 15, -60);
-    c.Form(Box({76, 30, 40, 26}, 7), {Rgb(0xd9a066), Rgb(0x9c6238)}, {.Round = 5});
 }
 
 void Token(Canvas& c, const char* emoji, Color color) {
@@ -572,6 +510,18 @@ constexpr std::pair<const char*, const char*> Emojis[] = {
     {"Resource_3006", "🍿"},
     {"Resource_3007", "🍹"},
     {"Resource_3008", "🍲"},
+    {"Resource_2007", "🥬"},
+    {"Resource_2008", "🌻"},
+    {"Resource_3053", "🥘"},
+    {"Resource_3054", "🌯"},
+    {"Resource_3061", "🥛"},
+    {"Resource_3062", "🧃"},
+    {"Resource_3072", "🚩"},
+    {"Resource_3081", "🧁"},
+    {"Resource_3082", "🍰"},
+    {"Resource_3083", "🥧"},
+    {"Resource_3101", "📿"},
+    {"Resource_3103", "🧼"},
     {"Resource_4001", "🍪"},
     {"Resource_4002", "🧊"},
     {"Resource_4162", "🪚"},
@@ -595,17 +545,12 @@ constexpr std::pair<const char*, const char*> Emojis[] = {
 
 std::vector<Picture> Icons() {
     std::vector<Picture> all;
-    const auto add = [&](const std::string& name, std::function<void(Canvas&)> draw) {
-        all.push_back({.Key = "UIIcon/QV_UI_Icon_" + name,
-                       .Size = {Size, Size},
-                       .Draw = [draw = std::move(draw)](Canvas& c) { c.Group(Sticker, [&] { draw(c); }); }});
-    };
     for (Icon& icon : Drawn())
-        add(icon.Name, std::move(icon.Draw));
+        all.push_back(IconOf(icon.Name, std::move(icon.Draw)));
     for (const auto& [name, character] : Emojis)
-        add(name, [emoji = character](Canvas& c) {
+        all.push_back(IconOf(name, [emoji = character](Canvas& c) {
             c.Group({.Round = 9, .Light = 0.45f, .Shade = 0.4f}, [&] { c.Emoji(emoji, Middle, 152); });
-        });
+        }));
     return all;
 }
 

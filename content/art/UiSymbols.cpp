@@ -128,6 +128,11 @@ const Symbol Symbols[] = {
          c.Fill(Ring({}, 30, 21.5f), White);
          c.Stroke(Shape().Move({0, -13}).Line({0, 1}).Line({10, 8}), White, 6);
      }},
+    {"Brush",
+     [](Canvas& c) {
+         c.Fill(Bar({26, -26}, {2, -2}, 11), White);
+         c.Fill(Smooth({{-6, -8}, {8, 6}, {4, 22}, {-14, 28}, {-32, 26}, {-22, 14}, {-18, -2}}), White);
+     }},
     {"Pencil",
      [](Canvas& c) {
          c.At({0, 0}, 1, 45, [&] {

@@ -1,20 +1,17 @@
 // The buildings of the villages, from ruin to finished house.
+#include <algorithm>
 #include <cmath>
+#include <iterator>
 
 #include "content/art/Groups.h"
-#include "content/art/House.h"
+#include "content/art/Village.h"
 #include "content/art/World.h"
 #include "content/builder/Materials.h"
 #include "content/builder/Noise.h"
 
 namespace art {
 
-namespace {
-
-constexpr Color Azure = Rgb(0x3fa9c0);
-
-// Windows in a row along a wall, with flowers when there is room.
-auto Windows(int count, Color frame, bool flowers, bool lit = false) {
+std::function<void(Canvas&, Vec2)> Windows(int count, Color frame, bool flowers, bool lit) {
     return [=](Canvas& c, Vec2 s) {
         for (int i = 0; i < count; i++) {
             const Vec2 at{s.X * (float(i) + 0.5f) / float(count), s.Y * 0.5f};
@@ -24,12 +21,47 @@ auto Windows(int count, Color frame, bool flowers, bool lit = false) {
     };
 }
 
-// A sign that hangs on a wall, with a picture on it.
-void Sign(Canvas& c, Vec2 at, const char* emoji, float size = 46) {
+void Sign(Canvas& c, Vec2 at, const char* emoji, float size) {
     c.Fill(Circle(at, size * 0.68f), Rgb(0x6d4028));
     c.Fill(Circle(at, size * 0.62f), {Rgb(0xffe9b8), Rgb(0xe8b978)});
     c.Emoji(emoji, at, size * 0.8f);
 }
+
+void Awning(const Iso& iso, float x, float y, float width, float top, Color color) {
+    Canvas& c = iso.Picture();
+    const float out = 0.42f, fall = 0.28f;
+    Beam(c, iso.At(x + 0.05f, y - out), iso.At(x + 0.05f, y - out, top - fall), 5, palette::Wood);
+    Beam(c, iso.At(x + width - 0.05f, y - out), iso.At(x + width - 0.05f, y - out, top - fall), 5,
+         palette::Wood);
+    const Vec2 a = iso.At(x, y, top), b = iso.At(x + width, y, top), d = iso.At(x, y - out, top - fall);
+    const int stripes = std::max(4, int(width * 6));
+    iso.Slope(a, b, d, {float(stripes) * 20, 60}, [&] {
+        for (int i = 0; i < stripes; i++) {
+            const Color tint = i % 2 ? Rgb(0xfff8e8) : color;
+            c.Fill(Box({float(i) * 20, 0, 20.5f, 62}), {Darker(tint, 0.12f), Lighter(tint, 0.1f)});
+            c.Fill(Box({float(i) * 20, 48, 20, 26}, 10), Darker(tint, 0.18f));
+        }
+    });
+}
+
+void Crate(const Iso& iso, float x, float y, float size, const char* goods) {
+    Canvas& c = iso.Picture();
+    Block(iso, {x, y, 0}, {size, size, size * 0.8f}, Rgb(0xdba566),
+          [](Canvas& canvas, const Rect& r, Color color, int seed) {
+              Planks(canvas, r, color, seed, 9);
+              for (const float at : {r.X, r.Right() - 5})
+                  canvas.Fill(Box({at, r.Y, 5, r.Height}), Darker(color, 0.25f));
+          });
+    if (goods)
+        for (int i = 0; i < 4; i++)
+            c.Emoji(goods,
+                    iso.At(x + size * (i / 2 ? 0.32f : 0.7f), y + size * (i % 2 ? 0.3f : 0.7f), size * 0.95f),
+                    size * 62);
+}
+
+namespace {
+
+constexpr Color Azure = Rgb(0x3fa9c0);
 
 House Cottage(int kind) {
     constexpr Color walls[] = {Rgb(0xfff0d2), Rgb(0xbfe6ee), Rgb(0xffd9c4), Rgb(0xf5e3a8)};
@@ -50,39 +82,6 @@ House Cottage(int kind) {
     h.OnRight = kind == 2 ? std::function<void(Canvas&, Vec2)>(Windows(2, frame, true, true)) : entrance;
     h.OnGable = [=](Canvas& c) { Pane(c, {0, -34}, {22, 22}, frame, true); };
     return h;
-}
-
-// A striped cloth on two poles before the wall that shows to the lower right.
-void Awning(const Iso& iso, float x, float y, float width, float top, Color color) {
-    Canvas& c = iso.Picture();
-    const float out = 0.42f, fall = 0.28f;
-    Beam(c, iso.At(x + 0.05f, y - out), iso.At(x + 0.05f, y - out, top - fall), 5, palette::Wood);
-    Beam(c, iso.At(x + width - 0.05f, y - out), iso.At(x + width - 0.05f, y - out, top - fall), 5,
-         palette::Wood);
-    const Vec2 a = iso.At(x, y, top), b = iso.At(x + width, y, top), d = iso.At(x, y - out, top - fall);
-    const int stripes = std::max(4, int(width * 6));
-    iso.Slope(a, b, d, {float(stripes) * 20, 60}, [&] {
-        for (int i = 0; i < stripes; i++) {
-            const Color tint = i % 2 ? Rgb(0xfff8e8) : color;
-            c.Fill(Box({float(i) * 20, 0, 20.5f, 62}), {Darker(tint, 0.12f), Lighter(tint, 0.1f)});
-            c.Fill(Box({float(i) * 20, 48, 20, 26}, 10), Darker(tint, 0.18f));
-        }
-    });
-}
-
-void Crate(const Iso& iso, float x, float y, float size, const char* goods = nullptr) {
-    Canvas& c = iso.Picture();
-    Block(iso, {x, y, 0}, {size, size, size * 0.8f}, Rgb(0xdba566),
-          [](Canvas& canvas, const Rect& r, Color color, int seed) {
-              Planks(canvas, r, color, seed, 9);
-              for (const float at : {r.X, r.Right() - 5})
-                  canvas.Fill(Box({at, r.Y, 5, r.Height}), Darker(color, 0.25f));
-          });
-    if (goods)
-        for (int i = 0; i < 4; i++)
-            c.Emoji(goods,
-                    iso.At(x + size * (i / 2 ? 0.32f : 0.7f), y + size * (i % 2 ? 0.3f : 0.7f), size * 0.95f),
-                    size * 62);
 }
 
 // Grass and flowers along the foot of the walls, so that a house grows out of the ground.
@@ -106,14 +105,6 @@ void CottageChimney(const Iso& iso, int kind) {
     Chimney(iso.Picture(), kind == 2 ? iso.At(1.3f, 0.55f, 1.3f) : iso.At(0.62f, 1.25f, 1.22f), Rgb(0xd98a6a),
             kind);
 }
-
-struct Building {
-    const char* Type;  // as the map names it
-    Vec2 Tiles;
-    float Height;  // of the finished building with its roof
-    House Walls;
-    std::function<void(const Iso&)> After;  // what stands before the finished house
-};
 
 std::vector<Building> Buildings() {
     std::vector<Building> all;
@@ -332,6 +323,7 @@ std::vector<Building> Buildings() {
     all.push_back({"Building_Pethouse", {2, 2}, 1.9f, pets, [](const Iso& iso) {
                        iso.Picture().Emoji("🦴", iso.At(0.35f, 0.05f, 0.08f), 34, 20);
                    }});
+    std::ranges::copy(Workshops(), std::back_inserter(all));
     return all;
 }
 

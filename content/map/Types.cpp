@@ -12,7 +12,8 @@ namespace {
 // by the beginning of their names; the first that fits decides.
 constexpr struct {
     std::string_view Names, Component;
-} Components[] = {{"Animal_", "MapObjectAnimalStatic"},
+} Components[] = {{"Animal_2", "MapObjectAnimalStatic"},
+                  {"Animal_", "MapObjectAnimalMovable"},
                   {"Building_Craft_", "MapObjectBuildingCraft"},
                   {"Building_Exchange_", "MapObjectBuildingExchange"},
                   {"Building_Collection_", "MapObjectBuildingCollection"},
@@ -51,6 +52,8 @@ constexpr struct {
 
 constexpr Effect AllEffects[] = {{"Building_Craft_1", "ChimneySmoke", {2.02f, 1.02f, 2.25f}},
                                  {"Building_Craft_2", "ChimneySmoke", {0.97f, 1.92f, 2.3f}},
+                                 {"Building_Craft_6", "ChimneySmoke", {1.02f, 1.82f, 2.25f}},
+                                 {"Building_Craft_7", "ChimneySmoke", {2.07f, 1.42f, 2.15f}},
                                  {"Building_AdventureCamp", "CampFire", {1.1f, 0.75f, 0.3f}},
                                  {"Decor_1", "FountainSpray", {1, 1, 1.17f}},
                                  {"Decor_11", "ChimneySmoke", {0.74f, 1.37f, 1.92f}},

@@ -29,6 +29,7 @@ constexpr float Storey = 0.92f;  // in the world's units
 constexpr int GroundOrder = -100;
 constexpr int FirstSkin = 101;  // those that players buy are states of their own
 constexpr const char* Sea = "#2aa7c4";
+constexpr std::string_view Walker = "MapObjectAnimalMovable";
 
 Json Pair(Vec2 vector) {
     return Json::Array{vector.X, vector.Y};
@@ -118,10 +119,14 @@ private:
             const Vec2 low = MiddleOf(type) + Vec2{0, Storey / 2};
             children.emplace_back(Node("_hideModeTooltipPivot", {{"position", Pair(low)}}));
         }
+        if (type.Component.starts_with("MapObjectField"))
+            children.emplace_back(Node("_contentTransform", {}));
+        Json place = SizeOf(type);
+        if (type.Component == Walker) place["offset"] = Json::Array{1, 1, 0};
         Write(key, Json::Object{{type.Component, Json::Object{{"_type", name},
                                                               {"_statesName", std::move(states)},
                                                               {"_statesNameSkin", std::move(skins)}}},
-                                {"IsoObject", SizeOf(type)},
+                                {"IsoObject", std::move(place)},
                                 {"MapObjectTouchController", Json::Object()},
                                 {"children", std::move(children)}});
     }
@@ -149,13 +154,22 @@ private:
             corners.emplace_back(Pair(corner));
         Json figure = Json::Object{{"model", "Figures/" + std::string(type.Figure)}};
         if (!type.Skin.empty()) figure["skin"] = type.Skin;
-        return Json::Object{
-            {"MapObjectStateSkeletal", Json::Object()},
-            {"children",
-             Json::Array{Json::Object{{"position", Pair(middle)}, {"Figure", std::move(figure)}},
-                         Json::Object{{"position", Pair(middle)},
-                                      {"Collider", Json::Object{{"points", std::move(corners)}}}}}}};
+        Json state = Json::Object();
+        if (type.Component == Walker) {
+            state["MapObjectState"] = Json::Object();
+            state["WalkingFigure"] =
+                Json::Object{{"_idleAnimation", Clips("Idle")}, {"_walkAnimation", Clips("Walk")}};
+        } else {
+            state["MapObjectStateSkeletal"] = Json::Object();
+        }
+        state["children"] =
+            Json::Array{Json::Object{{"position", Pair(middle)}, {"Figure", std::move(figure)}},
+                        Json::Object{{"position", Pair(middle)},
+                                     {"Collider", Json::Object{{"points", std::move(corners)}}}}};
+        return state;
     }
+
+    static Json Clips(const char* name) { return Json::Array{Json::Array{name, 100}}; }
 
     static void AddEffects(const Type& type, Json::Array& parts) {
         for (const Effect& effect : Effects()) {

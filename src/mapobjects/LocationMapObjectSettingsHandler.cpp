@@ -16,10 +16,6 @@
 namespace game {
 namespace {
 
-ResourceAmountModel Amount(const Link<Resource>& resource, int amount) {
-    return {.Resource = resource ? GameValueOf(resource->AssetName) : GameValue::None, .Amount = amount};
-}
-
 std::vector<ResourceAmountModel> Amounts(const std::vector<ResourceAmount>& amounts) {
     return DesignModelExtension::ToModel(SortedByOrder(amounts));
 }
@@ -53,7 +49,7 @@ UpgradeStage Stage(const std::vector<Step>& steps, int nextState) {
     UpgradeStage stage{.NextState = nextState};
     if (const Step* step = WithOrder(steps, nextState)) {
         stage.Resources = Amounts(step->UpgradeResources);
-        stage.Reward = Amount(step->RewardResource, step->RewardAmount);
+        stage.Reward = DesignModelExtension::ToModel(step->RewardResource, step->RewardAmount);
         if constexpr (requires { step->KeyType; }) stage.KeyType = step->KeyType;
     }
     return stage;
@@ -152,20 +148,20 @@ std::optional<ResourceAmountModel> LocationMapObjectSettingsHandler::GetMapObjec
     const auto ofNext = [&](const auto& prices) -> std::optional<ResourceAmountModel> {
         const auto* next = EntryForNext(prices, LocationManager().DataHandler().CountOf(type));
         if (!next) return std::nullopt;
-        return Amount(next->Resource, next->ResourceAmount);
+        return DesignModelExtension::ToModel(next->Resource, next->ResourceAmount);
     };
     if (const auto building = Settings().GetCommonBuildingsSettings(type, false)) {
         const BuildingPrice* next = EntryForNext(building->Prices, BuildingAmount(type));
         if (!next) return std::nullopt;
-        return Amount(next->PriceResource, next->PriceResourceAmount);
+        return DesignModelExtension::ToModel(next->PriceResource, next->PriceResourceAmount);
     }
     if (const auto animal = Settings().GetAnimalSettings(type)) return ofNext(animal->MarketPrices);
     if (const auto field = Settings().GetFieldSettings(type)) return ofNext(field->Prices);
     if (const auto plot = Settings().GetFieldTreeSettings(type)) return ofNext(plot->Prices);
     if (const auto decor = Settings().GetDecorSettings(type))
-        return Amount(decor->PriceResource, decor->PriceResourceAmount);
+        return DesignModelExtension::ToModel(decor->PriceResource, decor->PriceResourceAmount);
     if (const auto road = Settings().GetDecorRoadSettings(type))
-        return Amount(road->PriceResource, road->PriceResourceAmount);
+        return DesignModelExtension::ToModel(road->PriceResource, road->PriceResourceAmount);
     return std::nullopt;
 }
 
@@ -185,13 +181,15 @@ int LocationMapObjectSettingsHandler::GetDebrisStateAmount(std::string_view type
 ResourceAmountModel LocationMapObjectSettingsHandler::GetDebrisRemoveRequirements(std::string_view type,
                                                                                   int state) const {
     const Link<DebrisState> entry = GetDebrisState(type, state);
-    return entry ? Amount(entry->RemovalRequirement, entry->RemovalResourceAmount) : ResourceAmountModel();
+    return entry ? DesignModelExtension::ToModel(entry->RemovalRequirement, entry->RemovalResourceAmount)
+                 : ResourceAmountModel();
 }
 
 ResourceAmountModel LocationMapObjectSettingsHandler::GetDebrisGuaranteedReward(std::string_view type,
                                                                                 int state) const {
     const Link<DebrisState> entry = GetDebrisState(type, state);
-    return entry ? Amount(entry->GuaranteedDrop, entry->GuaranteedDropAmount) : ResourceAmountModel();
+    return entry ? DesignModelExtension::ToModel(entry->GuaranteedDrop, entry->GuaranteedDropAmount)
+                 : ResourceAmountModel();
 }
 
 std::vector<ResourceAmountModel> LocationMapObjectSettingsHandler::GetDebrisFullReward(
@@ -199,8 +197,8 @@ std::vector<ResourceAmountModel> LocationMapObjectSettingsHandler::GetDebrisFull
     const Link<DebrisState> entry = GetDebrisState(type, state);
     if (!entry) return {};
     std::vector<ResourceAmountModel> rewards = Draw(entry->ResourceDrop);
-    rewards.insert(rewards.begin(),
-                   Amount(entry->GuaranteedDrop, entry->GuaranteedDropAmount - collectedValue));
+    rewards.insert(rewards.begin(), DesignModelExtension::ToModel(
+                                        entry->GuaranteedDrop, entry->GuaranteedDropAmount - collectedValue));
     return OnlySomething(rewards);
 }
 
@@ -209,7 +207,7 @@ ResourceAmountModel LocationMapObjectSettingsHandler::GetDebrisRewardDamage(std:
     const Link<DebrisState> entry = GetDebrisState(type, state);
     if (!entry || entry->RemovalResourceAmount <= 0) return {};
     const float part = float(damage * entry->GuaranteedDropAmount) / float(entry->RemovalResourceAmount);
-    return Amount(entry->GuaranteedDrop, int(part));
+    return DesignModelExtension::ToModel(entry->GuaranteedDrop, int(part));
 }
 
 std::string LocationMapObjectSettingsHandler::GetCharacterActionAnimationName(
@@ -242,7 +240,8 @@ Link<TreasureStateBonus> LocationMapObjectSettingsHandler::GetTreasureBonus(std:
 
 ResourceAmountModel LocationMapObjectSettingsHandler::GetTreasureTimePrice(std::string_view type) const {
     const Link<TreasureTime> treasure = Settings().GetTreasureTimeSettings(type, true);
-    return treasure ? Amount(treasure->PriceResource, treasure->PriceResourceAmount) : ResourceAmountModel();
+    return treasure ? DesignModelExtension::ToModel(treasure->PriceResource, treasure->PriceResourceAmount)
+                    : ResourceAmountModel();
 }
 
 std::vector<ResourceAmountModel> LocationMapObjectSettingsHandler::GetTreasureTimeReward(
@@ -253,7 +252,7 @@ std::vector<ResourceAmountModel> LocationMapObjectSettingsHandler::GetTreasureTi
 
 ResourceAmountModel LocationMapObjectSettingsHandler::GetTreasureLockPrice(std::string_view type) const {
     const Link<TreasureLocked> treasure = Settings().GetTreasureLockedSettings(type, true);
-    return treasure ? Amount(treasure->UnlockResource, treasure->UnlockResourceAmount)
+    return treasure ? DesignModelExtension::ToModel(treasure->UnlockResource, treasure->UnlockResourceAmount)
                     : ResourceAmountModel();
 }
 
@@ -308,7 +307,7 @@ int LocationMapObjectSettingsHandler::OrderBoardMaxAmount() const {
 std::vector<GameValue> LocationMapObjectSettingsHandler::GetGiftBoxResourceValues() const {
     std::vector<GameValue> values;
     for (const Link<GiftBox>& box : Settings().Settings()->GiftBoxes) {
-        const GameValue value = Amount(box->Resource, 0).Resource;
+        const GameValue value = DesignModelExtension::ToModel(box->Resource, 0).Resource;
         if (value != GameValue::None) values.push_back(value);
     }
     return values;

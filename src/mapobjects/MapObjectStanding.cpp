@@ -17,36 +17,19 @@ void ShowComingSoon(const MapObjectBase& object) {
 
 // Buildings that can be restored, and then only stand there.
 static const StandInFor<MapObjectBuilding> buildings{
-    "MapObjectBuildingAdventureCamp", "MapObjectBuildingCollection",
-    "MapObjectBuildingCraft",         "MapObjectBuildingDeliveryPlatform",
-    "MapObjectBuildingEvolution",     "MapObjectBuildingExchange",
-    "MapObjectBuildingFarm",          "MapObjectBuildingOrderBoard",
-    "MapObjectBuildingPetHouse",      "MapObjectBuildingPortal",
-    "MapObjectBuildingTreasure",      "MapObjectBuildingWorker"};
+    "MapObjectBuildingAdventureCamp", "MapObjectBuildingCollection", "MapObjectBuildingDeliveryPlatform",
+    "MapObjectBuildingEvolution",     "MapObjectBuildingOrderBoard", "MapObjectBuildingPetHouse",
+    "MapObjectBuildingPortal",        "MapObjectBuildingWorker"};
 
 // What the player expects nothing of.
 static const StandInFor<MapObjectStanding> standing{"MapObjectDecorWander", "MapObjectPasserby"};
 
-static const StandInFor<MapObjectComing> coming{"MapObjectAnimalMovable",
-                                                "MapObjectAnimalStatic",
-                                                "MapObjectDailyTask",
-                                                "MapObjectDeliveryWorker",
-                                                "MapObjectDynamiteMovable",
-                                                "MapObjectDynamiteStatic",
-                                                "MapObjectFeed",
-                                                "MapObjectField",
-                                                "MapObjectFieldTree",
-                                                "MapObjectLandExpansion",
-                                                "MapObjectOrderBoardWorker",
-                                                "MapObjectPlant",
-                                                "MapObjectPlantTree",
-                                                "MapObjectRescueWheel",
-                                                "MapObjectTrader",
-                                                "MapObjectTreasureAutoTooltip",
-                                                "MapObjectTreasureLock",
-                                                "MapObjectTreasureLockField",
-                                                "MapObjectTreasureSuper",
-                                                "MapObjectTreasureTime",
-                                                "MapObjectTreasureTooltip"};
+static const StandInFor<MapObjectComing> coming{"MapObjectDailyTask",           "MapObjectDeliveryWorker",
+                                                "MapObjectDynamiteMovable",     "MapObjectDynamiteStatic",
+                                                "MapObjectLandExpansion",       "MapObjectOrderBoardWorker",
+                                                "MapObjectRescueWheel",         "MapObjectTrader",
+                                                "MapObjectTreasureAutoTooltip", "MapObjectTreasureLock",
+                                                "MapObjectTreasureLockField",   "MapObjectTreasureSuper",
+                                                "MapObjectTreasureTime",        "MapObjectTreasureTooltip"};
 
 }  // namespace game

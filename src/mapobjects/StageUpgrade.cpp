@@ -16,36 +16,33 @@ namespace game {
 
 namespace {
 
-// The price of a step that is under way, which is taken at its end. Nobody can promise the same twice.
+// The price of a step that is under way, which is taken at its end. Until then nobody else can spend it.
 class PromisedPrice {
 public:
-    explicit PromisedPrice(std::vector<ResourceAmountModel> resources) : _resources(std::move(resources)) {
-        _all.push_back(this);
+    PromisedPrice(AllGameValuesHandler& values, const std::vector<ResourceAmountModel>& resources)
+        : _values(&values), _resources(resources) {
+        for (const ResourceAmountModel& price : _resources)
+            values.Promise(price.Resource, price.Amount);
     }
-    ~PromisedPrice() { std::erase(_all, this); }
+    ~PromisedPrice() { Release(); }
     PromisedPrice(const PromisedPrice&) = delete;
     PromisedPrice& operator=(const PromisedPrice&) = delete;
 
-    void Pay(AllGameValuesHandler& values) {
-        for (const ResourceAmountModel& price : std::exchange(_resources, {}))
-            values.Remove(price.Resource, price.Amount, "", "", 1, true, true);
-    }
-
-    static bool CanPromise(const AllGameValuesHandler& values, const std::vector<ResourceAmountModel>& more) {
-        return std::ranges::all_of(more, [&](const ResourceAmountModel& price) {
-            int wanted = price.Amount;
-            for (const PromisedPrice* other : _all) {
-                for (const ResourceAmountModel& promised : other->_resources) {
-                    if (promised.Resource == price.Resource) wanted += promised.Amount;
-                }
-            }
-            return values.Get(price.Resource) >= wanted;
-        });
+    void Pay() {
+        for (const ResourceAmountModel& price : Release())
+            _values->Remove(price.Resource, price.Amount, "", "", 1, true, true);
     }
 
 private:
+    std::vector<ResourceAmountModel> Release() {
+        if (!_values) return {};
+        for (const ResourceAmountModel& price : _resources)
+            _values->Promise(price.Resource, -price.Amount);
+        return std::exchange(_resources, {});
+    }
+
+    Ref<AllGameValuesHandler> _values;
     std::vector<ResourceAmountModel> _resources;
-    static inline std::vector<const PromisedPrice*> _all;
 };
 
 }  // namespace
@@ -62,10 +59,13 @@ void OfferUpgradeStage(MapObjectBase& object, const UpgradeStage& stage, int fin
                                                  completed = std::move(completed)] {
         AllGameValuesHandler& values = object.GameValuesManager().All();
         if (object.IsUpgrading() || object.CurrentStateId() != state) return;
-        if (!PromisedPrice::CanPromise(values, stage.Resources)) return;
-        const auto price = std::make_shared<PromisedPrice>(stage.Resources);
+        const auto isThere = [&](const ResourceAmountModel& price) {
+            return price.Amount <= values.Get(price.Resource);
+        };
+        if (!std::ranges::all_of(stage.Resources, isThere)) return;
+        const auto price = std::make_shared<PromisedPrice>(values, stage.Resources);
         object.UpgradeToState(stage.NextState, [&values, stage, price, completed](const Guid&, int, int) {
-            price->Pay(values);
+            price->Pay();
             if (stage.Reward.Amount > 0) values.Add(stage.Reward.Resource, stage.Reward.Amount, true);
             if (completed) completed();
         });

@@ -9,13 +9,16 @@
 
 namespace game {
 
+int AllGameValuesHandler::Get(GameValue key) const {
+    return std::max(Find(Data().GameValues, key) - Find(_promised, key), 0);
+}
+
 int AllGameValuesHandler::GetWithFlyBuffer(GameValue key) const {
     return Get(key) + FlyingEffectsManager().BufferData().GetValue(key);
 }
 
 bool AllGameValuesHandler::IsEnough(GameValue key, int amount) const {
-    const int* value = Data().GameValues.Find(key);
-    return value && *value >= amount;
+    return Data().GameValues.Find(key) && Get(key) >= amount;
 }
 
 void AllGameValuesHandler::Add(GameValue key, int amount, bool updateUI) {
@@ -33,12 +36,17 @@ void AllGameValuesHandler::Remove(GameValue key, int amount, std::string_view tr
     if (sendAnalytics) _onSpent.Invoke({key, amount, quantity, triggerSourceId, triggerId});
 }
 
+void AllGameValuesHandler::Promise(GameValue key, int amount) {
+    _promised[key] += amount;
+    _changed.Invoke(key, Get(key));
+}
+
 void AllGameValuesHandler::Change(GameValue key, int64_t delta) {
     int& value = Data().GameValues[key];
-    value = int(std::clamp<int64_t>(value + delta, 0, std::numeric_limits<int>::max()));
-    const int changed = value;
+    const int least = std::min(Find(_promised, key), value);
+    value = int(std::clamp<int64_t>(value + delta, least, std::numeric_limits<int>::max()));
     SaveData();
-    _changed.Invoke(key, changed);
+    _changed.Invoke(key, Get(key));
 }
 
 void AllGameValuesHandler::Show(GameValue key) {

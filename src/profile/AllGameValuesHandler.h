@@ -25,7 +25,7 @@ class AllGameValuesHandler : public DataHolderHandler<GameProgress> {
 public:
     using DataHolderHandler::DataHolderHandler;
 
-    int Get(GameValue key) const { return Find(Data().GameValues, key); }
+    int Get(GameValue key) const;
     int GetUI(GameValue key) const { return Find(_uiValues, key); }
     int GetWithFlyBuffer(GameValue key) const;  // with what is on its way to the HUD
     // Never of a value that the player has not had yet, even if nothing is asked for.
@@ -35,6 +35,10 @@ public:
     // Leaves 0 when there is less than that.
     void Remove(GameValue key, int amount, std::string_view triggerSourceId, std::string_view triggerId,
                 int quantity, bool updateUI, bool sendAnalytics);
+
+    // Sets an amount aside for a payment that is under way, so that nobody else spends it; less than nothing
+    // gives it back. It stays the player's, also if the game ends before it is paid.
+    void Promise(GameValue key, int amount);
 
     // Shows the value as it is.
     void UpdateUIValue(GameValue key) { UpdateUIValue(key, Get(key) - GetUI(key)); }
@@ -64,6 +68,7 @@ private:
     void OnDataChanged() override;
 
     Values _uiValues;
+    Values _promised;
     OneListener<GameValue, int> _changed;
     OneListener<GameValue, int> _uiChanged;
     OneListener<GameValue, int> _onResourceAdded;

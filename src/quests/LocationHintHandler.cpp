@@ -1,6 +1,7 @@
 #include "quests/LocationHintHandler.h"
 
 #include <algorithm>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -18,6 +19,7 @@
 #include "location/loading/LocationLoadHandler.h"
 #include "location/objects/LocationDataHandler.h"
 #include "location/objects/MapObjectBase.h"
+#include "location/player/LocationManagementHandler.h"
 #include "location/zones/LocationZonesCells.h"
 #include "location/zones/LocationZonesHandler.h"
 #include "net/DesignModelManager.h"
@@ -25,6 +27,7 @@
 #include "scenarios/ScenariosManager.h"
 #include "ui/TooltipManager.h"
 #include "ui/WindowsManager.h"
+#include "windows/data/WindowBankData.h"
 
 namespace game {
 namespace {
@@ -133,6 +136,13 @@ bool LocationHintHandler::FindResource(GameValue resource) {
         ObjectsOf(map.MapBuildingPool(), {std::string(NameOf(MapBuilding::Building_AdventureCamp))}));
     AnalyticsManager().AnalyticsTutorialHelper().SendTutorialHintDebrisAnalytics(resource);
     return false;
+}
+
+void LocationHintHandler::SpeedUpHint(GameValue booster, LocationOpenType openType) {
+    const bool isHome = LocationManager().Management().CurrentLocationType() == LocationType::Location_01;
+    if (!isHome && FindResource(booster)) return;
+    WindowsManager().Open(WindowType::UI_Window_Bank,
+                          std::make_shared<WindowBankData>(WindowBankTabType::Soft, openType));
 }
 
 // To the camera. What lies in fog comes last.

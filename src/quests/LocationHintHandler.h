@@ -7,6 +7,7 @@ namespace game {
 
 class MapObjectBase;
 enum class GameValue : int;
+enum class LocationOpenType;
 enum class WindowType;
 
 // Shows the player where to go on: the camera moves to the place, and an arrow points at it until the player
@@ -15,6 +16,9 @@ class LocationHintHandler : public BaseHandler {
 public:
     // To what gives the resource. False when nothing in the game does.
     bool FindResource(GameValue resource);
+
+    // To what hastens a work, or to the bank. At home it can always be bought.
+    void SpeedUpHint(GameValue booster, LocationOpenType openType);
 
     void CloseHintTooltip();
 

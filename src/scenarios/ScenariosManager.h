@@ -6,6 +6,7 @@ namespace game {
 
 class CameraScenarioHandler;
 class ScenarioDirector;
+class TutorialTimerScenarioHandler;
 
 // Runs the played scenes.
 class ScenariosManager : public BaseManager {
@@ -15,9 +16,12 @@ public:
     ScenarioDirector& Director() const { return *_director; }
     CameraScenarioHandler& Camera() const { return *_camera; }
 
+    TutorialTimerScenarioHandler& TutorialTimer() const { return *_tutorialTimer; }
+
 private:
     ScenarioDirector* _director = nullptr;
     CameraScenarioHandler* _camera = nullptr;
+    TutorialTimerScenarioHandler* _tutorialTimer = nullptr;
 };
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "BootedGame.h"
+#include "core/device/AppUtils.h"
 #include "core/records/Json.h"
 #include "core/states/GameStateManager.h"
 #include "engine/base/Files.h"
@@ -9,6 +10,7 @@
 #include "location/objects/LocationDataHandler.h"
 #include "location/objects/MapObjectBase.h"
 #include "net/DesignModelManager.h"
+#include "net/records/Messages.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
 #include "profile/UserManager.h"
@@ -27,6 +29,12 @@ public:
         Load([this] { States().SetCurrent(GameState::Startup); });
         States().SetCurrent(GameState::Renovation);
         Step();
+    }
+    // With what everybody gets who has just installed the game.
+    void PlayAsNew() {
+        Play();
+        Context::Managers()->UserManager->Parse(AuthResult{
+            .AuthToken = Guid::New(), .IsNew = true, .LastUsedDeviceId = AppUtils::GetUniqueDeviceID()});
     }
     // Does what leads to a load, and waits for its end.
     template <class Function>

@@ -36,6 +36,8 @@ protected:
         for (const Ref<MapObjectBase>& debris : game.Data().MapDebrisPool().All()) {
             if (debris->Type() != "Debris_Stone_XL_1") debris->UpgradeToState(50);
         }
+        for (const char* ruin : {"Building_Craft_4", "Building_Craft_5"})
+            game.Data().TryGet(ruin)->UpgradeToState(50);
     }
 
     CharactersPathBuilder& Grid() { return game.Locations().Path().CharactersPath(); }

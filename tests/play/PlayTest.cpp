@@ -5,7 +5,6 @@
 #include <limits>
 #include <map>
 
-#include "core/device/AppUtils.h"
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
 #include "mapobjects/MapObjectBuilding.h"
 #include "mapobjects/MapObjectDecor.h"
@@ -13,13 +12,6 @@
 
 namespace game {
 namespace {
-
-// Whoever has just installed the game.
-void Begin(PlayedGame& game) {
-    game.Play();
-    Context::Managers()->UserManager->Parse(AuthResult{
-        .AuthToken = Guid::New(), .IsNew = true, .LastUsedDeviceId = AppUtils::GetUniqueDeviceID()});
-}
 
 // The experience that debris gives in a state, however the draw ends.
 int Experience(const std::string& debris, int state) {
@@ -81,7 +73,7 @@ TEST(Play, LeadsFromLevelToLevel) {
     Random::Shared().Seed(1);
     PlayedGame game;
     Complaints complaints;
-    Begin(game);
+    game.PlayAsNew();
     AllGameValuesHandler& values = Context::Managers()->GameValuesManager->All();
     const auto ruins = [&] {
         return std::ranges::count_if(game.Data().World().GetAllInChildren<MapObjectWithTooltipReconstruct>(),
@@ -106,7 +98,7 @@ TEST(Play, LeadsFromLevelToLevel) {
 // Plays on from what the last life has left, until the alarm strikes, which kills like any signal.
 void LiveAndDie(const std::string& folder, bool isFirst) {
     PlayedGame game(folder);
-    isFirst ? Begin(game) : game.Play();
+    isFirst ? game.PlayAsNew() : game.Play();
     AllGameValuesHandler& values = Context::Managers()->GameValuesManager->All();
     if (isFirst) {
         game.SetLevel(50);  // where the next one is far away

@@ -89,6 +89,7 @@ void LocationLoadHandler::LoadCurrentLocation() {
     TooltipManager().CloseAllTooltips();
     LocationManager().Management().PrepareLoad();
     _mediator.reset();
+    _isLoaded = false;
     _preLoad.Invoke();
     if (LocationView* old = LocationManager().DataHandler().View()) old->Object().Destroy();
 
@@ -119,6 +120,7 @@ LocationType LocationLoadHandler::ChooseLocation() {
 
 void LocationLoadHandler::OnLoaded() {
     LocationManager().HideMode().Reset();
+    _isLoaded = true;
     _initialized.Invoke();
     _instantiated.Invoke();
     AnalyticsManager().AnalyticsHandler().LocationLoaded();

@@ -28,6 +28,7 @@ public:
     // The one that the scene shows. The player may already be on the way to another one.
     LocationType LoadedLocation() const;
 
+    bool IsLoaded() const { return _isLoaded; }                // all that stands in it is there
     bool IsSceneReloaded() const { return _isSceneReloaded; }  // the player has travelled since the start
 
     // Travels to another location. When its content must be downloaded first, nothing else happens:
@@ -52,6 +53,7 @@ private:
     OneListener<> _instantiated;
     std::unique_ptr<LocationMediator> _mediator;
     LocationType _loadedLocation = LocationType::Location_None;
+    bool _isLoaded = false;
     bool _isSceneReloaded = false;
 };
 

@@ -172,6 +172,7 @@ public:
 
     void Bind(Binder& bind) override;
     void OnDestroy() override { Dispose(); }
+    bool TakesPointer() const override { return false; }  // the touch controller does, and calls the above
 
 protected:
     // --- for the kinds ---

@@ -20,6 +20,10 @@ public:
     void OnBeginDrag(PointerEvent& pointer) override;
     void OnDrag(PointerEvent& pointer) override;
 
+    // Touches mean what the object lies in.
+    void SetPassesOn() { _passesOn = true; }
+    bool TakesPointer() const override { return !_passesOn; }
+
     // The object only lets the map be dragged.
     void SetNoTouch() { _isNoTouch = true; }
     bool IsNoTouch() const { return _isNoTouch; }
@@ -31,6 +35,7 @@ private:
 
     Ref<MapObjectBase> _mapObject;  // null on the ground
     bool _isNoTouch = false;
+    bool _passesOn = false;
     bool _isPressed = false;  // and not dragged, held or released yet
     bool _isHeld = false;     // until the finger leaves
     int _presses = 0;

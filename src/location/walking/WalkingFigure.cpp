@@ -7,8 +7,11 @@
 #include "engine/animation/Figure.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Template.h"
 
 namespace game {
+
+static const Components<WalkingFigure> components;
 
 void ReadValue(const Json& json, WalkingFigure::Clip& clip) {
     ReadValue(json.Items()[0], clip.Name);

@@ -2,9 +2,16 @@
 
 namespace game {
 
+GameValue DesignModelExtension::ToGameValue(const Link<Resource>& resource) {
+    return resource ? GameValueOf(resource->AssetName) : GameValue::None;
+}
+
+ResourceAmountModel DesignModelExtension::ToModel(const Link<Resource>& resource, int amount) {
+    return {.Resource = ToGameValue(resource), .Amount = amount};
+}
+
 ResourceAmountModel DesignModelExtension::ToModel(const ResourceAmount& amount) {
-    const GameValue value = amount.Resource ? GameValueOf(amount.Resource->AssetName) : GameValue::None;
-    return {amount.Order, value, amount.Amount};
+    return {amount.Order, ToGameValue(amount.Resource), amount.Amount};
 }
 
 std::vector<ResourceAmountModel> DesignModelExtension::ToModel(const std::vector<ResourceAmount>& amounts) {

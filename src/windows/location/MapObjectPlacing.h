@@ -1,13 +1,26 @@
 #pragma once
 
+#include <memory>
+#include <string>
+
+namespace engine {
+class PointerEvent;
+}
+
 namespace game {
 
+class LocationManager;
 class MapObjectBase;
+struct WindowBuildingPlacementData;
 
 // What the windows have in common that accompany a map object on its way over the map.
 
 void PlayPlacingClick();
 // False, with a note for the player, when something is in its way.
 bool CanPutDown(const MapObjectBase& object);
+// Makes a new object of what the finger has taken out of a window, and has it go on with that. The data says
+// what the placing costs.
+void PlaceFromWindow(const LocationManager& location, const std::string& type, PointerEvent& finger,
+                     const std::shared_ptr<WindowBuildingPlacementData>& data);
 
 }  // namespace game

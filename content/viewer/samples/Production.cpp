@@ -1,0 +1,56 @@
+#include "content/viewer/Stage.h"
+#include "location/LocationManager.h"
+#include "location/objects/LocationDataHandler.h"
+#include "mapobjects/LocationMapObjectSettingsHandler.h"
+#include "mapobjects/production/MapObjectBuildingCraft.h"
+#include "mapobjects/production/MapObjectBuildingExchange.h"
+#include "windows/data/FarmWindowsData.h"
+#include "windows/data/ProductionWindowsData.h"
+
+namespace game {
+
+using enum WindowType;
+
+template <class Building>
+static Building* find(ManagersContexts& game, const char* type) {
+    return dynamic_cast<Building*>(game.LocationManager->DataHandler().TryGet(type));
+}
+
+static const Samples samples{
+    {UI_Window_Craft,
+     [](ManagersContexts& game) {
+         const char* mill = "Building_Craft_3";
+         return std::make_shared<WindowCraftBuildingData>(
+             find<MapObjectBuildingCraft>(game, mill),
+             game.LocationManager->MapObjectSettings().GetCraftingResources(mill));
+     }},
+    {UI_Window_Exchange,
+     [](ManagersContexts& game) {
+         return std::make_shared<WindowExchangeData>(
+             find<MapObjectBuildingExchange>(game, "Building_Exchange_1"));
+     }},
+    {UI_Window_MapObjectProductSpeedUp,
+     [](ManagersContexts& game) {
+         auto data = std::make_shared<WindowMapObjectProductSpeedUpData>(
+             find<MapObjectBase>(game, "Building_Exchange_1"));
+         data->Product = GameValue::Resource_2021;
+         data->Booster = GameValue::Resource_4004;
+         data->StagesTotal = 2;
+         return data;
+     }},
+    {UI_Window_PlantContainer,
+     [](auto&) {
+         std::vector<PlantData> plants;
+         for (int i = 1; i <= 6; ++i)
+             plants.push_back({"Plant_" + std::to_string(i), GameValue(int(GameValue::Resource_2001) + i - 1),
+                               i - 1, i, Duration::Minutes(i)});
+         return std::make_shared<WindowPlantingContainerData>(plants, [](const std::string&) {});
+     }},
+    {UI_Window_HarvestReap, [](auto&) { return std::make_shared<WindowHarvestReapData>(Vec3()); }},
+    {UI_Window_FeedObjectContainer,
+     [](auto&) {
+         return std::make_shared<WindowFeedObjectContainerData>(GameValue::Resource_3010, "Feed_1");
+     }},
+};
+
+}  // namespace game

@@ -1,0 +1,297 @@
+#include "mapobjects/farm/MapObjectAnimalBase.h"
+
+#include <algorithm>
+#include <memory>
+
+#include "analytics/AnalyticsDataHandler.h"
+#include "analytics/AnalyticsHandler.h"
+#include "analytics/AnalyticsManager.h"
+#include "characters/FlyingEffectsManager.h"
+#include "characters/effects/RewardsEffectHandler.h"
+#include "content/audio/SoundController.h"
+#include "core/clock/DateHelper.h"
+#include "core/records/Define.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Template.h"
+#include "location/LocationManager.h"
+#include "location/loading/LocationLoadHandler.h"
+#include "location/objects/LocationDataHandler.h"
+#include "mapobjects/farm/MapObjectBuildingFarm.h"
+#include "mapobjects/farm/MapObjectFeed.h"
+#include "net/DesignModelManager.h"
+#include "net/design/DesignModelExtension.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
+#include "quests/LocationHintHandler.h"
+#include "scenarios/ScenariosManager.h"
+#include "scenarios/TutorialTimerScenarioHandler.h"
+#include "ui/TooltipManager.h"
+#include "ui/WindowsManager.h"
+#include "ui/tooltips/ProductReadyTooltip.h"
+#include "windows/data/MapObjectWindowsData.h"
+#include "windows/data/ProductionWindowsData.h"
+
+namespace game {
+namespace {
+
+const Records<MapObjectAnimalData> records;
+const Components<MapObjectAnimalStatic> components;
+
+}  // namespace
+
+// --- what the configuration says ---
+
+const Animal& MapObjectAnimalBase::Settings() const {
+    return EntryOrEmpty(DesignModelManager().GameObjectsSettings.GetAnimalSettings(Type()));
+}
+
+GameValue MapObjectAnimalBase::ProductType() const {
+    return DesignModelExtension::ToGameValue(Settings().Product);
+}
+
+std::string MapObjectAnimalBase::FeedType() const {
+    return Settings().Feed ? Settings().Feed->AssetName : "";
+}
+
+std::vector<GameValue> MapObjectAnimalBase::GetReadyProducts() const {
+    return _data.ReadyProducts > 0 ? std::vector{ProductType()} : std::vector<GameValue>();
+}
+
+MapObjectFeed* MapObjectAnimalBase::FindFeed() const {
+    for (const Ref<MapObjectBase>& object :
+         DataHandler().MapFeedPool().Get(ToMapObjectType<MapFeed>(FeedType()))) {
+        auto* feed = dynamic_cast<MapObjectFeed*>(object.Get());
+        if (feed && !feed->IsDestroyed()) return feed;
+    }
+    return nullptr;
+}
+
+MapObjectBase* MapObjectAnimalBase::AnchoredBuilding() const {
+    for (const auto& building : DesignModelManager().GameObjectsSettings.GetAnimalBuildingSettings()) {
+        if (!building->Feed || building->Feed->AssetName != FeedType()) continue;
+        const auto type = ToMapObjectType<MapBuilding>(building->AssetName);
+        for (const Ref<MapObjectBase>& object : DataHandler().MapBuildingPool().Get(type))
+            if (object && !object->IsDestroyed()) return object.Get();
+    }
+    return nullptr;
+}
+
+// --- its life ---
+
+void MapObjectAnimalBase::InitData(const SavedState& data) {
+    _data = ReadData<MapObjectAnimalData>(data);
+    if (!data) _data.StartTime = DateHelper::TimeUtcNow();
+}
+
+// The fog does nothing to animals.
+void MapObjectAnimalBase::SetFogController() {
+    SetState(CurrentStateId());
+}
+
+// Its building and its feeders may come after it.
+void MapObjectAnimalBase::PostInit() {
+    _subscriptions.Add(DataHandler().OnMapObjectApplyOnGrid,
+                       on<&MapObjectAnimalBase::OnMapObjectApplyOnGrid>(this));
+    if (LocationManager().Loader().IsLoaded()) {
+        if (MapObjectMode() != game::MapObjectMode::New) TryStartAnimal();
+    } else {
+        _subscriptions.Add(LocationManager().Loader().Initialized(),
+                           on<&MapObjectAnimalBase::TryStartAnimal>(this));
+    }
+}
+
+void MapObjectAnimalBase::TryStartAnimal() {
+    if (_isStarted) return;
+    _isStarted = AnchoredBuilding() != nullptr;
+    Object().SetActive(_isStarted);
+    if (!_isStarted) return;
+    ShowTooltip(false);
+    PostInitAnimal();
+    TryStartTimer();
+}
+
+void MapObjectAnimalBase::OnMapObjectApplyOnGrid(MapObjectBase& object) {
+    if (!LocationManager().Loader().IsLoaded()) return;
+    if (!_isStarted) return TryStartAnimal();
+    if (object.Type() != FeedType()) return;
+    if (_tooltipType == TooltipType::UI_Window_NoFeed) CloseTooltip();
+    if (_data.InProgress) return;
+    _data.StartTime = DateHelper::TimeUtcNow();
+    SaveProgress();
+    TryStartTimer();
+}
+
+void MapObjectAnimalBase::OnDispose() {
+    StopTicking();
+    CloseTooltip();
+}
+
+// --- making ---
+
+int MapObjectAnimalBase::GetTimeLeft() const {
+    const double left = (_data.StartTime + Settings().ProduceTime - DateHelper::TimeUtcNow()).TotalSeconds();
+    return int(std::max(left, -1e9));
+}
+
+void MapObjectAnimalBase::TryStartTimer() {
+    if (_data.ProductionCount >= Settings().ProductCapacity || _data.ReadyProducts >= Settings().ProductStack)
+        return;
+    if (!_data.InProgress) {
+        MapObjectFeed* feed = FindFeed();
+        if (!feed) {
+            ShowTooltip(true);
+            SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Drag_Animal_Hungry, false);
+            return;
+        }
+        feed->UseFeed();
+        _data.InProgress = true;
+        SaveProgress();
+        ResourceAmount eaten;
+        eaten.Resource = Settings().Feed->Resource;
+        eaten.Amount = 1;
+        AnalyticsManager().AnalyticsHandler().ProductionStart(DesignName(), ProductType(), {&eaten, 1}, 1);
+    }
+    StartTicking(*this, on<&MapObjectAnimalBase::TimerTick>(this));
+}
+
+// Also catches up with what was made while the game was closed.
+void MapObjectAnimalBase::TimerTick() {
+    for (;;) {
+        const int timeLeft = GetTimeLeft();
+        _onSecondTickCallback.Invoke();
+        if (timeLeft > 0) return;
+        UpdateProduction();
+        MapObjectFeed* feed = FindFeed();
+        if (!feed && _data.InProgress) {  // it has just had the last of it
+            _data.StartTime = _data.StartTime + Settings().ProduceTime;
+            continue;
+        }
+        if (!feed) {
+            ShowTooltip(true);
+            SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Drag_Animal_Hungry, false);
+            return Stop();
+        }
+        if (_data.ReadyProducts >= Settings().ProductStack) return Stop();
+        _data.InProgress = true;
+        feed->UseFeed();
+        _data.StartTime = _data.StartTime + Settings().ProduceTime;
+    }
+}
+
+void MapObjectAnimalBase::Stop() {
+    StopTicking();
+    _data.StartTime = DateHelper::TimeUtcNow();
+    SaveProgress();
+}
+
+void MapObjectAnimalBase::UpdateProduction() {
+    _data.InProgress = false;
+    ++_data.ProductionCount;
+    ++_data.ReadyProducts;
+    SaveProgress();
+    _onProductionComplete.Invoke();
+    TryStartTimer();
+    ShowTooltip(false);
+}
+
+// --- collecting ---
+
+void MapObjectAnimalBase::OnCollectProducts() {
+    if (_data.ReadyProducts <= 0 || IsDestroyed()) return;
+    const ResourceAmountModel reward{.Resource = ProductType(), .Amount = Settings().ProductAmount};
+    FlyingEffectsManager().RewardsEffect().PlayEffects(
+        {&reward, 1}, {LocationOpenType::MapObjectAnimal, DesignName()}, *this);
+    --_data.ReadyProducts;
+    SaveProgress();
+    ShowTooltip(false);
+    // The time since it stopped counts for the next one.
+    if (!_data.InProgress) TryStartTimer();
+    DataHandler().OnResourceCollectedCallback.Invoke(*this, reward.Resource, 1);
+    if (_data.ProductionCount < Settings().ProductCapacity) return;
+
+    StopTicking();
+    CloseTooltip();
+    DataHandler().OnAnimalCollectFull.Invoke(*this);
+    if (Settings().Treasure)
+        DataHandler().CreateAndApplyNewMapObject(Settings().Treasure->AssetName, Position(), 0, false);
+    UpgradeToState(CurrentStateId() + 1);
+    AnalyticsManager().AnalyticsHandler().ProductionComplete(DesignName(), reward.Resource, reward.Amount);
+}
+
+// --- tooltips ---
+
+void MapObjectAnimalBase::CloseTooltip() {
+    if (_tooltip) TooltipManager().Close(_tooltipType, _tooltip);
+    _tooltip = {};
+    _tooltipType = {};
+}
+
+void MapObjectAnimalBase::ShowTooltip(bool isNoFeed) {
+    if (isNoFeed) {
+        if (_tooltip) return;
+        _tooltipType = TooltipType::UI_Window_NoFeed;
+        TooltipData data{.Anchor = *this,
+                         .OnTap = whileAlive(this, [this] { OpenFeedWindow(*this, FeedType()); })};
+        if (Settings().Feed && Settings().Feed->Resource) data.Icon = Settings().Feed->Resource->AssetName;
+        _tooltip = TooltipManager().Open(_tooltipType, data);
+        return;
+    }
+    CloseTooltip();
+    if (_data.ReadyProducts <= 0) return;
+    _tooltipType = TooltipType::UI_Window_ProductReady;
+    ProductReadyTooltipData data;
+    data.Anchor = *this;
+    data.OnTap = whileAlive(this, [this] { CollectProducts(); });
+    data.Products.assign(size_t(_data.ReadyProducts), ProductType());
+    data.Type = Type();
+    _tooltip = TooltipManager().Open(_tooltipType, data);
+}
+
+// --- the player ---
+
+void MapObjectAnimalBase::OnPointerUp(PointerEvent*) {
+    if (IsDestroyed()) return;
+    if (_data.ReadyProducts > 0) return CollectProducts();
+    if (_tooltip) return;
+    auto data = std::make_shared<WindowMapObjectProductSpeedUpData>(this);
+    data->Product = ProductType();
+    data->ProductAmount = Settings().ProductAmount;
+    data->Booster = DesignModelExtension::ToGameValue(Settings().Booster);
+    data->OnSkip = [this](const auto&) { SpeedUpProduction(); };
+    data->StagesTotal = Settings().ProductCapacity;
+    data->StagesLeft = Settings().ProductCapacity - _data.ProductionCount;
+    WindowsManager().Open(WindowType::UI_Window_MapObjectProductSpeedUp, data);
+    _onSecondTickCallback.Invoke();
+}
+
+bool MapObjectAnimalBase::IsTimeLocked() const {
+    return Scenarios().TutorialTimer().Lock;
+}
+
+void MapObjectAnimalBase::SpeedUpProduction() {
+    if (!IsTicking()) return;
+    const GameValue booster = DesignModelExtension::ToGameValue(Settings().Booster);
+    AllGameValuesHandler& values = GameValuesManager().All();
+    if (values.Get(booster) < SpeedUpCost()) {
+        WindowsManager().CloseAll();
+        LocationManager().Hint().SpeedUpHint(booster, LocationOpenType::MapObjectAnimal);
+        return;
+    }
+    const AnalyticsDataHandler& names = AnalyticsManager().AnalyticsDataHandler();
+    values.Remove(booster, SpeedUpCost(), names.Scene() + "_" + DesignName(),
+                  names.GetResourceName(ProductType()), 1, true, true);
+    _data.StartTime = _data.StartTime - Settings().BoostTime;
+    SaveProgress();
+    _onSecondTickCallback.Invoke();
+    if (GetTimeLeft() > 0) return;
+    Stop();
+    UpdateProduction();
+}
+
+void MapObjectAnimalBase::OnHoldPress() {
+    WindowsManager().Open(WindowType::UI_Window_ArrowHoldMapObject,
+                          std::make_shared<WindowArrowHoldMapObjectData>(this));
+    OnHoldPostPress();
+}
+
+}  // namespace game

@@ -1,0 +1,83 @@
+#pragma once
+
+#include <vector>
+
+#include "mapobjects/production/Producer.h"
+#include "net/design/Farming.h"
+
+namespace game {
+
+class MapObjectFeed;
+class TooltipMediator;
+enum class TooltipType;
+
+// What is saved of an animal.
+struct MapObjectAnimalData {
+    DateTime StartTime;       // of the product that is being made, or will be
+    int ProductionCount = 0;  // made in all its life
+    int ReadyProducts = 0;    // and not collected yet
+    bool InProgress = false;  // has eaten for the next one
+
+    static constexpr auto members() {
+        using T = MapObjectAnimalData;
+        return fields<&T::StartTime, &T::ProductionCount, &T::ReadyProducts, &T::InProgress>;
+    }
+};
+
+// An animal. It eats from the feeders that it likes and makes one product after the other, as many as it can
+// carry; without feed it says so. When it has made all of its life's, it leaves a present and swims away. It
+// belongs to the building that its feed belongs to, and waits out of sight until that is there.
+class MapObjectAnimalBase : public MapObjectBase, public Producer {
+public:
+    int GetSkipCost() const override { return 1; }
+    int GetTimeLeft() const override;  // until the next product; negative when that is overdue
+
+    SavedState GetData() const override { return WriteData(_data); }
+    std::vector<GameValue> GetReadyProducts() const override;
+    bool IsInUse() const override { return _data.ReadyProducts > 0; }
+    bool IsCanBeSold() const override { return !IsInUse() && MapObjectBase::IsCanBeSold(); }
+    void OnPointerUp(PointerEvent*) override;
+    void OnHoldPress() override;
+
+protected:
+    // --- for the kinds ---
+
+    virtual void PostInitAnimal() {}   // it is there
+    virtual void OnHoldPostPress() {}  // the player may move it now
+    virtual void UpdateProduction();   // a product is made
+
+    void InitData(const SavedState& data) override;
+    void PostInit() override;
+    void SetFogController() override;
+    void OnCollectProducts() override;
+    void OnDispose() override;
+
+    MapObjectBase* AnchoredBuilding() const;
+
+private:
+    const Animal& Settings() const;
+    GameValue ProductType() const;
+    std::string FeedType() const;
+    MapObjectFeed* FindFeed() const;
+    bool IsTimeLocked() const;
+    int SpeedUpCost() const { return IsTimeLocked() ? 0 : 1; }
+
+    void TryStartAnimal();
+    void OnMapObjectApplyOnGrid(MapObjectBase& object);
+    void TryStartTimer();
+    void TimerTick();
+    void Stop();
+    void SpeedUpProduction();
+    void ShowTooltip(bool isNoFeed);
+    void CloseTooltip();
+
+    MapObjectAnimalData _data;
+    bool _isStarted = false;
+    Ref<TooltipMediator> _tooltip;
+    TooltipType _tooltipType{};
+};
+
+// One that stays where it was put.
+class MapObjectAnimalStatic : public MapObjectAnimalBase {};
+
+}  // namespace game

@@ -1,0 +1,188 @@
+#include "mapobjects/farm/MapObjectAnimalMovable.h"
+
+#include <functional>
+
+#include "core/clock/GlobalTimersManagers.h"
+#include "core/clock/TimerManager.h"
+#include "engine/base/Random.h"
+#include "engine/scene/Binder.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Template.h"
+#include "engine/world/IsoWorld.h"
+#include "location/input/LocationInputHandler.h"
+#include "location/loading/LocationLayout.h"
+#include "location/paths/CharactersPathBuilder.h"
+#include "location/paths/LocationPathHandler.h"
+#include "location/walking/WalkingFigure.h"
+
+namespace game {
+
+static const Components<MapObjectAnimalMovable> components;
+namespace {
+
+constexpr Vec3 BeforeIt{-1, -1, 0};  // where a walker on a tile has its position
+constexpr float FadeTime = 0.5f;
+
+}  // namespace
+
+// Shows its way by the animal's figure.
+class MapObjectAnimalMovable::Mover : public MovingComponent {
+public:
+    Mover(MapObjectAnimalMovable& animal, float speed)
+        : MovingComponent(animal.Managers(), *animal.Object().Get<IsoObject>(), true, speed),
+          _animal(animal) {}
+
+protected:
+    void OnWalk(MovementDirection direction) override {
+        if (WalkingFigure* figure = _animal.Figure()) figure->PlayWalk(direction);
+    }
+    void OnMovementFinished() override { _animal.SelectNextAction(); }
+    void Fade(const std::function<void()>& done, float) override {
+        WalkingFigure* figure = _animal.Figure();
+        figure ? figure->Fade(done, FadeTime) : done();
+    }
+    void UnFade(const std::function<void()>& done, float) override {
+        WalkingFigure* figure = _animal.Figure();
+        figure ? figure->UnFade(done, FadeTime) : done();
+    }
+
+private:
+    MapObjectAnimalMovable& _animal;
+};
+
+MapObjectAnimalMovable::MapObjectAnimalMovable() = default;
+MapObjectAnimalMovable::~MapObjectAnimalMovable() = default;
+
+void MapObjectAnimalMovable::Bind(Binder& bind) {
+    MapObjectAnimalBase::Bind(bind);
+    bind("_areaSize", _areaSize)("_movementSpeed", _movementSpeed);
+}
+
+Vec3 MapObjectAnimalMovable::Position() const {
+    return MapObjectAnimalBase::Position() - BeforeIt;
+}
+
+void MapObjectAnimalMovable::SetPosition(const Vec3& position) {
+    MapObjectAnimalBase::SetPosition(position + BeforeIt);
+}
+
+WalkingFigure* MapObjectAnimalMovable::Figure() const {
+    return Object().GetInChildren<WalkingFigure>();
+}
+
+void MapObjectAnimalMovable::PostInitAnimal() {
+    _movingComponent = std::make_unique<Mover>(*this, _movementSpeed);
+    _subscriptions.Add(InputHandler().OnStateChanged, on<&MapObjectAnimalMovable::UnblockCharacter>(this));
+    if (WalkingFigure* figure = Figure())
+        figure->ChangeDirection(MovementDirection(Random::Shared().Int(1, 9)));
+    Idle();
+    InitPointsToGo();
+    StartIdleAction();
+}
+
+void MapObjectAnimalMovable::OnDispose() {
+    _standing.Clear();
+    _movingComponent.reset();
+    MapObjectAnimalBase::OnDispose();
+}
+
+// --- standing ---
+
+void MapObjectAnimalMovable::Idle() {
+    _standing.Clear();
+    if (_movingComponent) _movingComponent->StopCharacter();
+    _currentAction = AnimalAnimationType::Idle;
+    if (WalkingFigure* figure = Figure()) figure->PlayIdle();
+}
+
+void MapObjectAnimalMovable::Block() {
+    Idle();
+    _currentAction = AnimalAnimationType::IdleBlocked;
+}
+
+void MapObjectAnimalMovable::StartIdleAction() {
+    Idle();
+    _idleTimerTime = Random::Shared().Int(10, 20);
+    _standing.Add(GlobalTimersManagers().TimerManager().ONE_SECOND_TICK(),
+                  on<&MapObjectAnimalMovable::TimerTick>(this));
+}
+
+void MapObjectAnimalMovable::TimerTick() {
+    if (--_idleTimerTime <= 0) SelectNextAction();
+}
+
+void MapObjectAnimalMovable::UnblockCharacter(LocationInputHandlerState state) {
+    if (_isBlockedByScenario || !_movingComponent) return;
+    Idle();
+    if (state == LocationInputHandlerState::EditBuilding ||
+        state == LocationInputHandlerState::CreateNewMapObject || state == LocationInputHandlerState::Block) {
+        return;
+    }
+    InitPointsToGo();
+    SelectNextAction();
+}
+
+void MapObjectAnimalMovable::BlockByScenario() {
+    _isBlockedByScenario = true;
+    Block();
+}
+
+void MapObjectAnimalMovable::UnBlockByScenario() {
+    _isBlockedByScenario = false;
+    UnblockCharacter(LocationInputHandlerState::Normal);
+}
+
+void MapObjectAnimalMovable::UpdateProduction() {
+    MapObjectAnimalBase::UpdateProduction();
+    Block();
+}
+
+void MapObjectAnimalMovable::OnCollectProducts() {
+    MapObjectAnimalBase::OnCollectProducts();
+    if (!IsDestroyed()) UnblockCharacter(LocationInputHandlerState::Normal);
+}
+
+// --- walking ---
+
+void MapObjectAnimalMovable::SelectNextAction() {
+    if (_currentAction == AnimalAnimationType::IdleBlocked) return;
+    Idle();
+    const MapObjectBase* building = AnchoredBuilding();
+    if (building && building->Position() != _buildingPosition) InitPointsToGo();
+    if (Random::Shared().Int(0, 2) == 1) {
+        StartWalkAction();
+    } else {
+        StartIdleAction();
+    }
+}
+
+void MapObjectAnimalMovable::StartWalkAction() {
+    constexpr int MaxTries = 10;
+    if (_pointsToGo.empty()) InitPointsToGo();
+    if (_pointsToGo.empty()) return StartIdleAction();
+    const auto choose = [&] { return _pointsToGo[size_t(Random::Shared().Int(0, int(_pointsToGo.size())))]; };
+    Vec2Int tile = choose();
+    for (int i = 0; i < MaxTries && _movingComponent->GetPath(tile).empty(); ++i)
+        tile = choose();
+    _currentAction = AnimalAnimationType::Walking;
+    const Vec3 target(float(tile.X), float(tile.Y));
+    // Somebody may have come to stand there.
+    if (!_movingComponent->MoveToTileBase(target, false)) StartIdleAction();
+}
+
+void MapObjectAnimalMovable::InitPointsToGo() {
+    _pointsToGo.clear();
+    const MapObjectBase* building = AnchoredBuilding();
+    if (!building) return;
+    _buildingPosition = building->Position();
+    const Vec2Int from = ToCell(_buildingPosition), size = ToCell(building->Size()), own = ToCell(Position());
+    const CharactersPathBuilder& grid = PathHandler().CharactersPath();
+    for (int x = from.X - _areaSize; x < from.X + size.X + _areaSize; ++x) {
+        for (int y = from.Y - _areaSize; y < from.Y + size.Y + _areaSize; ++y) {
+            const Vec2Int tile{x, y};
+            if (tile != own && grid.CheckTileIsFreeForCharacterMove(tile)) _pointsToGo.push_back(tile);
+        }
+    }
+}
+
+}  // namespace game

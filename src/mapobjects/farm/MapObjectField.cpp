@@ -1,0 +1,62 @@
+#include "mapobjects/farm/MapObjectField.h"
+
+#include "core/records/Define.h"
+#include "engine/scene/Template.h"
+#include "location/LocationManager.h"
+#include "location/input/LocationInputHandler.h"
+#include "location/objects/LocationDataHandler.h"
+#include "location/player/LocationManagementHandler.h"
+#include "mapobjects/LocationMapObjectSettingsHandler.h"
+#include "mapobjects/farm/MapObjectPlantBase.h"
+#include "mapobjects/production/Producer.h"
+#include "net/DesignModelManager.h"
+#include "net/design/DesignModelExtension.h"
+#include "windows/data/FarmWindowsData.h"
+
+namespace game {
+namespace {
+
+const Records<MapObjectFieldData> records;
+const Components<MapObjectField> components;
+
+}  // namespace
+
+std::string MapObjectField::CurrentPlantType() const {
+    const MapPlant type = InputHandler().CurrentPlantType;
+    return type == MapPlant::Plant_None ? "" : std::string(NameOf(type));
+}
+
+void MapObjectField::SetCurrentPlantType(const std::string& type) const {
+    InputHandler().CurrentPlantType = ToMapObjectType<MapPlant>(type);
+}
+
+ResourceAmountModel MapObjectField::Price(const std::string& plantType) const {
+    const Plant& plant = EntryOrEmpty(DesignModelManager().GameObjectsSettings.GetPlantSettings(plantType));
+    return DesignModelExtension::ToModel(plant.PriceResource, plant.PriceResourceAmount);
+}
+
+std::vector<PlantData> MapObjectField::AvailablePlants() const {
+    std::vector<PlantData> plants;
+    for (const auto& plant : LocationManager().MapObjectSettings().GetAvailablePlantsForField(Type()))
+        plants.push_back({plant->AssetName, DesignModelExtension::ToGameValue(plant->Product),
+                          plant->UnlockLevel, plant->PriceResourceAmount, plant->ProduceTime});
+    return plants;
+}
+
+// What the first fields have borne through the storm.
+void MapObjectField::FogUnFaded() {
+    if (!IsInUse() && LocationManager().Management().CurrentLocationType() == LocationType::Location_01)
+        CreateContent("Plant_1");
+}
+
+void MapObjectField::OnCollectProducts() {
+    auto* plant = dynamic_cast<MapObjectPlantBase*>(ContentMapObject());
+    if (!plant || !plant->IsPlantGrown()) return;
+    DataHandler().OnFieldCollectContent.Invoke(*this, *plant);
+    plant->CollectProducts();
+    SendProductionCompleteAnalytics(plant->CurrentProduct(), plant->CurrentProductAmount());
+    SetContent(nullptr);
+    SaveProgress();
+}
+
+}  // namespace game

@@ -1,0 +1,164 @@
+#include "mapobjects/farm/MapObjectFieldBase.h"
+
+#include <memory>
+
+#include "analytics/AnalyticsEventsConstant.h"
+#include "analytics/AnalyticsHandler.h"
+#include "analytics/AnalyticsManager.h"
+#include "characters/FlyingEffectsManager.h"
+#include "characters/effects/RewardsEffectHandler.h"
+#include "content/LocalizationKeys.h"
+#include "content/audio/SoundController.h"
+#include "engine/scene/Binder.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/world/IsoWorld.h"
+#include "location/objects/LocationDataHandler.h"
+#include "mapobjects/farm/MapObjectPlantBase.h"
+#include "net/DesignModelManager.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
+#include "ui/TooltipManager.h"
+#include "ui/WindowsManager.h"
+#include "windows/data/FarmWindowsData.h"
+#include "windows/data/MapObjectWindowsData.h"
+#include "windows/data/WindowBankData.h"
+
+namespace game {
+namespace {
+
+OneListener<> plantFailed;
+
+Vec3 WholeTile(Vec3 position) {
+    return {float(int(position.X)), float(int(position.Y)), float(int(position.Z))};
+}
+
+}  // namespace
+
+Listeners<>& MapObjectFieldBase::OnMapObjectPlantFailed() {
+    return plantFailed;
+}
+
+void MapObjectFieldBase::Bind(Binder& bind) {
+    MapObjectBase::Bind(bind);
+    bind("_contentTransform", _contentTransform);
+}
+
+void MapObjectFieldBase::PostInit() {
+    if (!ContentGuid().IsEmpty()) {
+        SetContent(DataHandler().CreateContentMapObject(ContentGuid(), Position(), *_contentTransform));
+        if (!_content) SaveProgress();
+    }
+    OnContentCreatedSuccessful();
+}
+
+void MapObjectFieldBase::SetContent(MapObjectBase* content) {
+    _content = content;
+    SetContentGuid(content ? content->Id() : Guid());
+    UpdateHeight();
+}
+
+// An empty plot is a piece of ground. What grows on it stands among the other things.
+void MapObjectFieldBase::UpdateHeight() {
+    auto& place = *Object().Get<IsoObject>();
+    const Vec3 size = place.Size();
+    const float height = _content ? _content->Size().Z : 0;
+    if (size.Z != height) place.SetSize({size.X, size.Y, height});
+}
+
+void MapObjectFieldBase::SetPosition(const Vec3& position) {
+    MapObjectBase::SetPosition(position);
+    if (_content) _content->Object().Get<IsoObject>()->SetPosition(position);
+}
+
+void MapObjectFieldBase::OnUpdateLeftRightContentComplete() {
+    _contentTransform->SetLocalScale({Flip() ? -1.f : 1.f, 1});
+}
+
+// --- planting ---
+
+void MapObjectFieldBase::OnPlanting() {
+    if (!IsInUse() && !CurrentPlantType().empty()) CreateContent();
+}
+
+void MapObjectFieldBase::CreateContent() {
+    const std::string type = CurrentPlantType();
+    const ResourceAmountModel price = Price(type);
+    AllGameValuesHandler& values = GameValuesManager().All();
+    if (!values.IsEnough(price.Resource, price.Amount)) {
+        plantFailed.Invoke();
+        WindowsManager().Open(
+            WindowType::UI_Window_Bank,
+            std::make_shared<WindowBankData>(WindowBankTabType::Soft, LocationOpenType::MapObjectField));
+        return;
+    }
+    values.Remove(price.Resource, price.Amount, AnalyticsEventsConstant::PM_SEEDS,
+                  DesignModelManager().GameObjectsSettings.DesignName(type), 1, true, true);
+    CreateContent(type);
+}
+
+void MapObjectFieldBase::CreateContent(const std::string& plantType) {
+    MapObjectBase* content =
+        DataHandler().CreateNewContentMapObject(plantType, WholeTile(Position()), *_contentTransform);
+    if (!content) return;
+    SetContent(content);
+    DataHandler().OnPlantCreated.Invoke(*this, *content);
+    if (auto* plant = dynamic_cast<MapObjectPlantBase*>(content); plant && plantType == CurrentPlantType()) {
+        SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Planting, false);
+        RewardsEffectHandler& effects = FlyingEffectsManager().RewardsEffect();
+        const ResourceAmountModel price = Price(plantType);
+        effects.PlayPiece(price.Resource, price.Amount, LocationOpenType::MapObjectField, *this);
+        const UIAnchor above = UIAnchor::Location(GetTooltipPosition() + Vec3(0, 1.5f));
+        effects.PlayPiece(plant->CurrentProduct(), price.Amount, LocationOpenType::MapObjectFieldDrop, above,
+                          above);
+        const auto seeds =
+            DesignModelManager().GameObjectsSettings.GetResourcesSettings(NameOf(price.Resource));
+        ResourceAmount paid;
+        paid.Resource = seeds;
+        paid.Amount = price.Amount;
+        AnalyticsManager().AnalyticsHandler().ProductionStart(DesignName(), plant->CurrentProduct(),
+                                                              {&paid, 1}, 1);
+    }
+    SaveProgress();
+    OnContentCreatedSuccessful();
+}
+
+// --- touches ---
+
+void MapObjectFieldBase::OnPointerDown(PointerEvent* pointer) {
+    if (_content) _content->OnPointerDown(pointer);
+}
+
+void MapObjectFieldBase::OnPointerUp(PointerEvent* pointer) {
+    if (_content) return _content->OnPointerUp(pointer);
+    WindowsManager().Open(WindowType::UI_Window_PlantContainer,
+                          std::make_shared<WindowPlantingContainerData>(
+                              AvailablePlants(), whileAlive(this, [this](const std::string& type) {
+                                  SetCurrentPlantType(type);
+                              })));
+}
+
+void MapObjectFieldBase::OnHoldPress() {
+    if (IsMovable()) {
+        WindowsManager().Open(WindowType::UI_Window_ArrowHoldMapObject,
+                              std::make_shared<WindowArrowHoldMapObjectData>(this));
+    } else {
+        OnCantMoveObjectTooltip();
+    }
+}
+
+void MapObjectFieldBase::OnCantMoveObjectTooltip() {
+    TooltipManager().Open(TooltipType::UI_Window_Flynote,
+                          {.Anchor = *this, .Text = LocalizationKeys::UI::TXT_FLYNOTE_CANT_EDIT});
+}
+
+std::vector<GameValue> MapObjectFieldBase::GetReadyProducts() const {
+    const auto* plant = dynamic_cast<const MapObjectPlantBase*>(_content.Get());
+    if (!plant || !plant->IsPlantGrown()) return {};
+    return {plant->CurrentProduct()};
+}
+
+void MapObjectFieldBase::SendProductionCompleteAnalytics(GameValue product, int amount) const {
+    AnalyticsManager().AnalyticsHandler().ProductionComplete(DesignName(), product, amount);
+}
+
+}  // namespace game

@@ -1,0 +1,184 @@
+#include "mapobjects/production/MapObjectBuildingTreasure.h"
+
+#include <algorithm>
+#include <cstdint>
+#include <memory>
+
+#include "analytics/AnalyticsEventsConstant.h"
+#include "core/clock/DateHelper.h"
+#include "core/records/Define.h"
+#include "core/types/LocationOpenType.h"
+#include "core/utils/FormulasUtility.h"
+#include "engine/scene/Template.h"
+#include "location/LocationManager.h"
+#include "location/objects/LocationDataHandler.h"
+#include "net/DesignModelManager.h"
+#include "net/design/DesignModelExtension.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
+#include "quests/LocationHintHandler.h"
+#include "ui/TooltipManager.h"
+#include "ui/WindowsManager.h"
+#include "ui/tooltips/ProductReadyTooltip.h"
+#include "windows/data/ProductionWindowsData.h"
+
+namespace game {
+namespace {
+
+const Records<MapObjectBuildingTreasureData> records;
+const Components<MapObjectBuildingTreasure> components;
+
+}  // namespace
+
+const TreasureBuilding& MapObjectBuildingTreasure::Settings() const {
+    return EntryOrEmpty(DesignModelManager().GameObjectsSettings.GetTreasureBuildingSettings(Type()));
+}
+
+std::vector<GameValue> MapObjectBuildingTreasure::GetReadyProducts() const {
+    if (!IsReconstructed() || _data.ReadyProductsAmount == 0) return {};
+    return {DesignModelExtension::ToGameValue(Settings().Product)};
+}
+
+// --- its life ---
+
+void MapObjectBuildingTreasure::InitData(const SavedState& data) {
+    _data = ReadData<MapObjectBuildingTreasureData>(data);
+    if (!data) _data.SerialNumber = GenerateSerialNumber();
+    _data.SerialNumber = std::max(_data.SerialNumber, 0);
+}
+
+void MapObjectBuildingTreasure::PostInit() {
+    if (!IsReconstructed()) return;
+    CatchUp();
+    TryStartTimer();
+    UpdateProductTooltip();
+}
+
+void MapObjectBuildingTreasure::CompleteFullReconstruction() {
+    MapObjectBuildingBase::CompleteFullReconstruction();
+    _data.StartTime = DateHelper::TimeUtcNow();
+    TryStartTimer();
+    SaveProgress();
+}
+
+void MapObjectBuildingTreasure::OnDispose() {
+    StopTicking();
+    MapObjectBuildingBase::OnDispose();
+}
+
+// --- making ---
+
+// A building that was never set going has had all the time since the year 1, more than an int has seconds.
+void MapObjectBuildingTreasure::CatchUp() {
+    const int64_t time = Settings().ProduceTime.Ticks;
+    if (time <= 0) return;
+    const int64_t due = (DateHelper::TimeUtcNow() - _data.StartTime).Ticks / time;
+    const int room = std::min(Settings().ProductStack - _data.ReadyProductsAmount,
+                              Settings().ProductCapacity - _data.ProductCapacityAmount);
+    const int made = int(std::min<int64_t>(due, room));
+    if (made < 1) return;
+    _data.ProductCapacityAmount += made;
+    _data.ReadyProductsAmount += made;
+    _data.StartTime = _data.StartTime + Duration{made * time};
+    SaveProgress();
+}
+
+void MapObjectBuildingTreasure::TryStartTimer() {
+    if (_data.ProductCapacityAmount < Settings().ProductCapacity &&
+        _data.ReadyProductsAmount < Settings().ProductStack) {
+        StartTicking(*this, on<&MapObjectBuildingTreasure::OnSecondsTick>(this));
+    }
+}
+
+int MapObjectBuildingTreasure::GetTimeLeft() const {
+    const double left = (_data.StartTime + Settings().ProduceTime - DateHelper::TimeUtcNow()).TotalSeconds();
+    return int(std::max(left, -1.0));
+}
+
+void MapObjectBuildingTreasure::OnSecondsTick() {
+    if (GetTimeLeft() < 0) CompleteProduce();
+    _onSecondTickCallback.Invoke();
+}
+
+void MapObjectBuildingTreasure::CompleteProduce() {
+    _onProductionComplete.Invoke();
+    StopTicking();
+    ++_data.ProductCapacityAmount;
+    ++_data.ReadyProductsAmount;
+    _data.StartTime = DateHelper::TimeUtcNow();
+    TryStartTimer();
+    UpdateProductTooltip();
+    SaveProgress();
+}
+
+void MapObjectBuildingTreasure::UpdateProductTooltip() {
+    const std::vector<GameValue> products(size_t(_data.ReadyProductsAmount),
+                                          DesignModelExtension::ToGameValue(Settings().Product));
+    if (!products.empty() && _mediator) return _mediator->UpdateProducts(products);
+    TooltipManager().Close(TooltipType::UI_Window_ProductReady, Ref<TooltipMediator>(_mediator.Get()));
+    _mediator = {};
+    if (products.empty()) return;
+    ProductReadyTooltipData data;
+    data.Anchor = *this;
+    data.OnTap = whileAlive(this, [this] { CollectProducts(); });
+    data.Products = products;
+    data.Type = Type();
+    _mediator = static_cast<ProductReadyTooltipMediator*>(
+        TooltipManager().Open(TooltipType::UI_Window_ProductReady, data));
+}
+
+// --- skipping ---
+
+// The price falls with the square of the time that is left.
+int MapObjectBuildingTreasure::GetSkipCost() const {
+    const int left = GetTimeLeft(), whole = int(Settings().ProduceTime.TotalSeconds());
+    const int price = FormulasUtility::GetValueByTimeDependence(Settings().BoosterAmount, left, whole);
+    return FormulasUtility::GetValueByTimeDependence(price, left, whole);
+}
+
+void MapObjectBuildingTreasure::TrySkipTime() {
+    if (!IsTicking()) return;
+    const GameValue booster = DesignModelExtension::ToGameValue(Settings().Booster);
+    AllGameValuesHandler& values = GameValuesManager().All();
+    if (values.IsEnough(booster, GetSkipCost())) {
+        values.Remove(booster, GetSkipCost(), AnalyticsEventsConstant::PM_BUILDING_TREASURE, DesignName(), 1,
+                      true, true);
+        CompleteProduce();
+    } else {
+        WindowsManager().CloseAll();
+        LocationManager().Hint().SpeedUpHint(booster, LocationOpenType::MapObjectBuildingTreasure);
+    }
+}
+
+// --- the player ---
+
+void MapObjectBuildingTreasure::OnPointerUp(PointerEvent*) {
+    if (!IsReconstructed()) return ShowUpgradeWindow();
+    if (_data.ReadyProductsAmount > 0) return CollectProducts();
+    if (IsDestroyed() || IsUpgrading()) return;
+    auto data = std::make_shared<WindowMapObjectProductSpeedUpData>(this);
+    data->Product = DesignModelExtension::ToGameValue(Settings().Product);
+    data->ProductAmount = Settings().ProductAmount;
+    data->Booster = DesignModelExtension::ToGameValue(Settings().Booster);
+    data->OnSkip = [this](const auto&) { TrySkipTime(); };
+    WindowsManager().Open(WindowType::UI_Window_MapObjectProductSpeedUp, data);
+    OnSecondsTick();
+}
+
+void MapObjectBuildingTreasure::OnCollectProducts() {
+    if (_data.ReadyProductsAmount <= 0 || IsDestroyed() || IsUpgrading()) return;
+    const GameValue product = DesignModelExtension::ToGameValue(Settings().Product);
+    GameValuesManager().All().Add(product, Settings().ProductAmount, true);
+    if (_data.ReadyProductsAmount >= Settings().ProductStack) _data.StartTime = DateHelper::TimeUtcNow();
+    --_data.ReadyProductsAmount;
+    TryStartTimer();
+    UpdateProductTooltip();
+    if (_data.ReadyProductsAmount == 0 && _data.ProductCapacityAmount >= Settings().ProductCapacity) {
+        const Link<Decor> decor = Settings().Decor;
+        UpgradeToState(CurrentStateId() + 1);
+        if (decor) DataHandler().CreateAndApplyNewMapObject(decor->AssetName, Position(), 0, Flip());
+    }
+    SaveProgress();
+}
+
+}  // namespace game

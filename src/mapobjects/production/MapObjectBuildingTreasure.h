@@ -1,0 +1,58 @@
+#pragma once
+
+#include <vector>
+
+#include "mapobjects/MapObjectBuilding.h"
+#include "mapobjects/production/Producer.h"
+#include "net/design/Buildings.h"
+
+namespace game {
+
+class ProductReadyTooltipMediator;
+
+// What is saved of a building that is emptied bit by bit.
+struct MapObjectBuildingTreasureData : MapObjectBuildingData {
+    DateTime StartTime;             // of what is being made
+    int ProductCapacityAmount = 0;  // made in all its life
+    int ReadyProductsAmount = 0;    // and not collected yet
+
+    static constexpr auto members() {
+        using T = MapObjectBuildingTreasureData;
+        return describe(base<MapObjectBuildingData>(),
+                        fields<&T::StartTime, &T::ProductCapacityAmount, &T::ReadyProductsAmount>);
+    }
+};
+
+// Makes one thing after the other by itself, as many as can lie there, and so many in all its life. When the
+// last one is taken, a decoration is left of it.
+class MapObjectBuildingTreasure : public MapObjectBuildingBase, public Producer {
+public:
+    int SerialNumber() const override { return _data.SerialNumber; }
+    SavedState GetData() const override { return WriteData(_data); }
+    std::vector<GameValue> GetReadyProducts() const override;
+    void OnPointerUp(PointerEvent*) override;
+
+    int GetSkipCost() const override;
+    int GetTimeLeft() const override;
+
+protected:
+    void InitData(const SavedState& data) override;
+    void PostInit() override;
+    void OnCollectProducts() override;
+    void CompleteFullReconstruction() override;
+    void OnDispose() override;
+
+private:
+    const TreasureBuilding& Settings() const;
+    void CatchUp();
+    void TryStartTimer();
+    void OnSecondsTick();
+    void CompleteProduce();
+    void TrySkipTime();
+    void UpdateProductTooltip();
+
+    MapObjectBuildingTreasureData _data;
+    Ref<ProductReadyTooltipMediator> _mediator;
+};
+
+}  // namespace game

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "core/clock/GlobalTimersManagers.h"
+#include "core/clock/TimerManager.h"
+#include "core/records/Link.h"
+#include "location/objects/ISpeedUpUser.h"
+#include "location/objects/MapObjectBase.h"
+
+namespace game {
+
+// The entry of a type that the configuration may have forgotten. For use within the frame.
+template <class T>
+const T& EntryOrEmpty(const Link<T>& entry) {
+    static const T none;
+    return entry ? *entry.get() : none;
+}
+
+// What the kinds have in common that make something over time: who waits for it, and the seconds. An object
+// hears the seconds only while something is being made, so that one at rest costs nothing.
+class Producer : public ISpeedUpUser {
+public:
+    Listeners<>& OnSecondTickCallback() override { return _onSecondTickCallback; }
+    Listeners<>& OnProductionComplete() override { return _onProductionComplete; }
+
+protected:
+    // Once more changes nothing.
+    void StartTicking(const MapObjectBase& object, Listeners<>::Listener onSecond) {
+        if (_ticking.IsEmpty())
+            _ticking.Add(object.GlobalTimersManagers().TimerManager().ONE_SECOND_TICK(), onSecond);
+    }
+    void StopTicking() { _ticking.Clear(); }
+    bool IsTicking() const { return !_ticking.IsEmpty(); }
+
+    OneListener<> _onSecondTickCallback;
+    OneListener<> _onProductionComplete;
+
+private:
+    Subscriptions _ticking;
+};
+
+}  // namespace game

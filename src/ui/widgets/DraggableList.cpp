@@ -1,0 +1,180 @@
+#include "ui/widgets/DraggableList.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "engine/input/PointerEvent.h"
+#include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/UiRect.h"
+
+namespace game {
+
+static const Components<DraggableList, DraggableListCell> components;
+
+// --- a cell ---
+
+void DraggableListCell::Bind(Binder& bind) {
+    bind("_icon", _icon);
+}
+
+void DraggableListCell::Show(DraggableList& list, int index) {
+    _list = &list;
+    _index = index;
+    const DraggableList::Item& item = list._items[size_t(index)];
+    _icon->GetImage().SetSprite(item.Picture);
+    _icon->SetLock(item.IsLocked);
+    _icon->SetHoldDelay(list._holdDelay);
+    using This = DraggableListCell;
+    _icon->OnImagePointerDown().Add(on<&This::OnPressed>(this));
+    _icon->OnImageBeginDrag().Add(on<&This::OnIconTaken>(this));
+    _icon->OnImageDrag().Add(on<&This::OnIconMoved>(this));
+    _icon->OnImagePointerUp().Add(on<&This::OnReleased>(this));
+    _icon->OnImageHold().Add(on<&This::OnHeld>(this));
+    _icon->OnImageShortTap().Add(on<&This::OnHeld>(this));
+    _icon->OnScrollingStart().Add(on<&This::OnScrolling>(this));
+}
+
+void DraggableListCell::OnPressed(MovableImage&) {
+    if (_list) _list->Press(*this);
+}
+
+// It floats over the window then.
+void DraggableListCell::OnIconTaken() {
+    if (_list) _icon->Object().SetParent(_list->_moveZone->Object().Parent(), Keep::World);
+}
+
+void DraggableListCell::OnIconMoved(PointerEvent& event) {
+    if (_list) _list->Drag(*this, event);
+}
+
+void DraggableListCell::OnHeld(bool isLocked) {
+    if (_list) _list->OnAsked.Invoke(_index, isLocked);
+}
+
+void DraggableListCell::OnReleased() {
+    if (_list) _list->LetGo(*this);
+    Return();
+}
+
+void DraggableListCell::OnScrolling() {
+    if (_list) _list->OnScrolling.Invoke();
+}
+
+void DraggableListCell::Return() {
+    if (!_icon || _icon->Object().Parent() == &Object()) return;
+    _icon->Object().SetParent(&Object());
+    _icon->Object().SetLocalScale({1, 1});
+    _icon->ResetObjectToDefault();
+}
+
+// --- the list ---
+
+void DraggableList::Bind(Binder& bind) {
+    bind("_scroller", _scroller)("_cell", _cell)("_moveZone", _moveZone);
+    bind.Optional("_background", _background);
+    bind.Optional("_nextButton", _nextButton).Optional("_previousButton", _previousButton);
+    bind("maxVisible", _maxVisible)("margin", _margin)("holdDelay", _holdDelay);
+    _scroller->BEGIN_DRAG.Add(on<&DraggableList::OnBeginSwipe>(this));
+    _scroller->END_DRAG.Add(on<&DraggableList::OnEndSwipe>(this));
+    if (_nextButton) _nextButton->CLICK.Add(on<&DraggableList::Next>(this));
+    if (_previousButton) _previousButton->CLICK.Add(on<&DraggableList::Previous>(this));
+}
+
+void DraggableList::Show(std::vector<Item> items) {
+    _items = std::move(items);
+    _current = 0;
+    UpdateWidth();
+    _scroller->SetSource(this);
+    _scroller->Reload();
+    UpdateButtons();
+}
+
+void DraggableList::UpdateWidth() {
+    if (!_background) return;
+    const int visible = std::clamp(int(_items.size()), 1, _maxVisible);
+    const float cell = _cell->Object().Rectangle()->Size().X;
+    _background->SetSize(Axis::X,
+                         float(visible) * cell + float(visible - 1) * _scroller->Spacing() + _margin);
+    _background->UpdateLayout();
+}
+
+float DraggableList::GetCellViewSize(ScrollList&, int) {
+    return _cell->Object().Rectangle()->Size().X;
+}
+
+Component* DraggableList::GetCellView(ScrollList& list, int dataIndex, int) {
+    auto* cell = list.GetCell(_cell);
+    if (cell) cell->Show(*this, dataIndex);
+    return cell;
+}
+
+// --- the finger ---
+
+void DraggableList::Press(DraggableListCell& cell) {
+    _held = &cell;
+    _isOutside = false;
+    OnPressed.Invoke(cell.Index());
+}
+
+void DraggableList::Drag(DraggableListCell& cell, PointerEvent& event) {
+    const bool isOutside = !_moveZone->ContainsScreen(event.Position);
+    if (isOutside == _isOutside || !_held) return;
+    _isOutside = isOutside;
+    if (isOutside) {
+        OnTakenOut.Invoke(cell.Index(), event);
+    } else {
+        OnTakenBack.Invoke(cell.Index());
+    }
+}
+
+void DraggableList::LetGo(DraggableListCell& cell) {
+    if (!_held) return;
+    _held = {};
+    OnReleased.Invoke(cell.Index());
+}
+
+void DraggableList::Release() {
+    const Ref<DraggableListCell> held = _held;
+    if (!held) return;
+    LetGo(*held);
+    held->Return();
+}
+
+void DraggableList::OnDisable() {
+    if (const Ref<DraggableListCell> held = std::exchange(_held, {})) held->Return();
+}
+
+// --- scrolling ---
+
+void DraggableList::OnBeginSwipe(PointerEvent&) {
+    if (!_scroller->IsTweening()) _swipeStart = _scroller->ScrollPosition();
+}
+
+void DraggableList::OnEndSwipe(PointerEvent&) {
+    const double moved = _scroller->ScrollPosition() - _swipeStart;
+    const int cells = std::max(int(std::nearbyint(std::abs(moved) / GetCellViewSize(*_scroller, 0))), 1);
+    _scroller->StopMoving();
+    if (moved != 0) JumpTo(_current + (moved > 0 ? cells : -cells));
+}
+
+void DraggableList::Turn(int cells) {
+    JumpTo(_current + cells);
+}
+
+void DraggableList::JumpTo(int index) {
+    constexpr float Time = 0.2f;
+    _current = std::clamp(index, 0, std::max(int(_items.size()) - _maxVisible, 0));
+    OnScrolling.Invoke();
+    _scroller->JumpToDataIndex(_current, Time, Ease::InOutSine,
+                               whileAlive(this, [this] { UpdateButtons(); }));
+}
+
+void DraggableList::UpdateButtons() {
+    const int last = int(_items.size()) - _maxVisible;
+    if (_nextButton) _nextButton->Object().SetActive(_current < last);
+    if (_previousButton) _previousButton->Object().SetActive(_current > 0 && last > 0);
+}
+
+}  // namespace game

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "ui/widgets/MovableImage.h"
+#include "ui/windows/BaseWindowMediator.h"
+#include "ui/windows/BaseWindowView.h"
+#include "windows/data/FarmWindowsData.h"
+
+namespace game {
+
+class WindowFeedObjectContainerView : public BaseWindowView {
+public:
+    Ref<MovableImage> Feed;
+    Ref<UiRect> MoveZone;
+    Ref<Button> HintButton;
+    Ref<Label> NameText;
+    Ref<Label> StockText;
+    Ref<Label> PriceText;
+
+    void Bind(Binder& bind) override;
+};
+
+// A portion of feed, to be dragged to where the animals are. Who has none can buy one.
+class WindowFeedObjectContainerMediator
+    : public WindowMediator<WindowFeedObjectContainerView, WindowFeedObjectContainerData> {
+public:
+    void ShowStart() override;
+
+private:
+    void OnRectDrag(PointerEvent& event);
+    void OnPointerDeselect() { CloseSelf(); }
+    void UseHint();
+};
+
+}  // namespace game

@@ -1,0 +1,107 @@
+#include "windows/production/ItemBubble.h"
+
+#include <string>
+
+#include "content/LocalizationKeys.h"
+#include "content/ResourcesManager.h"
+#include "content/StringExtensions.h"
+#include "content/resources/SpriteResources.h"
+#include "engine/base/Text.h"
+#include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/UiRect.h"
+#include "profile/AllGameValuesBased.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
+#include "ui/TimeFormatManager.h"
+#include "ui/widgets/AnchoredPanel.h"
+#include "ui/widgets/WindowTooltipDescriptionItem.h"
+#include "ui/windows/BaseWindowMediator.h"
+
+namespace game {
+
+static const Components<ItemBubble, ItemBubbleRow> components;
+namespace {
+
+constexpr Color Enough{0.62f, 1, 0.45f};
+constexpr Color TooLittle{1, 0.45f, 0.4f};
+
+std::string Of(std::string_view what, std::string_view name) {
+    return StringExtensions::Localize(std::string(what) + ToUpper(name), LocalesCategory::Resources);
+}
+
+}  // namespace
+
+// --- an ingredient ---
+
+void ItemBubbleRow::Bind(Binder& bind) {
+    bind("_icon", _icon)("_amount", _amount)("_name", _name)("_findButton", _findButton);
+    _findButton->CLICK.Add(on<&ItemBubbleRow::Find>(this));
+}
+
+void ItemBubbleRow::Show(BaseWindowMediator& window, const ResourceAmountModel& required) {
+    _resource = required.Resource;
+    const std::string_view name = NameOf(_resource);
+    const int owned = window.GameValuesManager().All().Get(_resource);
+    const bool isEnough = owned >= required.Amount;
+    _icon->SetSprite(window.ResourcesManager().Sprite().Get(name));
+    _name->SetText(Of("TITLE_", name));
+    _amount->SetText(std::to_string(owned) + "/" + std::to_string(required.Amount));
+    _amount->SetTint(isEnough ? Enough : TooLittle);
+    _findButton->Object().SetActive(!isEnough);
+    if (auto* description = Object().Get<WindowTooltipDescriptionItem>()) {
+        description->SetTitle(Of("TITLE_", name));
+        description->SetDescription(Of("TXT_DESCRIPTION_", name));
+    }
+}
+
+// --- the bubble ---
+
+void ItemBubble::Bind(Binder& bind) {
+    bind("_title", _title)("_facts", _facts)("_timeHolder", _timeHolder)("_time", _time);
+    bind("_priceHolder", _priceHolder)("_price", _price)("_priceIcon", _priceIcon)("_owned", _owned);
+    bind("_levelLock", _levelLock)("_pointsLock", _pointsLock)("_points", _points)("_rows", _rows);
+}
+
+bool ItemBubble::IsUnlocked(const BaseWindowMediator& window, int level, int explorationPoints) {
+    const GameValuesManager& values = window.GameValuesManager();
+    return values.Level().Value() >= level &&
+           values.All().Get(GameValue::ExplorationPoints) >= explorationPoints;
+}
+
+void ItemBubble::Show(BaseWindowMediator& window, const ItemBubbleData& data, const SceneObject& picture) {
+    const bool isUnlocked = IsUnlocked(window, data.UnlockLevel, data.ExplorationPoints);
+    _title->SetText(Of("TITLE_", data.Name));
+
+    _levelLock->Object().SetActive(!IsUnlocked(window, data.UnlockLevel, 0));
+    _levelLock->SetText(LocalizationKeys::UI::TXT_LEVEL_LOCK(data.UnlockLevel));
+    _pointsLock->SetActive(!IsUnlocked(window, 0, data.ExplorationPoints));
+    _points->SetText(std::to_string(data.ExplorationPoints));
+
+    _facts->SetActive(isUnlocked);
+    _timeHolder->SetActive(data.Time > Duration());
+    _time->SetText(window.TimeFormatManager().FormatDynamicTimer(data.Time.TotalSeconds(), true, 3, 2));
+    _priceHolder->SetActive(data.Price.has_value());
+    if (data.Price) {
+        _price->SetText(std::to_string(data.Price->Amount));
+        _priceIcon->SetSprite(window.ResourcesManager().Sprite().Get(NameOf(data.Price->Resource)));
+    }
+    _owned->Object().SetActive(isUnlocked);
+    _owned->SetText(std::string(LocalizationKeys::UI::TITLE_INVENTORY_RESOURCE_AMOUNT) +
+                    std::to_string(window.GameValuesManager().All().Get(data.Product)));
+
+    _rows->ReleaseAllInstances();
+    if (isUnlocked) {
+        for (const ResourceAmountModel& ingredient : data.Ingredients) {
+            auto* row = _rows->Get<ItemBubbleRow>();
+            row->Show(window, ingredient);
+            row->OnFind.Add(on<&ItemBubble::Find>(this));
+        }
+    }
+    _rows->Object().SetActive(_rows->CountInstances() > 0);
+    Object().SetActive(true);
+    Object().Rectangle()->UpdateLayout();
+    PlaceAbove(Object(), picture);
+}
+
+}  // namespace game

@@ -1,0 +1,199 @@
+// The farm, worked with one finger.
+#include "location/Finger.h"
+#include "location/player/LocationScenarioProgressHandler.h"
+#include "mapobjects/MapObjectDebris.h"
+#include "mapobjects/farm/MapObjectAnimalBase.h"
+#include "mapobjects/farm/MapObjectFieldBase.h"
+#include "mapobjects/farm/MapObjectPlantBase.h"
+#include "ui/WindowsManager.h"
+#include "ui/windows/WindowsProvider.h"
+#include "windows/farm/WindowFeedObjectContainer.h"
+#include "windows/farm/WindowHarvestReap.h"
+#include "windows/farm/WindowPlantingContainer.h"
+#include "windows/location/WindowBuildingPlacement.h"
+#include "windows/production/WindowMapObjectProductSpeedUp.h"
+
+namespace game {
+namespace {
+
+using enum WindowType;
+
+class Farm : public testing::Test {
+protected:
+    Farm() {
+        game.PlayAsNew();
+        Find();
+    }
+
+    void Find() {
+        const auto all = [](const MapObjectPoolBase& pool) {
+            std::vector<MapObjectFieldBase*> plots;
+            for (const Ref<MapObjectBase>& plot : pool.All())
+                plots.push_back(dynamic_cast<MapObjectFieldBase*>(plot.Get()));
+            return plots;
+        };
+        fields = all(game.Data().MapFieldPool());
+        plots = all(game.Data().MapFieldTreePool());
+        finger.LookAt(*fields[0]);
+        finger.Wait(0.5);
+    }
+    // As it is once the player has seen the first scenes.
+    void KnowTheWorld() { game.Locations().ScenarioProgress().OnComplete(LocationType::Location_01, 1); }
+
+    AllGameValuesHandler& Values() { return Context::Managers()->GameValuesManager->All(); }
+    WindowsManager& Windows() { return *Context::Managers()->WindowsManager; }
+    template <class View>
+    View& ViewOf(WindowType type) {
+        return static_cast<View&>(Windows().Provider().TryGet(type)->View());
+    }
+    static MapObjectPlantBase& PlantOn(const MapObjectFieldBase* plot) {
+        return dynamic_cast<MapObjectPlantBase&>(*plot->ContentMapObject());
+    }
+    // The plant with this place in the list, in all of them in one stroke.
+    void Plant(const std::vector<MapObjectFieldBase*>& on, int plant = 0) {
+        finger.Tap(Finger::On(*on[0]));
+        ASSERT_EQ(Windows().CurrentType(), UI_Window_PlantContainer);
+        const Vec2 seed = Finger::On(
+            ViewOf<WindowPlantingContainerView>(UI_Window_PlantContainer).Plants->CellAt(plant)->Icon());
+        std::vector<Vec2> way{seed, seed + Vec2{0, 120}};
+        for (const auto* plot : on)
+            way.push_back(Finger::On(*plot));
+        finger.Drag(way);
+    }
+    void Harvest() {
+        finger.Tap(Finger::On(*fields[0]));
+        ASSERT_EQ(Windows().CurrentType(), UI_Window_HarvestReap);
+        std::vector<Vec2> way{Finger::On(*ViewOf<WindowHarvestReapView>(UI_Window_HarvestReap).Tool)};
+        for (const auto* field : fields)
+            way.push_back(Finger::On(*field));
+        finger.Drag(way);
+        finger.Wait(3);
+    }
+
+    PlayedGame game;
+    Finger finger{game};
+    std::vector<MapObjectFieldBase*> fields, plots;
+    Complaints complaints;
+};
+
+TEST_F(Farm, BearsTheFirstWheatAtOnce) {
+    Plant(fields);
+    EXPECT_EQ(Windows().CurrentType(), WindowType::None);
+    EXPECT_EQ(Values().Get(GameValue::Soft), 96);
+    Harvest();
+    EXPECT_EQ(Values().Get(GameValue::Resource_2001), 8);
+    for (const auto* field : fields)
+        EXPECT_FALSE(field->IsInUse());
+    EXPECT_EQ(complaints.Text, "");
+}
+
+TEST_F(Farm, GrowsWhileTheGameIsClosed) {
+    KnowTheWorld();
+    Plant(fields);
+    const auto state = [&] { return fields[0]->ContentMapObject()->CurrentStateId(); };
+    EXPECT_EQ(state(), 0);
+    finger.Wait(3);
+    EXPECT_EQ(state(), 1);
+    game.Clock->Advance(Duration::Seconds(3));
+    game.Reload();
+    Find();
+    EXPECT_EQ(state(), 2);
+    EXPECT_FALSE(fields[0]->IsCanBeSold());
+    EXPECT_FALSE(fields[0]->IsStorable());
+
+    // One unit of fertilizer ripens it, and offers the same to its neighbour.
+    finger.Tap(Finger::On(*fields[0]));
+    ASSERT_EQ(Windows().CurrentType(), UI_Window_MapObjectProductSpeedUp);
+    finger.Tap(
+        Finger::On(*ViewOf<WindowMapObjectProductSpeedUpView>(UI_Window_MapObjectProductSpeedUp).SkipButton));
+    EXPECT_EQ(Values().Get(GameValue::Resource_4003), 2);
+    EXPECT_TRUE(PlantOn(fields[0]).IsPlantGrown());
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_MapObjectProductSpeedUp);
+    finger.Wait(10);
+    EXPECT_EQ(Windows().CurrentType(), WindowType::None);
+    Harvest();
+    EXPECT_EQ(Values().Get(GameValue::Resource_2001), 8);
+    EXPECT_EQ(complaints.Text, "");
+}
+
+TEST_F(Farm, PlantsNothingThatCannotBePaidFor) {
+    Values().Remove(GameValue::Soft, 98, "", "", 1, true, false);
+    Plant(fields);
+    EXPECT_EQ(std::ranges::count_if(fields, &MapObjectBase::IsInUse), 2);
+    EXPECT_EQ(Values().Get(GameValue::Soft), 0);
+}
+
+TEST_F(Farm, PicksATreeUntilItIsFelled) {
+    game.SetLevel(12);
+    Plant({plots[0]});
+    const auto tap = [&] {
+        finger.Tap(Finger::On(*plots[0]));
+        finger.Wait(3);
+    };
+    finger.Wait(31);
+    tap();
+    EXPECT_EQ(Values().Get(GameValue::Resource_2021), 1);
+    EXPECT_TRUE(plots[0]->IsInUse()) << "it grows on";
+    game.Clock->Advance(Duration::Seconds(46));
+    game.Reload();
+    Find();
+    tap();
+    EXPECT_EQ(Values().Get(GameValue::Resource_2021), 4);
+    auto* stump = dynamic_cast<MapObjectDebris*>(plots[0]->ContentMapObject());
+    ASSERT_TRUE(stump);
+    game.Reload();
+    Find();
+    stump = dynamic_cast<MapObjectDebris*>(plots[0]->ContentMapObject());
+    ASSERT_TRUE(stump);
+    stump->DealDamage(1);
+    finger.Wait(1);
+    EXPECT_FALSE(plots[0]->IsInUse());
+    EXPECT_EQ(complaints.Text, "");
+}
+
+TEST_F(Farm, FeedsAnAnimalThatLeavesAPresent) {
+    game.SetLevel(12);
+    MapObjectBase* pool = game.Data().TryGet("Building_Farm_1");
+    pool->UpgradeToState(2, {}, true);
+    finger.LookAt(*pool);
+    auto* jellyfish = dynamic_cast<MapObjectAnimalBase*>(
+        game.Data().CreateAndApplyNewMapObject("Animal_1", pool->Position() + Vec3(3, 0), 0, false));
+    ASSERT_TRUE(jellyfish);
+    EXPECT_EQ(jellyfish->GetReadyProducts().size(), 0u);
+
+    // Out of the window of its pool, with what there is in the storage.
+    Values().Add(GameValue::Resource_3010, 1, true);
+    finger.Tap(Finger::On(*pool));
+    ASSERT_EQ(Windows().CurrentType(), UI_Window_FeedObjectContainer);
+    const Vec2 feed = Finger::On(*ViewOf<WindowFeedObjectContainerView>(UI_Window_FeedObjectContainer).Feed);
+    finger.Drag({feed, feed + Vec2{0, 120}, Finger::On(*pool) + Vec2{0, -90}});
+    ASSERT_EQ(Windows().CurrentType(), UI_Window_BuildingPlacement);
+    finger.Tap(Finger::On(*ViewOf<WindowBuildingPlacementView>(UI_Window_BuildingPlacement).ApplyButton));
+    EXPECT_EQ(Values().Get(GameValue::Resource_3010), 0);
+    EXPECT_EQ(game.Data().CountOf("Feed_1"), 1);
+
+    const Ref<MapObjectBase> animal = jellyfish;
+    finger.Wait(32);
+    EXPECT_EQ(jellyfish->GetReadyProducts(), std::vector{GameValue::Resource_2031});
+    EXPECT_FALSE(jellyfish->IsStorable());
+    jellyfish->CollectProducts();
+    finger.Wait(3);
+    EXPECT_EQ(Values().Get(GameValue::Resource_2031), 1);
+
+    const int presents = game.Data().CountOf("Treasure_DR_1");
+    for (int i = 0; i < 60 && animal; ++i) {
+        if (!game.Data().CountOf("Feed_1"))
+            game.Data().CreateAndApplyNewMapObject("Feed_1", pool->Position() + Vec3(0, 4), 0, false);
+        game.Step(Duration::Seconds(31));
+        if (animal) animal->CollectProducts();
+        finger.Wait(0.1);
+    }
+    EXPECT_FALSE(animal);
+    finger.Wait(5);
+    EXPECT_EQ(Values().Get(GameValue::Resource_2031), 12);
+    EXPECT_EQ(game.Data().CountOf("Treasure_DR_1"), presents + 1);
+    EXPECT_EQ(complaints.Text, "");
+}
+
+}  // namespace
+}  // namespace game

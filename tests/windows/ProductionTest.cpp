@@ -1,0 +1,277 @@
+// The workshops and their windows, worked with one finger.
+#include <optional>
+
+#include "core/data/StorageManager.h"
+#include "location/Finger.h"
+#include "location/player/LocationWorkersHandler.h"
+#include "mapobjects/production/MapObjectBuildingTreasure.h"
+#include "profile/UserManager.h"
+#include "profile/UserSettingsHandler.h"
+#include "support/Killer.h"
+#include "ui/WindowsManager.h"
+#include "ui/windows/WindowsProvider.h"
+#include "windows/location/WindowUpgradeMapObject.h"
+#include "windows/production/WindowCraftBuilding.h"
+#include "windows/production/WindowExchange.h"
+#include "windows/production/WindowMapObjectProductSpeedUp.h"
+
+namespace game {
+namespace {
+
+using enum WindowType;
+
+class Production : public testing::Test {
+protected:
+    Production() { Begin(); }
+
+    void Begin() {
+        game.PlayAsNew();
+        Context::Managers()->UserManager->Settings().SetGemsConfirmationEnabled(false);
+    }
+
+    // A building of this type that has been restored.
+    template <class Kind>
+    Kind& Restored(const std::string& type) {
+        MapObjectBase* object = game.Data().TryGet(type);
+        object->UpgradeToState(2, {}, true);
+        finger.LookAt(*object);
+        return dynamic_cast<Kind&>(*object);
+    }
+    template <class Kind>
+    Kind& Find(const std::string& type) {
+        return dynamic_cast<Kind&>(*game.Data().TryGet(type));
+    }
+    void Give(GameValue value, int amount) { Values().Add(value, amount, true); }
+    AllGameValuesHandler& Values() { return Context::Managers()->GameValuesManager->All(); }
+    int Workers() { return game.Locations().Workers().WorkersCount(GameValue::Workers); }
+    WindowsManager& Windows() { return *Context::Managers()->WindowsManager; }
+    template <class View>
+    View& ViewOf(WindowType type) {
+        return static_cast<View&>(Windows().Provider().TryGet(type)->View());
+    }
+    // Out of the list and into the next free slot.
+    void Order(int product) {
+        const Vec2 from =
+            Finger::On(ViewOf<WindowCraftBuildingView>(UI_Window_Craft).Products->CellAt(product)->Icon());
+        finger.Drag({from, from + Vec2{0, 220}});
+    }
+    // The game is closed for so long.
+    void Close(double seconds) {
+        game.Clock->Advance(Duration::Seconds(seconds));
+        game.Reload();
+    }
+
+    std::optional<PlayedGame> played{std::in_place};
+    PlayedGame& game = *played;
+    Finger finger{game};
+    Complaints complaints;
+};
+
+TEST_F(Production, MakesOneThingAfterTheOtherWhileTheGameIsClosed) {
+    auto* carpentry = &Restored<MapObjectBuildingCraft>("Building_Craft_1");
+    Give(GameValue::Resource_1001, 5);
+    finger.Tap(Finger::On(*carpentry));
+    ASSERT_EQ(Windows().CurrentType(), UI_Window_Craft);
+    Order(0);
+    EXPECT_EQ(Workers(), 1);
+    Order(0);
+    EXPECT_EQ(Workers(), 1) << "the same worker makes both";
+    EXPECT_EQ(Values().Get(GameValue::Resource_1001), 1);
+    Order(0);
+    EXPECT_EQ(carpentry->ResourcesOnCraft().size(), 2u) << "there were two slots";
+
+    Close(13);
+    carpentry = &Find<MapObjectBuildingCraft>("Building_Craft_1");
+    EXPECT_EQ(carpentry->GetReadyProducts(), std::vector{GameValue::Resource_3001});
+    EXPECT_EQ(carpentry->ResourcesOnCraft(), std::vector{GameValue::Resource_3001});
+    EXPECT_NEAR(carpentry->GetTimeLeft(), 4, 3) << "counted from when the first one was due";
+    EXPECT_TRUE(carpentry->IsInUse());
+    EXPECT_FALSE(carpentry->IsCanBeSold());
+    Close(60);
+    carpentry = &Find<MapObjectBuildingCraft>("Building_Craft_1");
+    EXPECT_EQ(Workers(), 2);
+
+    finger.LookAt(*carpentry);
+    finger.Tap(Finger::On(*carpentry));
+    EXPECT_EQ(carpentry->GetReadyProducts().size(), 1u) << "each tap takes one";
+    finger.Tap(Finger::On(*carpentry));
+    finger.Wait(3);
+    EXPECT_EQ(Values().Get(GameValue::Resource_3001), 2);
+    EXPECT_FALSE(carpentry->IsInUse());
+    EXPECT_EQ(complaints.Text, "");
+}
+
+TEST_F(Production, SellsSlotsAndSkipsWaits) {
+    auto& carpentry = Restored<MapObjectBuildingCraft>("Building_Craft_1");
+    Give(GameValue::Resource_1001, 4);
+    Give(GameValue::Resource_4002, 2);
+    finger.Tap(Finger::On(carpentry));
+    auto& view = ViewOf<WindowCraftBuildingView>(UI_Window_Craft);
+    finger.Tap(Finger::On(*view.BuySlotButton));
+    EXPECT_EQ(carpentry.CurrentCraftSlotAmount(), 3);
+    EXPECT_EQ(Values().Get(GameValue::Hard), 22);
+    finger.Tap(Finger::On(*view.BuySlotButton));
+    EXPECT_EQ(Values().Get(GameValue::Hard), 16) << "the next one costs more";
+
+    Order(0);
+    Order(0);
+    finger.Tap(Finger::On(*view.Slots->Object().GetInChildren<WindowCraftActiveSlot>()->SkipButton));
+    EXPECT_EQ(Values().Get(GameValue::Resource_4002), 1);
+    EXPECT_EQ(carpentry.ResourcesOnCraft().size(), 1u);
+    EXPECT_NEAR(carpentry.GetTimeLeft(), 9, 1) << "the next one begins at once";
+    finger.Wait(3);
+    EXPECT_EQ(Values().Get(GameValue::Resource_3001), 1) << "it flies out of the open window";
+    EXPECT_EQ(complaints.Text, "");
+}
+
+TEST_F(Production, TakesNothingForWhatItCannotMake) {
+    auto& carpentry = Restored<MapObjectBuildingCraft>("Building_Craft_1");
+    finger.Tap(Finger::On(carpentry));
+    Order(0);
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_CurrencyPurchase) << "what is missing can be bought";
+    Engine::Input().Tap(Key::Escape);
+    finger.Wait(1);
+
+    Give(GameValue::Resource_1001, 2);
+    game.Locations().Workers().HireWorkers(Guid::New(), 2, GameValue::Workers);
+    Order(0);
+    EXPECT_TRUE(carpentry.ResourcesOnCraft().empty()) << "nobody is free";
+    EXPECT_EQ(Values().Get(GameValue::Resource_1001), 2);
+    EXPECT_EQ(Values().Get(GameValue::Hard), 25);
+
+    const Vec2 planks =
+        Finger::On(ViewOf<WindowCraftBuildingView>(UI_Window_Craft).Products->CellAt(0)->Icon());
+    finger.Drag({planks, planks + Vec2{0, 220}, planks});
+    EXPECT_TRUE(carpentry.ResourcesOnCraft().empty()) << "put back";
+    EXPECT_EQ(complaints.Text, "");
+}
+
+TEST_F(Production, LosesNothingWhenTheGameIsKilled) {
+    auto& carpentry = Restored<MapObjectBuildingCraft>("Building_Craft_1");
+    Give(GameValue::Resource_1001, 6);
+    // Driftwood, whatever has become of it: planks take two.
+    const auto wood = [&] {
+        const auto& building = Find<MapObjectBuildingCraft>("Building_Craft_1");
+        const auto planks = building.ResourcesOnCraft().size() + building.GetReadyProducts().size();
+        return Values().Get(GameValue::Resource_1001) +
+               2 * (int(planks) + Values().GetWithFlyBuffer(GameValue::Resource_3001));
+    };
+    const auto crew = [&] {
+        return Workers() + !Find<MapObjectBuildingCraft>("Building_Craft_1").ResourcesOnCraft().empty();
+    };
+    Context::Managers()->StorageManager->SaveToDisk();
+    Killer killer;
+    Context::Managers()->StorageManager->Save().Add(on<&Killer::Strike>(&killer));
+    finger.Tap(Finger::On(carpentry));
+    Order(0);
+    killer.Strike();
+    Order(0);
+    finger.Wait(12);
+    killer.Strike();
+    Engine::Input().Tap(Key::Escape);
+    finger.Wait(12);
+    killer.Strike();
+    finger.Tap(Finger::On(carpentry));
+    killer.Strike();
+    finger.Wait(3);
+    killer.Strike();
+    EXPECT_EQ(wood(), 6);
+    EXPECT_EQ(Values().Get(GameValue::Resource_3001), 2);
+    EXPECT_GT(killer.Copies, 8);
+
+    for (int i = 0; i < killer.Copies; ++i) {
+        played.emplace();
+        killer.PutBack(i, game.DataFolder);
+        game.Play();
+        finger.Wait(0.1);
+        ASSERT_EQ(wood(), 6) << "after copy " << i << " of " << killer.Copies;
+        ASSERT_EQ(crew(), 2) << "after copy " << i << " of " << killer.Copies;
+    }
+}
+
+// The price of a restoration is taken at its end. A workshop can't spend it before.
+TEST_F(Production, LeavesAloneWhatIsPromised) {
+    auto& carpentry = Restored<MapObjectBuildingCraft>("Building_Craft_1");
+    MapObjectBase* board = game.Data().TryGet("Building_OrderBoard");
+    Give(GameValue::Resource_1001, 3);
+    finger.LookAt(*board);
+    finger.Wait(1);
+    finger.Tap(Finger::On(*board));
+    ASSERT_EQ(Windows().CurrentType(), UI_Window_UpgradeMapObject);
+    const Vec2 build =
+        Finger::On(*ViewOf<WindowUpgradeMapObjectView>(UI_Window_UpgradeMapObject).CompleteButton);
+    Engine::Input().Press(build);
+    game.Step();
+    Engine::Input().Release(build);
+    game.Step();
+    ASSERT_TRUE(board->IsUpgrading());
+    EXPECT_FALSE(carpentry.TryAddCraft(
+        GameValue::Resource_3001, [] {}, [](const auto&) {}, [] {}));
+    EXPECT_EQ(Values().Get(GameValue::Resource_1001), 1);
+    finger.Wait(4);
+    EXPECT_EQ(board->CurrentStateId(), 1);
+    EXPECT_EQ(Values().Get(GameValue::Resource_1001), 1);
+    EXPECT_EQ(complaints.Text, "");
+}
+
+TEST_F(Production, SwapsUntilTheScaleIsFull) {
+    auto& shop = Restored<MapObjectBuildingExchange>("Building_Exchange_1");
+    Give(GameValue::Resource_1004, 20);  // worth 8 of the 100 each
+    finger.Tap(Finger::On(shop));
+    ASSERT_EQ(Windows().CurrentType(), UI_Window_Exchange);
+    auto& view = ViewOf<WindowExchangeView>(UI_Window_Exchange);
+    const auto items = view.Items->Object().GetAllInChildren<WindowExchangeItem>();
+    const auto coral = std::ranges::find(items, GameValue::Resource_1004, &WindowExchangeItem::Value);
+    ASSERT_NE(coral, items.end());
+    const Vec2 at = Finger::On(**coral);
+    finger.Tap(at);
+    EXPECT_EQ(Values().Get(GameValue::Resource_1004), 19);
+    // Held down, it goes on until the building rests.
+    Engine::Input().Press(at);
+    finger.Wait(4);
+    Engine::Input().Release(at);
+    finger.Wait(3);
+    EXPECT_EQ(Values().Get(GameValue::Resource_1004), 7);
+    EXPECT_FLOAT_EQ(shop.ExchangeFillValue(), 4) << "what was too much stays";
+    EXPECT_EQ(Values().Get(GameValue::Resource_2051), 2);
+    EXPECT_TRUE(shop.IsCooldownTimerActive());
+
+    Give(GameValue::Resource_4005, 1);
+    finger.Tap(Finger::On(*view.SkipButton));
+    EXPECT_EQ(Values().Get(GameValue::Resource_4005), 0);
+    EXPECT_LE(shop.GetTimeLeft(), 27) << "of a minute";
+    finger.Wait(30);
+    EXPECT_FALSE(shop.IsCooldownTimerActive());
+    EXPECT_EQ(complaints.Text, "");
+}
+
+TEST_F(Production, EmptiesATreasureBitByBit) {
+    auto* galleon = &Restored<MapObjectBuildingTreasure>("Building_Treasure_2001");
+    game.Reload();  // one that has stood there since the year 1
+    galleon = &Find<MapObjectBuildingTreasure>("Building_Treasure_2001");
+    finger.LookAt(*galleon);
+    finger.Wait(1);
+    const int coins = Values().Get(GameValue::Soft);
+    for (int i = 0; i < 3; ++i)
+        finger.Tap(Finger::On(*galleon));
+    EXPECT_EQ(Values().Get(GameValue::Soft), coins + 30);
+    EXPECT_TRUE(galleon->GetReadyProducts().empty());
+
+    finger.Tap(Finger::On(*galleon));
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_MapObjectProductSpeedUp);
+    finger.Wait(21);
+    EXPECT_EQ(Windows().CurrentType(), WindowType::None) << "it closes when the wait is over";
+
+    // The last one leaves an anchor.
+    for (int i = 0; i < 40 && game.Data().TryGet("Building_Treasure_2001"); ++i) {
+        galleon->CollectProducts();
+        game.Step(Duration::Seconds(21));
+    }
+    finger.Wait(0.1);
+    EXPECT_EQ(Values().Get(GameValue::Soft), coins + 200);
+    EXPECT_TRUE(game.Data().TryGet("Decor_8"));
+    EXPECT_EQ(complaints.Text, "");
+}
+
+}  // namespace
+}  // namespace game
