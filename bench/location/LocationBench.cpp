@@ -6,6 +6,8 @@
 #include <filesystem>
 #include <memory>
 
+#include "core/clock/DateHelper.h"
+#include "core/data/LocalDataManager.h"
 #include "core/managers/ApplicationBehaviour.h"
 #include "core/managers/Context.h"
 #include "core/managers/ManagersContexts.h"
@@ -24,6 +26,9 @@
 #include "location/objects/MapObjectBase.h"
 #include "location/paths/PathGrid.h"
 #include "location/player/LocationSaveManager.h"
+#include "mapobjects/farm/MapObjectField.h"
+#include "mapobjects/farm/MapObjectPlant.h"
+#include "mapobjects/production/MapObjectBuildingCraft.h"
 #include "net/DesignModelManager.h"
 #include "server/Configuration.h"
 #include "tests/support/ShippedSettings.h"
@@ -65,6 +70,32 @@ public:
     ~LargeMap() {
         Context::Dispose();
         std::filesystem::remove_all(Folder);
+    }
+
+    // Lets crops grow on 300 fields and 100 workshops work, for longer than anybody measures.
+    void AddWork() {
+        LocationDataSave& save =
+            *Context::Managers()->LocationSaveManager->GetData(LocationType::Location_01);
+        const auto add = [&](const Guid& id, const char* type, int state, bool isContent, const auto& data) {
+            save.MapObjects.Set(id,
+                                {.Type = type,
+                                 .StateId = state,
+                                 .Position = {3, 3, 0},
+                                 .IsPlayerMapObject = true,
+                                 .Data = SavedState::value_type{{"Data", LocalDataManager::Serialize(data)}},
+                                 .IsContent = isContent});
+        };
+        const DateTime later = DateHelper::TimeUtcNow() + Duration::Days(1);
+        for (int i = 0; i < 300; ++i) {
+            const Guid crop = Guid::New();
+            add(crop, "Plant_1", 0, true, MapObjectPlantData{later});
+            add(Guid::New(), "Field_1", 0, false, MapObjectFieldData{crop});
+        }
+        MapObjectBuildingCraftData craft;
+        craft.ResourcesOnCraft = {GameValue::Resource_3001};
+        craft.StartTime = later;
+        for (int i = 0; i < 100; ++i)
+            add(Guid::New(), "Building_Craft_1", 2, false, craft);
     }
 
     template <class Function>
@@ -114,6 +145,24 @@ void LocationChange(benchmark::State& state) {
     }
 }
 BENCHMARK(LocationChange)->Unit(benchmark::kMillisecond);
+
+// A frame of it without drawing; with 1 there are 400 things more that grow or are made. "worst" is the most
+// processor time that a frame took, in milliseconds: the one in which a second begins.
+void LocationAtWork(benchmark::State& state) {
+    LargeMap map;
+    if (state.range()) map.AddWork();
+    map.Load([] { Context::Managers()->GameStateManager->SetCurrent(GameState::Startup); });
+    for (int i = 0; i < 200; ++i)
+        map.Step();
+    double worst = 0;
+    for (auto _ : state) {
+        const std::clock_t begin = std::clock();
+        map.Step();
+        worst = std::max(worst, double(std::clock() - begin) * 1000 / CLOCKS_PER_SEC);
+    }
+    state.counters["worst"] = worst;
+}
+BENCHMARK(LocationAtWork)->Arg(0)->Arg(1)->Iterations(1000)->Unit(benchmark::kMillisecond);
 
 // A frame of that map as the player sees it, drawn without a graphics card. The argument is the zoom in
 // percent of the usual one; with 0 it changes all the time. "worst" is the most processor time that a frame
