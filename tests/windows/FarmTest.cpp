@@ -154,12 +154,15 @@ TEST_F(Farm, PicksATreeUntilItIsFelled) {
 TEST_F(Farm, FeedsAnAnimalThatLeavesAPresent) {
     game.SetLevel(12);
     MapObjectBase* pool = game.Data().TryGet("Building_Farm_1");
-    pool->UpgradeToState(2, {}, true);
-    finger.LookAt(*pool);
-    auto* jellyfish = dynamic_cast<MapObjectAnimalBase*>(
-        game.Data().CreateAndApplyNewMapObject("Animal_1", pool->Position() + Vec3(3, 0), 0, false));
+    auto* jellyfish = dynamic_cast<MapObjectAnimalBase*>(game.Data().TryGet("Animal_1"));
     ASSERT_TRUE(jellyfish);
-    EXPECT_EQ(jellyfish->GetReadyProducts().size(), 0u);
+    EXPECT_FALSE(jellyfish->Object().IsActive()) << "nobody lives in a ruin";
+    pool->UpgradeToState(2, {}, true);
+    EXPECT_TRUE(jellyfish->Object().IsActive());
+    for (const Ref<MapObjectBase>& other : game.Data().MapAnimalPool().All())
+        if (other != Ref<MapObjectBase>(jellyfish)) other->UpgradeToState(1);
+    finger.LookAt(*pool);
+    finger.Wait(1);
 
     // Out of the window of its pool, with what there is in the storage.
     Values().Add(GameValue::Resource_3010, 1, true);

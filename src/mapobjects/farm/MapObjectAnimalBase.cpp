@@ -71,7 +71,7 @@ MapObjectBase* MapObjectAnimalBase::AnchoredBuilding() const {
         if (!building->Feed || building->Feed->AssetName != FeedType()) continue;
         const auto type = ToMapObjectType<MapBuilding>(building->AssetName);
         for (const Ref<MapObjectBase>& object : DataHandler().MapBuildingPool().Get(type))
-            if (object && !object->IsDestroyed()) return object.Get();
+            if (object && !object->IsDestroyed() && object->IsReconstructed()) return object.Get();
     }
     return nullptr;
 }
@@ -92,6 +92,7 @@ void MapObjectAnimalBase::SetFogController() {
 void MapObjectAnimalBase::PostInit() {
     _subscriptions.Add(DataHandler().OnMapObjectApplyOnGrid,
                        on<&MapObjectAnimalBase::OnMapObjectApplyOnGrid>(this));
+    _subscriptions.Add(DataHandler().OnMapObjectUpgrade, on<&MapObjectAnimalBase::OnMapObjectUpgrade>(this));
     if (LocationManager().Loader().IsLoaded()) {
         if (MapObjectMode() != game::MapObjectMode::New) TryStartAnimal();
     } else {
@@ -102,12 +103,16 @@ void MapObjectAnimalBase::PostInit() {
 
 void MapObjectAnimalBase::TryStartAnimal() {
     if (_isStarted) return;
-    _isStarted = AnchoredBuilding() != nullptr;
+    _isStarted = IsPlayerMapObject() || AnchoredBuilding();
     Object().SetActive(_isStarted);
     if (!_isStarted) return;
     ShowTooltip(false);
     PostInitAnimal();
     TryStartTimer();
+}
+
+void MapObjectAnimalBase::OnMapObjectUpgrade(MapObjectBase& object) {
+    if (!_isStarted && &object != this && LocationManager().Loader().IsLoaded()) TryStartAnimal();
 }
 
 void MapObjectAnimalBase::OnMapObjectApplyOnGrid(MapObjectBase& object) {

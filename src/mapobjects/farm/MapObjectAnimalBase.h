@@ -26,7 +26,8 @@ struct MapObjectAnimalData {
 
 // An animal. It eats from the feeders that it likes and makes one product after the other, as many as it can
 // carry; without feed it says so. When it has made all of its life's, it leaves a present and swims away. It
-// belongs to the building that its feed belongs to, and waits out of sight until that is there.
+// belongs to the building that its feed belongs to. One that has lived there before the player came waits out
+// of sight until that is restored.
 class MapObjectAnimalBase : public MapObjectBase, public Producer {
 public:
     int GetSkipCost() const override { return 1; }
@@ -64,6 +65,7 @@ private:
 
     void TryStartAnimal();
     void OnMapObjectApplyOnGrid(MapObjectBase& object);
+    void OnMapObjectUpgrade(MapObjectBase& object);
     void TryStartTimer();
     void TimerTick();
     void Stop();
