@@ -56,6 +56,7 @@ struct DevServer::Parts {
     void AnswerGame(const httplib::Request& request, httplib::Response& response, const Fault& fault);
     void AnswerContent(std::string_view name, const httplib::Request& request, httplib::Response& response,
                        const Fault& fault);
+    void StoreLog(const httplib::Request& request, httplib::Response& response);
     void AnswerControl(const httplib::Request& request, httplib::Response& response);
 
     ServerOptions Options;
@@ -144,6 +145,8 @@ void DevServer::Parts::Answer(const httplib::Request& request, httplib::Response
     } else if (path == "/faq.html" || path == "/privacy.html" || path == "/terms.html") {
         response.set_content(engine::ReadFile(SERVER_FOLDER "/pages" + request.path).value_or(""),
                              "text/html; charset=utf-8");
+    } else if (path == "/2/files/upload" && request.method == "POST") {
+        StoreLog(request, response);
     } else if (path == "/") {
         response.set_content("", "text/plain");
     } else {
@@ -203,6 +206,30 @@ void DevServer::Parts::AnswerContent(std::string_view name, const httplib::Reque
             if (speed > 0) Faults.Wait(Duration::Milliseconds(1000 / ChunksPerSecond));
             return sink.write(chunk.data(), chunk.size());
         });
+}
+
+// As a file store does that many games share: who may write has a token, and names are numbered apart.
+void DevServer::Parts::StoreLog(const httplib::Request& request, httplib::Response& response) {
+    std::string name;
+    try {
+        name = Json::Parse(request.get_header_value("Dropbox-API-Arg"))["path"].AsString();
+    } catch (const std::exception&) {
+    }
+    const std::string authorization = request.get_header_value("Authorization");
+    if (!authorization.starts_with("Bearer ") || authorization.size() < 40) {
+        response.status = 401;
+    } else if (name.size() < 2 || name[0] != '/' || name.find('/', 1) != name.npos || name[1] == '.') {
+        response.status = 400;
+    } else {
+        const std::filesystem::path wanted = Options.DataFolder + "/logs" + name;
+        std::filesystem::path path = wanted;
+        for (int i = 1; std::filesystem::exists(path); ++i)
+            path.replace_filename(wanted.stem().string() + " (" + std::to_string(i) + ")" +
+                                  wanted.extension().string());
+        engine::WriteFile(path, request.body);
+        response.set_content(Json(Json::Object{{"name", path.filename().string()}}).Write(),
+                             "application/json");
+    }
 }
 
 void DevServer::Parts::AnswerControl(const httplib::Request& request, httplib::Response& response) {

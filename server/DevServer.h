@@ -27,6 +27,7 @@ struct ServerOptions {
 //   /api/...       what the game's server answers (GameApi)
 //   /content/...   the files of the content folder; a download can go on where it stopped
 //   /control       takes faults and changes while the server runs (see docs/server.md)
+//   /2/files/upload                stores a log in the folder "logs" of the data folder
 //   /privacy.html, /terms.html     what the player agrees to
 //   /faq.html                      answers to common questions
 //   /              an empty page: the server is there

@@ -40,6 +40,7 @@ std::string WriteGameSettings(const server::DevServer& server, const std::string
                                     {"content", url + "content"},
                                     {"developmentContent", url + "content"},
                                     {"ping", url},
+                                    {"logs", url.substr(0, url.size() - 1)},
                                     {"certificate", server.CertificateFile()}};
     std::string file = folder + "/game-settings.json";
     engine::WriteFile(file, Json(Json::Object{{"hosts", hosts}}).Write(true));

@@ -17,7 +17,7 @@
 #include "core/states/GameStateManager.h"
 #include "core/states/ScenesManager.h"
 #include "core/tasks/TaskManager.h"
-#include "devtools/ConsoleLogHandlerManager.h"
+#include "devtools/console/ConsoleLogHandlerManager.h"
 #include "location/LocationManager.h"
 #include "location/player/LocationSaveManager.h"
 #include "net/DesignModelManager.h"

@@ -8,6 +8,7 @@
 #include "engine/input/Input.h"
 #include "engine/net/Http.h"
 #include "engine/render/Camera.h"
+#include "engine/scene/Frame.h"
 #include "engine/ui/UiRect.h"
 #include "location/LocationManager.h"
 #include "location/player/LocationScenarioProgressHandler.h"
@@ -201,6 +202,33 @@ TEST_F(LaunchTest, HelpIsThereBeforeTheGameStarts) {
     ASSERT_EQ(Engine::Device().OpenedAddresses().size(), 1);
     EXPECT_TRUE(Engine::Device().OpenedAddresses()[0].ends_with("/faq.html"));
     server->GetFaults().Clear();
+}
+
+TEST_F(LaunchTest, TheFirstExceptionSendsTheLogWithoutSecrets) {
+    Settings::Set("hosts/logs", server->Url().substr(0, server->Url().size() - 1));
+    Settings::Set("hosts/logsAccessToken", "this-is-what-lets-the-game-store-logs-and-nobody-else");
+    RenovationLoggerExtension::Init(RenovationLoggerExtension::GetAllChannels());
+    Console::SetPrinting(false);
+    SwitchOn();
+    ASSERT_TRUE(Opens(WindowType::UI_Window_PrivacyPolicy));
+    Tap(*Find<WindowPrivacyPolicyView>().AcceptButton);
+    ASSERT_TRUE(Reaches("PlayIntoVideo"));
+    for (const char* text : {"the mast has broken", "the rudder as well"}) {
+        Engine::Frame().Post([text] { throw std::runtime_error(text); });
+        Step(2);
+        Step();
+    }
+    Step();
+
+    const std::filesystem::directory_iterator logs(folder / "server/logs");
+    const std::string log = ReadFile(logs->path()).value();
+    EXPECT_EQ(std::distance(logs, {}), 1);
+    EXPECT_NE(log.find("Exception:\nthe mast has broken"), std::string::npos) << log.substr(0, 200);
+    const auto players = Json::Parse(*ReadFile(folder / "server/players.json"));
+    for (const Json& player : players["Players"].Items())
+        for (const char* secret : {"AuthToken", "SessionToken"})
+            EXPECT_EQ(log.find(player[secret].AsString()), std::string::npos) << secret;
+    EXPECT_EQ(log.find("this-is-what"), std::string::npos);
 }
 
 TEST_F(LaunchTest, ASlowServerIsShown) {

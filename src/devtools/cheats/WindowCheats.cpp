@@ -4,6 +4,9 @@
 #include <charconv>
 
 #include "characters/LocationPetHandler.h"
+#include "content/AddressablesLoaderHandler.h"
+#include "content/AddressablesManager.h"
+#include "content/AddressablesPath.h"
 #include "content/StringExtensions.h"
 #include "core/types/LocationType.h"
 #include "devtools/console/FPSCounter.h"
@@ -19,6 +22,8 @@
 #include "profile/AllGameValuesBased.h"
 #include "profile/DailyBonusManager.h"
 #include "profile/GameValuesManager.h"
+#include "quests/QuestManager.h"
+#include "quests/QuestProgressDataHandler.h"
 #include "ui/windows/RegisterWindow.h"
 
 namespace game {
@@ -55,6 +60,7 @@ void WindowCheatsView::Bind(Binder& bind) {
     bind("_resource", Resource)("_resourceTypeField", ResourceType);
     bind("_collection", Collection)("_collectionDropDown", Collections);
     bind("_locationsDropdown", Locations)("_openLocationButton", OpenLocation);
+    bind("_completeAllQuestsButton", CompleteQuests);
     bind("_skinsDropdown", Skins)("_addSkinButton", AddSkin);
     bind("_dailyBonusDay", DailyBonusDay)("_dailyBonusTimeField", DailyBonusTime);
     bind("_timeScaleInputField", TimeScale)("_openFogButton", OpenFog)("_openPetsButton", OpenPets);
@@ -78,6 +84,7 @@ void WindowCheatsMediator::ShowStart() {
     Subscribe(view.Resource->CHANGE, on<&Self::ChangeResource>(this));
     Subscribe(view.Collection->CHANGE, on<&Self::ChangeCollection>(this));
     Subscribe(view.OpenLocation->CLICK, on<&Self::UnlockLocation>(this));
+    Subscribe(view.CompleteQuests->CLICK, on<&Self::CompleteAllQuests>(this));
     Subscribe(view.AddSkin->CLICK, on<&Self::AddSkin>(this));
     Subscribe(view.DailyBonusDay->CHANGE, on<&Self::SetDailyBonus>(this));
     Subscribe(view.TimeScale->VALUE_CHANGED(), on<&Self::SetTimeScale>(this));
@@ -164,6 +171,20 @@ void WindowCheatsMediator::SetDailyBonus(CheatRow&, int day) {
 void WindowCheatsMediator::UnlockLocation() {
     if (const auto location = ValueOf<LocationType>(Target().Locations->Caption()))
         LocationManager().Management().UnlockLocation(*location);
+}
+
+// Their tasks count as done with the next progress.
+void WindowCheatsMediator::CompleteAllQuests() {
+    const auto location = ValueOf<LocationType>(Target().Locations->Caption());
+    if (!location) return;
+    Close();
+    AddressablesManager().Loader().LoadAssetAsync<QuestConfigurations>(
+        AddressablesPath::Quests(*location),
+        whileAlive(this, [this](const std::shared_ptr<const QuestConfigurations>& asset) {
+            if (!asset) return;
+            for (const QuestConfigData& quest : asset->Quests)
+                QuestManager().QuestProgressData().TrySetQuestCompleted(quest);
+        }));
 }
 
 void WindowCheatsMediator::SetTimeScale(const std::string&) {

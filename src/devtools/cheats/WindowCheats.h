@@ -24,7 +24,7 @@ public:
 
     Ref<CheatRow> Collection;
     Ref<Dropdown> Collections, Locations, Skins;
-    Ref<Button> OpenLocation, AddSkin;
+    Ref<Button> OpenLocation, CompleteQuests, AddSkin;
     Ref<CheatRow> DailyBonusDay;
     Ref<NumberField> DailyBonusTime;  // seconds until it is due, a day ago
     Ref<NumberField> TimeScale;
@@ -51,6 +51,7 @@ private:
     void ChangeCollection(CheatRow& row, int amount);
 
     void UnlockLocation();
+    void CompleteAllQuests();
     void AddSkin();
     void SetDailyBonus(CheatRow& row, int day);
     void SetTimeScale(const std::string& text);

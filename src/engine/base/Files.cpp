@@ -94,6 +94,16 @@ void WriteFile(const std::string& path, std::string_view bytes, Durable durable)
     }
 }
 
+void AppendFile(const std::string& path, std::string_view bytes) {
+    std::error_code ignored;
+    std::filesystem::create_directories(std::filesystem::path(path).parent_path(), ignored);
+    const Descriptor file(path, O_WRONLY | O_CREAT | O_APPEND);
+    try {
+        if (file >= 0) writeAll(file, bytes, path);
+    } catch (const std::system_error&) {
+    }
+}
+
 bool FlushFile(const std::string& path) {
     const Descriptor file(path, O_RDONLY);
     if (file < 0) return errno == ENOENT;

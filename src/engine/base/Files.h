@@ -23,6 +23,10 @@ enum class Durable { No, Yes };
 // std::system_error, and leaves the old file, when it can't be written.
 void WriteFile(const std::string& path, std::string_view bytes, Durable durable = Durable::No);
 
+// Adds to a file that may be lost, such as a log. Made like the others when it is missing; what can't be
+// written is dropped.
+void AppendFile(const std::string& path, std::string_view bytes);
+
 // Returns when the file and its folder's entry have reached the disk. False when that failed; a file that
 // is gone needs nothing.
 bool FlushFile(const std::string& path);

@@ -123,8 +123,12 @@ bool Device::HasPackage(std::string_view name) const {
 }
 
 int Device::UsedMemoryMb() const {
+    return int(Heap().Allocated >> 20);
+}
+
+Device::HeapUse Device::Heap() const {
     const struct mallinfo2 info = mallinfo2();
-    return int((info.uordblks + info.hblkhd) >> 20);
+    return {info.arena + info.hblkhd, info.uordblks + info.hblkhd};
 }
 
 int Device::FreeDiskMb() const {

@@ -81,6 +81,10 @@ public:
     float BatteryLevel = 1;  // 0 to 1
     BatteryStatus Battery = BatteryStatus::Full;
     int UsedMemoryMb() const;  // by this program
+    struct HeapUse {
+        size_t Reserved = 0, Allocated = 0;  // in bytes
+    };
+    HeapUse Heap() const;
     // Where the game keeps its data, in whole megabytes.
     int FreeDiskMb() const;
     void SetFreeDiskMb(std::optional<int> free) { _freeDiskMb = free; }

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "core/Game.h"
+#include "engine/base/Json.h"
+#include "engine/scene/Component.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
+
+namespace game {
+
+// Takes the command lines of the debug console. No build executes any so far, and it says so.
+class ConsoleCore {
+public:
+    static void Send(std::string_view message);
+};
+
+struct ParametrSummary {
+    std::string name;
+    std::string description;
+};
+
+// A command, as a template describes it.
+struct CommandSummary {
+    std::string name;
+    std::string description;
+    int acccessLevel = 0;  // who may see it
+    std::vector<ParametrSummary> paramsData;
+
+    // "/name first second"
+    std::string Command() const;
+};
+
+void ReadValue(const Json& json, ParametrSummary& parameter);
+void ReadValue(const Json& json, CommandSummary& command);
+
+// What a tester may order, each with fields for its parameters.
+class ConsoleCommandsComponent : public Component {
+public:
+    void OnChangeAccessLevel(int accessLevel);
+
+    void Bind(Binder& bind) override;  // "commands"
+    void OnCreate() override { OnChangeAccessLevel(0); }
+
+private:
+    std::vector<CommandSummary> commands;
+    Ref<SceneObject> _instantiateObject;
+};
+
+// One of them.
+class ConsoleCommandWindow : public Component {
+public:
+    void SetCommand(const CommandSummary& summary);
+    void Send();
+
+    void Bind(Binder& bind) override;
+
+private:
+    std::string _name;
+    std::vector<Ref<InputField>> _values;
+    Ref<Label> _command, _description;
+    Ref<SceneObject> _instantiateObject;  // how a parameter looks
+    Ref<Button> _sendButton;
+};
+
+}  // namespace game
