@@ -1,10 +1,14 @@
 // The farm, worked with one finger.
+#include <optional>
+
+#include "core/data/StorageManager.h"
 #include "location/Finger.h"
 #include "location/player/LocationScenarioProgressHandler.h"
 #include "mapobjects/MapObjectDebris.h"
 #include "mapobjects/farm/MapObjectAnimalBase.h"
 #include "mapobjects/farm/MapObjectFieldBase.h"
 #include "mapobjects/farm/MapObjectPlantBase.h"
+#include "support/Killer.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/WindowsProvider.h"
 #include "windows/farm/WindowFeedObjectContainer.h"
@@ -70,7 +74,8 @@ protected:
         finger.Wait(3);
     }
 
-    PlayedGame game;
+    std::optional<PlayedGame> played{std::in_place};
+    PlayedGame& game = *played;
     Finger finger{game};
     std::vector<MapObjectFieldBase*> fields, plots;
     Complaints complaints;
@@ -85,6 +90,30 @@ TEST_F(Farm, BearsTheFirstWheatAtOnce) {
     for (const auto* field : fields)
         EXPECT_FALSE(field->IsInUse());
     EXPECT_EQ(complaints.Text, "");
+}
+
+TEST_F(Farm, LosesNothingWhenTheGameIsKilled) {
+    // Coins, whatever has become of them: seed costs one, and two wheat come of it.
+    const auto coins = [&] {
+        return Values().Get(GameValue::Soft) + int(std::ranges::count_if(fields, &MapObjectBase::IsInUse)) +
+               Values().GetWithFlyBuffer(GameValue::Resource_2001) / 2;
+    };
+    Context::Managers()->StorageManager->SaveToDisk();
+    Killer killer;
+    Context::Managers()->StorageManager->Save().Add(on<&Killer::Strike>(&killer));
+    Plant(fields);
+    killer.Strike();
+    Harvest();
+    killer.Strike();
+    EXPECT_EQ(coins(), 100);
+    EXPECT_GT(killer.Copies, 8);
+    for (int i = 0; i < killer.Copies; ++i) {
+        played.emplace();
+        killer.PutBack(i, game.DataFolder);
+        game.Play();
+        Find();
+        ASSERT_EQ(coins(), 100) << "after copy " << i << " of " << killer.Copies;
+    }
 }
 
 TEST_F(Farm, GrowsWhileTheGameIsClosed) {
