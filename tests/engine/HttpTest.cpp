@@ -1,7 +1,9 @@
 #include <arpa/inet.h>
 #include <sys/socket.h>
 
+#include <atomic>
 #include <thread>
+#include <vector>
 
 #include "engine/base/Crypto.h"
 #include "engine/base/Ref.h"
@@ -204,6 +206,77 @@ TEST_F(HttpTest, AnyMethodGoesWithAnyBodyAndHeadersKeepTheirOrder) {
         EXPECT_EQ(Ask(copy).Status, 204);
         EXPECT_EQ(plain.Received(), sent);
     }
+}
+
+// Keeps its connections for the next request, and breaks them when it is sent something.
+class BreakingServer {
+public:
+    BreakingServer() : _socket(socket(AF_INET, SOCK_STREAM, 0)) {
+        sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+        socklen_t size = sizeof address;
+        bind(_socket, reinterpret_cast<sockaddr*>(&address), size);
+        listen(_socket, 8);
+        getsockname(_socket, reinterpret_cast<sockaddr*>(&address), &size);
+        Url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port)) + "/";
+        _thread = std::thread([this] {
+            for (int client; (client = accept(_socket, nullptr, nullptr)) >= 0;)
+                _connections.emplace_back([this, client] { Serve(client); });
+        });
+    }
+    ~BreakingServer() {
+        shutdown(_socket, SHUT_RDWR);
+        _thread.join();
+        for (std::thread& connection : _connections)
+            connection.join();
+        close(_socket);
+    }
+
+    std::string Url;
+    std::atomic<int> Posts = 0;
+
+private:
+    void Serve(int client) {
+        const timeval patience{.tv_sec = 2};
+        setsockopt(client, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
+        constexpr std::string_view Answer = "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n";
+        char buffer[10'000];
+        for (ssize_t size; (size = recv(client, buffer, sizeof buffer, 0)) > 0;) {
+            if (std::string_view(buffer, size_t(size)).starts_with("POST")) {
+                ++Posts;
+                break;
+            }
+            send(client, Answer.data(), Answer.size(), MSG_NOSIGNAL);
+        }
+        close(client);
+    }
+
+    int _socket;
+    std::thread _thread;
+    std::vector<std::thread> _connections;
+};
+
+TEST_F(HttpTest, WhatChangesSomethingIsSentOnce) {
+    BreakingServer breaking;
+    EXPECT_EQ(Ask({.Url = breaking.Url}).Status, 200);
+    EXPECT_EQ(Ask({.Url = breaking.Url, .Method = "POST", .Body = "{}"}).Result, HttpResult::ConnectionError);
+    EXPECT_EQ(breaking.Posts, 1);
+}
+
+TEST_F(HttpTest, AnswersThatDoNotBeginOrNeverEndAreGivenUp) {
+    WriteFile(folder / "content/long", std::string(1000, 'x'));
+    EXPECT_EQ(Ask({.Url = Url("content/long"), .LargestBody = 1000}).Status, 200);
+    EXPECT_EQ(Ask({.Url = Url("content/long"), .LargestBody = 999}).Result, HttpResult::DataError);
+
+    http.SetWaiting(false);
+    server->GetFaults().Add({.Delay = Duration::Hours(1)});
+    std::optional<HttpAnswer> answer;
+    http.Send({.Url = Url(""), .Timeout = Duration::Seconds(60), .Silence = Duration::Seconds(10)}, nullptr,
+              [&](HttpAnswer given) { answer = std::move(given); });
+    Step(Duration::Seconds(9.9));
+    EXPECT_FALSE(answer);
+    Step(Duration::Seconds(0.2));
+    EXPECT_TRUE(answer);
+    server->GetFaults().Clear();
 }
 
 TEST_F(HttpTest, CompressedAnswersAreUnpackedOnlyWhenAsked) {

@@ -32,11 +32,14 @@ Http::~Http() = default;
 
 Http::Id Http::Send(HttpRequest request, const Tracked* owner, Callback callback) {
     const Id id = ++_lastId;
-    const bool isLimited = request.Timeout > Duration();
-    const int64_t deadline = isLimited ? Engine::Clock().Microseconds() + request.Timeout.Ticks / 10
-                                       : std::numeric_limits<int64_t>::max();
+    const auto end = [](Duration limit) {
+        return limit > Duration() ? Engine::Clock().Microseconds() + limit.Ticks / 10
+                                  : std::numeric_limits<int64_t>::max();
+    };
+    const int64_t deadline = end(request.Timeout);
+    const int64_t silence = end(request.Silence);
     const auto work = std::make_shared<Transfer>(id, std::move(request), _trusted);
-    _pending[id] = {owner ? owner->GetHandle() : Handle(), std::move(callback), deadline, work};
+    _pending[id] = {owner ? owner->GetHandle() : Handle(), std::move(callback), deadline, silence, work};
     _thread->Start(work);
     return id;
 }
@@ -75,7 +78,8 @@ void Http::Deliver() {
     const int64_t now = Engine::Clock().Microseconds();
     std::vector<Id> late;
     for (const auto& [id, pending] : _pending) {
-        if (now >= pending.Deadline || pending.IsOwnerGone()) late.push_back(id);
+        const bool isSilent = now >= pending.Silence && !pending.Work->Heard;
+        if (now >= pending.Deadline || isSilent || pending.IsOwnerGone()) late.push_back(id);
     }
     for (const Id id : late) {
         if (const auto pending = _pending.find(id); pending != _pending.end()) {

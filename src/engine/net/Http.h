@@ -24,7 +24,9 @@ struct HttpRequest {
     std::vector<std::pair<std::string, std::string>> Headers;  // sent in this order
     std::optional<std::string> Body;                           // any method may have one
     Duration Timeout;     // for the whole exchange; zero: only a dead line ends it
+    Duration Silence;     // until the first word of an answer; zero: no limit of its own
     bool Decode = false;  // unpack a compressed answer; otherwise its bytes come as they were sent
+    int64_t LargestBody = 256 << 20;  // bytes that are kept in memory; more of them are no good answer
 
     // Where the body of a good answer goes in place of the memory. The file appears when it is complete
     // and has the given size and hash; with both given, a broken download goes on where it stopped.
@@ -54,7 +56,10 @@ struct HttpAnswer {
     std::string Error;  // empty on success
 };
 
-// Requests to servers. Any number is in flight at a time on a thread of their own, so no frame ever waits
+// Requests to servers. What has a body is sent once and to nobody else: neither again when a connection
+// breaks, nor on to where the server points. Other requests follow it, but prove nobody to another host.
+//
+// Any number is in flight at a time on a thread of their own, so no frame ever waits
 // for the network. Answers are delivered at the start of a frame in the order in which they came, and never
 // inside the call that asked. Nothing about a request is logged here: it may hold secrets.
 //
@@ -92,6 +97,7 @@ private:
         Handle Owner;
         Callback Done;
         int64_t Deadline;  // by the engine's clock, in microseconds
+        int64_t Silence;   // the same, while nothing has come
         std::shared_ptr<Transfer> Work;
         int64_t Seen = 0;  // bytes of a file, when a frame last waited
 

@@ -11,9 +11,6 @@
 namespace engine {
 namespace {
 
-// Far above anything the game asks for; stops a server that never stops sending.
-constexpr size_t LargestBody = 256 << 20;
-
 constexpr long ConnectSeconds = 30;
 constexpr long SilentSeconds = 30;  // after which a line without a time-out counts as dead
 
@@ -91,7 +88,10 @@ CURL* Transfer::Open(TransferThread& thread) {
     curl_easy_setopt(_handle, CURLOPT_QUICK_EXIT, 1L);  // never waits for a name to be looked up
     curl_easy_setopt(_handle, CURLOPT_URL, _request.Url.c_str());
     if (address.IsLoopback) curl_easy_setopt(_handle, CURLOPT_PROXY, "");
-    curl_easy_setopt(_handle, CURLOPT_FOLLOWLOCATION, 1L);
+    // A body may prove the player, or change something.
+    curl_easy_setopt(_handle, CURLOPT_FOLLOWLOCATION, _request.Body ? 0L : 1L);
+    // The library sends again what a kept connection has lost, and can't know whether it had arrived.
+    curl_easy_setopt(_handle, CURLOPT_FRESH_CONNECT, _request.Body ? 1L : 0L);
     curl_easy_setopt(_handle, CURLOPT_MAXREDIRS, 8L);
     curl_easy_setopt(_handle, CURLOPT_CONNECTTIMEOUT, ConnectSeconds);
     if (_request.Timeout == Duration()) {
@@ -187,6 +187,7 @@ void Transfer::SetSecurity() {
 }
 
 bool Transfer::TakeHeader(std::string_view line) {
+    Heard = true;
     if (line.starts_with("HTTP/")) {
         // Of several answers (a redirect, say) the last one counts.
         _statusLine = trim(line);
@@ -214,7 +215,7 @@ bool Transfer::TakeBody(std::string_view bytes) {
         Downloaded = _file->Size();
         _thread->NotifyArrival();
     } else {
-        if (Answer.Body.size() + bytes.size() > LargestBody) {
+        if (int64_t(Answer.Body.size() + bytes.size()) > _request.LargestBody) {
             _dataError = "the answer is too large";
             return false;
         }

@@ -28,6 +28,7 @@ public:
     const Http::Id Id;
     const bool ToFile;
     std::atomic<int64_t> Downloaded = 0;
+    std::atomic<bool> Heard = false;  // the server has begun to answer
     std::atomic<bool> Cancelled = false;
     std::atomic<bool> Finished = false;
     HttpAnswer Answer;
