@@ -26,6 +26,7 @@ void UserLocationHandler::OnPostInitialize() {
 
 void UserLocationHandler::Dispose() {
     DesignModelManager().OnLoaded().Remove(on<&UserLocationHandler::Loaded>(this));
+    UserManager().OnAuthComplete().Remove(on<&UserLocationHandler::StartRefill>(this));
     GameValuesManager().Xp().Changed().Remove(on<&UserLocationHandler::OnXpChanged>(this));
     GameValuesManager().Energy().UIChanged().Remove(on<&UserLocationHandler::TryStartTimer>(this));
     GameValuesManager().All().UIChanged().Remove(on<&UserLocationHandler::OnValueShown>(this));
@@ -47,7 +48,17 @@ int UserLocationHandler::GetRefillTime() const {
     return DateHelper::SecondsLeft(EnergyTimerStartTime() + EnergyUpdateTime());
 }
 
+// A device's clock that was set forward would fill the energy. The login that follows knows better; when it
+// fails there is nothing else to go by.
 void UserLocationHandler::Loaded() {
+    if (DateHelper::IsConfirmed()) {
+        StartRefill();
+    } else {
+        UserManager().OnAuthComplete().Add(on<&UserLocationHandler::StartRefill>(this));
+    }
+}
+
+void UserLocationHandler::StartRefill() {
     UpdateEnergy();
     GameValuesManager().Energy().UIChanged().Add(on<&UserLocationHandler::TryStartTimer>(this));
     GameValuesManager().All().UIChanged().Add(on<&UserLocationHandler::OnValueShown>(this));
@@ -81,6 +92,9 @@ void UserLocationHandler::TryStartTimer(int energy) {
 
 void UserLocationHandler::TimerTick() {
     AllGameValuesBased& energy = GameValuesManager().Energy();
+    // The server has corrected a clock that was ahead.
+    const DateTime now = DateHelper::TimeUtcNow();
+    if (EnergyTimerStartTime() > now) UserManager().SetEnergyTimerStartTime(now);
     while (energy.Value() < EnergyMax()) {
         if (GetRefillTime() > 0 || EnergyUpdateTime().Ticks <= 0) return;
         UserManager().SetEnergyTimerStartTime(EnergyTimerStartTime() + EnergyUpdateTime());

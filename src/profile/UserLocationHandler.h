@@ -18,6 +18,7 @@ public:
 
 private:
     void Loaded();
+    void StartRefill();
     void UpdateEnergy();
     void TryStartTimer(int energy);
     void OnValueShown(GameValue key, int value);  // a higher maximum leaves room for more energy

@@ -5,6 +5,7 @@
 #include "location/player/LocationTreasureBonusHandler.h"
 #include "location/player/LocationWorkersHandler.h"
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
+#include "net/NetManager.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
 
@@ -14,6 +15,7 @@ namespace {
 TEST(Holdings, WorkersGoToBuildingsAndComeBack) {
     BootedGame game;
     game.Boot();
+    Context::Managers()->NetManager->Time().Parse(game.Clock->SteadyUtc());  // as after a login
     AllGameValuesHandler& values = Context::Managers()->GameValuesManager->All();
     LocationWorkersHandler& workers = Context::Managers()->LocationManager->Workers();
     const GameValue type = GameValue::Workers;
@@ -46,17 +48,20 @@ TEST(Holdings, WorkersGoToBuildingsAndComeBack) {
 
 TEST(Holdings, BonusesComeWithAProfile) {
     PlayedGame game;
+    game.Clock->SetLocalOffset(Duration::Hours(9));
     game.Play();
     LocationTreasureBonusHandler& bonuses = game.Locations().TreasureBonus();
     ClientProfile profile;
     profile.LocationTreasureBonusData = std::make_shared<LocationTreasureBonusData>();
     profile.LocationTreasureBonusData->TimerBonus = {{"Bonus_Minute", Engine::Clock().DeviceLocal()}};
     profile.LocationTreasureBonusData->LimitedBonus = {{"Bonus_ThatWas", 2}};
-    bonuses.Parse(profile);
+    const JsonRules rules{.TypeNames = true};
+    bonuses.Parse(*ReadJson<ClientProfile>(WriteJson(profile, rules), rules));
+    game.Step(Duration::Seconds(50));
     int discount = 0;
     EXPECT_TRUE(bonuses.TryGetActiveBonus(discount));
     EXPECT_FALSE(bonuses.HasActiveCounterBonus()) << "nobody knows what it would do";
-    game.Step(Duration::Seconds(61));
+    game.Step(Duration::Seconds(11));
     EXPECT_FALSE(bonuses.HasActiveTimerBonus());
 
     // What costs nothing can be had also by who never had anything.
@@ -92,6 +97,7 @@ protected:
 
     Skins() {
         game.Play();
+        Context::Managers()->NetManager->Time().Parse(game.Clock->SteadyUtc());  // as after a login
         skins = &game.Locations().BuildingSkin();
         house = game.Data().TryGet(House);
         house->UpgradeToState(house->GetMaximumDefaultState(), {}, true);

@@ -2,6 +2,7 @@
 
 #include "core/clock/DateHelper.h"
 #include "location/LocationFixture.h"
+#include "net/NetManager.h"
 
 namespace game {
 namespace {
@@ -51,6 +52,7 @@ protected:
     BootedGame game{BootedGame::OwnFolder(), ""};
     LocationManagementHandler* management = [this] {
         game.Boot();
+        Context::Managers()->NetManager->Time().Parse(game.Clock->SteadyUtc());  // as after a login
         return &Context::Managers()->LocationManager->Management();
     }();
     std::vector<LocationType> closed;

@@ -3,6 +3,7 @@
 #include "BootedGame.h"
 #include "core/records/Json.h"
 #include "net/DesignModelManager.h"
+#include "net/NetManager.h"
 #include "net/design/DesignModel.h"
 #include "profile/AllGameValuesBased.h"
 #include "profile/UserLocationHandler.h"
@@ -18,6 +19,7 @@ public:
     void Boot() {
         Context::Dispose();
         managers = &game.Boot();
+        Context::Managers()->NetManager->Time().Parse(game.Clock->SteadyUtc());  // as after a login
         values = &managers->GameValuesManager->All();
     }
     // The configuration arrives: a unit of energy every 300 seconds, and the given experience for each level

@@ -32,8 +32,12 @@ DateTime DateHelper::TimeUtcNow() {
     return Defines::TIME_CHEAT ? Engine::Clock().DeviceUtc() : managers->NetManager->Time().Utc();
 }
 
+bool DateHelper::IsConfirmed() {
+    return Defines::TIME_CHEAT || managers->NetManager->Time().IsConfirmed();
+}
+
 int DateHelper::TotalSeconds(DateTime time) {
-    return ToInt((time.Ticks - DateTime::UnixEpochTicks) / Duration::TicksPerSecond);
+    return ToInt((time.ToUtc().Ticks - DateTime::UnixEpochTicks) / Duration::TicksPerSecond);
 }
 
 int DateHelper::SecondsLeft(DateTime end) {

@@ -6,11 +6,13 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <fstream>
 #include <limits>
 #include <memory>
 #include <variant>
 
 #include "engine/Engine.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Console.h"
 #include "engine/base/Files.h"
 #include "engine/base/Guid.h"
@@ -83,6 +85,7 @@ bool HasSystemClipboard() {
 }  // namespace
 
 Device::Device() : MemoryMb(SDL_GetSystemRAM()) {
+    if (!Engine::Clock().IsStepped()) std::ifstream("/proc/sys/kernel/random/boot_id") >> Boot;
     LanguageCode = "en";
     if (SDL_Locale* preferred = SDL_GetPreferredLocales()) {
         // Without a language the system has none of its own ("C").

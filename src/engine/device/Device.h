@@ -76,6 +76,9 @@ public:
 
     // --- its present state ---
 
+    // Names the time since the system was started; while it stays the same, so does its counter of
+    // milliseconds. Empty when the system does not tell, or a test steps the clock.
+    std::string Boot;
     // Whether there is a network at all. A request finds out more.
     bool NetworkReachable = true;
     float BatteryLevel = 1;  // 0 to 1

@@ -20,12 +20,12 @@ bool HasStarted(const SkinData& skin) {
 }
 
 Duration TimeLeft(const SkinData& skin) {
-    return Duration{(skin.StartTime + skin.Duration).Ticks - DateHelper::TimeUtcNow().Ticks};
+    return skin.StartTime + skin.Duration - DateHelper::TimeUtcNow();
 }
 
 bool IsExpired(const SkinData& skin) {
     return skin.Type == BuildingSkinType::Limited && HasStarted(skin) &&
-           TimeLeft(skin) < Duration::Seconds(1);
+           TimeLeft(skin) < Duration::Seconds(1) && DateHelper::IsConfirmed();
 }
 
 }  // namespace

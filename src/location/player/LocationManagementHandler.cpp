@@ -214,9 +214,17 @@ void LocationManagementHandler::StartTimer() {
 
 void LocationManagementHandler::UpdateTimer() {
     const DateTime now = DateHelper::TimeUtcNow();
-    for (const LocationType type : Select([&](const LocationManagementItem& item) {
-             return item.Status == Status::ProcessOfClosing && item.StartTime + ClosingTime <= now;
-         })) {
+    if (DateHelper::IsConfirmed()) {
+        for (auto& [name, item] : Data().ManagementData) {
+            if (item.Status != Status::ProcessOfClosing || item.StartTime <= now) continue;
+            item.StartTime = now;  // it was begun by a device's clock that was ahead
+            DataUpdated();
+        }
+    }
+    const auto isOver = [&](const LocationManagementItem& item) {
+        return item.Status == Status::ProcessOfClosing && item.StartTime + ClosingTime <= now;
+    };
+    for (const LocationType type : DateHelper::IsConfirmed() ? Select(isOver) : std::vector<LocationType>()) {
         CloseLocation(type);
         _onLocationClosed.Invoke(type);
     }

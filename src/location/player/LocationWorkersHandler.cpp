@@ -67,6 +67,7 @@ void LocationWorkersHandler::ReleaseWorkers(const Guid& building, int count, Gam
 
 // Those at work stay until their building releases them.
 void LocationWorkersHandler::CheckAdditionalWorkersTime() {
+    if (!DateHelper::IsConfirmed()) return;
     const DateTime now = DateHelper::TimeUtcNow();
     const auto gone = std::erase_if(Data().WorkersData, [&](const AdditionalWorkersData& worker) {
         return worker.IsAvailable && worker.HireEndDate <= now;

@@ -1,0 +1,132 @@
+#include "BootedGame.h"
+#include "core/records/Json.h"
+#include "engine/device/Device.h"
+#include "location/LocationManager.h"
+#include "location/player/LocationManagementHandler.h"
+#include "location/player/LocationWorkersHandler.h"
+#include "net/DesignModelManager.h"
+#include "net/NetManager.h"
+#include "net/design/DesignModel.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
+#include "profile/UserManager.h"
+#include "support/TestFolder.h"
+
+namespace game {
+namespace {
+
+// A phone whose owner sets its clock, switches it off, and closes the game meanwhile.
+class ClockChanges : public testing::Test {
+protected:
+    ClockChanges() {
+        TakeShippedSettings("saves");
+        TakeShippedSettings("marketing");
+    }
+    ~ClockChanges() override { Close(); }
+
+    struct Change {
+        std::string_view Name;
+        Duration Closed;  // how long the game is
+        Duration Ahead;   // of the true time is the phone's clock then
+        bool IsRebooted;
+        bool IsOnline;
+        int Energy;   // of 30; one comes back in five minutes
+        bool IsOver;  // what was to end after two days
+    };
+
+    void Open(const Change& change) {
+        Close();
+        now = now + change.Closed;
+        uptime = change.IsRebooted ? Duration::Hours(1) : uptime + change.Closed;
+        if (change.IsRebooted) boot += "again";
+        constexpr Duration First = Duration::Hours(1);  // of each stepped clock
+        clock = new SteppedClock(now + change.Ahead + First - uptime);
+        clock->Advance(uptime - First);
+        engine.emplace(
+            EngineSettings{
+                .DataFolder = folder.Path, .ResourcesFolder = BUILD_FOLDER "/resources", .Window = false},
+            std::unique_ptr<Clock>(clock));
+        Engine::Device().Boot = boot;
+        BootedGame::AddBootObject();
+        while (!Context::Managers())
+            Step();
+        managers = Context::Managers();
+        managers->DesignModelManager->Parse(*ReadJson<Link<DesignModel>>(
+                                                R"({"GameObjectsSettings":
+                                                    {"GeneralSettings":{"EnergyRefillTime":"00:05:00"}}})"),
+                                            "1");
+        // As the login does, or its failure.
+        if (change.IsOnline) managers->NetManager->Time().Parse(now);
+        managers->UserManager->ParseError();
+        management = &managers->LocationManager->Management();
+        management->PrepareLoad();
+        Step(Duration::Seconds(1));
+        Step(Duration::Seconds(1));
+    }
+    void Close() {
+        Context::Dispose();
+        engine.reset();
+    }
+    void Step(Duration time = Duration::Milliseconds(16)) {
+        clock->Advance(time);
+        now = now + time;
+        uptime = uptime + time;
+        engine->Step();
+    }
+
+    TestFolder folder;
+    DateTime now = SteppedClock().SteadyUtc();
+    Duration uptime = Duration::Hours(5);
+    std::string boot = "boot";
+    SteppedClock* clock = nullptr;
+    std::optional<Engine> engine;
+    ManagersContexts* managers = nullptr;
+    LocationManagementHandler* management = nullptr;
+};
+
+TEST_F(ClockChanges, EndNothingForGoodAndFillNoEnergy) {
+    using D = Duration;
+    const D hour = D::Hours(1);
+    const Change changes[] = {
+        {"none", hour, {}, false, false, 12, false},
+        {"ahead", hour, D::Days(3), false, false, 12, false},
+        {"ahead, then online", hour, D::Days(3), false, true, 12, false},
+        {"ahead after a reboot, online", hour, D::Days(3), true, true, 12, false},
+        // Now the phone's clock is all there is. Energy comes back by it, but that ends with the day.
+        {"ahead after a reboot", hour, D::Days(3), true, false, 30, false},
+        {"behind after a reboot", hour, D::Days(-300), true, false, 0, false},
+        {"behind after a reboot, online", hour, D::Days(-300), true, true, 12, false},
+        {"behind, after the end", D::Days(3), D::Days(-300), false, false, 30, true},
+        {"none, after the end", D::Days(3), {}, true, true, 30, true},
+    };
+    for (const Change& change : changes) {
+        SCOPED_TRACE(change.Name);
+        Close();
+        std::filesystem::remove_all(folder.Path);
+        Open({.IsRebooted = true, .IsOnline = true});
+        AllGameValuesHandler* values = &managers->GameValuesManager->All();
+        values->Add(GameValue::EnergyMax, 30, true);
+        for (const LocationType type : {LocationType::Location_02, LocationType::Location_03}) {
+            management->UnlockLocation(type);
+            management->OpenLocation(type);
+        }
+        managers->LocationManager->Workers().AddAdditionalWorkers(GameValue::Workers, 1, D::Days(2));
+        Step();
+
+        Open(change);
+        values = &managers->GameValuesManager->All();
+        EXPECT_EQ(values->Get(GameValue::Energy), change.Energy);
+        EXPECT_EQ(management->IsClosed(LocationType::Location_02), change.IsOver);
+        EXPECT_EQ(managers->LocationManager->Workers().TotalWorkersCount(), change.IsOver ? 0 : 1);
+
+        // When the server has put the clock right, time runs on as it should.
+        managers->NetManager->Time().Parse(now);
+        const int energy = values->Get(GameValue::Energy);
+        Step(D::Minutes(5) + D::Seconds(2));
+        EXPECT_LE(values->Get(GameValue::Energy), std::max(energy + 1, 13));
+        EXPECT_GE(values->Get(GameValue::Energy), std::min(energy + 1, 30));
+    }
+}
+
+}  // namespace
+}  // namespace game
