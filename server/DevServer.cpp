@@ -133,6 +133,7 @@ void DevServer::Parts::Answer(const httplib::Request& request, httplib::Response
     const Fault fault = Faults.Strike(path.substr(path.starts_with(Api) ? Api.size() : 1));
     if (fault.Status != 0) {
         response.status = fault.Status;
+        if (!fault.Location.empty()) response.set_header("Location", fault.Location);
         // The game's server explains itself; a body would spoil the answer to a part of a file.
         if (path.starts_with(Api)) {
             response.set_content(R"({"ErrorCode":0,"Message":"a fault that was asked for"})",
@@ -165,6 +166,7 @@ void DevServer::Parts::AnswerGame(const httplib::Request& request, httplib::Resp
     if (!reply.Tag.empty()) response.set_header("ETag", reply.Tag);
     if (!reply.Model.empty()) response.set_header("X-DesignModel-Hash", reply.Model);
     if (fault.Damage) reply.Body = "{\"damaged";
+    if (!fault.Body.empty()) reply.Body = fault.Body;
     if (fault.Drop) {
         response.set_content_provider(reply.Body.size() + 1, "application/json",
                                       [](size_t, size_t, httplib::DataSink&) { return false; });
@@ -251,6 +253,8 @@ void DevServer::Parts::AnswerControl(const httplib::Request& request, httplib::R
                     .Times = int(order["Times"].AsInt(1)),
                     .Delay = Duration::Seconds(std::clamp(order["Delay"].AsDouble(), 0.0, 3600.0)),
                     .Status = int(order["Status"].AsInt()),
+                    .Location = order["Location"].AsString(),
+                    .Body = order["Body"].AsString(),
                     .Drop = order["Drop"].AsBool(),
                     .Damage = order["Damage"].AsBool()});
     }

@@ -16,6 +16,8 @@ struct Fault {
     int Times = 1;           // how many answers it spoils; 0: all until the faults are cleared
     engine::Duration Delay;  // before the answer
     int Status = 0;          // an error status in place of the answer
+    std::string Location;    // where that status sends the client
+    std::string Body;        // what is said in place of the answer
     bool Drop = false;       // the connection breaks in the middle of the answer
     bool Damage = false;     // a body that is no JSON, or a file with wrong bytes
 };

@@ -166,11 +166,13 @@ Json GameApi::LogInAsGuest(Player*, const Json& body) {
     const std::string device = getText(body, "DeviceId");
     require(!device.empty(), {400, ErrorCode::Unknown, "the device has no name"});
     Player* player = _players.FindByDevice(device);
-    if (!player || body["CreateNew"].AsBool()) player = &AddGuest();
+    const bool isNew = !player || body["CreateNew"].AsBool();
+    if (isNew) player = &AddGuest();
     _players.Bind(device, *player);
     // A guest's login is what a device does after a reset, so it must not send it into another one.
     player->LastUsedDevice = device;
-    return LogIn(*player, device);
+    // With a progress from the seeds there is something to fetch.
+    return LogIn(*player, device, isNew && !_players.Progress(*player));
 }
 
 Json GameApi::LogInWithToken(Player*, const Json& body) {
@@ -181,7 +183,7 @@ Json GameApi::LogInWithToken(Player*, const Json& body) {
     return LogIn(*player, device);
 }
 
-Json GameApi::LogIn(Player& player, const std::string& device) {
+Json GameApi::LogIn(Player& player, const std::string& device, bool isNew) {
     const std::string lastDevice =
         std::exchange(_pretendsOtherDevice, false) ? "another-device" : player.LastUsedDevice;
     player.LastUsedDevice = device;
@@ -190,9 +192,7 @@ Json GameApi::LogIn(Player& player, const std::string& device) {
         {"ServerTime", _now().ToString()},
         {"AuthToken", player.AuthToken.ToString()},
         {"SessionToken", player.SessionToken.ToString()},
-        // Also true when the answer to the first login was lost: the game begins when there is nothing to
-        // fetch.
-        {"IsNew", !_players.Progress(player)},
+        {"IsNew", isNew},
         {"LastUsedDeviceId", lastDevice},
         {"Profile", Json::Object{{"Id", player.Id.ToString()}}},
     };

@@ -57,7 +57,7 @@ private:
     Json CompleteEvent(Player* player, const Json& body);
 
     Player& AddGuest();
-    Json LogIn(Player& player, const std::string& device);
+    Json LogIn(Player& player, const std::string& device, bool isNew = false);
     engine::Guid FindEvent(const Json& body) const;
     Board MakeBoard(Player& player, const engine::Guid& event);
     const Json& Model() const;

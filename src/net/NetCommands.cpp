@@ -1,11 +1,15 @@
 #include "net/NetCommands.h"
 
+#include <algorithm>
+#include <iterator>
+#include <set>
 #include <stdexcept>
 #include <string>
 
 #include "core/data/LocalDataManager.h"
 #include "core/log/Log.h"
 #include "core/states/GameStateManager.h"
+#include "engine/base/Json.h"
 #include "net/DesignModelManager.h"
 #include "net/NetCommandDefaultErrorHandler.h"
 #include "net/NetManager.h"
@@ -19,10 +23,36 @@
 namespace game {
 namespace {
 
+void require(bool condition) {
+    if (!condition) throw std::runtime_error("the answer lacks what makes it one");
+}
+
+// What an answer can't do without. The others may as well be empty.
+void check(const AuthResult& result) {
+    require(result.ServerTime != DateTime() && result.AuthToken != Guid() && result.SessionToken != Guid() &&
+            !result.LastUsedDeviceId.empty() && result.Profile && result.Profile->Id != Guid());
+}
+void check(const RegisterResult& result) {
+    require(result.AuthToken != Guid() && (!result.ConflictProfile || result.ConflictProfile->Id != Guid()));
+}
+void check(const Link<DesignModel>& model) {
+    require(!model->GameObjectsSettings.Resources.empty() || !model->AppVersionSettings.Versions.empty());
+}
+template <class T>
+void check(const T&) {}
+
+// An object without any member. Whoever keeps to the protocol writes at least its "$id".
+bool isBareObject(std::string_view text) {
+    std::string rest;
+    std::ranges::copy_if(text.substr(0, 100), std::back_inserter(rest), [](char c) { return c > ' '; });
+    return rest == "{}";
+}
+
 template <class T>
 T read(const NetData& data, const JsonRules& rules = LocalDataManager::SerializerWithTypes) {
     auto record = LocalDataManager::Deserialize<T>(data.Data, rules);
-    if (!record) throw std::runtime_error("the answer is empty");
+    require(record && !isBareObject(data.Data));
+    check(*record);
     return *std::move(record);
 }
 
@@ -31,6 +61,21 @@ void checkText(const NetData& data) {
     LocalDataManager::Deserialize<std::string>(data.Data);
 }
 
+// The server says that it has no progress of the player. A page of somebody on the way does not.
+bool isNothingStored(const NetData& data) {
+    if (data.Status == StatusCode{204}) return true;
+    if (data.Status != StatusCode::NOT_FOUND) return false;
+    try {
+        LocalDataManager::Deserialize<ErrorResponse>(data.Data);
+        return true;
+    } catch (const JsonError&) {
+        return false;
+    }
+}
+
+// Requests that have started the game over, by their URLs.
+std::set<std::string> refused;
+
 // Closes the error window and asks again.
 template <auto Ask>
 auto retry(const ManagersBinder& managers) {
@@ -38,6 +83,13 @@ auto retry(const ManagersBinder& managers) {
         managers.WindowsManager().CloseAll();
         Ask(managers);
     };
+}
+
+// Holds the player until there is an answer.
+void offerLogin(const ManagersBinder& managers, const NetData& data) {
+    NetCommand::ExecuteErrorBase(managers, data);
+    NetCommandDefaultErrorHandler(managers).ExecuteBlockError(
+        data, retry<[](const ManagersBinder& again) { again.UserManager().AuthorizeUser(); }>(managers));
 }
 
 // A command that hands the answer to those who listen to the reply.
@@ -64,8 +116,14 @@ constexpr NetCommand relay(std::string_view name) {
 
 void NetCommand::ExecuteErrorBase(const ManagersBinder& managers, const NetData& data) {
     if (data.Status != StatusCode::UNAUTHORIZED) return;
+    const bool isPlaying = managers.GameStateManager().Current().Is({GameState::Renovation});
+    if (isPlaying && !refused.insert(data.Url).second) return;
     managers.NetManager().AuthParseError();
     managers.GameStateManager().SetCurrent(GameState::Restart);
+}
+
+void NetCommand::Succeeded(const std::string& url) {
+    refused.erase(url);
 }
 
 const NetCommand AuthCommand{
@@ -76,15 +134,13 @@ const NetCommand AuthCommand{
         managers.UserManager().Parse(result);
     },
     [](const ManagersBinder& managers, const NetData& data) {
-        if (managers.UserManager().AuthToken() != Guid()) {
-            // Who has played before can go on without the server.
+        if (managers.UserManager().AuthToken() != Guid() && !managers.UserManager().IsProfileMissing()) {
+            // Who has played on this device can go on without the server.
             managers.UserManager().ParseError();
             managers.NetManager().AuthParseError();
             return;
         }
-        NetCommand::ExecuteErrorBase(managers, data);
-        NetCommandDefaultErrorHandler(managers).ExecuteBlockError(
-            data, retry<[](const ManagersBinder& again) { again.UserManager().AuthorizeUser(); }>(managers));
+        offerLogin(managers, data);
     }};
 
 const NetCommand SessionCommand{"SessionCommand",
@@ -112,11 +168,20 @@ const NetCommand GetDesignModelCommand{
 const NetCommand GetFullProfileCommand{
     "GetFullProfileCommand",
     [](const ManagersBinder& managers, const NetData& data) {
-        managers.NetManager().Profile().Parse(read<GetClientProfileResult>(data));
+        const auto result = read<GetClientProfileResult>(data);
+        if (result.Profile.empty()) {
+            // There is none, and not some other answer: one that is empty is left out.
+            const Json answer = Json::Parse(data.Data);
+            require(answer.Find("Profile") || (answer.Find("$id") && answer.Members().size() == 1));
+        }
+        managers.NetManager().Profile().Parse(result);
     },
     [](const ManagersBinder& managers, const NetData& data) {
-        NetCommand::ExecuteErrorBase(managers, data);
-        managers.UserManager().ParseError();
+        if (isNothingStored(data)) {
+            managers.NetManager().Profile().Parse({});
+        } else {
+            offerLogin(managers, data);
+        }
     }};
 
 const NetCommand SendFullProfileCommand{"SendFullProfileCommand",

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 
 #include "core/managers/ManagersBinder.h"
@@ -12,8 +13,10 @@ namespace game {
 struct NetCommand {
     using Step = void (*)(const ManagersBinder& managers, const NetData& data);
 
-    // The game starts over when the session is no longer valid; nothing else.
+    // The game starts over when the session is no longer valid; nothing else. A request that is refused again
+    // after that is just an error, until it succeeds.
     static void ExecuteErrorBase(const ManagersBinder& managers, const NetData& data);
+    static void Succeeded(const std::string& url);
 
     std::string_view Name;
     Step ExecuteData;  // throws when the answer is not what it should be

@@ -28,6 +28,7 @@ void NetListener::Execute(const NetEndpoint& endpoint, NetData& data) {
     }
     try {
         InternetConnectionManager().Parse();
+        NetCommand::Succeeded(data.Url);
         endpoint.Command.ExecuteData(*this, data);
         CheckDesignModel(endpoint, data);
     } catch (const std::exception& error) {

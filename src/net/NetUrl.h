@@ -22,6 +22,7 @@ struct NetEndpoint {
     NetHeaders::Set Headers = &NetHeaders::Authorization;
     bool IsRepeat = false;        // is also sent while another one is on its way
     bool HasCredentials = false;  // what is said there is never logged
+    int64_t LargestAnswer = 4 << 20;
 };
 
 namespace NetUrl {
@@ -42,9 +43,11 @@ inline constexpr NetEndpoint FACEBOOK_REGISTRATION{
 inline constexpr NetEndpoint DESIGN_MODEL{.Path = "settings/design?id=",
                                           .Command = GetDesignModelCommand,
                                           .Session = NeedsSession::No,
-                                          .Headers = &NetHeaders::DesignModel};
+                                          .Headers = &NetHeaders::DesignModel,
+                                          .LargestAnswer = 64 << 20};
 inline constexpr NetEndpoint SESSION_CHECK{"diag/coffee", SessionCommand};
-inline constexpr NetEndpoint GET_FULL_PROFILE{"profile/client", GetFullProfileCommand};
+inline constexpr NetEndpoint GET_FULL_PROFILE{
+    .Path = "profile/client", .Command = GetFullProfileCommand, .LargestAnswer = 64 << 20};
 inline constexpr NetEndpoint SEND_FULL_PROFILE{"profile/client", SendFullProfileCommand,
                                                NeedsSession::FailWithout};
 inline constexpr NetEndpoint PUBLIC_PROFILE{

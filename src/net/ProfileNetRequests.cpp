@@ -6,6 +6,7 @@
 #include "characters/LocationPetHandler.h"
 #include "characters/effects/GameValuesBufferDataHandler.h"
 #include "core/data/StorageManager.h"
+#include "core/records/Compare.h"
 #include "core/states/GameStateManager.h"
 #include "core/types/LocationType.h"
 #include "location/LocationManager.h"
@@ -33,6 +34,16 @@
 #include "quests/QuestProgressDataHandler.h"
 
 namespace game {
+namespace {
+
+// Nobody has ever played with it; at most the server has given it a name and a date.
+bool IsBlank(ClientProfile profile) {
+    profile.Id = {};
+    profile.ModifiedOn = {};
+    return EqualRecords(profile, ClientProfile());
+}
+
+}  // namespace
 
 std::vector<IProfileOwner<ClientProfile>*> ProfileNetRequests::Owners() const {
     game::LocationManager& location = LocationManager();
@@ -86,9 +97,10 @@ void ProfileNetRequests::GetFull() {
 
 void ProfileNetRequests::Parse(const GetClientProfileResult& result) {
     const auto profile = LocalDataManager::DeserializeWithInterfaces<ClientProfile>(result.Profile);
-    if (!profile) throw std::runtime_error("the profile is empty");
-    for (IProfileOwner<ClientProfile>* owner : Owners())
-        owner->Parse(*profile);
+    if (profile && !IsBlank(*profile)) {
+        for (IProfileOwner<ClientProfile>* owner : Owners())
+            owner->Parse(*profile);
+    }
     UserManager().ProfileTaken();
 }
 

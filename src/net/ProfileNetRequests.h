@@ -20,7 +20,8 @@ public:
     void Dispose() override;
 
     void GetFull();
-    // Hands each owner its part. Throws when the text is no progress or an owner can't take its part.
+    // Hands each owner its part, if the server has a progress. Throws when the text is none or an owner can't
+    // take its part.
     void Parse(const GetClientProfileResult& result);
 
     void SendFull();

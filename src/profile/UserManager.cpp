@@ -3,6 +3,9 @@
 #include <algorithm>
 
 #include "content/Localization.h"
+#include "core/data/LostProgress.h"
+#include "core/data/ProgressReset.h"
+#include "core/data/StorageManager.h"
 #include "core/device/AppUtils.h"
 #include "core/device/PlayerPrefsManager.h"
 #include "core/states/GameStateManager.h"
@@ -14,6 +17,8 @@
 #include "net/ProfileNetRequests.h"
 #include "net/records/ClientProfile.h"
 #include "net/records/Messages.h"
+#include "profile/AllGameValuesBased.h"
+#include "profile/GameValuesManager.h"
 #include "profile/UserLocationHandler.h"
 #include "profile/UserSettingsHandler.h"
 
@@ -52,7 +57,9 @@ void UserManager::AuthorizeUser() {
 
 void UserManager::Parse(const AuthResult& data) {
     if (AppUtils::GetUniqueDeviceID() != data.LastUsedDeviceId) {
-        // The progress of this device is outdated: another one has gone on with it.
+        // The progress of this device is outdated: another one has gone on with it. The server says so only
+        // once.
+        ProgressReset::Announce();
         GameStateManager().SetCurrent(GameState::Reset);
         return;
     }
@@ -70,15 +77,27 @@ void UserManager::Parse(const AuthResult& data) {
         NetManager().Profile().GetFull();
         return;
     }
+    CompleteAuth();
+}
+
+// What this device has is the player's progress from here on.
+void UserManager::CompleteAuth() {
     _data.IsProfileMissing = false;
     DataUpdated(true);
+    if (LostProgress::Exists()) {
+        StorageManager().SaveToDisk();
+        LostProgress::Settle();
+    }
     _onAuthComplete.InvokeOnce();
+}
+
+bool UserManager::IsProfileMissing() const {
+    return _data.IsProfileMissing || LostProgress::Exists();
 }
 
 void UserManager::Parse(const ClientProfile& profile) {
     if (profile.General) _data.SyncData = *profile.General;
-    DataUpdated(true);
-    _onAuthComplete.InvokeOnce();
+    DataUpdated();
 }
 
 void UserManager::Give(ClientProfile& profile) const {
@@ -86,8 +105,10 @@ void UserManager::Give(ClientProfile& profile) const {
 }
 
 void UserManager::ProfileTaken() {
-    _data.IsProfileMissing = false;
-    DataUpdated();
+    // The account is older than this login, but nobody has ever played with it: the answer to the first one
+    // was lost, or the game was installed anew before it was played.
+    if (GameValuesManager().Level().Value() == 0) _newPlayerStartGame.Invoke();
+    CompleteAuth();
 }
 
 void UserManager::ProfileSaved() {

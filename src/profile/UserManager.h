@@ -49,8 +49,9 @@ public:
 
     void Parse(const ClientProfile& profile) override;
     void Give(ClientProfile& profile) const override;
-    bool IsProfileMissing() const { return _data.IsProfileMissing; }
-    // Every owner has taken its part.
+    // Whether what this device has may be less than what the server has. Nothing is uploaded then.
+    bool IsProfileMissing() const;
+    // Every owner has taken its part, or the server has none: then the player begins here.
     void ProfileTaken();
     // The server has accepted the progress.
     void ProfileSaved();
@@ -86,6 +87,7 @@ public:
 
 private:
     std::string FILE_NAME() const override { return "General"; }
+    void CompleteAuth();
     void OnLanguageChanged();
     void OnDesignModelLoaded();
 

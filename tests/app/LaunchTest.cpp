@@ -12,6 +12,8 @@
 #include "engine/ui/UiRect.h"
 #include "location/LocationManager.h"
 #include "location/player/LocationScenarioProgressHandler.h"
+#include "location/player/LocationTreasureBonusHandler.h"
+#include "net/DesignModelManager.h"
 #include "net/records/QuestRecords.h"
 #include "profile/FacebookManager.h"
 #include "profile/MergeProgressManager.h"
@@ -66,6 +68,7 @@ protected:
             .DataFolder = folder / "phone", .ResourcesFolder = BUILD_FOLDER "/resources", .Window = false};
         if (hasContent) settings.DownloadsFolder = BUILD_FOLDER "/hosted/Tidewick/assets";
         clock = new SteppedClock(now);
+        clock->SetLocalOffset(zone);
         phone.emplace(settings, std::unique_ptr<Clock>(clock));
         Engine::Http().Trust(folder / "server/certificate.pem");
         Engine::Device().ApplicationVersion = version;
@@ -138,6 +141,7 @@ protected:
                                   .ContentFolder = BUILD_FOLDER "/hosted"};
     std::optional<server::DevServer> server;
     std::string version = "1.0.0";
+    Duration zone;
     SteppedClock* clock = nullptr;
     std::optional<Engine> phone;
     ShownLog log{Channel::Launch};
@@ -179,6 +183,40 @@ TEST_F(LaunchTest, AReturningPlayerGoesStraightToTheMenuAlsoWithoutAServer) {
         Tap(*Find<LaunchMenuView>().Object().GetInChildren<Button>());
         EXPECT_EQ(State(), GameState::Renovation);
     }
+}
+
+TEST_F(LaunchTest, ABonusForAWhileOutlivesTheStartInTokyo) {
+    zone = Duration::Hours(9);
+    PlayOnce();
+    SwitchOn();
+    ASSERT_TRUE(Reaches("ShowLaunchMenu"));
+    const auto bonuses = [&]() -> LocationTreasureBonusHandler& {
+        return Managers().LocationManager->TreasureBonus();
+    };
+    bonuses().AddBonus(
+        Managers().DesignModelManager->GameObjectsSettings.GetTreasureBonusSettings("Bonus_Minute", true));
+    Step();
+    SwitchOn();
+    ASSERT_TRUE(Reaches("ShowLaunchMenu"));
+    EXPECT_TRUE(bonuses().HasActiveTimerBonus());
+    Step(60);
+    Step(1);
+    EXPECT_FALSE(bonuses().HasActiveTimerBonus());
+}
+
+TEST_F(LaunchTest, ASilentServerIsNotWaitedForLong) {
+    server->GetFaults().Add({.Path = "settings/design", .Delay = Duration::Hours(1)});
+    SwitchOn();
+    ASSERT_TRUE(Reaches("LoadDesignModel"));
+    Engine::Http().SetWaiting(false);
+    Step(9.9);
+    EXPECT_EQ(Managers().WindowsManager->CurrentType(), WindowType::None);
+    Step(0.2);
+    EXPECT_TRUE(Opens(WindowType::UI_Window_WarningBlock));
+    server->GetFaults().Clear();
+    Engine::Http().SetWaiting(true);
+    Tap(*Find<WindowWarningBlockView>().ActionButton);
+    EXPECT_TRUE(Opens(WindowType::UI_Window_PrivacyPolicy));
 }
 
 TEST_F(LaunchTest, AFirstStartWithoutAServerWaitsForIt) {
@@ -399,6 +437,34 @@ TEST_F(LaunchTest, AProgressThatWentOnElsewhereIsFetchedAnew) {
     log.Lines.clear();
     EXPECT_TRUE(Reaches("PlayIntoVideo"));
     EXPECT_NE(Managers().UserManager->AuthToken(), Guid());
+
+    // The server says it only once, so it holds also when the game is killed before anything was deleted.
+    SwitchOn();
+    server->PretendOtherDevice();
+    ASSERT_TRUE(StepUntil([&] { return std::filesystem::exists(folder / "phone/ProgressReset"); }));
+    ASSERT_NE(Context::Managers(), nullptr);
+    for (const bool isFirst : {true, false}) {
+        SwitchOn();
+        ASSERT_TRUE(StepUntil([] { return Context::Managers() != nullptr; }));
+        EXPECT_EQ(Managers().UserManager->AuthToken() == Guid(), isFirst);
+        ASSERT_TRUE(Reaches("PlayIntoVideo"));
+    }
+}
+
+TEST_F(LaunchTest, ARequestThatIsAlwaysRefusedRestartsTheGameOnce) {
+    PlayOnce();
+    SwitchOn();
+    server->GetFaults().Add({.Path = "profile/client", .Times = 0, .Status = 401});
+    const auto play = [&] {
+        ASSERT_TRUE(Reaches("ShowLaunchMenu"));
+        Tap(*Find<LaunchMenuView>().Object().GetInChildren<Button>());
+    };
+    play();
+    ASSERT_TRUE(StepUntil([] { return Context::Managers() == nullptr; }));
+    log.Lines.clear();
+    play();
+    EXPECT_FALSE(StepUntil([] { return Context::Managers() == nullptr; }, 10));
+    EXPECT_EQ(State(), GameState::Renovation);
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <thread>
+
 #include "BootedGame.h"
 #include "core/Settings.h"
 #include "core/data/LocalDataManager.h"
@@ -13,10 +15,13 @@
 #include "net/NetManager.h"
 #include "net/NetRequests.h"
 #include "net/ProfileNetRequests.h"
+#include "net/design/DesignModel.h"
 #include "net/records/ClientProfile.h"
 #include "net/records/LocationDataSave.h"
 #include "net/records/LocationHoldings.h"
 #include "net/records/Messages.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
 #include "profile/UserManager.h"
 #include "support/LocalServer.h"
 #include "tests/net/SampleRecords.h"
@@ -193,30 +198,196 @@ TEST_F(ClientTest, ReturningPlayerOnAnEmptiedDeviceGetsEverythingBack) {
     EXPECT_EQ(StoredProgress(), stored);
 }
 
-TEST_F(ClientTest, BrokenDownloadLeavesTheServersCopyAlone) {
+// What can become of an answer.
+struct Trouble {
+    std::string Name;
+    server::Fault Fault;
+};
+const std::vector<Trouble>& Troubles() {
+    static const std::vector<Trouble> all = {
+        {"lost", {.Drop = true}},
+        {"late", {.Delay = Duration::Hours(1)}},
+        {"malformed", {.Damage = true}},
+        {"empty", {.Body = "{}"}},
+        {"of something else", {.Body = R"({"$id":"1","ErrorCode":0,"Message":"busy"})"}},
+        {"refused", {.Status = 401}},
+        {"error", {.Status = 500}},
+        {"redirect", {.Status = 308, .Location = "https://localhost:1/"}},
+    };
+    return all;
+}
+
+class TroubledTest : public ClientTest {
+protected:
+    // Whether logging in is over, with trouble for the path.
+    bool LogInWith(const Trouble& trouble, const std::string& path) {
+        server::Fault fault = trouble.Fault;
+        fault.Path = path;
+        server->GetFaults().Add(fault);
+        if (fault.Delay == Duration()) return LogIn();
+        bool isComplete = false;
+        Listener listener{[&] { isComplete = true; }};
+        managers->UserManager->OnAuthComplete().Add(on<&Listener::Hear>(&listener));
+        Engine::Http().SetWaiting(false);
+        LogIn();
+        // Until the game gives up. Real time must pass too, for the request to arrive.
+        for (int i = 0; i < 300; ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            Step(Duration::Milliseconds(20));
+        }
+        server->GetFaults().Clear();
+        Engine::Http().SetWaiting(true);
+        Settle();
+        return isComplete;
+    }
+    WindowType Window() { return managers->WindowsManager->CurrentType(); }
+    // The button of the error window.
+    bool TryAgain() {
+        managers->WindowsManager->CloseAll();
+        return LogIn();
+    }
+    void Configure() {
+        managers->DesignModelManager->Parse(
+            *ReadJson<Link<DesignModel>>(R"({"GameObjectsSettings":{"GeneralSettings":{"NewPlayerResources":[
+                {"Resource":{"AssetName":"Level"},"Amount":1},{"Resource":{"AssetName":"Soft"},"Amount":50}]}}})"),
+            "1");
+    }
+    int Has(GameValue value) { return managers->GameValuesManager->All().Get(value); }
+};
+
+TEST_F(TroubledTest, ANewPlayerBeginsHoweverTheFirstAnswersWere) {
+    for (const char* path : {"auth/guest", "profile/client"}) {
+        for (const Trouble& trouble : Troubles()) {
+            SCOPED_TRACE(std::string(path) + " " + trouble.Name);
+            Engine::Device().SetUniqueId(std::string(path) + trouble.Name);
+            Reinstall();
+            Configure();
+            if (path == std::string_view("profile/client")) {
+                ASSERT_TRUE(LogIn());
+                Reinstall();  // before anything was played
+                Configure();
+            }
+            EXPECT_FALSE(LogInWith(trouble, path));
+            EXPECT_NE(Window(), WindowType::None);
+            EXPECT_TRUE(TryAgain());
+            EXPECT_EQ(Has(GameValue::Level), 1);
+            EXPECT_EQ(Has(GameValue::Soft), 50);
+            Play();
+            EXPECT_TRUE(StoredProgress());
+        }
+    }
+    // A server may also say in other ways that there is nothing.
+    for (const server::Fault& nothing : {server::Fault{.Status = 404},
+                                         {.Status = 204},
+                                         {.Body = R"({"$id":"1"})"},
+                                         {.Body = R"({"Profile":null})"}}) {
+        Engine::Device().SetUniqueId(nothing.Body + std::to_string(nothing.Status));
+        Reinstall();
+        ASSERT_TRUE(LogIn());
+        Reinstall();
+        Configure();
+        EXPECT_TRUE(LogInWith({"", nothing}, "profile/client"));
+        EXPECT_EQ(Has(GameValue::Level), 1);
+    }
+}
+
+TEST_F(TroubledTest, AReturningPlayerWaitsForTheProgressAndNothingTakesItsPlace) {
+    Configure();
     ASSERT_TRUE(LogIn());
     managers->UserManager->SetPlayerName("Ann");
     Play();
     const auto stored = StoredProgress();
     ASSERT_TRUE(stored);
+    for (const Trouble& trouble : Troubles()) {
+        SCOPED_TRACE(trouble.Name);
+        Reinstall();
+        Configure();
+        EXPECT_FALSE(LogInWith(trouble, "profile/client"));
+        EXPECT_NE(Window(), WindowType::None);
+        managers->NetManager->Profile().SendFull();
+        Settle();
+        EXPECT_EQ(StoredProgress(), stored);
 
-    Reinstall();
-    server->GetFaults().Add({.Path = "profile/client", .Drop = true});
-    EXPECT_TRUE(LogIn()) << "the player goes on with what is there";
-    EXPECT_NE(managers->UserManager->SyncData().UserName, "Ann");
-    Play();
-    EXPECT_EQ(StoredProgress(), stored);
-
-    Reopen();
-    EXPECT_TRUE(LogIn());
-    EXPECT_EQ(managers->UserManager->SyncData().UserName, "Ann");
+        Reopen();  // without a server there is nothing to play with either
+        server->GetFaults().Add({.Path = "auth/internal", .Drop = true});
+        EXPECT_FALSE(LogIn());
+        EXPECT_EQ(Window(), WindowType::UI_Window_WarningBlock);
+        EXPECT_TRUE(TryAgain());
+        EXPECT_EQ(managers->UserManager->SyncData().UserName, "Ann");
+        EXPECT_EQ(Has(GameValue::Soft), 50);
+    }
     managers->UserManager->SetPlayerName("Beth");
     Play();
     EXPECT_NE(StoredProgress(), stored) << "uploads go on";
 }
 
+TEST_F(TroubledTest, ADeviceThatHasLostSomethingAsksTheServerFirst) {
+    Configure();
+    ASSERT_TRUE(LogIn());
+    Play();
+    const auto stored = StoredProgress();
+    for (const bool hasCopy : {true, false}) {
+        SCOPED_TRACE(hasCopy);
+        const std::string file = folder / "game/Profile/GameValuesData.json";
+        Context::Dispose();
+        ASSERT_TRUE(std::filesystem::exists(file));
+        WriteFile(file, "damaged");
+        if (!hasCopy) std::filesystem::remove(file + ".bak");
+        Reopen();
+        Configure();
+        server->GetFaults().Add({.Path = "auth/internal", .Status = 500});
+        EXPECT_FALSE(LogIn());
+        EXPECT_NE(Window(), WindowType::None);
+        managers->NetManager->Profile().SendFull();
+        Settle();
+        EXPECT_EQ(StoredProgress(), stored);
+        EXPECT_TRUE(TryAgain());
+        EXPECT_EQ(Has(GameValue::Soft), 50);
+        EXPECT_FALSE(managers->UserManager->IsProfileMissing());
+    }
+}
+
+TEST_F(TroubledTest, WhoHasPlayedHereGoesOnWhateverTheLoginAnswers) {
+    Configure();
+    ASSERT_TRUE(LogIn());
+    for (const Trouble& trouble : Troubles()) {
+        SCOPED_TRACE(trouble.Name);
+        Reopen();
+        StateChanges changes(*managers);
+        EXPECT_TRUE(LogInWith(trouble, "auth/internal"));
+        EXPECT_TRUE(changes.States.empty());
+        EXPECT_EQ(Window(), WindowType::None);
+        EXPECT_EQ(Has(GameValue::Soft), 50);
+    }
+}
+
+// Both servers know the session, so the second one would answer whoever shows it.
+TEST_F(ClientTest, ARedirectDoesNotTakeTheSessionToAnotherHost) {
+    ASSERT_TRUE(LogIn());
+    server::ServerOptions others = options;
+    others.Port = 0;
+    const server::DevServer other(others);
+    const auto ask = [&](const std::string& host) {
+        server->GetFaults().Add({.Path = "diag/coffee", .Status = 307, .Location = host + "api/diag/coffee"});
+        return Ask({.Url = server->Url() + "api/diag/coffee",
+                    .Headers = {{"Authorization",
+                                 "Bearer " + managers->NetManager->SessionToken().ToString()}}})
+            .Status;
+    };
+    EXPECT_EQ(ask(server->Url()), 200);
+    EXPECT_EQ(ask(other.Url()), 401);
+
+    server->GetFaults().Add(
+        {.Path = "auth/guest", .Status = 307, .Location = other.Url() + "api/auth/guest"});
+    const HttpAnswer login = Ask({.Url = server->Url() + "api/auth/guest",
+                                  .Method = "POST",
+                                  .Headers = {{"Content-Type", "application/json"}},
+                                  .Body = R"({"DeviceId":"phone"})"});
+    EXPECT_EQ(login.Status, 307);
+}
+
 TEST_F(ClientTest, NewConfigurationIsFetchedOnce) {
-    WriteFile(options.ConfigurationFile, "{}");
+    WriteFile(options.ConfigurationFile, R"({"AppVersionSettings":{"Versions":[{"Version":"1.0.0"}]}})");
     NetManager& net = *managers->NetManager;
     server->GetFaults().Add({.Path = "settings/design", .Status = 401});
     net.Configs().DesignModel();
@@ -243,6 +414,13 @@ TEST_F(ClientTest, NewConfigurationIsFetchedOnce) {
     managers->DesignModelManager->Parse(MakeLinked<DesignModel>([](DesignModel&, LinkedDocument&) {}),
                                         "altered");
     EXPECT_EQ(check(), 0);
+
+    // What is none does not take its place.
+    const std::string tag = managers->DesignModelManager->ETag();
+    server->GetFaults().Add({.Path = "settings/design", .Body = "{}"});
+    server->ChangeConfiguration();
+    EXPECT_EQ(check(), 1);
+    EXPECT_EQ(managers->DesignModelManager->ETag(), tag);
 }
 
 TEST_F(ClientTest, FailedRequests) {

@@ -4,6 +4,7 @@
 #include "core/records/Define.h"
 #include "core/records/Json.h"
 #include "engine/Engine.h"
+#include "engine/base/Format.h"
 #include "net/records/ClientProfile.h"
 #include "net/records/GameEventRecords.h"
 #include "net/records/InboxRecords.h"
@@ -149,6 +150,60 @@ TEST_F(Profiles, DerivedMembersAreWrittenAndWorkedOutAgain) {
     const auto back = ReadJson<QuestProgressData>(
         R"({"ActiveQuestData":[{"IsCompleted":true,"Tasks":[{"$type":"Test.CountProgress, x"}]}]})", Typed);
     EXPECT_FALSE(back->ActiveQuestData[0].IsCompleted());
+}
+
+// As a server keeps it: one task of each kind, begun.
+TEST_F(Profiles, OpenQuestsAreReadByTheNamesOfTheirTasks) {
+    const struct {
+        std::string_view Task, Asks, Progress, State;
+    } cases[] = {
+        {"ResourceCollectTask", R"("RequiredResourceType":1,"RequiredResourceAmount":3,"SourceType":"a")",
+         "ResourceCollectTaskWithProgressProgress", R"("ClaimedProgressCount":3)"},
+        {"ResourceSpendTask", R"("RequiredResourceAmount":3,"IsSpecificSourceNeeded":true)",
+         "ResourceSpendTaskWithProgressProgress", R"("ClaimedProgressCount":3)"},
+        {"MapObjectRemoveTask", R"("Ids":["0f8fad5b-d9cb-469f-a165-70867728950e"])",
+         "MapObjectRemoveTaskWithProgress", R"("RemovedObjectIds":["0f8fad5b-d9cb-469f-a165-70867728950e"])"},
+        {"MapObjectPlaceTask", R"("MapObjectKey":"Decor_1","RequiredCount":2)", "MapObjectPlaceTaskProgress",
+         R"("ClaimedProgressCount":2)"},
+        {"PlacedMapObjectReconstructTask", R"("MapObjectKey":"Decor_1","RequiredStage":2)",
+         "PlacedMapObjectReconstructTaskWithProgress",
+         R"("ClaimedProgressCount":2,"PlacedObjectGuid":"0f8fad5b-d9cb-469f-a165-70867728950e")"},
+        {"SceneMapObjectReconstructTask",
+         R"("IsAllReconstructionsNeeded":true,"ReconstructConfigurations":[{"RequiredStage":1}])",
+         "SceneMapObjectReconstructTaskWithProgress", R"("ClaimedProgressCount":1)"},
+        {"CraftPlaceTask", R"("RequiredResourceType":2001,"RequiredResourceAmount":1)",
+         "CraftPlaceTaskWithProgressProgress", R"("ClaimedProgressCount":1)"},
+        {"OpenFogTask", R"("RequiredFogId":4,"LocationType":2)", "OpenFogTaskProgress",
+         R"("IsAreaOpened":true)"},
+        {"SendOrderTask", R"("RequiredOrderCount":3)", "SendOrderTaskProgress",
+         R"("ClaimedProgressCount":5)"},
+        {"DebrisRemoveTask", R"("RequiredTypes":[1,2],"RequiredCount":3)", "DebrisRemoveTaskProgress",
+         R"("ClaimedProgressCount":4)"},
+        {"LocationSwitchTask", R"("TargetLocation":2)", "LocationSwitchTaskProgress", R"("IsVisited":true)"},
+        {"EvolutionBuildingReconstructTask", R"("RequiredCount":1,"MapObjectKey":"Building_Craft_1")",
+         "EvolutionBuildingReconstructTaskProgress", R"("ClaimedProgressCount":1)"},
+    };
+    int type = 0;
+    for (const auto& [task, asks, progress, state] : cases) {
+        const auto write = [&](std::string_view counted) {
+            return engine::Format(
+                R"({{"QuestProgressData":{{"ActiveQuestData":[{{"Tasks":[{{"$type":"Kelvorin.Location.Quests.{0}, Game",)"
+                R"("QuestConfiguration":{{"$type":"Kelvorin.Location.Quests.{1}, Game",{2}}}{3}}}]}}]}}}})",
+                progress, task, asks, counted);
+        };
+        const auto read = ReadJson<ClientProfile>(write("," + std::string(state)), Typed);
+        const auto& done = read->QuestProgressData->ActiveQuestData[0].AllTasks[0];
+        EXPECT_EQ(int(done->QuestConfiguration->TaskType()), ++type) << task;
+        EXPECT_TRUE(done->IsCompleted()) << task;
+        const std::string json = WriteJson(*read, Typed);
+        EXPECT_NE(json.find(state), std::string::npos) << json;
+        EXPECT_NE(json.find(asks.substr(0, asks.find('['))), std::string::npos) << json;
+        EXPECT_FALSE(ReadJson<ClientProfile>(write(""), Typed)
+                         ->QuestProgressData->ActiveQuestData[0]
+                         .AllTasks[0]
+                         ->IsCompleted())
+            << task;
+    }
 }
 
 TEST_F(Profiles, LettersOfTheServerSayWhatTheyAre) {

@@ -59,7 +59,7 @@ TEST_F(GameApiTest, GuestKeepsPlayerAndProgressAcrossRestartsOfTheServer) {
     EXPECT_EQ(first["ServerTime"].AsString(), clock->DeviceUtc().ToString());
     EXPECT_EQ(first["LastUsedDeviceId"], "phone");
     EXPECT_EQ(first["IsNew"], true);
-    EXPECT_EQ(LogIn("phone")["IsNew"], true) << "nothing is stored yet, so there is nothing to fetch";
+    EXPECT_EQ(LogIn("phone")["IsNew"], false) << "the first login has made the account";
 
     const std::string progress = "{ \"a\" : \"\\u00e9\\\"\xC3\xA9\\n\",\t\"b\":1.50 }\n";
     Upload(progress);

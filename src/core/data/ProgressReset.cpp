@@ -5,8 +5,18 @@
 
 #include "core/data/ConstPath.h"
 #include "core/log/Log.h"
+#include "engine/Engine.h"
+#include "engine/base/Console.h"
+#include "engine/base/Files.h"
 
 namespace game {
+namespace {
+
+std::string Announcement() {
+    return ConstPath::APPLICATION() + "/ProgressReset";
+}
+
+}  // namespace
 
 void ProgressReset::ClearLocalFiles(const std::function<void()>& onDeleteFinished) {
     ClearLocalFilesWithoutFB();
@@ -15,7 +25,19 @@ void ProgressReset::ClearLocalFiles(const std::function<void()>& onDeleteFinishe
 }
 
 void ProgressReset::ClearLocalFilesWithoutFB() {
+    Announce();
     ClearFolders("Profile");
+    // Also when a file could not be deleted: it would take the new progress with it at each start.
+    std::error_code ignored;
+    std::filesystem::remove(Announcement(), ignored);
+}
+
+void ProgressReset::Announce() {
+    guarded("progress reset", [] { WriteFile(Announcement(), "", Durable::Yes); });
+}
+
+void ProgressReset::FinishAnnounced() {
+    if (std::filesystem::exists(Announcement())) ClearLocalFilesWithoutFB();
 }
 
 void ProgressReset::ClearFolders(std::string_view folder) {

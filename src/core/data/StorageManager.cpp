@@ -4,6 +4,7 @@
 #include <exception>
 
 #include "core/data/LocalDataManager.h"
+#include "core/data/ProgressReset.h"
 #include "core/data/SavedFile.h"
 #include "engine/Engine.h"
 #include "engine/base/Console.h"
@@ -14,6 +15,7 @@
 namespace game {
 
 StorageManager::StorageManager() {
+    ProgressReset::FinishAnnounced();
     LocalDataManager::UndoUnfinishedSave();
 }
 

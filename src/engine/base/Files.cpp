@@ -159,7 +159,8 @@ bool ReadKeptFile(const std::string& path, const std::function<bool(const std::s
 }
 
 void DeleteKeptFile(const std::string& path) {
-    for (const char* name : {"", ".bak", ".bad"})
+    // The copy first: alone it would bring the file back.
+    for (const char* name : {".bak", ".bad", ""})
         unlink((path + name).c_str());
 }
 
