@@ -1,8 +1,8 @@
 #include <benchmark/benchmark.h>
 
 #include <cmath>
-#include <ctime>
 
+#include "bench/support/Frames.h"
 #include "engine/Engine.h"
 #include "engine/animation/Figure.h"
 #include "engine/render/Camera.h"
@@ -87,8 +87,7 @@ void Figures(benchmark::State& state) {
 BENCHMARK(Figures)->Unit(benchmark::kMicrosecond);
 
 // A ground of 160,000 tiles, drawn while the camera moves over it. The arguments are the zoom in percent, 0
-// for one that goes from 200 to 50 and back, and whether a mark follows the finger meanwhile. "worst" is the
-// longest frame but for the first, in milliseconds.
+// for one that goes from 200 to 50 and back, and whether a mark follows the finger meanwhile.
 void Ground(benchmark::State& state) {
     setenv("SDL_VIDEODRIVER", "dummy", 0);
     Engine engine({.Window = true}, std::make_unique<SteppedClock>());
@@ -109,7 +108,7 @@ void Ground(benchmark::State& state) {
     marks.SetOrder(4);
     const auto mark = tile(0x80ffffff);
     int frame = 0;
-    double worst = 0;
+    Frames frames;
     for (auto _ : state) {
         ++frame;
         const float zoom =
@@ -120,12 +119,9 @@ void Ground(benchmark::State& state) {
             marks.Clear();
             marks.Fill({marks.WorldToCell(camera.Object().LocalPosition().XY()), {3, 3}}, mark);
         }
-        const std::clock_t begin = std::clock();
-        engine.Step();
-        const double taken = double(std::clock() - begin) * 1000 / CLOCKS_PER_SEC;
-        if (frame > 1) worst = std::max(worst, taken);
+        frames.Watch([&] { engine.Step(); });
     }
-    state.counters["worst"] = worst;
+    frames.Report(state);
 }
 BENCHMARK(Ground)
     ->ArgsProduct({{0, 50, 100, 200}, {0, 1}})

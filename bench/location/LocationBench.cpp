@@ -2,10 +2,10 @@
 
 #include <cmath>
 #include <cstdlib>
-#include <ctime>
 #include <filesystem>
 #include <memory>
 
+#include "bench/support/Frames.h"
 #include "core/clock/DateHelper.h"
 #include "core/data/LocalDataManager.h"
 #include "core/managers/ApplicationBehaviour.h"
@@ -36,10 +36,10 @@
 namespace game {
 namespace {
 
-// The home location with 2,000 objects of the player's more.
+// The home location with many objects of the player's more.
 class LargeMap : public Tracked {
 public:
-    explicit LargeMap(bool isDrawn = false)
+    explicit LargeMap(int objects = 2000, bool isDrawn = false)
         : _engine({.DataFolder = Folder,
                    .ResourcesFolder = BUILD_FOLDER "/resources",
                    .DownloadsFolder = BUILD_FOLDER "/hosted/Tidewick/assets",
@@ -61,7 +61,7 @@ public:
         LocationDataSave& save =
             *Context::Managers()->LocationSaveManager->GetData(LocationType::Location_01);
         constexpr const char* types[] = {"Debris_Stone_S_1", "Decor_2", "Debris_Kelp_S_1", "Decor_101"};
-        for (int i = 0; i < 2000; ++i) {
+        for (int i = 0; i < objects; ++i) {
             const Vector3Model place{float(i % 40), float(i / 40 % 40), 0};
             save.MapObjects.Set(Guid::New(),
                                 {.Type = types[i % 4], .Position = place, .IsPlayerMapObject = true});
@@ -134,9 +134,9 @@ void LocationLoad(benchmark::State& state) {
 }
 BENCHMARK(LocationLoad)->Unit(benchmark::kMillisecond);
 
-// One change of one object, until it is on the disk.
+// A frame with a change of one object, until that is handed to the disk. The argument is how many there are.
 void LocationChange(benchmark::State& state) {
-    LargeMap map;
+    LargeMap map(int(state.range()));
     map.Load([] { Context::Managers()->GameStateManager->SetCurrent(GameState::Startup); });
     MapObjectBase* object = Context::Managers()->LocationManager->DataHandler().TryGet("Decor_101");
     for (auto _ : state) {
@@ -144,33 +144,29 @@ void LocationChange(benchmark::State& state) {
         map.Step();
     }
 }
-BENCHMARK(LocationChange)->Unit(benchmark::kMillisecond);
+BENCHMARK(LocationChange)->Arg(100)->Arg(10'000)->Unit(benchmark::kMillisecond);
 
-// A frame of it without drawing; with 1 there are 400 things more that grow or are made. "worst" is the most
-// processor time that a frame took, in milliseconds: the one in which a second begins.
+// A frame of it without drawing; with 1 there are 400 things more that grow or are made. The worst
+// frames are those in which a second begins.
 void LocationAtWork(benchmark::State& state) {
     LargeMap map;
     if (state.range()) map.AddWork();
     map.Load([] { Context::Managers()->GameStateManager->SetCurrent(GameState::Startup); });
     for (int i = 0; i < 200; ++i)
         map.Step();
-    double worst = 0;
-    for (auto _ : state) {
-        const std::clock_t begin = std::clock();
-        map.Step();
-        worst = std::max(worst, double(std::clock() - begin) * 1000 / CLOCKS_PER_SEC);
-    }
-    state.counters["worst"] = worst;
+    Frames frames;
+    for (auto _ : state)
+        frames.Watch([&] { map.Step(); });
+    frames.Report(state);
 }
 BENCHMARK(LocationAtWork)->Arg(0)->Arg(1)->Iterations(1000)->Unit(benchmark::kMillisecond);
 
 // A frame of that map as the player sees it, drawn without a graphics card. The argument is the zoom in
-// percent of the usual one; with 0 it changes all the time. "worst" is the most processor time that a frame
-// took, in milliseconds.
+// percent of the usual one; with 0 it changes all the time.
 void LocationDraw(benchmark::State& state) {
     setenv("SDL_VIDEODRIVER", "dummy", 0);
     setenv("SDL_RENDER_DRIVER", "software", 0);
-    LargeMap map(true);
+    LargeMap map(2000, true);
     map.Load([] { Context::Managers()->GameStateManager->SetCurrent(GameState::Startup); });
     Context::Managers()->GameStateManager->SetCurrent(GameState::Renovation);
     for (int i = 0; i < 200; ++i)
@@ -179,18 +175,15 @@ void LocationDraw(benchmark::State& state) {
     const Vec3 start = camera.Object().WorldPosition();
     const float size = camera.OrthographicSize();
     int frame = 0;
-    double worst = 0;
+    Frames frames;
     for (auto _ : state) {
         const float time = float(++frame) * 0.016f;
         const float zoom = state.range() ? float(state.range()) / 100 : std::exp2(std::sin(time * 2));
         camera.SetOrthographicSize(size / zoom);
         camera.Object().SetWorldPosition(start + Vec3{2 * std::sin(time), std::cos(time), 0});
-        const std::clock_t begin = std::clock();
-        map.Step();
-        const double taken = double(std::clock() - begin) * 1000 / CLOCKS_PER_SEC;
-        worst = std::max(worst, taken);
+        frames.Watch([&] { map.Step(); });
     }
-    state.counters["worst"] = worst;
+    frames.Report(state);
 }
 BENCHMARK(LocationDraw)
     ->Arg(0)
