@@ -26,6 +26,7 @@ std::span<const Group> Groups() {
         {"IconsPlaces", IconsPlaces},
         {"IconsWares", IconsWares},
         {"UiDecor", UiDecor},
+        {"Speakers", Speakers},
         {"Figures", Figures},
         {"FigureAnimals", FigureAnimals},
     };

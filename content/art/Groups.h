@@ -26,6 +26,7 @@ std::vector<Picture> IconsHud();
 std::vector<Picture> IconsPlaces();
 std::vector<Picture> IconsWares();
 std::vector<Picture> UiDecor();
+std::vector<Picture> Speakers();
 std::vector<Picture> Figures();
 std::vector<Picture> FigureAnimals();
 

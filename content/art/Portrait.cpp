@@ -111,6 +111,105 @@ const Entry People[] = {
       .Beard = true}},
 };
 
+// What all parts of a portrait are drawn with: places are in halves of the head's width, from the chin.
+struct Brush {
+    Brush(Vec2 chin, float size, const Person& who)
+        : Chin(chin),
+          R(size / 2),
+          Hair(Lighter(who.HairColor, 0.18f), Darker(who.HairColor, 0.12f)),
+          Soft{.Round = R * 0.16f, .Light = 0.6f, .Shade = 0.55f},
+          Small{.Round = R * 0.08f, .Light = 0.7f, .Shade = 0.6f},
+          Line{.Ink = R * 0.045f} {}
+
+    Vec2 operator()(float x, float y) const { return Chin + Vec2{x, y} * R; }
+
+    Vec2 Chin;
+    float R;
+    Paint Hair;
+    Finish Soft, Small, Line;
+};
+
+// The eyes, the brows and the mouth, whose moods can be read from afar.
+void DrawFace(Canvas& c, const Brush& p, const Person& who, Face face) {
+    using enum Face::Feeling;
+    const float r = p.R;
+    const float open = face.Feels == Surprised ? 1.14f : face.Feels == Sad ? 0.94f : 1;
+    for (const float s : {-1.f, 1.f}) {
+        c.Fill(Oval(p(s * 0.6f, -0.5f), {r * 0.22f, r * 0.15f}),
+               Paint::Glow(Rgb(0xff6f6f), face.Feels == Happy ? 0.75f : 0.55f));
+        const Vec2 eye = p(s * 0.4f, -0.84f);
+        if (face.Blinks) {
+            c.Stroke(Smooth({eye + Vec2{-r * 0.18f, 0}, eye + Vec2{0, r * 0.08f}, eye + Vec2{r * 0.18f, 0}},
+                            false),
+                     palette::Ink, r * 0.06f);
+        } else {
+            c.Fill(Oval(eye, {r * 0.17f, r * 0.22f * open}), palette::White);
+            c.Fill(Oval(eye + Vec2{r * 0.015f, r * 0.02f}, {r * 0.135f, r * 0.19f}),
+                   {Rgb(0x3b2a50), Rgb(0x6a4a6c)});
+            c.Fill(Circle(eye + Vec2{-r * 0.05f, -r * 0.08f}, r * 0.06f), palette::White);
+            c.Fill(Circle(eye + Vec2{r * 0.05f, r * 0.09f}, r * 0.03f), Rgb(0xffffff, 0.8f));
+            c.Stroke(Smooth({eye + Vec2{-r * 0.19f, -r * 0.1f * open}, eye + Vec2{0, -r * 0.24f * open},
+                             eye + Vec2{r * 0.19f, -r * 0.1f * open}},
+                            false),
+                     palette::Ink, r * (who.Lashes ? 0.06f : 0.035f));
+            if (who.Lashes)
+                c.Stroke(Shape()
+                             .Move(eye + Vec2{s * r * 0.17f, -r * 0.12f})
+                             .Line(eye + Vec2{s * r * 0.27f, -r * 0.2f}),
+                         palette::Ink, r * 0.05f);
+        }
+    }
+    c.Stroke(Smooth({p(-0.07f, -0.52f), p(0.02f, -0.46f), p(0.09f, -0.54f)}, false), Darker(who.Skin, 0.55f),
+             r * 0.05f);
+}
+
+// Over the hair, so that their mood is seen.
+void DrawBrows(Canvas& c, const Brush& p, const Person& who, Face face) {
+    using enum Face::Feeling;
+    const float r = p.R;
+    // How far the brows rise at the nose and at the temples.
+    const auto [inner, outer] = face.Feels == Surprised ? std::pair(0.14f, 0.16f)
+                                : face.Feels == Sad     ? std::pair(0.15f, -0.06f)
+                                : face.Feels == Angry   ? std::pair(-0.14f, 0.06f)
+                                : face.Feels == Happy   ? std::pair(0.05f, 0.05f)
+                                                        : std::pair(0.f, 0.f);
+    for (const float s : {-1.f, 1.f}) {
+        c.Stroke(Smooth({p(s * 0.22f, -1.2f - inner), p(s * 0.42f, -1.28f - (inner + outer) / 2),
+                         p(s * 0.6f, -1.18f - outer)},
+                        false),
+                 Darker(who.HairColor, 0.35f), r * 0.08f);
+    }
+}
+
+void DrawMouth(Canvas& c, const Brush& p, Face face) {
+    using enum Face::Feeling;
+    const Paint inside{Rgb(0x8a2f45), Rgb(0xe8707a)};
+    const bool isDown = face.Feels == Sad || face.Feels == Angry;
+    if (face.Feels == Surprised) {
+        c.Fill(Oval(p(0, -0.21f), {p.R * 0.11f, p.R * (face.Speaks ? 0.17f : 0.12f)}), inside);
+    } else if (face.Speaks) {
+        const float width = face.Feels == Happy ? 0.3f : 0.2f;
+        if (isDown) {
+            c.Fill(Oval(p(0, -0.2f), {p.R * 0.17f, p.R * 0.1f}), inside);
+        } else {
+            c.Fill(Smooth({p(-width, -0.3f), p(-width, -0.3f), p(0, -0.27f), p(width, -0.3f), p(width, -0.3f),
+                           p(width * 0.55f, -0.06f), p(-width * 0.55f, -0.06f)}),
+                   inside);
+        }
+    } else if (isDown) {
+        c.Stroke(Smooth({p(-0.18f, -0.16f), p(0, -0.25f), p(0.18f, -0.16f)}, false), Rgb(0x8a2f45),
+                 p.R * 0.06f);
+    } else {
+        const float width = face.Feels == Happy ? 0.32f : 0.24f, low = face.Feels == Happy ? 0.03f : 0.1f;
+        c.Fill(Smooth({p(-width, -0.3f), p(-width, -0.3f), p(0, -0.25f), p(width, -0.3f), p(width, -0.3f),
+                       p(width / 2, -low), p(-width / 2, -low)}),
+               inside);
+        c.Fill(Smooth({p(-width * 0.83f, -0.295f), p(-width * 0.83f, -0.295f), p(0, -0.25f),
+                       p(width * 0.83f, -0.295f), p(width * 0.83f, -0.295f), p(0, -0.2f)}),
+               palette::White);
+    }
+}
+
 }  // namespace
 
 const Person& PersonNamed(std::string_view name) {
@@ -119,108 +218,87 @@ const Person& PersonNamed(std::string_view name) {
     throw std::runtime_error("nobody is called " + std::string(name));
 }
 
-void DrawPortrait(Canvas& c, Vec2 chin, float size, const Person& who) {
-    const float r = size / 2;
-    const auto p = [&](float x, float y) { return chin + Vec2{x, y} * r; };
-    const Finish soft{.Round = r * 0.16f, .Light = 0.6f, .Shade = 0.55f},
-        small{.Round = r * 0.08f, .Light = 0.7f, .Shade = 0.6f};
-    const Finish line{.Ink = r * 0.045f};
-    const Paint hair(Lighter(who.HairColor, 0.18f), Darker(who.HairColor, 0.12f));
+void DrawPortrait(Canvas& c, Vec2 chin, float size, const Person& who, Face face) {
+    DrawBackHair(c, chin, size, who);
+    DrawShoulders(c, chin, size, who);
+    DrawHead(c, chin, size, who, face);
+}
 
-    // Behind the head.
+void DrawBackHair(Canvas& c, Vec2 chin, float size, const Person& who) {
+    const Brush p(chin, size, who);
     if (who.Cut == Hair::Long)
         c.Form(Smooth({p(-0.95f, -1.5f), p(0, -2.1f), p(0.95f, -1.5f), p(1.16f, -0.4f), p(1.05f, 0.45f),
                        p(0.5f, 0.3f), p(-0.5f, 0.3f), p(-1.05f, 0.45f), p(-1.16f, -0.4f)}),
-               {who.HairColor, Darker(who.HairColor, 0.4f)}, soft);
+               {who.HairColor, Darker(who.HairColor, 0.4f)}, p.Soft);
     if (who.Cut == Hair::Curly)
         for (int i = 0; i < 11; i++) {
             const float a = 3.14159f * (float(i) / 10 * 1.3f - 1.15f);
-            c.Form(Circle(p(0, -1) + Vec2{std::cos(a), std::sin(a)} * r * 1.02f, r * 0.34f), hair, small);
+            c.Form(Circle(p(0, -1) + Vec2{std::cos(a), std::sin(a)} * p.R * 1.02f, p.R * 0.34f), p.Hair,
+                   p.Small);
         }
     if (who.Cut == Hair::Buns)
         for (const float s : {-1.f, 1.f})
-            c.Group(line, [&] { c.Form(Circle(p(s * 0.84f, -1.86f), r * 0.36f), hair, soft); });
+            c.Group(p.Line, [&] { c.Form(Circle(p(s * 0.84f, -1.86f), p.R * 0.36f), p.Hair, p.Soft); });
+}
 
-    // Shoulders and collar.
-    c.Group(line, [&] {
+void DrawShoulders(Canvas& c, Vec2 chin, float size, const Person& who) {
+    const Brush p(chin, size, who);
+    c.Group(p.Line, [&] {
         c.Form(Smooth({p(-0.4f, -0.1f), p(0.4f, -0.1f), p(1.05f, 0.2f), p(1.35f, 0.95f), p(1.35f, 0.95f),
                        p(-1.35f, 0.95f), p(-1.35f, 0.95f), p(-1.05f, 0.2f)}),
-               {Lighter(who.Clothes, 0.12f), Darker(who.Clothes, 0.15f)}, soft);
-        c.Fill(Box({p(-0.3f, -0.3f).X, p(0, -0.3f).Y, r * 0.6f, r * 0.5f}, r * 0.2f), Darker(who.Skin, 0.3f));
+               {Lighter(who.Clothes, 0.12f), Darker(who.Clothes, 0.15f)}, p.Soft);
+        c.Fill(Box({p(-0.3f, -0.3f).X, p(0, -0.3f).Y, p.R * 0.6f, p.R * 0.5f}, p.R * 0.2f),
+               Darker(who.Skin, 0.3f));
         c.Form(Smooth({p(-0.5f, -0.08f), p(-0.5f, -0.08f), p(0, 0.28f), p(0.5f, -0.08f), p(0.5f, -0.08f),
                        p(0.72f, 0.16f), p(0, 0.68f), p(-0.72f, 0.16f)}),
-               {Lighter(who.Collar, 0.1f), Darker(who.Collar, 0.12f)}, small);
+               {Lighter(who.Collar, 0.1f), Darker(who.Collar, 0.12f)}, p.Small);
     });
+}
 
-    c.Group(line, [&] {
+void DrawHead(Canvas& c, Vec2 chin, float size, const Person& who, Face face) {
+    const Brush p(chin, size, who);
+    c.Group(p.Line, [&] {
         for (const float s : {-1.f, 1.f}) {
-            c.Form(Oval(p(s * 0.98f, -0.88f), {r * 0.2f, r * 0.25f}), who.Skin, small);
-            c.Fill(Oval(p(s * 1, -0.87f), {r * 0.1f, r * 0.14f}), Darker(who.Skin, 0.3f));
+            c.Form(Oval(p(s * 0.98f, -0.88f), {p.R * 0.2f, p.R * 0.25f}), who.Skin, p.Small);
+            c.Fill(Oval(p(s * 1, -0.87f), {p.R * 0.1f, p.R * 0.14f}), Darker(who.Skin, 0.3f));
         }
         c.Form(Smooth({p(-0.98f, -1.1f), p(-0.7f, -1.78f), p(0, -2), p(0.7f, -1.78f), p(0.98f, -1.1f),
                        p(0.86f, -0.4f), p(0.42f, -0.04f), p(0, 0.03f), p(-0.42f, -0.04f), p(-0.86f, -0.4f)}),
-               {Lighter(who.Skin, 0.15f), who.Skin}, soft);
+               {Lighter(who.Skin, 0.15f), who.Skin}, p.Soft);
     });
 
-    // The face.
-    for (const float s : {-1.f, 1.f}) {
-        c.Fill(Oval(p(s * 0.6f, -0.5f), {r * 0.22f, r * 0.15f}), Paint::Glow(Rgb(0xff6f6f), 0.55f));
-        const Vec2 eye = p(s * 0.4f, -0.84f);
-        c.Fill(Oval(eye, {r * 0.17f, r * 0.22f}), palette::White);
-        c.Fill(Oval(eye + Vec2{r * 0.015f, r * 0.02f}, {r * 0.135f, r * 0.19f}),
-               {Rgb(0x3b2a50), Rgb(0x6a4a6c)});
-        c.Fill(Circle(eye + Vec2{-r * 0.05f, -r * 0.08f}, r * 0.06f), palette::White);
-        c.Fill(Circle(eye + Vec2{r * 0.05f, r * 0.09f}, r * 0.03f), Rgb(0xffffff, 0.8f));
-        c.Stroke(Smooth({eye + Vec2{-r * 0.19f, -r * 0.1f}, eye + Vec2{0, -r * 0.24f},
-                         eye + Vec2{r * 0.19f, -r * 0.1f}},
-                        false),
-                 palette::Ink, r * (who.Lashes ? 0.06f : 0.035f));
-        if (who.Lashes)
-            c.Stroke(Shape()
-                         .Move(eye + Vec2{s * r * 0.17f, -r * 0.12f})
-                         .Line(eye + Vec2{s * r * 0.27f, -r * 0.2f}),
-                     palette::Ink, r * 0.05f);
-        c.Stroke(Smooth({p(s * 0.22f, -1.2f), p(s * 0.42f, -1.28f), p(s * 0.6f, -1.18f)}, false),
-                 Darker(who.HairColor, 0.35f), r * 0.08f);
-    }
-    c.Stroke(Smooth({p(-0.07f, -0.52f), p(0.02f, -0.46f), p(0.09f, -0.54f)}, false), Darker(who.Skin, 0.55f),
-             r * 0.05f);
-
+    DrawFace(c, p, who, face);
     if (who.Beard)
-        c.Group(line, [&] {
+        c.Group(p.Line, [&] {
             c.Form(Smooth({p(-0.96f, -0.8f), p(-0.96f, -0.8f), p(-0.66f, -0.42f), p(-0.28f, -0.44f),
                            p(0, -0.34f), p(0.28f, -0.44f), p(0.66f, -0.42f), p(0.96f, -0.8f), p(0.96f, -0.8f),
                            p(0.9f, -0.1f), p(0.5f, 0.34f), p(0, 0.46f), p(-0.5f, 0.34f), p(-0.9f, -0.1f)}),
-                   hair, soft);
+                   p.Hair, p.Soft);
         });
-    c.Fill(Smooth({p(-0.24f, -0.3f), p(-0.24f, -0.3f), p(0, -0.25f), p(0.24f, -0.3f), p(0.24f, -0.3f),
-                   p(0.12f, -0.1f), p(-0.12f, -0.1f)}),
-           {Rgb(0x8a2f45), Rgb(0xe8707a)});
-    c.Fill(Smooth({p(-0.2f, -0.295f), p(-0.2f, -0.295f), p(0, -0.25f), p(0.2f, -0.295f), p(0.2f, -0.295f),
-                   p(0, -0.2f)}),
-           palette::White);
+    DrawMouth(c, p, face);
     if (who.Glasses)
         for (const float s : {-1.f, 1.f}) {
-            c.Fill(Circle(p(s * 0.42f, -0.83f), r * 0.3f), Rgb(0xd6f4ff, 0.25f));
-            c.Stroke(Circle(p(s * 0.42f, -0.83f), r * 0.3f), Rgb(0xd9603f), r * 0.065f);
-            c.Stroke(Shape().Move(p(s * 0.12f, -0.86f)).Line(p(0, -0.9f)), Rgb(0xd9603f), r * 0.065f);
+            c.Fill(Circle(p(s * 0.42f, -0.83f), p.R * 0.3f), Rgb(0xd6f4ff, 0.25f));
+            c.Stroke(Circle(p(s * 0.42f, -0.83f), p.R * 0.3f), Rgb(0xd9603f), p.R * 0.065f);
+            c.Stroke(Shape().Move(p(s * 0.12f, -0.86f)).Line(p(0, -0.9f)), Rgb(0xd9603f), p.R * 0.065f);
         }
 
     // Hair over the brow.
     if (who.Cut != Hair::None)
-        c.Group(line, [&] {
+        c.Group(p.Line, [&] {
             c.Form(Smooth({p(-1.02f, -0.9f), p(-1.02f, -0.9f), p(-1.04f, -1.6f), p(-0.5f, -2.12f),
                            p(0.1f, -2.2f), p(0.7f, -2), p(1.06f, -1.5f), p(1.02f, -0.9f), p(1.02f, -0.9f),
                            p(0.82f, -1.36f), p(0.42f, -1.5f), p(0.3f, -1.32f), p(0.3f, -1.32f), p(0, -1.52f),
                            p(-0.42f, -1.28f), p(-0.42f, -1.28f), p(-0.56f, -1.46f), p(-0.86f, -1.3f)}),
-                   hair, soft);
+                   p.Hair, p.Soft);
             if (who.Cut == Hair::Tuft)
                 c.Form(Smooth({p(-0.1f, -2), p(-0.16f, -2.5f), p(0.3f, -2.62f), p(0.16f, -2.36f),
                                p(0.56f, -2.36f), p(0.4f, -1.96f)}),
-                       hair, small);
+                       p.Hair, p.Small);
         });
 
-    DrawHat(c, chin, r, who, 0, line);
+    DrawBrows(c, p, who, face);
+    DrawHat(c, chin, p.R, who, 0, p.Line);
 }
 
 }  // namespace art

@@ -22,8 +22,20 @@ struct Person {
     bool Glasses = false;
 };
 
+struct Face {
+    enum class Feeling { Calm, Happy, Sad, Angry, Surprised };
+
+    Feeling Feels = Feeling::Calm;
+    bool Speaks = false;
+    bool Blinks = false;
+};
+
 // `chin` is where the head ends; the head is `size` wide.
-void DrawPortrait(Canvas& canvas, Vec2 chin, float size, const Person& person);
+void DrawPortrait(Canvas& canvas, Vec2 chin, float size, const Person& person, Face face = {});
+// The same in three parts, from back to front, for those who move: hair behind the head, shoulders, head.
+void DrawBackHair(Canvas& canvas, Vec2 chin, float size, const Person& person);
+void DrawShoulders(Canvas& canvas, Vec2 chin, float size, const Person& person);
+void DrawHead(Canvas& canvas, Vec2 chin, float size, const Person& person, Face face);
 // What they wear on a head that is 2 r wide and turned by so many degrees from looking at us.
 void DrawHat(Canvas& canvas, Vec2 chin, float r, const Person& person, float degrees, const Finish& line);
 

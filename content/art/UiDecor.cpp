@@ -5,7 +5,6 @@
 #include "content/art/Ground.h"
 #include "content/art/Groups.h"
 #include "content/art/IconParts.h"
-#include "content/art/Portrait.h"
 #include "content/art/Ui.h"
 #include "content/builder/Materials.h"
 #include "content/builder/Noise.h"
@@ -134,11 +133,6 @@ void LevelMedal(Canvas& c) {
     c.Stroke(Circle(m, 124), Rgb(0xffffff, 0.35f), 4);
 }
 
-// A person for dialogues, from the chest up.
-void Speaker(Canvas& c, const char* name) {
-    c.Group({.Ink = 5}, [&] { DrawPortrait(c, {c.Size().X / 2, c.Size().Y - 176}, 330, PersonNamed(name)); });
-}
-
 }  // namespace
 
 std::vector<Picture> UiDecor() {
@@ -183,8 +177,6 @@ std::vector<Picture> UiDecor() {
             c.Fill(Box({24, 74, 92, 8}, 4), Rgb(0xfff6c0));
         });
     });
-    for (const char* name : {"Tidewick", "Borlo", "Rilla", "Marlen", "Zeppo"})
-        add(std::string("Speaker") + name, {560, 640}, [=](Canvas& c) { Speaker(c, name); });
     return all;
 }
 

@@ -24,7 +24,7 @@
 #include "location/view/LocationUISpecialEffectHandler.h"
 #include "location/zones/LocationZonesHandler.h"
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
-#include "quests/LocationHintHandler.h"
+#include "quests/hints/LocationHintHandler.h"
 
 namespace game {
 

@@ -130,7 +130,6 @@ void QuestProgressDataHandler::TrySetQuestCompleted(const QuestConfigData& quest
 
 // An update of the game may have changed what open quests ask for. What has been counted stays.
 void QuestProgressDataHandler::UpdateConfigs(const std::vector<QuestConfigData>& configs) {
-    if (configs.empty() || std::exchange(_areConfigsKnown, true)) return;
     for (QuestProgressActiveData& quest : Data().ActiveQuestData) {
         const auto config = std::ranges::find(configs, quest.QuestID, &QuestConfigData::QuestID);
         if (config == configs.end()) continue;

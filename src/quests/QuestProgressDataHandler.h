@@ -66,7 +66,6 @@ private:
     OneListener<> _onQuestClaimed;
     OneListener<> _onQuestTaskCompleted;
     OneListener<> _onQuestUpdated;
-    bool _areConfigsKnown = false;
 };
 
 }  // namespace game

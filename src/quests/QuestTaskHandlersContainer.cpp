@@ -60,10 +60,8 @@ void QuestTaskHandlersContainer::SetData() {
     std::erase_if(_tasks, [](const auto& task) { return task->IsCompleted(); });
 }
 
-// The first time, what happened while nobody was counting is caught up with: an update may have changed the
-// tasks.
-void QuestTaskHandlersContainer::OnConfigLoaded(const std::vector<QuestConfigData>& configs) {
-    if (configs.empty() || std::exchange(_areSavesCounted, true)) return;
+// What happened while nobody was counting is caught up with: an update may have changed the tasks.
+void QuestTaskHandlersContainer::OnConfigLoaded(const std::vector<QuestConfigData>&) {
     SetData();
     for (const auto& task : _tasks)
         Recount(*task);

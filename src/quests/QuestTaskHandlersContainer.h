@@ -42,7 +42,6 @@ private:
     void Report(bool isAnyCompleted);
 
     std::vector<std::shared_ptr<QuestTaskProgress>> _tasks;  // those that are not done yet
-    bool _areSavesCounted = false;
 };
 
 }  // namespace game

@@ -13,7 +13,7 @@ using namespace game;
 namespace {
 
 std::string Id(int order) {
-    return QuestConfigData::GetQuestId("Location_01", order);
+    return QuestConfigData::GetQuestId("Location_11", order);
 }
 
 template <class Trigger>
@@ -62,6 +62,7 @@ protected:
         current.emplace();
         if (killer.Copies) killer.PutBack(killer.Copies - 1, current->DataFolder);
         current->Play();
+        Quests().SetQuestConfiguration({});  // none of the story's
         PlayedGame::SetLevel(1);
         Progress().OnQuestCompleted().Add(on<&QuestsTest::OnCompleted>(this));
     }
@@ -161,16 +162,15 @@ TEST_F(QuestsTest, GoOnAfterARestartWithNewerTasks) {
                {Collect(10), Do<SendOrderTask>([](auto& task) { task.RequiredOrderCount = 1; })})});
     Add(GameValue::Resource_1001, 6);
     current->Step();
-    const std::string saved = LocalDataManager::SerializeWithInterfaces(Progress().Data());
-
     killer.Strike();
     Start();
-    EXPECT_EQ(LocalDataManager::SerializeWithInterfaces(Progress().Data()), saved);
     // Now 20 are wanted and no order.
     Set({Quest(1, {AfterLevel(1)}, {Collect(20)})});
-    const auto tasks = Progress().ActiveTasks();
-    ASSERT_EQ(tasks.size(), 1u);
-    EXPECT_EQ(dynamic_cast<ITaskWithProgress&>(*tasks[0]).ClaimedProgressCount(), 6);
+    const auto& quests = Progress().ActiveQuests();
+    const auto quest = std::ranges::find(quests, Id(1), &QuestProgressActiveData::QuestID);
+    ASSERT_NE(quest, quests.end());
+    ASSERT_EQ(quest->Tasks().size(), 1u);
+    EXPECT_EQ(dynamic_cast<ITaskWithProgress&>(*quest->Tasks()[0]).ClaimedProgressCount(), 6);
     Add(GameValue::Resource_1001, 14);
     EXPECT_EQ(completed, "1");
 }

@@ -11,7 +11,7 @@
 #include "profile/GameValuesManager.h"
 #include "profile/UserManager.h"
 #include "profile/UserSettingsHandler.h"
-#include "quests/LocationHintHandler.h"
+#include "quests/hints/LocationHintHandler.h"
 #include "ui/HUDManager.h"
 #include "ui/TooltipManager.h"
 #include "ui/WindowsManager.h"

@@ -22,6 +22,8 @@
 #include "location/view/LocationView.h"
 #include "location/zones/LocationZonesHandler.h"
 #include "quests/QuestManager.h"
+#include "quests/hints/LocationFogHintHandler.h"
+#include "quests/hints/LocationHintHandler.h"
 
 namespace game {
 namespace {
@@ -46,6 +48,7 @@ bool LocationMediator::Initialize(LocationType location) {
     manager.Zones().SetData(manager.LocationConfig().Zones());
     manager.Path().Initialize(*view);
     manager.SpecialEffect().InitializePrefab();
+    manager.Hint().FogHint().SetView(view->FogHintTilemap(), manager.LocationConfig().Zones());
     QuestManager().LoadQuestConfiguration();
     SoundController::PlayMusicLocation(location);
     return true;

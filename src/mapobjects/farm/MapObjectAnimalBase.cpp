@@ -22,7 +22,7 @@
 #include "net/design/DesignModelExtension.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
-#include "quests/LocationHintHandler.h"
+#include "quests/hints/LocationHintHandler.h"
 #include "scenarios/ScenariosManager.h"
 #include "scenarios/TutorialTimerScenarioHandler.h"
 #include "ui/TooltipManager.h"

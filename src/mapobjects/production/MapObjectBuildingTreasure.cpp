@@ -16,7 +16,7 @@
 #include "net/design/DesignModelExtension.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
-#include "quests/LocationHintHandler.h"
+#include "quests/hints/LocationHintHandler.h"
 #include "ui/TooltipManager.h"
 #include "ui/WindowsManager.h"
 #include "ui/tooltips/ProductReadyTooltip.h"

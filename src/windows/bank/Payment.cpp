@@ -98,18 +98,22 @@ bool BuyMissing(BaseWindowMediator& window, std::span<const ResourceAmountModel>
         if (offer.TotalPrice > 0) missing.push_back(offer);
     }
     if (missing.empty()) return false;
+    BuyResources(window, missing, openType, std::move(bought), confirmation);
+    return true;
+}
 
-    auto buy = whileAlive(&window, [&window, missing, openType, bought = std::move(bought)] {
-        Buy(window, missing, openType, bought);
+void BuyResources(BaseWindowMediator& window, const std::vector<CurrencyPurchaseResource>& resources,
+                  LocationOpenType openType, std::function<void()> bought, Confirmation confirmation) {
+    auto buy = whileAlive(&window, [&window, resources, openType, bought = std::move(bought)] {
+        Buy(window, resources, openType, bought);
     });
     if (confirmation == Confirmation::IfWanted && !window.UserManager().Settings().GemsConfirmation()) {
         buy();
     } else {
         window.OpenWindowAbove(
             WindowType::UI_Window_CurrencyPurchase,
-            std::make_shared<WindowCurrencyPurchaseData>(missing, openType, std::move(buy), true));
+            std::make_shared<WindowCurrencyPurchaseData>(resources, openType, std::move(buy), true));
     }
-    return true;
 }
 
 }  // namespace game

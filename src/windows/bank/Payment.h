@@ -51,6 +51,11 @@ bool BuyMissing(BaseWindowMediator& window, std::span<const ResourceAmountModel>
                 LocationOpenType openType, std::function<void()> bought = {},
                 Confirmation confirmation = Confirmation::Always);
 
+// Sells exactly these resources, whatever the player has of them.
+void BuyResources(BaseWindowMediator& window, const std::vector<CurrencyPurchaseResource>& resources,
+                  LocationOpenType openType, std::function<void()> bought = {},
+                  Confirmation confirmation = Confirmation::Always);
+
 // What so much of a resource costs. The price is 0 when it can't be bought.
 CurrencyPurchaseResource PriceOf(const DesignModelManager& design, GameValue resource, int count);
 

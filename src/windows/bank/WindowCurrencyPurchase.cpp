@@ -9,7 +9,7 @@
 #include "location/LocationManager.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
-#include "quests/LocationHintHandler.h"
+#include "quests/hints/LocationHintHandler.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/RegisterWindow.h"
 #include "windows/data/WindowBankData.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/types/LocationType.h"
+#include "ui/UILinkKey.h"
 #include "ui/WindowData.h"
 
 namespace game {
@@ -11,6 +12,31 @@ struct WindowMainMapData : WindowData {
         : ChapterLocation(chapterLocation) {}
 
     LocationType ChapterLocation;
+
+    // By which a location's button on the map is found.
+    static UILinkKey LinkKeyOf(LocationType location) {
+        using enum UILinkKey;
+        switch (location) {
+            case LocationType::Location_01:
+                return Window_MainMap_Location1_Button;
+            case LocationType::Location_02:
+                return Window_MainMap_Location2_Button;
+            case LocationType::Location_03:
+                return Window_MainMap_Location3_Button;
+            case LocationType::Location_04:
+                return Window_MainMap_Location4_Button;
+            case LocationType::Location_05:
+                return Window_MainMap_Location5_Button;
+            case LocationType::Location_06:
+                return Window_MainMap_Location6_Button;
+            case LocationType::Location_07:
+                return Window_MainMap_Location7_Button;
+            case LocationType::Location_08:
+                return Window_MainMap_Location8_Button;
+            default:
+                return None;
+        }
+    }
 };
 
 }  // namespace game

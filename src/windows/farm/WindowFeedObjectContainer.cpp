@@ -21,7 +21,7 @@
 #include "profile/AllGameValuesBased.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
-#include "quests/LocationHintHandler.h"
+#include "quests/hints/LocationHintHandler.h"
 #include "ui/UILinkStorageManager.h"
 #include "ui/windows/RegisterWindow.h"
 #include "windows/location/MapObjectPlacing.h"

@@ -16,7 +16,7 @@
 #include "location/LocationManager.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
-#include "quests/LocationHintHandler.h"
+#include "quests/hints/LocationHintHandler.h"
 #include "ui/UILinkStorageManager.h"
 #include "ui/windows/RegisterWindow.h"
 #include "windows/bank/Payment.h"

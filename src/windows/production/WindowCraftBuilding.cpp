@@ -21,7 +21,7 @@
 #include "location/player/LocationBuildingSkinHandler.h"
 #include "location/player/LocationWorkersHandler.h"
 #include "net/design/DesignModelExtension.h"
-#include "quests/LocationHintHandler.h"
+#include "quests/hints/LocationHintHandler.h"
 #include "ui/TimeFormatManager.h"
 #include "ui/UILinkStorageManager.h"
 #include "ui/WindowsManager.h"

@@ -1,0 +1,429 @@
+#include "quests/hints/LocationHintHandler.h"
+
+#include <algorithm>
+#include <string_view>
+#include <utility>
+
+#include "analytics/AnalyticsManager.h"
+#include "analytics/AnalyticsTutorialHelper.h"
+#include "content/LocalizationKeys.h"
+#include "core/actions/ActionManager.h"
+#include "engine/Engine.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/SceneObject.h"
+#include "location/LocationManager.h"
+#include "location/input/LocationInputHandler.h"
+#include "location/loading/LocationConfigHandler.h"
+#include "location/loading/LocationLoadHandler.h"
+#include "location/objects/LocationDataHandler.h"
+#include "location/objects/MapObjectBase.h"
+#include "location/player/LocationManagementHandler.h"
+#include "location/zones/LocationZonesCells.h"
+#include "location/zones/LocationZonesHandler.h"
+#include "net/DesignModelManager.h"
+#include "quests/hints/HintLocationLoadAction.h"
+#include "quests/hints/LocationCharactersHintHandler.h"
+#include "quests/hints/LocationFogHintHandler.h"
+#include "quests/hints/LocationTooltipHintHandler.h"
+#include "quests/records/QuestTaskProgress.h"
+#include "ui/TooltipManager.h"
+#include "ui/WindowsManager.h"
+#include "windows/data/WindowBankData.h"
+#include "windows/data/WindowMarketData.h"
+
+namespace game {
+namespace {
+
+constexpr LocationType Home = LocationType::Location_01;
+
+bool Contains(const auto& range, const auto& value) {
+    return std::ranges::find(range, value) != std::ranges::end(range);
+}
+
+// The asset names of the entries that `gives` takes.
+template <class Entry, class Predicate>
+void Add(std::vector<std::string>& types, const DesignLookup<Entry>& entries, Predicate gives) {
+    for (const Link<Entry>& entry : entries()) {
+        if (gives(*entry)) types.push_back(entry->AssetName);
+    }
+}
+
+std::vector<MapObjectBase*> LiveObjectsOf(const MapObjectPoolBase& pool,
+                                          const std::vector<std::string>& types) {
+    std::vector<MapObjectBase*> found;
+    for (const Ref<MapObjectBase>& object : pool.All()) {
+        if (object && Contains(types, object->Type())) found.push_back(object.Get());
+    }
+    return found;
+}
+
+Vec2Int CellOf(const MapObjectBase& object) {
+    return ToCell(object.Position());
+}
+
+}  // namespace
+
+LocationHintHandler::LocationHintHandler() = default;
+LocationHintHandler::~LocationHintHandler() = default;
+
+void LocationHintHandler::OnInitialize() {
+    _fogHint = std::make_unique<LocationFogHintHandler>();
+    _fogHint->Initialize(Managers());
+    _tooltipHint = std::make_unique<LocationTooltipHintHandler>();
+    _tooltipHint->Initialize(Managers());
+    _characterHint = std::make_unique<LocationCharactersHintHandler>();
+    _characterHint->Initialize(Managers());
+    Subscribe(LocationManager().Loader().PreLoad(), on<&LocationHintHandler::OnPreLoad>(this));
+}
+
+void LocationHintHandler::Dispose() {
+    _characterHint.reset();
+    _tooltipHint.reset();
+    _fogHint.reset();
+}
+
+// --- tasks ---
+
+void LocationHintHandler::UseHint(const QuestTaskProgress& task) {
+    _tooltipHint->CloseHintTooltip();
+    const QuestTask* config = task.QuestConfiguration.get();
+    if (const auto* debris = dynamic_cast<const DebrisRemoveTask*>(config)) {
+        if (!debris->RequiredTypes.empty())
+            FindMapObjectByType(std::string(NameOf(debris->RequiredTypes.front())));
+    } else if (const auto* placing = dynamic_cast<const MapObjectPlaceTask*>(config)) {
+        FindMapObjectToPlace(placing->MapObjectKey);
+    } else if (const auto* removing = dynamic_cast<const MapObjectRemoveTask*>(config)) {
+        FindMapObjectByGuid(removing->Ids);
+    } else if (const auto* fog = dynamic_cast<const OpenFogTask*>(config)) {
+        FindFog(fog->RequiredFogId, fog->LocationType);
+    } else if (const auto* placed = dynamic_cast<const PlacedMapObjectReconstructTask*>(config)) {
+        FindMapObjectByType(placed->MapObjectKey);
+    } else if (dynamic_cast<const SendOrderTask*>(config)) {
+        FindMapObjectByType(std::string(NameOf(MapBuilding::Building_OrderBoard)));
+    } else if (const auto* evolution = dynamic_cast<const EvolutionBuildingReconstructTask*>(config)) {
+        FindMapObjectByGuid({evolution->EvolutionBuildingId});
+    } else if (const auto* craft = dynamic_cast<const CraftPlaceTask*>(config)) {
+        FindResource(craft->RequiredResourceType);
+    } else if (const auto* scene = dynamic_cast<const SceneMapObjectReconstructTask*>(config)) {
+        FindMapObjectByGuid(scene->BlockedMapObjects());
+    } else if (const auto* journey = dynamic_cast<const LocationSwitchTask*>(config)) {
+        GoToAnotherLocation(journey->TargetLocation);
+    } else if (const auto* resource = dynamic_cast<const ResourceSourceTask*>(config)) {
+        if (resource->IsSpecificSourceNeeded) {
+            FindMapObjectByType(resource->SourceType);
+        } else if (resource->TaskType() == TaskType::ResourceCollect) {
+            FindResource(resource->RequiredResourceType);
+        }
+    }
+}
+
+void LocationHintHandler::UseHint(const TreasureMapTask& task) {
+    _tooltipHint->CloseHintTooltip();
+    switch (task.Type) {
+        case TreasureMapTaskType::Collect:
+            if (task.Resource) FindResource(GameValueOf(task.Resource->AssetName));
+            break;
+        case TreasureMapTaskType::Spend:
+            ShowNote(LocalizationKeys::UI::TXT_FLYNOTE_EVENT_TASKS_SPEND);
+            break;
+        case TreasureMapTaskType::SpendToCraft:
+            FindMapObjectByType(task.BuildingAssetName);
+            break;
+        case TreasureMapTaskType::OrderBoardTasks:
+            GoToAnotherLocation(
+                Home, whileAlive(this, [this] {
+                    FindMapObjectByType(std::string(NameOf(MapBuilding::Building_OrderBoard)));
+                }));
+            break;
+    }
+}
+
+// --- resources ---
+
+// What can be done at once comes first.
+std::vector<LocationHintHandler::Source> LocationHintHandler::SourcesOf(GameValue resource) const {
+    const GameObjectsDesignModelSettings& settings = DesignModelManager().GameObjectsSettings;
+    const LocationDataHandler& map = LocationManager().DataHandler();
+    const auto isIt = [name = NameOf(resource)](const Link<Resource>& link) {
+        return link && link->AssetName == name;
+    };
+    const auto areIn = [&](const std::vector<ResourceAmount>& amounts) {
+        return std::ranges::any_of(amounts, isIt, &ResourceAmount::Resource);
+    };
+    const auto drops = [&](const auto& states) {
+        return std::ranges::any_of(states, [&](const auto& state) {
+            return std::ranges::any_of(state.ResourceDrop, areIn, &ResourceDropChance::Resources);
+        });
+    };
+    const auto product = [&](const auto& entry) { return isIt(entry.Product); };
+
+    Source debris{.Pool = map.MapDebrisPool(), .IsNearest = true};
+    Add(debris.Kinds, settings.GetDebrisSettings, [&](const Debris& entry) {
+        const auto last = std::ranges::max_element(entry.States, {}, &DebrisState::Order);
+        return last != entry.States.end() && isIt(last->GuaranteedDrop);
+    });
+    Source animals{.Pool = map.MapAnimalPool(), .IsSold = true, .IsAtHome = true};
+    Add(animals.Kinds, settings.GetAnimalSettings, product);
+    Source buildings{.Pool = map.MapBuildingPool(), .IsSold = true};
+    Add(buildings.Kinds, settings.GetCraftingBuildingSettings, [&](const CraftingBuilding& entry) {
+        return std::ranges::any_of(entry.CraftResourceAnimations, isIt,
+                                   &CraftBuildingResourceAnimation::Resource);
+    });
+    Add(buildings.Kinds, settings.GetExchangeBuildingSettings,
+        [&](const ExchangeBuilding& entry) { return isIt(entry.ResourceDrop); });
+    Add(buildings.Kinds, settings.GetTreasureBuildingSettings, product);
+    Source fields{.Pool = map.MapFieldPool(), .IsSold = true};
+    Add(fields.Kinds, settings.GetFieldSettings, [&](const Field& entry) {
+        return std::ranges::any_of(entry.Plants, [&](const auto& plant) { return isIt(plant->Product); });
+    });
+    Source plots{.Pool = map.MapFieldTreePool(), .IsSold = true};
+    Add(plots.Kinds, settings.GetFieldTreeSettings, [&](const Plot& entry) {
+        return std::ranges::any_of(entry.Trees, [&](const auto& tree) { return isIt(tree->Product); });
+    });
+    Source wheels{.Pool = map.MapRescueWheelPool(), .IsSold = true};
+    Add(wheels.Kinds, settings.GetRescueWheelSettings,
+        [&](const RescueWheel& entry) { return areIn(entry.Rewards); });
+    // Animals that leave a treasure behind: the treasure, if there is one, else those who will.
+    Source leftBehind{.Pool = map.MapTreasurePool(), .IsNearest = true};
+    Source leaving{.Pool = map.MapAnimalPool(), .IsSold = true, .IsAtHome = true};
+    for (const Link<Animal>& animal : settings.GetAnimalSettings()) {
+        if (!animal->Treasure || !drops(animal->Treasure->States)) continue;
+        leftBehind.Kinds.push_back(animal->Treasure->AssetName);
+        leaving.Kinds.push_back(animal->AssetName);
+    }
+    if (LiveObjectsOf(leftBehind.Pool, leftBehind.Kinds).empty()) leftBehind.Kinds.clear();
+    Source treasures{.Pool = map.MapTreasurePool(), .IsNearest = true};
+    Add(treasures.Kinds, settings.GetTreasureSettings,
+        [&](const Treasure& entry) { return drops(entry.States); });
+    return {debris, animals, buildings, fields, plots, wheels, leftBehind, leaving, treasures};
+}
+
+bool LocationHintHandler::FindResource(GameValue resource) {
+    _tooltipHint->CloseHintTooltip();
+    for (const Source& source : SourcesOf(resource)) {
+        if (source.Kinds.empty()) continue;
+        PointAt(source, resource);
+        return true;
+    }
+    PointAtNearest(LiveObjectsOf(LocationManager().DataHandler().MapBuildingPool(),
+                                 {std::string(NameOf(MapBuilding::Building_AdventureCamp))}));
+    AnalyticsManager().AnalyticsTutorialHelper().SendTutorialHintDebrisAnalytics(resource);
+    return false;
+}
+
+void LocationHintHandler::SpeedUpHint(GameValue resource, LocationOpenType source) {
+    if (LocationManager().Loader().LoadedLocation() != Home && FindResource(resource)) return;
+    WindowsManager().Open(WindowType::UI_Window_Bank,
+                          std::make_shared<WindowBankData>(WindowBankTabType::Soft, source));
+}
+
+// --- types of map objects ---
+
+LocationHintHandler::Source LocationHintHandler::AllFields() const {
+    Source fields{.Pool = LocationManager().DataHandler().MapFieldPool(), .IsSold = true};
+    Add(fields.Kinds, DesignModelManager().GameObjectsSettings.GetFieldSettings,
+        [](const Field&) { return true; });
+    return fields;
+}
+
+LocationHintHandler::Source LocationHintHandler::AllPlots() const {
+    Source plots{.Pool = LocationManager().DataHandler().MapFieldTreePool(), .IsSold = true};
+    Add(plots.Kinds, DesignModelManager().GameObjectsSettings.GetFieldTreeSettings,
+        [](const Plot&) { return true; });
+    return plots;
+}
+
+void LocationHintHandler::FindMapObjectByType(const std::string& type) {
+    if (type.empty()) return;
+    _tooltipHint->CloseHintTooltip();
+    const LocationDataHandler& map = LocationManager().DataHandler();
+    if (ValueOf<MapPlant>(type)) return PointAt(AllFields(), GameValue::None);
+    if (ValueOf<MapPlantTree>(type)) return PointAt(AllPlots(), GameValue::None);
+    const bool isField =
+        ValueOf<MapField>(type) || ValueOf<MapFieldTree>(type) || ValueOf<MapRescueWheel>(type);
+    const MapObjectPoolBase* pool = ValueOf<MapBuilding>(type)      ? &map.MapBuildingPool()
+                                    : ValueOf<MapDebris>(type)      ? &map.MapDebrisPool()
+                                    : ValueOf<MapDecor>(type)       ? &map.MapDecorPool()
+                                    : ValueOf<MapTreasure>(type)    ? &map.MapTreasurePool()
+                                    : ValueOf<MapDecorBridge>(type) ? &map.MapDecorBridgePool()
+                                    : ValueOf<MapField>(type)       ? &map.MapFieldPool()
+                                    : ValueOf<MapFieldTree>(type)   ? &map.MapFieldTreePool()
+                                    : ValueOf<MapRescueWheel>(type)
+                                        ? &map.MapRescueWheelPool()
+                                        : static_cast<const MapObjectPoolBase*>(nullptr);
+    const bool isSold = isField || ValueOf<MapBuilding>(type) || ValueOf<MapDecor>(type);
+    if (!pool) return FindElsewhere({type}, false);
+    PointAt({.Pool = *pool, .Kinds = {type}, .IsNearest = !isField, .IsSold = isSold}, GameValue::None);
+}
+
+void LocationHintHandler::PointAt(const Source& source, GameValue resource) {
+    const Objects objects = LiveObjectsOf(source.Pool, WithEvolutions(source.Kinds));
+    if (!objects.empty()) {
+        if (source.IsNearest) return PointAtNearest(objects);
+        const auto ready = std::ranges::find_if(objects, [&](const MapObjectBase* object) {
+            return Contains(object->GetReadyProducts(), resource);
+        });
+        return PointAt(ready != objects.end() ? **ready : *objects.front());
+    }
+    if (!source.IsAtHome) return FindElsewhere(source.Kinds, source.IsSold);
+    if (LocationManager().Loader().LoadedLocation() != Home) {
+        GoToAnotherLocation(Home, whileAlive(this, [this, source, resource] { PointAt(source, resource); }));
+        return;
+    }
+    for (const std::string& type : source.Kinds)
+        if (FindInMarket(type)) return;
+    ShowAbsent();
+}
+
+// --- objects ---
+
+// To the camera. What lies in fog comes last.
+void LocationHintHandler::PointAtNearest(const Objects& objects) {
+    const Camera* camera = Camera::Main();
+    if (!camera || objects.empty()) return;
+    const Vec3 from = camera->Object().WorldPosition();
+    const auto distance = [&](const MapObjectBase* object) {
+        const Vec2 at = LocationInputHandler::GetTileWorldPosition(object->Position());
+        const bool isOpen = LocationManager().Zones().Cells().IsOpen(CellOf(*object));
+        return std::pair(!isOpen, (at - Vec2(from.X, from.Y)).Length());
+    };
+    PointAt(**std::ranges::min_element(objects, {}, distance));
+}
+
+void LocationHintHandler::PointAt(MapObjectBase& object) {
+    if (LocationManager().Zones().Cells().IsOpen(CellOf(object))) {
+        _tooltipHint->MoveToMapObject(object);
+    } else {
+        _fogHint->FindFog(object);
+    }
+}
+
+// The first that is still to be restored, else the first that there is.
+void LocationHintHandler::FindMapObjectByGuid(const std::vector<Guid>& ids) {
+    MapObjectBase* chosen = nullptr;
+    for (const Guid& id : ids) {
+        MapObjectBase* object = LocationManager().DataHandler().TryGet(id);
+        if (!object) continue;
+        if (!chosen) chosen = object;
+        if (object->IsReconstructed()) continue;
+        chosen = object;
+        break;
+    }
+    if (chosen) return PointAt(*chosen);
+
+    for (const Guid& id : ids) {
+        for (const LocationType location : LocationManager().Management().GetActiveLocations()) {
+            if (location == LocationManager().Loader().LoadedLocation()) continue;
+            for (const auto& [type, objects] : ObjectsOf(location)) {
+                if (!objects.Contains(id)) continue;
+                return GoToAnotherLocation(location,
+                                           whileAlive(this, [this, id] { FindMapObjectByGuid({id}); }));
+            }
+        }
+    }
+    PointAtNearest(LiveObjectsOf(LocationManager().DataHandler().MapBuildingPool(),
+                                 {std::string(NameOf(MapBuilding::Building_AdventureCamp))}));
+}
+
+// --- where there is none ---
+
+void LocationHintHandler::FindElsewhere(Types types, bool canPlace) {
+    const std::string first = types.front();
+    types = WithEvolutions(std::move(types));
+    for (const LocationType location : LocationManager().Management().GetActiveLocations()) {
+        if (location == LocationManager().Loader().LoadedLocation()) continue;
+        const auto& objects = ObjectsOf(location);
+        const auto type = std::ranges::find_if(types, [&](const std::string& each) {
+            const MapObjectsData* found = objects.Find(each);
+            return found && !found->empty();
+        });
+        if (type == types.end()) continue;
+        return GoToAnotherLocation(location,
+                                   whileAlive(this, [this, type = *type] { FindMapObjectByType(type); }));
+    }
+    if (canPlace) return FindMapObjectToPlace(first);
+    ShowAbsent();
+}
+
+void LocationHintHandler::ShowAbsent() {
+    _hintUsed.Invoke();
+    ShowNote(LocalizationKeys::UI::TXT_FLYNOTE_IS_ABSENT);
+}
+
+// Plants are sown in fields, and feed lies where the animals live; the market sells the rest.
+void LocationHintHandler::FindMapObjectToPlace(const std::string& type) {
+    const auto grows = [&](const Source& source) {
+        return !LiveObjectsOf(source.Pool, source.Kinds).empty();
+    };
+    if (ValueOf<MapPlant>(type) && grows(AllFields())) return PointAt(AllFields(), GameValue::None);
+    if (ValueOf<MapPlantTree>(type) && grows(AllPlots())) return PointAt(AllPlots(), GameValue::None);
+    if (ValueOf<MapFeed>(type)) {
+        Types farms;
+        Add(farms, DesignModelManager().GameObjectsSettings.GetAnimalBuildingSettings,
+            [&](const AnimalBuilding& farm) { return farm.Feed && farm.Feed->AssetName == type; });
+        const Objects live = LiveObjectsOf(LocationManager().DataHandler().MapBuildingPool(), farms);
+        if (!live.empty()) return PointAtNearest(live);
+    }
+    GoToAnotherLocation(Home, whileAlive(this, [this, type] { FindInMarket(type); }));
+}
+
+bool LocationHintHandler::FindInMarket(const std::string& type) {
+    if (LocationManager().Loader().LoadedLocation() != Home) return false;
+    const auto sells = [&](const MarketTab& tab) {
+        const auto has = [&](const auto& entries) {
+            return std::ranges::any_of(entries,
+                                       [&](const auto& entry) { return entry && entry->AssetName == type; });
+        };
+        return has(tab.Fields) || has(tab.Decors) || has(tab.DecorRoads) || has(tab.Plots) ||
+               has(tab.Animals) || has(tab.AnimalBuildings) || has(tab.CraftingBuildings) ||
+               has(tab.ExchangeBuildings) || has(tab.WorkerBuildings) || has(tab.TreasureBuildings) ||
+               has(tab.PetBuildings) || has(tab.CollectionBuildings) || has(tab.AdventureCampBuildings);
+    };
+    const auto& tabs = DesignModelManager().GameObjectsSettings.Settings()->MarketSettings.Tabs;
+    const auto tab = std::ranges::find_if(tabs, sells);
+    if (tab == tabs.end()) return false;
+    WindowsManager().Open(WindowType::UI_Window_Market, std::make_shared<WindowMarketData>(tab->Order));
+    return true;
+}
+
+void LocationHintHandler::ShowNote(std::string text) {
+    const Vec2Int size = Engine::Renderer().ScreenSize();
+    const Vec2 center{float(size.X) / 2, float(size.Y) / 2};
+    TooltipManager().Open(TooltipType::UI_Window_Flynote,
+                          {.Anchor = UIAnchor::Screen(center), .Text = std::move(text)});
+}
+
+// --- other locations ---
+
+void LocationHintHandler::FindFog(int zone, LocationType location) {
+    GoToAnotherLocation(location, whileAlive(this, [this, zone] { _fogHint->FindFog(zone); }));
+}
+
+void LocationHintHandler::GoToAnotherLocation(LocationType location, std::function<void()> callback) {
+    if (location != LocationManager().Loader().LoadedLocation()) {
+        ActionManager().AddAction(std::make_shared<HintLocationLoadAction>(location, std::move(callback)));
+    } else if (callback) {
+        callback();
+    }
+}
+
+// A building that turns into another one counts as that.
+LocationHintHandler::Types LocationHintHandler::WithEvolutions(Types types) const {
+    const size_t count = types.size();
+    for (const Link<EvolutionBuilding>& entry :
+         DesignModelManager().GameObjectsSettings.GetEvolutionBuildingSettings()) {
+        if (std::find(types.begin(), types.begin() + long(count), entry->BuildingAssetName) !=
+            types.begin() + long(count))
+            types.push_back(entry->AssetName);
+    }
+    return types;
+}
+
+const Table<std::string, MapObjectsData>& LocationHintHandler::ObjectsOf(LocationType location) {
+    if (!_locations.Contains(location))
+        _locations.Set(location, LocationManager().LocationConfig().MergedMapObjectsDataHint(location));
+    return *_locations.Find(location);
+}
+
+}  // namespace game

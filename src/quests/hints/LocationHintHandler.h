@@ -1,0 +1,96 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "core/managers/BaseHandler.h"
+#include "core/types/GameValue.h"
+#include "core/types/LocationType.h"
+#include "location/loading/LocationLayout.h"
+
+namespace game {
+
+class HintLocationLoadAction;
+class LocationCharactersHintHandler;
+class LocationFogHintHandler;
+class LocationTooltipHintHandler;
+class MapObjectBase;
+class MapObjectPoolBase;
+struct QuestTaskProgress;
+struct TreasureMapTask;
+enum class LocationOpenType;
+
+// Shows the player where to go on. It finds what a task or a lacking resource needs: on the map, where the
+// camera goes and an arrow points, under the fog, in another location, where the player is led by arrows, or
+// in the market.
+class LocationHintHandler : public BaseHandler {
+public:
+    LocationHintHandler();
+    ~LocationHintHandler() override;
+
+    void UseHint(const QuestTaskProgress& task);
+    void UseHint(const TreasureMapTask& task);
+    // To what gives the resource. False when nothing in the game does.
+    bool FindResource(GameValue resource);
+    void FindMapObjectByType(const std::string& type);
+    // For a wait that can't be cut short because this resource is missing.
+    void SpeedUpHint(GameValue resource, LocationOpenType source);
+    void FindFog(int zone, LocationType location);
+    // Leads the player to the location, and calls back when he has come there.
+    void GoToAnotherLocation(LocationType location, std::function<void()> callback = {});
+
+    Listeners<>& HintUsed() { return _hintUsed; }  // what was looked for is nowhere
+    // A page of the world map shows these locations.
+    Listeners<const std::vector<LocationType>&>& MainMapOpened() { return _mainMapOpened; }
+    void MainMapChapterOpened(const std::vector<LocationType>& page) { _mainMapOpened.Invoke(page); }
+
+    LocationFogHintHandler& FogHint() const { return *_fogHint; }
+    LocationTooltipHintHandler& TooltipHint() const { return *_tooltipHint; }
+
+    void OnInitialize() override;
+    void Dispose() override;
+
+private:
+    using Types = std::vector<std::string>;
+    using Objects = std::vector<MapObjectBase*>;
+
+    // Those types of map objects that help, of one kind.
+    struct Source {
+        const MapObjectPoolBase& Pool;
+        Types Kinds = {};
+        bool IsNearest = false;  // else the first that has the resource ready
+        bool IsSold = false;     // the player can place another one
+        bool IsAtHome = false;   // only home has them
+    };
+    std::vector<Source> SourcesOf(GameValue resource) const;
+    Source AllFields() const;
+    Source AllPlots() const;
+
+    void PointAt(const Source& source, GameValue resource);
+    void PointAtNearest(const Objects& objects);
+    void PointAt(MapObjectBase& object);
+
+    void FindMapObjectByGuid(const std::vector<Guid>& ids);
+    void FindMapObjectToPlace(const std::string& type);
+    void FindElsewhere(Types types, bool canPlace);
+    bool FindInMarket(const std::string& type);
+    void ShowAbsent();
+    void ShowNote(std::string text);
+
+    Types WithEvolutions(Types types) const;
+    const Table<std::string, MapObjectsData>& ObjectsOf(LocationType location);
+    void OnPreLoad() { _locations.Clear(); }
+
+    std::unique_ptr<LocationFogHintHandler> _fogHint;
+    std::unique_ptr<LocationTooltipHintHandler> _tooltipHint;
+    std::unique_ptr<LocationCharactersHintHandler> _characterHint;
+    // What stands on the other locations. They change only while the player is there.
+    Table<LocationType, Table<std::string, MapObjectsData>> _locations;
+
+    OneListener<> _hintUsed;
+    OneListener<const std::vector<LocationType>&> _mainMapOpened;
+};
+
+}  // namespace game

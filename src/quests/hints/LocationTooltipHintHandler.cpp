@@ -1,0 +1,118 @@
+#include "quests/hints/LocationTooltipHintHandler.h"
+
+#include "analytics/AnalyticsManager.h"
+#include "analytics/AnalyticsTutorialHelper.h"
+#include "characters/camera/LocationCameraOptionsHandler.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/SceneObject.h"
+#include "location/LocationManager.h"
+#include "location/input/LocationInputHandler.h"
+#include "location/loading/LocationLoadHandler.h"
+#include "location/objects/MapObjectBase.h"
+#include "quests/hints/LocationFogHintHandler.h"
+#include "quests/hints/LocationHintHandler.h"
+#include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenariosManager.h"
+#include "ui/TooltipManager.h"
+#include "ui/WindowsManager.h"
+
+namespace game {
+namespace {
+
+constexpr float CameraMovementSpeed = 0.1f;  // seconds for a unit of the world
+
+float CameraMovementTime(Vec2 target) {
+    const Vec3 from = Camera::Main()->Object().WorldPosition();
+    return (target - Vec2(from.X, from.Y)).Length() * CameraMovementSpeed;
+}
+
+}  // namespace
+
+void LocationTooltipHintHandler::OnInitialize() {
+    using Self = LocationTooltipHintHandler;
+    Subscribe(Scenarios().Director().Ran(), on<&Self::CloseHintTooltip>(this));
+    Subscribe(WindowsManager().OPEN(), on<&Self::OnWindowOpened>(this));
+    Subscribe(WindowsManager().CLOSE(), on<&Self::OnWindowClosed>(this));
+    Subscribe(LocationManager().Input().PointerMapObjectClick, on<&Self::OnMapObjectClick>(this));
+    Subscribe(LocationManager().Loader().PreLoad(), on<&Self::ClearAll>(this));
+}
+
+// --- the camera ---
+
+void LocationTooltipHintHandler::MoveToCell(Vec2Int cell, std::function<void()> completed) {
+    if (!Camera::Main()) return;
+    const Vec2 target = LocationInputHandler::GetTileWorldPosition({float(cell.X), float(cell.Y)});
+    LocationManager().CameraOptions().MoveTo(target, CameraMovementTime(target), completed);
+}
+
+void LocationTooltipHintHandler::MoveToMapObject(MapObjectBase& object) {
+    if (!Camera::Main()) return;
+    const Vec2 foot = LocationInputHandler::GetTileWorldPosition(object.Position());
+    const Vec3 top = object.GetTooltipPosition();
+    const Vec2 target = (foot + Vec2(top.X, top.Y)) / 2;
+    LocationManager().CameraOptions().MoveTo(target, CameraMovementTime(target),
+                                             whileAlive(this, [this, object = Ref<MapObjectBase>(&object)] {
+                                                 if (object) ShowResourceTooltip(*object);
+                                             }));
+}
+
+// --- arrows and marks ---
+
+void LocationTooltipHintHandler::ShowResourceTooltip(const MapObjectBase& object) {
+    if (WindowsManager().CurrentType() != WindowType::None) return;
+    CloseHintTooltip();
+    Open(TooltipType::UI_Window_HintResource, object);
+    AnalyticsManager().AnalyticsTutorialHelper().SendTutorialHintDebrisAnalytics(object.Type());
+}
+
+// The way that the mark is the end of stays.
+void LocationTooltipHintHandler::ShowLocationTooltip(Vec2 position) {
+    if (WindowsManager().CurrentType() != WindowType::None) return;
+    CloseTooltip();
+    Open(TooltipType::UI_Window_HintPosition, UIAnchor::Location({position.X, position.Y}));
+}
+
+void LocationTooltipHintHandler::ShowHintInMarket(const SceneObject& target) {
+    ShowHintAt(target);
+    _isInMarket = true;
+}
+
+void LocationTooltipHintHandler::ShowHintAt(const SceneObject& target) {
+    CloseHintTooltip();
+    Open(TooltipType::UI_Window_HintResource, UIAnchor::Control(target));
+}
+
+void LocationTooltipHintHandler::Open(TooltipType type, UIAnchor anchor) {
+    _tooltipType = type;
+    _hintTooltip = TooltipManager().Open(type, {.Anchor = std::move(anchor)});
+}
+
+void LocationTooltipHintHandler::CloseTooltip() {
+    TooltipManager().Close(_tooltipType, _hintTooltip);
+    _hintTooltip = {};
+    _isInMarket = false;
+}
+
+void LocationTooltipHintHandler::CloseHintTooltip() {
+    CloseTooltip();
+    LocationManager().Hint().FogHint().ClearPath();
+}
+
+void LocationTooltipHintHandler::CloseLocationTooltip() {
+    if (_tooltipType == TooltipType::UI_Window_HintPosition) CloseTooltip();
+}
+
+void LocationTooltipHintHandler::ClearAll() {
+    LocationManager().CameraOptions().CancelMove();
+    CloseHintTooltip();
+}
+
+void LocationTooltipHintHandler::OnWindowOpened(WindowType type) {
+    if (type != WindowType::UI_Window_Market && type != WindowType::UI_Window_MainMap) CloseHintTooltip();
+}
+
+void LocationTooltipHintHandler::OnWindowClosed(WindowType type) {
+    if (_isInMarket && type == WindowType::UI_Window_Market) CloseHintTooltip();
+}
+
+}  // namespace game

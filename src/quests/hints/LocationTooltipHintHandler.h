@@ -1,0 +1,46 @@
+#pragma once
+
+#include <functional>
+
+#include "core/managers/BaseHandler.h"
+#include "ui/tooltips/TooltipMediator.h"
+#include "ui/tooltips/TooltipType.h"
+
+namespace game {
+
+class MapObjectBase;
+enum class WindowType;
+
+// Leads the camera to what a hint is about, and points at it until the player does something else. There is
+// one arrow at a time.
+class LocationTooltipHintHandler : public BaseHandler {
+public:
+    void MoveToMapObject(MapObjectBase& object);
+    void MoveToCell(Vec2Int cell, std::function<void()> completed);
+
+    void ShowLocationTooltip(Vec2 position);  // of the world
+    // At something in the market window, until that closes.
+    void ShowHintInMarket(const SceneObject& target);
+    // At a control, until whoever asked for it closes it.
+    void ShowHintAt(const SceneObject& target);
+
+    void CloseHintTooltip();  // and the way through the fog
+    void CloseLocationTooltip();
+
+    void OnInitialize() override;
+
+private:
+    void ShowResourceTooltip(const MapObjectBase& object);
+    void Open(TooltipType type, UIAnchor anchor);
+    void CloseTooltip();
+    void ClearAll();
+    void OnWindowOpened(WindowType type);
+    void OnWindowClosed(WindowType type);
+    void OnMapObjectClick(MapObjectBase&) { CloseHintTooltip(); }
+
+    Ref<TooltipMediator> _hintTooltip;
+    TooltipType _tooltipType = TooltipType::UI_Window_HintResource;
+    bool _isInMarket = false;
+};
+
+}  // namespace game

@@ -1,0 +1,115 @@
+#include "windows/quests/QuestWindows.h"
+
+#include <algorithm>
+
+#include "analytics/AnalyticsManager.h"
+#include "analytics/AnalyticsTutorialHelper.h"
+#include "content/ResourcesManager.h"
+#include "content/StringExtensions.h"
+#include "content/audio/SoundController.h"
+#include "content/resources/UICharacterResources.h"
+#include "engine/animation/Figure.h"
+#include "engine/base/Text.h"
+#include "engine/scene/Binder.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/UiRect.h"
+#include "net/DesignModelManager.h"
+#include "quests/QuestManager.h"
+#include "quests/QuestProgressDataHandler.h"
+#include "ui/WindowsManager.h"
+#include "windows/rewards/WindowReward.h"
+
+namespace game {
+
+constexpr float TimeSnap = 0.2f;  // seconds
+
+void QuestListView::Bind(Binder& bind) {
+    BaseWindowView::Bind(bind);
+    bind("_scroller", Scroller)("_scrollerMissClick", ScrollerMissClick);
+}
+
+void QuestListMediator::ShowStart() {
+    _currentIndex = Data().Index;
+    Subscribe(QuestManager().QuestProgressData().OnQuestUpdated(),
+              on<&QuestListMediator::OnQuestsUpdated>(this));
+    Subscribe(Target().Scroller->END_DRAG, on<&QuestListMediator::OnEndDrag>(this));
+    Subscribe(Target().ScrollerMissClick->OnImagePointerClick(), on<&QuestListMediator::Close>(this));
+    Target().Scroller->SetSource(this);
+    JumpToDataIndex(_currentIndex, 0);
+}
+
+void QuestListMediator::ShowEnd() {
+    WindowMediator::ShowEnd();
+    JumpToDataIndex(_currentIndex, 0);
+}
+
+int QuestListMediator::GetNumberOfCells(ScrollList&) {
+    return QuestManager().QuestProgressData().GetProgressDataAmount();
+}
+
+const QuestProgressActiveData& QuestListMediator::QuestAt(int index) const {
+    return *QuestManager().QuestProgressData().GetProgressDataByIdx(index);
+}
+
+void QuestListMediator::JumpToDataIndex(int index, float seconds) {
+    const int count = GetNumberOfCells(*Target().Scroller);
+    if (count == 0) return;
+    const int previous = std::exchange(_currentIndex, std::clamp(index, 0, count - 1));
+    Target().Scroller->JumpToDataIndex(_currentIndex, {.OfList = 0.5f, .OfCell = 0.5f, .WithSpacing = false},
+                                       seconds);
+    OnMoved(previous);
+}
+
+void QuestListMediator::OnEndDrag(PointerEvent& event) {
+    const UiRect& list = *Target().Scroller->Object().Rectangle();
+    const float swipe = list.FromScreen(event.Position).X - list.FromScreen(event.PressPosition).X;
+    Target().Scroller->StopMoving();
+    JumpToDataIndex(_currentIndex + StepsOf(swipe), TimeSnap);
+}
+
+// --- claiming ---
+
+void QuestListMediator::Claim(const std::string& questId, LocationOpenType openType,
+                              std::function<void()> then) {
+    const std::string id = questId;  // the quest goes
+    Close();
+    QuestManager().CompleteQuest(id);
+    SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Quest_Completed, false);
+    ShowRewards(RewardsOf(id), id, openType, std::move(then));
+    AnalyticsManager().AnalyticsTutorialHelper().SendQuestCompleteAnalytics(id);
+}
+
+std::vector<ResourceAmountModel> QuestListMediator::RewardsOf(const std::string& questId) const {
+    std::vector<ResourceAmountModel> rewards;
+    for (const ResourceAmount& reward : DesignModelManager().GameObjectsSettings.GetQuestRewards(questId))
+        rewards.push_back({.Order = int(rewards.size()),
+                           .Resource = GameValueOf(reward.Resource->AssetName),
+                           .Amount = reward.Amount});
+    return rewards;
+}
+
+void QuestListMediator::ShowRewards(std::vector<ResourceAmountModel> rewards, const std::string& questId,
+                                    LocationOpenType openType, std::function<void()> then) {
+    if (rewards.empty()) return;
+    WindowsManager().Open(WindowType::UI_Window_Rewards,
+                          std::make_shared<WindowRewardData>(
+                              std::move(rewards), RewardSource{openType, questId}, std::move(then)));
+}
+
+// --- looks ---
+
+void ShowQuestGiver(const QuestProgressActiveData& quest, SceneObject& place, const ManagersGetters& game) {
+    place.DestroyChildren();
+    if (quest.QuestGiver.empty() || quest.QuestGiver == "None") return;
+    Figure* giver = game.ResourcesManager().UICharacter().TryGetInstance(quest.QuestGiver, &place);
+    if (!giver) return;
+    giver->SetSkin(quest.QuestGiverSkin);
+    if (!giver->Play(quest.QuestGiverAnimation, true)) giver->Play("Quest_Default", true);
+}
+
+std::string QuestText(std::string_view prefix, const std::string& questId, std::string_view suffix) {
+    return StringExtensions::Localize(std::string(prefix) + ToUpper(questId) + std::string(suffix),
+                                      LocalesCategory::Quests);
+}
+
+}  // namespace game

@@ -1,0 +1,119 @@
+// The way to what quests ask for, and what the player gets for them.
+
+#include <gtest/gtest.h>
+
+#include "characters/LocationCharacterHandler.h"
+#include "engine/assets/Assets.h"
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/UiRect.h"
+#include "location/LocationFixture.h"
+#include "location/player/LocationManagementHandler.h"
+#include "quests/QuestManager.h"
+#include "quests/QuestProgressDataHandler.h"
+#include "quests/hints/LocationHintHandler.h"
+#include "quests/records/QuestTaskProgress.h"
+#include "ui/TooltipManager.h"
+#include "ui/UILinkStorageManager.h"
+#include "ui/WindowsManager.h"
+#include "windows/data/WindowMainMapData.h"
+#include "windows/quests/QuestWindows.h"
+
+namespace game {
+namespace {
+
+class HintsTest : public testing::Test {
+protected:
+    HintsTest() { game.Play(); }
+
+    void Wait(double seconds) {
+        for (double time = 0; time < seconds; time += 0.05)
+            game.Step(Duration::Seconds(0.05));
+    }
+    void Tap(const Component& control) {
+        const SceneObject& object = control.Object();
+        const Vec2 at = Camera::Ui().WorldToScreen(object.ToWorld(object.Rectangle()->Area().Center()));
+        Engine::Input().Press(at);
+        game.Step();
+        Engine::Input().Release(at);
+        game.Step();
+    }
+    const Component& Link(UILinkKey key) {
+        const Component* control = Managers().UILinkStorageManager->Get(key);
+        if (!control) throw std::runtime_error("the control is not there");
+        return *control;
+    }
+
+    ManagersContexts& Managers() { return *Context::Managers(); }
+    LocationHintHandler& Hint() { return game.Locations().Hint(); }
+    bool IsPointing() { return Managers().TooltipManager->IsTooltipsExist(); }
+    WindowsManager& Windows() { return *Managers().WindowsManager; }
+    QuestProgressDataHandler& Progress() { return Managers().QuestManager->QuestProgressData(); }
+
+    PlayedGame game;
+};
+
+}  // namespace
+
+TEST_F(HintsTest, LeadToWhateverTheStoryAsksForAtHome) {
+    const auto quests = Engine::Assets().Resource<QuestConfigurations>("QV_Quest_Location_01");
+    ASSERT_TRUE(quests);
+    for (const QuestConfigData& quest : quests->Quests) {
+        for (const std::shared_ptr<QuestTask>& task : quest.Tasks) {
+            Managers().TooltipManager->CloseAllTooltips();
+            Hint().UseHint(*MakeTaskProgress(task));
+            Wait(6);
+            EXPECT_TRUE(IsPointing() || Windows().CurrentType() != WindowType::None)
+                << quest.QuestID << " task " << task->Order;
+            Windows().CloseAll();
+            Wait(0.5);
+        }
+    }
+}
+
+TEST_F(HintsTest, GuideThePlayerToAnotherLocationByTheMap) {
+    game.Locations().Management().UnlockLocation(LocationType::Location_02);
+    bool isThere = false;
+    Hint().GoToAnotherLocation(LocationType::Location_02, [&] { isThere = true; });
+    EXPECT_FALSE(isThere);
+    Windows().Open(WindowType::UI_Window_MainMap);
+    Wait(2);
+    EXPECT_EQ(Windows().CurrentType(), WindowType::UI_Window_MainMap);
+    EXPECT_TRUE(IsPointing());
+    game.Load([&] { Tap(Link(WindowMainMapData::LinkKeyOf(LocationType::Location_02))); });
+    EXPECT_EQ(game.Locations().Loader().LoadedLocation(), LocationType::Location_02);
+    EXPECT_TRUE(isThere);
+}
+
+TEST_F(HintsTest, AQuestIsClaimedOnceAndPaysOnce) {
+    PlayedGame::SetLevel(1);
+    Wait(1);
+    ASSERT_EQ(Progress().GetProgressDataAmount(), 1);
+    const std::string id = Progress().ActiveQuests().front().QuestID;
+    Progress().ActiveTasks()[0]->Completed = Progress().ActiveTasks()[1]->Completed = true;
+    Progress().UpdateQuestsProgress();
+    AllGameValuesHandler& values = Managers().GameValuesManager->All();
+    const int coins = values.Get(GameValue::Soft);
+
+    Windows().Open(WindowType::UI_Window_QuestCards);
+    Wait(1);
+    Tap(Link(UILinkKey::Window_QuestCards_CompleteQuest_Button));
+    EXPECT_EQ(Progress().Data().CompletedQuestIds, std::vector{id});
+    Wait(10);
+    EXPECT_EQ(values.Get(GameValue::Soft), coins + 20);
+    EXPECT_EQ(Windows().CurrentType(), WindowType::UI_Window_QuestCards) << "it shows the next ones";
+    EXPECT_EQ(Progress().GetProgressDataAmount(), 1);
+}
+
+TEST_F(HintsTest, TheHeroOffersHelpWhenAQuestWaits) {
+    PlayedGame::SetLevel(1);
+    Wait(1);
+    Managers().TooltipManager->CloseAllTooltips();
+    Wait(28);
+    const bool before = IsPointing();
+    Wait(4);
+    EXPECT_FALSE(before);
+    EXPECT_TRUE(IsPointing());
+}
+
+}  // namespace game
