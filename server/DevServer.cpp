@@ -16,6 +16,7 @@
 #include "server/Certificate.h"
 #include "server/Configuration.h"
 #include "server/GameApi.h"
+#include "server/PublisherApi.h"
 
 namespace server {
 
@@ -46,6 +47,13 @@ bool isInside(const std::filesystem::path& path) {
     });
 }
 
+ServerOptions WithClock(ServerOptions options) {
+    if (!options.Now) {
+        options.Now = [clock = std::shared_ptr(engine::Clock::System())] { return clock->DeviceUtc(); };
+    }
+    return options;
+}
+
 }  // namespace
 
 struct DevServer::Parts {
@@ -54,6 +62,8 @@ struct DevServer::Parts {
 
     void Answer(const httplib::Request& request, httplib::Response& response);
     void AnswerGame(const httplib::Request& request, httplib::Response& response, const Fault& fault);
+    void AnswerPublisher(std::string_view path, const httplib::Request& request, httplib::Response& response,
+                         const Fault& fault);
     void AnswerContent(std::string_view name, const httplib::Request& request, httplib::Response& response,
                        const Fault& fault);
     void StoreLog(const httplib::Request& request, httplib::Response& response);
@@ -64,6 +74,7 @@ struct DevServer::Parts {
     server::Faults Faults;
     server::Configuration Configuration;
     GameApi Game;
+    PublisherApi Publisher;
     std::atomic<int64_t> BytesPerSecond;
     std::atomic<bool> Stopping = false;
     Listener Http;
@@ -72,13 +83,11 @@ struct DevServer::Parts {
 };
 
 DevServer::Parts::Parts(ServerOptions options)
-    : Options(std::move(options)),
+    : Options(WithClock(std::move(options))),
       Certificate(Options.DataFolder),
       Configuration(Options.ConfigurationFile),
-      Game(
-          Options.DataFolder, Configuration, SERVER_FOLDER "/seeds.json", Options.Seed,
-          Options.Now ? Options.Now
-                      : [clock = std::shared_ptr(engine::Clock::System())] { return clock->DeviceUtc(); }),
+      Game(Options.DataFolder, Configuration, SERVER_FOLDER "/seeds.json", Options.Seed, Options.Now),
+      Publisher(SERVER_FOLDER "/pages", Options.Now),
       BytesPerSecond(Options.BytesPerSecond),
       Http(Certificate.CertificateFile.c_str(), Certificate.KeyFile.c_str()) {
     // One answer a connection: no client is then left with a connection that a restart has closed.
@@ -124,6 +133,7 @@ DevServer::Parts::~Parts() {
 
 void DevServer::Parts::Answer(const httplib::Request& request, httplib::Response& response) {
     constexpr std::string_view Api = "/api/";
+    constexpr std::string_view Services = "/publisher/";
     constexpr std::string_view Content = "/content/";
     const std::string_view path = request.path;
     if (path == "/control" && request.method == "POST") {
@@ -141,6 +151,8 @@ void DevServer::Parts::Answer(const httplib::Request& request, httplib::Response
         }
     } else if (path.starts_with(Api)) {
         AnswerGame(request, response, fault);
+    } else if (path.starts_with(Services)) {
+        AnswerPublisher(path.substr(Services.size()), request, response, fault);
     } else if (path.starts_with(Content)) {
         AnswerContent(path.substr(Content.size()), request, response, fault);
     } else if (path == "/faq.html" || path == "/privacy.html" || path == "/terms.html") {
@@ -173,6 +185,15 @@ void DevServer::Parts::AnswerGame(const httplib::Request& request, httplib::Resp
     } else {
         response.set_content(reply.Body, "application/json");
     }
+}
+
+void DevServer::Parts::AnswerPublisher(std::string_view path, const httplib::Request& request,
+                                       httplib::Response& response, const Fault& fault) {
+    const PublisherApi::Reply reply =
+        Publisher.Answer({path, request.body, request.get_header_value("Authorization"),
+                          request.get_header_value("x-api-key")});
+    response.status = reply.Status;
+    response.set_content(fault.Damage ? "damaged" : reply.Body, "text/plain; charset=utf-8");
 }
 
 void DevServer::Parts::AnswerContent(std::string_view name, const httplib::Request& request,

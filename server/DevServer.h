@@ -25,6 +25,7 @@ struct ServerOptions {
 // it is made until it is destroyed. Tests run it in their own process.
 //
 //   /api/...       what the game's server answers (GameApi)
+//   /publisher/... what the publisher's services answer (PublisherApi)
 //   /content/...   the files of the content folder; a download can go on where it stopped
 //   /control       takes faults and changes while the server runs (see docs/server.md)
 //   /2/files/upload                stores a log in the folder "logs" of the data folder

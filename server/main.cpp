@@ -42,8 +42,14 @@ std::string WriteGameSettings(const server::DevServer& server, const std::string
                                     {"ping", url},
                                     {"logs", url.substr(0, url.size() - 1)},
                                     {"certificate", server.CertificateFile()}};
+    const std::string publisher = url + "publisher/";
+    const Json services = Json::Object{{"registration", publisher + "registration"},
+                                       {"time", publisher + "time"},
+                                       {"currency", publisher + "currency"},
+                                       {"legal", publisher + "legal"}};
+    const Json settings = Json::Object{{"hosts", hosts}, {"publisher", Json::Object{{"hosts", services}}}};
     std::string file = folder + "/game-settings.json";
-    engine::WriteFile(file, Json(Json::Object{{"hosts", hosts}}).Write(true));
+    engine::WriteFile(file, settings.Write(true));
     return file;
 }
 

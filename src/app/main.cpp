@@ -12,6 +12,9 @@
 #include "engine/device/Device.h"
 #include "engine/net/Http.h"
 #include "engine/scene/Scenes.h"
+#include "engine/store/Store.h"
+#include "sdk/publisher/Config.h"
+#include "sdk/publisher/SDK.h"
 
 namespace {
 
@@ -63,6 +66,9 @@ int main(int argc, char** argv) {
         if (const std::string& file = game::Settings::Text("hosts/certificate"); !file.empty()) {
             engine::Engine::Http().Trust(file);
         }
+        engine::Engine::Store().Describe(game::Settings::Get("store"));
+        Ambercrest::Config::Apply(game::Settings::Get("publisher"));
+        Ambercrest::SDK::StartWithFirstScene();
         engine::Engine::Scenes().Load("Startup", engine::LoadMode::Single);
         engine.Run();
         return 0;

@@ -1,6 +1,8 @@
 #include "engine/Engine.h"
 
+#include <map>
 #include <stdexcept>
+#include <typeindex>
 
 #include "engine/animation/Animated.h"
 #include "engine/assets/Assets.h"
@@ -15,6 +17,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/Scenes.h"
+#include "engine/store/StoreStandIn.h"
 #include "engine/tween/Tweens.h"
 #include "engine/ui/UiComponents.h"
 #include "engine/world/WorldComponents.h"
@@ -40,6 +43,8 @@ struct Engine::Parts {
     std::unique_ptr<engine::Input> Input;
     std::unique_ptr<engine::Tweens> Tweens;
     std::unique_ptr<engine::Animations> Animations;
+    std::unique_ptr<engine::Store> Store;
+    std::map<std::type_index, std::unique_ptr<Tracked>> Residents;
     std::unique_ptr<engine::Scenes> Scenes;
 };
 
@@ -78,6 +83,7 @@ Engine::Engine(EngineSettings settings, std::unique_ptr<engine::Clock> clock) {
     make(_parts->Input);
     make(_parts->Tweens);
     make(_parts->Animations);
+    _parts->Store = std::make_unique<StoreStandIn>();
     make(_parts->Scenes);
     SetUpWorld();
 }
@@ -145,11 +151,17 @@ engine::Scenes& Engine::Scenes() {
 engine::Sounds& Engine::Sounds() {
     return *current->Sounds;
 }
+engine::Store& Engine::Store() {
+    return *current->Store;
+}
 engine::Tweens& Engine::Tweens() {
     return *current->Tweens;
 }
 engine::Workers& Engine::Workers() {
     return *current->Workers;
+}
+std::unique_ptr<Tracked>& Engine::ResidentOf(const std::type_info& type) {
+    return current->Residents[type];
 }
 
 }  // namespace engine

@@ -2,8 +2,10 @@
 
 #include <memory>
 #include <string>
+#include <typeinfo>
 
 #include "engine/base/Clock.h"
+#include "engine/base/Ref.h"
 
 namespace engine {
 
@@ -18,6 +20,7 @@ class Preferences;
 class Renderer;
 class Scenes;
 class Sounds;
+class Store;
 class Tweens;
 class Workers;
 
@@ -63,12 +66,24 @@ public:
     static engine::Renderer& Renderer();
     static engine::Scenes& Scenes();
     static engine::Sounds& Sounds();
+    static engine::Store& Store();
     static engine::Tweens& Tweens();
     static engine::Workers& Workers();
+
+    // What a library beside the game keeps for as long as the program runs, whatever happens to the scenes:
+    // one T, made when it is first asked for.
+    template <class T>
+    static T& Resident() {
+        std::unique_ptr<Tracked>& place = ResidentOf(typeid(T));
+        if (!place) place = std::make_unique<T>();
+        return static_cast<T&>(*place);
+    }
 
     struct Parts;
 
 private:
+    static std::unique_ptr<Tracked>& ResidentOf(const std::type_info& type);
+
     std::unique_ptr<Parts> _parts;
 };
 

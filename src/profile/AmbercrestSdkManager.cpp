@@ -5,10 +5,47 @@
 #include "core/records/Define.h"
 #include "engine/Engine.h"
 #include "engine/device/Device.h"
+#include "profile/FacebookManager.h"
+#include "profile/UserManager.h"
+#include "sdk/publisher/SDK.h"
 
 namespace game {
 
+using Ambercrest::SDK;
+
 static const Records<TrackingPermission> records;
+
+void AmbercrestSdkInitializeHandler::OnInitialize() {
+    SDK::DataConsent().SetValue(true);
+}
+
+void AmbercrestSdkUserProperty::OnInitialize() {
+    TrySetUserId();
+    TrySetFacebookId();
+    _subscriptions.Add(FacebookManager().OnLoginSuccess(),
+                       on<&AmbercrestSdkUserProperty::TrySetFacebookId>(this));
+}
+
+void AmbercrestSdkUserProperty::TrySetUserId() {
+    if (UserManager().AuthToken() == Guid()) {
+        _subscriptions.Add(UserManager().OnAuthComplete(),
+                           on<&AmbercrestSdkUserProperty::TrySetUserId>(this));
+    } else {
+        SDK::Properties().UserId.Set(UserManager().UserId().ToString());
+    }
+}
+
+void AmbercrestSdkUserProperty::TrySetFacebookId() {
+    if (FacebookManager().IsLoggedIn()) SDK::Properties().UserIdFacebook.Set(FacebookManager().Data().id);
+}
+
+void AmbercrestSdkUserProperty::SetUserIdGameCenter(const std::string& id) {
+    SDK::Properties().UserIdGamecenter.Set(id);
+}
+
+void AmbercrestSdkUserProperty::SetUserIdGooglePlay(const std::string& id) {
+    SDK::Properties().UserIdGoogleplay.Set(id);
+}
 
 bool AmbercrestSdkIOSTrackingHandler::IsAvailable() const {
     if (!Defines::IOS) return false;

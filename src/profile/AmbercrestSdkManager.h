@@ -27,10 +27,34 @@ public:
     void RequestAuthorizationTracking();
 };
 
-// Store purchases and timed packs.
+// Lets the publisher's library collect data.
+class AmbercrestSdkInitializeHandler : public BaseHandler {
+public:
+    void OnInitialize() override;
+};
+
+// Tells the publisher's library who the player is, as soon as that is known.
+class AmbercrestSdkUserProperty : public BaseHandler {
+public:
+    void OnInitialize() override;
+    void Dispose() override { _subscriptions.Clear(); }
+
+    void SetUserIdGameCenter(const std::string& id);
+    void SetUserIdGooglePlay(const std::string& id);
+
+private:
+    void TrySetUserId();
+    void TrySetFacebookId();
+
+    Subscriptions _subscriptions;
+};
+
+// The game's side of the publisher's library, which starts by itself, and all that is sold for real money.
 class AmbercrestSdkManager : public BaseManager {
 public:
     void InitializeHandlers() override {
+        AddHandler(std::make_unique<AmbercrestSdkInitializeHandler>());
+        _userPropertyHandler = &AddHandler(std::make_unique<AmbercrestSdkUserProperty>());
         _iosTrackingHandler = &AddHandler(std::make_unique<AmbercrestSdkIOSTrackingHandler>());
         _iapHandler = &AddHandler(std::make_unique<AmbercrestSdkIAPHandler>());
         _starterPackIAPHandler =
@@ -38,12 +62,14 @@ public:
         _promoPackIAPHandler = &AddHandler(std::make_unique<game::PromoPackIAPHandler>("IAP_PromoPack"));
     }
 
+    AmbercrestSdkUserProperty& UserPropertyHandler() { return *_userPropertyHandler; }
     AmbercrestSdkIOSTrackingHandler& IosTrackingHandler() { return *_iosTrackingHandler; }
     AmbercrestSdkIAPHandler& IAPHandler() { return *_iapHandler; }
     game::StarterPackIAPHandler& StarterPackIAPHandler() { return *_starterPackIAPHandler; }
     game::PromoPackIAPHandler& PromoPackIAPHandler() { return *_promoPackIAPHandler; }
 
 private:
+    AmbercrestSdkUserProperty* _userPropertyHandler = nullptr;
     AmbercrestSdkIOSTrackingHandler* _iosTrackingHandler = nullptr;
     AmbercrestSdkIAPHandler* _iapHandler = nullptr;
     game::StarterPackIAPHandler* _starterPackIAPHandler = nullptr;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <vector>
 
 #include "engine/base/Delegate.h"
@@ -34,7 +35,10 @@ public:
     }
 
     void RemoveAll() { _listeners.clear(); }
-    bool IsEmpty() const { return _listeners.empty(); }
+    // Whether a call would reach nobody.
+    bool IsEmpty() const {
+        return std::ranges::none_of(_listeners, [](const Listener& listener) { return listener.IsAlive(); });
+    }
 
     void Invoke(Args... args) {
         if (_listeners.empty()) return;

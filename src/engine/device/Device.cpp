@@ -50,6 +50,7 @@ constexpr Fact Facts[] = {
     {"graphicsVendorId", &Device::GraphicsVendorId},
     {"graphicsMemoryMb", &Device::GraphicsMemoryMb},
     {"memoryMb", &Device::MemoryMb},
+    {"advertisingId", &Device::AdvertisingId},
     {"languageCode", &Device::LanguageCode},
     {"country", &Device::Country},
     {"timeZone", &Device::TimeZone},

@@ -45,6 +45,7 @@ public:
     // Made once for each data folder, and the same ever after.
     const std::string& UniqueId();
     void SetUniqueId(std::string id) { _uniqueId = std::move(id); }
+    std::string AdvertisingId;  // empty: its owner wants no advertisements that are made for him
 
     // --- how it is set up ---
 

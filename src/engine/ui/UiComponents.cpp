@@ -1,6 +1,7 @@
 #include "engine/ui/UiComponents.h"
 
 #include "engine/Engine.h"
+#include "engine/device/SystemAlert.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
@@ -45,6 +46,7 @@ void SetUpUi() {
     ComponentTypes::Add<ScrollView>("ScrollView");
     ComponentTypes::Add<ScrollList>("ScrollList");
     ComponentTypes::Add<VideoPlayer>("VideoPlayer");
+    ComponentTypes::Add<SystemAlert>("SystemAlert");
 }
 
 }  // namespace engine
