@@ -17,6 +17,7 @@
 #include "server/Configuration.h"
 #include "server/GameApi.h"
 #include "server/PublisherApi.h"
+#include "server/SupportApi.h"
 
 namespace server {
 
@@ -54,6 +55,18 @@ ServerOptions WithClock(ServerOptions options) {
     return options;
 }
 
+void sendJson(httplib::Response& response, int status, std::string body, const Fault& fault) {
+    response.status = status;
+    if (fault.Damage) body = "{\"damaged";
+    if (!fault.Body.empty()) body = fault.Body;
+    if (fault.Drop) {
+        response.set_content_provider(body.size() + 1, "application/json",
+                                      [](size_t, size_t, httplib::DataSink&) { return false; });
+    } else {
+        response.set_content(body, "application/json");
+    }
+}
+
 }  // namespace
 
 struct DevServer::Parts {
@@ -67,7 +80,10 @@ struct DevServer::Parts {
     void AnswerContent(std::string_view name, const httplib::Request& request, httplib::Response& response,
                        const Fault& fault);
     void StoreLog(const httplib::Request& request, httplib::Response& response);
+    // False when the path is none of the support's.
+    bool AnswerSupport(const httplib::Request& request, httplib::Response& response, const Fault& fault);
     void AnswerControl(const httplib::Request& request, httplib::Response& response);
+    std::string Url() const { return std::string("https://") + Host + ':' + std::to_string(Port) + '/'; }
 
     ServerOptions Options;
     server::Certificate Certificate;
@@ -75,6 +91,7 @@ struct DevServer::Parts {
     server::Configuration Configuration;
     GameApi Game;
     PublisherApi Publisher;
+    SupportApi Support;
     std::atomic<int64_t> BytesPerSecond;
     std::atomic<bool> Stopping = false;
     Listener Http;
@@ -88,6 +105,11 @@ DevServer::Parts::Parts(ServerOptions options)
       Configuration(Options.ConfigurationFile),
       Game(Options.DataFolder, Configuration, SERVER_FOLDER "/seeds.json", Options.Seed, Options.Now),
       Publisher(SERVER_FOLDER "/pages", Options.Now),
+      Support({.Data = Options.DataFolder,
+               .Faq = SERVER_FOLDER "/faq",
+               .Pictures = Options.PicturesFolder,
+               .Emoji = Options.EmojiFolder},
+              Options.Now),
       BytesPerSecond(Options.BytesPerSecond),
       Http(Certificate.CertificateFile.c_str(), Certificate.KeyFile.c_str()) {
     // One answer a connection: no client is then left with a connection that a restart has closed.
@@ -140,7 +162,9 @@ void DevServer::Parts::Answer(const httplib::Request& request, httplib::Response
         AnswerControl(request, response);
         return;
     }
-    const Fault fault = Faults.Strike(path.substr(path.starts_with(Api) ? Api.size() : 1));
+    const std::string_view name = path.substr(path.starts_with(Api) ? Api.size() : 1);
+    // Nobody can know the names of pictures beforehand.
+    const Fault fault = Faults.Strike(name.starts_with("attach/") ? "attach" : name);
     if (fault.Status != 0) {
         response.status = fault.Status;
         if (!fault.Location.empty()) response.set_header("Location", fault.Location);
@@ -149,6 +173,7 @@ void DevServer::Parts::Answer(const httplib::Request& request, httplib::Response
             response.set_content(R"({"ErrorCode":0,"Message":"a fault that was asked for"})",
                                  "application/json");
         }
+    } else if (AnswerSupport(request, response, fault)) {
     } else if (path.starts_with(Api)) {
         AnswerGame(request, response, fault);
     } else if (path.starts_with(Services)) {
@@ -174,17 +199,33 @@ void DevServer::Parts::AnswerGame(const httplib::Request& request, httplib::Resp
                                         .Body = request.body,
                                         .Authorization = request.get_header_value("Authorization"),
                                         .KnownTag = request.get_header_value("If-None-Match")});
-    response.status = reply.Status;
     if (!reply.Tag.empty()) response.set_header("ETag", reply.Tag);
     if (!reply.Model.empty()) response.set_header("X-DesignModel-Hash", reply.Model);
-    if (fault.Damage) reply.Body = "{\"damaged";
-    if (!fault.Body.empty()) reply.Body = fault.Body;
-    if (fault.Drop) {
-        response.set_content_provider(reply.Body.size() + 1, "application/json",
-                                      [](size_t, size_t, httplib::DataSink&) { return false; });
+    sendJson(response, reply.Status, std::move(reply.Body), fault);
+}
+
+bool DevServer::Parts::AnswerSupport(const httplib::Request& request, httplib::Response& response,
+                                     const Fault& fault) {
+    constexpr std::string_view Api = "/api/v2/", Files = "/support/", Emoji = "/emoji/";
+    const std::string_view path = request.path;
+    SupportApi::Reply reply;
+    if (path.starts_with(Api)) {
+        reply = Support.Answer({.Path = std::string(path.substr(Api.size())),
+                                .Body = request.body,
+                                .Player = request.get_header_value("X-UID"),
+                                .Url = Url()});
+    } else if (path.starts_with("/attach/") && request.method == "POST") {
+        reply = Support.Attach(request.body, Url());
+    } else if (path.starts_with(Files)) {
+        reply = Support.Serve(path.substr(Files.size()), Url());
+    } else if (path.starts_with(Emoji)) {
+        // One set of pictures serves every kind of device.
+        reply = Support.Serve("emoji" + std::string(path.substr(path.rfind('/'))), Url());
     } else {
-        response.set_content(reply.Body, "application/json");
+        return false;
     }
+    sendJson(response, reply.Status, std::move(reply.Body), fault);
+    return true;
 }
 
 void DevServer::Parts::AnswerPublisher(std::string_view path, const httplib::Request& request,
@@ -268,6 +309,8 @@ void DevServer::Parts::AnswerControl(const httplib::Request& request, httplib::R
     if (order["Clear"].AsBool()) Faults.Clear();
     if (order["ChangeConfiguration"].AsBool()) Configuration.Change();
     if (order["OtherDevice"].AsBool()) Game.PretendOtherDevice();
+    if (const Json* answer = order.Find("AnswerTicket"); answer && !Support.Act(*answer))
+        response.status = 404;
     if (order.Find("BytesPerSecond")) BytesPerSecond = order["BytesPerSecond"].AsInt();
     if (order.Find("Path")) {
         Faults.Add({.Path = order["Path"].AsString(),
@@ -285,7 +328,7 @@ DevServer::DevServer(ServerOptions options) : _parts(std::make_unique<Parts>(std
 DevServer::~DevServer() = default;
 
 std::string DevServer::Url() const {
-    return std::string("https://") + Host + ':' + std::to_string(_parts->Port) + '/';
+    return _parts->Url();
 }
 int DevServer::Port() const {
     return _parts->Port;
@@ -304,6 +347,10 @@ void DevServer::PretendOtherDevice() {
 }
 void DevServer::SetSpeed(int64_t bytesPerSecond) {
     _parts->BytesPerSecond = bytesPerSecond;
+}
+
+bool DevServer::AnswerTicket(const Json& order) {
+    return _parts->Support.Act(order);
 }
 
 }  // namespace server

@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/base/Json.h"
 #include "engine/base/Time.h"
 #include "server/Faults.h"
 
@@ -13,10 +14,12 @@ struct ServerOptions {
     std::string DataFolder;         // accounts and the certificate
     std::string ConfigurationFile;  // the design model that clients get
     std::string ContentFolder;      // what can be downloaded
-    std::string Seed = "new";       // how new guests start: "new" or "advanced"
-    int Port = 0;                   // 0: any that is free
-    int64_t BytesPerSecond = 0;     // of each download; 0: as fast as it goes
-    bool Log = false;               // writes a line for each answer
+    std::string PicturesFolder;     // what the support shows in its answers
+    std::string EmojiFolder;
+    std::string Seed = "new";    // how new guests start: "new" or "advanced"
+    int Port = 0;                // 0: any that is free
+    int64_t BytesPerSecond = 0;  // of each download; 0: as fast as it goes
+    bool Log = false;            // writes a line for each answer
     // The server's clock; called on its threads.
     std::function<engine::DateTime()> Now;
 };
@@ -26,6 +29,8 @@ struct ServerOptions {
 //
 //   /api/...       what the game's server answers (GameApi)
 //   /publisher/... what the publisher's services answer (PublisherApi)
+//   /api/v2/...    what the support server answers (SupportApi)
+//   /attach/..., /support/..., /emoji/...      its pictures and questions
 //   /content/...   the files of the content folder; a download can go on where it stopped
 //   /control       takes faults and changes while the server runs (see docs/server.md)
 //   /2/files/upload                stores a log in the folder "logs" of the data folder
@@ -48,6 +53,8 @@ public:
     // Tells the next login that the player was last seen on another device.
     void PretendOtherDevice();
     void SetSpeed(int64_t bytesPerSecond);
+    // Lets a support agent answer a ticket, by an order as in docs/server.md.
+    bool AnswerTicket(const engine::Json& order);
 
 private:
     struct Parts;

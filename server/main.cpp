@@ -42,12 +42,19 @@ std::string WriteGameSettings(const server::DevServer& server, const std::string
                                     {"ping", url},
                                     {"logs", url.substr(0, url.size() - 1)},
                                     {"certificate", server.CertificateFile()}};
-    const std::string publisher = url + "publisher/";
+    const std::string host = url.substr(0, url.size() - 1), publisher = url + "publisher/";
+    const Json links = Json::Object{{"faq", url + "faq.html"},
+                                    {"privacyPolicy", url + "privacy.html"},
+                                    {"termsOfUse", url + "terms.html"}};
+    const Json support = Json::Object{{"api", host + "/api/v2"}, {"attachments", host}, {"emoji", host}};
     const Json services = Json::Object{{"registration", publisher + "registration"},
                                        {"time", publisher + "time"},
                                        {"currency", publisher + "currency"},
                                        {"legal", publisher + "legal"}};
-    const Json settings = Json::Object{{"hosts", hosts}, {"publisher", Json::Object{{"hosts", services}}}};
+    const Json settings = Json::Object{{"hosts", hosts},
+                                       {"links", links},
+                                       {"support", support},
+                                       {"publisher", Json::Object{{"hosts", services}}}};
     std::string file = folder + "/game-settings.json";
     engine::WriteFile(file, settings.Write(true));
     return file;
@@ -100,6 +107,8 @@ int main(int argc, char** argv) {
     server::ServerOptions options{.DataFolder = "server-data", .Port = 8443, .Log = true};
     options.ConfigurationFile = std::filesystem::path(argv[0]).replace_filename("design.json");
     options.ContentFolder = std::filesystem::path(argv[0]).replace_filename("hosted");
+    options.PicturesFolder = std::filesystem::path(argv[0]).replace_filename("assets");
+    options.EmojiFolder = std::filesystem::path(argv[0]).replace_filename("emoji");
     for (int i = 1; i < argc; i += 2) {
         const std::string option = argv[i];
         const char* value = i + 1 < argc ? argv[i + 1] : nullptr;

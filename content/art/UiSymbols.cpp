@@ -176,6 +176,16 @@ const Symbol Symbols[] = {
      [](Canvas& c) {
          c.Stroke(Shape().Move({-18, -18}).Line({18, 18}).Move({18, -18}).Line({-18, 18}), White, 14);
      }},
+    {"Send",
+     [](Canvas& c) {  // a paper plane
+         c.Fill(Polygon({{-28, -27}, {33, 0}, {-28, 27}, {-20, 4}, {6, 0}, {-20, -4}}, 3), White);
+     }},
+    {"Picture",
+     [](Canvas& c) {
+         c.Fill(Box({-32, -25, 64, 50}, 9) + Box({-25, -18, 50, 36}, 4).Reversed(), White);
+         c.Fill(Circle({-11, -7}, 5.5f), White);
+         c.Fill(Polygon({{-23, 16}, {-9, 1}, {-1, 8}, {10, -6}, {23, 10}, {23, 16}}, 2), White);
+     }},
     {"Play",
      [](Canvas& c) {
          c.Fill(Polygon({{-18, -28}, {30, 0}, {-18, 28}}, 9), White);

@@ -15,9 +15,13 @@ namespace {
 
 constexpr std::string_view ChosenLanguage = "Language";  // among the preferences
 
-std::string TextsOf(std::string_view language) {
+std::string CodeOf(std::string_view language) {
     const auto found = std::ranges::find(Languages(), language, &engine::Language::Name);
-    return "Localizations/Lingofile_" + std::string(found != Languages().end() ? found->Code : "en");
+    return std::string(found != Languages().end() ? found->Code : "en");
+}
+
+std::string TextsOf(std::string_view language) {
+    return "Localizations/Lingofile_" + CodeOf(language);
 }
 
 }  // namespace
@@ -50,6 +54,10 @@ const std::string& Localization::Language() {
         if (!Engine::Assets().Has<LanguageSource>(TextsOf(name))) name = "English";
     }
     return name;
+}
+
+std::string Localization::LanguageCode() {
+    return CodeOf(Language());
 }
 
 const std::string* Localization::Find(std::string_view term) {

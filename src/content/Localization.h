@@ -32,6 +32,7 @@ private:
 class Localization {
 public:
     static const std::string& Language();  // its English name
+    static std::string LanguageCode();     // "en"
     static const std::string* Find(std::string_view term);
 
     // Goes over to a language, then tells those who keep texts on the screen. Without a name: back to what it

@@ -1,13 +1,91 @@
 #include "profile/SupportManager.h"
 
+#include "content/Localization.h"
 #include "core/Settings.h"
+#include "core/device/AppUtils.h"
+#include "core/log/Log.h"
 #include "engine/Engine.h"
 #include "engine/device/Device.h"
+#include "engine/scene/Frame.h"
+#include "profile/UserManager.h"
+#include "sdk/support/Support.h"
+#include "sdk/support/lib/EventBase.h"
+#include "sdk/support/lib/Localization.h"
 
 namespace game {
 
+using KelvorinSDK::Support;
+
+namespace {
+
+KelvorinSDK::SupportBridge MakeSupportBridge(std::string userId, std::string deviceId) {
+    MVC::Log::Info(Channel::Support, "SupportBridge: userId: {0} deviceId: {1}", userId, deviceId);
+    const Device& device = Engine::Device();
+    const bool isAndroid = device.Platform == "Android", isIos = device.Platform == "iOS";
+    KelvorinSDK::SupportBridge bridge;
+    bridge.UserAgent = device.EngineName + "/" + device.EngineVersion + " Version/" +
+                       device.ApplicationVersion + " " + device.OperatingSystem;
+    bridge.AppId = Settings::Text("support/appId");
+    bridge.UID = std::move(userId);
+    bridge.InitMode = KelvorinSDK::SupportInitMode::UID;
+    bridge.DeviceModel = device.Model;
+    bridge.OsPlatform = isAndroid ? 1 : isIos ? 2 : 0;
+    bridge.DeviceId = std::move(deviceId);
+    return bridge;
+}
+
+}  // namespace
+
+void SupportManager::Initialize() {
+    BaseManager::Initialize();
+    if (UserManager().AuthToken() != Guid()) {
+        InitializeSupport();
+    } else {
+        UserManager().OnAuthComplete().Add(on<&SupportManager::InitializeSupport>(this));
+    }
+}
+
+void SupportManager::InitializeSupport() {
+    // An attempt that failed ends as well; the player then gets another one.
+    if (UserManager().AuthToken() == Guid()) {
+        UserManager().OnAuthComplete().Add(on<&SupportManager::InitializeSupport>(this));
+        return;
+    }
+    const std::string userId = UserManager().UserId().ToString();
+    Support::Init(MakeSupportBridge(userId, AppUtils::GetUniqueDeviceID()),
+                  {.Api = Settings::Text("support/api"),
+                   .Attachments = Settings::Text("support/attachments"),
+                   .Emoji = Settings::Text("support/emoji")});
+    KelvorinSDK::EventBase::UpdateAccount(userId);
+    KelvorinSDK::SupportService& service = *Support::Service();
+    service.SupportOverlayOpenEvent.Add(on<&SupportManager::OnOpen>(this));
+    service.SupportOverlayCloseEvent.Add(on<&SupportManager::OnClose>(this));
+    Localization::CHANGED().Add(on<&SupportManager::SetLanguage>(this));
+    SetLanguage();
+    Support::InitFaq();
+}
+
+void SupportManager::SetLanguage() {
+    KelvorinSDK::Localization::SetLanguage(Localization::LanguageCode());
+}
+
 void SupportManager::ShowFaq() {
-    Engine::Device().OpenAddress(Settings::Text("links/faq"));
+    if (Support::IsInited()) {
+        Support::ShowFaq();
+    } else {
+        Engine::Device().OpenAddress(Settings::Text("links/faq"));
+    }
+}
+
+// The back key that has closed it is still down in this frame.
+void SupportManager::OnClose() {
+    Engine::Frame().Post(whileAlive(this, [this] { _isOpen = Support::IsOpen(); }));
+}
+
+void SupportManager::OnDispose() {
+    Support::Dispose();
+    UserManager().OnAuthComplete().Remove(on<&SupportManager::InitializeSupport>(this));
+    Localization::CHANGED().Remove(on<&SupportManager::SetLanguage>(this));
 }
 
 }  // namespace game

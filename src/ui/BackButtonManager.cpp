@@ -5,6 +5,7 @@
 #include "core/states/GameStateManager.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
+#include "profile/SupportManager.h"
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenariosManager.h"
 
@@ -22,7 +23,7 @@ void BackButtonManager::OnDispose() {
 }
 
 bool BackButtonManager::IsBackButtonAvailable() const {
-    return _isEnable && GameStateManager().Current() == GameState::Renovation &&
+    return _isEnable && GameStateManager().Current() == GameState::Renovation && !SupportManager().IsOpen() &&
            !Scenarios().Director().IsAnyActiveScenarioExist();
 }
 

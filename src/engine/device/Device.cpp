@@ -5,6 +5,7 @@
 #include <unicode/timezone.h>
 
 #include <algorithm>
+#include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <limits>
@@ -62,6 +63,7 @@ constexpr Fact Facts[] = {
     {"engineName", &Device::EngineName},
     {"engineVersion", &Device::EngineVersion},
     {"developmentBuild", &Device::DevelopmentBuild},
+    {"picturesFolder", &Device::PicturesFolder},
     {"networkReachable", &Device::NetworkReachable},
     {"batteryLevel", &Device::BatteryLevel},
 };
@@ -83,6 +85,17 @@ bool HasSystemClipboard() {
     return SDL_WasInit(SDL_INIT_VIDEO) != 0;
 }
 
+// As desktops keep it, in a file with lines such as XDG_PICTURES_DIR="$HOME/Bilder".
+std::string FindPicturesFolder() {
+    const char* home = std::getenv("HOME");
+    if (!home) return {};
+    constexpr std::string_view Name = "XDG_PICTURES_DIR=\"$HOME/";
+    const std::string folders = ReadFile(std::string(home) + "/.config/user-dirs.dirs").value_or("");
+    const size_t begin = folders.find(Name) + Name.size();
+    const size_t end = folders.find(Name) == folders.npos ? folders.npos : folders.find('"', begin);
+    return std::string(home) + '/' + (end == folders.npos ? "Pictures" : folders.substr(begin, end - begin));
+}
+
 }  // namespace
 
 Device::Device() : MemoryMb(SDL_GetSystemRAM()) {
@@ -94,6 +107,7 @@ Device::Device() : MemoryMb(SDL_GetSystemRAM()) {
         if (preferred->country) Country = preferred->country;
         SDL_free(preferred);
     }
+    PicturesFolder = FindPicturesFolder();
     const std::unique_ptr<icu::TimeZone> zone(icu::TimeZone::detectHostTimeZone());
     icu::UnicodeString id;
     if (zone) zone->getID(id).toUTF8String(TimeZone);

@@ -75,6 +75,9 @@ public:
     std::string EngineVersion = "1.0";
     bool DevelopmentBuild = false;
 
+    // Where the player's photos are.
+    std::string PicturesFolder;
+
     // --- its present state ---
 
     // Names the time since the system was started; while it stays the same, so does its counter of

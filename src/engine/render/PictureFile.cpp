@@ -3,6 +3,9 @@
 #include <SDL2/SDL_image.h>
 #include <png.h>
 #include <webp/decode.h>
+extern "C" {
+#include <libswscale/swscale.h>
+}
 
 #include <algorithm>
 #include <stdexcept>
@@ -76,6 +79,23 @@ std::unique_ptr<PixelLevel> DecodeOther(std::string_view bytes, const std::strin
     return level;
 }
 
+// `save` writes a surface to a target and returns 0 when it could.
+template <class Save>
+std::string Encode(int width, int height, std::span<const uint32_t> rgba, Save save) {
+    const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(rgba.data()), width,
+                                                             height, 32, width * 4, SDL_PIXELFORMAT_RGBA32),
+                          SDL_FreeSurface);
+    // Never more than the plain pixels with a little around them.
+    std::string bytes(rgba.size() * 4 + size_t(height) * 8 + 4096, '\0');
+    SDL_RWops* target = SDL_RWFromMem(bytes.data(), int(bytes.size()));
+    const bool written = surface && target && save(surface.get(), target) == 0;
+    const Sint64 size = target ? SDL_RWtell(target) : 0;
+    if (target) SDL_RWclose(target);
+    if (!written) throw std::runtime_error(std::string("a picture can't be encoded: ") + SDL_GetError());
+    bytes.resize(size_t(size));
+    return bytes;
+}
+
 }  // namespace
 
 std::optional<Vec2Int> PictureSize(std::string_view bytes) {
@@ -100,18 +120,33 @@ std::unique_ptr<PixelLevel> DecodePicture(std::string_view bytes, const std::str
 }
 
 std::string EncodePng(int width, int height, std::span<const uint32_t> rgba) {
-    const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(rgba.data()), width,
-                                                             height, 32, width * 4, SDL_PIXELFORMAT_RGBA32),
-                          SDL_FreeSurface);
-    // Never more than the plain pixels with a little around them.
-    std::string png(rgba.size() * 4 + size_t(height) * 8 + 4096, '\0');
-    SDL_RWops* target = SDL_RWFromMem(png.data(), int(png.size()));
-    const bool written = surface && target && IMG_SavePNG_RW(surface.get(), target, 0) == 0;
-    const Sint64 size = target ? SDL_RWtell(target) : 0;
-    if (target) SDL_RWclose(target);
-    if (!written) throw std::runtime_error(std::string("a picture can't be encoded: ") + SDL_GetError());
-    png.resize(size_t(size));
-    return png;
+    return Encode(width, height, rgba,
+                  [](SDL_Surface* surface, SDL_RWops* target) { return IMG_SavePNG_RW(surface, target, 0); });
+}
+
+std::string EncodeJpeg(int width, int height, std::vector<uint32_t> rgba, int quality) {
+    for (uint32_t& pixel : rgba) {
+        const uint32_t a = pixel >> 24;
+        const auto part = [&](int shift) { return ((pixel >> shift & 0xff) * a / 255 + 255 - a) << shift; };
+        pixel = 0xff000000 | part(0) | part(8) | part(16);
+    }
+    return Encode(width, height, rgba, [=](SDL_Surface* surface, SDL_RWops* target) {
+        return IMG_SaveJPG_RW(surface, target, 0, quality);
+    });
+}
+
+std::unique_ptr<PixelLevel> Scale(const PixelLevel& picture, int width, int height) {
+    std::unique_ptr<PixelLevel> level = MakeLevel(width, height);
+    SwsContext* scaler = sws_getContext(picture.Width, picture.Height, AV_PIX_FMT_BGRA, width, height,
+                                        AV_PIX_FMT_BGRA, SWS_AREA, nullptr, nullptr, nullptr);
+    if (!scaler) throw std::runtime_error("a picture can't be scaled");
+    const auto* from = reinterpret_cast<const uint8_t*>(picture.Pixels.data());
+    auto* to = reinterpret_cast<uint8_t*>(level->Pixels.data());
+    const int fromStride = picture.Width * 4, toStride = width * 4;
+    sws_scale(scaler, &from, &fromStride, 0, picture.Height, &to, &toStride);
+    sws_freeContext(scaler);
+    level->Changed(0, height);
+    return level;
 }
 
 std::unique_ptr<PixelLevel> MakeLevel(int width, int height) {

@@ -6,6 +6,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/base/Math.h"
 #include "engine/render/Pixels.h"
@@ -20,6 +21,10 @@ std::optional<Vec2Int> PictureSize(std::string_view bytes);
 // Throws when that is not possible.
 std::unique_ptr<PixelLevel> DecodePicture(std::string_view bytes, const std::string& key);
 std::string EncodePng(int width, int height, std::span<const uint32_t> rgba);
+std::string EncodeJpeg(int width, int height, std::vector<uint32_t> rgba, int quality);  // on white
+
+// The same picture in another size.
+std::unique_ptr<PixelLevel> Scale(const PixelLevel& picture, int width, int height);
 
 // An empty picture; throws when it could not be drawn.
 std::unique_ptr<PixelLevel> MakeLevel(int width, int height);

@@ -156,6 +156,14 @@ std::string Texture::EncodePng() const {
     return engine::EncodePng(_width, _height, Pixels());
 }
 
+std::string Texture::EncodeJpeg(int quality) const {
+    return engine::EncodeJpeg(_width, _height, Pixels(), quality);
+}
+
+std::shared_ptr<const Texture> Texture::Scaled(int width, int height) const {
+    return FromLevel(Scale(FullSize(), width, height));
+}
+
 const PixelLevel& Texture::Level(int level) const {
     const int smallest = std::bit_width(unsigned(std::max(_width, _height))) - 1;
     level = std::clamp(level, 0, smallest);

@@ -38,6 +38,9 @@ public:
     int Height() const { return _height; }
     std::vector<uint32_t> Pixels() const;
     std::string EncodePng() const;
+    std::string EncodeJpeg(int quality) const;  // up to 100; on white
+    // The same picture in another size.
+    std::shared_ptr<const Texture> Scaled(int width, int height) const;
 
     // The picture at 1 / 2^level of its size, made when it is first asked for. What the renderer draws.
     const PixelLevel& Level(int level) const;

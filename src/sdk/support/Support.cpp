@@ -1,0 +1,48 @@
+#include "sdk/support/Support.h"
+
+#include "engine/scene/Template.h"
+#include "sdk/support/SupportConstants.h"
+#include "sdk/support/SupportEvents.h"
+#include "sdk/support/lib/KelvorinDebug.h"
+#include "sdk/support/lib/Localization.h"
+#include "sdk/support/overlay/CanvasWindow.h"
+#include "sdk/support/windows/FaqHeaderWindow.h"
+#include "sdk/support/windows/GalleryWindow.h"
+#include "sdk/support/windows/NoticeWindows.h"
+#include "sdk/support/windows/QuestionWindow.h"
+#include "sdk/support/windows/TicketWindow.h"
+#include "sdk/support/windows/TicketWindows.h"
+
+namespace KelvorinSDK {
+
+// Here, as whoever uses the client has this file: of those with components some would not be linked.
+static const engine::Components<CanvasWindow, FaqHeaderWindow, FaqListWindow, GalleryWindow, ImageWindow,
+                                NotificationWindow, QuestionWindow, TicketConfirmWindow, TicketFormWindow,
+                                TicketHeaderWindow, TicketsListHeaderWindow, TicketsListWindow, TicketWindow,
+                                Window>
+    windows;
+static const engine::Components<AddFileHelper, GalleryImage, GalleryRow, ImagesScrollHelper, ImageView,
+                                InputFieldManager, MessageSideView, SupportItem, TapTarget, TextManager,
+                                TicketButton, TicketMessage, UiTextLocalizer>
+    widgets;
+
+std::unique_ptr<SupportService> Support::_service;
+
+void Support::Init(SupportBridge supportBridge, SupportHosts hosts) {
+    _service = std::make_unique<SupportService>(std::move(supportBridge), std::move(hosts));
+}
+
+SupportService* Support::Service() {
+    if (!_service) KelvorinDebug::LogError(SupportConstants::LOG_TYPE, "Support service is not initialized!");
+    return _service.get();
+}
+
+void Support::With(void (SupportService::*operation)()) {
+    if (SupportService* service = Service()) (service->*operation)();
+}
+
+void Support::OnMessageCame(int messageCount) {
+    SupportEvents::MessageCameEvent().Invoke(messageCount);
+}
+
+}  // namespace KelvorinSDK

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <memory>
+
+#include "sdk/support/SupportService.h"
+
+namespace KelvorinSDK {
+
+// The way into the support client. A game calls Init once it knows its player, and then whichever screen it
+// wants:
+//
+//     Support::Init(bridge, hosts);
+//     Support::ShowFaq();
+class Support {
+public:
+    static void Init(SupportBridge supportBridge, SupportHosts hosts);
+    // Closes the overlay and forgets the player.
+    static void Dispose() { _service = nullptr; }
+
+    static void InitFaq() { With(&SupportService::InitFaq); }
+    static void ShowFaq() { With(&SupportService::ShowFaq); }
+    static void ShowCreateTicket() { With(&SupportService::ShowCreateTicket); }
+    static void ShowTicketList() { With(&SupportService::ShowTicketList); }
+    // To be called when the game hears of new messages: what is open then shows them at once.
+    static void OnMessageCame(int messageCount);
+
+    static bool IsInited() { return _service != nullptr; }
+    static bool IsOpen() { return _service && _service->IsOpen(); }
+    static int UnreadMessages() { return _service ? _service->UnreadMessages() : 0; }
+    // For its events. Null, and an error in the log, before Init.
+    static SupportService* Service();
+
+private:
+    static void With(void (SupportService::*operation)());
+
+    static std::unique_ptr<SupportService> _service;
+};
+
+}  // namespace KelvorinSDK

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "sdk/support/api/SupportRecords.h"
+#include "sdk/support/lib/Requester.h"
+
+namespace KelvorinSDK {
+
+// What the client keeps on the device between two runs: the questions of each language with the number of
+// their version, and the pictures that belong to them.
+class CacheUtility {
+public:
+    // Of the questions that are kept in the present language; 0 when there are none.
+    static int FaqVersion();
+    static void SaveFaq(const std::string& bytes, int version);
+    static std::optional<std::vector<Topic>> LoadFaq();
+
+    // By the picture's address. Some addresses don't end in a name that a file can have: those are not kept.
+    static void SavePicture(const std::string& url, const std::string& bytes);
+    static std::optional<std::string> LoadPicture(const std::string& url);
+};
+
+}  // namespace KelvorinSDK

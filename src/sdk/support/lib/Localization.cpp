@@ -1,0 +1,108 @@
+#include "sdk/support/lib/Localization.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/Engine.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Format.h"
+#include "engine/base/Json.h"
+#include "engine/base/Text.h"
+#include "engine/scene/Binder.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Label.h"
+
+namespace KelvorinSDK {
+
+namespace {
+
+constexpr std::array<std::string_view, 1> Sheets = {"support"};
+
+using Asset = std::shared_ptr<const LocalizationAsset>;
+
+Asset Load(std::string_view sheet, std::string_view language) {
+    return engine::Engine::Assets().Resource<LocalizationAsset>(
+        engine::Format("Localization/localization_asset_{0}_{1}", sheet, language));
+}
+
+struct LocalizationManager {
+    std::string LanguageCode;
+    std::map<std::string, Asset, std::less<>> TextTable;  // by sheet
+
+    LocalizationManager() { UpdateLanguage("en"); }
+
+    bool UpdateLanguage(std::string_view language) {
+        LanguageCode = engine::ToLower(language);
+        TextTable.clear();
+        return std::ranges::all_of(Sheets, [&](std::string_view sheet) {
+            const Asset asset = Load(sheet, LanguageCode);
+            if (asset) TextTable.emplace(sheet, asset);
+            return asset != nullptr;
+        });
+    }
+
+    const std::string* Find(std::string_view key, std::string_view sheet) const {
+        const auto table = TextTable.find(sheet);
+        if (table == TextTable.end()) return nullptr;
+        const auto entry = table->second->entries.find(key);
+        return entry == table->second->entries.end() ? nullptr : &entry->second;
+    }
+};
+
+LocalizationManager& Manager() {
+    static LocalizationManager manager;
+    return manager;
+}
+
+}  // namespace
+
+std::shared_ptr<const LocalizationAsset> LocalizationAsset::Read(std::string_view bytes, const std::string&) {
+    const auto asset = std::make_shared<LocalizationAsset>();
+    const engine::Json json = engine::Json::Parse(bytes);
+    for (const auto& [key, text] : json.Members())
+        asset->entries.emplace(key, text.AsString());
+    return asset;
+}
+
+bool Localization::SetLanguage(std::string_view languageCode) {
+    const bool isComplete = Manager().UpdateLanguage(languageCode);
+    LanguageChangedEvent().Invoke(std::string(languageCode));
+    return isComplete;
+}
+
+const std::string& Localization::GetLanguage() {
+    return Manager().LanguageCode;
+}
+
+bool Localization::IsLanguageAvailable(std::string_view languageCode) {
+    const std::string code = engine::ToLower(languageCode);
+    return std::ranges::all_of(Sheets, [&](std::string_view sheet) { return Load(sheet, code) != nullptr; });
+}
+
+engine::Event<const std::string&>& Localization::LanguageChangedEvent() {
+    static engine::Event<const std::string&> event;
+    return event;
+}
+
+bool Localization::HasKey(std::string_view key, std::string_view sheet) {
+    return Manager().Find(key, sheet) != nullptr;
+}
+
+std::string Localization::GetText(std::string_view key, std::string_view sheet) {
+    const std::string* text = Manager().Find(key, sheet);
+    return text ? *text : engine::Format("#{0}#", key);
+}
+
+void UiTextLocalizer::Bind(engine::Binder& bind) {
+    bind("_localizationKey", _localizationKey)("_localizationSheet", _localizationSheet)("_format", _format);
+}
+
+void UiTextLocalizer::OnEnable() {
+    if (_localizationKey.empty()) return;
+    const std::string text = Localization::GetText(_localizationKey, _localizationSheet);
+    if (auto* label = Object().Get<engine::Label>()) {
+        label->SetText(_format.empty() ? text : engine::Format(_format, text));
+    }
+}
+
+}  // namespace KelvorinSDK

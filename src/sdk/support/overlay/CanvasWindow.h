@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/base/Event.h"
+#include "engine/base/Math.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/UiRect.h"
+#include "sdk/support/overlay/Window.h"
+
+namespace KelvorinSDK {
+
+// Lies over the whole game and holds all other windows: the header on top, the body below it, and over both
+// what comes for a moment. Its panel fills a phone that is held upright, and stands in the middle of a wide
+// screen.
+class CanvasWindow : public Window {
+public:
+    engine::Event<> QuitButtonClickEvent;
+    engine::Event<> BackButtonClickEvent;  // the button on the canvas, or the key of the device
+
+    engine::SceneObject& GetParentByWindowType(Container type) const;
+    // Gives the header its height, and the body the rest.
+    void RebuildByHeader(float headerHeight, float seconds = 0);
+
+    void Bind(engine::Binder& bind) override;  // "_maxWidth": of the panel
+    void OnCreate() override;
+    void OnUpdate() override;
+
+private:
+    void OnQuitClick() { QuitButtonClickEvent.Invoke(); }
+    void OnBackClick() { BackButtonClickEvent.Invoke(); }
+    void SetHeaderHeight(float height);
+    void Fit();
+
+    engine::Ref<engine::UiRect> _panel, _headerContainer, _bodyContainer, _serviceWindowsContainer;
+    engine::Ref<engine::Button> _backButton, _quitButton;
+    float _maxWidth = 1560;
+    engine::Rect _safeArea;
+    engine::Vec2Int _screen;
+    engine::Tween _resizing;
+};
+
+}  // namespace KelvorinSDK

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/device/Device.h"
+
+namespace KelvorinSDK {
+
+// Holds the device upright while the overlay is open.
+class OrientationLocker {
+public:
+    // False when it is so already.
+    bool LockePortraitMode(bool active);
+
+private:
+    std::optional<bool> _isPortraitModeActive;
+    decltype(engine::Device::Autorotation) _autorotation;
+    engine::ScreenOrientation _screenOrientation = engine::ScreenOrientation::Portrait;
+};
+
+}  // namespace KelvorinSDK

@@ -1,0 +1,262 @@
+#include "sdk/support/screens/TicketStates.h"
+
+#include <algorithm>
+
+#include "engine/base/Format.h"
+#include "sdk/support/SupportConstants.h"
+#include "sdk/support/SupportEvents.h"
+#include "sdk/support/lib/KelvorinDebug.h"
+#include "sdk/support/screens/SupportOverlayController.h"
+#include "sdk/support/windows/GalleryWindow.h"
+
+namespace KelvorinSDK {
+
+using engine::on;
+using Names = SupportViewNames;
+
+// --- ways in ---
+
+void TicketListLoadingScreenState::OnEnterState() {
+    DoWithLoadingScreen(Names::START_LOADING_SCREEN, [this] {
+        Controller().Server().Init().Send().Done(WhileHere([this](const ServerResponse<Faq>& response) {
+            const auto close = on<&SupportOverlayController::Close>(&Controller());
+            if (!Controller().IsResponseValid(response, close)) return;
+            Controller().TicketsCount = response.data->tickets;
+            TransitionToListWithConfirm(nullptr, Names::START_LOADING_SCREEN);
+        }));
+    });
+}
+
+void TicketFormLoadingScreenState::OnEnterState() {
+    DoWithLoadingScreen(Names::START_LOADING_SCREEN, [this] { TransitionToForm(nullptr, ""); });
+}
+
+void TicketConfirmState::OnEnterState() {
+    SetHeaderHeight(0);
+    auto& window = Take<TicketConfirmWindow>(Names::TICKET_CONFIRM_WINDOW);
+    Subscribe(window.CreateTicketClickEvent, on<&TicketConfirmState::OnCreateTicketButtonClick>(this));
+    Subscribe(window.CancelingClickEvent, on<&TicketConfirmState::OnBackButtonClick>(this));
+    window.Open();
+}
+
+// --- pictures ---
+
+void AttachingState::PickImage(std::function<void(const GalleryPickerResult&)> picked) {
+    auto& gallery = Take<GalleryWindow>(Names::GALLERY_WINDOW);
+    gallery.Show(WhileHere([this, picked = std::move(picked)](const std::string& path) {
+        DoWithLoadingScreen(Names::LOADING_SCREEN, [this, path, picked] {
+            Gallery::PickImage(path, WhileWaiting([this, picked](const GalleryPickerResult& result) {
+                                   CloseLoadingScreen();
+                                   picked(result);
+                               }));
+        });
+    }));
+}
+
+void AttachingState::Upload(const std::vector<GalleryPickerResult>& images,
+                            std::function<void(std::vector<std::string>)> done) {
+    const auto addresses = std::make_shared<std::vector<std::string>>(images.size());
+    const auto missing = std::make_shared<size_t>(images.size());
+    for (size_t i = 0; i < images.size(); ++i) {
+        const auto take = [this, i, addresses, missing, done](const ServerResponse<ImageUrl>& response) {
+            if (!Controller().IsResponseValid(response)) {
+                CloseLoadingScreen();  // nobody waits for the others now
+                return;
+            }
+            (*addresses)[i] = response.data->url;
+            if (--*missing == 0) done(*addresses);
+        };
+        Controller()
+            .Server()
+            .UploadImage(images[i].fileName, images[i].bytes)
+            .Send()
+            .Done(WhileWaiting(take));
+    }
+}
+
+// --- form ---
+
+void TicketFormState::OnEnterState() {
+    SetHeaderHeight(0);
+    auto& window = Take<TicketFormWindow>(Names::TICKET_FORM_WINDOW);
+    _window = &window;
+    window.SetData(_faqId);
+    Subscribe(window.CreateTicketButtonClickEvent, on<&TicketFormState::OnCreateTicketButtonClick>(this));
+    Subscribe(window.CancelButtonClickEvent, on<&TicketFormState::OnBackButtonClick>(this));
+    Subscribe(window.OnAddFileButtonClickEvent, on<&TicketFormState::OnAddFileButtonClick>(this));
+    window.Open();
+}
+
+void TicketFormState::OnAddFileButtonClick() {
+    PickImage([this](const GalleryPickerResult& result) { _window->OnImagePicked(result); });
+}
+
+void TicketFormState::OnCreateTicketButtonClick(const TicketFormWindow::TicketData& data) {
+    DoWithLoadingScreen(Names::LOADING_SCREEN, [this, data] {
+        if (_isCreating) return;  // the player did not want to wait, and came back
+        if (data.images.empty()) return CreateTicket(data.ticket);
+        Upload(data.images, [this, ticket = data.ticket](std::vector<std::string> addresses) mutable {
+            ticket.images = std::move(addresses);
+            CreateTicket(ticket);
+        });
+    });
+}
+
+// From here on the answer counts wherever the player is: the form must not offer for a second time what has
+// become a ticket.
+void TicketFormState::CreateTicket(const NewTicket& ticket) {
+    _isCreating = true;
+    const auto take = [this, self = shared_from_this(),
+                       window = _window](const ServerResponse<Ticket>& response) {
+        _isCreating = false;
+        if (response.data && window) window->OnCreateTicket();
+        if (!IsHere()) return;
+        CloseLoadingScreen();
+        if (Controller().IsResponseValid(response)) OnCreateTicket();
+    };
+    Controller().Server().CreateTicket(ticket).Send().Done(take);
+}
+
+// The way back from the list is not to lead to the form, nor to an older list.
+void TicketFormState::OnCreateTicket() {
+    const bool isFromList = std::dynamic_pointer_cast<TicketsListState>(PreviousState()) != nullptr;
+    TicketsListTransition(isFromList ? PreviousState()->PreviousState() : PreviousState(),
+                          Names::LOADING_SCREEN);
+}
+
+// --- list ---
+
+void TicketsListState::OnEnterState() {
+    auto& header = Take<TicketsListHeaderWindow>(Names::TIKETS_LIST_HEADER);
+    auto& window = Take<TicketsListWindow>(Names::TICKETS_LIST_WINDOW);
+    _header = &header;
+    _window = &window;
+    Subscribe(header.CreateTicketEvent, on<&TicketsListState::OnCreateTicketButtonClick>(this));
+    Subscribe(window.ElementSelectEvent, on<&TicketsListState::OnTicketSelected>(this));
+    Subscribe(SupportEvents::MessageCameEvent(), on<&TicketsListState::UpdateTickets>(this));
+    header.Open();
+    SetHeaderHeight(header.Object().Rectangle()->Size().Y);
+    ShowTickets();
+    window.Open();
+    window.ScrollToTop();
+    _updateToken = Updater::AddTask([this] { UpdateTickets(); }, SupportConstants::UPDATE_TASK_INTERVAL);
+}
+
+void TicketsListState::OnExitState() {
+    Updater::RemoveTask(_updateToken);
+}
+
+void TicketsListState::ShowTickets() {
+    _header->SetUnreadMessageCount(Controller().TicketsCount);
+    _window->SetTickets(Controller().Emoji(), Controller().Tickets());
+}
+
+// A failure is not worth a notice: what is there stays, and the next look may have more luck.
+void TicketsListState::UpdateTickets(int) {
+    Controller().Server().GetTickets().Send().Done(
+        WhileHere([this](const ServerResponse<std::vector<Ticket>>& response) {
+            if (!response.data) return;
+            Controller().SetTickets(*response.data);
+            ShowTickets();
+        }));
+}
+
+void TicketsListState::OnTicketSelected(const std::string& id) {
+    const auto& tickets = Controller().Tickets();
+    const auto found = std::ranges::find(tickets, id, &Ticket::id);
+    if (found != tickets.end()) TransitionToTicket(*found);
+}
+
+// --- talk ---
+
+void TicketState::OnEnterState() {
+    auto& header = Take<TicketHeaderWindow>(Names::TIKET_HEADER);
+    auto& window = Take<TicketWindow>(Names::TICKET_WINDOW);
+    _window = &window;
+    Subscribe(window.ToTicketClickEvent, on<&TicketState::OnToTicketClick>(this));
+    Subscribe(window.RateEvent, on<&TicketState::OnRateClick>(this));
+    Subscribe(window.PostMessageButtonClickEvent, on<&TicketState::OnPostMessageButtonClick>(this));
+    Subscribe(window.PostImageButtonClickEvent, on<&TicketState::OnPostImageButtonClick>(this));
+    Subscribe(window.OnAddFileButtonClickEvent, on<&TicketState::OnAddFileButtonClick>(this));
+    Subscribe(SupportEvents::MessageCameEvent(), on<&TicketState::OnUpdateTicket>(this));
+    header.SetData(_ticket.subject, _ticket.issue);
+    header.Open();
+    SetHeaderHeight(header.Object().Rectangle()->Size().Y);
+    window.Open();
+    window.SetData(Controller().Emoji(), Controller().Pictures(), _ticket, _messages, _ticket.status);
+    Controller().Server().ReadTicket(_ticket.id).Send();
+    _updateToken = Updater::AddTask([this] { OnUpdateTicket(); }, SupportConstants::UPDATE_TASK_INTERVAL);
+}
+
+void TicketState::OnExitState() {
+    Updater::RemoveTask(_updateToken);
+}
+
+void TicketState::OnBackButtonClick() {
+    TicketsListTransition(PreviousState(), Names::LOADING_SCREEN);
+}
+
+void TicketState::OnUpdateTicket(int) {
+    Controller()
+        .Server()
+        .GetMessages(_ticket.id)
+        .Send()
+        .Done(WhileHere([this](const ServerResponse<std::vector<Message>>& response) {
+            if (response.data && response.data->size() != _messages.size()) SetMessages(*response.data);
+        }));
+}
+
+void TicketState::SetMessages(std::vector<Message> messages) {
+    _messages = std::move(messages);
+    _window->SetData(Controller().Emoji(), Controller().Pictures(), _ticket, _messages, std::nullopt);
+    Controller().Server().ReadTicket(_ticket.id).Send();
+}
+
+void TicketState::OnPostMessageButtonClick(const std::string& text) {
+    Controller()
+        .Server()
+        .SendMessage(_ticket.id, text, MessageType::Message)
+        .Send()
+        .Done(WhileHere([this, text](const ServerResponse<engine::Json>& response) {
+            if (!Controller().IsResponseValid(response)) _window->OnMessageFailed(text);
+        }));
+}
+
+void TicketState::OnPostImageButtonClick(const std::vector<GalleryPickerResult>& images) {
+    DoWithLoadingScreen(Names::LOADING_SCREEN, [this, images] {
+        Upload(images, [this](const std::vector<std::string>& addresses) {
+            Controller()
+                .Server()
+                .SendMessage(_ticket.id, "", MessageType::Message, addresses)
+                .Send()
+                .Done(WhileHere([this](const ServerResponse<engine::Json>& response) {
+                    CloseLoadingScreen();
+                    if (!Controller().IsResponseValid(response)) return;
+                    _window->OnImagesSent();
+                    OnUpdateTicket();
+                }));
+        });
+    });
+}
+
+void TicketState::OnAddFileButtonClick() {
+    PickImage([this](const GalleryPickerResult& result) { _window->OnImagePicked(result); });
+}
+
+void TicketState::OnRateClick(int rating) {
+    _ticket.rating = rating;
+    Controller().Server().RateTicket(_ticket.id, uint8_t(rating)).Send();
+}
+
+void TicketState::OnToTicketClick(int issue) {
+    const auto& tickets = Controller().Tickets();
+    const auto found = std::ranges::find(tickets, issue, &Ticket::issue);
+    if (found != tickets.end()) {
+        TransitionToTicket(*found);
+    } else {
+        KelvorinDebug::LogError(SupportConstants::LOG_TYPE,
+                                engine::Format("Ticket with issue: {0} not found!", issue));
+    }
+}
+
+}  // namespace KelvorinSDK

@@ -1,0 +1,121 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "sdk/support/api/SupportRecords.h"
+#include "sdk/support/lib/Updater.h"
+#include "sdk/support/screens/BaseViewState.h"
+#include "sdk/support/windows/TicketWindow.h"
+#include "sdk/support/windows/TicketWindows.h"
+
+namespace KelvorinSDK {
+
+// The way in for who wants to see the tickets.
+class TicketListLoadingScreenState : public BaseViewState {
+protected:
+    void OnEnterState() override;
+};
+
+// The way in for who wants to write one.
+class TicketFormLoadingScreenState : public BaseViewState {
+protected:
+    void OnEnterState() override;
+};
+
+// Asks who has no tickets yet whether to write one.
+class TicketConfirmState : public BaseViewState {
+public:
+    TicketConfirmState(Pointer previous, std::string faqId)
+        : BaseViewState(std::move(previous)), _faqId(std::move(faqId)) {}
+
+protected:
+    void OnEnterState() override;
+
+private:
+    void OnCreateTicketButtonClick() { TransitionToForm(PreviousState(), _faqId); }
+
+    std::string _faqId;
+};
+
+// What screens with attached pictures share.
+class AttachingState : public BaseViewState {
+public:
+    using BaseViewState::BaseViewState;
+
+protected:
+    // Lets the player choose a picture, which then goes to the function.
+    void PickImage(std::function<void(const GalleryPickerResult&)> picked);
+    // Uploads all at once and tells their addresses, in the same order. A failure ends the wait with a
+    // notice.
+    void Upload(const std::vector<GalleryPickerResult>& images,
+                std::function<void(std::vector<std::string>)> done);
+};
+
+// Takes a new ticket: first its pictures go to the server, then the ticket itself.
+class TicketFormState : public AttachingState {
+public:
+    TicketFormState(Pointer previous, std::string faqId)
+        : AttachingState(std::move(previous)), _faqId(std::move(faqId)) {}
+
+protected:
+    void OnEnterState() override;
+
+private:
+    void OnCreateTicketButtonClick(const TicketFormWindow::TicketData& data);
+    void OnAddFileButtonClick();
+    void CreateTicket(const NewTicket& ticket);
+    void OnCreateTicket();
+
+    std::string _faqId;
+    engine::Ref<TicketFormWindow> _window;
+    bool _isCreating = false;  // the server has the ticket, or is about to
+};
+
+// The player's tickets, kept up to date.
+class TicketsListState : public BaseViewState {
+public:
+    using BaseViewState::BaseViewState;
+
+protected:
+    void OnEnterState() override;
+    void OnExitState() override;
+
+private:
+    void OnTicketSelected(const std::string& id);
+    void OnCreateTicketButtonClick() { TransitionToForm(shared_from_this(), ""); }
+    void UpdateTickets(int = 0);
+    void ShowTickets();
+
+    engine::Ref<TicketsListWindow> _window;
+    engine::Ref<TicketsListHeaderWindow> _header;
+    UpdateTaskToken _updateToken;
+};
+
+// The talk about one ticket, kept up to date. The way back leads to the list, which is fetched anew.
+class TicketState : public AttachingState {
+public:
+    TicketState(Pointer previous, Ticket ticket, std::vector<Message> messages)
+        : AttachingState(std::move(previous)), _ticket(std::move(ticket)), _messages(std::move(messages)) {}
+
+protected:
+    void OnEnterState() override;
+    void OnExitState() override;
+    void OnBackButtonClick() override;
+
+private:
+    void OnPostMessageButtonClick(const std::string& text);
+    void OnPostImageButtonClick(const std::vector<GalleryPickerResult>& images);
+    void OnRateClick(int rating);
+    void OnAddFileButtonClick();
+    void OnToTicketClick(int issue);
+    void OnUpdateTicket(int = 0);
+    void SetMessages(std::vector<Message> messages);
+
+    Ticket _ticket;
+    std::vector<Message> _messages;  // as the server told them
+    engine::Ref<TicketWindow> _window;
+    UpdateTaskToken _updateToken;
+};
+
+}  // namespace KelvorinSDK

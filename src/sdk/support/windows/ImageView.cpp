@@ -1,0 +1,44 @@
+#include "sdk/support/windows/ImageView.h"
+
+#include <algorithm>
+
+#include "engine/scene/Binder.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/UiRect.h"
+#include "sdk/support/SupportConstants.h"
+#include "sdk/support/lib/KelvorinDebug.h"
+
+namespace KelvorinSDK {
+
+void ImageView::Bind(engine::Binder& bind) {
+    bind("_image", _image)("_loadSpinner", _loadSpinner)("_maxHeight", _maxHeight);
+}
+
+void ImageView::SetData(PictureStore& pictures, const std::string& url) {
+    if (url == _url) return;
+    _url = url;
+    Object().SetActive(true);
+    _image->SetSprite(nullptr);
+    _loadSpinner->SetActive(true);
+    // By then the view may stand for another picture.
+    pictures.Load(url).Done(engine::whileAlive(this, [this, url](const ServerResponse<Picture>& response) {
+        if (url == _url) Show(response);
+    }));
+}
+
+void ImageView::Show(const ServerResponse<Picture>& response) {
+    _loadSpinner->SetActive(false);
+    if (!response.data) {
+        KelvorinDebug::LogError(SupportConstants::LOG_TYPE, "Image load error!");
+        Object().SetActive(false);
+        return;
+    }
+    const auto sprite = std::make_shared<engine::Sprite>(*response.data);
+    _image->SetSprite(sprite);
+    if (_maxHeight <= 0) return;
+    const float width = Object().Rectangle()->Size().X;
+    const float height = sprite->Area.Height * std::min(1.f, width / sprite->Area.Width);
+    Object().Get<engine::LayoutElement>()->SetPreferredSize({-1, std::min(height, _maxHeight)});
+}
+
+}  // namespace KelvorinSDK

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Image.h"
+#include "sdk/support/api/PictureStore.h"
+
+namespace KelvorinSDK {
+
+// A picture from a server. Something turns until it is there; without it the view goes.
+class ImageView : public engine::Component {
+public:
+    void SetData(PictureStore& pictures, const std::string& url);
+
+    void Bind(engine::Binder& bind) override;  // "_maxHeight": where its height follows the picture
+
+private:
+    void Show(const ServerResponse<Picture>& response);
+
+    engine::Ref<engine::Image> _image;
+    engine::Ref<engine::SceneObject> _loadSpinner;
+    float _maxHeight = 0;
+    std::string _url;
+};
+
+}  // namespace KelvorinSDK

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/render/Sprite.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/tween/Tweens.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/ScrollView.h"
+
+namespace KelvorinSDK {
+
+using Sprites = std::vector<std::shared_ptr<const engine::Sprite>>;
+
+// Pictures side by side, one page each: it comes to rest on whole pages, and dots below say which one it is.
+class ImagesScrollHelper : public engine::Component {
+public:
+    void SetData(const Sprites& sprites);
+
+    void Bind(engine::Binder& bind) override;
+    void OnCreate() override;
+    void OnUpdate() override;
+
+private:
+    int PageCount() const { return int(_images.size()); }
+    void OnDragEnded(engine::PointerEvent& event);
+    void ShowPage(int page);
+
+    engine::Ref<engine::ScrollView> _scrollView;
+    engine::Ref<engine::Image> _imagePrefab;
+    engine::Ref<engine::SceneObject> _togglePrefab;
+    std::vector<engine::Ref<engine::SceneObject>> _images, _toggles;
+    engine::Vec2 _pageSize;
+    int _page = 0;
+    engine::Tween _turning;
+};
+
+}  // namespace KelvorinSDK

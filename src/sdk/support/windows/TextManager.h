@@ -1,0 +1,55 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Event.h"
+#include "engine/scene/Component.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "sdk/support/api/EmojiService.h"
+
+namespace KelvorinSDK {
+
+// Writes what people and servers say into the label beside it, whatever it holds: tags are taken literally,
+// each emoji becomes a picture, and with actions the spans in square brackets are links. What is no letter
+// and no known emoji leaves a blank.
+class TextManager : public engine::Component {
+public:
+    // A part of the text, by its bytes, and what a click on it does. Links are given in their order.
+    struct Link {
+        size_t begin, end;
+        std::function<void()> action;
+    };
+
+    void SetText(EmojiService& emojiService, std::string_view text, std::vector<Link> links = {});
+
+    void Bind(engine::Binder& bind) override;  // "_emojiPlace" (its name in error reports), "_linkColor"
+    void OnUpdate() override;
+    void OnPointerClick(engine::PointerEvent& event) override;
+    bool TakesPointer() const override { return !_links.empty(); }
+
+private:
+    struct EmojiPosition {
+        size_t position;  // of its blank in the label's text
+        std::string emoji;
+        engine::Ref<engine::Image> image;
+        int requests = 0;
+    };
+    void Parse(std::string_view text);
+    void AddImage(EmojiPosition& emoji);
+    void ShowEmoji(size_t index, const ServerResponse<Picture>& response);
+    engine::Label& Label() const;
+
+    engine::Ref<EmojiService> _emojiService;
+    std::string _emojiPlace, _linkColor = "#1f7fc4";
+    std::string _parsed;
+    std::vector<EmojiPosition> _emojis;
+    std::vector<Link> _links;  // by the bytes of the label's text
+    engine::Vec2 _placedFor;   // the label's size, when the pictures were put in their places
+    int _text = 0;  // counts the texts: an answer that was meant for an earlier one comes to nothing
+};
+
+}  // namespace KelvorinSDK

@@ -1,0 +1,245 @@
+#include "sdk/support/windows/TicketWindow.h"
+
+#include <algorithm>
+
+#include "engine/Engine.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Format.h"
+#include "engine/scene/Binder.h"
+#include "engine/scene/Frame.h"
+#include "sdk/support/SupportConstants.h"
+#include "sdk/support/lib/Localization.h"
+#include "sdk/support/windows/SupportItem.h"
+#include "sdk/support/windows/TapTarget.h"
+
+namespace KelvorinSDK {
+
+using engine::on;
+
+namespace {
+
+std::string GetText(std::string_view key) {
+    return Localization::GetText(key, SupportConstants::SUPPORT_SHEET);
+}
+
+// Switches on the first so many of the nodes that lie on the stars.
+void FillStars(engine::SceneObject& stars, int count) {
+    int index = 0;
+    for (const auto& star : stars.Children())
+        star->FindChild("fill")->SetActive(index++ < count);
+}
+
+}  // namespace
+
+void TicketHeaderWindow::Bind(engine::Binder& bind) {
+    Window::Bind(bind);
+    bind("_title", _title)("_number", _number);
+}
+
+void TicketHeaderWindow::SetData(const std::string& title, int number) {
+    _title->SetText(title);
+    _title->Object().SetActive(!title.empty());
+    _number->SetText(engine::Format("{0} #{1}", GetText("Support.Ticket.Request"), number));
+}
+
+// --- a message ---
+
+void MessageSideView::Bind(engine::Binder& bind) {
+    bind("_message", _message)("_imagePrefab", _imagePrefab);
+}
+
+void MessageSideView::SetData(EmojiService& emojiService, PictureStore& pictures, const Message& message) {
+    _message->Object().SetActive(!message.text.empty());
+    _message->SetText(emojiService, message.text);
+    for (size_t i = 0; i < message.attachment.size(); ++i) {
+        if (i == _imageViewsPool.size()) {
+            engine::SceneObject& prefab = _imagePrefab->Object();
+            _imageViewsPool.emplace_back(engine::Template::Copy(prefab, prefab.Parent()).Get<ImageView>());
+        }
+        _imageViewsPool[i]->SetData(pictures, message.attachment[i].Address());
+    }
+    for (size_t i = message.attachment.size(); i < _imageViewsPool.size(); ++i)
+        _imageViewsPool[i]->Object().SetActive(false);
+}
+
+void TicketMessage::Bind(engine::Binder& bind) {
+    bind("_name", _name)("_date", _date)("_who", _who)("_userSide", _userSide)("_agentSide", _agentSide)(
+        "_agentPhoto", _agentPhoto)("_rateRoot", _rateRoot)("_fillStars", _fillStars)(
+        "_serviceRoot", _serviceRoot)("_serviceText", _serviceText);
+}
+
+void TicketMessage::SetData(EmojiService& emojiService, PictureStore& pictures, const Message& message,
+                            std::function<void(int)> onLinkClick) {
+    _name->SetText(message.name);
+    _date->SetText(GetDateText(message.time));
+    _who->SetAlignment({message.role == MessageRole::User ? 1.f : 0.f, 0.5f});
+    const bool isRating = message.type == MessageType::Rating, isMerge = message.type == MessageType::Merge;
+    const bool isUser = message.role == MessageRole::User, isSpoken = !isRating && !isMerge;
+
+    _rateRoot->SetActive(isRating);
+    if (isRating) {
+        const auto rating = message.GetServiceData<Rating>();
+        FillStars(*_fillStars, rating ? rating->rating : 0);
+    }
+    _serviceRoot->SetActive(isMerge);
+    if (isMerge) {
+        const ServiceMessage merge = message.GetServiceData<ServiceMessage>().value_or(ServiceMessage());
+        const int ticket = merge.to != 0 ? merge.to : merge.from;
+        const std::string text =
+            GetText(merge.to != 0 ? "Support.Ticket.MergeTo" : "Support.Ticket.MergeFrom") + " ";
+        const std::string number = std::to_string(ticket);
+        _serviceText->SetText(emojiService, text + number,
+                              {{text.size(), text.size() + number.size(), [=] { onLinkClick(ticket); }}});
+    }
+    _userSide->Object().SetActive(isSpoken && isUser);
+    _agentSide->Object().SetActive(isSpoken && !isUser);
+    if (isSpoken) (isUser ? _userSide : _agentSide)->SetData(emojiService, pictures, message);
+
+    const bool hasPhoto = !message.agentPhoto.empty() && !isRating && !isUser;
+    _agentPhoto->Object().SetActive(hasPhoto);
+    if (hasPhoto) _agentPhoto->SetData(pictures, message.agentPhoto);
+}
+
+// --- the ticket ---
+
+void TicketWindow::Bind(engine::Binder& bind) {
+    BaseSupportListWindow::Bind(bind);
+    bind("_messagePrefab", _rows.Prefab)("_messageInput", _messageInput)("_addFileHelper", _addFileHelper)(
+        "_sendMessageButton", _sendMessageButton)("_sendRateButton", _sendRateButton)(
+        "_bottomRoot", _bottomRoot)("_rateRoot", _rateRoot)("_thanksRoot", _thanksRoot)("_starButtons",
+                                                                                        _starButtons);
+}
+
+void TicketWindow::OnCreate() {
+    _sendMessageButton->CLICK.Add(on<&TicketWindow::PostMessageButtonClick>(this));
+    _sendRateButton->CLICK.Add(on<&TicketWindow::SendRate>(this));
+    _messageInput->OnValueChangedEvent.Add(on<&TicketWindow::ShowBox>(this));
+    _addFileHelper->ImagesChangedEvent.Add(on<&TicketWindow::ShowBox>(this));
+    _addFileHelper->OnAddFileButtonClickEvent.Add(on<&TicketWindow::OnAddFileClick>(this));
+    int stars = 0;
+    for (const auto& star : _starButtons->Children())
+        star->Get<TapTarget>()->OnTap = [this, count = ++stars] { RateClick(count); };
+}
+
+void TicketWindow::Open() {
+    Window::Open();
+    _thanksRoot->SetActive(false);
+    RateClick(0);
+    ShowBox();
+}
+
+void TicketWindow::SetData(EmojiService& emojiService, PictureStore& pictures, const Ticket& ticket,
+                           const std::vector<Message>& messages, std::optional<TicketStatus> status) {
+    _emojiService = &emojiService;
+    _pictures = &pictures;
+    _status = status.value_or(_status);
+    _rate = ticket.rating;
+    if (ticket.id != _ticketId) {
+        _ticketId = ticket.id;
+        _messageInput->Clear();
+        _addFileHelper->ClearResults();
+    }
+    _messages = messages;
+    if (status) _followsEnd = true;
+    Show();
+}
+
+void TicketWindow::Show() {
+    std::vector<Message> shown;
+    std::optional<TicketStatus> status;  // as the messages tell it
+    for (const Message& message : _messages) {
+        if (message.type == MessageType::Status) {
+            const auto change = message.GetServiceData<ServiceMessage>();
+            if (change && change->to == int(TicketStatus::Rejected)) status = TicketStatus::Closed;
+            if (change && change->to == int(TicketStatus::Solved)) status = TicketStatus::Solved;
+            continue;
+        }
+        // Who writes again has not been helped.
+        const bool isUsers = message.type == MessageType::Message && message.role == MessageRole::User;
+        if (isUsers && status == TicketStatus::Solved) status = TicketStatus::Open;
+        if (message.type == MessageType::Rating) {
+            if (const auto rating = message.GetServiceData<Rating>()) {
+                status = TicketStatus::Closed;
+                _rate = rating->rating;
+            }
+        }
+        shown.push_back(message);
+    }
+    _status = status.value_or(_status);
+    _rows.CreateList(shown, [this](TicketMessage& row, const Message& message) {
+        row.SetData(*_emojiService, *_pictures, message,
+                    [this](int ticket) { ToTicketClickEvent.Invoke(ticket); });
+    });
+    const bool isSettled = _status == TicketStatus::Closed || _status == TicketStatus::Solved;
+    _bottomRoot->SetActive(_status != TicketStatus::Closed && !_rate);
+    _rateRoot->SetActive(!_rate && isSettled);
+    _rateRoot->SetAsLastSibling();
+    _thanksRoot->SetAsLastSibling();
+}
+
+void TicketWindow::OnUpdate() {
+    const float height = _scrollView->Content()->Size().Y;
+    if (height == _contentHeight) {
+        _followsEnd = IsAtBottom();
+    } else if (_followsEnd) {
+        ScrollToBottom();
+    }
+    _contentHeight = height;
+}
+
+// The player sends either words or pictures.
+void TicketWindow::ShowBox() {
+    const bool hasImages = !_addFileHelper->IsEmpty(), hasText = !_messageInput->Text().empty();
+    _messageInput->Object().SetActive(!hasImages);
+    _addFileHelper->Object().SetActive(!hasText);
+    _sendMessageButton->SetInteractable(hasImages || hasText);
+}
+
+void TicketWindow::PostMessageButtonClick() {
+    _status = TicketStatus::Open;
+    _rateRoot->SetActive(false);
+    if (!_addFileHelper->IsEmpty()) {
+        PostImageButtonClickEvent.Invoke(_addFileHelper->GetPickedImages());
+        return;
+    }
+    const std::string text = _messageInput->Text();
+    // Seen at once; the server's own copy takes its place later.
+    const engine::DateTime now = engine::Engine::Clock().DeviceUtc();
+    Message& message = _messages.emplace_back();
+    message.id = engine::Format("unknown{0}", _idCount++);
+    message.text = text;
+    message.time =
+        uint64_t((now - engine::DateTime::FromUnix(0)).Ticks / engine::Duration::TicksPerMillisecond);
+    _messageInput->Clear();
+    _messageInput->Focus();  // the player may go on
+    _followsEnd = true;
+    Show();
+    PostMessageButtonClickEvent.Invoke(text);
+}
+
+void TicketWindow::OnMessageFailed(const std::string& text) {
+    const auto isFailed = [&](const Message& message) {
+        return message.id.starts_with("unknown") && message.text == text;
+    };
+    const auto failed = std::ranges::find_if(_messages, isFailed);
+    if (failed != _messages.end()) _messages.erase(failed);
+    Show();
+    if (_messageInput->Text().empty()) _messageInput->SetText(text);
+}
+
+void TicketWindow::RateClick(int stars) {
+    _tempRate = stars;
+    FillStars(*_starButtons, stars);
+    _sendRateButton->SetInteractable(stars > 0);
+}
+
+void TicketWindow::SendRate() {
+    _rate = _tempRate;
+    _rateRoot->SetActive(false);
+    _thanksRoot->SetActive(true);
+    _bottomRoot->SetActive(false);
+    _followsEnd = true;
+    RateEvent.Invoke(_tempRate);
+}
+
+}  // namespace KelvorinSDK

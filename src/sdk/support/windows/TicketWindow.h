@@ -1,0 +1,107 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/ui/Layout.h"
+#include "sdk/support/api/EmojiService.h"
+#include "sdk/support/windows/AddFileHelper.h"
+#include "sdk/support/windows/BaseSupportListWindow.h"
+#include "sdk/support/windows/ImageView.h"
+#include "sdk/support/windows/InputFieldManager.h"
+#include "sdk/support/windows/TextManager.h"
+
+namespace KelvorinSDK {
+
+// The top of a ticket: what it is about, and its number.
+class TicketHeaderWindow : public Window {
+public:
+    void SetData(const std::string& title, int number);
+
+    void Bind(engine::Binder& bind) override;
+
+private:
+    engine::Ref<engine::Label> _title, _number;
+};
+
+// What one side says, with its pictures.
+class MessageSideView : public engine::Component {
+public:
+    void SetData(EmojiService& emojiService, PictureStore& pictures, const Message& message);
+
+    void Bind(engine::Binder& bind) override;
+
+private:
+    engine::Ref<TextManager> _message;
+    engine::Ref<ImageView> _imagePrefab;
+    std::vector<engine::Ref<ImageView>> _imageViewsPool;
+};
+
+// A message: of the player on the right, of everybody else on the left; stars for a rating; a line for what
+// happened to the ticket.
+class TicketMessage : public engine::Component {
+public:
+    void SetData(EmojiService& emojiService, PictureStore& pictures, const Message& message,
+                 std::function<void(int ticket)> onLinkClick);
+
+    void Bind(engine::Binder& bind) override;
+
+private:
+    engine::Ref<engine::Label> _name, _date;
+    engine::Ref<engine::HorizontalGroup> _who;  // has both
+    engine::Ref<MessageSideView> _userSide, _agentSide;
+    engine::Ref<ImageView> _agentPhoto;
+    engine::Ref<engine::SceneObject> _rateRoot, _fillStars, _serviceRoot;
+    engine::Ref<TextManager> _serviceText;
+};
+
+// The talk about one ticket: the messages, the box for a new one, and stars once the matter is settled.
+class TicketWindow : public BaseSupportListWindow {
+public:
+    engine::Event<int> ToTicketClickEvent;  // its number
+    engine::Event<int> RateEvent;           // stars
+    engine::Event<const std::string&> PostMessageButtonClickEvent;
+    engine::Event<const std::vector<GalleryPickerResult>&> PostImageButtonClickEvent;
+    engine::Event<> OnAddFileButtonClickEvent;
+
+    void Open() override;
+    // With a status when the ticket is opened; without one when there are new messages.
+    void SetData(EmojiService& emojiService, PictureStore& pictures, const Ticket& ticket,
+                 const std::vector<Message>& messages, std::optional<TicketStatus> status);
+    void OnImagePicked(const GalleryPickerResult& result) { _addFileHelper->OnImagePicked(result); }
+    void OnImagesSent() { _addFileHelper->ClearResults(); }
+    // Takes a message back that did not reach the server, and gives the player the text again.
+    void OnMessageFailed(const std::string& text);
+
+    void Bind(engine::Binder& bind) override;
+    void OnCreate() override;
+    void OnUpdate() override;
+
+private:
+    void Show();
+    void ShowBox();
+    void PostMessageButtonClick();
+    void RateClick(int stars);
+    void SendRate();
+    void OnAddFileClick() { OnAddFileButtonClickEvent.Invoke(); }
+
+    Rows<TicketMessage> _rows;
+    engine::Ref<InputFieldManager> _messageInput;
+    engine::Ref<AddFileHelper> _addFileHelper;
+    engine::Ref<engine::Button> _sendMessageButton, _sendRateButton;
+    engine::Ref<engine::SceneObject> _bottomRoot, _rateRoot, _thanksRoot, _starButtons;
+
+    engine::Ref<EmojiService> _emojiService;
+    engine::Ref<PictureStore> _pictures;
+    std::string _ticketId;
+    std::optional<int> _rate;
+    TicketStatus _status = TicketStatus::New;
+    std::vector<Message> _messages;
+    bool _followsEnd = true;  // the newest message stays in sight when something grows
+    float _contentHeight = 0;
+    int _idCount = 0;   // of messages that the server has not confirmed yet
+    int _tempRate = 0;  // stars that the player has tapped
+};
+
+}  // namespace KelvorinSDK

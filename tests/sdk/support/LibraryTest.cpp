@@ -1,0 +1,282 @@
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <thread>
+
+#include "engine/base/Console.h"
+#include "engine/scene/Frame.h"
+#include "sdk/support/api/Gallery.h"
+#include "sdk/support/api/SupportServer.h"
+#include "sdk/support/lib/EventBase.h"
+#include "sdk/support/lib/KelvorinDebug.h"
+#include "sdk/support/lib/Localization.h"
+#include "sdk/support/lib/Updater.h"
+#include "sdk/support/windows/QuestionWindow.h"
+#include "sdk/support/windows/TicketWindows.h"
+#include "support/LocalServer.h"
+
+namespace KelvorinSDK {
+namespace {
+
+using engine::Duration;
+using engine::Engine;
+
+TEST(PromiseTest, TellsItsOutcomeOnceToEverybody) {
+    const Promise<int> promise;
+    std::string told;
+    promise.Done([&] { told += "untyped "; });
+    promise.Done([&](int result) { told += std::to_string(result) + ' '; });
+    promise.Rejected([&] { told += "rejected "; });
+    promise.Resolve(5);
+    promise.Resolve(6);
+    promise.Reject();
+    promise.Done([&](int result) { told += "late " + std::to_string(result); });
+    EXPECT_EQ(told, "5 untyped late 5");
+}
+
+TEST(PromiseTest, WhenAllWaitsForTheLastAndFailsWithTheFirst) {
+    EXPECT_EQ(WhenAll(std::vector<Promise<>>()).State(), PromiseState::Resolved);
+    std::vector<Promise<>> parts(3);
+    const Promise<> all = WhenAll(parts);
+    parts[2].Resolve();
+    parts[0].Resolve();
+    EXPECT_EQ(all.State(), PromiseState::Pending);
+    parts[1].Resolve();
+    EXPECT_EQ(all.State(), PromiseState::Resolved);
+
+    std::vector<Promise<>> others(2);
+    const Promise<> failing = WhenAll(others);
+    others[0].Reject();
+    EXPECT_EQ(failing.State(), PromiseState::Rejected);
+}
+
+TEST(LoggerTest, DividesLongMessages) {
+    std::vector<std::string> lines;
+    const auto stop = engine::Console::Listen(
+        [&](const engine::ConsoleMessage& message) { lines.push_back(message.Text); });
+    engine::Console::SetPrinting(false);
+    const std::pair<size_t, size_t> cases[] = {{900, 1}, {901, 2}, {10'000, 10}};  // letters and lines
+    for (const auto& [length, count] : cases) {
+        lines.clear();
+        KelvorinDebug::LogDebug("X", std::string(length, 'a'));
+        ASSERT_EQ(lines.size(), count);
+        EXPECT_TRUE(lines[0].starts_with("[KELVORIN_X] a"));
+        EXPECT_EQ(lines[0].ends_with("a ..."), count > 1);
+        EXPECT_EQ(lines.back().ends_with("..."), length == 10'000);
+    }
+    stop();
+}
+
+TEST(SupportTextTest, LinksAreFoundWhateverTheTextHolds) {
+    struct Case {
+        const char *Source, *Text;
+        std::vector<std::string> Links;
+    };
+    const Case cases[] = {
+        {"see <a href=\"a\">this</a> and <a href=\"b\">[that]</a>!", "see this and [that]!", {"a", "b"}},
+        {"</a> first <a href=\"a\">x</a>", "</a> first x", {"a"}},
+        {"<a href=\"open\">never closed", "<a href=\"open\">never closed", {}},
+        {"<a href=\"", "<a href=\"", {}},
+        {"", "", {}},
+    };
+    for (const Case& test : cases) {
+        const LinkedText linked = LinkedText::Convert(test.Source);
+        EXPECT_EQ(linked.text, test.Text);
+        ASSERT_EQ(linked.links.size(), test.Links.size());
+        for (size_t i = 0; i < test.Links.size(); ++i)
+            EXPECT_EQ(linked.links[i].target, test.Links[i]);
+    }
+}
+
+TEST(SupportTextTest, TellsEmailAddresses) {
+    for (const char* good : {"a@b.co", "first.last+tag@mail.example.org", "x_%@a-b.info"})
+        EXPECT_TRUE(IsEmail(good)) << good;
+    for (const char* bad :
+         {"", "a@b", "a@b.c", "@b.com", "a b@c.com", "a@b@c.com", "a@b.c0m", "a@.com", "é@b.com"})
+        EXPECT_FALSE(IsEmail(bad)) << bad;
+}
+
+TEST(GalleryTest, PicturesAreMadeToFit) {
+    using engine::Vec2Int;
+    const std::pair<Vec2Int, Vec2Int> cases[] = {{{4000, 3000}, {2048, 1536}}, {{3000, 4000}, {1536, 2048}},
+                                                 {{2048, 2048}, {2048, 2048}}, {{2049, 2049}, {2048, 2048}},
+                                                 {{5000, 3000}, {2048, 1228}}, {{9000, 1}, {2048, 1}}};
+    for (const auto& [size, fitting] : cases)
+        EXPECT_EQ(Gallery::FitSize(size, 2048), fitting) << size.X << 'x' << size.Y;
+    EXPECT_EQ(Gallery::GetFileName("file:///a.b/IMG_1.2.jpg"), "IMG_1");
+}
+
+// A server that answers every connection with the same bytes.
+class FixedServer {
+public:
+    explicit FixedServer(std::string answer) : _socket(socket(AF_INET, SOCK_STREAM, 0)) {
+        sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+        socklen_t size = sizeof address;
+        bind(_socket, reinterpret_cast<sockaddr*>(&address), size);
+        getsockname(_socket, reinterpret_cast<sockaddr*>(&address), &size);
+        listen(_socket, 8);
+        Url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port)) + "/";
+        _thread = std::thread([this, answer = std::move(answer)] {
+            for (int client; (client = accept(_socket, nullptr, nullptr)) >= 0; close(client)) {
+                char request[4096];
+                const ssize_t length = recv(client, request, sizeof request, 0);
+                if (length > 0) Requests.emplace_back(request, size_t(length));
+                send(client, answer.data(), answer.size(), MSG_NOSIGNAL);
+            }
+        });
+    }
+    ~FixedServer() {
+        shutdown(_socket, SHUT_RDWR);
+        _thread.join();
+        close(_socket);
+    }
+
+    std::string Url;
+    std::vector<std::string> Requests;  // to be read when they are answered
+
+private:
+    int _socket;
+    std::thread _thread;
+};
+
+class RequesterTest : public LocalServerTest {
+protected:
+    RequesterTest() { engine::Console::SetPrinting(false); }
+
+    template <class T>
+    ServerResponse<T> Wait(const Promise<ServerResponse<T>>& promise) {
+        std::optional<ServerResponse<T>> result;
+        promise.Done([&](const ServerResponse<T>& response) { result = response; });
+        while (!result)
+            Step();
+        return *result;
+    }
+    ServerResponse<ErrorData> Get(const std::string& url) {
+        return Wait(ServerRequest<ErrorData>({.url = url, .logCategory = "SUPPORT"}).Send());
+    }
+    static std::string Http(const std::string& status, const std::string& body,
+                            const std::string& header = "") {
+        return "HTTP/1.1 " + status + "\r\n" + header + "Content-Length: " + std::to_string(body.size()) +
+               "\r\nConnection: close\r\n\r\n" + body;
+    }
+};
+
+TEST_F(RequesterTest, TellsKindsOfFailuresApart) {
+    using enum ServerResponseErrorType;
+    struct Case {
+        const char *Status, *Body;
+        ServerResponseErrorType Type;
+        int Http, Code;
+    };
+    const Case cases[] = {{"200 OK", R"({"code": 7, "msg": "fine"})", NoError, 0, 7},
+                          {"200 OK", "null", NoError, 0, 0},
+                          {"200 OK", R"({"code": "seven"})", ParseError, 0, 0},
+                          {"200 OK", "<html>", ParseError, 0, 0},
+                          {"404 Not Found", "<html>", NetworkError, 404, 0},
+                          {"500 Oops", R"({"code": 0})", NetworkError, 500, 0},
+                          {"500 Oops", R"({"code": 17, "msg": "why"})", InternalServerError, 500, 17}};
+    for (const Case& test : cases) {
+        const FixedServer fixed(Http(test.Status, test.Body));
+        const auto response = Get(fixed.Url);
+        EXPECT_EQ(response.errorType, test.Type) << test.Body;
+        EXPECT_EQ(response.isError, test.Type != NoError);
+        EXPECT_EQ(response.httpStatusCode, test.Http);
+        const ErrorData data = response.data.value_or(response.internalClientError.value_or(ErrorData()));
+        EXPECT_EQ(data.code, test.Code);
+    }
+    const auto unreachable = Get("http://127.0.0.1:9/");
+    EXPECT_EQ(unreachable.errorType, NetworkError);
+    EXPECT_EQ(unreachable.httpStatusCode, 0);
+    EXPECT_FALSE(unreachable.errorText.empty());
+}
+
+// An answer that stays packed after it was unpacked once: packed twice.
+TEST_F(RequesterTest, GivesUpOnCompressionThatDoesNotWork) {
+    const std::string packedTwice(
+        "\x1f\x8b\x08\x00\x00\x00\x00\x00\x02\xff\x93\xef\xe6\x60\x00\x01\xa6\xff\xab\xd7\xb1\x32\x38\xef"
+        "\x5f\xb6\x98\x09\xc8\x03\x00\x0b\x04\xe2\x9f\x16\x00\x00\x00",
+        39);
+    const FixedServer fixed(Http("200 OK", packedTwice, "Content-Encoding: gzip\r\n"));
+    ASSERT_TRUE(WebRequestCompressionSettings::useGzip);
+    Get(fixed.Url);
+    EXPECT_FALSE(WebRequestCompressionSettings::useGzip);
+    ASSERT_EQ(fixed.Requests.size(), 2);
+    EXPECT_NE(fixed.Requests[0].find("Accept-Encoding: gzip"), std::string::npos);
+    EXPECT_EQ(fixed.Requests[1].find("Accept-Encoding"), std::string::npos);
+    WebRequestCompressionSettings::useGzip = true;
+}
+
+TEST_F(RequesterTest, OnlyTheSupportLearnsWhoAsks) {
+    const SupportHosts hosts{.Api = "https://support.example/api/v2",
+                             .Attachments = "https://files.example:8443"};
+    const SupportBridge bridge{
+        .UserAgent = "Game/1", .AppId = "310", .UID = "me", .InitMode = SupportInitMode::UID};
+    const SupportServer server(hosts, bridge, "");
+    using Headers = std::vector<std::pair<std::string, std::string>>;
+    const Headers known = {{"User-Agent", "Game/1 Support/2.0.0"}, {"X-App", "310"}, {"X-UID", "me"}};
+    const Headers stranger = {known[0], known[1]};
+    EXPECT_EQ(server.GetTickets().Request().headers, known);
+    EXPECT_EQ(server.LoadImage("https://files.example:8443/a.png").Request().headers, known);
+    EXPECT_EQ(server.LoadImage("https://files.example/a.png").Request().headers, stranger);
+    EXPECT_EQ(server.LoadImage("https://support.example@evil.example/a.png").Request().headers, stranger);
+    EXPECT_EQ(server.UploadImage("my island #1", "").Request().url,
+              "https://files.example:8443/attach/my%20island%20%231.jpg");
+
+    SupportBridge withToken = bridge;
+    withToken.InitMode = SupportInitMode::Token;
+    EXPECT_EQ(SupportServer(hosts, withToken, "secret").GetTickets().Request().headers[2],
+              std::pair(std::string("Authorization"), std::string("Token secret")));
+}
+
+TEST_F(RequesterTest, ATicketTellsOfTheDevice) {
+    SupportBridge bridge{.AppId = "310", .UID = "me", .SpaceTotal = "1,234 MB", .SpaceFree = "much"};
+    const SupportServer server({.Api = "https://support.example"}, bridge, "");
+    const auto data = engine::Json::Parse(*server.CreateTicket({.message = "Help!"}).Request().postData);
+    EXPECT_EQ(data["message"], "Help!");
+    EXPECT_TRUE(data.Find("attachment") && data["attachment"].IsNull());
+    const engine::Json& device = data["metadata"];
+    EXPECT_EQ(device["space_total"], 1234);
+    EXPECT_EQ(device["app_store"], 0);
+    EXPECT_EQ(device["app_version_code"], 1);
+    EXPECT_EQ(device["user_id"], "me");
+    for (const char* absent : {"space_free", "carrier", "device_ram", "idfa"})
+        EXPECT_FALSE(device.Find(absent)) << absent;
+
+    const auto message =
+        engine::Json::Parse(*server.SendMessage("1", "Hi", MessageType::Message).Request().postData);
+    EXPECT_FALSE(message.Find("attachment"));
+}
+
+TEST_F(RequesterTest, TasksRunByRealTime) {
+    int runs = 0;
+    Engine::Frame().SetTimeScale(0);
+    const UpdateTaskToken task = Updater::AddTask([&] { ++runs; }, 60);
+    EXPECT_EQ(runs, 1);
+    Step(Duration::Seconds(59));
+    EXPECT_EQ(runs, 1);
+    Step(Duration::Seconds(2));
+    EXPECT_EQ(runs, 2);
+    Updater::SetBackgroundMode(true);
+    Step(Duration::Hours(1));
+    EXPECT_EQ(runs, 2);
+    Updater::SetBackgroundMode(false);
+    Updater::SetBackgroundMode(false);
+    EXPECT_EQ(runs, 3);
+    Updater::RemoveTask(task);
+    Step(Duration::Hours(1));
+    EXPECT_EQ(runs, 3);
+}
+
+TEST_F(RequesterTest, TextsFollowTheLanguage) {
+    EXPECT_TRUE(Localization::SetLanguage("EN"));
+    EXPECT_EQ(Localization::GetLanguage(), "en");
+    EXPECT_EQ(Localization::GetText("Support.Help", "support"), "Help");
+    EXPECT_EQ(Localization::GetText("Support.Nothing", "support"), "#Support.Nothing#");
+    EXPECT_EQ(Localization::GetText("Support.Help", "other"), "#Support.Help#");
+    EXPECT_TRUE(Localization::IsLanguageAvailable("ru"));
+    EXPECT_FALSE(Localization::IsLanguageAvailable("xx"));
+}
+
+}  // namespace
+}  // namespace KelvorinSDK

@@ -1,0 +1,325 @@
+#include <filesystem>
+
+#include "engine/base/Console.h"
+#include "engine/device/Device.h"
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Sprite.h"
+#include "engine/scene/Scenes.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/UiRect.h"
+#include "sdk/support/Support.h"
+#include "sdk/support/lib/Localization.h"
+#include "sdk/support/overlay/CanvasWindow.h"
+#include "support/LocalServer.h"
+
+namespace KelvorinSDK {
+namespace {
+
+using engine::Duration;
+using engine::Engine;
+using engine::Json;
+using engine::Key;
+using engine::SceneObject;
+
+// A player with a finger who needs help, without any game, and the support's server.
+class OverlayTest : public LocalServerTest {
+protected:
+    OverlayTest() {
+        engine::Console::SetPrinting(false);
+        options.PicturesFolder = BUILD_FOLDER "/assets";
+        options.EmojiFolder = BUILD_FOLDER "/emoji";
+        Restart();
+        Engine::Device().PicturesFolder = folder / "photos";
+        Localization::SetLanguage("en");
+        std::string host = server->Url();
+        host.pop_back();
+        Support::Init({.AppId = "310", .UID = "player", .InitMode = SupportInitMode::UID},
+                      {.Api = host + "/api/v2", .Attachments = host, .Emoji = host});
+    }
+    ~OverlayTest() override { Support::Dispose(); }
+
+    void TakePhoto(const std::string& name, int width, int height) {
+        const std::vector<uint32_t> pixels(size_t(width) * size_t(height), 0xff3080c0);
+        engine::WriteFile(folder / "photos/" + name,
+                          engine::Texture::FromPixels(width, height, pixels)->EncodePng());
+    }
+
+    template <class Condition>
+    bool StepUntil(Condition&& condition) {
+        for (int i = 0; i < 500; ++i) {
+            if (condition()) return true;
+            Step();
+            // Pictures are decoded by other threads, in their own time.
+            if (i > 100) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        }
+        return false;
+    }
+
+    static SceneObject* Canvas() {
+        auto* canvas = Engine::Scenes().FindComponent<CanvasWindow>();
+        return canvas ? &canvas->Object() : nullptr;
+    }
+    // What the player sees that reads like this, or has this name.
+    static SceneObject* Find(std::string_view text) {
+        SceneObject* found = nullptr;
+        if (!Canvas()) return found;
+        Canvas()->Visit([&](const SceneObject& object) {
+            if (!object.IsActive()) return;
+            const auto* label = object.Get<engine::Label>();
+            if (object.Name() == text || (label && label->Text().find(text) != std::string::npos)) {
+                found = const_cast<SceneObject*>(&object);
+            }
+        });
+        return found;
+    }
+    bool Sees(std::string_view text) {
+        return StepUntil([&] { return Find(text) != nullptr; });
+    }
+    bool IsGone(std::string_view text) {
+        return StepUntil([&] { return Find(text) == nullptr; });
+    }
+
+    void Rest() {
+        for (int i = 0; i < 30; ++i)
+            Step();
+    }
+    void Tap(std::string_view text) {
+        ASSERT_TRUE(Sees(text)) << text;
+        ASSERT_TRUE(Find("OK") || IsGone("One moment"));
+        Rest();
+        TapAt(*Find(text), Find(text)->Rectangle()->Area().Center());
+    }
+    // The words, within a longer text.
+    void TapWords(std::string_view words) {
+        ASSERT_TRUE(Sees(words)) << words;
+        Rest();
+        auto& label = *Find(words)->Get<engine::Label>();
+        const engine::TextLayout& layout = label.Layout();
+        const size_t first = layout.IndexOf(label.Text().find(words));
+        TapAt(label.Object(), layout.Characters()[first + 1].Area.Center());
+    }
+    void TapAt(const SceneObject& object, engine::Vec2 place) {
+        const engine::Vec2 at = engine::Camera::Ui().WorldToScreen(object.ToWorld(place));
+        Engine::Input().Press(at);
+        Step();
+        Engine::Input().Release(at);
+        Step();
+    }
+    void Press(Key key) {
+        Engine::Input().Tap(key);
+        Step();
+        Step();
+    }
+    void Type(std::string_view text) {
+        Engine::Input().Type(text);
+        Step();
+    }
+    void Open() {
+        Support::ShowFaq();
+        ASSERT_TRUE(Sees("First steps on the island"));
+    }
+    Json Saved() { return Json::Parse(*engine::ReadFile(folder / "server/support.json")); }
+};
+
+TEST_F(OverlayTest, ThePlayerFindsAnAnswer) {
+    Open();
+    EXPECT_EQ(Find("Support."), nullptr);  // a text that is missing
+
+    Tap("_searcher");
+    Type("PLANK");  // one of the words by which the question can be found
+    ASSERT_TRUE(Sees("1 found"));
+    Press(Key::Escape);  // leaves the search only
+    ASSERT_TRUE(IsGone("found"));
+    Tap("_searcher");
+    Type("rainbow");
+    ASSERT_TRUE(Sees("0 found"));
+    ASSERT_TRUE(Sees("Write to us"));
+    Tap("_clearButton");
+
+    Tap("First steps on the island");
+    Tap("I have no energy left");
+    TapWords("How do orders work?");
+    ASSERT_TRUE(Sees("order board"));
+    Tap("Yes");
+    ASSERT_TRUE(IsGone("Did this help?"));
+    Press(Key::Escape);
+    Tap("No");
+    ASSERT_TRUE(Sees("Shall we look into it together?"));
+    Press(Key::Escape);
+    Tap("I have no energy left");  // asked once, not again
+    ASSERT_TRUE(Sees("Clearing debris"));
+    EXPECT_EQ(Find("Did this help?"), nullptr);
+
+    Rest();
+    const Json opinions = Saved()["Opinions"];
+    EXPECT_EQ(opinions["orders"]["like"], 1);
+    EXPECT_EQ(opinions["orders"]["view"], 1);
+    EXPECT_EQ(opinions["energy"]["dislike"], 1);
+}
+
+TEST_F(OverlayTest, PicturesAreFetchedOnce) {
+    for (const bool isFirst : {true, false}) {
+        Open();
+        Tap("First steps on the island");
+        if (!isFirst)
+            server->GetFaults().Add({.Path = "support/pictures/UI/LaunchIsland.png", .Status = 500});
+        Tap("half of the island in fog");
+        ASSERT_TRUE(Sees("The storm left it"));
+        EXPECT_TRUE(Sees("_imagePrefab")) << isFirst;
+        Tap("_imagePrefab");
+        ASSERT_TRUE(Sees("Close"));
+        Press(Key::Escape);
+        ASSERT_TRUE(IsGone("Close"));
+        ASSERT_TRUE(Sees("The storm left it"));
+        Support::Service()->ShowFaq();  // it is open already
+        Tap("_quitButton");
+        ASSERT_TRUE(StepUntil([] { return !Canvas(); }));
+    }
+}
+
+TEST_F(OverlayTest, QuestionsAreKeptUntilThereAreNewOnes) {
+    const std::string file = folder / "game/Support/FAQ_en.byte";
+    Support::InitFaq();
+    ASSERT_TRUE(StepUntil([&] { return std::filesystem::exists(file); }));
+    // From here on the server has no questions to give.
+    server->GetFaults().Add({.Path = "support/faq/en.json", .Times = 0, .Status = 500});
+    Open();
+    Support::Dispose();
+}
+
+TEST_F(OverlayTest, ALetterIsWrittenAnsweredAndRated) {
+    TakePhoto("one two.png", 3000, 100);
+    TakePhoto("three.png", 40, 40);
+    Open();
+    Tap("_ticketsButton");
+    Tap("Write to us");
+    Tap("Send");
+    ASSERT_TRUE(Sees("Tell us at least a little"));
+    Tap("_message");
+    Type("The <b>crab</b> took my hat");
+    for (int i = 0; i < 2; ++i) {
+        Tap("_addFileButton");
+        Tap("cell");
+    }
+    Tap("_email");
+    Type("me@home");
+    Tap("Send");
+    ASSERT_TRUE(Sees("can't be right"));
+    Tap("_email");
+    Type(".org");
+    Tap("Send");
+    ASSERT_TRUE(Sees("Letter #1001"));
+    Json ticket = Saved()["Tickets"].Items()[0];
+    EXPECT_EQ(ticket["messages"].Items()[0]["attachment"].Items().size(), 2);
+
+    Tap("Letter #1001");
+    ASSERT_TRUE(Sees("took my hat"));
+    EXPECT_GT(Find("took my hat")->Get<engine::Label>()->Layout().Characters().size(), 27);  // with its tags
+    Tap("_messageInput");
+    Type("It was green");
+    Tap("_sendMessageButton");
+    ASSERT_TRUE(Sees("It was green"));
+
+    // An agent answers. The player sees it by and by, and whatever was begun stays.
+    Type("And I mis");
+    ASSERT_TRUE(server->AnswerTicket(Json::Object{{"Text", "We have found it 😀"}, {"Status", "Solved"}}));
+    EXPECT_EQ(Find("We have found it"), nullptr);
+    Step(Duration::Seconds(61));
+    ASSERT_TRUE(Sees("We have found it"));
+    EXPECT_TRUE(Sees("And I mis"));
+    ASSERT_TRUE(Sees("How did we do?"));
+
+    const SceneObject& stars = *Find("_starButtons");
+    TapAt(*stars.Children()[3], {});
+    Tap("Send");
+    ASSERT_TRUE(Sees("Thank you!"));
+    EXPECT_EQ(Find("_messageInput"), nullptr);
+    Rest();
+    EXPECT_EQ(Saved()["Tickets"].Items()[0]["rating"], 4);
+
+    // Back from the talk is the list, and from there the way in.
+    Press(Key::Escape);
+    ASSERT_TRUE(Sees("Your letters"));
+    Press(Key::Escape);
+    ASSERT_TRUE(Sees("First steps on the island"));
+}
+
+TEST_F(OverlayTest, NothingTypedIsLostWhenTheServerFails) {
+    Open();
+    Tap("_ticketsButton");
+    Tap("Write to us");
+    Tap("_message");
+    Type("Help!");
+    const std::pair<server::Fault, const char*> failures[] = {{{.Status = 500}, "[500]"},
+                                                              {{.Drop = true}, "can't be reached"},
+                                                              {{.Damage = true}, "can't be reached"}};
+    for (auto [fault, notice] : failures) {
+        fault.Path = "v2/ticket.create";
+        server->GetFaults().Add(fault);
+        Tap("Send");
+        ASSERT_TRUE(Sees(notice));
+        Tap("OK");
+        ASSERT_TRUE(IsGone("OK"));
+        ASSERT_TRUE(Sees("Help!"));
+    }
+    Tap("Send");
+    Tap("Letter #1001");
+    server->GetFaults().Add({.Path = "v2/ticket.post", .Status = 503});
+    Tap("_messageInput");
+    Type("Hello?");
+    Tap("_sendMessageButton");
+    ASSERT_TRUE(Sees("[503]"));
+    Tap("OK");
+    ASSERT_TRUE(IsGone("OK"));
+    EXPECT_EQ(Find("typed")->Get<engine::Label>()->Text(), "Hello?");
+    EXPECT_TRUE(Find("typed")->GetInParents<engine::InputField>());
+}
+
+TEST_F(OverlayTest, WhoCantReadTheQuestionsCanStillWrite) {
+    server->GetFaults().Add({.Path = "v2/support.init", .Status = 500});
+    Support::ShowFaq();
+    ASSERT_TRUE(Sees("[500]"));
+    Tap("OK");
+    ASSERT_TRUE(Sees("A letter to us"));
+    Press(Key::Escape);
+    ASSERT_TRUE(StepUntil([] { return !Canvas(); }));
+}
+
+// However early the player turns back, the way out is free and nothing is left behind.
+TEST_F(OverlayTest, TheBackKeyAlwaysLeadsOut) {
+    Engine::Http().SetWaiting(false);
+    for (int frames = 1; frames < 60; frames += 3) {
+        server->GetFaults().Clear();
+        server->GetFaults().Add({.Times = 0, .Delay = Duration::Hours(1)});
+        Support::ShowFaq();
+        for (int i = 0; i < 32 + frames; ++i)
+            Step();
+        ASSERT_TRUE(Support::IsOpen());
+        Press(Key::Escape);
+        EXPECT_FALSE(Support::IsOpen()) << frames;
+    }
+    server->GetFaults().Clear();
+    Engine::Http().SetWaiting(true);
+    ASSERT_TRUE(StepUntil([] { return !Canvas(); }));
+
+    Open();
+    Tap("First steps on the island");
+    Rest();
+    Engine::Http().SetWaiting(false);
+    server->GetFaults().Add({.Times = 0, .Delay = Duration::Hours(1)});
+    Tap("How do I repair");
+    ASSERT_TRUE(Sees("One moment"));
+    Press(Key::Escape);  // ends the wait
+    ASSERT_TRUE(IsGone("One moment"));
+    ASSERT_TRUE(Sees("How do I repair"));
+    Press(Key::Escape);
+    ASSERT_TRUE(Sees("Your progress"));
+    Press(Key::Escape);
+    EXPECT_FALSE(Support::IsOpen());
+    server->GetFaults().Clear();
+}
+
+}  // namespace
+}  // namespace KelvorinSDK
