@@ -9,6 +9,7 @@
 #include <set>
 #include <stdexcept>
 
+#include "content/map/Changes.h"
 #include "content/map/LocationText.h"
 #include "content/map/Types.h"
 #include "engine/base/Crypto.h"
@@ -279,7 +280,9 @@ private:
         const LocationText location = ReadLocation(file);
         Check(name, location);
         Write("QV_" + name, ViewOf(name, location));
-        Write("QV_Data_" + name, LayoutOf(name, location));
+        Json layout = LayoutOf(name, location);
+        Changes::Read(fs::path(file).replace_extension(".changes")).Apply(layout);
+        Write("QV_Data_" + name, layout);
     }
 
     // Nothing stands in the sea or in something else.

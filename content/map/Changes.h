@@ -1,0 +1,34 @@
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <string>
+#include <string_view>
+
+#include "engine/base/Json.h"
+
+namespace map {
+
+// What the location editor has changed in a drawing. Lies beside it as "<location>.changes" with a line for
+// each thing, character and zone, so that the work of several people goes together:
+//
+//     mapObjects 75d11769-fb83-a46e-7580-f04e6becf36c {"Type":"Decor_1","Position":{"x":29,"y":28}}
+//     mapObjects 5dfbbdb6-4113-4404-1abe-acc23e9e4cff gone
+class Changes {
+public:
+    // None when there is no such file.
+    static Changes Read(const std::filesystem::path& file);
+    void Write(const std::filesystem::path& file) const;
+
+    // An empty text: it is gone.
+    void Set(const std::string& section, const std::string& name, std::string json) {
+        _lines[section + ' ' + name] = json.empty() ? Gone : std::move(json);
+    }
+    void Apply(engine::Json& layout) const;
+
+private:
+    static constexpr const char* Gone = "gone";
+    std::map<std::string, std::string> _lines;  // what stands behind the section and the name
+};
+
+}  // namespace map

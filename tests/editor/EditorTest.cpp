@@ -1,0 +1,102 @@
+// What the location editor writes: the layout that the game loads, and the changes from which the build makes
+// it.
+#include <gtest/gtest.h>
+
+#include "content/map/Changes.h"
+#include "core/data/LocalDataManager.h"
+#include "editor/LocationZones.h"
+#include "engine/Engine.h"
+#include "engine/base/Console.h"
+#include "engine/base/Files.h"
+#include "support/TestFolder.h"
+
+namespace editor {
+namespace {
+
+class EditorTest : public testing::Test {
+protected:
+    EditorTest() {
+        Console::SetPrinting(false);
+        LocationDirector::Drawings = LocationDirector::Layouts = folder.Path;
+        // With a thing that the game does not know any more.
+        Json layout = Json::Parse(ReadFile(BUILD_FOLDER "/assets/QV_Data_Location_01.json").value());
+        layout["mapObjects"][Lost.ToString()] = Json::Object{{"Type", "Decor_Lost"}};
+        drawn = layout.Write();
+        WriteFile(File, drawn);
+    }
+    static LocationDataOriginal Read(const std::string& text) {
+        return *LocalDataManager::Deserialize<LocationDataOriginal>(text);
+    }
+
+    TestFolder folder;
+    const std::string File = folder / "QV_Data_Location_01.json";
+    const Guid Lost = Guid::New();
+    std::string drawn;
+    Engine engine{
+        {.DataFolder = folder / "data", .ResourcesFolder = BUILD_FOLDER "/assets", .Window = false}};
+    LocationDirector director;
+};
+
+TEST_F(EditorTest, SavesWhatTheGameLoads) {
+    ASSERT_TRUE(director.Load("Location_01"));
+    const size_t count = Read(drawn).mapObjects.size();
+    std::vector<LocationItem*> items = director.Items();
+    std::erase_if(items, [](const LocationItem* item) { return item->IsCharacter; });
+    const Guid moved = items[0]->Id, removed = items[1]->Id;
+    director.Lift(*items[0]);
+    items[0]->SetPosition({3, 4});
+    director.Apply(*items[0]);
+    director.Remove(*items[1]);
+    LocationItem* added = director.Spawn({.Type = "Decor_2", .Position = {5, 6}, .Flip = true});
+    const Guid newId = added->Id;
+    director.Apply(*added);
+    LocationZones zones(director);
+    zones.New();
+    const int zone = zones.ZoneId();
+    zones.Edit(1, {1, 1});
+    zones.Edit(1, {2, 1});
+    zones.Edit(1, {7, 7});  // does not touch it
+    zones.ToggleTrigger(0, moved);
+    ASSERT_TRUE(director.Save());
+
+    const std::string saved = ReadFile(File).value();
+    const LocationDataOriginal layout = Read(saved);
+    EXPECT_EQ(layout.mapObjects.size(), count);  // one more, one less
+    EXPECT_EQ(ToCell(layout.mapObjects.Find(moved)->Position), (Vec2Int{3, 4}));
+    EXPECT_FALSE(layout.mapObjects.Contains(removed));
+    EXPECT_TRUE(layout.mapObjects.Find(newId)->Flip);
+    EXPECT_EQ(layout.mapObjects.Find(Lost)->Type, "Decor_Lost");
+    EXPECT_EQ(layout.zones.Find(zone)->Cells, (std::vector<Vec2Int>{{1, 1}, {2, 1}}));
+    EXPECT_EQ(layout.zones.Find(zone)->Triggers, (std::vector<std::vector<Guid>>{{moved}}));
+
+    // The next build makes the same of the drawing.
+    Json built = Json::Parse(drawn);
+    map::Changes::Read(folder / "Location_01.changes").Apply(built);
+    EXPECT_EQ(built.Write(), saved);
+    // And nothing changes when it is saved again.
+    ASSERT_TRUE(director.Load("Location_01"));
+    ASSERT_TRUE(director.Save());
+    EXPECT_EQ(ReadFile(File), saved);
+}
+
+TEST_F(EditorTest, AZoneIsPaintedInStrokes) {
+    ASSERT_TRUE(director.Load("Location_01"));
+    LocationZones zones(director);
+    const Vec2Int other = director.Zones().Find(2)->Cells.front();
+    zones.New();
+    const int zone = zones.ZoneId();
+    zones.Edit(1, other);  // a stroke that begins in another zone does nothing
+    zones.Edit(1, {1, 1});
+    EXPECT_EQ(zones.GetZoneId({1, 1}), 0);
+    EXPECT_EQ(zones.GetZoneId(other), 2);
+    zones.Edit(2, {1, 1});
+    zones.Edit(3, {2, 1});
+    zones.Edit(4, {1, 1});  // one that begins in the zone erases
+    zones.Edit(4, other);
+    EXPECT_EQ(zones.GetZoneId({1, 1}), 0);
+    EXPECT_EQ(zones.GetZoneId({2, 1}), zone);
+    EXPECT_EQ(zones.GetZoneId(other), 2);
+}
+
+}  // namespace
+}  // namespace editor
