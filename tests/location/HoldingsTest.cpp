@@ -97,7 +97,6 @@ protected:
 
     Skins() {
         game.Play();
-        Context::Managers()->NetManager->Time().Parse(game.Clock->SteadyUtc());  // as after a login
         skins = &game.Locations().BuildingSkin();
         house = game.Data().TryGet(House);
         house->UpgradeToState(house->GetMaximumDefaultState(), {}, true);

@@ -10,6 +10,7 @@
 #include "location/objects/LocationDataHandler.h"
 #include "location/objects/MapObjectBase.h"
 #include "net/DesignModelManager.h"
+#include "net/NetManager.h"
 #include "net/records/Messages.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
@@ -25,6 +26,7 @@ public:
 
     void Play() {
         if (!Context::Managers()) Boot();
+        Context::Managers()->NetManager->Time().Parse(Clock->SteadyUtc());  // as after a login
         Context::Managers()->DesignModelManager->Parse(Design(), "demo");
         Load([this] { States().SetCurrent(GameState::Startup); });
         States().SetCurrent(GameState::Renovation);
