@@ -50,9 +50,9 @@ Json PackageVersions::GetVersionsDictionary(const std::vector<std::string_view>&
 }
 
 Json PackageVersions::OfLibrary() {
+    const Json packages = GetVersionsDictionary({"com.ambercrest", "com.tidewick.store"});
     Json versions{Json::Object()};
-    for (const auto& [id, version] :
-         GetVersionsDictionary({"com.ambercrest", "com.tidewick.store"}).Members())
+    for (const auto& [id, version] : packages.Members())
         versions[ToSnakeCase(id)] = version;
     return versions;
 }
