@@ -23,6 +23,7 @@ constexpr const char* Help = R"(usage: tidewick [options]
   --settings FILE   values that replace those of the built-in settings
   --data FOLDER     where progress and preferences are kept
   --size WxH        the window's size
+  --configure       begins with what testers choose: the log, a new player, the clock
 )";
 
 std::string DataFolder() {
@@ -42,9 +43,14 @@ int main(int argc, char** argv) {
         settings.DataFolder = DataFolder();
         game::Settings::Load(settings.ResourcesFolder + "/settings.json");
 
+        std::string scene = "Startup";
         for (int i = 1; i < argc; ++i) {
             const std::string option = argv[i];
             const char* value = i + 1 < argc ? argv[i + 1] : nullptr;
+            if (option == "--configure") {
+                scene = "Configuration";
+                continue;
+            }
             if (option == "--settings" && value) {
                 game::Settings::Load(value);
             } else if (option == "--data" && value) {
@@ -69,7 +75,7 @@ int main(int argc, char** argv) {
         engine::Engine::Store().Describe(game::Settings::Get("store"));
         Ambercrest::Config::Apply(game::Settings::Get("publisher"));
         Ambercrest::SDK::StartWithFirstScene();
-        engine::Engine::Scenes().Load("Startup", engine::LoadMode::Single);
+        engine::Engine::Scenes().Load(scene, engine::LoadMode::Single);
         engine.Run();
         return 0;
     } catch (const std::exception& error) {
