@@ -18,12 +18,14 @@ protected:
     PublisherTest() {
         Console::SetPrinting(false);
         const std::string url = server->Url() + "publisher/";
-        Config::Apply(Json::Object{
-            {"groups", Json::Array{Json::Object{{"items", Json::Object{{"xg_api_key", "key"}}}}}},
-            {"hosts", Json::Object{{"registration", url + "registration"},
-                                   {"time", url + "time"},
-                                   {"currency", url + "currency"},
-                                   {"legal", url + "legal"}}}});
+        Config::Apply(
+            Json::Object{{"groups", Json::Array{Json::Object{{"items", Json::Object{{"xg_api_key", "key"}}}},
+                                                Json::Object{{"path", Json::Array{"other", "pellix"}},
+                                                             {"items", Json::Object{{"api_key", "rates"}}}}}},
+                         {"hosts", Json::Object{{"registration", url + "registration"},
+                                                {"time", url + "time"},
+                                                {"currency", url + "currency"},
+                                                {"legal", url + "legal"}}}});
         SDK::OnEventTracked().Add(on<&EventRecord::Take>(&events));
     }
 

@@ -7,6 +7,7 @@
 #include "engine/base/Crypto.h"
 #include "engine/base/Json.h"
 #include "engine/device/Device.h"
+#include "engine/device/SystemAlert.h"
 #include "engine/tween/Tweens.h"
 #include "sdk/publisher/Config.h"
 #include "sdk/publisher/DeviceInfo.h"
@@ -90,9 +91,21 @@ void State::Retry(const RequestError& error) {
     }
 }
 
+// Testers are told what their device is to the publisher.
+void ShowSandboxPopup() {
+    const bool isTest = SDK::Properties().DeviceIsTest.Get(), isSandbox = Config::SandboxMode();
+    if (!isTest && !isSandbox) return;
+    std::string text = isTest ? "\u00b7 Device is registered as test device.\n"
+                              : "\u00b7 Device is NOT registered as test device.\n";
+    if (!isSandbox) text += "\u00b7 Sandbox mode is disabled.\n";
+    if (Engine::Device().DevelopmentBuild) text += "\u00b7 This is a development build.";
+    SystemAlert::Show({isSandbox ? "Sandbox mode enabled" : "Test device", text, {"Ok"}});
+}
+
 }  // namespace
 
 void DeviceRegistration::Start() {
+    state().Registered.OnComplete([] { ShowSandboxPopup(); });
     state().Register();
 }
 
