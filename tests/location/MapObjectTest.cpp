@@ -162,6 +162,33 @@ TEST_F(MapObject, IsStoredAndSold) {
     EXPECT_FALSE(Saved(id));
 }
 
+// The drawing of the location would bring it back.
+TEST_F(MapObject, OfTheDrawingIsNeverInTwoPlaces) {
+    LocationStorageHandler& storage = game.Locations().LocationStorage();
+    MapObjectBase* object = nullptr;
+    for (MapObjectBase* each : game.Data().World().GetAllInChildren<MapObjectBase>())
+        if (each->IsStorable() && each->IsCanBeSold() && !each->IsPlayerMapObject()) object = each;
+    ASSERT_TRUE(object);
+    const Guid id = object->Id();
+    const std::string type = object->Type();
+    for (const bool isSold : {false, true}) {
+        object->PutToStorageMapObject();
+        game.Reload();
+        EXPECT_FALSE(game.Data().ContainsMapObject(id));
+        object = game.Data().CreateNewMapObjectFromStorage(type, FindPlace());
+        object->ApplyGameObjectOnGrind();
+        storage.TryRemove(type, id);
+        isSold ? object->SellMapObject() : object->PutToStorageMapObject();
+        game.Reload();
+        EXPECT_FALSE(game.Data().ContainsMapObject(id));
+        EXPECT_EQ(storage.GetAmountByType(type), isSold ? 0 : 1);
+        if (isSold) break;
+        object = game.Data().CreateNewMapObjectFromStorage(type, FindPlace());
+        object->ApplyGameObjectOnGrind();
+        storage.TryRemove(type, id);
+    }
+}
+
 TEST_F(MapObject, GoesThroughItsStatesUntilNoneIsLeft) {
     MapObjectBase* stone = game.Data().TryGet("Debris_Stone_XL_1");
     const Guid id = stone->Id();

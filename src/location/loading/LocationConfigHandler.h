@@ -15,6 +15,9 @@ public:
     // When a location loads. What follows is about that one.
     void SetLocation(LocationType location);
 
+    // Whether the object is part of the drawing, wherever it is by now.
+    bool IsDesigned(const Guid& id) const { return _layout && _layout->mapObjects.Contains(id); }
+
     MapObjectsData MergedMapObjectsData() const;
     CharactersData MergedCharactersData() const;
     ZonesData Zones() const;  // those that are still closed

@@ -4,7 +4,7 @@
 
 #include "core/log/Log.h"
 #include "location/LocationManager.h"
-#include "location/loading/LocationLayout.h"
+#include "location/loading/LocationConfigHandler.h"
 #include "location/loading/LocationLoadHandler.h"
 #include "location/objects/LocationCharacter.h"
 #include "location/objects/MapObjectBase.h"
@@ -72,7 +72,8 @@ bool LocationSaveDataHandler::IsZoneOpened(LocationType location, int zone) cons
 // --- changes ---
 
 void LocationSaveDataHandler::Save(MapObjectBase& object) {
-    if (object.IsPlayerMapObject() && object.IsDestroyed()) {
+    const bool isGone = object.IsPlayerMapObject() && object.IsDestroyed();
+    if (isGone && !LocationManager().LocationConfig().IsDesigned(object.Id())) {
         Current().MapObjects.Remove(object.Id());
     } else {
         Current().MapObjects.Set(object.Id(), {.Type = object.Type(),

@@ -38,8 +38,8 @@ public:
 
     // --- changes ---
 
-    // An object of the player's own that is destroyed leaves no trace; one of the layout is remembered as
-    // destroyed.
+    // An object of the player's own that is destroyed leaves no trace. One of the layout is remembered as
+    // destroyed, also after the player has stored it and placed it anew.
     void Save(MapObjectBase& object);
     void Save(const LocationCharacter& character);
 
