@@ -61,7 +61,7 @@ TEST_F(RestoringTest, AHouseRisesStageByStageForWhatItCosts) {
     EXPECT_TRUE(game.Data().TryGet(id)->IsReconstructed());
 }
 
-// While the first one rises, what it will cost is still there.
+// While the first one rises, its price is kept for it.
 TEST_F(RestoringTest, TheSameDriftwoodDoesNotPayForTwoHouses) {
     constexpr GameValue driftwood = GameValue::Resource_1001;
     const auto build = [&](const char* type) {
@@ -71,7 +71,8 @@ TEST_F(RestoringTest, TheSameDriftwoodDoesNotPayForTwoHouses) {
         game.Step();
     };
     Set(driftwood, 3);
-    build("Building_Craft_1");     // 3
+    build("Building_Craft_1");  // 3
+    EXPECT_FALSE(Values().IsEnough(driftwood, 1)) << "for a shop, say";
     build("Building_OrderBoard");  // 2
     Wait(5);
     EXPECT_EQ(Values().Get(driftwood), 0);
