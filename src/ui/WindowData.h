@@ -11,6 +11,8 @@ class ManagersContexts;
 struct WindowData : Tracked {
     // The window is asked for. It may have to wait until others have closed.
     virtual void OnRequest(ManagersContexts&) {}
+    // It was still waiting when the player went elsewhere, and will not open.
+    virtual void OnDropped(ManagersContexts&) {}
 };
 
 }  // namespace game

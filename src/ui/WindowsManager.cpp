@@ -96,6 +96,14 @@ void WindowsManager::CloseAll() {
     _chain->CloseAll();
 }
 
+void WindowsManager::ClearQueue() {
+    for (const Window& window : std::exchange(_queue, {})) {
+        guarded("window dropped", [&] {
+            if (window.Data) window.Data->OnDropped(Managers());
+        });
+    }
+}
+
 StateWindowManager WindowsManager::State() const {
     return _chain->IsExist() ? StateWindowManager::Busy : StateWindowManager::Free;
 }

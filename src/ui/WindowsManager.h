@@ -35,7 +35,7 @@ public:
     void CloseTo(WindowType type);    // those above it
     void CloseFrom(WindowType type);  // it and those above it
     void CloseAll();
-    void ClearQueue() { _queue.clear(); }
+    void ClearQueue();  // those that wait
 
     StateWindowManager State() const;
     WindowType CurrentType() const;  // of the window on top; None when no window is open

@@ -207,6 +207,12 @@ TEST_F(GameWindowsTest, RewardsArePaidOnce) {
     windows.CloseAll();
     expectPaid("another window");
 
+    windows.Open(UI_Window_Exit);
+    open(true);
+    windows.ClearQueue();  // the player travels
+    windows.CloseAll();
+    expectPaid("it never opened");
+
     happened.clear();
     windows.Open(UI_Window_Rewards,
                  std::make_shared<WindowRewardData>(std::vector<ResourceAmountModel>(), RewardSource(),

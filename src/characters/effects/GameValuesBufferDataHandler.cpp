@@ -65,6 +65,14 @@ void GameValuesBufferDataHandler::RemovePending(std::span<const ResourceAmountMo
     DataUpdated();
 }
 
+void GameValuesBufferDataHandler::CreditPending(std::span<const ResourceAmountModel> rewards) {
+    for (const ResourceAmountModel& reward : rewards) {
+        if (!Data().PendingData.Find(reward.Resource)) continue;  // as above
+        Change(Data().PendingData, reward.Resource, -reward.Amount);
+        Credit(reward.Resource, reward.Amount, false);
+    }
+}
+
 void GameValuesBufferDataHandler::CheckRemainingResources() {
     try {
         for (Values* values : {&Data().BufferData, &Data().PendingData}) {

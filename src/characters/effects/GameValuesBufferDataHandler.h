@@ -28,6 +28,8 @@ public:
     // the player claims them: the AddValues after RemovePending saves both.
     void AddPending(std::span<const ResourceAmountModel> rewards);
     void RemovePending(std::span<const ResourceAmountModel> rewards);
+    // Or are credited at once, when the window will not open.
+    void CreditPending(std::span<const ResourceAmountModel> rewards);
 
     void OnPostInitialize() override { CheckRemainingResources(); }
 

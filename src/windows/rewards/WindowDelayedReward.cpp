@@ -35,6 +35,11 @@ void WindowDelayedRewardData::OnRequest(ManagersContexts& managers) {
     managers.FlyingEffectsManager->BufferData().AddPending(Rewards);
 }
 
+void WindowDelayedRewardData::OnDropped(ManagersContexts& managers) {
+    managers.FlyingEffectsManager->BufferData().CreditPending(Rewards);
+    if (OnClaimed) OnClaimed();
+}
+
 void WindowDelayedRewardData::HandOver(ManagersContexts& managers) const {
     managers.FlyingEffectsManager->BufferData().RemovePending(Rewards);
     managers.WindowsManager->Open(WindowType::UI_Window_Rewards,

@@ -28,6 +28,7 @@ struct WindowDelayedRewardData : WindowData {
           OnClaimed(std::move(onClaimed)) {}
 
     void OnRequest(ManagersContexts& managers) override;
+    void OnDropped(ManagersContexts& managers) override;
     // When the window closes.
     void HandOver(ManagersContexts& managers) const;
 

@@ -31,6 +31,11 @@ void WindowRewardData::OnRequest(ManagersContexts& managers) {
     managers.FlyingEffectsManager->BufferData().AddPending(RewardsList);
 }
 
+void WindowRewardData::OnDropped(ManagersContexts& managers) {
+    managers.FlyingEffectsManager->BufferData().CreditPending(RewardsList);
+    if (OnRewardClaimed) OnRewardClaimed();
+}
+
 void WindowRewardView::Bind(Binder& bind) {
     BaseWindowView::Bind(bind);
     bind("_rewardItemsPool", RewardItemsPool)("_informationText", InformationText);

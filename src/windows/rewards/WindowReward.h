@@ -27,6 +27,7 @@ struct WindowRewardData : WindowData {
           Description(std::move(description)) {}
 
     void OnRequest(ManagersContexts& managers) override;
+    void OnDropped(ManagersContexts& managers) override;
 
     std::vector<ResourceAmountModel> RewardsList;
     RewardSource Source;
