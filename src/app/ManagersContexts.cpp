@@ -76,6 +76,7 @@ void ManagersContexts::Initialize() {
 }
 
 void ManagersContexts::Dispose() {
+    StorageManager->Flush();
     for (BaseManager* manager : _managers)
         manager->Dispose();
 }

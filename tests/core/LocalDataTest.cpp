@@ -1,12 +1,8 @@
 #include <gtest/gtest.h>
-#include <signal.h>
-#include <sys/resource.h>
 #include <sys/stat.h>
-#include <sys/wait.h>
 #include <unistd.h>
 
 #include <filesystem>
-#include <thread>
 
 #include "core/Settings.h"
 #include "core/data/ConstPath.h"
@@ -68,9 +64,6 @@ protected:
         });
         return count;
     }
-    void Damage(std::string_view extension, std::string_view text) {
-        WriteFile(file + ".json" + std::string(extension), text);
-    }
 };
 
 }  // namespace
@@ -120,7 +113,6 @@ TEST_F(LocalData, FilesSuitTheBuild) {
 
     LocalDataManager::SaveData(file, "", true);
     EXPECT_EQ(Load(), 2);
-    LocalDataManager::Flush();
     LocalDataManager::DeleteFile(file);
     EXPECT_EQ(Load(), 0);
     EXPECT_EQ(LocalDataManager::LoadData(file), "");
@@ -129,79 +121,22 @@ TEST_F(LocalData, FilesSuitTheBuild) {
     EXPECT_TRUE(fs::exists(folder + "/a.json.d/x"));
 }
 
-TEST_F(LocalData, DamagedFilesFallBackToTheirCopy) {
+TEST_F(LocalData, FilesThatAreNoGoodAreSetAside) {
     SaveCipher foreign = SaveCipher::FromSettings();
     foreign.PassPhrase = "OTHER";
     const std::string other = CryptoHelper::Encrypt("{}", foreign);
     for (const std::string& damage : {std::string(), std::string("{\"Count\":"),
                                       std::string("{\"Count\":\"x\"}"), std::string("\0\0\0", 3), other}) {
-        Save(1);
-        Save(2);
-        Damage("", damage);
-        EXPECT_EQ(Load(), 1) << damage;
+        WriteFile(file + ".json", damage);
+        EXPECT_EQ(Load(), 0) << damage;
         EXPECT_EQ(ReadFile(file + ".json.bad"), damage);
-        EXPECT_EQ(Load(), 1) << "the next start";
         Save(3);
         EXPECT_EQ(Load(), 3);
         LocalDataManager::DeleteFile(file);
     }
-    Save(1);
-    Save(2);
-    Damage("", "x");
-    Damage(".bak", "y");
-    EXPECT_EQ(Load(), 0);
-
-    LocalDataManager::DeleteFile(file);
     fs::create_directory(file + ".json");  // there, but not to be read
     EXPECT_EQ(Load(), 0);
     EXPECT_TRUE(fs::exists(file + ".json.bad"));
-}
-
-TEST_F(LocalData, SurvivesBeingKilled) {
-    for (int round = 0; round < 20; ++round) {
-        int pipes[2];
-        ASSERT_EQ(pipe(pipes), 0);
-        const pid_t child = fork();
-        if (child == 0) {
-            for (int i = 1;; ++i) {
-                Save(i, 50'000);
-                if (write(pipes[1], &i, sizeof i) != sizeof i) _exit(1);
-            }
-        }
-        close(pipes[1]);
-        int saved = 0;
-        for (int i = 0; i < 5 + round; ++i)
-            ASSERT_EQ(read(pipes[0], &saved, sizeof saved), ssize_t(sizeof saved));
-        std::this_thread::sleep_for(std::chrono::microseconds(round * 37));
-        kill(child, SIGKILL);
-        waitpid(child, nullptr, 0);
-        while (read(pipes[0], &saved, sizeof saved) == ssize_t(sizeof saved)) {
-        }
-        close(pipes[0]);
-        const int loaded = Load();
-        EXPECT_TRUE(loaded == saved || loaded == saved + 1) << loaded << " after " << saved;
-        EXPECT_FALSE(fs::exists(file + ".json.bad"));
-    }
-}
-
-TEST_F(LocalData, FailedWritesKeepTheFile) {
-    Save(1);
-    // No room on the disk.
-    rlimit limit{};
-    getrlimit(RLIMIT_FSIZE, &limit);
-    const rlimit small{10'000, limit.rlim_max};
-    const auto before = signal(SIGXFSZ, SIG_IGN);
-    setrlimit(RLIMIT_FSIZE, &small);
-    EXPECT_THROW(Save(2, 100'000), std::system_error);
-    setrlimit(RLIMIT_FSIZE, &limit);
-    signal(SIGXFSZ, before);
-    EXPECT_EQ(Load(), 1);
-    EXPECT_FALSE(fs::exists(file + ".json.new"));
-
-    // A folder that nothing can be written to, whoever runs the test.
-    fs::remove_all(folder + "/Profile");
-    WriteFile(folder + "/Profile", "");
-    EXPECT_THROW(Save(2), std::system_error);
 }
 
 TEST_F(LocalData, ResetDeletesTheProgressOnly) {
@@ -226,21 +161,4 @@ TEST_F(LocalData, BinaryResourcesFailSoftly) {
     EXPECT_EQ(FileSystem<SavedCounter>::Load("good")->Count, 7);
     EXPECT_FALSE(FileSystem<SavedCounter>::Load("bad"));
     EXPECT_FALSE(FileSystem<SavedCounter>::Load("missing"));
-}
-
-TEST_F(LocalData, AnUnfinishedSaveIsUndoneAlsoWhenItWroteAFileTwice) {
-    const Engine engine{{.DataFolder = folder, .ResourcesFolder = folder, .Window = false}};
-    Save(1);
-    const std::string added = folder + "/Profile/Added";
-    {
-        const LocalDataManager::Together together;
-        for (int count : {2, 3}) {
-            Save(count);
-            LocalDataManager::SaveData(added, "{}", true);
-        }
-        // As the next start would, had the game been killed here.
-        LocalDataManager::UndoUnfinishedSave();
-    }
-    EXPECT_EQ(Load(), 1);
-    EXPECT_FALSE(fs::exists(added + ".json"));
 }

@@ -11,6 +11,7 @@
 #include "engine/base/Files.h"
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenariosManager.h"
+#include "support/FullDisk.h"
 
 namespace game {
 namespace {
@@ -29,7 +30,6 @@ class PurseHandler : public BaseDataHandler<Purse> {
 public:
     explicit PurseHandler(std::string file) : _file(std::move(file)) {}
 
-    using BaseDataHandler::WriteAtEndOfFrame;
     void Earn(int coins, bool forceSave = false) {
         Data().Coins += coins;
         DataUpdated(forceSave);
@@ -68,6 +68,11 @@ protected:
         return saved ? saved->Coins : -1;
     }
 
+    void Save() {
+        storage.TrySave();
+        storage.Flush();
+    }
+
     BootedGame game;
     ManagersContexts& managers = game.Boot();
     StorageManager& storage = *managers.StorageManager;
@@ -76,17 +81,19 @@ protected:
 };
 
 TEST_F(SavedDataTest, WritesWhatHasChanged) {
-    storage.TrySave();
+    Save();
     EXPECT_EQ(Saved(), -1);
     purse.Earn(1);
-    EXPECT_EQ(Saved(), -1);
-    storage.TrySave();
+    game.Step();
+    EXPECT_EQ(Saved(), -1) << "nobody has asked for that";
+    Save();
     EXPECT_EQ(Saved(), 1);
 
     std::filesystem::remove(File("Purse"));
-    storage.TrySave();
+    Save();
     EXPECT_FALSE(std::filesystem::exists(File("Purse")));
     purse.Earn(1, true);
+    game.Step();
     EXPECT_EQ(Saved(), 2);
 
     PurseHandler next("Purse");
@@ -94,129 +101,103 @@ TEST_F(SavedDataTest, WritesWhatHasChanged) {
     EXPECT_EQ(next.Data().Coins, 2);
     next.Dispose();
     next.Earn(1, true);
+    game.Step();
     EXPECT_EQ(Saved(), 2);
 }
 
 TEST_F(SavedDataTest, WaitsWhileAScenarioBlocks) {
-    PurseHandler map("Map");
-    map.Initialize(managers);
-    map.WriteAtEndOfFrame();
-    map.Earn(1, true);
-    EXPECT_EQ(Saved("Map"), -1);
+    purse.Earn(1, true);
+    EXPECT_EQ(Saved(), -1);
     director.Begin(ScenarioType::Default);
-    EXPECT_EQ(Saved("Map"), 1);  // just before
+    EXPECT_EQ(Saved(), 1) << "just before";
 
     purse.Earn(1, true);
-    map.Earn(1, true);
     game.Step();
     managers.ApplicationBehaviourManager->OnQuit();
-    EXPECT_EQ(Saved(), -1);
-    EXPECT_EQ(Saved("Map"), 1);
+    EXPECT_EQ(Saved(), 1);
 
     Ear uploader;
     storage.SavePostCompleteScenarios().Add(on<&Ear::Hear>(&uploader));
     director.End();
-    EXPECT_EQ(Saved(), 1);
+    EXPECT_EQ(Saved(), 2) << "before the progress goes to the server";
     EXPECT_EQ(uploader.Heard, 1);
-    EXPECT_EQ(Saved("Map"), 2);  // before the progress goes to the server
 
     director.Begin(ScenarioType::SoftTutorial);
     purse.Earn(1, true);
-    EXPECT_EQ(Saved(), 2);
-}
-
-TEST_F(SavedDataTest, LargeFilesAreWrittenOnceAFrameAndBeforeTheEnd) {
-    PurseHandler map("Map");
-    map.Initialize(managers);
-    map.WriteAtEndOfFrame();
-    map.Earn(1, true);
-    map.Earn(1, true);
-    EXPECT_EQ(Saved("Map"), -1);
     game.Step();
-    EXPECT_EQ(Saved("Map"), 2);
-
-    map.Earn(1);
-    managers.ApplicationBehaviourManager->OnPause();
-    EXPECT_EQ(Saved("Map"), 3);
-    map.Earn(1, true);
-    Context::Dispose();
-    EXPECT_EQ(Saved("Map"), 4);
+    EXPECT_EQ(Saved(), 3);
 }
 
-TEST_F(SavedDataTest, OneFailingFileHoldsUpNoOther) {
-    PurseHandler blocked("Blocked"), last("Last");
-    blocked.Initialize(managers);
-    last.Initialize(managers);
-    std::filesystem::create_directories(File("Blocked") + "/in the way");
-    blocked.Earn(1);
-    last.Earn(1);
-    EXPECT_THROW(storage.TrySave(), std::exception);
-    EXPECT_EQ(Saved("Last"), 1);
-    EXPECT_TRUE(blocked.IsDataUpdated());
-
-    std::filesystem::remove_all(File("Blocked"));
-    storage.TrySave();
-    EXPECT_EQ(Saved("Blocked"), 1);
-}
-
-// Copies the player's files at the moment when it is asked to save.
-struct Witness : Tracked {
-    void Look() {
-        std::filesystem::remove_all(Copy);
-        std::filesystem::copy(ConstPath::APPLICATION() + "/Profile", Copy);
-    }
-    std::string Copy;
-};
-
-TEST_F(SavedDataTest, TheSavesOfAFrameAreOneWhole) {
-    PurseHandler from("From"), to("To"), fresh("Fresh");
-    for (PurseHandler* each : {&from, &to})
-        each->Initialize(managers);
-    from.Earn(7);
-    storage.TrySave();
-    to.Earn(1);
-    storage.TrySave();
-    storage.Flush();  // as the frame does at its end
-    fresh.Initialize(managers);
-
-    // Killed when all but the last of them are written.
-    Witness witness;
-    witness.Copy = game.DataFolder + "/Killed";
-    storage.Save().Add(on<&Witness::Look>(&witness));
-    from.Earn(-7);
-    storage.TrySave();
-    to.Earn(7);
-    fresh.Earn(1);
-    storage.TrySave();
-    EXPECT_EQ(Saved("From") + Saved("To") + Saved("Fresh"), 0 + 8 + 1);
-
-    std::filesystem::remove_all(ConstPath::APPLICATION() + "/Profile");
-    std::filesystem::rename(witness.Copy, ConstPath::APPLICATION() + "/Profile");
-    EXPECT_EQ(Saved("To"), 8);
-    const StorageManager next;
-    EXPECT_EQ(Saved("From"), 7);
-    EXPECT_EQ(Saved("To"), 1);
-    EXPECT_EQ(Saved("Fresh"), -1);
-}
-
-// As when something is bought: the price is saved at once, and what it was paid for changes after that.
-TEST_F(SavedDataTest, WhatFollowsASaveInItsFrameIsSavedToo) {
+// As when something is bought: the price is saved, and what it was paid for changes after that.
+TEST_F(SavedDataTest, AFrameIsSavedOnceAndAsAWhole) {
     PurseHandler price("Price");
     price.Initialize(managers);
+    Ear disk;
+    storage.Save().Add(on<&Ear::Hear>(&disk));
+    price.Earn(1, true);
     price.Earn(1, true);
     purse.Earn(1);
     game.Step();
-    EXPECT_EQ(Saved("Price"), 1);
+    EXPECT_EQ(Saved("Price"), 2);
     EXPECT_EQ(Saved(), 1);
-    purse.Earn(1);
+    EXPECT_EQ(disk.Heard, 1);
+
+    price.Earn(1);
+    managers.ApplicationBehaviourManager->OnPause();
+    EXPECT_EQ(Saved("Price"), 3);
+    price.Earn(1, true);
+    Context::Dispose();
+    EXPECT_EQ(Saved("Price"), 4);
+}
+
+TEST_F(SavedDataTest, AFullDiskLosesNothingAndIsToldOnce) {
+    PurseHandler from("From"), to("To");
+    from.Initialize(managers);
+    to.Initialize(managers);
+    from.Earn(7);
+    Save();
+    Ear player;
+    storage.SaveFailed().Add(on<&Ear::Hear>(&player));
+    {
+        const FullDisk full;
+        for (int coin = 0; coin < 7; ++coin) {
+            from.Earn(-1, true);  // throws nothing into what the player does
+            to.Earn(1);
+            game.Step(Duration::Seconds(1));
+        }
+        EXPECT_EQ(Saved("From"), 7);
+        EXPECT_EQ(Saved("To"), -1);
+        EXPECT_EQ(player.Heard, 1);
+        EXPECT_TRUE(storage.IsFailing());
+    }
+    game.Step(Duration::Seconds(1));
     game.Step();
-    EXPECT_EQ(Saved(), 1) << "nobody has asked for that";
+    EXPECT_EQ(Saved("From"), 0);
+    EXPECT_EQ(Saved("To"), 7);
+    EXPECT_FALSE(storage.IsFailing());
+}
+
+// A file that is damaged goes back to a copy, with all others.
+TEST_F(SavedDataTest, ACopyReachesTheDiskNowAndThen) {
+    for (const int seconds : {2, 121}) {  // at once for the first save, then every two minutes
+        purse.Earn(1, true);
+        for (int i = 0; i < seconds; ++i)
+            game.Step(Duration::Seconds(1));
+    }
+    purse.Earn(1, true);
+    storage.Flush();
+    storage.Close();  // waits for the copy
+    EXPECT_EQ(Saved(), 3);
+    WriteFile(File("Purse"), "{}");
+    const StorageManager next;
+    EXPECT_EQ(Saved(), 2);
+    EXPECT_TRUE(LostProgress::Exists());
 }
 
 TEST_F(SavedDataTest, NothingComesBackAfterAReset) {
     purse.Earn(1);
     storage.Close();
-    storage.TrySave();
+    Save();
     Context::Dispose();
     EXPECT_EQ(Saved(), -1);
 }
@@ -233,7 +214,7 @@ TEST_F(SavedDataTest, OwnersTakeAndGiveTheirBlockOfTheProfile) {
     SecondPurse owner;
     owner.Initialize(managers);
     owner.Parse({nullptr, std::make_shared<Purse>(Purse{7})});
-    storage.TrySave();
+    Save();
     EXPECT_EQ(Saved("Second"), 7);
     Profile upload;
     owner.Give(upload);

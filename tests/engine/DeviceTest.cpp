@@ -67,24 +67,24 @@ TEST_F(DeviceTest, PreferencesAreOnTheDiskAfterSaveAndAfterTheFrame) {
     EXPECT_NE(ReadFile(file)->find("tip"), std::string::npos);
 }
 
-TEST_F(DeviceTest, DamagedPreferencesAreSetAsideForTheLastGoodCopy) {
+TEST_F(DeviceTest, DamagedPreferencesComeBackAndLeaveTheDeviceItself) {
     Restart();
+    const std::string id = Engine::Device().UniqueId();
     Engine::Preferences().SetInt("first", 1);
     Engine::Preferences().Save();
-    Engine::Preferences().SetInt("second", 2);
-    Engine::Preferences().Save();
-    engine.reset();
-    for (int run = 0; run < 2; ++run) {
-        WriteFile(file, "{\"ints\": {\"fir");
+    for (const char* damage : {"", "{}", "{\"ints\": {\"fir"}) {
+        engine.reset();
+        WriteFile(file, damage);
         Restart();
-        EXPECT_EQ(Engine::Preferences().GetInt("first"), 1);
-        EXPECT_EQ(ReadFile(file + ".bad"), "{\"ints\": {\"fir");
-        Engine::Preferences().Save();
+        EXPECT_EQ(Engine::Preferences().GetInt("first"), 1) << damage;
     }
-    std::filesystem::remove_all(folder);
-    WriteFile(file, "\0\0\0");
+    // Nothing is left of them.
+    engine.reset();
+    for (const char* name : {"preferences.json", "files.index", "files.copy"})
+        WriteFile(folder + "/" + name, "x");
     Restart();
     EXPECT_FALSE(Engine::Preferences().Has("first"));
+    EXPECT_EQ(Engine::Device().UniqueId(), id);
 }
 
 TEST_F(DeviceTest, IsTheSamePhoneInEveryRun) {

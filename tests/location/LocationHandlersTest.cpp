@@ -2,6 +2,7 @@
 #include "location/loading/LocationConfigHandler.h"
 #include "location/player/LocationManagementHandler.h"
 #include "location/player/LocationScenarioProgressHandler.h"
+#include "support/TestFolder.h"
 
 namespace game {
 namespace {
@@ -88,7 +89,7 @@ TEST(LocationScenarios, RunAgainWhenTheGameEndedInTheMiddle) {
             game.Locations().ScenarioProgress().OnRan(Location_02, 7);
             EXPECT_TRUE(game.Locations().ScenarioProgress().IsScenarioActive(Location_02, 7));
             game.Step();  // what a frame has saved is kept from its end on
-            std::filesystem::copy(folder, folder + "-kept", std::filesystem::copy_options::recursive);
+            CopyFolder(folder, folder + "-kept");
         }
         PlayedGame game(folder + "-kept");
         game.Boot();

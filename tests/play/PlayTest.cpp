@@ -4,14 +4,18 @@
 #include <iostream>
 #include <limits>
 #include <map>
+#include <optional>
 
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
 #include "mapobjects/MapObjectBuilding.h"
 #include "mapobjects/MapObjectDecor.h"
 #include "play/Player.h"
+#include "support/FullDisk.h"
 
 namespace game {
 namespace {
+
+constexpr const char* BarrelsType = "Decor_7";
 
 // The experience that debris gives in a state, however the draw ends.
 int Experience(const std::string& debris, int state) {
@@ -69,6 +73,18 @@ std::map<GameValue, int> Wealth(PlayedGame& game) {
     return wealth;
 }
 
+// How many barrels the player has, on the map and in the storage. Nothing may be in both.
+int Barrels(PlayedGame& game) {
+    int count = game.Data().CountOf(BarrelsType);
+    for (const auto& [type, items] : game.Locations().LocationStorage().LocationStorageData()) {
+        for (const LocationStorageItem& item : items) {
+            if (game.Data().ContainsMapObject(item.Id)) return -1;
+            count += type == BarrelsType;
+        }
+    }
+    return count;
+}
+
 TEST(Play, LeadsFromLevelToLevel) {
     Random::Shared().Seed(1);
     PlayedGame game;
@@ -108,10 +124,17 @@ void LiveAndDie(const std::string& folder, bool isFirst) {
         }
     }
     Player player(game);
+    player.IsTidy = true;
     player.Wait(1);
+    for (int x = 0; isFirst && x < 1600; ++x) {
+        const Vec3 place{float(x % 40), float(x / 40)};
+        if (Barrels(game) < 5 &&
+            game.Locations().Path().CharactersPath().MapObjectOnGridCanPut(place, {2, 2, 1}))
+            game.Data().CreateAndApplyNewMapObject(BarrelsType, place, 0, false);
+    }
 
     const auto wealth = [&] {
-        std::string text;
+        std::string text = "barrels " + std::to_string(Barrels(game)) + '\n';
         for (const auto& [value, amount] : Wealth(game))
             text += std::string(NameOf(value)) + ' ' + std::to_string(amount) + '\n';
         return text;
@@ -127,8 +150,11 @@ void LiveAndDie(const std::string& folder, bool isFirst) {
     WriteFile(file, wealth());
     const itimerval moment{.it_interval = {}, .it_value = {0, Random::Shared().Int(1000, 400'000)}};
     setitimer(ITIMER_REAL, &moment, nullptr);
-    for (;;)
+    for (;;) {
+        std::optional<FullDisk> full;
+        if (Random::Shared().Int(0, 3) == 0) full.emplace(Random::Shared().Int(0, 50'000));
         player.Act();
+    }
 }
 
 TEST(Play, LosesAndDoublesNothingWhenTheGameIsKilledAtAnyMoment) {

@@ -11,6 +11,9 @@
 #include "engine/ui/UiRect.h"
 #include "engine/world/IsoWorld.h"
 #include "location/LocationFixture.h"
+#include "location/paths/CharactersPathBuilder.h"
+#include "location/paths/LocationPathHandler.h"
+#include "location/player/LocationStorageHandler.h"
 #include "mapobjects/MapObjectDebris.h"
 #include "mapobjects/MapObjectWithTooltipReconstruct.h"
 #include "net/records/Messages.h"
@@ -33,6 +36,8 @@ public:
     void Act() {
         if (BaseWindowView* window = TopWindow()) {
             Answer(*window);
+        } else if (IsTidy && Random::Shared().Int(0, 3) == 0) {
+            Tidy();
         } else if (MapObjectBase* object = Choose()) {
             // Looks where it is going to touch.
             _game.Locations().CameraOptions().MoveTo(PlaceOf(*object), 0.2f);
@@ -46,6 +51,9 @@ public:
             _game.Step(Duration::Minutes(20));
         }
     }
+
+    // Whether now and then something is put into the storage, or placed again.
+    bool IsTidy = false;
 
     void Tap(Vec2 screen) {
         Engine::Input().Press(screen);
@@ -90,6 +98,31 @@ private:
             Engine::Input().Tap(Key::Escape);
         }
         Wait(1);
+    }
+
+    void Tidy() {
+        LocationStorageHandler& storage = _game.Locations().LocationStorage();
+        const auto& stored = storage.LocationStorageData();
+        if (!stored.empty() && Random::Shared().Int(0, 2) != 0) {
+            MapObjectBase* object = _game.Data().CreateNewMapObjectFromStorage((*stored.begin()).first, Home);
+            for (int i = 0; i < 200 && !CanStand(*object); ++i)
+                object->EditMapObjectMove(
+                    Vec3{float(Random::Shared().Int(0, 40)), float(Random::Shared().Int(0, 40))});
+            if (!CanStand(*object)) return object->CancelGameObjectOnGrind();
+            storage.TryRemove(object->Type(), object->Id());
+            object->ApplyGameObjectOnGrind();
+        } else {
+            std::vector<MapObjectBase*> objects = _game.Data().World().GetAllInChildren<MapObjectBase>();
+            std::erase_if(objects, [](const MapObjectBase* object) {
+                return object->IsDestroyed() || object->IsUpgrading() || !object->IsStorable();
+            });
+            if (!objects.empty())
+                objects[size_t(Random::Shared().Int(0, int(objects.size())))]->PutToStorageMapObject();
+        }
+        _game.Step();
+    }
+    bool CanStand(const MapObjectBase& object) const {
+        return _game.Locations().Path().CharactersPath().MapObjectOnGridCanPut(object);
     }
 
     // Now and then something that may be restored, else the nearest debris that can be paid for.

@@ -12,15 +12,11 @@ namespace game {
 // Copies the player's files whenever it strikes, say between the files of a save. Each copy is what a game
 // that was killed at that moment leaves to the next start.
 struct Killer : Tracked {
-    void Strike() {
-        std::filesystem::copy(ConstPath::APPLICATION() + "/Profile", Copy(Copies++),
-                              std::filesystem::copy_options::recursive);
-    }
+    void Strike() { CopyFolder(ConstPath::APPLICATION() + "/Profile", Copy(Copies++)); }
     // For the game that starts next, which must not be running yet.
     void PutBack(int copy, const std::string& dataFolder) const {
-        std::filesystem::remove_all(dataFolder + "/Profile");
         std::filesystem::create_directories(dataFolder);
-        std::filesystem::copy(Copy(copy), dataFolder + "/Profile", std::filesystem::copy_options::recursive);
+        CopyFolder(Copy(copy), dataFolder + "/Profile");
     }
     int Copies = 0;
 

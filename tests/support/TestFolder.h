@@ -6,6 +6,17 @@
 #include <string>
 #include <string_view>
 
+// As it is now. The game may be copying its files there: then it is done again.
+inline void CopyFolder(const std::string& from, const std::string& to) {
+    for (int tries = 100;; --tries) {
+        std::error_code error;
+        std::filesystem::remove_all(to);
+        std::filesystem::copy(from, to, std::filesystem::copy_options::recursive, error);
+        if (!error) return;
+        if (tries == 0) throw std::filesystem::filesystem_error("copy", from, to, error);
+    }
+}
+
 // A folder of its own for a test, empty at first and gone with it.
 class TestFolder {
 public:

@@ -8,6 +8,7 @@
 #include "profile/UserManager.h"
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenariosManager.h"
+#include "support/TestFolder.h"
 #include "ui/WindowsManager.h"
 
 namespace game {
@@ -79,7 +80,7 @@ TEST_F(AfterStartup, CreditsWhatWasNotClaimedAtTheNextStart) {
         before = Values().Get(GameValue::Soft);
         game.Play();
         WaitFor(game, UI_Window_DelayedRewardExchange);
-        std::filesystem::copy(folder, folder + "-kept", std::filesystem::copy_options::recursive);
+        CopyFolder(folder, folder + "-kept");
     }
     PlayedGame game(folder + "-kept", Downloads);
     game.Boot();

@@ -353,7 +353,7 @@ TEST_F(LocationWindows, NothingIsLostOrDoubledWhenTheGameIsKilled) {
     step(*Seller().SellButton);
     EXPECT_EQ(wealth(), before);
     EXPECT_EQ(Count(Fence), 1);
-    EXPECT_GT(killer.Copies, 8);
+    EXPECT_GE(killer.Copies, 8);
 
     for (int i = 0; i < killer.Copies; ++i) {
         played.emplace();

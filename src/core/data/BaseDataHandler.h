@@ -28,7 +28,7 @@ public:
     game::DataHolder<T>& DataHolder() { return _dataHolder; }
 
     bool IsDataUpdated() const { return _file.IsDataUpdated(); }
-    // Something has changed and is written with the next save; at once if that is forced.
+    // Something has changed and is written with the next save; in this frame if that is forced.
     void DataUpdated(bool forceSave = false) { _file.DataUpdated(forceSave); }
 
 protected:
@@ -36,9 +36,6 @@ protected:
     virtual std::string FOLDER_NAME() const { return "Profile"; }
     virtual JsonRules SerializerRules() const { return LocalDataManager::SerializerSettings; }
     virtual void OnDispose() {}
-
-    // For a large record that changes many times in a frame.
-    void WriteAtEndOfFrame() { _file.WriteAtEndOfFrame(); }
 
 private:
     std::string Path() const { return SavedFile::Path(FOLDER_NAME(), FILE_NAME()); }

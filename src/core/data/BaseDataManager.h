@@ -25,7 +25,7 @@ public:
     void OnDispose() override { _file.Detach(); }
 
     bool IsDataUpdated() const { return _file.IsDataUpdated(); }
-    // Something has changed and is written with the next save; at once if that is forced.
+    // Something has changed and is written with the next save; in this frame if that is forced.
     void DataUpdated(bool forceSave = false) { _file.DataUpdated(forceSave); }
 
 protected:

@@ -1,47 +1,28 @@
 #include "core/data/LocalDataManager.h"
 
-#include <algorithm>
 #include <chrono>
 #include <filesystem>
-#include <numeric>
-#include <set>
-#include <sstream>
+#include <map>
 #include <vector>
 
 #include "core/data/ConstPath.h"
 #include "core/data/CryptoHelper.h"
-#include "core/data/LostProgress.h"
 #include "core/device/Defines.h"
 #include "core/log/Log.h"
-#include "engine/Engine.h"
 #include "engine/base/Console.h"
-#include "engine/base/Files.h"
+#include "engine/base/KeptFolder.h"
 
 namespace game {
 namespace {
 
-std::set<std::string> unflushed;
+constexpr std::string_view Folders[] = {"Profile", "Facebook", "Library"};
 
-// The files of the save that is under way, each as a line: "=" or, for one that is new, "+", and its path.
-std::vector<std::string> saving;
-int together = 0;
+// By folder and name: what is to be written together.
+using Files = std::map<std::string, std::map<std::string, std::string>>;
+std::optional<Files> together;
 
-std::string UnfinishedSave() {
-    return ConstPath::APPLICATION() + "/Profile/UnfinishedSave";
-}
-
-void Write(const std::string& file, std::string_view bytes) {
-    if (together == 0) return WriteKeptFile(file, bytes);
-    const std::string name = file.substr(ConstPath::APPLICATION().size()) + "\n";
-    // The copy of a file that is written twice must stay the one from before the save.
-    const bool isKnown = std::ranges::any_of(
-        saving, [&](const std::string& line) { return std::string_view(line).substr(1) == name; });
-    const bool isNew = !std::filesystem::exists(file);
-    if (!isKnown && (isNew || KeepCopy(file))) {
-        saving.push_back((isNew ? "+" : "=") + name);
-        WriteFile(UnfinishedSave(), std::accumulate(saving.begin(), saving.end(), std::string()));
-    }
-    WriteFile(file, bytes);
+KeptFolder Folder(std::string_view name) {
+    return KeptFolder(ConstPath::APPLICATION() + "/" + std::string(name));
 }
 
 std::string WithExtension(const std::string& path) {
@@ -61,18 +42,26 @@ std::optional<std::string> Decode(const std::string& path, std::string bytes) {
 
 }  // namespace
 
+void LocalDataManager::Mend() {
+    for (const std::string_view folder : Folders)
+        guarded("saved files", [&] { Folder(folder).Mend(); });
+}
+
 bool LocalDataManager::LoadData(const std::string& path,
                                 const std::function<bool(const std::string& text)>& read) {
-    const std::string file = WithExtension(path);
-    const bool existed = std::filesystem::exists(file);
-    const bool isRead = ReadKeptFile(file, [&](const std::string& bytes) {
-        const std::optional<std::string> text = Decode(file, bytes);
-        return text && read(*text);
-    });
-    const bool isDamaged = existed && !std::filesystem::exists(file);
-    if (isDamaged && std::filesystem::path(file).parent_path().filename() == "Profile" && Engine::Exists())
-        guarded("lost progress", &LostProgress::Remember);
-    return isRead;
+    const std::filesystem::path file = WithExtension(path);
+    if (!std::filesystem::exists(file)) return false;
+    KeptFolder folder(file.parent_path().string());
+    try {
+        const std::optional<std::string> bytes = folder.Read(file.filename().string());
+        const std::optional<std::string> text = bytes ? Decode(file.string(), *bytes) : std::nullopt;
+        if (text && read(*text)) return true;
+    } catch (const std::exception&) {
+        // It might quote the file.
+    }
+    Console::Error(file.filename().string() + " can't be used");
+    guarded("saved files", [&] { folder.SetAside(file.filename().string()); });
+    return false;
 }
 
 std::string LocalDataManager::LoadData(const std::string& path) {
@@ -83,49 +72,50 @@ std::string LocalDataManager::LoadData(const std::string& path) {
 
 void LocalDataManager::SaveData(const std::string& path, std::string_view data, bool useEncrypt) {
     if (data.empty()) return;
-    const std::string file = WithExtension(path);
-    if (Defines::PRODUCTION && !Defines::ENGINE_EDITOR && useEncrypt) {
-        Write(file, CryptoHelper::Encrypt(data, SaveCipher::FromSettings()));
+    const std::filesystem::path file = WithExtension(path);
+    const std::string folder = file.parent_path().string();
+    const std::string name = file.filename().string();
+    const bool isEnciphered = Defines::PRODUCTION && !Defines::ENGINE_EDITOR && useEncrypt;
+    std::string bytes =
+        isEnciphered ? CryptoHelper::Encrypt(data, SaveCipher::FromSettings()) : std::string(data);
+    if (together) {
+        (*together)[folder][name] = std::move(bytes);
     } else {
-        Write(file, data);
+        KeptFolder(folder).Write({{name, std::move(bytes)}});
     }
-    unflushed.insert(file);
 }
 
 LocalDataManager::Together::Together() {
-    ++together;
+    together.emplace();
 }
 
 LocalDataManager::Together::~Together() {
-    if (--together > 0) return;
-    std::error_code ignored;
-    if (!std::exchange(saving, {}).empty()) std::filesystem::remove(UnfinishedSave(), ignored);
+    together.reset();
 }
 
-void LocalDataManager::UndoUnfinishedSave() {
-    const std::optional<std::string> files = ReadFile(UnfinishedSave());
-    if (!files) return;
-    std::istringstream lines(*files);
-    for (std::string line; std::getline(lines, line);) {
-        const std::string file = ConstPath::APPLICATION() + line.substr(1);
-        if (line[0] == '+') {
-            std::filesystem::remove(file);
-        } else {
-            RestoreCopy(file);
-        }
+bool LocalDataManager::Together::Write() {
+    bool isAnyNew = false;
+    for (const auto& [folder, files] : *together)
+        isAnyNew |= KeptFolder(folder).Write(files);
+    together->clear();
+    return isAnyNew;
+}
+
+std::function<void()> LocalDataManager::Copy() {
+    std::vector<std::function<void()>> copies;
+    for (const std::string_view folder : Folders) {
+        if (!Folder(folder).IsCopied()) copies.push_back(Folder(folder).Copy());
     }
-    std::filesystem::remove(UnfinishedSave());
+    return [copies = std::move(copies)] {
+        for (const auto& copy : copies)
+            copy();
+    };
 }
 
 void LocalDataManager::DeleteFile(const std::string& path) {
     MVC::Log::Info(Channel::LocalData, "DeleteFile {0}", path);
-    DeleteKeptFile(WithExtension(path));
-}
-
-void LocalDataManager::Flush() {
-    for (const std::string& file : std::exchange(unflushed, {})) {
-        if (!FlushFile(file)) MVC::Log::Error(Channel::LocalData, "{0} can't be flushed to the disk", file);
-    }
+    const std::filesystem::path file = WithExtension(path);
+    KeptFolder(file.parent_path().string()).Delete(file.filename().string());
 }
 
 }  // namespace game

@@ -10,15 +10,20 @@
 namespace game {
 
 // The one place that touches the player's files, and the one that says how records are written as text.
-// Files are JSON, enciphered in production builds. ".json" is added to a path that does not have it.
+// Files are JSON, enciphered in production builds. ".json" is added to a path that does not have it. The
+// folders are kept with their last good copy (engine/base/KeptFolder.h).
 class LocalDataManager {
 public:
     static constexpr JsonRules SerializerSettings{};
     static constexpr JsonRules SerializerWithTypes{.TypeNames = true};
     static constexpr JsonRules ScenarioSettings{.TypeNames = true, .KeepZeros = true};
 
+    // Before anything is read. Finishes or drops the save that was under way when the game was killed, and
+    // puts copies in the place of damaged files.
+    static void Mend();
+
     // Hands the file's text to the function, which returns false or throws when it is no good. The file is
-    // then set aside, and its last good copy is tried. False when there is no file or none was any good.
+    // then set aside. False when there is no good file.
     static bool LoadData(const std::string& path, const std::function<bool(const std::string& text)>& read);
     // The file's text; empty when there is none.
     static std::string LoadData(const std::string& path);
@@ -27,17 +32,21 @@ public:
     static void SaveData(const std::string& path, std::string_view data, bool useEncrypt);
     static void DeleteFile(const std::string& path);
 
-    // What is saved while there is one of these is saved as a whole: when the game is killed meanwhile, the
-    // next start begins by putting the files back as they were.
-    struct Together {
+    // What is saved while there is one of these is written by its Write, a folder's files all or none.
+    class Together {
+    public:
         Together();
         ~Together();
-    };
-    static void UndoUnfinishedSave();
+        Together(const Together&) = delete;
+        Together& operator=(const Together&) = delete;
 
-    // Returns when everything that was saved has reached the disk, so that it outlives a dead battery. For
-    // purchases, pause and quit.
-    static void Flush();
+        // Throws std::system_error when the files can't be written. True when one of them is new.
+        bool Write();
+    };
+
+    // The work of copying to the disk what has changed since the last time. It may be done on another thread,
+    // and throws when it fails.
+    static std::function<void()> Copy();
 
     template <class T>
     static std::string Serialize(const T& record, const JsonRules& rules = SerializerSettings) {

@@ -1,30 +1,24 @@
 #include "core/data/LostProgress.h"
 
-#include <filesystem>
-
 #include "core/data/ConstPath.h"
-#include "engine/base/Files.h"
+#include "engine/base/Console.h"
+#include "engine/base/KeptFolder.h"
 
 namespace game {
 namespace {
 
-std::string Mark() {
-    return ConstPath::APPLICATION() + "/Profile/LostProgress";
+KeptFolder Progress() {
+    return KeptFolder(ConstPath::APPLICATION() + "/Profile");
 }
 
 }  // namespace
 
 bool LostProgress::Exists() {
-    return std::filesystem::exists(Mark());
+    return Progress().IsIncomplete();
 }
 
 void LostProgress::Settle() {
-    std::error_code ignored;
-    std::filesystem::remove(Mark(), ignored);
-}
-
-void LostProgress::Remember() {
-    WriteFile(Mark(), "");
+    guarded("lost progress", [] { Progress().Settle(); });
 }
 
 }  // namespace game

@@ -12,9 +12,6 @@ public:
     // The server's progress was taken over, or it has none: what is here counts again. A reset settles it,
     // too.
     static void Settle();
-
-    // By whoever reads the files.
-    static void Remember();
 };
 
 }  // namespace game

@@ -1,13 +1,11 @@
 #include "core/data/ProgressReset.h"
 
 #include <filesystem>
-#include <vector>
 
 #include "core/data/ConstPath.h"
 #include "core/log/Log.h"
-#include "engine/Engine.h"
 #include "engine/base/Console.h"
-#include "engine/base/Files.h"
+#include "engine/base/KeptFolder.h"
 
 namespace game {
 namespace {
@@ -45,17 +43,8 @@ void ProgressReset::ClearFolders(std::string_view folder) {
 }
 
 void ProgressReset::DeleteFolderFiles(const std::string& path) {
-    std::error_code error;
-    std::vector<std::filesystem::path> files;
-    for (std::filesystem::directory_iterator entry(path, error), end; !error && entry != end;
-         entry.increment(error)) {
-        if (!entry->is_directory(error)) files.push_back(entry->path());
-    }
-    for (const std::filesystem::path& file : files) {
-        if (!std::filesystem::remove(file, error) && error) {
-            MVC::Log::Info(Channel::Warning, "{0} can't be deleted: {1}", file.string(), error.message());
-        }
-    }
+    for (const std::string& error : KeptFolder(path).DeleteAll())
+        MVC::Log::Info(Channel::Warning, "{0}", error);
 }
 
 }  // namespace game

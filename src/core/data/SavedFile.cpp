@@ -32,17 +32,9 @@ void SavedFile::DataUpdated(bool forceSave) {
 
 void SavedFile::TrySaveData() {
     if (!_isDataUpdated) return;
-    if (_atEndOfFrame) {
-        _storage->WriteAtEndOfFrame(*this);
-    } else {
-        Write();
-    }
-}
-
-void SavedFile::Write() {
-    if (!_isDataUpdated) return;
     _write();
     _isDataUpdated = false;
+    _storage->Written(*this);
 }
 
 std::string SavedFile::Path(const std::string& folder, const std::string& file) {

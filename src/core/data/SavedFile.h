@@ -12,7 +12,7 @@ namespace game {
 class StorageManager;
 
 // One of the player's files on behalf of the manager or handler that owns it: knows whether there is
-// something to write, and has it written when the storage manager saves.
+// something to write, and writes it when the storage manager saves.
 class SavedFile : public Tracked {
 public:
     explicit SavedFile(std::function<void()> write) : _write(std::move(write)) {}
@@ -22,13 +22,10 @@ public:
     void Detach();
 
     bool IsDataUpdated() const { return _isDataUpdated; }
-    // With `forceSave` everything that changed is saved at once, unless saving is blocked at the moment.
+    // With `forceSave` everything that changed is saved in this frame, unless saving is blocked at the
+    // moment.
     void DataUpdated(bool forceSave);
     void TrySaveData();
-
-    // A large file that changes many times in a frame is written once, at its end.
-    void WriteAtEndOfFrame() { _atEndOfFrame = true; }
-    void Write();
 
     static std::string Path(const std::string& folder, const std::string& file);
 
@@ -65,7 +62,6 @@ private:
     std::function<void()> _write;
     Ref<StorageManager> _storage;
     bool _isDataUpdated = false;
-    bool _atEndOfFrame = false;
 };
 
 }  // namespace game

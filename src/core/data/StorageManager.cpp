@@ -1,9 +1,10 @@
 #include "core/data/StorageManager.h"
 
-#include <algorithm>
-#include <exception>
+#include <system_error>
+#include <utility>
 
-#include "core/data/LocalDataManager.h"
+#include "core/clock/GlobalTimersManagers.h"
+#include "core/clock/TimerManager.h"
 #include "core/data/ProgressReset.h"
 #include "core/data/SavedFile.h"
 #include "engine/Engine.h"
@@ -14,77 +15,96 @@
 
 namespace game {
 
+constexpr int SecondsBetweenCopies = 120;
+
 StorageManager::StorageManager() {
     ProgressReset::FinishAnnounced();
-    LocalDataManager::UndoUnfinishedSave();
+    LocalDataManager::Mend();
 }
 
 void StorageManager::Initialize() {
     BaseManager::Initialize();
     Scenarios().Director().CompleteAll().Add(on<&StorageManager::CompleteAll>(this));
+    GlobalTimersManagers().TimerManager().ONE_SECOND_TICK().Add(on<&StorageManager::OnSecond>(this));
 }
 
 void StorageManager::OnDispose() {
     Scenarios().Director().CompleteAll().Remove(on<&StorageManager::CompleteAll>(this));
-    Flush();
+    GlobalTimersManagers().TimerManager().ONE_SECOND_TICK().Remove(on<&StorageManager::OnSecond>(this));
+    EndCopy();
 }
 
+// --- saving ---
+
 bool StorageManager::CanSave() const {
-    return !_closed && !Scenarios().Director().Processing();
+    return !_isClosed && !Scenarios().Director().Processing();
 }
 
 void StorageManager::TrySave() {
-    if (!CanSave()) return;
-    if (!_frameSave) {
-        _frameSave.emplace();
-        FlushAtEndOfFrame();
-    }
-    _save.InvokeAll();
-}
-
-void StorageManager::WriteAtEndOfFrame(SavedFile& file) {
-    const Ref<SavedFile> waiting = &file;
-    if (std::ranges::find(_waiting, waiting) != _waiting.end()) return;
-    _waiting.push_back(waiting);
-    FlushAtEndOfFrame();
-}
-
-void StorageManager::FlushAtEndOfFrame() {
-    Engine::Frame().AtEnd("StorageManager", whileAlive(this, [this] {
-                              // What has changed since the last save of the frame belongs to it.
-                              if (_frameSave) guarded("save", [this] { TrySave(); });
-                              Flush();
-                          }));
+    if (!CanSave() || std::exchange(_isDue, true)) return;
+    Engine::Frame().AtEnd("StorageManager", whileAlive(this, [this] { Flush(); }));
 }
 
 void StorageManager::Flush() {
-    std::exception_ptr firstError;
-    for (const Ref<SavedFile>& file : std::exchange(_waiting, {})) {
-        try {
-            if (file) file->Write();
-        } catch (...) {
-            if (!firstError) firstError = std::current_exception();
-        }
+    if (std::exchange(_isDue, false)) WriteAll();
+}
+
+void StorageManager::Written(SavedFile& file) {
+    _written.emplace_back(&file);
+}
+
+void StorageManager::WriteAll() {
+    LocalDataManager::Together files;
+    guarded("save", [this] { _save.InvokeAll(); });
+    const std::vector<Ref<SavedFile>> written = std::exchange(_written, {});
+    try {
+        if (files.Write()) _secondsToCopy = 0;
+        _isFailing = false;
+    } catch (const std::system_error&) {
+        for (const Ref<SavedFile>& file : written)
+            if (file) file->DataUpdated(false);
+        if (std::exchange(_isFailing, true)) return;
+        Console::WriteCaught("save");
+        _saveFailed.Invoke();
     }
-    _frameSave.reset();
-    if (firstError) std::rethrow_exception(firstError);
+}
+
+void StorageManager::OnSecond() {
+    if (_isFailing) TrySave();
+    const bool isCopying =
+        _copy.valid() && _copy.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+    if (--_secondsToCopy <= 0 && !isCopying) CopyAll();
+}
+
+void StorageManager::CompleteAll() {
+    TrySave();
+    Flush();
+    _savePostCompleteScenarios.Invoke();
+}
+
+void StorageManager::Close() {
+    _isClosed = true;
+    _isDue = false;
+    EndCopy();
+}
+
+// --- copies that have reached the disk ---
+
+void StorageManager::CopyAll() {
+    EndCopy();
+    _secondsToCopy = SecondsBetweenCopies;
+    _copy = std::async(std::launch::async, LocalDataManager::Copy());
+}
+
+void StorageManager::EndCopy() {
+    if (_copy.valid()) guarded("copy of the saved files", [this] { _copy.get(); });
 }
 
 void StorageManager::SaveToDisk() {
     TrySave();
     Flush();
-    LocalDataManager::Flush();
-}
-
-void StorageManager::Close() {
-    _closed = true;
-    _waiting.clear();
-    _frameSave.reset();
-}
-
-void StorageManager::CompleteAll() {
-    TrySave();
-    _savePostCompleteScenarios.Invoke();
+    CopyAll();
+    EndCopy();
 }
 
 }  // namespace game

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <optional>
+#include <future>
 #include <vector>
 
 #include "core/data/LocalDataManager.h"
@@ -13,6 +13,14 @@ class SavedFile;
 // Decides when the player's data is written to disk. Every owner of data listens to Save and writes what
 // has changed. While a blocking scenario runs nothing is saved, so that after a crash it begins again from
 // where it began.
+//
+// What belongs together (a price that was paid, and what it was paid for) changes within one frame. So a
+// frame is saved at its end, once, and as a whole: whatever happens, its files are on the disk together or
+// not at all. Nothing that the player does fails because the disk is full: it is saved as soon as there is
+// room.
+//
+// That outlives the end of the game, but not a dead battery. For that a copy of all files is flushed to the
+// disk now and then, and for purchases, pause and quit.
 class StorageManager : public BaseManager {
 public:
     StorageManager();
@@ -22,19 +30,15 @@ public:
     Listeners<>& Save() { return _save; }
     // After the save that makes up for those that the last scenarios have held back.
     Listeners<>& SavePostCompleteScenarios() { return _savePostCompleteScenarios; }
+    // Nothing can be written at the moment. The event comes when that begins.
+    bool IsFailing() const { return _isFailing; }
+    Listeners<>& SaveFailed() { return _saveFailed; }
 
     bool CanSave() const;
-    // Every owner is asked, also when one of them fails; what the first one threw is thrown afterwards. What
-    // could not be written is tried again with the next save.
-    //
-    // What belongs together (a price that was paid, and what it was paid for) changes within one frame. So
-    // all saves of a frame are kept or undone as a whole when the game is killed, and what has changed after
-    // the last one is saved at the end of the frame.
+    // At the end of the frame, with all that has changed until then.
     void TrySave();
-
-    // Large files are written at the end of the frame. Flush writes them now: before the profile is
-    // uploaded, the location changes or a blocking scenario starts.
-    void WriteAtEndOfFrame(SavedFile& file);
+    // Saves now what is to be saved in this frame: before the profile is uploaded, the location changes or a
+    // blocking scenario starts.
     void Flush();
     // Saves, and returns when all of it has reached the disk. For purchases, pause and quit.
     void SaveToDisk();
@@ -42,15 +46,25 @@ public:
     // After the player's files were deleted: what still lives in memory is not to come back.
     void Close();
 
+    // An owner has handed over its file, which is changed again if the save fails.
+    void Written(SavedFile& file);
+
 private:
     void CompleteAll();
-    void FlushAtEndOfFrame();
+    void OnSecond();
+    void WriteAll();
+    void CopyAll();
+    void EndCopy();
 
     OneListener<> _save;
     OneListener<> _savePostCompleteScenarios;
-    std::vector<Ref<SavedFile>> _waiting;  // for the end of the frame
-    std::optional<LocalDataManager::Together> _frameSave;
-    bool _closed = false;
+    OneListener<> _saveFailed;
+    std::vector<Ref<SavedFile>> _written;
+    std::future<void> _copy;  // one that is being made
+    int _secondsToCopy = 0;
+    bool _isDue = false;
+    bool _isFailing = false;
+    bool _isClosed = false;
 };
 
 }  // namespace game

@@ -8,8 +8,6 @@
 #include <filesystem>
 #include <system_error>
 
-#include "engine/base/Console.h"
-
 namespace engine {
 namespace {
 
@@ -102,66 +100,6 @@ void AppendFile(const std::string& path, std::string_view bytes) {
         if (file >= 0) writeAll(file, bytes, path);
     } catch (const std::system_error&) {
     }
-}
-
-bool FlushFile(const std::string& path) {
-    const Descriptor file(path, O_RDONLY);
-    if (file < 0) return errno == ENOENT;
-    const std::string folder = std::filesystem::path(path).parent_path().string();
-    const Descriptor directory(folder.empty() ? "." : folder, O_RDONLY | O_DIRECTORY);
-    return fsync(file) == 0 && directory >= 0 && fsync(directory) == 0;
-}
-
-namespace {
-
-// A second name for the file, which stays when a new file takes the place of the first.
-bool linkFile(const std::string& from, const std::string& to) {
-    const std::string temporary = to + ".new";
-    unlink(temporary.c_str());
-    // Two names of one file are not renamed into each other.
-    return link(from.c_str(), temporary.c_str()) == 0 && rename(temporary.c_str(), to.c_str()) == 0 &&
-           (unlink(temporary.c_str()), true);
-}
-
-}  // namespace
-
-bool KeepCopy(const std::string& path) {
-    return linkFile(path, path + ".bak");
-}
-
-void RestoreCopy(const std::string& path) {
-    linkFile(path + ".bak", path);
-}
-
-void WriteKeptFile(const std::string& path, std::string_view bytes, Durable durable) {
-    KeepCopy(path);
-    WriteFile(path, bytes, durable);
-}
-
-bool ReadKeptFile(const std::string& path, const std::function<bool(const std::string&)>& read) {
-    const auto accepts = [&](const std::optional<std::string>& bytes) {
-        try {
-            return bytes && read(*bytes);
-        } catch (const std::exception&) {
-            return false;  // its text might quote the file
-        }
-    };
-    const std::optional<std::string> bytes = ReadFile(path);
-    if (accepts(bytes)) return true;
-    const bool recovered = accepts(ReadFile(path + ".bak"));
-    // Also one that is there but can't be read is set aside, before the next save takes its place.
-    if (rename(path.c_str(), (path + ".bad").c_str()) == 0) {
-        Console::Error(std::filesystem::path(path).filename().string() +
-                       (bytes ? " is damaged" : " can't be read") +
-                       (recovered ? "; its last good copy is used" : ", and has no good copy"));
-    }
-    return recovered;
-}
-
-void DeleteKeptFile(const std::string& path) {
-    // The copy first: alone it would bring the file back.
-    for (const char* name : {".bak", ".bad", ""})
-        unlink((path + name).c_str());
 }
 
 }  // namespace engine

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -15,7 +14,7 @@ std::optional<std::string> ReadFile(const std::string& path);
 std::optional<std::string> ReadFilePart(const std::string& path, int64_t offset, int64_t size);
 
 // Whether the bytes must have reached the disk, with the folder's entry, when the call returns. Costs
-// milliseconds; for purchases, pause and quit.
+// milliseconds.
 enum class Durable { No, Yes };
 
 // Puts the new file in the old one's place in one step: whatever happens, either the old or the new
@@ -26,22 +25,5 @@ void WriteFile(const std::string& path, std::string_view bytes, Durable durable 
 // Adds to a file that may be lost, such as a log. Made like the others when it is missing; what can't be
 // written is dropped.
 void AppendFile(const std::string& path, std::string_view bytes);
-
-// Returns when the file and its folder's entry have reached the disk. False when that failed; a file that
-// is gone needs nothing.
-bool FlushFile(const std::string& path);
-
-// --- files that must not be lost: progress and preferences ---
-// Beside such a file lives its last good copy (".bak").
-
-// Makes the present file that copy; false when there is none yet, and nothing has changed.
-bool KeepCopy(const std::string& path);
-// Puts the copy in the file's place.
-void RestoreCopy(const std::string& path);
-void WriteKeptFile(const std::string& path, std::string_view bytes, Durable durable = Durable::No);
-// Hands the bytes over. When they are not accepted (or the reader throws), the file is set aside as ".bad"
-// and the copy is tried. False when nothing could be read.
-bool ReadKeptFile(const std::string& path, const std::function<bool(const std::string& bytes)>& read);
-void DeleteKeptFile(const std::string& path);
 
 }  // namespace engine

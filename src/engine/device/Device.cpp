@@ -15,9 +15,9 @@
 #include "engine/Engine.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Console.h"
-#include "engine/base/Files.h"
 #include "engine/base/Guid.h"
 #include "engine/base/Json.h"
+#include "engine/base/KeptFolder.h"
 #include "engine/device/Preferences.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Binder.h"
@@ -68,9 +68,18 @@ constexpr Fact Facts[] = {
     {"batteryLevel", &Device::BatteryLevel},
 };
 
-std::string KeyStorePath() {
+// Files of their own beside the preferences. Without a data folder there are none.
+constexpr const char* IdFile = "device.json";
+constexpr const char* KeyStoreFile = "keystore.json";
+
+std::optional<std::string> ReadOwnFile(const char* name) {
     const std::string& folder = Engine::Settings().DataFolder;
-    return folder.empty() ? std::string() : folder + "/keystore.json";
+    return folder.empty() ? std::nullopt : KeptFolder(folder).Read(name);
+}
+
+void WriteOwnFile(const char* name, const Json& json) {
+    const std::string& folder = Engine::Settings().DataFolder;
+    if (!folder.empty()) KeptFolder(folder).WriteAndCopy(name, json.Write());
 }
 
 // Any other kind could start another program with what the server has sent.
@@ -125,13 +134,21 @@ void Device::Describe(const Json& facts) {
 }
 
 const std::string& Device::UniqueId() {
-    if (_uniqueId.empty()) {
-        Preferences& preferences = Engine::Preferences();
-        if (!preferences.Has(UniqueIdKey)) {
-            preferences.SetString(UniqueIdKey, Guid::New().ToDigits());
-            preferences.Save();
-        }
-        _uniqueId = preferences.GetString(UniqueIdKey);
+    if (!_uniqueId.empty()) return _uniqueId;
+    // It stands in two files: without it the server would take the device for another one.
+    Preferences& preferences = Engine::Preferences();
+    Json own;
+    guarded("device", [&] { own = Json::Parse(ReadOwnFile(IdFile).value_or("{}")); });
+    const std::string stored = own["id"].IsString() ? own["id"].AsString() : std::string();
+    _uniqueId = preferences.GetString(UniqueIdKey, stored);
+    if (_uniqueId.empty()) _uniqueId = Guid::New().ToDigits();
+    if (!preferences.Has(UniqueIdKey)) {
+        preferences.SetString(UniqueIdKey, _uniqueId);
+        preferences.Save();
+    }
+    if (stored != _uniqueId) {
+        own["id"] = _uniqueId;
+        guarded("device", [&] { WriteOwnFile(IdFile, own); });
     }
     return _uniqueId;
 }
@@ -199,31 +216,29 @@ void Device::SetClipboard(const std::string& text) {
 }
 
 std::optional<Device::KeyStoreEntry> Device::ReadKeyStore() const {
-    const std::string path = KeyStorePath();
-    if (path.empty()) return _keyStore;
+    if (Engine::Settings().DataFolder.empty()) return _keyStore;
+    const std::optional<std::string> text = ReadOwnFile(KeyStoreFile);
+    if (!text) return std::nullopt;
     std::optional<KeyStoreEntry> entry;
-    ReadKeptFile(path, [&](const std::string& bytes) {
-        const Json json = Json::Parse(bytes);
-        if (!json["application"].IsString()) return false;
-        entry = {json["application"].AsString(), json["text"].AsString()};
-        return true;
+    guarded("key store", [&] {
+        const Json json = Json::Parse(*text);
+        if (json["application"].IsString()) entry = {json["application"].AsString(), json["text"].AsString()};
     });
     return entry;
 }
 
 void Device::WriteKeyStore(const KeyStoreEntry& entry) {
-    const std::string path = KeyStorePath();
     _keyStore = entry;
-    if (path.empty()) return;
     Json json;
     json["application"] = entry.Application;
     json["text"] = entry.Text;
-    WriteKeptFile(path, json.Write(), Durable::Yes);
+    WriteOwnFile(KeyStoreFile, json);
 }
 
 void Device::ClearKeyStore() {
     _keyStore.reset();
-    if (const std::string path = KeyStorePath(); !path.empty()) DeleteKeptFile(path);
+    const std::string& folder = Engine::Settings().DataFolder;
+    if (!folder.empty()) KeptFolder(folder).Delete(KeyStoreFile);
 }
 
 }  // namespace engine

@@ -2,14 +2,16 @@
 
 #include "engine/Engine.h"
 #include "engine/base/Console.h"
-#include "engine/base/Files.h"
 #include "engine/base/Json.h"
+#include "engine/base/KeptFolder.h"
 #include "engine/scene/Frame.h"
 
 namespace engine {
 namespace {
 
-// The file has one table for each type, so that 2 and 2.0 stay apart.
+constexpr const char* File = "preferences.json";
+
+// It has one table for each type, so that 2 and 2.0 stay apart.
 constexpr const char* Ints = "ints";
 constexpr const char* Floats = "floats";
 constexpr const char* Strings = "strings";
@@ -19,22 +21,20 @@ constexpr const char* Strings = "strings";
 Preferences::Preferences() {
     const std::string& folder = Engine::Settings().DataFolder;
     if (folder.empty()) return;
-    _path = folder + "/preferences.json";
-    ReadKeptFile(_path, [&](const std::string& bytes) {
-        const Json json = Json::Parse(bytes);
-        if (!json.IsObject()) return false;
+    guarded("preferences", [&] { KeptFolder(folder).Mend(); });
+    guarded("preferences", [&] {
+        const Json json = Json::Parse(KeptFolder(folder).Read(File).value_or("{}"));
         for (const auto& [key, value] : json[Ints].Members())
             _values[key] = int(value.AsInt());
         for (const auto& [key, value] : json[Floats].Members())
             _values[key] = float(value.AsDouble());
         for (const auto& [key, value] : json[Strings].Members())
             _values[key] = value.AsString();
-        return true;
     });
 }
 
 Preferences::~Preferences() {
-    if (_changed) guarded("preferences", [&] { Write(true); });
+    if (_changed) guarded("preferences", [&] { Write(Durable::Yes); });
 }
 
 void Preferences::Set(std::string_view key, Value value) {
@@ -59,17 +59,18 @@ void Preferences::Delete(std::string_view key) {
 void Preferences::Changed() {
     _changed = true;
     Engine::Frame().AtEnd("preferences", [this] {
-        if (_changed) Write(false);
+        if (_changed) Write(Durable::No);
     });
 }
 
 void Preferences::Save() {
     // A full disk must not stop what the player is doing; the next write tries again.
-    guarded("preferences", [&] { Write(true); });
+    guarded("preferences", [&] { Write(Durable::Yes); });
 }
 
-void Preferences::Write(bool durable) {
-    if (_path.empty()) return;
+void Preferences::Write(Durable durable) {
+    const std::string& path = Engine::Settings().DataFolder;
+    if (path.empty()) return;
     Json json;
     const auto collect = [&]<class T>(const char* name, T) {
         Json::Object& table = json[name].Members();
@@ -81,7 +82,7 @@ void Preferences::Write(bool durable) {
     collect(Ints, int());
     collect(Floats, float());
     collect(Strings, std::string());
-    WriteKeptFile(_path, json.Write(true), durable ? Durable::Yes : Durable::No);
+    KeptFolder(path).WriteAndCopy(File, json.Write(true), durable);
     _changed = false;
 }
 

@@ -5,6 +5,8 @@
 #include <string_view>
 #include <variant>
 
+#include "engine/base/Files.h"
+
 namespace engine {
 
 // Small values that belong to the device: they outlive restarts, resets and updates of the game. What is
@@ -41,9 +43,8 @@ private:
     }
     void Set(std::string_view key, Value value);
     void Changed();
-    void Write(bool durable);
+    void Write(Durable durable);
 
-    std::string _path;  // empty: nothing is written
     std::map<std::string, Value, std::less<>> _values;
     bool _changed = false;
 };

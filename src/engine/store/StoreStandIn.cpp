@@ -5,15 +5,17 @@
 #include "engine/Engine.h"
 #include "engine/base/Console.h"
 #include "engine/base/Delegate.h"
-#include "engine/base/Files.h"
 #include "engine/base/Format.h"
 #include "engine/base/Guid.h"
+#include "engine/base/KeptFolder.h"
 #include "engine/device/Device.h"
 #include "engine/device/SystemAlert.h"
 #include "engine/tween/Tweens.h"
 
 namespace engine {
 namespace {
+
+constexpr const char* File = "store.json";  // the purchases; without a data folder they are forgotten
 
 std::string StoreName() {
     return Engine::Device().Platform == "iOS" ? "AppleAppStore" : "GooglePlay";
@@ -24,20 +26,18 @@ std::string StoreName() {
 StoreStandIn::StoreStandIn() {
     const std::string& folder = Engine::Settings().DataFolder;
     if (folder.empty()) return;
-    _path = folder + "/store.json";
-    ReadKeptFile(_path, [&](const std::string& bytes) {
-        const Json json = Json::Parse(bytes);
-        if (!json.IsArray()) return false;
-        for (const Json& purchase : json.Items()) {
+    guarded("store", [&] {
+        const Json purchases = Json::Parse(KeptFolder(folder).Read(File).value_or("[]"));
+        for (const Json& purchase : purchases.Items()) {
             _purchases.push_back({purchase["product"].AsString(), purchase["transaction"].AsString(),
                                   purchase["receipt"].AsString(), purchase["confirmed"].AsBool()});
         }
-        return true;
     });
 }
 
 void StoreStandIn::Write() {
-    if (_path.empty()) return;
+    const std::string& folder = Engine::Settings().DataFolder;
+    if (folder.empty()) return;
     Json::Array purchases;
     for (const Purchase& purchase : _purchases) {
         purchases.push_back(Json::Object{{"product", purchase.StoreId},
@@ -45,7 +45,7 @@ void StoreStandIn::Write() {
                                          {"receipt", purchase.Receipt},
                                          {"confirmed", purchase.IsConfirmed}});
     }
-    WriteKeptFile(_path, Json(std::move(purchases)).Write(true), Durable::Yes);
+    KeptFolder(folder).WriteAndCopy(File, Json(std::move(purchases)).Write(true));
 }
 
 void StoreStandIn::Describe(const Json& settings) {

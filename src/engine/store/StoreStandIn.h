@@ -52,7 +52,6 @@ private:
     void ShowPurchases();
     void Write();
 
-    std::string _path;  // of the purchases; empty: they are forgotten with the program
     Json _settings;
     size_t _outcomes = 0;
     Ref<StoreListener> _listener;

@@ -13,11 +13,10 @@ namespace game {
 
 struct ClientProfile;
 
-// What the player has changed in one location, in a file named after it. It is large and changes often, so it
-// is written at the end of the frame.
+// What the player has changed in one location, in a file named after it.
 class LocationSaveHandler : public BaseDataHandler<LocationDataSave> {
 public:
-    explicit LocationSaveHandler(LocationType location) : _location(location) { WriteAtEndOfFrame(); }
+    explicit LocationSaveHandler(LocationType location) : _location(location) {}
 
 protected:
     std::string FILE_NAME() const override;

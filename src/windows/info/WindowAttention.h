@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <utility>
 
@@ -8,6 +9,8 @@
 #include "ui/windows/BaseWindowView.h"
 
 namespace game {
+
+class IAutoWindowTrigger;
 
 // A question with one answer, for UI_Window_Attention and UI_Window_EventTasks_RefreshTask. Usually opened
 // above the window that asks.
@@ -41,5 +44,8 @@ public:
 private:
     void Apply();
 };
+
+// Tells the player that nothing can be saved, once each time that this begins.
+std::unique_ptr<IAutoWindowTrigger> SaveFailedAutoWindowTrigger();
 
 }  // namespace game
