@@ -66,6 +66,9 @@ public:
             save.MapObjects.Set(Guid::New(),
                                 {.Type = types[i % 4], .Position = place, .IsPlayerMapObject = true});
         }
+        Context::Managers()->LocationSaveManager->SaveLocation(LocationType::Location_01,
+                                                               LocationDataSave(save));
+        Step();
     }
     ~LargeMap() {
         Context::Dispose();

@@ -36,15 +36,15 @@ protected:
     virtual std::string FOLDER_NAME() const { return "Profile"; }
     virtual JsonRules SerializerRules() const { return LocalDataManager::SerializerSettings; }
     virtual void OnDispose() {}
-
-private:
-    std::string Path() const { return SavedFile::Path(FOLDER_NAME(), FILE_NAME()); }
-    void Save() {
+    virtual void OnSaveData() {
         LocalDataManager::SaveData(Path(), LocalDataManager::Serialize(Data(), SerializerRules()), true);
     }
 
+private:
+    std::string Path() const { return SavedFile::Path(FOLDER_NAME(), FILE_NAME()); }
+
     game::DataHolder<T> _dataHolder;
-    SavedFile _file{[this] { Save(); }};
+    SavedFile _file{[this] { OnSaveData(); }};
 };
 
 }  // namespace game

@@ -86,7 +86,7 @@ void LocationSaveDataHandler::Save(MapObjectBase& object) {
                                                .IsContent = object.IsContent(),
                                                .IsUnderground = object.IsUnderground()});
     }
-    SaveCurrent();
+    LocationSaveManager().SaveMapObject(LocationManager().Loader().LoadedLocation(), object.Id());
 }
 
 void LocationSaveDataHandler::Save(const LocationCharacter& character) {

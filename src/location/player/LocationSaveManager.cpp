@@ -4,10 +4,6 @@
 
 namespace game {
 
-std::string LocationSaveHandler::FILE_NAME() const {
-    return std::string(NameOf(_location));
-}
-
 void LocationSaveManager::InitializeData() {
     for (const LocationType location : ValuesOf<LocationType>()) {
         auto& handler = _handlers[location] = std::make_unique<LocationSaveHandler>(location);
@@ -25,16 +21,21 @@ LocationDataSave* LocationSaveManager::GetData(LocationType location) {
     return handler != _handlers.end() ? &handler->second->Data() : nullptr;
 }
 
+void LocationSaveManager::SaveMapObject(LocationType location, const Guid& id) {
+    const auto handler = _handlers.find(location);
+    if (handler != _handlers.end()) handler->second->ObjectChanged(id);
+}
+
 void LocationSaveManager::SaveLocation(LocationType location) {
     const auto handler = _handlers.find(location);
-    if (handler != _handlers.end()) handler->second->DataUpdated(true);
+    if (handler != _handlers.end()) handler->second->RestChanged();
 }
 
 void LocationSaveManager::SaveLocation(LocationType location, LocationDataSave data) {
     const auto handler = _handlers.find(location);
     if (handler == _handlers.end()) return;
     handler->second->SetData(std::move(data));
-    handler->second->DataUpdated(true);
+    handler->second->AllChanged();
 }
 
 void LocationSaveManager::Parse(const ClientProfile& profile) {

@@ -3,27 +3,14 @@
 #include <map>
 #include <memory>
 
-#include "core/data/BaseDataHandler.h"
 #include "core/data/ProfileOwner.h"
 #include "core/managers/BaseManager.h"
 #include "core/types/LocationType.h"
-#include "net/records/LocationDataSave.h"
+#include "location/player/LocationSaveHandler.h"
 
 namespace game {
 
 struct ClientProfile;
-
-// What the player has changed in one location, in a file named after it.
-class LocationSaveHandler : public BaseDataHandler<LocationDataSave> {
-public:
-    explicit LocationSaveHandler(LocationType location) : _location(location) {}
-
-protected:
-    std::string FILE_NAME() const override;
-
-private:
-    LocationType _location;
-};
 
 // Keeps one save for each location, also for those that were never visited.
 class LocationSaveManager : public BaseManager, public IProfileOwner<ClientProfile> {
@@ -33,7 +20,8 @@ public:
 
     // Null when there is no such location. Whoever changes the record has it saved afterwards.
     LocationDataSave* GetData(LocationType location);
-    void SaveLocation(LocationType location);
+    void SaveMapObject(LocationType location, const Guid& id);  // also one that is gone
+    void SaveLocation(LocationType location);                   // for changes of anything but map objects
     void SaveLocation(LocationType location, LocationDataSave data);
 
     // Locations that the profile does not have keep their saves.
