@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
+#include <cstdlib>
 #include <exception>
 #include <filesystem>
 #include <memory>
@@ -64,8 +65,10 @@ void Write(const std::string& path, engine::SteppedClock& clock, Engine& engine)
 }  // namespace
 
 int main(int count, char** arguments) {
-    if (count != 4) {
-        std::fprintf(stderr, "film_builder SOURCES RESOURCES FILM\n");
+    if (count != 4 && count != 5) {
+        std::fprintf(stderr,
+                     "film_builder SOURCES RESOURCES FILM\n"
+                     "film_builder SOURCES RESOURCES PICTURE.png SECONDS  shows that moment\n");
         return 2;
     }
     try {
@@ -74,6 +77,14 @@ int main(int count, char** arguments) {
                       std::unique_ptr<engine::Clock>(clock));
         film::Stage stage;
         film::PlayIntro(stage);
+        if (count == 5) {
+            for (double time = std::atof(arguments[4]); time > 0; time -= 0.04) {
+                clock->Advance(engine::Duration::Milliseconds(40));
+                engine.Step();
+            }
+            Engine::Renderer().Screenshot(arguments[3]);
+            return 0;
+        }
         uint64_t key = builder::HashSources({arguments[1]}, stage.Fingerprint());
         for (const film::Cue& cue : film::IntroSound())
             key = builder::Hash(

@@ -12,10 +12,13 @@
 #include "content/map/Changes.h"
 #include "content/map/LocationText.h"
 #include "content/map/Types.h"
+#include "engine/Engine.h"
+#include "engine/assets/Assets.h"
 #include "engine/base/Crypto.h"
 #include "engine/base/Files.h"
 #include "engine/base/Guid.h"
 #include "engine/base/Json.h"
+#include "engine/render/Sprite.h"
 #include "engine/world/IsoWorld.h"
 
 namespace fs = std::filesystem;
@@ -137,7 +140,8 @@ private:
     }
 
     std::string MakeState(const Type& type, int state) {
-        Json::Array parts{Node("Collider", {{"Collider", Json::Object()}})};
+        Json::Array parts{Node("Collider", {{"Collider", Json::Object()}}),
+                          Node("Top", {{"position", Pair(TopOf(type, state))}})};
         if (!HasPicture(PictureOf(type, state + 1)) || state >= FirstSkin) AddEffects(type, parts);
         const std::string name = "State_" + std::to_string(state);
         Write("Prefab/QV_Loc_" + type.Name + "_" + name,
@@ -145,6 +149,25 @@ private:
                            {"SpriteView", Json::Object{{"sprite", PictureOf(type, state)}}},
                            {"children", std::move(parts)}});
         return name;
+    }
+
+    // Where the picture ends over the middle of the thing.
+    Vec2 TopOf(const Type& type, int state) const {
+        const Vec2 middle = MiddleOf(type);
+        const auto picture = engine::Engine::Assets().Resource<engine::Sprite>(PictureOf(type, state));
+        const engine::Texture& texture = *picture->Picture;
+        const std::vector<uint32_t> pixels = texture.Pixels();
+        const Vec2 pivot{picture->Pivot.X * float(texture.Width()),
+                         picture->Pivot.Y * float(texture.Height())};
+        const int center = int(pivot.X + middle.X * picture->PixelsPerUnit);
+        const int half = int(picture->PixelsPerUnit * 0.4f);
+        for (int y = 0; y < texture.Height(); ++y) {
+            for (int x = std::max(center - half, 0); x < std::min(center + half, texture.Width()); ++x) {
+                if (pixels[size_t(y) * size_t(texture.Width()) + size_t(x)] >> 24 < 128) continue;
+                return {middle.X, (float(texture.Height() - y) - pivot.Y) / picture->PixelsPerUnit};
+            }
+        }
+        return middle;
     }
 
     static Json FigureOf(const Type& type) {
@@ -427,6 +450,7 @@ int main(int count, char** arguments) {
         return 2;
     }
     try {
+        const engine::Engine engine({.ResourcesFolder = arguments[2], .Window = false});
         map::Maker(arguments[1], arguments[2], arguments[3]).Make();
         return 0;
     } catch (const std::exception& error) {

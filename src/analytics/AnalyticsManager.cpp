@@ -25,10 +25,10 @@ void AnalyticsManager::Initialize() {
     _analyticsHandler = std::make_unique<game::AnalyticsHandler>(Managers(), *_analyticsDataHandler,
                                                                  *_analyticsHelper, _sink);
     _analyticsTutorialHelper = std::make_unique<game::AnalyticsTutorialHelper>(*_analyticsServerData);
-    _subscriptions.Add(GameValuesManager().All().OnSpent(),
-                       on<&game::AnalyticsHandler::OnSpent>(_analyticsHandler.get()));
-    _subscriptions.Add(FlyingEffectsManager().RewardsEffect().OnRewarded(),
-                       on<&game::AnalyticsHandler::OnRewarded>(_analyticsHandler.get()));
+    Subscribe(GameValuesManager().All().OnSpent(),
+              on<&game::AnalyticsHandler::OnSpent>(_analyticsHandler.get()));
+    Subscribe(FlyingEffectsManager().RewardsEffect().OnRewarded(),
+              on<&game::AnalyticsHandler::OnRewarded>(_analyticsHandler.get()));
 }
 
 }  // namespace game

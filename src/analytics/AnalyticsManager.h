@@ -34,11 +34,9 @@ public:
 
     void InitializeHandlers() override;
     void Initialize() override;
-    void OnDispose() override { _subscriptions.Clear(); }
 
 private:
     AnalyticsSink _sink;
-    Subscriptions _subscriptions;  // to what is won and spent
     AnalyticsServerDataHandler* _analyticsServerData = nullptr;
     std::unique_ptr<game::AnalyticsDataHandler> _analyticsDataHandler;
     std::unique_ptr<game::AnalyticsHelper> _analyticsHelper;

@@ -69,13 +69,8 @@ void MirabeamSdkInitializeHandler::SetUserId() {
 }
 
 void MirabeamSdkTrackHandler::OnInitialize() {
-    DesignModelManager().OnLoaded().Add(on<&MirabeamSdkTrackHandler::TrackCDN>(this));
-    GameValuesManager().Hard().Changed().Add(on<&MirabeamSdkTrackHandler::OnHardChanged>(this));
-}
-
-void MirabeamSdkTrackHandler::Dispose() {
-    DesignModelManager().OnLoaded().Remove(on<&MirabeamSdkTrackHandler::TrackCDN>(this));
-    GameValuesManager().Hard().Changed().Remove(on<&MirabeamSdkTrackHandler::OnHardChanged>(this));
+    Subscribe(DesignModelManager().OnLoaded(), on<&MirabeamSdkTrackHandler::TrackCDN>(this));
+    Subscribe(GameValuesManager().Hard().Changed(), on<&MirabeamSdkTrackHandler::OnHardChanged>(this));
 }
 
 void MirabeamSdkTrackHandler::TrackLevelUp() {

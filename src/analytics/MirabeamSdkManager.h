@@ -50,7 +50,6 @@ public:
     void TrackPurchase(double price, std::string_view currency);
 
     void OnInitialize() override;
-    void Dispose() override;
 
 private:
     void TrackCDN();

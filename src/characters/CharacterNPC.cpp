@@ -154,6 +154,7 @@ void CharacterNPC::DestroyCharacter() {
     StopAction();  // nobody else would do that work
     if (_strategy) _strategy->StopCharacter();
     _isDestroyed = true;
+    LocationManager().Characters().TryRemove(Type());
     MVC::Log::Info(Channel::Character, "Save Character Destroy Character");
     SaveCharacter();
     Object().Destroy();

@@ -22,14 +22,12 @@ bool CanWork(const CharacterNPC& character) {
 }  // namespace
 
 void LocationCharacterHandler::OnInitialize() {
-    LocationManager().Loader().PreLoad().Add(on<&LocationCharacterHandler::ClearAll>(this));
-    Scenarios().Director().Ran().Add(on<&LocationCharacterHandler::FinishActions>(this));
+    Subscribe(LocationManager().Loader().PreLoad(), on<&LocationCharacterHandler::ClearAll>(this));
+    Subscribe(Scenarios().Director().Ran(), on<&LocationCharacterHandler::FinishActions>(this));
 }
 
 void LocationCharacterHandler::Dispose() {
     ClearAll();
-    LocationManager().Loader().PreLoad().Remove(on<&LocationCharacterHandler::ClearAll>(this));
-    Scenarios().Director().Ran().Remove(on<&LocationCharacterHandler::FinishActions>(this));
 }
 
 // --- who is there ---

@@ -23,11 +23,7 @@ void AddressablesManager::InitializeHandlers() {
 
 void AddressablesManager::OnPostInitialize() {
     BaseManager::OnPostInitialize();
-    _addressablesCDN->OnCompleted().Add(on<&AddressablesManager::OnAddressablesLoaded>(this));
-}
-
-void AddressablesManager::OnDispose() {
-    _addressablesCDN->OnCompleted().Remove(on<&AddressablesManager::OnAddressablesLoaded>(this));
+    Subscribe(_addressablesCDN->OnCompleted(), on<&AddressablesManager::OnAddressablesLoaded>(this));
 }
 
 void AddressablesManager::LoadNextAddressablesFromQueue() {

@@ -21,7 +21,6 @@ public:
 
     void InitializeHandlers() override;
     void OnPostInitialize() override;
-    void OnDispose() override;
 
     void AddLoadingToQueue(LoadingStep step) { _addressableCallbackQueue.push_back(std::move(step)); }
     // The download is done: runs the steps one after another, each once.

@@ -16,11 +16,10 @@ namespace game {
 
 void InternetConnectionManager::Initialize() {
     BaseManager::Initialize();
-    ApplicationBehaviourManager().FOCUS().Add(on<&InternetConnectionManager::OnFocus>(this));
+    Subscribe(ApplicationBehaviourManager().FOCUS(), on<&InternetConnectionManager::OnFocus>(this));
 }
 
 void InternetConnectionManager::OnDispose() {
-    ApplicationBehaviourManager().FOCUS().Remove(on<&InternetConnectionManager::OnFocus>(this));
     _endTrueAction.RemoveAll();
     _endFalseAction.RemoveAll();
 }

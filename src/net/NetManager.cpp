@@ -27,11 +27,7 @@ void NetManager::InitializeHandlers() {
 
 void NetManager::Initialize() {
     BaseManager::Initialize();
-    UserManager().OnGetAuthData().Add(on<&NetManager::Parse>(this));
-}
-
-void NetManager::OnDispose() {
-    UserManager().OnGetAuthData().Remove(on<&NetManager::Parse>(this));
+    Subscribe(UserManager().OnGetAuthData(), on<&NetManager::Parse>(this));
 }
 
 void NetManager::Parse(const AuthResult& data) {

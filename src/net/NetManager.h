@@ -23,7 +23,6 @@ class NetManager : public BaseManager {
 public:
     void InitializeHandlers() override;
     void Initialize() override;
-    void OnDispose() override;
 
     NetTime& Time() { return _time; }
 

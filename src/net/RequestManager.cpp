@@ -10,13 +10,12 @@ namespace game {
 
 void RequestManager::OnInitialize() {
     _request.emplace(Managers(), _listener);
-    NetManager().OnAuthFailed().Add(on<&RequestManager::InvokeErrorRequestQueue>(this));
+    Subscribe(NetManager().OnAuthFailed(), on<&RequestManager::InvokeErrorRequestQueue>(this));
 }
 
 void RequestManager::Dispose() {
     _request->Dispose();
     _requestsQueue.clear();
-    NetManager().OnAuthFailed().Remove(on<&RequestManager::InvokeErrorRequestQueue>(this));
 }
 
 std::string RequestManager::UrlOf(const NetEndpoint& endpoint) {

@@ -20,14 +20,9 @@ static const Records<MergePlatform, MergeProgress> records;
 void MergeProgressManager::Initialize() {
     BaseDataManager::Initialize();
     NetReply<RegisterResult>& reply = NetManager().Facebook().Registered();
-    _subscriptions.Add(reply.Received(), on<&MergeProgressManager::Parse>(this));
-    _subscriptions.Add(reply.Failed(), on<&MergeProgressManager::ParseError>(this));
-    _subscriptions.Add(FacebookManager().OnLoginSuccess(), on<&MergeProgressManager::OnLogin>(this));
-}
-
-void MergeProgressManager::OnDispose() {
-    BaseDataManager::OnDispose();
-    _subscriptions.Clear();
+    Subscribe(reply.Received(), on<&MergeProgressManager::Parse>(this));
+    Subscribe(reply.Failed(), on<&MergeProgressManager::ParseError>(this));
+    Subscribe(FacebookManager().OnLoginSuccess(), on<&MergeProgressManager::OnLogin>(this));
 }
 
 bool MergeProgressManager::CheckUnfinishedMerge() {

@@ -33,11 +33,11 @@ public:
     Listeners<>& Complete() { return _complete; }  // right after that, when the game goes on as it is
 
     void Initialize() override;
-    void OnDispose() override;
 
 private:
     std::string FILE_NAME() const override { return "MergeProgress"; }
     std::string FOLDER_NAME() const override { return "Library"; }
+    JsonRules SerializerRules() const override { return {.EnumNames = true}; }
 
     void OnLogin() { Register({}); }
     void Register(const Guid& kept, bool startsAnew = false);
@@ -46,7 +46,6 @@ private:
     bool TryOpenMergeWindow(const PublicProfile& profile);
     void Save(MergeProgress data);
 
-    Subscriptions _subscriptions;
     bool _startsAnew = false;  // the other progress is on its way
     OneListener<const NetData&> _error;
     OneListener<> _end;

@@ -16,20 +16,12 @@
 namespace game {
 
 void UserLocationHandler::OnInitialize() {
-    DesignModelManager().OnLoaded().Add(on<&UserLocationHandler::Loaded>(this));
+    Subscribe(DesignModelManager().OnLoaded(), on<&UserLocationHandler::Loaded>(this));
 }
 
 // A game that was killed at the wrong moment may owe the player a level, of which all managers want to hear.
 void UserLocationHandler::OnPostInitialize() {
-    GameValuesManager().Xp().Changed().Add(on<&UserLocationHandler::OnXpChanged>(this));
-}
-
-void UserLocationHandler::Dispose() {
-    DesignModelManager().OnLoaded().Remove(on<&UserLocationHandler::Loaded>(this));
-    UserManager().OnAuthComplete().Remove(on<&UserLocationHandler::StartRefill>(this));
-    GameValuesManager().Xp().Changed().Remove(on<&UserLocationHandler::OnXpChanged>(this));
-    GameValuesManager().Energy().UIChanged().Remove(on<&UserLocationHandler::TryStartTimer>(this));
-    GameValuesManager().All().UIChanged().Remove(on<&UserLocationHandler::OnValueShown>(this));
+    Subscribe(GameValuesManager().Xp().Changed(), on<&UserLocationHandler::OnXpChanged>(this));
 }
 
 int UserLocationHandler::EnergyMax() const {
@@ -54,14 +46,14 @@ void UserLocationHandler::Loaded() {
     if (DateHelper::IsConfirmed()) {
         StartRefill();
     } else {
-        UserManager().OnAuthComplete().Add(on<&UserLocationHandler::StartRefill>(this));
+        Subscribe(UserManager().OnAuthComplete(), on<&UserLocationHandler::StartRefill>(this));
     }
 }
 
 void UserLocationHandler::StartRefill() {
     UpdateEnergy();
-    GameValuesManager().Energy().UIChanged().Add(on<&UserLocationHandler::TryStartTimer>(this));
-    GameValuesManager().All().UIChanged().Add(on<&UserLocationHandler::OnValueShown>(this));
+    Subscribe(GameValuesManager().Energy().UIChanged(), on<&UserLocationHandler::TryStartTimer>(this));
+    Subscribe(GameValuesManager().All().UIChanged(), on<&UserLocationHandler::OnValueShown>(this));
 }
 
 void UserLocationHandler::OnValueShown(GameValue key, int) {

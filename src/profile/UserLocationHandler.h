@@ -14,7 +14,6 @@ public:
 
     void OnInitialize() override;
     void OnPostInitialize() override;
-    void Dispose() override;
 
 private:
     void Loaded();

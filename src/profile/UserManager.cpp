@@ -37,14 +37,8 @@ void UserManager::InitializeHandlers() {
 
 void UserManager::Initialize() {
     BaseDataManager::Initialize();
-    Localization::CHANGED().Add(on<&UserManager::OnLanguageChanged>(this));
-    DesignModelManager().OnLoaded().Add(on<&UserManager::OnDesignModelLoaded>(this));
-}
-
-void UserManager::OnDispose() {
-    BaseDataManager::OnDispose();
-    Localization::CHANGED().Remove(on<&UserManager::OnLanguageChanged>(this));
-    DesignModelManager().OnLoaded().Remove(on<&UserManager::OnDesignModelLoaded>(this));
+    Subscribe(Localization::CHANGED(), on<&UserManager::OnLanguageChanged>(this));
+    Subscribe(DesignModelManager().OnLoaded(), on<&UserManager::OnDesignModelLoaded>(this));
 }
 
 void UserManager::AuthorizeUser() {

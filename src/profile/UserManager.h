@@ -24,7 +24,6 @@ public:
     void InitializeData() override;
     void InitializeHandlers() override;
     void Initialize() override;
-    void OnDispose() override;
 
     // --- Authorisation ---
 

@@ -13,13 +13,8 @@ namespace game {
 
 void BackButtonManager::Initialize() {
     BaseManager::Initialize();
-    GlobalTimersManagers().TimerManager().TICK().Add(on<&BackButtonManager::CheckClick>(this));
-    GameStateManager().ON_TRANSITION().Add(on<&BackButtonManager::OnTransition>(this));
-}
-
-void BackButtonManager::OnDispose() {
-    GlobalTimersManagers().TimerManager().TICK().Remove(on<&BackButtonManager::CheckClick>(this));
-    GameStateManager().ON_TRANSITION().Remove(on<&BackButtonManager::OnTransition>(this));
+    Subscribe(GlobalTimersManagers().TimerManager().TICK(), on<&BackButtonManager::CheckClick>(this));
+    Subscribe(GameStateManager().ON_TRANSITION(), on<&BackButtonManager::OnTransition>(this));
 }
 
 bool BackButtonManager::IsBackButtonAvailable() const {

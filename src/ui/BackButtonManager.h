@@ -16,7 +16,6 @@ public:
     bool IsBackButtonAvailable() const;
 
     void Initialize() override;
-    void OnDispose() override;
 
 private:
     void CheckClick();

@@ -1,5 +1,7 @@
 #include "ui/UIAnchor.h"
 
+#include <algorithm>
+
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 
@@ -11,8 +13,15 @@ std::optional<Vec2> UIAnchor::FromLocation(Vec3 point) {
     return Camera::Ui().ScreenToWorld(camera->WorldToScreen(point.XY()));
 }
 
+float UIAnchor::Scale() const {
+    constexpr float Smallest = 0.55f;  // that a finger still meets
+    const Camera* camera = _isOnLocation ? Camera::Main() : nullptr;
+    if (!camera) return 1;
+    return std::clamp(Camera::Ui().OrthographicSize() / camera->OrthographicSize(), Smallest, 1.f);
+}
+
 UIAnchor UIAnchor::Location(Vec3 point) {
-    return UIAnchor([point] { return FromLocation(point); });
+    return UIAnchor([point] { return FromLocation(point); }, true);
 }
 
 UIAnchor UIAnchor::Screen(Vec2 pixel) {

@@ -25,7 +25,8 @@ public:
         : _find([object = Ref<const T>(&object)]() -> std::optional<Vec2> {
               if (!object) return std::nullopt;
               return FromLocation(object->GetTooltipPosition());
-          }) {}
+          }),
+          _isOnLocation(true) {}
 
     static UIAnchor Location(Vec3 point);
     static UIAnchor Screen(Vec2 pixel);
@@ -33,15 +34,19 @@ public:
 
     // In the world of the user interface. Nothing when there is no such thing any more.
     std::optional<Vec2> Position() const { return _find ? _find() : std::nullopt; }
+    // How large to draw what belongs to it: on a map that is seen from afar, it would cover its neighbours.
+    float Scale() const;
 
     // Where a point of the location is seen, in that world; nothing without a location.
     static std::optional<Vec2> FromLocation(Vec3 point);
 
 private:
     using Find = std::function<std::optional<Vec2>()>;
-    explicit UIAnchor(Find find) : _find(std::move(find)) {}
+    explicit UIAnchor(Find find, bool isOnLocation = false)
+        : _find(std::move(find)), _isOnLocation(isOnLocation) {}
 
     Find _find;
+    bool _isOnLocation = false;
 };
 
 }  // namespace game

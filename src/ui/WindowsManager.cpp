@@ -28,11 +28,7 @@ WindowsManager::~WindowsManager() = default;
 
 void WindowsManager::Initialize() {
     BaseManager::Initialize();
-    _chain->CLOSE_ALL().Add(on<&WindowsManager::TryOpenQueue>(this));
-}
-
-void WindowsManager::OnDispose() {
-    _chain->CLOSE_ALL().Remove(on<&WindowsManager::TryOpenQueue>(this));
+    Subscribe(_chain->CLOSE_ALL(), on<&WindowsManager::TryOpenQueue>(this));
 }
 
 void WindowsManager::Open(WindowType type, std::shared_ptr<WindowData> data) {

@@ -54,7 +54,6 @@ public:
     AutoWindowsHandler& AutoWindows() const { return _autoWindows; }
 
     void Initialize() override;
-    void OnDispose() override;
 
 private:
     struct Window {

@@ -310,8 +310,8 @@ TEST(RecordJson, LeavesOutWhatIsZero) {
 }
 
 TEST(RecordJson, ReadsBackWhatItWrote) {
-    for (const JsonRules& rules :
-         {JsonRules(), Typed, JsonRules{.KeepZeros = true}, JsonRules{.Indented = true}}) {
+    for (const JsonRules& rules : {JsonRules(), Typed, JsonRules{.KeepZeros = true},
+                                   JsonRules{.Indented = true}, JsonRules{.EnumNames = true}}) {
         const Everything sample = Sample();
         const auto read = ReadJson<Everything>(WriteJson(sample, rules), rules);
         ASSERT_TRUE(read);
@@ -469,7 +469,8 @@ TEST(RecordJson, OnlyRegisteredTypesAreMade) {
     const auto quest = read(R"("$type":"Core.Protocol.Dto.CollectTask, Other.Module",)", Typed);
     EXPECT_EQ(dynamic_cast<CollectTask&>(*quest->Tasks[0]).Needed, 2);
     EXPECT_THROW(read(R"("$type":"System.Process, System",)", Typed), JsonError);
-    EXPECT_THROW(read(R"("$type":"CollectTask",)", Typed), JsonError);
+    EXPECT_TRUE(read(R"("$type":"CollectTask",)", Typed)) << "a namespace may be left out";
+    EXPECT_THROW(read(R"("$type":"lectTask",)", Typed), JsonError);
     EXPECT_THROW(read("", Typed), JsonError);
     EXPECT_THROW(read(R"("$type":"Core.Protocol.Dto.CollectTask",)", {}),
                  JsonError);  // types are not read here

@@ -138,7 +138,8 @@ TEST_F(PointerTest, HooksMayDestroyWhatIsTouched) {
 
 TEST_F(PointerTest, FrontMostIsFoundThroughCanvasesGroupsAndMasks) {
     Make(R"({"name": "back", "Canvas": {"order": 1}, "Image": {}, "children": [
-        {"name": "raised", "rect": {"size": [100, 100]}, "Canvas": {"ownOrder": true, "order": 5}, "Image": {"color": "#00000000"}}]})");
+        {"name": "raised", "rect": {"size": [100, 100]}, "Canvas": {"ownOrder": true, "order": 5}, "Image": {"color": "#00000000"}},
+        {"name": "flat", "scale": [0, 1], "Image": {}}]})");
     SceneObject& front = Make(R"({"name": "front", "Canvas": {"order": 2}, "children": [
         {"name": "frame", "rect": {"size": [400, 400]}, "Mask": {}, "CanvasGroup": {"alpha": 0}, "children": [
             {"name": "wide", "rect": {"size": [1000, 200]}, "Image": {}}]}]})");

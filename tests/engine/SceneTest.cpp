@@ -6,6 +6,7 @@
 #include "engine/base/Event.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/Scenes.h"
+#include "engine/scene/Template.h"
 
 namespace engine {
 namespace {
@@ -133,6 +134,29 @@ TEST_F(SceneTest, RoutinesWaitAndEndWithTheirObject) {
     parent.SetActive(true);
     Step(Duration::Seconds(1));
     EXPECT_EQ(steps.back(), "waited");
+}
+
+TEST_F(SceneTest, AStrictTemplateTellsOfNamesThatNobodyAsksFor) {
+    std::string told;
+    const auto stop = Console::Listen([&](const ConsoleMessage& message) { told += message.Text + "\n"; });
+    const auto build = [&](std::string_view text) {
+        told.clear();
+        Template::Read(text, "Sign")->Build(parent);
+        return told;
+    };
+    constexpr std::string_view right =
+        R"({"name": "a", "rect": {"size": [1, 2]}, "Image": {"fill": 1, "mode": "filled"}, "children": []})";
+    constexpr std::string_view wrong =
+        R"({"name": "a", "activ": false, "rect": {"sise": [1, 2]}, "Image": {"colour": "#ffffff"}})";
+    EXPECT_EQ(build(wrong), "");
+    Template::IsStrict = true;
+    EXPECT_EQ(build(right), "");
+    EXPECT_EQ(build(wrong),
+              "Template Sign, a: nobody asks for activ\n"
+              "Template Sign, a, rect: nobody asks for sise\n"
+              "Template Sign, parent, Image: nobody asks for colour\n");
+    Template::IsStrict = false;
+    stop();
 }
 
 TEST_F(SceneTest, ReparentingKeepsThePlaceInTheWorld) {

@@ -2,6 +2,7 @@
 #include "location/LocationFixture.h"
 #include "location/objects/MapObjectStates.h"
 #include "location/player/LocationBuildingSkinHandler.h"
+#include "location/player/LocationStorageHandler.h"
 #include "location/player/LocationTreasureBonusHandler.h"
 #include "location/player/LocationWorkersHandler.h"
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
@@ -68,6 +69,15 @@ TEST(Holdings, BonusesComeWithAProfile) {
     int paid = 0;
     EXPECT_TRUE(bonuses.TryDestroyWithBonus(0, GameValue::Resource_3008, "", paid));
     EXPECT_FALSE(bonuses.TryDestroyWithBonus(1, GameValue::Resource_3008, "", paid));
+}
+
+TEST(Holdings, AnEmptyListInAProfileHoldsNothing) {
+    BootedGame game;
+    game.Boot();
+    LocationStorageHandler& storage = Context::Managers()->LocationManager->LocationStorage();
+    storage.Data().StorageData["Decor_2"] = {};
+    EXPECT_EQ(storage.GetDataByType("Decor_2").Type, "Decor_2");
+    EXPECT_EQ(storage.GetAmountByType("Decor_2"), 0);
 }
 
 TEST(Holdings, ALevelUnlocksThingsAndMoreOfThem) {

@@ -241,6 +241,7 @@ TEST_F(MapObject, IsRebuiltInATransition) {
     int upgrades = 0;
     const auto count = [&](const Guid&, int, int) { ++upgrades; };
     EXPECT_EQ(board->GetMaximumDefaultState(), 2);
+    const float ruin = board->GetTooltipPosition().Y;
 
     board->UpgradeToState(1, count);
     EXPECT_EQ(state(), "State_0_1");
@@ -262,6 +263,9 @@ TEST_F(MapObject, IsRebuiltInATransition) {
     game.Locations().HideMode().ChangeState();
     board->UpgradeToState(2, count);
     EXPECT_EQ(state(), "State_2");
+    game.Locations().HideMode().ChangeState();
+    EXPECT_GT(board->GetTooltipPosition().Y, ruin + 0.5f) << "signs stand on what is seen";
+    game.Locations().HideMode().ChangeState();
     EXPECT_EQ(upgrades, 4);
     for (int i = 0; i < 100; ++i)
         game.Step();

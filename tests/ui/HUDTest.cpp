@@ -115,7 +115,7 @@ TEST_F(HUDTest, WindowsCoverIt) {
     for (const HUDItemConfig& config : HUDItems())
         EXPECT_EQ(IsShown(config.Item), config.Item != MainHUDHome) << NameOf(config.Item);
 
-    const HUDWindowsCondition& spending = hud.Item(MainHUDSoftCurrency)->Config().Windows;
+    const HUDItemConfig& spending = hud.Item(MainHUDSoftCurrency)->Config();
     EXPECT_TRUE(spending.ShouldBeShown(WindowType::UI_Window_Market));
     EXPECT_FALSE(spending.ShouldBeInteractable(WindowType::UI_Window_Market));
     EXPECT_TRUE(spending.ShouldBeInteractable(WindowType::UI_Window_Rewards));

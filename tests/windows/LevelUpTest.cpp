@@ -68,7 +68,18 @@ TEST_F(LevelUpTest, ComesWithTheLastDebris) {
     for (int i = 0; i < 1000 && !IsOpen(); ++i)
         game->Step();
     ASSERT_TRUE(IsOpen());
-    Wait(2);
+    const auto tapBeside = [&] {
+        Engine::Input().Press({5, 300});
+        game->Step();
+        Engine::Input().Release({5, 300});
+        game->Step();
+    };
+    for (int i = 0; i < 4; ++i) {  // who clears debris goes on tapping
+        Wait(0.4f);
+        tapBeside();
+    }
+    ASSERT_TRUE(IsOpen());
+    Wait(0.5f);
     EXPECT_EQ(View().LevelText->Text(), "2");
     EXPECT_EQ(View().MainRect->Size().X, 450 * 2 + 220);
     EXPECT_EQ(View().AdditionalRect->Size().X, 300 * 5 + 320);

@@ -18,7 +18,9 @@
 #include "profile/UserManager.h"
 #include "profile/UserSettingsHandler.h"
 #include "support/Killer.h"
+#include "ui/HUDManager.h"
 #include "ui/WindowsManager.h"
+#include "ui/hud/BaseHUDMediator.h"
 #include "ui/windows/WindowsProvider.h"
 #include "windows/bank/WindowGemsConfirmation.h"
 #include "windows/data/MapObjectWindowsData.h"
@@ -155,8 +157,12 @@ TEST_F(LocationWindows, AnObjectThatIsHeldCanBeMoved) {
     Hold(1.3);
     EXPECT_EQ(Windows().CurrentType(), WindowType::None) << "0.5 seconds, then not quite 0.9";
 
+    Values().Add(GameValue::EnergyMax, 30, true);
     Hold(1.6);
     ASSERT_EQ(Windows().CurrentType(), UI_Window_EditorMap);
+    // The counters rest meanwhile. What energy costs would be asked when the edit ends.
+    const SceneObject& energy = Context::Managers()->HUDManager->Item(HUDItem::MainHUDEnergy)->Object();
+    Tap(*energy.FindBelow("_energyFastBuyButton")->Get<Button>());
     EXPECT_EQ(object->Position(), home) << "nobody has dragged it yet";
     object->EditMapObjectMove(away);
     Tap(*Editor().CancelButton);

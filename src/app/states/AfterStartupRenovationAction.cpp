@@ -116,7 +116,7 @@ class JoinUsRewardAction : public ActionBase {
                                   rewards,
                                   RewardSource{LocationOpenType::JoinUsRewardAction,
                                                std::string(AnalyticsEventsConstant::P_DISCORD)},
-                                  "TXT_DELAYED_REWARD_JOIN_US_INFO"));
+                                  "TXT_JOIN_US_REWARD"));
         // The reward is the player's from here on, also when the game ends before it is claimed.
         UserManager().SetIsDiscordJoinedRewardCollected(true);
         CompleteOn(WindowsManager().CLOSE_ALL());

@@ -99,7 +99,8 @@ void LocationCameraMove::Move() {
 }
 
 void LocationCameraMove::OnDrag(PointerEvent& pointer) {
-    _delta = pointer.Delta;
+    // A finger that taps may tremble.
+    _delta = pointer.IsDragging ? pointer.Delta : Vec2();
 }
 
 void LocationCameraMove::OnDragMapObject(PointerEvent& pointer, MapObjectBase&) {

@@ -23,12 +23,11 @@ void BaseTimer::Dispose() {
 }
 
 void TimerHandler::OnInitialize() {
-    GlobalTimersManagers().TickManager().TICK().Add(on<&TimerHandler::Update>(this));
+    Subscribe(GlobalTimersManagers().TickManager().TICK(), on<&TimerHandler::Update>(this));
     _lastTime = Engine::Clock().Milliseconds();
 }
 
 void TimerHandler::Dispose() {
-    GlobalTimersManagers().TickManager().TICK().Remove(on<&TimerHandler::Update>(this));
     // It may be one of the timers that has led here, so their memory stays as long as the handler's.
     for (Entry& entry : _timers) {
         entry.Timer->Dispose();

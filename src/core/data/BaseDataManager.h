@@ -25,7 +25,9 @@ public:
     void OnDispose() override { _file.Detach(); }
 
     bool IsDataUpdated() const { return _file.IsDataUpdated(); }
-    // Something has changed and is written with the next save; in this frame if that is forced.
+    // Something has changed. Force the save when the player has done, got or paid for something: it must be
+    // there after a kill. All that has changed goes with it. What the game finds out again by itself can wait
+    // until somebody else saves.
     void DataUpdated(bool forceSave = false) { _file.DataUpdated(forceSave); }
 
 protected:

@@ -19,6 +19,8 @@ struct JsonRules {
     // What the text says is taken, also when it is zero.
     bool KeepZeros = false;
     bool Indented = false;
+    // Enumerations are written by their names. Both forms are always read.
+    bool EnumNames = false;
 };
 
 // The text is no such record. Its message quotes nothing of the text, which may hold secrets.

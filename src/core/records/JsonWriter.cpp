@@ -57,6 +57,12 @@ void JsonWriter::Value(const TypeInfo& type, const void* at) {
             break;
         case TypeKind::Integer:
         case TypeKind::Enumeration:
+            if (_rules.EnumNames && type.Names) {
+                if (const auto name = type.Names().Find(LoadInteger(type, at)); !name.empty()) {
+                    Quoted(name);
+                    break;
+                }
+            }
             if (type.IsSigned) {
                 Number(LoadInteger(type, at));
             } else {

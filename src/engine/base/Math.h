@@ -128,9 +128,12 @@ struct Affine {
         return {min.X, min.Y, std::abs(across.X) + std::abs(up.X), std::abs(across.Y) + std::abs(up.Y)};
     }
 
-    // A flat placement (a scale of 0) has no inverse; everything then maps to the origin.
+    float Determinant() const { return X.X * Y.Y - X.Y * Y.X; }
+    // Not flat, as what has a scale of 0: nobody sees or touches that.
+    bool HasArea() const { return Determinant() != 0; }
+    // A flat placement has no inverse; everything then maps to the origin.
     Affine Inverse() const {
-        const float determinant = X.X * Y.Y - X.Y * Y.X;
+        const float determinant = Determinant();
         if (determinant == 0) return {{}, {}, {}};
         Affine result{Vec2{Y.Y, -X.Y} / determinant, Vec2{-Y.X, X.X} / determinant, {}};
         result.Origin = result.Direction(Origin) * -1;

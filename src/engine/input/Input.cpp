@@ -4,6 +4,7 @@
 
 #include "engine/Engine.h"
 #include "engine/base/Console.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/Frame.h"
 #include "engine/ui/Canvas.h"
 
@@ -168,7 +169,8 @@ void Input::PointerPressed(PointerEvent& event) {
 void Input::PointerMoved(PointerEvent& event) {
     if (!event.DragTarget) return;
     if (!event.IsDragging) {
-        if ((event.Position - event.PressPosition).Length() < DragThreshold) return;
+        const float threshold = DragThreshold * std::max(Engine::Renderer().Dpi() / 160, 1.f);
+        if ((event.Position - event.PressPosition).Length() < threshold) return;
         event.IsDragging = true;
         event.ClickTarget = nullptr;
         send(event.DragTarget.Get(), event, PointerKind::BeginDrag);

@@ -38,7 +38,8 @@ public:
     void Select(SceneObject* object);
     Event<> SELECTION_CHANGED;
 
-    // How far a pressed pointer must move, in pixels, to drag.
+    // How far a pressed pointer must move to drag: in pixels of a screen with 160 to an inch or fewer. Finer
+    // ones have more of them in a finger's width.
     float DragThreshold = 10;
 
 private:

@@ -61,7 +61,7 @@ Tracked* Binder::Counterpart(Handle target) const {
 
 SceneObject* Binder::FindNode(std::string_view name, bool required) {
     std::string_view wanted = name;
-    const Json* other = _properties->Find(name);
+    const Json* other = Find(name);
     if (other) wanted = other->AsString();
 
     if (SceneObject* found = _component.Object().FindBelow(wanted)) return found;
@@ -73,7 +73,7 @@ SceneObject* Binder::FindNode(std::string_view name, bool required) {
 }
 
 void Binder::ReadName(std::string_view property, std::initializer_list<std::string_view> names, int& value) {
-    const Json* json = _properties->Find(property);
+    const Json* json = Find(property);
     if (!json) return;
     const auto found = std::ranges::find(names, std::string_view(json->AsString()));
     if (found == names.end()) {

@@ -81,7 +81,7 @@ public:
     Binder& operator()(std::string_view name, T& field) {
         if (_copy) {
             CopyValue(field);
-        } else if (const Json* value = _properties->Find(name)) {
+        } else if (const Json* value = Find(name)) {
             ReadValue(*value, field);
         }
         return *this;
@@ -119,8 +119,12 @@ private:
     };
 
     Binder(Component& component, const Json& properties, const SceneObject& root,
-           std::string_view templateName)
-        : _component(component), _properties(&properties), _root(&root), _templateName(templateName) {}
+           std::string_view templateName, bool keepsAsked)
+        : _component(component),
+          _properties(&properties),
+          _root(&root),
+          _templateName(templateName),
+          _keepsAsked(keepsAsked) {}
     Binder(Component& component, Copying& copy) : _component(component), _copy(&copy) {}
 
     template <class T>
@@ -159,6 +163,11 @@ private:
         _copy->Fields.push_back({nullptr, target});
         return nullptr;
     }
+    // What the template says about it, or null.
+    const Json* Find(std::string_view name) {
+        if (_keepsAsked) _asked.emplace_back(name);
+        return _properties->Find(name);
+    }
     // What stands for the target in the copy; a target outside the copied tree stays itself.
     Tracked* Counterpart(Handle target) const;
     SceneObject* FindNode(std::string_view name, bool required);
@@ -169,6 +178,8 @@ private:
     const Json* _properties = nullptr;
     const SceneObject* _root = nullptr;  // of the template
     std::string_view _templateName;
+    bool _keepsAsked = false;
+    std::vector<std::string> _asked;  // every name that the component binds
     Copying* _copy = nullptr;
 };
 

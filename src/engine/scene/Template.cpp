@@ -21,6 +21,13 @@ std::map<std::string, ComponentType, std::less<>>& Types() {
     return types;
 }
 
+void ExpectNames(const Json& json, const auto& known, const std::string& place) {
+    for (const auto& [name, value] : json.Members()) {
+        if (std::ranges::find(known, name) == std::end(known))
+            Console::Error(Format("Template {0}: nobody asks for {1}", place, name));
+    }
+}
+
 // Components are the members whose names begin with a capital.
 bool NamesComponent(std::string_view member) {
     return member.front() >= 'A' && member.front() <= 'Z';
@@ -100,6 +107,17 @@ std::shared_ptr<const Template> Template::Load(std::string_view key) {
 
 Template::Node Template::Compile(const Json& source, const std::string& key) {
     Node node{source["name"].AsString(), &source, {}, {}};
+    if (IsStrict) {
+        const std::string place = key + ", " + node.Name;
+        static constexpr std::string_view known[] = {"name",  "active", "position", "angle",
+                                                     "scale", "rect",   "children"};
+        Json::Object own;
+        std::ranges::copy_if(source.Members(), std::back_inserter(own),
+                             [](const auto& member) { return !NamesComponent(member.first); });
+        ExpectNames(Json(std::move(own)), known, place);
+        static constexpr std::string_view knownOfRect[] = {"anchor", "pivot", "size", "at", "offsets"};
+        ExpectNames(source["rect"], knownOfRect, place + ", rect");
+    }
     for (const auto& [name, properties] : source.Members()) {
         if (!NamesComponent(name)) continue;
         if (const ComponentType* type = ComponentTypes::Find(name)) {
@@ -134,8 +152,12 @@ void Template::Build(SceneObject& target) const {
     Built built;
     BuildNode(_root, target, built);
     for (const auto& [component, properties] : built) {
-        Binder bind(*component, *properties, target, _key);
+        Binder bind(*component, *properties, target, _key, IsStrict);
         component->Bind(bind);
+        if (IsStrict) {
+            ExpectNames(*properties, bind._asked,
+                        _key + ", " + component->Object().Name() + ", " + component->_type->Name);
+        }
     }
 }
 

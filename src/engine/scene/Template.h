@@ -82,6 +82,9 @@ public:
     static std::shared_ptr<const Template> Read(std::string_view bytes, const std::string& key);
     static std::shared_ptr<const Template> Load(std::string_view key);
 
+    // Whether what a template says and nobody asks for is an error, too. For who checks templates.
+    static inline bool IsStrict = false;
+
     // A new object under the parent, or at the root of the active scene. It is named after the template
     // with "(Clone)" behind it. All its create and enable hooks have run when the call returns.
     SceneObject& Instantiate(SceneObject* parent = nullptr) const;

@@ -71,7 +71,7 @@ bool takesTouches(const SceneObject& object) {
 }
 
 void raycastTree(const SceneObject& object, Vec2 world, std::vector<Ref<SceneObject>>& hits) {
-    if (!takesTouches(object)) return;
+    if (!takesTouches(object) || !object.World().HasArea()) return;
     // A button that gives way must not slip from under the finger at its rim.
     if (const auto* control =
             active<Control>(object, Component::Hook(Component::Pointer << int(PointerKind::Down))))

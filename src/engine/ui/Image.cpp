@@ -13,7 +13,7 @@ constexpr float UnitsPerWorld = 100;
 void Image::Bind(Binder& bind) {
     Graphic::Bind(bind);
     bind("sprite", _sprite)("plain", _isPlain)("fill", FillAmount)("keepAspect", KeepAspect);
-    bind("mode", DrawMode, {"simple", "sliced", "tiled", "filled"});
+    bind("mode", DrawMode, {"simple", "sliced", "tiled", "filled", "cover"});
     bind("fillFrom", Filling, {"left", "right", "bottom", "top", "clock"});
     if (_sprite) _isPlain = false;
 }
@@ -57,7 +57,15 @@ void Image::Draw(Painter& painter) {
 void Image::Brush::Draw(Mode mode, const Rect& area) const {
     if (mode == Mode::Sliced) return DrawSliced(area);
     if (mode == Mode::Tiled) return DrawTiled(area);
-    DrawPart(area, {0, 0, 1, 1});
+    Rect part{0, 0, 1, 1};
+    if (mode == Mode::Cover && area.Width > 0 && area.Height > 0) {
+        const float wider = area.Width / area.Height * Picture.Size().Y / Picture.Size().X;
+        part.Width = std::min(wider, 1.f);
+        part.Height = std::min(1 / wider, 1.f);
+        part.X = (1 - part.Width) / 2;
+        part.Y = (1 - part.Height) / 2;
+    }
+    DrawPart(area, part);
 }
 
 void Image::Brush::DrawPart(const Rect& area, const Rect& part) const {

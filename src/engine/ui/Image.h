@@ -20,7 +20,8 @@ public:
         Simple,  // stretched
         Sliced,  // the sprite's border keeps its size, only what is within it is stretched
         Tiled,   // repeated at its own size
-        Filled   // a part of it, see FillAmount
+        Filled,  // a part of it, see FillAmount
+        Cover    // in its own shape, as large as fills the rectangle; what does not fit is cut off
     };
     enum class FillFrom : uint8_t { Left, Right, Bottom, Top, Clock };  // Clock: like a hand from 12 o'clock
 

@@ -41,6 +41,7 @@ Rect Collider::Bounds() const {
 bool Collider::Contains(Vec2 world) const {
     if (_everywhere) return true;
     if (_points.empty()) return _picture && _picture->IsSolidAt(world);
+    if (!Object().World().HasArea()) return false;
     // A ray to the right leaves the shape once more than it enters it.
     const Vec2 point = Object().ToLocal(world);
     bool inside = false;

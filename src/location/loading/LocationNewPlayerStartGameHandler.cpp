@@ -17,13 +17,8 @@ GameValue ValueOfResource(const Link<Resource>& resource) {
 }  // namespace
 
 void LocationNewPlayerStartGameHandler::OnInitialize() {
-    UserManager().NewPlayerStartGame().Add(
-        on<&LocationNewPlayerStartGameHandler::OnNewPlayerStartGame>(this));
-}
-
-void LocationNewPlayerStartGameHandler::Dispose() {
-    UserManager().NewPlayerStartGame().Remove(
-        on<&LocationNewPlayerStartGameHandler::OnNewPlayerStartGame>(this));
+    Subscribe(UserManager().NewPlayerStartGame(),
+              on<&LocationNewPlayerStartGameHandler::OnNewPlayerStartGame>(this));
 }
 
 void LocationNewPlayerStartGameHandler::OnNewPlayerStartGame() {

@@ -37,12 +37,11 @@ MapObjectItemDataSave NewRecord(const std::string& type, const Vec3& position, i
 }  // namespace
 
 void LocationDataHandler::OnInitialize() {
-    LocationManager().Loader().PreLoad().Add(on<&LocationDataHandler::Clear>(this));
+    Subscribe(LocationManager().Loader().PreLoad(), on<&LocationDataHandler::Clear>(this));
 }
 
 void LocationDataHandler::Dispose() {
     Clear();
-    LocationManager().Loader().PreLoad().Remove(on<&LocationDataHandler::Clear>(this));
 }
 
 void LocationDataHandler::SetView(LocationView& view) {

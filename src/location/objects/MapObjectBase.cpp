@@ -72,7 +72,9 @@ Vec3 MapObjectBase::Size() const {
 }
 
 Vec3 MapObjectBase::GetTooltipPosition() const {
-    return (_tooltipPivot ? *_tooltipPivot : Object()).WorldPosition();
+    Vec3 position = (_tooltipPivot ? *_tooltipPivot : Object()).WorldPosition();
+    if (const SceneObject* top = _state ? _state->Top() : nullptr) position.Y = top->WorldPosition().Y;
+    return position;
 }
 
 bool MapObjectBase::Interactable() const {

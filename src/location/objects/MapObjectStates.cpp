@@ -48,6 +48,7 @@ void MapObjectStateBase::Initialize(std::string stateName, MapObjectBase& owner)
     _leftSide = ObjectOf<MapObjectContentLeftSide>(Object());
     _rightSide = ObjectOf<MapObjectContentRightSide>(Object());
     _collider = ObjectOf<Collider>(Object());
+    _top = Object().FindChild("Top");
     PostInitialize();
 }
 

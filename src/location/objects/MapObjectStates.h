@@ -41,6 +41,8 @@ public:
     void Fade();    // stands half in the fog
     void UnFade();  // comes out of it
     void DisableCollider();
+    // Where the look ends, if its template says so: ruins are lower than what becomes of them.
+    const SceneObject* Top() const { return _top.Get(); }
 
 protected:
     virtual void PostInitialize() = 0;
@@ -57,6 +59,7 @@ private:
     Ref<SceneObject> _leftSide;
     Ref<SceneObject> _rightSide;
     Ref<SceneObject> _collider;
+    Ref<SceneObject> _top;
 };
 
 // A look that has an animator, or is a plain picture.

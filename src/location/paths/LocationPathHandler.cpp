@@ -14,11 +14,7 @@ LocationPathHandler::~LocationPathHandler() = default;
 void LocationPathHandler::OnInitialize() {
     _charactersPath = std::make_unique<game::CharactersPathBuilder>(Managers());
     _fogPath = std::make_unique<game::FogPathBuilder>(Managers());
-    LocationManager().Zones().Triggers().Open().Add(on<&LocationPathHandler::OnZoneOpened>(this));
-}
-
-void LocationPathHandler::Dispose() {
-    LocationManager().Zones().Triggers().Open().Remove(on<&LocationPathHandler::OnZoneOpened>(this));
+    Subscribe(LocationManager().Zones().Triggers().Open(), on<&LocationPathHandler::OnZoneOpened>(this));
 }
 
 void LocationPathHandler::Initialize(LocationView& view) {

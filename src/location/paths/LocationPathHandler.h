@@ -23,7 +23,6 @@ public:
     void Initialize(LocationView& view);
 
     void OnInitialize() override;
-    void Dispose() override;
 
 private:
     void OnZoneOpened(int zone);

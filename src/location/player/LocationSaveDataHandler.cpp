@@ -16,11 +16,7 @@
 namespace game {
 
 void LocationSaveDataHandler::OnInitialize() {
-    LocationManager().Zones().Triggers().Open().Add(on<&LocationSaveDataHandler::OnZoneOpened>(this));
-}
-
-void LocationSaveDataHandler::Dispose() {
-    LocationManager().Zones().Triggers().Open().Remove(on<&LocationSaveDataHandler::OnZoneOpened>(this));
+    Subscribe(LocationManager().Zones().Triggers().Open(), on<&LocationSaveDataHandler::OnZoneOpened>(this));
 }
 
 // What still happens in the old location while another one is current already belongs to the old one.

@@ -17,7 +17,6 @@ class MapObjectBase;
 class LocationSaveDataHandler : public BaseHandler {
 public:
     void OnInitialize() override;
-    void Dispose() override;
 
     // --- the loaded location; before the first load the one that the player is in ---
 

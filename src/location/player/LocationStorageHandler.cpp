@@ -6,7 +6,7 @@ namespace game {
 
 LocationStorageItem LocationStorageHandler::GetDataByType(std::string_view type) const {
     const auto* items = Data().StorageData.Find(type);
-    return items ? items->front() : LocationStorageItem{.Type = std::string(type)};
+    return items && !items->empty() ? items->front() : LocationStorageItem{.Type = std::string(type)};
 }
 
 int LocationStorageHandler::GetAmountByType(std::string_view type) const {

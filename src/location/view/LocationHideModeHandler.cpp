@@ -9,11 +9,7 @@
 namespace game {
 
 void LocationHideModeHandler::OnInitialize() {
-    Scenarios().Director().Ran().Add(on<&LocationHideModeHandler::ScenarioStarted>(this));
-}
-
-void LocationHideModeHandler::Dispose() {
-    Scenarios().Director().Ran().Remove(on<&LocationHideModeHandler::ScenarioStarted>(this));
+    Subscribe(Scenarios().Director().Ran(), on<&LocationHideModeHandler::ScenarioStarted>(this));
 }
 
 void LocationHideModeHandler::SetMode(bool isDefault) {

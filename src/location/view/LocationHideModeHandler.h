@@ -16,7 +16,6 @@ public:
     void Reset() { SetMode(true); }
 
     void OnInitialize() override;
-    void Dispose() override;
 
 private:
     void ScenarioStarted() {

@@ -16,7 +16,7 @@
 namespace game {
 namespace {
 
-constexpr int MaxWayLength = 13;   // in tiles
+constexpr int MaxWayLength = 13;   // in tiles; of a path, counted with the one where it begins
 constexpr float WaySpeed = 1.33f;  // how much longer a diagonal step takes
 
 Vec3 PositionOn(Vec2Int tile) {
@@ -73,7 +73,7 @@ std::vector<Node> MovingComponent::GetPath(Vec2Int tile) {
     if (way.X * way.X + way.Y * way.Y > MaxWayLength * MaxWayLength) return {};
     std::vector<Node> path =
         LocationManager().Path().CharactersPath().GetCharacterPath(Tile(), tile, _canMoveDiagonally);
-    if (path.size() > MaxWayLength + 1) path.clear();
+    if (path.size() > MaxWayLength) path.clear();
     return path;
 }
 

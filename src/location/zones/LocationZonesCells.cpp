@@ -9,12 +9,11 @@
 namespace game {
 
 void LocationZonesCells::OnInitialize() {
-    LocationManager().Zones().Triggers().Open().Add(on<&LocationZonesCells::OnOpen>(this));
+    Subscribe(LocationManager().Zones().Triggers().Open(), on<&LocationZonesCells::OnOpen>(this));
 }
 
 void LocationZonesCells::Dispose() {
     _data.clear();
-    LocationManager().Zones().Triggers().Open().Remove(on<&LocationZonesCells::OnOpen>(this));
 }
 
 void LocationZonesCells::SetData(const ZonesData& zones) {

@@ -117,12 +117,11 @@ std::vector<ZoneCloud> LayClouds(std::vector<Vec2Int> cells, const std::vector<F
 }
 
 void LocationZonesFog::OnInitialize() {
-    LocationManager().Zones().Triggers().Open().Add(on<&LocationZonesFog::OnOpen>(this));
+    Subscribe(LocationManager().Zones().Triggers().Open(), on<&LocationZonesFog::OnOpen>(this));
 }
 
 void LocationZonesFog::Dispose() {
     _data.clear();
-    LocationManager().Zones().Triggers().Open().Remove(on<&LocationZonesFog::OnOpen>(this));
 }
 
 void LocationZonesFog::HideScenery() {
@@ -170,12 +169,11 @@ void LocationZonesFog::OnOpen(int zone) {
 // --- wisps ---
 
 void LocationZonesShadow::OnInitialize() {
-    LocationManager().Zones().Triggers().Open().Add(on<&LocationZonesShadow::OnOpen>(this));
+    Subscribe(LocationManager().Zones().Triggers().Open(), on<&LocationZonesShadow::OnOpen>(this));
 }
 
 void LocationZonesShadow::Dispose() {
     _data.clear();
-    LocationManager().Zones().Triggers().Open().Remove(on<&LocationZonesShadow::OnOpen>(this));
 }
 
 void LocationZonesShadow::SetData(const ZonesData& zones) {

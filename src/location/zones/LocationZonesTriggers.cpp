@@ -13,11 +13,8 @@
 namespace game {
 
 void LocationZonesTriggers::OnInitialize() {
-    LocationManager().DataHandler().OnMapObjectRemoved.Add(on<&LocationZonesTriggers::TryTrigger>(this));
-}
-
-void LocationZonesTriggers::Dispose() {
-    LocationManager().DataHandler().OnMapObjectRemoved.Remove(on<&LocationZonesTriggers::TryTrigger>(this));
+    Subscribe(LocationManager().DataHandler().OnMapObjectRemoved,
+              on<&LocationZonesTriggers::TryTrigger>(this));
 }
 
 void LocationZonesTriggers::SetData(const ZonesData& zones) {

@@ -30,7 +30,6 @@ public:
     void OpenForgotten();
 
     void OnInitialize() override;
-    void Dispose() override;
 
 private:
     bool IsGone(const std::vector<Guid>& group) const;

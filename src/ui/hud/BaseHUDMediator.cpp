@@ -71,7 +71,7 @@ void BaseHUDMediator::ToggleButtons(bool visible) const {
 }
 
 void BaseHUDMediator::CheckInteractable() {
-    const bool isInteractable = _config->Windows.ShouldBeInteractable(WindowsManager().CurrentType());
+    const bool isInteractable = _config->ShouldBeInteractable(WindowsManager().CurrentType());
     SetInteractable(isInteractable);
     OnSetInteractable(isInteractable);
 }

@@ -18,23 +18,23 @@ namespace game {
 void HUDBehavioursHandler::OnInitialize() {
     using This = HUDBehavioursHandler;
     LocationLoadHandler& loader = LocationManager().Loader();
-    _subscriptions.Add(loader.Load(), on<&This::OnLocationLoad>(this));
-    _subscriptions.Add(loader.PreInitialize(), on<&This::OnLocationChange>(this));
-    _subscriptions.Add(loader.Initialized(), on<&This::OnTriggered>(this));
-    _subscriptions.Add(WindowsManager().OPEN(), on<&This::OnWindowOpen>(this));
-    _subscriptions.Add(WindowsManager().CLOSE(), on<&This::OnWindowClose>(this));
-    _subscriptions.Add(WindowsManager().CLOSE_ALL(), on<&This::OnTriggered>(this));
-    _subscriptions.Add(Scenarios().Director().Ran(), on<&This::OnScenarioRan>(this));
-    _subscriptions.Add(Scenarios().Director().Complete(), on<&This::OnScenarioComplete>(this));
+    Subscribe(loader.Load(), on<&This::OnLocationLoad>(this));
+    Subscribe(loader.PreInitialize(), on<&This::OnLocationChange>(this));
+    Subscribe(loader.Initialized(), on<&This::OnTriggered>(this));
+    Subscribe(WindowsManager().OPEN(), on<&This::OnWindowOpen>(this));
+    Subscribe(WindowsManager().CLOSE(), on<&This::OnWindowClose>(this));
+    Subscribe(WindowsManager().CLOSE_ALL(), on<&This::OnTriggered>(this));
+    Subscribe(Scenarios().Director().Ran(), on<&This::OnScenarioRan>(this));
+    Subscribe(Scenarios().Director().Complete(), on<&This::OnScenarioComplete>(this));
     ScenarioTriggerPredictionContainer& predictions = TriggersManager().Predictions();
-    _subscriptions.Add(predictions.Activate, on<&This::OnScenarioPredicted>(this));
-    _subscriptions.Add(predictions.Deactivate, on<&This::OnScenarioUnlikely>(this));
+    Subscribe(predictions.Activate, on<&This::OnScenarioPredicted>(this));
+    Subscribe(predictions.Deactivate, on<&This::OnScenarioUnlikely>(this));
 
     LocationScenarioProgressHandler& progress = LocationManager().ScenarioProgress();
-    _subscriptions.Add(progress.OnScenarioRan(), on<&This::OnScenarioProgress>(this));
-    _subscriptions.Add(progress.Completed(), on<&This::OnScenarioProgress>(this));
-    _subscriptions.Add(LocationManager().TreasureBonus().OnBonusUpdated(), on<&This::CheckAppearance>(this));
-    _subscriptions.Add(GameValuesManager().Level().OnValueAdded(), on<&This::OnLevelUp>(this));
+    Subscribe(progress.OnScenarioRan(), on<&This::OnScenarioProgress>(this));
+    Subscribe(progress.Completed(), on<&This::OnScenarioProgress>(this));
+    Subscribe(LocationManager().TreasureBonus().OnBonusUpdated(), on<&This::CheckAppearance>(this));
+    Subscribe(GameValuesManager().Level().OnValueAdded(), on<&This::OnLevelUp>(this));
     Raise(HUDSignal::Triggered);
 }
 

@@ -41,7 +41,6 @@ public:
     void CheckAppearance() { Raise(HUDSignal::AppearanceTriggered); }
 
     void OnInitialize() override;
-    void Dispose() override { _subscriptions.Clear(); }
 
 private:
     void Raise(HUDSignal signal, HUDItem item = HUDItem::None) { _signals.Invoke(signal, item); }
@@ -63,7 +62,6 @@ private:
 
     HUDBehaviourType _behaviour = HUDBehaviourType::Default;
     OneListener<HUDSignal, HUDItem> _signals;
-    Subscriptions _subscriptions;
 };
 
 }  // namespace game

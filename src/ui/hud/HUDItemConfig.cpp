@@ -32,14 +32,6 @@ bool HUDLocationsCondition::ShouldBeShown(LocationType location) const {
     return admits(Condition, Locations, location);
 }
 
-bool HUDWindowsCondition::ShouldBeShown(WindowType window) const {
-    return window == WindowType::None || admits(Condition, Windows, window);
-}
-
-bool HUDWindowsCondition::ShouldBeInteractable(WindowType window) const {
-    return !contains(NonInteractiveIn, window);
-}
-
 HUDAppearanceConfig HUDAppearanceConfig::LevelUp(int requiredLevel) {
     return {HudAppearanceOperationType::Or, [requiredLevel](const ManagersGetters& game) {
                 return game.GameValuesManager().All().IsEnough(GameValue::Level, requiredLevel);
@@ -66,6 +58,15 @@ HUDAppearanceConfig HUDAppearanceConfig::ScenarioComplete(LocationType location,
     return {HudAppearanceOperationType::Or, [location, id](const ManagersGetters& game) {
                 return game.LocationManager().ScenarioProgress().IsCompleted(location, id);
             }};
+}
+
+bool HUDItemConfig::ShouldBeShown(WindowType window) const {
+    return window == WindowType::None || TraitsOf(window).Hud >= Windows;
+}
+
+bool HUDItemConfig::ShouldBeInteractable(WindowType window) const {
+    return window == WindowType::None || Windows == HUDOver::Nothing ||
+           TraitsOf(window).Hud == HUDOver::Everything;
 }
 
 bool HUDItemConfig::IsCanBeShown(const ManagersGetters& game) const {

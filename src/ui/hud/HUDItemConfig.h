@@ -9,8 +9,8 @@
 #include "core/managers/ManagersBinder.h"
 #include "core/types/LocationType.h"
 #include "engine/base/Math.h"
-#include "ui/WindowType.h"
 #include "ui/hud/HUDItem.h"
+#include "ui/windows/WindowTraits.h"
 
 namespace game {
 
@@ -22,16 +22,6 @@ struct HUDLocationsCondition {
     std::vector<LocationType> Locations;
 
     bool ShouldBeShown(LocationType location) const;
-};
-
-// The item is always shown while no window is open.
-struct HUDWindowsCondition {
-    HUDListCondition Condition = HUDListCondition::Exclude;
-    std::vector<WindowType> Windows;
-    std::vector<WindowType> NonInteractiveIn;
-
-    bool ShouldBeShown(WindowType window) const;
-    bool ShouldBeInteractable(WindowType window) const;
 };
 
 // And: must be true. Or: one of these must be true, if there are any.
@@ -53,7 +43,8 @@ struct HUDItemConfig {
     HUDItem Item;
     HUDContainerAnchor Anchor;
     int Order = 5;  // among the items of its panel, from 1
-    HUDWindowsCondition Windows = {};
+    // It stays in sight over windows that leave at least so much of the HUD. Nothing: over all of them.
+    HUDOver Windows = HUDOver::Everything;
     HUDLocationsCondition Locations = {};
     std::vector<HUDAppearanceConfig> Appearance = {};
     // An item that the player gets in play flies in from the middle of the screen, on a way that is bent by
@@ -61,6 +52,9 @@ struct HUDItemConfig {
     std::optional<Vec2> FlyIn = {};
 
     bool IsCanBeShown(const ManagersGetters& game) const;  // by its appearance conditions
+    // With that window on top.
+    bool ShouldBeShown(WindowType window) const;
+    bool ShouldBeInteractable(WindowType window) const;
 };
 
 // The items of the HUD. Those of one panel and order stand as they stand here.

@@ -19,7 +19,7 @@ bool HUDItemController::FitsLocation() const {
 }
 
 bool HUDItemController::FitsWindow() const {
-    return _config.Windows.ShouldBeShown(WindowsManager().CurrentType());
+    return _config.ShouldBeShown(WindowsManager().CurrentType());
 }
 
 void HUDItemController::OnSignal(HUDSignal signal, HUDItem item) {

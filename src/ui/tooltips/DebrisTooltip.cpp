@@ -43,7 +43,7 @@ void DebrisTooltipMediator::ShowStart() {
     _label->SetText(std::to_string(data.PriceValue - data.PriceValue * data.Discount / 100));
     SetIcon(NameOf(data.PriceResources));
 
-    Object().SetLocalScale(data.IsMainTarget ? Vec2{1, 1} : Vec2{0.75f, 0.75f});
+    SetScale(data.IsMainTarget ? 1 : 0.75f);
     _canvasGroup->SetAlpha(data.IsMainTarget ? 1 : 0.6f);
     if (data.IsMainTarget) {
         Object().SetAsLastSibling();

@@ -28,7 +28,7 @@ void TooltipMediator::Show(TooltipType type, std::any data) {
     if (_button) Subscribe(_button->CLICK, on<&TooltipMediator::OnClick>(this));
     ShowStart();
     Object().SetActive(true);
-    SetPosition();
+    Place();
     if (_button) UILinkStorageManager().Link(_link, _button);
     const float playTime = common.PlayTime > 0 ? common.PlayTime : _playTime;
     if (playTime > 0) {
@@ -54,6 +54,12 @@ void TooltipMediator::SetIcon(std::string_view name) {
 
 float TooltipMediator::Height() const {
     return Object().World().Around(Object().Rectangle()->Area()).Height;
+}
+
+void TooltipMediator::Place() {
+    const float scale = _scale * CommonData().Anchor.Scale();
+    if (Object().LocalScale() != Vec2{scale, scale}) Object().SetLocalScale({scale, scale});
+    SetPosition();
 }
 
 void TooltipMediator::SetPosition() {

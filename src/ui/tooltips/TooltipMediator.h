@@ -49,7 +49,7 @@ public:
     void SetIcon(std::string_view name);
 
     void Bind(Binder& bind) override;
-    void OnLateUpdate() override { SetPosition(); }
+    void OnLateUpdate() override { Place(); }
     LateOrder GetLateOrder() const override { return LateOrder::FollowsWorld; }
 
 protected:
@@ -61,6 +61,8 @@ protected:
     virtual void SetPosition();  // every frame
     virtual void OnClick();
     void CloseSelf();
+
+    void SetScale(float scale) { _scale = scale; }  // where the map has its usual size
 
     // Listens as long as the tooltip is shown.
     template <class Event>
@@ -76,6 +78,9 @@ private:
     virtual void SetData(std::any data) = 0;
     virtual const TooltipData& CommonData() const = 0;
 
+    void Place();
+
+    float _scale = 1;
     UILinkKey _link{-1};
     float _playTime = 0;
     TooltipType _type{};

@@ -7,11 +7,7 @@
 namespace game {
 
 void IAutoWindowTrigger::OnInitialize() {
-    Scenarios().Director().CompleteAll().Add(on<&IAutoWindowTrigger::AllScenariosComplete>(this));
-}
-
-void IAutoWindowTrigger::Dispose() {
-    Scenarios().Director().CompleteAll().Remove(on<&IAutoWindowTrigger::AllScenariosComplete>(this));
+    Subscribe(Scenarios().Director().CompleteAll(), on<&IAutoWindowTrigger::AllScenariosComplete>(this));
 }
 
 bool IAutoWindowTrigger::IsScenarioRunning() const {
@@ -21,11 +17,11 @@ bool IAutoWindowTrigger::IsScenarioRunning() const {
 void AutoWindowsHandler::OnInitialize() {
     for (const auto& trigger : _triggers)
         trigger->Initialize(Managers());
-    GameStateManager().AFTER_SPLASH_SCREEN_HIDED().Add(on<&AutoWindowsHandler::OnSplashScreenHided>(this));
+    Subscribe(GameStateManager().AFTER_SPLASH_SCREEN_HIDED(),
+              on<&AutoWindowsHandler::OnSplashScreenHided>(this));
 }
 
 void AutoWindowsHandler::Dispose() {
-    GameStateManager().AFTER_SPLASH_SCREEN_HIDED().Remove(on<&AutoWindowsHandler::OnSplashScreenHided>(this));
     for (const auto& trigger : _triggers)
         trigger->Dispose();
 }

@@ -17,7 +17,6 @@ public:
     virtual void Activate() = 0;
 
     void OnInitialize() override;
-    void Dispose() override;
 
 protected:
     virtual void AllScenariosComplete() = 0;

@@ -8,11 +8,7 @@
 namespace game {
 
 void BackButtonWindowHandler::OnInitialize() {
-    BackButtonManager().CLICK().Add(on<&BackButtonWindowHandler::BackButtonClick>(this));
-}
-
-void BackButtonWindowHandler::Dispose() {
-    BackButtonManager().CLICK().Remove(on<&BackButtonWindowHandler::BackButtonClick>(this));
+    Subscribe(BackButtonManager().CLICK(), on<&BackButtonWindowHandler::BackButtonClick>(this));
 }
 
 void BackButtonWindowHandler::BackButtonClick() {

@@ -8,7 +8,6 @@ namespace game {
 class BackButtonWindowHandler : public BaseHandler {
 public:
     void OnInitialize() override;
-    void Dispose() override;
 
 private:
     void BackButtonClick();

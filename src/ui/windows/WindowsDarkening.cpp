@@ -1,7 +1,5 @@
 #include "ui/windows/WindowsDarkening.h"
 
-#include <algorithm>
-
 #include "engine/Engine.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
@@ -13,6 +11,7 @@
 #include "ui/widgets/SafeArea.h"
 #include "ui/windows/BaseWindowMediator.h"
 #include "ui/windows/BaseWindowView.h"
+#include "ui/windows/WindowTraits.h"
 #include "ui/windows/WindowsChain.h"
 
 namespace game {
@@ -21,31 +20,6 @@ namespace {
 constexpr float FadeTime = 0.25f;
 constexpr Color DarkColor{0, 0, 0, 178 / 255.f};
 constexpr Color FadeColor{0, 0, 0, 0};
-
-constexpr WindowType WindowsWithoutDarkening[] = {
-    WindowType::UI_Window_WorkersBuilding,
-    WindowType::UI_Window_ArrowHoldMapObject,
-    WindowType::UI_Window_InfoHoldDebris,
-    WindowType::UI_Window_FeedObjectContainer,
-    WindowType::UI_Window_FeedEditorPlacement,
-    WindowType::UI_Window_EditorMap,
-    WindowType::UI_Window_BuildingPlacement,
-    WindowType::UI_Window_PlantContainer,
-    WindowType::UI_Window_HarvestReap,
-    WindowType::UI_Window_Dialogue,
-    WindowType::UI_Window_MapObjectProductSpeedUp,
-    WindowType::UI_Window_Rewards,
-    WindowType::UI_Window_QuestCards,
-    WindowType::UI_Window_QuestDescriptions,
-    WindowType::UI_Window_RewardsAdditional,
-    WindowType::UI_Window_Exchange,
-    WindowType::UI_Window_EnergyFastBuy_FirstStage,
-    WindowType::UI_Window_EnergyFastBuy_SecondStage,
-    WindowType::UI_Window_GiftBox,
-    WindowType::UI_Window_RescueWheel,
-    WindowType::UI_Window_ReskinBuilding,
-    WindowType::UI_Window_RescueWheel_Info,
-};
 
 }  // namespace
 
@@ -86,25 +60,19 @@ void WindowsDarkeningHandler::OnInitialize() {
     panel.SetActive(false);
     _view->CLICK().Add(on<&WindowsDarkeningHandler::OnClick>(this));
 
-    _chain.OPENED().Add(on<&WindowsDarkeningHandler::OnWindowOpened>(this));
-    _chain.CLOSE().Add(on<&WindowsDarkeningHandler::OnWindowClosed>(this));
+    Subscribe(_chain.OPENED(), on<&WindowsDarkeningHandler::OnWindowOpened>(this));
+    Subscribe(_chain.CLOSE(), on<&WindowsDarkeningHandler::OnWindowClosed>(this));
     ScenarioDirector& director = Scenarios().Director();
-    director.Ran().Add(on<&WindowsDarkeningHandler::OnScenarioRan>(this));
-    director.Complete().Add(on<&WindowsDarkeningHandler::OnScenarioComplete>(this));
+    Subscribe(director.Ran(), on<&WindowsDarkeningHandler::OnScenarioRan>(this));
+    Subscribe(director.Complete(), on<&WindowsDarkeningHandler::OnScenarioComplete>(this));
 }
 
 void WindowsDarkeningHandler::Dispose() {
-    _chain.OPENED().Remove(on<&WindowsDarkeningHandler::OnWindowOpened>(this));
-    _chain.CLOSE().Remove(on<&WindowsDarkeningHandler::OnWindowClosed>(this));
-    ScenarioDirector& director = Scenarios().Director();
-    director.Ran().Remove(on<&WindowsDarkeningHandler::OnScenarioRan>(this));
-    director.Complete().Remove(on<&WindowsDarkeningHandler::OnScenarioComplete>(this));
     if (_view) _view->Object().Destroy();
 }
 
 void WindowsDarkeningHandler::OnWindowOpened(BaseWindowMediator& window) {
-    if (std::ranges::find(WindowsWithoutDarkening, window.Type()) != std::end(WindowsWithoutDarkening))
-        return;
+    if (!TraitsOf(window.Type()).IsDarkening) return;
     _view->PutUnder(window.View().Object());
     _history.emplace_back(&window);
     _view->Show();

@@ -7,6 +7,7 @@
 #include "ui/UILayersManager.h"
 #include "ui/windows/BaseWindowMediator.h"
 #include "ui/windows/BaseWindowView.h"
+#include "ui/windows/WindowTraits.h"
 
 namespace game {
 
@@ -24,7 +25,7 @@ BaseWindowMediator* WindowsProvider::CreateWindow(WindowType type) {
                         name);
         return nullptr;
     }
-    SceneObject& window = prefab->Instantiate(&UILayersManager().GetLayer(GetLayer(type)).Object());
+    SceneObject& window = prefab->Instantiate(&UILayersManager().GetLayer(TraitsOf(type).Layer).Object());
     auto* view = window.Get<BaseWindowView>();
     if (!view) {
         MVC::Log::Error(Channel::Exceptions, "[WindowsProvider] {0} has no view", name);

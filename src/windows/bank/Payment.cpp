@@ -14,22 +14,32 @@
 #include "profile/UserManager.h"
 #include "profile/UserSettingsHandler.h"
 #include "ui/WindowsManager.h"
+#include "windows/bank/WindowEnergyBuyConfirmation.h"
 #include "windows/bank/WindowGemsConfirmation.h"
 
 namespace game {
 namespace {
 
 int AmountNow(const Price& price) {
+    if (price.AmountNow) return price.AmountNow();
     const auto* user = dynamic_cast<const ISpeedUpUser*>(price.SpeedUpUser.Get());
     return user ? user->GetSkipCost() : price.Amount;
 }
 
 void GoToBank(BaseWindowMediator& window, WindowBankTabType tab, LocationOpenType openType, bool staysOpen) {
-    if (!staysOpen) {
+    if (!staysOpen && window.Status() == StatusWindow::Open) {
         window.WindowsManager().CloseFrom(window.Type());
         window.PlayCloseButtonSound();
     }
     window.WindowsManager().Open(WindowType::UI_Window_Bank, std::make_shared<WindowBankData>(tab, openType));
+}
+
+void Ask(BaseWindowMediator& window, WindowType question, std::shared_ptr<WindowData> data) {
+    if (window.Status() == StatusWindow::Open) {
+        window.OpenWindowAbove(question, std::move(data));
+    } else {
+        window.WindowsManager().Open(question, std::move(data));
+    }
 }
 
 // The first resource says what all of them are paid with.
@@ -65,6 +75,12 @@ void ConfirmPayment(BaseWindowMediator& window, const Price& price, std::functio
     if (!price.AsksFirst || !isEnough() || !window.UserManager().Settings().GemsConfirmation())
         return settle();
 
+    auto agreed = whileAlive(&window, std::move(settle));
+    if (price.Energy > 0) {
+        return Ask(window, WindowType::UI_Window_EnergyBuyConfirm,
+                   std::make_shared<WindowEnergyBuyConfirmationData>(price.Amount, price.Energy,
+                                                                     price.Currency, std::move(agreed)));
+    }
     auto data = std::make_shared<WindowGemsConfirmationData>();
     data->Type = price.SpeedUpUser ? GemsConfirmationType::SkipWait
                  : price.Picture   ? GemsConfirmationType::Special
@@ -73,8 +89,8 @@ void ConfirmPayment(BaseWindowMediator& window, const Price& price, std::functio
     data->Price = price.Amount;
     data->MainIcon = price.Picture;
     data->SpeedUpUser = price.SpeedUpUser;
-    data->ApplyCallback = whileAlive(&window, std::move(settle));
-    window.OpenWindowAbove(WindowType::UI_Window_GemsConfirmation, std::move(data));
+    data->ApplyCallback = std::move(agreed);
+    Ask(window, WindowType::UI_Window_GemsConfirmation, std::move(data));
 }
 
 CurrencyPurchaseResource PriceOf(const DesignModelManager& design, GameValue resource, int count) {

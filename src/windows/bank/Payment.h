@@ -23,6 +23,8 @@ struct Price {
     GameValue Currency = GameValue::Hard;
     // For the end of a wait: the ISpeedUpUser who waits. What that costs by the time is what counts.
     Ref<Tracked> SpeedUpUser;
+    std::function<int()> AmountNow;         // for what may cost something else when the player has agreed
+    int Energy = 0;                         // that is bought: there is a question of its own for that
     std::shared_ptr<const Sprite> Picture;  // of what is bought
     bool AsksFirst = true;                  // if the player wants to be asked
 
@@ -32,7 +34,8 @@ struct Price {
     bool StaysOpen = false;
 };
 
-// Calls `pay`, which takes the price, as soon as that is settled: at once, or after the player has agreed.
+// Calls `pay`, which takes the price, as soon as that is settled: at once, or after the player has agreed. A
+// window that should not lie under the question closes first.
 //
 //     ConfirmPayment(*this, {.Amount = cost, .OpenType = LocationOpenType::MapObjectBuildingCraft},
 //                    whileAlive(&building, [&building] { building.AddSlot(); }));

@@ -13,12 +13,10 @@
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
 #include "profile/AllGameValuesBased.h"
 #include "profile/GameValuesManager.h"
-#include "profile/UserManager.h"
-#include "profile/UserSettingsHandler.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/RegisterWindow.h"
+#include "windows/bank/Payment.h"
 #include "windows/bank/WindowBankCard.h"
-#include "windows/bank/WindowEnergyBuyConfirmation.h"
 #include "windows/rewards/WindowReward.h"
 
 namespace game {
@@ -74,27 +72,19 @@ void WindowEnergyBankMediator::BuyEnergy(int id) {
         return;
     }
     const Link<ShopPack>& pack = *found;
-    const bool isEnough = GameValuesManager().Hard().IsEnough(pack->PriceResourceAmount);
-    if (!isEnough || !UserManager().Settings().GemsConfirmation()) return Buy(pack);
-    OpenWindowAbove(WindowType::UI_Window_EnergyBuyConfirm,
-                    std::make_shared<WindowEnergyBuyConfirmationData>(
-                        pack->PriceResourceAmount, pack->PackResourceAmount, GameValue::Hard,
-                        whileAlive(this, [this, pack] { Buy(pack); })));
+    ConfirmPayment(*this,
+                   {.Amount = pack->PriceResourceAmount,
+                    .Energy = pack->PackResourceAmount,
+                    .OpenType = LocationOpenType::WindowEnergyBank},
+                   [this, pack] { Buy(pack); });
 }
 
 // For gems, whatever else the pack names.
 void WindowEnergyBankMediator::Buy(const Link<ShopPack>& pack) {
     const LocationOpenType openType = Data().OpenType;
     WindowsManager().CloseAll();
-    AllGameValuesBased& gems = GameValuesManager().Hard();
-    if (!gems.IsEnough(pack->PriceResourceAmount)) {
-        WindowsManager().Open(
-            WindowType::UI_Window_Bank,
-            std::make_shared<WindowBankData>(WindowBankTabType::Hard, LocationOpenType::WindowEnergyBank));
-        return;
-    }
-    gems.Remove(pack->PriceResourceAmount, AnalyticsEventsConstant::PM_ENERGY_STORE, pack->DesignName, 0,
-                true);
+    GameValuesManager().Hard().Remove(pack->PriceResourceAmount, AnalyticsEventsConstant::PM_ENERGY_STORE,
+                                      pack->DesignName, 0, true);
     const ResourceAmountModel energy{.Resource = GameValueOf(pack->PackResource->AssetName),
                                      .Amount = pack->PackResourceAmount};
     WindowsManager().Open(WindowType::UI_Window_Rewards,

@@ -17,12 +17,10 @@
 #include "profile/GameValuesManager.h"
 #include "profile/UserLocationHandler.h"
 #include "profile/UserManager.h"
-#include "profile/UserSettingsHandler.h"
 #include "ui/TimeFormatManager.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/RegisterWindow.h"
-#include "windows/bank/WindowEnergyBuyConfirmation.h"
-#include "windows/data/WindowBankData.h"
+#include "windows/bank/Payment.h"
 
 namespace game {
 
@@ -45,29 +43,21 @@ std::string IconOf(const Link<Resource>& resource) {
     return resource ? resource->AssetName : std::string();
 }
 
-void Pay(const ManagersBinder& managers, GameValue currency, int price, int amount) {
-    AllGameValuesHandler& values = managers.GameValuesManager().All();
-    if (values.IsEnough(currency, price)) {
-        values.Remove(currency, price, AnalyticsEventsConstant::PM_ENERGY_STORE,
-                      AnalyticsEventsConstant::PM_ENERGY_FAST_BUY_PACK, 1, true, true);
-        managers.GameValuesManager().Energy().Add(amount, true);
-        return;
-    }
-    managers.WindowsManager().Open(
-        WindowType::UI_Window_Bank,
-        std::make_shared<WindowBankData>(WindowBankTabType::Hard, LocationOpenType::WindowEnergyFastBuy));
-}
-
-// The price is asked for again when the player has agreed.
-void BuyEnergy(const ManagersBinder& managers, const ShopPack& pack, int amount,
-               const std::function<int()>& price) {
+// Without a window that shows what has come: the counter is in sight.
+void BuyEnergy(BaseWindowMediator& window, const ShopPack& pack, int amount, std::function<int()> price) {
     const GameValue currency = GameValueOf(IconOf(pack.PriceResource));
-    auto pay = whileAlive(&managers,
-                          [&managers, currency, price, amount] { Pay(managers, currency, price(), amount); });
-    if (!managers.UserManager().Settings().GemsConfirmation()) return pay();
-    managers.WindowsManager().Open(
-        WindowType::UI_Window_EnergyBuyConfirm,
-        std::make_shared<WindowEnergyBuyConfirmationData>(price(), amount, currency, std::move(pay)));
+    ConfirmPayment(window,
+                   {.Amount = price(),
+                    .Currency = currency,
+                    .AmountNow = price,
+                    .Energy = amount,
+                    .OpenType = LocationOpenType::WindowEnergyFastBuy},
+                   [&window, currency, amount, price] {
+                       window.GameValuesManager().All().Remove(
+                           currency, price(), AnalyticsEventsConstant::PM_ENERGY_STORE,
+                           AnalyticsEventsConstant::PM_ENERGY_FAST_BUY_PACK, 1, true, true);
+                       window.GameValuesManager().Energy().Add(amount, true);
+                   });
 }
 
 }  // namespace

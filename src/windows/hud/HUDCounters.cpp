@@ -129,7 +129,13 @@ void MainHUDEnergyMediator::OnClick() {
                           std::make_shared<WindowEnergyBankData>(LocationOpenType::EnergyIcon));
 }
 
+void MainHUDEnergyMediator::OnSetInteractable(bool isInteractable) {
+    ToggleButtons(isInteractable);
+    _energyFastBuyButton->SetInteractable(isInteractable);
+}
+
 void MainHUDEnergyMediator::TryShowFastBuy() {
+    if (!IsShown()) return;
     if (GameValuesManager().Energy().Value() >= EnergyMax()) return;
     WindowsManager().Close(WindowType::UI_Window_EnergyFastBuy_SecondStage);
     WindowsManager().Open(WindowType::UI_Window_EnergyFastBuy_FirstStage);

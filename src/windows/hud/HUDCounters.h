@@ -40,7 +40,7 @@ public:
 protected:
     void OnMediate() override;
     void OnClick() override;
-    void OnSetInteractable(bool isInteractable) override { ToggleButtons(isInteractable); }
+    void OnSetInteractable(bool isInteractable) override;
     std::span<const UILinkKey> RecipientLinkKeys() const override;
 
 private:

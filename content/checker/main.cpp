@@ -1,0 +1,66 @@
+// Builds every template as the game does, and fails when one names a component, a property, a node or a
+// picture that there is not.
+#include <cstdio>
+#include <exception>
+#include <filesystem>
+#include <string>
+
+#include "engine/Engine.h"
+#include "engine/base/Console.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Template.h"
+
+namespace fs = std::filesystem;
+using namespace engine;
+
+namespace {
+
+// The others are read by those who use them.
+bool IsTemplate(const fs::path& key) {
+    const std::string folder = *key.begin();
+    return folder != "Animations" && folder != "Figures" && folder != "Palette";
+}
+
+int Check(const fs::path& templates, const std::string& content) {
+    Engine engine({.DataFolder = fs::temp_directory_path() / "tidewick-checker",
+                   .ResourcesFolder = content,
+                   .Window = false});
+    Console::SetPrinting(false);
+    Template::IsStrict = true;
+    int faults = 0;
+    std::string file;
+    const auto stop = Console::Listen([&](const ConsoleMessage& message) {
+        if (message.Type == MessageType::Log) return;
+        std::fprintf(stderr, "%s: error: %s\n", file.c_str(), message.Text.c_str());
+        ++faults;
+    });
+    for (const auto& entry : fs::recursive_directory_iterator(templates)) {
+        const fs::path key = entry.path().lexically_relative(templates).replace_extension();
+        if (!entry.is_regular_file() || !IsTemplate(key)) continue;
+        file = entry.path();
+        guarded("template", [&] {
+            // In a scene, as some look for their own root.
+            const std::string scene =
+                R"({"name": "Checked", "children": [{"base": ")" + key.string() + R"("}]})";
+            SceneObject object("Checked");
+            Template::Read(scene, key)->Build(object);
+        });
+    }
+    stop();
+    return faults ? 1 : 0;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    if (count != 3) {
+        std::fprintf(stderr, "template_checker TEMPLATES CONTENT\n");
+        return 2;
+    }
+    try {
+        return Check(arguments[1], arguments[2]);
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
+}
