@@ -1,3 +1,6 @@
+#include <chrono>
+#include <thread>
+
 #include "BootedGame.h"
 #include "core/data/BaseDataHandler.h"
 #include "core/data/BaseDataManager.h"
@@ -9,6 +12,7 @@
 #include "core/managers/ApplicationBehaviourManager.h"
 #include "core/records/Define.h"
 #include "engine/base/Files.h"
+#include "engine/base/KeptFolder.h"
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenariosManager.h"
 #include "support/FullDisk.h"
@@ -179,11 +183,21 @@ TEST_F(SavedDataTest, AFullDiskLosesNothingAndIsToldOnce) {
 
 // A file that is damaged goes back to a copy, with all others.
 TEST_F(SavedDataTest, ACopyReachesTheDiskNowAndThen) {
-    for (const int seconds : {2, 121}) {  // at once for the first save, then every two minutes
+    const KeptFolder folder(ConstPath::APPLICATION() + "/Profile");
+    const auto secondsToCopy = [&] {
         purse.Earn(1, true);
-        for (int i = 0; i < seconds; ++i)
+        game.Step();
+        int seconds = 0;
+        for (; !folder.IsCopied() && seconds < 10'000; ++seconds) {
             game.Step(Duration::Seconds(1));
-    }
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));  // another thread does it
+        }
+        return seconds;
+    };
+    EXPECT_LT(secondsToCopy(), 10'000);  // for the first save it begins at once
+    const int seconds = secondsToCopy();
+    EXPECT_GT(seconds, 1) << "not with every save";
+    EXPECT_LT(seconds, 10'000);
     purse.Earn(1, true);
     storage.Flush();
     storage.Close();  // waits for the copy
