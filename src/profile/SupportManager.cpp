@@ -51,6 +51,7 @@ void SupportManager::InitializeSupport() {
         UserManager().OnAuthComplete().Add(on<&SupportManager::InitializeSupport>(this));
         return;
     }
+    if (Settings::Text("support/api").empty()) return;  // there is only the page with the common questions
     const std::string userId = UserManager().UserId().ToString();
     Support::Init(MakeSupportBridge(userId, AppUtils::GetUniqueDeviceID()),
                   {.Api = Settings::Text("support/api"),

@@ -143,9 +143,9 @@ TEST_F(PlayEventsTest, ClaimingAReward) {
 }
 
 TEST_F(PlayEventsTest, ComingHomeTellsWhatStandsThere) {
-    EXPECT_EQ(Told(), "ReefHollowBalance FieldsBalance=4\n");
+    EXPECT_EQ(Told(), "ReefHollowBalance JelyfishBalance=2 FieldsBalance=4\n");
     game.Reload();
-    EXPECT_EQ(Told(), "ReefHollowBalance FieldsBalance=4\n");
+    EXPECT_EQ(Told(), "ReefHollowBalance JelyfishBalance=2 FieldsBalance=4\n");
     game.Locations().Zones().Triggers().OpenAllFogFromCheats();
     EXPECT_EQ(Told(), "Tutorial TutorialID=53\n");
 }

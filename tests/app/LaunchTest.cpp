@@ -297,6 +297,7 @@ TEST_F(LaunchTest, ServerErrorsCanBeOvercome) {
         for (const char* path : {"settings/design", "auth/guest"}) {
             const std::string trouble = Format("{0} {1} {2}", path, fault.Status, fault.Drop);
             const bool isLogin = path == std::string_view("auth/guest");
+            SwitchOff();
             std::filesystem::remove_all(folder / "phone");
             fault.Path = path;
             server->GetFaults().Add(fault);

@@ -332,7 +332,7 @@ TEST_F(TroubledTest, ADeviceThatHasLostSomethingAsksTheServerFirst) {
         Context::Dispose();
         ASSERT_TRUE(std::filesystem::exists(file));
         WriteFile(file, "damaged");
-        if (!hasCopy) std::filesystem::remove(file + ".bak");
+        if (!hasCopy) std::filesystem::remove(folder / "game/Profile/files.copy");
         Reopen();
         Configure();
         server->GetFaults().Add({.Path = "auth/internal", .Status = 500});

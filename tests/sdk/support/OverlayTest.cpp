@@ -232,7 +232,9 @@ TEST_F(OverlayTest, ALetterIsWrittenAnsweredAndRated) {
     ASSERT_TRUE(Sees("How did we do?"));
 
     const SceneObject& stars = *Find("_starButtons");
+    Rest();
     TapAt(*stars.Children()[3], {});
+    Rest();
     Tap("Send");
     ASSERT_TRUE(Sees("Thank you!"));
     EXPECT_EQ(Find("_messageInput"), nullptr);
