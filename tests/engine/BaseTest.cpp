@@ -78,6 +78,16 @@ TEST(Format, WritesDates) {
     EXPECT_EQ(Format("{0} {0:HH}", date), "03/05/2024 14:07:09 14");
 }
 
+TEST(Time, DatesKeepTheirClockAndAreComparedAsMoments) {
+    const DateTime tokyo = *DateTime::Parse("2026-01-01T09:00:00+09:00");
+    const DateTime utc = *DateTime::Parse("2026-01-01T00:00:00Z");
+    EXPECT_EQ(tokyo, utc);
+    EXPECT_EQ(tokyo.ToString(), "2026-01-01T09:00:00+09:00");
+    EXPECT_EQ(tokyo.Calendar().Hour, 9);
+    EXPECT_EQ(utc.ToLocal(Duration::Hours(-3.5)) - tokyo, Duration());
+    EXPECT_LT(tokyo, utc + Duration{1});
+}
+
 TEST(Text, KnowsCasesAndCharacters) {
     EXPECT_EQ(ToUpper("title_straße_ёж"), "TITLE_STRASSE_ЁЖ");
     EXPECT_EQ(ToUpper("i", "tr"), "İ");

@@ -175,7 +175,7 @@ std::optional<DateTime> DateTime::Parse(std::string_view text) {
         if (scan.Take('Z')) {
             kind = DateKind::Utc;
         } else if (east || scan.Take('-')) {
-            kind = DateKind::Utc;
+            kind = DateKind::Local;
             offsetMinutes = scan.Number(2) * 60;
             scan.Expect(':');
             offsetMinutes += scan.Number(2);
@@ -187,8 +187,10 @@ std::optional<DateTime> DateTime::Parse(std::string_view text) {
     if (!scan.Done() || !exists || date.Year < 1 || date.Hour > 23 || date.Minute > 59 || date.Second > 59) {
         return std::nullopt;
     }
-    const DateTime result = From(date, kind) + Duration{fraction} - Duration::Minutes(double(offsetMinutes));
-    if (result.Ticks < 0 || result.Ticks >= MaxDays * Duration::TicksPerDay) return std::nullopt;
+    DateTime result = From(date, kind) + Duration{fraction};
+    result.OffsetMinutes = int16_t(offsetMinutes);
+    const int64_t utc = result.ToUtc().Ticks;
+    if (utc < 0 || utc >= MaxDays * Duration::TicksPerDay) return std::nullopt;
     return result;
 }
 

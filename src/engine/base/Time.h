@@ -42,7 +42,7 @@ struct CalendarDate {
 };
 
 // A date in ticks since the first of January of the year 1, and the clock it was read from. Dates are
-// compared by their ticks alone.
+// compared as moments: 9:00 in Tokyo is midnight in London.
 struct DateTime {
     int64_t Ticks = 0;
     DateKind Kind = DateKind::Unspecified;
@@ -72,12 +72,14 @@ struct DateTime {
 
     // ISO 8601: a fraction only when there is one, and "Z" for a UTC date or the offset of a local one.
     std::string ToString() const;
-    // A date with an offset is read as UTC.
+    // A date with an offset keeps it.
     static std::optional<DateTime> Parse(std::string_view text);
 
-    friend constexpr bool operator==(DateTime a, DateTime b) { return a.Ticks == b.Ticks; }
-    friend constexpr auto operator<=>(DateTime a, DateTime b) { return a.Ticks <=> b.Ticks; }
-    friend constexpr Duration operator-(DateTime a, DateTime b) { return {a.Ticks - b.Ticks}; }
+    friend constexpr bool operator==(DateTime a, DateTime b) { return a.ToUtc().Ticks == b.ToUtc().Ticks; }
+    friend constexpr auto operator<=>(DateTime a, DateTime b) { return a.ToUtc().Ticks <=> b.ToUtc().Ticks; }
+    friend constexpr Duration operator-(DateTime a, DateTime b) {
+        return {a.ToUtc().Ticks - b.ToUtc().Ticks};
+    }
     friend constexpr DateTime operator+(DateTime a, Duration b) {
         return {a.Ticks + b.Ticks, a.Kind, a.OffsetMinutes};
     }
