@@ -67,6 +67,25 @@ void sendJson(httplib::Response& response, int status, std::string body, const F
     }
 }
 
+// What the back office sets for the game: the same for everybody, and news only once.
+std::string BackOfficeConfigs(const std::string& request) {
+    constexpr int sync = 1, keep = 1;
+    int64_t known = 0;
+    try {
+        const Json json = Json::Parse(request);
+        known = json["$"].AsInt();
+    } catch (const std::runtime_error&) {  // then it gets all there is
+    }
+    Json answer = Json::Object{{"$", sync}, {"f", known == sync ? keep : 0}, {"c", sync}};
+    if (known != sync) {
+        answer["ab"] =
+            Json::Object{{"id", 7},  {"key", "energy"}, {"gid", 2},
+                         {"g", "B"}, {"u", 0},          {"v", Json::Object{{"$", 30}, {"EnergyGift", 30}}}};
+        answer["configs"] = Json::Object{{"EnergyGift", 10}, {"ShowNews", true}};
+    }
+    return answer.Write();
+}
+
 }  // namespace
 
 struct DevServer::Parts {
@@ -180,6 +199,8 @@ void DevServer::Parts::Answer(const httplib::Request& request, httplib::Response
         AnswerPublisher(path.substr(Services.size()), request, response, fault);
     } else if (path.starts_with(Content)) {
         AnswerContent(path.substr(Content.size()), request, response, fault);
+    } else if (path == "/backoffice/configs") {
+        response.set_content(fault.Damage ? "damaged" : BackOfficeConfigs(request.body), "application/json");
     } else if (path == "/faq.html" || path == "/privacy.html" || path == "/terms.html") {
         response.set_content(engine::ReadFile(SERVER_FOLDER "/pages" + request.path).value_or(""),
                              "text/html; charset=utf-8");

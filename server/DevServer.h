@@ -31,6 +31,7 @@ struct ServerOptions {
 //   /publisher/... what the publisher's services answer (PublisherApi)
 //   /api/v2/...    what the support server answers (SupportApi)
 //   /attach/..., /support/..., /emoji/...      its pictures and questions
+//   /backoffice/configs   what the back office sets for the game
 //   /content/...   the files of the content folder; a download can go on where it stopped
 //   /control       takes faults and changes while the server runs (see docs/server.md)
 //   /2/files/upload                stores a log in the folder "logs" of the data folder

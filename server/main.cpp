@@ -51,10 +51,12 @@ std::string WriteGameSettings(const server::DevServer& server, const std::string
                                        {"time", publisher + "time"},
                                        {"currency", publisher + "currency"},
                                        {"legal", publisher + "legal"}};
-    const Json settings = Json::Object{{"hosts", hosts},
-                                       {"links", links},
-                                       {"support", support},
-                                       {"publisher", Json::Object{{"hosts", services}}}};
+    const Json settings = Json::Object{
+        {"hosts", hosts},
+        {"links", links},
+        {"support", support},
+        {"publisher", Json::Object{{"hosts", services}}},
+        {"backOffice", Json::Object{{"remoteConfigs", Json::Object{{"url", url + "backoffice/configs"}}}}}};
     std::string file = folder + "/game-settings.json";
     engine::WriteFile(file, settings.Write(true));
     return file;

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "core/device/AppUtils.h"
 #include "core/log/Log.h"
 #include "core/log/RenovationLoggerExtension.h"
 #include "core/managers/ApplicationBehaviour.h"
@@ -15,6 +16,8 @@
 #include "engine/base/Clock.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
+#include "net/records/Messages.h"
+#include "profile/UserManager.h"
 #include "support/ShippedSettings.h"
 
 namespace game {
@@ -50,6 +53,14 @@ public:
         for (int i = 0; i < 100 && !Context::Managers(); ++i)
             Step();
         return *Context::Managers();
+    }
+
+    // As if the server had just made an account.
+    static void LogIn() {
+        AuthResult result{
+            .AuthToken = Guid::New(), .IsNew = true, .LastUsedDeviceId = AppUtils::GetUniqueDeviceID()};
+        result.Profile.emplace().Id = Guid::New();
+        Context::Managers()->UserManager->Parse(result);
     }
 
     void Step(Duration time = Duration::Milliseconds(16)) {

@@ -2,6 +2,7 @@
 
 #include "analytics/MirabeamSdkInitialize.h"
 #include "core/device/PlayerPrefsManager.h"
+#include "core/log/Log.h"
 #include "location/LocationManager.h"
 #include "location/player/LocationManagementHandler.h"
 #include "location/player/LocationWorkersHandler.h"
@@ -88,6 +89,18 @@ double AnalyticsDataHandler::MaxPayment() const {
 
 int AnalyticsDataHandler::SequenceNumber() const {
     return PayerStatusManager().Data().PaymentsCount;
+}
+
+double AnalyticsDataHandler::TryGetPurchasePrice(std::string_view assetName) const {
+    const auto& settings = DesignModelManager().GameObjectsSettings.Settings();
+    for (const auto& offer : settings->BankHardOffers) {
+        if (offer->AssetName == assetName) return offer->BasicPrice;
+    }
+    for (const auto& offer : settings->SpecialOffers) {
+        if (offer->AssetName == assetName) return offer->BasicPrice;
+    }
+    MVC::Log::Info(Channel::Purchasing, "Can't find price for pack: {0}", assetName);
+    return 0;
 }
 
 int AnalyticsDataHandler::UserCost() const {

@@ -30,6 +30,8 @@ public:
     double MaxPayment() const;
     int SequenceNumber() const;  // payments so far
     bool IsDepositorClient() const { return SequenceNumber() > 0; }
+    // What the bank's configuration says that the goods cost.
+    double TryGetPurchasePrice(std::string_view assetName) const;
     int UserCost() const;  // what the player owns, in gems
 
     int TotalWorkers() const;  // the player's own and those hired for a time

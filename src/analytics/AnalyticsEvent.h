@@ -22,10 +22,13 @@ struct AnalyticsEvent {
     const AnalyticsValue* Find(std::string_view key) const;
 };
 
-// Takes the events on their way out. It shows them in the log, channel Analytics, and remembers the latest.
+// Takes the events on their way out, and remembers the latest.
 class AnalyticsSink {
 public:
+    // To the back office and the publisher. The log shows it, in the channel Analytics.
     void Send(AnalyticsEvent event);
+    // Without the publisher, and without the log.
+    void SendToBackOffice(AnalyticsEvent event);
 
     // The latest events, the oldest first.
     const std::vector<AnalyticsEvent>& Record() const { return _record; }

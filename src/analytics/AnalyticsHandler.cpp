@@ -6,10 +6,14 @@
 #include "analytics/AnalyticsDataHandler.h"
 #include "analytics/AnalyticsEventsConstant.h"
 #include "analytics/AnalyticsHelper.h"
+#include "analytics/backoffice/BackOffice.h"
 #include "characters/effects/RewardsEffectHandler.h"
+#include "core/device/AppUtils.h"
+#include "core/device/Defines.h"
 #include "engine/Engine.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
+#include "engine/store/Store.h"
 #include "location/LocationManager.h"
 #include "location/objects/LocationDataHandler.h"
 #include "location/player/LocationManagementHandler.h"
@@ -128,11 +132,15 @@ private:
     Values _values;
 };
 
-void AnalyticsHandler::Send(std::string_view name, std::initializer_list<Part> parts) {
+AnalyticsEvent AnalyticsHandler::Make(std::string_view name, std::initializer_list<Part> parts) const {
     AnalyticsEvent event{std::string(name), {}};
     for (const Part& part : parts)
         part.AddTo(event, _data);
-    _sink.Send(std::move(event));
+    return event;
+}
+
+void AnalyticsHandler::Send(std::string_view name, std::initializer_list<Part> parts) {
+    _sink.Send(Make(name, parts));
 }
 
 // Some events have room for so many resources: first "Drop_1" and so on with their names, then
@@ -150,6 +158,11 @@ AnalyticsHandler::Part AnalyticsHandler::Slots(std::string_view name, std::strin
                             i < resources.size() ? _data.GetResourceAmount(resources[i]) : 0);
     }
     return Part(std::move(values));
+}
+
+void AnalyticsHandler::UsersEventsAppOpen() {
+    _sink.SendToBackOffice(Make(E::USERS_EVENT_APP_OPEN, {{E::P_GAME_USER_ID, _data.GameUserId()},
+                                                          {"DeviceId", AppUtils::GetUniqueDeviceID()}}));
 }
 
 void AnalyticsHandler::LoadingStage(DateTime loadingTimeEnd) {
@@ -291,17 +304,18 @@ void AnalyticsHandler::ProductMovement(GameValue productType, int amount, Produc
     const auto [value, factor] = DesignModelManager().GameObjectsSettings.GetInstantResource(productType);
     const auto tracked = std::ranges::find(TrackedResources, value, &TrackedResource::Value);
     if (tracked == std::end(TrackedResources) || tracked->ProductName.empty()) return;
-    Send("ProductMovement", {{"ProductType", tracked->ProductName},
-                             {"ProductAmount", amount * factor},
-                             {"ProductBalance", _data.GetResourceAmount(value)},
-                             {"Action", NameOf(action)},
-                             {"TriggerSourceId", oneWord(triggerSourceId)},
-                             {"TriggerId", oneWord(triggerId)},
-                             {"UserCost", _data.UserCost()},
-                             {"LevelId", _data.GetResourceAmount(GameValue::Level)},
-                             {"SecondaryLevelId", _data.GetResourceAmount(GameValue::XP)},
-                             {"BundleVersion", _data.CDN()},
-                             {"IsDepositorClient", int(_data.IsDepositorClient())}});
+    _sink.SendToBackOffice(
+        Make("EventsProductMovement", {{"ProductType", tracked->ProductName},
+                                       {"ProductAmount", amount * factor},
+                                       {"ProductBalance", _data.GetResourceAmount(value)},
+                                       {"Action", NameOf(action)},
+                                       {"TriggerId", oneWord(triggerId)},
+                                       {"TriggerSourceId", oneWord(triggerSourceId)},
+                                       {"UserCost", _data.UserCost()},
+                                       {"LevelId", _data.GetResourceAmount(GameValue::Level)},
+                                       {"BundleVer", _data.CDN()},
+                                       {"IsDepositorClient", int(_data.IsDepositorClient())},
+                                       {"SecondaryLevelId", _data.GetResourceAmount(GameValue::XP)}}));
 }
 
 void AnalyticsHandler::CoinSpend(int purchasePrice, int purchaseAmount, std::string_view triggerSourceId,
@@ -415,6 +429,20 @@ void AnalyticsHandler::MachinesComplete(std::string_view buildingName,
           {E::P_ENERGY_BALANCE, _data.GetResourceAmount(GameValue::Energy) - energyAmount},
           Slots("Resource", "ResourceBalance", 5, requiredResources),
           Tail});
+}
+
+void AnalyticsHandler::Purchases(const Product& product, LocationOpenType openType) {
+    Send(E::PURCHASES, {Head,
+                        {E::P_BUNDLE, product.Id},
+                        {E::P_PRICE, _data.TryGetPurchasePrice(product.Id)},
+                        {E::P_SEQUENCE_NUMBER, _data.SequenceNumber()},
+                        {E::P_TRIGGER_SOURCE_ID, _helper.GetTriggerSourceId(openType)},
+                        Tail});
+}
+
+void AnalyticsHandler::EventsPurchase(const Product& product) {
+    if (Defines::WINDOWS) return;
+    BackOffice::Purchase(product.PriceValue(), product.Currency, product.Id, product.TransactionId);
 }
 
 void AnalyticsHandler::PromoWindowOpen(std::string_view windowName, std::string_view assetName, double price,

@@ -12,6 +12,10 @@
 #include "engine/base/Time.h"
 #include "net/records/Amounts.h"
 
+namespace engine {
+struct Product;
+}
+
 namespace game {
 
 class AnalyticsDataHandler;
@@ -30,6 +34,7 @@ public:
 
     // --- start and travel ---
 
+    void UsersEventsAppOpen();
     void LoadingStage(DateTime loadingTimeEnd);
     void LoadingTransition(LocationType previousLocation, int secondsDuration);
     // Reports the transition when the splash screen has gone.
@@ -86,7 +91,11 @@ public:
     void MachinesComplete(std::string_view buildingName, std::span<const GameValue> requiredResources,
                           int energyAmount);
 
-    // --- offers and logins ---
+    // --- offers, purchases and logins ---
+
+    // What was paid for with real money: for the events, and for the back office's own books.
+    void Purchases(const Product& product, LocationOpenType openType);
+    void EventsPurchase(const Product& product);
 
     void PromoWindowOpen(std::string_view windowName, std::string_view assetName, double price,
                          std::string_view triggerSourceId);
@@ -97,6 +106,7 @@ public:
 
 private:
     class Part;
+    AnalyticsEvent Make(std::string_view name, std::initializer_list<Part> parts) const;
     void Send(std::string_view name, std::initializer_list<Part> parts);
     Part Slots(std::string_view name, std::string_view balance, size_t count,
                std::span<const GameValue> resources) const;

@@ -3,7 +3,9 @@
 #include "analytics/AnalyticsDataHandler.h"
 #include "analytics/AnalyticsHandler.h"
 #include "analytics/AnalyticsHelper.h"
+#include "analytics/AnalyticsLocationHandler.h"
 #include "analytics/AnalyticsTutorialHelper.h"
+#include "analytics/backoffice/BackOfficeInitializer.h"
 #include "characters/FlyingEffectsManager.h"
 #include "characters/effects/RewardsEffectHandler.h"
 #include "profile/AllGameValuesHandler.h"
@@ -15,6 +17,7 @@ AnalyticsManager::AnalyticsManager() = default;
 AnalyticsManager::~AnalyticsManager() = default;
 
 void AnalyticsManager::InitializeHandlers() {
+    _initializer = &AddHandler(std::make_unique<BackOfficeInitializer>());
     _analyticsServerData = &AddHandler(std::make_unique<AnalyticsServerDataHandler>());
 }
 
@@ -29,6 +32,7 @@ void AnalyticsManager::Initialize() {
               on<&game::AnalyticsHandler::OnSpent>(_analyticsHandler.get()));
     Subscribe(FlyingEffectsManager().RewardsEffect().OnRewarded(),
               on<&game::AnalyticsHandler::OnRewarded>(_analyticsHandler.get()));
+    _analyticsLocationHandler = std::make_unique<game::AnalyticsLocationHandler>(Managers());
 }
 
 }  // namespace game

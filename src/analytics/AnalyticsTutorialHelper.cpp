@@ -2,9 +2,11 @@
 
 #include <algorithm>
 #include <string>
+#include <utility>
 
 #include "analytics/AnalyticsHandler.h"
 #include "analytics/AnalyticsManager.h"
+#include "analytics/backoffice/BackOfficeInitializer.h"
 #include "core/log/Log.h"
 
 namespace game {
@@ -75,7 +77,27 @@ const QuestProgressActiveData* find(std::span<const QuestProgressActiveData> act
 
 }  // namespace
 
+void AnalyticsServerDataHandler::OnInitialize() {
+    ProfileBlockHandler::OnInitialize();
+    Subscribe(AnalyticsManager().Initializer().Initialized(),
+              on<&AnalyticsServerDataHandler::OnAnalyticsInitialized>(this));
+}
+
+void AnalyticsServerDataHandler::OnAnalyticsInitialized() {
+    _isActive = true;
+    for (const std::string& key : std::exchange(_waiting, {}))
+        Report(key);
+}
+
 void AnalyticsServerDataHandler::SendTutorialEvent(std::string_view key) {
+    if (_isActive) {
+        Report(key);
+    } else if (!IsCompleted(key)) {
+        _waiting.emplace_back(key);
+    }
+}
+
+void AnalyticsServerDataHandler::Report(std::string_view key) {
     if (IsCompleted(key)) return;
     const auto step = std::ranges::find(Steps, key, &Step::Key);
     if (step == std::end(Steps)) {

@@ -10,13 +10,24 @@
 
 namespace game {
 
-// Reports how far a new player has come. Each step is reported once for a player, on whatever device.
+// Reports how far a new player has come. Each step is reported once for a player, on whatever device. Until
+// the back office has started, the steps wait.
 class AnalyticsServerDataHandler : public ProfileBlockHandler<&ClientProfile::AnalyticsServerData> {
 public:
     AnalyticsServerDataHandler() : ProfileBlockHandler("AnalyticsServerData") {}
 
     void SendTutorialEvent(std::string_view key);
+    // The step has been reported.
     bool IsCompleted(std::string_view key) const;
+
+    void OnInitialize() override;
+
+private:
+    void OnAnalyticsInitialized();
+    void Report(std::string_view key);
+
+    bool _isActive = false;
+    std::vector<std::string> _waiting;
 };
 
 // Decides which step of the first minutes the player has reached. Whoever lets one happen says so here; most

@@ -55,9 +55,7 @@ void MarketingStandIn::TrackPurchase(std::string_view event, double price, std::
 
 template <class Value>
 void MarketingStandIn::Told(std::string_view about, const Value& value) {
-    constexpr size_t kept = 100;
-    if (_record.size() == kept) _record.erase(_record.begin());
-    _record.push_back(Format("{0} {1}", about, value));
+    _record.Write(Format("{0} {1}", about, value));
 }
 
 }  // namespace game

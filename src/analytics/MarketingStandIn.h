@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "analytics/MarketingService.h"
+#include "analytics/ServiceRecord.h"
 #include "engine/base/Ref.h"
 
 namespace game {
@@ -30,7 +31,7 @@ public:
     void Send(const std::string& name, const Json& values);
 
     // What it was told of late, one line each: "Level 7".
-    const std::vector<std::string>& Record() const { return _record; }
+    const std::vector<std::string>& Record() const { return _record.Lines(); }
 
 private:
     template <class Value>
@@ -43,7 +44,7 @@ private:
 
     std::map<std::string, int, std::less<>> _variables;
     std::map<std::string, MessageKind, std::less<>> _messages;
-    std::vector<std::string> _record;
+    ServiceRecord _record{"Marketing"};
 };
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include <iostream>
 #include <string>
 
+#include "analytics/TrackingStandIn.h"
 #include "core/Settings.h"
 #include "core/data/CryptoHelper.h"
 #include "core/log/RenovationLoggerExtension.h"
@@ -74,6 +75,7 @@ int main(int argc, char** argv) {
         }
         engine::Engine::Store().Describe(game::Settings::Get("store"));
         Ambercrest::Config::Apply(game::Settings::Get("publisher"));
+        game::TrackingStandIn::Start();
         Ambercrest::SDK::StartWithFirstScene();
         engine::Engine::Scenes().Load(scene, engine::LoadMode::Single);
         engine.Run();

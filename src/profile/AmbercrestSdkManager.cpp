@@ -22,14 +22,12 @@ void AmbercrestSdkInitializeHandler::OnInitialize() {
 void AmbercrestSdkUserProperty::OnInitialize() {
     TrySetUserId();
     TrySetFacebookId();
-    _subscriptions.Add(FacebookManager().OnLoginSuccess(),
-                       on<&AmbercrestSdkUserProperty::TrySetFacebookId>(this));
+    Subscribe(FacebookManager().OnLoginSuccess(), on<&AmbercrestSdkUserProperty::TrySetFacebookId>(this));
 }
 
 void AmbercrestSdkUserProperty::TrySetUserId() {
     if (UserManager().AuthToken() == Guid()) {
-        _subscriptions.Add(UserManager().OnAuthComplete(),
-                           on<&AmbercrestSdkUserProperty::TrySetUserId>(this));
+        Subscribe(UserManager().OnAuthComplete(), on<&AmbercrestSdkUserProperty::TrySetUserId>(this));
     } else {
         SDK::Properties().UserId.Set(UserManager().UserId().ToString());
     }

@@ -37,7 +37,6 @@ public:
 class AmbercrestSdkUserProperty : public BaseHandler {
 public:
     void OnInitialize() override;
-    void Dispose() override { _subscriptions.Clear(); }
 
     void SetUserIdGameCenter(const std::string& id);
     void SetUserIdGooglePlay(const std::string& id);
@@ -45,8 +44,6 @@ public:
 private:
     void TrySetUserId();
     void TrySetFacebookId();
-
-    Subscriptions _subscriptions;
 };
 
 // The game's side of the publisher's library, which starts by itself, and all that is sold for real money.

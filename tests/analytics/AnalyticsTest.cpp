@@ -31,7 +31,7 @@ public:
 TEST_F(AnalyticsTest, SpendingReportsItself) {
     managers.GameValuesManager->Soft().Add(400, true);
     managers.GameValuesManager->Soft().Remove(100, "Store Workers", "", 3, true);
-    EXPECT_EQ(Names(), (std::vector<std::string>{"ProductMovement", "CoinsSpend"}));
+    EXPECT_EQ(Names(), (std::vector<std::string>{"EventsProductMovement", "CoinsSpend"}));
     EXPECT_EQ(Last("PurchasePrice"), AnalyticsValue(100));
     EXPECT_EQ(Last("PurchaseAmount"), AnalyticsValue(3));
     EXPECT_EQ(Last("TriggerSourceId"), AnalyticsValue("StoreWorkers"));
@@ -39,7 +39,7 @@ TEST_F(AnalyticsTest, SpendingReportsItself) {
 
     managers.GameValuesManager->Energy().Add(5, true);
     managers.GameValuesManager->Energy().Remove(5, "", "", 1, true);
-    EXPECT_EQ(Names().back(), "ProductMovement") << "energy has no event of its own";
+    EXPECT_EQ(Names().back(), "EventsProductMovement") << "energy has no event of its own";
     EXPECT_EQ(Last("UserCost"), AnalyticsValue(2));
 }
 
@@ -73,18 +73,23 @@ TEST_F(AnalyticsTest, TellsHowLongAJourneyTook) {
 }
 
 TEST_F(AnalyticsTest, TellsOfEachStepOfTheTutorialOnce) {
+    game.LogIn();
+    game.Step();
+    const auto steps = [](const AnalyticsManager& told) {
+        return std::ranges::count(told.Sink().Record(), "Tutorial", &AnalyticsEvent::Name);
+    };
     AnalyticsTutorialHelper& tutorial = analytics.AnalyticsTutorialHelper();
     tutorial.SendTutorialShellDinerRepair();  // means nothing yet
-    EXPECT_TRUE(analytics.Sink().Record().empty());
+    EXPECT_EQ(steps(analytics), 0);
     tutorial.SendTutorialPrivacyPolicyButton();
     tutorial.SendTutorialPrivacyPolicyButton();
-    ASSERT_EQ(analytics.Sink().Record().size(), 1u);
+    EXPECT_EQ(steps(analytics), 1);
     EXPECT_EQ(Last("TutorialID"), AnalyticsValue(3.1));
 
     Context::Dispose();
     AnalyticsManager& again = *game.Boot().AnalyticsManager;
     again.AnalyticsTutorialHelper().SendTutorialPrivacyPolicyButton();
-    EXPECT_TRUE(again.Sink().Record().empty());
+    EXPECT_EQ(steps(again), 0);
 }
 
 }  // namespace

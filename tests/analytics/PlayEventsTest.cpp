@@ -20,6 +20,11 @@ namespace {
 // Plays the game at home and reads everything that analytics hear of it.
 class PlayEventsTest : public CharactersTest {
 protected:
+    PlayEventsTest() {
+        game.LogIn();
+        Told();
+    }
+
     void Set(GameValue value, int amount) {
         AllGameValuesHandler& values = Context::Managers()->GameValuesManager->All();
         values.Add(value, amount - values.Get(value), true);
@@ -28,7 +33,7 @@ protected:
     // what is empty, is left out.
     std::string Told() {
         constexpr std::string_view common =
-            " CDN BundleVersion DesignModelID ABGroup Level LevelId Experience SecondaryLevelId EpisodeID "
+            " CDN BundleVer DesignModelID ABGroup Level LevelId Experience SecondaryLevelId EpisodeID "
             "Scene QuestID MaxPayment UserCost GemBalance CoinsBalance TNTboosterBalance TotalWorkers ";
         std::string text;
         const std::vector<AnalyticsEvent>& record = Context::Managers()->AnalyticsManager->Sink().Record();
@@ -61,8 +66,8 @@ TEST_F(PlayEventsTest, ClearingDebris) {
     EXPECT_EQ(Told(), "") << "before anybody is there";
     Wait(10);
     EXPECT_EQ(Told(),
-              "ProductMovement ProductType=Energy ProductAmount=3 ProductBalance=97 Action=Spend "
-              "TriggerSourceId=Debris TriggerId=Slimylog\n"
+              "EventsProductMovement ProductType=Energy ProductAmount=3 ProductBalance=97 Action=Spend "
+              "TriggerId=Slimylog TriggerSourceId=Debris\n"
               "EnergySpend TriggerSourceId=Debris TriggerId=Slimylog EnergyBalance=100 EnergySpend=3 "
               "Drop_1=Driftwood Drop_2=Experience DropBalance_1=3 DropBalance_2=3\n"
               "Tutorial TutorialID=13\n");
@@ -95,15 +100,15 @@ TEST_F(PlayEventsTest, RestoringAHouse) {
         ASSERT_EQ(house->CurrentStateId(), state + 1);
     }
     EXPECT_EQ(Told(),
-              "ProductMovement ProductType=Gems ProductAmount=3 ProductBalance=97 Action=Spend "
-              "TriggerSourceId=FastBuyProducts TriggerId=Driftwood_3\n"
+              "EventsProductMovement ProductType=Gems ProductAmount=3 ProductBalance=97 Action=Spend "
+              "TriggerId=Driftwood_3 TriggerSourceId=FastBuyProducts\n"
               "GemsSpend TriggerSourceId=FastBuyProducts TriggerId=Driftwood_3 PurchasePrice=3\n"
               "RenovationBuilding BuildingName=Carpentry Stage=1 Product_1=Driftwood ExpReward=5\n"
-              "ProductMovement ProductType=Gems ProductAmount=3 ProductBalance=94 Action=Spend "
-              "TriggerSourceId=FastBuyProducts TriggerId=Driftwood_3\n"
+              "EventsProductMovement ProductType=Gems ProductAmount=3 ProductBalance=94 Action=Spend "
+              "TriggerId=Driftwood_3 TriggerSourceId=FastBuyProducts\n"
               "GemsSpend TriggerSourceId=FastBuyProducts TriggerId=Driftwood_3 PurchasePrice=3\n"
-              "ProductMovement ProductType=Gems ProductAmount=3 ProductBalance=91 Action=Spend "
-              "TriggerSourceId=FastBuyProducts TriggerId=Beachstone_3\n"
+              "EventsProductMovement ProductType=Gems ProductAmount=3 ProductBalance=91 Action=Spend "
+              "TriggerId=Beachstone_3 TriggerSourceId=FastBuyProducts\n"
               "GemsSpend TriggerSourceId=FastBuyProducts TriggerId=Beachstone_3 PurchasePrice=3\n"
               "RenovationBuilding BuildingName=Carpentry Stage=2 Product_1=Driftwood Product_2=Beachstone\n");
 }
@@ -119,12 +124,12 @@ TEST_F(PlayEventsTest, ReachingALevel) {
     Context::Managers()->WindowsManager->CloseAll();
     Wait(1);
     EXPECT_EQ(Told(),
-              "ProductMovement ProductType=Energy ProductAmount=15 ProductBalance=15 Action=Rewarded "
-              "TriggerSourceId=LevelUp TriggerId=2\n"
-              "ProductMovement ProductType=Coins ProductAmount=30 ProductBalance=30 Action=Rewarded "
-              "TriggerSourceId=LevelUp TriggerId=2\n"
-              "ProductMovement ProductType=Gems ProductAmount=1 ProductBalance=1 Action=Rewarded "
-              "TriggerSourceId=LevelUp TriggerId=2\n"
+              "EventsProductMovement ProductType=Energy ProductAmount=15 ProductBalance=15 Action=Rewarded "
+              "TriggerId=2 TriggerSourceId=LevelUp\n"
+              "EventsProductMovement ProductType=Coins ProductAmount=30 ProductBalance=30 Action=Rewarded "
+              "TriggerId=2 TriggerSourceId=LevelUp\n"
+              "EventsProductMovement ProductType=Gems ProductAmount=1 ProductBalance=1 Action=Rewarded "
+              "TriggerId=2 TriggerSourceId=LevelUp\n"
               "RewardCollect Gems=1 Coins=30 Energy=15 TriggerSourceId=LevelUp TriggerId=2\n");
 }
 
@@ -137,8 +142,8 @@ TEST_F(PlayEventsTest, ClaimingAReward) {
             RewardSource{LocationOpenType::WindowQuestCards, "quest 7"}));
     Wait(5);
     EXPECT_EQ(Told(),
-              "ProductMovement ProductType=Coins ProductAmount=20 ProductBalance=20 Action=Rewarded "
-              "TriggerSourceId=Quest TriggerId=quest7\n"
+              "EventsProductMovement ProductType=Coins ProductAmount=20 ProductBalance=20 Action=Rewarded "
+              "TriggerId=quest7 TriggerSourceId=Quest\n"
               "RewardCollect Coins=20 TriggerSourceId=Quest TriggerId=quest 7\n");
 }
 

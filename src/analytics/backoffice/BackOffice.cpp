@@ -1,0 +1,118 @@
+#include "analytics/backoffice/BackOffice.h"
+
+#include "analytics/backoffice/CustomParams.h"
+#include "engine/Engine.h"
+#include "engine/base/Console.h"
+#include "engine/base/Format.h"
+#include "engine/base/Text.h"
+#include "engine/device/Device.h"
+#include "engine/scene/Scenes.h"
+
+namespace game {
+namespace {
+
+constexpr int GooglePlay = 1;
+constexpr std::string_view Sending = "before sending an event";
+
+Ref<BackOffice> instance;
+
+}  // namespace
+
+BackOffice& BackOffice::Instance() {
+    if (!instance) instance = &Engine::Scenes().AddObject("BackOffice").Add<BackOffice>();
+    return *instance;
+}
+
+void BackOffice::OnCreate() {
+    Object().SurviveSceneLoads();
+    _library = BackOfficeLibrary::Create();
+}
+
+bool BackOffice::Call(std::string_view asker, std::string_view purpose, std::string_view operation,
+                      const Json::Array& arguments) {
+    if (Instance()._isBound) {
+        Instance()._library->Call(operation, arguments);
+        return true;
+    }
+    Console::Log(
+        Format("[BackOffice][{0}] Error: {1}, you need to call the method \"AppOpen\"", asker, purpose));
+    return false;
+}
+
+bool BackOffice::IsInitialized() {
+    return Instance()._library->Call("isInitialized", {}).AsBool();
+}
+
+void BackOffice::SetLogEnable(bool enabled) {
+    Instance()._library->Call("setLogEnable", {enabled});
+}
+
+void BackOffice::InitSDK() {
+    Instance()._isBound = true;
+    Instance()._library->Call("initSDK", {});
+}
+
+Event<bool>& BackOffice::Initialized() {
+    return Instance()._initialized;
+}
+
+void BackOffice::ReceiveInitialize(std::string_view success) {
+    Console::Log("[BackOffice][receiveInitialize]");
+    guarded("[BackOffice][receiveInitialize]",
+            [&] { Instance()._initialized.Invoke(ToLower(success) == "true"); });
+}
+
+void BackOffice::AppOpen(const std::string& appId, const std::string& gameUserId, bool upgradeUser) {
+    const Device& device = Engine::Device();
+    Instance()._isBound = true;
+    Instance()._library->Call(
+        "appOpen", {appId, gameUserId, device.GraphicsVendor + " " + device.GraphicsName, GooglePlay, Json(),
+                    upgradeUser});
+}
+
+void BackOffice::SendEvent(std::string_view name, const CustomParams& params) {
+    Call("SendEvent", Sending, "sendEvent", {name, params.DoubleMap(), params.LongMap(), params.StringMap()});
+}
+
+void BackOffice::Purchase(double price, const std::string& currency, const std::string& productId,
+                          const std::string& transactionId) {
+    Call("Purchase", Sending, "purchase", {price, currency, productId, transactionId, Json(), Json()});
+}
+
+void BackOffice::SetAbInfo(int ab, int abGroup) {
+    Call("SetAbInfo", Sending, "setAbInfo", {ab, abGroup});
+}
+
+void BackOffice::SetGameUserId(const std::string& id) {
+    Call("GameUserId", Sending, "setGameUserId", {id});
+}
+
+void BackOffice::SetTrackerId(const std::string& id) {
+    Call("TrackerId", Sending, "setTrackerId", {id});
+}
+
+std::string BackOffice::InstallUID() {
+    return Instance()._library->Call("getInstallUID", {}).AsString();
+}
+
+void BackOffice::InitFAQ() {
+    if (Call("InitFAQ", "before init support", "initSupport", {})) Instance()._isInitedFAQ = true;
+}
+
+void BackOffice::ShowFAQ() {
+    if (Instance()._isInitedFAQ) {
+        Call("ShowFAQ", "before show FAQ", "showFAQ", {});
+    } else {
+        Console::Log("[BackOffice][ShowFAQ] Error: before show FAQ, you need to call the method \"InitFAQ\"");
+    }
+}
+
+void BackOffice::ShowCreateTicket() {
+    if (Instance()._isInitedFAQ) {
+        Call("ShowCreateTicket", "before show Create Ticket page", "showCreateTicket", {});
+    } else {
+        Console::Log("[BackOffice][ShowCreateTicket] Error: InitFAQ must be called first");
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,29 @@
+#include "analytics/backoffice/CustomParams.h"
+
+#include <algorithm>
+
+#include "engine/base/Json.h"
+
+namespace game {
+
+void CustomParams::Put(std::string_view key, double value) {
+    Set(_doubles, key, Json(value).Write());
+}
+
+void CustomParams::Set(Values& values, std::string_view key, std::string value) {
+    const auto found = std::ranges::find(values, key, [](const auto& entry) { return entry.first; });
+    if (found == values.end()) {
+        values.emplace_back(key, std::move(value));
+    } else {
+        found->second = std::move(value);
+    }
+}
+
+std::string CustomParams::Write(const Values& values) {
+    std::string text;
+    for (const auto& [key, value] : values)
+        text += key + '=' + value + "bo_sep\n";
+    return text;
+}
+
+}  // namespace game
