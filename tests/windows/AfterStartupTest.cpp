@@ -41,7 +41,7 @@ protected:
 
     // The content of a closed location is deleted, so these games have downloads of their own.
     static std::string OwnDownloads() {
-        const std::string folder = testing::TempDir() + "tidewick-downloads";
+        const std::string folder = BUILD_FOLDER "/tidewick-downloads";
         std::filesystem::remove_all(folder);
         using enum std::filesystem::copy_options;
         std::filesystem::copy(BootedGame::AllContent, folder, create_hard_links | recursive);
