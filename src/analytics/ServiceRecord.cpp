@@ -24,7 +24,7 @@ struct RecordFile : Tracked {
 }  // namespace
 
 void ServiceRecord::Write(std::string line) {
-    constexpr size_t kept = 200;
+    constexpr size_t kept = 50;
     if (std::ofstream& file = Engine::Resident<RecordFile>().File; file.is_open()) {
         file << FormatDate(Engine::Clock().DeviceUtc(), "HH:mm:ss") << "  " << _service << ": " << line
              << '\n'
