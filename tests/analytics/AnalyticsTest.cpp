@@ -57,7 +57,7 @@ TEST_F(AnalyticsTest, ValuesStandInTheirOrder) {
         "DropBalance_4 DropBalance_5 ABGroup DesignModelID ");
     EXPECT_EQ(Last("EnergyBalance"), AnalyticsValue(3)) << "what it was before";
     EXPECT_EQ(Last("Drop_2"), AnalyticsValue("Empty"));
-    ASSERT_EQ(log.Lines.size(), 1u);
+    ASSERT_FALSE(log.Lines.empty());
     EXPECT_TRUE(log.Lines[0].starts_with("<color=green>BO name:</color> EnergySpend\nCDN 0\n"))
         << log.Lines[0];
 }

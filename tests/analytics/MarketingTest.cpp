@@ -24,9 +24,9 @@ public:
 
 TEST_F(MarketingTest, StartsOnceAndServesEveryBoot) {
     Settings::Set("marketing", Json::Parse(R"({"appId": "a", "developmentKey": "b", "productionKey": "c",
-        "standIn": {"delay": 1, "variables": {"ABGroup": 2},
-                    "messages": [{"after": 3, "name": "PromoStarterPack",
-                                  "values": {"StarterPackAssetName": "Pack_1"}}]}})"));
+        "standIn": {"delay": 1, "variables": {"ABGroup": 2}}})"));
+    Settings::Set("marketingMessages", Json::Parse(R"([{"after": 3, "name": "PromoStarterPack",
+                                                        "values": {"StarterPackAssetName": "Pack_1"}}])"));
     EXPECT_EQ(MirabeamSdkInitialize::IdABGroup(), 1);
     MirabeamSdkInitializeHandler* sdk = &game.Boot().MirabeamSdkManager->InitializeHandler();
     sdk->OnABTestCompleted().Add(on<&MarketingTest::OnCompleted>(this));
@@ -41,6 +41,7 @@ TEST_F(MarketingTest, StartsOnceAndServesEveryBoot) {
     sdk->OnStarterPackCompleted().Add(on<&MarketingTest::OnPack>(this));
     game.Step(Duration::Seconds(3));
     EXPECT_EQ(told, R"(completed {"StarterPackAssetName":"Pack_1","StarterPackDuration":-1})");
+    Settings::Set("marketingMessages", {});
 }
 
 TEST_F(MarketingTest, HearsHowThePlayerIsGettingOn) {

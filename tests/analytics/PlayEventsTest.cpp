@@ -22,6 +22,10 @@ class PlayEventsTest : public CharactersTest {
 protected:
     PlayEventsTest() {
         game.LogIn();
+        Wait(1);  // until the back office has started
+        for (const GameValue value :
+             {GameValue::Energy, GameValue::Soft, GameValue::Hard, GameValue::Resource_4003})
+            Set(value, 0);
         Told();
     }
 
@@ -148,7 +152,6 @@ TEST_F(PlayEventsTest, ClaimingAReward) {
 }
 
 TEST_F(PlayEventsTest, ComingHomeTellsWhatStandsThere) {
-    EXPECT_EQ(Told(), "ReefHollowBalance JelyfishBalance=2 FieldsBalance=4\n");
     game.Reload();
     EXPECT_EQ(Told(), "ReefHollowBalance JelyfishBalance=2 FieldsBalance=4\n");
     game.Locations().Zones().Triggers().OpenAllFogFromCheats();

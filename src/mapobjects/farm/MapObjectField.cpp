@@ -54,7 +54,7 @@ void MapObjectField::OnCollectProducts() {
     if (!plant || !plant->IsPlantGrown()) return;
     DataHandler().OnFieldCollectContent.Invoke(*this, *plant);
     plant->CollectProducts();
-    SendProductionCompleteAnalytics(plant->CurrentProduct(), plant->CurrentProductAmount());
+    SendProductionCompleteAnalytics(plant->CurrentProduct());
     SetContent(nullptr);
     SaveProgress();
 }

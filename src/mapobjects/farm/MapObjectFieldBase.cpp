@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "analytics/AnalyticsEventsConstant.h"
-#include "analytics/AnalyticsHandler.h"
+#include "analytics/AnalyticsLocationHandler.h"
 #include "analytics/AnalyticsManager.h"
 #include "characters/FlyingEffectsManager.h"
 #include "characters/effects/RewardsEffectHandler.h"
@@ -91,8 +91,10 @@ void MapObjectFieldBase::CreateContent() {
             std::make_shared<WindowBankData>(WindowBankTabType::Soft, LocationOpenType::MapObjectField));
         return;
     }
-    values.Remove(price.Resource, price.Amount, AnalyticsEventsConstant::PM_SEEDS,
-                  DesignModelManager().GameObjectsSettings.DesignName(type), 1, true, true);
+    const std::string name = DesignModelManager().GameObjectsSettings.DesignName(type);
+    values.Remove(price.Resource, price.Amount, AnalyticsEventsConstant::PM_SEEDS, name, 1, true, false);
+    AnalyticsManager().AnalyticsLocationHandler().ResourceSpend(price.Resource, price.Amount,
+                                                                AnalyticsEventsConstant::PM_SEEDS, name);
     CreateContent(type);
 }
 
@@ -115,8 +117,8 @@ void MapObjectFieldBase::CreateContent(const std::string& plantType) {
         ResourceAmount paid;
         paid.Resource = seeds;
         paid.Amount = price.Amount;
-        AnalyticsManager().AnalyticsHandler().ProductionStart(DesignName(), plant->CurrentProduct(),
-                                                              {&paid, 1}, 1);
+        AnalyticsManager().AnalyticsLocationHandler().ProductionStart(DesignName(), plant->CurrentProduct(),
+                                                                      {paid});
     }
     SaveProgress();
     OnContentCreatedSuccessful();
@@ -157,8 +159,8 @@ std::vector<GameValue> MapObjectFieldBase::GetReadyProducts() const {
     return {plant->CurrentProduct()};
 }
 
-void MapObjectFieldBase::SendProductionCompleteAnalytics(GameValue product, int amount) const {
-    AnalyticsManager().AnalyticsHandler().ProductionComplete(DesignName(), product, amount);
+void MapObjectFieldBase::SendProductionCompleteAnalytics(GameValue product) const {
+    AnalyticsManager().AnalyticsLocationHandler().ProductionComplete(DesignName(), product);
 }
 
 }  // namespace game

@@ -55,7 +55,7 @@ protected:
 
     // Takes the object in.
     void SetContent(MapObjectBase* content);
-    void SendProductionCompleteAnalytics(GameValue product, int amount) const;
+    void SendProductionCompleteAnalytics(GameValue product) const;
 
     Ref<SceneObject> _contentTransform;
 

@@ -56,7 +56,7 @@ void MapObjectFieldTree::OnCollectProducts() {
     if (!content) return;
     content->CollectProducts();
     if (const auto* tree = dynamic_cast<const MapObjectPlantBase*>(content))
-        SendProductionCompleteAnalytics(tree->CurrentProduct(), tree->CurrentProductAmount());
+        SendProductionCompleteAnalytics(tree->CurrentProduct());
     DataHandler().OnFieldCollectContent.Invoke(*this, *content);
     if (content->IsAnyMapStateExist()) return;
 
