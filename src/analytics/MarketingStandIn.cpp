@@ -21,7 +21,7 @@ void MarketingStandIn::Start(const Keys&, std::function<void()> started) {
             _variables[name] = value.AsInt();
         started();
     });
-    for (const Json& message : script["messages"].Items()) {
+    for (const Json& message : Settings::Get("marketingMessages").Items()) {
         later(message["after"].AsDouble(),
               [this, name = message["name"].AsString(), values = message["values"]] { Send(name, values); });
     }

@@ -13,8 +13,9 @@ namespace game {
 //
 //     "marketing": {"standIn": {
 //         "delay": 0.3,                                          seconds until it has started
-//         "variables": {"ABGroup": 2},
-//         "messages": [{"after": 60, "name": "PromoStarterPack", "values": {"StarterPackDuration": 3600}}]}}
+//         "variables": {"ABGroup": 2}}},
+//     "marketingMessages": [
+//         {"after": 60, "name": "PromoStarterPack", "values": {"StarterPackDuration": 3600}}]
 class MarketingStandIn : public MarketingService, public Tracked {
 public:
     void Start(const Keys& keys, std::function<void()> started) override;

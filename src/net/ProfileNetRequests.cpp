@@ -29,9 +29,12 @@
 #include "profile/GameValuesManager.h"
 #include "profile/PayerStatusManager.h"
 #include "profile/UserManager.h"
+#include "profile/purchases/AmbercrestSdkIAPHandler.h"
+#include "profile/purchases/PackIAPHandler.h"
 #include "quests/GameEventManager.h"
 #include "quests/QuestManager.h"
 #include "quests/QuestProgressDataHandler.h"
+#include "quests/events/GameEventTopScoreHandler.h"
 
 namespace game {
 namespace {

@@ -7,6 +7,9 @@
 #include "engine/device/Device.h"
 #include "profile/FacebookManager.h"
 #include "profile/UserManager.h"
+#include "profile/purchases/AmbercrestSdkIAPHandler.h"
+#include "profile/purchases/PackIAPHandler.h"
+#include "profile/purchases/PurchaseJournal.h"
 #include "sdk/publisher/SDK.h"
 
 namespace game {
@@ -14,6 +17,16 @@ namespace game {
 using Ambercrest::SDK;
 
 static const Records<TrackingPermission> records;
+
+void AmbercrestSdkManager::InitializeHandlers() {
+    AddHandler(std::make_unique<AmbercrestSdkInitializeHandler>());
+    _userPropertyHandler = &AddHandler(std::make_unique<AmbercrestSdkUserProperty>());
+    _iosTrackingHandler = &AddHandler(std::make_unique<AmbercrestSdkIOSTrackingHandler>());
+    PurchaseJournal& journal = AddHandler(std::make_unique<PurchaseJournal>());
+    _iapHandler = &AddHandler(std::make_unique<AmbercrestSdkIAPHandler>(journal));
+    _starterPackIAPHandler = &AddHandler(std::make_unique<game::StarterPackIAPHandler>());
+    _promoPackIAPHandler = &AddHandler(std::make_unique<game::PromoPackIAPHandler>());
+}
 
 void AmbercrestSdkInitializeHandler::OnInitialize() {
     SDK::DataConsent().SetValue(true);

@@ -1,24 +1,14 @@
 #pragma once
 
-#include "core/data/ProfileOwner.h"
+#include <string>
+
 #include "core/managers/BaseManager.h"
-#include "net/records/ClientProfile.h"
-#include "net/records/PlayerRecords.h"
 
 namespace game {
 
-using StarterPackIAPHandler = ProfileBlockHandler<&ClientProfile::StarterPackIAPData>;
-using PromoPackIAPHandler = ProfileBlockHandler<&ClientProfile::PromoPackIAPData>;
-
-// Buys from the store.
-class AmbercrestSdkIAPHandler : public BaseHandler {
-public:
-    // What was bought has been granted.
-    Listeners<>& OnPurchasePostComplete() { return _onPurchasePostComplete; }
-
-private:
-    OneListener<> _onPurchasePostComplete;
-};
+class AmbercrestSdkIAPHandler;
+class PromoPackIAPHandler;
+class StarterPackIAPHandler;
 
 // The permission to follow the player through other companies' apps, for which only iOS asks.
 class AmbercrestSdkIOSTrackingHandler : public BaseHandler {
@@ -49,15 +39,7 @@ private:
 // The game's side of the publisher's library, which starts by itself, and all that is sold for real money.
 class AmbercrestSdkManager : public BaseManager {
 public:
-    void InitializeHandlers() override {
-        AddHandler(std::make_unique<AmbercrestSdkInitializeHandler>());
-        _userPropertyHandler = &AddHandler(std::make_unique<AmbercrestSdkUserProperty>());
-        _iosTrackingHandler = &AddHandler(std::make_unique<AmbercrestSdkIOSTrackingHandler>());
-        _iapHandler = &AddHandler(std::make_unique<AmbercrestSdkIAPHandler>());
-        _starterPackIAPHandler =
-            &AddHandler(std::make_unique<game::StarterPackIAPHandler>("IAP_StarterPack"));
-        _promoPackIAPHandler = &AddHandler(std::make_unique<game::PromoPackIAPHandler>("IAP_PromoPack"));
-    }
+    void InitializeHandlers() override;
 
     AmbercrestSdkUserProperty& UserPropertyHandler() { return *_userPropertyHandler; }
     AmbercrestSdkIOSTrackingHandler& IosTrackingHandler() { return *_iosTrackingHandler; }

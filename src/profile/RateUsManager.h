@@ -1,10 +1,39 @@
 #pragma once
 
+#include <string>
+
 #include "core/managers/BaseManager.h"
+#include "core/types/LocationType.h"
+#include "ui/WindowType.h"
 
 namespace game {
 
-// Asks for a rating at a good moment, and not too often.
-class RateUsManager : public BaseManager {};
+struct RateUsSettings;
+
+// Asks for a rating at good moments, which the configuration names: once in each run of the game, until the
+// player has rated it.
+class RateUsManager : public BaseManager {
+public:
+    void Initialize() override;
+
+    // A day of the daily bonus was claimed.
+    void CheckDailyBonus(int day);
+    // Also when it has already been shown in this run.
+    void ForceShowRateUs();
+
+private:
+    void CheckLevelUpWindow(WindowType closed);
+    void CheckNewQuest(const std::string& questId);
+    void OnScenarioCompleted(LocationType location, int id);
+    void OnScenariosComplete();
+
+    void ShowRateUs();
+    void Open();
+    const RateUsSettings& Settings() const;
+    bool IsRequiredLevelCompleted() const;
+
+    bool _isShowedWindowByThisSession = false;
+    Subscriptions _scenarios;  // to show it when they have ended
+};
 
 }  // namespace game

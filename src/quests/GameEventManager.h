@@ -7,7 +7,7 @@
 
 namespace game {
 
-using GameEventTopScoreHandler = ProfileBlockHandler<&ClientProfile::GameEventTopScoreData>;
+class GameEventTopScoreHandler;
 
 // The progress of the wheel event.
 class GameEventTaskDataHandler : public ProfileBlockHandler<&ClientProfile::GameEventTaskData> {
@@ -24,12 +24,7 @@ private:
 // The timed events.
 class GameEventManager : public BaseManager {
 public:
-    void InitializeHandlers() override {
-        _gameEventTaskDataHandler =
-            &AddHandler(std::make_unique<game::GameEventTaskDataHandler>("GameEventTask"));
-        _gameEventTopScoreHandler =
-            &AddHandler(std::make_unique<game::GameEventTopScoreHandler>("GameEventLeaderBoard"));
-    }
+    void InitializeHandlers() override;
 
     game::GameEventTaskDataHandler& GameEventTaskDataHandler() { return *_gameEventTaskDataHandler; }
     game::GameEventTopScoreHandler& GameEventTopScoreHandler() { return *_gameEventTopScoreHandler; }

@@ -17,6 +17,7 @@
 #include "net/ProfileNetRequests.h"
 #include "net/design/DesignModel.h"
 #include "net/records/ClientProfile.h"
+#include "net/records/GameEventRecords.h"
 #include "net/records/LocationDataSave.h"
 #include "net/records/LocationHoldings.h"
 #include "net/records/Messages.h"
@@ -171,6 +172,11 @@ TEST_F(ClientTest, ReturningPlayerOnAnEmptiedDeviceGetsEverythingBack) {
     sample.LocationData = {};
     *sample.GameValuesBufferData = {};  // the next start would credit what is in it
     sample.LocationAdditionalWorkersData->WorkersData.front().IsAvailable = false;  // or the worker leaves
+    // What is over would end.
+    sample.StarterPackIAPData->StartTime = {};
+    for (auto& [name, pack] : sample.PromoPackIAPData->PromoPack)
+        pack.StartTime = {};
+    *sample.GameEventTopScoreData = {};
     for (const LocationType location : ValuesOf<LocationType>()) {
         auto data = std::make_shared<LocationDataSave>(SampleOf<LocationDataSave>());
         data->VersionCode = Guid::New();

@@ -1,15 +1,20 @@
 #include "UiGame.h"
 #include "characters/FlyingEffectsManager.h"
 #include "characters/effects/RewardsEffectHandler.h"
+#include "core/clock/DateHelper.h"
 #include "engine/render/Renderer.h"
 #include "engine/ui/Label.h"
 #include "location/LocationManager.h"
 #include "location/player/LocationScenarioProgressHandler.h"
 #include "profile/AllGameValuesHandler.h"
+#include "profile/AmbercrestSdkManager.h"
 #include "profile/GameValuesManager.h"
 #include "profile/UserManager.h"
+#include "profile/purchases/PackIAPHandler.h"
+#include "quests/GameEventManager.h"
 #include "quests/QuestManager.h"
 #include "quests/QuestProgressDataHandler.h"
+#include "quests/events/GameEventTopScoreHandler.h"
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenariosManager.h"
 #include "scenarios/TriggersManager.h"
@@ -38,6 +43,11 @@ protected:
         managers.UserManager->SetLastCollectedLevelReward(25);
         managers.LocationManager->ScenarioProgress().OnComplete(LocationType::Location_01, 6);
         Quests().CompletedQuestIds = {"Location_01_quest_0004", "Location_01_quest_0011"};
+        const DateTime now = DateHelper::TimeUtcNow();
+        managers.AmbercrestSdkManager->StarterPackIAPHandler().SetData({"Pack", now, Duration::Days(20)});
+        managers.AmbercrestSdkManager->PromoPackIAPHandler().SetData(
+            {.PromoPack = {{"Pack", {now, Duration::Days(20)}}}, .CurrentAssetName = "Pack"});
+        managers.GameEventManager->GameEventTopScoreHandler().Data().State = TopScoreEventState::Active;
     }
     void Play() {
         for (const GameState state : {GameState::Startup, GameState::Renovation}) {
@@ -97,7 +107,7 @@ TEST_F(HUDTest, WindowsCoverIt) {
     managers.WindowsManager->Open(WindowType::UI_Window_Exit);
     Step(0.1);
     for (const HUDItemConfig& config : HUDItems())
-        EXPECT_FALSE(IsShown(config.Item)) << NameOf(config.Item);
+        EXPECT_EQ(IsShown(config.Item), config.Windows == HUDOver::Nothing) << NameOf(config.Item);
 
     // Rewards show where they go nevertheless.
     managers.FlyingEffectsManager->RewardsEffect().PlayEffect(GameValue::Soft, 1, {},

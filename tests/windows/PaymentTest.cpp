@@ -1,107 +1,22 @@
 // How the player pays, and how often: the questions, the bank, and what is missing.
 #include "windows/bank/Payment.h"
 
-#include "engine/input/Input.h"
-#include "engine/render/Camera.h"
-#include "engine/ui/UiRect.h"
-#include "location/LocationFixture.h"
 #include "location/objects/ISpeedUpUser.h"
 #include "mapobjects/MapObjectDebris.h"
-#include "profile/AllGameValuesHandler.h"
-#include "profile/GameValuesManager.h"
-#include "profile/UserManager.h"
-#include "profile/UserSettingsHandler.h"
 #include "quests/hints/LocationHintHandler.h"
 #include "ui/HUDManager.h"
 #include "ui/TooltipManager.h"
-#include "ui/WindowsManager.h"
 #include "ui/hud/BaseHUDMediator.h"
-#include "ui/windows/WindowsProvider.h"
+#include "windows/PaymentFixture.h"
 #include "windows/bank/WindowBankCard.h"
 #include "windows/bank/WindowEnergyBank.h"
 #include "windows/bank/WindowEnergyBuyConfirmation.h"
 #include "windows/bank/WindowEnergyFastBuy.h"
 #include "windows/bank/WindowGemsConfirmation.h"
 #include "windows/data/MapObjectWindowsData.h"
-#include "windows/location/WindowUpgradeMapObject.h"
 
 namespace game {
 namespace {
-
-using enum WindowType;
-
-constexpr GameValue Hard = GameValue::Hard;
-constexpr GameValue Energy = GameValue::Energy;
-constexpr GameValue Driftwood = GameValue::Resource_1001;  // for 1 gem
-constexpr GameValue Silk = GameValue::Resource_2051;       // for 2
-constexpr GameValue Gift = GameValue::Resource_GB_6001;    // can't be bought
-
-class PaymentTest : public testing::Test, public Tracked {
-protected:
-    PaymentTest() {
-        game.Play();
-        for (const GameValue value : {Hard, Driftwood, Silk, Gift})
-            Set(value, 0);
-        spent.clear();
-        Values().OnSpent().Add(on<&PaymentTest::OnSpent>(this));
-        Windows().BEFORE_WINDOW_OPEN().Add(on<&PaymentTest::OnRequest>(this));
-    }
-
-    ManagersContexts& Managers() { return *Context::Managers(); }
-    WindowsManager& Windows() { return *Managers().WindowsManager; }
-    AllGameValuesHandler& Values() { return Managers().GameValuesManager->All(); }
-    void Set(GameValue value, int amount) { Values().Add(value, amount - Values().Get(value), true); }
-    void AskFirst(bool on) { Managers().UserManager->Settings().SetGemsConfirmationEnabled(on); }
-
-    void Wait(double seconds = 0.6) { game.Step(Duration::Seconds(seconds)), game.Step(); }
-    static Vec2 PlaceOf(const Component& control) {
-        const SceneObject& target = control.Object();
-        return Camera::Ui().WorldToScreen(target.ToWorld(target.Rectangle()->Area().Center()));
-    }
-    void Tap(const Component& control) { Tap(PlaceOf(control)); }
-    void Tap(Vec2 at) {
-        Engine::Input().Press(at);
-        game.Step();
-        Engine::Input().Release(at);
-        Wait();
-    }
-    void PressBack() {
-        Engine::Input().Tap(Key::Escape);
-        Wait();
-    }
-    template <class View>
-    View& ViewOf(WindowType type) {
-        return static_cast<View&>(Windows().Provider().TryGet(type)->View());
-    }
-    // A window that has something to sell.
-    BaseWindowMediator& OpenUpgrade(std::vector<ResourceAmountModel> price) {
-        auto data = std::make_shared<WindowUpgradeMapObjectData>();
-        data->MapObjectType = "Building_OrderBoard";
-        data->Stage.Resources = std::move(price);
-        data->UpgradeCallback = [this] { ++upgrades; };
-        Windows().Open(UI_Window_UpgradeMapObject, data);
-        Wait();
-        return *Windows().Provider().TryGet(UI_Window_UpgradeMapObject);
-    }
-    template <class T>
-    T& Row(const char* node) {
-        for (const auto* row : ViewOf<WindowUpgradeMapObjectView>(UI_Window_UpgradeMapObject)
-                                   .UpgradeRequirementItemPool->Content()
-                                   .GetAllInChildren<WindowUpgradeRequirementItem>())
-            return *row->Object().FindBelow(node)->Get<T>();
-        throw std::logic_error("the window has no row");
-    }
-
-    void OnSpent(const GameValueSpending& spending) {
-        spent += std::to_string(spending.Amount) + " " + std::string(NameOf(spending.Key)) + ";";
-    }
-    void OnRequest() { ++requests; }
-
-    PlayedGame game;
-    std::string spent;
-    int requests = 0;
-    int upgrades = 0;
-};
 
 // Counts down from 9 gems.
 class Oven : public Tracked, public ISpeedUpUser {
@@ -138,13 +53,12 @@ TEST_F(PaymentTest, ThePlayerPaysOnceAndOnlyIfHeAgrees) {
     Tap(button);
     EXPECT_EQ(spent, "5 Hard;");
 
-    // With the rest there is no question, only the way to the bank, which this game does not have yet.
-    const int before = requests;
+    // With the rest there is no question, only the way to the bank.
     buy();
     EXPECT_EQ(spent, "5 Hard;");
-    EXPECT_GT(requests, before);
     Wait();
-    EXPECT_EQ(Windows().State(), StateWindowManager::Free);
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_Bank);
+    Windows().CloseAll();
 
     AskFirst(false);
     Set(Hard, 5);
@@ -219,7 +133,7 @@ TEST_F(PaymentTest, WhatIsMissingCanBeBoughtTogether) {
     ASSERT_TRUE(offer(order));
     Wait();
     Tap(*shop.ApplyButton);
-    EXPECT_EQ(Windows().State(), StateWindowManager::Free);
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_Bank);
     EXPECT_EQ(bought, 1);
     EXPECT_EQ(spent, "5 Hard;");
 }
@@ -279,7 +193,7 @@ TEST_F(PaymentTest, PacksOfEnergyArriveOnce) {
 
     Tap(*open().Object().FindBelow("_buyButton")->Get<Button>());
     EXPECT_EQ(spent, "8 Hard;");
-    EXPECT_EQ(Windows().State(), StateWindowManager::Free);
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_Bank);
 }
 
 // The smallest pack is 20 for 8 gems.

@@ -2,15 +2,21 @@
 
 #include "analytics/AnalyticsEventsConstant.h"
 #include "location/LocationManager.h"
+#include "location/loading/LocationLoadHandler.h"
 #include "location/player/LocationManagementHandler.h"
 #include "net/DesignModelManager.h"
 #include "net/design/DesignModelExtension.h"
 #include "profile/AllGameValuesBased.h"
+#include "profile/AmbercrestSdkManager.h"
 #include "profile/GameValuesManager.h"
 #include "profile/UserManager.h"
+#include "profile/purchases/PackIAPHandler.h"
+#include "quests/GameEventManager.h"
+#include "quests/events/GameEventTopScoreHandler.h"
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenariosManager.h"
 #include "ui/WindowsManager.h"
+#include "windows/offers/WindowPack.h"
 #include "windows/rewards/WindowDelayedReward.h"
 #include "windows/rewards/WindowLevelUp.h"
 
@@ -124,6 +130,36 @@ class JoinUsRewardAction : public ActionBase {
     }
 };
 
+// An offer that has come since, and what is left of one from before.
+class PackAction : public ActionBase {
+public:
+    PackAction(WindowType window, PackOffer& offer, LocationOpenType atStart, LocationOpenType afterJourney)
+        : _window(window), _offer(offer), _atStart(atStart), _afterJourney(afterJourney) {}
+
+private:
+    bool Do() override {
+        if (Scenarios().Director().Processing() || !_offer.IsNeedShowWindow()) return true;
+        const bool isJourney = LocationManager().Loader().IsSceneReloaded();
+        WindowsManager().Open(_window,
+                              std::make_shared<WindowPackData>(isJourney ? _afterJourney : _atStart));
+        CompleteOn(WindowsManager().CLOSE_ALL());
+        return false;
+    }
+
+    WindowType _window;
+    PackOffer& _offer;
+    LocationOpenType _atStart, _afterJourney;
+};
+
+// A race for places may have begun, or ended. It has a button in the HUD, and no window.
+class GameEventTopScoreAction : public ActionBase {
+    bool Do() override {
+        if (!GameEventManager().GameEventTopScoreHandler().TryInitEvent()) return true;
+        CompleteOn(WindowsManager().CLOSE_ALL());
+        return false;
+    }
+};
+
 }  // namespace
 
 bool AfterStartupRenovationAction::Do() {
@@ -131,6 +167,13 @@ bool AfterStartupRenovationAction::Do() {
     AddAction(std::make_shared<CheckLevelRewardAction>());
     AddAction(std::make_shared<ClosedLocationRewardAction>());
     AddAction(std::make_shared<JoinUsRewardAction>());
+    AddAction(std::make_shared<PackAction>(
+        WindowType::UI_Window_StarterPack, AmbercrestSdkManager().StarterPackIAPHandler(),
+        LocationOpenType::StarterPackSessionStart, LocationOpenType::StarterPackLocationChange));
+    AddAction(std::make_shared<PackAction>(
+        WindowType::UI_Window_PromoPack, AmbercrestSdkManager().PromoPackIAPHandler(),
+        LocationOpenType::PromoPackSessionStart, LocationOpenType::PromoPackLocationChange));
+    AddAction(std::make_shared<GameEventTopScoreAction>());
     return true;
 }
 

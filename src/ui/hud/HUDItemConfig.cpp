@@ -7,9 +7,13 @@
 #include "location/LocationManager.h"
 #include "location/player/LocationScenarioProgressHandler.h"
 #include "profile/AllGameValuesHandler.h"
+#include "profile/AmbercrestSdkManager.h"
 #include "profile/GameValuesManager.h"
+#include "profile/purchases/PackIAPHandler.h"
+#include "quests/GameEventManager.h"
 #include "quests/QuestManager.h"
 #include "quests/QuestProgressDataHandler.h"
+#include "quests/events/GameEventTopScoreHandler.h"
 
 namespace game {
 namespace {
@@ -57,6 +61,25 @@ HUDAppearanceConfig HUDAppearanceConfig::QuestOpen(std::string_view questId) {
 HUDAppearanceConfig HUDAppearanceConfig::ScenarioComplete(LocationType location, int id) {
     return {HudAppearanceOperationType::Or, [location, id](const ManagersGetters& game) {
                 return game.LocationManager().ScenarioProgress().IsCompleted(location, id);
+            }};
+}
+
+HUDAppearanceConfig HUDAppearanceConfig::StarterPack() {
+    return {HudAppearanceOperationType::And, [](const ManagersGetters& game) {
+                return game.AmbercrestSdkManager().StarterPackIAPHandler().IsHUDButtonActive();
+            }};
+}
+
+HUDAppearanceConfig HUDAppearanceConfig::PromoPack() {
+    return {HudAppearanceOperationType::And, [](const ManagersGetters& game) {
+                return game.AmbercrestSdkManager().PromoPackIAPHandler().IsHUDButtonActive();
+            }};
+}
+
+HUDAppearanceConfig HUDAppearanceConfig::TopScore() {
+    return {HudAppearanceOperationType::And, [](const ManagersGetters& game) {
+                return game.GameEventManager().GameEventTopScoreHandler().EventState() !=
+                       TopScoreEventState::None;
             }};
 }
 

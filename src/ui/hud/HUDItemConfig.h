@@ -36,6 +36,9 @@ struct HUDAppearanceConfig {
     static HUDAppearanceConfig QuestComplete(std::string_view questId);
     static HUDAppearanceConfig QuestOpen(std::string_view questId);  // or completed
     static HUDAppearanceConfig ScenarioComplete(LocationType location, int id);
+    static HUDAppearanceConfig StarterPack();
+    static HUDAppearanceConfig PromoPack();
+    static HUDAppearanceConfig TopScore();
 };
 
 // Everything about an item but what it does: where it is, and when it is shown.

@@ -20,6 +20,11 @@ std::span<const HUDItemConfig> HUDItems() {
         {HUDItem::MainHUDHardCurrency, Top, 5, Counters},
         {HUDItem::MainHUDSettings, Top, 5, Everything, {}, {Appears::ScenarioComplete(Location_01, 6)}},
 
+        {HUDItem::MainHUDStarterPack, Right, 2, Everything, {}, {Appears::StarterPack()}},
+        {HUDItem::MainHUDPromoPack, Right, 2, Everything, {}, {Appears::PromoPack()}},
+
+        {HUDItem::MainHUDTopScore, Left, 2, Nothing, {}, {Appears::TopScore()}},
+
         {HUDItem::MainHUDHome, BottomLeftCorner, 1, Everything, Elsewhere},
         {HUDItem::MainHUDMarket,
          BottomLeftCorner,

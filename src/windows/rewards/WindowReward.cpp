@@ -6,7 +6,6 @@
 #include "content/StringExtensions.h"
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
-#include "core/managers/ManagersContexts.h"
 #include "engine/Engine.h"
 #include "engine/scene/Binder.h"
 #include "ui/windows/RegisterWindow.h"
@@ -25,16 +24,6 @@ std::string textOf(const std::string& key, const char* common) {
 }
 
 }  // namespace
-
-void WindowRewardData::OnRequest(ManagersContexts& managers) {
-    if (std::exchange(_isPending, true) || RewardsList.empty()) return;
-    managers.FlyingEffectsManager->BufferData().AddPending(RewardsList);
-}
-
-void WindowRewardData::OnDropped(ManagersContexts& managers) {
-    managers.FlyingEffectsManager->BufferData().CreditPending(RewardsList);
-    if (OnRewardClaimed) OnRewardClaimed();
-}
 
 void WindowRewardView::Bind(Binder& bind) {
     BaseWindowView::Bind(bind);

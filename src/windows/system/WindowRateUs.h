@@ -1,21 +1,10 @@
 #pragma once
 
-#include <functional>
-#include <string>
-#include <utility>
-
 #include "ui/windows/BaseWindowMediator.h"
 #include "ui/windows/BaseWindowView.h"
+#include "windows/data/WindowRateUsData.h"
 
 namespace game {
-
-struct WindowRateUsData : WindowData {
-    explicit WindowRateUsData(std::string url = {}, std::function<void()> onRatedUs = {})
-        : URL(std::move(url)), OnRatedUs(std::move(onRatedUs)) {}
-
-    std::string URL;                  // the game's page in the store
-    std::function<void()> OnRatedUs;  // the player has gone there
-};
 
 class WindowRateUsView : public BaseWindowView {
 public:

@@ -46,8 +46,7 @@ bool Purchaser::IsReady() {
 }
 
 const std::vector<Product>& Purchaser::AllProducts() {
-    static const std::vector<Product> none;
-    return IsReady() ? Engine::Store().Products() : none;
+    return Engine::Store().Products();
 }
 
 void Purchaser::PurchaseProduct(const std::string& referenceName, const std::string& offerId, bool isFeatured,

@@ -1,0 +1,111 @@
+#include "profile/RateUsManager.h"
+
+#include <algorithm>
+
+#include "core/device/Defines.h"
+#include "core/log/Log.h"
+#include "engine/base/Format.h"
+#include "location/LocationManager.h"
+#include "location/player/LocationScenarioProgressHandler.h"
+#include "net/DesignModelManager.h"
+#include "profile/AllGameValuesBased.h"
+#include "profile/GameValuesManager.h"
+#include "profile/UserManager.h"
+#include "quests/QuestManager.h"
+#include "quests/QuestProgressDataHandler.h"
+#include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenariosManager.h"
+#include "ui/WindowsManager.h"
+#include "windows/data/WindowRateUsData.h"
+
+namespace game {
+namespace {
+
+template <class T>
+bool contains(const std::vector<T>& list, const T& value) {
+    return std::ranges::find(list, value) != list.end();
+}
+
+}  // namespace
+
+void RateUsManager::Initialize() {
+    BaseManager::Initialize();
+    Subscribe(WindowsManager().CLOSE(), on<&RateUsManager::CheckLevelUpWindow>(this));
+    Subscribe(QuestManager().QuestProgressData().OnQuestOpen(), on<&RateUsManager::CheckNewQuest>(this));
+    Subscribe(LocationManager().ScenarioProgress().Completed(),
+              on<&RateUsManager::OnScenarioCompleted>(this));
+}
+
+const RateUsSettings& RateUsManager::Settings() const {
+    return DesignModelManager().GameObjectsSettings.Settings()->GeneralSettings.RateUsSettings;
+}
+
+bool RateUsManager::IsRequiredLevelCompleted() const {
+    const std::vector<int>& levels = Settings().LevelUps;
+    return !levels.empty() && GameValuesManager().Level().Value() >= levels.front();
+}
+
+// --- the moments ---
+
+void RateUsManager::CheckLevelUpWindow(WindowType closed) {
+    if (closed == WindowType::UI_Window_LevelUp &&
+        contains(Settings().LevelUps, GameValuesManager().Level().Value()))
+        ShowRateUs();
+}
+
+void RateUsManager::CheckNewQuest(const std::string& questId) {
+    if (!IsRequiredLevelCompleted()) return;
+    MVC::Log::Info(Channel::Info, "[RateUsManager][CheckNewQuest] Quest: {0}", questId);
+    if (!contains(Settings().Quests, questId)) return;
+    ScenarioDirector& director = Scenarios().Director();
+    if (!director.Processing()) return ShowRateUs();
+    MVC::Log::Info(Channel::Info,
+                   "[RateUsManager][CheckNewQuest] Add show window to complete scenario. Quest: {0}",
+                   questId);
+    _scenarios.Clear();
+    _scenarios.Add(director.CompleteAll(), on<&RateUsManager::OnScenariosComplete>(this));
+}
+
+void RateUsManager::OnScenariosComplete() {
+    _scenarios.Clear();
+    ShowRateUs();
+}
+
+void RateUsManager::OnScenarioCompleted(LocationType location, int id) {
+    if (!IsRequiredLevelCompleted()) return;
+    const std::string name = Format("Scenario_{0:00}_{1:0000}", int(location), id);
+    MVC::Log::Info(Channel::Info, "[RateUsManager][OnScenarioCompleted] Scenario: {0}", name);
+    if (contains(Settings().Scenarios, name)) ShowRateUs();
+}
+
+void RateUsManager::CheckDailyBonus(int day) {
+    if (IsRequiredLevelCompleted() && contains(Settings().DailyBonusDays, day)) ShowRateUs();
+}
+
+// --- the window ---
+
+void RateUsManager::ShowRateUs() {
+    const bool isRated = UserManager().SyncData().RatePopupShown;
+    if (!isRated && !_isShowedWindowByThisSession) return Open();
+    MVC::Log::Info(
+        Channel::Info,
+        "[RateUsManager][ShowRateUs] UserManager.RateWasShown: {0} _isShowedWindowByThisSession : {1}",
+        isRated, _isShowedWindowByThisSession);
+}
+
+void RateUsManager::ForceShowRateUs() {
+    if (!UserManager().SyncData().RatePopupShown) Open();
+}
+
+void RateUsManager::Open() {
+    if (!Defines::ANDROID && !Defines::IOS && !Defines::ENGINE_EDITOR) return;
+    MVC::Log::Info(Channel::Info, "[RateUsManager][ShowRateUs] Open Rate Us Window");
+    _isShowedWindowByThisSession = true;
+    const RateUsSettings& settings = Settings();
+    WindowsManager().Open(
+        WindowType::UI_Window_RateUs,
+        std::make_shared<WindowRateUsData>(Defines::IOS ? settings.AppleStoreLink : settings.GooglePlayLink,
+                                           whileAlive(this, [this] { UserManager().SetRatedUs(); })));
+}
+
+}  // namespace game

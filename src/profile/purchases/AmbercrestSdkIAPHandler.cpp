@@ -1,0 +1,227 @@
+#include "profile/purchases/AmbercrestSdkIAPHandler.h"
+
+#include <algorithm>
+#include <cmath>
+#include <vector>
+
+#include "analytics/AnalyticsHandler.h"
+#include "analytics/AnalyticsManager.h"
+#include "analytics/MirabeamSdkManager.h"
+#include "core/data/StorageManager.h"
+#include "core/device/Defines.h"
+#include "core/log/Log.h"
+#include "core/records/Define.h"
+#include "core/states/GameStateManager.h"
+#include "engine/base/Format.h"
+#include "net/DesignModelManager.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
+#include "profile/UserManager.h"
+#include "profile/purchases/PurchaseJournal.h"
+#include "profile/purchases/StoreOffers.h"
+#include "sdk/publisher/purchasing/Purchaser.h"
+#include "ui/WindowsManager.h"
+#include "windows/data/CommonInfoWindowData.h"
+#include "windows/data/WindowRewardData.h"
+
+namespace game {
+
+using Ambercrest::Purchaser;
+
+static const Records<AmbercrestSdkIAPPriceData, AmbercrestSdkIAPData> records;
+
+void AmbercrestSdkIAPHandler::OnInitialize() {
+    Subscribe(_onPurchaseFailed, on<&AmbercrestSdkIAPHandler::ShowPurchaseFailed>(this));
+    if (Defines::ENGINE_EDITOR) return;
+    Subscribe(DesignModelManager().OnLoaded(), on<&AmbercrestSdkIAPHandler::OnDesignModelLoaded>(this));
+    Subscribe(GameStateManager().STATE_CHANGED(), on<&AmbercrestSdkIAPHandler::OnStateChanged>(this));
+    Subscribe(StorageManager().SavePostCompleteScenarios(),
+              on<&AmbercrestSdkIAPHandler::HandOverWaiting>(this));
+}
+
+// --- the store ---
+
+void AmbercrestSdkIAPHandler::OnDesignModelLoaded() {
+    MVC::Log::Info(Channel::Purchasing, "=== OnPurchase OnLoaded ");
+    InitializeIAP();
+}
+
+void AmbercrestSdkIAPHandler::InitializeIAP() {
+    using This = AmbercrestSdkIAPHandler;
+    std::vector<Ambercrest::CrossPlatformProduct> products;
+    for (const StoreOffer& offer : StoreOffers(DesignModelManager())) {
+        products.push_back({.ReferenceName = offer.AssetName,
+                            .IosId = offer.ProductKeyApple,
+                            .AndroidId = offer.ProductKeyGoogle,
+                            .AmazonId = offer.ProductKeyGoogle});
+    }
+    _store.Clear();
+    _store.Add(Purchaser::OnPurchasingInitializeSuccess(), on<&This::OnPurchasingInitializeSuccess>(this));
+    _store.Add(Purchaser::OnPurchasingInitializeFailed(), on<&This::OnPurchasingInitializeFailed>(this));
+    Purchaser::Initialize(products);
+    _store.Add(Purchaser::OnProductPurchaseSuccess(), on<&This::OnProductPurchaseSuccess>(this));
+    _store.Add(Purchaser::OnProductPurchaseFailed(), on<&This::OnProductPurchaseFailed>(this));
+    _store.Add(Purchaser::OnPurchasingValidationSuccess(), on<&This::OnPaid>(this));
+}
+
+void AmbercrestSdkIAPHandler::OnPurchasingInitializeSuccess() {
+    MVC::Log::Info(Channel::Purchasing, "=== OnPurchasingInitializeSuccess ");
+    for (const StoreOffer& offer : StoreOffers(DesignModelManager())) {
+        const auto& products = Purchaser::AllProducts();
+        const auto product = std::ranges::find(products, offer.AssetName, &Product::Id);
+        Data().LocalizePriceData.Set(
+            offer.AssetName, product == products.end()
+                                 ? AmbercrestSdkIAPPriceData()
+                                 : AmbercrestSdkIAPPriceData{product->PriceText, product->PriceValue()});
+    }
+    DataUpdated(true);
+    _onPriceUpdated.Invoke();
+}
+
+void AmbercrestSdkIAPHandler::OnPurchasingInitializeFailed(const std::string& reason) {
+    MVC::Log::Info(Channel::Purchasing, "=== OnPurchasingInitializeFailed : {0}", reason);
+}
+
+// --- prices ---
+
+std::string AmbercrestSdkIAPHandler::LocalizedPrice(std::string_view productId) const {
+    const AmbercrestSdkIAPPriceData* price = Data().LocalizePriceData.Find(productId);
+    return price ? price->LocalizedPriceString : "";
+}
+
+// What is left of the price without its number: "$", "₽".
+std::string AmbercrestSdkIAPHandler::LocalizedPriceCurrencyCode(std::string_view productId) const {
+    constexpr std::string_view Digits = "0123456789";
+    constexpr std::string_view Blanks = " \t\u00a0\u202f";
+    std::string text = LocalizedPrice(productId);
+    const size_t first = text.find_first_of(Digits), last = text.find_last_of(Digits);
+    if (first != std::string::npos) text.erase(first, last - first + 1);
+    const size_t begin = text.find_first_not_of(Blanks);
+    return begin == std::string::npos ? "" : text.substr(begin, text.find_last_not_of(Blanks) - begin + 1);
+}
+
+std::string AmbercrestSdkIAPHandler::GetOfferFullPrice(std::string_view assetName) const {
+    const auto& offers = DesignModelManager().GameObjectsSettings.Settings()->SpecialOffers;
+    const auto found =
+        std::ranges::find(offers, assetName, [](const auto& offer) { return offer->AssetName; });
+    if (found == offers.end()) return "";
+    const SpecialOffer& offer = **found;
+    const AmbercrestSdkIAPPriceData* price = Data().LocalizePriceData.Find(assetName);
+    if (!price || price->LocalizedPriceString.empty() || offer.BasicPrice <= 0)
+        return Format("{0}$", offer.FullPrice);
+    // In the player's currency, and as shops like to write it.
+    const float full = offer.FullPrice * float(price->LocalizedPrice) / offer.BasicPrice;
+    return Format("{0:0.00} {1}", std::trunc(full) - 0.01, LocalizedPriceCurrencyCode(assetName));
+}
+
+// --- buying ---
+
+void AmbercrestSdkIAPHandler::OnPurchase(const std::string& referenceName, LocationOpenType openType) {
+    _locationOpenType = openType;
+    MVC::Log::Info(Channel::Purchasing, "=== OnPurchase referenceName : {0}", referenceName);
+    if (Defines::WINDOWS) {
+        OpenProduct(referenceName);  // there is no store
+    } else if (Purchaser::IsReady()) {
+        Purchaser::PurchaseProduct(referenceName);
+        MVC::Log::Info(Channel::Purchasing, "=== PurchaseProduct : ");
+    } else {
+        MVC::Log::Info(Channel::Purchasing, "=== OnPurchase _storeController is null ");
+        _onPurchaseFailed.Invoke("Unknown");
+        InitializeIAP();
+    }
+}
+
+void AmbercrestSdkIAPHandler::OnProductPurchaseSuccess(const Product&, ProcessingResult& result) {
+    MVC::Log::Info(Channel::Purchasing, "=== OnProductPurchaseSuccess : ");
+    result = ProcessingResult::Pending;
+}
+
+void AmbercrestSdkIAPHandler::OnPaid(const Product& product, ProcessingResult& result) {
+    result = ProcessingResult::Pending;
+    HandOver(product, true);
+}
+
+void AmbercrestSdkIAPHandler::OnProductPurchaseFailed(const Product& product, const std::string& reason) {
+    // Paid for before, and not confirmed since.
+    if (reason == "DuplicateTransaction") {
+        HandOver(product, false);
+        return;
+    }
+    _onPurchaseFailed.Invoke(reason);
+    MVC::Log::Info(Channel::Purchasing, "=== Purchase failed with reason : {0}", reason);
+}
+
+// --- handing over ---
+
+// During the launch the player's progress may still be replaced by that of the server, and while a scene is
+// played nothing is saved.
+bool AmbercrestSdkIAPHandler::CanHandOver() const {
+    const GameState& state = GameStateManager().Current();
+    if (UserManager().IsProfileMissing()) return false;
+    return (state == GameState::Startup || state == GameState::Renovation) && StorageManager().CanSave();
+}
+
+void AmbercrestSdkIAPHandler::HandOverWaiting() {
+    if (!CanHandOver()) return;
+    for (const Product& product : std::vector(Purchaser::AllProducts())) {
+        if (product.Type == ProductType::Consumable && product.HasReceipt()) HandOver(product, true);
+    }
+}
+
+void AmbercrestSdkIAPHandler::HandOver(const Product& product, bool isReported) {
+    if (!CanHandOver()) return;
+    const bool isNew = !_journal.Contains(product.TransactionId);
+    if (isNew) {
+        if (!OpenProduct(product.Id)) return;
+        _journal.Add(product.TransactionId);
+        if (isReported) _onPurchaseComplete.Invoke(product);
+    }
+    StorageManager().SaveToDisk();
+    // On a full disk the next start finds the purchase in the store, and knows whether it was given.
+    if (!StorageManager().IsFailing()) Purchaser::ConfirmPendingPurchase(product);
+    if (!isNew || !isReported) return;
+
+    game::AnalyticsHandler& analytics = AnalyticsManager().AnalyticsHandler();
+    analytics.Purchases(product, _locationOpenType);
+    analytics.EventsPurchase(product);
+    MirabeamSdkManager().TrackHandler().TrackPurchase(product.PriceValue(), product.Currency);
+}
+
+// False when nothing is sold under that name: then it is not confirmed, and the player gets it when the
+// configuration knows it again.
+bool AmbercrestSdkIAPHandler::OpenProduct(const std::string& productId) {
+    std::vector<ResourceAmountModel> rewards;
+    for (const StoreOffer& offer : StoreOffers(DesignModelManager())) {
+        if (offer.AssetName == productId)
+            rewards.insert(rewards.end(), offer.Rewards.begin(), offer.Rewards.end());
+    }
+    if (rewards.empty()) {
+        MVC::Log::Error(Channel::Purchasing, "=== Nothing is sold as {0}", productId);
+        return false;
+    }
+    for (size_t i = 0; i < rewards.size(); ++i)
+        rewards[i].Order = int(i);
+
+    const RewardSource source{_locationOpenType, productId, ProductMovementAction::Transaction};
+    if (GameStateManager().Current() == GameState::Renovation) {
+        WindowsManager().Open(WindowType::UI_Window_Rewards,
+                              std::make_shared<WindowRewardData>(rewards, source, whileAlive(this, [this] {
+                                                                     _onPurchasePostComplete.Invoke();
+                                                                 })));
+        return true;
+    }
+    for (const ResourceAmountModel& reward : rewards)
+        GameValuesManager().All().Add(reward.Resource, reward.Amount, true);
+    AnalyticsManager().AnalyticsHandler().SendRewardAnalytics(rewards, source.OpenType, source.TriggerId,
+                                                              source.Action);
+    return true;
+}
+
+void AmbercrestSdkIAPHandler::ShowPurchaseFailed(const std::string& reason) {
+    WindowsManager().CloseAll();
+    WindowsManager().Open(
+        WindowType::UI_Window_PurchaseCanceled,
+        reason == "UserCancelled" ? WindowPurchaseFailInfoData() : WindowPurchaseFailInfoNoInternetData());
+}
+
+}  // namespace game

@@ -1,0 +1,97 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "core/data/BaseDataHandler.h"
+#include "core/states/GameState.h"
+#include "core/types/LocationOpenType.h"
+
+namespace engine {
+struct Product;
+enum class ProcessingResult;
+}  // namespace engine
+
+namespace game {
+
+class PurchaseJournal;
+
+// What the store has said last about a price.
+struct AmbercrestSdkIAPPriceData {
+    std::string LocalizedPriceString;  // as the player reads it, "$4.99"
+    double LocalizedPrice = 0;
+
+    static constexpr auto members() {
+        return fields<&AmbercrestSdkIAPPriceData::LocalizedPriceString,
+                      &AmbercrestSdkIAPPriceData::LocalizedPrice>;
+    }
+};
+
+struct AmbercrestSdkIAPData {
+    Table<std::string, AmbercrestSdkIAPPriceData> LocalizePriceData;  // by the offers' asset names
+
+    static constexpr auto members() { return fields<&AmbercrestSdkIAPData::LocalizePriceData>; }
+};
+
+// Sells the offers of the configuration for real money:
+//
+//     AmbercrestSdkManager().IAPHandler().OnPurchase(offer->AssetName, LocationOpenType::HardIcon);
+//
+// Whoever has paid gets the goods, once, whatever happens to the game in between: they are saved together
+// with the purchase's entry in the journal, and only then is the purchase confirmed to the store. What is not
+// confirmed is delivered again.
+class AmbercrestSdkIAPHandler : public BaseDataHandler<AmbercrestSdkIAPData> {
+public:
+    explicit AmbercrestSdkIAPHandler(PurchaseJournal& journal) : _journal(journal) {}
+
+    // The store asks the player; the rest follows in later frames.
+    void OnPurchase(const std::string& referenceName, LocationOpenType openType);
+
+    // --- prices, as of the last time that the store was there ---
+
+    std::string LocalizedPrice(std::string_view productId) const;  // empty when it never was
+    std::string LocalizedPriceCurrencyCode(std::string_view productId) const;
+    // Of a special offer, what it would cost without the offer.
+    std::string GetOfferFullPrice(std::string_view assetName) const;
+    Listeners<>& OnPriceUpdated() { return _onPriceUpdated; }
+
+    // --- purchases ---
+
+    Listeners<const Product&>& OnPurchaseComplete() { return _onPurchaseComplete; }
+    Listeners<>& OnPurchasePostComplete() { return _onPurchasePostComplete; }  // the player has the goods
+    Listeners<const std::string&>& OnPurchaseFailed() { return _onPurchaseFailed; }  // with the reason
+
+    void OnInitialize() override;
+
+protected:
+    std::string FILE_NAME() const override { return "IAP_PRICE"; }
+    std::string FOLDER_NAME() const override { return "Library"; }
+
+private:
+    void OnDesignModelLoaded();
+    void InitializeIAP();
+    void OnPurchasingInitializeSuccess();
+    void OnPurchasingInitializeFailed(const std::string& reason);
+
+    void OnProductPurchaseSuccess(const Product& product, ProcessingResult& result);
+    void OnPaid(const Product& product, ProcessingResult& result);
+    void OnProductPurchaseFailed(const Product& product, const std::string& reason);
+
+    bool CanHandOver() const;
+    void HandOverWaiting();
+    void OnStateChanged(GameState) { HandOverWaiting(); }
+    void HandOver(const Product& product, bool isReported);
+    bool OpenProduct(const std::string& productId);
+    void ShowPurchaseFailed(const std::string& reason);
+
+    PurchaseJournal& _journal;
+    LocationOpenType _locationOpenType = LocationOpenType::RestorePurchase;  // who asked last
+    Subscriptions _store;
+
+    OneListener<> _onPriceUpdated;
+    OneListener<const Product&> _onPurchaseComplete;
+    OneListener<> _onPurchasePostComplete;
+    OneListener<const std::string&> _onPurchaseFailed;
+};
+
+}  // namespace game

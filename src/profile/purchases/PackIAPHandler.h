@@ -1,0 +1,124 @@
+#pragma once
+
+#include "core/data/ProfileOwner.h"
+#include "core/types/LocationOpenType.h"
+#include "net/design/Offers.h"
+#include "net/records/ClientProfile.h"
+#include "net/records/PlayerRecords.h"
+
+namespace engine {
+class Json;
+struct Product;
+}  // namespace engine
+
+namespace game {
+
+// What the windows and the HUD see of an offer that comes with a message of the marketing service and goes
+// when its time is up or when it was bought.
+class PackOffer {
+public:
+    virtual ~PackOffer() = default;
+
+    virtual bool IsPackExist() const = 0;
+    // The offer that the window shows; null when there is none.
+    virtual Link<SpecialOffer> GetCurrentOfferSettings() const = 0;
+    virtual int CurrentOfferTimeToUpdate() const = 0;  // seconds left
+    virtual int MinTimeToUpdate() const { return CurrentOfferTimeToUpdate(); }
+    bool IsHUDButtonActive() const { return IsPackExist() && IsAnyTimeToUpdateExist(); }
+
+    // It is to be shown as soon as nothing else is. What can't be shown is given up by this.
+    bool IsNeedShowWindow() { return _isNeedShow && IsPackExist() && IsPackExistInAddressableAndServer(); }
+    // The window shows it.
+    virtual void StartPack() { _isNeedShow = false; }
+    virtual void PurchaseCurrentOffer(LocationOpenType openType) const = 0;
+
+    Listeners<>& OnPackUpdated() { return _onPackUpdated; }  // one has come or gone
+    Listeners<>& OnPackHudUpdate() { return _onPackHudUpdate; }
+    Listeners<>& OnSecondTickCallback() { return _onSecondTickCallback; }  // while there is one
+
+protected:
+    virtual bool IsAnyTimeToUpdateExist() const { return CurrentOfferTimeToUpdate() > 0; }
+    virtual bool IsPackExistInAddressableAndServer() = 0;
+
+    bool _isNeedShow = false;
+    OneListener<> _onPackUpdated;
+    OneListener<> _onPackHudUpdate;
+    OneListener<> _onSecondTickCallback;
+};
+
+// Keeps such offers in a block of the profile.
+template <auto Block>
+class PackIAPHandler : public ProfileOwner<BaseDataHandler, Block>, public PackOffer {
+public:
+    void OnInitialize() override;
+    void Parse(const ClientProfile& profile) override;
+
+    Link<SpecialOffer> GetCurrentOfferSettings() const override;
+    void PurchaseCurrentOffer(LocationOpenType openType) const override;
+
+protected:
+    virtual void OnPurchaseComplete(const Product& product) = 0;
+    virtual void RemoveExpired() = 0;
+    // Takes the offer away.
+    virtual void Reset(const std::string& assetName) = 0;
+    virtual std::string CurrentAssetName() const = 0;
+
+    bool IsPackExistInAddressableAndServer() override;
+    void OnPackUpdate();
+    void RaiseHudUpdate();
+    void SendPromoAvailable() const;
+    static int SecondsLeft(DateTime start, Duration duration);
+    void ToggleSecondTick();
+
+private:
+    void OnSecondsTick();
+
+    bool _isSecondTickSubscribed = false;
+};
+
+// The one offer for beginners. Its time begins when the player has seen it.
+class StarterPackIAPHandler : public PackIAPHandler<&ClientProfile::StarterPackIAPData> {
+public:
+    bool IsPackExist() const override { return !Data().AssetName.empty(); }
+    int CurrentOfferTimeToUpdate() const override;
+    void StartPack() override;
+
+    void OnInitialize() override;
+
+protected:
+    std::string FILE_NAME() const override { return "IAP_StarterPack"; }
+    std::string CurrentAssetName() const override { return Data().AssetName; }
+    void OnPurchaseComplete(const Product& product) override;
+    void RemoveExpired() override;
+    void Reset(const std::string&) override;
+
+private:
+    void OnStarterPackCompleted(const Json& message);
+    void OnMirabeamSdkInitialized() { _isNeedShow = IsPackExist(); }
+};
+
+// Offers for everybody, of which a player may have several. Each runs from an hour of the day on, whether or
+// not it was seen.
+class PromoPackIAPHandler : public PackIAPHandler<&ClientProfile::PromoPackIAPData> {
+public:
+    bool IsPackExist() const override { return !Data().PromoPack.empty(); }
+    int TimeToUpdate(std::string_view assetName) const;
+    int CurrentOfferTimeToUpdate() const override { return TimeToUpdate(Data().CurrentAssetName); }
+    int MinTimeToUpdate() const override;
+
+    void OnInitialize() override;
+
+protected:
+    std::string FILE_NAME() const override { return "IAP_PromoPack"; }
+    std::string CurrentAssetName() const override { return Data().CurrentAssetName; }
+    bool IsAnyTimeToUpdateExist() const override;
+    void OnPurchaseComplete(const Product& product) override;
+    void RemoveExpired() override;
+    void Reset(const std::string& assetName) override;
+
+private:
+    void OnPromoPackCompleted(const Json& message);
+    void Clear();
+};
+
+}  // namespace game

@@ -1,0 +1,13 @@
+#include "quests/GameEventManager.h"
+
+#include "quests/events/GameEventTopScoreHandler.h"
+
+namespace game {
+
+void GameEventManager::InitializeHandlers() {
+    _gameEventTaskDataHandler =
+        &AddHandler(std::make_unique<game::GameEventTaskDataHandler>("GameEventTask"));
+    _gameEventTopScoreHandler = &AddHandler(std::make_unique<game::GameEventTopScoreHandler>());
+}
+
+}  // namespace game

@@ -1,0 +1,270 @@
+#include "quests/events/GameEventTopScoreHandler.h"
+
+#include <algorithm>
+
+#include "core/clock/DateHelper.h"
+#include "core/clock/GlobalTimersManagers.h"
+#include "core/clock/TimerManager.h"
+#include "engine/base/Random.h"
+#include "location/LocationManager.h"
+#include "net/DesignModelManager.h"
+#include "net/NetData.h"
+#include "net/NetManager.h"
+#include "net/NetRequests.h"
+#include "net/design/DesignModelExtension.h"
+#include "net/records/Messages.h"
+#include "profile/AllGameValuesBased.h"
+#include "profile/GameValuesManager.h"
+#include "quests/hints/LocationHintHandler.h"
+#include "ui/HUDManager.h"
+#include "ui/WindowsManager.h"
+#include "ui/hud/HUDBehavioursHandler.h"
+#include "windows/data/WindowTopScoreData.h"
+
+namespace game {
+
+using State = TopScoreEventState;
+
+void GameEventTopScoreHandler::OnInitialize() {
+    using This = GameEventTopScoreHandler;
+    TopScoreNetRequests& server = NetManager().TopScore();
+    Subscribe(server.Leaderboard().Received(), on<&This::OnLeaderboard>(this));
+    Subscribe(server.Leaderboard().Failed(), on<&This::OnLeaderboardFailed>(this));
+    Subscribe(server.Completed().Received(), on<&This::OnCompleted>(this));
+    Subscribe(server.Completed().Failed(), on<&This::OnCompleteFailed>(this));
+}
+
+// --- the schedule ---
+
+const TopScoreSettings& GameEventTopScoreHandler::Settings() const {
+    return *DesignModelManager().GameObjectsSettings.TopScoreSettings();
+}
+
+const TopScoreEventSchedule* GameEventTopScoreHandler::TopSchedule() const {
+    const DateTime now = DateHelper::TimeUtcNow();
+    const auto& schedule = Settings().Schedule;
+    const auto found = std::ranges::find_if(
+        schedule, [&](const TopScoreEventSchedule& event) { return event.IsRunning(now); });
+    return found != schedule.end() ? &*found : nullptr;
+}
+
+const TopScoreEventSchedule* GameEventTopScoreHandler::CurrentSchedule() const {
+    const auto& schedule = Settings().Schedule;
+    const auto found = std::ranges::find(schedule, Data().EventId, &TopScoreEventSchedule::Id);
+    return found != schedule.end() ? &*found : nullptr;
+}
+
+int GameEventTopScoreHandler::TimeLeftEvent() const {
+    const TopScoreEventSchedule* event = CurrentSchedule();
+    if (!event) return 0;
+    return int((event->StartTime + event->Duration - DateHelper::TimeUtcNow()).TotalSeconds());
+}
+
+int GameEventTopScoreHandler::NextEventStartTime() const {
+    if (TopSchedule()) return -1;
+    const DateTime now = DateHelper::TimeUtcNow();
+    DateTime next = DateTime::Max();
+    for (const TopScoreEventSchedule& event : Settings().Schedule)
+        if (event.StartTime > now) next = std::min(next, event.StartTime);
+    return next == DateTime::Max() ? -1 : DateHelper::TotalSeconds(next);
+}
+
+// --- from the start to the end ---
+
+bool GameEventTopScoreHandler::TryInitEvent() {
+    // The server may not have heard of the end of the last one.
+    if (Data().State == State::None && Data().EventId != Guid() && TimeLeftEvent() <= 0)
+        NetManager().TopScore().Complete(Data().EventId);
+
+    const TopScoreEventSchedule* event = TopSchedule();
+    if (event && Data().State == State::None && event->Id != Data().EventId &&
+        GameValuesManager().Level().Value() >= Settings().RequiredLevel)
+        SetState(State::Intro);
+    TryStartTimer();
+    // Nobody knows any more how a race has ended that is no longer on the schedule.
+    if (Data().State == State::Complete && !CurrentSchedule()) SetState(State::None);
+    return false;
+}
+
+void GameEventTopScoreHandler::SetState(State state) {
+    if (state == State::Intro) {
+        const TopScoreEventSchedule& event = *TopSchedule();
+        Data().EventId = event.Id;
+        Data().TargetId = event.TargetId;
+        Data().PlayerScore = 0;
+    }
+    if (state == State::Complete) GameEventUnsubscribe();
+    Data().State = state;
+    DataUpdated(true);
+    if (state == State::Intro) _onEventStarted.Invoke();
+    _onGameEventStateUpdated.Invoke();
+    HUDManager().Behaviours().CheckAppearance();
+}
+
+void GameEventTopScoreHandler::TryStartTimer() {
+    const bool isActive = Data().State == State::Intro || Data().State == State::Active;
+    if (!isActive || _isTimerActivated) return;
+    using This = GameEventTopScoreHandler;
+    _isTimerActivated = true;
+    _sources.Add(GlobalTimersManagers().TimerManager().ONE_SECOND_TICK(), on<&This::OnSecondTick>(this));
+    _sources.Add(GameValuesManager().All().OnResourceAdded(), on<&This::OnResourceAdded>(this));
+    OnSecondTick();
+}
+
+void GameEventTopScoreHandler::GameEventUnsubscribe() {
+    _isTimerActivated = false;
+    _sources.Clear();
+}
+
+void GameEventTopScoreHandler::OnSecondTick() {
+    if (TimeLeftEvent() <= 0 && DateHelper::IsConfirmed()) SetState(State::Complete);
+}
+
+// --- score ---
+
+const TopScoreTarget* GameEventTopScoreHandler::Target() const {
+    const auto& targets = Settings().Targets;
+    const auto found = std::ranges::find(targets, Data().TargetId, &TopScoreTarget::Id);
+    if (found != targets.end()) return &*found;
+    return targets.empty() ? nullptr : &targets.front();
+}
+
+void GameEventTopScoreHandler::OnResourceAdded(GameValue resource, int amount) {
+    UpdateProgress(TopScoreTargetType::Resource, resource, amount);
+}
+
+void GameEventTopScoreHandler::UpdateProgress(TopScoreTargetType type, GameValue resource, int amount) {
+    if (!_isTimerActivated) return;
+    const TopScoreTarget* target = Target();
+    if (target && target->Type == type) {
+        if (type == TopScoreTargetType::OrderBoard) Data().PlayerScore += target->TargetScore;
+        for (const TopScoreResourceTargetScore& each : target->TargetResources) {
+            if (type == TopScoreTargetType::Resource &&
+                DesignModelExtension::ToGameValue(each.Resource) == resource)
+                Data().PlayerScore += amount * each.Score;
+        }
+    }
+    DataUpdated(true);
+    ReportScore();
+}
+
+void GameEventTopScoreHandler::ReportScore() const {
+    NetManager().TopScore().GetFinishLevel(Data().PlayerScore, Data().EventId);
+}
+
+// --- what the player taps ---
+
+void GameEventTopScoreHandler::HudButtonClicked() {
+    if (!Data().HudClicked) {
+        Data().HudClicked = true;
+        DataUpdated(true);
+    }
+    switch (Data().State) {
+        case State::None:
+            return;
+        case State::Intro:
+            WindowsManager().Open(WindowType::UI_Window_TopScore_DeliveryTime);
+            return SetState(State::Active);
+        case State::Active:
+            return ShowLeaderboard(false);
+        case State::Complete:
+            ReportScore();
+            return ShowLeaderboard(true);
+    }
+}
+
+void GameEventTopScoreHandler::ShowLeaderboard(bool isFinal) {
+    auto data = std::make_shared<WindowTopScoreData>();
+    if (isFinal) data->OnClose = whileAlive(this, [this](int place) { FinishEvent(place); });
+    WindowsManager().Open(WindowType::UI_Window_TopScore, std::move(data));
+}
+
+void GameEventTopScoreHandler::DeliveryGoButtonClicked() {
+    if (Data().PlayerScore > 0) return ShowLeaderboard(false);
+    const TopScoreTarget* target = Target();
+    if (!target) return;
+    if (target->Type == TopScoreTargetType::OrderBoard) {
+        LocationManager().Hint().FindMapObjectByType("Building_OrderBoard");
+    } else if (!target->TargetResources.empty()) {
+        const int choice = Random::Shared().Int(0, int(target->TargetResources.size()));
+        LocationManager().Hint().FindResource(
+            DesignModelExtension::ToGameValue(target->TargetResources[size_t(choice)].Resource));
+    }
+}
+
+// --- the end ---
+
+const TopScoreLeague* GameEventTopScoreHandler::League() const {
+    const auto& leagues = Settings().Leagues;
+    const auto found = std::ranges::find(leagues, Data().LeagueId, &TopScoreLeague::Order);
+    return found != leagues.end() ? &*found : nullptr;
+}
+
+std::vector<ResourceAmount> GameEventTopScoreHandler::GetRewardsForPlace(int place) const {
+    std::vector<ResourceAmount> rewards;
+    const TopScoreLeague* league = League();
+    if (!league) return rewards;
+    for (const TopScoreLeagueReward& range : league->Rewards) {
+        if (range.PlaceFrom <= place && place <= range.PlaceTo)
+            rewards.insert(rewards.end(), range.Items.begin(), range.Items.end());
+    }
+    return rewards;
+}
+
+std::string_view GameEventTopScoreHandler::GetRewardIconName(int place) const {
+    static constexpr std::string_view _rewardBoxIconNames[] = {
+        "QV_UI_Labe_Leaderboard_BoxBronze", "QV_UI_Labe_Leaderboard_BoxBlue",
+        "QV_UI_Labe_Leaderboard_BoxGreen", "QV_UI_Labe_Leaderboard_BoxViolet"};
+    const TopScoreLeague* league = League();
+    if (!league) return {};
+    const auto range = std::ranges::find_if(league->Rewards, [place](const TopScoreLeagueReward& reward) {
+        return reward.PlaceFrom <= place && place <= reward.PlaceTo;
+    });
+    return range != league->Rewards.end() ? _rewardBoxIconNames[size_t(range->Type)] : std::string_view();
+}
+
+void GameEventTopScoreHandler::FinishEvent(int place) {
+    WindowsManager().Open(
+        WindowType::UI_Window_TopScore_Reward,
+        std::make_shared<WindowTopScoreRewardData>(std::to_string(Data().PlayerScore), place,
+                                                   DesignModelExtension::ToModel(GetRewardsForPlace(place))));
+}
+
+void GameEventTopScoreHandler::FinishEventCollectRewards(int place) {
+    if (Data().State != State::Complete) return;
+    for (const ResourceAmountModel& reward : DesignModelExtension::ToModel(GetRewardsForPlace(place)))
+        GameValuesManager().All().Add(reward.Resource, reward.Amount, true);
+    SetState(State::None);
+    NetManager().TopScore().Complete(Data().EventId);
+}
+
+// --- what the server answers ---
+
+void GameEventTopScoreHandler::RequestLeaderBoard() const {
+    NetManager().TopScore().GetLeaderboard(Data().EventId);
+}
+
+void GameEventTopScoreHandler::OnLeaderboard(const TopScoreGetLeaderboardResult& result) {
+    _onLeaderboardReceived.Invoke(result.Members);
+}
+
+void GameEventTopScoreHandler::OnLeaderboardFailed(const NetData&) {
+    _onLeaderboardReceiveFailed.Invoke();
+}
+
+void GameEventTopScoreHandler::OnCompleted(const TopScoreCompleteEventResult& result) {
+    Data().LeagueId = result.NextLeague;
+    Settle();
+}
+
+void GameEventTopScoreHandler::OnCompleteFailed(const NetData& data) {
+    if (data.Status == StatusCode::NOT_FOUND) Settle();
+}
+
+// The server need not be told again. By now the next race may have begun.
+void GameEventTopScoreHandler::Settle() {
+    if (Data().State == State::None && TimeLeftEvent() <= 0) Data().EventId = {};
+    DataUpdated(true);
+}
+
+}  // namespace game

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <utility>
+
+#include "ui/WindowData.h"
+
+namespace game {
+
+struct WindowRateUsData : WindowData {
+    explicit WindowRateUsData(std::string url = {}, std::function<void()> onRatedUs = {})
+        : URL(std::move(url)), OnRatedUs(std::move(onRatedUs)) {}
+
+    std::string URL;                  // the game's page in the store
+    std::function<void()> OnRatedUs;  // the player has gone there
+};
+
+}  // namespace game

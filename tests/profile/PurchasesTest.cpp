@@ -1,0 +1,244 @@
+// What is bought for real money: it arrives once, whatever happens to the game, and leaves its traces.
+#include <optional>
+
+#include "analytics/MarketingStandIn.h"
+#include "analytics/MirabeamSdkInitialize.h"
+#include "core/data/StorageManager.h"
+#include "engine/store/StoreStandIn.h"
+#include "location/LocationFixture.h"
+#include "profile/AmbercrestSdkManager.h"
+#include "profile/PayerStatusManager.h"
+#include "profile/purchases/AmbercrestSdkIAPHandler.h"
+#include "profile/purchases/PackIAPHandler.h"
+#include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenariosManager.h"
+#include "sdk/publisher/purchasing/Purchaser.h"
+#include "support/TestFolder.h"
+#include "ui/WindowsManager.h"
+
+namespace game {
+namespace {
+
+constexpr const char* Gems = "BankHard_3";  // 20, for $0.99
+constexpr int GemsAmount = 20;
+
+class Shopper {
+public:
+    explicit Shopper(const std::string& folder = BootedGame::OwnFolder(), Json::Array outcomes = {})
+        : game(folder) {
+        Engine::Store().Describe(Json::Object{{"delay", 0.2},
+                                              {"outcomes", std::move(outcomes)},
+                                              {"products", Json::Object{{"tidewick.gems.20", "0.99"},
+                                                                        {"tidewick.pack.starter", "1.99"},
+                                                                        {"tidewick.pack.builder", "5.00"}}}});
+        game.Play();
+    }
+
+    ManagersContexts& Managers() const { return *Context::Managers(); }
+    AmbercrestSdkIAPHandler& Shop() const { return Managers().AmbercrestSdkManager->IAPHandler(); }
+    int Gems() const { return Managers().GameValuesManager->All().Get(GameValue::Hard); }
+    WindowType Window() const { return Managers().WindowsManager->CurrentType(); }
+    size_t Unconfirmed() const {
+        return static_cast<const StoreStandIn&>(Engine::Store()).Purchases().size();
+    }
+    void Wait(double seconds) {
+        for (int i = 0; i < int(seconds * 10); ++i)
+            game.Step(Duration::Seconds(0.1));
+    }
+
+    PlayedGame game;
+};
+
+// Copies of what the game would leave on the disk if it were killed now.
+struct Deaths : Tracked {
+    explicit Deaths(std::string folder) : Folder(std::move(folder)) {}
+    void OnPaid(const Product&) { Die(); }
+    std::string Die() {
+        Ends.push_back(_kept / std::to_string(Ends.size()));
+        CopyFolder(Folder, Ends.back());
+        return Ends.back();
+    }
+
+    std::string Folder;
+    std::vector<std::string> Ends;
+
+private:
+    TestFolder _kept;
+};
+
+TEST(Purchases, ArriveOnceWhereverTheGameIsKilled) {
+    std::optional<Deaths> deaths;
+    int before = 0;
+    {
+        Shopper player;
+        player.Wait(2);
+        before = player.Gems();
+        player.Managers().StorageManager->SaveToDisk();
+        deaths.emplace(player.game.DataFolder);
+        player.Shop().OnPurchaseComplete().Add(on<&Deaths::OnPaid>(&*deaths));
+        player.Shop().OnPurchase(Gems, LocationOpenType::HardIcon);
+        while (deaths->Ends.empty())
+            player.Wait(0.1);
+        // The goods are saved, but the store has not heard of it.
+        const std::string saved = deaths->Die();
+        std::filesystem::copy_file(deaths->Ends.front() + "/store.json", saved + "/store.json",
+                                   std::filesystem::copy_options::overwrite_existing);
+        for (int i = 0; i < 8; ++i) {
+            player.Wait(0.4);
+            deaths->Die();
+        }
+        player.Wait(5);
+        EXPECT_EQ(player.Gems(), before + GemsAmount);
+        EXPECT_EQ(player.Unconfirmed(), 0u);
+    }
+    for (const std::string& end : deaths->Ends) {
+        Shopper player(end);
+        player.Wait(8);
+        EXPECT_EQ(player.Gems(), before + GemsAmount) << end;
+        EXPECT_EQ(player.Unconfirmed(), 0u);
+    }
+}
+
+// The store takes the money and the connection breaks; the next start delivers. So does the end of a scene,
+// during which nothing is saved.
+TEST(Purchases, WaitUntilTheyCanBeSaved) {
+    Shopper player(BootedGame::OwnFolder(), {"Late"});
+    player.Wait(2);
+    const int before = player.Gems();
+    player.Shop().OnPurchase(Gems, LocationOpenType::HardIcon);
+    player.Wait(1);
+    EXPECT_EQ(player.Window(), WindowType::UI_Window_PurchaseCanceled);
+    player.Managers().WindowsManager->CloseAll();
+    EXPECT_EQ(player.Unconfirmed(), 1u);
+
+    ScenarioDirector& scenes = player.Managers().Scenarios->Director();
+    scenes.Begin(ScenarioType::Default);
+    player.Shop().OnPurchase(Gems, LocationOpenType::HardIcon);  // paid for already, says the store
+    player.Wait(1);
+    EXPECT_EQ(player.Unconfirmed(), 1u);
+    scenes.End();
+    player.Wait(6);
+    EXPECT_EQ(player.Gems(), before + GemsAmount);
+    EXPECT_EQ(player.Unconfirmed(), 0u);
+}
+
+TEST(Purchases, WhatIsNotForSaleIsNotConfirmed) {
+    Shopper player;
+    player.Wait(1);
+    Product unknown{.Id = "Gone", .TransactionId = "1"};
+    ProcessingResult result = ProcessingResult::Complete;
+    Ambercrest::Purchaser::OnPurchasingValidationSuccess().Invoke(unknown, result);
+    EXPECT_EQ(result, ProcessingResult::Pending);
+    player.Wait(1);
+    EXPECT_EQ(player.Window(), WindowType::None);
+}
+
+TEST(Purchases, ShowThePricesOfTheStore) {
+    Shopper player;
+    EXPECT_EQ(player.Shop().LocalizedPrice("PromoPack_1"), "");
+    EXPECT_EQ(player.Shop().GetOfferFullPrice("PromoPack_1"), "14.99$");
+    player.Wait(1);
+    EXPECT_EQ(player.Shop().LocalizedPrice("PromoPack_1"), "$5.00");
+    EXPECT_EQ(player.Shop().LocalizedPriceCurrencyCode("PromoPack_1"), "$");
+    EXPECT_EQ(player.Shop().GetOfferFullPrice("PromoPack_1"), "14.99 $");
+    EXPECT_EQ(player.Shop().GetOfferFullPrice("nothing"), "");
+    EXPECT_EQ(player.Shop().LocalizedPrice("BankHard_7"), "");  // which the store does not know
+}
+
+TEST(Purchases, CountForThePlayersStatus) {
+    Shopper player;
+    player.Wait(1);
+    PayerStatusManager& status = *player.Managers().PayerStatusManager;
+    player.Shop().OnPurchase(Gems, LocationOpenType::HardIcon);
+    player.Wait(1);
+    EXPECT_FLOAT_EQ(status.Data().AVGCheck, 0.99f);
+    status.SetData({});
+    const std::pair<float, float> payments[] = {{4.99f, 4.99f}, {9.99f, 7.74f}, {0.99f, 4.0275f}};
+    for (const auto& [price, average] : payments) {
+        status.OnPurchaseComplete(price);
+        EXPECT_NEAR(status.Data().AVGCheck, average, 0.001);
+    }
+    EXPECT_EQ(status.Data().PaymentsCount, 3);
+    EXPECT_FLOAT_EQ(status.Data().MaxPayAmount, 9.99f);
+}
+
+// --- packs ---
+
+class Packs : public testing::Test {
+protected:
+    Packs() { player.Wait(1); }
+
+    static void Send(const std::string& name, const Json& values) {
+        static_cast<MarketingStandIn&>(MirabeamSdkInitialize::Instance().Service()).Send(name, values);
+    }
+    static void SendStarter(int seconds) {
+        Send("PromoStarterPack",
+             Json::Object{{"StarterPackAssetName", "StarterPack_1"}, {"StarterPackDuration", seconds}});
+    }
+    static void SendPromo(const char* name, int seconds, int cooldown = 0, int hour = 0) {
+        Send("PromoPackOffer", Json::Object{{"PromoPackAssetName", name},
+                                            {"PromoPackDuration", seconds},
+                                            {"PromoPackScheduleHour", hour},
+                                            {"PromoPackCooldown", cooldown}});
+    }
+
+    Shopper player;
+    StarterPackIAPHandler& starter = player.Managers().AmbercrestSdkManager->StarterPackIAPHandler();
+    PromoPackIAPHandler& promo = player.Managers().AmbercrestSdkManager->PromoPackIAPHandler();
+};
+
+TEST_F(Packs, TheStarterPackRunsFromItsFirstShow) {
+    SendStarter(60);
+    player.Wait(100);
+    EXPECT_TRUE(starter.IsNeedShowWindow());
+    EXPECT_FALSE(starter.IsHUDButtonActive());
+    player.Managers().WindowsManager->Open(WindowType::UI_Window_StarterPack);
+    player.Wait(30);
+    EXPECT_EQ(player.Window(), WindowType::UI_Window_StarterPack);
+    EXPECT_TRUE(starter.IsHUDButtonActive());
+    EXPECT_NEAR(starter.CurrentOfferTimeToUpdate(), 30, 2);
+    SendStarter(1000);  // one at a time
+    player.Wait(32);
+    EXPECT_FALSE(starter.IsPackExist());
+    EXPECT_EQ(player.Window(), WindowType::None);
+}
+
+TEST_F(Packs, ABoughtPackIsGone) {
+    SendStarter(60);
+    const int before = player.Gems();
+    starter.StartPack();
+    starter.PurchaseCurrentOffer(LocationOpenType::StarterPackIcon);
+    player.Wait(8);
+    EXPECT_FALSE(starter.IsPackExist());
+    EXPECT_EQ(player.Gems(), before + 100);
+}
+
+TEST_F(Packs, PromoPacksFollowTheirSchedule) {
+    const int day = 86400;
+    SendPromo("PromoPack_1", day, 0, 24);  // no hour of the day
+    SendPromo("PromoPack_1", 0);
+    EXPECT_FALSE(promo.IsPackExist());
+    SendPromo("PromoPack_1", day, 100);
+    SendPromo("StarterPack_1", day);  // too soon after the other
+    EXPECT_EQ(promo.Data().PromoPack.size(), 1u);
+    player.Wait(101);
+    SendPromo("StarterPack_1", day);
+    EXPECT_EQ(promo.Data().CurrentAssetName, "StarterPack_1");
+    EXPECT_EQ(promo.Data().PromoPack.size(), 2u);
+    SendPromo("PromoPack_1", 2 * day);  // is shown again, but runs on as before
+    EXPECT_EQ(promo.Data().CurrentAssetName, "PromoPack_1");
+    EXPECT_LE(promo.CurrentOfferTimeToUpdate(), day);
+    player.game.Step(Duration::Days(1));
+    player.Wait(2);
+    EXPECT_FALSE(promo.IsPackExist());
+
+    SendPromo("Nothing", day);
+    EXPECT_FALSE(promo.IsNeedShowWindow());
+    EXPECT_FALSE(promo.IsPackExist());
+    SendPromo("PromoPack_1", day);
+    SendPromo("PromoPack_1", -999);
+    EXPECT_FALSE(promo.IsPackExist());
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,116 @@
+// The race for places, from its start to the reward.
+#include "location/LocationFixture.h"
+#include "net/NetRequests.h"
+#include "net/records/Messages.h"
+#include "quests/GameEventManager.h"
+#include "quests/events/GameEventTopScoreHandler.h"
+#include "ui/WindowsManager.h"
+#include "ui/windows/WindowsProvider.h"
+#include "windows/events/TopScoreWindows.h"
+
+namespace game {
+namespace {
+
+using enum WindowType;
+using State = TopScoreEventState;
+
+class TopScoreTest : public testing::Test {
+protected:
+    TopScoreTest() {
+        game.Play();
+        game.LogIn();
+        game.SetLevel(3);
+        event = &Context::Managers()->GameEventManager->GameEventTopScoreHandler();
+    }
+
+    static int Get(GameValue value) { return Context::Managers()->GameValuesManager->All().Get(value); }
+    WindowsManager& Windows() { return *Context::Managers()->WindowsManager; }
+    void Wait(double seconds = 1) { game.Step(Duration::Seconds(seconds)), game.Step(); }
+    // The server's answer, with the player behind so many others.
+    void ShowBoard(int better) {
+        TopScoreGetLeaderboardResult board;
+        for (int i = 0; i < 12; ++i)
+            board.Members.push_back({.PlayerId = Guid::New(), .Name = "Somebody", .Score = 100 - i});
+        board.Members[0].Score = 1;  // they need not come in order
+        board.Members[size_t(better) + 1].PlayerId = Context::Managers()->UserManager->UserId();
+        Context::Managers()->NetManager->TopScore().Leaderboard().Give(board);
+        Wait();
+    }
+
+    PlayedGame game;
+    Ref<GameEventTopScoreHandler> event;
+};
+
+TEST_F(TopScoreTest, EndsWithTheRewardOfThePlace) {
+    EXPECT_FALSE(event->TryInitEvent());
+    ASSERT_EQ(event->EventState(), State::Intro);
+    event->HudButtonClicked();
+    Wait();
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_TopScore_DeliveryTime);
+    Windows().Close();
+    event->OnOrderBoardCompleted();
+    event->OnOrderBoardCompleted();
+    EXPECT_EQ(event->Data().PlayerScore, 20);
+
+    Wait(event->TimeLeftEvent() + 1);
+    Wait();
+    ASSERT_EQ(event->EventState(), State::Complete);
+    event->OnOrderBoardCompleted();
+    EXPECT_EQ(event->Data().PlayerScore, 20);
+
+    // Without an answer nobody knows the place, and the player can try again.
+    event->HudButtonClicked();
+    Wait();
+    Windows().Provider().TryGet(UI_Window_TopScore)->Close();
+    Wait();
+    EXPECT_EQ(Windows().CurrentType(), None);
+
+    event->HudButtonClicked();
+    Wait();
+    ShowBoard(1);
+    Windows().Provider().TryGet(UI_Window_TopScore)->Close();
+    Wait();
+    ASSERT_EQ(Windows().CurrentType(), UI_Window_TopScore_Reward);
+    const int gems = Get(GameValue::Hard), coins = Get(GameValue::Soft);
+    Windows().Provider().TryGet(UI_Window_TopScore_Reward)->Close();
+    event->FinishEventCollectRewards(1);
+    EXPECT_EQ(Get(GameValue::Hard), gems + 5);
+    EXPECT_EQ(Get(GameValue::Soft), coins + 100);
+    EXPECT_EQ(event->EventState(), State::None);
+
+    // The league counts from the next race on, which has a start of its own.
+    Context::Managers()->NetManager->TopScore().Completed().Give({.NextLeague = 1});
+    EXPECT_EQ(event->GetRewardIconName(1), "QV_UI_Labe_Leaderboard_BoxViolet");
+    event->TryInitEvent();
+    EXPECT_EQ(event->EventState(), State::Intro);
+    EXPECT_EQ(event->Data().PlayerScore, 0);
+}
+
+TEST_F(TopScoreTest, BeginsOnceAndForThoseWhoAreReady) {
+    game.SetLevel(2);
+    event->TryInitEvent();
+    EXPECT_EQ(event->EventState(), State::None);
+    game.SetLevel(3);
+    event->TryInitEvent();
+    event->OnOrderBoardCompleted();
+    event->TryInitEvent();
+    EXPECT_EQ(event->Data().PlayerScore, 10);
+    EXPECT_EQ(event->NextEventStartTime(), -1);
+}
+
+TEST_F(TopScoreTest, KeepsThePlayersRowInSight) {
+    event->TryInitEvent();
+    event->HudButtonClicked();
+    Windows().Close();
+    event->HudButtonClicked();
+    Wait();
+    ShowBoard(8);
+    auto& view = static_cast<WindowTopScoreView&>(Windows().Provider().TryGet(UI_Window_TopScore)->View());
+    EXPECT_FALSE(view.PlayerTopCell->Object().IsActive());
+    EXPECT_TRUE(view.PlayerBottomCell->Object().IsActive());
+    view.Scroller->JumpToDataIndex(8);
+    EXPECT_FALSE(view.PlayerBottomCell->Object().IsActive());
+}
+
+}  // namespace
+}  // namespace game
