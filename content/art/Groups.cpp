@@ -21,6 +21,7 @@ std::span<const Group> Groups() {
         {"WorldSites", WorldSites},
         {"WorldFinds", WorldFinds},
         {"WorldDecor", WorldDecor},
+        {"WorldSights", WorldSights},
         {"WorldMarks", WorldMarks},
         {"IconsHud", IconsHud},
         {"IconsPlaces", IconsPlaces},

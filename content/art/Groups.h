@@ -21,6 +21,7 @@ std::vector<Picture> WorldScenery();
 std::vector<Picture> WorldSites();
 std::vector<Picture> WorldFinds();
 std::vector<Picture> WorldDecor();
+std::vector<Picture> WorldSights();
 std::vector<Picture> WorldMarks();
 std::vector<Picture> IconsHud();
 std::vector<Picture> IconsPlaces();

@@ -14,6 +14,7 @@
 #include "location/paths/LocationPathHandler.h"
 #include "location/player/LocationBuildingSkinHandler.h"
 #include "location/player/LocationManagementHandler.h"
+#include "location/player/LocationMarketNotificationHandler.h"
 #include "location/player/LocationRecordHandlers.h"
 #include "location/player/LocationSaveDataHandler.h"
 #include "location/player/LocationScenarioProgressHandler.h"

@@ -350,4 +350,8 @@ std::vector<Link<ShopPack>> LocationMapObjectSettingsHandler::GetEnergyShopPacks
     return SortedByOrder(Settings().Settings()->EnergyShopPacks);
 }
 
+std::vector<Link<ShopPack>> LocationMapObjectSettingsHandler::GetTNTShopPacksSettings() const {
+    return SortedByOrder(Settings().Settings()->TNTShopPacks);
+}
+
 }  // namespace game

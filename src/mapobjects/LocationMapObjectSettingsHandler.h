@@ -6,6 +6,8 @@
 #include <vector>
 
 #include "core/managers/BaseHandler.h"
+#include "core/records/Table.h"
+#include "mapobjects/StoreItemSettings.h"
 #include "net/design/MapFeatures.h"
 #include "net/records/Amounts.h"
 
@@ -13,6 +15,7 @@ namespace game {
 
 class GameObjectsDesignModelSettings;
 class MapObjectBase;
+struct Animal;
 struct Plant;
 struct ShopPack;
 struct Tree;
@@ -57,6 +60,13 @@ public:
     // Of one more. Nothing for what is not sold.
     std::optional<ResourceAmountModel> GetMapObjectPrice(std::string_view type) const;
 
+    // --- the market (MarketSettings.cpp) ---
+
+    // What a tab shows, in its own order. The last tab is the player's storage.
+    std::vector<StoreItemSettings> GetMarketSettingsTab(int tabId) const;
+    // In which tab each type is sold.
+    Table<std::string, int> GetMarketMapObjectTypes() const;
+
     // --- debris ---
 
     int GetDebrisStateAmount(std::string_view type) const;
@@ -93,10 +103,14 @@ public:
     std::vector<UnlockedObject> GetBuildingsByLevel(int level) const;
     // By their order.
     std::vector<Link<ShopPack>> GetEnergyShopPacksSettings() const;
+    std::vector<Link<ShopPack>> GetTNTShopPacksSettings() const;
 
 private:
     const GameObjectsDesignModelSettings& Settings() const;
     Link<DebrisState> GetDebrisState(std::string_view type, int state) const;
+    std::optional<StoreItemSettings> GetItemSettings(const std::string& type) const;
+    std::string MissingHomeOf(const Animal& animal) const;
+    std::vector<StoreItemSettings> GetStorageSettingsTab() const;
 };
 
 }  // namespace game

@@ -12,6 +12,7 @@
 #include "location/LocationManager.h"
 #include "location/player/LocationBuildingSkinHandler.h"
 #include "location/player/LocationManagementHandler.h"
+#include "location/player/LocationMarketNotificationHandler.h"
 #include "location/player/LocationRecordHandlers.h"
 #include "location/player/LocationSaveManager.h"
 #include "location/player/LocationScenarioProgressHandler.h"

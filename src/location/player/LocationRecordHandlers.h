@@ -18,8 +18,6 @@ RECORD_HANDLER(LocationOrderBoardHandler, "LocationOrderBoard", LocationOrderBoa
 RECORD_HANDLER(LocationDeliveryHandler, "LocationDelivery", LocationDeliveryData)
 RECORD_HANDLER(LocationDailyTaskHandler, "LocationDailyTask", LocationDailyTaskData)
 RECORD_HANDLER(LocationResourceTaskHandler, "LocationResourceTasks", LocationsResourceTaskData)
-RECORD_HANDLER(LocationMarketNotificationHandler, "LocationMarketNotification",
-               LocationMarketObjectNotificationData)
 RECORD_HANDLER(LocationTreasureLockHandler, "LocationTreasureLock", LocationTreasureLockData)
 RECORD_HANDLER(LocationExplorationPointsHandler, "LocationExplorationPoints", LocationExplorationPointsData)
 #undef RECORD_HANDLER

@@ -21,6 +21,7 @@
 #include "location/player/LocationManagementHandler.h"
 #include "location/zones/LocationZonesCells.h"
 #include "location/zones/LocationZonesHandler.h"
+#include "mapobjects/LocationMapObjectSettingsHandler.h"
 #include "net/DesignModelManager.h"
 #include "quests/hints/HintLocationLoadAction.h"
 #include "quests/hints/LocationCharactersHintHandler.h"
@@ -370,20 +371,14 @@ void LocationHintHandler::FindMapObjectToPlace(const std::string& type) {
 
 bool LocationHintHandler::FindInMarket(const std::string& type) {
     if (LocationManager().Loader().LoadedLocation() != Home) return false;
-    const auto sells = [&](const MarketTab& tab) {
-        const auto has = [&](const auto& entries) {
-            return std::ranges::any_of(entries,
-                                       [&](const auto& entry) { return entry && entry->AssetName == type; });
-        };
-        return has(tab.Fields) || has(tab.Decors) || has(tab.DecorRoads) || has(tab.Plots) ||
-               has(tab.Animals) || has(tab.AnimalBuildings) || has(tab.CraftingBuildings) ||
-               has(tab.ExchangeBuildings) || has(tab.WorkerBuildings) || has(tab.TreasureBuildings) ||
-               has(tab.PetBuildings) || has(tab.CollectionBuildings) || has(tab.AdventureCampBuildings);
-    };
-    const auto& tabs = DesignModelManager().GameObjectsSettings.Settings()->MarketSettings.Tabs;
-    const auto tab = std::ranges::find_if(tabs, sells);
-    if (tab == tabs.end()) return false;
-    WindowsManager().Open(WindowType::UI_Window_Market, std::make_shared<WindowMarketData>(tab->Order));
+    const LocationMapObjectSettingsHandler& settings = LocationManager().MapObjectSettings();
+    const Table<std::string, int> tabs = settings.GetMarketMapObjectTypes();
+    const int* tab = tabs.Find(type);
+    if (!tab) return false;
+    const auto items = settings.GetMarketSettingsTab(*tab);
+    const auto item = std::ranges::find(items, type, &StoreItemSettings::Type);
+    const int index = item != items.end() ? int(item - items.begin()) : -1;
+    WindowsManager().Open(WindowType::UI_Window_Market, std::make_shared<WindowMarketData>(*tab, index));
     return true;
 }
 

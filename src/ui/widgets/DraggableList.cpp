@@ -106,7 +106,9 @@ float DraggableList::GetCellViewSize(ScrollList&, int) {
 
 Component* DraggableList::GetCellView(ScrollList& list, int dataIndex, int) {
     auto* cell = list.GetCell(_cell);
-    if (cell) cell->Show(*this, dataIndex);
+    if (!cell) return nullptr;
+    cell->Show(*this, dataIndex);
+    OnCellShown.Invoke(dataIndex, *cell);
     return cell;
 }
 

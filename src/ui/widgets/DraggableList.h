@@ -63,6 +63,7 @@ public:
     DraggableListCell* CellAt(int index) { return static_cast<DraggableListCell*>(_scroller->CellAt(index)); }
 
     // All tell which item it is.
+    OneListener<int, DraggableListCell&> OnCellShown;  // to fill what else there is in the cell
     OneListener<int> OnPressed;
     OneListener<int, PointerEvent&> OnTakenOut;  // of the move zone; `event` can be given to what it becomes
     OneListener<int> OnTakenBack;                // into it, without being let go

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "analytics/AnalyticsEventsConstant.h"
-#include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
@@ -29,7 +28,6 @@ void WindowEnergyBankView::Bind(Binder& bind) {
 }
 
 void WindowEnergyBankMediator::ShowStart() {
-    Target().SetTitle(std::string(LocalizationKeys::UI::TITLE_MORE_ENERGY));
     Target().Scroller->SetSource(this);
 }
 
@@ -57,21 +55,24 @@ Component* WindowEnergyBankMediator::GetCellView(ScrollList&, int dataIndex, int
                    .Price = float(pack->PriceResourceAmount),
                    .AssetName = pack->AssetName},
                   ResourcesManager().Sprite());
-    card->BuyClickedAction.Add(on<&WindowEnergyBankMediator::BuyEnergy>(this));
+    card->BuyClickedAction.Add(on<&WindowEnergyBankMediator::OnBuyClicked>(this));
     return card;
 }
 
 // --- buying ---
 
-void WindowEnergyBankMediator::BuyEnergy(int id) {
+void WindowEnergyBankMediator::OnBuyClicked(int id) {
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
     const auto packs = Packs();
     const auto found = std::ranges::find(packs, id, [](const Link<ShopPack>& pack) { return pack->Order; });
     if (found == packs.end()) {
-        MVC::Log::Warning(Channel::Info, "[WindowEnergyBankMediator]: Energy pack not found! Id: {0}", id);
+        MVC::Log::Warning(Channel::Info, "[WindowEnergyBankMediator]: Pack not found! Id: {0}", id);
         return;
     }
-    const Link<ShopPack>& pack = *found;
+    Choose(*found);
+}
+
+void WindowEnergyBankMediator::Choose(const Link<ShopPack>& pack) {
     ConfirmPayment(*this,
                    {.Amount = pack->PriceResourceAmount,
                     .Energy = pack->PackResourceAmount,

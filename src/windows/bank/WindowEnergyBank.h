@@ -28,9 +28,12 @@ public:
     Component* GetCellView(ScrollList& list, int dataIndex, int cellIndex) override;
     void ReleaseCellView(ScrollList&, Component& view) override { Target().Factory->Release(view); }
 
+protected:
+    virtual std::vector<Link<ShopPack>> Packs() const;
+    virtual void Choose(const Link<ShopPack>& pack);
+
 private:
-    std::vector<Link<ShopPack>> Packs() const;
-    void BuyEnergy(int id);
+    void OnBuyClicked(int id);
     void Buy(const Link<ShopPack>& pack);
 };
 

@@ -10,7 +10,7 @@
 #include "location/LocationManager.h"
 #include "location/loading/LocationLoadHandler.h"
 #include "location/player/LocationManagementHandler.h"
-#include "location/player/LocationRecordHandlers.h"
+#include "location/player/LocationMarketNotificationHandler.h"
 #include "location/view/LocationHideModeHandler.h"
 #include "net/DesignModelManager.h"
 #include "profile/AllGameValuesHandler.h"
@@ -45,11 +45,16 @@ void MainHUDMarketMediator::Bind(Binder& bind) {
     bind("_badge", _badge)("_badgeLabel", _badgeLabel);
 }
 
+void MainHUDMarketMediator::OnMediate() {
+    LocationManager().LocationMarketNotification().OnDataUpdated.Add(
+        on<&MainHUDMarketMediator::ShowCount>(this));
+}
+
 void MainHUDMarketMediator::Refresh() {
-    size_t count = 0;
-    const auto& data = LocationManager().LocationMarketNotification().Data();
-    for (const auto& [tab, objects] : data.MarketObjectsForUserMarketNotify)
-        count += objects.size();
+    ShowCount(LocationManager().LocationMarketNotification().GetAllNotificationCount());
+}
+
+void MainHUDMarketMediator::ShowCount(int count) {
     _badge->SetActive(count > 0);
     _badgeLabel->SetText(std::to_string(count));
 }

@@ -25,9 +25,12 @@ public:
     void Bind(Binder& bind) override;
 
 protected:
+    void OnMediate() override;
     void OnClick() override;
 
 private:
+    void ShowCount(int count);
+
     Ref<SceneObject> _badge;
     Ref<Label> _badgeLabel;
 };

@@ -31,7 +31,9 @@ bool CanPutDown(const MapObjectBase& object) {
 
 void PlaceFromWindow(const LocationManager& location, const std::string& type, PointerEvent& finger,
                      const std::shared_ptr<WindowBuildingPlacementData>& data) {
-    MapObjectBase* object = location.DataHandler().CreateNewMapObject(type);
+    MapObjectBase* object = data->StoreItemStatus == StoreItemStatus::Storage
+                                ? location.DataHandler().CreateNewMapObjectFromStorage(type)
+                                : location.DataHandler().CreateNewMapObject(type);
     if (!object) return;
     data->MapObject = object;
     Input::HandOver(finger, object->Object());

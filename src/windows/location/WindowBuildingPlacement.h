@@ -7,7 +7,7 @@
 #include "core/types/GameValue.h"
 #include "core/types/LocationOpenType.h"
 #include "location/objects/MapObjectBase.h"
-#include "mapobjects/StoreItemStatus.h"
+#include "mapobjects/StoreItemSettings.h"
 #include "ui/WindowData.h"
 #include "ui/widgets/Widgets.h"
 #include "ui/windows/BaseWindowMediator.h"

@@ -1,0 +1,153 @@
+// Decorations that players save up for.
+#include <cmath>
+
+#include "content/art/Creatures.h"
+#include "content/art/Groups.h"
+#include "content/art/House.h"
+#include "content/art/World.h"
+#include "content/builder/Materials.h"
+
+namespace art {
+
+namespace {
+
+void Flag(Canvas& c, Vec2 foot, Color color) {
+    c.Stroke(Shape().Move(foot).Line(foot - Vec2{0, 34}), palette::Bark, 3);
+    c.Fill(Polygon({foot - Vec2{0, 34}, foot + Vec2{22, -27}, foot - Vec2{0, 20}}, 2), color);
+}
+
+void SandCastle(Canvas& c, Vec2 m) {
+    const Color sand = Rgb(0xf5d08a), wet = Rgb(0xe6b968);
+    c.Form(Lump(m + Vec2{0, 8}, {62, 27}, 3, 0.08f), {Lighter(sand, 0.2f), wet}, {.Round = 6});
+    const auto tower = [&](Vec2 at, float r, float high, Color flag) {
+        Draw(c, at, {r, r * 0.86f, high, sand, wet, 2});
+        Cone(c, at - Vec2{0, high}, r * 0.95f, r * 1.2f, wet);
+        Flag(c, at - Vec2{0, high + r * 1.1f}, flag);
+    };
+    tower(m + Vec2{2, -12}, 21, 52, palette::Coral);
+    tower(m + Vec2{-30, 4}, 16, 30, palette::Sea);
+    tower(m + Vec2{32, 6}, 16, 34, palette::Sun);
+    c.Fill(Box({m.X - 7, m.Y - 12, 15, 22}, 7), Rgb(0x8a5f34));
+}
+
+void Spyglass(Canvas& c, Vec2 m) {
+    const Vec2 hip = m - Vec2{0, 66};
+    for (const float x : {-30.f, 30.f, 4.f})
+        Beam(c, m + Vec2{x, x == 4 ? 18.f : 2.f}, hip, 7, palette::Wood);
+    c.At(hip - Vec2{0, 8}, 1, -24, [&] {
+        c.Form(Box({-58, -11, 46, 22}, 5), {Rgb(0xe8c06a), Rgb(0xa8742c)}, {.Round = 4});
+        c.Form(Box({-18, -15, 48, 30}, 5), {Rgb(0x4f8fc0), Rgb(0x2c5a88)}, {.Round = 5});
+        c.Form(Box({26, -20, 40, 40}, 6), {Rgb(0xffdf80), Rgb(0xc08a34)}, {.Round = 6});
+        c.Fill(Oval({66, 0}, {6, 17}), {Rgb(0xe8fbff), Rgb(0x6fc4e4)});
+    });
+}
+
+void JellyLamp(Canvas& c, Vec2 m) {
+    const Vec2 top = m - Vec2{0, 150}, light = m + Vec2{34, -112};
+    c.Fill(Circle(light, 58), Paint::Glow(Rgb(0xd0a8ff), 0.7f));
+    Draw(c, m + Vec2{0, 4}, {17, 12, 14, Rgb(0x5a4a86), Rgb(0x5a4a86), 1});
+    c.Stroke(Shape()
+                 .Move(m - Vec2{0, 8})
+                 .Line(top + Vec2{0, 14})
+                 .Curve(top - Vec2{0, 12}, top + Vec2{34, -12}, top + Vec2{34, 10}),
+             Rgb(0x6d5aa0), 8);
+    DrawBell(c, light, 42, Rgb(0xb98af5));
+}
+
+void Pedestal(Canvas& c, Vec2 m, float r, float high) {
+    const Color stone = Rgb(0xd8cfdc);
+    Draw(c, m + Vec2{0, 6}, {r * 1.2f, r * 1.15f, 10, stone, stone, 1});
+    Draw(c, m - Vec2{0, 4}, {r, r * 0.92f, high, stone, stone, 1});
+}
+
+void CrabStatue(Canvas& c, Vec2 m) {
+    Pedestal(c, m, 36, 44);
+    DrawCrab(c, m - Vec2{0, 76}, 74, Rgb(0xf2bd3e));
+}
+
+void FlowerBed(Canvas& c, Vec2 m) {
+    c.Form(Oval(m + Vec2{0, 2}, {66, 33}), {Rgb(0xd9cfe0), Rgb(0xa99db8)}, {.Round = 6});
+    c.Fill(Oval(m - Vec2{0, 2}, {55, 26}), Rgb(0x7d5236));
+    constexpr Color petals[] = {Rgb(0xff7fa8), Rgb(0xffd24a), Rgb(0xffffff), Rgb(0xb48cf0)};
+    for (int ring = 2; ring >= 0; ring--) {
+        for (int i = 0; i < 4 + ring * 3; i++) {
+            const float a = float(i) * 6.2832f / float(4 + ring * 3) + float(ring);
+            const Vec2 at = m + Vec2{std::cos(a) * 17, std::sin(a) * 8} * float(ring + 0.4f) - Vec2{0, 14};
+            Tuft(c, at + Vec2{0, 10}, 14, palette::Leaf, i);
+            Flower(c, at, 11, petals[(ring + i % 2) % 4]);
+        }
+    }
+}
+
+// A round floor and a roof on pillars; what stands between them comes from `inside`.
+template <class Inside>
+void Pavilion(const Iso& iso, Color floor, Color roof, bool dome, Inside inside) {
+    Canvas& c = iso.Picture();
+    const Vec2 m = iso.At(1, 1);
+    const auto pillar = [&](float x, float y) {
+        Beam(c, m + Vec2{x, y - 18}, m + Vec2{x, y - 112}, 9, palette::White);
+    };
+    Draw(c, m + Vec2{0, 10}, {112, 108, 22, floor, Darker(floor, 0.1f), 1});
+    for (const float x : {-58.f, 58.f})
+        pillar(x, -36);
+    inside(c, m - Vec2{0, 14});
+    for (const float x : {-92.f, 92.f})
+        pillar(x, -2);
+    for (const float x : {-46.f, 46.f})
+        pillar(x, 32);
+    Cone(c, m - Vec2{0, 104}, 118, dome ? 78 : 92, roof, dome);
+    Flag(c, m - Vec2{0, dome ? 176.f : 190.f}, palette::Coral);
+}
+
+void Hammock(const Iso& iso) {
+    Canvas& c = iso.Picture();
+    const Vec2 a = iso.At(0.4f, 1.7f), b = iso.At(0.4f, 0.3f);
+    for (const Vec2 foot : {a, b}) {
+        Beam(c, foot, foot - Vec2{0, 92}, 11, palette::Wood);
+        c.Fill(Circle(foot - Vec2{0, 95}, 8), Paint::Ball(palette::Gold, 0.3f));
+    }
+    const Vec2 left = a - Vec2{0, 76}, right = b - Vec2{0, 76}, low = (a + b) / 2 - Vec2{0, 22};
+    const Shape cloth = Shape()
+                            .Move(left)
+                            .Curve(left + Vec2{30, 52}, low + Vec2{-10, 16}, low + Vec2{8, 10})
+                            .Curve(low + Vec2{40, 0}, right + Vec2{-16, 44}, right)
+                            .Curve(right + Vec2{-30, 26}, low + Vec2{40, -34}, low + Vec2{0, -22})
+                            .Curve(low + Vec2{-30, -14}, left + Vec2{34, 28}, left)
+                            .Close();
+    c.Form(cloth,
+           {{{0, Rgb(0xff9a7a)}, {0.35f, Rgb(0xfff3d8)}, {0.65f, Rgb(0x5fc9e0)}, {1, Rgb(0xfff3d8)}},
+            {0, 0.5f},
+            {1, 0.5f}},
+           {.Round = 5});
+}
+
+}  // namespace
+
+std::vector<Picture> WorldSights() {
+    std::vector<Picture> all;
+    const auto round = [&](const char* type, float height, void (*draw)(Canvas&, Vec2)) {
+        AddRound(all, type, 1, height, 1, 0.7f, [draw](Canvas& c, Vec2 m, int) { draw(c, m); });
+    };
+    round("Decor_18", 1.2f, SandCastle);
+    round("Decor_19", 1.1f, Spyglass);
+    round("Decor_102", 1.7f, JellyLamp);
+    round("Decor_203", 1.3f, CrabStatue);
+    round("Decor_204", 0.6f, FlowerBed);
+    AddBoxed(all, "Decor_201", {2, 2}, 2.1f, 0.5f, [](const Iso& iso) {
+        Pavilion(iso, Rgb(0xe0aa6c), Rgb(0x5fa8d8), true, [](Canvas& c, Vec2 m) {
+            c.Emoji("🎺", m + Vec2{-30, -24}, 48);
+            c.Emoji("🥁", m + Vec2{26, -16}, 52);
+        });
+    });
+    AddBoxed(all, "Decor_202", {2, 2}, 2.1f, 0.5f, [](const Iso& iso) {
+        Pavilion(iso, Rgb(0xf0c070), Rgb(0xff7a66), false, [](Canvas& c, Vec2 m) {
+            Beam(c, m, m - Vec2{0, 104}, 12, palette::Gold);
+            DrawSeaHorse(c, m + Vec2{-44, -40}, 62, Rgb(0xf7a8c4));
+            DrawSeaHorse(c, m + Vec2{42, -30}, 62, Rgb(0x8fd8e8));
+        });
+    });
+    AddBoxed(all, "Decor_205", {1, 2}, 1.0f, 0.2f, Hammock);
+    return all;
+}
+
+}  // namespace art

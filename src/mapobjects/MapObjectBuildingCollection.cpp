@@ -1,0 +1,89 @@
+#include "mapobjects/MapObjectBuildingCollection.h"
+
+#include <algorithm>
+#include <memory>
+#include <utility>
+
+#include "engine/scene/Template.h"
+#include "location/LocationManager.h"
+#include "location/objects/LocationDataHandler.h"
+#include "mapobjects/production/Producer.h"
+#include "net/DesignModelManager.h"
+#include "net/design/DesignModelExtension.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
+#include "ui/WindowsManager.h"
+#include "windows/data/CollectionWindowsData.h"
+
+namespace game {
+
+static const Components<MapObjectBuildingCollection> components;
+
+const std::vector<Link<Collection>>& MapObjectBuildingCollection::Collections() const {
+    return EntryOrEmpty(DesignModelManager().GameObjectsSettings.GetCollectionBuildingSettings(Type()))
+        .Collections;
+}
+
+bool MapObjectBuildingCollection::IsComplete(int id) const {
+    return std::ranges::all_of(Collections().at(size_t(id))->Resources, [&](const Link<Resource>& resource) {
+        return GameValuesManager().All().IsEnough(DesignModelExtension::ToGameValue(resource), 1);
+    });
+}
+
+int MapObjectBuildingCollection::CompletedCollectionCount() const {
+    int count = 0;
+    for (int id = 0; id < int(Collections().size()); ++id)
+        count += IsComplete(id);
+    return count;
+}
+
+ResourceAmountModel MapObjectBuildingCollection::GetReward(int id) const {
+    const Collection& collection = *Collections().at(size_t(id));
+    return DesignModelExtension::ToModel(collection.RewardResource, collection.RewardResourceAmount);
+}
+
+void MapObjectBuildingCollection::ApplyCollection(int id) {
+    for (const Link<Resource>& resource : Collections().at(size_t(id))->Resources) {
+        const GameValue value = DesignModelExtension::ToGameValue(resource);
+        GameValuesManager().All().Remove(value, 1, "", "", 1, true, true);
+        DataHandler().OnResourceSpendCallback.Invoke(*this, value, 1);
+    }
+    _currentCompletedCollections = CompletedCollectionCount();
+}
+
+// --- as a map object ---
+
+void MapObjectBuildingCollection::InitData(const SavedState& data) {
+    _data = data ? ReadData<MapObjectBuildingData>(data) : MapObjectBuildingData{GenerateSerialNumber()};
+    _data.SerialNumber = std::max(_data.SerialNumber, 0);
+}
+
+void MapObjectBuildingCollection::PostInit() {
+    _currentCompletedCollections = CompletedCollectionCount();
+    _subscriptions.Add(GameValuesManager().All().OnResourceAdded(),
+                       on<&MapObjectBuildingCollection::OnResourceAdded>(this));
+}
+
+void MapObjectBuildingCollection::OnDispose() {
+    _subscriptions.Clear();
+    MapObjectBuildingBase::OnDispose();
+}
+
+// The player hears of the first one that is complete.
+void MapObjectBuildingCollection::OnResourceAdded(GameValue, int) {
+    if (_currentCompletedCollections > 0 || !Interactable() || !IsReconstructed()) return;
+    _currentCompletedCollections = CompletedCollectionCount();
+    if (_currentCompletedCollections == 0) return;
+    int first = 0;
+    while (!IsComplete(first))
+        ++first;
+    WindowsManager().Open(WindowType::UI_Window_CollectionComplete,
+                          std::make_shared<WindowCollectionCompleteData>(this, first));
+}
+
+void MapObjectBuildingCollection::OnPointerUp(PointerEvent*) {
+    if (!IsReconstructed()) return ShowUpgradeWindow();
+    WindowsManager().Open(WindowType::UI_Window_Collections, std::make_shared<WindowCollectionsData>(this));
+}
+
+}  // namespace game

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <vector>
+
+#include "mapobjects/MapObjectBuilding.h"
+#include "net/design/Buildings.h"
+
+namespace game {
+
+// The museum. Whoever has one of each thing of a collection can hand it in for a reward. Collections go by
+// their place in the building's list.
+class MapObjectBuildingCollection : public MapObjectBuildingBase {
+public:
+    const std::vector<Link<Collection>>& Collections() const;
+    bool IsComplete(int id) const;
+    int CompletedCollectionCount() const;
+    ResourceAmountModel GetReward(int id) const;
+    // Takes one of each. The reward is up to the caller.
+    void ApplyCollection(int id);
+
+    int SerialNumber() const override { return _data.SerialNumber; }
+    SavedState GetData() const override { return WriteData(_data); }
+    void OnPointerUp(PointerEvent*) override;
+
+protected:
+    void InitData(const SavedState& data) override;
+    void PostInit() override;
+    void OnDispose() override;
+
+private:
+    void OnResourceAdded(GameValue, int);
+
+    MapObjectBuildingData _data;
+    int _currentCompletedCollections = 0;
+    Subscriptions _subscriptions;
+};
+
+}  // namespace game

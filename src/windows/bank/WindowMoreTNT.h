@@ -1,0 +1,22 @@
+#pragma once
+
+#include "windows/bank/WindowEnergyBank.h"
+
+namespace game {
+
+class WindowMoreTNTView : public WindowEnergyBankView {};
+
+// Sells packs of dynamite in the same way.
+class WindowMoreTNTMediator : public WindowEnergyBankMediator {
+public:
+    using ViewType = WindowMoreTNTView;
+
+protected:
+    std::vector<Link<ShopPack>> Packs() const override;
+    void Choose(const Link<ShopPack>& pack) override;
+
+private:
+    void Buy(const Link<ShopPack>& pack);
+};
+
+}  // namespace game

@@ -1,0 +1,213 @@
+#include "windows/market/WindowMarket.h"
+
+#include <algorithm>
+#include <memory>
+#include <utility>
+
+#include "content/LocalizationKeys.h"
+#include "content/ResourcesManager.h"
+#include "content/audio/SoundController.h"
+#include "content/resources/SpriteResources.h"
+#include "core/utils/RichTextIconExtension.h"
+#include "engine/base/Text.h"
+#include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
+#include "location/LocationManager.h"
+#include "location/player/LocationMarketNotificationHandler.h"
+#include "mapobjects/LocationMapObjectSettingsHandler.h"
+#include "profile/AllGameValuesBased.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
+#include "quests/hints/LocationHintHandler.h"
+#include "quests/hints/LocationTooltipHintHandler.h"
+#include "ui/UILinkStorageManager.h"
+#include "ui/windows/RegisterWindow.h"
+#include "windows/location/MapObjectPlacing.h"
+#include "windows/location/WindowBuildingPlacement.h"
+
+namespace game {
+
+static const Windows<WindowMarketMediator> windows;
+static const Components<WindowMarketCard> components;
+namespace {
+
+constexpr int AnimalTab = 2;
+
+LocationOpenType GetTabLocationType(int tab) {
+    using enum LocationOpenType;
+    constexpr LocationOpenType Types[] = {WindowMarketBuildings, WindowMarketExpPoints,  WindowMarketAnimals,
+                                          WindowMarketWorkers,   WindowMarketDecoration, WindowMarketFences};
+    return tab >= 0 && size_t(tab) < std::size(Types) ? Types[tab] : WindowMarket;
+}
+
+std::string TitleOf(std::string_view type) {
+    return StringExtensions::Localize("TITLE_" + ToUpper(type), LocalesCategory::Resources);
+}
+
+std::string Amount(const ResourceAmountModel& amount) {
+    return RichTextIconExtension::GetImageResource(NameOf(amount.Resource)) + " " +
+           std::to_string(amount.Amount);
+}
+
+// Why there is no price on the card.
+std::string StatusOf(const StoreItemSettings& item, const ManagersGetters& game) {
+    using UI = LocalizationKeys::UI;
+    if (item.StoreItemStatus == StoreItemStatus::Storage)
+        return std::string(UI::TITLE_INVENTORY_RESOURCE_AMOUNT) + std::to_string(item.CurrentMaxAmount);
+    if (item.StoreItemStatus == StoreItemStatus::Installed)
+        return item.IsSingleInstance() ? UI::TXT_ON_THE_ISLAND : UI::TXT_MARKET_MAX_AMOUNT;
+    std::string missing;
+    if (item.NextOpeningLevel > game.GameValuesManager().Level().Value())
+        missing = std::string(UI::TXT_LVL) + std::to_string(item.NextOpeningLevel) + "  ";
+    const ResourceAmountModel& points = item.ExplorationPointsRequirement;
+    if (game.GameValuesManager().All().Get(points.Resource) < points.Amount) missing += Amount(points);
+    if (!missing.empty() || item.RequiredBuilding.empty()) return missing;
+    return Format(StringExtensions::Localize("TXT_MARKET_NEEDS", LocalesCategory::UI),
+                  TitleOf(item.RequiredBuilding));
+}
+
+}  // namespace
+
+// --- a card ---
+
+void WindowMarketCard::Bind(Binder& bind) {
+    bind("_itemNameText", _itemNameText)("_amountText", _amountText)("_statusText", _statusText);
+    bind("_priceHandler", _priceHandler)("_priceText", _priceText)("_indicatorHandler", _indicatorHandler);
+    bind("_informationButton", _informationButton)("_informationHandler", _informationHandler);
+    bind("_informationDescription", _informationDescription);
+    _informationButton->CLICK.Add(on<&WindowMarketCard::OnClick>(this));
+}
+
+void WindowMarketCard::SetData(const StoreItemSettings& item, const ManagersGetters& game, bool isNew) {
+    const bool isForSale = item.StoreItemStatus == StoreItemStatus::Available;
+    _itemNameText->SetText(TitleOf(item.Type));
+    _informationDescription->SetText(
+        StringExtensions::Localize("TXT_MARKET_INFO_" + ToUpper(item.Type), LocalesCategory::InfoTips));
+    _indicatorHandler->SetActive(isNew);
+    ToggleDescription(false);
+
+    const bool isLimited = isForSale && item.CurrentMaxAmount != StoreItemSettings::Unlimited;
+    _amountText->Object().SetActive(isLimited);
+    if (isLimited)
+        _amountText->SetText(LocalizationKeys::UI::TXT_AVAILABLE(item.CurrentAmount, item.CurrentMaxAmount));
+    _priceHandler->SetActive(isForSale);
+    _statusText->Object().SetActive(!isForSale);
+    if (isForSale) {
+        _priceText->SetText(Amount(item.Price));
+    } else {
+        _statusText->SetText(StatusOf(item, game));
+    }
+}
+
+// --- the window ---
+
+void WindowMarketView::Bind(Binder& bind) {
+    BaseWindowView::Bind(bind);
+    bind("_filters", Filters)("_cards", Cards)("_emptyText", EmptyText);
+}
+
+void WindowMarketMediator::PlayOpenPopupSound() const {
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Market_Open, false);
+}
+
+void WindowMarketMediator::ShowStart() {
+    using This = WindowMarketMediator;
+    WindowMarketView& view = Target();
+    UILinkStorageManager().Link(UILinkKey::Window_BuildingStore_Close_Button1, view.CloseButton);
+    Subscribe(view.Cards->OnCellShown, on<&This::ShowCard>(this));
+    Subscribe(view.Cards->OnTakenOut, on<&This::OnTakenOut>(this));
+    Subscribe(view.Cards->OnAsked, on<&This::OnAsked>(this));
+    Subscribe(view.Cards->OnScrolling, on<&This::CloseHint>(this));
+    for (const Ref<ProductFilterView>& filter : view.Filters) {
+        const auto news =
+            LocationManager().LocationMarketNotification().GetObjectsTypeFromTab(filter->Type());
+        filter->ToggleNotification(!news.empty());
+        filter->SetNotificationCount(std::to_string(news.size()));
+        filter->SetTitle(StringExtensions::Localize("TITLE_MARKET_TAB_" + std::to_string(filter->Type()),
+                                                    LocalesCategory::UI));
+        filter->SetToggle(filter->Type() == Data().TabId);
+        if (filter->Type() == AnimalTab)
+            filter->Link(UILinkKey::Window_BuildingStore_AnimalTab, UILinkStorageManager());
+        Subscribe(filter->SelectEvent(), on<&This::GetItemsToShow>(this));
+    }
+    GetItemsToShow(Data().TabId);
+}
+
+void WindowMarketMediator::GetItemsToShow(int tab) {
+    CloseHint();
+    CloseDescription();
+    _tab = tab;
+    _itemsSettings = LocationManager().MapObjectSettings().GetMarketSettingsTab(tab);
+    const int hinted = tab == Data().TabId ? Data().ObjectId : -1;
+    if (hinted >= 0 && hinted < int(_itemsSettings.size())) {
+        std::vector<StoreItemSettings> rest = std::move(_itemsSettings);
+        _itemsSettings = {std::move(rest[size_t(hinted)])};
+        rest.erase(rest.begin() + hinted);
+        SortForMarket(rest);
+        std::ranges::move(rest, std::back_inserter(_itemsSettings));
+    } else {
+        SortForMarket(_itemsSettings);
+    }
+    LocationMarketNotificationHandler& news = LocationManager().LocationMarketNotification();
+    _notificationItems = news.GetObjectsTypeFromTab(tab);
+    news.TabOpened(tab);
+
+    std::vector<DraggableList::Item> cards;
+    for (const StoreItemSettings& item : _itemsSettings) {
+        const bool canBePlaced = item.StoreItemStatus == StoreItemStatus::Available ||
+                                 item.StoreItemStatus == StoreItemStatus::Storage;
+        cards.push_back({ResourcesManager().Sprite().Get(item.Type), !canBePlaced});
+    }
+    WindowMarketView& view = Target();
+    view.EmptyText->Object().SetActive(cards.empty());
+    view.Cards->Show(std::move(cards));
+}
+
+void WindowMarketMediator::ShowCard(int index, DraggableListCell& cell) {
+    const StoreItemSettings& item = _itemsSettings[size_t(index)];
+    auto& card = *cell.Object().Get<WindowMarketCard>();
+    card.SetData(item, *this, std::ranges::count(_notificationItems, item.Type) > 0);
+    card.OnInformationClick.Add(on<&WindowMarketMediator::OnInformationClick>(this));
+    if (index != 0) return;
+    UILinkStorageManager().Link(UILinkKey::Window_BuildingStore_MovableObject,
+                                Ref<MovableImageWithScroller>(&cell.Icon()));
+    if (_tab == Data().TabId && Data().ObjectId >= 0)
+        LocationManager().Hint().TooltipHint().ShowHintInMarket(cell.Object());
+}
+
+void WindowMarketMediator::OnTakenOut(int index, PointerEvent& finger) {
+    const StoreItemSettings item = _itemsSettings[size_t(index)];
+    auto placement = std::make_shared<WindowBuildingPlacementData>();
+    placement->CountToPlace = item.CountToPlace;
+    placement->ResourceType = item.Price.Resource;
+    placement->Price = item.Price.Amount;
+    placement->StoreItemStatus = item.StoreItemStatus;
+    placement->OpenType = GetTabLocationType(_tab);
+    CloseThen(
+        [&](const WindowMarketData&) { PlaceFromWindow(LocationManager(), item.Type, finger, placement); });
+}
+
+// --- what the things are ---
+
+void WindowMarketMediator::OnAsked(int index, bool) {
+    if (const DraggableListCell* cell = Target().Cards->CellAt(index))
+        OnInformationClick(*cell->Object().Get<WindowMarketCard>());
+}
+
+void WindowMarketMediator::OnInformationClick(WindowMarketCard& card) {
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    const bool isShown = card.IsDescriptionShown();
+    CloseDescription();
+    card.ToggleDescription(!isShown);
+    _currentCardWithTooltip = &card;
+}
+
+void WindowMarketMediator::CloseDescription() {
+    if (_currentCardWithTooltip) _currentCardWithTooltip->ToggleDescription(false);
+}
+
+void WindowMarketMediator::CloseHint() {
+    LocationManager().Hint().TooltipHint().CloseHintTooltip();
+}
+
+}  // namespace game

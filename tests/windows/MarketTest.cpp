@@ -1,0 +1,283 @@
+// The market, the player's goods and the museum, with one finger.
+#include <optional>
+
+#include "content/ResourcesManager.h"
+#include "content/resources/SpriteResources.h"
+#include "core/data/StorageManager.h"
+#include "location/Finger.h"
+#include "location/paths/CharactersPathBuilder.h"
+#include "location/paths/LocationPathHandler.h"
+#include "location/player/LocationMarketNotificationHandler.h"
+#include "location/player/LocationStorageHandler.h"
+#include "mapobjects/LocationMapObjectSettingsHandler.h"
+#include "mapobjects/MapObjectBuildingCollection.h"
+#include "mapobjects/MapObjectDebris.h"
+#include "profile/UserManager.h"
+#include "profile/UserSettingsHandler.h"
+#include "quests/hints/LocationHintHandler.h"
+#include "support/Killer.h"
+#include "ui/WindowsManager.h"
+#include "ui/windows/WindowsProvider.h"
+#include "windows/bank/WindowMoreTNT.h"
+#include "windows/location/WindowBuildingPlacement.h"
+#include "windows/location/WindowEditorMap.h"
+#include "windows/location/WindowMapObjectSell.h"
+#include "windows/market/WindowCollections.h"
+#include "windows/market/WindowInventory.h"
+#include "windows/market/WindowMarket.h"
+
+namespace game {
+namespace {
+
+using enum WindowType;
+
+constexpr const char* Bench = "Decor_2";
+constexpr int DecorTab = 4, StorageTab = 6;
+
+class Market : public testing::Test {
+protected:
+    Market() { Begin(); }
+
+    void Begin() {
+        game.PlayAsNew();
+        Context::Managers()->UserManager->Settings().SetGemsConfirmationEnabled(false);
+        // To have room.
+        for (const Ref<MapObjectBase>& debris : game.Data().MapDebrisPool().All())
+            debris->UpgradeToState(50);
+    }
+
+    AllGameValuesHandler& Values() { return Context::Managers()->GameValuesManager->All(); }
+    WindowsManager& Windows() { return *Context::Managers()->WindowsManager; }
+    LocationMapObjectSettingsHandler& Settings() { return game.Locations().MapObjectSettings(); }
+    template <class View>
+    View& ViewOf(WindowType type) {
+        return static_cast<View&>(Windows().Provider().TryGet(type)->View());
+    }
+    WindowMarketView& Shop() { return ViewOf<WindowMarketView>(UI_Window_Market); }
+    void Open(WindowType type, std::shared_ptr<WindowData> data = nullptr) {
+        Windows().Open(type, std::move(data));
+        finger.Wait(0.6);
+    }
+    void Tap(const Component& control) { finger.Tap(Finger::On(control)); }
+
+    StoreItemSettings Item(const std::string& type) {
+        for (const StoreItemSettings& item :
+             Settings().GetMarketSettingsTab(*Settings().GetMarketMapObjectTypes().Find(type)))
+            if (item.Type == type) return item;
+        throw std::logic_error("the market has no " + type);
+    }
+    // A free tile, with room for some more beside it.
+    Vec3 Room() {
+        CharactersPathBuilder& grid = game.Locations().Path().CharactersPath();
+        for (int i = 400; i < 1600; ++i) {
+            const Vec3 at{float(i % 40), float(i / 40)};
+            if (grid.MapObjectOnGridCanPut(at, {4, 4, 1})) return at;
+        }
+        ADD_FAILURE() << "there is no room";
+        return {};
+    }
+    // Out of the window, where it shows the type, and on to the tile.
+    void DragOut(int tab, const std::string& type, Vec3 tile) {
+        Camera::Main()->Object().SetWorldPosition(IsoWorld::ToPlane(tile));
+        Open(UI_Window_Market, std::make_shared<WindowMarketData>(tab));
+        auto items = Settings().GetMarketSettingsTab(tab);
+        SortForMarket(items);
+        const auto place = std::ranges::find(items, type, &StoreItemSettings::Type) - items.begin();
+        const Vec2 card = Finger::On(Shop().Cards->CellAt(int(place))->Icon());
+        const Vec2 end = Camera::Main()->WorldToScreen(IsoWorld::ToPlane(tile + Vec3(0.5f, 0.5f)));
+        finger.Drag({card, {card.X, 40}, end});
+        ASSERT_EQ(Windows().CurrentType(), UI_Window_BuildingPlacement);
+    }
+    void Place() { Tap(*ViewOf<WindowBuildingPlacementView>(UI_Window_BuildingPlacement).ApplyButton); }
+    void GiveUp() { Tap(*ViewOf<WindowBuildingPlacementView>(UI_Window_BuildingPlacement).CancelButton); }
+    void Edit(MapObjectBase& object) {
+        Open(UI_Window_EditorMap, std::make_shared<WindowEditorMapData>(&object));
+    }
+
+    std::optional<PlayedGame> played{std::in_place};
+    PlayedGame& game = *played;
+    Finger finger{game};
+};
+
+TEST_F(Market, SellsBenchesThatAreDraggedOutOfIt) {
+    const Vec3 home = Room();
+    Values().Add(GameValue::Soft, 1000, true);
+    const int price = Item(Bench).Price.Amount, standing = game.Data().CountOf(Bench);
+    // What the player has, whatever form it has. A sale brings less than the price.
+    const auto benches = [&] {
+        return game.Data().CountOf(Bench) + game.Locations().LocationStorage().GetAmountByType(Bench);
+    };
+    const auto wealth = [&] { return Values().Get(GameValue::Soft) + benches() * price; };
+    const int before = wealth();
+    Killer killer;
+    Context::Managers()->StorageManager->SaveToDisk();
+    Context::Managers()->StorageManager->Save().Add(on<&Killer::Strike>(&killer));
+
+    DragOut(DecorTab, Bench, home);
+    for (int i = 0; i < 3; ++i)
+        Place();
+    GiveUp();
+    EXPECT_EQ(game.Data().CountOf(Bench), standing + 3);
+    EXPECT_EQ(Windows().CurrentType(), WindowType::None);
+
+    MapObjectBase* bench = game.Locations().Path().CharactersPath().GetMapObjectByTilePosition(ToCell(home));
+    ASSERT_TRUE(bench);
+    Edit(*bench);
+    Tap(*ViewOf<WindowEditorMapView>(UI_Window_EditorMap).StorageButton);
+    EXPECT_EQ(game.Data().CountOf(Bench), standing + 2);
+    killer.Strike();
+    DragOut(StorageTab, Bench, home);
+    Place();
+    EXPECT_EQ(game.Data().CountOf(Bench), standing + 3);
+    EXPECT_EQ(wealth(), before);
+    killer.Strike();
+
+    bench = game.Locations().Path().CharactersPath().GetMapObjectByTilePosition(ToCell(home));
+    const int sale = bench->GetSalePrice()->Amount, coins = Values().Get(GameValue::Soft);
+    Edit(*bench);
+    Tap(*ViewOf<WindowEditorMapView>(UI_Window_EditorMap).SellButton);
+    Tap(*ViewOf<WindowMapObjectSellView>(UI_Window_MapObjectSell).SellButton);
+    finger.Wait(3);
+    EXPECT_EQ(benches(), standing + 2);
+    EXPECT_EQ(Values().Get(GameValue::Soft), coins + sale);
+
+    EXPECT_GE(killer.Copies, 8);
+    for (int i = 0; i < killer.Copies; ++i) {
+        played.emplace();
+        killer.PutBack(i, game.DataFolder);
+        game.Play();
+        const int lost = before - wealth();
+        EXPECT_TRUE(lost == 0 || lost == price - sale) << lost << " after copy " << i;
+    }
+}
+
+TEST_F(Market, OffersWhatThePlayerHasReached) {
+    const int fields = game.Data().CountOf("Field_1");
+    ASSERT_EQ(fields, 4);
+    game.SetLevel(1);
+    StoreItemSettings field = Item("Field_1");
+    EXPECT_EQ(field.StoreItemStatus, StoreItemStatus::Locked);
+    EXPECT_EQ(field.CurrentMaxAmount, 3);
+    EXPECT_EQ(field.NextOpeningLevel, 2);
+    game.SetLevel(2);
+    field = Item("Field_1");
+    EXPECT_EQ(field.StoreItemStatus, StoreItemStatus::Available);
+    EXPECT_EQ(field.CountToPlace, 1);
+    EXPECT_EQ(field.Price.Amount, 25) << "the fifth";
+    EXPECT_EQ(field.PreviousOpeningLevel, 2);
+
+    EXPECT_EQ(Item("Decor_7").StoreItemStatus, StoreItemStatus::Locked);
+    EXPECT_EQ(Item("Decor_2").CurrentMaxAmount, StoreItemSettings::Unlimited);
+
+    // The second plot waits for exploration points, not for a level.
+    game.SetLevel(4);
+    const int plots = game.Data().CountOf("FieldTree_1");
+    EXPECT_EQ(Item("FieldTree_1").CurrentMaxAmount, 1);
+    Values().Add(GameValue::ExplorationPoints, 5, true);
+    EXPECT_EQ(Item("FieldTree_1").CurrentMaxAmount, 2);
+    EXPECT_EQ(Item("FieldTree_1").CountToPlace, std::max(2 - plots, 0));
+    // An animal needs its home.
+    game.SetLevel(6);
+    EXPECT_EQ(Item("Animal_2").RequiredBuilding, "Building_Farm_2");
+    game.SetLevel(50);
+    Values().Add(GameValue::ExplorationPoints, 500, true);
+    while (Item("Field_1").CountToPlace > 0)
+        game.Data().CreateAndApplyNewMapObject("Field_1", {2, 2}, 0, false);
+    EXPECT_EQ(Item("Field_1").StoreItemStatus, StoreItemStatus::Installed);
+}
+
+TEST_F(Market, MarksWhatIsNewUntilThePlayerHasSeenIt) {
+    LocationMarketNotificationHandler& news = game.Locations().LocationMarketNotification();
+    game.SetLevel(2);
+    EXPECT_EQ(news.GetObjectsTypeFromTab(0).front(), "Field_1");
+    const int all = news.GetAllNotificationCount(), decor = int(news.GetObjectsTypeFromTab(DecorTab).size());
+    EXPECT_GT(decor, 1);
+    Open(UI_Window_Market, std::make_shared<WindowMarketData>(DecorTab));
+    EXPECT_EQ(news.GetAllNotificationCount(), all - decor);
+    Tap(*Shop().Filters[0]);
+    EXPECT_EQ(news.GetObjectsTypeFromTab(0), std::vector<std::string>());
+}
+
+TEST_F(Market, IsWhereTheHintLeads) {
+    game.SetLevel(3);
+    game.Locations().Hint().FindResource(GameValue::Resource_2033);
+    finger.Wait(1);
+    ASSERT_EQ(Windows().CurrentType(), UI_Window_Market);
+    EXPECT_EQ(Shop().Cards->CellAt(0)->Icon().GetImage().GetSprite(),
+              Context::Managers()->ResourcesManager->Sprite().Get("Animal_3"));
+}
+
+TEST_F(Market, GoodsAreSoldFromTheInventory) {
+    Values().Add(GameValue::Resource_1001, 10, true);
+    Values().Add(GameValue::Resource_1002, 1, true);
+    const int coins = Values().Get(GameValue::Soft);
+    Open(UI_Window_Inventory);
+    auto& view = ViewOf<WindowInventoryView>(UI_Window_Inventory);
+    EXPECT_EQ(view.ItemSellPanel->CountToSell(), 5);
+    const Ref<Button> sell = view.ItemSellPanel->Object().FindBelow("_sellButton")->Get<Button>();
+    Tap(*sell);
+    EXPECT_EQ(Values().Get(GameValue::Resource_1001), 5);
+    EXPECT_EQ(view.ItemSellPanel->CountToSell(), 2);
+    finger.Wait(3);
+    EXPECT_EQ(Values().Get(GameValue::Soft), coins + 5);
+    for (int i = 0; i < 4; ++i)
+        Tap(*sell);
+    EXPECT_EQ(Values().Get(GameValue::Resource_1001), 0);
+    EXPECT_EQ(view.NameText->Text(), "Beach stone") << "the next one is selected";
+    Tap(*sell);
+    EXPECT_FALSE(view.InfoPanel->IsActive());
+    Values().Add(GameValue::Soft, 1, true);  // with nothing selected
+}
+
+TEST_F(Market, ACompleteCollectionIsSwapped) {
+    auto* museum = dynamic_cast<MapObjectBuildingCollection*>(game.Data().TryGet("Building_Collection_1"));
+    ASSERT_TRUE(museum);
+    museum->UpgradeToState(2, {}, true);
+    const int gems = Values().Get(GameValue::Hard);
+    for (const GameValue shell :
+         {GameValue::Resource_4101, GameValue::Resource_4102, GameValue::Resource_4103})
+        Values().Add(shell, 2, true);
+    finger.Wait(1);
+    if (museum->Interactable()) {
+        ASSERT_EQ(Windows().CurrentType(), UI_Window_CollectionComplete);
+        Tap(*ViewOf<WindowCollectionCompleteView>(UI_Window_CollectionComplete).ApplyButton);
+    } else {
+        Open(UI_Window_Collections, std::make_shared<WindowCollectionsData>(museum));
+    }
+    ASSERT_EQ(Windows().CurrentType(), UI_Window_Collections);
+    const auto button = [&](int row) -> Button& {
+        return *ViewOf<WindowCollectionsView>(UI_Window_Collections)
+                    .Scroller->CellAt(row)
+                    ->Object()
+                    .FindBelow("_exchangeButton")
+                    ->Get<Button>();
+    };
+    EXPECT_FALSE(button(1).Object().IsActive());
+    Tap(button(0));
+    finger.Wait(4);
+    EXPECT_EQ(Values().Get(GameValue::Hard), gems + 5);
+    EXPECT_EQ(Values().Get(GameValue::Resource_4102), 1);
+    EXPECT_TRUE(button(0).Object().IsActive()) << "there is a second set";
+    Tap(button(0));
+    finger.Wait(4);
+    EXPECT_EQ(Values().Get(GameValue::Hard), gems + 10);
+    EXPECT_FALSE(button(0).Object().IsActive());
+}
+
+TEST_F(Market, DynamiteIsSoldForGems) {
+    const int gems = Values().Get(GameValue::Hard), sticks = Values().Get(GameValue::Dynamite);
+    Open(UI_Window_MoreTNT);
+    auto& view = ViewOf<WindowMoreTNTView>(UI_Window_MoreTNT);
+    Tap(*view.Scroller->CellAt(1)->Object().FindBelow("_buyButton")->Get<Button>());
+    finger.Wait(4);
+    EXPECT_EQ(Values().Get(GameValue::Hard), gems - 12);
+    EXPECT_EQ(Values().Get(GameValue::Dynamite), sticks + 5);
+    EXPECT_EQ(Windows().CurrentType(), WindowType::None);
+    Values().Remove(GameValue::Hard, 1000, "", "", 1, true, false);
+    Open(UI_Window_MoreTNT);
+    Tap(*view.Scroller->CellAt(0)->Object().FindBelow("_buyButton")->Get<Button>());
+    EXPECT_EQ(Values().Get(GameValue::Dynamite), sticks + 5);
+}
+
+}  // namespace
+}  // namespace game
