@@ -16,6 +16,7 @@
 #include "location/player/LocationManagementHandler.h"
 #include "location/player/LocationMarketNotificationHandler.h"
 #include "location/player/LocationRecordHandlers.h"
+#include "location/player/LocationResourceTaskHandler.h"
 #include "location/player/LocationSaveDataHandler.h"
 #include "location/player/LocationScenarioProgressHandler.h"
 #include "location/player/LocationStorageHandler.h"

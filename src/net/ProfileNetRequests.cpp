@@ -14,6 +14,7 @@
 #include "location/player/LocationManagementHandler.h"
 #include "location/player/LocationMarketNotificationHandler.h"
 #include "location/player/LocationRecordHandlers.h"
+#include "location/player/LocationResourceTaskHandler.h"
 #include "location/player/LocationSaveManager.h"
 #include "location/player/LocationScenarioProgressHandler.h"
 #include "location/player/LocationStorageHandler.h"

@@ -1,13 +1,78 @@
 #include "profile/DailyBonusManager.h"
 
 #include "core/clock/DateHelper.h"
+#include "core/clock/GlobalTimersManagers.h"
+#include "core/clock/TimerManager.h"
 #include "net/DesignModelManager.h"
+#include "net/design/DesignModelExtension.h"
+#include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenariosManager.h"
+#include "ui/WindowsManager.h"
 
 namespace game {
 
+void DailyBonusManager::OnDispose() {
+    BaseDataHolderManager::OnDispose();
+    GlobalTimersManagers().TimerManager().ONE_SECOND_TICK().Remove(
+        on<&DailyBonusManager::OnSecondTick>(this));
+}
+
+bool DailyBonusManager::IsGiftCanClaim() const {
+    const DateTime now = DateHelper::TimeUtcNow(), claimed = Data().ClaimTimer;
+    if (now >= DateHelper::EndOfDay(claimed)) return true;
+    // A claim of the day after tomorrow was made by a clock that was wrong. It would keep the player waiting.
+    return DateHelper::IsConfirmed() && claimed > now + Duration::Days(1);
+}
+
+void DailyBonusManager::OnStartup() {
+    if (Data().ClaimTimer == DateTime()) {
+        Data().ClaimTimer = DateHelper::TimeUtcNow();
+        DataUpdated(true);
+    }
+    CheckNewGift();
+}
+
+void DailyBonusManager::CheckNewGift() {
+    auto& seconds = GlobalTimersManagers().TimerManager().ONE_SECOND_TICK();
+    if (!IsGiftCanClaim()) {
+        seconds.Add(on<&DailyBonusManager::OnSecondTick>(this));
+    } else if (!Scenarios().Director().Processing()) {  // a story scene is not disturbed
+        if (CurrentDailyRewardOrder() >= DesignModelManager().DailyBonusSettings.DaysCount()) {
+            SetDay(0);
+            DataUpdated(true);
+        }
+        seconds.Remove(on<&DailyBonusManager::OnSecondTick>(this));
+        WindowsManager().Open(WindowType::UI_Window_DailyBonus);
+    }
+}
+
+void DailyBonusManager::OnSecondTick() {
+    const Duration left = DateHelper::EndOfDay(Data().ClaimTimer) - DateHelper::TimeUtcNow();
+    _onSecondTick.Invoke(int(left.TotalSeconds()));
+    CheckNewGift();
+}
+
+void DailyBonusManager::TryClaimReward(const OnClaimed& onClaimed) {
+    const int days = DesignModelManager().DailyBonusSettings.DaysCount();
+    if (days == 0 || !IsGiftCanClaim()) return;
+    Data().ClaimTimer = DateHelper::TimeUtcNow();
+    SetDay(CurrentDailyRewardOrder() % days + 1);
+    GlobalTimersManagers().TimerManager().ONE_SECOND_TICK().Add(on<&DailyBonusManager::OnSecondTick>(this));
+    OnSecondTick();
+    const Link<DailyBonus> day =
+        DesignModelManager().DailyBonusSettings.GetDaySettings(CurrentDailyRewardOrder());
+    _onDailyBonusClaim.Invoke();
+    onClaimed(DesignModelExtension::ToModel(day->Rewards), day->FinalReward);
+    DataUpdated(true);
+}
+
+void DailyBonusManager::SetDay(int day) {
+    Data().CurrentDailyRewardOrder = Data().LastDayNumber = day;
+}
+
 void DailyBonusManager::SetDailyBonusByCheats(int day, int seconds) {
     if (seconds < 0 || day < 0 || day > DesignModelManager().DailyBonusSettings.DaysCount()) return;
-    Data().CurrentDailyRewardOrder = Data().LastDayNumber = day;
+    SetDay(day);
     Data().ClaimTimer = DateHelper::TimeUtcNow() - Duration::Days(1) + Duration::Seconds(seconds);
     DataUpdated(true);
 }

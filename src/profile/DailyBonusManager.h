@@ -1,20 +1,53 @@
 #pragma once
 
+#include <functional>
+#include <vector>
+
 #include "core/data/BaseDataManager.h"
 #include "core/data/ProfileOwner.h"
+#include "core/records/Link.h"
 #include "net/records/ClientProfile.h"
 #include "net/records/PlayerRecords.h"
 
 namespace game {
 
-// The gift for each day that the player comes back.
+struct Resource;
+
+// The gift for each day that the player comes back: a round of numbered days, one of which can be claimed on
+// each day of the calendar after the last claim. After the last one the round begins anew.
 class DailyBonusManager : public ProfileOwner<BaseDataHolderManager, &ClientProfile::DailyBonusData> {
 public:
+    // Days of this round that were claimed.
+    int CurrentDailyRewardOrder() const { return Data().CurrentDailyRewardOrder; }
+    int LastDayNumber() const { return Data().LastDayNumber; }
+
+    bool IsGiftCanClaim() const;
+    // When the player comes into the game, if there is something to claim. Opens the window, but not for a
+    // new player: their first gift comes tomorrow.
+    void OnStartup();
+
+    // Hands over what the next day gives, to be granted at once: the rewards, and the gift box or null. When
+    // the day has not come, nothing happens.
+    using OnClaimed = std::function<void(std::vector<ResourceAmountModel> rewards, Link<Resource> giftBox)>;
+    void TryClaimReward(const OnClaimed& onClaimed);
+
+    Listeners<int>& OnSecondTickCallback() { return _onSecondTick; }  // the seconds until the next day
+    Listeners<>& OnDailyBonusClaim() { return _onDailyBonusClaim; }
+
     // The day that comes next, and the seconds until then. Too late a day is ignored.
     void SetDailyBonusByCheats(int day, int seconds);
 
+    void OnDispose() override;
+
 private:
     std::string FILE_NAME() const override { return "DailyBonus"; }
+
+    void CheckNewGift();
+    void OnSecondTick();
+    void SetDay(int day);
+
+    OneListener<int> _onSecondTick;
+    OneListener<> _onDailyBonusClaim;
 };
 
 }  // namespace game

@@ -1,10 +1,91 @@
 #pragma once
 
+#include <memory>
+#include <vector>
+
+#include "core/data/BaseDataHandler.h"
 #include "core/managers/BaseManager.h"
+#include "net/records/InboxRecords.h"
 
 namespace game {
 
-// Messages to the player, from the server and from the game itself.
-class InboxManager : public BaseManager {};
+struct DeleteInboxItemResponse;
+struct GetInboxResponse;
+
+// Remembers which letters the player has read and put away.
+class InboxStorage : public BaseDataHandler<InboxData> {
+protected:
+    std::string FILE_NAME() const override { return "Inbox"; }
+};
+
+struct InboxItemData {
+    bool New = false;  // not read yet
+    std::shared_ptr<IInboxItem> Item;
+};
+
+// One of the two places that letters come from.
+class InboxHandler : public BaseHandler {
+public:
+    explicit InboxHandler(InboxStorage& storage) : _storage(storage) {}
+
+    virtual std::vector<InboxItemData> Items() const = 0;
+    int NewItemsCount() const;
+    virtual void MarkAsRead(const Guid& id) = 0;
+    // Does not come back, whatever happens.
+    virtual void MarkAsRemove(const Guid& id) = 0;
+
+protected:
+    InboxStorage& _storage;
+};
+
+// Letters that people of the support have written to this player. They are fetched after the login.
+class RemoteInbox : public InboxHandler {
+public:
+    using InboxHandler::InboxHandler;
+
+    std::vector<InboxItemData> Items() const override;
+    void MarkAsRead(const Guid& id) override;
+    void MarkAsRemove(const Guid& id) override;
+
+    void OnInitialize() override;
+
+private:
+    void Fetch();
+    void Parse(const GetInboxResponse& response);
+    void ParseDeleted(const DeleteInboxItemResponse& response);
+
+    std::vector<std::shared_ptr<IInboxItem>> _items;
+};
+
+// Letters of the configuration, which every player of this version gets.
+class LocalInbox : public InboxHandler {
+public:
+    using InboxHandler::InboxHandler;
+
+    std::vector<InboxItemData> Items() const override;
+    void MarkAsRead(const Guid& id) override;
+    void MarkAsRemove(const Guid& id) override;
+
+    void OnInitialize() override;
+
+private:
+    void OnUpdated();
+    void OnDesignModelLoaded();
+    void CreateItem(const Guid& id);
+};
+
+// The player's letters: news, answers and gifts.
+class InboxManager : public BaseManager {
+public:
+    RemoteInbox& Remote() const { return *_remote; }
+    LocalInbox& Local() const { return *_local; }
+    int NewItemsCount() const { return _remote->NewItemsCount() + _local->NewItemsCount(); }
+
+    void InitializeHandlers() override;
+
+private:
+    RemoteInbox* _remote = nullptr;
+    LocalInbox* _local = nullptr;
+};
 
 }  // namespace game

@@ -26,9 +26,13 @@ void MergeProgressManager::Initialize() {
 }
 
 bool MergeProgressManager::CheckUnfinishedMerge() {
-    if (!IsActiveMerge() || !_data.Result->ConflictProfile) return false;
-    if (_data.Result->ConflictProfile->Id == UserManager().UserId()) {
-        Save({});  // that one was chosen, and is here now
+    if (!IsActiveMerge() && _data.Platform == MergePlatform::None) return false;
+    // Without a profile there is no choice. The player's own was chosen, and is here now.
+    const bool isOpen = _data.Platform == MergePlatform::Facebook && IsActiveMerge() &&
+                        _data.Result->ConflictProfile &&
+                        _data.Result->ConflictProfile->Id != UserManager().UserId();
+    if (!isOpen) {
+        Save({});
         return false;
     }
     return TryOpenMergeWindow(*_data.Result->ConflictProfile);

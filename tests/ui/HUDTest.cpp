@@ -41,7 +41,10 @@ protected:
                                                                     {GameValue::ExplorationPoints, 99'999}})
             Give(value, amount);
         managers.UserManager->SetLastCollectedLevelReward(25);
-        managers.LocationManager->ScenarioProgress().OnComplete(LocationType::Location_01, 6);
+        LocationScenarioProgressHandler& scenarios = managers.LocationManager->ScenarioProgress();
+        scenarios.OnComplete(LocationType::Location_01, 6);
+        scenarios.OnComplete(LocationType::Location_02, 1);
+        scenarios.OnComplete(LocationType::Location_None, 0);  // what this empty configuration asks for
         Quests().CompletedQuestIds = {"Location_01_quest_0004", "Location_01_quest_0011"};
         const DateTime now = DateHelper::TimeUtcNow();
         managers.AmbercrestSdkManager->StarterPackIAPHandler().SetData({"Pack", now, Duration::Days(20)});

@@ -36,7 +36,7 @@ TEST_F(TemplatesTest, AllBuildWithoutAnError) {
         if (message.Type != MessageType::Log) ADD_FAILURE() << building << ": " << message.Text;
     });
     for (const char* folder :
-         {"DevTools", "GameConfiguration", "HUD", "Launch", "Parts", "Tooltips", "Windows"}) {
+         {"DevTools", "GameConfiguration", "HUD", "Launch", "Parts", "Prefabs", "Tooltips", "Windows"}) {
         for (const std::string& key : TemplatesIn(folder)) {
             building = key;
             Show(key).Destroy();

@@ -4,10 +4,12 @@
 #include "location/LocationManager.h"
 #include "location/loading/LocationLoadHandler.h"
 #include "location/player/LocationManagementHandler.h"
+#include "location/player/LocationResourceTaskHandler.h"
 #include "net/DesignModelManager.h"
 #include "net/design/DesignModelExtension.h"
 #include "profile/AllGameValuesBased.h"
 #include "profile/AmbercrestSdkManager.h"
+#include "profile/DailyBonusManager.h"
 #include "profile/GameValuesManager.h"
 #include "profile/UserManager.h"
 #include "profile/purchases/PackIAPHandler.h"
@@ -47,6 +49,50 @@ class CheckLevelRewardAction : public ActionBase {
         // A story that has begun meanwhile is not to be disturbed by the windows that would follow.
         if (Scenarios().Director().IsAnyActiveScenarioExist()) return ForceComplete();
         Complete();
+    }
+
+    void Dispose() override { _closed.Clear(); }
+
+    Subscriptions _closed;
+};
+
+// The gift of the day.
+class ShowDailyBonusAction : public ActionBase {
+    bool Do() override {
+        if (!DailyBonusManager().IsGiftCanClaim()) return true;
+        DailyBonusManager().OnStartup();
+        // A new player has nothing to claim yet.
+        if (WindowsManager().State() == StateWindowManager::Free && !WindowsManager().IsQueueExist())
+            return true;
+        CompleteOn(WindowsManager().CLOSE_ALL());
+        return false;
+    }
+};
+
+// The rewards of challenges whose location has closed before the player took them.
+class AdventureChallengeRewardAction : public ActionBase {
+    bool Do() override { return IsRewardsReceived(); }
+
+    // True when no location is left that still owes something.
+    bool IsRewardsReceived() {
+        for (const LocationType location : LocationManager().Management().GetClosedLocations()) {
+            const auto rewards = LocationManager().ResourceTask().TakeRewardsOfClosed(location);
+            if (rewards.empty()) continue;
+            WindowsManager().Open(
+                WindowType::UI_Window_DelayedReward,
+                std::make_shared<WindowDelayedRewardData>(
+                    rewards, RewardSource{LocationOpenType::AdventureChallengeRewardAction,
+                                          std::string(AnalyticsEventsConstant::PM_ADVENTURE_CAMP)}));
+            _closed.Add(WindowsManager().CLOSE(), on<&AdventureChallengeRewardAction::OnClose>(this));
+            return false;
+        }
+        return true;
+    }
+
+    void OnClose(WindowType type) {
+        if (type != WindowType::UI_Window_Rewards) return;
+        _closed.Clear();
+        if (IsRewardsReceived()) Complete();
     }
 
     void Dispose() override { _closed.Clear(); }
@@ -165,6 +211,8 @@ class GameEventTopScoreAction : public ActionBase {
 bool AfterStartupRenovationAction::Do() {
     AddAction(std::make_shared<WaitForScenarioEndAction>());
     AddAction(std::make_shared<CheckLevelRewardAction>());
+    AddAction(std::make_shared<ShowDailyBonusAction>());
+    AddAction(std::make_shared<AdventureChallengeRewardAction>());
     AddAction(std::make_shared<ClosedLocationRewardAction>());
     AddAction(std::make_shared<JoinUsRewardAction>());
     AddAction(std::make_shared<PackAction>(

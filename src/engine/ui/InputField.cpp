@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/Engine.h"
+#include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Binder.h"
@@ -13,6 +14,7 @@ namespace engine {
 void InputField::Bind(Binder& bind) {
     Control::Bind(bind);
     bind("value", _text)("content", _content, {"any", "integer"})("multiline", _multiline);
+    bind("maxLength", _maxLength);
     bind("label", _label).Optional("placeholder", _placeholder);
     if (!_label) return;
     TextStyle style = _label->Style();
@@ -79,7 +81,12 @@ void InputField::Insert(std::string_view typed) {
         if (c != '\r') added += c;
     }
     std::string text = _text;
-    text.replace(from, to - from, added);
+    text.erase(from, to - from);
+    if (_maxLength > 0) {
+        const size_t room = size_t(_maxLength) - std::min(CountCharacters(text), size_t(_maxLength));
+        added.resize(FirstCharacters(added, room).size());
+    }
+    text.insert(from, added);
     _anchor = _caret = from + added.size();
     Set(text, true);
 }
@@ -108,6 +115,8 @@ size_t InputField::StepLines(size_t from, int lines) const {
 
 void InputField::OnUpdate() {
     if (!_focused) return;
+    // A field that grows with its text shows more of it.
+    if (_multiline && _label->Object().Parent()->Rectangle()->Size().Y != _shownHeight) ScrollToCaret();
     const auto strokes = Engine::Input().Strokes();
     for (const Stroke& stroke : std::vector<Stroke>(strokes.begin(), strokes.end())) {
         if (_focused) Take(stroke);
@@ -190,18 +199,26 @@ void InputField::Show() {
     ScrollToCaret();
 }
 
-// A line that is longer than the field moves so that the caret stays in sight.
+// A text that is longer than the field moves so that the caret stays in sight: a line to the left, several
+// lines upwards. Without the keys the field shows its beginning.
 void InputField::ScrollToCaret() {
     UiRect* rect = _label->Object().Rectangle();
     const UiRect* frame = _label->Object().Parent()->Rectangle();
-    if (_multiline || frame->Size().X <= 0) return;
+    const Rect seen = frame->Area();
+    if (seen.Width <= 0) return;
     const TextLayout& layout = _label->Layout();
     const Rect letter = layout.Characters()[_focused ? layout.IndexOf(_caret) : 0].Area;
-    const float at = rect->Object().LocalPosition().X + letter.X;
-    const Rect seen = frame->Area();
-    const float shift = std::max(0.f, seen.X - at) + std::min(0.f, seen.Right() - at);
+    const Vec2 at = rect->Object().LocalPosition().XY() + Vec2{letter.X, letter.Y};
     Vec2 position = rect->AnchoredPosition();
-    position.X = std::min(0.f, position.X + shift);
+    if (_multiline) {
+        const float shift = std::max(0.f, seen.Y - at.Y) + std::min(0.f, seen.Top() - at.Y - letter.Height);
+        const float height = layout.Characters().front().Area.Top() - layout.Characters().back().Area.Y;
+        position.Y = std::clamp(position.Y + shift, 0.f, std::max(0.f, height - seen.Height));
+        _shownHeight = seen.Height;
+    } else {
+        const float shift = std::max(0.f, seen.X - at.X) + std::min(0.f, seen.Right() - at.X);
+        position.X = std::min(0.f, position.X + shift);
+    }
     rect->SetAnchoredPosition(position);
 }
 

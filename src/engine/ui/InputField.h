@@ -38,7 +38,7 @@ public:
     void Select(size_t anchor, size_t caret);
     void SelectAll() { Select(0, _text.size()); }
 
-    // "value", "content": "any" or "integer", "multiline", "label", "placeholder"
+    // "value", "content": "any" or "integer", "multiline", "maxLength": in letters, "label", "placeholder"
     void Bind(Binder& bind) override;
     void OnEnable() override;
     void OnDisable() override;
@@ -64,6 +64,8 @@ private:
     bool _focused = false;
     Content _content = Content::Any;
     bool _multiline = false;
+    int _maxLength = 0;  // 0: as many as the player likes
+    float _shownHeight = 0;
     Ref<Label> _label;
     Ref<SceneObject> _placeholder;
 };

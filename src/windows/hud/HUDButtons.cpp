@@ -15,6 +15,7 @@
 #include "net/DesignModelManager.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
+#include "profile/InboxManager.h"
 #include "quests/QuestManager.h"
 #include "quests/QuestProgressDataHandler.h"
 #include "ui/WindowsManager.h"
@@ -127,6 +128,14 @@ void MainHUDSettingsMediator::Bind(Binder& bind) {
     bind("_openSettingsButton", _openSettingsButton)("_openInboxButton", _openInboxButton);
     bind("_hideModeButton", _hideModeButton)("_hideModeRedStick", _hideModeRedStick);
     bind("_dropdown", _dropdown)("_arrow", _arrow);
+    bind("_notification", _notification)("_inboxCount", _inboxCount)("_inboxCountLabel", _inboxCountLabel);
+}
+
+void MainHUDSettingsMediator::Refresh() {
+    const int letters = InboxManager().NewItemsCount();
+    _notification->SetActive(letters > 0);
+    _inboxCount->SetActive(letters > 0);
+    _inboxCountLabel->SetText(std::to_string(letters));
 }
 
 void MainHUDSettingsMediator::OnMediate() {

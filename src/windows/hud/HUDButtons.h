@@ -66,6 +66,7 @@ private:
 // Opens a small panel with the settings, the inbox and the switch that lets buildings make room.
 class MainHUDSettingsMediator : public BaseHUDMediator {
 public:
+    void Refresh() override;
     void Bind(Binder& bind) override;
 
 protected:
@@ -86,6 +87,10 @@ private:
     Ref<SceneObject> _hideModeRedStick;
     Ref<UiRect> _dropdown;
     Ref<SceneObject> _arrow;
+    // New letters: a mark on the closed panel, and their number.
+    Ref<SceneObject> _notification;
+    Ref<SceneObject> _inboxCount;
+    Ref<Label> _inboxCountLabel;
     bool _isOpen = false;
     Tween _dropdownTween;
 };

@@ -1,6 +1,22 @@
+#include "location/LocationManager.h"
+#include "location/player/LocationScenarioProgressHandler.h"
+#include "net/DesignModelManager.h"
+#include "profile/UserManager.h"
 #include "ui/hud/HUDItemConfig.h"
 
 namespace game {
+namespace {
+
+// The configuration says from when on the player is invited to the community.
+bool mayJoin(const ManagersGetters& game) {
+    if (game.UserManager().SyncData().IsJoinedToDiscord) return false;
+    const auto community = game.DesignModelManager().JoinUsSettings.DiscordConfiguration();
+    return game.LocationManager().ScenarioProgress().IsCompleted(
+        ValueOf<LocationType>(community->LocationType).value_or(LocationType::Location_None),
+        community->ScenarioId);
+}
+
+}  // namespace
 
 std::span<const HUDItemConfig> HUDItems() {
     using enum HUDOver;
@@ -40,6 +56,15 @@ std::span<const HUDItemConfig> HUDItems() {
          {},
          {Appears::ScenarioComplete(Location_01, 6)},
          Vec2{-1.5f, 0}},
+
+        {HUDItem::MainHUDAdventureChallenge,
+         BottomLeft,
+         1,
+         Everything,
+         {},
+         {Appears::ScenarioComplete(Location_02, 1)},
+         Vec2{-0.5f, -1}},
+        {HUDItem::MainHUDDiscord, Right, 1, Everything, {}, {{HudAppearanceOperationType::And, mayJoin}}},
 
         {HUDItem::MainHUDInventory, BottomRight, 1, Everything},
         {HUDItem::MainHUDMap,

@@ -1,0 +1,153 @@
+#include "profile/InboxManager.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "core/clock/DateHelper.h"
+#include "net/DesignModelManager.h"
+#include "net/NetManager.h"
+#include "net/NetRequests.h"
+#include "net/records/Messages.h"
+#include "profile/UserManager.h"
+
+namespace game {
+namespace {
+
+// Forgets the letters that there are no longer.
+template <class Letters>
+void keepOnly(Letters& letters, const std::vector<Guid>& ids) {
+    letters.RemoveIf([&](const Guid& id, const auto&) { return std::ranges::find(ids, id) == ids.end(); });
+}
+
+// False when there is no such letter, or it has the mark already.
+template <class Letter>
+bool mark(Table<Guid, Letter>& letters, const Guid& id, bool Letter::*flag) {
+    Letter* letter = letters.Find(id);
+    return letter && !std::exchange(letter->*flag, true);
+}
+
+}  // namespace
+
+void InboxManager::InitializeHandlers() {
+    InboxStorage& storage = AddHandler(std::make_unique<InboxStorage>());
+    _remote = &AddHandler(std::make_unique<RemoteInbox>(storage));
+    _local = &AddHandler(std::make_unique<LocalInbox>(storage));
+}
+
+int InboxHandler::NewItemsCount() const {
+    return int(std::ranges::count_if(Items(), &InboxItemData::New));
+}
+
+// --- from the server ---
+
+void RemoteInbox::OnInitialize() {
+    Subscribe(UserManager().OnAuthComplete(), on<&RemoteInbox::Fetch>(this));
+    Subscribe(NetManager().Inbox().Items().Received(), on<&RemoteInbox::Parse>(this));
+    Subscribe(NetManager().Inbox().Deleted().Received(), on<&RemoteInbox::ParseDeleted>(this));
+}
+
+void RemoteInbox::Fetch() {
+    NetManager().Inbox().Get();
+}
+
+void RemoteInbox::Parse(const GetInboxResponse& response) {
+    auto& letters = _storage.Data().Remote;
+    std::vector<Guid> ids, removed;
+    for (const auto& item : response.Items) {
+        ids.push_back(item->Id);
+        if (!letters.Find(item->Id)) letters.Set(item->Id, {});
+    }
+    keepOnly(letters, ids);
+    _storage.DataUpdated(true);
+
+    _items.clear();
+    for (const auto& item : response.Items) {
+        if (letters.Find(item->Id)->Removed) {
+            removed.push_back(item->Id);
+        } else {
+            _items.push_back(item);
+        }
+    }
+    if (!removed.empty()) NetManager().Inbox().Delete(std::move(removed));
+}
+
+void RemoteInbox::ParseDeleted(const DeleteInboxItemResponse& response) {
+    for (const Guid& id : response.Items)
+        _storage.Data().Remote.Remove(id);
+    _storage.DataUpdated(true);
+}
+
+std::vector<InboxItemData> RemoteInbox::Items() const {
+    std::vector<InboxItemData> items;
+    for (const auto& item : _items) {
+        const RemoteInboxItem* letter = _storage.Data().Remote.Find(item->Id);
+        if (letter && item->IsActive(DateHelper::TimeUtcNow())) items.push_back({!letter->Read, item});
+    }
+    return items;
+}
+
+void RemoteInbox::MarkAsRead(const Guid& id) {
+    if (mark(_storage.Data().Remote, id, &RemoteInboxItem::Read)) _storage.DataUpdated(true);
+}
+
+// The server is told at once: on another device the letter must not be there again. If it does not hear that,
+// it is told after the next login.
+void RemoteInbox::MarkAsRemove(const Guid& id) {
+    if (!mark(_storage.Data().Remote, id, &RemoteInboxItem::Removed)) return;
+    std::erase_if(_items, [&](const auto& item) { return item->Id == id; });
+    _storage.DataUpdated(true);
+    NetManager().Inbox().Delete({id});
+}
+
+// --- from the configuration ---
+
+void LocalInbox::OnInitialize() {
+    Subscribe(UserManager().OnProfileAppVersionChange(), on<&LocalInbox::OnUpdated>(this));
+    Subscribe(DesignModelManager().OnLoaded(), on<&LocalInbox::OnDesignModelLoaded>(this));
+}
+
+void LocalInbox::OnUpdated() {
+    InboxContentUpdateInfo item;
+    if (DesignModelManager().InboxSettings.TryGet(item)) CreateItem(item.Id);
+}
+
+void LocalInbox::OnDesignModelLoaded() {
+    const InboxDesignModelSettings& settings = DesignModelManager().InboxSettings;
+    const auto create = [&]<class Item>(std::vector<Item> items) {
+        settings.TryGet(items);
+        for (const Item& item : items)
+            CreateItem(item.Id);
+    };
+    create(std::vector<InboxNewsFeedReward>());
+    create(std::vector<InboxNewsFeedInfo>());
+    keepOnly(_storage.Data().Local, settings.AllIds());
+    _storage.DataUpdated();
+}
+
+void LocalInbox::CreateItem(const Guid& id) {
+    auto& letters = _storage.Data().Local;
+    if (!DesignModelManager().InboxSettings.Enabled() || letters.Find(id)) return;
+    letters.Set(id, {.CreatedOn = DateHelper::TimeUtcNow()});
+    _storage.DataUpdated(true);
+}
+
+std::vector<InboxItemData> LocalInbox::Items() const {
+    std::vector<InboxItemData> items;
+    for (const auto& [id, letter] : _storage.Data().Local) {
+        const auto item = letter.Removed ? nullptr : DesignModelManager().InboxSettings.Get(id);
+        if (!item || !item->IsActive(DateHelper::TimeUtcNow())) continue;
+        item->CreatedOn = letter.CreatedOn;
+        items.push_back({!letter.Read, item});
+    }
+    return items;
+}
+
+void LocalInbox::MarkAsRead(const Guid& id) {
+    if (mark(_storage.Data().Local, id, &LocalInboxItem::Read)) _storage.DataUpdated(true);
+}
+
+void LocalInbox::MarkAsRemove(const Guid& id) {
+    if (mark(_storage.Data().Local, id, &LocalInboxItem::Removed)) _storage.DataUpdated(true);
+}
+
+}  // namespace game

@@ -1,0 +1,34 @@
+#include "profile/LocalNotificationManager.h"
+
+#include "content/LocalesManager.h"
+#include "core/managers/ApplicationBehaviourManager.h"
+#include "profile/notifications/LocalNotifications.h"
+
+namespace game {
+
+void LocalNotificationManager::Initialize() {
+    BaseManager::Initialize();
+    _service->RegisterChannel(
+        {.Id = "game_channel_1", .Name = "Default Channel", .Description = "Generic notifications"});
+    _service->CancelAll();
+    Subscribe(ApplicationBehaviourManager().FOCUS(), on<&LocalNotificationManager::OnApplicationFocus>(this));
+}
+
+void LocalNotificationManager::OnApplicationFocus(bool focused) {
+    _service->CancelAll();
+    if (!focused) AddNotificationsToSchedule();
+}
+
+void LocalNotificationManager::AddNotificationsToSchedule() {
+    if (!LocalesManager().IsLocalizationDownloaded) return;  // there would be nothing to read
+    for (LocalNotificationData& data : PlanLocalNotifications(*this)) {
+        _service->Send({.Title = std::move(data.Title),
+                        .Body = std::move(data.Description),
+                        .Time = data.NotificationScheduledTime,
+                        .Data = std::string(NameOf(data.Type)),
+                        .SmallIcon = "icon_notification",
+                        .LargeIcon = "icon_notification_large"});
+    }
+}
+
+}  // namespace game

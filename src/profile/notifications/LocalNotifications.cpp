@@ -1,0 +1,139 @@
+#include "profile/notifications/LocalNotifications.h"
+
+#include "content/LocalizationKeys.h"
+#include "core/types/LocationType.h"
+#include "engine/Engine.h"
+#include "engine/base/Random.h"
+#include "engine/base/Text.h"
+#include "location/LocationManager.h"
+#include "location/player/LocationManagementHandler.h"
+#include "mapobjects/production/ProductionEnd.h"
+#include "net/DesignModelManager.h"
+#include "profile/AllGameValuesBased.h"
+#include "profile/GameValuesManager.h"
+#include "profile/UserManager.h"
+#include "profile/UserSettingsHandler.h"
+
+namespace game {
+namespace {
+
+using Settings = std::vector<Link<LocalNotification>>;
+using Keys = LocalizationKeys::UI;
+
+std::string text(const std::string& key) {
+    return StringExtensions::Localize(key, LocalesCategory::Notifications);
+}
+
+// Collects the reminders of one kind.
+class Planner {
+public:
+    Planner(const ManagersGetters& game, Settings settings, std::vector<LocalNotificationData>& plan)
+        : Game(game), Entries(std::move(settings)), _plan(plan) {}
+
+    const ManagersGetters& Game;
+    const Settings Entries;  // at least one
+
+    bool IsUnlocked(const LocalNotification& entry) const {
+        return Game.GameValuesManager().Level().Value() >= entry.UnlockLevel;
+    }
+
+    enum class Night { Moved, Dropped };
+    template <class... Values>
+    void Add(const LocalNotification& entry, Duration delay, Night night, const Values&... values) {
+        constexpr int Morning = 9, Evening = 22;
+        if (entry.Messages.empty()) return;
+        DateTime time = Engine::Clock().DeviceLocal() + delay;
+        const DateTime day = time.StartOfDay();
+        const bool isLate = time >= day + Duration::Hours(Evening);
+        if (isLate || time < day + Duration::Hours(Morning)) {
+            if (night == Night::Dropped) return;
+            time = day + Duration::Hours(isLate ? 24 + Morning : Morning);
+        }
+        const auto& message = entry.Messages[size_t(Random::Shared().Int(0, int(entry.Messages.size())))];
+        _plan.push_back({entry.Type, time, text(message.Title), Format(text(message.Body), values...)});
+    }
+
+private:
+    std::vector<LocalNotificationData>& _plan;
+};
+
+void planEnergy(Planner& planner) {
+    const AllGameValuesHandler& values = planner.Game.GameValuesManager().All();
+    const int missing = values.Get(GameValue::EnergyMax) - values.Get(GameValue::Energy);
+    if (missing <= 0 || !planner.IsUnlocked(*planner.Entries.front())) return;
+    const auto& general = planner.Game.DesignModelManager().GameObjectsSettings.Settings()->GeneralSettings;
+    planner.Add(*planner.Entries.front(), Duration{general.EnergyRefillTime.Ticks * missing},
+                Planner::Night::Moved);
+}
+
+// "3 days", "5 h"
+std::string absence(Duration time) {
+    const int days = int(time.TotalSeconds() / 86400), hours = int(time.TotalSeconds() / 3600) % 24;
+    if (days >= 1)
+        return std::to_string(days) + " " + std::string(days == 1 ? Keys::TXT_DAY : Keys::TXT_DAYS);
+    if (hours >= 1) return std::to_string(hours) + " " + std::string(Keys::TXT_HRS_AMOUNT);
+    return " ";
+}
+
+void planAbsence(Planner& planner) {
+    for (const auto& entry : planner.Entries) {
+        if (planner.IsUnlocked(*entry))
+            planner.Add(*entry, entry->Time, Planner::Night::Moved, absence(entry->Time));
+    }
+}
+
+void planLocationClose(Planner& planner) {
+    const LocationManagementHandler& locations = planner.Game.LocationManager().Management();
+    for (const LocationType location : locations.GetActiveLocations()) {
+        if (!locations.IsProcessOfClosing(location)) continue;
+        for (const auto& entry : planner.Entries) {
+            if (entry->Location != NameOf(location)) continue;
+            const Duration delay =
+                Duration::Seconds(locations.GetTimeLeftForCloseLocation(location)) - entry->Time;
+            if (delay > Duration()) {
+                planner.Add(
+                    *entry, delay, Planner::Night::Moved,
+                    StringExtensions::Localize("TITLE_" + ToUpper(NameOf(location)), LocalesCategory::UI),
+                    entry->Time.TotalSeconds() / 3600);
+            }
+            break;
+        }
+    }
+}
+
+void planProduction(Planner& planner) {
+    const Duration left = TimeUntilProductionEnds(planner.Game, LocationType::Location_01);
+    if (left > Duration() && planner.IsUnlocked(*planner.Entries.front()))
+        planner.Add(*planner.Entries.front(), left, Planner::Night::Moved);
+}
+
+struct Kind {
+    LocalNotificationType Type;
+    bool (UserSettingsHandler::*IsWanted)() const;  // null: the player can't choose
+    void (*Plan)(Planner& planner);
+};
+
+}  // namespace
+
+std::vector<LocalNotificationData> PlanLocalNotifications(const ManagersGetters& game) {
+    using enum LocalNotificationType;
+    using Wanted = UserSettingsHandler;
+    static constexpr Kind Kinds[] = {
+        {EnergyRecovery, &Wanted::NotificationEnergy, planEnergy},
+        {GameAbsence, nullptr, planAbsence},
+        {LocationClose, &Wanted::NotificationLocationClose, planLocationClose},
+        {Production, &Wanted::NotificationProduce, planProduction},
+    };
+    std::vector<LocalNotificationData> plan;
+    for (const Kind& kind : Kinds) {
+        if (kind.IsWanted && !(game.UserManager().Settings().*kind.IsWanted)()) continue;
+        Settings settings =
+            game.DesignModelManager().GameObjectsSettings.GetLocalNotificationsSettings(kind.Type, true);
+        if (settings.empty()) continue;
+        Planner planner(game, std::move(settings), plan);
+        kind.Plan(planner);
+    }
+    return plan;
+}
+
+}  // namespace game

@@ -1,0 +1,206 @@
+#include "windows/daily/WindowInbox.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "content/LocalizationKeys.h"
+#include "content/ResourcesManager.h"
+#include "content/resources/SpriteResources.h"
+#include "core/clock/DateHelper.h"
+#include "core/clock/GlobalTimersManagers.h"
+#include "core/clock/TimerManager.h"
+#include "engine/Engine.h"
+#include "engine/device/Device.h"
+#include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
+#include "net/DesignModelManager.h"
+#include "net/design/DesignModelExtension.h"
+#include "profile/InboxManager.h"
+#include "ui/TimeFormatManager.h"
+#include "ui/WindowsManager.h"
+#include "ui/widgets/Widgets.h"
+#include "ui/windows/RegisterWindow.h"
+#include "windows/rewards/WindowReward.h"
+
+namespace game {
+
+static const Windows<WindowInboxMediator> windows;
+static const Components<InboxPreviewItemView> components;
+
+using Keys = LocalizationKeys::UI;
+
+struct WindowInboxMediator::OpenLetter {
+    InboxHandler& Inbox;
+    Guid Id;
+    std::string Body, Button, Image;  // keys
+    std::vector<ResourceAmountModel> Gifts;
+    std::string Link;
+    DeleteCondition Deletion = DeleteCondition::Manual;
+    DateTime ExpirationDate;
+
+    // The kinds of letters have the same members.
+    template <class Item>
+    bool TryRead(const IInboxItem& source, const ManagersGetters& game) {
+        const auto* item = dynamic_cast<const Item*>(&source);
+        if (!item) return false;
+        Body = item->Body;
+        Button = item->Button;
+        Image = item->Image;
+        if constexpr (requires { item->Gifts; }) {
+            ReadGifts(item->Gifts, game);
+        } else {
+            Link = item->Link;
+            Deletion = item->DeleteCondition;
+            ExpirationDate = item->ExpirationDate;
+        }
+        return true;
+    }
+    void ReadGifts(const std::vector<ResourceAmount>& gifts, const ManagersGetters&) {
+        Gifts = DesignModelExtension::ToModel(gifts);
+    }
+    // What the configuration does not know is left out.
+    void ReadGifts(const std::vector<ResourceReward>& gifts, const ManagersGetters& game) {
+        for (const ResourceReward& gift : gifts) {
+            const auto resource =
+                game.DesignModelManager().GameObjectsSettings.GetResourcesSettings(gift.ResourceId, true);
+            if (resource) Gifts.push_back(DesignModelExtension::ToModel(resource, gift.Amount));
+        }
+    }
+};
+
+// --- the list ---
+
+void InboxPreviewItemView::Bind(Binder& bind) {
+    bind("_icon", _icon)("_title", _title)("_button", _button)("_badge", _badge);
+}
+
+void InboxPreviewItemView::OnCreate() {
+    _button->CLICK.Add(on<&InboxPreviewItemView::OnClick>(this));
+}
+
+void InboxPreviewItemView::Init(const InboxItemData& item, const ManagersGetters& game,
+                                std::function<void()> onClick) {
+    _icon->SetSprite(game.ResourcesManager().Sprite().Get(item.Item->PreviewImage));
+    _title->SetText(StringExtensions::Localize(item.Item->Title, LocalesCategory::UI));
+    _badge->SetActive(item.New);
+    _onClick = std::move(onClick);
+}
+
+void InboxPreviewItemView::OnClick() {
+    const auto onClick = _onClick;  // the item may be given to another letter meanwhile
+    onClick();
+}
+
+void WindowInboxView::Bind(Binder& bind) {
+    BaseWindowView::Bind(bind);
+    bind("_previews", Previews)("_previewPool", PreviewPool)("_noLettersLabel", NoLettersLabel);
+    bind("_letter", Letter)("_icon", Icon)("_description", Description)("_rewardsPool", RewardsPool);
+    bind("_timer", Timer)("_timerText", TimerText)("_backButton", BackButton);
+    bind("_actionButton", ActionButton)("_actionLabel", ActionLabel);
+}
+
+void WindowInboxMediator::ShowStart() {
+    Subscribe(Target().BackButton->CLICK, on<&WindowInboxMediator::ShowPreviews>(this));
+    Subscribe(Target().ActionButton->CLICK, on<&WindowInboxMediator::OnAction>(this));
+    Subscribe(GlobalTimersManagers().TimerManager().ONE_SECOND_TICK(),
+              on<&WindowInboxMediator::OnSecondTick>(this));
+    ShowPreviews();
+}
+
+void WindowInboxMediator::ShowPreviews() {
+    _letter.reset();
+    Target().SetTitle(std::string(Keys::TITLE_MAIL));
+    Target().Letter->SetActive(false);
+    Target().Previews->SetActive(true);
+    Target().PreviewPool->ReleaseAllInstances();
+
+    struct Entry {
+        InboxItemData Item;
+        InboxHandler* Inbox;
+    };
+    std::vector<Entry> letters;
+    for (InboxHandler* inbox :
+         std::initializer_list<InboxHandler*>{&InboxManager().Remote(), &InboxManager().Local()}) {
+        for (InboxItemData& item : inbox->Items())
+            letters.push_back({std::move(item), inbox});
+    }
+    // New ones first, and the latest of them.
+    std::ranges::stable_sort(letters, std::greater(), [](const Entry& entry) {
+        return std::pair(entry.Item.New, entry.Item.Item->CreatedOn);
+    });
+    for (const Entry& entry : letters) {
+        Target().PreviewPool->Get<InboxPreviewItemView>()->Init(
+            entry.Item, *this, [this, entry] { Open(entry.Item, *entry.Inbox); });
+    }
+    Target().NoLettersLabel->SetActive(letters.empty());
+}
+
+// --- a letter ---
+
+void WindowInboxMediator::Open(const InboxItemData& item, InboxHandler& inbox) {
+    const IInboxItem& source = *item.Item;
+    auto letter = std::make_shared<OpenLetter>(OpenLetter{.Inbox = inbox, .Id = source.Id});
+    if (!letter->TryRead<SupportInfoInboxItem>(source, *this) &&
+        !letter->TryRead<SupportRewardInboxItem>(source, *this) &&
+        !letter->TryRead<InboxContentUpdateInfo>(source, *this) &&
+        !letter->TryRead<InboxNewsFeedReward>(source, *this) &&
+        !letter->TryRead<InboxNewsFeedInfo>(source, *this))
+        return;
+    _letter = letter;
+    inbox.MarkAsRead(letter->Id);
+
+    WindowInboxView& view = Target();
+    view.Previews->SetActive(false);
+    view.Letter->SetActive(true);
+    view.SetTitle(StringExtensions::Localize(source.Title, LocalesCategory::UI));
+    view.Icon->SetSprite(ResourcesManager().Sprite().GetSpriteFromTextureMail(letter->Image));
+    view.Description->SetText(StringExtensions::Localize(letter->Body, LocalesCategory::UI));
+    view.ActionLabel->SetText(StringExtensions::Localize(letter->Button, LocalesCategory::UI));
+    view.ActionButton->Object().SetActive(!letter->Gifts.empty() || !letter->Link.empty());
+    view.RewardsPool->ReleaseAllInstances();
+    for (const ResourceAmountModel& gift : letter->Gifts) {
+        auto* cell = view.RewardsPool->Get<RewardResourceItem>();
+        cell->SetResourceImage(ResourcesManager().Sprite().Get(NameOf(gift.Resource)));
+        cell->SetResourceCount(std::to_string(gift.Amount));
+    }
+    view.Timer->SetActive(letter->Deletion == DeleteCondition::ByExpiration);
+    OnSecondTick();
+
+    const bool isDone = letter->Gifts.empty() && letter->Link.empty();
+    if (letter->Deletion == DeleteCondition::Auto || (letter->Deletion == DeleteCondition::Manual && isDone))
+        Remove();
+}
+
+void WindowInboxMediator::OnAction() {
+    if (!_letter) return;
+    if (!_letter->Gifts.empty()) return Claim();
+    if (_letter->Deletion == DeleteCondition::Manual) Remove();
+    Engine::Device().OpenAddress(_letter->Link);
+}
+
+// The letter goes within the frame in which its gifts become the player's, so they are given once.
+void WindowInboxMediator::Claim() {
+    const std::vector<ResourceAmountModel> gifts = std::exchange(_letter->Gifts, {});
+    Remove();
+    WindowsManager().ForceOpen(
+        WindowType::UI_Window_Rewards,
+        std::make_shared<WindowRewardData>(
+            gifts, RewardSource{LocationOpenType::Inbox, std::string(NameOf(LocationOpenType::Inbox))},
+            whileAlive(this, [this] { WindowsManager().Open(WindowType::UI_Window_Inbox); })));
+}
+
+void WindowInboxMediator::OnSecondTick() {
+    if (!_letter || _letter->Deletion != DeleteCondition::ByExpiration) return;
+    const int left = int((_letter->ExpirationDate - DateHelper::TimeUtcNow()).TotalSeconds());
+    Target().TimerText->SetText(TimeFormatManager().FormatDynamicTimer(left, true, 3, 2));
+    if (left > 0) return;
+    Target().Timer->SetActive(false);
+    _letter->Deletion = DeleteCondition::Manual;
+    Remove();
+}
+
+void WindowInboxMediator::Remove() {
+    _letter->Inbox.MarkAsRemove(_letter->Id);
+}
+
+}  // namespace game

@@ -1,0 +1,78 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/ui/Image.h"
+#include "net/records/Amounts.h"
+#include "ui/widgets/ComponentBasePoolFactory.h"
+#include "ui/windows/BaseWindowMediator.h"
+#include "ui/windows/BaseWindowView.h"
+
+namespace game {
+
+class InboxHandler;
+struct InboxItemData;
+
+// A letter in the list.
+class InboxPreviewItemView : public Component {
+public:
+    void Init(const InboxItemData& item, const ManagersGetters& game, std::function<void()> onClick);
+
+    void Bind(Binder& bind) override;
+    void OnCreate() override;
+
+private:
+    void OnClick();
+
+    Ref<Image> _icon;
+    Ref<Label> _title;
+    Ref<Button> _button;
+    Ref<SceneObject> _badge;
+    std::function<void()> _onClick;
+};
+
+class WindowInboxView : public BaseWindowView {
+public:
+    Ref<SceneObject> Previews;
+    Ref<ComponentBasePoolFactory> PreviewPool;
+    Ref<SceneObject> NoLettersLabel;
+
+    // --- an open letter ---
+    Ref<SceneObject> Letter;
+    Ref<Image> Icon;
+    Ref<Label> Description;
+    Ref<ComponentBasePoolFactory> RewardsPool;
+    Ref<SceneObject> Timer;
+    Ref<Label> TimerText;
+    Ref<Button> ActionButton;
+    Ref<Label> ActionLabel;
+    Ref<Button> BackButton;
+
+    void Bind(Binder& bind) override;
+};
+
+// The player's mail: the list of letters, and one of them when it is opened. A letter brings gifts, or a link
+// with more to read.
+class WindowInboxMediator : public WindowMediator<WindowInboxView> {
+public:
+    void ShowStart() override;
+
+private:
+    // What the window must know of a letter, whatever kind it is.
+    struct OpenLetter;
+
+    void ShowPreviews();
+    void Open(const InboxItemData& item, InboxHandler& inbox);
+    void OnAction();
+    void Claim();
+    void OnSecondTick();
+    void Remove();
+
+    std::shared_ptr<OpenLetter> _letter;
+};
+
+}  // namespace game

@@ -1,0 +1,248 @@
+// What comes with every day: gifts, letters, the challenge and reminders.
+#include <map>
+
+#include "content/LocalesManager.h"
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/UiRect.h"
+#include "location/LocationFixture.h"
+#include "location/player/LocationManagementHandler.h"
+#include "location/player/LocationResourceTaskHandler.h"
+#include "net/NetRequests.h"
+#include "net/records/InboxRecords.h"
+#include "profile/DailyBonusManager.h"
+#include "profile/InboxManager.h"
+#include "profile/LocalNotificationManager.h"
+#include "profile/UserSettingsHandler.h"
+#include "support/TestFolder.h"
+#include "ui/WindowsManager.h"
+#include "ui/windows/BaseWindowMediator.h"
+#include "ui/windows/WindowsProvider.h"
+#include "windows/daily/WindowDailyBonus.h"
+#include "windows/daily/WindowInbox.h"
+
+namespace game {
+namespace {
+
+using enum WindowType;
+
+class DailyTest : public testing::Test {
+protected:
+    ManagersContexts& Managers() { return *Context::Managers(); }
+    AllGameValuesHandler& Values() { return Managers().GameValuesManager->All(); }
+    WindowsManager& Windows() { return *Managers().WindowsManager; }
+    template <class View>
+    View& Window(WindowType type) {
+        return static_cast<View&>(Windows().Provider().TryGet(type)->View());
+    }
+
+    void Wait(PlayedGame& game, float seconds) {
+        for (int i = 0; i < int(seconds / 0.016f); ++i)
+            game.Step();
+    }
+    void WaitFor(PlayedGame& game, WindowType window) {
+        for (int i = 0; i < 1000 && Windows().CurrentType() != window; ++i)
+            game.Step();
+        ASSERT_EQ(Windows().CurrentType(), window);
+        Wait(game, 1);  // it appears
+    }
+    void Tap(PlayedGame& game, const Component& component) {
+        const SceneObject& object = component.Object();
+        const Vec2 at = Camera::Ui().WorldToScreen(object.ToWorld(object.Rectangle()->Area().Center()));
+        Engine::Input().Press(at);
+        game.Step();
+        Engine::Input().Release(at);
+        game.Step();
+    }
+    // Closes every window that comes, and tells which they were.
+    std::string CloseAll(PlayedGame& game) {
+        std::string seen;
+        for (WindowType last = None; Windows().CurrentType() != None || Windows().IsQueueExist();) {
+            const WindowType type = Windows().CurrentType();
+            if (type != last && type != None) seen += std::string(NameOf(type).substr(10)) + " ";
+            last = type;
+            Wait(game, 1);
+            if (type != UI_Window_Rewards) Windows().Close(type);
+        }
+        Wait(game, 3);  // all has arrived
+        return seen;
+    }
+};
+
+TEST_F(DailyTest, EachDayBringsItsGiftOnce) {
+    PlayedGame game;
+    Complaints complaints;
+    game.Play();
+    Wait(game, 2);
+    EXPECT_EQ(Windows().CurrentType(), None);  // a new player's first gift comes tomorrow
+
+    const auto giftBoxes = [&] {
+        return Values().Get(GameValueOf("Resource_GB_6001")) + Values().Get(GameValueOf("Resource_GB_6003"));
+    };
+    const int soft = Values().Get(GameValue::Soft), hard = Values().Get(GameValue::Hard),
+              dynamite = Values().Get(GameValue::Dynamite);
+    for (int day = 1; day <= 7; ++day) {
+        game.Step(Duration::Days(1));
+        WaitFor(game, UI_Window_DailyBonus);
+        const bool hasGiftBox = day == 5 || day == 7;
+        std::string expected = "DailyBonus Rewards ";
+        if (day % 2 == 0) {  // on these days the player taps the box
+            auto& view = Window<WindowDailyBonusView>(UI_Window_DailyBonus);
+            Tap(game, *view.Object().GetAllInChildren<WindowDailyBonusBoxItem>()[size_t(day) - 1]);
+            WaitFor(game, UI_Window_Rewards);
+            expected = "Rewards DailyBonus ";
+        }
+        if (hasGiftBox) expected += "DailyBonusCongratulations Rewards ";
+        EXPECT_EQ(CloseAll(game), expected) << day;
+        EXPECT_FALSE(Managers().DailyBonusManager->IsGiftCanClaim());
+        EXPECT_EQ(Managers().DailyBonusManager->CurrentDailyRewardOrder(), day);
+    }
+    EXPECT_EQ(Values().Get(GameValue::Soft), soft + 150);
+    EXPECT_EQ(Values().Get(GameValue::Hard), hard + 13);
+    EXPECT_EQ(Values().Get(GameValue::Dynamite), dynamite + 3);
+    EXPECT_EQ(giftBoxes(), 2);
+
+    game.Step(Duration::Days(1));  // the next round
+    WaitFor(game, UI_Window_DailyBonus);
+    CloseAll(game);
+    EXPECT_EQ(Managers().DailyBonusManager->CurrentDailyRewardOrder(), 1);
+    EXPECT_EQ(complaints.Text, "");
+}
+
+TEST_F(DailyTest, KilledAfterTheClaimThePlayerHasItAll) {
+    const std::string folder = BootedGame::OwnFolder() + "-bonus", kept = folder + "-kept";
+    const GameValue giftBox = GameValueOf("Resource_GB_6001");
+    int soft = 0;
+    {
+        PlayedGame game(folder);
+        game.Play();
+        Managers().DailyBonusManager->SetDailyBonusByCheats(4, 0);
+        soft = Values().Get(GameValue::Soft);
+        game.Step(Duration::Days(1));
+        WaitFor(game, UI_Window_DailyBonus);
+        Windows().Close();
+        game.Step();
+        CopyFolder(folder, kept);
+    }
+    PlayedGame game(kept);
+    game.Boot();
+    EXPECT_EQ(Managers().DailyBonusManager->CurrentDailyRewardOrder(), 5);
+    EXPECT_EQ(Values().Get(GameValue::Soft), soft + 100);
+    EXPECT_EQ(Values().Get(giftBox), 1);
+}
+
+TEST_F(DailyTest, LettersGiveTheirGiftsOnce) {
+    PlayedGame game;
+    game.Boot();
+    BootedGame::LogIn();
+    game.Play();
+    const Guid id = Guid::New();
+    const auto letter = std::make_shared<SupportRewardInboxItem>();
+    letter->Id = id;
+    letter->CreatedOn = game.Clock->SteadyUtc() + Duration::Days(1);  // the newest
+    letter->Title = "TITLE_SUPPORT_REWARDS";
+    letter->Image = letter->PreviewImage = "Gift";
+    letter->Gifts = {
+        {Managers().DesignModelManager->GameObjectsSettings.GetResourcesSettings("Soft")->Id, 30},
+        {Guid::New(), 5}};  // nobody knows what that was
+    const auto receive = [&] { Managers().NetManager->Inbox().Items().Give({{letter}}); };
+    receive();
+    InboxManager& inbox = *Managers().InboxManager;
+    EXPECT_EQ(inbox.Remote().NewItemsCount(), 1);
+    const int others = inbox.Local().NewItemsCount(), soft = Values().Get(GameValue::Soft);
+    EXPECT_GT(others, 0);
+
+    Windows().Open(UI_Window_Inbox);
+    WaitFor(game, UI_Window_Inbox);
+    auto& view = Window<WindowInboxView>(UI_Window_Inbox);
+    const auto rows = view.PreviewPool->Object().GetAllInChildren<InboxPreviewItemView>();
+    ASSERT_EQ(int(rows.size()), others + 1);
+    Tap(game, *rows.front()->Object().GetInChildren<Button>());
+    EXPECT_EQ(inbox.NewItemsCount(), others);
+    Tap(game, *view.ActionButton);
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_Rewards);
+    receive();  // the server has not heard yet that it was taken
+    WaitFor(game, UI_Window_Inbox);
+    Wait(game, 2);
+    EXPECT_EQ(Values().Get(GameValue::Soft), soft + 30);
+    EXPECT_EQ(int(view.PreviewPool->Object().GetAllInChildren<InboxPreviewItemView>().size()), others);
+    EXPECT_TRUE(inbox.Remote().Items().empty());
+}
+
+TEST_F(DailyTest, TheChallengeCountsDebrisAndPaysOnce) {
+    PlayedGame game;
+    game.Play();
+    LocationResourceTaskHandler& challenge = game.Locations().ResourceTask();
+    const auto clear = [&](std::string_view material, int count) {
+        for (MapObjectBase* object : game.Data().World().GetAllInChildren<MapObjectBase>()) {
+            if (!object->Type().starts_with(material)) continue;
+            while (count-- > 0)  // as if there were so many
+                game.Data().OnMapObjectRemoved.Invoke(*object);
+            return;
+        }
+        FAIL() << "no " << material;
+    };
+    EXPECT_FALSE(challenge.IsAnyTaskReadyToCollect());
+    const auto tasks = challenge.TasksData();
+    const auto finish = [&](size_t task) {
+        const std::string& debris = tasks[task].RequiredDebris.front()->AssetName;
+        clear(debris.substr(0, debris.find('_', 7)), tasks[task].RequiredDebrisAmount);
+    };
+    finish(0);
+    EXPECT_EQ(challenge.ProgressAmount(0), tasks[0].RequiredDebrisAmount);
+    EXPECT_TRUE(challenge.IsAnyTaskReadyToCollect());
+    EXPECT_EQ(challenge.TakeTaskReward(0).size(), 1u);
+    EXPECT_TRUE(challenge.TakeTaskReward(0).empty());
+    EXPECT_TRUE(challenge.TakeSpecialReward().empty());
+    for (size_t task = 1; task < tasks.size(); ++task)
+        finish(task);
+    EXPECT_EQ(challenge.TakeSpecialReward().size(), 2u);
+    EXPECT_TRUE(challenge.TakeSpecialReward().empty());
+
+    // What was not taken when the location closed is owed, but no more than was earned.
+    const auto owed = [&](int cleared) {
+        ResourceTaskData data;
+        data.ResourcesTasks->Set(0, {.Amount = cleared});
+        data.ResourcesTasks->Set(1, {.Amount = 100, .IsRewardCollected = true});
+        challenge.Data().ResourceTasksData.Set("Location_02", data);
+        const auto rewards = challenge.TakeRewardsOfClosed(LocationType::Location_02);
+        EXPECT_TRUE(challenge.TakeRewardsOfClosed(LocationType::Location_02).empty());
+        return rewards.empty() ? 0 : rewards.front().Amount;
+    };
+    EXPECT_EQ(owed(5), 0);
+    EXPECT_EQ(owed(6), 15);  // of gems: those of the task and those of the grand prize
+}
+
+TEST_F(DailyTest, RemindersNeverComeByNight) {
+    PlayedGame game;
+    game.Play();
+    Managers().LocalesManager->SetLanguage("English");
+    const LocalNotificationManager& reminders = *Managers().LocalNotificationManager;
+    PlayedGame::SetLevel(5);
+    Values().Add(GameValue::EnergyMax, 100, true);
+    Values().Add(GameValue::Energy, 10, true);  // full in 45 minutes
+    const auto leave = [&] {
+        Engine::Input().Push({InputEvent::Kind::FocusLost});
+        game.Step();
+        std::map<std::string, std::string> planned;
+        for (const ScheduledNotification& each : reminders.Service().Scheduled())
+            planned[each.Data] = FormatDate(each.Time, "dd HH:mm");
+        Engine::Input().Push({InputEvent::Kind::FocusGained});
+        game.Step();
+        EXPECT_TRUE(reminders.Service().Scheduled().empty());
+        return planned;
+    };
+    game.Clock->SetLocalOffset(Duration::Hours(12));
+    EXPECT_EQ(leave()["EnergyRecovery"], "01 12:45");
+    game.Clock->SetLocalOffset(Duration::Hours(21.5));
+    auto planned = leave();
+    EXPECT_EQ(planned["EnergyRecovery"], "02 09:00");
+    EXPECT_EQ(planned["GameAbsence"], "03 21:30");
+    game.Clock->SetLocalOffset(Duration::Hours(3));
+    EXPECT_EQ(leave()["EnergyRecovery"], "01 09:00");
+    Managers().UserManager->Settings().SetNotificationsEnergyEnabled(false);
+    EXPECT_EQ(leave().count("EnergyRecovery"), 0u);
+}
+
+}  // namespace
+}  // namespace game
