@@ -1,6 +1,7 @@
 #include "profile/notifications/LocalNotifications.h"
 
 #include "content/LocalizationKeys.h"
+#include "core/clock/DateHelper.h"
 #include "core/types/LocationType.h"
 #include "engine/Engine.h"
 #include "engine/base/Random.h"
@@ -13,6 +14,8 @@
 #include "profile/GameValuesManager.h"
 #include "profile/UserManager.h"
 #include "profile/UserSettingsHandler.h"
+#include "quests/GameEventManager.h"
+#include "quests/events/GameEventTopScoreHandler.h"
 
 namespace game {
 namespace {
@@ -107,6 +110,22 @@ void planProduction(Planner& planner) {
         planner.Add(*planner.Entries.front(), left, Planner::Night::Moved);
 }
 
+void planEventStart(Planner& planner) {
+    const int start = planner.Game.GameEventManager().GameEventTopScoreHandler().NextEventStartTime();
+    const int left = start - DateHelper::TotalSeconds(DateHelper::TimeUtcNow());
+    if (start > 0 && left > 0)
+        planner.Add(*planner.Entries.front(), Duration::Seconds(left), Planner::Night::Moved);
+}
+
+void planEventEnd(Planner& planner) {
+    const Duration left =
+        Duration::Seconds(planner.Game.GameEventManager().GameEventTopScoreHandler().TimeLeftEvent());
+    for (const auto& entry : planner.Entries) {
+        if (left > entry->Time && planner.IsUnlocked(*entry))
+            planner.Add(*entry, left - entry->Time, Planner::Night::Moved);
+    }
+}
+
 struct Kind {
     LocalNotificationType Type;
     bool (UserSettingsHandler::*IsWanted)() const;  // null: the player can't choose
@@ -123,6 +142,8 @@ std::vector<LocalNotificationData> PlanLocalNotifications(const ManagersGetters&
         {GameAbsence, nullptr, planAbsence},
         {LocationClose, &Wanted::NotificationLocationClose, planLocationClose},
         {Production, &Wanted::NotificationProduce, planProduction},
+        {LeaderboardEventEnd, nullptr, planEventEnd},
+        {LeaderboardEventStart, nullptr, planEventStart},
     };
     std::vector<LocalNotificationData> plan;
     for (const Kind& kind : Kinds) {

@@ -15,6 +15,7 @@
 #include "net/DesignModelManager.h"
 #include "net/design/DesignModelExtension.h"
 #include "profile/DailyBonusManager.h"
+#include "profile/RateUsManager.h"
 #include "ui/TimeFormatManager.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/RegisterWindow.h"
@@ -91,6 +92,7 @@ void WindowDailyBonusView::Bind(Binder& bind) {
 }
 
 void WindowDailyBonusMediator::ShowStart() {
+    _isClaimed = false;
     CreateDailyItems();
     Target().TooltipHandler->SetTitle(std::string(Keys::TITLE_DR_GIFT_BOX));
     Target().TooltipHandler->SetDescription(std::string(Keys::TXT_DR_GIFT_BOX));
@@ -123,6 +125,7 @@ void WindowDailyBonusMediator::OnItemButtonPress(WindowDailyBonusBoxItem* box) {
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
     DailyBonusManager().TryClaimReward(
         [this](std::vector<ResourceAmountModel> rewards, const Link<Resource>& giftBox) {
+            _isClaimed = true;
             OpenWindowAbove(WindowType::UI_Window_Rewards, Claimed(std::move(rewards), giftBox));
         });
     box->SetType(DailyBonusItemType::Completed);
@@ -137,13 +140,17 @@ std::shared_ptr<WindowRewardData> WindowDailyBonusMediator::Claimed(std::vector<
             DesignModelExtension::ToModel(giftBox, 1), day);
         _giftBox->OnRequest(Managers());
     }
-    return rewardOf(day, std::move(rewards), whileAlive(this, [this] { OnRewardsTaken(); }));
+    const auto onTaken = [this, day, hasGiftBox = bool(giftBox)] {
+        if (hasGiftBox) return CloseSoon();
+        if (Status() != StatusWindow::Open) RateUsManager().CheckDailyBonus(day);
+    };
+    return rewardOf(day, std::move(rewards), whileAlive(this, onTaken));
 }
 
 // The gift box is announced in place of this window.
-void WindowDailyBonusMediator::OnRewardsTaken() {
-    if (!_giftBox || Status() != StatusWindow::Open) return;
-    _closing = Engine::Tweens().Delay(this, 1, on<&WindowDailyBonusMediator::CloseSelf>(this)).Unscaled();
+void WindowDailyBonusMediator::CloseSoon() {
+    if (Status() == StatusWindow::Open)
+        _closing = Engine::Tweens().Delay(this, 1, on<&WindowDailyBonusMediator::CloseSelf>(this)).Unscaled();
 }
 
 void WindowDailyBonusMediator::OnSecondTick(int seconds) {
@@ -158,9 +165,12 @@ void WindowDailyBonusMediator::HideStart() {
         [this](std::vector<ResourceAmountModel> rewards, const Link<Resource>& giftBox) {
             WindowsManager().Open(WindowType::UI_Window_Rewards, Claimed(std::move(rewards), giftBox));
         });
-    if (_giftBox)
+    if (_giftBox) {
         WindowsManager().Open(WindowType::UI_Window_DailyBonusCongratulations,
                               std::exchange(_giftBox, nullptr));
+    } else if (_isClaimed) {
+        RateUsManager().CheckDailyBonus(DailyBonusManager().CurrentDailyRewardOrder());
+    }
 }
 
 // --- the gift box ---
@@ -186,7 +196,9 @@ void WindowDailyBonusCongratulationsMediator::ShowStart() {
 
 void WindowDailyBonusCongratulationsMediator::HideStart() {
     FlyingEffectsManager().BufferData().RemovePending({&Data().Resource, 1});
-    WindowsManager().Open(WindowType::UI_Window_Rewards, rewardOf(Data().DayId, {Data().Resource}));
+    const auto onTaken = [this, day = Data().DayId] { RateUsManager().CheckDailyBonus(day); };
+    WindowsManager().Open(WindowType::UI_Window_Rewards,
+                          rewardOf(Data().DayId, {Data().Resource}, whileAlive(this, onTaken)));
 }
 
 }  // namespace game

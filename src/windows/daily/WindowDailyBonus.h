@@ -90,12 +90,13 @@ private:
     void OnSecondTick(int seconds);
     std::shared_ptr<WindowRewardData> Claimed(std::vector<ResourceAmountModel> rewards,
                                               const Link<Resource>& giftBox);
-    void OnRewardsTaken();
+    void CloseSoon();
 
     Ref<WindowDailyBonusBoxItem> _nextItem;
     // What the last claim gave besides its rewards, until it is announced.
     std::shared_ptr<WindowDailyBonusCongratulationsData> _giftBox;
     Tween _closing;
+    bool _isClaimed = false;  // by a tap
 };
 
 class WindowDailyBonusCongratulationsView : public BaseWindowView {
