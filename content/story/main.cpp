@@ -1,19 +1,22 @@
-// Makes the quests that the game loads from those that people write in content/story/ (the README there tells
-// how). Things on the map are named by what they are, and become the identifiers that the layouts gave them.
+// Makes the quests and scenarios that the game loads from those that people write in content/story/ (the
+// README there tells how). Things on the map are named by what they are, and become the identifiers that the
+// layouts gave them.
 
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
-#include <map>
 #include <stdexcept>
 #include <string>
-#include <string_view>
+#include <vector>
 
+#include "content/AddressablesPath.h"
+#include "content/story/Acts.h"
 #include "core/data/LocalDataManager.h"
 #include "core/records/Define.h"
 #include "engine/base/Files.h"
 #include "engine/base/Json.h"
 #include "quests/records/QuestConfigData.h"
+#include "scenarios/records/ScenarioTriggers.h"
 
 namespace fs = std::filesystem;
 using namespace game;
@@ -23,39 +26,57 @@ namespace {
 class StoryMaker {
 public:
     StoryMaker(fs::path sources, fs::path content)
-        : _sources(std::move(sources)), _content(std::move(content)) {}
+        : _sources(std::move(sources)), _content(std::move(content)), _places(_content) {
+        for (const char* language : {"en.json", "ru.json"})
+            _texts.push_back(Json::Parse(ReadFile(_sources.parent_path() / "texts" / language).value()));
+    }
 
     void Make() {
-        for (const auto& entry : fs::directory_iterator(_sources)) {
-            if (!entry.is_directory()) continue;
-            _location = entry.path().filename().string();
-            MakeQuests(entry.path() / "quests.json");
+        std::vector<fs::path> locations;
+        for (const auto& entry : fs::directory_iterator(_sources))
+            if (entry.is_directory()) locations.push_back(entry.path());
+        std::ranges::sort(locations);
+        for (const fs::path& location : locations) {
+            _location = location.filename().string();
+            ForFile("quests.json", [&](Json& source) { MakeQuests(source); });
+            ForFile("scenarios.json", [&](Json& source) {
+                for (Json& scenario : source.Items())
+                    MakeScenario(scenario);
+            });
         }
+        WriteFile(_content / AddressablesPath::ScenarioTriggers,
+                  LocalDataManager::Serialize(_triggers, LocalDataManager::ScenarioSettings));
     }
 
 private:
-    void MakeQuests(const fs::path& file) {
-        const auto text = ReadFile(file);
+    void ForFile(const std::string& name, auto make) {
+        const auto text = ReadFile(_sources / _location / name);
         if (!text) return;
         try {
             Json source = Json::Parse(*text);
-            Resolve(source);
-            auto quests =
-                LocalDataManager::DeserializeWithInterfaces<std::vector<QuestConfigData>>(source.Write());
-            int order = 0;
-            for (QuestConfigData& quest : *quests) {
-                quest.Order = ++order;
-                quest.QuestID = QuestConfigData::GetQuestId(_location, order);
-                for (const auto& trigger : quest.QuestTriggers)
-                    trigger->QuestIDToOpen = quest.QuestID;
-                for (size_t i = 0; i < quest.Tasks.size(); ++i)
-                    quest.Tasks[i]->Order = int(i);
-            }
-            WriteFile(_content / ("QV_Quest_" + _location + ".json"),
-                      LocalDataManager::SerializeWithInterfaces(*quests));
+            make(source);
         } catch (const std::exception& error) {
-            throw std::runtime_error("content/story/" + _location + "/quests.json: " + error.what());
+            throw std::runtime_error("content/story/" + _location + "/" + name + ": " + error.what());
         }
+    }
+
+    // --- quests ---
+
+    void MakeQuests(Json& source) {
+        Resolve(source);
+        auto quests =
+            LocalDataManager::DeserializeWithInterfaces<std::vector<QuestConfigData>>(source.Write());
+        int order = 0;
+        for (QuestConfigData& quest : *quests) {
+            quest.Order = ++order;
+            quest.QuestID = QuestConfigData::GetQuestId(_location, order);
+            for (const auto& trigger : quest.QuestTriggers)
+                trigger->QuestIDToOpen = quest.QuestID;
+            for (size_t i = 0; i < quest.Tasks.size(); ++i)
+                quest.Tasks[i]->Order = int(i);
+        }
+        WriteFile(_content / ("QV_Quest_" + _location + ".json"),
+                  LocalDataManager::SerializeWithInterfaces(*quests));
     }
 
     void Resolve(Json& json) {
@@ -67,47 +88,89 @@ private:
             for (auto& [name, value] : json.Members())
                 Resolve(value);
         } else if (json.AsString().starts_with('@')) {
-            json = IdOf(json.AsString().substr(1));
+            json = _places.IdOf(_location, json.AsString().substr(1));
         }
     }
 
-    // "Building_Craft_1", "Debris_Stone_L_1 12,8", "Location_02/Decor_17"
-    std::string IdOf(std::string name) {
-        std::string location = _location;
-        if (const size_t slash = name.find('/'); slash != std::string::npos) {
-            location = name.substr(0, slash);
-            name.erase(0, slash + 1);
+    // --- scenarios ---
+
+    void MakeScenario(const Json& source) {
+        Scenario scenario;
+        scenario.Id = int(source["Id"].AsInt());
+        scenario.Location = *ValueOf<LocationType>(_location);
+        if (source["IsTutorial"].AsBool()) scenario.Type = ScenarioType::SoftTutorial;
+        try {
+            if (scenario.Id <= 0) throw std::runtime_error("it wants an Id");
+            const auto words = [this](const Json& act) { return Words(act, _location, _places, _texts); };
+            scenario.Acts = ActsMaker(words, scenario.Type == ScenarioType::Default).Make(source["Acts"]);
+            AddTrigger(words(source["When"]), scenario);
+        } catch (const std::exception& error) {
+            throw std::runtime_error("scenario " + std::to_string(scenario.Id) + ": " + error.what());
         }
-        int x = -1, y = -1;
-        if (const size_t space = name.find(' '); space != std::string::npos) {
-            if (std::sscanf(name.c_str() + space, "%d,%d", &x, &y) != 2)
-                throw std::runtime_error("a cell is two numbers with a comma: " + name);
-            name.erase(space);
-        }
-        const std::string* found = nullptr;
-        for (const auto& [id, object] : Layout(location)["mapObjects"].Members()) {
-            const Json& at = object["Position"];
-            if (object["Type"].AsString() != name) continue;
-            if (x >= 0 && (at["x"].AsInt() != x || at["y"].AsInt() != y)) continue;
-            if (found)
-                throw std::runtime_error("there are several " + name + " in " + location + "; add a cell");
-            found = &id;
-        }
-        if (!found) throw std::runtime_error("there is no " + name + " in " + location);
-        return *found;
+        const fs::path file = _content / AddressablesPath::Scenario(scenario.Location, scenario.FileName());
+        fs::create_directories(file.parent_path());
+        WriteFile(file, LocalDataManager::Serialize(scenario, LocalDataManager::ScenarioSettings));
     }
 
-    const Json& Layout(const std::string& location) {
-        const auto known = _layouts.find(location);
-        if (known != _layouts.end()) return known->second;
-        const auto text = ReadFile(_content / ("QV_Data_" + location + ".json"));
-        if (!text) throw std::runtime_error("there is no layout of " + location);
-        return _layouts[location] = Json::Parse(*text);
+    // One that nothing starts is for others to ask for.
+    void AddTrigger(Words words, const Scenario& scenario) {
+        const auto add = [&](auto trigger) {
+            trigger.LocationId = scenario.Location;
+            trigger.ScenarioId = scenario.Id;
+            _triggers.Triggers[trigger.Target()].push_back(
+                std::make_shared<decltype(trigger)>(std::move(trigger)));
+        };
+        const auto quest = [&](const char* name, QuestTriggerCondition condition) {
+            QuestScenarioTrigger trigger;
+            trigger.Id = QuestConfigData::GetQuestId(_location, words.Whole(name));
+            trigger.Condition = condition;
+            add(std::move(trigger));
+        };
+        if (words.Yes("Arrival")) {
+            OpenLocationScenarioTrigger trigger;
+            trigger.Location = scenario.Location;
+            add(std::move(trigger));
+        } else if (words.Has("QuestOpens")) {
+            quest("QuestOpens", QuestTriggerCondition::Open);
+        } else if (words.Has("QuestDone")) {
+            quest("QuestDone", QuestTriggerCondition::Complete);
+        } else if (words.Has("Cleared")) {
+            auto remove = std::make_shared<RemoveMapObjectTrigger>();
+            for (const Json& object : words.Value("Cleared").Items())
+                remove->Ids.push_back(words.IdOf(object.AsString()));
+            MapObjectScenarioTrigger trigger;
+            trigger.Data = remove;
+            add(std::move(trigger));
+        } else if (words.Has("Restored")) {
+            auto upgrade = std::make_shared<UpgradeMapObjectTrigger>();
+            upgrade->Id = words.Id("Restored");
+            upgrade->Stage = words.Whole("Stage", 1);
+            MapObjectScenarioTrigger trigger;
+            trigger.Data = upgrade;
+            add(std::move(trigger));
+        } else if (words.Has("ZoneOpens")) {
+            LocationAreaScenarioTrigger trigger;
+            trigger.Location = scenario.Location;
+            trigger.AreaId = words.Whole("ZoneOpens");
+            add(std::move(trigger));
+        } else if (words.Has("After")) {
+            ScenarioCompleteScenarioTrigger trigger;
+            trigger.Location = scenario.Location;
+            trigger.Scenario = words.Whole("After");
+            add(std::move(trigger));
+        } else if (words.Has("WindowOpens")) {
+            OpenWindowScenarioTrigger trigger;
+            trigger.Window = words.One<WindowType>("WindowOpens", "UI_Window_");
+            add(std::move(trigger));
+        }
+        words.Check();
     }
 
     fs::path _sources, _content;
     std::string _location;
-    std::map<std::string, Json> _layouts;
+    Places _places;
+    std::vector<Json> _texts;
+    ScenarioTriggers _triggers;
 };
 
 }  // namespace

@@ -146,8 +146,8 @@ void CharacterNPC::SaveCharacter() {
     if (_strategy) _strategy->SaveCharacter();
 }
 
-void CharacterNPC::SaveCharacterAfterScenario() {
-    SaveCharacter();
+void CharacterNPC::SaveCharacterAfterScenario(const Scenario& scenario) {
+    if (scenario.Location == LocationManager().Management().CurrentLocationType()) SaveCharacter();
 }
 
 void CharacterNPC::DestroyCharacter() {

@@ -14,6 +14,7 @@ class CharacterAnimation;
 class CharacterStrategyBase;
 class MapObjectBase;
 class TooltipMediator;
+struct Scenario;
 enum class MovementDirection;
 enum class PetState : int;
 
@@ -89,7 +90,7 @@ public:
 
 private:
     void Start(const char* source, const Vec3& position);
-    void SaveCharacterAfterScenario();
+    void SaveCharacterAfterScenario(const Scenario& scenario);
 
     CharacterData _data;
     bool _canMoveDiagonally = true;

@@ -23,7 +23,7 @@ bool CanWork(const CharacterNPC& character) {
 
 void LocationCharacterHandler::OnInitialize() {
     Subscribe(LocationManager().Loader().PreLoad(), on<&LocationCharacterHandler::ClearAll>(this));
-    Subscribe(Scenarios().Director().Ran(), on<&LocationCharacterHandler::FinishActions>(this));
+    Subscribe(Scenarios().Director().Ran(), on<&LocationCharacterHandler::OnScenarioRan>(this));
 }
 
 void LocationCharacterHandler::Dispose() {

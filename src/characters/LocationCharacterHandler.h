@@ -13,6 +13,7 @@ namespace game {
 
 class CharacterNPC;
 class MapObjectBase;
+struct Scenario;
 enum class NPCType;
 
 // Knows the characters of the loaded location, and gives them their work: what the player wants cleared away
@@ -64,6 +65,7 @@ private:
     void FillQueue();
     void CancelWaiting();
     void FinishActions();
+    void OnScenarioRan(const Scenario&) { FinishActions(); }
     void ClearAll();
     void TellChange();
 

@@ -31,6 +31,10 @@ public:
         return Join(LOCATION_NAME_PREFIX, NameOf(location));
     }
     static std::string Quests(LocationType location) { return Join("QV_Quest_", NameOf(location)); }
+    static std::string Scenario(LocationType location, std::string_view fileName) {
+        return Join("QV_Scenario_", NameOf(location), "/Json/").append(fileName).append(".json");
+    }
+    static constexpr std::string_view ScenarioTriggers = "QV_Loc_ScenarioTriggers.json";
     static std::string PrefabPath(std::string_view name) { return Join("Prefab/QV_Loc_", name, ".prefab"); }
     static std::string StateName(std::string_view mapObjectName, std::string_view stateName) {
         return PrefabPath(Join(mapObjectName, "_", stateName));

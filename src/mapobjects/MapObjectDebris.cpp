@@ -31,6 +31,7 @@
 #include "quests/BlockedMapObjectHandler.h"
 #include "quests/QuestManager.h"
 #include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenarioTriggerPredictionContainer.h"
 #include "scenarios/ScenariosManager.h"
 #include "scenarios/TriggersManager.h"
 #include "ui/TooltipManager.h"
@@ -193,7 +194,7 @@ void MapObjectDebris::SetSelected() {
     _state = DebrisState::Selected;
     _choice.Clear();
     _choice.Add(InputHandler().OnPointerDeselect, on<&MapObjectDebris::OnPointerDeselect>(this));
-    _choice.Add(Scenarios().Director().Ran(), on<&MapObjectDebris::OnPointerDeselect>(this));
+    _choice.Add(Scenarios().Director().Ran(), on<&MapObjectDebris::OnScenarioRan>(this));
     _choice.Add(WindowsManager().OPEN(), on<&MapObjectDebris::OnWindowOpened>(this));
     _fastBuyOpenDelay.Kill();
     if (!HasFreeRemoval() && Owned() < HP()) {

@@ -11,6 +11,7 @@
 
 namespace game {
 
+struct Scenario;
 enum class WindowType;
 
 // What is saved of debris.
@@ -74,6 +75,7 @@ private:
     void SetInDestroyProgress();
     void OnPointerDeselect();
     void OnWindowOpened(WindowType);
+    void OnScenarioRan(const Scenario&) { OnPointerDeselect(); }
     void OpenFastBuy();
 
     // --- the work ---

@@ -2,15 +2,15 @@
 
 #include <functional>
 
-#include "core/managers/BaseHandler.h"
 #include "core/types/CharacterType.h"
 #include "engine/base/Math.h"
+#include "scenarios/acts/BaseScenarioHandler.h"
+#include "scenarios/records/MapActs.h"
 
 namespace game {
 
-// What scenarios want of the location's camera. The camera listens, and reports when a move or a zoom is
-// done.
-class CameraScenarioHandler : public BaseHandler {
+// What scenarios want of the location's camera. The camera listens.
+class CameraScenarioHandler : public ScenarioHandlerOf<CameraDataPackage> {
 public:
     using Completion = const std::function<void()>&;
 
@@ -20,6 +20,9 @@ public:
     OneListener<> Unfollow;
     OneListener<> Free;     // the player may lead the camera
     OneListener<> FreeEnd;  // the scenario takes it back
+
+private:
+    void OnRunAct(CameraDataPackage& data, const ScenarioAct& act) override;
 };
 
 }  // namespace game

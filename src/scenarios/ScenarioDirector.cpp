@@ -1,20 +1,168 @@
 #include "scenarios/ScenarioDirector.h"
 
 #include "core/data/StorageManager.h"
+#include "core/log/Log.h"
+#include "core/states/GameStateManager.h"
+#include "engine/base/Console.h"
+#include "location/LocationManager.h"
+#include "location/input/LocationInputHandler.h"
+#include "location/player/LocationScenarioProgressHandler.h"
+#include "scenarios/ScenarioLoader.h"
+#include "scenarios/ScenarioTriggersContainer.h"
+#include "scenarios/ScenariosManager.h"
+#include "scenarios/TriggersManager.h"
+#include "scenarios/acts/ScenarioActEventsBridge.h"
 
 namespace game {
 
-void ScenarioDirector::Begin(ScenarioType type) {
-    // What has changed until now is to be on the disk before the scenario changes more.
-    if (type == ScenarioType::Default) StorageManager().Flush();
-    _current = type;
-    if (type == ScenarioType::Default) _ran.Invoke();
+// --- a group of acts ---
+
+void ScenarioActsGroupProcess::Add(ScenarioAct& act) {
+    _acts.push_back(&act);
+    _byId.emplace(act.Id, &act);
+    if (act.State != ScenarioActState::done) ++_left;
+}
+
+void ScenarioActsGroupProcess::Run() {
+    ForEachLeft("Start", _actEvents.Started);
+}
+
+void ScenarioActsGroupProcess::Skip() {
+    ForEachLeft("Skip", _actEvents.Skipped);
+    for (const ScenarioAct* act : _acts)
+        OnActDone(act->Id);  // whoever plays it has not said so
+}
+
+void ScenarioActsGroupProcess::ForEachLeft(std::string_view label, OneListener<ScenarioAct&>& event) {
+    for (size_t i = 0; i < _acts.size(); ++i) {
+        ScenarioAct& act = *_acts[i];
+        if (act.State == ScenarioActState::done) continue;
+        MVC::Log::Info(Channel::Scenario, "{0} act: {1};", label, act.ToString());
+        act.State = ScenarioActState::inProgress;
+        event.Invoke(act);
+    }
+}
+
+void ScenarioActsGroupProcess::OnActDone(const Guid& id) {
+    const auto found = _byId.find(id);
+    if (found == _byId.end() || found->second->State == ScenarioActState::done) return;
+    MVC::Log::Info(Channel::Scenario, "Done act: {0};", found->second->ToString());
+    found->second->State = ScenarioActState::done;
+    if (--_left == 0) _actEvents.GroupCompleted.Invoke();
+}
+
+// --- requests ---
+
+void ScenarioDirector::OnInitialize() {
+    Subscribe(_actEvents.Completed, on<&ScenarioDirector::OnActDone>(this));
+    Subscribe(TriggersManager().Scenario().Triggered, on<&ScenarioDirector::Run>(this));
+    Subscribe(TriggersManager().Predictions().Activate, on<&ScenarioDirector::TrySkipScenario>(this));
+    Subscribe(LocationManager().ScenarioProgress().UncompletedRun(),
+              on<&ScenarioDirector::RunUncompleted>(this));
+}
+
+void ScenarioDirector::Dispose() {
+    _scenario.reset();
+    _groupProcess.reset();
+}
+
+void ScenarioDirector::Run(LocationType location, int scenarioId) {
+    if (const Scenario* current = _scenario ? _scenario.get() : _starting.get()) {
+        if (current->Id == scenarioId && current->Location == location) return;
+        MVC::Log::Info(Channel::Scenario, "Scenario is processing. Add scenario {0} {1} to queue",
+                       NameOf(location), scenarioId);
+        _scenariosQueue.emplace_back(location, scenarioId);
+        TrySkipScenario();
+    } else if (std::shared_ptr<Scenario> scenario =
+                   Scenarios().Loader().TryLoadScenario(location, scenarioId)) {
+        Play(std::move(scenario));
+    }
+}
+
+// A location is loaded while something else is on the screen.
+void ScenarioDirector::RunUncompleted(LocationType location, int scenarioId) {
+    if (GameStateManager().Current() == GameState::Renovation && !GameStateManager().Transitioning())
+        return Run(location, scenarioId);
+    _uncompleted = {location, scenarioId};
+    Subscribe(GameStateManager().SPLASH_SCREEN_HIDED(), on<&ScenarioDirector::OnLocationSeen>(this));
+}
+
+void ScenarioDirector::OnLocationSeen() {
+    if (const auto scenario = std::exchange(_uncompleted, std::nullopt))
+        Run(scenario->first, scenario->second);
+}
+
+void ScenarioDirector::Play(std::shared_ptr<Scenario> scenario) {
+    MVC::Log::Info(Channel::Scenario, "Start {0}", scenario->FileName());
+    if (scenario->Type == ScenarioType::Default) {
+        _starting = scenario;
+        LocationManager().Input().SetState(LocationInputHandlerState::Block);
+        guarded("start of a scenario", [&] { _ran.InvokeAll(*scenario); });
+        // What has changed until now is to be on the disk before the scenario changes more.
+        StorageManager().Flush();
+        _starting.reset();
+    }
+    _scenario = std::move(scenario);
+    _nextAct = 0;
+    _isSkipping = false;
+    Continue();
+}
+
+void ScenarioDirector::TrySkipScenario() {
+    if (!_scenario || Processing()) return;
+    _isSkipping = true;
+    if (const auto group = _groupProcess) group->Skip();
+    Continue();
+}
+
+// --- one group after another ---
+
+void ScenarioDirector::OnActDone(const Guid& id) {
+    const auto group = _groupProcess;
+    if (!group || group->IsGroupComplete()) return;
+    group->OnActDone(id);
+    if (group->IsGroupComplete()) Continue();
+}
+
+// Acts may be done at once, thousands in a row. So each group is started from here, not from within the end
+// of the one before it.
+void ScenarioDirector::Continue() {
+    if (std::exchange(_isContinuing, true)) return;
+    while (_scenario && (!_groupProcess || _groupProcess->IsGroupComplete())) {
+        if (_nextAct < _scenario->Acts.size()) {
+            StartNextGroup();
+        } else {
+            End();
+        }
+    }
+    _isContinuing = false;
+}
+
+void ScenarioDirector::StartNextGroup() {
+    const auto group = std::make_shared<ScenarioActsGroupProcess>(_scenario, _actEvents);
+    _groupProcess = group;
+    bool isLast = false;
+    while (!isLast && _nextAct < _scenario->Acts.size()) {
+        ScenarioAct& act = _scenario->Acts[_nextAct++];
+        group->Add(act);
+        isLast = act.WaitForPrevious;
+    }
+    _isSkipping ? group->Skip() : group->Run();
 }
 
 void ScenarioDirector::End() {
-    _current.reset();
-    _complete.Invoke();
-    _completeAll.Invoke();
+    MVC::Log::Info(Channel::Scenario, "Complete {0}", _scenario->FileName());
+    _groupProcess.reset();
+    LocationManager().Input().SetState(LocationInputHandlerState::Normal);
+    guarded("end of a scenario", [&] { _complete.InvokeAll(*_scenario); });
+    _scenario.reset();
+    // One that can't be played is passed over.
+    while (!_scenario && !_scenariosQueue.empty()) {
+        const auto [location, id] = _scenariosQueue.front();
+        _scenariosQueue.pop_front();
+        Run(location, id);
+    }
+    if (!_scenario) guarded("end of all scenarios", [&] { _completeAll.InvokeAll(); });
 }
 
 }  // namespace game

@@ -1,34 +1,86 @@
 #pragma once
 
+#include <deque>
+#include <memory>
 #include <optional>
+#include <unordered_map>
+#include <utility>
 
 #include "core/managers/BaseHandler.h"
+#include "scenarios/records/Scenario.h"
 
 namespace game {
 
-// Default: a story scene that keeps the player and all saving waiting.
-enum class ScenarioType { Default = 0, SoftTutorial = 1 };
+struct ScenarioActEventsBridge;
 
-// Knows which scenario is running.
-class ScenarioDirector : public BaseHandler {
+// Acts that are played together.
+class ScenarioActsGroupProcess {
 public:
-    void Dispose() override { _current.reset(); }
+    ScenarioActsGroupProcess(std::shared_ptr<Scenario> scenario, ScenarioActEventsBridge& actEvents)
+        : _scenario(std::move(scenario)), _actEvents(actEvents) {}
 
-    bool Processing() const { return _current == ScenarioType::Default; }
-    bool IsAnyActiveScenarioExist() const { return _current.has_value(); }
-    // A story scene begins; any scenario has ended.
-    Listeners<>& Ran() { return _ran; }
-    Listeners<>& Complete() { return _complete; }
-    // The last one has ended, and no other waits.
-    Listeners<>& CompleteAll() { return _completeAll; }
-
-    void Begin(ScenarioType type);
-    void End();
+    void Add(ScenarioAct& act);
+    void Run();
+    void Skip();  // what is not done yet
+    void OnActDone(const Guid& id);
+    bool IsGroupComplete() const { return _left == 0; }
 
 private:
-    std::optional<ScenarioType> _current;
-    OneListener<> _ran;
-    OneListener<> _complete;
+    void ForEachLeft(std::string_view label, OneListener<ScenarioAct&>& event);
+
+    std::shared_ptr<Scenario> _scenario;  // theirs
+    ScenarioActEventsBridge& _actEvents;
+    std::vector<ScenarioAct*> _acts;
+    std::unordered_map<Guid, ScenarioAct*> _byId;
+    size_t _left = 0;  // to be done
+};
+
+// Plays one scenario at a time; others wait for their turn. Its acts are played one group after another: an
+// act with WaitForPrevious is the last of its group.
+class ScenarioDirector : public BaseHandler {
+public:
+    explicit ScenarioDirector(ScenarioActEventsBridge& actEvents) : _actEvents(actEvents) {}
+
+    // Nothing happens when it is being played already. A soft tutorial makes room for another scenario.
+    void Run(LocationType location, int scenarioId);
+    // One that was loaded, or made, already.
+    void Play(std::shared_ptr<Scenario> scenario);
+    // Hurries a soft tutorial to its end.
+    void TrySkipScenario();
+
+    // A story scene is being played: the player and all saving wait.
+    bool Processing() const { return _scenario && _scenario->Type == ScenarioType::Default; }
+    bool IsAnyActiveScenarioExist() const { return _scenario != nullptr; }
+
+    // A story scene is about to begin.
+    Listeners<const Scenario&>& Ran() { return _ran; }
+    // A scenario has played its last act. It is still the current one.
+    Listeners<const Scenario&>& Complete() { return _complete; }
+    // The same, and no other waits. Nothing is being played now.
+    Listeners<>& CompleteAll() { return _completeAll; }
+
+    void OnInitialize() override;
+    void Dispose() override;
+
+private:
+    void RunUncompleted(LocationType location, int scenarioId);
+    void OnLocationSeen();
+    void Continue();
+    void StartNextGroup();
+    void End();
+    void OnActDone(const Guid& id);
+
+    ScenarioActEventsBridge& _actEvents;
+    std::shared_ptr<Scenario> _starting;
+    std::shared_ptr<Scenario> _scenario;
+    size_t _nextAct = 0;
+    std::shared_ptr<ScenarioActsGroupProcess> _groupProcess;
+    std::deque<std::pair<LocationType, int>> _scenariosQueue;
+    std::optional<std::pair<LocationType, int>> _uncompleted;  // for when the location can be seen
+    bool _isSkipping = false;
+    bool _isContinuing = false;
+    OneListener<const Scenario&> _ran;
+    OneListener<const Scenario&> _complete;
     OneListener<> _completeAll;
 };
 

@@ -1,15 +1,46 @@
 #include "scenarios/ScenariosManager.h"
 
+#include "content/audio/SoundController.h"
 #include "scenarios/CameraScenarioHandler.h"
+#include "scenarios/DialogueScenarioHandler.h"
 #include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenarioLoader.h"
 #include "scenarios/TutorialTimerScenarioHandler.h"
+#include "scenarios/acts/ScenarioActEventsBridge.h"
+#include "scenarios/acts/ScenarioActHandlersContainer.h"
 
 namespace game {
+namespace {
+
+class ScenarioSound : public BaseHandler {
+    void OnInitialize() override { Subscribe(Scenarios().Director().Ran(), on<&ScenarioSound::OnRan>(this)); }
+    void OnRan(const Scenario&) {
+        SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Scenario_Start, false);
+    }
+};
+
+}  // namespace
+
+ScenariosManager::ScenariosManager() : _actEvents(std::make_unique<ScenarioActEventsBridge>()) {}
+ScenariosManager::~ScenariosManager() = default;
 
 void ScenariosManager::InitializeHandlers() {
-    _director = &AddHandler(std::make_unique<ScenarioDirector>());
-    _tutorialTimer = &AddHandler(std::make_unique<TutorialTimerScenarioHandler>());
-    _camera = &AddHandler(std::make_unique<CameraScenarioHandler>());
+    _acts = &AddHandler(std::make_unique<ScenarioActHandlersContainer>(*_actEvents));
+    _director = &AddHandler(std::make_unique<ScenarioDirector>(*_actEvents));
+    _loader = &AddHandler(std::make_unique<ScenarioLoader>());
+    AddHandler(std::make_unique<ScenarioSound>());
+}
+
+CameraScenarioHandler& ScenariosManager::Camera() const {
+    return _acts->Get<CameraScenarioHandler>();
+}
+
+DialogueScenarioHandler& ScenariosManager::Dialogue() const {
+    return _acts->Get<DialogueScenarioHandler>();
+}
+
+TutorialTimerScenarioHandler& ScenariosManager::TutorialTimer() const {
+    return _acts->Get<TutorialTimerScenarioHandler>();
 }
 
 }  // namespace game

@@ -1,17 +1,23 @@
 #pragma once
 
-#include "core/managers/BaseManager.h"
-#include "scenarios/ScenarioTriggerPredictionContainer.h"
+#include "content/BaseAddressableManager.h"
 
 namespace game {
 
-// Watches for the conditions that start scenarios.
-class TriggersManager : public BaseManager {
+class ScenarioTriggerPredictionContainer;
+class ScenarioTriggersContainer;
+
+// Watches for what starts scenarios, once the content is there that says so.
+class TriggersManager : public BaseAddressableManager {
 public:
-    ScenarioTriggerPredictionContainer& Predictions() { return _predictions; }
+    ScenarioTriggersContainer& Scenario() const { return *_scenario; }
+    ScenarioTriggerPredictionContainer& Predictions() const;
+
+    void InitializeHandlers() override;
+    void AddressablesLoaded(std::function<void()> next) override;
 
 private:
-    ScenarioTriggerPredictionContainer _predictions;
+    ScenarioTriggersContainer* _scenario = nullptr;
 };
 
 }  // namespace game

@@ -1,7 +1,7 @@
+#include "TestScene.h"
 #include "characters/CharactersFixture.h"
 #include "characters/camera/LocationCameraOptionsHandler.h"
 #include "scenarios/CameraScenarioHandler.h"
-#include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenarioTriggerPredictionContainer.h"
 #include "scenarios/ScenariosManager.h"
 #include "scenarios/TriggersManager.h"
@@ -22,7 +22,6 @@ protected:
     }
 
     ManagersContexts& managers = *Context::Managers();
-    ScenarioDirector& director = managers.Scenarios->Director();
     CameraScenarioHandler& acts = managers.Scenarios->Camera();
     LocationCameraOptionsHandler& options = game.Locations().CameraOptions();
     int done = 0;
@@ -41,7 +40,7 @@ TEST_F(CameraModesTest, BeginsWithTheHeroAndShowsWhatHintsWant) {
 
 TEST_F(CameraModesTest, ObeysScenariosAndComesBackToThePlayer) {
     const float size = Camera::Main()->OrthographicSize();
-    director.Begin(ScenarioType::Default);
+    TestScene scene;
     options.ZoomTo(0.5f, 0.1f, Count());
     options.CancelMove();
     acts.Zoom.Invoke(150, 0.1f, Count());
@@ -51,11 +50,11 @@ TEST_F(CameraModesTest, ObeysScenariosAndComesBackToThePlayer) {
     EXPECT_NEAR(Camera::Main()->OrthographicSize(), size * 1.5f, 0.05f);
 
     // A scenario that ends takes the camera to where it was going.
-    director.End();
+    scene.End();
     ExpectView({5, 12});
     EXPECT_EQ(done, 2);
 
-    director.Begin(ScenarioType::Default);
+    TestScene next;
     acts.Follow.Invoke(CharacterType::Character_Tidewick);
     Wait(0.5f);
     ExpectView(Hero());
@@ -79,6 +78,7 @@ TEST_F(CameraModesTest, FollowsTheHeroWhoIsAboutToStartAScenario) {
     ExpectView(Hero());
     EXPECT_EQ(done, 0);
     predictions.SetActive(false);
+    Wait(0.3f);  // until the black bars are gone
     options.MoveTo({5, 12}, 0.1f, Count());
     Wait(0.2f);
     EXPECT_EQ(done, 1);

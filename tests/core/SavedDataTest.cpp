@@ -2,6 +2,7 @@
 #include <thread>
 
 #include "BootedGame.h"
+#include "TestScene.h"
 #include "core/data/BaseDataHandler.h"
 #include "core/data/BaseDataManager.h"
 #include "core/data/ConstPath.h"
@@ -13,8 +14,6 @@
 #include "core/records/Define.h"
 #include "engine/base/Files.h"
 #include "engine/base/KeptFolder.h"
-#include "scenarios/ScenarioDirector.h"
-#include "scenarios/ScenariosManager.h"
 #include "support/FullDisk.h"
 
 namespace game {
@@ -80,7 +79,6 @@ protected:
     BootedGame game;
     ManagersContexts& managers = game.Boot();
     StorageManager& storage = *managers.StorageManager;
-    ScenarioDirector& director = managers.Scenarios->Director();
     PurseHandler purse{"Purse"};
 };
 
@@ -112,7 +110,7 @@ TEST_F(SavedDataTest, WritesWhatHasChanged) {
 TEST_F(SavedDataTest, WaitsWhileAScenarioBlocks) {
     purse.Earn(1, true);
     EXPECT_EQ(Saved(), -1);
-    director.Begin(ScenarioType::Default);
+    TestScene scene;
     EXPECT_EQ(Saved(), 1) << "just before";
 
     purse.Earn(1, true);
@@ -122,11 +120,11 @@ TEST_F(SavedDataTest, WaitsWhileAScenarioBlocks) {
 
     Ear uploader;
     storage.SavePostCompleteScenarios().Add(on<&Ear::Hear>(&uploader));
-    director.End();
+    scene.End();
     EXPECT_EQ(Saved(), 2) << "before the progress goes to the server";
     EXPECT_EQ(uploader.Heard, 1);
 
-    director.Begin(ScenarioType::SoftTutorial);
+    TestScene tutorial(ScenarioType::SoftTutorial);
     purse.Earn(1, true);
     game.Step();
     EXPECT_EQ(Saved(), 3);

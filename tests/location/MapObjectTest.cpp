@@ -1,3 +1,4 @@
+#include "TestScene.h"
 #include "engine/animation/Figure.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
@@ -16,8 +17,6 @@
 #include "location/view/LocationHideModeHandler.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
-#include "scenarios/ScenarioDirector.h"
-#include "scenarios/ScenariosManager.h"
 
 namespace game {
 namespace {
@@ -368,7 +367,7 @@ TEST_F(Touch, FindsAlsoWhatMakesRoom) {
     Engine::Input().Release(corner);
     Wait(2);
     EXPECT_EQ(Told(), "drag tap Decor_11 ");
-    Context::Managers()->Scenarios->Director().Begin(ScenarioType::Default);
+    TestScene scene;
     EXPECT_TRUE(isSeen()) << "a story scene is played in the normal view";
 }
 

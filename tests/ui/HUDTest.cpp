@@ -1,3 +1,4 @@
+#include "TestScene.h"
 #include "UiGame.h"
 #include "characters/FlyingEffectsManager.h"
 #include "characters/effects/RewardsEffectHandler.h"
@@ -15,8 +16,7 @@
 #include "quests/QuestManager.h"
 #include "quests/QuestProgressDataHandler.h"
 #include "quests/events/GameEventTopScoreHandler.h"
-#include "scenarios/ScenarioDirector.h"
-#include "scenarios/ScenariosManager.h"
+#include "scenarios/ScenarioTriggerPredictionContainer.h"
 #include "scenarios/TriggersManager.h"
 #include "ui/HUDManager.h"
 #include "ui/hud/BaseHUDMediator.h"
@@ -136,13 +136,14 @@ TEST_F(HUDTest, WindowsCoverIt) {
 
 TEST_F(HUDTest, ScenariosDecideWhatIsSeen) {
     Play();
-    ScenarioDirector& director = managers.Scenarios->Director();
     managers.TriggersManager->Predictions().SetActive(true);
     EXPECT_FALSE(IsShown(MainHUDEnergy));
     managers.TriggersManager->Predictions().SetActive(false);
+    for (int i = 0; i < 20; ++i)
+        game.Step();  // until the black bars are gone
     EXPECT_TRUE(IsShown(MainHUDEnergy));
 
-    director.Begin(ScenarioType::Default);
+    TestScene scene;
     EXPECT_FALSE(IsShown(MainHUDEnergy));
     hud.Behaviours().Show(MainHUDEnergy);
     EXPECT_TRUE(IsShown(MainHUDEnergy));
@@ -153,7 +154,7 @@ TEST_F(HUDTest, ScenariosDecideWhatIsSeen) {
     Step(0.1);
     managers.WindowsManager->CloseAll();
     EXPECT_FALSE(IsShown(MainHUDEnergy));
-    director.End();
+    scene.End();
     EXPECT_TRUE(IsShown(MainHUDEnergy));
     EXPECT_TRUE(IsShown(MainHUDInventory));
 }

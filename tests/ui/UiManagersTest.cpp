@@ -1,11 +1,10 @@
 // The small services of the user interface.
 #include <cmath>
 
+#include "TestScene.h"
 #include "UiGame.h"
 #include "content/Localization.h"
 #include "engine/ui/Graphic.h"
-#include "scenarios/ScenarioDirector.h"
-#include "scenarios/ScenariosManager.h"
 #include "ui/BackButtonManager.h"
 #include "ui/BlackoutManager.h"
 #include "ui/LockScreenManager.h"
@@ -99,9 +98,9 @@ TEST(BackButton, IsHeardWhilePlayingOnly) {
     managers.GameStateManager->SetCurrent(GameState::Renovation);
     EXPECT_TRUE(hears());
 
-    managers.Scenarios->Director().Begin(ScenarioType::SoftTutorial);
+    TestScene scene(ScenarioType::SoftTutorial);
     EXPECT_FALSE(hears());
-    managers.Scenarios->Director().End();
+    scene.End();
     managers.BackButtonManager->SetIsEnable(false);
     EXPECT_FALSE(hears());
 }

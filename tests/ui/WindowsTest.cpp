@@ -4,10 +4,9 @@
 #include <string>
 #include <vector>
 
+#include "TestScene.h"
 #include "UiGame.h"
 #include "engine/ui/Image.h"
-#include "scenarios/ScenarioDirector.h"
-#include "scenarios/ScenariosManager.h"
 #include "ui/TooltipManager.h"
 #include "ui/UILayersManager.h"
 #include "ui/windows/BaseWindowMediator.h"
@@ -122,11 +121,11 @@ TEST_F(WindowsTest, BackKeyAndTapsBesideAWindow) {
     Step(0.5);
     Tap(beside);
     EXPECT_EQ(Happened(), Log({"-RateUs"}));
-    managers.Scenarios->Director().Begin(ScenarioType::Default);
+    TestScene scene;
     Tap(beside);
     PressBack();
     EXPECT_EQ(Happened(), Log());
-    managers.Scenarios->Director().End();
+    scene.End();
     Tap(beside);
     EXPECT_EQ(Happened(), Log({"-Exit", "end"}));
 }

@@ -1,4 +1,5 @@
 // What waits for the player on coming into a location.
+#include "TestScene.h"
 #include "characters/FlyingEffectsManager.h"
 #include "characters/effects/GameValuesBufferDataHandler.h"
 #include "location/LocationFixture.h"
@@ -6,8 +7,6 @@
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
 #include "profile/UserManager.h"
-#include "scenarios/ScenarioDirector.h"
-#include "scenarios/ScenariosManager.h"
 #include "support/TestFolder.h"
 #include "ui/WindowsManager.h"
 
@@ -91,13 +90,12 @@ TEST_F(AfterStartup, CreditsWhatWasNotClaimedAtTheNextStart) {
 TEST_F(AfterStartup, WaitsForAStoryScene) {
     PlayedGame game(BootedGame::OwnFolder(), Downloads);
     Gather(game);
-    ScenarioDirector& director = Context::Managers()->Scenarios->Director();
-    director.Begin(ScenarioType::Default);
+    TestScene scene;
     game.Play();
     for (int i = 0; i < 100; ++i)
         game.Step();
     EXPECT_EQ(Windows().CurrentType(), None);
-    director.End();
+    scene.End();
     WaitFor(game, UI_Window_DelayedRewardExchange);
 }
 

@@ -1,3 +1,4 @@
+#include "TestScene.h"
 #include "windows/rewards/WindowLevelUp.h"
 
 #include "core/data/StorageManager.h"
@@ -7,8 +8,6 @@
 #include "profile/AllGameValuesBased.h"
 #include "profile/GameValuesManager.h"
 #include "profile/UserManager.h"
-#include "scenarios/ScenarioDirector.h"
-#include "scenarios/ScenariosManager.h"
 #include "support/Killer.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/WindowsProvider.h"
@@ -120,12 +119,11 @@ TEST_F(LevelUpTest, EachOfSeveralLevelsIsPaidOnce) {
 TEST_F(LevelUpTest, OnlyTheLevelReachedIsPaidAfterAStory) {
     game->Play();
     Values().Add(Level, 1, true);
-    ScenarioDirector& director = Managers().Scenarios->Director();
-    director.Begin(ScenarioType::Default);
+    TestScene scene;
     Values().Add(XP, 12 + 30 + 50, true);
     Wait(1);
     EXPECT_FALSE(IsOpen());
-    director.End();
+    scene.End();
     Wait(1);
     ASSERT_TRUE(IsOpen());
     EXPECT_EQ(View().LevelText->Text(), "4");

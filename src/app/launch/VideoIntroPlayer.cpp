@@ -13,8 +13,9 @@ static const Components<VideoIntroPlayer> components;
 constexpr float SkipButtonDelay = 5;  // seconds
 
 void ReadValue(const Json& json, SubtitleData& subtitle) {
-    subtitle = {json["Text"].AsString(), float(json["StartTime"].AsDouble()),
-                float(json["EndTime"].AsDouble())};
+    subtitle.Text = json["Text"].AsString();
+    subtitle.StartTime = float(json["StartTime"].AsDouble());
+    subtitle.EndTime = float(json["EndTime"].AsDouble());
 }
 
 void VideoIntroPlayer::Bind(Binder& bind) {

@@ -9,17 +9,10 @@
 #include "engine/ui/Control.h"
 #include "engine/ui/Label.h"
 #include "engine/video/VideoPlayer.h"
+#include "scenarios/records/StageActs.h"
 
 namespace game {
 
-// A line under a film. The lines follow one another without a gap, each as long as its times say.
-struct SubtitleData {
-    std::string Text;  // a key
-    float StartTime = 0;
-    float EndTime = 0;
-
-    float Duration() const { return std::max(0.f, EndTime - StartTime); }
-};
 void ReadValue(const Json& json, SubtitleData& subtitle);
 
 // Shows the opening film to a new player, who may skip it after a while. Gone when it is over.

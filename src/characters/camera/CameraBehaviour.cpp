@@ -25,7 +25,7 @@ LocationCameraBehaviourHandler::LocationCameraBehaviourHandler(Camera& camera, c
     using This = LocationCameraBehaviourHandler;
     CameraScenarioHandler& scenario = Scenarios().Camera();
     ScenarioTriggerPredictionContainer& predictions = TriggersManager().Predictions();
-    _subscriptions.Add(Scenarios().Director().Ran(), on<&This::SetScenario>(this));
+    _subscriptions.Add(Scenarios().Director().Ran(), on<&This::OnScenarioRan>(this));
     _subscriptions.Add(scenario.FreeEnd, on<&This::SetScenario>(this));
     _subscriptions.Add(predictions.Activate, on<&This::PredictionActivated>(this));
     _subscriptions.Add(predictions.Deactivate, on<&This::PredictionDeactivated>(this));

@@ -8,6 +8,8 @@
 
 namespace game {
 
+struct Scenario;
+
 // Decides who leads the camera.
 class CameraBehaviourHandler {
 public:
@@ -40,6 +42,7 @@ public:
 
 private:
     void SetDefault() { SetControl(CameraControl::Default); }
+    void OnScenarioRan(const Scenario&) { SetScenario(); }
     void SetScenario() { SetControl(CameraControl::Scenario); }
     void PredictionActivated();
     void PredictionDeactivated();

@@ -5,6 +5,8 @@
 #include "location/LocationManager.h"
 #include "location/loading/LocationLoadHandler.h"
 #include "location/player/LocationManagementHandler.h"
+#include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenariosManager.h"
 
 namespace game {
 namespace {
@@ -16,6 +18,8 @@ LocationType LocationOf(const ActiveScenario& scenario) {
 }  // namespace
 
 void LocationScenarioProgressHandler::OnInitialize() {
+    Subscribe(Scenarios().Director().Ran(), on<&LocationScenarioProgressHandler::OnScenario>(this));
+    Subscribe(Scenarios().Director().Complete(), on<&LocationScenarioProgressHandler::OnScenarioEnd>(this));
     const LocationManagementHandler& management = LocationManager().Management();
     if (Data().Active && management.IsClosed(LocationOf(*Data().Active))) {
         Data().Active.reset();
@@ -41,6 +45,14 @@ void LocationScenarioProgressHandler::OpenLocationOfUncompleted() {
 void LocationScenarioProgressHandler::RunUncompleted() {
     OnDispose();  // it is tried once
     _uncompletedRun.Invoke(LocationOf(*_uncompleted), _uncompleted->Id);
+}
+
+void LocationScenarioProgressHandler::OnScenario(const Scenario& scenario) {
+    OnRan(scenario.Location, scenario.Id);
+}
+
+void LocationScenarioProgressHandler::OnScenarioEnd(const Scenario& scenario) {
+    OnComplete(scenario.Location, scenario.Id);
 }
 
 bool LocationScenarioProgressHandler::IsScenarioActive(LocationType location, int id) const {

@@ -10,6 +10,8 @@
 
 namespace game {
 
+struct Scenario;
+
 // Remembers which scenarios have been played in which location, and which one is running. When the game ends
 // in the middle of a scenario that everything else waits for, it runs again after the next start, in its
 // location.
@@ -20,7 +22,7 @@ public:
     bool IsCompleted(LocationType location, int id) const;
     bool IsAnyCompleted() const { return !Data().Completed.empty(); }
 
-    // A blocking scenario begins; a scenario has come to its end. Both are saved at once.
+    // A story scene begins; a scenario has come to its end. Both are saved at once.
     void OnRan(LocationType location, int id);
     void OnComplete(LocationType location, int id);
 
@@ -36,6 +38,8 @@ protected:
     std::string FILE_NAME() const override { return "LocationScenarioProgress"; }
 
 private:
+    void OnScenario(const Scenario& scenario);
+    void OnScenarioEnd(const Scenario& scenario);
     void OpenLocationOfUncompleted();
     void RunUncompleted();
 

@@ -4,6 +4,8 @@
 
 namespace game {
 
+struct Scenario;
+
 // Switches the location between its normal view and the one in which buildings and decorations make room. A
 // story scene is always played in the normal one.
 class LocationHideModeHandler : public BaseHandler {
@@ -18,7 +20,7 @@ public:
     void OnInitialize() override;
 
 private:
-    void ScenarioStarted() {
+    void ScenarioStarted(const Scenario&) {
         if (!_isDefaultMode) Reset();
     }
     void SetMode(bool isDefault);

@@ -8,6 +8,8 @@
 
 namespace game {
 
+struct Scenario;
+
 enum class UILinkKey;
 enum class WindowType;
 
@@ -36,7 +38,7 @@ private:
     void OnWindowClosed(WindowType type);
     void OnMapPageOpened(const std::vector<LocationType>& page);
     void OnArrived();
-    void OnScenarioRan() { Complete(false); }
+    void OnScenarioRan(const Scenario&) { Complete(false); }
 
     LocationType _location;
     std::function<void()> _callback;

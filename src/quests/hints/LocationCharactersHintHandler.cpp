@@ -13,6 +13,7 @@
 #include "quests/QuestProgressDataHandler.h"
 #include "quests/hints/LocationHintHandler.h"
 #include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenarioTriggerPredictionContainer.h"
 #include "scenarios/ScenariosManager.h"
 #include "scenarios/TriggersManager.h"
 #include "ui/TooltipManager.h"
@@ -26,7 +27,7 @@ void LocationCharactersHintHandler::OnInitialize() {
     LocationCharacterHandler& characters = LocationManager().Characters();
     Subscribe(characters.OnAllDebrisRemoved, on<&Self::OnAllDebrisRemoved>(this));
     Subscribe(characters.OnDebrisAddedToQueue, on<&Self::StopTimer>(this));
-    Subscribe(Scenarios().Director().Ran(), on<&Self::StopTimer>(this));
+    Subscribe(Scenarios().Director().Ran(), on<&Self::OnScenarioRan>(this));
     Subscribe(LocationManager().Hint().HintUsed(), on<&Self::StopTimer>(this));
     Subscribe(TriggersManager().Predictions().Activate, on<&Self::StopTimer>(this));
     Subscribe(Scenarios().Director().CompleteAll(), on<&Self::RestartHint>(this));

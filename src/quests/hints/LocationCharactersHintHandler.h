@@ -8,6 +8,8 @@
 
 namespace game {
 
+struct Scenario;
+
 // The hero offers help when a quest has waited for long: a bubble over his head shows what is to be done, and
 // a tap on it leads there. How long he waits is said with the quest's rewards.
 class LocationCharactersHintHandler : public BaseHandler {
@@ -21,6 +23,7 @@ private:
     void RestartHint();
     void StartTimer();
     void StopTimer();
+    void OnScenarioRan(const Scenario&) { StopTimer(); }
     void TimerTick();
     void OnAllDebrisRemoved();
     Task NextTask() const;  // of the quest that has most left to do

@@ -30,7 +30,7 @@ float CameraMovementTime(Vec2 target) {
 
 void LocationTooltipHintHandler::OnInitialize() {
     using Self = LocationTooltipHintHandler;
-    Subscribe(Scenarios().Director().Ran(), on<&Self::CloseHintTooltip>(this));
+    Subscribe(Scenarios().Director().Ran(), on<&Self::OnScenarioRan>(this));
     Subscribe(WindowsManager().OPEN(), on<&Self::OnWindowOpened>(this));
     Subscribe(WindowsManager().CLOSE(), on<&Self::OnWindowClosed>(this));
     Subscribe(LocationManager().Input().PointerMapObjectClick, on<&Self::OnMapObjectClick>(this));

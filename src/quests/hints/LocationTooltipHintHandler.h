@@ -9,6 +9,7 @@
 namespace game {
 
 class MapObjectBase;
+struct Scenario;
 enum class WindowType;
 
 // Leads the camera to what a hint is about, and points at it until the player does something else. There is
@@ -37,6 +38,7 @@ private:
     void OnWindowOpened(WindowType type);
     void OnWindowClosed(WindowType type);
     void OnMapObjectClick(MapObjectBase&) { CloseHintTooltip(); }
+    void OnScenarioRan(const Scenario&) { CloseHintTooltip(); }
 
     Ref<TooltipMediator> _hintTooltip;
     TooltipType _tooltipType = TooltipType::UI_Window_HintResource;

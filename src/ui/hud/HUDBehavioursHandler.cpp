@@ -7,6 +7,7 @@
 #include "profile/AllGameValuesBased.h"
 #include "profile/GameValuesManager.h"
 #include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenarioTriggerPredictionContainer.h"
 #include "scenarios/ScenariosManager.h"
 #include "scenarios/TriggersManager.h"
 #include "ui/WindowsManager.h"
@@ -61,7 +62,7 @@ void HUDBehavioursHandler::OnWindowClose(WindowType type) {
     if (WindowsManager().Provider().TryGet(below)->Status() == StatusWindow::Open) OnTriggered();
 }
 
-void HUDBehavioursHandler::OnScenarioComplete() {
+void HUDBehavioursHandler::OnScenarioComplete(const Scenario&) {
     if (_behaviour == HUDBehaviourType::Scenario) SetBehaviour(HUDBehaviourType::Default);
 }
 

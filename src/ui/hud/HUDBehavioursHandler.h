@@ -7,6 +7,8 @@
 
 namespace game {
 
+struct Scenario;
+
 // What the items of the HUD are told.
 enum class HUDSignal {
     LocationLoad,    // another location is coming
@@ -52,8 +54,8 @@ private:
     void OnWindowClose(WindowType type);
     void OnWindowOpen(WindowType);
     void OnTriggered();
-    void OnScenarioRan() { SetBehaviour(HUDBehaviourType::Scenario); }
-    void OnScenarioComplete();
+    void OnScenarioRan(const Scenario&) { SetBehaviour(HUDBehaviourType::Scenario); }
+    void OnScenarioComplete(const Scenario&);
     // A scenario is likely to start within moments; or will not after all.
     void OnScenarioPredicted();
     void OnScenarioUnlikely();

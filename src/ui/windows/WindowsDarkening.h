@@ -15,6 +15,7 @@ namespace game {
 
 class BaseWindowMediator;
 class WindowsChain;
+struct Scenario;
 
 // The dark panel over everything that a window covers. A tap on it is a tap beside the window.
 class DarkeningPanelView : public Component {
@@ -54,8 +55,8 @@ private:
     void OnWindowOpened(BaseWindowMediator& window);
     void OnWindowClosed(WindowType type);
     // While a scenario keeps the player waiting, taps beside a window do nothing.
-    void OnScenarioRan() { _view->SetInteractable(false); }
-    void OnScenarioComplete() { _view->SetInteractable(true); }
+    void OnScenarioRan(const Scenario&) { _view->SetInteractable(false); }
+    void OnScenarioComplete(const Scenario&) { _view->SetInteractable(true); }
     void OnClick() { _click.Invoke(); }
 
     WindowsChain& _chain;

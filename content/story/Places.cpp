@@ -1,0 +1,49 @@
+#include "content/story/Places.h"
+
+#include <cstdio>
+#include <stdexcept>
+
+#include "engine/base/Files.h"
+
+using namespace engine;
+
+std::string Places::IdOf(std::string location, std::string name) {
+    if (const size_t slash = name.find('/'); slash != std::string::npos) {
+        location = name.substr(0, slash);
+        name.erase(0, slash + 1);
+    }
+    Vec2Int cell{-1, -1};
+    if (const size_t space = name.find(' '); space != std::string::npos) {
+        cell = Cell(name.substr(space + 1));
+        name.erase(space);
+    }
+    const std::string* found = nullptr;
+    for (const auto& [id, object] : Layout(location)["mapObjects"].Members()) {
+        const Json& at = object["Position"];
+        if (object["Type"].AsString() != name) continue;
+        if (cell.X >= 0 && (at["x"].AsInt() != cell.X || at["y"].AsInt() != cell.Y)) continue;
+        if (found) throw std::runtime_error("there are several " + name + " in " + location + "; add a cell");
+        found = &id;
+    }
+    if (!found) throw std::runtime_error("there is no " + name + " in " + location);
+    return *found;
+}
+
+Vec2Int Places::Cell(const std::string& text) {
+    Vec2Int cell;
+    if (!IsCell(text) || std::sscanf(text.c_str(), "%d,%d", &cell.X, &cell.Y) != 2)
+        throw std::runtime_error("a cell is two numbers with a comma: " + text);
+    return cell;
+}
+
+bool Places::IsCell(const std::string& text) {
+    return text.find(',') != std::string::npos && text.find_first_not_of("0123456789,") == std::string::npos;
+}
+
+const Json& Places::Layout(const std::string& location) {
+    const auto known = _layouts.find(location);
+    if (known != _layouts.end()) return known->second;
+    const auto text = ReadFile(_content / ("QV_Data_" + location + ".json"));
+    if (!text) throw std::runtime_error("there is no layout of " + location);
+    return _layouts[location] = Json::Parse(*text);
+}

@@ -1,0 +1,105 @@
+#include "scenarios/ScenarioTriggerPredictionContainer.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "characters/LocationCharacterHandler.h"
+#include "core/log/Log.h"
+#include "location/LocationManager.h"
+#include "location/objects/LocationDataHandler.h"
+#include "location/objects/MapObjectBase.h"
+#include "location/player/LocationManagementHandler.h"
+#include "location/zones/LocationZonesHandler.h"
+#include "location/zones/LocationZonesTriggers.h"
+#include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenarioLoader.h"
+#include "scenarios/ScenariosManager.h"
+#include "scenarios/records/ScenarioTriggers.h"
+#include "ui/LockScreenManager.h"
+
+namespace game {
+
+void ScenarioTriggerPredictionContainer::Initialize(ManagersContexts& context) {
+    InitializeBinder(context);
+    _blackBars.InitializeBinder(context);
+}
+
+void ScenarioTriggerPredictionContainer::SetData(const ScenarioTriggers& triggers) {
+    _triggers = &triggers;
+    Subscribe(LocationManager().Characters().MapObjectsChanged,
+              on<&ScenarioTriggerPredictionContainer::OnMapObjectsChanged>(this));
+}
+
+void ScenarioTriggerPredictionContainer::Dispose() {
+    StopListening();
+    _blackBars.Hide(0);
+}
+
+void ScenarioTriggerPredictionContainer::SetActive(bool isActive) {
+    if (isActive == _isActive) return;
+    if (!isActive) {
+        constexpr float hideTime = 0.25f;
+        _blackBars.Hide(hideTime, whileAlive(this, [this] { OnHidden(); }));
+    } else if (!Scenarios().Director().Processing()) {
+        constexpr float showTime = 0.5f;
+        _isActive = true;
+        _blackBars.Show(showTime);
+        LockScreenManager().Lock(*this);
+        Activate.Invoke();
+    }
+}
+
+void ScenarioTriggerPredictionContainer::OnHidden() {
+    if (!std::exchange(_isActive, false)) return;
+    LockScreenManager().Unlock(*this);
+    Deactivate.Invoke();
+}
+
+void ScenarioTriggerPredictionContainer::OnMapObjectsChanged(const std::vector<Ref<MapObjectBase>>& objects) {
+    if (objects.empty()) return SetActive(false);
+    if (_isActive) return;
+    std::vector<Guid> ids;
+    for (const Ref<MapObjectBase>& object : objects)
+        if (object) ids.push_back(object->Id());
+    for (const Guid& id : ids) {
+        const IScenarioTrigger* trigger = FindTrigger(id, ids);
+        if (!trigger) continue;
+        MVC::Log::Info(Channel::Scenario, "[{0}Prediction] Triggered by {1}; Scenario: {2}",
+                       trigger->Target() == TriggerTarget::MapObject ? "RemoveMapObjectTrigger"
+                                                                     : "OpenLocationAreaTrigger",
+                       id, Scenario::FileName(trigger->LocationId, trigger->ScenarioId));
+        return SetActive(true);
+    }
+}
+
+const IScenarioTrigger* ScenarioTriggerPredictionContainer::FindTrigger(const Guid& object,
+                                                                        const std::vector<Guid>& all) const {
+    const auto isIn = [](const Guid& id, const std::vector<Guid>& ids) {
+        return std::ranges::find(ids, id) != ids.end();
+    };
+    const int zone = LocationManager().Zones().Triggers().TryPredictTrigger(object, all);
+    const LocationType location = LocationManager().Management().CurrentLocationType();
+    for (const auto& [target, triggers] : _triggers->Triggers) {
+        for (const std::shared_ptr<IScenarioTrigger>& trigger : triggers) {
+            if (const auto* onMap = dynamic_cast<const MapObjectScenarioTrigger*>(trigger.get())) {
+                const auto* remove = dynamic_cast<const RemoveMapObjectTrigger*>(onMap->Data.get());
+                if (!remove || !isIn(object, remove->Ids)) continue;
+                const bool isLast = std::ranges::all_of(remove->Ids, [&](const Guid& id) {
+                    return isIn(id, all) || !LocationManager().DataHandler().ContainsMapObject(id);
+                });
+                if (isLast && IsStoryScene(*trigger)) return trigger.get();
+            } else if (const auto* area = dynamic_cast<const LocationAreaScenarioTrigger*>(trigger.get())) {
+                if (zone >= 0 && area->AreaId == zone && area->Location == location && IsStoryScene(*trigger))
+                    return trigger.get();
+            }
+        }
+    }
+    return nullptr;
+}
+
+bool ScenarioTriggerPredictionContainer::IsStoryScene(const IScenarioTrigger& trigger) const {
+    const auto scenario = Scenarios().Loader().TryLoadScenario(trigger.LocationId, trigger.ScenarioId);
+    return scenario && scenario->Type == ScenarioType::Default;
+}
+
+}  // namespace game

@@ -1,0 +1,110 @@
+#include "scenarios/ScenarioTriggersContainer.h"
+
+#include <algorithm>
+
+#include "core/records/Define.h"
+#include "core/states/GameStateManager.h"
+#include "location/LocationManager.h"
+#include "location/loading/LocationLoadHandler.h"
+#include "location/objects/LocationDataHandler.h"
+#include "location/objects/MapObjectBase.h"
+#include "location/player/LocationManagementHandler.h"
+#include "location/player/LocationScenarioProgressHandler.h"
+#include "location/zones/LocationZonesHandler.h"
+#include "location/zones/LocationZonesTriggers.h"
+#include "quests/QuestManager.h"
+#include "quests/QuestProgressDataHandler.h"
+#include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenariosManager.h"
+#include "ui/WindowsManager.h"
+
+namespace game {
+namespace {
+
+const Records<ScenarioTriggers> records;
+const Kinds<IScenarioTrigger, QuestScenarioTrigger, MapObjectScenarioTrigger, LocationAreaScenarioTrigger,
+            OpenLocationScenarioTrigger, ScenarioCompleteScenarioTrigger, OpenWindowScenarioTrigger>
+    triggers;
+const Kinds<IMapObjectTrigger, RemoveMapObjectTrigger, UpgradeMapObjectTrigger> mapObjectTriggers;
+
+}  // namespace
+
+void ScenarioTriggersContainer::SetData(const ScenarioTriggers& data) {
+    _data = data;
+    using This = ScenarioTriggersContainer;
+    QuestProgressDataHandler& quests = QuestManager().QuestProgressData();
+    Subscribe(quests.OnQuestOpen(), on<&This::OnQuestOpen>(this));
+    Subscribe(quests.OnQuestCompleted(), on<&This::OnQuestCompleted>(this));
+    LocationDataHandler& objects = LocationManager().DataHandler();
+    Subscribe(objects.OnMapObjectAfterRemoved, on<&This::OnMapObjectRemoved>(this));
+    Subscribe(objects.OnMapObjectUpgrade, on<&This::OnMapObjectUpgrade>(this));
+    Subscribe(LocationManager().Zones().Triggers().Open(), on<&This::OnZoneOpened>(this));
+    Subscribe(LocationManager().Loader().Initialized(), on<&This::OnLocationInitialized>(this));
+    Subscribe(Scenarios().Director().Complete(), on<&This::OnScenarioComplete>(this));
+    Subscribe(WindowsManager().OPEN(), on<&This::OnWindowOpened>(this));
+    _predictions.SetData(_data);
+}
+
+template <class Trigger>
+void ScenarioTriggersContainer::Fire(auto matches) {
+    for (const auto& [target, triggers] : _data.Triggers) {
+        for (const std::shared_ptr<IScenarioTrigger>& trigger : triggers) {
+            const auto* wanted = dynamic_cast<const Trigger*>(trigger.get());
+            if (!wanted || wanted->Target() != target || !matches(*wanted)) continue;
+            if (!LocationManager().ScenarioProgress().IsCompleted(wanted->LocationId, wanted->ScenarioId))
+                Triggered.Invoke(wanted->LocationId, wanted->ScenarioId);
+            return;
+        }
+    }
+}
+
+void ScenarioTriggersContainer::OnQuest(const std::string& questId, QuestTriggerCondition condition) {
+    Fire<QuestScenarioTrigger>(
+        [&](auto& trigger) { return trigger.Id == questId && trigger.Condition == condition; });
+}
+
+void ScenarioTriggersContainer::OnMapObjectRemoved(MapObjectBase& object) {
+    Fire<MapObjectScenarioTrigger>([&](auto& trigger) {
+        const auto* data = dynamic_cast<const RemoveMapObjectTrigger*>(trigger.Data.get());
+        return data && std::ranges::find(data->Ids, object.Id()) != data->Ids.end() &&
+               std::ranges::none_of(data->Ids, [this](const Guid& id) {
+                   return LocationManager().DataHandler().ContainsMapObject(id);
+               });
+    });
+}
+
+void ScenarioTriggersContainer::OnMapObjectUpgrade(MapObjectBase& object) {
+    Fire<MapObjectScenarioTrigger>([&](auto& trigger) {
+        const auto* data = dynamic_cast<const UpgradeMapObjectTrigger*>(trigger.Data.get());
+        return data && data->Id == object.Id() && data->Stage <= object.CurrentStateId();
+    });
+}
+
+void ScenarioTriggersContainer::OnZoneOpened(int zone) {
+    const LocationType location = LocationManager().Management().CurrentLocationType();
+    Fire<LocationAreaScenarioTrigger>(
+        [&](auto& trigger) { return trigger.AreaId == zone && trigger.Location == location; });
+}
+
+// The scene begins when the player can see the location.
+void ScenarioTriggersContainer::OnLocationInitialized() {
+    GameStateManager().SPLASH_SCREEN_HIDED().Add(on<&ScenarioTriggersContainer::OnLocationSeen>(this));
+}
+
+void ScenarioTriggersContainer::OnLocationSeen() {
+    GameStateManager().SPLASH_SCREEN_HIDED().Remove(on<&ScenarioTriggersContainer::OnLocationSeen>(this));
+    const LocationType location = LocationManager().Management().CurrentLocationType();
+    Fire<OpenLocationScenarioTrigger>([&](auto& trigger) { return trigger.Location == location; });
+}
+
+void ScenarioTriggersContainer::OnScenarioComplete(const Scenario& scenario) {
+    Fire<ScenarioCompleteScenarioTrigger>([&](auto& trigger) {
+        return trigger.Location == scenario.Location && trigger.Scenario == scenario.Id;
+    });
+}
+
+void ScenarioTriggersContainer::OnWindowOpened(WindowType window) {
+    Fire<OpenWindowScenarioTrigger>([&](auto& trigger) { return trigger.Window == window; });
+}
+
+}  // namespace game

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <string>
+
+#include "core/managers/BaseHandler.h"
+#include "scenarios/ScenarioTriggerPredictionContainer.h"
+#include "scenarios/records/ScenarioTriggers.h"
+
+namespace game {
+
+class MapObjectBase;
+struct Scenario;
+
+// Starts scenarios when something happens in the game, each until it has been played to its end.
+class ScenarioTriggersContainer : public BaseHandler {
+public:
+    // From now on.
+    void SetData(const ScenarioTriggers& data);
+
+    OneListener<LocationType, int> Triggered;  // the scenario's location and id
+
+    ScenarioTriggerPredictionContainer& Predictions() { return _predictions; }
+
+    void OnInitialize() override { _predictions.Initialize(Managers()); }
+    void Dispose() override { _predictions.Dispose(); }
+
+private:
+    void OnQuestOpen(const std::string& questId) { OnQuest(questId, QuestTriggerCondition::Open); }
+    void OnQuestCompleted(const std::string& questId) { OnQuest(questId, QuestTriggerCondition::Complete); }
+    void OnQuest(const std::string& questId, QuestTriggerCondition condition);
+    void OnMapObjectRemoved(MapObjectBase& object);
+    void OnMapObjectUpgrade(MapObjectBase& object);
+    void OnZoneOpened(int zone);
+    void OnLocationInitialized();
+    void OnLocationSeen();
+    void OnScenarioComplete(const Scenario& scenario);
+    void OnWindowOpened(WindowType window);
+
+    // The first trigger of that class for which the function is true.
+    template <class Trigger>
+    void Fire(auto matches);
+
+    ScenarioTriggers _data;
+    ScenarioTriggerPredictionContainer _predictions;
+};
+
+}  // namespace game

@@ -1,0 +1,36 @@
+#include "scenarios/acts/BaseScenarioHandler.h"
+
+#include "core/log/Log.h"
+#include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenariosManager.h"
+#include "scenarios/acts/ScenarioActEventsBridge.h"
+
+namespace game {
+
+void BaseScenarioHandler::Initialize(ScenarioActEventsBridge& actEvents, ManagersContexts& context) {
+    InitializeBinder(context);
+    _actEvents = &actEvents;
+    Subscribe(Scenarios().Director().Ran(), on<&BaseScenarioHandler::OnNewScenario>(this));
+    OnInitialize();
+}
+
+void BaseScenarioHandler::Complete(const Guid& id) {
+    _actEvents->Completed.Invoke(id);
+}
+
+void BaseScenarioHandler::ReportWrongData(const ScenarioAct& act, std::string_view expected) {
+    MVC::Log::Info(Channel::Scenario, "Can't cast {0} for [{1}]", expected, NameOf(act.Actor));
+}
+
+void ScenarioActAction::Run() {
+    OnRun();
+    Complete();
+}
+
+void ScenarioActAction::Complete() {
+    const auto self = shared_from_this();  // what follows may end the group, and the action with it
+    OnComplete();
+    if (const auto completed = std::exchange(_completed, nullptr)) completed();
+}
+
+}  // namespace game

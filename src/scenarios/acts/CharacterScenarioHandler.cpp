@@ -1,0 +1,146 @@
+#include "characters/CharacterAnimation.h"
+#include "characters/CharacterNPC.h"
+#include "characters/LocationCharacterHandler.h"
+#include "core/log/Log.h"
+#include "location/LocationManager.h"
+#include "location/objects/LocationDataHandler.h"
+#include "scenarios/acts/BaseScenarioHandler.h"
+#include "scenarios/records/MapActs.h"
+
+namespace game {
+namespace {
+
+template <class Record>
+class CharacterAction : public ScenarioActActionOf<Record> {
+public:
+    CharacterType Type = CharacterType::Character_None;
+    Ref<CharacterNPC> Character;  // none for one who has still to come
+
+protected:
+    std::function<void()> Done() {
+        return whileAlive(this, [this] { this->Complete(); });
+    }
+};
+
+class CharacterMovementAction : public CharacterAction<CharacterMovementData> {
+    void OnRun() override {
+        _subscription.Add(Character->MovementFinished, on<&CharacterMovementAction::OnArrived>(this));
+        Go();
+    }
+    void Go() {
+        if (Data->MoveType == MovingType::Walk) {
+            Character->MoveToTile(Data->Position);
+        } else {
+            Character->MoveToImmediately(Data->Position, Data->FadeTime, Data->UnFadeTime);
+        }
+    }
+    // One who was still at work has finished that first, and sets out now.
+    void OnArrived() {
+        const Vec3 position = Character->Position() + Vec3(1, 1);
+        const bool isThere = Vec2Int{int(position.X), int(position.Y)} == Data->Position;
+        isThere || std::exchange(_isSentAgain, true) ? Complete() : Go();
+    }
+    void OnComplete() override { _subscription.Clear(); }
+
+    Subscriptions _subscription;
+    bool _isSentAgain = false;
+};
+
+struct CharacterRotationAction : CharacterAction<CharacterRotationData> {
+    static constexpr bool TakesTime = false;
+    void OnRun() override { Character->Rotate(Data->Direction); }
+};
+
+struct CharacterTooltipAction : CharacterAction<CharacterTooltipActionData> {
+    static constexpr bool TakesTime = false;
+    void OnRun() override {
+        switch (Data->TooltipActionType) {
+            case CharacterTooltipActionType::Set:
+                Character->SetTooltip(Data->Icon);
+                break;
+            case CharacterTooltipActionType::Remove:
+                Character->RemoveTooltip();
+                break;
+            case CharacterTooltipActionType::None:
+                MVC::Log::Info(Channel::Error, "NO Tooltip Action Set!");
+        }
+    }
+};
+
+struct CharacterDestroyAction : CharacterAction<CharacterDestroyData> {
+    static constexpr bool TakesTime = false;
+    void OnRun() override {
+        Character->DestroyCharacter();  // and the location forgets it
+    }
+};
+
+class CharacterAnimationAction : public CharacterAction<CharacterAnimationData> {
+    void OnRun() override {
+        CharacterAnimation& animation = Character->Animation();
+        switch (Data->Type) {
+            case CharacterAnimationType::Play:
+                if (!Data->Loop) return animation.PlayAnimation(Data->Animation, Data->Direction, Done());
+                animation.PlayLoopAnimation(Data->Animation, Data->Direction);
+                return Complete();
+            case CharacterAnimationType::Stop:
+                animation.PlayIdle();
+                return Complete();
+            case CharacterAnimationType::Fade:
+                return animation.Fade(Done(), Data->Time);
+            case CharacterAnimationType::UnFade:
+                return animation.UnFade(Done(), Data->Time);
+        }
+        throw std::out_of_range("there is no such animation of a character");
+    }
+};
+
+struct CharacterSetCompanionTypeAction : CharacterAction<CharacterSetCompanionTypeData> {
+    static constexpr bool TakesTime = false;
+    // The old role takes its leave of everybody, but the character is still there.
+    void OnRun() override {
+        Character->UpdateNpcType(Data->NpcType);
+        LocationManager().Characters().Add(*Character);
+    }
+};
+
+struct CharacterChangeSkinAction : CharacterAction<CharacterChangeSkinData> {
+    static constexpr bool TakesTime = false;
+    void OnRun() override { Character->UpdateSkin(Data->Type); }
+};
+
+// One who is there already comes to the place.
+struct CharacterCreateAction : CharacterAction<CharacterCreationData> {
+    static constexpr bool TakesTime = false;
+    void OnRun() override {
+        LocationCharacterHandler& characters = LocationManager().Characters();
+        CharacterNPC* character = Character.Get();
+        if (character) {
+            character->MoveToImmediately({int(Data->Position.X), int(Data->Position.Y)}, 0, 0);
+        } else {
+            character = dynamic_cast<CharacterNPC*>(LocationManager().DataHandler().CreateNewCharacter(
+                std::string(NameOf(Type)), Data->NPCType, Data->Position, Data->SkinType));
+        }
+        if (character) characters.AddToQueue(*character);
+    }
+};
+
+class CharacterScenarioHandler : public ScenarioHandlerOf<CharacterDataPackage> {
+    void OnRunAct(CharacterDataPackage& data, const ScenarioAct& act) override {
+        CharacterNPC* character = LocationManager().Characters().TryGet(data.CharacterId);
+        // The player may not have met everybody.
+        if (!character && !dynamic_cast<const CharacterCreationData*>(data.Action.get()))
+            return Complete(act.Id);
+        RunActionFor<CharacterMovementAction, CharacterRotationAction, CharacterTooltipAction,
+                     CharacterCreateAction, CharacterDestroyAction, CharacterAnimationAction,
+                     CharacterSetCompanionTypeAction, CharacterChangeSkinAction>(
+            data.Action, act, act.WaitForCompletion, [&](auto& action) {
+                action.Type = data.CharacterId;
+                action.Character = character;
+            });
+    }
+};
+
+const ScenarioHandlers<CharacterScenarioHandler> handlers;
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <string>
+
+#include "engine/animation/Animator.h"
+#include "engine/base/Event.h"
+#include "engine/video/VideoPlayer.h"
+
+namespace game {
+
+// A film that is shown in the middle of a scene. It is made before the scene begins, and hidden until then.
+class CutsceneView : public Component {
+public:
+    Event<> STARTED;
+    Event<> ENDED;  // or it can't be shown
+
+    virtual void Play(const std::string& fileName) = 0;
+    // Gone soon, so that nothing shows through before the scene goes on.
+    void Dispose();
+};
+
+// Pictures that an animation moves: a template with an animator whose clip is called "Play".
+class EngineCutsceneView : public CutsceneView {
+public:
+    void Play(const std::string& fileName) override;
+    void Bind(Binder& bind) override;
+
+private:
+    void OnEnded(const std::string&) { ENDED.Invoke(); }
+
+    Ref<Animator> _director;
+};
+
+class VideoCutsceneView : public CutsceneView {
+public:
+    void Play(const std::string& fileName) override;
+    void Bind(Binder& bind) override;
+
+private:
+    void OnStarted() { STARTED.Invoke(); }
+    void OnEnded() { ENDED.Invoke(); }
+
+    Ref<VideoPlayer> _mediaPlayer;
+};
+
+}  // namespace game

@@ -1,0 +1,95 @@
+#include "analytics/AnalyticsManager.h"
+#include "characters/CharacterAnimation.h"
+#include "scenarios/ScenesFixture.h"
+#include "ui/HUDManager.h"
+
+namespace game {
+namespace {
+
+class ActsTest : public ScenesTest {
+protected:
+    Vec2 View() const { return Camera::Main()->View().Center(); }
+    // How long a scene takes, in seconds; at most 40.
+    float Play(const std::string& acts) {
+        ScenesTest::Play(acts);
+        float time = 0;
+        for (; IsPlaying() && time < 40; time += 0.016f)
+            game.Step();
+        ExpectFree();
+        return time;
+    }
+};
+
+TEST_F(ActsTest, LeadTheCamera) {
+    const float size = Camera::Main()->OrthographicSize();
+    EXPECT_NEAR(Play(R"([[{"Look": "18,21", "Seconds": 0.5}, {"Zoom": 80, "Seconds": 0.3}]])"), 0.5f, 0.1f);
+    const Vec2 there = LocationInputHandler::CellToWorld({18, 21});
+    EXPECT_NEAR((View() - there).Length(), 0, 0.1f);
+    EXPECT_NEAR(Camera::Main()->OrthographicSize(), size * 0.8f, 0.1f);
+
+    // One that is replaced takes its time.
+    EXPECT_NEAR(Play(R"([[{"Look": "17,20", "Seconds": 1}, {"Look": "18,21", "Seconds": 0.2}]])"), 1, 0.1f);
+    EXPECT_LT(Play(R"([{"Look": "17,20", "Seconds": 1, "GoOn": true}])"), 0.05f);
+    EXPECT_NEAR(Play(R"([[{"Follow": "Tidewick"}, {"Wait": 0.5}]])"), 0.5f, 0.1f);
+    EXPECT_NEAR(Play(R"([[{"FreeCamera": true}, {"Wait": 0.2}]])"), 0.2f, 0.1f);
+}
+
+TEST_F(ActsTest, MoveTheCharacters) {
+    const Vec2Int home = TileOf(hero);
+    const auto at = [&](int x) { return std::to_string(home.X + x) + "," + std::to_string(home.Y); };
+    EXPECT_GT(Play(R"([{"Walk": "Tidewick", "To": ")" + at(2) + R"("}])"), 0.3f);
+    EXPECT_EQ(TileOf(hero), home + Vec2Int(2, 0));
+    EXPECT_GT(Play(R"([{"Put": "Tidewick", "To": ")" + at(0) + R"(", "Seconds": 0.2}])"), 0.3f);
+    EXPECT_EQ(TileOf(hero), home);
+    Play(R"([{"Turn": "Tidewick", "To": "Left"}, {"Think": "Tidewick", "Of": "Wood"},
+             {"Play": "Tidewick", "Animation": "Wave"}, {"Play": "Tidewick", "Animation": "Wave", "Loop": true},
+             {"Stop": "Tidewick"}, {"Hide": "Tidewick", "Seconds": 0.1}, {"Show": "Tidewick", "Seconds": 0.1},
+             {"Think": "Tidewick"}, {"Dress": "Tidewick", "Skin": "Normal"}])");
+    EXPECT_EQ(hero.Animation().Direction(), MovementDirection::DownRight);
+
+    // Somebody comes and goes. Who isn't there holds nobody up.
+    LocationCharacterHandler& characters = game.Locations().Characters();
+    EXPECT_LT(Play(R"([{"Walk": "Zeppo", "To": "3,3"}])"), 0.05f);
+    Play(R"([{"Enter": "Zeppo", "At": ")" + at(1) + R"("}, {"Become": "Zeppo", "Role": "Follower"}])");
+    ASSERT_TRUE(characters.TryGet(CharacterType::Character_Zeppo));
+    Play(R"([{"Enter": "Zeppo", "At": ")" + at(2) +
+         R"("}, {"Leave": "Zeppo"}, {"Walk": "Zeppo", "To": "3,3"}])");
+    EXPECT_FALSE(characters.TryGet(CharacterType::Character_Zeppo));
+}
+
+TEST_F(ActsTest, SetTheStage) {
+    EXPECT_NEAR(Play(R"([{"Bars": true}, {"Dark": true, "Seconds": 0.3, "Text": "TXT"},
+                         {"Dark": false, "Seconds": 0.3}, {"Bars": false, "Seconds": 0.2}])"),
+                1.3f, 0.15f);
+    EXPECT_LT(Play(R"([{"Bars": false}])"), 0.05f) << "there were none";
+    Play(R"([{"Hud": true}, {"Hud": false}, {"Hud": true, "Item": "Energy"}, [{"Lock": true}, {"Wait": 0.1}],
+             {"CloseWindows": true}, {"Report": 7}, {"StopAnimal": "Animal_1"}, {"FreeAnimal": "Animal_1"}])");
+}
+
+TEST_F(ActsTest, WaitForWhatHappens) {
+    game::WindowsManager& windows = *managers.WindowsManager;
+    ScenesTest::Play(R"([{"AwaitWindow": "Exit"}, {"AwaitClosed": "Exit"}, {"AwaitWindow": true},
+                         {"AwaitClosed": true}, {"AwaitResource": "Soft"}])");
+    const auto step = [&](auto happens) {
+        happens();
+        Wait(1);
+        EXPECT_TRUE(IsPlaying());
+    };
+    step([&] { windows.Open(WindowType::UI_Window_Exit); });
+    step([&] { windows.Close(); });
+    step([&] { windows.Open(WindowType::UI_Window_Exit); });
+    step([&] { windows.CloseAll(); });
+    MapObjectBase& object = *game.Data().World().GetInChildren<MapObjectBase>();
+    step([&] { game.Data().OnResourceCollectedCallback.Invoke(object, GameValue::Energy, 1); });
+    game.Data().OnResourceCollectedCallback.Invoke(object, GameValue::Soft, 1);
+    ExpectFree();
+}
+
+TEST_F(ActsTest, ShowFilmsWithTheirSubtitles) {
+    EXPECT_LT(Play(R"([{"Film": "nothing"}])"), 0.05f);
+    const float length = Play(R"([{"Film": "QV_VideoClip_Intro", "Subtitles": [[0, 2, "A"], [2, 4, "B"]]}])");
+    EXPECT_GT(length, 5);
+}
+
+}  // namespace
+}  // namespace game
