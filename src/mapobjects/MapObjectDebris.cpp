@@ -16,7 +16,6 @@
 #include "core/records/Define.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
-#include "engine/render/SpriteView.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
@@ -187,7 +186,7 @@ void MapObjectDebris::SetNone() {
     _state = DebrisState::None;
     _fastBuyOpenDelay.Kill();
     _choice.Clear();
-    PlayLook(Look::Normal);
+    _tint.Clear();
 }
 
 void MapObjectDebris::SetSelected() {
@@ -201,7 +200,7 @@ void MapObjectDebris::SetSelected() {
         _fastBuyOpenDelay =
             Engine::Tweens().Delay(this, FastBuyOpenDelay, [this] { OpenFastBuy(); }).Unscaled();
     }
-    PlayLook(Look::Selected);
+    _tint.Pulsate(Object());
 }
 
 void MapObjectDebris::SetInDestroyProgress() {
@@ -209,7 +208,7 @@ void MapObjectDebris::SetInDestroyProgress() {
     _choice.Clear();
     _choice.Add(WindowsManager().OPEN(), on<&MapObjectDebris::OnWindowOpened>(this));
     _fastBuyOpenDelay.Kill();
-    PlayLook(Look::InWork);
+    _tint.Fade(Object());
     SelectDebrisAround(true);
     LocationManager().Characters().MoveToMapObject(
         {this, whileAlive(this, [this] { RemoveDebris(); }), whileAlive(this, [this] { SetNone(); })});
@@ -232,7 +231,7 @@ void MapObjectDebris::OpenFastBuy() {
 // --- the work ---
 
 void MapObjectDebris::RemoveDebris() {
-    PlayLook(Look::Normal);
+    _tint.Clear();
     // Two workers may have been sent, since opening a window lets the player choose it anew.
     if (IsDestroyed() || IsUpgrading()) return;
     AllGameValuesHandler& values = GameValuesManager().All();
@@ -327,26 +326,6 @@ void MapObjectDebris::OnHoldPress() {
 void MapObjectDebris::OnCantMoveObjectTooltip() {
     TooltipManager().Open(TooltipType::UI_Window_Flynote,
                           {.Anchor = *this, .Text = LocalizationKeys::UI::TXT_FLYNOTE_CANT_EDIT});
-}
-
-// --- looks ---
-
-void MapObjectDebris::PlayLook(Look look) {
-    for (const Ref<Component>& part : _tinted) {
-        if (!part) continue;
-        Engine::Tweens().Kill(part);
-        dynamic_cast<Tinted&>(*part).SetTint({});
-    }
-    _tinted.clear();
-    if (look == Look::Normal) return;
-    for (SpriteView* part : Object().GetAllInChildren<SpriteView>()) {
-        _tinted.emplace_back(part);
-        if (look == Look::InWork) {
-            part->SetTint(Color().WithAlpha(0.6f));
-        } else {
-            Engine::Tweens().Tint(Ref<Component>(part), {0.5f, 0.5f, 0.5f}, 0.8f).Repeat(-1, Loop::Yoyo);
-        }
-    }
 }
 
 }  // namespace game

@@ -6,6 +6,7 @@
 
 #include "engine/tween/Tweens.h"
 #include "location/objects/MapObjectBase.h"
+#include "location/view/ObjectTint.h"
 #include "mapobjects/IDynamiteTarget.h"
 #include "net/records/Amounts.h"
 
@@ -35,7 +36,7 @@ public:
     // What it costs, over the debris, without choosing it.
     void ShowHintTooltip() { OpenTooltip(false); }
 
-    void Select() override { PlayLook(Look::Selected); }
+    void Select() override { _tint.Pulsate(Object()); }
     void Unselect() override { SetNone(); }
     void Block() override;
     int DealDamage(int damage) override;
@@ -56,7 +57,6 @@ protected:
 
 private:
     enum class DebrisState { None, Selected, InDestroyProgress, Destroyed };
-    enum class Look { Normal, Selected, InWork };
 
     ResourceAmountModel Requirement() const;
     int StatesAmount() const;
@@ -85,13 +85,11 @@ private:
     void NotFullDamage(int paid);
     void PlayRewardAnimation(const std::vector<ResourceAmountModel>& rewards);
 
-    void PlayLook(Look look);
-
     MapObjectDebrisData _data;
     DebrisState _state = DebrisState::None;
     bool _wasSelected = false;  // when the finger came down
     Tween _fastBuyOpenDelay;
-    std::vector<Ref<Component>> _tinted;
+    ObjectTint _tint;
     Subscriptions _choice;  // as long as it is chosen or waits for a worker
     Subscriptions _predictions;
 };

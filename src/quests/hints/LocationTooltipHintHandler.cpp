@@ -62,6 +62,7 @@ void LocationTooltipHintHandler::ShowResourceTooltip(const MapObjectBase& object
     if (WindowsManager().CurrentType() != WindowType::None) return;
     CloseHintTooltip();
     Open(TooltipType::UI_Window_HintResource, object);
+    _found.Pulsate(object.Object());
     AnalyticsManager().AnalyticsTutorialHelper().SendTutorialHintDebrisAnalytics(object.Type());
 }
 
@@ -90,6 +91,7 @@ void LocationTooltipHintHandler::Open(TooltipType type, UIAnchor anchor) {
 void LocationTooltipHintHandler::CloseTooltip() {
     TooltipManager().Close(_tooltipType, _hintTooltip);
     _hintTooltip = {};
+    _found.Clear();
     _isInMarket = false;
 }
 

@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "core/managers/BaseHandler.h"
+#include "location/view/ObjectTint.h"
 #include "ui/tooltips/TooltipMediator.h"
 #include "ui/tooltips/TooltipType.h"
 
@@ -41,6 +42,7 @@ private:
     void OnScenarioRan(const Scenario&) { CloseHintTooltip(); }
 
     Ref<TooltipMediator> _hintTooltip;
+    ObjectTint _found;
     TooltipType _tooltipType = TooltipType::UI_Window_HintResource;
     bool _isInMarket = false;
 };
