@@ -7,6 +7,7 @@
 #include "core/device/PlayerPrefsManager.h"
 #include "core/states/GameStateManager.h"
 #include "engine/base/Files.h"
+#include "sdk/publisher/SDK.h"
 #include "ui/HUDManager.h"
 #include "ui/WindowsManager.h"
 
@@ -139,6 +140,7 @@ protected:
 };
 
 TEST_F(GameWithLocationTest, TwoHundredLanguagesAndRestartsLeaveNothingBehind) {
+    Ambercrest::SDK::Start();  // until then it keeps what it is told
     size_t objects = 0, memory = 0;
     for (int i = 0; i < 200; ++i) {
         States().SetCurrent(GameState::Startup);
