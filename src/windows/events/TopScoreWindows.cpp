@@ -121,7 +121,8 @@ void WindowTopScoreMediator::RequestLeaderBoard() {
 
 void WindowTopScoreMediator::TimerTick() {
     const int seconds = GameEventManager().GameEventTopScoreHandler().TimeLeftEvent();
-    Target().TimerText->SetText(TimeFormatManager().FormatDynamicTimer(seconds, false, 3, 2));
+    Target().TimerText->SetText(seconds > 0 ? TimeFormatManager().FormatDynamicTimer(seconds, false, 3, 2)
+                                            : std::string(LocalizationKeys::UI::TITLE_EVENT_ENDS));
 }
 
 void WindowTopScoreMediator::OnSuccess(const std::vector<LeaderboardMember>& members) {
