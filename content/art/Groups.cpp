@@ -26,6 +26,7 @@ std::span<const Group> Groups() {
         {"IconsHud", IconsHud},
         {"IconsPlaces", IconsPlaces},
         {"IconsWares", IconsWares},
+        {"IconsAdventures", IconsAdventures},
         {"UiDecor", UiDecor},
         {"Speakers", Speakers},
         {"Figures", Figures},

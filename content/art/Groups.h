@@ -26,6 +26,7 @@ std::vector<Picture> WorldMarks();
 std::vector<Picture> IconsHud();
 std::vector<Picture> IconsPlaces();
 std::vector<Picture> IconsWares();
+std::vector<Picture> IconsAdventures();
 std::vector<Picture> UiDecor();
 std::vector<Picture> Speakers();
 std::vector<Picture> Figures();

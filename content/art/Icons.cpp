@@ -313,6 +313,9 @@ std::vector<Icon> Drawn() {
          [](Canvas& c) {
              Dynamite(c, Middle + Vec2{-4, 14}, 68);
          }},
+        {"ResourceDrop", [](Canvas& c) { Sack(c, Rgb(0xe0b070), [&] {
+                                             c.Emoji("🐾", {96, 114}, 50);
+                                         }); }},
         {"RemoveDebris",
          [](Canvas& c) {
              c.At(Middle, 1, -38, [&] {

@@ -57,15 +57,7 @@ std::optional<CloudInformationType> MapObjectWithTooltipReconstruct::WantedCloud
 }
 
 void MapObjectWithTooltipReconstruct::UpdateCloud() {
-    const auto wanted = _changes.IsEmpty() ? std::nullopt : WantedCloud();
-    if (wanted == _cloud) return;
-    TooltipManager().Close(TooltipType::UI_Window_CloudInformation, _reconstructMediator);
-    _cloud = wanted;
-    if (!wanted) return;
-    _reconstructMediator = TooltipManager().Open(TooltipType::UI_Window_CloudInformation,
-                                                 {.Anchor = *this,
-                                                  .OnTap = whileAlive(this, [this] { OnPointerUp(nullptr); }),
-                                                  .Icon = std::string(NameOf(*wanted))});
+    _cloud.Show(*this, _changes.IsEmpty() ? std::nullopt : WantedCloud());
 }
 
 void MapObjectWithTooltipReconstruct::CompleteFullReconstruction() {

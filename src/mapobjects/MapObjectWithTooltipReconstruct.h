@@ -1,12 +1,11 @@
 #pragma once
 
 #include "location/objects/MapObjectHideModeBase.h"
+#include "mapobjects/InformationCloud.h"
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
 
 namespace game {
 
-class TooltipMediator;
-enum class CloudInformationType;
 enum class LocationInputHandlerState;
 
 // What the player restores step by step: buildings and decorations. Until that is done, a cloud over it tells
@@ -34,8 +33,7 @@ private:
     void OnInputStateChanged(LocationInputHandlerState) { UpdateCloud(); }
     void OnGameValueChanged(GameValue, int) { UpdateCloud(); }
 
-    Ref<TooltipMediator> _reconstructMediator;
-    std::optional<CloudInformationType> _cloud;  // that is shown
+    InformationCloud _cloud;
     Subscriptions _changes;
 };
 

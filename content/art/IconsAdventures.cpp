@@ -1,0 +1,112 @@
+// The places where pets look for things, as small views. They are called after what is found there.
+#include <cmath>
+#include <tuple>
+
+#include "content/art/Groups.h"
+#include "content/art/IconParts.h"
+
+namespace art {
+namespace {
+
+constexpr Vec2 Size{352, 224};
+
+struct Place {
+    const char* Found;
+    Color Sky, Land;
+    void (*Draw)(Canvas& canvas);
+};
+
+void Hill(Canvas& c, Vec2 at, Vec2 radii, Color color) {
+    c.Form(Oval(at, radii), {Lighter(color, 0.25f), Darker(color, 0.1f)}, {.Round = 10, .Light = 0.5f});
+}
+
+void Reef(Canvas& c) {  // under water
+    for (const float x : {60.f, 150.f, 290.f})
+        c.Fill(Polygon({{x, 0}, {x + 46, 0}, {x + 6, 224}, {x - 70, 224}}), Rgb(0xffffff, 0.14f));
+    Hill(c, {70, 232}, {130, 66}, Rgb(0xe8cf98));
+    Hill(c, {280, 236}, {150, 60}, Rgb(0xdcbf86));
+    Coral(c, {86, 186}, 74, Rgb(0xff7d86));
+    Coral(c, {270, 194}, 92, Rgb(0xff9a4a));
+    Coral(c, {190, 208}, 50, Rgb(0xd68af0));
+    c.Emoji("🐠", {176, 84}, 64);
+    c.Emoji("🐡", {60, 66}, 40);
+    for (const Vec2 bubble : {Vec2{228, 58}, {238, 36}, {222, 20}})
+        c.Stroke(Circle(bubble, 7), Rgb(0xffffff, 0.8f), 3);
+}
+
+void Wreck(Canvas& c) {  // on the beach
+    Hill(c, {176, 250}, {280, 92}, Rgb(0xf1d596));
+    c.At({172, 150}, 1, -14, [&] {
+        c.Group({.Ink = 4}, [&] {
+            c.Form(Smooth({{-120, -34}, {-120, -34}, {110, -34}, {110, -34}, {78, 44}, {-78, 44}}),
+                   {Rgb(0xb97a48), Rgb(0x75482f)}, {.Round = 9});
+            for (int i = 0; i < 2; i++)
+                c.Stroke(Shape()
+                             .Move({-108 + float(i) * 14, -10 + float(i) * 26})
+                             .Line({100 - float(i) * 12, -10 + float(i) * 26}),
+                         Rgb(0x5a3424), 4);
+            c.Form(Box({-8, -130, 14, 100}, 5), {Rgb(0xc88a54), Rgb(0x84543a)}, {.Round = 4});
+            c.Form(Polygon({{10, -124}, {86, -98}, {10, -58}}, 4), {Rgb(0xfff4dc), Rgb(0xd9c3a0)},
+                   {.Round = 5});
+            c.Form(Oval({34, 6}, {21, 16}), Rgb(0x3c2430), {.Round = 4});
+        });
+    });
+    c.Emoji("⚓", {292, 176}, 62, 18);
+    c.Emoji("🦀", {58, 190}, 48);
+}
+
+void GlassBeach(Canvas& c) {  // at night
+    c.Form(Circle({282, 52}, 27), {Rgb(0xfffbe0), Rgb(0xffe9a0)}, {.Round = 5});
+    for (const Vec2 star : {Vec2{50, 40}, {110, 22}, {168, 56}, {214, 26}, {330, 98}})
+        c.Fill(Star(star, 7, 3, 4), Rgb(0xffffff, 0.9f));
+    c.Fill(Box({0, 104, 352, 60}), {Rgb(0x2f8fb8), Rgb(0x4fc3d4)});
+    c.Fill(Oval({282, 128}, {44, 9}), Rgb(0xfff3c0, 0.6f));
+    Hill(c, {176, 262}, {290, 118}, Rgb(0xa79ad0));
+    const Color glass[] = {Rgb(0x6ff0d0), Rgb(0x8fd4ff), Rgb(0xffd27a), Rgb(0xb4f58c), Rgb(0xff9fc8)};
+    for (int i = 0; i < 11; i++) {
+        const Vec2 at{34 + float(i) * 28, 184 + std::sin(float(i) * 2.1f) * 18};
+        c.Fill(Circle(at, 24), Paint::Glow(glass[i % 5], 0.6f));
+        c.Form(Polygon({at + Vec2{-11, 2}, at + Vec2{-2, -11}, at + Vec2{11, -3}, at + Vec2{5, 9}}, 3),
+               {Lighter(glass[i % 5], 0.5f), glass[i % 5]}, {.Round = 3});
+    }
+}
+
+void PawPrints(Canvas& c) {  // into the woods
+    Hill(c, {60, 214}, {170, 92}, Rgb(0x6fb84f));
+    Hill(c, {292, 220}, {170, 98}, Rgb(0x86c85a));
+    c.Form(
+        Smooth(
+            {{120, 236}, {150, 180}, {196, 156}, {180, 128}, {200, 126}, {232, 156}, {204, 192}, {236, 236}}),
+        {Rgb(0xf6dfa8), Rgb(0xdcb878)}, {.Round = 5});
+    for (const auto& [x, y, size] :
+         {std::tuple{46.f, 92.f, 104.f}, {112, 84, 78}, {306, 92, 112}, {248, 88, 70}})
+        c.Emoji("🌲", {x, y}, size);
+    for (const auto& [x, y, size] : {std::tuple{164.f, 206.f, 40.f}, {196, 176, 30}, {206, 148, 22}})
+        c.Emoji("🐾", {x, y}, size, 12);
+}
+
+constexpr Place Places[] = {{"Resource_1004", Rgb(0x4fc8e8), Rgb(0x1f7fb8), Reef},
+                            {"Resource_1005", Rgb(0xa9e4fa), Rgb(0x4fc3d4), Wreck},
+                            {"Resource_1006", Rgb(0x2c3a80), Rgb(0x6a5cb8), GlassBeach},
+                            {"Resource_5002", Rgb(0xbfeaff), Rgb(0xeaf8d8), PawPrints}};
+
+}  // namespace
+
+std::vector<Picture> IconsAdventures() {
+    std::vector<Picture> all;
+    for (const Place& place : Places) {
+        all.push_back({.Key = std::string("UIIcon/QV_UI_Icon_Building_AdventureCamp_") + place.Found,
+                       .Size = Size,
+                       .Draw = [place](Canvas& c) {
+                           const Rect frame{6, 6, Size.X - 12, Size.Y - 12};
+                           c.Clip(Box(frame, 26), [&] {
+                               c.Fill(Box(frame), {place.Sky, place.Land});
+                               place.Draw(c);
+                           });
+                           c.Stroke(Box(frame, 26), Rgb(0xfffaec), 8);
+                       }});
+    }
+    return all;
+}
+
+}  // namespace art

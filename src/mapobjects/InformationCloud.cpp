@@ -1,0 +1,22 @@
+#include "mapobjects/InformationCloud.h"
+
+#include <string>
+
+#include "location/objects/MapObjectBase.h"
+#include "ui/TooltipManager.h"
+
+namespace game {
+
+void InformationCloud::Show(MapObjectBase& object, std::optional<CloudInformationType> type) {
+    if (type == _type) return;
+    object.TooltipManager().Close(TooltipType::UI_Window_CloudInformation, _tooltip);
+    _type = type;
+    if (!type) return;
+    _tooltip = object.TooltipManager().Open(
+        TooltipType::UI_Window_CloudInformation,
+        {.Anchor = object,
+         .OnTap = whileAlive(&object, [&object] { object.OnPointerUp(nullptr); }),
+         .Icon = std::string(NameOf(*type))});
+}
+
+}  // namespace game

@@ -1,0 +1,15 @@
+#include "mapobjects/pets/MapObjectBuildingPetHouse.h"
+
+#include "engine/scene/Template.h"
+#include "ui/WindowsManager.h"
+
+namespace game {
+
+static const Components<MapObjectBuildingPetHouse> components;
+
+void MapObjectBuildingPetHouse::OnPointerUp(PointerEvent*) {
+    if (!IsReconstructed()) return ShowUpgradeWindow();
+    WindowsManager().Open(WindowType::UI_Window_PetsHouse);
+}
+
+}  // namespace game

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "mapobjects/MapObjectBuilding.h"
+
+namespace game {
+
+// Where the pets live. Once it is restored, its window shows them.
+class MapObjectBuildingPetHouse : public MapObjectBuilding {
+public:
+    void OnPointerUp(PointerEvent*) override;
+};
+
+}  // namespace game

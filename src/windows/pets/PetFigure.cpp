@@ -1,0 +1,24 @@
+#include "windows/pets/PetFigure.h"
+
+#include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
+
+namespace game {
+
+static const Components<PetFigure> components;
+
+void PetFigure::Bind(Binder& bind) {
+    bind("_figure", _figure);
+}
+
+void PetFigure::Show(CharacterType pet, PetState state) {
+    constexpr Color InSight{}, Away{0.6f, 0.66f, 0.76f}, Unknown{0.2f, 0.27f, 0.4f};
+    _figure->SetSkin(NameOf(pet));
+    _figure->SetTint(state == PetState::Locked ? Unknown : state == PetState::Working ? Away : InSight);
+    _figure->Play(state == PetState::Active    ? "Happy"
+                  : state == PetState::Working ? "Right/Right_Walk"
+                                               : "Down/Down_Idle",
+                  true);
+}
+
+}  // namespace game

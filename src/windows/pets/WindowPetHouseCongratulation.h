@@ -1,0 +1,27 @@
+#pragma once
+
+#include "ui/windows/BaseWindowMediator.h"
+#include "ui/windows/BaseWindowView.h"
+#include "windows/data/PetWindowsData.h"
+#include "windows/pets/PetFigure.h"
+
+namespace game {
+
+class WindowLocationPetHouseCongratulationView : public BaseWindowView {
+public:
+    Ref<Label> InformationText;
+    Ref<Button> ApplyButton;
+    Ref<PetFigure> Pet;
+
+    void Bind(Binder& bind) override;
+};
+
+// A pet has moved in.
+class WindowLocationPetHouseCongratulationMediator
+    : public WindowMediator<WindowLocationPetHouseCongratulationView,
+                            WindowLocationPetHouseCongratulationData> {
+public:
+    void ShowStart() override;
+};
+
+}  // namespace game
