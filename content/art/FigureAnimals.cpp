@@ -44,9 +44,73 @@ void AddAnimals(std::vector<Picture>& all) {
             c.Group(Line, [&] { DrawSeaHorse(c, {112, 138}, 112, Rgb(0xffa93a)); });
         });
     });
+    add("Crab/Body", {250, 240}, {125, 200}, [](Canvas& c) {
+        c.Group(Line, [&] { DrawCrab(c, {125, 138}, 82, Rgb(0xff7a5c)); });
+    });
     add("Oyster/Body", {230, 230}, {115, 200}, [](Canvas& c) {
         c.Group(Line, [&] { DrawOyster(c, {115, 116}, 96, Rgb(0xb9a3d8)); });
     });
+}
+
+// The pelican who brings the post. It flies to the right.
+void AddPelican(std::vector<Picture>& all) {
+    const Finish soft{.Round = 12, .Light = 0.5f, .Shade = 0.5f}, small{.Round = 5, .Shade = 0.5f};
+    const Paint feathers(palette::White, Rgb(0xc9d6ea));
+    all.push_back(Part("Figures/Pelican/Body", {400, 260}, {170, 150}, [=](Canvas& c) {
+        c.Group(Line, [&] {
+            for (const float y : {168.f, 178.f})  // the feet trail behind
+                c.Stroke(Smooth({{110, 172}, {70, y}, {34, y + 4}}, false), Rgb(0xff9a3c), 9);
+            c.Form(Smooth({{26, 128},
+                           {26, 128},
+                           {90, 110},
+                           {180, 104},
+                           {240, 132},
+                           {230, 176},
+                           {150, 196},
+                           {80, 176}}),
+                   feathers, soft);
+            c.Form(Smooth({{214, 126},
+                           {250, 100},
+                           {262, 62},
+                           {292, 44},
+                           {316, 62},
+                           {306, 100},
+                           {272, 140},
+                           {232, 168}}),
+                   feathers, soft);
+            // The pouch of the beak is full of letters.
+            c.At({338, 82}, 1, -14, [&] {
+                c.Form(Box({-20, -26, 40, 30}, 4), {Rgb(0xfffaec), Rgb(0xf0dcb0)}, small);
+                c.Form(Heart({0, -12}, 13), palette::Coral, {.Round = 2});
+            });
+            c.Form(Smooth({{300, 78}, {300, 78}, {340, 82}, {390, 92}, {390, 92}, {352, 128}, {312, 112}}),
+                   {Rgb(0xffc45a), Rgb(0xf08a3c)}, soft);
+            c.Form(Smooth({{300, 70}, {300, 70}, {350, 76}, {392, 94}, {392, 94}, {340, 92}, {300, 84}}),
+                   {Rgb(0xffb04a), Rgb(0xe07a34)}, small);
+            c.Fill(Oval({296, 68}, {8, 10}), palette::Ink);
+            c.Fill(Circle({293, 64}, 3.4f), palette::White);
+            c.Fill(Oval({284, 84}, {11, 7}), Rgb(0xff8fa0, 0.6f));
+            // A postman's cap, and the bag.
+            c.Form(Smooth({{258, 50}, {270, 20}, {304, 18}, {318, 44}, {288, 50}}),
+                   {Rgb(0x4f7fd0), Rgb(0x2f4f90)}, small);
+            c.Form(Smooth({{288, 46}, {316, 42}, {336, 52}, {306, 56}}), Rgb(0x2a3f70), small);
+            c.Fill(Circle({292, 34}, 6), palette::Gold);
+            c.Stroke(Smooth({{120, 118}, {150, 160}, {196, 196}}, false), Rgb(0x8a5236), 9);
+            c.Form(Box({150, 168, 78, 56}, 12), {Rgb(0xd9905a), Rgb(0xa05c38)}, soft);
+            c.Form(Box({150, 168, 78, 28}, 10), {Rgb(0xeaa86e), Rgb(0xc07a4a)}, small);
+            c.Fill(Circle({189, 196}, 5), palette::Gold);
+        });
+    }));
+    all.push_back(Part("Figures/Pelican/Wing", {230, 230}, {150, 214}, [=](Canvas& c) {
+        c.Group(Line, [&] {
+            c.Form(
+                Smooth(
+                    {{186, 214}, {120, 216}, {70, 160}, {20, 30}, {20, 30}, {64, 58}, {128, 96}, {180, 160}}),
+                feathers, soft);
+            c.Form(Smooth({{20, 30}, {20, 30}, {74, 66}, {96, 128}, {66, 146}}),
+                   {Rgb(0x5a6a8a), Rgb(0x36425f)}, small);
+        });
+    }));
 }
 
 // --- pets ---
@@ -181,6 +245,7 @@ void AddPet(std::vector<Picture>& all, const Pet& pet) {
 std::vector<Picture> FigureAnimals() {
     std::vector<Picture> all;
     AddAnimals(all);
+    AddPelican(all);
     for (const Pet& pet : {Pet{"Pet_1", Rgb(0xc98a52), Rgb(0xffe2b8), Rgb(0xff8a6a), Pet::Floppy},
                            Pet{"Pet_2", Rgb(0x6f8fb8), Rgb(0xe6f2ff), Rgb(0x3a3a58), Pet::Round},
                            Pet{"Pet_3", Rgb(0xffd24f), Rgb(0xfff4c8), Rgb(0xff8a3c), Pet::Crest}})

@@ -135,6 +135,12 @@ void DrawHead(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, M
                                    f(0.17f, -0.295f), f(0, -0.2f)}),
                            palette::White);
             });
+        if (who.Moustache && front) {
+            for (const float side : {-1.f, 1.f})
+                c.Form(Smooth({f(0, -0.48f), f(side * 0.34f, -0.5f), f(side * 0.74f, -0.42f),
+                               f(side * 0.74f, -0.42f), f(side * 0.4f, -0.2f), f(0, -0.3f)}),
+                       hair, small);
+        }
         if (who.Glasses && front) {
             for (const float side : {-0.4f, 0.4f}) {
                 const float breadth = turn.Breadth(side);
@@ -343,6 +349,10 @@ std::vector<Picture> Figures() {
         {.Who = "Carpenter", .Pants = Rgb(0x4f6a8a), .Shoes = Rgb(0x6a4a3c), .Apron = true},
         {.Who = "Cook", .Pants = Rgb(0x6a7fa0), .Shoes = Rgb(0x8a4f34), .Apron = true},
         {.Who = "Weaver", .Pants = Rgb(0x6f4fa8), .Shoes = Rgb(0x5f8f4c)},
+        {.Who = "Trader", .Pants = Rgb(0xd98a3c), .Shoes = Rgb(0x6a4030), .Bag = true},
+        {.Who = "Pellora", .Pants = Rgb(0xf0d9b0), .Shoes = Rgb(0xe0a03a), .Apron = true},
+        {.Who = "Mayor", .Pants = Rgb(0x3f4a66), .Shoes = Rgb(0x3a3050)},
+        {.Who = "Oshvar", .Pants = Rgb(0x5a4a70), .Shoes = Rgb(0x8a4f34), .Bag = true},
         {.Who = "Captain", .Pants = Rgb(0xf0ead8), .Shoes = Rgb(0x3a3050)},
     };
     for (const Outfit& outfit : outfits)

@@ -93,6 +93,44 @@ void DrawHat(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, co
                      {std::pair{-0.6f, -1.88f}, {-0.1f, -2.04f}, {0.42f, -1.96f}, {0.82f, -1.68f}})
                     c.Fill(Circle(p(x, y), r * 0.07f), palette::White);
                 break;
+            case Hat::Top:
+                c.Form(Oval(p(0, -1.66f), {r * 1.2f, r * 0.3f}), cloth, soft);
+                c.Form(Polygon({p(-0.74f, -1.74f), p(0.74f, -1.74f), p(0.84f, -2.72f), p(-0.84f, -2.72f)},
+                               r * 0.12f),
+                       cloth, soft);
+                c.Form(Smooth({p(-0.76f, -1.98f), p(0, -1.98f + sag), p(0.76f, -1.98f), p(0.74f, -1.72f),
+                               p(0, -1.72f + sag), p(-0.74f, -1.72f)}),
+                       palette::Gold, small);
+                break;
+            case Hat::Fish:  // knitted; its eyes are over those of its owner
+                for (const float side : {-1.f, 1.f})
+                    c.Form(LeafShape(p(turn.SideX(180) * 0.5f, -2.2f),
+                                     p(turn.SideX(180) * 0.9f + side * 0.34f, -2.82f), r * 0.34f),
+                           cloth, small);
+                c.Form(dome(-1.5f, -2.46f, 1.06f), cloth, soft);
+                c.Stroke(Smooth({p(-1, -1.6f), p(0, -1.62f + sag), p(1, -1.6f)}, false),
+                         Lighter(who.HatColor, 0.6f), r * 0.16f);
+                for (const float side : {-0.46f, 0.46f}) {
+                    const float breadth = std::max(turn.Breadth(side), 0.4f);
+                    if (!front || turn.Breadth(side) < 0.1f) continue;
+                    c.Form(Oval(f(side, -2.02f), {r * 0.22f * breadth, r * 0.22f}), palette::White, small);
+                    c.Fill(Oval(f(side, -1.99f), {r * 0.1f * breadth, r * 0.12f}), palette::Ink);
+                }
+                break;
+            case Hat::Three: {  // one on top of the other: what he couldn't sell
+                const auto hat = [&](float x, float low, float high, float wide, const Paint& paint) {
+                    c.Form(Oval(p(x, low), {r * wide * 1.5f, r * wide * 0.34f}), paint, small);
+                    const float middle = (low + high) / 2 - 0.06f;
+                    c.Form(Smooth({p(x - wide, low), p(x - wide, low), p(x - wide * 0.86f, middle),
+                                   p(x, high), p(x + wide * 0.86f, middle), p(x + wide, low),
+                                   p(x + wide, low), p(x, low + 0.1f)}),
+                           paint, soft);
+                };
+                hat(0, -1.64f, -2.2f, 0.84f, cloth);
+                hat(0.06f, -2.1f, -2.54f, 0.58f, {Rgb(0x5f9fe0), Rgb(0x2f5f9f)});
+                hat(-0.05f, -2.48f, -2.86f, 0.38f, {Rgb(0xff8a7a), Rgb(0xd0434a)});
+                break;
+            }
         }
     });
 }

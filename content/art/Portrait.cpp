@@ -51,6 +51,41 @@ const Entry People[] = {
       .HatColor = Rgb(0x9c5f36),
       .Clothes = Rgb(0xb5703c),
       .Collar = Rgb(0xfff4dc)}},
+    {"Trader",
+     {.Skin = Rgb(0xdba274),
+      .HairColor = Rgb(0x7a5470),
+      .Wears = Hat::Three,
+      .HatColor = Rgb(0xf3cb6a),
+      .Clothes = Rgb(0x7d5bb8),
+      .Collar = Rgb(0xffb23c),
+      .Moustache = true}},
+    {"Pellora",
+     {.Skin = Rgb(0xf0c09a),
+      .HairColor = Rgb(0xdcd8ea),
+      .Cut = Hair::Buns,
+      .Wears = Hat::Fish,
+      .HatColor = Rgb(0xff9458),
+      .Clothes = Rgb(0x3f9ab8),
+      .Collar = Rgb(0xffe9b0),
+      .Lashes = true}},
+    {"Mayor",
+     {.Skin = Rgb(0xffc9a0),
+      .HairColor = Rgb(0xf1ece2),
+      .Cut = Hair::Tuft,
+      .Wears = Hat::Top,
+      .HatColor = Rgb(0x3f5f8f),
+      .Clothes = Rgb(0xc0455a),
+      .Collar = palette::Gold,
+      .Moustache = true}},
+    {"Oshvar",
+     {.Skin = Rgb(0xa86f4a),
+      .HairColor = Rgb(0x2f8f8a),
+      .Cut = Hair::Curly,
+      .Wears = Hat::Diver,
+      .HatColor = Rgb(0xf0c24a),
+      .Clothes = Rgb(0x35607f),
+      .Collar = Rgb(0xff8a6a),
+      .Beard = true}},
     {"Sailor",
      {.HairColor = Rgb(0x6a3d28), .Wears = Hat::Sailor, .Clothes = Rgb(0xf7f9ff), .Collar = Rgb(0x2f7fc0)}},
     {"Carpenter",
@@ -276,6 +311,13 @@ void DrawHead(Canvas& c, Vec2 chin, float size, const Person& who, Face face) {
                    p.Hair, p.Soft);
         });
     DrawMouth(c, p, face);
+    if (who.Moustache)
+        c.Group(p.Line, [&] {
+            for (const float s : {-1.f, 1.f})
+                c.Form(Smooth({p(0, -0.46f), p(s * 0.3f, -0.5f), p(s * 0.7f, -0.34f), p(s * 0.92f, -0.52f),
+                               p(s * 0.92f, -0.52f), p(s * 0.78f, -0.16f), p(s * 0.4f, -0.2f), p(0, -0.32f)}),
+                       p.Hair, p.Small);
+        });
     if (who.Glasses)
         for (const float s : {-1.f, 1.f}) {
             c.Fill(Circle(p(s * 0.42f, -0.83f), p.R * 0.3f), Rgb(0xd6f4ff, 0.25f));

@@ -5,7 +5,7 @@
 namespace art {
 
 enum class Hair { None, Short, Curly, Long, Buns, Tuft };
-enum class Hat { None, Sailor, Captain, Straw, Helmet, Goggles, Diver, Scarf };
+enum class Hat { None, Sailor, Captain, Straw, Helmet, Goggles, Diver, Scarf, Top, Fish, Three };
 
 // A person of the islands, from the chest up. The same description serves for avatars and for the figures
 // of dialogues, so that everybody is recognised everywhere.
@@ -18,6 +18,7 @@ struct Person {
     Color Clothes = palette::Sea;
     Color Collar = palette::White;
     bool Beard = false;
+    bool Moustache = false;
     bool Lashes = false;
     bool Glasses = false;
 };

@@ -43,7 +43,8 @@ void Add(std::vector<Picture>& all, const char* name) {
 
 std::vector<Picture> Speakers() {
     std::vector<Picture> all;
-    for (const char* name : {"Tidewick", "Borlo", "Rilla", "Marlen", "Zeppo"})
+    for (const char* name :
+         {"Tidewick", "Borlo", "Rilla", "Marlen", "Zeppo", "Trader", "Pellora", "Mayor", "Oshvar"})
         Add(all, name);
     return all;
 }

@@ -44,17 +44,19 @@ constexpr struct {
                {"Character_Rilla"},
                {"Character_Marlen"},
                {"Character_Zeppo"},
-               {"DailyTask_1", "Villager", "Captain"},
-               {"DailyTask_2", "Villager", "Gardener"},
+               {"DailyTask_1", Nobody},
+               {"DailyTask_2", Nobody},
+               {"DecorWander_7001", "Crab", "", 0.7f},
                {"DeliveryWorker_1", "Villager", "Captain"},
                {"OrderBoardWorker_1", "Villager", "Normal"},
-               {"Passerby_1", "Villager", "Gardener"}};
+               {"Passerby_1", "Pelican", "", 3}};
 
 constexpr Effect AllEffects[] = {{"Building_Craft_1", "ChimneySmoke", {2.02f, 1.02f, 2.25f}},
                                  {"Building_Craft_2", "ChimneySmoke", {0.97f, 1.92f, 2.3f}},
                                  {"Building_Craft_6", "ChimneySmoke", {1.02f, 1.82f, 2.25f}},
                                  {"Building_Craft_7", "ChimneySmoke", {2.07f, 1.42f, 2.15f}},
                                  {"Building_AdventureCamp", "CampFire", {1.1f, 0.75f, 0.3f}},
+                                 {"Trader_1", "Trader", {-0.3f, 1.1f, 0}},
                                  {"Decor_1", "FountainSpray", {1, 1, 1.17f}},
                                  {"Decor_11", "ChimneySmoke", {0.74f, 1.37f, 1.92f}},
                                  {"Decor_12", "ChimneySmoke", {0.74f, 1.37f, 1.92f}},

@@ -20,6 +20,9 @@ struct Type {
     std::string_view Figure = {}, Skin = {};  // of people and animals, who have no pictures
 };
 
+// The figure of a place where somebody appears only in the game.
+constexpr std::string_view Nobody = "Nobody";
+
 // The component of people, who are made differently from things.
 constexpr std::string_view Character = "CharacterNPC";
 

@@ -31,9 +31,16 @@ namespace {
 
 constexpr float Storey = 0.92f;  // in the world's units
 constexpr int GroundOrder = -100;
+constexpr int OrderInTheAir = 100;
 constexpr int FirstSkin = 101;  // those that players buy are states of their own
 constexpr const char* Sea = "#2aa7c4";
-constexpr std::string_view Walker = "MapObjectAnimalMovable";
+
+// Those who leave their tile.
+bool IsWalker(const Type& type) {
+    constexpr std::string_view all[] = {"MapObjectAnimalMovable", "MapObjectDailyTask",
+                                        "MapObjectDecorWander", "MapObjectPasserby"};
+    return std::ranges::count(all, type.Component) > 0;
+}
 
 Json Pair(Vec2 vector) {
     return Json::Array{vector.X, vector.Y};
@@ -126,7 +133,7 @@ private:
         if (type.Component.starts_with("MapObjectField"))
             children.emplace_back(Node("_contentTransform", {}));
         Json place = SizeOf(type);
-        if (type.Component == Walker) place["offset"] = Json::Array{1, 1, 0};
+        if (IsWalker(type)) place["offset"] = Json::Array{1, 1, 0};
         Write(key, Json::Object{{type.Component, Json::Object{{"_type", name},
                                                               {"_statesName", std::move(states)},
                                                               {"_statesNameSkin", std::move(skins)}}},
@@ -171,6 +178,7 @@ private:
     }
 
     static Json FigureOf(const Type& type) {
+        if (type.Figure == Nobody) return Json::Object{{"MapObjectState", Json::Object()}};
         const Vec2 middle = MiddleOf(type);
         const float width = 0.4f, height = type.Height * Storey;
         Json::Array corners;
@@ -179,17 +187,21 @@ private:
         Json figure = Json::Object{{"model", "Figures/" + std::string(type.Figure)}};
         if (!type.Skin.empty()) figure["skin"] = type.Skin;
         Json state = Json::Object();
-        if (type.Component == Walker) {
+        if (IsWalker(type)) {
             state["MapObjectState"] = Json::Object();
             state["WalkingFigure"] =
                 Json::Object{{"_idleAnimation", Clips("Idle")}, {"_walkAnimation", Clips("Walk")}};
         } else {
             state["MapObjectStateSkeletal"] = Json::Object();
         }
-        state["children"] =
-            Json::Array{Json::Object{{"position", Pair(middle)}, {"Figure", std::move(figure)}},
-                        Json::Object{{"position", Pair(middle)},
-                                     {"Collider", Json::Object{{"points", std::move(corners)}}}}};
+        Json::Array children{Json::Object{{"position", Pair(middle)}, {"Figure", std::move(figure)}}};
+        if (type.Component == "MapObjectPasserby") {
+            state["SortingGroup"] = Json::Object{{"order", OrderInTheAir}};
+        } else {
+            children.emplace_back(Json::Object{{"position", Pair(middle)},
+                                               {"Collider", Json::Object{{"points", std::move(corners)}}}});
+        }
+        state["children"] = std::move(children);
         return state;
     }
 

@@ -365,6 +365,7 @@ TEST_F(Design, OrdersFindResourcesAtEveryLevel) {
     for (int level = 1; level <= LastLevel; ++level) {
         check("the order board", All().OrderBoardSettings.GenerationCohorts, level);
         check("the delivery", All().DeliverySettings.GenerationCohorts, level);
+        if (level < All().DailyTaskGenerationLevels.front()->Level) continue;  // nobody comes by yet
         const auto tasks = std::ranges::find_if(All().DailyTaskGenerationLevels,
                                                 [&](const auto& table) { return table->Level == level; });
         ASSERT_NE(tasks, All().DailyTaskGenerationLevels.end()) << "no daily tasks for level " << level;

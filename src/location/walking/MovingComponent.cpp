@@ -23,6 +23,8 @@ Vec3 PositionOn(Vec2Int tile) {
     return {float(tile.X - 1), float(tile.Y - 1)};
 }
 
+}  // namespace
+
 MovementDirection DirectionOf(Vec2Int way) {
     using enum MovementDirection;
     if (way.X == 0) return way.Y > 0 ? TopLeft : DownRight;
@@ -30,8 +32,6 @@ MovementDirection DirectionOf(Vec2Int way) {
     if (way.X > 0) return way.Y > 0 ? Top : Right;
     return way.Y > 0 ? Left : Down;
 }
-
-}  // namespace
 
 MovingComponent::MovingComponent(ManagersContexts& context, IsoObject& figure, bool canMoveDiagonally,
                                  float movementSpeed)

@@ -16,6 +16,8 @@ namespace game {
 
 // The way that a figure walks or looks. Saved files and templates have the values.
 enum class MovementDirection { Top = 1, TopRight, Right, DownRight, Down, DownLeft, Left, TopLeft };
+// Of a way of so many tiles.
+MovementDirection DirectionOf(Vec2Int way);
 
 // Walks one figure over the location's path grid. A way that is too long, or none at all, becomes a leap. The
 // characters derive from it, and so does whoever else wanders about the map; they are told what to show in

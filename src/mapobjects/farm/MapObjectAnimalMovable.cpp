@@ -1,54 +1,20 @@
 #include "mapobjects/farm/MapObjectAnimalMovable.h"
 
-#include <functional>
-
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerManager.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Binder.h"
-#include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
-#include "engine/world/IsoWorld.h"
 #include "location/input/LocationInputHandler.h"
 #include "location/loading/LocationLayout.h"
 #include "location/paths/CharactersPathBuilder.h"
 #include "location/paths/LocationPathHandler.h"
+#include "location/walking/FigureMover.h"
 #include "location/walking/WalkingFigure.h"
 
 namespace game {
 
 static const Components<MapObjectAnimalMovable> components;
-namespace {
-
-constexpr Vec3 BeforeIt{-1, -1, 0};  // where a walker on a tile has its position
-constexpr float FadeTime = 0.5f;
-
-}  // namespace
-
-// Shows its way by the animal's figure.
-class MapObjectAnimalMovable::Mover : public MovingComponent {
-public:
-    Mover(MapObjectAnimalMovable& animal, float speed)
-        : MovingComponent(animal.Managers(), *animal.Object().Get<IsoObject>(), true, speed),
-          _animal(animal) {}
-
-protected:
-    void OnWalk(MovementDirection direction) override {
-        if (WalkingFigure* figure = _animal.Figure()) figure->PlayWalk(direction);
-    }
-    void OnMovementFinished() override { _animal.SelectNextAction(); }
-    void Fade(const std::function<void()>& done, float) override {
-        WalkingFigure* figure = _animal.Figure();
-        figure ? figure->Fade(done, FadeTime) : done();
-    }
-    void UnFade(const std::function<void()>& done, float) override {
-        WalkingFigure* figure = _animal.Figure();
-        figure ? figure->UnFade(done, FadeTime) : done();
-    }
-
-private:
-    MapObjectAnimalMovable& _animal;
-};
 
 MapObjectAnimalMovable::MapObjectAnimalMovable() = default;
 MapObjectAnimalMovable::~MapObjectAnimalMovable() = default;
@@ -59,21 +25,18 @@ void MapObjectAnimalMovable::Bind(Binder& bind) {
 }
 
 Vec3 MapObjectAnimalMovable::Position() const {
-    return MapObjectAnimalBase::Position() - BeforeIt;
+    return MapObjectAnimalBase::Position() - FigureMover::BeforeTile;
 }
 
 void MapObjectAnimalMovable::SetPosition(const Vec3& position) {
-    MapObjectAnimalBase::SetPosition(position + BeforeIt);
-}
-
-WalkingFigure* MapObjectAnimalMovable::Figure() const {
-    return Object().GetInChildren<WalkingFigure>();
+    MapObjectAnimalBase::SetPosition(position + FigureMover::BeforeTile);
 }
 
 void MapObjectAnimalMovable::PostInitAnimal() {
-    _movingComponent = std::make_unique<Mover>(*this, _movementSpeed);
+    _movingComponent = std::make_unique<FigureMover>(Managers(), Object(), true, _movementSpeed,
+                                                     [this] { SelectNextAction(); });
     _subscriptions.Add(InputHandler().OnStateChanged, on<&MapObjectAnimalMovable::UnblockCharacter>(this));
-    if (WalkingFigure* figure = Figure())
+    if (WalkingFigure* figure = _movingComponent->Figure())
         figure->ChangeDirection(MovementDirection(Random::Shared().Int(1, 9)));
     Idle();
     InitPointsToGo();
@@ -90,9 +53,10 @@ void MapObjectAnimalMovable::OnDispose() {
 
 void MapObjectAnimalMovable::Idle() {
     _standing.Clear();
-    if (_movingComponent) _movingComponent->StopCharacter();
     _currentAction = AnimalAnimationType::Idle;
-    if (WalkingFigure* figure = Figure()) figure->PlayIdle();
+    if (!_movingComponent) return;
+    _movingComponent->StopCharacter();
+    if (WalkingFigure* figure = _movingComponent->Figure()) figure->PlayIdle();
 }
 
 void MapObjectAnimalMovable::Block() {

@@ -7,7 +7,7 @@
 
 namespace game {
 
-class WalkingFigure;
+class FigureMover;
 enum class LocationInputHandlerState;
 
 // An animal that lives around its building: it stands for a while, or goes to some free tile near it. It
@@ -38,9 +38,7 @@ protected:
 
 private:
     enum class AnimalAnimationType { None, Idle, Walking, IdleBlocked };
-    class Mover;
 
-    WalkingFigure* Figure() const;
     void Idle();
     void Block();
     void UnblockCharacter(LocationInputHandlerState state);
@@ -52,7 +50,7 @@ private:
 
     int _areaSize = 2;  // in tiles around the building
     float _movementSpeed = 0.9f;
-    std::unique_ptr<Mover> _movingComponent;
+    std::unique_ptr<FigureMover> _movingComponent;
     AnimalAnimationType _currentAction = AnimalAnimationType::None;
     bool _isBlockedByScenario = false;
     std::vector<Vec2Int> _pointsToGo;

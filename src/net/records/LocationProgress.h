@@ -122,6 +122,10 @@ struct DailySubTaskData {
     int OrderBoardTasksAmount = 0;
     bool IsComplete = false;
 
+    int Needed() const {
+        return Type == DailyTaskType::OrderBoardTasks ? OrderBoardTasksAmount : ResourceAmount;
+    }
+
     static constexpr auto members() {
         using T = DailySubTaskData;
         return fields<&T::Order, &T::Type, &T::ResourceId, &T::ResourceAmount, &T::CompletedResourceAmount,
@@ -153,10 +157,11 @@ struct LocationDailyTaskData {
     int LevelOrder = 0;  // the player's level for which `OrderIdxPreset` counts
     int OrderIdxPreset = 0;
     game::DailyTaskData DailyTaskData;
+    std::vector<ResourceAmountModel> DelayedRewards;  // of earlier days
 
     static constexpr auto members() {
         return fields<&LocationDailyTaskData::LevelOrder, &LocationDailyTaskData::OrderIdxPreset,
-                      &LocationDailyTaskData::DailyTaskData>;
+                      &LocationDailyTaskData::DailyTaskData, &LocationDailyTaskData::DelayedRewards>;
     }
 };
 

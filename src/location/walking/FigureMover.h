@@ -1,0 +1,38 @@
+#pragma once
+
+#include <functional>
+
+#include "location/walking/MovingComponent.h"
+
+namespace engine {
+class SceneObject;
+}
+
+namespace game {
+
+class WalkingFigure;
+
+// Moves a map object that lives on its own, such as an animal, and shows its way by the figure below it.
+class FigureMover : public MovingComponent {
+public:
+    // Where a walker on a tile has its position.
+    static constexpr Vec3 BeforeTile{-1, -1, 0};
+
+    // `finished` is called whenever it has come where it was sent.
+    FigureMover(ManagersContexts& context, SceneObject& walker, bool canMoveDiagonally, float movementSpeed,
+                std::function<void()> finished);
+
+    WalkingFigure* Figure() const;  // null while none of it is seen
+
+protected:
+    void OnWalk(MovementDirection direction) override;
+    void OnMovementFinished() override { _finished(); }
+    void Fade(const std::function<void()>& done, float time) override;
+    void UnFade(const std::function<void()>& done, float time) override;
+
+private:
+    Ref<SceneObject> _walker;
+    std::function<void()> _finished;
+};
+
+}  // namespace game

@@ -1,0 +1,138 @@
+#include "windows/visitors/WindowMerchant.h"
+
+#include <algorithm>
+#include <string>
+
+#include "content/ResourcesManager.h"
+#include "content/StringExtensions.h"
+#include "content/audio/SoundController.h"
+#include "content/resources/SpriteResources.h"
+#include "core/clock/DateHelper.h"
+#include "engine/base/Text.h"
+#include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/UiRect.h"
+#include "net/design/Choices.h"
+#include "net/design/DesignModelExtension.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
+#include "ui/TimeFormatManager.h"
+#include "ui/widgets/WindowTooltipDescriptionItem.h"
+#include "ui/windows/RegisterWindow.h"
+
+namespace game {
+
+static const Windows<WindowMerchantMediator> windows;
+static const Components<WindowMerchantTradeItem> components;
+namespace {
+
+std::string Of(std::string_view what, std::string_view resource) {
+    return StringExtensions::Localize(std::string(what) + ToUpper(resource), LocalesCategory::Resources);
+}
+
+}  // namespace
+
+// --- a proposal ---
+
+void WindowMerchantTradeItem::Bind(Binder& bind) {
+    bind("_required", _required)("_rewards", _rewards)("_exchangeButton", _exchangeButton);
+    bind("_missing", _missing)("_timerHolder", _timerHolder)("_timerText", _timerText);
+    bind("_blueBackground", _blueBackground);
+    _exchangeButton->CLICK.Add(on<&WindowMerchantTradeItem::Exchange>(this));
+}
+
+void WindowMerchantTradeItem::OnDisable() {
+    OnExchange.RemoveAll();
+    _rewards->ReleaseAllInstances();
+}
+
+void WindowMerchantTradeItem::Show(const BaseWindowMediator& window, const TraderProposal& proposal) {
+    _proposal = proposal;
+    const SpriteResources& sprites = window.ResourcesManager().Sprite();
+    const GameValue required = DesignModelExtension::ToGameValue(proposal.RequiredResource);
+    const int owned = window.GameValuesManager().All().Get(required);
+    const bool isEnough =
+        window.GameValuesManager().All().IsEnough(required, proposal.RequiredResourceAmount);
+    _required->SetResourceImage(sprites.Get(NameOf(required)));
+    _required->SetResourceCount(std::to_string(owned) + "/" +
+                                std::to_string(proposal.RequiredResourceAmount));
+    if (auto* description = _required->Object().Get<WindowTooltipDescriptionItem>()) {
+        description->SetTitle(Of("TITLE_", NameOf(required)));
+        description->SetDescription(Of("TXT_DESCRIPTION_", NameOf(required)));
+    }
+    _exchangeButton->Object().SetActive(isEnough);
+    _missing->SetActive(!isEnough);
+
+    _rewards->ReleaseAllInstances();
+    for (const ResourceAmountModel& reward : DesignModelExtension::ToModel(SortedByOrder(proposal.Rewards))) {
+        auto* item = _rewards->Get<RewardResourceItem>();
+        item->SetResourceImage(sprites.Get(NameOf(reward.Resource)));
+        item->SetResourceCount(std::to_string(reward.Amount));
+    }
+    const bool isTemporary = proposal.Type == TraderProposalType::Temporary;
+    _timerHolder->SetActive(isTemporary);
+    _blueBackground->SetActive(isTemporary);
+}
+
+// --- the window ---
+
+void WindowMerchantView::Bind(Binder& bind) {
+    BaseWindowView::Bind(bind);
+    bind("_scroller", Scroller)("_tradeItem", TradeItem)("_chestRewards", ChestRewards);
+}
+
+void WindowMerchantMediator::ShowStart() {
+    using This = WindowMerchantMediator;
+    if (!Data().MapObject) return CloseSelf();
+    MapObjectTrader& trader = *Data().MapObject;
+    Subscribe(trader.OnTraderUpdated, on<&This::UpdateTrades>(this));
+    Subscribe(trader.OnTimeUpdated, on<&This::UpdateTimers>(this));
+    for (const ResourceAmountModel& reward : trader.SpecialRewards()) {
+        auto* item = Target().ChestRewards->Get<RewardResourceItem>();
+        item->SetResourceImage(ResourcesManager().Sprite().Get(NameOf(reward.Resource)));
+        item->SetResourceCount("x" + std::to_string(reward.Amount));
+    }
+    UpdateTrades();
+}
+
+void WindowMerchantMediator::HideStart() {
+    Target().Scroller->Clear();
+    Target().ChestRewards->ReleaseAllInstances();
+}
+
+// A proposal that has run out is gone at once.
+void WindowMerchantMediator::UpdateTrades() {
+    _proposals = Data().MapObject->GetActiveProposal();
+    if (_proposals.empty()) return CloseSelf();
+    Target().Scroller->SetSource(this);
+    UpdateTimers();
+}
+
+float WindowMerchantMediator::GetCellViewSize(ScrollList&, int) {
+    return Target().TradeItem->Object().Rectangle()->Size().Y;
+}
+
+Component* WindowMerchantMediator::GetCellView(ScrollList& list, int dataIndex, int) {
+    auto* item = list.GetCell(Target().TradeItem);
+    item->Show(*this, _proposals[size_t(dataIndex)]);
+    item->OnExchange.Add(on<&WindowMerchantMediator::Complete>(this));
+    UpdateTimers();
+    return item;
+}
+
+void WindowMerchantMediator::UpdateTimers() {
+    if (!Data().MapObject) return;
+    for (auto* item : Target().Scroller->Object().GetAllInChildren<WindowMerchantTradeItem>()) {
+        const DateTime end = Data().MapObject->StartTime() + item->Proposal().Timer;
+        item->SetTime(TimeFormatManager().FormatDynamicTimer(DateHelper::SecondsLeft(end), true, 3, 3));
+    }
+}
+
+void WindowMerchantMediator::Complete(int order) {
+    const Ref<MapObjectTrader> trader = Data().MapObject;
+    Close();
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Trader_Exchange, false);
+    if (trader) trader->CompleteTraderProposal(order);
+}
+
+}  // namespace game

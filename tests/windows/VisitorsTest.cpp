@@ -1,0 +1,147 @@
+// Those who live on the map or come by, and the merchant's window.
+#include <map>
+#include <optional>
+#include <set>
+
+#include "core/data/StorageManager.h"
+#include "engine/base/Random.h"
+#include "location/Finger.h"
+#include "mapobjects/visitors/MapObjectDecorWander.h"
+#include "mapobjects/visitors/MapObjectPasserby.h"
+#include "mapobjects/visitors/MapObjectTrader.h"
+#include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenariosManager.h"
+#include "support/Killer.h"
+#include "ui/WindowsManager.h"
+#include "ui/windows/WindowsProvider.h"
+#include "windows/visitors/WindowMerchant.h"
+
+namespace game {
+namespace {
+
+using enum WindowType;
+
+class Visitors : public testing::Test {
+protected:
+    Visitors() {
+        Random::Shared().Seed(1);
+        game.PlayAsNew();
+    }
+
+    template <class Kind>
+    std::vector<Kind*> All() {
+        return game.Data().World().GetAllInChildren<Kind>();
+    }
+    MapObjectTrader& Trader() { return *All<MapObjectTrader>().at(0); }
+    void Give(GameValue value, int amount) { Values().Add(value, amount, true); }
+    AllGameValuesHandler& Values() { return Context::Managers()->GameValuesManager->All(); }
+    WindowsManager& Windows() { return *Context::Managers()->WindowsManager; }
+    WindowMerchantView& View() {
+        return static_cast<WindowMerchantView&>(Windows().Provider().TryGet(UI_Window_Merchant)->View());
+    }
+    void Visit() {
+        finger.Wait(1);  // until the last window is gone
+        finger.LookAt(Trader());
+        finger.Tap(Finger::On(Trader()));
+        finger.Wait(1);
+    }
+    void Exchange(int proposal) {
+        finger.Tap(Finger::On(*View().Scroller->CellAt(proposal)->Object().FindBelow("_exchangeButton")));
+    }
+
+    std::optional<PlayedGame> played{std::in_place};
+    PlayedGame& game = *played;
+    Finger finger{game};
+    Complaints complaints;
+};
+
+TEST_F(Visitors, NeverStandStillForEver) {
+    std::map<const MapObjectBase*, std::set<std::pair<int, int>>> places;
+    const auto look = [&](const MapObjectBase& object) {
+        const Vec3 place = object.Object().WorldPosition();
+        places[&object].emplace(int(place.X), int(place.Y));
+    };
+    for (int day = 0; day < 30; ++day) {
+        for (int i = 0; i < 240; ++i) {
+            game.Step(Duration::Milliseconds(250));
+            for (const auto* object : All<MapObjectDecorWander>())
+                look(*object);
+            for (const auto* object : All<MapObjectPasserby>())
+                look(*object);
+        }
+        game.Step(Duration::Hours(23));
+    }
+    EXPECT_GE(places.size(), 3u);
+    for (const auto& [object, visited] : places)
+        EXPECT_GT(visited.size(), 5u) << object->Type();
+    EXPECT_EQ(complaints.Text, "");
+}
+
+TEST_F(Visitors, KeepOutOfTheStory) {
+    const auto& pelican = *All<MapObjectPasserby>().at(0);
+    ScenarioDirector& director = Context::Managers()->Scenarios->Director();
+    director.Begin(ScenarioType::Default);
+    const Vec3 place = pelican.Object().WorldPosition();
+    finger.Wait(2);
+    EXPECT_EQ(pelican.Object().WorldPosition(), place);
+    director.End();
+    finger.Wait(2);
+    EXPECT_NE(pelican.Object().WorldPosition(), place);
+}
+
+TEST_F(Visitors, TradeUntilTheyHaveNothingLeft) {
+    Visit();
+    ASSERT_EQ(Windows().CurrentType(), UI_Window_Merchant);
+    const int proposals = View().Scroller->LastDataIndex() + 1;
+    EXPECT_FALSE(View().Scroller->CellAt(0)->Object().FindBelow("_exchangeButton")->IsActive());
+    Trader().CompleteTraderProposal(1);
+    EXPECT_EQ(Trader().GetActiveProposal().size(), size_t(proposals)) << "the player has nothing to give";
+
+    finger.Wait(16 * 60);
+    EXPECT_EQ(View().Scroller->LastDataIndex() + 1, proposals - 1) << "one has run out before his eyes";
+    Windows().CloseAll();
+
+    const int gems = Values().Get(GameValue::Hard);
+    while (!Trader().IsTraderCompleted()) {
+        const TraderProposal proposal = Trader().GetActiveProposal().front();
+        Give(GameValueOf(proposal.RequiredResource->AssetName), proposal.RequiredResourceAmount);
+        if (Windows().CurrentType() == WindowType::None) Visit();
+        ASSERT_EQ(Windows().CurrentType(), UI_Window_Merchant) << proposal.Order;
+        Windows().CloseAll();
+        Visit();
+        Exchange(0);
+        finger.Wait(6);  // the reward arrives, and the window is there again
+    }
+    finger.Wait(6);
+    EXPECT_GE(Values().Get(GameValue::Hard), gems + 10) << "his parting gift";
+    Visit();
+    EXPECT_EQ(Windows().CurrentType(), WindowType::None);
+    EXPECT_EQ(complaints.Text, "");
+}
+
+TEST_F(Visitors, GiveOnceForWhatTheyGet) {
+    Give(GameValue::Resource_3001, 3);
+    Context::Managers()->StorageManager->SaveToDisk();
+    const int coins = Values().Get(GameValue::Soft);
+    const int first = Trader().GetActiveProposal().front().Order;
+    Visit();
+    Killer killer;
+    Context::Managers()->StorageManager->Save().Add(on<&Killer::Strike>(&killer));
+    Exchange(0);
+    for (int i = 0; i < 8; ++i) {
+        killer.Strike();
+        finger.Wait(0.5);
+    }
+    for (int i = 0; i < killer.Copies; ++i) {
+        played.emplace();
+        killer.PutBack(i, game.DataFolder);
+        game.Play();
+        finger.Wait(0.1);
+        const bool isTraded = Trader().GetActiveProposal().front().Order != first;
+        ASSERT_EQ(Values().Get(GameValue::Resource_3001), isTraded ? 0 : 3) << "copy " << i;
+        ASSERT_EQ(Values().Get(GameValue::Soft), coins + (isTraded ? 40 : 0)) << "copy " << i;
+    }
+}
+
+}  // namespace
+}  // namespace game
