@@ -262,6 +262,23 @@ std::vector<Picture> IconsHud() {
         c.Group({.Ink = 4, .InkColor = Rgb(0x9c1f44)},
                 [&] { c.Fill(Letters("%", "Cherry Bomb", 104, Middle), palette::White); });
     });
+    // Clearing is easier: for so many times, or for a while.
+    const auto luck = [](Canvas& c) {
+        c.Form(Star(Middle, 84, 66, 12, 8), {Rgb(0x9be36a), Rgb(0x3f9e4a)}, Solid);
+        c.Emoji("⛏", Middle + Vec2{-4, 2}, 104);
+    };
+    add("BonusUses", [luck](Canvas& c) {
+        luck(c);
+        Bolt(c, {138, 136}, 34);
+    });
+    add("BonusTime", [luck](Canvas& c) {
+        luck(c);
+        c.Group({.Ink = 3}, [&] {
+            c.Form(Circle({138, 136}, 32), {Rgb(0xffd761), Rgb(0xe5952a)}, Solid);
+            c.Fill(Circle({138, 136}, 23), Rgb(0xfffaf0));
+            c.Stroke(Shape().Move({138, 120}).Line({138, 136}).Line({149, 142}), Rgb(0x35558a), 6);
+        });
+    });
     add("Chest", [](Canvas& c) { Crate(c, Rgb(0xb5744a)); });
     add("Clock", [](Canvas& c) {
         c.Form(Circle(Middle, 76), {Rgb(0xffd761), Rgb(0xe5952a)}, Solid);

@@ -240,6 +240,15 @@ void Dynamite(Canvas& c, Vec2 m, bool large) {
     c.Fill(Star(m + Vec2{24, -85 * s}, 13, 6, 8, 1), Rgb(0xfffbd0));
 }
 
+// The ground that a blast presses flat, and its light.
+void Shockwave(Canvas& c) {
+    const Vec2 m = c.Size() / 2;
+    for (int i = 0; i < 9; i++) {
+        const float far = 1 - float(i) * 0.035f;
+        c.Stroke(Oval(m, {170 * far, 85 * far}), Rgb(0xfff3d0, 0.12f + float(8 - i) * 0.07f), 7);
+    }
+}
+
 void Blast(Canvas& c) {
     const Vec2 m = c.Size() / 2;
     for (int i = 0; i < 11; i++) {
@@ -255,10 +264,7 @@ void Blast(Canvas& c) {
                {.Round = 10, .Light = 0.5f});
 }
 
-void Wheel(Canvas& c, Vec2 m) {
-    Beam(c, m + Vec2{-52, 10}, m + Vec2{0, -112}, 13, palette::Wood);
-    Beam(c, m + Vec2{52, 10}, m + Vec2{0, -112}, 13, palette::Wood);
-    const Vec2 hub = m - Vec2{0, 112};
+void WheelDisc(Canvas& c, Vec2 hub) {
     c.Form(Circle(hub, 82), {Rgb(0xffdc6a), Rgb(0xe5952a)}, {.Round = 6});
     constexpr Color colors[] = {palette::Coral, palette::Sun, Rgb(0x5fc9e0), Rgb(0x8fd45a)};
     for (int i = 0; i < 8; i++) {
@@ -276,7 +282,16 @@ void Wheel(Canvas& c, Vec2 m) {
         c.Fill(Circle(rim(a, 76), 4), Rgb(0xfffbe0));
     }
     c.Form(Circle(hub, 17), Paint::Ball(palette::Gold, 0.3f), {.Round = 4});
-    c.Form(Polygon({hub + Vec2{-14, -98}, hub + Vec2{14, -98}, hub + Vec2{0, -66}}, 4),
+}
+
+// With the disc at rest; the one that turns lies over it.
+void WheelStand(Canvas& c, Vec2 m) {
+    const Vec2 hub = m - Vec2{0, 112};
+    Beam(c, m + Vec2{-52, 10}, hub, 13, palette::Wood);
+    Beam(c, m + Vec2{52, 10}, hub, 13, palette::Wood);
+    Beam(c, hub, hub - Vec2{0, 92}, 9, palette::Wood);
+    WheelDisc(c, hub);
+    c.Form(Polygon({hub + Vec2{-16, -112}, hub + Vec2{16, -112}, hub + Vec2{0, -80}}, 4),
            {Rgb(0xff7a6a), palette::Red}, {.Round = 3});
 }
 
@@ -308,6 +323,14 @@ void Stall(const Iso& iso) {  // of the wandering trader
     c.Form(Circle(top, 9), palette::Gold, {.Round = 3});
 }
 
+// How a chest looks while it gives what was in it.
+void AddOpen(std::vector<Picture>& all, const std::string& type, float height,
+             std::function<void(Canvas&, Vec2 middle, bool isOpen)> draw) {
+    all.push_back(Standing(type + "_State_Open", {1, 1}, height, [draw = std::move(draw)](const Iso& iso) {
+        iso.Picture().Group(WorldInk, [&] { draw(iso.Picture(), iso.At(0.5f, 0.5f), true); });
+    }));
+}
+
 }  // namespace
 
 std::vector<Picture> WorldFinds() {
@@ -327,19 +350,37 @@ std::vector<Picture> WorldFinds() {
                                            {"TreasureTime_1", 1.1f, Rgb(0x7a5fc0), Rgb(0x8ff0e6)},
                                            {"TreasureLock_1", 1.1f, Rgb(0x8f7f78), Rgb(0x7f93b5)},
                                            {"TreasureLockField_1", 1.1f, Rgb(0x8f7f78), Rgb(0x7f93b5)}};
-    for (const ChestKind& chest : chests)
-        AddRound(all, chest.Type, 1, std::max(1.1f, chest.Size), 2, chest.Size,
-                 [&chest](Canvas& c, Vec2 m, int state) {
-                     Chest(c, m + Vec2{-9, 26} * chest.Size, chest.Size, chest.Wood, chest.Metal, state == 1);
-                 });
-    AddRound(all, "Treasure_1001", 1, 0.7f, 2, 0.9f,
-             [](Canvas& c, Vec2 m, int state) { Clam(c, m, state == 1); });
+    for (const ChestKind& chest : chests) {
+        const auto draw = [&chest](Canvas& c, Vec2 m, bool isOpen) {
+            Chest(c, m + Vec2{-9, 26} * chest.Size, chest.Size, chest.Wood, chest.Metal, isOpen);
+        };
+        // The vault was left to the sea.
+        const bool isRuin = std::string_view(chest.Type).starts_with("Treasure_Super");
+        const float height = std::max(1.1f, chest.Size);
+        AddRound(all, chest.Type, 1, height, isRuin ? 2 : 1, chest.Size, [=](Canvas& c, Vec2 m, int state) {
+            if (isRuin && state == 0) {
+                c.At(m, 1, -7, [&] { draw(c, {0, 6}, false); });
+                Kelp(c, m + Vec2{0, 20}, 0.9f, 1, Rgb(0x4fae6a));
+                Boulder(c, m + Vec2{44, 30}, {44, 30}, Rgb(0xb9c0cf), 5);
+            } else {
+                draw(c, m, false);
+            }
+        });
+        AddOpen(all, chest.Type, height, draw);
+    }
+    const auto clam = [](Canvas& c, Vec2 m, bool isOpen) { Clam(c, m, isOpen); };
+    AddRound(all, "Treasure_1001", 1, 0.7f, 1, 0.9f, [=](Canvas& c, Vec2 m, int) { clam(c, m, false); });
+    AddOpen(all, "Treasure_1001", 0.7f, clam);
     AddRound(all, "Dynamite_1", 1, 0.9f, 1, 0.7f, [](Canvas& c, Vec2 m, int) { Dynamite(c, m, false); });
     AddRound(all, "Dynamite_2", 1, 1.1f, 1, 0.8f, [](Canvas& c, Vec2 m, int) { Dynamite(c, m, true); });
     all.push_back({.Key = "World/Blast", .Size = {360, 360}, .Draw = [](Canvas& c) {
                        c.Group(WorldInk, [&] { Blast(c); });
                    }});
-    AddRound(all, "RescueWheel_5001", 2, 1.8f, 1, 1, [](Canvas& c, Vec2 m, int) { Wheel(c, m); });
+    all.push_back({.Key = "World/Shockwave", .Size = {360, 200}, .Draw = Shockwave});
+    AddRound(all, "RescueWheel_5001", 2, 1.9f, 1, 1, [](Canvas& c, Vec2 m, int) { WheelStand(c, m); });
+    all.push_back({.Key = "World/WheelDisc", .Size = {184, 184}, .Draw = [](Canvas& c) {
+                       c.Group(WorldInk, [&] { WheelDisc(c, c.Size() / 2); });
+                   }});
     AddRound(all, "LandExpansion_1", 1, 1, 1, 0.6f, [](Canvas& c, Vec2 m, int) { Signpost(c, m, "🗺"); });
     AddBoxed(all, "Trader_1", {2, 2}, 1.7f, 0.5f, Stall);
     constexpr Color feeds[] = {Rgb(0xb48cf5), Rgb(0x6fb8e0), Rgb(0xffa93a)};

@@ -30,7 +30,8 @@ constexpr struct {
                   {"Dynamite_2", "MapObjectDynamiteStatic"},
                   {"Dynamite_", "MapObjectDynamiteMovable"},
                   {"Treasure_Super_", "MapObjectTreasureSuper"},
-                  {"Treasure_", "MapObjectTreasureAutoTooltip"}};
+                  {"Treasure_DR_", "MapObjectTreasureAutoTooltip"},
+                  {"Treasure_", "MapObjectTreasureTooltip"}};
 
 // People and animals, who are moved by bones (docs/figures.md).
 constexpr struct {
@@ -61,7 +62,10 @@ constexpr Effect AllEffects[] = {{"Building_Craft_1", "ChimneySmoke", {2.02f, 1.
                                  {"Decor_11", "ChimneySmoke", {0.74f, 1.37f, 1.92f}},
                                  {"Decor_12", "ChimneySmoke", {0.74f, 1.37f, 1.92f}},
                                  {"Decor_13", "ChimneySmoke", {1.42f, 0.67f, 2}},
-                                 {"Decor_14", "ChimneySmoke", {0.74f, 1.37f, 1.92f}}};
+                                 {"Decor_14", "ChimneySmoke", {0.74f, 1.37f, 1.92f}},
+                                 {"Dynamite_1", "Fuse", {0.64f, 0.36f, 0.82f}},
+                                 {"Dynamite_2", "Fuse", {0.64f, 0.36f, 0.98f}},
+                                 {"RescueWheel_5001", "WheelDisc", {1, 1, 1.22f}}};
 
 std::string ComponentOf(std::string_view name) {
     const auto own = std::ranges::find_if(

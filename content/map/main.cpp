@@ -101,13 +101,23 @@ private:
             states.emplace_back(MakeState(type, count));
         if (states.empty()) throw std::runtime_error(name + " has no pictures");
         if (type.Component.starts_with("MapObjectBuilding") || type.Component == "MapObjectDecor" ||
-            type.Component == "MapObjectDecorBridge") {
+            type.Component == "MapObjectDecorBridge" || type.Component == "MapObjectTreasureSuper") {
             for (int i = 0; i < count - 1; ++i)
                 states.emplace_back(MakeRebuilding(type, i, i + 1));
         } else if (type.Component == "MapObjectDebris") {
             for (int i = 0; i < count; ++i)
                 states.emplace_back(MakeClearing(type, i));
+        } else if (type.Component.starts_with("MapObjectDynamite")) {
+            states.emplace_back("State_0_1");
+            Write(key + "_State_0_1",
+                  Json::Object{
+                      {"base", "Parts/Blast"},
+                      {"parts", Json::Object{{"blast", Json::Object{{"position", Pair(MiddleOf(type))}}},
+                                             {"bits", Json::Object{{"position", Pair(MiddleOf(type))}}}}}});
         }
+        if (type.Component.starts_with("MapObjectTreasure") || type.Component == "MapObjectRescueWheel" ||
+            type.Component == "MapObjectLandExpansion")
+            MakeOpening(type);
         // Who wears one skin may change to any other, or back.
         std::vector<int> finished{count - 1};
         for (int i = FirstSkin; HasPicture(PictureOf(type, i)); ++i) {
@@ -130,7 +140,7 @@ private:
             const Vec2 low = MiddleOf(type) + Vec2{0, Storey / 2};
             children.emplace_back(Node("_hideModeTooltipPivot", {{"position", Pair(low)}}));
         }
-        if (type.Component.starts_with("MapObjectField"))
+        if (type.Component.starts_with("MapObjectField") || type.Component == "MapObjectTreasureLockField")
             children.emplace_back(Node("_contentTransform", {}));
         Json place = SizeOf(type);
         if (IsWalker(type)) place["offset"] = Json::Array{1, 1, 0};
@@ -151,10 +161,12 @@ private:
                           Node("Top", {{"position", Pair(TopOf(type, state))}})};
         if (!HasPicture(PictureOf(type, state + 1)) || state >= FirstSkin) AddEffects(type, parts);
         const std::string name = "State_" + std::to_string(state);
-        Write("Prefab/QV_Loc_" + type.Name + "_" + name,
-              Json::Object{{"MapObjectState", Json::Object()},
-                           {"SpriteView", Json::Object{{"sprite", PictureOf(type, state)}}},
-                           {"children", std::move(parts)}});
+        Json look = Json::Object{{"MapObjectState", Json::Object()},
+                                 {"SpriteView", Json::Object{{"sprite", PictureOf(type, state)}}},
+                                 {"children", std::move(parts)}};
+        if (type.Component == "MapObjectRescueWheel")
+            look["Animator"] = Json::Object{{"clips", Json::Object{{"Action", "Animations/WheelSpin"}}}};
+        Write("Prefab/QV_Loc_" + type.Name + "_" + name, look);
         return name;
     }
 
@@ -240,6 +252,21 @@ private:
         Write("Prefab/QV_Loc_" + name + "_State_HideMode",
               Json::Object{{"Collider", Json::Object{{"points", std::move(corners)}}},
                            {"children", std::move(parts)}});
+    }
+
+    // How a find is opened, in light and sparks.
+    void MakeOpening(const Type& type) {
+        const std::string open = "World/" + type.Name + "_State_Open";
+        Json look{Json::Object{
+            {"SpriteView", Json::Object{{"sprite", HasPicture(open) ? open : PictureOf(type, 0)}}}}};
+        Json::Array parts;
+        AddEffects(type, parts);
+        if (!parts.empty()) look["children"] = std::move(parts);
+        const Vec2 middle = MiddleOf(type) + Vec2{0, type.Height * Storey / 3};
+        Write("Prefab/QV_Loc_" + type.Name + "_Opening",
+              Json::Object{{"base", "Parts/Opening"},
+                           {"parts", Json::Object{{"find", std::move(look)},
+                                                  {"burst", Json::Object{{"position", Pair(middle)}}}}}});
     }
 
     // The transition to the next state: what splinters off debris as a part of it goes.

@@ -24,12 +24,7 @@ static const StandInFor<MapObjectBuilding> buildings{
 // What the player expects nothing of.
 static const StandInFor<MapObjectStanding> standing{"MapObjectDecorWander", "MapObjectPasserby"};
 
-static const StandInFor<MapObjectComing> coming{"MapObjectDailyTask",           "MapObjectDeliveryWorker",
-                                                "MapObjectDynamiteMovable",     "MapObjectDynamiteStatic",
-                                                "MapObjectLandExpansion",       "MapObjectOrderBoardWorker",
-                                                "MapObjectRescueWheel",         "MapObjectTrader",
-                                                "MapObjectTreasureAutoTooltip", "MapObjectTreasureLock",
-                                                "MapObjectTreasureLockField",   "MapObjectTreasureSuper",
-                                                "MapObjectTreasureTime",        "MapObjectTreasureTooltip"};
+static const StandInFor<MapObjectComing> coming{"MapObjectDailyTask", "MapObjectDeliveryWorker",
+                                                "MapObjectOrderBoardWorker", "MapObjectTrader"};
 
 }  // namespace game

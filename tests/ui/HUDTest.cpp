@@ -7,6 +7,7 @@
 #include "engine/ui/Label.h"
 #include "location/LocationManager.h"
 #include "location/player/LocationScenarioProgressHandler.h"
+#include "location/player/LocationTreasureBonusHandler.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/AmbercrestSdkManager.h"
 #include "profile/GameValuesManager.h"
@@ -38,14 +39,18 @@ protected:
                                                                     {GameValue::Hard, 999'999},
                                                                     {GameValue::EnergyMax, 150},
                                                                     {GameValue::Energy, 149},
+                                                                    {GameValue::Dynamite, 999},
                                                                     {GameValue::ExplorationPoints, 99'999}})
             Give(value, amount);
         managers.UserManager->SetLastCollectedLevelReward(25);
         LocationScenarioProgressHandler& scenarios = managers.LocationManager->ScenarioProgress();
         scenarios.OnComplete(LocationType::Location_01, 6);
+        scenarios.OnComplete(LocationType::Location_01, 25);
         scenarios.OnComplete(LocationType::Location_02, 1);
         scenarios.OnComplete(LocationType::Location_None, 0);  // what this empty configuration asks for
-        Quests().CompletedQuestIds = {"Location_01_quest_0004", "Location_01_quest_0011"};
+        managers.LocationManager->TreasureBonus().Data() = {{{.Id = "Bonus_Minute"}}, {{"Bonus_Uses", 99}}};
+        Quests().CompletedQuestIds = {"Location_01_quest_0004", "Location_01_quest_0011",
+                                      "Location_06_1_quest_0022"};
         const DateTime now = DateHelper::TimeUtcNow();
         managers.AmbercrestSdkManager->StarterPackIAPHandler().SetData({"Pack", now, Duration::Days(20)});
         managers.AmbercrestSdkManager->PromoPackIAPHandler().SetData(

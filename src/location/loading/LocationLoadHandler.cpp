@@ -15,6 +15,7 @@
 #include "location/loading/LocationMediator.h"
 #include "location/objects/LocationDataHandler.h"
 #include "location/player/LocationManagementHandler.h"
+#include "location/player/LocationTreasureLockHandler.h"
 #include "location/view/LocationHideModeHandler.h"
 #include "location/view/LocationView.h"
 #include "location/zones/LocationZonesHandler.h"
@@ -120,6 +121,7 @@ LocationType LocationLoadHandler::ChooseLocation() {
 
 void LocationLoadHandler::OnLoaded() {
     LocationManager().HideMode().Reset();
+    LocationManager().TreasureLock().LocationPostInitialize();
     _isLoaded = true;
     _initialized.Invoke();
     _instantiated.Invoke();

@@ -17,8 +17,6 @@ namespace game {
 RECORD_HANDLER(LocationOrderBoardHandler, "LocationOrderBoard", LocationOrderBoardData)
 RECORD_HANDLER(LocationDeliveryHandler, "LocationDelivery", LocationDeliveryData)
 RECORD_HANDLER(LocationDailyTaskHandler, "LocationDailyTask", LocationDailyTaskData)
-RECORD_HANDLER(LocationTreasureLockHandler, "LocationTreasureLock", LocationTreasureLockData)
-RECORD_HANDLER(LocationExplorationPointsHandler, "LocationExplorationPoints", LocationExplorationPointsData)
 #undef RECORD_HANDLER
 
 }  // namespace game

@@ -60,9 +60,10 @@ void BaseHUDMediator::SetHeld(bool held) {
     UpdateActive();
 }
 
-void BaseHUDMediator::SetInteractable(bool interactable) const {
+void BaseHUDMediator::SetInteractable(bool interactable) {
     for (const Ref<Button>& button : _buttons)
         button->SetInteractable(interactable);
+    OnSetInteractable(interactable);
 }
 
 void BaseHUDMediator::ToggleButtons(bool visible) const {
@@ -71,9 +72,7 @@ void BaseHUDMediator::ToggleButtons(bool visible) const {
 }
 
 void BaseHUDMediator::CheckInteractable() {
-    const bool isInteractable = _config->ShouldBeInteractable(WindowsManager().CurrentType());
-    SetInteractable(isInteractable);
-    OnSetInteractable(isInteractable);
+    SetInteractable(_config->ShouldBeInteractable(WindowsManager().CurrentType()));
 }
 
 void BaseHUDMediator::Appear() {
@@ -87,19 +86,21 @@ void BaseHUDMediator::Appear() {
     }
 }
 
-// Stands in the middle of the screen for a moment, then takes its place.
 void BaseHUDMediator::FlyIn() {
     Canvas::UpdateAllLayouts();
     const Vec2 place = Object().WorldPosition().XY();
     if (_layoutElement) _layoutElement->SetIgnored(true);
     SetInteractable(false);
-    Object().SetWorldPosition({});
+    const auto& [bend, before, moment] = *_config->FlyIn;
+    if (before == 0) Object().SetWorldPosition({});
     Tweens& tweens = Engine::Tweens();
     tweens.Sequence(&Object())
-        .Interval(0.5f)
-        .Append(tweens.MoveWorldAlong(&Object(), {place * 0.5f + *_config->FlyIn, place}, 1)
-                    .With(Ease::InOutQuad))
-        .Interval(0.5f)
+        .Interval(before)
+        .Call([this] { Object().SetWorldPosition({}); })
+        .Interval(moment)
+        .Append(
+            tweens.MoveWorldAlong(&Object(), {place * 0.5f + bend, place}, 2 * moment).With(Ease::InOutQuad))
+        .Interval(moment)
         .OnComplete([this] { OnAppearComplete(); });
 }
 

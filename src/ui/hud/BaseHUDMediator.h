@@ -55,7 +55,7 @@ protected:
 
 private:
     void OnTap();
-    void SetInteractable(bool interactable) const;
+    void SetInteractable(bool interactable);
     void UpdateActive() { Object().SetActive(_isShown || _isHeld); }
     void FlyIn();
     void OnAppearComplete();

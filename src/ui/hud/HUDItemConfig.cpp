@@ -6,8 +6,12 @@
 #include "core/types/GameValue.h"
 #include "location/LocationManager.h"
 #include "location/player/LocationScenarioProgressHandler.h"
+#include "location/player/LocationTreasureBonusHandler.h"
+#include "mapobjects/LocationMapObjectSettingsHandler.h"
+#include "net/DesignModelManager.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/AmbercrestSdkManager.h"
+#include "profile/DailyBonusManager.h"
 #include "profile/GameValuesManager.h"
 #include "profile/purchases/PackIAPHandler.h"
 #include "quests/GameEventManager.h"
@@ -55,6 +59,37 @@ HUDAppearanceConfig HUDAppearanceConfig::QuestOpen(std::string_view questId) {
                 return std::ranges::find(active, questId, &QuestProgressActiveData::QuestID) !=
                            active.end() ||
                        QuestComplete(questId).IsComplete(game);
+            }};
+}
+
+HUDAppearanceConfig HUDAppearanceConfig::ScenarioStart(LocationType location, int id) {
+    return {HudAppearanceOperationType::Or, [location, id](const ManagersGetters& game) {
+                const LocationScenarioProgressHandler& progress = game.LocationManager().ScenarioProgress();
+                return progress.IsScenarioActive(location, id) || progress.IsCompleted(location, id);
+            }};
+}
+
+HUDAppearanceConfig HUDAppearanceConfig::DailyBonusReward() {
+    return {HudAppearanceOperationType::Or, [](const ManagersGetters& game) {
+                const auto isOwned = [&](GameValue gift) {
+                    return game.GameValuesManager().All().Get(gift) > 0;
+                };
+                const int days = game.DesignModelManager().DailyBonusSettings.DaysCount();
+                return std::ranges::any_of(
+                           game.LocationManager().MapObjectSettings().GetGiftBoxResourceValues(), isOwned) ||
+                       (days > 0 && game.DailyBonusManager().Data().LastDayNumber >= days - 1);
+            }};
+}
+
+HUDAppearanceConfig HUDAppearanceConfig::TreasureBonusCount() {
+    return {HudAppearanceOperationType::And, [](const ManagersGetters& game) {
+                return game.LocationManager().TreasureBonus().HasActiveCounterBonus();
+            }};
+}
+
+HUDAppearanceConfig HUDAppearanceConfig::TreasureBonusTime() {
+    return {HudAppearanceOperationType::And, [](const ManagersGetters& game) {
+                return game.LocationManager().TreasureBonus().HasActiveTimerBonus();
             }};
 }
 

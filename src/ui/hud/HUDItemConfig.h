@@ -34,11 +34,27 @@ struct HUDAppearanceConfig {
 
     static HUDAppearanceConfig LevelUp(int requiredLevel);
     static HUDAppearanceConfig QuestComplete(std::string_view questId);
-    static HUDAppearanceConfig QuestOpen(std::string_view questId);  // or completed
+    static HUDAppearanceConfig QuestOpen(std::string_view questId);           // or completed
+    static HUDAppearanceConfig ScenarioStart(LocationType location, int id);  // or completed
     static HUDAppearanceConfig ScenarioComplete(LocationType location, int id);
     static HUDAppearanceConfig StarterPack();
     static HUDAppearanceConfig PromoPack();
     static HUDAppearanceConfig TopScore();
+    // A gift box waits, or the last one that the days bring is near.
+    static HUDAppearanceConfig DailyBonusReward();
+    // As long as there is one.
+    static HUDAppearanceConfig TreasureBonusCount();
+    static HUDAppearanceConfig TreasureBonusTime();
+};
+
+// An item that the player gets in play stands in the middle of the screen for a moment, and flies to its
+// place on a way that is bent.
+struct HUDFlyIn {
+    HUDFlyIn(Vec2 bend, float before = 0, float moment = 0.5f) : Bend(bend), Before(before), Moment(moment) {}
+
+    Vec2 Bend;
+    float Before;  // seconds that it is seen in its place first
+    float Moment;  // it waits so long, flies twice as long, and waits again
 };
 
 // Everything about an item but what it does: where it is, and when it is shown.
@@ -50,9 +66,7 @@ struct HUDItemConfig {
     HUDOver Windows = HUDOver::Everything;
     HUDLocationsCondition Locations = {};
     std::vector<HUDAppearanceConfig> Appearance = {};
-    // An item that the player gets in play flies in from the middle of the screen, on a way that is bent by
-    // this.
-    std::optional<Vec2> FlyIn = {};
+    std::optional<HUDFlyIn> FlyIn = {};
 
     bool IsCanBeShown(const ManagersGetters& game) const;  // by its appearance conditions
     // With that window on top.

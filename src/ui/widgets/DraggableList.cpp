@@ -16,7 +16,7 @@ static const Components<DraggableList, DraggableListCell> components;
 // --- a cell ---
 
 void DraggableListCell::Bind(Binder& bind) {
-    bind("_icon", _icon);
+    bind("_icon", _icon).Optional("_name", _name);
 }
 
 void DraggableListCell::Show(DraggableList& list, int index) {
@@ -24,6 +24,7 @@ void DraggableListCell::Show(DraggableList& list, int index) {
     _index = index;
     const DraggableList::Item& item = list._items[size_t(index)];
     _icon->GetImage().SetSprite(item.Picture);
+    if (_name) _name->SetText(item.Name);
     _icon->SetLock(item.IsLocked);
     _icon->SetHoldDelay(list._holdDelay);
     using This = DraggableListCell;

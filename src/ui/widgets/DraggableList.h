@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "core/events/OneListener.h"
@@ -11,7 +12,7 @@ namespace game {
 
 class DraggableList;
 
-// A cell of a DraggableList, with the picture that can be taken out of it.
+// A cell of a DraggableList, with the picture that can be taken out of it, and perhaps its "_name".
 class DraggableListCell : public Component {
 public:
     MovableImageWithScroller& Icon() const { return *_icon; }
@@ -32,6 +33,7 @@ private:
     void OnScrolling();
 
     Ref<MovableImageWithScroller> _icon;
+    Ref<Label> _name;
     Ref<DraggableList> _list;
     int _index = 0;
 };
@@ -50,6 +52,7 @@ public:
     struct Item {
         std::shared_ptr<const Sprite> Picture;
         bool IsLocked = false;  // can be asked about, but not taken
+        std::string Name = {};
     };
 
     // Shows these, from the first one on.

@@ -4,12 +4,14 @@
 
 #include "core/Game.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Routine.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Label.h"
 
 namespace game {
 
-// Explains itself on a panel as long as it is held down.
+// Explains itself on a panel as long as it is held down. In a list, with a "delay" in seconds, a finger that
+// scrolls is left alone.
 class WindowTooltipDescriptionItem : public Component {
 public:
     // Without such a text in the template they do nothing.
@@ -18,10 +20,13 @@ public:
 
     void Bind(Binder& bind) override;
     void OnEnable() override { _panel->SetActive(false); }
-    void OnPointerDown(PointerEvent&) override { _panel->SetActive(true); }
+    void OnPointerDown(PointerEvent& finger) override;
     void OnPointerUp(PointerEvent&) override { _panel->SetActive(false); }
 
 private:
+    Routine ShowAfterDelay(Ref<PointerEvent> finger);
+
+    float _delay = 0;
     Ref<SceneObject> _panel;
     Ref<Label> _title;
     Ref<Label> _description;

@@ -10,7 +10,7 @@
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
 #include "location/LocationManager.h"
-#include "location/player/LocationRecordHandlers.h"
+#include "location/player/LocationExplorationPointsHandler.h"
 #include "net/DesignModelManager.h"
 #include "profile/AllGameValuesBased.h"
 #include "profile/GameValuesManager.h"
@@ -159,17 +159,13 @@ void MainHUDExplorationPointsMediator::OnMediate() {
     AllGameValuesBased& points = GameValuesManager().ExplorationPoints();
     points.Changed().Add(on<&MainHUDExplorationPointsMediator::OnChanged>(this));
     points.OnValueAdded().Add(on<&MainHUDExplorationPointsMediator::OnReceived>(this));
+    LocationManager().ExplorationPoints().OnPointClaimed().Add(
+        on<&MainHUDExplorationPointsMediator::Refresh>(this));
 }
 
 void MainHUDExplorationPointsMediator::Refresh() {
-    const int points = GameValuesManager().ExplorationPoints().Value();
-    _label->SetText(std::to_string(points));
-    const auto& claimed = LocationManager().ExplorationPoints().Data().CompletedPoints;
-    const auto isWaiting = [&](const Link<ExplorationPoints>& milestone) {
-        return milestone->Points <= points && std::ranges::find(claimed, milestone->Order) == claimed.end();
-    };
-    _checkMark->SetActive(std::ranges::any_of(
-        DesignModelManager().GameObjectsSettings.Settings()->ExplorationPoints, isWaiting));
+    _label->SetText(std::to_string(GameValuesManager().ExplorationPoints().Value()));
+    _checkMark->SetActive(LocationManager().ExplorationPoints().IsAllCompleted());
 }
 
 void MainHUDExplorationPointsMediator::OnReceived(int) {

@@ -1,0 +1,72 @@
+#include "content/viewer/Stage.h"
+#include "location/LocationManager.h"
+#include "location/objects/LocationDataHandler.h"
+#include "mapobjects/finds/MapObjectLandExpansion.h"
+#include "mapobjects/finds/MapObjectRescueWheel.h"
+#include "mapobjects/finds/MapObjectTreasureTime.h"
+#include "net/DesignModelManager.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
+#include "windows/data/MapObjectWindowsData.h"
+#include "windows/data/WindowRewardData.h"
+#include "windows/finds/WindowLandExpansion.h"
+
+namespace game {
+
+using enum WindowType;
+
+template <class T>
+static Ref<T> find(ManagersContexts& game, const char* type) {
+    return dynamic_cast<T*>(game.LocationManager->DataHandler().TryGet(type));
+}
+
+static void give(ManagersContexts& game, GameValue value, int amount) {
+    game.GameValuesManager->All().Add(value, amount, true);
+}
+
+static const Samples samples{
+    {UI_Window_BonusReward,
+     [](ManagersContexts& game) {
+         return std::make_shared<WindowBonusRewardData>(
+             game.DesignModelManager->GameObjectsSettings.GetTreasureBonusSettings("Bonus_Uses"));
+     }},
+    {UI_Window_ExplorationPoints,
+     [](ManagersContexts& game) {
+         give(game, GameValue::ExplorationPoints, 17);
+         return std::make_shared<WindowData>();
+     }},
+    {UI_Window_GiftBox,
+     [](ManagersContexts& game) {
+         give(game, GameValue::Resource_GB_6001, 2);
+         give(game, GameValue::Resource_GB_6003, 1);
+         return std::make_shared<WindowData>();
+     }},
+    {UI_Window_LandExpansion,
+     [](ManagersContexts& game) {
+         give(game, GameValue::Resource_4161, 1);
+         give(game, GameValue::Resource_4164, 3);
+         return std::make_shared<WindowLandExpansionData>(
+             find<MapObjectLandExpansion>(game, "LandExpansion_1"));
+     }},
+    {UI_Window_LandExpansion_Redeem,
+     [](ManagersContexts& game) {
+         give(game, GameValue::Resource_4164, 3);
+         return std::make_shared<WindowLandExpansionRedeemData>(GameValue::Resource_4162,
+                                                                GameValue::Resource_4164);
+     }},
+    {UI_Window_RescueWheel,
+     [](ManagersContexts& game) {
+         return std::make_shared<WindowRescueWheelData>(find<MapObjectRescueWheel>(game, "RescueWheel_5001"));
+     }},
+    {UI_Window_RewardsAdditional,
+     [](auto&) {
+         return std::make_shared<WindowRewardData>(std::vector<ResourceAmountModel>{
+             {0, GameValue::Soft, 50}, {0, GameValue::Energy, 10}, {0, GameValue::Resource_1001, 3}});
+     }},
+    {UI_Window_TreasureTime,
+     [](ManagersContexts& game) {
+         return std::make_shared<WindowTreasureTimeData>(find<MapObjectTreasureTime>(game, "TreasureTime_1"));
+     }},
+};
+
+}  // namespace game

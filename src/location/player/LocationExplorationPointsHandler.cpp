@@ -1,0 +1,35 @@
+#include "location/player/LocationExplorationPointsHandler.h"
+
+#include <algorithm>
+
+#include "net/DesignModelManager.h"
+#include "net/design/Choices.h"
+#include "profile/AllGameValuesBased.h"
+#include "profile/GameValuesManager.h"
+
+namespace game {
+
+std::vector<Link<ExplorationPoints>> LocationExplorationPointsHandler::Milestones() const {
+    return SortedByOrder(DesignModelManager().GameObjectsSettings.Settings()->ExplorationPoints);
+}
+
+void LocationExplorationPointsHandler::CompletePoint(int order) {
+    if (IsPointCompleted(order)) return;
+    Data().CompletedPoints.push_back(order);
+    DataUpdated();
+    _onPointClaimed.Invoke();
+}
+
+bool LocationExplorationPointsHandler::IsPointCompleted(int order) const {
+    return std::ranges::find(Data().CompletedPoints, order) != Data().CompletedPoints.end();
+}
+
+bool LocationExplorationPointsHandler::IsAllCompleted() const {
+    const int points = GameValuesManager().ExplorationPoints().Value();
+    return std::ranges::any_of(DesignModelManager().GameObjectsSettings.Settings()->ExplorationPoints,
+                               [&](const Link<ExplorationPoints>& milestone) {
+                                   return milestone->Points <= points && !IsPointCompleted(milestone->Order);
+                               });
+}
+
+}  // namespace game

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/data/ProfileOwner.h"
+#include "net/records/ClientProfile.h"
+#include "net/records/LocationHoldings.h"
+
+namespace game {
+
+struct ExplorationPoints;
+
+// Remembers which milestones of exploration the player has claimed.
+class LocationExplorationPointsHandler
+    : public ProfileBlockHandler<&ClientProfile::LocationExplorationPointsData> {
+public:
+    LocationExplorationPointsHandler() : ProfileBlockHandler("LocationExplorationPoints") {}
+
+    std::vector<Link<ExplorationPoints>> Milestones() const;  // by their order
+    void CompletePoint(int order);
+    bool IsPointCompleted(int order) const;
+    // True while the player has reached one that is not claimed.
+    bool IsAllCompleted() const;
+
+    Listeners<>& OnPointClaimed() { return _onPointClaimed; }
+
+private:
+    OneListener<> _onPointClaimed;
+};
+
+}  // namespace game

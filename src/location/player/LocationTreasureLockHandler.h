@@ -1,0 +1,21 @@
+#pragma once
+
+#include "core/data/ProfileOwner.h"
+#include "net/records/ClientProfile.h"
+#include "net/records/LocationHoldings.h"
+
+namespace game {
+
+// Lets locked treasures appear on the places that a location has for them: not too many, not too soon after
+// one another, and not for beginners.
+class LocationTreasureLockHandler : public ProfileBlockHandler<&ClientProfile::LocationTreasureLockData> {
+public:
+    LocationTreasureLockHandler() : ProfileBlockHandler("LocationTreasureLock") {}
+
+    bool IsCanGenerateTreasureLock() const;
+    // When everything stands on the map.
+    void LocationPostInitialize();
+    void TreasureLockCollectedSuccessful();
+};
+
+}  // namespace game

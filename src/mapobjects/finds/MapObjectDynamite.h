@@ -1,0 +1,86 @@
+#pragma once
+
+#include <vector>
+
+#include "core/events/OneListener.h"
+#include "engine/tween/Tweens.h"
+#include "location/objects/MapObjectBase.h"
+#include "mapobjects/IDynamiteTarget.h"
+#include "net/design/MapFeatures.h"
+
+namespace game {
+
+class TooltipMediator;
+
+// Clears the debris around it at one blow. It has so much power, which the debris use up one after the other,
+// from the nearest on. Before that a fuse burns for some seconds.
+class MapObjectDynamiteBase : public MapObjectBase {
+public:
+    Listeners<int>& OnSecondTickCallback() { return _onSecondsTickCallback; }  // while the fuse burns
+
+    SavedState GetData() const override { return std::nullopt; }
+
+protected:
+    void InitData(const SavedState&) override {}
+    void PostInit() override;
+    void OnDispose() override;
+
+    // From the flash until the debris goes. It is saved in the same moment that the dynamite is gone.
+    virtual float AnimationExplosionDelay() const = 0;
+    virtual void OnStartCountDown() {}
+    virtual void OnExplode() {}
+
+    void SelectTargetsAround();
+    void UnselectTargets();
+    void StartCountDown();
+    bool IsActivated() const { return _isActivated; }
+    ResourceAmountModel Cost() const;
+
+private:
+    const Dynamite& Settings() const;
+    void BurnOneSecond();
+    void Blow();
+    void Explode();
+
+    std::vector<Ref<Component>> _dynamiteTargets;
+    bool _isActivated = false;
+    int _explosionDelay = 0;  // seconds left
+    Tween _tween;
+    Ref<TooltipMediator> _countdown;
+    OneListener<int> _onSecondsTickCallback;
+};
+
+// One that the player places. It is paid for and begins to burn as soon as it stands. Should the game end
+// before it goes off, the player gets it back.
+class MapObjectDynamiteMovable : public MapObjectDynamiteBase {
+protected:
+    void PostInit() override;
+    void OnMapObjectMoved() override { SelectTargetsAround(); }
+    float AnimationExplosionDelay() const override { return 0.9f; }
+    void OnStartCountDown() override;
+
+private:
+    void PlaceDynamite(MapObjectBase&);
+};
+
+// One that lies about. A tap shows what it would clear and what it costs, a second one lights it.
+class MapObjectDynamiteStatic : public MapObjectDynamiteBase {
+public:
+    void OnPointerDown(PointerEvent*) override;
+    void OnPointerUp(PointerEvent*) override;
+
+protected:
+    float AnimationExplosionDelay() const override { return 0.8f; }
+    void OnExplode() override;
+
+private:
+    void SelectDynamite();
+    void Confirm();
+    void TryStartCountDown();
+    void OnDeselect();
+
+    bool _isSelected = false;
+    bool _wasSelected = false;  // when the finger came down
+};
+
+}  // namespace game

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <vector>
+
+#include "core/events/OneListener.h"
+#include "location/objects/MapObjectBase.h"
+#include "net/design/MapFeatures.h"
+
+namespace game {
+
+class TooltipMediator;
+
+// What is saved of a wheel.
+struct MapObjectRescueWheelData {
+    int ProgressAmount = 0;
+    bool IsRewarded = false;  // its rewards are the player's, also if the game ends before they are claimed
+
+    static constexpr auto members() {
+        return fields<&MapObjectRescueWheelData::ProgressAmount, &MapObjectRescueWheelData::IsRewarded>;
+    }
+};
+
+// A wheel that the player pays to spin. Each spin brings the value of the sector where it stops; so many in
+// all free what it holds, and the wheel gives its rewards. It is spun in its window.
+class MapObjectRescueWheel : public MapObjectBase {
+public:
+    Listeners<int>& OnRotationStart() { return _onRotationStart; }  // which sector it will stop at
+
+    const std::vector<RescueWheelSegment>& Segments() const { return _segments; }
+    ResourceAmountModel SpinCost() const;
+    int ProgressBarAmount() const { return _settings ? _settings->ProgressBar : 0; }
+    int CurrentProgressAmount() const { return _data.ProgressAmount; }
+    // Where the camera goes for the window, and how near.
+    Vec3 GetCenterPosition() const { return GetTooltipPosition() - Vec3(0, 0.7f); }
+    static constexpr float ZoomPercent = 0.8f;
+
+    bool CanSpin() const;
+    void TryStartSpin();  // nothing is paid yet
+    void CompleteSpin();  // when it has stopped: pays, and adds to the progress
+    void TryComplete();   // gives the rewards when that is enough
+
+    SavedState GetData() const override { return WriteData(_data); }
+    void OnPointerUp(PointerEvent*) override;
+
+protected:
+    void InitData(const SavedState& data) override { _data = ReadData<MapObjectRescueWheelData>(data); }
+    void PostInit() override;
+    void FogUnFaded() override { ShowTooltip(); }
+    void OnDispose() override { CloseTooltip(); }
+
+private:
+    void ShowTooltip();
+    void CloseTooltip();
+    void Leave();
+
+    MapObjectRescueWheelData _data;
+    Link<RescueWheel> _settings;
+    std::vector<RescueWheelSegment> _segments;  // by their order
+    int _sector = 0;
+    bool _isSpinning = false;
+    Ref<TooltipMediator> _tooltip;
+    OneListener<int> _onRotationStart;
+};
+
+}  // namespace game

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "core/types/GameValue.h"
+#include "core/types/LocationOpenType.h"
+#include "ui/WindowData.h"
+
+namespace game {
+
+// So much of a resource, for a price.
+struct CurrencyPurchaseResource {
+    GameValue Type = GameValue::None;
+    int Count = 0;
+    GameValue BuyResource = GameValue::None;
+    int TotalPrice = 0;     // of all of it
+    std::string AssetName;  // of its picture, when that is not the resource's own
+};
+
+// For UI_Window_CurrencyPurchase. Who lacks resources for something opens it through BuyMissing
+// (windows/bank/Payment.h). Everything is paid with what the first resource costs.
+struct WindowCurrencyPurchaseData : WindowData {
+    explicit WindowCurrencyPurchaseData(std::vector<CurrencyPurchaseResource> resourcesToBuy = {},
+                                        LocationOpenType openType = LocationOpenType::None,
+                                        std::function<void()> onApply = {}, bool isHintCanBeUsed = false)
+        : ResourcesToBuy(std::move(resourcesToBuy)),
+          OpenType(openType),
+          OnApplyAction(std::move(onApply)),
+          IsHintCanBeUsed(isHintCanBeUsed) {}
+
+    std::vector<CurrencyPurchaseResource> ResourcesToBuy;
+    LocationOpenType OpenType;             // for the bank, when the player has too little
+    std::function<void()> OnApplyAction;   // pays and grants; the player has enough for it
+    std::function<void()> OnCancelAction;  // at every end, also before OnApplyAction
+    bool IsHintCanBeUsed;                  // each resource can be looked for instead
+};
+
+}  // namespace game

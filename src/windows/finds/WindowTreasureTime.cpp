@@ -1,0 +1,82 @@
+#include "windows/finds/WindowTreasureTime.h"
+
+#include <memory>
+#include <string>
+
+#include "content/ResourcesManager.h"
+#include "content/StringExtensions.h"
+#include "content/resources/SpriteResources.h"
+#include "engine/base/Text.h"
+#include "engine/scene/Binder.h"
+#include "location/LocationManager.h"
+#include "mapobjects/LocationMapObjectSettingsHandler.h"
+#include "mapobjects/finds/MapObjectTreasureTime.h"
+#include "ui/TimeFormatManager.h"
+#include "ui/WindowsManager.h"
+#include "ui/widgets/Widgets.h"
+#include "ui/widgets/WindowTooltipDescriptionItem.h"
+#include "ui/windows/RegisterWindow.h"
+#include "windows/data/WindowBankData.h"
+
+namespace game {
+
+static const Windows<WindowTreasureTimeMediator> windows;
+
+void WindowTreasureTimeView::Bind(Binder& bind) {
+    BaseWindowView::Bind(bind);
+    bind("_windowCore", Content)("_rewardPool", RewardPool)("_buyButton", PurchaseTreasureButton);
+    bind("_price", CurrencyPriceText)("_currencyIcon", CurrencyPriceImage);
+    bind("_timerText", TimerText)("_timer", Timer);
+}
+
+void WindowTreasureTimeMediator::ShowStart() {
+    if (!Data().Treasure) return CloseSelf();
+    MapObjectTreasureTime& treasure = *Data().Treasure;
+    WindowTreasureTimeView& view = Target();
+    Subscribe(view.PurchaseTreasureButton->CLICK, on<&WindowTreasureTimeMediator::OnBuyButtonClick>(this));
+    Subscribe(treasure.OnSecondTickCallback(), on<&WindowTreasureTimeMediator::SetTimer>(this));
+    view.SetTitle(
+        StringExtensions::Localize("TITLE_" + ToUpper(treasure.Type()), LocalesCategory::Resources));
+    const ResourceAmountModel price = treasure.TreasureTimePrice();
+    view.CurrencyPriceImage->SetSprite(ResourcesManager().Sprite().Get(NameOf(price.Resource)));
+    view.CurrencyPriceText->SetText(std::to_string(price.Amount));
+    view.Timer->SetActive(treasure.HasTimer());
+    if (treasure.HasTimer()) SetTimer(treasure.TimeLeft());
+    SetReward();
+    view.Content->Follow(treasure);
+    treasure.ToggleTimerTooltip(false);
+}
+
+void WindowTreasureTimeMediator::HideStart() {
+    Target().RewardPool->ReleaseAllInstances();
+    if (Data().Treasure) Data().Treasure->ToggleTimerTooltip(true);
+}
+
+void WindowTreasureTimeMediator::SetReward() {
+    for (const ResourceAmountModel& reward :
+         LocationManager().MapObjectSettings().GetTreasureTimeReward(Data().Treasure->Type())) {
+        const std::string_view name = NameOf(reward.Resource);
+        auto* item = Target().RewardPool->Get<RewardResourceItem>();
+        item->SetResourceImage(ResourcesManager().Sprite().Get(name));
+        item->SetResourceCount(std::to_string(reward.Amount));
+        item->Object().Get<WindowTooltipDescriptionItem>()->SetTitle(
+            StringExtensions::Localize("TITLE_" + ToUpper(name), LocalesCategory::Resources));
+    }
+}
+
+void WindowTreasureTimeMediator::SetTimer(int timeLeft) {
+    if (timeLeft < 0) return CloseSelf();
+    Target().TimerText->SetText(TimeFormatManager().FormatDynamicTimer(timeLeft, false, 2, 2));
+}
+
+void WindowTreasureTimeMediator::OnBuyButtonClick() {
+    CloseThen([this](const WindowTreasureTimeData& data) {
+        if (!data.Treasure) return;
+        if (data.Treasure->IsEnoughResourcesForPurchase()) return data.Treasure->PurchaseTreasureTime();
+        WindowsManager().Open(
+            WindowType::UI_Window_Bank,
+            std::make_shared<WindowBankData>(WindowBankTabType::Soft, LocationOpenType::WindowTreasureTime));
+    });
+}
+
+}  // namespace game
