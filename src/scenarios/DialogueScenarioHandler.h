@@ -12,14 +12,19 @@ public:
     // The next line, for the open window.
     Listeners<const std::shared_ptr<WindowDialogueData>&>& UPDATE() { return _updateListener; }
 
-    void CompleteAct(const Guid& actId) { Complete(actId); }
+    // The player has read the line.
+    void CompleteAct(const Guid& actId);
     // The player has heard enough: the lines up to the end of the conversation are passed over.
     void Skip(const Guid& actId);
 
 private:
+    void OnInitialize() override;
     void OnRunAct(DialogueDataPackage& data, const ScenarioAct& act) override;
     void OnSkipAct(DialogueDataPackage& data, const ScenarioAct& act) override;
 
+    void Show();
+
+    std::shared_ptr<WindowDialogueData> _windowData;  // the line that is being read
     bool _skip = false;
     OneListener<const std::shared_ptr<WindowDialogueData>&> _updateListener;
 };

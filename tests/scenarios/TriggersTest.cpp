@@ -1,0 +1,93 @@
+#include "location/objects/MapObjectBase.h"
+#include "location/player/LocationScenarioProgressHandler.h"
+#include "location/zones/LocationZonesHandler.h"
+#include "location/zones/LocationZonesTriggers.h"
+#include "mapobjects/MapObjectDebris.h"
+#include "scenarios/ScenarioTriggersContainer.h"
+#include "scenarios/ScenesFixture.h"
+
+namespace game {
+namespace {
+
+class TriggersTest : public ScenesTest {
+protected:
+    struct Ear : Tracked {
+        void Hear(LocationType, int id) { Heard.push_back(id); }
+        std::vector<int> Heard;
+    };
+
+    template <class Trigger>
+    void Add(int scenario, Trigger trigger) {
+        trigger.LocationId = LocationType::Location_01;
+        trigger.ScenarioId = scenario;
+        data.Triggers[trigger.Target()].push_back(std::make_shared<Trigger>(std::move(trigger)));
+    }
+    template <class Data>
+    void AddForMap(int scenario, Data change) {
+        MapObjectScenarioTrigger trigger;
+        trigger.Data = std::make_shared<Data>(std::move(change));
+        Add(scenario, std::move(trigger));
+    }
+    std::vector<int> Triggered() { return std::exchange(ear.Heard, {}); }
+    using Ids = std::vector<int>;
+
+    MapObjectDebris& Put(Vec3 at) {
+        return dynamic_cast<MapObjectDebris&>(
+            *game.Data().CreateAndApplyNewMapObject("Debris_Stone_S_1", at, 0, false));
+    }
+
+    ScenarioTriggers data;
+    ScenarioTriggersContainer& triggers = managers.TriggersManager->Scenario();
+    Ear ear;
+};
+
+TEST_F(TriggersTest, StartWhatHasNotBeenPlayed) {
+    MapObjectDebris &first = Put({17, 12}), &second = Put({18, 12});
+    RemoveMapObjectTrigger remove;
+    remove.Ids = {first.Id(), second.Id()};
+    AddForMap(801, remove);
+    UpgradeMapObjectTrigger upgrade;
+    MapObjectBase& house = *game.Data().TryGet("Building_Craft_1");
+    upgrade.Id = house.Id();
+    upgrade.Stage = 1;
+    AddForMap(802, upgrade);
+    for (const int id : {803, 804}) {
+        OpenWindowScenarioTrigger window;
+        window.Window = WindowType::UI_Window_Exit;
+        Add(id, window);
+    }
+    LocationAreaScenarioTrigger area;
+    area.Location = LocationType::Location_01;
+    area.AreaId = 2;
+    Add(805, area);
+    ScenarioCompleteScenarioTrigger after;
+    after.Location = LocationType::Location_01;
+    after.Scenario = 900;
+    Add(806, after);
+    triggers.SetData(data);
+    triggers.Triggered.RemoveAll();  // nothing is to be played
+    triggers.Triggered.Add(on<&Ear::Hear>(&ear));
+
+    game.Data().RemoveMapObject(first);
+    EXPECT_EQ(Triggered(), Ids());
+    game.Data().RemoveMapObject(second);
+    EXPECT_EQ(Triggered(), Ids{801}) << "when the last one is gone";
+
+    house.UpgradeToState(2, {}, true);
+    EXPECT_EQ(Triggered(), Ids{802});
+    managers.WindowsManager->Open(WindowType::UI_Window_Exit);
+    EXPECT_EQ(Triggered(), Ids{803}) << "only the first one counts";
+    managers.WindowsManager->Close();
+    game.Locations().Zones().Triggers().OpenAllFogFromCheats();
+    EXPECT_EQ(Triggered(), Ids{805});
+    Play("[]");
+    EXPECT_EQ(Triggered(), Ids{806});
+
+    managers.LocationManager->ScenarioProgress().OnComplete(LocationType::Location_01, 803);
+    Wait(1);
+    managers.WindowsManager->Open(WindowType::UI_Window_Exit);
+    EXPECT_EQ(Triggered(), Ids()) << "it was played";
+}
+
+}  // namespace
+}  // namespace game
