@@ -1,6 +1,7 @@
 // What is bought for real money: it arrives once, whatever happens to the game, and leaves its traces.
 #include <optional>
 
+#include "TestScene.h"
 #include "analytics/MarketingStandIn.h"
 #include "analytics/MirabeamSdkInitialize.h"
 #include "core/data/StorageManager.h"
@@ -10,8 +11,6 @@
 #include "profile/PayerStatusManager.h"
 #include "profile/purchases/AmbercrestSdkIAPHandler.h"
 #include "profile/purchases/PackIAPHandler.h"
-#include "scenarios/ScenarioDirector.h"
-#include "scenarios/ScenariosManager.h"
 #include "sdk/publisher/purchasing/Purchaser.h"
 #include "support/TestFolder.h"
 #include "ui/WindowsManager.h"
@@ -111,12 +110,11 @@ TEST(Purchases, WaitUntilTheyCanBeSaved) {
     player.Managers().WindowsManager->CloseAll();
     EXPECT_EQ(player.Unconfirmed(), 1u);
 
-    ScenarioDirector& scenes = player.Managers().Scenarios->Director();
-    scenes.Begin(ScenarioType::Default);
+    TestScene scene;
     player.Shop().OnPurchase(Gems, LocationOpenType::HardIcon);  // paid for already, says the store
     player.Wait(1);
     EXPECT_EQ(player.Unconfirmed(), 1u);
-    scenes.End();
+    scene.End();
     player.Wait(6);
     EXPECT_EQ(player.Gems(), before + GemsAmount);
     EXPECT_EQ(player.Unconfirmed(), 0u);
