@@ -66,6 +66,7 @@ void Editor::Load(const std::string& name) {
     _isChanged = _isWarned = false;
     if (!_director.Load(name)) return Tell("There is no " + name);
     _zones.emplace(_director);
+    _scenarioPoints.emplace(_director);
     _director.Input().Click.Add(on<&Editor::OnClick>(this));
     _director.Input().PositionChange.Add(on<&Editor::OnPositionChange>(this));
     _director.Input().Drag.Add(on<&Editor::OnPaint>(this));
@@ -100,6 +101,7 @@ void Editor::SetState(EditorState state) {
     ShowInfo();
     if (!_zones) return;
     _zones->SetShown(state == EditorState::Zones);
+    _scenarioPoints->SetShown(state == EditorState::Edit || state == EditorState::Spawn);
     _fog->SetOnSilently(false);
     SetZonesState(LocationZonesState::Select);
 }

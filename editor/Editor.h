@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "editor/LocationZones.h"
+#include "editor/ScenarioPoints.h"
 #include "editor/Warehouse.h"
 #include "engine/ui/Toggle.h"
 
@@ -61,6 +62,7 @@ private:
 
     LocationDirector _director;
     std::optional<LocationZones> _zones;
+    std::optional<ScenarioPoints> _scenarioPoints;
     EditorState _state = EditorState::Navigate;
     LocationZonesState _zonesState = LocationZonesState::Paint;
     size_t _group = 0;

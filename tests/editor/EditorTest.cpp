@@ -5,6 +5,7 @@
 #include "content/map/Changes.h"
 #include "core/data/LocalDataManager.h"
 #include "editor/LocationZones.h"
+#include "editor/ScenarioPoints.h"
 #include "engine/Engine.h"
 #include "engine/base/Console.h"
 #include "engine/base/Files.h"
@@ -36,6 +37,18 @@ protected:
         {.DataFolder = folder / "data", .ResourcesFolder = BUILD_FOLDER "/assets", .Window = false}};
     LocationDirector director;
 };
+
+TEST_F(EditorTest, KnowsWhereScenesWantRoom) {
+    WriteFile(folder / "QV_Scenario_Location_01/Json/Scenario_01_0001.json", R"({"Acts": [
+        {"Actor": 1, "Data": {"$type": "CharacterDataPackage, Game", "CharacterId": 1,
+            "Action": {"$type": "CharacterMovementData, Game", "Position": {"x": 4, "y": 7}}}},
+        {"Actor": 1, "Data": {"$type": "CharacterDataPackage, Game", "CharacterId": 2,
+            "Action": {"$type": "CharacterCreationData, Game", "Position": {"x": 5.9, "y": 7}}}},
+        {"Actor": 1, "Data": {"$type": "CharacterDataPackage, Game", "CharacterId": 2}}
+    ]})");
+    ASSERT_TRUE(director.Load("Location_01"));
+    EXPECT_EQ(ScenarioPoints(director).Cells(), (std::vector<Vec2Int>{{4, 7}, {5, 7}}));
+}
 
 TEST_F(EditorTest, SavesWhatTheGameLoads) {
     ASSERT_TRUE(director.Load("Location_01"));
