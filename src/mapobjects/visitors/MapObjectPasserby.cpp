@@ -40,7 +40,7 @@ void MapObjectPasserby::PostInit() {
     GetPath();
 }
 
-void MapObjectPasserby::BlockByScenarioRun() {
+void MapObjectPasserby::BlockByScenarioRun(const Scenario&) {
     _anim.Kill();
     if (auto* figure = Object().GetInChildren<WalkingFigure>()) figure->Fade({}, _TIME_FADE_UNFADE);
 }

@@ -7,6 +7,8 @@
 
 namespace game {
 
+struct Scenario;
+
 // Somebody who crosses the map from end to end for ever, over houses, water and clouds alike: whoever does
 // that had better fly. A scene of the story is not disturbed.
 //
@@ -30,7 +32,7 @@ private:
     Vec2Int Tile() const;
     void GetPath();
     void Move();
-    void BlockByScenarioRun();
+    void BlockByScenarioRun(const Scenario&);
 
     float _movementSpeed = 0.3f;      // seconds for a tile
     std::vector<Vec2Int> _pathQueue;  // the corners of its way, the last one first
