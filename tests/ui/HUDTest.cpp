@@ -16,6 +16,7 @@
 #include "quests/GameEventManager.h"
 #include "quests/QuestManager.h"
 #include "quests/QuestProgressDataHandler.h"
+#include "quests/events/GameEventTaskDataHandler.h"
 #include "quests/events/GameEventTopScoreHandler.h"
 #include "scenarios/ScenarioTriggerPredictionContainer.h"
 #include "scenarios/TriggersManager.h"
@@ -56,6 +57,8 @@ protected:
         managers.AmbercrestSdkManager->PromoPackIAPHandler().SetData(
             {.PromoPack = {{"Pack", {now, Duration::Days(20)}}}, .CurrentAssetName = "Pack"});
         managers.GameEventManager->GameEventTopScoreHandler().Data().State = TopScoreEventState::Active;
+        managers.GameEventManager->GameEventTaskDataHandler().SetData(
+            {.GameEventTasksProgressData = {.StartTime = now}, .State = GameEventTaskState::Active});
     }
     void Play() {
         for (const GameState state : {GameState::Startup, GameState::Renovation}) {

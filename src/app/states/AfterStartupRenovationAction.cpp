@@ -14,6 +14,7 @@
 #include "profile/UserManager.h"
 #include "profile/purchases/PackIAPHandler.h"
 #include "quests/GameEventManager.h"
+#include "quests/events/GameEventTaskDataHandler.h"
 #include "quests/events/GameEventTopScoreHandler.h"
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenariosManager.h"
@@ -206,6 +207,14 @@ class GameEventTopScoreAction : public ActionBase {
     }
 };
 
+// A voyage begins when one is due, and shows itself.
+class GameEventTaskAction : public ActionBase {
+    bool Do() override {
+        GameEventManager().GameEventTaskDataHandler().TryInitEvent();
+        return true;
+    }
+};
+
 }  // namespace
 
 bool AfterStartupRenovationAction::Do() {
@@ -222,6 +231,7 @@ bool AfterStartupRenovationAction::Do() {
         WindowType::UI_Window_PromoPack, AmbercrestSdkManager().PromoPackIAPHandler(),
         LocationOpenType::PromoPackSessionStart, LocationOpenType::PromoPackLocationChange));
     AddAction(std::make_shared<GameEventTopScoreAction>());
+    AddAction(std::make_shared<GameEventTaskAction>());
     return true;
 }
 

@@ -17,6 +17,7 @@
 #include "quests/GameEventManager.h"
 #include "quests/QuestManager.h"
 #include "quests/QuestProgressDataHandler.h"
+#include "quests/events/GameEventTaskDataHandler.h"
 #include "quests/events/GameEventTopScoreHandler.h"
 
 namespace game {
@@ -115,6 +116,12 @@ HUDAppearanceConfig HUDAppearanceConfig::TopScore() {
     return {HudAppearanceOperationType::And, [](const ManagersGetters& game) {
                 return game.GameEventManager().GameEventTopScoreHandler().EventState() !=
                        TopScoreEventState::None;
+            }};
+}
+
+HUDAppearanceConfig HUDAppearanceConfig::GameEventTask() {
+    return {HudAppearanceOperationType::And, [](const ManagersGetters& game) {
+                return !game.GameEventManager().GameEventTaskDataHandler().IsEventStateNone();
             }};
 }
 

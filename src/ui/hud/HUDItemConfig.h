@@ -40,6 +40,7 @@ struct HUDAppearanceConfig {
     static HUDAppearanceConfig StarterPack();
     static HUDAppearanceConfig PromoPack();
     static HUDAppearanceConfig TopScore();
+    static HUDAppearanceConfig GameEventTask();  // a voyage goes on, or has rewards left
     // A gift box waits, or the last one that the days bring is near.
     static HUDAppearanceConfig DailyBonusReward();
     // As long as there is one.

@@ -40,6 +40,7 @@ std::span<const HUDItemConfig> HUDItems() {
         {HUDItem::MainHUDPromoPack, Right, 2, Everything, {}, {Appears::PromoPack()}},
 
         {HUDItem::MainHUDTopScore, Left, 2, Nothing, {}, {Appears::TopScore()}},
+        {HUDItem::MainHUDGameEventTasks, Left, 5, Everything, {}, {Appears::GameEventTask()}},
 
         {HUDItem::MainHUDHome, BottomLeftCorner, 1, Everything, Elsewhere},
         {HUDItem::MainHUDMarket,

@@ -1,0 +1,408 @@
+#include "windows/events/WindowEventTasks.h"
+
+#include <algorithm>
+#include <cmath>
+#include <memory>
+#include <utility>
+
+#include "content/LocalizationKeys.h"
+#include "content/ResourcesManager.h"
+#include "content/audio/SoundController.h"
+#include "content/resources/SpriteResources.h"
+#include "core/utils/RichTextIconExtension.h"
+#include "engine/Engine.h"
+#include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/UiRect.h"
+#include "location/LocationManager.h"
+#include "net/design/DesignModelExtension.h"
+#include "quests/GameEventManager.h"
+#include "quests/events/GameEventTaskDataHandler.h"
+#include "quests/hints/LocationHintHandler.h"
+#include "ui/TimeFormatManager.h"
+#include "ui/UILinkStorageManager.h"
+#include "ui/WindowsManager.h"
+#include "ui/windows/RegisterWindow.h"
+#include "windows/info/WindowAttention.h"
+#include "windows/info/WindowPageInfo.h"
+
+namespace game {
+
+static const Windows<WindowEventTasksMediator, WindowEventTasksIntroMediator> windows;
+static const Components<WindowEventTasksItem, WindowEventTasksWheelItem, WindowEventTasksRewardItem>
+    components;
+namespace {
+
+using UI = LocalizationKeys::UI;
+constexpr float BesideChest = 120;  // where the ship drops anchor
+
+using SectorStatus = GameEventTaskSectorStatus;
+
+std::shared_ptr<const Sprite> IconOf(const TreasureMapTask& task, const SpriteResources& sprites) {
+    const bool isOrder = task.Type == TreasureMapTaskType::OrderBoardTasks || !task.Resource;
+    return sprites.Get(isOrder ? "OrderBoardTask" : task.Resource->AssetName);
+}
+
+std::string TitleOf(TreasureMapTaskType type) {
+    switch (type) {
+        case TreasureMapTaskType::Collect:
+            return UI::TXT_COLLECT;
+        case TreasureMapTaskType::Spend:
+        case TreasureMapTaskType::SpendToCraft:
+            return UI::TXT_SPEND;
+        case TreasureMapTaskType::OrderBoardTasks:
+            return UI::TXT_COMPLETE;
+    }
+    return {};
+}
+
+std::string TitleOf(TaskPackDifficulty difficulty) {
+    switch (difficulty) {
+        case TaskPackDifficulty::Easy:
+            return UI::TXT_EASY;
+        case TaskPackDifficulty::Medium:
+            return UI::TXT_NORMAL;
+        case TaskPackDifficulty::Hard:
+            return UI::TXT_HARD;
+    }
+    return {};
+}
+
+}  // namespace
+
+// --- a task ---
+
+void WindowEventTasksItem::Bind(Binder& bind) {
+    bind("_hintButton", _hintButton)("_title", _title)("_icon", _icon)("_checkMark", _checkMark);
+    bind("_slider", _slider)("_sliderValue", _sliderValue);
+    _hintButton->CLICK.Add(on<&WindowEventTasksItem::OnHint>(this));
+}
+
+void WindowEventTasksItem::SetData(const GameEventSectorTaskProgress& task,
+                                   std::shared_ptr<const Sprite> icon) {
+    _taskData = task.TaskData;
+    const int target = _taskData.TaskTargetAmount;
+    const bool isDone = task.ClaimedProgress >= target;
+    _title->SetText(TitleOf(_taskData.Type));
+    _icon->SetSprite(std::move(icon));
+    _slider->SetRange(0, float(std::max(target, 1)));
+    _slider->SetValue(float(task.ClaimedProgress));
+    _sliderValue->SetText(std::to_string(task.ClaimedProgress) + "/" + std::to_string(target));
+    _checkMark->SetActive(isDone);
+    _hintButton->Object().SetActive(!isDone);
+}
+
+// --- a sector ---
+
+void WindowEventTasksWheelItem::Bind(Binder& bind) {
+    bind("_itemButton", _itemButton)("_taskImage", _taskImage)("_completed", _completed);
+    bind("_backLight", _backLight);
+    _itemButton->CLICK.Add(on<&WindowEventTasksWheelItem::OnClick>(this));
+}
+
+void WindowEventTasksWheelItem::SetData(const GameEventTaskSectorData& sector,
+                                        std::shared_ptr<const Sprite> icon) {
+    constexpr float Faint = 0.6f;
+    _sector = sector;
+    _taskImage->SetSprite(std::move(icon));
+    _taskImage->SetTint(Color(1, 1, 1, sector.GameEventTaskSectorStatus == SectorStatus::Locked ? Faint : 1));
+    _completed->SetActive(sector.GameEventTaskSectorStatus == SectorStatus::Completed);
+    _backLight->SetActive(sector.IsSelected);
+}
+
+// --- a chest ---
+
+void WindowEventTasksRewardItem::Bind(Binder& bind) {
+    bind("_chests", _chests)("_chests", _place)("_score", _score)("_claimed", _claimed)("_light", _light);
+    bind("_tooltipHandler", _tooltipHandler)("_rewardFactory", _rewardFactory);
+}
+
+void WindowEventTasksRewardItem::SetData(const GameEventTasksReward& reward, bool canClaim, size_t index,
+                                         const SpriteResources& sprites) {
+    _index = index;
+    _canClaim = canClaim;
+    for (size_t i = 0; i < _chests.size(); ++i)
+        _chests[i]->Object().SetActive(i == size_t(reward.RewardType));
+    _score->SetText(std::to_string(reward.RequiredScore));
+    _claimed->SetActive(reward.IsClaimed);
+    _light->SetActive(canClaim);
+    _tooltipHandler->SetActive(false);
+    _shaking.Kill();
+    if (canClaim) _shaking = Engine::Tweens().Shake(_place, 1, 6, 8, 0).Repeat(-1);
+    _rewardFactory->ReleaseAllInstances();
+    for (const ResourceAmountModel& amount : reward.Reward) {
+        auto* item = _rewardFactory->Get<RewardResourceItem>();
+        item->SetResourceImage(sprites.Get(NameOf(amount.Resource)));
+        item->SetResourceCount(std::to_string(amount.Amount));
+    }
+}
+
+void WindowEventTasksRewardItem::OnPointerUp(PointerEvent&) {
+    _tooltipHandler->SetActive(false);
+    if (_canClaim) OnClick.Invoke(_index);
+}
+
+void WindowEventTasksRewardItem::OnDisable() {
+    _shaking.Kill();
+    OnClick.RemoveAll();
+}
+
+// --- the window ---
+
+void WindowEventTasksView::Bind(Binder& bind) {
+    BaseWindowView::Bind(bind);
+    bind("_timerHandler", TimerHandler)("_timerText", TimerText)("_btnInfo", BtnInfo)("_flynote", Note);
+    bind("_wheel", Wheel)("_wheel", WheelItems);
+    bind("_taskTitle", TaskTitle)("_difficulty", Difficulty)("_taskItems", TaskItems);
+    bind("_completedCheckMark", CompletedCheckMark)("_spinButton", SpinButton)("_spinTimer", SpinTimer);
+    bind("_spinButtonLabel", SpinButtonLabel)("_claimButton", ClaimButton);
+    bind("_rewardItems", RewardItems)("_ship", Ship);
+}
+
+GameEventTaskDataHandler& WindowEventTasksMediator::Event() const {
+    return GameEventManager().GameEventTaskDataHandler();
+}
+
+void WindowEventTasksMediator::ShowStart() {
+    using This = WindowEventTasksMediator;
+    WindowEventTasksView& view = Target();
+    UpdateWindow();
+    view.Ship->Rectangle()->SetAnchoredPosition(
+        {PlaceOfReward(Event().Progress().LastRewardUserSeen) - BesideChest,
+         view.Ship->Rectangle()->AnchoredPosition().Y});
+    view.Note->ToggleFlynote(false);
+    Subscribe(view.BtnInfo->CLICK, on<&This::OpenInfoWindow>(this));
+    Subscribe(view.SpinButton->CLICK, on<&This::SpinClick>(this));
+    Subscribe(view.ClaimButton->CLICK, on<&This::ClaimRemainingReward>(this));
+    Subscribe(Event().OnSecondTickCallback(), on<&This::UpdateTimer>(this));
+    Subscribe(Event().OnProgressUpdated(), on<&This::UpdateWindow>(this));
+    Subscribe(Event().OnGameEventStateUpdated(), on<&This::OnStateUpdated>(this));
+    UILinkStorageManager().Link(UILinkKey::Window_EventTasks_Info_Button, view.BtnInfo);
+    UILinkStorageManager().Link(UILinkKey::Window_EventTasks_FreeSpin_Button, view.SpinButton);
+}
+
+void WindowEventTasksMediator::ShowEnd() {
+    Sail();
+}
+
+void WindowEventTasksMediator::HideStart() {
+    _turning.Kill();
+    _sailing.Kill();
+    WindowEventTasksView& view = Target();
+    view.WheelItems->ReleaseAllInstances();
+    view.TaskItems->ReleaseAllInstances();
+    view.RewardItems->ReleaseAllInstances();
+    // Nothing that was reached is left behind.
+    if (Event().IsEventStateComplete()) Event().ClaimRemainingReward();
+}
+
+void WindowEventTasksMediator::UpdateWindow() {
+    if (_turning.IsRunning()) return;  // it shows what has changed when it stands still
+    SetTasks();
+    SetRewards();
+    SetWheel();
+    SetSpinButton();
+    UpdateTimer();
+    if (Status() == StatusWindow::Open) Sail();
+}
+
+void WindowEventTasksMediator::UpdateTimer() {
+    const int left = Event().TimeLeftEvent();
+    WindowEventTasksView& view = Target();
+    view.TimerHandler->SetActive(Event().IsTimerActivated());
+    view.TimerText->SetText(TimeFormatManager().Format(left, true, true, false, left > 86399, left > 3600,
+                                                       left > 60, left < 86400));
+    view.SpinTimer->Object().SetActive(Event().IsEventActive());
+    view.SpinTimer->SetText(std::string(UI::TXT_EVENT_TASK_FREE_SPIN) + " " +
+                            TimeFormatManager().FormatDynamicTimer(Event().TimeLeftFreeSpin(), true, 2, 1));
+}
+
+// --- the tasks ---
+
+void WindowEventTasksMediator::SetTasks() {
+    WindowEventTasksView& view = Target();
+    const GameEventTaskSectorData* selected = Event().SelectedSectorData();
+    const bool isFinished = Event().IsAllRewardReceived(), isOver = Event().IsEventStateComplete();
+    const bool isWorking = selected && !isFinished && !isOver;
+    const bool isPackDone = isWorking && selected->GameEventTaskSectorStatus == SectorStatus::Completed;
+
+    const std::string title = isFinished   ? UI::TXT_EVENT_TASKS_FINISHED
+                              : isOver     ? UI::TXT_EVENT_TASKS_ENDED
+                              : isPackDone ? UI::TXT_EVENT_TASKS_COMPLETE
+                              : isWorking  ? UI::TXT_EVENT_TASKS_COMPLETE_ALL
+                                           : UI::TXT_EVENT_TASKS_EMPTY;
+    view.TaskTitle->SetText(title);
+    view.CompletedCheckMark->SetActive(isFinished || isOver || isPackDone);
+    view.ClaimButton->Object().SetActive((isFinished || isOver) && !Event().GetUnclaimedReward().empty());
+    view.Difficulty->Object().SetActive(isWorking);
+    if (isWorking) view.Difficulty->SetText(TitleOf(selected->Difficulty));
+
+    view.TaskItems->ReleaseAllInstances();
+    if (!isWorking || isPackDone) return;
+    for (const GameEventSectorTaskProgress& task : selected->GameEventTaskProgressData) {
+        auto* row = view.TaskItems->Get<WindowEventTasksItem>();
+        row->SetData(task, IconOf(task.TaskData, ResourcesManager().Sprite()));
+        row->OnHintButtonClick.Add(on<&WindowEventTasksMediator::OnHintClick>(this));
+    }
+}
+
+void WindowEventTasksMediator::OnHintClick(const TreasureMapTask& task) {
+    CloseThen([this, task = task](const WindowData&) { LocationManager().Hint().UseHint(task); });
+}
+
+// --- the wheel ---
+
+void WindowEventTasksMediator::SetSpinButton() {
+    WindowEventTasksView& view = Target();
+    view.SpinButton->Object().SetActive(!Event().IsAllRewardReceived() && Event().IsEventActive());
+    const int free = Event().FreeSpinsCount();
+    std::string text = free > 0 ? UI::BTN_FREE_SPIN : UI::BTN_PAY_SPIN;
+    if (free > 1) text += ": " + std::to_string(free);
+    if (free <= 0) {
+        const ResourceAmountModel cost = Event().CurrentSpinCost();
+        text += "  " + RichTextIconExtension::GetImageResource(NameOf(cost.Resource)) +
+                std::to_string(cost.Amount);
+    }
+    view.SpinButtonLabel->SetText(text);
+}
+
+// The selected sector rests at the pointer, above the wheel.
+void WindowEventTasksMediator::SetWheel() {
+    WindowEventTasksView& view = Target();
+    view.WheelItems->ReleaseAllInstances();
+    const std::vector<GameEventTaskSectorData>& sectors = Event().Progress().AllSectorsData;
+    const float radius = view.Wheel->Rectangle()->Size().X * 0.31f;
+    for (const GameEventTaskSectorData& sector : sectors) {
+        auto* item = view.WheelItems->Get<WindowEventTasksWheelItem>();
+        const float degrees = -float(sector.SectorIndex) * 360 / float(sectors.size());
+        const float angle = (degrees + 90) * 3.14159265f / 180;
+        item->Object().Rectangle()->SetAnchoredPosition(Vec2{std::cos(angle), std::sin(angle)} * radius);
+        item->Object().SetLocalAngle(degrees);
+        const auto& tasks = sector.GameEventTaskProgressData;
+        item->SetData(sector,
+                      tasks.empty() ? nullptr : IconOf(tasks.front().TaskData, ResourcesManager().Sprite()));
+        item->OnItemButtonClick.Add(on<&WindowEventTasksMediator::OnSectorClick>(this));
+        if (sector.IsSelected) view.Wheel->SetLocalAngle(-degrees);
+    }
+}
+
+void WindowEventTasksMediator::OnSectorClick(const GameEventTaskSectorData& sector) {
+    if (Target().Note->IsInUse()) return;
+    const auto text = [&]() -> std::string {
+        switch (sector.GameEventTaskSectorStatus) {
+            case SectorStatus::Completed:
+                return UI::TXT_FLYNOTE_EVENT_TASKS_COMPLETED_PACK;
+            case SectorStatus::Locked:
+                return UI::TXT_FLYNOTE_EVENT_TASKS_LOCK_PACK;
+            case SectorStatus::Active:
+                break;
+        }
+        return sector.IsSelected ? UI::TXT_FLYNOTE_EVENT_TASKS_ACTIVE_PACK
+                                 : UI::TXT_FLYNOTE_EVENT_TASKS_AVAILABLE_PACK;
+    };
+    Target().Note->OpenFlynote(text());
+}
+
+void WindowEventTasksMediator::SpinClick() {
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    const GameEventTaskSectorData* selected = Event().SelectedSectorData();
+    if (!selected || selected->GameEventTaskSectorStatus == SectorStatus::Completed) return Spin();
+    OpenWindowAbove(WindowType::UI_Window_EventTasks_RefreshTask,
+                    std::make_shared<WindowAttentionData>(
+                        UI::TITLE_EVENT_TASKS_REFRESH, UI::TXT_EVENT_TASKS_REFRESH_DESCRIPTION,
+                        UI::BTN_REFRESH, whileAlive(this, [this] { Spin(); })));
+}
+
+void WindowEventTasksMediator::Spin() {
+    constexpr float Seconds = 1.5f, WholeTurns = 2;
+    if (_turning.IsRunning()) return;
+    const int index = Event().SelectSector();
+    if (index < 0) return;
+    WindowEventTasksView& view = Target();
+    view.SpinButton->Object().SetActive(false);
+    const float goal = float(index) * 360 / float(Event().Progress().AllSectorsData.size());
+    const float now = view.Wheel->LocalAngle();
+    const float back = std::fmod(now - goal + 720, 360.f);
+    _turning = Engine::Tweens()
+                   .Turn(view.Wheel, now - back - 360 * WholeTurns, Seconds)
+                   .OnComplete(whileAlive(this, [this] { OnSpinCompleted(); }));
+}
+
+void WindowEventTasksMediator::OnSpinCompleted() {
+    _turning = {};
+    UpdateWindow();
+}
+
+// --- the voyage ---
+
+float WindowEventTasksMediator::PlaceOfReward(int reached) const {
+    const float width = Target().RewardItems->Object().Rectangle()->Size().X;
+    const int count = int(Event().Progress().TreasureMapReward.size());
+    return (float(reached) / float(std::max(count, 1)) - 0.5f) * width;
+}
+
+void WindowEventTasksMediator::SetRewards() {
+    WindowEventTasksView& view = Target();
+    view.RewardItems->ReleaseAllInstances();
+    const std::vector<GameEventTasksReward>& rewards = Event().Progress().TreasureMapReward;
+    for (size_t i = 0; i < rewards.size(); ++i) {
+        auto* chest = view.RewardItems->Get<WindowEventTasksRewardItem>();
+        UiRect& rect = *chest->Object().Rectangle();
+        rect.SetAnchoredPosition({PlaceOfReward(int(i) + 1), rect.AnchoredPosition().Y});
+        chest->SetData(rewards[i], Event().CanClaimReward(rewards[i]), i, ResourcesManager().Sprite());
+        chest->OnClick.Add(on<&WindowEventTasksMediator::GetReward>(this));
+    }
+}
+
+// From the last chest that the player has seen it reach, over the waves, to the one where it is by now.
+void WindowEventTasksMediator::Sail() {
+    constexpr float SecondsPerChest = 2, Wave = 26;
+    const int seen = Event().Progress().LastRewardUserSeen, reached = Event().GetCompletedRewardsCount();
+    if (seen >= reached) return;
+    const Ref<SceneObject>& ship = Target().Ship;
+    const float y = ship->LocalPosition().Y, step = PlaceOfReward(1) - PlaceOfReward(0);
+    std::vector<Vec2> way;
+    for (int i = seen; i < reached; ++i) {
+        const float start = PlaceOfReward(i) - BesideChest;
+        way.push_back({start + step * 0.25f, y + Wave});
+        way.push_back({start + step * 0.75f, y - Wave});
+        way.push_back({start + step, y});
+    }
+    _sailing.Complete();
+    _sailing = Engine::Tweens().MoveLocalAlong(ship, way, SecondsPerChest * float(reached - seen));
+    Event().UpdateLastRewardUserSeen();
+}
+
+void WindowEventTasksMediator::GetReward(size_t index) {
+    CloseThen([this, index](const WindowData&) { Event().ClaimReward(index); });
+}
+
+void WindowEventTasksMediator::ClaimRemainingReward() {
+    CloseThen([this](const WindowData&) { Event().ClaimRemainingReward(); });
+}
+
+void WindowEventTasksMediator::OpenInfoWindow() {
+    OpenWindowAbove(WindowType::UI_Window_EventTasksInfo,
+                    std::make_shared<WindowPageInfoData>("TXT_EVENT_TASKS_INFO_"));
+}
+
+// --- the introduction ---
+
+void WindowEventTasksIntroView::Bind(Binder& bind) {
+    BaseWindowView::Bind(bind);
+    bind("_goButton", GoButton);
+}
+
+void WindowEventTasksIntroMediator::ShowStart() {
+    Target().IsVisibleButtonClose(GameEventManager().GameEventTaskDataHandler().CompletedEventsCount() > 0);
+    Subscribe(Target().GoButton->CLICK, on<&WindowEventTasksIntroMediator::OnGoButtonClick>(this));
+    UILinkStorageManager().Link(UILinkKey::Window_EventTasksIntro_Go_Button, Target().GoButton);
+}
+
+void WindowEventTasksIntroMediator::OnGoButtonClick() {
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    GameEventManager().GameEventTaskDataHandler().OpenEventWindow();
+    Close();
+}
+
+}  // namespace game

@@ -1,0 +1,160 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/ui/Slider.h"
+#include "net/records/GameEventRecords.h"
+#include "ui/widgets/ComponentBasePoolFactory.h"
+#include "ui/widgets/Widgets.h"
+#include "ui/windows/BaseWindowMediator.h"
+#include "ui/windows/BaseWindowView.h"
+
+namespace game {
+
+class GameEventTaskDataHandler;
+class SpriteResources;
+
+// A task of the pack that the wheel has picked.
+class WindowEventTasksItem : public Component {
+public:
+    void SetData(const GameEventSectorTaskProgress& task, std::shared_ptr<const Sprite> icon);
+
+    OneListener<const TreasureMapTask&> OnHintButtonClick;
+
+    void Bind(Binder& bind) override;
+    void OnDisable() override { OnHintButtonClick.RemoveAll(); }
+
+private:
+    void OnHint() { OnHintButtonClick.Invoke(_taskData); }
+
+    TreasureMapTask _taskData;
+    Ref<Button> _hintButton;
+    Ref<Label> _title;
+    Ref<Image> _icon;
+    Ref<SceneObject> _checkMark;
+    Ref<Slider> _slider;
+    Ref<Label> _sliderValue;
+};
+
+// A sector of the wheel.
+class WindowEventTasksWheelItem : public Component {
+public:
+    void SetData(const GameEventTaskSectorData& sector, std::shared_ptr<const Sprite> icon);
+
+    OneListener<const GameEventTaskSectorData&> OnItemButtonClick;
+
+    void Bind(Binder& bind) override;
+    void OnDisable() override { OnItemButtonClick.RemoveAll(); }
+
+private:
+    void OnClick() { OnItemButtonClick.Invoke(_sector); }
+
+    GameEventTaskSectorData _sector;
+    Ref<Button> _itemButton;
+    Ref<Image> _taskImage;
+    Ref<SceneObject> _completed;
+    Ref<SceneObject> _backLight;
+};
+
+// A chest on the ship's way. Who holds one that can't be opened yet sees what is in it.
+class WindowEventTasksRewardItem : public Component {
+public:
+    void SetData(const GameEventTasksReward& reward, bool canClaim, size_t index,
+                 const SpriteResources& sprites);
+
+    OneListener<size_t> OnClick;
+
+    void Bind(Binder& bind) override;
+    void OnDisable() override;
+    void OnPointerDown(PointerEvent&) override { _tooltipHandler->SetActive(!_canClaim); }
+    void OnPointerUp(PointerEvent&) override;
+
+private:
+    size_t _index = 0;
+    bool _canClaim = false;
+    Tween _shaking;
+    std::vector<Ref<Image>> _chests;  // by the type of the reward
+    Ref<SceneObject> _place;          // of them
+    Ref<Label> _score;
+    Ref<SceneObject> _claimed;
+    Ref<SceneObject> _light;
+    Ref<SceneObject> _tooltipHandler;
+    Ref<ComponentBasePoolFactory> _rewardFactory;
+};
+
+class WindowEventTasksView : public BaseWindowView {
+public:
+    Ref<SceneObject> TimerHandler;
+    Ref<Label> TimerText;
+    Ref<Button> BtnInfo;
+    Ref<Flynote> Note;
+
+    Ref<SceneObject> Wheel;
+    Ref<ComponentBasePoolFactory> WheelItems;
+
+    Ref<Label> TaskTitle;
+    Ref<Label> Difficulty;
+    Ref<ComponentBasePoolFactory> TaskItems;
+    Ref<SceneObject> CompletedCheckMark;
+    Ref<Button> SpinButton;
+    Ref<Label> SpinButtonLabel;
+    Ref<Label> SpinTimer;
+    Ref<Button> ClaimButton;
+
+    Ref<ComponentBasePoolFactory> RewardItems;
+    Ref<SceneObject> Ship;
+
+    void Bind(Binder& bind) override;
+};
+
+// The voyage. All that it shows is asked of the GameEventTaskDataHandler anew, whenever that has changed.
+class WindowEventTasksMediator : public WindowMediator<WindowEventTasksView> {
+public:
+    void ShowStart() override;
+    void ShowEnd() override;
+    void HideStart() override;
+
+private:
+    GameEventTaskDataHandler& Event() const;
+
+    void UpdateWindow();
+    void OnStateUpdated(GameEventTaskState) { UpdateWindow(); }
+    void UpdateTimer();
+    void SetTasks();
+    void SetSpinButton();
+    void SetWheel();
+    void SetRewards();
+    float PlaceOfReward(int reached) const;
+    void Sail();
+
+    void SpinClick();
+    void Spin();
+    void OnSpinCompleted();
+    void OnSectorClick(const GameEventTaskSectorData& sector);
+    void OnHintClick(const TreasureMapTask& task);
+    void GetReward(size_t index);
+    void ClaimRemainingReward();
+    void OpenInfoWindow();
+
+    Tween _turning;
+    Tween _sailing;
+};
+
+class WindowEventTasksIntroView : public BaseWindowView {
+public:
+    Ref<Button> GoButton;
+
+    void Bind(Binder& bind) override;
+};
+
+// Presents the voyage when one begins.
+class WindowEventTasksIntroMediator : public WindowMediator<WindowEventTasksIntroView> {
+public:
+    void ShowStart() override;
+
+private:
+    void OnGoButtonClick();
+};
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "net/records/GameEventRecords.h"
+#include "ui/hud/BaseHUDMediator.h"
+
+namespace game {
+
+// The voyage: how long it goes on, and a mark when there is a free spin or a finished task.
+class MainHUDGameEventTaskMediator : public BaseHUDMediator {
+public:
+    void Refresh() override;
+    void Bind(Binder& bind) override;
+
+protected:
+    void OnMediate() override;
+    void OnShow() override { Refresh(); }
+    void OnClick() override;
+
+private:
+    void UpdateHudElement(GameEventTaskState state);
+    void OnSecondTick();
+    void OnTaskCompleted();
+
+    bool _isTaskCompleted = false;  // since the last tap
+    Ref<SceneObject> _timerHandler;
+    Ref<Label> _timerText;
+    Ref<SceneObject> _indicatorHandler;
+};
+
+}  // namespace game

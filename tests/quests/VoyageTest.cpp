@@ -1,0 +1,149 @@
+// The wheel of tasks, from its first spin to its last chest, on a clock that is led.
+#include "core/clock/DateHelper.h"
+#include "location/Finger.h"
+#include "location/player/LocationScenarioProgressHandler.h"
+#include "net/design/DesignModelExtension.h"
+#include "profile/UserManager.h"
+#include "profile/UserSettingsHandler.h"
+#include "quests/GameEventManager.h"
+#include "quests/events/GameEventTaskDataHandler.h"
+#include "ui/HUDManager.h"
+#include "ui/WindowsManager.h"
+#include "ui/hud/BaseHUDMediator.h"
+#include "ui/windows/WindowsProvider.h"
+#include "windows/events/WindowEventTasks.h"
+
+namespace game {
+namespace {
+
+using enum WindowType;
+
+class Voyage : public testing::Test {
+protected:
+    Voyage() {
+        game.SetLevel(4);
+        // A day is long for a test.
+        settings.Duration = Duration::Minutes(2);
+        settings.SpinRefillTime = Duration::Seconds(50);
+    }
+
+    void Begin() {
+        game.Locations().ScenarioProgress().OnComplete(LocationType::Location_01, settings.ScenarioId);
+        ASSERT_TRUE(Event().TryInitEvent());
+        finger.Wait(0.6);
+    }
+    // Does everything that the pack asks for.
+    void Work() {
+        for (const GameEventSectorTaskProgress& task :
+             std::vector(Event().SelectedSectorData()->GameEventTaskProgressData)) {
+            const GameValue value = DesignModelExtension::ToGameValue(task.TaskData.Resource);
+            const int amount = task.TaskData.TaskTargetAmount;
+            switch (task.TaskData.Type) {
+                case TreasureMapTaskType::Collect:
+                    Values().Add(value, amount, true);
+                    break;
+                case TreasureMapTaskType::Spend:
+                    Values().Remove(value, amount, "", "", 1, true, false);
+                    break;
+                case TreasureMapTaskType::SpendToCraft:
+                    game.Data().OnResourceSpendCallback.Invoke(*game.Data().TryGet("Building_Craft_1"), value,
+                                                               amount);
+                    break;
+                case TreasureMapTaskType::OrderBoardTasks:
+                    for (int i = 0; i < amount; ++i)
+                        Event().OnOrderBoardCompleted();
+                    break;
+            }
+        }
+    }
+
+    AllGameValuesHandler& Values() { return Context::Managers()->GameValuesManager->All(); }
+    WindowsManager& Windows() { return *Context::Managers()->WindowsManager; }
+    GameEventTaskDataHandler& Event() {
+        return Context::Managers()->GameEventManager->GameEventTaskDataHandler();
+    }
+    WindowEventTasksView& Window() {
+        return static_cast<WindowEventTasksView&>(Windows().Provider().TryGet(UI_Window_EventTasks)->View());
+    }
+    void Tap(const Component& control) { finger.Tap(Finger::On(control)); }
+
+    struct NewGame : PlayedGame {
+        NewGame() { PlayAsNew(); }
+    } game;
+    Finger finger{game};
+    TreasureMapEventSettings& settings = const_cast<TreasureMapEventSettings&>(
+        *Context::Managers()->DesignModelManager->TreasureMapEventSettings());
+};
+
+TEST_F(Voyage, GoesFromTheFirstSpinToTheLastChest) {
+    EXPECT_FALSE(Event().TryInitEvent()) << "the story isn't so far yet";
+    Begin();
+    EXPECT_FALSE(Event().TryInitEvent());
+    ASSERT_EQ(Windows().CurrentType(), UI_Window_EventTasksIntro);
+    Tap(*static_cast<WindowEventTasksIntroView&>(
+             Windows().Provider().TryGet(UI_Window_EventTasksIntro)->View())
+             .GoButton);
+    ASSERT_EQ(Windows().CurrentType(), UI_Window_EventTasks);
+
+    // Every pack once. The free spin comes first.
+    std::set<int> seen;
+    Values().Add(GameValue::Hard, 1000, true);
+    const int gems = Values().Get(GameValue::Hard);
+    for (int i = 0; i < 3; ++i) {
+        Tap(*Window().SpinButton);
+        finger.Wait(2);
+        seen.insert(Event().SelectedSectorData()->SectorIndex);
+        Work();
+        EXPECT_EQ(Event().SelectedSectorData()->GameEventTaskSectorStatus,
+                  GameEventTaskSectorStatus::Completed);
+    }
+    EXPECT_EQ(seen.size(), 3u);
+    EXPECT_EQ(Values().Get(GameValue::Hard), gems - 2 - 4);
+    const int score = Event().Progress().TotalScore;
+    Work();
+    EXPECT_EQ(Event().Progress().TotalScore, score) << "it was done already";
+
+    // The first chest by hand, and what else was reached when the time is over.
+    ASSERT_GE(score, Event().Progress().TreasureMapReward[0].RequiredScore);
+    const int coins = Values().Get(GameValue::Soft);
+    finger.Wait(1);
+    Tap(*Window().RewardItems->Object().GetAllInChildren<WindowEventTasksRewardItem>().front());
+    finger.Wait(4);
+    EXPECT_EQ(Values().Get(GameValue::Soft), coins + 50);
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_EventTasks) << "it comes back";
+    Event().ClaimReward(0);
+    EXPECT_EQ(Values().Get(GameValue::Soft), coins + 50);
+
+    finger.Wait(120);
+    EXPECT_TRUE(Event().IsEventStateComplete());
+    EXPECT_EQ(Event().CompletedEventsCount(), 1);
+    const auto rest = Event().GetUnclaimedReward();
+    std::vector<int> before;
+    for (const ResourceAmountModel& reward : rest)
+        before.push_back(Values().Get(reward.Resource));
+    Windows().CloseAll();
+    finger.Wait(5);
+    for (size_t i = 0; i < rest.size(); ++i)
+        EXPECT_EQ(Values().Get(rest[i].Resource), before[i] + rest[i].Amount);
+    EXPECT_TRUE(Event().IsEventStateNone());
+    EXPECT_FALSE(Event().TryInitEvent()) << "the next one is tomorrow";
+    EXPECT_EQ(Windows().CurrentType(), WindowType::None);
+}
+
+TEST_F(Voyage, GoesOnWhileTheGameIsClosed) {
+    Begin();
+    Event().SelectSector();
+    EXPECT_EQ(Event().FreeSpinsCount(), 0);
+    game.Clock->Advance(Duration::Seconds(55));
+    game.Reload();
+    finger.Wait(1.1);
+    EXPECT_EQ(Event().FreeSpinsCount(), 1);
+    game.Clock->Advance(Duration::Minutes(10));
+    game.Reload();
+    finger.Wait(1.1);
+    EXPECT_TRUE(Event().IsEventStateComplete());
+    EXPECT_FALSE(Event().IsTimerActivated());
+}
+
+}  // namespace
+}  // namespace game
