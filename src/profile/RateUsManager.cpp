@@ -4,9 +4,6 @@
 
 #include "core/device/Defines.h"
 #include "core/log/Log.h"
-#include "engine/base/Format.h"
-#include "location/LocationManager.h"
-#include "location/player/LocationScenarioProgressHandler.h"
 #include "net/DesignModelManager.h"
 #include "profile/AllGameValuesBased.h"
 #include "profile/GameValuesManager.h"
@@ -32,8 +29,7 @@ void RateUsManager::Initialize() {
     BaseManager::Initialize();
     Subscribe(WindowsManager().CLOSE(), on<&RateUsManager::CheckLevelUpWindow>(this));
     Subscribe(QuestManager().QuestProgressData().OnQuestOpen(), on<&RateUsManager::CheckNewQuest>(this));
-    Subscribe(LocationManager().ScenarioProgress().Completed(),
-              on<&RateUsManager::OnScenarioCompleted>(this));
+    Subscribe(Scenarios().Director().Complete(), on<&RateUsManager::OnScenarioCompleted>(this));
 }
 
 const RateUsSettings& RateUsManager::Settings() const {
@@ -71,9 +67,9 @@ void RateUsManager::OnScenariosComplete() {
     ShowRateUs();
 }
 
-void RateUsManager::OnScenarioCompleted(LocationType location, int id) {
+void RateUsManager::OnScenarioCompleted(const Scenario& scenario) {
     if (!IsRequiredLevelCompleted()) return;
-    const std::string name = Format("Scenario_{0:00}_{1:0000}", int(location), id);
+    const std::string name = scenario.FileName();
     MVC::Log::Info(Channel::Info, "[RateUsManager][OnScenarioCompleted] Scenario: {0}", name);
     if (contains(Settings().Scenarios, name)) ShowRateUs();
 }

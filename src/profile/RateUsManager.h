@@ -3,12 +3,12 @@
 #include <string>
 
 #include "core/managers/BaseManager.h"
-#include "core/types/LocationType.h"
 #include "ui/WindowType.h"
 
 namespace game {
 
 struct RateUsSettings;
+struct Scenario;
 
 // Asks for a rating at good moments, which the configuration names: once in each run of the game, until the
 // player has rated it.
@@ -24,7 +24,7 @@ public:
 private:
     void CheckLevelUpWindow(WindowType closed);
     void CheckNewQuest(const std::string& questId);
-    void OnScenarioCompleted(LocationType location, int id);
+    void OnScenarioCompleted(const Scenario& scenario);
     void OnScenariosComplete();
 
     void ShowRateUs();
