@@ -9,8 +9,6 @@
 #include "mapobjects/visitors/MapObjectDecorWander.h"
 #include "mapobjects/visitors/MapObjectPasserby.h"
 #include "mapobjects/visitors/MapObjectTrader.h"
-#include "scenarios/ScenarioDirector.h"
-#include "scenarios/ScenariosManager.h"
 #include "support/Killer.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/WindowsProvider.h"
@@ -79,12 +77,11 @@ TEST_F(Visitors, NeverStandStillForEver) {
 
 TEST_F(Visitors, KeepOutOfTheStory) {
     const auto& pelican = *All<MapObjectPasserby>().at(0);
-    ScenarioDirector& director = Context::Managers()->Scenarios->Director();
-    director.Begin(ScenarioType::Default);
+    TestScene scene;
     const Vec3 place = pelican.Object().WorldPosition();
     finger.Wait(2);
     EXPECT_EQ(pelican.Object().WorldPosition(), place);
-    director.End();
+    scene.End();
     finger.Wait(2);
     EXPECT_NE(pelican.Object().WorldPosition(), place);
 }
