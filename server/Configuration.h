@@ -3,6 +3,7 @@
 #include <memory>
 #include <mutex>
 #include <string>
+#include <string_view>
 
 #include "engine/base/Json.h"
 #include "engine/base/Time.h"
@@ -14,6 +15,8 @@ namespace server {
 // identifier that belongs to that day.
 std::string FillDates(std::string text, engine::DateTime now);
 
+inline constexpr std::string_view UsualUrl = "https://127.0.0.1:8443/";
+
 // The game's configuration as it is handed to the clients: a file, read anew whenever it changes.
 class Configuration {
 public:
@@ -24,6 +27,8 @@ public:
     };
 
     explicit Configuration(std::string path) : _path(std::move(path)) {}
+    // Where this server can be reached. Links to its pages are written with its usual address.
+    void SetUrl(std::string url) { _url = std::move(url); }
 
     // Null when there is no such file.
     std::shared_ptr<const Document> Get(engine::DateTime now);
@@ -32,6 +37,7 @@ public:
 
 private:
     std::string _path;
+    std::string _url = std::string(UsualUrl);
     std::mutex _mutex;
     int _revision = 0;
     std::string _state;  // what the document was made from

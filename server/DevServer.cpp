@@ -158,6 +158,7 @@ DevServer::Parts::Parts(ServerOptions options)
         Port = Options.Port;
     }
     if (Port <= 0) throw std::runtime_error("port " + std::to_string(Options.Port) + " is taken");
+    Configuration.SetUrl(Url());
     Http.WidenQueue();
     Thread = std::thread([this] { Http.listen_after_bind(); });
     while (!Http.is_running())
@@ -175,6 +176,8 @@ DevServer::Parts::~Parts() {
 void DevServer::Parts::Answer(const httplib::Request& request, httplib::Response& response) {
     constexpr std::string_view Api = "/api/";
     constexpr std::string_view Services = "/publisher/";
+    constexpr std::string_view Pages[] = {"/faq.html", "/privacy.html", "/terms.html", "/news.html",
+                                          "/community.html"};
     constexpr std::string_view Content = "/content/";
     const std::string_view path = request.path;
     if (path == "/control" && request.method == "POST") {
@@ -201,7 +204,7 @@ void DevServer::Parts::Answer(const httplib::Request& request, httplib::Response
         AnswerContent(path.substr(Content.size()), request, response, fault);
     } else if (path == "/backoffice/configs") {
         response.set_content(fault.Damage ? "damaged" : BackOfficeConfigs(request.body), "application/json");
-    } else if (path == "/faq.html" || path == "/privacy.html" || path == "/terms.html") {
+    } else if (std::ranges::find(Pages, path) != std::end(Pages)) {
         response.set_content(engine::ReadFile(SERVER_FOLDER "/pages" + request.path).value_or(""),
                              "text/html; charset=utf-8");
     } else if (path == "/2/files/upload" && request.method == "POST") {

@@ -37,6 +37,7 @@ struct ServerOptions {
 //   /2/files/upload                stores a log in the folder "logs" of the data folder
 //   /privacy.html, /terms.html     what the player agrees to
 //   /faq.html                      answers to common questions
+//   /news.html, /community.html    what letters and invitations lead to
 //   /              an empty page: the server is there
 class DevServer {
 public:

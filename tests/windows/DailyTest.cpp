@@ -19,6 +19,7 @@
 #include "ui/windows/BaseWindowMediator.h"
 #include "ui/windows/WindowsProvider.h"
 #include "windows/daily/WindowDailyBonus.h"
+#include "windows/daily/WindowDiscord.h"
 #include "windows/daily/WindowInbox.h"
 
 namespace game {
@@ -211,6 +212,21 @@ TEST_F(DailyTest, TheChallengeCountsDebrisAndPaysOnce) {
     };
     EXPECT_EQ(owed(5), 0);
     EXPECT_EQ(owed(6), 15);  // of gems: those of the task and those of the grand prize
+}
+
+TEST_F(DailyTest, TheCommunityWelcomesThePlayerOnce) {
+    PlayedGame game;
+    game.Play();
+    const int hard = Values().Get(GameValue::Hard);
+    for (int visit = 0; visit < 2; ++visit) {
+        Windows().Open(UI_Window_Discord);
+        WaitFor(game, UI_Window_Discord);
+        Tap(game, *Window<WindowDiscordView>(UI_Window_Discord).JoinButton);
+        game.Step();
+        game.Step();  // the player is back
+        EXPECT_EQ(CloseAll(game), visit == 0 ? "DelayedReward Rewards " : "");
+        EXPECT_EQ(Values().Get(GameValue::Hard), hard + 10);
+    }
 }
 
 TEST_F(DailyTest, RemindersNeverComeByNight) {

@@ -3,6 +3,7 @@
 #include <optional>
 #include <set>
 
+#include "TestScene.h"
 #include "core/data/StorageManager.h"
 #include "engine/base/Random.h"
 #include "location/Finger.h"

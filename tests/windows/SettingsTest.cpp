@@ -1,0 +1,118 @@
+// The settings and the profile, operated by the finger.
+#include "content/LocalesManager.h"
+#include "content/audio/SoundController.h"
+#include "core/device/Defines.h"
+#include "engine/device/Device.h"
+#include "location/LocationFixture.h"
+#include "profile/CensureManager.h"
+#include "profile/UserSettingsHandler.h"
+#include "support/ShippedSettings.h"
+#include "ui/UiGame.h"
+#include "ui/windows/BaseWindowMediator.h"
+#include "ui/windows/WindowsProvider.h"
+#include "windows/info/WindowAttention.h"
+#include "windows/profile/WindowProfile.h"
+#include "windows/profile/WindowProfileEditName.h"
+#include "windows/settings/WindowSettings.h"
+#include "windows/settings/WindowSettingsLanguage.h"
+
+namespace game {
+namespace {
+
+using enum WindowType;
+
+class SettingsTest : public UiGame {
+protected:
+    template <class View>
+    View& Shown(WindowType type) {
+        Step();
+        Step(0.6);
+        EXPECT_EQ(windows.CurrentType(), type);
+        return static_cast<View&>(windows.Provider().TryGet(type)->View());
+    }
+    template <class View>
+    View& Open(WindowType type) {
+        windows.Open(type);
+        return Shown<View>(type);
+    }
+    void Type(InputField& field, const std::string& text) {
+        Tap(field);
+        field.SelectAll();
+        Engine::Input().Push({.What = InputEvent::Kind::Text, .Text = text});
+        Step();
+        Step();
+    }
+};
+
+TEST_F(SettingsTest, SwitchesAreKept) {
+    UserSettingsHandler& settings = managers.UserManager->Settings();
+    auto& view = Open<WindowSettingsView>(UI_Window_Settings);
+    Tap(*view.MusicToggle);
+    Tap(*view.SoundToggle);
+    EXPECT_FALSE(settings.Music() || settings.Sound() || SoundController::IsMusicOn());
+
+    // Gems that are spent at the first tap want a second thought.
+    Tap(*view.GemsConfirmationToggle);
+    Shown<WindowAttentionView>(UI_Window_Attention);
+    PressBack();
+    EXPECT_TRUE(settings.GemsConfirmation() && view.GemsConfirmationToggle->IsOn());
+    Tap(*view.GemsConfirmationToggle);
+    Tap(*Shown<WindowAttentionView>(UI_Window_Attention).ApplyButton);
+    EXPECT_FALSE(settings.GemsConfirmation() || view.GemsConfirmationToggle->IsOn());
+    Tap(*view.GemsConfirmationToggle);
+    EXPECT_TRUE(settings.GemsConfirmation());
+
+    Tap(*view.PlayerIdButton);
+    EXPECT_EQ(Engine::Device().Clipboard(), managers.UserManager->UserId().ToString());
+}
+
+TEST_F(SettingsTest, OnlyDevelopersCanCheat) {
+    for (const bool production : {true, false}) {
+        Defines::PRODUCTION = production;
+        EXPECT_EQ(Open<WindowSettingsView>(UI_Window_Settings).CheatsButton->Object().IsActive(),
+                  !production);
+        windows.Close();
+    }
+    Tap(*Open<WindowSettingsView>(UI_Window_Settings).CheatsButton);
+    EXPECT_EQ(windows.CurrentType(), UI_Window_CheatsPanel);
+    Defines::PRODUCTION = true;
+}
+
+TEST_F(SettingsTest, TheLocationComesBackInAnotherLanguage) {
+    const auto choose = [&](std::initializer_list<size_t> languages) {
+        Tap(*Open<WindowSettingsView>(UI_Window_Settings).LanguageButton);
+        auto& view = Shown<WindowSettingsLanguageView>(UI_Window_Settings_Language);
+        for (const size_t language : languages)
+            Tap(*view.Items->Object().GetAllInChildren<WindowSettingsLanguageItem>()[language]);
+        PressBack();
+        windows.CloseAll();
+        return managers.GameStateManager->Transitioning();
+    };
+    EXPECT_FALSE(choose({1, 0}));
+    EXPECT_TRUE(choose({1}));
+    EXPECT_EQ(managers.LocalesManager->Current(), "Russian");
+    managers.LocalesManager->SetLanguage("English");
+}
+
+TEST_F(SettingsTest, NamesAreNeitherShortNorRude) {
+    auto& profile = Open<WindowProfileView>(UI_Window_Profile);
+    const auto enter = [&](const std::string& name) {
+        Tap(*profile.EditNameButton);
+        auto& view = Shown<WindowProfileEditNameView>(UI_Window_ProfileEditName);
+        Type(*view.Input, name);
+        Tap(*view.SaveButton);
+        const bool isTaken = windows.CurrentType() == UI_Window_Profile;
+        if (!isTaken) PressBack();
+        return isTaken;
+    };
+    EXPECT_FALSE(enter("Jo"));
+    EXPECT_FALSE(enter("xBastardx"));
+    EXPECT_TRUE(enter("Яна <b>"));
+    EXPECT_NE(managers.UserManager->SyncData().UserName, "Яна <b>");
+    Tap(*profile.ActiveSaveButton);
+    EXPECT_EQ(managers.UserManager->SyncData().UserName, "Яна <b>");
+    EXPECT_EQ(managers.CensureManager->CheckCensure("so BASTARD and bastard"), "so ******* and *******");
+}
+
+}  // namespace
+}  // namespace game
