@@ -392,6 +392,13 @@ std::vector<Picture> Figures() {
         Handle(c, 52, 20, 160);
         c.Form(Box({18, 14, 78, 42}, 9), {Rgb(0xa9b8d0), Rgb(0x5f7092)}, {.Round = 8});
     });
+    AddTool(all, "Crate", {190, 150}, 0.5f, [=](Canvas& c) {
+        c.Form(Box({14, 14, 162, 122}, 8), {Rgb(0xe8b070), Rgb(0xb97a42)}, {.Round = 7});
+        for (const float y : {54.f, 95.f})
+            c.Fill(Box({18, y, 154, 5}, 2), Rgb(0x8a5630));
+        for (const float x : {22.f, 144.f})
+            c.Form(Box({x, 14, 22, 122}, 4), {Rgb(0xf3cf94), Rgb(0xc98a4c)}, {.Round = 3});
+    });
     AddTool(all, "Sickle", {130, 150}, 0.14f, [=](Canvas& c) {
         Handle(c, 52, 84, 144);
         c.Form(Smooth({{46, 92},

@@ -34,6 +34,11 @@ void Dynamite(Canvas& c, Vec2 at, float s) {
     c.Fill(Star(at + Vec2{0.47f, -1} * s, s * 0.24f, s * 0.1f, 8, 1), Rgb(0xfff6b8));
 }
 
+void Helmets(Canvas& c, std::initializer_list<Vec2> places, float radius) {
+    for (const Vec2 at : places)
+        c.Group({.Ink = 3}, [&] { Helmet(c, Middle + at, radius); });
+}
+
 void LevelStar(Canvas& c) {
     c.Form(Star(Middle, 82, 62, 10, 12), {Rgb(0x5cc4f6), Rgb(0x1f7fd0)}, Solid);
     StarIcon(c, Middle, 54, palette::Gold);
@@ -308,6 +313,23 @@ std::vector<Icon> Drawn() {
          [](Canvas& c) {
              Helmet(c, Middle + Vec2{26, -14}, 46);
              c.Group({.Ink = 3}, [&] { Helmet(c, Middle + Vec2{-20, 26}, 54); });
+         }},
+        // Packs of hired workers, from one helmet to a heap.
+        {"Workers_S",
+         [](Canvas& c) {
+             Helmets(c, {{0, 8}}, 60);
+         }},
+        {"Workers_M",
+         [](Canvas& c) {
+             Helmets(c, {{26, -18}, {-22, 26}}, 52);
+         }},
+        {"Workers_L",
+         [](Canvas& c) {
+             Helmets(c, {{0, -30}, {36, 24}, {-36, 30}}, 42);
+         }},
+        {"Workers_XL",
+         [](Canvas& c) {
+             Helmets(c, {{-28, -40}, {28, -36}, {44, 16}, {-44, 14}, {0, 38}}, 36);
          }},
         {"Dynamite",
          [](Canvas& c) {

@@ -52,6 +52,24 @@ void BadgeOf(Canvas& c, Color color) {
             });
 }
 
+// A crate of the airship: open and empty, or with its lid and a cord.
+void Crate(Canvas& c, bool isFull) {
+    c.Group({.Ink = 4, .Shadow = 0.35f, .ShadowAt = {0, 4}, .ShadowBlur = 3}, [&] {
+        if (!isFull) c.Form(Box({22, 26, 156, 60}, 8), {Rgb(0x7d4a2c), Rgb(0x5a3020)}, {.Round = 4});
+        c.Form(Box({16, 58, 168, 118}, 10), {Rgb(0xf0bd80), Rgb(0xb97a42)}, {.Round = 7});
+        for (const float y : {96.f, 136.f})
+            c.Fill(Box({20, y, 160, 5}, 2), Rgb(0x8a5630));
+        for (const float x : {26.f, 150.f})
+            c.Form(Box({x, 58, 24, 118}, 4), {Rgb(0xf8d9a4), Rgb(0xc98a4c)}, {.Round = 3});
+        if (!isFull) return;
+        c.Form(Box({10, 34, 180, 34}, 9), {Rgb(0xf8d9a4), Rgb(0xc98a4c)}, {.Round = 6});
+        c.Form(Box({88, 34, 24, 142}, 5), {Rgb(0xff7a6a), Rgb(0xd0403c)}, {.Round = 4});
+        for (const float side : {-1.f, 1.f})
+            c.Form(Oval({100 + side * 24, 24}, {24, 14}).Turned(side * 20, {100 + side * 24, 24}),
+                   {Rgb(0xff8f7a), Rgb(0xd0403c)}, {.Round = 5});
+    });
+}
+
 // An arrow that points right, fat and friendly.
 Shape ArrowShape(Vec2 c, float s) {
     return Polygon({{c.X - s, c.Y - s * 0.38f},
@@ -166,6 +184,8 @@ std::vector<Picture> UiParts() {
                    {.Round = 4, .Light = 0.f, .Shade = 0.f});
         });
     });
+    add("CrateOpen", {200, 190}, [](Canvas& c) { Crate(c, false); });
+    add("CrateFull", {200, 190}, [](Canvas& c) { Crate(c, true); });
     add("CheckMark", {92, 84}, [](Canvas& c) { CheckMark(c, {46, 42}, 32); });
     add("Star", {150, 150}, [](Canvas& c) {
         c.Group({.Ink = 5, .Shadow = 0.35f, .ShadowAt = {0, 5}, .ShadowBlur = 4}, [&] {

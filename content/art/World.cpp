@@ -38,14 +38,15 @@ Picture Standing(const std::string& name, Vec2 tiles, float height, std::functio
 }
 
 void Add(std::vector<Picture>& all, const MapObject& object) {
-    const size_t first = all.size();
     for (int state = 0; state < object.States; state++) {
         all.push_back(Standing(object.Type + "_State_" + std::to_string(state), object.Tiles, object.Height,
                                [draw = object.Draw, state](const Iso& iso) { draw(iso, state); }));
         all.back().IsAfloat = object.IsAfloat;
     }
     const int shown = object.IconState < 0 ? object.States - 1 : object.IconState;
-    all.push_back(IconOf(all[first + size_t(shown)], object.Type));
+    all.push_back(IconOf(Standing(object.Type, object.Tiles, object.Height,
+                                  [draw = object.Draw, shown](const Iso& iso) { draw(iso, shown); }),
+                         object.Type));
 }
 
 void AddRound(std::vector<Picture>& all, std::string type, float tiles, float height, int states,

@@ -22,7 +22,7 @@ struct MapObject {
     float Height;
     int States;
     std::function<void(const Iso&, int state)> Draw;
-    int IconState = -1;  // the last one
+    int IconState = -1;  // the last one; one beyond that is drawn for the icon alone
     bool IsAfloat = false;
 };
 void Add(std::vector<Picture>& all, const MapObject& object);

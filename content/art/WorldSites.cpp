@@ -109,24 +109,28 @@ void Lantern(Canvas& c, Vec2 foot, float height) {
            Rgb(0x35618f), {.Round = 3});
 }
 
-void OrderBoard(const Iso& iso) {
+// An order on the board's wall.
+void OrderNote(Canvas& c, Vec2 at, int kind) {
+    constexpr Color notes[] = {Rgb(0xfffdf0), Rgb(0xfff0b8), Rgb(0xd9f3f5), Rgb(0xffe0d6)};
+    c.At(at, 1, float(kind * 7 % 11) - 5, [&] {
+        c.Fill(Box({-18, -15, 39, 35}, 2), Rgb(0x5a3020, 0.35f));
+        c.Fill(Box({-20, -17, 39, 35}, 2), notes[kind % 4]);
+        for (int k = 0; k < 3; k++)
+            c.Fill(Box({-14, -6 + float(k) * 8, k == 2 ? 16.f : 27.f, 3}, 1), Rgb(0xb08a68));
+        c.Fill(Circle({0, -14}, 4), kind % 2 ? palette::Coral : palette::Blue);
+    });
+}
+
+// On the map the notes are those of the player's orders.
+void OrderBoard(const Iso& iso, bool withNotes) {
     Canvas& c = iso.Picture();
     Beam(c, iso.At(0.3f, 1.75f), iso.At(0.3f, 1.75f, 1.42f), 13, palette::Wood);
     Beam(c, iso.At(0.3f, 0.25f), iso.At(0.3f, 0.25f, 1.42f), 13, palette::Wood);
     iso.Left(0.3f, 0.15f, 1.7f, 1.35f, [&] {
         c.Fill(Box({-4, -4, 178, 108}, 7), Rgb(0x7d4a2c));
         Planks(c, {3, 3, 164, 94}, Rgb(0xe0aa6c), 4, 16);
-        constexpr Color notes[] = {Rgb(0xfffdf0), Rgb(0xfff0b8), Rgb(0xd9f3f5), Rgb(0xffe0d6)};
-        for (int i = 0; i < 6; i++) {
-            const Vec2 at{32 + float(i % 3) * 52, 28 + float(i / 3) * 44};
-            c.At(at, 1, float(i * 7 % 11) - 5, [&] {
-                c.Fill(Box({-18, -15, 39, 35}, 2), Rgb(0x5a3020, 0.35f));
-                c.Fill(Box({-20, -17, 39, 35}, 2), notes[i % 4]);
-                for (int k = 0; k < 3; k++)
-                    c.Fill(Box({-14, -6 + float(k) * 8, k == 2 ? 16.f : 27.f, 3}, 1), Rgb(0xb08a68));
-                c.Fill(Circle({0, -14}, 4), i % 2 ? palette::Coral : palette::Blue);
-            });
-        }
+        for (int i = 0; i < 6 && withNotes; i++)
+            OrderNote(c, {32 + float(i % 3) * 52, 28 + float(i / 3) * 44}, i);
     });
     // Its own little roof.
     const Vec2 a = iso.At(0.3f, 2.05f, 1.72f), b = iso.At(0.3f, -0.05f, 1.72f),
@@ -161,7 +165,8 @@ void Airship(Canvas& c, Vec2 at, float s) {
     c.Fill(Box({p(-0.46f, 0.56f).X, p(0, 0.56f).Y, s * 0.92f, s * 0.08f}, 3), Rgb(0xf3cf94));
 }
 
-void AirshipMast(const Iso& iso) {
+// On the map the airship comes and goes.
+void AirshipMast(const Iso& iso, bool withAirship) {
     Canvas& c = iso.Picture();
     Block(iso, {0.25f, 0.25f, 0}, {2.5f, 2.5f, 0.16f}, Rgb(0xdba768), Boards);
     for (const Vec2 at : {Vec2{2.6f, 2.6f}, {0.4f, 2.6f}})
@@ -174,7 +179,7 @@ void AirshipMast(const Iso& iso) {
                      .Move(foot + Vec2{-22 + float(i) * 4.4f, 6 - float(i) * 37})
                      .Line(foot + Vec2{22 - float(i) * 4.4f, 6 - float(i) * 37}),
                  palette::Bark, 5);
-    Airship(c, iso.At(1.25f, 1.5f, 2.1f), 108);
+    if (withAirship) Airship(c, iso.At(1.25f, 1.5f, 2.1f), 108);
     for (int i = 0; i < 4; i++)
         Block(iso, {0.45f + float(i % 2) * 0.52f, 0.4f + float(i / 2) * 0.5f, 0.16f}, {0.4f, 0.4f, 0.34f},
               i % 2 ? Rgb(0xe8b070) : Rgb(0xc98a4c), Boards);
@@ -341,11 +346,12 @@ void Farm(const Iso& iso, int kind) {
 
 std::vector<Picture> WorldSites() {
     std::vector<Picture> all;
-    // A place with its three steps; only the last one is its own.
-    const auto add = [&](std::string type, Vec2 tiles, float height, float shadow,
-                         std::function<void(const Iso&)> done) {
-        Add(all, {std::move(type), tiles, height, 3, [=](const Iso& iso, int state) {
-                      if (state == 2 && shadow > 0)
+    // A place with its three steps; only the last one is its own. Its icon may show more.
+    const auto addUsed = [&](std::string type, Vec2 tiles, float height, float shadow,
+                             std::function<void(const Iso&, bool isIcon)> done) {
+        Add(all, {std::move(type), tiles, height, 3,
+                  [=](const Iso& iso, int state) {
+                      if (state >= 2 && shadow > 0)
                           iso.Shadow({0.25f, 0.25f, tiles.X - 0.5f, tiles.Y - 0.5f}, shadow);
                       if (state == 0)
                           iso.Picture().Soft(iso.Ground({0.2f, 0.2f, tiles.X - 0.4f, tiles.Y - 0.4f}),
@@ -353,12 +359,28 @@ std::vector<Picture> WorldSites() {
                       iso.Picture().Group(WorldInk, [&] {
                           if (state == 0) return Wasteland(iso, tiles, int(height * 10));
                           if (state == 1) return Site(iso, tiles);
-                          done(iso);
+                          done(iso, state == 3);
                       });
-                  }});
+                  },
+                  3});
     };
-    add("Building_OrderBoard", {1, 2}, 1.6f, 0.5f, OrderBoard);
-    add("Building_DeliveryPlatform", {3, 3}, 2.2f, 0.3f, AirshipMast);
+    const auto add = [&](std::string type, Vec2 tiles, float height, float shadow,
+                         std::function<void(const Iso&)> done) {
+        addUsed(std::move(type), tiles, height, shadow, [done](const Iso& iso, bool) { done(iso); });
+    };
+    addUsed("Building_OrderBoard", {1, 2}, 1.6f, 0.5f, OrderBoard);
+    for (int i = 0; i < 4; i++)
+        all.push_back(
+            {.Key = "World/OrderNote_" + std::to_string(i), .Size = {64, 80}, .Draw = [i](Canvas& c) {
+                 Iso(c, {32, 70}).Left(0, -0.3f, 0.6f, 0.6f, [&] { OrderNote(c, {30, 30}, i); });
+             }});
+    addUsed("Building_DeliveryPlatform", {3, 3}, 2.2f, 0.3f, AirshipMast);
+    all.push_back({.Key = "World/Airship",
+                   .Size = {300, 240},
+                   .Draw = [](Canvas& c) { c.Group(WorldInk, [&] {
+                                               Airship(c, {140, 80}, 108);
+                                           }); },
+                   .Pivot = {140.f / 300, 160.f / 240}});
     add("Building_AdventureCamp", {3, 3}, 0.7f, 0, Camp);
     for (int kind = 0; kind < 3; kind++)
         add("Building_Farm_" + std::to_string(kind + 1), {3, 3}, 1.7f, 0.25f,

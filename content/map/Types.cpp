@@ -58,6 +58,8 @@ constexpr Effect AllEffects[] = {{"Building_Craft_1", "ChimneySmoke", {2.02f, 1.
                                  {"Building_Craft_7", "ChimneySmoke", {2.07f, 1.42f, 2.15f}},
                                  {"Building_AdventureCamp", "CampFire", {1.1f, 0.75f, 0.3f}},
                                  {"Trader_1", "Trader", {-0.3f, 1.1f, 0}},
+                                 {"Building_OrderBoard", "OrderNotes", {0.3f, 1.53f, 1.07f}},
+                                 {"Building_DeliveryPlatform", "Airship", {1.25f, 1.5f, 2.1f}},
                                  {"Decor_1", "FountainSpray", {1, 1, 1.17f}},
                                  {"Decor_11", "ChimneySmoke", {0.74f, 1.37f, 1.92f}},
                                  {"Decor_12", "ChimneySmoke", {0.74f, 1.37f, 1.92f}},

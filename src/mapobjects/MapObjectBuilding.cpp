@@ -109,10 +109,14 @@ void MapObjectBuildingBase::OnDispose() {
 
 void MapObjectBuilding::OnPointerUp(PointerEvent*) {
     if (IsReconstructed()) {
-        ShowComingSoon(*this);
+        Use();
     } else {
         ShowUpgradeWindow();
     }
+}
+
+void MapObjectBuilding::Use() {
+    ShowComingSoon(*this);
 }
 
 void MapObjectBuilding::InitData(const SavedState& data) {

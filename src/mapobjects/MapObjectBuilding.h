@@ -43,6 +43,7 @@ private:
     Subscriptions _skin;
 };
 
+// One that saves nothing of its own.
 class MapObjectBuilding : public MapObjectBuildingBase {
 public:
     int SerialNumber() const override { return _data.SerialNumber; }
@@ -50,6 +51,8 @@ public:
     void OnPointerUp(PointerEvent*) override;
 
 protected:
+    virtual void Use();  // a tap on it when it is restored
+
     void InitData(const SavedState& data) override;
 
 private:

@@ -17,14 +17,11 @@ void ShowComingSoon(const MapObjectBase& object) {
 
 // Buildings that can be restored, and then only stand there.
 static const StandInFor<MapObjectBuilding> buildings{
-    "MapObjectBuildingAdventureCamp", "MapObjectBuildingCollection", "MapObjectBuildingDeliveryPlatform",
-    "MapObjectBuildingEvolution",     "MapObjectBuildingOrderBoard", "MapObjectBuildingPetHouse",
-    "MapObjectBuildingPortal",        "MapObjectBuildingWorker"};
+    "MapObjectBuildingAdventureCamp", "MapObjectBuildingCollection", "MapObjectBuildingPetHouse"};
 
 // What the player expects nothing of.
 static const StandInFor<MapObjectStanding> standing{"MapObjectDecorWander", "MapObjectPasserby"};
 
-static const StandInFor<MapObjectComing> coming{"MapObjectDailyTask", "MapObjectDeliveryWorker",
-                                                "MapObjectOrderBoardWorker", "MapObjectTrader"};
+static const StandInFor<MapObjectComing> coming{"MapObjectDailyTask", "MapObjectTrader"};
 
 }  // namespace game

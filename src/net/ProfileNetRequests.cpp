@@ -10,6 +10,8 @@
 #include "core/states/GameStateManager.h"
 #include "core/types/LocationType.h"
 #include "location/LocationManager.h"
+#include "location/orders/LocationDeliveryHandler.h"
+#include "location/orders/LocationOrderBoardHandler.h"
 #include "location/player/LocationBuildingSkinHandler.h"
 #include "location/player/LocationExplorationPointsHandler.h"
 #include "location/player/LocationManagementHandler.h"

@@ -7,6 +7,7 @@
 #include "location/loading/LocationLoadHandler.h"
 #include "location/objects/LocationDataHandler.h"
 #include "location/objects/MapObjectBase.h"
+#include "location/orders/LocationOrderBoardHandler.h"
 #include "location/player/LocationSaveDataHandler.h"
 #include "location/zones/LocationZonesHandler.h"
 #include "location/zones/LocationZonesTriggers.h"
@@ -50,6 +51,7 @@ void QuestTaskHandlersContainer::OnInitialize() {
     Subscribe(map.OnMapObjectUpgrade, on<&Self::OnMapObjectUpgraded>(this));
     Subscribe(LocationManager().Zones().Triggers().Open(), on<&Self::OnZoneOpened>(this));
     Subscribe(LocationManager().Loader().Instantiated(), on<&Self::OnLocationInstantiated>(this));
+    Subscribe(LocationManager().OrderBoard().OnOrderCompleted, on<&Self::OnOrderCompleted>(this));
 
     Subscribe(QuestManager().QuestProgressData().OnQuestOpen(), on<&Self::OnQuestOpened>(this));
     Subscribe(QuestManager().OnConfigLoaded(), on<&Self::OnConfigLoaded>(this));

@@ -3,6 +3,7 @@
 #include "analytics/AnalyticsEventsConstant.h"
 #include "location/LocationManager.h"
 #include "location/loading/LocationLoadHandler.h"
+#include "location/orders/LocationDeliveryHandler.h"
 #include "location/player/LocationManagementHandler.h"
 #include "location/player/LocationResourceTaskHandler.h"
 #include "net/DesignModelManager.h"
@@ -65,6 +66,15 @@ class ShowDailyBonusAction : public ActionBase {
         // A new player has nothing to claim yet.
         if (WindowsManager().State() == StateWindowManager::Free && !WindowsManager().IsQueueExist())
             return true;
+        CompleteOn(WindowsManager().CLOSE_ALL());
+        return false;
+    }
+};
+
+// The airship has left with full crates while nobody was there.
+class DeliveryDelayedRewardAction : public ActionBase {
+    bool Do() override {
+        if (!LocationManager().Delivery().TryShowDelayedReward()) return true;
         CompleteOn(WindowsManager().CLOSE_ALL());
         return false;
     }
@@ -221,6 +231,7 @@ bool AfterStartupRenovationAction::Do() {
     AddAction(std::make_shared<WaitForScenarioEndAction>());
     AddAction(std::make_shared<CheckLevelRewardAction>());
     AddAction(std::make_shared<ShowDailyBonusAction>());
+    AddAction(std::make_shared<DeliveryDelayedRewardAction>());
     AddAction(std::make_shared<AdventureChallengeRewardAction>());
     AddAction(std::make_shared<ClosedLocationRewardAction>());
     AddAction(std::make_shared<JoinUsRewardAction>());

@@ -14,8 +14,6 @@ namespace game {
     public:                                                          \
         name() : ProfileBlockHandler(file) {}                        \
     };
-RECORD_HANDLER(LocationOrderBoardHandler, "LocationOrderBoard", LocationOrderBoardData)
-RECORD_HANDLER(LocationDeliveryHandler, "LocationDelivery", LocationDeliveryData)
 RECORD_HANDLER(LocationDailyTaskHandler, "LocationDailyTask", LocationDailyTaskData)
 #undef RECORD_HANDLER
 

@@ -72,8 +72,9 @@ void ConfirmPayment(BaseWindowMediator& window, const Price& price, std::functio
         if (isEnough()) return pay();
         GoToBank(window, price.BankTab, price.OpenType, price.StaysOpen);
     };
-    if (!price.AsksFirst || !isEnough() || !window.UserManager().Settings().GemsConfirmation())
-        return settle();
+    const bool asks =
+        price.AlwaysAsks || (price.AsksFirst && window.UserManager().Settings().GemsConfirmation());
+    if (!asks || !isEnough()) return settle();
 
     auto agreed = whileAlive(&window, std::move(settle));
     if (price.Energy > 0) {

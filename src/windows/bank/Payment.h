@@ -27,6 +27,7 @@ struct Price {
     int Energy = 0;                         // that is bought: there is a question of its own for that
     std::shared_ptr<const Sprite> Picture;  // of what is bought
     bool AsksFirst = true;                  // if the player wants to be asked
+    bool AlwaysAsks = false;                // or not
 
     // Who has too little goes to the bank, instead of the window or when that has closed.
     LocationOpenType OpenType = LocationOpenType::None;

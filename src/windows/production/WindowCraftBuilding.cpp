@@ -27,6 +27,7 @@
 #include "ui/WindowsManager.h"
 #include "ui/windows/RegisterWindow.h"
 #include "windows/bank/Payment.h"
+#include "windows/data/OrderWindowsData.h"
 
 namespace game {
 
@@ -310,7 +311,9 @@ void WindowCraftBuildingMediator::TryAddSlot() {
 
 void WindowCraftBuildingMediator::OpenWorkerShop() {
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
-    OpenWindowAbove(WindowType::UI_Window_WorkerShop);
+    OpenWindowAbove(
+        WindowType::UI_Window_WorkerShop,
+        std::make_shared<WindowWorkerShopData>(Building().WorkerType(), Ref<MapObjectBase>(&Building())));
 }
 
 void WindowCraftBuildingMediator::UseHint(GameValue resource) {

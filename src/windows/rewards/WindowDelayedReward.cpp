@@ -1,19 +1,14 @@
 #include "windows/rewards/WindowDelayedReward.h"
 
-#include "characters/FlyingEffectsManager.h"
-#include "characters/effects/GameValuesBufferDataHandler.h"
 #include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
 #include "content/StringExtensions.h"
 #include "content/resources/SpriteResources.h"
-#include "core/managers/ManagersContexts.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/UiRect.h"
-#include "ui/WindowsManager.h"
 #include "ui/windows/RegisterWindow.h"
-#include "windows/rewards/WindowReward.h"
 
 namespace game {
 
@@ -30,21 +25,6 @@ void fill(RewardResourceItem& item, const ResourceAmountModel& resource, SpriteR
 }
 
 }  // namespace
-
-void WindowDelayedRewardData::OnRequest(ManagersContexts& managers) {
-    managers.FlyingEffectsManager->BufferData().AddPending(Rewards);
-}
-
-void WindowDelayedRewardData::OnDropped(ManagersContexts& managers) {
-    managers.FlyingEffectsManager->BufferData().CreditPending(Rewards);
-    if (OnClaimed) OnClaimed();
-}
-
-void WindowDelayedRewardData::HandOver(ManagersContexts& managers) const {
-    managers.FlyingEffectsManager->BufferData().RemovePending(Rewards);
-    managers.WindowsManager->Open(WindowType::UI_Window_Rewards,
-                                  std::make_shared<WindowRewardData>(Rewards, Source, OnClaimed));
-}
 
 // --- what was earned ---
 

@@ -8,6 +8,7 @@
 #include "engine/ui/Image.h"
 #include "ui/windows/BaseWindowMediator.h"
 #include "ui/windows/BaseWindowView.h"
+#include "windows/data/WindowMainMapData.h"
 
 namespace game {
 
@@ -55,15 +56,6 @@ public:
 
 private:
     void Apply();
-};
-
-// UI_Window_DownloadLocation: its content is not on the device yet.
-struct WindowDownloadLocationData : WindowData {
-    WindowDownloadLocationData(LocationType download, LocationType active)
-        : DownloadLocationType(download), ActiveLocationType(active) {}
-
-    LocationType DownloadLocationType;  // which the player is in already, as far as the records go
-    LocationType ActiveLocationType;    // where he goes back to without a download
 };
 
 class WindowDownloadLocationView : public MainMapNoticeView {};

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "core/data/ProfileOwner.h"
+#include "core/types/GameValue.h"
+#include "net/records/ClientProfile.h"
+#include "net/records/LocationProgress.h"
+
+namespace game {
+
+struct OrderBoardSettings;
+
+// The orders of the board. Each has a slot, which it keeps until another one takes its place: at once when
+// the player has sent it, after a while when he has thrown it away. The number of slots grows with the level.
+class LocationOrderBoardHandler : public ProfileBlockHandler<&ClientProfile::LocationOrderBoardData> {
+public:
+    LocationOrderBoardHandler() : ProfileBlockHandler("LocationOrderBoard") {}
+
+    OneListener<bool> OnOrderReady;      // whether the player has all that some order asks for
+    OneListener<> OnOrderCompleted;      // one is sent; the next one is not there yet
+    OneListener<> OnOrderUpdated;        // other orders, or other amounts of what they ask for
+    OneListener<> OnSecondTickCallback;  // while a slot waits
+
+    const std::vector<OrderBoardData>& Orders() const { return Data().OrderData; }
+
+    // What is missing, in full. Nothing: the order can be sent.
+    std::vector<ResourceAmountModel> IsResourceEnoughForComplete(int slot) const;
+    // Takes what the order asks for, and pays. Does nothing while something is missing.
+    void Complete(int slot);
+    void Remove(int slot);
+
+    // Of the wait for another order. Skipping does nothing when nothing waits.
+    int TimeLeft(int slot) const;  // in seconds
+    int SkipPrice(int slot) const;
+    GameValue OrderBoardSkipValue() const;
+    void Skip(int slot);
+
+    Duration SendOutTimer() const;  // how long the window needs to send one
+
+    void OnInitialize() override;
+
+private:
+    Link<OrderBoardSettings> Settings() const;
+    const OrderBoardData* Find(int slot) const;
+
+    void OnLocationInitialized() { Update(false); }
+    void OnValueChanged(GameValue value, int);
+    void OnSecondTick();
+    void Update(bool isForced);
+    void Pay(std::span<const ResourceAmountModel> rewards, int order);
+
+    OrderBoardData CreateOrder();
+    void Generate(OrderBoardData& order) const;
+
+    Subscriptions _ticking;
+};
+
+}  // namespace game

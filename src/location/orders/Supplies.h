@@ -1,0 +1,38 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "core/managers/ManagersBinder.h"
+#include "core/types/GameValue.h"
+#include "net/records/Amounts.h"
+
+namespace game {
+
+// What the player can get hold of: what he has, what lies about where he is, and what his fields, animals and
+// workshops make of that, less what he is asked for already. Nobody is asked for anything else.
+//
+//     Supplies supplies(*this);
+//     if (supplies.Take(GameValue::Resource_3005, 2)) ...  // there could be two loaves
+class Supplies : public ManagersGetters {
+public:
+    explicit Supplies(const ManagersGetters& game);
+
+    // Sets so much aside, with all that it takes to make it. False when it can't be had; then a part of that
+    // is gone all the same.
+    bool Take(GameValue resource, int amount) { return Take(resource, amount, 0); }
+    // All of them, so many times.
+    bool Take(const std::vector<ResourceAmountModel>& amounts, int times = 1);
+
+private:
+    bool Take(GameValue resource, int amount, int depth);
+    bool Grows(const std::string& resource) const;
+    bool IsUnlocked(int level, int explorationPoints = 0) const;
+    template <class Building>
+    bool IsRestored(const Building& building) const;
+
+    std::map<GameValue, int> _stock;  // beyond what can always be made again
+};
+
+}  // namespace game

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/types/GameValue.h"
+#include "mapobjects/MapObjectBuilding.h"
+
+namespace game {
+
+struct WorkerBuilding;
+
+// A house in which workers live. They are the player's as soon as it is restored.
+class MapObjectBuildingWorker : public MapObjectBuilding {
+public:
+    int WorkersCapacity() const;
+    GameValue WorkersResource() const;  // the kind of workers
+
+    // Not while somebody who lives there is at work.
+    bool IsCanBeSold() const override;
+    void SellMapObject() override;
+
+protected:
+    void CompleteFullReconstruction() override;
+    void Use() override;
+
+private:
+    const WorkerBuilding& Settings() const;
+};
+
+}  // namespace game

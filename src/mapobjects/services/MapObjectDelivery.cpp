@@ -1,0 +1,147 @@
+#include "mapobjects/services/MapObjectDelivery.h"
+
+#include <string>
+#include <utility>
+
+#include "content/audio/SoundController.h"
+#include "engine/Engine.h"
+#include "engine/animation/Figure.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Template.h"
+#include "location/LocationManager.h"
+#include "location/loading/LocationLoadHandler.h"
+#include "location/objects/LocationDataHandler.h"
+#include "location/orders/LocationDeliveryHandler.h"
+#include "ui/TooltipManager.h"
+
+namespace game {
+
+static const Components<MapObjectBuildingDeliveryPlatform, DeliveryAirship, MapObjectDeliveryWorker>
+    components;
+
+// --- the mast ---
+
+void MapObjectBuildingDeliveryPlatform::PostInit() {
+    // What the airship may ask for depends on what else stands there.
+    _subscriptions.Add(LocationManager().Loader().Initialized(),
+                       on<&MapObjectBuildingDeliveryPlatform::StartDelivery>(this));
+}
+
+void MapObjectBuildingDeliveryPlatform::FogUnFaded() {
+    MapObjectBuilding::FogUnFaded();
+    StartDelivery();
+}
+
+void MapObjectBuildingDeliveryPlatform::StartDelivery() {
+    if (Interactable() && IsReconstructed()) LocationManager().Delivery().PostInit();
+}
+
+void MapObjectBuildingDeliveryPlatform::CompleteFullReconstruction() {
+    MapObjectBuilding::CompleteFullReconstruction();
+    StartDelivery();
+    const std::string worker(NameOf(MapDeliveryWorker::DeliveryWorker_1));
+    if (DataHandler().CountOf(worker) == 0)
+        DataHandler().CreateAndApplyNewMapObject(worker, Position() + Vec3{-1, 1, 0}, 0, false);
+}
+
+void MapObjectBuildingDeliveryPlatform::Use() {
+    LocationManager().Delivery().ShowWindow();
+}
+
+// --- the airship ---
+
+void DeliveryAirship::OnEnable() {
+    const auto* mast = Object().GetInParents<MapObjectBase>();
+    if (!mast) return;
+    if (!_delivery) _place = Vec2(Object().LocalPosition().X, Object().LocalPosition().Y);
+    _delivery = &mast->LocationManager().Delivery();
+    _subscriptions.Add(_delivery->OnDeliveryUpdated, on<&DeliveryAirship::OnDeliveryUpdated>(this));
+    Fly(!_delivery->IsOrderOnCooldown(), 0);
+}
+
+void DeliveryAirship::OnDeliveryUpdated() {
+    const bool isHere = !_delivery->IsOrderOnCooldown();
+    if (isHere != _isHere) Fly(isHere, 2.5f);
+}
+
+void DeliveryAirship::Fly(bool isHere, float seconds) {
+    constexpr Vec2 Away{-5, 3.5f};
+    _isHere = isHere;
+    const Ref<SceneObject> airship(&Object());
+    Engine::Tweens().Kill(airship);
+    Engine::Tweens().MoveLocal(airship, isHere ? _place : _place + Away, seconds).With(Ease::InOutQuad);
+    Engine::Tweens().Fade(airship, isHere ? 1.f : 0.f, seconds);
+}
+
+// --- the captain ---
+
+void MapObjectDeliveryWorker::PostInit() {
+    if (Interactable()) Start();
+}
+
+void MapObjectDeliveryWorker::FogUnFaded() {
+    MapObjectServiceFigure::FogUnFaded();
+    Start();
+}
+
+void MapObjectDeliveryWorker::Start() {
+    using This = MapObjectDeliveryWorker;
+    LocationDeliveryHandler& delivery = LocationManager().Delivery();
+    _subscriptions.Add(delivery.OnDeliveryCanBeLoad, on<&This::ShowInformationTooltip>(this));
+    _subscriptions.Add(delivery.OnDeliverySend, on<&This::Leave>(this));
+    _subscriptions.Add(delivery.OnDeliveryActivated, on<&This::Appear>(this));
+    _subscriptions.Add(delivery.OnDeliveryProposesComplete, on<&This::ShowLoad>(this));
+    _subscriptions.Add(delivery.OnDeliveryProposesCompleteAll, on<&This::ShowLoad>(this));
+    if (delivery.IsOrderOnCooldown()) {
+        SetVisible(false, 0);
+    } else if (delivery.CompletedProposes() > 0) {
+        ShowLoad();
+    } else {
+        PlayOnce("Wave");
+    }
+    delivery.ForceResourceCheck();
+}
+
+void MapObjectDeliveryWorker::SetVisible(bool isVisible, float seconds) {
+    if (Figure* figure = GetFigure())
+        Engine::Tweens().Fade(Ref<Component>(figure), isVisible ? 1.f : 0.f, seconds);
+}
+
+void MapObjectDeliveryWorker::Appear() {
+    SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Delivery_Appear, false);
+    SetVisible(true, 0.5f);
+    PlayOnce("Wave");
+}
+
+void MapObjectDeliveryWorker::ShowLoad() {
+    PlayLoop(LocationManager().Delivery().IsAllProposalsCompleted() ? "Carry_Happy" : "Carry");
+}
+
+void MapObjectDeliveryWorker::Leave() {
+    SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Delivery_Disappear, false);
+    PlayOnce("Celebrate", [this] { SetVisible(false, 0.5f); });
+}
+
+void MapObjectDeliveryWorker::ShowInformationTooltip(bool isNeedToShow) {
+    if (!isNeedToShow) {
+        TooltipManager().Close(TooltipType::UI_Window_CloudInformation, _tooltipMediator);
+        _tooltipMediator = {};
+    } else if (!_tooltipMediator) {
+        _tooltipMediator =
+            TooltipManager().Open(TooltipType::UI_Window_CloudInformation,
+                                  {.Anchor = *this,
+                                   .OnTap = whileAlive(this, [this] { OnPointerUp(nullptr); }),
+                                   .Icon = std::string(NameOf(CloudInformationType::Tooltip_CheckMark))});
+    }
+}
+
+void MapObjectDeliveryWorker::OnPointerUp(PointerEvent*) {
+    if (!LocationManager().Delivery().IsOrderOnCooldown()) LocationManager().Delivery().ShowWindow();
+}
+
+void MapObjectDeliveryWorker::OnDispose() {
+    TooltipManager().Close(TooltipType::UI_Window_CloudInformation, _tooltipMediator);
+    MapObjectServiceFigure::OnDispose();
+}
+
+}  // namespace game

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/tween/Tweens.h"
+#include "mapobjects/MapObjectBuilding.h"
+#include "mapobjects/services/MapObjectServiceFigure.h"
+
+namespace game {
+
+class LocationDeliveryHandler;
+class TooltipMediator;
+
+// The airship's mast. The airship comes when it is restored, and the captain with it.
+class MapObjectBuildingDeliveryPlatform : public MapObjectBuilding {
+protected:
+    void PostInit() override;
+    void FogUnFaded() override;
+    void CompleteFullReconstruction() override;
+    void Use() override;
+
+private:
+    void StartDelivery();
+};
+
+// The airship itself, a part of the mast's look. It flies away and comes back.
+class DeliveryAirship : public Component {
+public:
+    void OnEnable() override;
+    void OnDisable() override { _subscriptions.Clear(); }
+
+private:
+    void OnDeliveryUpdated();
+    void Fly(bool isHere, float seconds);
+
+    Ref<LocationDeliveryHandler> _delivery;
+    bool _isHere = true;
+    Vec2 _place;
+    Subscriptions _subscriptions;
+};
+
+// The captain, who is there as long as the airship is, and shows how far it is loaded. A cloud over him says
+// when the player has something for it.
+class MapObjectDeliveryWorker : public MapObjectServiceFigure {
+public:
+    void OnPointerUp(PointerEvent*) override;
+
+protected:
+    void PostInit() override;
+    void FogUnFaded() override;
+    void OnDispose() override;
+
+private:
+    void Start();
+    void ShowInformationTooltip(bool isNeedToShow);
+    void Appear();
+    void Leave();
+    void ShowLoad();
+    void SetVisible(bool isVisible, float seconds);
+
+    Ref<TooltipMediator> _tooltipMediator;
+};
+
+}  // namespace game

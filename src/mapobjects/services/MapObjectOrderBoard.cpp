@@ -1,0 +1,111 @@
+#include "mapobjects/services/MapObjectOrderBoard.h"
+
+#include <algorithm>
+#include <memory>
+#include <string>
+
+#include "analytics/AnalyticsManager.h"
+#include "analytics/AnalyticsTutorialHelper.h"
+#include "content/audio/SoundController.h"
+#include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
+#include "location/LocationManager.h"
+#include "location/objects/LocationDataHandler.h"
+#include "location/orders/LocationOrderBoardHandler.h"
+#include "ui/TooltipManager.h"
+#include "ui/WindowsManager.h"
+#include "windows/data/OrderWindowsData.h"
+
+namespace game {
+
+static const Components<MapObjectBuildingOrderBoard, OrderBoardItem, OrderBoardCards,
+                        MapObjectOrderBoardWorker>
+    components;
+
+constexpr size_t ColumnsCount = 3;
+
+// --- the board ---
+
+void MapObjectBuildingOrderBoard::PostInit() {
+    _subscriptions.Add(LocationManager().OrderBoard().OnOrderReady,
+                       on<&MapObjectBuildingOrderBoard::ToggleCloudInformation>(this));
+}
+
+void MapObjectBuildingOrderBoard::OnDispose() {
+    TooltipManager().Close(TooltipType::UI_Window_CloudInformation, _tooltipMediator);
+    MapObjectBuilding::OnDispose();
+}
+
+void MapObjectBuildingOrderBoard::ToggleCloudInformation(bool isOrderReady) {
+    if (!IsReconstructed() || !Interactable()) return;
+    if (!isOrderReady) {
+        TooltipManager().Close(TooltipType::UI_Window_CloudInformation, _tooltipMediator);
+        _tooltipMediator = {};
+    } else if (!_tooltipMediator) {
+        _tooltipMediator =
+            TooltipManager().Open(TooltipType::UI_Window_CloudInformation,
+                                  {.Anchor = *this,
+                                   .OnTap = whileAlive(this, [this] { OnPointerUp(nullptr); }),
+                                   .Icon = std::string(NameOf(CloudInformationType::Tooltip_CheckMark))});
+        SoundController::PlaySound(SoundsLocationName::QV_Sound_Loc_Order_Board_Ready, false);
+        AnalyticsManager().AnalyticsTutorialHelper().SendTutorialSeedAnalytics();
+    }
+}
+
+void MapObjectBuildingOrderBoard::Use() {
+    WindowsManager().Open(WindowType::UI_Window_OrderBoard, std::make_shared<WindowOrderBoardData>(this));
+}
+
+void MapObjectBuildingOrderBoard::CompleteFullReconstruction() {
+    MapObjectBuilding::CompleteFullReconstruction();
+    ToggleCloudInformation(
+        std::ranges::any_of(LocationManager().OrderBoard().Orders(), &OrderBoardData::IsReady));
+    const std::string worker(NameOf(MapOrderBoardWorker::OrderBoardWorker_1));
+    if (DataHandler().CountOf(worker) == 0)
+        DataHandler().CreateAndApplyNewMapObject(worker, Position() - Vec3{0, 3, 0}, 0, false);
+    AnalyticsManager().AnalyticsTutorialHelper().SendTutorialRepairOBAnalytics();
+}
+
+// --- the orders on it ---
+
+void OrderBoardItem::Bind(Binder& bind) {
+    bind("_checkmark", _checkmark);
+}
+
+void OrderBoardCards::Bind(Binder& bind) {
+    bind("_column", _column)("_row", _row);
+}
+
+void OrderBoardCards::OnEnable() {
+    const auto* board = Object().GetInParents<MapObjectBase>();
+    if (!board) return;
+    _orders = &board->LocationManager().OrderBoard();
+    _subscriptions.Add(_orders->OnOrderUpdated, on<&OrderBoardCards::UpdateOrderList>(this));
+    UpdateOrderList();
+}
+
+void OrderBoardCards::UpdateOrderList() {
+    auto& cards = *Object().Get<ComponentBasePoolFactory>();
+    cards.ReleaseAllInstances();
+    const std::vector<OrderBoardData>& orders = _orders->Orders();
+    for (size_t i = 0; i < orders.size(); ++i) {
+        auto* card = cards.Get<OrderBoardItem>();
+        card->Object().SetLocalPosition(_column * float(i % ColumnsCount) + _row * float(i / ColumnsCount));
+        card->ToggleCheckmark(orders[i].IsReady);
+    }
+}
+
+// --- who takes them away ---
+
+void MapObjectOrderBoardWorker::PostInit() {
+    _subscriptions.Add(LocationManager().OrderBoard().OnOrderCompleted,
+                       on<&MapObjectOrderBoardWorker::OnOrderCompleted>(this));
+    PlayOnce("Wave");
+}
+
+void MapObjectOrderBoardWorker::OnOrderCompleted() {
+    SoundController::PlaySound(SoundsLocationName::QV_Sound_Loc_Order_Board_Delivery, false);
+    PlayOnce("Celebrate");
+}
+
+}  // namespace game

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "mapobjects/MapObjectBuilding.h"
+#include "mapobjects/services/MapObjectServiceFigure.h"
+#include "ui/widgets/ComponentBasePoolFactory.h"
+
+namespace game {
+
+class LocationOrderBoardHandler;
+class TooltipMediator;
+
+// The order board. While some order can be sent, a cloud over it says so. Who restores it finds somebody
+// beside it who takes the orders away.
+class MapObjectBuildingOrderBoard : public MapObjectBuilding {
+protected:
+    void PostInit() override;
+    void CompleteFullReconstruction() override;
+    void Use() override;
+    void OnDispose() override;
+
+private:
+    void ToggleCloudInformation(bool isOrderReady);
+
+    Ref<TooltipMediator> _tooltipMediator;
+};
+
+// An order on the board, as it is seen on the map.
+class OrderBoardItem : public Component {
+public:
+    void ToggleCheckmark(bool isActive) { _checkmark->SetActive(isActive); }
+
+    void Bind(Binder& bind) override;
+
+private:
+    Ref<SceneObject> _checkmark;
+};
+
+// All of them, in rows of three: a part of the board's look. "_column" and "_row" lead from one to the next.
+class OrderBoardCards : public Component {
+public:
+    void Bind(Binder& bind) override;
+    void OnEnable() override;
+    void OnDisable() override { _subscriptions.Clear(); }
+
+private:
+    void UpdateOrderList();
+
+    Ref<LocationOrderBoardHandler> _orders;
+    Vec2 _column;
+    Vec2 _row;
+    Subscriptions _subscriptions;
+};
+
+class MapObjectOrderBoardWorker : public MapObjectServiceFigure {
+public:
+    void OnPointerUp(PointerEvent*) override {}
+
+protected:
+    void PostInit() override;
+
+private:
+    void OnOrderCompleted();
+};
+
+}  // namespace game

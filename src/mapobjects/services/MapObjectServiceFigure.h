@@ -1,0 +1,28 @@
+#pragma once
+
+#include <functional>
+#include <string_view>
+
+#include "mapobjects/MapObjectStanding.h"
+
+namespace engine {
+class Figure;
+}
+
+namespace game {
+
+// Somebody who stands beside a building and acts out what happens there. The player can't move them.
+class MapObjectServiceFigure : public MapObjectStanding {
+public:
+    bool IsMovable() const override { return false; }
+
+protected:
+    // Then the figure stands about, or does what `then` says.
+    void PlayOnce(std::string_view animation, std::function<void()> then = {});
+    void PlayLoop(std::string_view animation);
+    // One of the idle animations after another, as long as there is nothing else to do.
+    void StandAbout();
+    Figure* GetFigure() const;
+};
+
+}  // namespace game

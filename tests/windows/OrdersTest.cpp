@@ -1,0 +1,269 @@
+// The order board, the airship and the workers, worked with one finger.
+#include <optional>
+
+#include "core/data/StorageManager.h"
+#include "location/Finger.h"
+#include "location/orders/LocationDeliveryHandler.h"
+#include "location/orders/LocationOrderBoardHandler.h"
+#include "location/player/LocationWorkersHandler.h"
+#include "mapobjects/services/MapObjectBuildingWorker.h"
+#include "profile/UserSettingsHandler.h"
+#include "support/Killer.h"
+#include "ui/WindowsManager.h"
+#include "ui/windows/WindowsProvider.h"
+#include "windows/bank/WindowGemsConfirmation.h"
+#include "windows/location/WindowUpgradeMapObject.h"
+#include "windows/orders/WindowDelivery.h"
+#include "windows/orders/WindowOrderBoard.h"
+#include "windows/orders/WindowWorkers.h"
+
+namespace game {
+namespace {
+
+using enum WindowType;
+
+class Orders : public testing::Test {
+protected:
+    Orders() {
+        game.PlayAsNew();
+        Context::Managers()->UserManager->Settings().SetGemsConfirmationEnabled(false);
+    }
+
+    // Taps through the steps of a building, whatever they cost.
+    MapObjectBase& Restore(const std::string& type) {
+        MapObjectBase* object = game.Data().TryGet(type);
+        finger.LookAt(*object);
+        finger.Wait(0.5);
+        for (int step = 0; step < 2; ++step) {
+            for (const GameValue value :
+                 {GameValue::Resource_1001, GameValue::Resource_1002, GameValue::Resource_3001,
+                  GameValue::Resource_3002, GameValue::Resource_3003})
+                Give(value, 9);
+            finger.Tap(Finger::On(*object));
+            EXPECT_EQ(Windows().CurrentType(), UI_Window_UpgradeMapObject);
+            finger.Tap(
+                Finger::On(*ViewOf<WindowUpgradeMapObjectView>(UI_Window_UpgradeMapObject).CompleteButton));
+            finger.Wait(4);
+        }
+        EXPECT_TRUE(object->IsReconstructed());
+        return *object;
+    }
+    void Open(const std::string& type) {
+        const MapObjectBase& object = *game.Data().TryGet(type);
+        finger.LookAt(object);
+        finger.Wait(0.5);
+        const Vec2 middle = (object.GetTooltipPosition() + object.Object().WorldPosition()).XY() * 0.5f;
+        finger.Tap(Camera::Main()->WorldToScreen(middle));
+        finger.Wait(0.5);
+    }
+    void Give(GameValue value, int amount) { Values().Add(value, amount, true); }
+    void GiveWhatIsMissing(const ResourceAmountModel& amount) {
+        Give(amount.Resource, std::max(amount.Amount - Values().Get(amount.Resource), 0));
+    }
+    AllGameValuesHandler& Values() { return Context::Managers()->GameValuesManager->All(); }
+    WindowsManager& Windows() { return *Context::Managers()->WindowsManager; }
+    LocationOrderBoardHandler& Board() { return game.Locations().OrderBoard(); }
+    LocationDeliveryHandler& Delivery() { return game.Locations().Delivery(); }
+    template <class View>
+    View& ViewOf(WindowType type) {
+        return static_cast<View&>(Windows().Provider().TryGet(type)->View());
+    }
+    void WaitForRewards() {
+        for (int i = 0; i < 20 && Windows().CurrentType() != WindowType::None; ++i)
+            finger.Wait(1);
+    }
+    void Load(int crate, int box) {
+        auto& view = ViewOf<WindowDeliveryView>(UI_Window_Delivery);
+        const auto crates = view.Orders->Object().GetAllInChildren<WindowDeliveryOrderItem>();
+        const auto boxes = crates.at(size_t(crate))->Object().GetAllInChildren<WindowDeliveryBoxItem>();
+        GiveWhatIsMissing(boxes.at(size_t(box))->Data().RequiredResource);
+        finger.Tap(Finger::On(*boxes.at(size_t(box))));
+        finger.Tap(Finger::On(*view.LoadButton));
+    }
+
+    std::optional<PlayedGame> played{std::in_place};
+    PlayedGame& game = *played;
+    Finger finger{game};
+    Complaints complaints;
+};
+
+TEST_F(Orders, AreSentPaidAndReplaced) {
+    Restore("Building_OrderBoard");
+    EXPECT_EQ(game.Data().CountOf("OrderBoardWorker_1"), 1);
+    ASSERT_EQ(Board().Orders().size(), 2u);
+    Values().Remove(GameValue::Resource_1001, 100, "", "", 1, true, true);
+    Open("Building_OrderBoard");
+    ASSERT_EQ(Windows().CurrentType(), UI_Window_OrderBoard);
+    auto& view = ViewOf<WindowOrderBoardView>(UI_Window_OrderBoard);
+    finger.Tap(Finger::On(*view.SendButton));
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_CurrencyPurchase) << "what is missing can be bought";
+    Engine::Input().Tap(Key::Escape);
+    finger.Wait(1);
+
+    Give(GameValue::Resource_1001, 3);
+    EXPECT_TRUE(Board().Orders()[0].IsReady);
+    const int coins = Values().Get(GameValue::Soft);
+    finger.Tap(Finger::On(*view.SendButton));
+    EXPECT_EQ(Values().Get(GameValue::Resource_1001), 1);
+    EXPECT_EQ(Values().Get(GameValue::Soft), coins) << "it is still on its way";
+    WaitForRewards();
+    EXPECT_EQ(Values().Get(GameValue::Soft), coins + 10);
+    EXPECT_EQ(Board().Orders().size(), 2u);
+    EXPECT_NE(Board().Orders()[0].Order, 1) << "another one has its place";
+    EXPECT_EQ(complaints.Text, "");
+}
+
+TEST_F(Orders, CanBeThrownAway) {
+    game.SetLevel(4);
+    Restore("Building_OrderBoard");
+    Open("Building_OrderBoard");
+    auto& view = ViewOf<WindowOrderBoardView>(UI_Window_OrderBoard);
+    finger.Tap(Finger::On(*view.DiscardButton));
+    const auto removed = std::ranges::find_if(Board().Orders(), &OrderBoardData::IsRemoved);
+    ASSERT_NE(removed, Board().Orders().end());
+    const int slot = int(removed - Board().Orders().begin());
+    EXPECT_TRUE(view.WaitPanel->IsActive());
+
+    // The question is asked in any case, and is gone when there is nothing to pay for any more.
+    const int gems = Values().Get(GameValue::Hard);
+    finger.Tap(Finger::On(*view.SkipButton));
+    ASSERT_EQ(Windows().CurrentType(), UI_Window_GemsConfirmation);
+    game.Step(Duration::Minutes(2));
+    finger.Wait(2);
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_OrderBoard);
+    EXPECT_FALSE(Board().Orders()[size_t(slot)].IsRemoved);
+    EXPECT_EQ(Values().Get(GameValue::Hard), gems);
+
+    finger.Tap(Finger::On(*view.DiscardButton));
+    finger.Tap(Finger::On(*view.SkipButton));
+    finger.Tap(Finger::On(*ViewOf<WindowGemsConfirmationView>(UI_Window_GemsConfirmation).ConfirmButton));
+    EXPECT_FALSE(Board().Orders()[size_t(slot)].IsRemoved);
+    EXPECT_EQ(Values().Get(GameValue::Hard), gems - 3);
+    EXPECT_EQ(complaints.Text, "");
+}
+
+TEST_F(Orders, FillTheAirship) {
+    game.SetLevel(4);
+    Restore("Building_DeliveryPlatform");
+    EXPECT_EQ(game.Data().CountOf("DeliveryWorker_1"), 1);
+    Open("Building_DeliveryPlatform");
+    ASSERT_EQ(Windows().CurrentType(), UI_Window_Delivery);
+    auto& view = ViewOf<WindowDeliveryView>(UI_Window_Delivery);
+    const int coins = Values().Get(GameValue::Soft);
+    Load(0, 0);
+    EXPECT_GT(Values().Get(GameValue::Soft), coins) << "each box is paid for at once";
+    Load(0, 1);
+    EXPECT_EQ(Delivery().CompletedProposes(), 1);
+
+    finger.Tap(Finger::On(*view.DeliveryButton));
+    ASSERT_EQ(Windows().CurrentType(), UI_Window_DeliveryConfirmation);
+    const int before = Values().Get(GameValue::Soft);
+    finger.Tap(
+        Finger::On(*ViewOf<WindowDeliveryConfirmationView>(UI_Window_DeliveryConfirmation).ApplyButton));
+    WaitForRewards();
+    EXPECT_EQ(Values().Get(GameValue::Soft), before + 40) << "for one of three crates";
+    EXPECT_TRUE(Delivery().IsOrderOnCooldown());
+
+    Open("Building_DeliveryPlatform");
+    EXPECT_TRUE(view.AwayPanel->IsActive());
+    const int gems = Values().Get(GameValue::Hard);
+    finger.Tap(Finger::On(*view.SkipButton));
+    EXPECT_EQ(Values().Get(GameValue::Hard), gems - 5);
+    EXPECT_TRUE(view.LoadPanel->IsActive());
+
+    // With vouchers, whatever is asked for.
+    Give(Delivery().BoosterResourceType(), 20);
+    for (int crate = 0; crate < 3; ++crate) {
+        for (size_t box = 0; box < Delivery().DeliveryProposes()[size_t(crate)].ItemsData.size(); ++box)
+            EXPECT_TRUE(Delivery().CompleteOrder(crate, int(box), true));
+    }
+    EXPECT_FALSE(Delivery().CompleteOrder(0, 0, true)) << "nobody pays for a box twice";
+    finger.Tap(Finger::On(*view.DeliveryButton));
+    EXPECT_TRUE(Delivery().IsOrderOnCooldown()) << "a full one needs no question";
+    WaitForRewards();
+    EXPECT_EQ(complaints.Text, "");
+}
+
+TEST_F(Orders, KeepTheTimetableOfTheAirship) {
+    game.SetLevel(4);
+    Restore("Building_DeliveryPlatform");
+    const Duration active = Duration::Minutes(20), away = Duration::Minutes(3);
+    const DateTime first = Delivery().Data().DeliveryCreateStartTime;
+    const auto after = [&](Duration time) {
+        game.Clock->Advance(time);
+        game.Reload();
+        return Delivery().Data().DeliveryCreateStartTime - first;
+    };
+    EXPECT_EQ(after(active + Duration::Minutes(1)), active);
+    EXPECT_TRUE(Delivery().IsOrderOnCooldown());
+    EXPECT_EQ(after(Duration::Minutes(3)), active + away);
+    EXPECT_FALSE(Delivery().IsOrderOnCooldown());
+    const int deliveries = Delivery().Data().AnalyticsDeliveryId;
+    const Duration year = Duration::Days(365);
+    EXPECT_LE(year - active - away, after(year));
+    EXPECT_EQ(Delivery().Data().AnalyticsDeliveryId, deliveries + 1) << "those in between are left out";
+}
+
+// The airship has left without the player, and the game ends at any moment while he gets his reward.
+TEST_F(Orders, PayOnceForWhatWasMissed) {
+    game.SetLevel(4);
+    Restore("Building_DeliveryPlatform");
+    for (const DeliveryItemData& item : Delivery().DeliveryProposes()[0].ItemsData)
+        GiveWhatIsMissing(item.RequiredResource);
+    Delivery().CompleteOrder(0, 0, false);
+    Delivery().CompleteOrder(0, 1, false);
+    game.Step(Duration::Minutes(21));
+    const auto coins = [&] { return Values().GetWithFlyBuffer(GameValue::Soft); };
+    const int before = coins();
+    EXPECT_TRUE(Delivery().IsDeliveryCompleted());
+
+    Context::Managers()->StorageManager->SaveToDisk();
+    Killer killer;
+    Context::Managers()->StorageManager->Save().Add(on<&Killer::Strike>(&killer));
+    Open("Building_DeliveryPlatform");
+    ASSERT_EQ(Windows().CurrentType(), UI_Window_DelayedReward);
+    EXPECT_FALSE(Delivery().IsDeliveryCompleted());
+    killer.Strike();
+    Engine::Input().Tap(Key::Escape);
+    WaitForRewards();
+    killer.Strike();
+    EXPECT_EQ(coins(), before + 40);
+    for (int i = 1; i < killer.Copies; ++i) {
+        played.emplace();
+        killer.PutBack(i, game.DataFolder);
+        game.Play();
+        finger.Wait(0.1);
+        Delivery().TryShowDelayedReward();
+        WaitForRewards();
+        ASSERT_EQ(coins(), before + 40) << "after copy " << i << " of " << killer.Copies;
+    }
+}
+
+TEST_F(Orders, FindHands) {
+    game.SetLevel(3);
+    Restore("Building_Worker_1");
+    EXPECT_EQ(Values().Get(GameValue::Workers), 3);
+    EXPECT_EQ(Values().Get(GameValue::WorkersTotal), 3);
+    Open("Building_Worker_1");
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_WorkersBuilding);
+    Windows().CloseAll();
+
+    Windows().Open(UI_Window_WorkerShop, std::make_shared<WindowWorkerShopData>(
+                                             GameValue::Workers, game.Data().TryGet("Building_Craft_1")));
+    finger.Wait(1);
+    auto& view = ViewOf<WindowWorkerShopView>(UI_Window_WorkerShop);
+    const auto cells = view.Scroller->Object().GetAllInChildren<WindowWorkerShopCell>();
+    ASSERT_EQ(cells.size(), 4u);
+    const int gems = Values().Get(GameValue::Hard);
+    finger.Tap(Finger::On(*cells[1]->Object().GetInChildren<Button>()));
+    EXPECT_EQ(game.Locations().Workers().WorkersCount(GameValue::Workers), 5);
+    EXPECT_EQ(Values().Get(GameValue::Hard), gems - 15);
+    EXPECT_EQ(Windows().CurrentType(), WindowType::None);
+    game.Step(Duration::Minutes(31));
+    finger.Wait(2);
+    EXPECT_EQ(game.Locations().Workers().WorkersCount(GameValue::Workers), 3) << "their time is over";
+    EXPECT_EQ(complaints.Text, "");
+}
+
+}  // namespace
+}  // namespace game
