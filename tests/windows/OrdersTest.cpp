@@ -8,6 +8,7 @@
 #include "location/player/LocationWorkersHandler.h"
 #include "mapobjects/services/MapObjectBuildingWorker.h"
 #include "profile/UserSettingsHandler.h"
+#include "profile/notifications/LocalNotifications.h"
 #include "support/Killer.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/WindowsProvider.h"
@@ -189,6 +190,11 @@ TEST_F(Orders, KeepTheTimetableOfTheAirship) {
     Restore("Building_DeliveryPlatform");
     const Duration active = Duration::Minutes(20), away = Duration::Minutes(3);
     const DateTime first = Delivery().Data().DeliveryCreateStartTime;
+    game.Clock->SetLocalOffset(Duration::Hours(12));  // nobody is woken up at night
+    const auto reminds = [&](LocalNotificationType type) {
+        return std::ranges::count(PlanLocalNotifications(Delivery()), type, &LocalNotificationData::Type);
+    };
+    EXPECT_EQ(reminds(LocalNotificationType::DeliverySent), 1);
     const auto after = [&](Duration time) {
         game.Clock->Advance(time);
         game.Reload();
@@ -196,6 +202,8 @@ TEST_F(Orders, KeepTheTimetableOfTheAirship) {
     };
     EXPECT_EQ(after(active + Duration::Minutes(1)), active);
     EXPECT_TRUE(Delivery().IsOrderOnCooldown());
+    EXPECT_EQ(reminds(LocalNotificationType::DeliverySent), 0);
+    EXPECT_EQ(reminds(LocalNotificationType::DeliveryCountdown), 1);
     EXPECT_EQ(after(Duration::Minutes(3)), active + away);
     EXPECT_FALSE(Delivery().IsOrderOnCooldown());
     const int deliveries = Delivery().Data().AnalyticsDeliveryId;

@@ -7,6 +7,7 @@
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "location/LocationManager.h"
+#include "location/orders/LocationDeliveryHandler.h"
 #include "location/player/LocationManagementHandler.h"
 #include "mapobjects/production/ProductionEnd.h"
 #include "net/DesignModelManager.h"
@@ -59,6 +60,24 @@ public:
 private:
     std::vector<LocalNotificationData>& _plan;
 };
+
+// Before the airship leaves.
+void planDeliverySent(Planner& planner) {
+    const LocationDeliveryHandler& delivery = planner.Game.LocationManager().Delivery();
+    if (delivery.Data().DeliveryStatus != DeliveryStatus::Active) return;
+    const Duration left = Duration::Seconds(delivery.GetTimeLeft());
+    for (const auto& entry : planner.Entries) {
+        if (entry->Time <= left && planner.IsUnlocked(*entry))
+            planner.Add(*entry, left - entry->Time, Planner::Night::Dropped);
+    }
+}
+
+void planDeliveryCountdown(Planner& planner) {
+    const LocationDeliveryHandler& delivery = planner.Game.LocationManager().Delivery();
+    if (delivery.IsOrderOnCooldown() && planner.IsUnlocked(*planner.Entries.front()))
+        planner.Add(*planner.Entries.front(), Duration::Seconds(delivery.GetTimeLeft()),
+                    Planner::Night::Dropped);
+}
 
 void planEnergy(Planner& planner) {
     const AllGameValuesHandler& values = planner.Game.GameValuesManager().All();
@@ -138,9 +157,11 @@ std::vector<LocalNotificationData> PlanLocalNotifications(const ManagersGetters&
     using enum LocalNotificationType;
     using Wanted = UserSettingsHandler;
     static constexpr Kind Kinds[] = {
+        {DeliverySent, &Wanted::NotificationDelivery, planDeliverySent},
         {EnergyRecovery, &Wanted::NotificationEnergy, planEnergy},
         {GameAbsence, nullptr, planAbsence},
         {LocationClose, &Wanted::NotificationLocationClose, planLocationClose},
+        {DeliveryCountdown, &Wanted::NotificationDelivery, planDeliveryCountdown},
         {Production, &Wanted::NotificationProduce, planProduction},
         {LeaderboardEventEnd, nullptr, planEventEnd},
         {LeaderboardEventStart, nullptr, planEventStart},

@@ -7,6 +7,7 @@
 #include "core/clock/TimerManager.h"
 #include "engine/base/Random.h"
 #include "location/LocationManager.h"
+#include "location/orders/LocationOrderBoardHandler.h"
 #include "net/DesignModelManager.h"
 #include "net/NetData.h"
 #include "net/NetManager.h"
@@ -108,6 +109,7 @@ void GameEventTopScoreHandler::TryStartTimer() {
     _isTimerActivated = true;
     _sources.Add(GlobalTimersManagers().TimerManager().ONE_SECOND_TICK(), on<&This::OnSecondTick>(this));
     _sources.Add(GameValuesManager().All().OnResourceAdded(), on<&This::OnResourceAdded>(this));
+    _sources.Add(LocationManager().OrderBoard().OnOrderCompleted, on<&This::OnOrderBoardCompleted>(this));
     OnSecondTick();
 }
 
