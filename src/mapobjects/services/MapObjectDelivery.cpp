@@ -1,7 +1,6 @@
 #include "mapobjects/services/MapObjectDelivery.h"
 
 #include <string>
-#include <utility>
 
 #include "content/audio/SoundController.h"
 #include "engine/Engine.h"
@@ -12,7 +11,7 @@
 #include "location/loading/LocationLoadHandler.h"
 #include "location/objects/LocationDataHandler.h"
 #include "location/orders/LocationDeliveryHandler.h"
-#include "ui/TooltipManager.h"
+#include "ui/tooltips/TooltipType.h"
 
 namespace game {
 
@@ -123,16 +122,7 @@ void MapObjectDeliveryWorker::Leave() {
 }
 
 void MapObjectDeliveryWorker::ShowInformationTooltip(bool isNeedToShow) {
-    if (!isNeedToShow) {
-        TooltipManager().Close(TooltipType::UI_Window_CloudInformation, _tooltipMediator);
-        _tooltipMediator = {};
-    } else if (!_tooltipMediator) {
-        _tooltipMediator =
-            TooltipManager().Open(TooltipType::UI_Window_CloudInformation,
-                                  {.Anchor = *this,
-                                   .OnTap = whileAlive(this, [this] { OnPointerUp(nullptr); }),
-                                   .Icon = std::string(NameOf(CloudInformationType::Tooltip_CheckMark))});
-    }
+    _cloud.Show(*this, isNeedToShow ? std::optional(CloudInformationType::Tooltip_CheckMark) : std::nullopt);
 }
 
 void MapObjectDeliveryWorker::OnPointerUp(PointerEvent*) {
@@ -140,7 +130,7 @@ void MapObjectDeliveryWorker::OnPointerUp(PointerEvent*) {
 }
 
 void MapObjectDeliveryWorker::OnDispose() {
-    TooltipManager().Close(TooltipType::UI_Window_CloudInformation, _tooltipMediator);
+    _cloud.Show(*this, std::nullopt);
     MapObjectServiceFigure::OnDispose();
 }
 

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "engine/tween/Tweens.h"
+#include "mapobjects/InformationCloud.h"
 #include "mapobjects/MapObjectBuilding.h"
 #include "mapobjects/services/MapObjectServiceFigure.h"
 
 namespace game {
 
 class LocationDeliveryHandler;
-class TooltipMediator;
 
 // The airship's mast. The airship comes when it is restored, and the captain with it.
 class MapObjectBuildingDeliveryPlatform : public MapObjectBuilding {
@@ -56,7 +56,7 @@ private:
     void ShowLoad();
     void SetVisible(bool isVisible, float seconds);
 
-    Ref<TooltipMediator> _tooltipMediator;
+    InformationCloud _cloud;
 };
 
 }  // namespace game

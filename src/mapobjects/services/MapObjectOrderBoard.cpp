@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <memory>
 #include <string>
+#include <utility>
 
 #include "analytics/AnalyticsManager.h"
 #include "analytics/AnalyticsTutorialHelper.h"
@@ -12,8 +13,8 @@
 #include "location/LocationManager.h"
 #include "location/objects/LocationDataHandler.h"
 #include "location/orders/LocationOrderBoardHandler.h"
-#include "ui/TooltipManager.h"
 #include "ui/WindowsManager.h"
+#include "ui/tooltips/TooltipType.h"
 #include "windows/data/OrderWindowsData.h"
 
 namespace game {
@@ -32,24 +33,16 @@ void MapObjectBuildingOrderBoard::PostInit() {
 }
 
 void MapObjectBuildingOrderBoard::OnDispose() {
-    TooltipManager().Close(TooltipType::UI_Window_CloudInformation, _tooltipMediator);
+    _cloud.Show(*this, std::nullopt);
     MapObjectBuilding::OnDispose();
 }
 
 void MapObjectBuildingOrderBoard::ToggleCloudInformation(bool isOrderReady) {
     if (!IsReconstructed() || !Interactable()) return;
-    if (!isOrderReady) {
-        TooltipManager().Close(TooltipType::UI_Window_CloudInformation, _tooltipMediator);
-        _tooltipMediator = {};
-    } else if (!_tooltipMediator) {
-        _tooltipMediator =
-            TooltipManager().Open(TooltipType::UI_Window_CloudInformation,
-                                  {.Anchor = *this,
-                                   .OnTap = whileAlive(this, [this] { OnPointerUp(nullptr); }),
-                                   .Icon = std::string(NameOf(CloudInformationType::Tooltip_CheckMark))});
-        SoundController::PlaySound(SoundsLocationName::QV_Sound_Loc_Order_Board_Ready, false);
-        AnalyticsManager().AnalyticsTutorialHelper().SendTutorialSeedAnalytics();
-    }
+    _cloud.Show(*this, isOrderReady ? std::optional(CloudInformationType::Tooltip_CheckMark) : std::nullopt);
+    if (std::exchange(_isOrderReady, isOrderReady) || !isOrderReady) return;
+    SoundController::PlaySound(SoundsLocationName::QV_Sound_Loc_Order_Board_Ready, false);
+    AnalyticsManager().AnalyticsTutorialHelper().SendTutorialSeedAnalytics();
 }
 
 void MapObjectBuildingOrderBoard::Use() {

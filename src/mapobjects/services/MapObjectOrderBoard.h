@@ -1,5 +1,6 @@
 #pragma once
 
+#include "mapobjects/InformationCloud.h"
 #include "mapobjects/MapObjectBuilding.h"
 #include "mapobjects/services/MapObjectServiceFigure.h"
 #include "ui/widgets/ComponentBasePoolFactory.h"
@@ -7,7 +8,6 @@
 namespace game {
 
 class LocationOrderBoardHandler;
-class TooltipMediator;
 
 // The order board. While some order can be sent, a cloud over it says so. Who restores it finds somebody
 // beside it who takes the orders away.
@@ -21,7 +21,8 @@ protected:
 private:
     void ToggleCloudInformation(bool isOrderReady);
 
-    Ref<TooltipMediator> _tooltipMediator;
+    InformationCloud _cloud;
+    bool _isOrderReady = false;
 };
 
 // An order on the board, as it is seen on the map.
