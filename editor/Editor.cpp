@@ -166,7 +166,7 @@ void Editor::Validate() {
 
 void Editor::ApplyEdit() {
     if (!_item) return;
-    _item->SetColor({1, 1, 1, 1});
+    _item->SetColor(ColorOf(*_item));
     LocationItem& item = *_item;
     _item = nullptr;
     _isChanged = true;
@@ -183,7 +183,14 @@ void Editor::CancelEdit() {
     if (_isNew) return _director.Remove(item);
     item.Record = _start;
     item.Show();
+    item.SetColor(ColorOf(item));
     _director.Apply(item);
+}
+
+// Who edits sees what the quests need.
+Color Editor::ColorOf(const LocationItem& item) const {
+    constexpr Color InQuest{1, 0.92f, 0.016f};
+    return _state == EditorState::Edit && _director.IsInQuest(item) ? InQuest : Color();
 }
 
 void Editor::Rotate() {
@@ -254,7 +261,7 @@ void Editor::NextGroup() {
 void Editor::ShowTriggers() {
     const bool isShown = _state == EditorState::Zones && _zonesState == LocationZonesState::Triggers;
     for (const LocationItem* item : _director.Items())
-        item->SetColor({1, 1, 1, 1});
+        item->SetColor(ColorOf(*item));
     const auto groups = _zones->Triggers();
     for (size_t group = 0; isShown && group < groups.size(); ++group)
         for (const Guid& id : groups[group])

@@ -57,6 +57,7 @@ private:
     void PreviewFog(bool shown) { _zones->PreviewFog(shown); }
     void ShowTriggers();
 
+    Color ColorOf(const LocationItem& item) const;
     void ShowInfo();
     void Tell(std::string_view text) { _message->SetText(text); }
 

@@ -24,9 +24,6 @@ const Records<CharacterItemDataOriginal, MapObjectItemDataOriginal, ZoneData> re
 
 constexpr Color Green{0, 1, 0}, Red{1, 0, 0};
 
-std::string LayoutFile(const std::string& location) {
-    return LocationDirector::Layouts + "/QV_Data_" + location + ".json";
-}
 std::string ChangesFile(const std::string& location) {
     return LocationDirector::Drawings + "/" + location + ".changes";
 }
@@ -63,6 +60,10 @@ void Compare(const Table<Key, Value>& before, const Table<Key, Value>& after, co
 
 }  // namespace
 
+std::string LocationDirector::LayoutFile(const std::string& location) {
+    return Layouts + "/QV_Data_" + location + ".json";
+}
+
 std::vector<std::string> LocationDirector::Locations() {
     std::vector<std::string> names;
     for (const auto& file : std::filesystem::directory_iterator(Drawings))
@@ -97,10 +98,12 @@ bool LocationDirector::Load(const std::string& name) {
     }
     _layout.LocationType = name;
     _savedZones = _layout.zones;
+    _quests = ReadFile(Layouts + "/QV_Quest_" + name + ".json").value_or("");
     _view = source->Instantiate().Get<LocationView>();
     _view->Ground().Get<MapObjectTouchController>()->SetEnabled(false);  // the game's
     _view->Object().Add<LocationInput>();
     Camera::Main()->SetOrthographicSize(7.68f);
+    AddGrid();
     for (const auto& [type, record] : _layout.characters) {
         if (!Place(std::string(NameOf(type)), {.Position = record.Position}, {}))
             _unplacedCharacters.Set(type, record);
@@ -111,6 +114,14 @@ bool LocationDirector::Load(const std::string& name) {
     ClearIndicator();
     ITEMS_CHANGED.Invoke();
     return true;
+}
+
+void LocationDirector::AddGrid() {
+    constexpr int Order = -50;
+    TileMap& grid = _view->Object().AddChild("Tilemap_GridDevelop").Add<TileMap>();
+    grid.SetOrder(Order);
+    grid.SetTint({1, 1, 1, 0.4f});
+    grid.Fill({{-200, -200}, {400, 400}}, Engine::Assets().Resource<Tile>("Palette/Grid"));
 }
 
 LocationItem* LocationDirector::Place(const std::string& type, const MapObjectItemDataOriginal& record,
@@ -174,6 +185,10 @@ bool LocationDirector::Save() {
 LocationItem* LocationDirector::TryGet(const Guid& id) const {
     const auto found = _items.find(id);
     return found == _items.end() ? nullptr : found->second.Get();
+}
+
+bool LocationDirector::IsInQuest(const LocationItem& item) const {
+    return !item.IsCharacter && _quests.find(item.Id.ToString()) != std::string::npos;
 }
 
 int LocationDirector::GetCount(const std::string& type) const {

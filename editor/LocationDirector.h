@@ -22,6 +22,7 @@ public:
     static inline std::string Layouts = LAYOUTS_FOLDER;
 
     static std::vector<std::string> Locations();  // those that there are
+    static std::string LayoutFile(const std::string& location);
 
     // False, and an error in the console, when there is no such location. Then none is loaded.
     bool Load(const std::string& name);
@@ -40,6 +41,8 @@ public:
         return _view->IsoWorld().GetAllInChildren<LocationItem>(true);
     }
     LocationItem* TryGet(const Guid& id) const;
+    // Whether a quest of the location names it. Such a thing had better stay.
+    bool IsInQuest(const LocationItem& item) const;
     int GetCount(const std::string& type) const;  // of things of that type
     int CountContaining(std::string_view part) const;
     Event<> ITEMS_CHANGED;
@@ -56,6 +59,7 @@ public:
 
 private:
     void Unload();
+    void AddGrid();
     void Take(LocationItem& item);
     LocationItem* Place(const std::string& type, const MapObjectItemDataOriginal& record, const Guid& id);
     LocationDataOriginal Collect() const;
@@ -65,6 +69,7 @@ private:
     Ref<LocationView> _view;
     LocationDataOriginal _layout;  // as it was loaded or saved last, but with the zones of the moment
     Table<int, ZoneData> _savedZones;
+    std::string _quests;
     // What has no template any more stays in the file.
     Table<Guid, MapObjectItemDataOriginal> _unplaced;
     Table<CharacterType, CharacterItemDataOriginal> _unplacedCharacters;

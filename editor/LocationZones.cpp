@@ -5,6 +5,7 @@
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Console.h"
+#include "engine/render/Painter.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/SpriteView.h"
 
@@ -15,12 +16,48 @@ constexpr Vec2Int Neighbours[] = {{0, 1}, {1, 0}, {0, -1}, {-1, 0}};
 
 }  // namespace
 
+// --- outlines ---
+
+void ZoneOutlines::Show(const std::map<Vec2Int, int>& cells) {
+    _lines.clear();
+    _bounds = {};
+    const auto zoneAt = [&](Vec2Int cell) {
+        const auto found = cells.find(cell);
+        return found == cells.end() ? 0 : found->second;
+    };
+    const auto add = [&](Vec2Int from, Vec2Int to) {
+        const Vec2 start = IsoWorld::ToPlane({float(from.X), float(from.Y)});
+        const Vec2 way = IsoWorld::ToPlane({float(to.X), float(to.Y)}) - start;
+        const Vec2 along = way * (1 / way.Length());
+        _lines.push_back({{along, {-along.Y, along.X}, start}, way.Length()});
+        _bounds = _bounds.Union({start.X - 2, start.Y - 2, 4, 4});
+    };
+    for (const auto& [cell, zone] : cells) {
+        const Vec2Int x{1, 0}, y{0, 1};
+        if (zoneAt(cell - x) != zone) add(cell, cell + y);
+        if (zoneAt(cell - y) != zone) add(cell, cell + x);
+        if (zoneAt(cell + x) != zone) add(cell + x, cell + x + y);
+        if (zoneAt(cell + y) != zone) add(cell + y, cell + x + y);
+    }
+    Change();
+}
+
+void ZoneOutlines::Draw(Painter& painter) {
+    constexpr float Width = 0.05f;
+    for (const auto& [placement, length] : _lines)
+        painter.Quad(nullptr, placement, {0, -Width / 2, length, Width}, {0, 0, 1, 1}, {1, 1, 1});
+}
+
+// --- cells ---
+
 LocationZones::LocationZones(LocationDirector& director) : _director(director) {
     for (const auto& [id, zone] : director.Zones())
         for (const Vec2Int cell : zone.Cells)
             _cells[cell] = id;
     SceneObject& object = director.View().Object().AddChild("ZonesTilemap");
     _map = &object.Add<TileMap>();
+    _outlines = &object.AddChild("Outlines").Add<ZoneOutlines>();
+    _outlines->SetOrder(1);
     object.SetActive(false);
     Draw();
 }
@@ -33,6 +70,7 @@ void LocationZones::Draw() {
         _map->SetColor(
             cell, id == _zoneId ? Color{0.2f, 0.4f, 1} : ColorOfGroup(size_t(id)) * Color{1, 1, 1, 0.6f});
     }
+    _outlines->Show(_cells);
 }
 
 int LocationZones::GetZoneId(Vec2Int cell) const {
@@ -76,6 +114,7 @@ void LocationZones::Edit(int actionId, Vec2Int cell) {
         std::erase(_director.Zones()[_zoneId].Cells, cell);
         _map->SetTile(cell, nullptr);
     }
+    _outlines->Show(_cells);
 }
 
 // --- triggers ---

@@ -3,10 +3,27 @@
 #include <map>
 
 #include "editor/LocationDirector.h"
+#include "engine/render/Drawable.h"
 #include "engine/world/TileMap.h"
 #include "location/zones/LocationZonesFog.h"
 
 namespace editor {
+
+// Lines around the zones.
+class ZoneOutlines : public Drawable {
+public:
+    void Show(const std::map<Vec2Int, int>& cells);  // with their zones
+    void Draw(Painter& painter) override;
+    Rect Bounds() const override { return _bounds; }
+
+private:
+    struct Line {
+        Affine Placement;
+        float Length;
+    };
+    std::vector<Line> _lines;
+    Rect _bounds;
+};
 
 // The zones of the loaded location: their cells are painted, and the things named that hold each closed. The
 // first cell of a stroke decides what all of it does: a free one next to the zone paints, one of the zone
@@ -44,6 +61,7 @@ private:
     int _lastActId = -1;
     Act _act = Act::None;
     Ref<TileMap> _map;
+    Ref<ZoneOutlines> _outlines;
     std::unique_ptr<ZoneSprites> _fog;
 };
 

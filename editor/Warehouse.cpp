@@ -5,6 +5,7 @@
 
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/Files.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
@@ -26,7 +27,8 @@ void WarehouseItem::OnDisable() {
 }
 
 void Warehouse::Bind(Binder& bind) {
-    bind("list", _list)("item", _item)("categoryFilter", _categoryFilter)("nameFilter", _nameFilter);
+    bind("list", _list)("item", _item)("locationFilter", _locationFilter)("categoryFilter", _categoryFilter);
+    bind("nameFilter", _nameFilter);
 }
 
 void Warehouse::Initialize(LocationDirector& director) {
@@ -52,10 +54,19 @@ void Warehouse::Initialize(LocationDirector& director) {
             _entries.push_back(std::move(entry));
         }
     }
+    std::vector<std::string> locations{"All"};
+    for (const std::string& location : LocationDirector::Locations()) {
+        const std::string layout = ReadFile(LocationDirector::LayoutFile(location)).value_or("");
+        locations.push_back(location);
+        for (Entry& entry : _entries)
+            if (layout.find('"' + entry.Type + '"') != layout.npos) entry.Locations.push_back(location);
+    }
     std::ranges::sort(_entries, {}, &Entry::Type);
     std::sort(categories.begin() + 1, categories.end());
     _categoryFilter->SetOptions(std::move(categories));
-    _categoryFilter->VALUE_CHANGED.Add(on<&Warehouse::OnCategoryFilter>(this));
+    _locationFilter->SetOptions(std::move(locations));
+    _locationFilter->VALUE_CHANGED.Add(on<&Warehouse::OnChoice>(this));
+    _categoryFilter->VALUE_CHANGED.Add(on<&Warehouse::OnChoice>(this));
     _nameFilter->VALUE_CHANGED.Add(on<&Warehouse::OnNameFilter>(this));
     director.ITEMS_CHANGED.Add(on<&Warehouse::Refresh>(this));
     _list->SetSource(this);
@@ -68,6 +79,9 @@ void Warehouse::Filter() {
     for (size_t i = 0; i < _entries.size(); ++i) {
         const Entry& entry = _entries[i];
         if (_categoryFilter->Value() != 0 && entry.Category != category) continue;
+        if (_locationFilter->Value() != 0 &&
+            std::ranges::find(entry.Locations, _locationFilter->Caption()) == entry.Locations.end())
+            continue;
         if (ToLower(entry.Type).find(part) != std::string::npos) _shown.push_back(i);
     }
     _list->Reload();

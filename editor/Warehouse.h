@@ -34,8 +34,8 @@ private:
     Ref<Button> _choose, _state;
 };
 
-// Lists all that can be placed on a location, with pictures and how many there are. A category and a part of
-// the name narrow the list.
+// Lists all that can be placed on a location, with pictures and how many there are. A location where it
+// stands, a category and a part of the name narrow the list.
 class Warehouse : public Component, public ScrollListSource {
 public:
     void Initialize(LocationDirector& director);
@@ -56,11 +56,12 @@ private:
         std::string Type, Category;
         std::vector<int> States;
         size_t State = 0;  // the chosen one, as an index
+        std::vector<std::string> Locations = {};
     };
 
     void Filter();
     void OnNameFilter(const std::string&) { Filter(); }
-    void OnCategoryFilter(int) { Filter(); }
+    void OnChoice(int) { Filter(); }
     void OnClick(size_t index);
     void OnStateClick(size_t index);
 
@@ -70,7 +71,7 @@ private:
     MapObjectItemDataOriginal _selected;
     Ref<ScrollList> _list;
     Ref<WarehouseItem> _item;
-    Ref<Dropdown> _categoryFilter;
+    Ref<Dropdown> _locationFilter, _categoryFilter;
     Ref<InputField> _nameFilter;
 };
 

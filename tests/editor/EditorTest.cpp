@@ -1,6 +1,12 @@
 // What the location editor writes: the layout that the game loads, and the changes from which the build makes
 // it.
 #include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <filesystem>
 
 #include "content/map/Changes.h"
 #include "core/data/LocalDataManager.h"
@@ -90,6 +96,52 @@ TEST_F(EditorTest, SavesWhatTheGameLoads) {
     ASSERT_TRUE(director.Load("Location_01"));
     ASSERT_TRUE(director.Save());
     EXPECT_EQ(ReadFile(File), saved);
+}
+
+// The editor is killed at any moment of a save. What was there before is still there, or all that is new.
+TEST_F(EditorTest, LosesNothingWhenItIsKilledWhileItSaves) {
+    ASSERT_TRUE(director.Load("Location_01"));
+    const Guid id = director.Spawn({.Type = "Decor_2", .Position = {5, 6}})->Id;
+    director.Apply(*director.Items().back());
+    const size_t count = Read(drawn).mapObjects.size();
+    int before = 0, after = 0;
+    for (int moment = 0; moment < 40; ++moment) {
+        std::filesystem::remove(folder / "Location_01.changes");
+        WriteFile(File, drawn);
+        const pid_t child = fork();
+        if (child == 0) {
+            director.Save();
+            _exit(0);
+        }
+        usleep(useconds_t(moment * 700));
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+
+        const LocationDataOriginal layout = Read(ReadFile(File).value());
+        ASSERT_EQ(layout.mapObjects.size(), count + layout.mapObjects.Contains(id)) << "at moment " << moment;
+        ++(layout.mapObjects.Contains(id) ? after : before);
+        // The next build has as much, or already more.
+        Json built = Json::Parse(drawn);
+        map::Changes::Read(folder / "Location_01.changes").Apply(built);
+        const bool isBuilt = Read(built.Write()).mapObjects.Contains(id);
+        ASSERT_TRUE(isBuilt || !layout.mapObjects.Contains(id)) << "at moment " << moment;
+    }
+    EXPECT_GT(before, 0);
+    EXPECT_GT(after, 0);
+}
+
+TEST_F(EditorTest, ShowsWhatTheQuestsNeed) {
+    WriteFile(folder / "QV_Quest_Location_01.json",
+              ReadFile(BUILD_FOLDER "/assets/QV_Quest_Location_01.json").value());
+    ASSERT_TRUE(director.Load("Location_01"));
+    const auto isInQuest = [&](std::string_view type) {
+        const auto items = director.Items();
+        return std::ranges::any_of(items, [&](const LocationItem* item) {
+            return item->Record.Type == type && director.IsInQuest(*item);
+        });
+    };
+    EXPECT_TRUE(isInQuest("Building_Craft_1"));
+    EXPECT_FALSE(isInQuest("Lavender"));
 }
 
 TEST_F(EditorTest, AZoneIsPaintedInStrokes) {
