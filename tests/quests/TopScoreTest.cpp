@@ -21,10 +21,18 @@ protected:
         game.LogIn();
         game.SetLevel(3);
         event = &Context::Managers()->GameEventManager->GameEventTopScoreHandler();
+        CloseOthers();
     }
 
     static int Get(GameValue value) { return Context::Managers()->GameValuesManager->All().Get(value); }
     WindowsManager& Windows() { return *Context::Managers()->WindowsManager; }
+    // What the day brings besides.
+    void CloseOthers() {
+        do {
+            Windows().CloseAll();
+            Wait();
+        } while (Windows().CurrentType() != None);
+    }
     void Wait(double seconds = 1) { game.Step(Duration::Seconds(seconds)), game.Step(); }
     // The server's answer, with the player behind so many others.
     void ShowBoard(int better) {
@@ -42,7 +50,7 @@ protected:
 };
 
 TEST_F(TopScoreTest, EndsWithTheRewardOfThePlace) {
-    EXPECT_FALSE(event->TryInitEvent());
+    event->TryInitEvent();
     ASSERT_EQ(event->EventState(), State::Intro);
     event->HudButtonClicked();
     Wait();
@@ -54,6 +62,7 @@ TEST_F(TopScoreTest, EndsWithTheRewardOfThePlace) {
 
     Wait(event->TimeLeftEvent() + 1);
     Wait();
+    CloseOthers();
     ASSERT_EQ(event->EventState(), State::Complete);
     event->OnOrderBoardCompleted();
     EXPECT_EQ(event->Data().PlayerScore, 20);

@@ -100,6 +100,8 @@ void GameEventTopScoreHandler::SetState(State state) {
     if (state == State::Intro) _onEventStarted.Invoke();
     _onGameEventStateUpdated.Invoke();
     HUDManager().Behaviours().CheckAppearance();
+    // There is no window whose end would bring the button.
+    if (state == State::Intro) HUDManager().Behaviours().Show(HUDItem::MainHUDTopScore);
 }
 
 void GameEventTopScoreHandler::TryStartTimer() {
