@@ -33,6 +33,10 @@ protected:
             Wait();
         } while (Windows().CurrentType() != None);
     }
+    // 5 heads of corn, for 2 points each.
+    static void Harvest() {
+        Context::Managers()->GameValuesManager->All().Add(GameValue::Resource_2002, 5, true);
+    }
     void Wait(double seconds = 1) { game.Step(Duration::Seconds(seconds)), game.Step(); }
     // The server's answer, with the player behind so many others.
     void ShowBoard(int better) {
@@ -56,15 +60,15 @@ TEST_F(TopScoreTest, EndsWithTheRewardOfThePlace) {
     Wait();
     EXPECT_EQ(Windows().CurrentType(), UI_Window_TopScore_DeliveryTime);
     Windows().Close();
-    event->OnOrderBoardCompleted();
-    event->OnOrderBoardCompleted();
+    Harvest();
+    Harvest();
     EXPECT_EQ(event->Data().PlayerScore, 20);
 
     Wait(event->TimeLeftEvent() + 1);
     Wait();
     CloseOthers();
     ASSERT_EQ(event->EventState(), State::Complete);
-    event->OnOrderBoardCompleted();
+    Harvest();
     EXPECT_EQ(event->Data().PlayerScore, 20);
 
     // Without an answer nobody knows the place, and the player can try again.
@@ -101,7 +105,7 @@ TEST_F(TopScoreTest, BeginsOnceAndForThoseWhoAreReady) {
     EXPECT_EQ(event->EventState(), State::None);
     game.SetLevel(3);
     event->TryInitEvent();
-    event->OnOrderBoardCompleted();
+    Harvest();
     event->TryInitEvent();
     EXPECT_EQ(event->Data().PlayerScore, 10);
     EXPECT_EQ(event->NextEventStartTime(), -1);

@@ -73,6 +73,8 @@ int GameEventTopScoreHandler::NextEventStartTime() const {
 // --- from the start to the end ---
 
 bool GameEventTopScoreHandler::TryInitEvent() {
+    // Nobody knows any more how a race has ended that is no longer on the schedule.
+    if (Data().State != State::None && !CurrentSchedule()) SetState(State::None);
     // The server may not have heard of the end of the last one.
     if (Data().State == State::None && Data().EventId != Guid() && TimeLeftEvent() <= 0)
         NetManager().TopScore().Complete(Data().EventId);
@@ -82,8 +84,6 @@ bool GameEventTopScoreHandler::TryInitEvent() {
         GameValuesManager().Level().Value() >= Settings().RequiredLevel)
         SetState(State::Intro);
     TryStartTimer();
-    // Nobody knows any more how a race has ended that is no longer on the schedule.
-    if (Data().State == State::Complete && !CurrentSchedule()) SetState(State::None);
     return false;
 }
 
@@ -94,7 +94,7 @@ void GameEventTopScoreHandler::SetState(State state) {
         Data().TargetId = event.TargetId;
         Data().PlayerScore = 0;
     }
-    if (state == State::Complete) GameEventUnsubscribe();
+    if (state == State::Complete || state == State::None) GameEventUnsubscribe();
     Data().State = state;
     DataUpdated(true);
     if (state == State::Intro) _onEventStarted.Invoke();
