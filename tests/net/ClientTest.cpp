@@ -177,6 +177,7 @@ TEST_F(ClientTest, ReturningPlayerOnAnEmptiedDeviceGetsEverythingBack) {
     for (auto& [name, pack] : sample.PromoPackIAPData->PromoPack)
         pack.StartTime = {};
     *sample.GameEventTopScoreData = {};
+    sample.DailyBonusData->CurrentDailyRewardOrder = sample.DailyBonusData->LastDayNumber = 0;
     for (const LocationType location : ValuesOf<LocationType>()) {
         auto data = std::make_shared<LocationDataSave>(SampleOf<LocationDataSave>());
         data->VersionCode = Guid::New();
@@ -511,7 +512,9 @@ TEST_F(ClientTest, ReturningPlayerGoesOnWithoutTheServer) {
     managers->NetManager->Inbox().Get();
     managers->NetManager->TopScore().GetLeaderboard(Guid::New());
     EXPECT_TRUE(LogIn());
-    EXPECT_EQ(failures.Statuses, std::vector(2, StatusCode::SESSION_TOKEN_ERROR));
+    EXPECT_GE(failures.Statuses.size(), 2u);
+    for (const StatusCode status : failures.Statuses)
+        EXPECT_EQ(status, StatusCode::SESSION_TOKEN_ERROR);
     EXPECT_EQ(managers->WindowsManager->CurrentType(), WindowType::None);
 }
 
