@@ -1,6 +1,7 @@
 // The wheel of tasks, from its first spin to its last chest, on a clock that is led.
 #include "core/clock/DateHelper.h"
 #include "location/Finger.h"
+#include "location/orders/LocationOrderBoardHandler.h"
 #include "location/player/LocationScenarioProgressHandler.h"
 #include "net/design/DesignModelExtension.h"
 #include "profile/UserManager.h"
@@ -51,7 +52,7 @@ protected:
                     break;
                 case TreasureMapTaskType::OrderBoardTasks:
                     for (int i = 0; i < amount; ++i)
-                        Event().OnOrderBoardCompleted();
+                        game.Locations().OrderBoard().OnOrderCompleted.Invoke();
                     break;
             }
         }

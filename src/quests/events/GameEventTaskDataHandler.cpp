@@ -12,6 +12,7 @@
 #include "location/LocationManager.h"
 #include "location/loading/LocationLoadHandler.h"
 #include "location/objects/LocationDataHandler.h"
+#include "location/orders/LocationOrderBoardHandler.h"
 #include "location/player/LocationScenarioProgressHandler.h"
 #include "mapobjects/production/MapObjectBuildingCraft.h"
 #include "net/DesignModelManager.h"
@@ -188,6 +189,7 @@ void GameEventTaskDataHandler::TryStartTimer() {
     _sources.Add(values.OnResourceAdded(), on<&This::OnResourceAdded>(this));
     _sources.Add(values.OnResourceRemoved(), on<&This::OnResourceRemoved>(this));
     _sources.Add(LocationManager().DataHandler().OnResourceSpendCallback, on<&This::OnResourceSpend>(this));
+    _sources.Add(LocationManager().OrderBoard().OnOrderCompleted, on<&This::OnOrderCompleted>(this));
     OnSecondTick();
 }
 
@@ -232,7 +234,7 @@ void GameEventTaskDataHandler::OnResourceSpend(MapObjectBase& object, GameValue 
         UpdateProgress(TreasureMapTaskType::SpendToCraft, value, amount);
 }
 
-void GameEventTaskDataHandler::OnOrderBoardCompleted() {
+void GameEventTaskDataHandler::OnOrderCompleted() {
     UpdateProgress(TreasureMapTaskType::OrderBoardTasks, GameValue::None, 1);
 }
 

@@ -57,8 +57,6 @@ public:
 
     void OpenEventWindow();
 
-    void OnOrderBoardCompleted();  // an order was sent
-
     // --- what happens ---
 
     Listeners<>& OnProgressUpdated() { return _onProgressUpdated; }
@@ -92,6 +90,7 @@ private:
     void OnResourceAdded(GameValue value, int amount);
     void OnResourceRemoved(GameValue value, int amount);
     void OnResourceSpend(MapObjectBase& object, GameValue value, int amount);
+    void OnOrderCompleted();
     void UpdateProgress(TreasureMapTaskType type, GameValue value, int amount);
 
     void RememberUnique(const std::vector<ResourceAmountModel>& rewards);

@@ -133,6 +133,10 @@ void WindowMarketMediator::ShowStart() {
     GetItemsToShow(Data().TabId);
 }
 
+void WindowMarketMediator::HideStart() {
+    UILinkStorageManager().Unlink(UILinkKey::Window_BuildingStore_MovableObject);
+}
+
 void WindowMarketMediator::GetItemsToShow(int tab) {
     CloseHint();
     CloseDescription();

@@ -55,6 +55,7 @@ public:
 class WindowMarketMediator : public WindowMediator<WindowMarketView, WindowMarketData> {
 public:
     void ShowStart() override;
+    void HideStart() override;
     void PlayOpenPopupSound() const override;
 
 private:
