@@ -36,6 +36,7 @@ std::span<const HUDItemConfig> HUDItems() {
         {HUDItem::MainHUDHardCurrency, Top, 5, Counters},
         {HUDItem::MainHUDSettings, Top, 5, Everything, {}, {Appears::ScenarioComplete(Location_01, 6)}},
 
+        {HUDItem::MainHUDDiscord, Right, 1, Everything, {}, {{HudAppearanceOperationType::And, mayJoin}}},
         {HUDItem::MainHUDStarterPack, Right, 2, Everything, {}, {Appears::StarterPack()}},
         {HUDItem::MainHUDPromoPack, Right, 2, Everything, {}, {Appears::PromoPack()}},
 
@@ -65,7 +66,6 @@ std::span<const HUDItemConfig> HUDItems() {
          {},
          {Appears::ScenarioComplete(Location_02, 1)},
          Vec2{-0.5f, -1}},
-        {HUDItem::MainHUDDiscord, Right, 1, Everything, {}, {{HudAppearanceOperationType::And, mayJoin}}},
         // What was found in treasures.
         {HUDItem::MainHUDTreasureBonusCount, Left, 1, Everything, {}, {Appears::TreasureBonusCount()}},
         {HUDItem::MainHUDTreasureBonusTime, Left, 2, Everything, {}, {Appears::TreasureBonusTime()}},
