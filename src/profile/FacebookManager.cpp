@@ -7,12 +7,63 @@
 #include "core/log/Log.h"
 #include "core/records/Define.h"
 #include "core/states/GameStateManager.h"
+#include "engine/base/Json.h"
 #include "profile/UserManager.h"
 #include "ui/WindowsManager.h"
 
 namespace game {
 
 static const Records<FacebookLoginData> records;
+
+void FacebookManager::Initialize() {
+    BaseDataManager::Initialize();
+    Subscribe(GameStateManager().ON_TRANSITION(), on<&FacebookManager::OnTransition>(this));
+    Subscribe(_onLoginSuccess, on<&FacebookManager::LoadInfo>(this));
+}
+
+void FacebookManager::OnTransition(GameState from, GameState) {
+    if (from == GameState::Startup) LoadInfo();
+}
+
+void FacebookManager::LoadInfo() {
+    if (!IsLoggedIn()) return;
+    _login->Ask("/me?fields=id,name",
+                whileAlive(this, [this](const SocialLogin::Reply& reply) { OnUserInfo(reply); }));
+    LoadFriendsInfo();
+}
+
+void FacebookManager::OnUserInfo(const SocialLogin::Reply& reply) {
+    if (reply.IsCanceled || !reply.Error.empty()) {
+        MVC::Log::Warning(Channel::Facebook,
+                          reply.IsCanceled ? "Login cancelled by Player" : "Error Response:\n{0}",
+                          reply.Error);
+        return;
+    }
+    const Json info = Json::Parse(reply.Text);
+    _onUserInfoUpdated.Invoke(info["id"].AsString(), info["name"].AsString());
+}
+
+void FacebookManager::LoadFriendsInfo() {
+    if (!IsLoggedIn()) return;
+    if (!_friends.empty()) return _onGetFriendsIds.Invoke(_friends);
+    _login->Ask("/me/friends",
+                whileAlive(this, [this](const SocialLogin::Reply& reply) { OnFriends(reply); }));
+}
+
+// Who they are is nobody's business: the log only tells how many.
+void FacebookManager::OnFriends(const SocialLogin::Reply& reply) {
+    if (reply.IsCanceled || !reply.Error.empty()) {
+        MVC::Log::Warning(Channel::Facebook, "Error Response:\n{0}; Canceled: {1}", reply.Error,
+                          reply.IsCanceled);
+    } else {
+        _friends.clear();
+        const Json friends = Json::Parse(reply.Text);
+        for (const Json& each : friends["data"].Items())
+            _friends.push_back(each["id"].AsString());
+        MVC::Log::Info(Channel::Facebook, "FB Friends Results: {0}", _friends.size());
+    }
+    _onGetFriendsIds.Invoke(_friends);
+}
 
 void FacebookManager::LogIn() {
     SendAnalytics("Start");

@@ -2,9 +2,11 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "core/data/BaseDataManager.h"
 #include "core/records/Record.h"
+#include "core/states/GameState.h"
 #include "profile/SocialLogin.h"
 
 namespace game {
@@ -29,6 +31,17 @@ public:
     void LogOut();  // begins anew with a fresh progress
     void LogOutWithoutRestart();
 
+    // --- who the player is there, and whom they know. Asked for after each start and login ---
+
+    // Once they are known, they are told again without a question.
+    void LoadFriendsInfo();
+    Listeners<const std::vector<std::string>&>& OnGetFriendsIds() { return _onGetFriendsIds; }
+    Listeners<const std::string&, const std::string&>& OnUserInfoUpdated() {  // the id and the name
+        return _onUserInfoUpdated;
+    }
+
+    void Initialize() override;
+
     Listeners<>& OnLoginSuccess() { return _onLoginSuccess; }
     Listeners<>& OnLoginFail() { return _onLoginFail; }  // also when the player has changed their mind
 
@@ -37,12 +50,19 @@ private:
     std::string FOLDER_NAME() const override { return "Facebook"; }
 
     void OnAnswer(const SocialLogin::Result& result);
+    void OnTransition(GameState from, GameState to);
+    void LoadInfo();
+    void OnUserInfo(const SocialLogin::Reply& reply);
+    void OnFriends(const SocialLogin::Reply& reply);
     void ChangeData(std::string id, std::string token);
     void SendAnalytics(std::string_view action) const;
 
     std::unique_ptr<SocialLogin> _login = SocialLogin::Create();
     OneListener<> _onLoginSuccess;
     OneListener<> _onLoginFail;
+    std::vector<std::string> _friends;
+    OneListener<const std::vector<std::string>&> _onGetFriendsIds;
+    OneListener<const std::string&, const std::string&> _onUserInfoUpdated;
 };
 
 }  // namespace game

@@ -26,6 +26,15 @@ public:
     };
     virtual void LogIn(std::function<void(const Result&)> done) = 0;
     virtual void LogOut() = 0;
+
+    // What the service tells about the player who is logged in, by the address of the question:
+    // "/me/friends".
+    struct Reply {
+        std::string Text;  // JSON
+        std::string Error;
+        bool IsCanceled = false;
+    };
+    virtual void Ask(const std::string& path, std::function<void(const Reply&)> done) = 0;
 };
 
 }  // namespace game

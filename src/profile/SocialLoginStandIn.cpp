@@ -26,4 +26,18 @@ void SocialLoginStandIn::LogIn(std::function<void(const Result&)> done) {
         .Unscaled();
 }
 
+void SocialLoginStandIn::Ask(const std::string& path, std::function<void(const Reply&)> done) {
+    const Json& script = Settings::Get("socialLogin/standIn");
+    const Json* answer = script["answers"].Find(path);
+    Reply reply;
+    if (answer) {
+        reply.Text = answer->Write();
+    } else {
+        reply.Error = "nothing is known about " + path;
+    }
+    Engine::Tweens()
+        .Delay(this, float(script["delay"].AsDouble()), [done = std::move(done), reply] { done(reply); })
+        .Unscaled();
+}
+
 }  // namespace game

@@ -8,12 +8,14 @@ namespace game {
 // Takes the login service's place on machines that have none. What it does stands in the settings:
 //
 //     "socialLogin": {"standIn": {"delay": 0.5, "userId": "1001", "token": "...",
+//                                 "answers": {"/me/friends": {"data": [{"id": "1002"}]}},
 //                                 "outcomes": ["cancel", "no answer"]}}     of the first logins; then they
 //                                 succeed
 class SocialLoginStandIn : public SocialLogin, public Tracked {
 public:
     void LogIn(std::function<void(const Result&)> done) override;
     void LogOut() override {}
+    void Ask(const std::string& path, std::function<void(const Reply&)> done) override;
 
 private:
     size_t _logins = 0;
