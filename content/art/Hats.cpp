@@ -84,6 +84,18 @@ void DrawHat(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, co
                            {Rgb(0xd9fbff), Rgb(0x4fb6d8)});
                 }
                 break;
+            case Hat::Nightcap:
+                c.Form(Smooth({p(-0.98f, -1.5f), p(-0.9f, -2.06f), p(-0.3f, -2.5f), p(0.6f, -2.46f),
+                               p(1.16f, -1.9f), p(1.2f, -1.3f), p(1.02f, -1.36f), p(0.9f, -1.7f)}),
+                       cloth, soft);
+                for (const float x : {-0.56f, -0.06f, 0.44f})
+                    c.Stroke(Smooth({p(x - 0.1f, -1.74f), p(x, -2.1f), p(x + 0.18f, -2.36f)}, false),
+                             Darker(who.HatColor, 0.35f), r * 0.1f);
+                c.Form(Smooth({p(-1.03f, -1.44f), p(-1, -1.74f), p(0, -1.88f + sag), p(0.98f, -1.74f),
+                               p(1, -1.46f), p(0, -1.56f + sag)}),
+                       {Lighter(who.HatColor, 0.3f), who.HatColor}, small);
+                c.Form(Circle(p(1.12f, -1.18f), r * 0.17f), palette::Gold, small);
+                break;
             case Hat::Scarf:
                 c.Form(Smooth({p(-1.05f, -1.3f), p(-1, -1.8f), p(-0.5f, -2.24f), p(0.1f, -2.3f),
                                p(0.8f, -2.02f), p(1.05f, -1.3f), p(0.7f, front ? -1.66f : -1.0f),

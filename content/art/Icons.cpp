@@ -78,6 +78,29 @@ void Nails(Canvas& c) {
         });
 }
 
+// One of the three large pieces of the lighthouse's lens.
+void Splinter(Canvas& c) {
+    c.Fill(Circle({96, 96}, 92), Paint::Glow(Rgb(0xc8fff4), 0.9f));
+    c.Form(Smooth({{58, 150},
+                   {58, 150},
+                   {44, 84},
+                   {92, 20},
+                   {92, 20},
+                   {128, 58},
+                   {150, 112},
+                   {150, 112},
+                   {104, 134},
+                   {96, 172},
+                   {96, 172}}),
+           {{{0, Rgb(0xf2fffc)}, {0.5f, Rgb(0x8ff0e2)}, {1, Rgb(0x36b9c4)}}}, {.Round = 12, .Light = 1});
+    // The rings of the lens.
+    for (const float r : {46.f, 74.f, 102.f})
+        c.Clip(Smooth({{62, 146}, {50, 86}, {92, 30}, {122, 62}, {142, 110}, {98, 130}, {92, 162}}), [&] {
+            c.Stroke(Circle({40, 170}, r), Rgb(0xffffff, 0.55f), 5);
+        });
+    c.Fill(Smooth({{66, 100}, {70, 74}, {90, 44}, {84, 76}, {74, 108}}), Rgb(0xffffff, 0.8f));
+}
+
 void SeaGlass(Canvas& c) {
     const auto piece = [&](Vec2 at, Vec2 size, Color color, int seed) {
         c.Form(Lump(Middle + at, size, seed, 0.16f, 6), {Lighter(color, 0.5f), color},
@@ -395,6 +418,7 @@ std::vector<Icon> Drawn() {
          }},
         {"Resource_1005", Nails},
         {"Resource_1006", SeaGlass},
+        {"Splinter", Splinter},
         {"Resource_2006",
          [](Canvas& c) {
              Pumpkin(c, Middle + Vec2{0, 14}, 70);

@@ -86,6 +86,17 @@ const Entry People[] = {
       .Clothes = Rgb(0x35607f),
       .Collar = Rgb(0xff8a6a),
       .Beard = true}},
+    // A hermit, as green as his moor.
+    {"Cucumber",
+     {.Skin = Rgb(0xb4d487),
+      .HairColor = Rgb(0xf1f3ea),
+      .Cut = Hair::None,
+      .Wears = Hat::Nightcap,
+      .HatColor = Rgb(0xb277b8),
+      .Clothes = Rgb(0x5c7f5a),
+      .Collar = Rgb(0xd8c48a),
+      .Beard = true,
+      .Glasses = true}},
     {"Sailor",
      {.HairColor = Rgb(0x6a3d28), .Wears = Hat::Sailor, .Clothes = Rgb(0xf7f9ff), .Collar = Rgb(0x2f7fc0)}},
     {"Carpenter",
@@ -216,7 +227,16 @@ void DrawBrows(Canvas& c, const Brush& p, const Person& who, Face face) {
     }
 }
 
-void DrawMouth(Canvas& c, const Brush& p, Face face) {
+}  // namespace
+
+const Person& PersonNamed(std::string_view name) {
+    for (const Entry& entry : People)
+        if (entry.Name == name) return entry.Who;
+    throw std::runtime_error("nobody is called " + std::string(name));
+}
+
+void DrawMouth(Canvas& c, Vec2 chin, float size, Face face) {
+    const Brush p(chin, size, {});
     using enum Face::Feeling;
     const Paint inside{Rgb(0x8a2f45), Rgb(0xe8707a)};
     const bool isDown = face.Feels == Sad || face.Feels == Angry;
@@ -243,14 +263,6 @@ void DrawMouth(Canvas& c, const Brush& p, Face face) {
                        p(width * 0.83f, -0.295f), p(width * 0.83f, -0.295f), p(0, -0.2f)}),
                palette::White);
     }
-}
-
-}  // namespace
-
-const Person& PersonNamed(std::string_view name) {
-    for (const Entry& entry : People)
-        if (entry.Name == name) return entry.Who;
-    throw std::runtime_error("nobody is called " + std::string(name));
 }
 
 void DrawPortrait(Canvas& c, Vec2 chin, float size, const Person& who, Face face) {
@@ -310,7 +322,7 @@ void DrawHead(Canvas& c, Vec2 chin, float size, const Person& who, Face face) {
                            p(0.9f, -0.1f), p(0.5f, 0.34f), p(0, 0.46f), p(-0.5f, 0.34f), p(-0.9f, -0.1f)}),
                    p.Hair, p.Soft);
         });
-    DrawMouth(c, p, face);
+    DrawMouth(c, chin, size, face);
     if (who.Moustache)
         c.Group(p.Line, [&] {
             for (const float s : {-1.f, 1.f})

@@ -5,7 +5,7 @@
 namespace art {
 
 enum class Hair { None, Short, Curly, Long, Buns, Tuft };
-enum class Hat { None, Sailor, Captain, Straw, Helmet, Goggles, Diver, Scarf, Top, Fish, Three };
+enum class Hat { None, Sailor, Captain, Straw, Helmet, Goggles, Diver, Scarf, Top, Fish, Three, Nightcap };
 
 // A person of the islands, from the chest up. The same description serves for avatars and for the figures
 // of dialogues, so that everybody is recognised everywhere.
@@ -37,6 +37,7 @@ void DrawPortrait(Canvas& canvas, Vec2 chin, float size, const Person& person, F
 void DrawBackHair(Canvas& canvas, Vec2 chin, float size, const Person& person);
 void DrawShoulders(Canvas& canvas, Vec2 chin, float size, const Person& person);
 void DrawHead(Canvas& canvas, Vec2 chin, float size, const Person& person, Face face);
+void DrawMouth(Canvas& canvas, Vec2 chin, float size, Face face);
 // What they wear on a head that is 2 r wide and turned by so many degrees from looking at us.
 void DrawHat(Canvas& canvas, Vec2 chin, float r, const Person& person, float degrees, const Finish& line);
 

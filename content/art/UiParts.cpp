@@ -289,6 +289,25 @@ std::vector<Picture> UiParts() {
             return Rgb(0x14193a, std::min(0.75f, std::pow(d.Length() / 1.42f, 2.6f) * 0.9f));
         });
     }).Fineness = 1;
+    // Behind those who speak: dark below, nothing above.
+    add("SpeakersShade", {8, 128}, [](Canvas& c) {
+        c.Fill(Box({0, 0, 8, 128}),
+               {{{0, Rgb(0x14193a, 0)}, {0.55f, Rgb(0x14193a, 0.45f)}, {1, Rgb(0x14193a, 0.8f)}}});
+    });
+    // And before them, where they end.
+    add("SpeakersHem", {8, 128}, [](Canvas& c) {
+        c.Fill(Box({0, 0, 8, 128}),
+               {{{0, Rgb(0x1b2547, 0)}, {0.38f, Rgb(0x1b2547, 0.96f)}, {1, Rgb(0x14193a)}}});
+    });
+    // The holes through which the player sees what to tap.
+    const auto addHole = [&](const char* name, const Shape& shape) {
+        all.push_back({.Key = std::string("UIIcon/QV_UI_Icon_Hole_") + name,
+                       .Size = {320, 320},
+                       .Draw = [shape](Canvas& c) { c.Soft(shape, palette::White, 8); },
+                       .Border = {100, 100, 100, 100}});
+    };
+    addHole("Round", Circle({160, 160}, 140));
+    addHole("Box", Box({20, 20, 280, 280}, 60));
     add("Spinner", {128, 128}, Spinner);
     add("Loading", {240, 240}, ShipWheel);
     return all;

@@ -35,16 +35,19 @@ Data Character(Words& words, const char* name, Record action) {
     return Make(std::move(package));
 }
 
-UserActionMaskDataPackage Mask(Words& words) {
+// Round on the map, a box around a control, unless the words say otherwise.
+UserActionMaskDataPackage Mask(Words& words, const IActTargetData& target) {
+    const bool isControl = dynamic_cast<const UITargetData*>(&target);
     UserActionMaskDataPackage mask;
     const engine::Json& value = words.Value("Mask");
-    mask.Enable = value.AsBool(value.IsString());
-    mask.Image = value.AsString();
+    mask.Enable = value.AsBool(true);
+    mask.Image = value.IsString() ? value.AsString() : isControl ? "Hole_Box" : "Hole_Round";
+    mask.BorderMode = isControl ? MaskBorderMode::Sliced : MaskBorderMode::Simple;
     mask.Offset = words.Pair("MaskOffset");
     mask.Scale = words.Pair("MaskScale", {1, 1});
-    const engine::Vec2 size = words.Pair("MaskSize");
+    const engine::Vec2 size = words.Pair("MaskSize", {320, 320});
     mask.Size = {int(size.X), int(size.Y)};
-    if (mask.Size != engine::Vec2Int()) mask.SizeMode = MaskSizeMode::Custom;
+    mask.SizeMode = MaskSizeMode::Custom;
     return mask;
 }
 
@@ -335,21 +338,21 @@ const Verb Verbs[] = {
          if (words.Value(name).IsBool()) return Do<UserActionDataPackage>(UserActionScreenClickData());
          UserActionClickData tap;
          tap.Target = words.Target(name);
-         tap.Mask = Mask(words);
+         tap.Mask = Mask(words, *tap.Target);
          return Do<UserActionDataPackage>(std::move(tap));
      }},
     {"Collect",
      [](Words& words, const char* name) {
          UserActionCollectProductData tap;
          tap.Target = words.Target(name);
-         tap.Mask = Mask(words);
+         tap.Mask = Mask(words, *tap.Target);
          return Do<UserActionDataPackage>(std::move(tap));
      }},
     {"Hold",
      [](Words& words, const char* name) {
          UserActionLongTapData tap;
          tap.Target.Id = words.Id(name);
-         tap.Mask = Mask(words);
+         tap.Mask = Mask(words, tap.Target);
          return Do<UserActionDataPackage>(std::move(tap));
      }},
     {"Craft",

@@ -21,6 +21,8 @@ enum class UICharacterType : int {
     QV_UI_Character_Quessan,
     QV_UI_Character_Vexa,
     QV_UI_Character_Tobble,
+    QV_UI_Character_Cucumber,
+    QV_UI_Character_Trader_1,
 };
 
 }  // namespace game

@@ -1,0 +1,75 @@
+#include "scenarios/guidance/GuidanceHands.h"
+
+#include <utility>
+
+#include "engine/Engine.h"
+#include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/UiRect.h"
+
+namespace game {
+
+static const Components<DragHandView, TapHandView> components;
+
+void GuidanceHand::Bind(Binder& bind) {
+    bind("_hand", _hand);
+    _group = Object().Get<CanvasGroup>();
+}
+
+void GuidanceHand::Hide() {
+    StopRoutines();
+    Engine::Tweens().Kill(this);
+    _group->SetAlpha(0);
+}
+
+void GuidanceHand::ShowWith(std::function<void()> begin) {
+    Hide();
+    StartRoutine(WaitAndShow(std::move(begin)));
+}
+
+Routine GuidanceHand::WaitAndShow(std::function<void()> begin) {
+    for (int i = 0; i < 3; ++i)
+        co_await EndOfFrame();
+    _group->SetAlpha(1);
+    begin();
+}
+
+void DragHandView::Show(Place from, Place to) {
+    constexpr float Time = 1.5f;
+    ShowWith([this, from = std::move(from), to = std::move(to)] {
+        Repeat(from(), Engine::Tweens().MoveLocal(_hand, to(), Time).With(Ease::Linear));
+    });
+}
+
+void DragHandView::Show(Place from, Way targets) {
+    constexpr float TimeForPoint = 0.5f;
+    ShowWith([this, from = std::move(from), targets = std::move(targets)] {
+        std::vector<Vec2> points = targets();
+        const float time = float(points.size() + 1) * TimeForPoint;
+        Repeat(from(), Engine::Tweens().MoveLocalAlong(_hand, std::move(points), time, Tweens::Path::Linear));
+    });
+}
+
+void DragHandView::Repeat(Vec2 from, const Tween& way) {
+    Tweens& tweens = Engine::Tweens();
+    tweens.Sequence(this)
+        .Append(tweens.MoveLocal(_hand, from, 0))
+        .Interval(0.35f)
+        .Append(way)
+        .Interval(0.15f)
+        .Repeat(-1);
+}
+
+void DragHandView::SetIcon(const Component& item) {
+    if (_icon) _icon->Destroy();
+    _icon = &Template::Copy(item.Object(), _hand.Get());
+    _icon->SetAsFirstSibling();
+    _icon->Rectangle()->SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+    _icon->Rectangle()->SetAnchoredPosition({});
+}
+
+void TapHandView::Show(Place position) {
+    ShowWith([this, position = std::move(position)] { _hand->SetLocalPosition(position()); });
+}
+
+}  // namespace game

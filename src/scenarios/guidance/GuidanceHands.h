@@ -1,0 +1,53 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/tween/Tweens.h"
+#include "engine/ui/Canvas.h"
+
+namespace game {
+
+// A hand that shows the player a gesture. In the templates "QV_UI_DragHand" and "QV_UI_TapHand".
+class GuidanceHand : public Component {
+public:
+    using Place = std::function<Vec2()>;
+    using Way = std::function<std::vector<Vec2>()>;
+
+    void Hide();
+
+    void Bind(Binder& bind) override;
+
+protected:
+    // Calls it after a few frames, when everything has found its place, and shows the hand.
+    void ShowWith(std::function<void()> begin);
+
+    Ref<SceneObject> _hand;
+
+private:
+    Routine WaitAndShow(std::function<void()> begin);
+
+    Ref<CanvasGroup> _group;
+};
+
+// Takes something and drags it along, again and again.
+class DragHandView : public GuidanceHand {
+public:
+    // To one point, or over several. They are asked for once, when the hand begins to move.
+    void Show(Place from, Place to);
+    void Show(Place from, Way targets);
+    void SetIcon(const Component& item);  // what it drags, as it looks now
+
+private:
+    void Repeat(Vec2 from, const Tween& way);
+
+    Ref<SceneObject> _icon;
+};
+
+// Taps. How it moves is in its template.
+class TapHandView : public GuidanceHand {
+public:
+    void Show(Place position);
+};
+
+}  // namespace game

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "core/Game.h"
+#include "core/managers/ManagersBinder.h"
+#include "engine/base/Math.h"
+
+namespace engine {
+class PointerEvent;
+}
+
+namespace game {
+
+class MapObjectBase;
+enum class UILayer;
+struct IActTargetData;
+
+// Where the things that guidance points at are seen, in the own space of a canvas layer.
+class GuidancePoints {
+public:
+    GuidancePoints(const ManagersGetters& game, UILayer layer) : _game(game), _layer(layer) {}
+
+    Vec2 Screen(Vec2 pixel) const;
+    Vec2 World(Vec2 place) const;                  // (0, 0) without a location
+    Vec2 Control(const Component& control) const;  // its middle
+    Vec2 Body(const MapObjectBase& object) const;  // the middle of what is seen of it
+    Vec2 Ground(const MapObjectBase& object) const;
+    Vec2 Side(const MapObjectBase& object) const;  // of the ground, where arrows stand
+
+private:
+    const ManagersGetters& _game;
+    UILayer _layer;
+};
+
+// The object of the map that an act is about, or null.
+MapObjectBase* FindTarget(const ManagersGetters& game, const IActTargetData* target);
+
+// Whether that object, or anything below it, lies under the pointer.
+bool IsUnder(const PointerEvent& pointer, const SceneObject& object);
+
+// While the player is to do something on the map, it listens to touches. In a story scene it is deaf before
+// and after.
+void OpenMap(const ManagersGetters& game);
+void CloseMap(const ManagersGetters& game);
+
+}  // namespace game

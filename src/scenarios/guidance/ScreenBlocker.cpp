@@ -1,0 +1,38 @@
+#include "scenarios/guidance/ScreenBlocker.h"
+
+#include <utility>
+
+#include "engine/input/Input.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/UiRect.h"
+#include "scenarios/guidance/GuidancePoints.h"
+#include "ui/UILayersManager.h"
+
+namespace game {
+
+ScreenBlocker& ScreenBlocker::Cover(const ManagersGetters& game, UILayer layer, std::string name) {
+    SceneObject& object = game.UILayersManager().GetLayer(layer).Object().AddChild(std::move(name));
+    auto& blocker = object.Add<ScreenBlocker>();
+    object.Rectangle()->SetAnchors({0, 0}, {1, 1});
+    object.Rectangle()->SetOffsets({}, {});
+    return blocker;
+}
+
+void ScreenBlocker::OnPointerDown(PointerEvent& event) {
+    if (!Exception || !IsUnder(event, *Exception)) return;
+    Input::HandOver(event, *Exception);
+    if (OnPressed) StartRoutine(FollowPress(&event));
+}
+
+Routine ScreenBlocker::FollowPress(Ref<PointerEvent> pointer) {
+    OnPressed(true);
+    while (pointer && pointer->IsDown)
+        co_await NextFrame();
+    OnPressed(false);
+}
+
+void ScreenBlocker::OnPointerClick(PointerEvent&) {
+    if (const auto tapped = OnTap) tapped();
+}
+
+}  // namespace game

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "core/managers/ManagersBinder.h"
+#include "engine/ui/Graphic.h"
+
+namespace game {
+
+enum class UILayer;
+
+// Covers a canvas, unseen, and keeps all touches from what lies behind. A press on its exception goes there,
+// and the whole gesture that begins with it.
+class ScreenBlocker : public TouchArea {
+public:
+    static ScreenBlocker& Cover(const ManagersGetters& game, UILayer layer, std::string name);
+
+    Ref<SceneObject> Exception;
+    std::function<void(bool isPressed)> OnPressed;  // the exception is, or no longer
+    std::function<void()> OnTap;                    // anywhere
+
+    void OnPointerDown(PointerEvent& event) override;
+    void OnPointerClick(PointerEvent&) override;
+
+private:
+    Routine FollowPress(Ref<PointerEvent> pointer);
+};
+
+}  // namespace game

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "core/managers/ManagersBinder.h"
+#include "engine/ui/SoftMask.h"
+#include "scenarios/records/GuidanceActs.h"
+
+namespace game {
+
+// Darkens the screen but for a hole. In the template of masks, "QV_UI_UserActionMask".
+class UserActionMaskView : public Component {
+public:
+    using Place = std::function<Vec2()>;
+    using Tap = std::function<void(PointerEvent&)>;
+
+    // The hole opens after a few frames, when everything has found its place, and stays where the target is
+    // then.
+    void Show(const UserActionMaskDataPackage& data, std::shared_ptr<const Sprite> shape, Place place,
+              Tap tap);
+    // Whether it catches all touches.
+    void SetRaycastTarget(bool blocks) { _background->TakesTouches = blocks; }
+
+    void Bind(Binder& bind) override;
+    void OnPointerClick(PointerEvent& event) override;
+
+private:
+    Routine OpenHole(UserActionMaskDataPackage data, Place place);
+
+    Ref<SoftMask> _background;
+    Ref<Image> _draggableMaskImage;
+    Tap _clickCallback;
+};
+
+// Shows the player where to tap. While it blocks the screen, only taps on the target reach the game, each as
+// the player's own press and release.
+class ShowMaskAction : public ManagersBinder {
+public:
+    ~ShowMaskAction() override { Hide(); }
+
+    void TryShow(const UserActionMaskDataPackage& data, const SceneObject& target,
+                 UserActionMaskView::Place place, bool blockScreen);
+    void Hide();
+
+    // What has to be true of a tap on the target besides.
+    std::function<bool(const PointerEvent&)> OnClickExtraCondition;
+
+private:
+    void OnClick(PointerEvent& event) const;
+
+    Ref<UserActionMaskView> _view;
+    Ref<SceneObject> _target;
+};
+
+}  // namespace game
