@@ -1,5 +1,8 @@
 // The wheel of tasks, from its first spin to its last chest, on a clock that is led.
-#include "core/clock/DateHelper.h"
+#include <optional>
+#include <set>
+
+#include "core/data/StorageManager.h"
 #include "location/Finger.h"
 #include "location/orders/LocationOrderBoardHandler.h"
 #include "location/player/LocationScenarioProgressHandler.h"
@@ -8,9 +11,8 @@
 #include "profile/UserSettingsHandler.h"
 #include "quests/GameEventManager.h"
 #include "quests/events/GameEventTaskDataHandler.h"
-#include "ui/HUDManager.h"
+#include "support/Killer.h"
 #include "ui/WindowsManager.h"
-#include "ui/hud/BaseHUDMediator.h"
 #include "ui/windows/WindowsProvider.h"
 #include "windows/events/WindowEventTasks.h"
 
@@ -68,9 +70,8 @@ protected:
     }
     void Tap(const Component& control) { finger.Tap(Finger::On(control)); }
 
-    struct NewGame : PlayedGame {
-        NewGame() { PlayAsNew(); }
-    } game;
+    std::optional<PlayedGame> played{std::in_place};
+    PlayedGame& game = (played->PlayAsNew(), *played);
     Finger finger{game};
     TreasureMapEventSettings& settings = const_cast<TreasureMapEventSettings&>(
         *Context::Managers()->DesignModelManager->TreasureMapEventSettings());
@@ -144,6 +145,38 @@ TEST_F(Voyage, GoesOnWhileTheGameIsClosed) {
     finger.Wait(1.1);
     EXPECT_TRUE(Event().IsEventStateComplete());
     EXPECT_FALSE(Event().IsTimerActivated());
+}
+
+TEST_F(Voyage, AChestIsEmptiedOnceWheneverTheGameIsKilled) {
+    Begin();
+    Windows().CloseAll();
+    while (Event().GetCompletedRewardsCount() == 0) {
+        Values().Add(GameValue::Hard, 100, true);
+        Event().SelectSector();
+        Work();
+    }
+    // The coins, and those that are still in the chest.
+    const auto wealth = [&] {
+        const GameEventTasksReward& chest = Event().Progress().TreasureMapReward.front();
+        return Values().Get(GameValue::Soft) + (chest.IsClaimed ? 0 : chest.Reward.front().Amount);
+    };
+    Killer killer;
+    Context::Managers()->StorageManager->SaveToDisk();
+    const int before = wealth();
+    Context::Managers()->StorageManager->Save().Add(on<&Killer::Strike>(&killer));
+    Event().ClaimReward(0);
+    for (int i = 0; i < 6; ++i) {
+        finger.Wait(0.6);
+        killer.Strike();
+    }
+    EXPECT_EQ(wealth(), before);
+    for (int i = 0; i < killer.Copies; ++i) {
+        played.emplace();
+        killer.PutBack(i, game.DataFolder);
+        game.Play();
+        finger.Wait(0.5);
+        EXPECT_EQ(wealth(), before) << "after copy " << i;
+    }
 }
 
 }  // namespace

@@ -211,6 +211,9 @@ TEST_F(Market, GoodsAreSoldFromTheInventory) {
     Values().Add(GameValue::Resource_1001, 10, true);
     Values().Add(GameValue::Resource_1002, 1, true);
     const int coins = Values().Get(GameValue::Soft);
+    Killer killer;
+    Context::Managers()->StorageManager->SaveToDisk();
+    Context::Managers()->StorageManager->Save().Add(on<&Killer::Strike>(&killer));
     Open(UI_Window_Inventory);
     auto& view = ViewOf<WindowInventoryView>(UI_Window_Inventory);
     EXPECT_EQ(view.ItemSellPanel->CountToSell(), 5);
@@ -227,6 +230,18 @@ TEST_F(Market, GoodsAreSoldFromTheInventory) {
     Tap(*sell);
     EXPECT_FALSE(view.InfoPanel->IsActive());
     Values().Add(GameValue::Soft, 1, true);  // with nothing selected
+
+    EXPECT_GE(killer.Copies, 6);
+    // Each piece of wood brings a coin, and so does the stone.
+    for (int i = 0; i < killer.Copies - 1; ++i) {
+        played.emplace();
+        killer.PutBack(i, game.DataFolder);
+        game.Play();
+        EXPECT_EQ(Values().Get(GameValue::Soft) + Values().Get(GameValue::Resource_1001) +
+                      Values().Get(GameValue::Resource_1002),
+                  coins + 11)
+            << "after copy " << i;
+    }
 }
 
 TEST_F(Market, ACompleteCollectionIsSwapped) {
