@@ -26,10 +26,16 @@ Fault Faults::Strike(std::string_view path) {
             _faults, [&](const Fault& other) { return other.Path.empty() || other.Path == path; });
         if (found == _faults.end()) return {};
         fault = *found;
+        ++_count;
         if (found->Times > 0 && --found->Times == 0) _faults.erase(found);
     }
     Wait(fault.Delay);
     return fault;
+}
+
+int Faults::Count() {
+    const std::lock_guard lock(_mutex);
+    return _count;
 }
 
 void Faults::Wait(engine::Duration time) {

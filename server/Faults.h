@@ -31,6 +31,8 @@ public:
 
     // The fault for an answer that is being made, with its delay already waited for.
     Fault Strike(std::string_view path);
+    // How many answers were spoiled until now.
+    int Count();
     // Waits, but no longer than until the faults are cleared.
     void Wait(engine::Duration time);
 
@@ -38,6 +40,7 @@ private:
     std::mutex _mutex;
     std::condition_variable _cleared;
     int _clearings = 0;
+    int _count = 0;
     std::vector<Fault> _faults;
 };
 

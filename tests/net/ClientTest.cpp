@@ -236,12 +236,14 @@ protected:
         Listener listener{[&] { isComplete = true; }};
         managers->UserManager->OnAuthComplete().Add(on<&Listener::Hear>(&listener));
         Engine::Http().SetWaiting(false);
+        const int before = server->GetFaults().Count();
         LogIn();
-        // Until the game gives up. Real time must pass too, for the request to arrive.
-        for (int i = 0; i < 300; ++i) {
+        while (server->GetFaults().Count() == before) {  // until the request has arrived, in real time
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            Step(Duration::Milliseconds(20));
+            Step(Duration());
         }
+        for (int i = 0; i < 300; ++i)  // until the game gives up
+            Step(Duration::Milliseconds(20));
         server->GetFaults().Clear();
         Engine::Http().SetWaiting(true);
         Settle();
