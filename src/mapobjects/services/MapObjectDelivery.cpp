@@ -38,9 +38,8 @@ void MapObjectBuildingDeliveryPlatform::StartDelivery() {
 void MapObjectBuildingDeliveryPlatform::CompleteFullReconstruction() {
     MapObjectBuilding::CompleteFullReconstruction();
     StartDelivery();
-    const std::string worker(NameOf(MapDeliveryWorker::DeliveryWorker_1));
-    if (DataHandler().CountOf(worker) == 0)
-        DataHandler().CreateAndApplyNewMapObject(worker, Position() + Vec3{-1, 1, 0}, 0, false);
+    MapObjectServiceFigure::PlaceBeside(*this, std::string(NameOf(MapDeliveryWorker::DeliveryWorker_1)),
+                                        {2, -1});
 }
 
 void MapObjectBuildingDeliveryPlatform::Use() {

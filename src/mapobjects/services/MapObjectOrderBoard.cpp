@@ -53,9 +53,8 @@ void MapObjectBuildingOrderBoard::CompleteFullReconstruction() {
     MapObjectBuilding::CompleteFullReconstruction();
     ToggleCloudInformation(
         std::ranges::any_of(LocationManager().OrderBoard().Orders(), &OrderBoardData::IsReady));
-    const std::string worker(NameOf(MapOrderBoardWorker::OrderBoardWorker_1));
-    if (DataHandler().CountOf(worker) == 0)
-        DataHandler().CreateAndApplyNewMapObject(worker, Position() - Vec3{0, 3, 0}, 0, false);
+    MapObjectServiceFigure::PlaceBeside(*this, std::string(NameOf(MapOrderBoardWorker::OrderBoardWorker_1)),
+                                        {0, -3});
     AnalyticsManager().AnalyticsTutorialHelper().SendTutorialRepairOBAnalytics();
 }
 

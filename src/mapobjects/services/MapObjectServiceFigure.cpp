@@ -5,6 +5,11 @@
 #include "core/utils/Randomizer.h"
 #include "engine/animation/Figure.h"
 #include "engine/scene/SceneObject.h"
+#include "location/LocationManager.h"
+#include "location/loading/LocationLayout.h"
+#include "location/objects/LocationDataHandler.h"
+#include "location/paths/CharactersPathBuilder.h"
+#include "location/paths/LocationPathHandler.h"
 
 namespace game {
 namespace {
@@ -15,6 +20,25 @@ constexpr struct {
 } Idle[] = {{"Idle", 300}, {"Idle_Look", 200}, {"Wave", 100}};
 
 }  // namespace
+
+void MapObjectServiceFigure::PlaceBeside(const MapObjectBase& building, const std::string& type,
+                                         const Vec3& offset) {
+    constexpr Vec3 Size{1, 1, 1};
+    constexpr int Radius = 3;
+    LocationDataHandler& data = building.LocationManager().DataHandler();
+    if (data.CountOf(type) > 0) return;
+    const CharactersPathBuilder& grid = building.LocationManager().Path().CharactersPath();
+    Vec3 place = building.Position() + offset;
+    if (!grid.MapObjectOnGridCanPut(place, Size)) {
+        for (const Vec2Int cell : GetCellsAround(ToCell(place), {1, 1}, Radius)) {
+            const Vec3 near{float(cell.X), float(cell.Y)};
+            if (!grid.MapObjectOnGridCanPut(near, Size)) continue;
+            place = near;
+            break;
+        }
+    }
+    data.CreateAndApplyNewMapObject(type, place, 0, false);
+}
 
 Figure* MapObjectServiceFigure::GetFigure() const {
     return Object().GetInChildren<Figure>();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <string>
 #include <string_view>
 
 #include "mapobjects/MapObjectStanding.h"
@@ -14,6 +15,10 @@ namespace game {
 // Somebody who stands beside a building and acts out what happens there. The player can't move them.
 class MapObjectServiceFigure : public MapObjectStanding {
 public:
+    // Puts one there, so many tiles from the building or as near to that as there is room, unless the
+    // location has one already.
+    static void PlaceBeside(const MapObjectBase& building, const std::string& type, const Vec3& offset);
+
     bool IsMovable() const override { return false; }
 
 protected:

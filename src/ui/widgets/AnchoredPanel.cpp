@@ -39,6 +39,13 @@ void AnchoredPanel::Place() {
     Object().SetLocalPosition({place.X, place.Y, Object().LocalPosition().Z});
 }
 
+void PlaceBeside(SceneObject& panel, const SceneObject& control) {
+    const Rect area = control.Rectangle()->Area();
+    const Vec2 side = control.ToWorld(Vec2{area.Right(), area.Center().Y});
+    const Vec2 place = Within(*panel.Rectangle(), panel.Parent()->ToLocal(side), true);
+    panel.SetLocalPosition({place.X, place.Y, panel.LocalPosition().Z});
+}
+
 void PlaceAbove(SceneObject& panel, const SceneObject& control) {
     const Rect area = control.Rectangle()->Area();
     const Vec2 top = control.ToWorld(Vec2{area.Center().X, area.Top()});

@@ -24,5 +24,7 @@ private:
 // Puts a panel over a control, with its pivot at the middle of the control's upper edge, and no further to
 // the side than the panel's parent reaches.
 void PlaceAbove(SceneObject& panel, const SceneObject& control);
+// The same at the middle of the right edge. The panel stays within its parent.
+void PlaceBeside(SceneObject& panel, const SceneObject& control);
 
 }  // namespace game

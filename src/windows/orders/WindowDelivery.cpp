@@ -226,7 +226,7 @@ void WindowDeliveryMediator::OpenTooltip(WindowDeliveryBoxItem& box) {
     view.BoosterImage->SetSprite(ResourcesManager().Sprite().Get(NameOf(booster)));
     view.BoosterCounter->SetText("1/" + std::to_string(boosters));
     view.Tooltip->SetActive(true);
-    PlaceAbove(view.TooltipContent->Object(), box.Object());
+    PlaceBeside(view.TooltipContent->Object(), box.Object());
 }
 
 void WindowDeliveryMediator::CloseTooltip() {
