@@ -11,6 +11,7 @@
 #include "location/loading/LocationLoadHandler.h"
 #include "location/loading/LocationNewPlayerStartGameHandler.h"
 #include "location/objects/LocationDataHandler.h"
+#include "location/orders/LocationDailyTaskHandler.h"
 #include "location/orders/LocationDeliveryHandler.h"
 #include "location/orders/LocationOrderBoardHandler.h"
 #include "location/paths/LocationPathHandler.h"

@@ -9,7 +9,6 @@
 #include "location/LocationManager.h"
 #include "location/objects/LocationDataHandler.h"
 #include "location/player/LocationBuildingSkinHandler.h"
-#include "mapobjects/MapObjectStanding.h"
 #include "mapobjects/StageUpgrade.h"
 #include "net/DesignModelManager.h"
 
@@ -105,7 +104,7 @@ void MapObjectBuildingBase::OnDispose() {
     MapObjectWithTooltipReconstruct::OnDispose();
 }
 
-// --- a building without a class of its own ---
+// --- a building that saves nothing of its own ---
 
 void MapObjectBuilding::OnPointerUp(PointerEvent*) {
     if (IsReconstructed()) {
@@ -113,10 +112,6 @@ void MapObjectBuilding::OnPointerUp(PointerEvent*) {
     } else {
         ShowUpgradeWindow();
     }
-}
-
-void MapObjectBuilding::Use() {
-    ShowComingSoon(*this);
 }
 
 void MapObjectBuilding::InitData(const SavedState& data) {

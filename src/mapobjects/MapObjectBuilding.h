@@ -51,7 +51,7 @@ public:
     void OnPointerUp(PointerEvent*) override;
 
 protected:
-    virtual void Use();  // a tap on it when it is restored
+    virtual void Use() {}  // a tap on it when it is restored
 
     void InitData(const SavedState& data) override;
 

@@ -4,9 +4,6 @@
 
 namespace game {
 
-// Tells who taps something that is of no use yet that it will be.
-void ShowComingSoon(const MapObjectBase& object);
-
 // An object that only stands there. It keeps whatever its kind has saved.
 class MapObjectStanding : public MapObjectHideModeBase {
 public:
@@ -17,12 +14,6 @@ protected:
 
 private:
     SavedState _data;
-};
-
-// One that the player expects something of.
-class MapObjectComing : public MapObjectStanding {
-public:
-    void OnPointerUp(PointerEvent*) override { ShowComingSoon(*this); }
 };
 
 }  // namespace game

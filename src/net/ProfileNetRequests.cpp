@@ -10,6 +10,7 @@
 #include "core/states/GameStateManager.h"
 #include "core/types/LocationType.h"
 #include "location/LocationManager.h"
+#include "location/orders/LocationDailyTaskHandler.h"
 #include "location/orders/LocationDeliveryHandler.h"
 #include "location/orders/LocationOrderBoardHandler.h"
 #include "location/player/LocationBuildingSkinHandler.h"

@@ -20,6 +20,7 @@
 #include "net/records/GameEventRecords.h"
 #include "net/records/LocationDataSave.h"
 #include "net/records/LocationHoldings.h"
+#include "net/records/LocationProgress.h"
 #include "net/records/Messages.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
@@ -172,6 +173,7 @@ TEST_F(ClientTest, ReturningPlayerOnAnEmptiedDeviceGetsEverythingBack) {
     sample.LocationData = {};
     *sample.GameValuesBufferData = {};  // the next start would credit what is in it
     sample.LocationAdditionalWorkersData->WorkersData.front().IsAvailable = false;  // or the worker leaves
+    sample.LocationDailyTaskData->DelayedRewards.clear();  // the next start pays them
     // What is over would end.
     sample.StarterPackIAPData->StartTime = {};
     for (auto& [name, pack] : sample.PromoPackIAPData->PromoPack)

@@ -1,8 +1,10 @@
 #include "content/viewer/Stage.h"
 #include "location/LocationManager.h"
 #include "location/objects/LocationDataHandler.h"
+#include "profile/AllGameValuesBased.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
+#include "profile/UserManager.h"
 #include "windows/data/MapObjectWindowsData.h"
 #include "windows/data/VisitorWindowsData.h"
 
@@ -16,6 +18,12 @@ static const Samples samples{
          game.GameValuesManager->All().Add(GameValue::Resource_3001, 4, true);
          return std::make_shared<WindowMerchantData>(
              dynamic_cast<MapObjectTrader*>(game.LocationManager->DataHandler().TryGet("Trader_1")));
+     }},
+    {UI_Window_DailyTask,
+     [](ManagersContexts& game) {
+         game.UserManager->SetLastCollectedLevelReward(3);
+         game.GameValuesManager->Level().Add(3 - game.GameValuesManager->Level().Value(), true);
+         return nullptr;
      }},
     {UI_Window_Inaccessible,
      [](ManagersContexts& game) {

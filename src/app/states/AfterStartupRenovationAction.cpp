@@ -3,6 +3,7 @@
 #include "analytics/AnalyticsEventsConstant.h"
 #include "location/LocationManager.h"
 #include "location/loading/LocationLoadHandler.h"
+#include "location/orders/LocationDailyTaskHandler.h"
 #include "location/orders/LocationDeliveryHandler.h"
 #include "location/player/LocationManagementHandler.h"
 #include "location/player/LocationResourceTaskHandler.h"
@@ -66,6 +67,23 @@ class ShowDailyBonusAction : public ActionBase {
         // A new player has nothing to claim yet.
         if (WindowsManager().State() == StateWindowManager::Free && !WindowsManager().IsQueueExist())
             return true;
+        CompleteOn(WindowsManager().CLOSE_ALL());
+        return false;
+    }
+};
+
+// A task of an earlier day was fulfilled, and its reward not taken.
+class DailyTaskDelayedRewardAction : public ActionBase {
+    bool Do() override {
+        LocationDailyTaskHandler& task = LocationManager().DailyTask();
+        const auto rewards = task.GetDelayedRewards();
+        if (rewards.empty()) return true;
+        WindowsManager().Open(
+            WindowType::UI_Window_DelayedReward,
+            std::make_shared<WindowDelayedRewardData>(
+                rewards, RewardSource{LocationOpenType::LocationDailyTask,
+                                      std::string(AnalyticsEventsConstant::PM_DAILY_TASK)}));
+        task.ClearDelayedRewards();
         CompleteOn(WindowsManager().CLOSE_ALL());
         return false;
     }
@@ -231,6 +249,7 @@ bool AfterStartupRenovationAction::Do() {
     AddAction(std::make_shared<WaitForScenarioEndAction>());
     AddAction(std::make_shared<CheckLevelRewardAction>());
     AddAction(std::make_shared<ShowDailyBonusAction>());
+    AddAction(std::make_shared<DailyTaskDelayedRewardAction>());
     AddAction(std::make_shared<DeliveryDelayedRewardAction>());
     AddAction(std::make_shared<AdventureChallengeRewardAction>());
     AddAction(std::make_shared<ClosedLocationRewardAction>());

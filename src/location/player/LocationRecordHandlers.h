@@ -14,7 +14,6 @@ namespace game {
     public:                                                          \
         name() : ProfileBlockHandler(file) {}                        \
     };
-RECORD_HANDLER(LocationDailyTaskHandler, "LocationDailyTask", LocationDailyTaskData)
 #undef RECORD_HANDLER
 
 }  // namespace game

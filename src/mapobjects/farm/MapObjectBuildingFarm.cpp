@@ -48,12 +48,8 @@ void MapObjectBuildingFarm::UpdatePlayAnimation() {
     }
 }
 
-void MapObjectBuildingFarm::OnPointerUp(PointerEvent*) {
-    if (IsReconstructed()) {
-        OpenFeedWindow(*this, Feed());
-    } else {
-        ShowUpgradeWindow();
-    }
+void MapObjectBuildingFarm::Use() {
+    OpenFeedWindow(*this, Feed());
 }
 
 }  // namespace game

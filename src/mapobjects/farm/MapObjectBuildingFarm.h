@@ -6,10 +6,8 @@ namespace game {
 
 // The home of some animals. A tap opens the window with their feed.
 class MapObjectBuildingFarm : public MapObjectBuilding {
-public:
-    void OnPointerUp(PointerEvent*) override;
-
 protected:
+    void Use() override;
     void PostInit() override;
 
 private:

@@ -7,8 +7,7 @@ namespace game {
 
 static const Components<MapObjectBuildingPetHouse> components;
 
-void MapObjectBuildingPetHouse::OnPointerUp(PointerEvent*) {
-    if (!IsReconstructed()) return ShowUpgradeWindow();
+void MapObjectBuildingPetHouse::Use() {
     WindowsManager().Open(WindowType::UI_Window_PetsHouse);
 }
 

@@ -6,8 +6,8 @@ namespace game {
 
 // Where the pets live. Once it is restored, its window shows them.
 class MapObjectBuildingPetHouse : public MapObjectBuilding {
-public:
-    void OnPointerUp(PointerEvent*) override;
+protected:
+    void Use() override;
 };
 
 }  // namespace game

@@ -20,7 +20,7 @@
 #include "ui/WindowsManager.h"
 #include "ui/tooltips/TooltipType.h"
 #include "windows/data/VisitorWindowsData.h"
-#include "windows/rewards/WindowReward.h"
+#include "windows/data/WindowRewardData.h"
 
 namespace game {
 namespace {

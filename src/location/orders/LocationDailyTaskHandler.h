@@ -1,0 +1,62 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "core/data/ProfileOwner.h"
+#include "net/records/ClientProfile.h"
+#include "net/records/LocationProgress.h"
+
+namespace game {
+
+struct DailySubTask;
+enum class GameValue : int;
+
+// Each day a neighbour comes by with a few wishes. Whoever fulfils them all before the day is over gets a
+// reward; if it isn't taken then, it waits for the next start of the game. The day ends at midnight, UTC.
+class LocationDailyTaskHandler : public ProfileBlockHandler<&ClientProfile::LocationDailyTaskData> {
+public:
+    LocationDailyTaskHandler() : ProfileBlockHandler("LocationDailyTask") {}
+
+    OneListener<const std::string&> OnTaskReady;  // who comes with a new one, or still waits here
+    OneListener<> OnSubTaskCompleted;
+    OneListener<> OnTaskCompleted;
+    OneListener<> OnRewardCollected;
+    OneListener<int> OnSecondTickCallback;  // the seconds that are left of the day
+
+    // Today's task. Null while the player's level has none.
+    const DailyTaskData* Task();
+    bool IsGetActiveTask() { return Task() != nullptr; }
+    int TimeToUpdate() const;  // in seconds
+
+    // Counts from now on what the player does. More than once does no harm.
+    void PostInitialize();
+    // Whoever calls this gives the player the reward.
+    void CollectReward();
+
+    // Of a day that is over.
+    std::vector<ResourceAmountModel> GetDelayedRewards();
+    void ClearDelayedRewards();
+
+protected:
+    void OnDispose() override { _subscriptions.Clear(); }
+
+private:
+    bool IsOver(const DailyTaskData& task) const;
+    void SettleLastDay();
+    bool Generate(DailyTaskData& task);
+    std::vector<DailySubTaskData> DrawSubTasks(std::vector<DailySubTask> candidates) const;
+    GameValue ResourceOf(const DailySubTaskData& task) const;
+
+    void OnSecondTick();
+    void OnResourceAdded(GameValue resource, int amount);
+    void OnResourceRemoved(GameValue resource, int amount);
+    void OnOrderCompleted();
+    void OnCraftAdded(GameValue product);
+    // `amountOf` says how much a sub-task of that kind has come on.
+    void Count(DailyTaskType type, auto amountOf);
+
+    Subscriptions _subscriptions;
+};
+
+}  // namespace game

@@ -1,0 +1,149 @@
+#include "mapobjects/visitors/MapObjectDailyTask.h"
+
+#include <utility>
+
+#include "content/AddressablesLoaderHandler.h"
+#include "content/AddressablesManager.h"
+#include "content/AddressablesPath.h"
+#include "content/LocalizationKeys.h"
+#include "engine/Engine.h"
+#include "engine/scene/Template.h"
+#include "engine/world/IsoWorld.h"
+#include "location/LocationManager.h"
+#include "location/orders/LocationDailyTaskHandler.h"
+#include "location/walking/FigureMover.h"
+#include "mapobjects/visitors/DailyTaskVisitor.h"
+#include "profile/AllGameValuesBased.h"
+#include "profile/GameValuesManager.h"
+#include "ui/TooltipManager.h"
+#include "ui/WindowsManager.h"
+
+namespace game {
+
+static const Components<MapObjectDailyTask> components;
+namespace {
+
+constexpr float _TIME_FADE_UNFADE = 1.2f;
+constexpr float _CHARACTER_SPEED = 0.3f;  // seconds for a tile
+constexpr float _TIME_DELAY_APPEAR_AND_HIDE = 5;
+constexpr Vec3 WayHere{7, 0, 0};
+constexpr float WalkTime = WayHere.X * _CHARACTER_SPEED;
+
+}  // namespace
+
+LocationDailyTaskHandler& MapObjectDailyTask::Task() const {
+    return LocationManager().DailyTask();
+}
+
+void MapObjectDailyTask::SetPosition(const Vec3& position) {
+    _dailyTaskCharacterPoint = position;
+    MapObjectBase::SetPosition(position + FigureMover::BeforeTile);
+}
+
+// --- its life ---
+
+void MapObjectDailyTask::PostInit() {
+    MapObjectBase::SetPosition(_dailyTaskCharacterPoint + WayHere + FigureMover::BeforeTile);
+    _subscriptions.Add(Task().OnTaskReady, on<&MapObjectDailyTask::SpawnDailyCharacter>(this));
+    _subscriptions.Add(Task().OnTaskCompleted, on<&MapObjectDailyTask::UpdateTooltip>(this));
+    _subscriptions.Add(Task().OnRewardCollected, on<&MapObjectDailyTask::HideCharacter>(this));
+    // Hears the present level at once.
+    _subscriptions.Add(GameValuesManager().Level().Changed(), on<&MapObjectDailyTask::WaitForTask>(this));
+}
+
+void MapObjectDailyTask::WaitForTask(int) {
+    if (!Task().IsGetActiveTask()) return;
+    GameValuesManager().Level().Changed().Remove(on<&MapObjectDailyTask::WaitForTask>(this));
+    Task().PostInitialize();
+}
+
+void MapObjectDailyTask::OnDispose() {
+    _waiting.Kill();
+    _walking.Kill();
+    _cloud.Show(*this, std::nullopt);
+}
+
+void MapObjectDailyTask::OnPointerUp(PointerEvent*) {
+    const DailyTaskData* task = Task().Task();
+    if (task && !task->IsRewardCollected) WindowsManager().Open(WindowType::UI_Window_DailyTask);
+}
+
+void MapObjectDailyTask::OnCantMoveObjectTooltip() {
+    TooltipManager().Open(TooltipType::UI_Window_Flynote,
+                          {.Anchor = *this, .Text = LocalizationKeys::UI::TXT_FLYNOTE_CANT_EDIT});
+}
+
+Vec3 MapObjectDailyTask::GetTooltipPosition() const {
+    return _visitor ? _visitor->TooltipPivot().WorldPosition() : Vec3();
+}
+
+void MapObjectDailyTask::UpdateTooltip() {
+    const DailyTaskData* task = Task().Task();
+    if (!_visitor || _isLeaving || _walking.IsRunning() || !task) return;  // nobody is here
+    _cloud.Show(*this, task->IsComplete ? CloudInformationType::Tooltip_CheckMark
+                                        : CloudInformationType::Tooltip_Ready);
+}
+
+// --- coming and going ---
+
+Tween MapObjectDailyTask::MoveTo(const Vec3& tile) {
+    _walking.Kill();
+    return Engine::Tweens()
+        .To(Object().Get<IsoObject>(), &IsoObject::Position, &IsoObject::SetPosition,
+            tile + FigureMover::BeforeTile, WalkTime)
+        .With(Ease::Linear);
+}
+
+void MapObjectDailyTask::SpawnDailyCharacter(const std::string& character) {
+    if (character == _character && !_isLeaving) return UpdateTooltip();
+    _next = character;
+    if (_character.empty()) {
+        LetNextCome();
+    } else if (!_isLeaving) {
+        HideCharacter();  // a new day, and somebody else's turn
+    }
+}
+
+void MapObjectDailyTask::LetNextCome() {
+    _isLeaving = false;
+    _character = std::exchange(_next, {});
+    if (_character.empty()) return;
+    _waiting =
+        Engine::Tweens()
+            .Delay(this, _TIME_DELAY_APPEAR_AND_HIDE, on<&MapObjectDailyTask::InitializeCharacter>(this))
+            .Unscaled();
+}
+
+void MapObjectDailyTask::InitializeCharacter() {
+    _visitor = AddressablesManager().Loader().InstantiatePrefabSync<DailyTaskVisitor>(
+        AddressablesPath::PrefabPath("DailyTask_" + _character), _skinNode.Get());
+    if (!_visitor) return;
+    _visitor->UnFade({}, _TIME_FADE_UNFADE);
+    _visitor->Go(MovementDirection::DownLeft);
+    _walking = MoveTo(_dailyTaskCharacterPoint).OnComplete(whileAlive(this, [this] {
+        _visitor->Wait();
+        UpdateTooltip();
+    }));
+}
+
+void MapObjectDailyTask::HideCharacter() {
+    _isLeaving = true;
+    _cloud.Show(*this, std::nullopt);
+    _waiting.Kill();
+    if (!_visitor) return LetNextCome();
+    _waiting = Engine::Tweens()
+                   .Delay(this, _TIME_DELAY_APPEAR_AND_HIDE, on<&MapObjectDailyTask::MoveAndHide>(this))
+                   .Unscaled();
+}
+
+void MapObjectDailyTask::MoveAndHide() {
+    _visitor->Go(MovementDirection::TopRight);
+    _visitor->Fade({}, _TIME_FADE_UNFADE, WalkTime - _TIME_FADE_UNFADE);
+    _walking = MoveTo(_dailyTaskCharacterPoint + WayHere).OnComplete(whileAlive(this, [this] {
+        _visitor->Object().Destroy();
+        _visitor = nullptr;
+        LetNextCome();
+    }));
+}
+
+}  // namespace game

@@ -1,0 +1,178 @@
+#include "windows/visitors/WindowDailyTask.h"
+
+#include <memory>
+#include <string>
+#include <utility>
+
+#include "content/LocalizationKeys.h"
+#include "content/ResourcesManager.h"
+#include "content/StringExtensions.h"
+#include "content/audio/SoundController.h"
+#include "content/resources/SpriteResources.h"
+#include "content/resources/UICharacterResources.h"
+#include "core/log/Log.h"
+#include "engine/Engine.h"
+#include "engine/animation/Figure.h"
+#include "engine/base/Text.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
+#include "location/LocationManager.h"
+#include "location/orders/LocationDailyTaskHandler.h"
+#include "net/DesignModelManager.h"
+#include "net/design/DesignModelExtension.h"
+#include "quests/hints/LocationHintHandler.h"
+#include "ui/TimeFormatManager.h"
+#include "ui/TooltipManager.h"
+#include "ui/WindowsManager.h"
+#include "ui/windows/RegisterWindow.h"
+#include "windows/data/WindowRewardData.h"
+#include "windows/info/WindowPageInfo.h"
+
+namespace game {
+
+static const Windows<WindowDailyTaskMediator> windows;
+static const Components<WindowDailyTaskItem> components;
+
+// --- a wish ---
+
+void WindowDailyTaskItem::Bind(Binder& bind) {
+    bind("_icon", _icon)("_searchButton", _searchButton)("_taskText", _taskText)("_checkMark", _checkMark);
+    bind("_slider", _slider)("_sliderText", _sliderText);
+    _searchButton->CLICK.Add(on<&WindowDailyTaskItem::Search>(this));
+}
+
+void WindowDailyTaskItem::Show(const BaseWindowMediator& window, const DailySubTaskData& task,
+                               GameValue resource) {
+    _task = task;
+    const bool isOrders = task.Type == DailyTaskType::OrderBoardTasks;
+    const std::string name(isOrders && resource == GameValue::None ? "OrderBoardTask" : NameOf(resource));
+    _icon->SetSprite(window.ResourcesManager().Sprite().Get(name));
+    if (isOrders) {
+        _taskText->SetText(LocalizationKeys::UI::TXT_DAILY_TASK_NAME_ORDER_BOARD(task.Needed()));
+    } else if (task.Type == DailyTaskType::Collect) {
+        _taskText->SetText(std::string(LocalizationKeys::UI::TXT_DAILY_TASK_NAME_COLLECT));
+    } else {
+        _taskText->SetText(LocalizationKeys::UI::TXT_DAILY_TASK_NAME_CONSUME(
+            task.Needed(), StringExtensions::Localize("TITLE_" + ToUpper(name), LocalesCategory::Resources)));
+    }
+    _slider->SetRange(0, float(task.Needed()));
+    _slider->SetValue(float(task.CompletedResourceAmount));
+    _sliderText->SetText(std::to_string(task.CompletedResourceAmount) + "/" + std::to_string(task.Needed()));
+    _searchButton->Object().SetActive(!task.IsComplete);
+    _checkMark->SetActive(task.IsComplete);
+}
+
+void WindowDailyTaskView::Bind(Binder& bind) {
+    BaseWindowView::Bind(bind);
+    bind("_infoButton", InfoButton)("_timerValue", TimerValue)("_characterContainer", CharacterContainer);
+    bind("_speech", Speech)("_tasks", Tasks)("_rewards", Rewards);
+}
+
+// --- the window ---
+
+LocationDailyTaskHandler& WindowDailyTaskMediator::Handler() const {
+    return LocationManager().DailyTask();
+}
+
+GameValue WindowDailyTaskMediator::ResourceOf(const DailySubTaskData& task) const {
+    return DesignModelExtension::ToGameValue(
+        DesignModelManager().GameObjectsSettings.GetResourcesSettings(task.ResourceId));
+}
+
+void WindowDailyTaskMediator::ShowStart() {
+    using This = WindowDailyTaskMediator;
+    Subscribe(Handler().OnSecondTickCallback, on<&This::UpdateTimer>(this));
+    Subscribe(Handler().OnTaskReady, on<&This::OnNewTask>(this));
+    Subscribe(Target().InfoButton->CLICK, on<&This::OnInfoClick>(this));
+    ShowTask();
+}
+
+void WindowDailyTaskMediator::ShowTask() {
+    WindowDailyTaskView& view = Target();
+    view.Tasks->ReleaseAllInstances();
+    view.Rewards->ReleaseAllInstances();
+    const DailyTaskData* task = Handler().Task();
+    _isClaiming = task && task->IsComplete && !task->IsRewardCollected;
+    if (!task) {
+        MVC::Log::Info(Channel::DailyTask, "[WindowDailyTaskMediator] Can't find active daily task");
+        return;
+    }
+    ShowCharacter(task->Character);
+    for (const DailySubTaskData& part : task->SubTasks) {
+        auto* item = view.Tasks->Get<WindowDailyTaskItem>();
+        item->Show(*this, part, ResourceOf(part));
+        item->OnHintClicked.Add(on<&WindowDailyTaskMediator::UseHint>(this));
+    }
+    for (const ResourceAmountModel& reward : task->Rewards) {
+        auto* item = view.Rewards->Get<RewardResourceItem>();
+        item->SetResourceImage(ResourcesManager().Sprite().Get(NameOf(reward.Resource)));
+        item->SetResourceCount(std::to_string(reward.Amount));
+    }
+    UpdateTimer(Handler().TimeToUpdate());
+    if (_isClaiming) {
+        _closing =
+            Engine::Tweens().Delay(this, 0.5f, on<&WindowDailyTaskMediator::CloseSelf>(this)).Unscaled();
+    }
+}
+
+void WindowDailyTaskMediator::ShowCharacter(const std::string& character) {
+    SceneObject& container = *Target().CharacterContainer;
+    for (Figure* before : container.GetAllInChildren<Figure>(true))
+        before->Object().Destroy();
+    Target().Speech->SetText(
+        StringExtensions::Localize("TXT_DAILY_TASK_" + ToUpper(character), LocalesCategory::UI));
+    Figure* figure = ResourcesManager().UICharacter().TryGetInstance("QV_UI_" + character, &container);
+    if (!figure) {
+        MVC::Log::Info(Channel::DailyTask, "[WindowDailyTaskMediator] Character is null");
+    } else if (!figure->Play("Quest_Default", true)) {
+        figure->Play("Default", true);
+    }
+}
+
+// The reward is the player's however the window closes.
+void WindowDailyTaskMediator::HideStart() {
+    _closing.Kill();
+    if (!std::exchange(_isClaiming, false)) return;
+    const DailyTaskData task = *Handler().Task();
+    if (!task.IsComplete || task.IsRewardCollected) return;  // a new day has begun
+    Handler().CollectReward();
+    WindowsManager().Open(
+        WindowType::UI_Window_Rewards,
+        std::make_shared<WindowRewardData>(
+            task.Rewards, RewardSource{LocationOpenType::LocationDailyTask, std::to_string(task.Order)}));
+}
+
+void WindowDailyTaskMediator::UpdateTimer(int timeLeft) {
+    Target().TimerValue->SetText(TimeFormatManager().FormatDynamicTimer(timeLeft, true, 2, 1));
+}
+
+void WindowDailyTaskMediator::OnInfoClick() {
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    OpenWindowAbove(WindowType::UI_Window_DailyTask_Info, std::make_shared<WindowPageInfoData>("TXT_DT_"));
+}
+
+void WindowDailyTaskMediator::UseHint(const DailySubTaskData& task) {
+    LocationHintHandler& hints = LocationManager().Hint();
+    Close();
+    switch (task.Type) {
+        case DailyTaskType::Collect:
+            hints.FindResource(ResourceOf(task));
+            break;
+        case DailyTaskType::Spend: {
+            const Vec2Int screen = Engine::Renderer().ScreenSize();
+            TooltipManager().Open(TooltipType::UI_Window_Flynote,
+                                  {.Anchor = UIAnchor::Screen({float(screen.X) / 2, float(screen.Y) / 2}),
+                                   .Text = LocalizationKeys::UI::TXT_FLYNOTE_EVENT_TASKS_SPEND});
+            break;
+        }
+        case DailyTaskType::SpendToCraft:
+            hints.FindMapObjectByType(task.BuildingAssetName);
+            break;
+        case DailyTaskType::OrderBoardTasks:
+            hints.FindMapObjectByType("Building_OrderBoard");
+            break;
+    }
+}
+
+}  // namespace game
