@@ -74,6 +74,7 @@ void DailyBonusManager::SetDailyBonusByCheats(int day, int seconds) {
     if (seconds < 0 || day < 0 || day > DesignModelManager().DailyBonusSettings.DaysCount()) return;
     SetDay(day);
     Data().ClaimTimer = DateHelper::TimeUtcNow() - Duration::Days(1) + Duration::Seconds(seconds);
+    GlobalTimersManagers().TimerManager().ONE_SECOND_TICK().Add(on<&DailyBonusManager::OnSecondTick>(this));
     DataUpdated(true);
 }
 

@@ -6,6 +6,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
+#include "sdk/support/lib/Localization.h"
 #include "ui/UILayersManager.h"
 #include "ui/widgets/LocalizedText.h"
 
@@ -28,6 +29,11 @@ protected:
         const SceneObject& canvas = managers.UILayersManager->GetLayer(UILayer::WINDOWS).Object();
         return Template::Load(key)->Instantiate(const_cast<SceneObject*>(&canvas));
     }
+    static void ExpectRoom(Label& label, const std::string& where) {
+        const Vec2 taken = label.Layout().Bounds().Size(), room = label.Object().Rectangle()->Size();
+        EXPECT_TRUE(taken.X <= room.X + 1 && taken.Y <= room.Y + 1)
+            << where << ": no room for \"" << label.Text() << '"';
+    }
 };
 
 TEST_F(TemplatesTest, AllBuildWithoutAnError) {
@@ -49,16 +55,21 @@ TEST_F(TemplatesTest, TextsHaveRoom) {
     for (const std::string language : {"en", "ru"}) {
         const auto texts = Engine::Assets().Resource<LanguageSource>("Localizations/Lingofile_" + language);
         Localization::Use(language, texts);
+        KelvorinSDK::Localization::SetLanguage(language);
         for (const std::string& key : TemplatesIn("GameConfiguration")) {
             SceneObject& root = Show(key);
             Canvas::UpdateAllLayouts();
             for (const LocalizedText* text : root.GetAllInChildren<LocalizedText>(true)) {
                 EXPECT_TRUE(Localization::Find(text->Key())) << key << " has an unknown text " << text->Key();
-                Label& label = *text->Object().Get<Label>();
-                const Vec2 taken = label.Layout().Bounds().Size(), room = text->Object().Rectangle()->Size();
-                EXPECT_TRUE(taken.X <= room.X + 1 && taken.Y <= room.Y + 1)
-                    << key << ", " << language << ": no room for \"" << label.Text() << '"';
+                ExpectRoom(*text->Object().Get<Label>(), key + ", " + language);
             }
+            root.Destroy();
+        }
+        for (const std::string& key : TemplatesIn("Prefabs")) {
+            SceneObject& root = Show(key);
+            Canvas::UpdateAllLayouts();
+            for (const auto* text : root.GetAllInChildren<KelvorinSDK::UiTextLocalizer>())
+                ExpectRoom(*text->Object().Get<Label>(), key + ", " + language);
             root.Destroy();
         }
     }
