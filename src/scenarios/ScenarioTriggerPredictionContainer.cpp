@@ -5,6 +5,8 @@
 
 #include "characters/LocationCharacterHandler.h"
 #include "core/log/Log.h"
+#include "engine/Engine.h"
+#include "engine/tween/Tweens.h"
 #include "location/LocationManager.h"
 #include "location/objects/LocationDataHandler.h"
 #include "location/objects/MapObjectBase.h"
@@ -22,6 +24,7 @@ namespace game {
 void ScenarioTriggerPredictionContainer::Initialize(ManagersContexts& context) {
     InitializeBinder(context);
     _blackBars.InitializeBinder(context);
+    Subscribe(Scenarios().Director().Ran(), on<&ScenarioTriggerPredictionContainer::OnScenarioRan>(this));
 }
 
 void ScenarioTriggerPredictionContainer::SetData(const ScenarioTriggers& triggers) {
@@ -38,6 +41,7 @@ void ScenarioTriggerPredictionContainer::Dispose() {
 void ScenarioTriggerPredictionContainer::SetActive(bool isActive) {
     if (isActive == _isActive) return;
     if (!isActive) {
+        if (_handOver.IsRunning()) return;
         constexpr float hideTime = 0.25f;
         _blackBars.Hide(hideTime, whileAlive(this, [this] { OnHidden(); }));
     } else if (!Scenarios().Director().Processing()) {
@@ -47,6 +51,12 @@ void ScenarioTriggerPredictionContainer::SetActive(bool isActive) {
         LockScreenManager().Lock(*this);
         Activate.Invoke();
     }
+}
+
+// What was foreseen begins. The bars stay until they are covered, so that they don't seem to jump.
+void ScenarioTriggerPredictionContainer::OnScenarioRan(const Scenario&) {
+    constexpr float time = 0.6f;
+    if (_isActive) _handOver = Engine::Tweens().Delay(this, time, [this] { SetActive(false); });
 }
 
 void ScenarioTriggerPredictionContainer::OnHidden() {

@@ -11,6 +11,7 @@ namespace game {
 
 class MapObjectBase;
 struct IScenarioTrigger;
+struct Scenario;
 struct ScenarioTriggers;
 
 // Tells when the work that the characters were sent to will start a story scene, before it starts, and when
@@ -32,10 +33,12 @@ private:
     // The scene that starts when `object` is gone, together with the others; null for none.
     const IScenarioTrigger* FindTrigger(const Guid& object, const std::vector<Guid>& all) const;
     bool IsStoryScene(const IScenarioTrigger& trigger) const;
+    void OnScenarioRan(const Scenario&);
     void OnHidden();
 
     const ScenarioTriggers* _triggers = nullptr;
     BlackBarsHolder _blackBars;
+    Tween _handOver;  // to the scene, whose own bars come in
     bool _isActive = false;
 };
 

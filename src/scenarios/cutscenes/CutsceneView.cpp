@@ -30,15 +30,12 @@ void CutsceneView::Dispose() {
 
 // --- moved pictures ---
 
-void EngineCutsceneView::Bind(Binder& bind) {
-    bind("_director", _director);
-}
-
 void EngineCutsceneView::Play(const std::string&) {
     Object().SetActive(true);
-    _director->ENDED.Add(on<&EngineCutsceneView::OnEnded>(this));
+    Animator* director = Object().Get<Animator>();
+    if (director) director->ENDED.Add(on<&EngineCutsceneView::OnEnded>(this));
     STARTED.Invoke();
-    if (!_director->Play("Play")) ENDED.Invoke();
+    if (!director || !director->Play("Play")) ENDED.Invoke();
 }
 
 // --- videos ---

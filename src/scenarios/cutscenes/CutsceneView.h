@@ -19,16 +19,13 @@ public:
     void Dispose();
 };
 
-// Pictures that an animation moves: a template with an animator whose clip is called "Play".
+// Pictures that an animation moves. Its template has an Animator beside it, with the clip "Play".
 class EngineCutsceneView : public CutsceneView {
 public:
     void Play(const std::string& fileName) override;
-    void Bind(Binder& bind) override;
 
 private:
     void OnEnded(const std::string&) { ENDED.Invoke(); }
-
-    Ref<Animator> _director;
 };
 
 class VideoCutsceneView : public CutsceneView {
