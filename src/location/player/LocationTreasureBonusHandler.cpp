@@ -6,6 +6,7 @@
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerManager.h"
 #include "engine/Engine.h"
+#include "engine/tween/Tweens.h"
 #include "net/DesignModelManager.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
@@ -56,7 +57,15 @@ void LocationTreasureBonusHandler::AddBonus(const Link<TreasureStateBonus>& bonu
     }
     DataUpdated(true);
     _onBonusUpdated.Invoke();
-    WindowsManager().Open(WindowType::UI_Window_BonusReward, std::make_shared<WindowBonusRewardData>(bonus));
+    // The player first sees the treasure open, and what else was in it.
+    constexpr float Opening = 2;
+    Engine::Tweens()
+        .Delay(this, Opening,
+               [this, bonus] {
+                   WindowsManager().Open(WindowType::UI_Window_BonusReward,
+                                         std::make_shared<WindowBonusRewardData>(bonus));
+               })
+        .Unscaled();
 }
 
 bool LocationTreasureBonusHandler::TryGetActiveBonus(int& discount) const {
