@@ -100,6 +100,11 @@ private:
         for (; type.Figure.empty() && HasPicture(PictureOf(type, count)); ++count)
             states.emplace_back(MakeState(type, count));
         if (states.empty()) throw std::runtime_error(name + " has no pictures");
+        // A ruin that becomes another building ends with its first step.
+        if (type.Component == "MapObjectBuildingEvolution") {
+            count = 2;
+            states.resize(1);
+        }
         if (type.Component.starts_with("MapObjectBuilding") || type.Component == "MapObjectDecor" ||
             type.Component == "MapObjectDecorBridge" || type.Component == "MapObjectTreasureSuper") {
             for (int i = 0; i < count - 1; ++i)

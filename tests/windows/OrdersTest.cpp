@@ -5,6 +5,7 @@
 #include "location/Finger.h"
 #include "location/orders/LocationDeliveryHandler.h"
 #include "location/orders/LocationOrderBoardHandler.h"
+#include "location/player/LocationManagementHandler.h"
 #include "location/player/LocationWorkersHandler.h"
 #include "mapobjects/services/MapObjectBuildingWorker.h"
 #include "profile/UserSettingsHandler.h"
@@ -245,6 +246,43 @@ TEST_F(Orders, PayOnceForWhatWasMissed) {
         WaitForRewards();
         ASSERT_EQ(coins(), before + 40) << "after copy " << i << " of " << killer.Copies;
     }
+}
+
+TEST(Services, LeadOn) {
+    PlayedGame game;
+    Finger finger(game);
+    Complaints complaints;
+    game.PlayAsNew();
+    game.SetLevel(6);
+    AllGameValuesHandler& values = Context::Managers()->GameValuesManager->All();
+    // The island's own still lie in fog.
+    const auto restore = [&](const char* type, Vec3 place, int steps) {
+        const Ref<MapObjectBase> building = game.Data().CreateAndApplyNewMapObject(type, place, 0, false);
+        for (int i = 0; i < steps; ++i) {
+            for (const GameValue value : {GameValue::Resource_3001, GameValue::Resource_1005})
+                values.Add(value, 9, true);
+            building->OnPointerUp(nullptr);
+            finger.Wait(0.6);
+            WindowsProvider& windows = Context::Managers()->WindowsManager->Provider();
+            finger.Tap(Finger::On(
+                *static_cast<WindowUpgradeMapObjectView&>(windows.TryGet(UI_Window_UpgradeMapObject)->View())
+                     .CompleteButton));
+            finger.Wait(4);
+        }
+        return building;
+    };
+    const int houses = game.Data().CountOf("Building_Worker_1");
+    EXPECT_FALSE(restore("Building_EvolutionWorker_1", {14, 10}, 1));
+    EXPECT_EQ(game.Data().CountOf("Building_Worker_1"), houses + 1) << "a ruin becomes a house";
+
+    const auto hatch = restore("Building_Portal_6001", {14, 14}, 1);
+    hatch->OnPointerUp(nullptr);
+    finger.Wait(0.5);
+    EXPECT_EQ(game.Locations().Loader().LoadedLocation(), LocationType::Location_01) << "it is still locked";
+    game.Locations().Management().UnlockLocation(LocationType::Location_02);
+    game.Load([&] { hatch->OnPointerUp(nullptr); });
+    EXPECT_EQ(game.Locations().Loader().LoadedLocation(), LocationType::Location_02);
+    EXPECT_EQ(complaints.Text, "");
 }
 
 TEST_F(Orders, FindHands) {

@@ -8,6 +8,9 @@
 #include "analytics/AnalyticsManager.h"
 #include "analytics/AnalyticsTutorialHelper.h"
 #include "content/audio/SoundController.h"
+#include "engine/Engine.h"
+#include "engine/assets/Assets.h"
+#include "engine/render/SpriteView.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
 #include "location/LocationManager.h"
@@ -64,6 +67,14 @@ void OrderBoardItem::Bind(Binder& bind) {
     bind("_checkmark", _checkmark);
 }
 
+// Each place has a paper of its own colour.
+void OrderBoardItem::Show(size_t slot, bool isReady) {
+    constexpr size_t Colors = 4;
+    Object().Get<SpriteView>()->SetSprite(
+        Engine::Assets().Resource<Sprite>("World/OrderNote_" + std::to_string(slot % Colors)));
+    _checkmark->SetActive(isReady);
+}
+
 void OrderBoardCards::Bind(Binder& bind) {
     bind("_column", _column)("_row", _row);
 }
@@ -83,7 +94,7 @@ void OrderBoardCards::UpdateOrderList() {
     for (size_t i = 0; i < orders.size(); ++i) {
         auto* card = cards.Get<OrderBoardItem>();
         card->Object().SetLocalPosition(_column * float(i % ColumnsCount) + _row * float(i / ColumnsCount));
-        card->ToggleCheckmark(orders[i].IsReady);
+        card->Show(i, orders[i].IsReady);
     }
 }
 

@@ -28,7 +28,7 @@ private:
 // An order on the board, as it is seen on the map.
 class OrderBoardItem : public Component {
 public:
-    void ToggleCheckmark(bool isActive) { _checkmark->SetActive(isActive); }
+    void Show(size_t slot, bool isReady);
 
     void Bind(Binder& bind) override;
 
