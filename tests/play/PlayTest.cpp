@@ -68,6 +68,7 @@ std::map<GameValue, int> Wealth(PlayedGame& game) {
     std::erase_if(wealth, [](const auto& entry) {
         const std::string_view name = NameOf(entry.first);
         return entry.first == GameValue::Soft || entry.first == GameValue::Hard ||
+               name.starts_with("Workers") ||  // they move in with a house that is restored
                name.starts_with("Resource_1") || name.starts_with("Resource_4");
     });
     return wealth;
