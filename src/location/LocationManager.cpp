@@ -19,7 +19,6 @@
 #include "location/player/LocationExplorationPointsHandler.h"
 #include "location/player/LocationManagementHandler.h"
 #include "location/player/LocationMarketNotificationHandler.h"
-#include "location/player/LocationRecordHandlers.h"
 #include "location/player/LocationResourceTaskHandler.h"
 #include "location/player/LocationSaveDataHandler.h"
 #include "location/player/LocationScenarioProgressHandler.h"

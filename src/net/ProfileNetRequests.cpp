@@ -17,7 +17,6 @@
 #include "location/player/LocationExplorationPointsHandler.h"
 #include "location/player/LocationManagementHandler.h"
 #include "location/player/LocationMarketNotificationHandler.h"
-#include "location/player/LocationRecordHandlers.h"
 #include "location/player/LocationResourceTaskHandler.h"
 #include "location/player/LocationSaveManager.h"
 #include "location/player/LocationScenarioProgressHandler.h"

@@ -5,6 +5,7 @@
 #include "characters/effects/GameValuesBufferDataHandler.h"
 #include "core/managers/ApplicationBehaviourManager.h"
 #include "location/LocationFixture.h"
+#include "location/orders/LocationDailyTaskHandler.h"
 #include "location/player/LocationScenarioProgressHandler.h"
 #include "support/TestFolder.h"
 #include "ui/WindowsManager.h"
@@ -45,6 +46,11 @@ std::map<std::string, int> Visit(const std::string& kept, int day) {
     const auto& owed = Context::Managers()->FlyingEffectsManager->BufferData().Data();
     EXPECT_TRUE(owed.BufferData.empty() && owed.PendingData.empty()) << "day " << day;
     EXPECT_EQ(complaints.Text, "") << "day " << day;
+    // The player fulfils the wishes of the day, but forgets to take the reward.
+    LocationDailyTaskHandler& wishes = game.Locations().DailyTask();
+    EXPECT_TRUE(wishes.Task());
+    wishes.Data().DailyTaskData.IsComplete = true;
+    wishes.DataUpdated();
     Context::Managers()->ApplicationBehaviourManager->OnPause();
     game.Step();
     CopyFolder(folder, kept);
@@ -60,7 +66,8 @@ TEST(Week, EveryDayHasItsWindowsOnce) {
             text += window + ' ' + std::to_string(times) + ' ';
             if (window != "Rewards") EXPECT_EQ(times, 1) << "day " << day << ": " << window;
         }
-        EXPECT_EQ(text.find("DailyBonus ") != std::string::npos, day > 0) << text;
+        for (const char* window : {"DailyBonus ", "DelayedReward "})
+            EXPECT_EQ(text.find(window) != std::string::npos, day > 0) << text;
         text.clear();
         for (const auto& [window, times] : Visit(folder, day))
             text += window + ' ';
