@@ -56,7 +56,6 @@ protected:
         managers.AmbercrestSdkManager->StarterPackIAPHandler().SetData({"Pack", now, Duration::Days(20)});
         managers.AmbercrestSdkManager->PromoPackIAPHandler().SetData(
             {.PromoPack = {{"Pack", {now, Duration::Days(20)}}}, .CurrentAssetName = "Pack"});
-        managers.GameEventManager->GameEventTopScoreHandler().Data().State = TopScoreEventState::Active;
         managers.GameEventManager->GameEventTaskDataHandler().SetData(
             {.GameEventTasksProgressData = {.StartTime = now}, .State = GameEventTaskState::Active});
     }
@@ -65,6 +64,11 @@ protected:
             managers.GameStateManager->SetCurrent(state);
             Step(1);
         }
+        // A race begins in play: this configuration has none, and would forget one that was under way.
+        managers.GameEventManager->GameEventTopScoreHandler().Data().State = TopScoreEventState::Active;
+        hud.Behaviours().CheckAppearance();
+        hud.Behaviours().Show(MainHUDTopScore);
+        Step(0.1);
     }
 
     void Step(double seconds) {
