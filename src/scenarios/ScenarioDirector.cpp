@@ -79,6 +79,13 @@ void ScenarioDirector::Run(LocationType location, int scenarioId) {
     }
 }
 
+bool ScenarioDirector::IsStorySceneNext() const {
+    if (_scenariosQueue.empty()) return false;
+    const auto [location, id] = _scenariosQueue.front();
+    const auto next = Scenarios().Loader().TryLoadScenario(location, id);
+    return next && next->Type == ScenarioType::Default;
+}
+
 // A location is loaded while something else is on the screen.
 void ScenarioDirector::RunUncompleted(LocationType location, int scenarioId) {
     if (GameStateManager().Current() == GameState::Renovation && !GameStateManager().Transitioning())

@@ -51,6 +51,8 @@ public:
     // A story scene is being played: the player and all saving wait.
     bool Processing() const { return _scenario && _scenario->Type == ScenarioType::Default; }
     bool IsAnyActiveScenarioExist() const { return _scenario != nullptr; }
+    // Another one follows this one at once.
+    bool IsStorySceneNext() const;
 
     // A story scene is about to begin.
     Listeners<const Scenario&>& Ran() { return _ran; }

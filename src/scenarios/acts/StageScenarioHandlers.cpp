@@ -3,6 +3,8 @@
 #include "engine/Engine.h"
 #include "engine/tween/Tweens.h"
 #include "scenarios/BlackBars.h"
+#include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenariosManager.h"
 #include "scenarios/TutorialTimerScenarioHandler.h"
 #include "scenarios/acts/BaseScenarioHandler.h"
 #include "scenarios/records/StageActs.h"
@@ -20,6 +22,8 @@ class BlackBarsScenarioHandler : public ScenarioHandlerOf<BlackBarsDataPackage> 
     void OnDispose() override { _blackBars.Hide(0); }
 
     void OnRunAct(BlackBarsDataPackage& data, const ScenarioAct& act) override {
+        // They would come in again at once.
+        if (!data.Show && Scenarios().Director().IsStorySceneNext()) return Complete(act.Id);
         const auto done = whileAlive(this, [this, id = act.Id] { Complete(id); });
         data.Show ? _blackBars.Show(data.Duration, done) : _blackBars.Hide(data.Duration, done);
         if (!act.WaitForCompletion) Complete(act.Id);
