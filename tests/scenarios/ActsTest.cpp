@@ -1,6 +1,11 @@
 #include "analytics/AnalyticsManager.h"
 #include "characters/CharacterAnimation.h"
+#include "content/AddressablesManager.h"
+#include "content/audio/SoundController.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/scene/Scenes.h"
 #include "scenarios/ScenesFixture.h"
+#include "scenarios/cutscenes/CutscenePlayer.h"
 #include "ui/HUDManager.h"
 
 namespace game {
@@ -89,6 +94,30 @@ TEST_F(ActsTest, ShowFilmsWithTheirSubtitles) {
     EXPECT_LT(Play(R"([{"Film": "nothing"}])"), 0.05f);
     const float length = Play(R"([{"Film": "QV_VideoClip_Intro", "Subtitles": [[0, 2, "A"], [2, 4, "B"]]}])");
     EXPECT_GT(length, 5);
+}
+
+TEST_F(ActsTest, FilmsAreSkippedAndGiveTheSoundBack) {
+    const auto sources = [] {
+        size_t playing = 0;
+        for (const Ref<SceneObject>& object : Engine::Scenes().RootObjects())
+            for (const AudioSource* source : object->GetAllInChildren<AudioSource>())
+                playing += source->IsPlaying();
+        return playing;
+    };
+    managers.AddressablesManager->OnAddressablesLoaded();
+    Wait(0.1f);
+    SoundController::PlayMusicLocation(LocationType::Location_01);
+    Wait(2);
+    EXPECT_EQ(sources(), 1);
+    for (const char* film : {"QV_VideoClip_Intro", "TideLamp"}) {
+        ScenesTest::Play(std::string(R"([{"Wait": 0.5}, {"Film": ")") + film + R"("}])");
+        Wait(1.5f);
+        EXPECT_EQ(sources(), 0);
+        for (const Ref<SceneObject>& object : Engine::Scenes().RootObjects())
+            if (auto* player = object->GetInChildren<CutscenePlayer>()) player->OnSkip().Invoke();
+        EXPECT_GE(sources(), 1);
+        ExpectFree();
+    }
 }
 
 }  // namespace

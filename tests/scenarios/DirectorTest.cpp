@@ -36,7 +36,10 @@ TEST_F(DirectorTest, PlaysThousandsOfInstantActs) {
     std::string acts = "[";
     for (int i = 0; i < 2000; ++i)
         acts += R"({"HoldTimers": false}, )";
-    Play(acts + R"({"HoldTimers": false}])");
+    acts += R"({"HoldTimers": false}])";
+    Play(acts);
+    ExpectFree();
+    Play("[" + acts + "]");  // all together
     ExpectFree();
 }
 
