@@ -128,7 +128,7 @@ TEST_F(LocationZones, ShowWhatStandsInThemWhenTheyOpen) {
     EXPECT_GT(faded, 0);
 
     Triggers().OpenAllFogFromCheats();
-    EXPECT_EQ(opened, (std::vector{2, 3, 4, 7}));
+    EXPECT_EQ(opened, (std::vector{1, 2, 3, 4, 7}));
     for (const auto& [id, designed] : layout->mapObjects) {
         EXPECT_FALSE(hidden(*game.Data().TryGet(id)));
         EXPECT_TRUE(game.Data().TryGet(id)->Interactable());

@@ -11,6 +11,7 @@
 #include "scenarios/TriggersManager.h"
 #include "ui/UILayersManager.h"
 #include "ui/WindowsManager.h"
+#include "ui/tooltips/TooltipMediator.h"
 
 namespace game {
 
@@ -38,7 +39,7 @@ protected:
         size_t count = 0;
         for (const UILayer layer : {UILayer::LOCATION, UILayer::POPUP, UILayer::TOOLTIP, UILayer::OVERLAY}) {
             for (const auto& object : managers.UILayersManager->GetLayer(layer).Object().Children())
-                count += object->IsActive();
+                count += object->IsActive() && !object->Get<TooltipMediator>();  // those are the map's
         }
         return count;
     }

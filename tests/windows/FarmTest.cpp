@@ -4,6 +4,8 @@
 #include "core/data/StorageManager.h"
 #include "location/Finger.h"
 #include "location/player/LocationScenarioProgressHandler.h"
+#include "location/zones/LocationZonesHandler.h"
+#include "location/zones/LocationZonesTriggers.h"
 #include "mapobjects/MapObjectDebris.h"
 #include "mapobjects/farm/MapObjectAnimalBase.h"
 #include "mapobjects/farm/MapObjectFieldBase.h"
@@ -27,6 +29,14 @@ protected:
     Farm() {
         game.PlayAsNew();
         Find();
+        // The way to the fields is clear, and what has grown there is gone.
+        game.Locations().Zones().Triggers().OpenAllFogFromCheats();
+        finger.Wait(1);
+        for (auto* field : fields)
+            field->CollectProducts();
+        finger.Wait(3);
+        Values().Remove(GameValue::Resource_2001, Values().Get(GameValue::Resource_2001), "", "", 1, true,
+                        false);
     }
 
     void Find() {

@@ -42,20 +42,25 @@ void SetInteractable(const ManagersGetters& game, std::initializer_list<UILinkKe
 void UserActionCraft::OnRun() {
     _subscriptions.Add(LocationManager().DataHandler().OnCraftResourceAdded,
                        on<&UserActionCraft::OnCraftResourceAdded>(this));
-    _slot.InitializeBinder(Managers());
+    _subscriptions.Add(WindowsManager().OPEN(), on<&UserActionCraft::OnWindowOpened>(this));
     _hand.InitializeBinder(Managers());
     _hand.OnItem = [this](const MovableImage* item) { SetInteractable(*this, CraftButtons, !item); };
-    _slot.Watch(Data->Target.Key, [this](Component*) { _hand.Refresh(); });
     _hand.Start(Data->MovableObject.Key, [this](const MovableImage&) {
         std::vector<Vec2> way;
-        if (_slot.Get()) way.push_back(GuidancePoints(*this, UILayer::POPUP).Control(*_slot.Get()));
+        // The picture of a free slot, which is not shown.
+        if (const Component* slot = UILinkStorageManager().Get(Data->Target.Key))
+            way.push_back(GuidancePoints(*this, UILayer::POPUP).Control(*slot));
         return way;
     });
 }
 
+// What it takes is missing. The player has seen how it is done, and is not kept here.
+void UserActionCraft::OnWindowOpened(WindowType type) {
+    if (type != WindowType::UI_Window_Craft) Complete();
+}
+
 void UserActionCraft::OnComplete() {
     _subscriptions.Clear();
-    _slot.Stop();
     _hand.Stop();
 }
 

@@ -25,9 +25,9 @@ protected:
 
 private:
     void OnCraftResourceAdded(GameValue) { Complete(); }
+    void OnWindowOpened(WindowType type);
 
     DragGuide _hand;
-    LinkedControl _slot;
     Subscriptions _subscriptions;
 };
 
