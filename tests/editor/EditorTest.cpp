@@ -113,8 +113,10 @@ TEST_F(EditorTest, LosesNothingWhenItIsKilledWhileItSaves) {
             director.Save();
             _exit(0);
         }
-        usleep(useconds_t(moment * 700));
-        kill(child, SIGKILL);
+        if (moment < 39) {  // the last one lives to the end, however slow the machine is
+            usleep(useconds_t(moment * 700));
+            kill(child, SIGKILL);
+        }
         waitpid(child, nullptr, 0);
 
         const LocationDataOriginal layout = Read(ReadFile(File).value());
