@@ -218,7 +218,7 @@ void LocationPetHandler::TimerTick() {
 }
 
 // What was won in an adventure that the configuration has lost is still worth one.
-void LocationPetHandler::CollectTask(CharacterType type, const std::shared_ptr<PetTask>& task) {
+void LocationPetHandler::CollectTask(CharacterType type, std::shared_ptr<PetTask> task) {
     PetData* pet = Find(NameOf(type));
     if (!pet || std::erase(pet->CompletedReward, task) == 0) return;
     DataUpdated();

@@ -44,7 +44,7 @@ public:
     // --- adventures ---
 
     void StartTask(CharacterType type, GameValue reward, const std::string& adventureCampBuilding);
-    void CollectTask(CharacterType type, const std::shared_ptr<PetTask>& task);
+    void CollectTask(CharacterType type, std::shared_ptr<PetTask> task);
     bool IsTaskCompleted(CharacterType type, const std::shared_ptr<PetTask>& task) const;
     int GetPetRemainingTime(CharacterType type) const;  // in seconds; 0 for one that is at home
     bool IsAnyTaskCompleted() const { return !GetPetDataWithUnclaimedResources().empty(); }

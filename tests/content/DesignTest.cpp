@@ -451,6 +451,17 @@ TEST_F(Design, EverythingCanBeHadWhenItIsAskedFor) {
             }
         }
     }
+    for (const Link<Trader>& trader : All().Traders) {
+        for (const TraderProposal& proposal : trader->Proposals)
+            EXPECT_TRUE(from.contains(proposal.RequiredResource.get()))
+                << "the merchant wants " << proposal.RequiredResource->DesignName << ", which nobody has";
+    }
+    for (const Link<DailyTaskGenerationLevel>& table : All().DailyTaskGenerationLevels) {
+        for (const DailySubTask& task : table->SubTasks)
+            EXPECT_TRUE(!task.Resource || from[task.Resource.get()] <= table->Level)
+                << "the task of the day asks players of level " << table->Level << " for "
+                << task.Resource->DesignName;
+    }
 }
 
 TEST_F(Design, EventsAreOn) {

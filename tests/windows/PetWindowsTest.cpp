@@ -129,6 +129,25 @@ TEST_F(PetWindows, SendPetsOnAdventuresAndCollect) {
     EXPECT_EQ(complaints.Text, "");
 }
 
+TEST_F(PetWindows, AlwaysComeBack) {
+    Pets().UpdatePetState(Snorb, PetState::Rest);
+    const std::string camp = "Building_AdventureCamp";
+    const auto& design = Context::Managers()->DesignModelManager->GameObjectsSettings;
+    const std::vector<Adventure> adventures = design.GetAdventureCampBuildingSettings(camp)->Adventures;
+    for (int day = 0; day < 30; ++day) {
+        const Adventure& adventure = adventures[size_t(day) % adventures.size()];
+        const GameValue reward = GameValueOf(adventure.RewardResource->AssetName);
+        const int owned = Values().Get(reward);
+        Pets().StartTask(Snorb, reward, camp);
+        if (day % 3 == 0) game.Reload();
+        game.Step(Duration::Hours(24));
+        finger.Wait(1.1);
+        ASSERT_EQ(StateOf(Snorb), "Rest") << day;
+        Pets().CollectTask(Snorb, Pets().GetPetData(Snorb)->CompletedReward.at(0));
+        ASSERT_EQ(Values().Get(reward), owned + adventure.RewardResourceAmount) << day;
+    }
+}
+
 TEST_F(PetWindows, SellEnergyToWhoHasTooLittle) {
     Pets().UpdatePetState(Snorb, PetState::Rest);
     Values().Remove(GameValue::Energy, Values().Get(GameValue::Energy) - 2, "", "", 1, true, false);

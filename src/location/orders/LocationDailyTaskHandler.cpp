@@ -10,6 +10,7 @@
 #include "core/utils/Randomizer.h"
 #include "location/LocationManager.h"
 #include "location/objects/LocationDataHandler.h"
+#include "location/objects/MapObjectBase.h"
 #include "location/orders/LocationOrderBoardHandler.h"
 #include "location/orders/RequestRules.h"
 #include "net/DesignModelManager.h"
@@ -99,15 +100,20 @@ bool LocationDailyTaskHandler::Generate(DailyTaskData& task) {
     return !task.SubTasks.empty();
 }
 
-// Three of them, in any order, and nothing that the player can't get hold of.
+// Three of them, in any order, and nothing that the player can't get hold of or has no building for.
 std::vector<DailySubTaskData> LocationDailyTaskHandler::DrawSubTasks(
     std::vector<DailySubTask> candidates) const {
     constexpr size_t Most = 3;
     Supplies supplies(*this);
+    const auto isRuin = [this](std::string_view building) {
+        const MapObjectBase* object = LocationManager().DataHandler().TryGet(building);
+        return object && !object->IsReconstructed();
+    };
     std::erase_if(candidates, [&](const DailySubTask& task) {
+        if (task.Type == DailyTaskType::OrderBoardTasks) return isRuin("Building_OrderBoard");
         const GameValue resource = DesignModelExtension::ToGameValue(task.Resource);
-        return task.Resource && resource != GameValue::Energy &&
-               !supplies.Take(resource, task.ResourceAmount);
+        return isRuin(task.BuildingAssetName) ||
+               (resource != GameValue::Energy && !supplies.Take(resource, task.ResourceAmount));
     });
     Randomizer::Randomize(candidates);
     candidates.resize(std::min(candidates.size(), Most));

@@ -46,7 +46,8 @@ void WindowAdventureCampSelectPetCardView::Bind(Binder& bind) {
 void WindowAdventureCampSelectPetCardView::Show(const PetData& pet) {
     _petType = ValueOf<CharacterType>(pet.Type).value_or(CharacterType::Character_None);
     _petState = ValueOf<PetState>(pet.State).value_or(PetState::Locked);
-    _pet->Show(_petType, _petState);
+    const bool isStranger = _petState == PetState::Unlocked;  // whoever was not invited yet
+    _pet->Show(_petType, isStranger ? PetState::Locked : _petState);
     _petNameText->SetText(StringExtensions::Localize("TITLE_" + ToUpper(pet.Type), LocalesCategory::UI));
     _canvasGroup->SetAlpha(_petState == PetState::Locked ? 0.5f : 1);
     _followTextHandler->SetActive(_petState == PetState::Active || _petState == PetState::Working);

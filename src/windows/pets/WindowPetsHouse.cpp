@@ -6,10 +6,12 @@
 
 #include "characters/CharacterNPC.h"
 #include "characters/LocationPetHandler.h"
+#include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
 #include "content/StringExtensions.h"
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
+#include "core/utils/RichTextIconExtension.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
@@ -46,6 +48,7 @@ void PetsHouseWindowPetCardView::Bind(Binder& bind) {
     bind("_tooltipPoint", _tooltipPoint)("_petNameText", _petNameText)("_pet", _pet);
     bind("_petAbilityImage", _petAbilityImage)("_interactiveButton", _interactiveButton);
     bind("_followButton", _followButton)("_restButton", _restButton)("_activateButton", _activateButton);
+    bind("_activateButtonLabel", _activateButtonLabel);
     bind("_lockHandler", _lockHandler)("_progressResourceHandler", _progressResourceHandler);
     bind("_progressResourceLabel", _progressResourceLabel)("_progressResourceSlider",
                                                            _progressResourceSlider);
@@ -80,6 +83,11 @@ void PetsHouseWindowPetCardView::Show(const BaseWindowMediator& window, const Pe
     _progressResourceLabel->SetText(std::to_string(owned) + "/" + std::to_string(required));
     _progressResourceSlider->SetRange(0, float(required));
     _progressResourceSlider->SetValue(float(owned));
+
+    _activateButtonLabel->SetText(std::string(LocalizationKeys::UI::BTN_ACTIVATE) + " " +
+                                  RichTextIconExtension::GetImageResource(
+                                      settings.SpendResource ? settings.SpendResource->AssetName : "") +
+                                  std::to_string(settings.SpendResourceAmount));
 
     _lockHandler->SetActive(_state == PetState::Locked);
     _progressResourceHandler->SetActive(_state == PetState::Unlocked && !isFound);

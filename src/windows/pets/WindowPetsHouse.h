@@ -52,6 +52,7 @@ private:
     Ref<Button> _followButton;
     Ref<Button> _restButton;
     Ref<Button> _activateButton;
+    Ref<Label> _activateButtonLabel;
     Ref<SceneObject> _lockHandler;
     Ref<SceneObject> _progressResourceHandler;  // of the tokens that are still to be found
     Ref<Label> _progressResourceLabel;
