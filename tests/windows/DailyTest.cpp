@@ -6,8 +6,11 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/UiRect.h"
 #include "location/LocationFixture.h"
+#include "location/objects/MapObjectPools.h"
 #include "location/player/LocationManagementHandler.h"
 #include "location/player/LocationResourceTaskHandler.h"
+#include "location/player/LocationScenarioProgressHandler.h"
+#include "mapobjects/farm/MapObjectFieldBase.h"
 #include "net/NetRequests.h"
 #include "net/records/InboxRecords.h"
 #include "profile/DailyBonusManager.h"
@@ -248,10 +251,23 @@ TEST_F(DailyTest, RemindersNeverComeByNight) {
         EXPECT_TRUE(reminders.Service().Scheduled().empty());
         return planned;
     };
+    // What grows longest.
+    game.Locations().ScenarioProgress().OnComplete(LocationType::Location_01, 1);
+    Duration longest;
+    const auto fields = game.Data().MapFieldPool().All();
+    for (size_t i = 0; i < 3; ++i) {
+        const std::string plant = "Plant_" + std::to_string(i + 5);
+        dynamic_cast<MapObjectFieldBase&>(*fields[i]).CreateContent(plant);
+        const auto& catalogue = Managers().DesignModelManager->GameObjectsSettings;
+        longest = std::max(longest, catalogue.GetPlantSettings(plant)->ProduceTime);
+    }
     game.Clock->SetLocalOffset(Duration::Hours(12));
-    EXPECT_EQ(leave()["EnergyRecovery"], "01 12:45");
-    game.Clock->SetLocalOffset(Duration::Hours(21.5));
+    const DateTime now = Engine::Clock().DeviceLocal();
     auto planned = leave();
+    EXPECT_EQ(planned["EnergyRecovery"], FormatDate(now + Duration::Minutes(45), "dd HH:mm"));
+    EXPECT_EQ(planned["Production"], FormatDate(now + longest, "dd HH:mm"));
+    game.Clock->SetLocalOffset(Duration::Hours(21.5));
+    planned = leave();
     EXPECT_EQ(planned["EnergyRecovery"], "02 09:00");
     EXPECT_EQ(planned["GameAbsence"], "03 21:30");
     game.Clock->SetLocalOffset(Duration::Hours(3));
