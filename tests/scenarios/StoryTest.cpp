@@ -90,7 +90,7 @@ TEST_F(StoryTest, IsPlayedByWhoeverLooksAtTheScreen) {
     for (const bool quickly : {false, true}) {
         skips = quickly;
         PlayScene(Location_01, 2);
-        for (const int id : {102, 103, 3, 4, 5, 7, 8})
+        for (const int id : {102, 103, 3, 25, 4, 5, 7, 8})
             PlayScene(Location_01, id);
         for (const int id : {1, 2})
             PlayScene(Location_02, id);

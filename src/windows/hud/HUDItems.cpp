@@ -76,7 +76,7 @@ std::span<const HUDItemConfig> HUDItems() {
          2,
          Everything,
          {},
-         {Appears::ScenarioStart(Location_01, 25), Appears::QuestComplete("Location_01_quest_0006")},
+         {Appears::ScenarioStart(Location_01, 25)},
          HUDFlyIn({-1, -0.5f}, 1.76f, 0.585f)},
         {HUDItem::MainHUDGift,
          BottomRight,
