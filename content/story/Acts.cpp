@@ -431,6 +431,7 @@ void ActsMaker::AddBars(bool show) {
     bars.Show = show;
     bars.Duration = SlideTime;
     AddAct(::Make(bars));
+    _acts.back().WaitForCompletion = !show;  // nobody waits for the curtain to open
 }
 
 // --- conversations ---
