@@ -3,6 +3,8 @@
 #include "location/zones/LocationZonesHandler.h"
 #include "location/zones/LocationZonesTriggers.h"
 #include "mapobjects/MapObjectDebris.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
 #include "scenarios/ScenarioTriggersContainer.h"
 #include "scenarios/ScenesFixture.h"
 
@@ -87,6 +89,37 @@ TEST_F(TriggersTest, StartWhatHasNotBeenPlayed) {
     Wait(1);
     managers.WindowsManager->Open(WindowType::UI_Window_Exit);
     EXPECT_EQ(Triggered(), Ids()) << "it was played";
+}
+
+TEST_F(TriggersTest, SetTheStageWhenThePlayersOrdersWillStartAStory) {
+    managers.GameValuesManager->All().Add(GameValue::Energy, 100, true);
+    MapObjectDebris &stone = Put({17, 12}), &other = Put({19, 12});
+    RemoveMapObjectTrigger remove;
+    remove.Ids = {stone.Id()};
+    AddForMap(1, remove);
+    triggers.SetData(data);
+    const auto clear = [](MapObjectDebris& debris) {
+        for (int tap = 0; tap < 2; ++tap) {
+            PointerEvent pointer;
+            debris.OnPointerDown(&pointer);
+            debris.OnPointerUp(&pointer);
+        }
+    };
+    const auto playUntil = [&](auto condition) {
+        for (int i = 0; i < 1000 && !condition(); ++i)
+            game.Step();
+        EXPECT_TRUE(condition());
+    };
+    ScenarioTriggerPredictionContainer& predictions = triggers.Predictions();
+    clear(other);
+    EXPECT_FALSE(predictions.IsActive());
+    playUntil([&] { return !hero.IsDestroyingDebris(); });
+
+    clear(stone);
+    EXPECT_TRUE(predictions.IsActive());
+    EXPECT_GT(OnScreen(), before) << "the black bars, and what catches touches";
+    playUntil([&] { return director.Processing(); });
+    playUntil([&] { return !predictions.IsActive(); });
 }
 
 }  // namespace

@@ -1,0 +1,99 @@
+#include <filesystem>
+
+#include "core/data/LocalDataManager.h"
+#include "engine/base/Files.h"
+#include "location/player/LocationScenarioProgressHandler.h"
+#include "scenarios/BlackBars.h"
+#include "scenarios/ScenesFixture.h"
+
+namespace game {
+namespace {
+
+namespace fs = std::filesystem;
+
+// Every scene that the game has, begun at each of its acts.
+class InterruptedTest : public ScenesTest {
+protected:
+    static std::vector<Scenario> Scenes() {
+        std::vector<fs::path> files;
+        for (const auto& file : fs::recursive_directory_iterator(BUILD_FOLDER "/assets"))
+            if (file.path().filename().string().starts_with("Scenario_")) files.push_back(file.path());
+        std::ranges::sort(files);
+        std::vector<Scenario> scenes;
+        for (const fs::path& file : files) {
+            scenes.push_back(*LocalDataManager::Deserialize<Scenario>(ReadFile(file).value(),
+                                                                      LocalDataManager::ScenarioSettings));
+        }
+        return scenes;
+    }
+    static std::shared_ptr<Scenario> From(const Scenario& scene, size_t act, ScenarioType type) {
+        auto scenario = std::make_shared<Scenario>(scene);
+        scenario->Type = type;
+        for (size_t i = 0; i < act; ++i)
+            scenario->Acts[i].State = ScenarioActState::done;
+        return scenario;
+    }
+};
+
+TEST_F(InterruptedTest, CanBeCutShortAtEveryAct) {
+    const std::vector<Scenario> scenes = Scenes();
+    ASSERT_FALSE(scenes.empty());
+    for (const Scenario& scene : scenes) {
+        for (size_t act = 0; act < scene.Acts.size(); ++act) {
+            SCOPED_TRACE(scene.FileName() + ", " + scene.Acts[act].ToString());
+            director.Play(From(scene, act, ScenarioType::SoftTutorial));
+            Wait(0.2f);
+            director.TrySkipScenario();
+            Wait(0.1f);
+            ExpectFree();
+            managers.WindowsManager->CloseAll();
+            if (HasFailure()) return;
+        }
+    }
+}
+
+TEST_F(InterruptedTest, KeepsItsBarsForTheNext) {
+    const auto bars = [this] {
+        return managers.UILayersManager->GetLayer(UILayer::TOOLTIP).Object().GetInChildren<BlackBarsView>();
+    };
+    Play(R"([{"Bars": true}, {"Bars": false}])");
+    director.Run(LocationType::Location_01, 3);
+    const Ref<BlackBarsView> first = bars();
+    Wait(2);
+    EXPECT_TRUE(director.Processing());
+    EXPECT_TRUE(first);
+    EXPECT_EQ(bars(), first.Get());
+}
+
+ScenarioDirector& Director() {
+    return Context::Managers()->Scenarios->Director();
+}
+
+TEST(KilledScene, BeginsAgain) {
+    const LocationType home = LocationType::Location_01;
+    int level = 0;
+    const auto levelOf = [] { return Context::Managers()->GameValuesManager->All().Get(GameValue::Level); };
+    const std::string kept = BootedGame::OwnFolder() + "-kept";
+    {
+        PlayedGame game;
+        game.Play();
+        Director().Run(home, 1);
+        ASSERT_TRUE(Director().Processing());
+        level = levelOf();
+        game.SetLevel(7);  // is lost with it
+        for (int i = 0; i < 100; ++i)
+            game.Step();
+        fs::copy(game.DataFolder, kept, fs::copy_options::recursive);  // as the disk is at this moment
+    }
+    PlayedGame game(kept);
+    game.Play();
+    for (int i = 0; i < 300 && !Director().Processing(); ++i)
+        game.Step();
+    EXPECT_TRUE(Director().Processing());
+    EXPECT_TRUE(game.Locations().ScenarioProgress().IsScenarioActive(home, 1));
+    EXPECT_FALSE(game.Locations().ScenarioProgress().IsCompleted(home, 1));
+    EXPECT_EQ(levelOf(), level);
+}
+
+}  // namespace
+}  // namespace game
