@@ -7,7 +7,6 @@
 #include "engine/world/IsoWorld.h"
 #include "location/LocationManager.h"
 #include "location/objects/LocationDataHandler.h"
-#include "location/objects/MapObjectBase.h"
 #include "ui/WindowsManager.h"
 
 namespace game {
@@ -32,6 +31,12 @@ Samples::Samples(std::initializer_list<std::pair<WindowType, Sample>> samples) {
 std::shared_ptr<WindowData> Samples::For(WindowType type, ManagersContexts& game) {
     const auto sample = AllSamples().find(type);
     return sample != AllSamples().end() ? sample->second(game) : nullptr;
+}
+
+MapObjectBase* VisitAtHome(ManagersContexts& game, std::string_view type) {
+    MapObjectBase* object = game.LocationManager->DataHandler().TryGet(type);
+    if (object) game.LocationManager->CameraOptions().MoveTo(object->Object().WorldPosition().XY(), 0.1f);
+    return object;
 }
 
 void ShowWindow(ManagersContexts& game, WindowType type) {

@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "core/managers/ManagersContexts.h"
+#include "location/objects/MapObjectBase.h"
 #include "ui/WindowData.h"
 #include "ui/WindowType.h"
 
@@ -20,6 +21,13 @@ void ShowBoard(ManagersContexts& game);
 void ShowWindow(ManagersContexts& game, WindowType type);
 // An object in all its states on a meadow. False when there is no such type.
 bool ShowMapObject(ManagersContexts& game, const std::string& type);
+
+// A thing that stands at home, brought to the middle of the screen. Null when there is none.
+MapObjectBase* VisitAtHome(ManagersContexts& game, std::string_view type);
+template <class T>
+T* VisitAtHome(ManagersContexts& game, std::string_view type) {
+    return dynamic_cast<T*>(VisitAtHome(game, type));
+}
 
 // What a window is shown with. One that needs something to show has a sample in the file of its folder in
 // content/viewer/samples/; the others open with nothing.

@@ -1,6 +1,4 @@
 #include "content/viewer/Stage.h"
-#include "location/LocationManager.h"
-#include "location/objects/LocationDataHandler.h"
 #include "mapobjects/finds/MapObjectLandExpansion.h"
 #include "mapobjects/finds/MapObjectRescueWheel.h"
 #include "mapobjects/finds/MapObjectTreasureTime.h"
@@ -14,11 +12,6 @@
 namespace game {
 
 using enum WindowType;
-
-template <class T>
-static Ref<T> find(ManagersContexts& game, const char* type) {
-    return dynamic_cast<T*>(game.LocationManager->DataHandler().TryGet(type));
-}
 
 static void give(ManagersContexts& game, GameValue value, int amount) {
     game.GameValuesManager->All().Add(value, amount, true);
@@ -46,7 +39,7 @@ static const Samples samples{
          give(game, GameValue::Resource_4161, 1);
          give(game, GameValue::Resource_4164, 3);
          return std::make_shared<WindowLandExpansionData>(
-             find<MapObjectLandExpansion>(game, "LandExpansion_1"));
+             VisitAtHome<MapObjectLandExpansion>(game, "LandExpansion_1"));
      }},
     {UI_Window_LandExpansion_Redeem,
      [](ManagersContexts& game) {
@@ -56,7 +49,8 @@ static const Samples samples{
      }},
     {UI_Window_RescueWheel,
      [](ManagersContexts& game) {
-         return std::make_shared<WindowRescueWheelData>(find<MapObjectRescueWheel>(game, "RescueWheel_5001"));
+         return std::make_shared<WindowRescueWheelData>(
+             VisitAtHome<MapObjectRescueWheel>(game, "RescueWheel_5001"));
      }},
     {UI_Window_RewardsAdditional,
      [](auto&) {
@@ -65,7 +59,8 @@ static const Samples samples{
      }},
     {UI_Window_TreasureTime,
      [](ManagersContexts& game) {
-         return std::make_shared<WindowTreasureTimeData>(find<MapObjectTreasureTime>(game, "TreasureTime_1"));
+         return std::make_shared<WindowTreasureTimeData>(
+             VisitAtHome<MapObjectTreasureTime>(game, "TreasureTime_1"));
      }},
 };
 

@@ -1,3 +1,4 @@
+#include "content/LocalizationKeys.h"
 #include "content/viewer/Stage.h"
 #include "windows/data/CommonInfoWindowData.h"
 #include "windows/data/WindowWarningBlockData.h"
@@ -7,6 +8,7 @@
 namespace game {
 
 using enum WindowType;
+using Keys = LocalizationKeys::UI;
 
 static Sample pages(const char* texts) {
     return [texts](auto&) { return std::make_shared<WindowPageInfoData>(texts); };
@@ -15,8 +17,13 @@ static Sample pages(const char* texts) {
 static const Samples samples{
     {UI_Window_Attention,
      [](auto&) {
+         return std::make_shared<WindowAttentionData>(Keys::TITLE_NOT_ENOUGH_STORAGE, Keys::TXT_SAVE_FAILED,
+                                                      Keys::BTN_OK);
+     }},
+    {UI_Window_EventTasks_RefreshTask,
+     [](auto&) {
          return std::make_shared<WindowAttentionData>(
-             "Salt and wind", "Do you want to set sail before the tide turns?", "Yes");
+             Keys::TITLE_EVENT_TASKS_REFRESH, Keys::TXT_EVENT_TASKS_REFRESH_DESCRIPTION, Keys::BTN_REFRESH);
      }},
     {UI_Window_CommonInfo, [](auto&) { return LostConnectionInfoWindowData(); }},
     {UI_Window_PurchaseCanceled, [](auto&) { return WindowPurchaseFailInfoData(); }},

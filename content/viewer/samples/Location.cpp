@@ -12,14 +12,10 @@ namespace game {
 
 using enum WindowType;
 
-static MapObjectBase* find(ManagersContexts& game, const char* type) {
-    return game.LocationManager->DataHandler().TryGet(type);
-}
-
 static const Samples samples{
     {UI_Window_ArrowHoldMapObject,
      [](ManagersContexts& game) {
-         return std::make_shared<WindowArrowHoldMapObjectData>(find(game, "Building_Worker_1"));
+         return std::make_shared<WindowArrowHoldMapObjectData>(VisitAtHome(game, "Building_Worker_1"));
      }},
     {UI_Window_BuildingPlacement,
      [](ManagersContexts& game) {
@@ -31,24 +27,24 @@ static const Samples samples{
      }},
     {UI_Window_EditorMap,
      [](ManagersContexts& game) {
-         return std::make_shared<WindowEditorMapData>(find(game, "Building_Worker_1"));
+         return std::make_shared<WindowEditorMapData>(VisitAtHome(game, "Building_Worker_1"));
      }},
     {UI_Window_InfoHoldDebris,
      [](ManagersContexts& game) {
          return std::make_shared<WindowDebrisInfoMapObjectData>(
-             dynamic_cast<MapObjectDebris*>(find(game, "Debris_Stone_S_1")));
+             VisitAtHome<MapObjectDebris>(game, "Debris_Stone_S_1"));
      }},
     {UI_Window_MapObjectSell,
      [](ManagersContexts& game) {
          auto data = std::make_shared<WindowMapObjectSellData>();
-         data->MapObject = find(game, "Decor_2");
+         data->MapObject = VisitAtHome(game, "Decor_2");
          data->SellObjectSpriteKey = "Decor_2";
          data->SellObjectDescriptionKey = "TXT_SELL_BUILDING";
          return data;
      }},
     {UI_Window_ReskinBuilding,
      [](ManagersContexts& game) {
-         return std::make_shared<WindowReskinBuildingData>(find(game, "Building_Worker_1"));
+         return std::make_shared<WindowReskinBuildingData>(VisitAtHome(game, "Building_Worker_1"));
      }},
     {UI_Window_UpgradeMapObject,
      [](auto&) {

@@ -1,6 +1,5 @@
 #include "content/viewer/Stage.h"
 #include "location/LocationManager.h"
-#include "location/objects/LocationDataHandler.h"
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
 #include "mapobjects/production/MapObjectBuildingCraft.h"
 #include "mapobjects/production/MapObjectBuildingExchange.h"
@@ -11,28 +10,23 @@ namespace game {
 
 using enum WindowType;
 
-template <class Building>
-static Building* find(ManagersContexts& game, const char* type) {
-    return dynamic_cast<Building*>(game.LocationManager->DataHandler().TryGet(type));
-}
-
 static const Samples samples{
     {UI_Window_Craft,
      [](ManagersContexts& game) {
          const char* mill = "Building_Craft_3";
          return std::make_shared<WindowCraftBuildingData>(
-             find<MapObjectBuildingCraft>(game, mill),
+             VisitAtHome<MapObjectBuildingCraft>(game, mill),
              game.LocationManager->MapObjectSettings().GetCraftingResources(mill));
      }},
     {UI_Window_Exchange,
      [](ManagersContexts& game) {
          return std::make_shared<WindowExchangeData>(
-             find<MapObjectBuildingExchange>(game, "Building_Exchange_1"));
+             VisitAtHome<MapObjectBuildingExchange>(game, "Building_Exchange_1"));
      }},
     {UI_Window_MapObjectProductSpeedUp,
      [](ManagersContexts& game) {
-         auto data = std::make_shared<WindowMapObjectProductSpeedUpData>(
-             find<MapObjectBase>(game, "Building_Exchange_1"));
+         auto data =
+             std::make_shared<WindowMapObjectProductSpeedUpData>(VisitAtHome(game, "Building_Exchange_1"));
          data->Product = GameValue::Resource_2021;
          data->Booster = GameValue::Resource_4004;
          data->StagesTotal = 2;

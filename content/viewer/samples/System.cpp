@@ -1,21 +1,32 @@
+#include "content/LocalizationKeys.h"
 #include "content/viewer/Stage.h"
 #include "windows/data/MergeWindowsData.h"
+#include "windows/data/WindowMainMapData.h"
 #include "windows/system/WindowPrivacyPolicy.h"
+#include "windows/worldmap/MainMapWindows.h"
 
 namespace game {
 
 using enum WindowType;
 
 static const Samples samples{
+    {UI_Window_DownloadLocation,
+     [](auto&) {
+         return std::make_shared<WindowDownloadLocationData>(LocationType::Location_02,
+                                                             LocationType::Location_01);
+     }},
+    {UI_Window_MainMap_NewJourney,
+     [](auto&) { return std::make_shared<WindowMainMapNewJourneyData>(LocationType::Location_02); }},
     {UI_Window_MergeProgress,
      [](auto&) {
          return std::make_shared<MergeWindowsData>(
-             PublicProfile{.Name = "Marlen", .Level = 7, .Soft = 1250, .Hard = 40}, nullptr, nullptr);
+             PublicProfile{.Name = "Marlen", .Level = 7, .Location = "Location_02", .Soft = 1250, .Hard = 40},
+             nullptr, nullptr);
      }},
     {UI_Window_PrivacyPolicy,
      [](auto&) {
-         return std::make_shared<WindowPrivacyPolicyData>(
-             "Welcome aboard!", "Please read how we treat your data before you set sail.");
+         return std::make_shared<WindowPrivacyPolicyData>(LocalizationKeys::UI::TITLE_AGE_PRIVACY,
+                                                          LocalizationKeys::UI::TXT_ACCEPT_INFO_NEW);
      }},
 };
 
