@@ -3,6 +3,7 @@
 #include "core/clock/DateHelper.h"
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerManager.h"
+#include "core/states/GameStateManager.h"
 #include "net/DesignModelManager.h"
 #include "net/design/DesignModelExtension.h"
 #include "scenarios/ScenarioDirector.h"
@@ -49,7 +50,7 @@ void DailyBonusManager::CheckNewGift() {
 void DailyBonusManager::OnSecondTick() {
     const Duration left = DateHelper::EndOfDay(Data().ClaimTimer) - DateHelper::TimeUtcNow();
     _onSecondTick.Invoke(int(left.TotalSeconds()));
-    CheckNewGift();
+    if (!GameStateManager().Transitioning()) CheckNewGift();  // a journey would take the window along
 }
 
 void DailyBonusManager::TryClaimReward(const OnClaimed& onClaimed) {
