@@ -5,6 +5,7 @@
 #include "engine/device/Device.h"
 #include "location/LocationFixture.h"
 #include "profile/CensureManager.h"
+#include "profile/FacebookManager.h"
 #include "profile/UserSettingsHandler.h"
 #include "support/ShippedSettings.h"
 #include "ui/UiGame.h"
@@ -14,6 +15,7 @@
 #include "windows/profile/WindowProfile.h"
 #include "windows/profile/WindowProfileEditName.h"
 #include "windows/settings/WindowSettings.h"
+#include "windows/settings/WindowSettingsAccount.h"
 #include "windows/settings/WindowSettingsLanguage.h"
 
 namespace game {
@@ -92,6 +94,19 @@ TEST_F(SettingsTest, TheLocationComesBackInAnotherLanguage) {
     EXPECT_TRUE(choose({1}));
     EXPECT_EQ(managers.LocalesManager->Current(), "Russian");
     managers.LocalesManager->SetLanguage("English");
+}
+
+TEST_F(SettingsTest, WithoutANetworkNoAccountIsConnected) {
+    Tap(*Open<WindowSettingsView>(UI_Window_Settings).AccountButton);
+    auto& view = Shown<WindowSettingsAccountView>(UI_Window_Settings_Account);
+    Engine::Device().NetworkReachable = false;
+    Tap(*view.FacebookButton);
+    Shown<BaseWindowView>(UI_Window_CommonInfo);
+    Tap({5, 300});
+    EXPECT_EQ(windows.CurrentType(), UI_Window_Settings_Account);
+    EXPECT_FALSE(managers.FacebookManager->IsLoggedIn());
+    PressBack();
+    EXPECT_EQ(windows.CurrentType(), UI_Window_Settings);
 }
 
 TEST_F(SettingsTest, NamesAreNeitherShortNorRude) {

@@ -46,12 +46,15 @@ void WindowsChain::Open(WindowType type, std::shared_ptr<WindowData> data) {
 }
 
 void WindowsChain::OpenAbove(WindowType type, std::shared_ptr<WindowData> data) {
-    OpenNew(type, std::move(data));
+    // One press of the back key is for one window.
+    if (BaseWindowMediator* below = Top()) below->Deactivate();
+    if (!OpenNew(type, std::move(data))) Show();
 }
 
 void WindowsChain::Show() {
     BaseWindowMediator* window = Top();
-    if (!window || window->Status() == StatusWindow::Open) return;
+    if (!window) return;
+    if (window->Status() == StatusWindow::Open) return window->Activate();  // what lay above it is gone
     window->Show();
     if (window->Status() != StatusWindow::Open) return;
     window->Activate();
