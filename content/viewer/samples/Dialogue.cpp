@@ -14,6 +14,8 @@ static std::shared_ptr<WindowData> Dialogue(ManagersContexts&) {
         {.ActorName = QV_UI_Character_Marlen, .Side = right, .Emotion = "Happy", .IsTalking = true},
         {.ActorName = QV_UI_Character_Zeppo, .Side = leftback, .Emotion = "Quest_Sad"},
         {.ActorName = QV_UI_Character_Pinchley, .Side = rightback, .Emotion = "Quest_Default"}};
+    line->CentralImage = std::make_shared<DialogueCentralImage>();
+    line->CentralImage->Image = "Splinter";
     return std::make_shared<WindowDialogueData>(Guid::New(), line);
 }
 
