@@ -4,9 +4,9 @@
 
 #include "core/managers/Context.h"
 #include "core/managers/ManagersContexts.h"
-#include "scenarios/DialogueScenarioHandler.h"
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenariosManager.h"
+#include "scenarios/acts/DialogueScenarioHandler.h"
 #include "scenarios/records/StageActs.h"
 
 namespace game {

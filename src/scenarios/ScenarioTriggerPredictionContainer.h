@@ -5,7 +5,7 @@
 #include "core/events/OneListener.h"
 #include "core/managers/BaseHandler.h"
 #include "engine/base/Guid.h"
-#include "scenarios/BlackBars.h"
+#include "scenarios/acts/BlackBars.h"
 
 namespace game {
 

@@ -1,13 +1,13 @@
 #include "scenarios/ScenariosManager.h"
 
 #include "content/audio/SoundController.h"
-#include "scenarios/CameraScenarioHandler.h"
-#include "scenarios/DialogueScenarioHandler.h"
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenarioLoader.h"
-#include "scenarios/TutorialTimerScenarioHandler.h"
+#include "scenarios/acts/CameraScenarioHandler.h"
+#include "scenarios/acts/DialogueScenarioHandler.h"
 #include "scenarios/acts/ScenarioActEventsBridge.h"
 #include "scenarios/acts/ScenarioActHandlersContainer.h"
+#include "scenarios/acts/TutorialTimerScenarioHandler.h"
 
 namespace game {
 namespace {

@@ -1,10 +1,10 @@
 #include "TestScene.h"
 #include "characters/CharactersFixture.h"
 #include "characters/camera/LocationCameraOptionsHandler.h"
-#include "scenarios/CameraScenarioHandler.h"
 #include "scenarios/ScenarioTriggerPredictionContainer.h"
 #include "scenarios/ScenariosManager.h"
 #include "scenarios/TriggersManager.h"
+#include "scenarios/acts/CameraScenarioHandler.h"
 
 namespace game {
 namespace {

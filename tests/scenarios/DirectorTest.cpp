@@ -1,6 +1,6 @@
 #include "location/player/LocationScenarioProgressHandler.h"
 #include "scenarios/ScenesFixture.h"
-#include "scenarios/TutorialTimerScenarioHandler.h"
+#include "scenarios/acts/TutorialTimerScenarioHandler.h"
 
 namespace game {
 namespace {

@@ -3,8 +3,8 @@
 #include "core/data/LocalDataManager.h"
 #include "engine/base/Files.h"
 #include "location/player/LocationScenarioProgressHandler.h"
-#include "scenarios/BlackBars.h"
 #include "scenarios/ScenesFixture.h"
+#include "scenarios/acts/BlackBars.h"
 
 namespace game {
 namespace {

@@ -5,11 +5,11 @@
 #include "engine/Engine.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
-#include "scenarios/CameraScenarioHandler.h"
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenarioTriggerPredictionContainer.h"
 #include "scenarios/ScenariosManager.h"
 #include "scenarios/TriggersManager.h"
+#include "scenarios/acts/CameraScenarioHandler.h"
 
 namespace game {
 

@@ -16,8 +16,8 @@
 #include "location/LocationManager.h"
 #include "location/input/LocationInputHandler.h"
 #include "location/objects/LocationDataHandler.h"
-#include "scenarios/CameraScenarioHandler.h"
 #include "scenarios/ScenariosManager.h"
+#include "scenarios/acts/CameraScenarioHandler.h"
 
 namespace game {
 namespace {

@@ -24,7 +24,7 @@
 #include "profile/GameValuesManager.h"
 #include "quests/hints/LocationHintHandler.h"
 #include "scenarios/ScenariosManager.h"
-#include "scenarios/TutorialTimerScenarioHandler.h"
+#include "scenarios/acts/TutorialTimerScenarioHandler.h"
 #include "ui/TooltipManager.h"
 #include "ui/WindowsManager.h"
 #include "ui/tooltips/ProductReadyTooltip.h"

@@ -23,7 +23,7 @@
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
 #include "scenarios/ScenariosManager.h"
-#include "scenarios/TutorialTimerScenarioHandler.h"
+#include "scenarios/acts/TutorialTimerScenarioHandler.h"
 #include "ui/TooltipManager.h"
 #include "ui/WindowsManager.h"
 #include "ui/tooltips/ProductReadyTooltip.h"

@@ -10,8 +10,8 @@
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/UiRect.h"
-#include "scenarios/DialogueScenarioHandler.h"
 #include "scenarios/ScenariosManager.h"
+#include "scenarios/acts/DialogueScenarioHandler.h"
 #include "ui/windows/RegisterWindow.h"
 
 namespace game {

@@ -14,7 +14,7 @@
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
 #include "scenarios/ScenariosManager.h"
-#include "scenarios/TutorialTimerScenarioHandler.h"
+#include "scenarios/acts/TutorialTimerScenarioHandler.h"
 #include "ui/TimeFormatManager.h"
 #include "ui/UILinkStorageManager.h"
 #include "ui/windows/RegisterWindow.h"

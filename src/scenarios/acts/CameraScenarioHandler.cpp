@@ -1,4 +1,4 @@
-#include "scenarios/CameraScenarioHandler.h"
+#include "scenarios/acts/CameraScenarioHandler.h"
 
 #include "characters/camera/LocationCameraOptionsHandler.h"
 #include "engine/Engine.h"

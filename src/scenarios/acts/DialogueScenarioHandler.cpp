@@ -1,4 +1,4 @@
-#include "scenarios/DialogueScenarioHandler.h"
+#include "scenarios/acts/DialogueScenarioHandler.h"
 
 #include "ui/WindowsManager.h"
 

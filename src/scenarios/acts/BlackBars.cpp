@@ -1,4 +1,4 @@
-#include "scenarios/BlackBars.h"
+#include "scenarios/acts/BlackBars.h"
 
 #include <utility>
 
