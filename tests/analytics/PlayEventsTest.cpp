@@ -114,7 +114,8 @@ TEST_F(PlayEventsTest, RestoringAHouse) {
               "EventsProductMovement ProductType=Gems ProductAmount=3 ProductBalance=91 Action=Spend "
               "TriggerId=Beachstone_3 TriggerSourceId=FastBuyProducts\n"
               "GemsSpend TriggerSourceId=FastBuyProducts TriggerId=Beachstone_3 PurchasePrice=3\n"
-              "RenovationBuilding BuildingName=Carpentry Stage=2 Product_1=Driftwood Product_2=Beachstone\n");
+              "RenovationBuilding BuildingName=Carpentry Stage=2 Product_1=Driftwood Product_2=Beachstone "
+              "ProductBalance_1=4\n");
 }
 
 TEST_F(PlayEventsTest, ReachingALevel) {

@@ -1,3 +1,5 @@
+#include <map>
+
 #include "characters/CharactersFixture.h"
 #include "engine/ui/Control.h"
 #include "location/objects/MapObjectStates.h"
@@ -46,16 +48,18 @@ TEST_F(RestoringTest, AHouseRisesStageByStageForWhatItCosts) {
         for (const ResourceAmountModel& price : costs.Resources)
             Set(price.Resource, price.Amount + 1);
         ASSERT_TRUE(BuildButton()->Object().IsActive());
-        const int reward = Values().Get(costs.Reward.Resource);
+        std::map<GameValue, int> after{
+            {costs.Reward.Resource, Values().Get(costs.Reward.Resource) + costs.Reward.Amount}};
+        for (const ResourceAmountModel& price : costs.Resources)
+            after.try_emplace(price.Resource, Values().Get(price.Resource)).first->second -= price.Amount;
         BuildButton()->CLICK.Invoke();
         house.OnPointerUp(nullptr);  // an impatient player
         Wait(5);
         Context::Managers()->WindowsManager->CloseAll();
         Wait(1);
         EXPECT_EQ(house.CurrentStateId(), stage + 1);
-        for (const ResourceAmountModel& price : costs.Resources)
-            EXPECT_EQ(Values().Get(price.Resource), 1);
-        EXPECT_EQ(Values().Get(costs.Reward.Resource), reward + costs.Reward.Amount);
+        for (const auto& [resource, amount] : after)
+            EXPECT_EQ(Values().Get(resource), amount) << NameOf(resource);
     }
     game.Reload();
     EXPECT_TRUE(game.Data().TryGet(id)->IsReconstructed());
