@@ -6,11 +6,13 @@
 
 #include "TestScene.h"
 #include "UiGame.h"
+#include "core/actions/ActionManager.h"
 #include "engine/ui/Image.h"
 #include "ui/TooltipManager.h"
 #include "ui/UILayersManager.h"
 #include "ui/windows/BaseWindowMediator.h"
 #include "ui/windows/BaseWindowView.h"
+#include "ui/windows/WaitOpenWindowAction.h"
 #include "ui/windows/WindowsProvider.h"
 #include "windows/data/CommonInfoWindowData.h"
 #include "windows/info/WindowAttention.h"
@@ -83,6 +85,26 @@ TEST_F(WindowsTest, OpenAboveAndInPlace) {
     Get(UI_Window_Exit).OpenWindow(UI_Window_RateUs);
     windows.CloseAll();
     EXPECT_EQ(Happened(), Log({"-Exit", "+RateUs", "-RateUs", "end"}));
+}
+
+TEST_F(WindowsTest, AFlowWaitsForOneOfSeveral) {
+    struct Ear : Tracked {
+        void Hear(bool) { ++Heard; }
+        int Heard = 0;
+    } ear;
+    const auto wait = [&] {
+        auto action =
+            std::make_shared<WaitOpenWindowAction>(std::vector{UI_Window_Exit, UI_Window_Attention});
+        action->COMPLETE().Add(on<&Ear::Hear>(&ear));
+        managers.ActionManager->AddAction(action);
+    };
+    wait();
+    windows.Open(UI_Window_RateUs);
+    EXPECT_EQ(ear.Heard, 0);
+    Get(UI_Window_RateUs).OpenWindowAbove(UI_Window_Exit);
+    EXPECT_EQ(ear.Heard, 1);
+    wait();
+    EXPECT_EQ(ear.Heard, 2) << "it is open";
 }
 
 TEST_F(WindowsTest, AWindowThatCannotOpenHoldsNobodyUp) {
