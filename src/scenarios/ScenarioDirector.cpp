@@ -6,6 +6,7 @@
 #include "engine/base/Console.h"
 #include "location/LocationManager.h"
 #include "location/input/LocationInputHandler.h"
+#include "location/loading/LocationLoadHandler.h"
 #include "location/player/LocationScenarioProgressHandler.h"
 #include "scenarios/ScenarioLoader.h"
 #include "scenarios/ScenarioTriggersContainer.h"
@@ -57,6 +58,8 @@ void ScenarioDirector::OnInitialize() {
     Subscribe(_actEvents.Completed, on<&ScenarioDirector::OnActDone>(this));
     Subscribe(TriggersManager().Scenario().Triggered, on<&ScenarioDirector::Run>(this));
     Subscribe(TriggersManager().Predictions().Activate, on<&ScenarioDirector::TrySkipScenario>(this));
+    // What a tutorial points at stays behind.
+    Subscribe(LocationManager().Loader().PreLoad(), on<&ScenarioDirector::TrySkipScenario>(this));
     Subscribe(LocationManager().ScenarioProgress().UncompletedRun(),
               on<&ScenarioDirector::RunUncompleted>(this));
 }

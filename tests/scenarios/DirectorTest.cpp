@@ -71,13 +71,18 @@ TEST_F(DirectorTest, TutorialsMakeRoomAndStoriesDoNot) {
     EXPECT_EQ(ear.Heard, 1);
     EXPECT_TRUE(managers.Scenarios->TutorialTimer().Lock) << "as if it had been played to the end";
 
+    Play(R"([{"Wait": 60}])", ScenarioType::SoftTutorial);
+    game.Reload();
+    Wait(3);  // until the splash screen is gone
+    ExpectFree();
+
     Play(R"([{"Wait": 0.1}])");
     director.Run(LocationType::Location_01, 901);
     director.TrySkipScenario();
     EXPECT_TRUE(director.Processing());
     Wait(0.2f);
     ExpectFree();
-    EXPECT_EQ(ear.Heard, 2);
+    EXPECT_EQ(ear.Heard, 3);
 }
 
 }  // namespace
