@@ -1,4 +1,7 @@
 #include "content/viewer/Stage.h"
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
+#include "engine/render/Renderer.h"
 #include "location/LocationManager.h"
 #include "location/objects/LocationDataHandler.h"
 #include "mapobjects/MapObjectDebris.h"
@@ -12,9 +15,18 @@ namespace game {
 
 using enum WindowType;
 
+// What is there only for as long as the finger stays.
+static void HoldFinger() {
+    const Vec2Int screen = Engine::Renderer().ScreenSize();
+    const Vec2 middle{float(screen.X) / 2, float(screen.Y) / 2};
+    Engine::Input().Release(middle);
+    Engine::Input().Press(middle);
+}
+
 static const Samples samples{
     {UI_Window_ArrowHoldMapObject,
      [](ManagersContexts& game) {
+         HoldFinger();
          return std::make_shared<WindowArrowHoldMapObjectData>(VisitAtHome(game, "Building_Worker_1"));
      }},
     {UI_Window_BuildingPlacement,
@@ -31,6 +43,7 @@ static const Samples samples{
      }},
     {UI_Window_InfoHoldDebris,
      [](ManagersContexts& game) {
+         HoldFinger();
          return std::make_shared<WindowDebrisInfoMapObjectData>(
              VisitAtHome<MapObjectDebris>(game, "Debris_Stone_S_1"));
      }},

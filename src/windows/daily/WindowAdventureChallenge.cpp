@@ -16,6 +16,7 @@
 #include "net/design/DesignModelExtension.h"
 #include "quests/hints/LocationHintHandler.h"
 #include "ui/WindowsManager.h"
+#include "ui/widgets/Rewards.h"
 #include "ui/windows/RegisterWindow.h"
 #include "windows/rewards/WindowReward.h"
 
@@ -112,11 +113,8 @@ void WindowAdventureChallengeMediator::ShowStart() {
     using Self = WindowAdventureChallengeMediator;
     Target().Scroller->SetSource(this);
     const auto settings = LocationManager().ResourceTask().ResourceTaskSettings();
-    for (const ResourceAmountModel& reward : DesignModelExtension::ToModel(settings->SpecialProposals)) {
-        auto* item = Target().SpecialRewardPoolFactory->Get<RewardResourceItem>();
-        item->SetResourceImage(ResourcesManager().Sprite().Get(NameOf(reward.Resource)));
-        item->SetResourceCount(std::to_string(reward.Amount));
-    }
+    ShowRewards(*Target().SpecialRewardPoolFactory, DesignModelExtension::ToModel(settings->SpecialProposals),
+                ResourcesManager().Sprite());
     Target().SpecialRewardTooltip->SetActive(false);
     SetSpecialReward();
     Subscribe(Target().SpecialRewardUnclaimed->OnClickDown(), on<&Self::ClaimSpecialReward>(this));

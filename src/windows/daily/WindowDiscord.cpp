@@ -13,6 +13,7 @@
 #include "net/design/DesignModelExtension.h"
 #include "profile/UserManager.h"
 #include "ui/WindowsManager.h"
+#include "ui/widgets/Rewards.h"
 #include "ui/widgets/Widgets.h"
 #include "ui/windows/RegisterWindow.h"
 #include "windows/data/CommonInfoWindowData.h"
@@ -31,11 +32,7 @@ void WindowDiscordMediator::ShowStart() {
     auto rewards =
         DesignModelExtension::ToModel(DesignModelManager().JoinUsSettings.DiscordConfiguration()->Reward);
     std::ranges::stable_sort(rewards, {}, &ResourceAmountModel::Order);
-    for (const ResourceAmountModel& reward : rewards) {
-        auto* item = Target().RewardPoolFactory->Get<RewardResourceItem>();
-        item->SetResourceImage(ResourcesManager().Sprite().Get(NameOf(reward.Resource)));
-        item->SetResourceCount(std::to_string(reward.Amount));
-    }
+    ShowRewards(*Target().RewardPoolFactory, rewards, ResourcesManager().Sprite());
     Subscribe(Target().JoinButton->CLICK, on<&WindowDiscordMediator::OnJoinButtonClick>(this));
 }
 

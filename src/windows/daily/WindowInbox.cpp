@@ -18,6 +18,7 @@
 #include "profile/InboxManager.h"
 #include "ui/TimeFormatManager.h"
 #include "ui/WindowsManager.h"
+#include "ui/widgets/Rewards.h"
 #include "ui/widgets/Widgets.h"
 #include "ui/windows/RegisterWindow.h"
 #include "windows/rewards/WindowReward.h"
@@ -157,12 +158,7 @@ void WindowInboxMediator::Open(const InboxItemData& item, InboxHandler& inbox) {
     view.Description->SetText(StringExtensions::Localize(letter->Body, LocalesCategory::UI));
     view.ActionLabel->SetText(StringExtensions::Localize(letter->Button, LocalesCategory::UI));
     view.ActionButton->Object().SetActive(!letter->Gifts.empty() || !letter->Link.empty());
-    view.RewardsPool->ReleaseAllInstances();
-    for (const ResourceAmountModel& gift : letter->Gifts) {
-        auto* cell = view.RewardsPool->Get<RewardResourceItem>();
-        cell->SetResourceImage(ResourcesManager().Sprite().Get(NameOf(gift.Resource)));
-        cell->SetResourceCount(std::to_string(gift.Amount));
-    }
+    ShowRewards(*view.RewardsPool, letter->Gifts, ResourcesManager().Sprite());
     view.Timer->SetActive(letter->Deletion == DeleteCondition::ByExpiration);
     OnSecondTick();
 

@@ -14,6 +14,7 @@
 #include "quests/events/GameEventTopScoreHandler.h"
 #include "ui/TimeFormatManager.h"
 #include "ui/UILinkStorageManager.h"
+#include "ui/widgets/Rewards.h"
 #include "ui/windows/RegisterWindow.h"
 #include "windows/info/WindowPageInfo.h"
 
@@ -22,20 +23,6 @@ namespace game {
 static const Windows<WindowTopScoreMediator, WindowTopScoreDeliveryTimeMediator, WindowTopScoreRewardMediator>
     windows;
 static const Components<TopScoreRewardBox, WindowTopScorePlayerItem> components;
-
-namespace {
-
-void fill(ComponentBasePoolFactory& pool, const std::vector<ResourceAmountModel>& rewards,
-          const SpriteResources& sprites) {
-    pool.ReleaseAllInstances();
-    for (const ResourceAmountModel& reward : rewards) {
-        auto* item = pool.Get<RewardResourceItem>();
-        item->SetResourceImage(sprites.Get(NameOf(reward.Resource)));
-        item->SetResourceCount(std::to_string(reward.Amount));
-    }
-}
-
-}  // namespace
 
 // --- the chest ---
 
@@ -52,7 +39,7 @@ void TopScoreRewardBox::Show(std::string_view icon, const std::vector<ResourceAm
     _rewardBoxButton->Object().SetActive(!icon.empty());
     if (!icon.empty())
         _rewardBoxImage->SetSprite(Engine::Assets().Resource<Sprite>("UIIcon/" + std::string(icon)));
-    fill(*_rewardsFactory, rewards, sprites);
+    ShowRewards(*_rewardsFactory, rewards, sprites);
 }
 
 void TopScoreRewardBox::Tap() {
@@ -219,7 +206,7 @@ void WindowTopScoreRewardMediator::ShowStart() {
     Target().PlayerScoreText->SetText(Data().PlayerScore);
     Target().RewardBox->Show(GameEventManager().GameEventTopScoreHandler().GetRewardIconName(place),
                              Data().PlayerRewards, sprites);
-    fill(*Target().Factory, Data().PlayerRewards, sprites);
+    ShowRewards(*Target().Factory, Data().PlayerRewards, sprites);
     Subscribe(Target().ClaimButton->CLICK, on<&WindowTopScoreRewardMediator::Close>(this));
 }
 

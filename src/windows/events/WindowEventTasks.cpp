@@ -22,6 +22,7 @@
 #include "ui/TimeFormatManager.h"
 #include "ui/UILinkStorageManager.h"
 #include "ui/WindowsManager.h"
+#include "ui/widgets/Rewards.h"
 #include "ui/windows/RegisterWindow.h"
 #include "windows/info/WindowAttention.h"
 #include "windows/info/WindowPageInfo.h"
@@ -129,12 +130,7 @@ void WindowEventTasksRewardItem::SetData(const GameEventTasksReward& reward, boo
     _tooltipHandler->SetActive(false);
     _shaking.Kill();
     if (canClaim) _shaking = Engine::Tweens().Shake(_place, 1, 6, 8, 0).Repeat(-1);
-    _rewardFactory->ReleaseAllInstances();
-    for (const ResourceAmountModel& amount : reward.Reward) {
-        auto* item = _rewardFactory->Get<RewardResourceItem>();
-        item->SetResourceImage(sprites.Get(NameOf(amount.Resource)));
-        item->SetResourceCount(std::to_string(amount.Amount));
-    }
+    ShowRewards(*_rewardFactory, reward.Reward, sprites);
 }
 
 void WindowEventTasksRewardItem::OnPointerUp(PointerEvent&) {

@@ -17,6 +17,7 @@
 #include "net/design/DesignModelExtension.h"
 #include "profile/AllGameValuesBased.h"
 #include "profile/GameValuesManager.h"
+#include "ui/widgets/Rewards.h"
 #include "ui/widgets/WindowTooltipDescriptionItem.h"
 #include "ui/windows/RegisterWindow.h"
 #include "windows/data/WindowRewardData.h"
@@ -121,12 +122,8 @@ void WindowExplorationPointsMediator::ShowChest(const ExplorationPoints& milesto
     WindowExplorationPointsChest& chest = *item.Chest;
     const bool isReached = Points() >= milestone.Points;
     const bool isClaimed = LocationManager().ExplorationPoints().IsPointCompleted(milestone.Order);
-    chest.RewardPoolFactory->ReleaseAllInstances();
-    for (const ResourceAmountModel& reward : DesignModelExtension::ToModel(milestone.Reward)) {
-        auto* icon = chest.RewardPoolFactory->Get<RewardResourceItem>();
-        icon->SetResourceImage(ResourcesManager().Sprite().Get(NameOf(reward.Resource)));
-        icon->SetResourceCount(std::to_string(reward.Amount));
-    }
+    ShowRewards(*chest.RewardPoolFactory, DesignModelExtension::ToModel(milestone.Reward),
+                ResourcesManager().Sprite());
     chest.Grayscale->Switch(!isReached);
     chest.ClaimButton->Object().SetActive(isReached && !isClaimed);
     Engine::Tweens().Kill(&*chest.Icon);

@@ -13,6 +13,7 @@
 #include "mapobjects/finds/MapObjectTreasureTime.h"
 #include "ui/TimeFormatManager.h"
 #include "ui/WindowsManager.h"
+#include "ui/widgets/Rewards.h"
 #include "ui/widgets/Widgets.h"
 #include "ui/widgets/WindowTooltipDescriptionItem.h"
 #include "ui/windows/RegisterWindow.h"
@@ -55,12 +56,10 @@ void WindowTreasureTimeMediator::HideStart() {
 void WindowTreasureTimeMediator::SetReward() {
     for (const ResourceAmountModel& reward :
          LocationManager().MapObjectSettings().GetTreasureTimeReward(Data().Treasure->Type())) {
-        const std::string_view name = NameOf(reward.Resource);
         auto* item = Target().RewardPool->Get<RewardResourceItem>();
-        item->SetResourceImage(ResourcesManager().Sprite().Get(name));
-        item->SetResourceCount(std::to_string(reward.Amount));
-        item->Object().Get<WindowTooltipDescriptionItem>()->SetTitle(
-            StringExtensions::Localize("TITLE_" + ToUpper(name), LocalesCategory::Resources));
+        ShowReward(*item, reward, ResourcesManager().Sprite());
+        item->Object().Get<WindowTooltipDescriptionItem>()->SetTitle(StringExtensions::Localize(
+            "TITLE_" + ToUpper(NameOf(reward.Resource)), LocalesCategory::Resources));
     }
 }
 

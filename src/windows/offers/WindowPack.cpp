@@ -18,6 +18,7 @@
 #include "profile/purchases/PackIAPHandler.h"
 #include "ui/TimeFormatManager.h"
 #include "ui/WindowsManager.h"
+#include "ui/widgets/Rewards.h"
 #include "ui/windows/RegisterWindow.h"
 #include "windows/offers/WindowBankOfferInfo.h"
 
@@ -76,12 +77,7 @@ void WindowPackMediator::InitPack() {
 
     view.MainItemIcon->SetSprite(sprites.Get(_settings->MainResource->AssetName));
     view.MainItemLabel->SetText(std::to_string(_settings->MainResourceAmount));
-    view.ItemPoolFactory->ReleaseAllInstances();
-    for (const ResourceAmount& reward : _settings->SecondaryResources) {
-        auto* item = view.ItemPoolFactory->Get<RewardResourceItem>();
-        item->SetResourceImage(sprites.Get(reward.Resource->AssetName));
-        item->SetResourceCount(std::to_string(reward.Amount));
-    }
+    ShowRewards(*view.ItemPoolFactory, DesignModelExtension::ToModel(_settings->SecondaryResources), sprites);
 }
 
 void WindowPackMediator::InitPrice() {

@@ -20,6 +20,7 @@
 #include "ui/TimeFormatManager.h"
 #include "ui/WindowsManager.h"
 #include "ui/widgets/AnchoredPanel.h"
+#include "ui/widgets/Rewards.h"
 #include "ui/windows/RegisterWindow.h"
 #include "windows/bank/Payment.h"
 
@@ -34,16 +35,6 @@ namespace {
 std::string counterText(int owned, int required) {
     return (owned >= required ? "<color=#3f8f2a>" : "<color=#c8402c>") + std::to_string(owned) + "</color>/" +
            std::to_string(required);
-}
-
-void showRewards(ComponentBasePoolFactory& pool, const std::vector<ResourceAmountModel>& rewards,
-                 const ManagersGetters& game) {
-    pool.ReleaseAllInstances();
-    for (const ResourceAmountModel& reward : rewards) {
-        auto* item = pool.Get<RewardResourceItem>();
-        item->SetResourceImage(game.ResourcesManager().Sprite().Get(NameOf(reward.Resource)));
-        item->SetResourceCount(std::to_string(reward.Amount));
-    }
 }
 
 // Those of the full crates are earned.
@@ -105,7 +96,7 @@ void WindowDeliveryRewardGroupItem::Show(const std::vector<ResourceAmountModel>&
     _fullBox->SetActive(isEarned);
     if (_redLine) _redLine->SetActive(!isEarned);
     _canvasGroup->SetAlpha(isEarned ? 1 : NotYet);
-    showRewards(*_rewards, rewards, game);
+    ShowRewards(*_rewards, rewards, game.ResourcesManager().Sprite());
 }
 
 // --- the window ---
@@ -215,10 +206,10 @@ void WindowDeliveryMediator::OpenTooltip(WindowDeliveryBoxItem& box) {
     const int boosters = GameValuesManager().All().Get(booster);
     const Link<Resource> settings =
         DesignModelManager().GameObjectsSettings.GetResourcesSettings(NameOf(required.Resource));
-    showRewards(*view.TooltipRewards,
+    ShowRewards(*view.TooltipRewards,
                 settings ? DesignModelExtension::ToModel(settings->GenerationRewards)
                          : std::vector<ResourceAmountModel>(),
-                *this);
+                ResourcesManager().Sprite());
     view.ResourceImage->SetSprite(ResourcesManager().Sprite().Get(NameOf(required.Resource)));
     view.ResourceCounter->SetText(
         counterText(GameValuesManager().All().Get(required.Resource), required.Amount));

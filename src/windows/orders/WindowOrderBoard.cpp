@@ -25,6 +25,7 @@
 #include "ui/UILinkStorageManager.h"
 #include "ui/WindowsManager.h"
 #include "ui/widgets/AnchoredPanel.h"
+#include "ui/widgets/Rewards.h"
 #include "ui/windows/RegisterWindow.h"
 #include "windows/bank/Payment.h"
 
@@ -66,11 +67,7 @@ void WindowOrderBoardOrderCard::Show(int slot, const OrderBoardData& order, cons
     _additionalReward->SetActive(!order.IsRemoved && !order.AdditionalDrop.empty());
     _rewards->ReleaseAllInstances();
     if (order.IsRemoved) return;
-    for (const ResourceAmountModel& reward : order.Reward) {
-        auto* item = _rewards->Get<RewardResourceItem>();
-        item->SetResourceImage(game.ResourcesManager().Sprite().Get(NameOf(reward.Resource)));
-        item->SetResourceCount(std::to_string(reward.Amount));
-    }
+    ShowRewards(*_rewards, order.Reward, game.ResourcesManager().Sprite());
 }
 
 // --- what is asked for ---

@@ -17,6 +17,7 @@
 #include "quests/records/QuestTaskProgress.h"
 #include "ui/UILinkStorageManager.h"
 #include "ui/WindowsManager.h"
+#include "ui/widgets/Rewards.h"
 #include "ui/windows/RegisterWindow.h"
 #include "windows/bank/Payment.h"
 
@@ -104,12 +105,7 @@ void WindowQuestDescriptionsItem::SetData(const ManagersGetters& game, const Que
     _questText->SetText(QuestText("TXT_INFO_", _questId));
     ShowQuestGiver(quest, *_questGiver, game);
     _completeButton->Object().SetActive(quest.IsCompleted());
-    _rewardPool->ReleaseAllInstances();
-    for (const ResourceAmountModel& reward : rewards) {
-        auto* item = _rewardPool->Get<RewardResourceItem>();
-        item->SetResourceImage(game.ResourcesManager().Sprite().Get(NameOf(reward.Resource)));
-        item->SetResourceCount(std::to_string(reward.Amount));
-    }
+    ShowRewards(*_rewardPool, rewards, game.ResourcesManager().Sprite());
     TaskPool->ReleaseAllInstances();
 }
 

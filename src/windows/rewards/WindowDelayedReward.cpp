@@ -8,6 +8,7 @@
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/UiRect.h"
+#include "ui/widgets/Rewards.h"
 #include "ui/windows/RegisterWindow.h"
 
 namespace game {
@@ -18,11 +19,6 @@ static const Components<WindowDelayedRewardCellView, WindowDelayedRewardScrollDe
 namespace {
 
 constexpr int CellsPerRow = 3;
-
-void fill(RewardResourceItem& item, const ResourceAmountModel& resource, SpriteResources& sprites) {
-    item.SetResourceImage(sprites.Get(NameOf(resource.Resource)));
-    item.SetResourceCount(std::to_string(resource.Amount));
-}
 
 }  // namespace
 
@@ -38,8 +34,7 @@ void WindowDelayedRewardMediator::ShowStart() {
     const std::string& text = Data().BodyText;
     Target().InformationText->SetText(StringExtensions::Localize(
         text.empty() ? "TXT_DELAYED_REWARD_ACTIVITY_INFO" : text, LocalesCategory::UI));
-    for (const ResourceAmountModel& reward : Data().Rewards)
-        fill(*Target().ItemPoolFactory->Get<RewardResourceItem>(), reward, ResourcesManager().Sprite());
+    ShowRewards(*Target().ItemPoolFactory, Data().Rewards, ResourcesManager().Sprite());
     Subscribe(Target().ClaimButton->CLICK, on<&WindowDelayedRewardMediator::Close>(this));
 }
 
@@ -59,7 +54,7 @@ void WindowDelayedRewardCellView::SetData(const std::vector<ResourceAmountModel>
     for (size_t i = 0; i < _items.size(); ++i) {
         const bool isShown = start + i < resources.size();
         _items[i]->Object().SetActive(isShown);
-        if (isShown) fill(*_items[i], resources[start + i], sprites);
+        if (isShown) ShowReward(*_items[i], resources[start + i], sprites);
     }
 }
 

@@ -8,6 +8,7 @@
 #include "content/resources/SpriteResources.h"
 #include "engine/Engine.h"
 #include "engine/scene/Binder.h"
+#include "ui/widgets/Rewards.h"
 #include "ui/windows/RegisterWindow.h"
 
 namespace game {
@@ -50,8 +51,7 @@ void WindowRewardMediator::ShowStart() {
     view.TextElements->SetActive(Data().IsWaitTap);
     for (const ResourceAmountModel& reward : Data().RewardsList) {
         auto* item = view.RewardItemsPool->Get<RewardResourceItem>();
-        item->SetResourceCount(std::to_string(reward.Amount));
-        item->SetResourceImage(ResourcesManager().Sprite().Get(NameOf(reward.Resource)));
+        ShowReward(*item, reward, ResourcesManager().Sprite());
         _rewardItems.emplace_back(item);
     }
     Subscribe(view.ClaimButton->CLICK, on<&WindowRewardMediator::Claim>(this));

@@ -10,6 +10,7 @@
 #include "engine/base/Random.h"
 #include "engine/scene/Binder.h"
 #include "engine/ui/Layout.h"
+#include "ui/widgets/Rewards.h"
 #include "ui/windows/RegisterWindow.h"
 
 namespace game {
@@ -53,8 +54,7 @@ void WindowRewardAdditionalMediator::ShowReward(size_t index) {
     const WindowRewardAdditionalView& view = Target();
     const ResourceAmountModel& reward = Data().RewardsList[index];
     auto* item = view.RewardItemsPool->Get<RewardResourceItem>();
-    item->SetResourceCount(std::to_string(reward.Amount));
-    item->SetResourceImage(ResourcesManager().Sprite().Get(NameOf(reward.Resource)));
+    game::ShowReward(*item, reward, ResourcesManager().Sprite());
     _rewardItems.emplace_back(item);
 
     SceneObject& cell = item->Object();

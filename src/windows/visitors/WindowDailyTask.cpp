@@ -25,6 +25,7 @@
 #include "ui/TimeFormatManager.h"
 #include "ui/TooltipManager.h"
 #include "ui/WindowsManager.h"
+#include "ui/widgets/Rewards.h"
 #include "ui/windows/RegisterWindow.h"
 #include "windows/data/WindowRewardData.h"
 #include "windows/info/WindowPageInfo.h"
@@ -104,11 +105,7 @@ void WindowDailyTaskMediator::ShowTask() {
         item->Show(*this, part, ResourceOf(part));
         item->OnHintClicked.Add(on<&WindowDailyTaskMediator::UseHint>(this));
     }
-    for (const ResourceAmountModel& reward : task->Rewards) {
-        auto* item = view.Rewards->Get<RewardResourceItem>();
-        item->SetResourceImage(ResourcesManager().Sprite().Get(NameOf(reward.Resource)));
-        item->SetResourceCount(std::to_string(reward.Amount));
-    }
+    ShowRewards(*view.Rewards, task->Rewards, ResourcesManager().Sprite());
     UpdateTimer(Handler().TimeToUpdate());
     if (_isClaiming) {
         _closing =

@@ -17,6 +17,7 @@
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
 #include "ui/TimeFormatManager.h"
+#include "ui/widgets/Rewards.h"
 #include "ui/widgets/WindowTooltipDescriptionItem.h"
 #include "ui/windows/RegisterWindow.h"
 
@@ -63,12 +64,7 @@ void WindowMerchantTradeItem::Show(const BaseWindowMediator& window, const Trade
     _exchangeButton->Object().SetActive(isEnough);
     _missing->SetActive(!isEnough);
 
-    _rewards->ReleaseAllInstances();
-    for (const ResourceAmountModel& reward : DesignModelExtension::ToModel(SortedByOrder(proposal.Rewards))) {
-        auto* item = _rewards->Get<RewardResourceItem>();
-        item->SetResourceImage(sprites.Get(NameOf(reward.Resource)));
-        item->SetResourceCount(std::to_string(reward.Amount));
-    }
+    ShowRewards(*_rewards, DesignModelExtension::ToModel(SortedByOrder(proposal.Rewards)), sprites);
     const bool isTemporary = proposal.Type == TraderProposalType::Temporary;
     _timerHolder->SetActive(isTemporary);
     _blueBackground->SetActive(isTemporary);
@@ -87,11 +83,7 @@ void WindowMerchantMediator::ShowStart() {
     MapObjectTrader& trader = *Data().MapObject;
     Subscribe(trader.OnTraderUpdated, on<&This::UpdateTrades>(this));
     Subscribe(trader.OnTimeUpdated, on<&This::UpdateTimers>(this));
-    for (const ResourceAmountModel& reward : trader.SpecialRewards()) {
-        auto* item = Target().ChestRewards->Get<RewardResourceItem>();
-        item->SetResourceImage(ResourcesManager().Sprite().Get(NameOf(reward.Resource)));
-        item->SetResourceCount("x" + std::to_string(reward.Amount));
-    }
+    ShowRewards(*Target().ChestRewards, trader.SpecialRewards(), ResourcesManager().Sprite());
     UpdateTrades();
 }
 
