@@ -2,6 +2,8 @@
 
 #include "content/ResourcesManager.h"
 #include "content/resources/PrefabResources.h"
+#include "core/clock/GlobalTimersManagers.h"
+#include "core/clock/TimerManager.h"
 #include "engine/input/PointerEvent.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Toggle.h"
@@ -113,17 +115,28 @@ void UserActionClick::OnComplete() {
 // --- collecting ---
 
 void UserActionCollectProduct::OnRun() {
-    const MapObjectBase* object = FindTarget(*this, Data->Target.get());
-    if (!object || (object->GetReadyProducts().empty() && !object->IsInUse())) return Complete();
-    _mapObject = object->Id();
-    OpenMap(*this);
+    _mapObject = FindTarget(*this, Data->Target.get());
+    if (!_mapObject) return Complete();
     _subscriptions.Add(LocationManager().DataHandler().OnProductCollected,
                        on<&UserActionCollectProduct::OnProductCollected>(this));
-    ShowOnMapObject(_mask, *this, Data->Mask, *object, true);
+    _subscriptions.Add(GlobalTimersManagers().TimerManager().TICK(),
+                       on<&UserActionCollectProduct::Look>(this));
+}
+
+// Nobody is asked to take what is still being made, or has been taken in another way.
+void UserActionCollectProduct::Look() {
+    const bool isReady = _mapObject && !_mapObject->GetReadyProducts().empty();
+    if (isReady && !_isShown) {
+        _isShown = true;
+        OpenMap(*this);
+        ShowOnMapObject(_mask, *this, Data->Mask, *_mapObject, true);
+    } else if (!isReady && (_isShown || !_mapObject || !_mapObject->IsInUse())) {
+        Complete();
+    }
 }
 
 void UserActionCollectProduct::OnProductCollected(MapObjectBase& object) {
-    if (object.Id() == _mapObject) Complete();
+    if (_mapObject == Ref<const MapObjectBase>(&object)) Complete();
 }
 
 void UserActionCollectProduct::OnComplete() {

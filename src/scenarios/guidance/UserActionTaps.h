@@ -46,10 +46,12 @@ protected:
 
 private:
     void OnProductCollected(MapObjectBase& object);
+    void Look();
 
     ShowMaskAction _mask;
     Subscriptions _subscriptions;
-    Guid _mapObject;
+    Ref<const MapObjectBase> _mapObject;
+    bool _isShown = false;
 };
 
 class UserActionScreenClick : public ScenarioActActionOf<UserActionScreenClickData> {
