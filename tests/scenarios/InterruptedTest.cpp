@@ -5,6 +5,7 @@
 #include "location/player/LocationScenarioProgressHandler.h"
 #include "scenarios/ScenesFixture.h"
 #include "scenarios/acts/BlackBars.h"
+#include "scenarios/cutscenes/CutscenePlayer.h"
 
 namespace game {
 namespace {
@@ -63,6 +64,17 @@ TEST_F(InterruptedTest, KeepsItsBarsForTheNext) {
     EXPECT_TRUE(director.Processing());
     EXPECT_TRUE(first);
     EXPECT_EQ(bars(), first.Get());
+}
+
+TEST_F(InterruptedTest, LeavesNothingWhenTheGameEnds) {
+    Play(R"([[{"Bars": true}, {"Film": "TideLamp"}, {"Wait": 60}, {"Follow": "Tidewick"}, {"Lock": true},
+              {"Tap": "12,12"}, {"Hint": "A", "By": "Marlen"}, {"Say": "A", "By": "Marlen"}]])");
+    Wait(1);
+    Context::Dispose();
+    game.Step();
+    EXPECT_EQ(OnScreen(), before);
+    for (const Ref<SceneObject>& object : Engine::Scenes().RootObjects())
+        EXPECT_FALSE(object->GetInChildren<CutscenePlayer>(true));
 }
 
 ScenarioDirector& Director() {

@@ -27,6 +27,12 @@ void ScenarioActAction::Run() {
     Complete();
 }
 
+void ScenarioActAction::Cancel() {
+    _completed = nullptr;
+    OnComplete();
+    OnGroupComplete();
+}
+
 void ScenarioActAction::Complete() {
     const auto self = shared_from_this();  // what follows may end the group, and the action with it
     OnComplete();

@@ -30,6 +30,7 @@ public:
     virtual void RunAct(ScenarioAct& act) = 0;
     virtual void SkipAct(ScenarioAct& act) = 0;
     virtual void GroupComplete() = 0;
+    virtual void Cancel() = 0;  // the game ends in the middle of a scene
     virtual void OnDispose() {}
 
     // The act is done. Saying so again does nothing.
@@ -50,6 +51,9 @@ public:
     void Run();
     // Begins, and completes itself.
     void RunAndWait() { OnRun(); }
+
+    // Cleans up, and reports nothing.
+    void Cancel();
 
     virtual void OnSkip() { Complete(); }
     virtual void OnGroupComplete() {}
@@ -98,6 +102,11 @@ public:
         for (const auto& action : actions)
             action->OnGroupComplete();
         OnGroupComplete();
+    }
+
+    void Cancel() final {
+        for (const auto& action : std::exchange(_actions, {}))
+            action->Cancel();
     }
 
 protected:

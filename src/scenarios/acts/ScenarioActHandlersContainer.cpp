@@ -39,6 +39,7 @@ void ScenarioActHandlersContainer::OnInitialize() {
 void ScenarioActHandlersContainer::Dispose() {
     for (const auto& [actor, handler] : _handlers) {
         handler->StopListening();
+        guarded("end of scenario acts", [&] { handler->Cancel(); });
         handler->OnDispose();
     }
 }
