@@ -45,9 +45,12 @@ Routine UserActionMaskView::OpenHole(UserActionMaskDataPackage data, Place place
     } else {
         _draggableMaskImage->SetNativeSize();
     }
-    hole.SetLocalPosition(place() + data.Offset);
     hole.SetLocalAngle(data.Rotation);
     hole.SetLocalScale(data.Scale);
+    while (const auto at = place()) {
+        hole.SetLocalPosition(*at + data.Offset);
+        co_await EndOfFrame();
+    }
 }
 
 void ShowMaskAction::TryShow(const UserActionMaskDataPackage& data, const SceneObject& target,

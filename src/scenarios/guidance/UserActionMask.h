@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 
 #include "core/managers/ManagersBinder.h"
 #include "engine/ui/SoftMask.h"
@@ -12,11 +13,11 @@ namespace game {
 // Darkens the screen but for a hole. In the template of masks, "QV_UI_UserActionMask".
 class UserActionMaskView : public Component {
 public:
-    using Place = std::function<Vec2()>;
+    using Place = std::function<std::optional<Vec2>()>;  // none when the target is gone
     using Tap = std::function<void(PointerEvent&)>;
 
-    // The hole opens after a few frames, when everything has found its place, and stays where the target is
-    // then.
+    // The hole opens after a few frames, when everything has found its place, and goes along with a target
+    // that still moves, as the HUD does when it comes back.
     void Show(const UserActionMaskDataPackage& data, std::shared_ptr<const Sprite> shape, Place place,
               Tap tap);
     // Whether it catches all touches.

@@ -1,5 +1,7 @@
 #include "scenarios/guidance/UserActionTaps.h"
 
+#include <optional>
+
 #include "content/ResourcesManager.h"
 #include "content/resources/PrefabResources.h"
 #include "core/clock/GlobalTimersManagers.h"
@@ -26,7 +28,7 @@ void ShowOnMapObject(ShowMaskAction& mask, const ManagersGetters& game, const Us
     mask.TryShow(
         data, object.Object(),
         [&game, target = Ref<const MapObjectBase>(&object)] {
-            return target ? GuidancePoints(game, UILayer::POPUP).Body(*target) : Vec2();
+            return target ? std::optional(GuidancePoints(game, UILayer::POPUP).Body(*target)) : std::nullopt;
         },
         blockScreen);
 }
@@ -100,7 +102,8 @@ void UserActionClick::OnControlChanged(Component* control) {
     _mask.TryShow(
         Data->Mask, control->Object(),
         [this, target = Ref<Component>(control)] {
-            return target ? GuidancePoints(*this, UILayer::POPUP).Control(*target) : Vec2();
+            return target ? std::optional(GuidancePoints(*this, UILayer::POPUP).Control(*target))
+                          : std::nullopt;
         },
         true);
 }
