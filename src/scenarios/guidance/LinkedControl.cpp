@@ -4,6 +4,7 @@
 
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerManager.h"
+#include "engine/scene/SceneObject.h"
 #include "ui/UILinkStorageManager.h"
 
 namespace game {
@@ -21,10 +22,21 @@ void LinkedControl::Stop() {
     GlobalTimersManagers().TimerManager().TICK().Remove(on<&LinkedControl::Look>(this));
 }
 
+// Windows grow when they open, and items of the HUD fly in. What moves all the time is not waited for.
+bool LinkedControl::IsAtRest(const Component& control) {
+    constexpr int Enough = 3, Longest = 120;
+    const Affine place = control.Object().World();
+    _atRest = place == _place ? _atRest + 1 : 0;
+    _place = place;
+    return _atRest >= Enough || ++_frames >= Longest;
+}
+
 void LinkedControl::Look() {
     Component* control = UILinkStorageManager().Get(_key);
     if (control && !control->IsActive()) control = nullptr;
     if (control == _control.Get()) return;
+    if (control && !IsAtRest(*control)) return;
+    _frames = _atRest = 0;
     _control = control;
     const auto changed = _changed;  // the call may stop the watch
     changed(control);

@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "core/managers/ManagersBinder.h"
+#include "engine/base/Math.h"
 #include "engine/scene/Component.h"
 #include "ui/UILinkKey.h"
 
@@ -13,7 +14,8 @@ class LinkedControl : public ManagersBinder {
 public:
     ~LinkedControl() override { Stop(); }
 
-    // Calls it when the control is on the screen, and with null when it no longer is.
+    // Calls it when the control is on the screen and has come to rest, and with null when it no longer is
+    // there.
     void Watch(UILinkKey key, std::function<void(Component*)> changed);
     void Stop();
 
@@ -21,10 +23,14 @@ public:
 
 private:
     void Look();
+    bool IsAtRest(const Component& control);
 
     UILinkKey _key = UILinkKey::None;
     std::function<void(Component*)> _changed;
     Ref<Component> _control;
+    Affine _place;    // of one that is coming
+    int _frames = 0;  // since it came
+    int _atRest = 0;  // frames in which it has not moved
 };
 
 }  // namespace game
