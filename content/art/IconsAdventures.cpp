@@ -85,7 +85,37 @@ void PawPrints(Canvas& c) {  // into the woods
         c.Emoji("🐾", {x, y}, size, 12);
 }
 
-constexpr Place Places[] = {{"Resource_1004", Rgb(0x4fc8e8), Rgb(0x1f7fb8), Reef},
+void Driftwood(Canvas& c) {  // where the tide leaves it
+    c.Fill(Box({0, 92, 352, 60}), {Rgb(0x4fb6d8), Rgb(0x8fe0e6)});
+    Hill(c, {176, 256}, {290, 112}, Rgb(0xf1d596));
+    for (const auto& [x, y, size] : {std::tuple{96.f, 176.f, 92.f}, {196, 188, 76}, {272, 166, 62}})
+        c.Emoji("🪵", {x, y}, size, -12);
+    c.Emoji("🐚", {324, 200}, 34);
+}
+
+void Quarry(Canvas& c) {  // below the cliff
+    Hill(c, {270, 150}, {150, 120}, Rgb(0x9aa0b8));
+    Hill(c, {70, 190}, {130, 110}, Rgb(0x858ca6));
+    Hill(c, {176, 262}, {290, 92}, Rgb(0xd9c39a));
+    for (const auto& [x, y, size] : {std::tuple{112.f, 168.f, 84.f}, {206, 184, 100}, {290, 178, 62}})
+        c.Emoji("🪨", {x, y}, size);
+}
+
+void BambooGrove(Canvas& c) {
+    Hill(c, {60, 220}, {190, 84}, Rgb(0x6fb84f));
+    Hill(c, {292, 224}, {190, 90}, Rgb(0x86c85a));
+    for (int i = 0; i < 9; i++) {
+        const float x = 34 + float(i) * 36, top = 18 + float(i * 37 % 50);
+        for (float y = top; y < 186; y += 34)
+            c.Form(Box({x, y, 15, 31}, 5), {Rgb(0xb4e06a), Rgb(0x6fa83c)}, {.Round = 4});
+        c.Form(Oval({x + 24, top + 26}, {18, 7}), {Rgb(0x8fd45a), Rgb(0x5f9c38)}, {.Round = 3});
+    }
+}
+
+constexpr Place Places[] = {{"Resource_1001", Rgb(0xbfeaff), Rgb(0xf6e6b8), Driftwood},
+                            {"Resource_1002", Rgb(0xffe2b0), Rgb(0xf4c99a), Quarry},
+                            {"Resource_1003", Rgb(0xd8f4ff), Rgb(0xe4f6c0), BambooGrove},
+                            {"Resource_1004", Rgb(0x4fc8e8), Rgb(0x1f7fb8), Reef},
                             {"Resource_1005", Rgb(0xa9e4fa), Rgb(0x4fc3d4), Wreck},
                             {"Resource_1006", Rgb(0x2c3a80), Rgb(0x6a5cb8), GlassBeach},
                             {"Resource_5002", Rgb(0xbfeaff), Rgb(0xeaf8d8), PawPrints}};

@@ -54,6 +54,7 @@ void QuestTaskHandlersContainer::OnInitialize() {
     Subscribe(LocationManager().OrderBoard().OnOrderCompleted, on<&Self::OnOrderCompleted>(this));
 
     Subscribe(QuestManager().QuestProgressData().OnQuestOpen(), on<&Self::OnQuestOpened>(this));
+    Subscribe(QuestManager().OnQuestOpened(), on<&Self::CatchUp>(this));
     Subscribe(QuestManager().OnConfigLoaded(), on<&Self::OnConfigLoaded>(this));
 }
 
@@ -62,8 +63,9 @@ void QuestTaskHandlersContainer::SetData() {
     std::erase_if(_tasks, [](const auto& task) { return task->IsCompleted(); });
 }
 
-// What happened while nobody was counting is caught up with: an update may have changed the tasks.
-void QuestTaskHandlersContainer::OnConfigLoaded(const std::vector<QuestConfigData>&) {
+// What happened while nobody was counting: the fog has lifted before a quest asks for that, or an update has
+// changed the tasks.
+void QuestTaskHandlersContainer::CatchUp() {
     SetData();
     for (const auto& task : _tasks)
         Recount(*task);

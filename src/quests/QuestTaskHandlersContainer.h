@@ -21,7 +21,8 @@ public:
 private:
     void SetData();
     void OnQuestOpened(const std::string&) { SetData(); }
-    void OnConfigLoaded(const std::vector<QuestConfigData>& configs);
+    void OnConfigLoaded(const std::vector<QuestConfigData>&) { CatchUp(); }
+    void CatchUp();
     // Counts anew what the saves can tell.
     void Recount(QuestTaskProgress& task) const;
 

@@ -15,6 +15,7 @@
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
 #include "profile/UserManager.h"
+#include "scenarios/TriggersManager.h"
 #include "server/Configuration.h"
 
 namespace game {
@@ -25,9 +26,7 @@ public:
     using BootedGame::BootedGame;
 
     void Play() {
-        if (!Context::Managers()) Boot();
-        Context::Managers()->NetManager->Time().Parse(Clock->SteadyUtc());  // as after a login
-        Context::Managers()->DesignModelManager->Parse(Design(), "demo");
+        Configure();
         Load([this] { States().SetCurrent(GameState::Startup); });
         States().SetCurrent(GameState::Renovation);
         Step();
@@ -37,6 +36,13 @@ public:
         Play();
         Context::Managers()->UserManager->Parse(AuthResult{
             .AuthToken = Guid::New(), .IsNew = true, .LastUsedDeviceId = AppUtils::GetUniqueDeviceID()});
+    }
+    // With the story's scenes, from the first one on or from where the last game has ended.
+    void PlayStory(bool isNew) {
+        Configure();
+        if (isNew) LogIn();
+        Context::Managers()->TriggersManager->AddressablesLoaded([] {});
+        Play();
     }
     // Does what leads to a load, and waits for its end.
     template <class Function>
@@ -65,6 +71,11 @@ public:
     LocationDataHandler& Data() { return Locations().DataHandler(); }
 
 private:
+    void Configure() {
+        if (!Context::Managers()) Boot();
+        Context::Managers()->NetManager->Time().Parse(Clock->SteadyUtc());  // as after a login
+        Context::Managers()->DesignModelManager->Parse(Design(), "demo");
+    }
     static Link<DesignModel> Design() {
         static const std::string text =
             server::FillDates(ReadFile(BUILD_FOLDER "/design.json").value(), SteppedClock().SteadyUtc());

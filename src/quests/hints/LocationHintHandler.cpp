@@ -202,8 +202,11 @@ std::vector<LocationHintHandler::Source> LocationHintHandler::SourcesOf(GameValu
 
 bool LocationHintHandler::FindResource(GameValue resource) {
     _tooltipHint->CloseHintTooltip();
+    const MapObjectPoolBase& debris = LocationManager().DataHandler().MapDebrisPool();
     for (const Source& source : SourcesOf(resource)) {
         if (source.Kinds.empty()) continue;
+        // Debris doesn't grow again. Then pets look for what it gave.
+        if (&source.Pool == &debris && IsUsedUp(source.Kinds) && IsBroughtByPets(resource)) break;
         PointAt(source, resource);
         return true;
     }
@@ -211,6 +214,27 @@ bool LocationHintHandler::FindResource(GameValue resource) {
                                  {std::string(NameOf(MapBuilding::Building_AdventureCamp))}));
     AnalyticsManager().AnalyticsTutorialHelper().SendTutorialHintDebrisAnalytics(resource);
     return false;
+}
+
+bool LocationHintHandler::IsUsedUp(const Types& debris) {
+    if (!LiveObjectsOf(LocationManager().DataHandler().MapDebrisPool(), debris).empty()) return false;
+    return std::ranges::none_of(LocationManager().Management().GetActiveLocations(),
+                                [&](LocationType location) {
+                                    return location != LocationManager().Loader().LoadedLocation() &&
+                                           std::ranges::any_of(debris, [&](const std::string& type) {
+                                               const MapObjectsData* found = ObjectsOf(location).Find(type);
+                                               return found && !found->empty();
+                                           });
+                                });
+}
+
+bool LocationHintHandler::IsBroughtByPets(GameValue resource) const {
+    const auto brings = [&](const Adventure& adventure) {
+        return adventure.RewardResource && adventure.RewardResource->AssetName == NameOf(resource);
+    };
+    const auto& camps = DesignModelManager().GameObjectsSettings.GetAdventureCampBuildingSettings();
+    return std::ranges::any_of(
+        camps, [&](const auto& camp) { return std::ranges::any_of(camp->Adventures, brings); });
 }
 
 void LocationHintHandler::SpeedUpHint(GameValue resource, LocationOpenType source) {

@@ -65,6 +65,8 @@ private:
         bool IsAtHome = false;   // only home has them
     };
     std::vector<Source> SourcesOf(GameValue resource) const;
+    bool IsUsedUp(const Types& debris);  // in all locations
+    bool IsBroughtByPets(GameValue resource) const;
     Source AllFields() const;
     Source AllPlots() const;
 

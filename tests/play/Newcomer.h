@@ -1,0 +1,106 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "location/Finger.h"
+#include "mapobjects/LocationMapObjectSettingsHandler.h"
+#include "net/records/QuestRecords.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
+#include "quests/records/QuestTasks.h"
+#include "scenarios/Onlooker.h"
+#include "ui/WindowsManager.h"
+#include "ui/windows/BaseWindowMediator.h"
+#include "ui/windows/BaseWindowView.h"
+#include "ui/windows/WindowsProvider.h"
+
+namespace game {
+
+class DraggableList;
+class DraggableListCell;
+class MapObjectDebris;
+class MapObjectFieldBase;
+
+// Somebody who has just installed the game and plays its story with one finger: does what the quests ask for,
+// makes what that takes out of what the islands give, watches the scenes, and buys nothing.
+class Newcomer : public Tracked {
+public:
+    explicit Newcomer(PlayedGame& game);
+
+    // Does the newest open quest, takes its reward and tells which it was. Throws std::runtime_error when
+    // there is no way on.
+    std::string DoQuest();
+    // Takes the reward of one whose tasks are done.
+    void Claim(const std::string& quest);
+    // Whether every quest of the story is done and rewarded.
+    bool IsStoryOver() const;
+
+    double Now() const;  // seconds of play so far
+    // What it was waited for, in seconds of the present quest.
+    std::map<std::string, double> Waits;
+    // What the player could not know or do, by the quest.
+    std::vector<std::string> Troubles;
+
+    // Closes whatever is open and plays along with a scene, until the map is free.
+    void Settle();
+
+private:
+    using Condition = std::function<bool()>;
+
+    // --- the finger ---
+
+    bool Touch(MapObjectBase& object, const Condition& isDone);
+    const DraggableListCell* Find(DraggableList& list, int index);
+    bool TapLink(UILinkKey key);
+    void WaitFor(std::string what, const Condition& isDone, double atMost = 600);
+    void CloseWindow();
+
+    // --- what a quest asks for ---
+
+    void Do(const std::string& quest, const QuestTaskProgress& task);
+    void LookForHint(const std::string& quest, const QuestTaskProgress& task);
+    void OpenFog(int zone);
+    void Restore(Guid id, int stage);
+    void Travel(LocationType location);
+    void SendOrder();
+    void LoadAirship();
+    void InvitePet();
+
+    // --- where things come from ---
+
+    void Have(GameValue value, int amount);
+    void Make(GameValue value, int amount);
+    void Craft(const std::string& building, GameValue product, int amount);
+    void Grow(const std::string& plant, GameValue product, int amount);
+    void Sow(const std::string& plant, int plots);
+    void Reap();
+    void GrowTrees(const std::string& tree, GameValue product, int amount);
+    void KeepAnimals(const std::string& animal, GameValue product, int amount);
+    void SendPet(GameValue product, int amount);
+    void Clear(MapObjectDebris& debris);
+    MapObjectDebris* FindDebris(const std::function<bool(MapObjectDebris&)>& isWanted) const;
+    void ReachLevel(int level, const std::string& why);
+
+    [[noreturn]] void GiveUp(const std::string& why) const;
+    AllGameValuesHandler& Values() const;
+    WindowsManager& Windows() const;
+    LocationMapObjectSettingsHandler& Settings() const;
+    const GameObjectsDesignModelSettings& Design() const;
+    LocationType Here() const;
+    template <class View>
+    View& ViewOf(WindowType type) const {
+        return static_cast<View&>(Windows().Provider().TryGet(type)->View());
+    }
+
+    PlayedGame& _game;
+    Finger _finger;
+    Onlooker _onlooker{_game, _finger};
+    DateTime _start;
+    std::string _quest;
+    int _depth = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,155 @@
+// The story, played from the first kelp to the last quest.
+#include <sys/time.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <iostream>
+#include <optional>
+
+#include "core/data/StorageManager.h"
+#include "engine/base/Random.h"
+#include "play/Newcomer.h"
+#include "quests/QuestManager.h"
+#include "quests/QuestProgressDataHandler.h"
+#include "support/Killer.h"
+
+namespace game {
+namespace {
+
+// With STORY_TIMES in the environment it tells how long everything takes.
+void Report(const std::string& quest, double since, const Newcomer& player) {
+    if (!getenv("STORY_TIMES")) return;
+    const AllGameValuesHandler& values = Context::Managers()->GameValuesManager->All();
+    std::cout << quest << ": " << int(player.Now() - since) << " s, at minute " << int(player.Now() / 60)
+              << ", level " << values.Get(GameValue::Level) << ", " << values.Get(GameValue::Soft)
+              << " coins";
+    for (const auto& [what, seconds] : player.Waits)
+        if (seconds > 5) std::cout << ", " << what << " " << int(seconds) << " s";
+    std::cout << std::endl;
+}
+
+struct Counter : Tracked {
+    void Opened(const std::string& quest) { ++Given[quest]; }
+    void Completed(const std::string& quest) { ++Done[quest]; }
+    std::map<std::string, int> Given, Done;
+};
+
+TEST(Story, CanBePlayedToItsEnd) {
+    Random::Shared().Seed(1);
+    PlayedGame game;
+    Complaints complaints;
+    game.Boot();
+    QuestProgressDataHandler& progress = Context::Managers()->QuestManager->QuestProgressData();
+    Counter counter;
+    progress.OnQuestOpen().Add(on<&Counter::Opened>(&counter));
+    progress.OnQuestCompleted().Add(on<&Counter::Completed>(&counter));
+    game.PlayStory(true);
+    Newcomer player(game);
+    for (double before = 0; !player.IsStoryOver(); before = player.Now()) {
+        std::string quest;
+        ASSERT_NO_THROW(quest = player.DoQuest());
+        Report(quest, before, player);
+    }
+    for (const std::string& trouble : player.Troubles)
+        ADD_FAILURE() << trouble;
+    const std::vector<std::string>& claimed = progress.Data().CompletedQuestIds;
+    EXPECT_EQ(claimed.size(), 30u);
+    for (const std::string& quest : claimed) {
+        EXPECT_EQ(counter.Given[quest], 1) << quest;
+        EXPECT_EQ(counter.Done[quest], 1) << quest;
+        EXPECT_EQ(std::ranges::count(claimed, quest), 1) << quest;
+    }
+    EXPECT_LT(player.Now(), 2 * 3600);
+    EXPECT_EQ(complaints.Text, "");
+}
+
+TEST(Story, PaysOnceWhoeverIsKilledWhileTakingAReward) {
+    std::optional<PlayedGame> game{std::in_place};
+    game->PlayAsNew();
+    const auto progress = []() -> QuestProgressDataHandler& {
+        return Context::Managers()->QuestManager->QuestProgressData();
+    };
+    const auto coins = [] {
+        return Context::Managers()->GameValuesManager->All().GetWithFlyBuffer(GameValue::Soft);
+    };
+    const std::string quest = progress().ActiveQuests().front().QuestID;
+    for (const auto& task : progress().ActiveTasks())
+        task->Completed = true;
+    progress().UpdateQuestsProgress();
+    Context::Managers()->StorageManager->SaveToDisk();
+    const int before = coins();
+    Killer killer;
+    Context::Managers()->StorageManager->Save().Add(on<&Killer::Strike>(&killer));
+    Newcomer(*game).Claim(quest);
+    Newcomer(*game).Settle();
+    killer.Strike();
+    const int reward = coins() - before;
+    EXPECT_EQ(reward, 20);
+    EXPECT_GT(killer.Copies, 3);
+    for (int i = 0; i < killer.Copies; ++i) {
+        game.emplace();
+        killer.PutBack(i, game->DataFolder);
+        game->Play();
+        Newcomer(*game).Settle();
+        const bool isClaimed = std::ranges::count(progress().Data().CompletedQuestIds, quest) > 0;
+        ASSERT_EQ(coins(), before + isClaimed * reward) << "after copy " << i << " of " << killer.Copies;
+    }
+}
+
+// Plays on from what the last life has left, until its time is over, which kills like any signal. What was
+// claimed is written down beside the game.
+void LiveAndDie(const std::string& folder, int life) {
+    PlayedGame game(folder);
+    game.Clock->Advance(Duration::Hours(3 * life));
+    game.PlayStory(life == 0);
+    const std::string file = folder + "/claimed";
+    const std::vector<std::string>& claimed =
+        Context::Managers()->QuestManager->QuestProgressData().Data().CompletedQuestIds;
+    const auto text = [&] {
+        std::string all;
+        for (const std::string& quest : claimed)
+            all += quest + '\n';
+        return all;
+    };
+    if (!text().starts_with(ReadFile(file).value_or(""))) {
+        std::cerr << "It was\n" << ReadFile(file).value_or("") << "and is\n" << text();
+        return;
+    }
+    const itimerval moment{.it_interval = {},
+                           .it_value = {Random::Shared().Int(0, 2), Random::Shared().Int(1000, 999'000)}};
+    setitimer(ITIMER_PROF, &moment, nullptr);
+    Newcomer player(game);
+    try {
+        while (!player.IsStoryOver()) {
+            player.DoQuest();
+            WriteFile(file, text());
+        }
+    } catch (const std::exception& error) {
+        std::cerr << error.what();
+        return;
+    }
+    for (const std::string& quest : claimed) {
+        if (std::ranges::count(claimed, quest) > 1) std::cerr << quest << " was claimed twice";
+    }
+    for (const std::string& trouble : player.Troubles)
+        std::cerr << trouble;
+    std::cerr << "The end";
+    _exit(0);
+}
+
+TEST(Story, GoesOnWhenTheGameIsKilledAtAnyMoment) {
+    const std::string folder = BootedGame::OwnFolder() + "-story";  // other runs have theirs
+    std::filesystem::remove_all(folder);
+    bool isOver = false;
+    const auto diesOrEnds = [&](int status) {
+        isOver = WIFEXITED(status) && WEXITSTATUS(status) == 0;
+        return isOver || testing::KilledBySignal(SIGPROF)(status);
+    };
+    for (int life = 0; life < 100 && !isOver; ++life)
+        ASSERT_EXIT(LiveAndDie(folder, life), diesOrEnds, "^(The end)?$") << life;
+    EXPECT_TRUE(isOver);
+    std::filesystem::remove_all(folder);
+}
+
+}  // namespace
+}  // namespace game
