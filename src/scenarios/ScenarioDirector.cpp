@@ -82,6 +82,10 @@ void ScenarioDirector::Run(LocationType location, int scenarioId) {
     }
 }
 
+bool ScenarioDirector::IsInItsLocation() const {
+    return _scenario && _scenario->Location == LocationManager().Loader().LoadedLocation();
+}
+
 bool ScenarioDirector::IsStorySceneNext() const {
     if (_scenariosQueue.empty()) return false;
     const auto [location, id] = _scenariosQueue.front();

@@ -51,6 +51,8 @@ public:
     // A story scene is being played: the player and all saving wait.
     bool Processing() const { return _scenario && _scenario->Type == ScenarioType::Default; }
     bool IsAnyActiveScenarioExist() const { return _scenario != nullptr; }
+    // Whether the player is where it happens. Quests end anywhere, and so begin the scenes that follow them.
+    bool IsInItsLocation() const;
     // Another one follows this one at once.
     bool IsStorySceneNext() const;
 

@@ -54,6 +54,16 @@ TEST_F(DirectorTest, GoesOnWithoutActsThatNobodyCanPlay) {
     ExpectFree();
 }
 
+TEST_F(DirectorTest, OnlyTalksAboutOtherLocations) {
+    const Vec2 view = Camera::Main()->View().Center();
+    auto scenario = Read(R"([{"Look": "3,3"}, {"Walk": "Tidewick", "To": "3,3"}, {"Wait": 0.1}])");
+    scenario->Location = LocationType::Location_02;
+    director.Play(scenario);
+    Wait(0.2f);
+    ExpectFree();
+    EXPECT_EQ(Camera::Main()->View().Center(), view);
+}
+
 TEST_F(DirectorTest, TutorialsMakeRoomAndStoriesDoNot) {
     struct Ear : Tracked {
         void Hear() { ++Heard; }

@@ -1,7 +1,11 @@
 #include "scenarios/acts/ScenarioActHandlersContainer.h"
 
+#include <algorithm>
+
 #include "core/log/Log.h"
 #include "engine/base/Console.h"
+#include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenariosManager.h"
 #include "scenarios/acts/BaseScenarioHandler.h"
 #include "scenarios/acts/ScenarioActEventsBridge.h"
 
@@ -44,7 +48,13 @@ void ScenarioActHandlersContainer::Dispose() {
     }
 }
 
+// Somewhere else there is only talk: neither the places nor the people of the scene are there.
 void ScenarioActHandlersContainer::OnStarted(ScenarioAct& act) {
+    constexpr ScenarioActor OnTheMap[] = {ScenarioActor::Camera, ScenarioActor::Character,
+                                          ScenarioActor::MapObject, ScenarioActor::Animal};
+    if (std::ranges::find(OnTheMap, act.Actor) != std::end(OnTheMap) &&
+        !Scenarios().Director().IsInItsLocation())
+        return _actEvents.Completed.Invoke(act.Id);
     Play(act, &BaseScenarioHandler::RunAct);
 }
 
