@@ -207,7 +207,7 @@ void Welcome(Stage& stage) {
         tweens.MoveAnchored(&plants, {side * 956, -408}, 1.2f).After(Home + 0.8f).With(Ease::OutBack);
     }
 
-    PopUp(stage.Put(scene, "UI/LaunchLogo", {0, 438}, Vec2{1180, 540}), Home + 2);
+    PopUp(stage.Put(scene, "UI/LaunchLogo", {0, 366}, Vec2{1060, 485}), Home + 2);
 }
 
 }  // namespace
