@@ -1,11 +1,15 @@
 // What the player is shown to do, done with a finger.
 #include "location/Finger.h"
 #include "location/player/LocationScenarioProgressHandler.h"
+#include "location/zones/LocationZonesHandler.h"
+#include "location/zones/LocationZonesTriggers.h"
+#include "mapobjects/MapObjectDebris.h"
 #include "mapobjects/farm/MapObjectFieldBase.h"
 #include "scenarios/ScenesFixture.h"
 #include "scenarios/guidance/GuidanceHands.h"
 #include "scenarios/guidance/UserActionMask.h"
 #include "ui/UILinkStorageManager.h"
+#include "windows/market/WindowMarket.h"
 
 namespace game {
 namespace {
@@ -60,17 +64,97 @@ TEST_F(GuidanceTest, LeavesNothingBehindWhenItIsCutShort) {
 }
 
 TEST_F(GuidanceTest, LeadsOverTheFields) {
-    const auto fields = [&] {
-        std::vector<MapObjectBase*> all;
-        for (const Ref<MapObjectBase>& field : game.Data().MapFieldPool().All())
-            all.push_back(field.Get());
-        return all;
-    }();
+    game.Locations().Zones().Triggers().OpenAllFogFromCheats();
+    finger.Wait(1);
+    const auto& fields = game.Data().MapFieldPool().All();
+    ASSERT_EQ(fields.size(), 4u);
     LookAt(*fields[0]);
-    Play(R"([[{"Tap": "@Field_1 5,20"}, {"Hint": "A", "By": "Marlen"}],
-             {"Plant": ["@Field_1 5,20", "@Field_1 7,20", "@Field_1 5,18"]}])");
+    const auto nameOf = [&](size_t i) {
+        const Vec3 at = fields[i]->Position();
+        return "@Field_1 " + std::to_string(int(at.X)) + "," + std::to_string(int(at.Y));
+    };
+    Play(R"([[{"Tap": ")" + nameOf(0) + R"("}], [{"Harvest": [")" + nameOf(0) + R"(", ")" + nameOf(1) +
+         R"("]}]])");
     finger.Wait(0.2);
-    finger.Tap(Finger::On(Object("Field_1")));
+    finger.Tap(Finger::On(*fields[0]));
+    finger.Wait(1);
+    EXPECT_TRUE(OnLayer<DragHandView>(UILayer::POPUP));
+    const auto* sickle = managers.UILinkStorageManager->Get(UILinkKey::Window_HarvestReap_MovableObject);
+    ASSERT_TRUE(sickle);
+    std::vector<Vec2> way{Finger::On(*sickle)};
+    for (const auto& field : fields)
+        way.push_back(Finger::On(*field));
+    finger.Drag(way);
+    finger.Wait(3);
+    for (size_t i = 0; i < fields.size(); ++i)
+        EXPECT_EQ(fields[i]->IsInUse(), i > 1) << "the player was asked for two";
+    ExpectFree();
+}
+
+TEST_F(GuidanceTest, ShowsHowSomethingIsHeld) {
+    game.Locations().Zones().Triggers().OpenAllFogFromCheats();
+    finger.Wait(1);
+    const MapObjectBase& field = Object("Field_1");
+    LookAt(field);
+    const Vec3 at = field.Position();
+    Play(R"([[{"Hold": "@Field_1 )" + std::to_string(int(at.X)) + "," + std::to_string(int(at.Y)) +
+         R"("}]])");
+    finger.Wait(0.2);
+    EXPECT_TRUE(OnLayer<TapHandView>(UILayer::POPUP));
+    finger.Tap(Finger::On(field));
+    EXPECT_EQ(managers.WindowsManager->CurrentType(), WindowType::None) << "a tap is not what is asked for";
+    EXPECT_TRUE(IsPlaying());
+    Engine::Input().Press(Finger::On(field));
+    finger.Wait(1.6);
+    Engine::Input().Release(Finger::On(field));
+    finger.Wait(0.5);
+    EXPECT_EQ(managers.WindowsManager->CurrentType(), WindowType::UI_Window_EditorMap);
+    managers.WindowsManager->CloseAll();
+    finger.Wait(0.5);
+    ExpectFree();
+}
+
+TEST_F(GuidanceTest, ShowsHowSomethingIsBuilt) {
+    constexpr int DecorTab = 4;
+    const auto openMarket = [&] {
+        managers.WindowsManager->Open(WindowType::UI_Window_Market,
+                                      std::make_shared<WindowMarketData>(DecorTab));
+        finger.Wait(0.6);
+    };
+    openMarket();
+    Play(R"([[{"Build": true}]])");
+    finger.Wait(1);
+    managers.WindowsManager->CloseAll();
+    finger.Wait(0.5);
+    ExpectFree();  // it can't be had at this level
+
+    for (const Ref<MapObjectBase>& debris : game.Data().MapDebrisPool().All())
+        debris->UpgradeToState(50);  // to have room
+    game.SetLevel(50);
+    managers.GameValuesManager->All().Add(GameValue::Soft, 1000, true);
+    LookAt(Object("Building_Craft_1"));
+    openMarket();
+    Play(R"([[{"Build": true}]])");
+    finger.Wait(1);
+    EXPECT_TRUE(OnLayer<DragHandView>(UILayer::POPUP));
+    const auto button = [&](UILinkKey key) {
+        return managers.UILinkStorageManager->Get<engine::Control>(key);
+    };
+    finger.Tap(Finger::On(*button(UILinkKey::Window_BuildingStore_Close_Button1)));
+    ASSERT_EQ(managers.WindowsManager->CurrentType(), WindowType::UI_Window_Market);
+
+    const Vec2 card =
+        Finger::On(*managers.UILinkStorageManager->Get(UILinkKey::Window_BuildingStore_MovableObject));
+    finger.Drag({card, {card.X, 40}, Finger::On(Object("Building_Craft_1")) + Vec2{0, 250}});
+    ASSERT_EQ(managers.WindowsManager->CurrentType(), WindowType::UI_Window_BuildingPlacement);
+    finger.Tap(Finger::On(*button(UILinkKey::Window_BuildingPlacement_Cancel_Button)));
+    ASSERT_EQ(managers.WindowsManager->CurrentType(), WindowType::UI_Window_BuildingPlacement);
+    finger.Tap(Finger::On(*button(UILinkKey::Window_BuildingPlacement_Apply_Button)));
+    EXPECT_FALSE(IsPlaying());
+    if (auto* cancel = button(UILinkKey::Window_BuildingPlacement_Cancel_Button))
+        finger.Tap(Finger::On(*cancel));
+    EXPECT_EQ(managers.WindowsManager->CurrentType(), WindowType::None);
+    ExpectFree();
 }
 
 }  // namespace

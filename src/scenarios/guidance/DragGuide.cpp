@@ -34,8 +34,8 @@ void DragGuide::OnItemChanged(Component* control) {
         _movable->OnImageEndDrag().Add(on<&DragGuide::Refresh>(this));
         _movable->OnImageDrag().Add(on<&DragGuide::Drag>(this));
     }
-    if (OnItem) OnItem(_movable.Get());
     Refresh();
+    if (const auto changed = OnItem) changed(_movable.Get());  // which may be the end of this
 }
 
 void DragGuide::Refresh() {

@@ -80,6 +80,9 @@ void UserActionBuilding::OnRun() {
 void UserActionBuilding::OnItem(const MovableImage* item) {
     Unlock();
     if (!item) return;
+    // What can't be had yet can't be asked for.
+    const auto* card = dynamic_cast<const MovableImageWithScroller*>(item);
+    if (card && card->IsLocked()) return Complete();
     SetInteractable(*this, MarketButtons, false);
     _list = item->Object().GetInParents<ScrollList>();
     if (_list) _list->SetEnabled(false);
