@@ -253,7 +253,7 @@ std::vector<Picture> IconsHud() {
         c.Fill(Circle({150, 74}, 7), palette::Sun);
     });
     add("StarterPack", [](Canvas& c) {
-        GiftBox(c, Rgb(0x35b0c8), Rgb(0xfff0c8), 0.94f);
+        GiftBox(c, Rgb(0x35b0c8), Rgb(0xff8a5c), 0.94f);
         Gem(c, {56, 138}, 26, Rgb(0x35d07f));
         Coin(c, {140, 142}, 26);
     });

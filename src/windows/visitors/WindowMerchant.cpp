@@ -83,7 +83,11 @@ void WindowMerchantMediator::ShowStart() {
     MapObjectTrader& trader = *Data().MapObject;
     Subscribe(trader.OnTraderUpdated, on<&This::UpdateTrades>(this));
     Subscribe(trader.OnTimeUpdated, on<&This::UpdateTimers>(this));
-    ShowRewards(*Target().ChestRewards, trader.SpecialRewards(), ResourcesManager().Sprite());
+    for (const ResourceAmountModel& reward : trader.SpecialRewards()) {
+        auto* item = Target().ChestRewards->Get<RewardResourceItem>();
+        ShowReward(*item, reward, ResourcesManager().Sprite());
+        item->SetResourceCount("x" + std::to_string(reward.Amount));
+    }
     UpdateTrades();
 }
 
