@@ -62,6 +62,22 @@ TEST_F(ActsTest, MoveTheCharacters) {
     EXPECT_FALSE(characters.TryGet(CharacterType::Character_Zeppo));
 }
 
+TEST_F(ActsTest, WhoCameStaysAndWhoLeftIsGone) {
+    const auto isThere = [this] {
+        const auto all = game.Locations().Characters().GetAllCharacters();
+        return std::ranges::any_of(
+            all, [](const CharacterNPC* one) { return one->Type() == CharacterType::Character_Zeppo; });
+    };
+    Play(R"([{"Enter": "Zeppo", "At": "17,11"}])");
+    game.Reload();
+    EXPECT_TRUE(isThere());
+    Wait(3);  // until the splash screen is gone
+    Play(R"([{"Leave": "Zeppo"}])");
+    EXPECT_FALSE(isThere());
+    game.Reload();
+    EXPECT_FALSE(isThere());
+}
+
 TEST_F(ActsTest, SetTheStage) {
     EXPECT_NEAR(Play(R"([{"Bars": true}, {"Dark": true, "Seconds": 0.3, "Text": "TXT"},
                          {"Dark": false, "Seconds": 0.3}, {"Bars": false, "Seconds": 0.2}])"),
