@@ -1,11 +1,11 @@
 #include "profile/notifications/LocalNotifications.h"
 
 #include "content/LocalizationKeys.h"
+#include "content/Titles.h"
 #include "core/clock/DateHelper.h"
 #include "core/types/LocationType.h"
 #include "engine/Engine.h"
 #include "engine/base/Random.h"
-#include "engine/base/Text.h"
 #include "location/LocationManager.h"
 #include "location/orders/LocationDeliveryHandler.h"
 #include "location/player/LocationManagementHandler.h"
@@ -113,10 +113,9 @@ void planLocationClose(Planner& planner) {
             const Duration delay =
                 Duration::Seconds(locations.GetTimeLeftForCloseLocation(location)) - entry->Time;
             if (delay > Duration()) {
-                planner.Add(
-                    *entry, delay, Planner::Night::Moved,
-                    StringExtensions::Localize("TITLE_" + ToUpper(NameOf(location)), LocalesCategory::UI),
-                    entry->Time.TotalSeconds() / 3600);
+                planner.Add(*entry, delay, Planner::Night::Moved,
+                            TitleOf(NameOf(location), LocalesCategory::UI),
+                            entry->Time.TotalSeconds() / 3600);
             }
             break;
         }

@@ -5,12 +5,11 @@
 #include <utility>
 
 #include "content/ResourcesManager.h"
-#include "content/StringExtensions.h"
+#include "content/Titles.h"
 #include "content/resources/UICharacterResources.h"
 #include "core/log/Log.h"
 #include "engine/Engine.h"
 #include "engine/base/Console.h"
-#include "engine/base/Text.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/UiRect.h"
@@ -27,7 +26,7 @@ std::string NameOfCharacter(UICharacterType character) {
     constexpr std::string_view Prefix = "QV_UI_";
     const std::string_view name = NameOf(character);
     if (!name.starts_with(Prefix)) return std::string(name);
-    return StringExtensions::Localize("TITLE_" + ToUpper(name.substr(Prefix.size())), LocalesCategory::UI);
+    return TitleOf(name.substr(Prefix.size()), LocalesCategory::UI);
 }
 
 const DialogueActorData* FindOn(DialogueSide side, const std::vector<DialogueActorData>& actors) {

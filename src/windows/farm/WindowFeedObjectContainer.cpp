@@ -6,10 +6,9 @@
 
 #include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
-#include "content/StringExtensions.h"
+#include "content/Titles.h"
 #include "content/resources/SpriteResources.h"
 #include "core/utils/RichTextIconExtension.h"
-#include "engine/base/Text.h"
 #include "engine/input/PointerEvent.h"
 #include "engine/scene/Binder.h"
 #include "engine/ui/UiRect.h"
@@ -45,7 +44,7 @@ void WindowFeedObjectContainerMediator::ShowStart() {
         EntryOrEmpty(DesignModelManager().GameObjectsSettings.GetFeedSettings(Data().FeedType));
     const int owned = GameValuesManager().All().Get(Data().Resource);
     view.Feed->GetImage().SetSprite(ResourcesManager().Sprite().Get(name));
-    view.NameText->SetText(StringExtensions::Localize("TITLE_" + ToUpper(name), LocalesCategory::Resources));
+    view.NameText->SetText(TitleOf(name));
     view.StockText->Object().SetActive(owned > 0);
     view.StockText->SetText(std::string(LocalizationKeys::UI::TITLE_INVENTORY_RESOURCE_AMOUNT) +
                             std::to_string(owned));

@@ -5,6 +5,7 @@
 
 #include "content/ResourcesManager.h"
 #include "content/StringExtensions.h"
+#include "content/Titles.h"
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
 #include "engine/Engine.h"
@@ -189,7 +190,7 @@ bool WindowExplorationPointsMediator::ShowObject(const std::string& name, int le
     card->ObjectLvl->SetText(std::to_string(level));
     card->ObjectLock->SetActive(!isUnlocked);
     auto& tooltip = *card->Object().Get<WindowTooltipDescriptionItem>();
-    tooltip.SetTitle(StringExtensions::Localize("TITLE_" + ToUpper(name), LocalesCategory::Resources));
+    tooltip.SetTitle(TitleOf(name));
     tooltip.SetDescription(
         StringExtensions::Localize("TXT_DESCRIPTION_" + ToUpper(name), LocalesCategory::Resources));
     return isUnlocked;

@@ -3,10 +3,9 @@
 #include <memory>
 
 #include "content/ResourcesManager.h"
-#include "content/StringExtensions.h"
+#include "content/Titles.h"
 #include "content/resources/SpriteResources.h"
 #include "core/log/Log.h"
-#include "engine/base/Text.h"
 #include "engine/input/PointerEvent.h"
 #include "engine/scene/Binder.h"
 #include "location/LocationManager.h"
@@ -56,10 +55,9 @@ void WindowGiftBoxMediator::ShowStart() {
         const std::string_view name = NameOf(value);
         for (int i = 0; i < GameValuesManager().All().Get(value); ++i) {
             _giftBoxes.push_back({value, object});
-            items.push_back(
-                {.Picture = ResourcesManager().Sprite().Get(name),
-                 .IsLocked = object.empty(),
-                 .Name = StringExtensions::Localize("TITLE_" + ToUpper(name), LocalesCategory::Resources)});
+            items.push_back({.Picture = ResourcesManager().Sprite().Get(name),
+                             .IsLocked = object.empty(),
+                             .Name = TitleOf(name)});
         }
     }
     Target().Gifts->Show(std::move(items));

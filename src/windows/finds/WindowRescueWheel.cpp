@@ -5,12 +5,11 @@
 
 #include "characters/camera/LocationCameraOptionsHandler.h"
 #include "content/ResourcesManager.h"
-#include "content/StringExtensions.h"
+#include "content/Titles.h"
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
 #include "engine/Engine.h"
 #include "engine/base/Format.h"
-#include "engine/base/Text.h"
 #include "engine/scene/Binder.h"
 #include "location/LocationManager.h"
 #include "mapobjects/finds/MapObjectRescueWheel.h"
@@ -53,7 +52,7 @@ void WindowRescueWheelMediator::ShowStart() {
     if (!Data().Wheel) return CloseSelf();
     MapObjectRescueWheel& wheel = *Data().Wheel;
     WindowRescueWheelView& view = Target();
-    view.SetTitle(StringExtensions::Localize("TITLE_" + ToUpper(wheel.Type()), LocalesCategory::UI));
+    view.SetTitle(TitleOf(wheel.Type(), LocalesCategory::UI));
     Subscribe(wheel.OnRotationStart(), on<&This::StartRotation>(this));
     Subscribe(view.StartRotationButton->CLICK, on<&This::OnStartRotationClick>(this));
     Subscribe(view.BackgroundCloseButton->CLICK, on<&This::OnBackgroundClick>(this));

@@ -4,9 +4,8 @@
 #include <string>
 
 #include "content/ResourcesManager.h"
-#include "content/StringExtensions.h"
+#include "content/Titles.h"
 #include "content/resources/SpriteResources.h"
-#include "engine/base/Text.h"
 #include "engine/scene/Binder.h"
 #include "location/LocationManager.h"
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
@@ -36,8 +35,7 @@ void WindowTreasureTimeMediator::ShowStart() {
     WindowTreasureTimeView& view = Target();
     Subscribe(view.PurchaseTreasureButton->CLICK, on<&WindowTreasureTimeMediator::OnBuyButtonClick>(this));
     Subscribe(treasure.OnSecondTickCallback(), on<&WindowTreasureTimeMediator::SetTimer>(this));
-    view.SetTitle(
-        StringExtensions::Localize("TITLE_" + ToUpper(treasure.Type()), LocalesCategory::Resources));
+    view.SetTitle(TitleOf(treasure.Type()));
     const ResourceAmountModel price = treasure.TreasureTimePrice();
     view.CurrencyPriceImage->SetSprite(ResourcesManager().Sprite().Get(NameOf(price.Resource)));
     view.CurrencyPriceText->SetText(std::to_string(price.Amount));
@@ -58,8 +56,7 @@ void WindowTreasureTimeMediator::SetReward() {
          LocationManager().MapObjectSettings().GetTreasureTimeReward(Data().Treasure->Type())) {
         auto* item = Target().RewardPool->Get<RewardResourceItem>();
         ShowReward(*item, reward, ResourcesManager().Sprite());
-        item->Object().Get<WindowTooltipDescriptionItem>()->SetTitle(StringExtensions::Localize(
-            "TITLE_" + ToUpper(NameOf(reward.Resource)), LocalesCategory::Resources));
+        item->Object().Get<WindowTooltipDescriptionItem>()->SetTitle(TitleOf(NameOf(reward.Resource)));
     }
 }
 

@@ -5,10 +5,9 @@
 
 #include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
-#include "content/StringExtensions.h"
+#include "content/Titles.h"
 #include "content/resources/SpriteResources.h"
 #include "engine/Engine.h"
-#include "engine/base/Text.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Binder.h"
 #include "location/LocationManager.h"
@@ -34,8 +33,7 @@ void WindowDebrisInfoMapObjectMediator::ShowStart() {
 }
 
 void WindowDebrisInfoMapObjectMediator::FillDebrisInfo(const MapObjectDebris& debris) {
-    Target().SetTitle(
-        StringExtensions::Localize("TITLE_" + ToUpper(debris.Type()), LocalesCategory::Resources));
+    Target().SetTitle(TitleOf(debris.Type()));
     Target().DurabilityLabel->SetText(LocalizationKeys::UI::TXT_DEBRIS_DURABILITY(debris.HP()));
     const ResourceAmountModel reward = LocationManager().MapObjectSettings().GetDebrisGuaranteedReward(
         debris.Type(), debris.CurrentStateId());

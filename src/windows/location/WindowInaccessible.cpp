@@ -4,9 +4,8 @@
 
 #include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
-#include "content/StringExtensions.h"
+#include "content/Titles.h"
 #include "content/resources/SpriteResources.h"
-#include "engine/base/Text.h"
 #include "engine/scene/Binder.h"
 #include "quests/QuestManager.h"
 #include "ui/windows/RegisterWindow.h"
@@ -21,8 +20,7 @@ void WindowInaccessibleView::Bind(Binder& bind) {
 }
 
 void WindowInaccessibleMediator::ShowStart() {
-    const std::string quest =
-        StringExtensions::Localize("TITLE_" + ToUpper(Data().QuestId), LocalesCategory::Quests);
+    const std::string quest = TitleOf(Data().QuestId, LocalesCategory::Quests);
     Target().InfoText->SetText(LocalizationKeys::UI::TXT_INACCESSIBLE(quest));
     std::string picture =
         QuestManager().GetQuestNotActiveSTaskSpriteName(Data().QuestId, Data().MapObjectGuid);

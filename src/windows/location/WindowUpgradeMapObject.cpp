@@ -7,10 +7,9 @@
 #include "analytics/AnalyticsTutorialHelper.h"
 #include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
-#include "content/StringExtensions.h"
+#include "content/Titles.h"
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
-#include "engine/base/Text.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
 #include "location/LocationManager.h"
@@ -27,10 +26,6 @@ static const Windows<WindowUpgradeMapObjectMediator> windows;
 static const Components<WindowUpgradeRequirementItem> components;
 
 namespace {
-
-std::string TitleOf(std::string_view name) {
-    return StringExtensions::Localize("TITLE_" + ToUpper(name), LocalesCategory::Resources);
-}
 
 std::string ButtonText(BuildingKeyType key) {
     switch (key) {

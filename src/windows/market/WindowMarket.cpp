@@ -6,6 +6,7 @@
 
 #include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
+#include "content/Titles.h"
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
 #include "core/utils/RichTextIconExtension.h"
@@ -29,6 +30,7 @@ namespace game {
 
 static const Windows<WindowMarketMediator> windows;
 static const Components<WindowMarketCard> components;
+
 namespace {
 
 constexpr int AnimalTab = 2;
@@ -38,10 +40,6 @@ LocationOpenType GetTabLocationType(int tab) {
     constexpr LocationOpenType Types[] = {WindowMarketBuildings, WindowMarketExpPoints,  WindowMarketAnimals,
                                           WindowMarketWorkers,   WindowMarketDecoration, WindowMarketFences};
     return tab >= 0 && size_t(tab) < std::size(Types) ? Types[tab] : WindowMarket;
-}
-
-std::string TitleOf(std::string_view type) {
-    return StringExtensions::Localize("TITLE_" + ToUpper(type), LocalesCategory::Resources);
 }
 
 std::string Amount(const ResourceAmountModel& amount) {

@@ -7,10 +7,9 @@
 #include "analytics/AnalyticsEventsConstant.h"
 #include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
-#include "content/StringExtensions.h"
+#include "content/Titles.h"
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
-#include "engine/base/Text.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/UiRect.h"
@@ -48,8 +47,7 @@ void WindowWorkersBuildingMediator::ShowStart() {
     const LocationWorkersHandler& workers = LocationManager().Workers();
     WindowWorkersBuildingView& view = Target();
     view.Content->Follow(house);
-    view.BuildingName->SetText(
-        StringExtensions::Localize("TITLE_" + ToUpper(house.Type()), LocalesCategory::Resources));
+    view.BuildingName->SetText(TitleOf(house.Type()));
     view.AmountWorkers->SetText(std::to_string(house.WorkersCapacity()));
     view.WorkersAvailable->SetText(std::string(LocalizationKeys::UI::TXT_WORKERS_AVAILABLE) + " " +
                                    std::to_string(workers.WorkersCount(house.WorkersResource())));

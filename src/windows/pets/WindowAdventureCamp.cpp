@@ -6,10 +6,9 @@
 #include "characters/LocationPetHandler.h"
 #include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
-#include "content/StringExtensions.h"
+#include "content/Titles.h"
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
-#include "engine/base/Text.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/UiRect.h"
@@ -41,8 +40,7 @@ void WindowAdventureCampCardView::Show(const BaseWindowMediator& window, const A
     const SpriteResources& sprites = window.ResourcesManager().Sprite();
     _taskType = DesignModelExtension::ToGameValue(adventure.RewardResource);
     const std::string reward(NameOf(_taskType));
-    _resourceName->SetText(
-        StringExtensions::Localize("TITLE_" + ToUpper(reward), LocalesCategory::Resources));
+    _resourceName->SetText(TitleOf(reward));
     _resourceImage->SetSprite(sprites.Get(reward));
     _mainIconImage->SetSprite(sprites.Get("Building_AdventureCamp_" + reward));
     _inventoryAmountText->SetText(

@@ -11,11 +11,10 @@
 #include "characters/LocationPetHandler.h"
 #include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
-#include "content/StringExtensions.h"
+#include "content/Titles.h"
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
 #include "core/utils/RichTextIconExtension.h"
-#include "engine/base/Text.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/UiRect.h"
@@ -48,7 +47,7 @@ void WindowAdventureCampSelectPetCardView::Show(const PetData& pet) {
     _petState = ValueOf<PetState>(pet.State).value_or(PetState::Locked);
     const bool isStranger = _petState == PetState::Unlocked;  // whoever was not invited yet
     _pet->Show(_petType, isStranger ? PetState::Locked : _petState);
-    _petNameText->SetText(StringExtensions::Localize("TITLE_" + ToUpper(pet.Type), LocalesCategory::UI));
+    _petNameText->SetText(TitleOf(pet.Type, LocalesCategory::UI));
     _canvasGroup->SetAlpha(_petState == PetState::Locked ? 0.5f : 1);
     _followTextHandler->SetActive(_petState == PetState::Active || _petState == PetState::Working);
     _followText->SetText(std::string(LocalizationKeys::UI::TXT_FOLLOWING));

@@ -9,11 +9,10 @@
 #include "characters/effects/RewardsEffectHandler.h"
 #include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
-#include "content/StringExtensions.h"
+#include "content/Titles.h"
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
 #include "engine/Engine.h"
-#include "engine/base/Text.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/UiRect.h"
@@ -82,8 +81,7 @@ void WindowCraftBuildingMediator::ShowStart() {
     if (!Data().MapObject) return CloseSelf();
     WindowCraftBuildingView& view = Target();
     MapObjectBuildingCraft& building = Building();
-    view.SetTitle(
-        StringExtensions::Localize("TITLE_" + ToUpper(building.Type()), LocalesCategory::Resources));
+    view.SetTitle(TitleOf(building.Type()));
     view.Worker->SetSkin(building.CharacterSkin());
     view.Bubble->Hide();
     view.Flynote->ToggleFlynote(false);

@@ -7,11 +7,10 @@
 #include "characters/effects/RewardsEffectHandler.h"
 #include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
-#include "content/StringExtensions.h"
+#include "content/Titles.h"
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
 #include "engine/Engine.h"
-#include "engine/base/Text.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/Template.h"
@@ -30,13 +29,6 @@ namespace game {
 
 static const Windows<WindowExchangeMediator> windows;
 static const Components<WindowExchangeItem> components;
-namespace {
-
-std::string TitleOf(std::string_view name) {
-    return StringExtensions::Localize("TITLE_" + ToUpper(name), LocalesCategory::Resources);
-}
-
-}  // namespace
 
 // --- a resource ---
 

@@ -4,10 +4,9 @@
 
 #include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
-#include "content/StringExtensions.h"
+#include "content/Titles.h"
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
-#include "engine/base/Text.h"
 #include "engine/scene/Binder.h"
 #include "location/LocationManager.h"
 #include "location/input/LocationInputHandler.h"
@@ -37,8 +36,7 @@ void WindowMapObjectProductSpeedUpMediator::ShowStart() {
     if (!user || Data().MapObject->IsDestroyed()) return CloseSelf();
     const WindowMapObjectProductSpeedUpData& data = Data();
     WindowMapObjectProductSpeedUpView& view = Target();
-    view.SetTitle(
-        StringExtensions::Localize("TITLE_" + ToUpper(NameOf(data.Product)), LocalesCategory::Resources));
+    view.SetTitle(TitleOf(NameOf(data.Product)));
     view.ProductImage->SetSprite(ResourcesManager().Sprite().Get(NameOf(data.Product)));
     view.ProductAmount->SetText("+" + std::to_string(data.ProductAmount));
     view.BoosterImage->SetSprite(ResourcesManager().Sprite().Get(NameOf(data.Booster)));

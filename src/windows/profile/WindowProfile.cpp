@@ -2,10 +2,10 @@
 
 #include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
+#include "content/Titles.h"
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
 #include "core/types/LocationType.h"
-#include "engine/base/Text.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/UiRect.h"
@@ -73,7 +73,7 @@ void WindowProfileMediator::ShowStart() {
 
     WindowProfileView& view = Target();
     view.UserName->SetText(_bufferName);
-    view.Location->SetText(StringExtensions::Localize("TITLE_" + ToUpper(location), LocalesCategory::UI));
+    view.Location->SetText(TitleOf(location, LocalesCategory::UI));
     view.Level->SetText(std::to_string(values.Level().Value()));
     const auto level = DesignModelManager().GameObjectsSettings.GetLevelSettings(values.Level().Value());
     view.Experience->SetValue(level && level->RequiredResourceAmount > 0

@@ -3,8 +3,8 @@
 #include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
 #include "content/StringExtensions.h"
+#include "content/Titles.h"
 #include "content/resources/SpriteResources.h"
-#include "engine/base/Text.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/UiRect.h"
@@ -90,8 +90,7 @@ void WindowDelayedRewardExchangeView::Bind(Binder& bind) {
 }
 
 void WindowDelayedRewardExchangeMediator::ShowStart() {
-    const std::string location =
-        StringExtensions::Localize("TITLE_" + ToUpper(NameOf(Data().LocationType)), LocalesCategory::UI);
+    const std::string location = TitleOf(NameOf(Data().LocationType), LocalesCategory::UI);
     Target().SetTitle(LocalizationKeys::UI::TITLE_LOCATION_CLOSED(location));
     Target().InformationText->SetText(LocalizationKeys::UI::TXT_DELAYED_REWARD_INFO(location));
     Target().ExchangeScroller->SetData(Data().ExchangeResources, ResourcesManager().Sprite());

@@ -6,9 +6,9 @@
 #include "analytics/AnalyticsManager.h"
 #include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
+#include "content/Titles.h"
 #include "content/resources/SpriteResources.h"
 #include "core/types/LocationType.h"
-#include "engine/base/Text.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
 #include "location/LocationManager.h"
@@ -68,10 +68,8 @@ void MergeProgressMediator::Fill(ProgressItemView& item, const PublicProfile& pr
     const bool isSaved = profile.ModifiedOn != DateTime();
     item.TimeLabel->SetText(isSaved ? FormatDate(profile.ModifiedOn, "HH:mm:ss\ndd/MM/yy") : "");
     item.LocationIcon->SetSprite(ResourcesManager().Sprite().TryGet(profile.Location));
-    item.LocationLabel->SetText(
-        profile.Location.empty()
-            ? ""
-            : StringExtensions::Localize("TITLE_" + ToUpper(profile.Location), LocalesCategory::UI));
+    item.LocationLabel->SetText(profile.Location.empty() ? ""
+                                                         : TitleOf(profile.Location, LocalesCategory::UI));
     item.LevelLabel->SetText(Keys::TXT_LEVEL(profile.Level));
     item.XpLabel->SetText(Keys::TXT_XP(profile.Experience));
     item.SoftLabel->SetText(std::to_string(profile.Soft));

@@ -7,6 +7,7 @@
 #include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
 #include "content/StringExtensions.h"
+#include "content/Titles.h"
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
 #include "content/resources/UICharacterResources.h"
@@ -54,8 +55,7 @@ void WindowDailyTaskItem::Show(const BaseWindowMediator& window, const DailySubT
     } else if (task.Type == DailyTaskType::Collect) {
         _taskText->SetText(std::string(LocalizationKeys::UI::TXT_DAILY_TASK_NAME_COLLECT));
     } else {
-        _taskText->SetText(LocalizationKeys::UI::TXT_DAILY_TASK_NAME_CONSUME(
-            task.Needed(), StringExtensions::Localize("TITLE_" + ToUpper(name), LocalesCategory::Resources)));
+        _taskText->SetText(LocalizationKeys::UI::TXT_DAILY_TASK_NAME_CONSUME(task.Needed(), TitleOf(name)));
     }
     _slider->SetRange(0, float(task.Needed()));
     _slider->SetValue(float(task.CompletedResourceAmount));

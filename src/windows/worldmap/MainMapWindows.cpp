@@ -2,10 +2,9 @@
 
 #include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
-#include "content/StringExtensions.h"
+#include "content/Titles.h"
 #include "content/resources/SpriteResources.h"
 #include "core/states/GameStateManager.h"
-#include "engine/base/Text.h"
 #include "engine/scene/Binder.h"
 #include "location/LocationManager.h"
 #include "location/player/LocationManagementHandler.h"
@@ -19,7 +18,7 @@ static const Windows<WindowLocationClosedMainMapMediator, WindowMainMapNewJourne
     windows;
 
 std::string LocationTitle(LocationType location) {
-    return StringExtensions::Localize("TITLE_" + ToUpper(NameOf(location)), LocalesCategory::UI);
+    return TitleOf(NameOf(location), LocalesCategory::UI);
 }
 
 void MainMapNoticeView::Bind(Binder& bind) {

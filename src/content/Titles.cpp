@@ -1,0 +1,12 @@
+#include "content/Titles.h"
+
+#include "content/StringExtensions.h"
+#include "engine/base/Text.h"
+
+namespace game {
+
+std::string TitleOf(std::string_view name, LocalesCategory category) {
+    return StringExtensions::Localize("TITLE_" + ToUpper(name), category);
+}
+
+}  // namespace game
