@@ -4,12 +4,10 @@
 #include <memory>
 
 #include "content/ResourcesManager.h"
-#include "content/StringExtensions.h"
 #include "content/Titles.h"
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
 #include "engine/Engine.h"
-#include "engine/base/Text.h"
 #include "engine/scene/Binder.h"
 #include "engine/ui/UiRect.h"
 #include "location/LocationManager.h"
@@ -191,8 +189,7 @@ bool WindowExplorationPointsMediator::ShowObject(const std::string& name, int le
     card->ObjectLock->SetActive(!isUnlocked);
     auto& tooltip = *card->Object().Get<WindowTooltipDescriptionItem>();
     tooltip.SetTitle(TitleOf(name));
-    tooltip.SetDescription(
-        StringExtensions::Localize("TXT_DESCRIPTION_" + ToUpper(name), LocalesCategory::Resources));
+    tooltip.SetDescription(DescriptionOf(name));
     return isUnlocked;
 }
 

@@ -5,11 +5,10 @@
 #include <string>
 
 #include "content/ResourcesManager.h"
-#include "content/StringExtensions.h"
+#include "content/Titles.h"
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
 #include "engine/base/Format.h"
-#include "engine/base/Text.h"
 #include "engine/scene/Binder.h"
 #include "location/LocationManager.h"
 #include "mapobjects/finds/MapObjectLandExpansion.h"
@@ -29,9 +28,9 @@ static const Components<WindowLandExpansionToolView> components;
 namespace {
 
 void Explain(WindowTooltipDescriptionItem& item, GameValue value) {
-    const std::string name = ToUpper(NameOf(value));
-    item.SetTitle(StringExtensions::Localize("TITLE_" + name, LocalesCategory::Resources));
-    item.SetDescription(StringExtensions::Localize("TXT_DESCRIPTION_" + name, LocalesCategory::Resources));
+    const std::string_view name = NameOf(value);
+    item.SetTitle(TitleOf(name));
+    item.SetDescription(DescriptionOf(name));
 }
 
 void Toggle(const Button& button, bool isUsable) {

@@ -9,10 +9,10 @@
 #include "characters/effects/RewardsEffectHandler.h"
 #include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
+#include "content/Titles.h"
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
 #include "core/utils/RichTextIconExtension.h"
-#include "engine/base/Text.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/UiRect.h"
@@ -26,11 +26,6 @@ namespace game {
 
 static const Windows<WindowInventoryMediator> windows;
 static const Components<WindowInventoryCardView, WindowInventoryCellView, WindowInventoryItemSell> components;
-
-static std::string resourceText(std::string_view prefix, GameValue value) {
-    return StringExtensions::Localize(std::string(prefix) + ToUpper(NameOf(value)),
-                                      LocalesCategory::Resources);
-}
 
 // --- the cards ---
 
@@ -174,8 +169,8 @@ void WindowInventoryMediator::ShowSelected() {
     // What the player is about to sell stays as it is while something else arrives.
     if (item->Type == _shown.Type && item->Count == _shown.Count) return;
     _shown = *item;
-    view.NameText->SetText(resourceText("TITLE_", item->Type));
-    view.DescriptionText->SetText(resourceText("TXT_DESCRIPTION_", item->Type));
+    view.NameText->SetText(TitleOf(NameOf(item->Type)));
+    view.DescriptionText->SetText(DescriptionOf(NameOf(item->Type)));
     view.IconImage->SetSprite(ResourcesManager().Sprite().Get(NameOf(item->Type)));
     view.ItemSellPanel->SetData(*item);
 }

@@ -1,9 +1,8 @@
 #include "windows/offers/WindowBankOfferInfo.h"
 
-#include <algorithm>
-
 #include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
+#include "content/Titles.h"
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
 #include "engine/scene/Binder.h"
@@ -19,11 +18,10 @@ void WindowBankOfferInfoItem::Bind(Binder& bind) {
 }
 
 void WindowBankOfferInfoItem::Show(const ResourceAmountModel& reward, const SpriteResources& sprites) {
-    std::string name(NameOf(reward.Resource));
+    const std::string_view name = NameOf(reward.Resource);
     _icon->SetSprite(sprites.Get(name));
     _amount->SetText(std::to_string(reward.Amount));
-    std::ranges::transform(name, name.begin(), [](unsigned char c) { return char(std::toupper(c)); });
-    _info->SetText(StringExtensions::Localize("TXT_DESCRIPTION_" + name, LocalesCategory::UI));
+    _info->SetText(DescriptionOf(name, LocalesCategory::UI));
 }
 
 void WindowBankOfferInfoView::Bind(Binder& bind) {

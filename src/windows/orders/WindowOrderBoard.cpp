@@ -6,6 +6,7 @@
 #include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
 #include "content/StringExtensions.h"
+#include "content/Titles.h"
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
 #include "content/resources/UICharacterResources.h"
@@ -37,10 +38,6 @@ static const Components<WindowOrderBoardOrderCard, WindowOrderBoardRequiredResou
 namespace {
 
 constexpr int DiscardRequiredLevel = 4;
-
-std::string textOf(std::string_view prefix, std::string_view name, LocalesCategory category) {
-    return StringExtensions::Localize(std::string(prefix) + ToUpper(name), category);
-}
 
 }  // namespace
 
@@ -194,8 +191,9 @@ void WindowOrderBoardMediator::ShowOrder(const OrderBoardData& order) {
 
 void WindowOrderBoardMediator::ShowGiver(const std::string& character) {
     WindowOrderBoardView& view = Target();
-    view.GiverName->SetText(textOf("TITLE_", character, LocalesCategory::UI));
-    view.GiverLine->SetText(textOf("TXT_ORDER_", character, LocalesCategory::UI));
+    view.GiverName->SetText(TitleOf(character, LocalesCategory::UI));
+    view.GiverLine->SetText(
+        StringExtensions::Localize("TXT_ORDER_" + ToUpper(character), LocalesCategory::UI));
     if (std::exchange(_giver, character) == character) return;
     view.Giver->DestroyChildren();
     Figure* figure = ResourcesManager().UICharacter().TryGetInstance("QV_UI_" + character, view.Giver.Get());
@@ -207,8 +205,8 @@ void WindowOrderBoardMediator::OnResourcePressed(WindowOrderBoardRequiredResourc
     view.PopUp->SetActive(isPressed);
     if (!isPressed) return;
     const std::string_view name = NameOf(item.Resource());
-    view.PopUpLabel->SetText(textOf("TITLE_", name, LocalesCategory::Resources));
-    view.PopUpDescription->SetText(textOf("TXT_DESCRIPTION_", name, LocalesCategory::Resources));
+    view.PopUpLabel->SetText(TitleOf(name));
+    view.PopUpDescription->SetText(DescriptionOf(name));
     PlaceAbove(*view.PopUp, item.Object());
 }
 

@@ -4,9 +4,8 @@
 
 #include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
-#include "content/StringExtensions.h"
+#include "content/Titles.h"
 #include "content/resources/SpriteResources.h"
-#include "engine/base/Text.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/UiRect.h"
@@ -26,10 +25,6 @@ namespace {
 constexpr Color Enough{0.62f, 1, 0.45f};
 constexpr Color TooLittle{1, 0.45f, 0.4f};
 
-std::string Of(std::string_view what, std::string_view name) {
-    return StringExtensions::Localize(std::string(what) + ToUpper(name), LocalesCategory::Resources);
-}
-
 }  // namespace
 
 // --- an ingredient ---
@@ -45,13 +40,13 @@ void ItemBubbleRow::Show(BaseWindowMediator& window, const ResourceAmountModel& 
     const int owned = window.GameValuesManager().All().Get(_resource);
     const bool isEnough = owned >= required.Amount;
     _icon->SetSprite(window.ResourcesManager().Sprite().Get(name));
-    _name->SetText(Of("TITLE_", name));
+    _name->SetText(TitleOf(name));
     _amount->SetText(std::to_string(owned) + "/" + std::to_string(required.Amount));
     _amount->SetTint(isEnough ? Enough : TooLittle);
     _findButton->Object().SetActive(!isEnough);
     if (auto* description = Object().Get<WindowTooltipDescriptionItem>()) {
-        description->SetTitle(Of("TITLE_", name));
-        description->SetDescription(Of("TXT_DESCRIPTION_", name));
+        description->SetTitle(TitleOf(name));
+        description->SetDescription(DescriptionOf(name));
     }
 }
 
@@ -71,7 +66,7 @@ bool ItemBubble::IsUnlocked(const BaseWindowMediator& window, int level, int exp
 
 void ItemBubble::Show(BaseWindowMediator& window, const ItemBubbleData& data, const SceneObject& picture) {
     const bool isUnlocked = IsUnlocked(window, data.UnlockLevel, data.ExplorationPoints);
-    _title->SetText(Of("TITLE_", data.Name));
+    _title->SetText(TitleOf(data.Name));
 
     _levelLock->Object().SetActive(!IsUnlocked(window, data.UnlockLevel, 0));
     _levelLock->SetText(LocalizationKeys::UI::TXT_LEVEL_LOCK(data.UnlockLevel));

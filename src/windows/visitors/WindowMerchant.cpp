@@ -4,11 +4,10 @@
 #include <string>
 
 #include "content/ResourcesManager.h"
-#include "content/StringExtensions.h"
+#include "content/Titles.h"
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
 #include "core/clock/DateHelper.h"
-#include "engine/base/Text.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/UiRect.h"
@@ -25,14 +24,6 @@ namespace game {
 
 static const Windows<WindowMerchantMediator> windows;
 static const Components<WindowMerchantTradeItem> components;
-namespace {
-
-std::string Of(std::string_view what, std::string_view resource) {
-    return StringExtensions::Localize(std::string(what) + ToUpper(resource), LocalesCategory::Resources);
-}
-
-}  // namespace
-
 // --- a proposal ---
 
 void WindowMerchantTradeItem::Bind(Binder& bind) {
@@ -58,8 +49,8 @@ void WindowMerchantTradeItem::Show(const BaseWindowMediator& window, const Trade
     _required->SetResourceCount(std::to_string(owned) + "/" +
                                 std::to_string(proposal.RequiredResourceAmount));
     if (auto* description = _required->Object().Get<WindowTooltipDescriptionItem>()) {
-        description->SetTitle(Of("TITLE_", NameOf(required)));
-        description->SetDescription(Of("TXT_DESCRIPTION_", NameOf(required)));
+        description->SetTitle(TitleOf(NameOf(required)));
+        description->SetDescription(DescriptionOf(NameOf(required)));
     }
     _exchangeButton->Object().SetActive(isEnough);
     _missing->SetActive(!isEnough);
