@@ -77,7 +77,7 @@ TEST_F(ColliderTest, FindsEverythingAtAPointFrontFirst) {
 TEST_F(ColliderTest, TakesTheShapeOfAPicture) {
     std::vector<uint32_t> pixels(200 * 100, 0x55ffffff);  // a shadow on the left
     for (size_t i = 0; i < pixels.size(); ++i)
-        if (i % 200 >= 100) pixels[i] = 0xffffffff;
+        if (i % 200 >= 100 && (i % 200 < 145 || i % 200 > 155)) pixels[i] = 0xffffffff;  // with a gap
     SceneObject& tree = AddToWorld(R"({"name": "tree", "SpriteView": {}, "children": [{"name": "touch"}]})");
     tree.Get<SpriteView>()->SetSprite(std::make_shared<Sprite>(Texture::FromPixels(200, 100, pixels)));
     tree.FindChild("touch")->Add<Collider>();

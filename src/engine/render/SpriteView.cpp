@@ -6,6 +6,9 @@
 
 namespace engine {
 
+// Of the picture's width. No finger can tell the blades of a plant from what shows between them.
+constexpr float WidestGap = 0.3f;
+
 void SpriteView::Bind(Binder& bind) {
     Drawable::Bind(bind);
     bind("sprite", _sprite)("color", _tint)("flipX", _flipX)("flipY", _flipY)("material", Look);
@@ -47,7 +50,17 @@ bool SpriteView::IsSolidAt(Vec2 world) const {
     const Vec2 pixel = _sprite->Area.Min() + place * _sprite->Area.Size();
     const int x = std::clamp(int(pixel.X), 0, pixels.Width - 1);
     const int y = std::clamp(int(pixel.Y), 0, pixels.Height - 1);
-    return pixels.Pixels[size_t(y * pixels.Width + x)] >> 24 >= 128;
+    const auto isSolid = [&](int column) {
+        return pixels.Pixels[size_t(y * pixels.Width + column)] >> 24 >= 128;
+    };
+    const int first = std::max(int(_sprite->Area.X), 0);
+    const int end = std::min(int(_sprite->Area.Right()), pixels.Width);
+    int left = x, right = x;
+    while (left >= first && !isSolid(left))
+        --left;
+    while (right < end && !isSolid(right))
+        ++right;
+    return left >= first && right < end && float(right - left) <= _sprite->Area.Width * WidestGap;
 }
 
 void SpriteView::Draw(Painter& painter) {

@@ -24,7 +24,8 @@ public:
     bool FlipY() const { return _flipY; }
     void SetFlip(bool x, bool y);
 
-    // Whether the picture is there at that point of the world; its shadows are not.
+    // Whether the picture is there at that point of the world, or a gap between its parts; its shadows are
+    // not.
     bool IsSolidAt(Vec2 world) const;
 
     // "sprite", "color", "flipX", "flipY", "material": "normal", "grey" or "additive"
