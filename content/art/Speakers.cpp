@@ -10,32 +10,46 @@ namespace art {
 namespace {
 
 constexpr float Width = 330;  // of a head
+constexpr Rect Head{0, 0, 520, 580};
+// The part of a head that moods change. It is laid over the calm head, as eleven whole ones for everybody
+// would be a large download.
+constexpr Rect Features{120, 236, 280, 248};
 
 // Those who speak in dialogues and give quests: large, from the chest up, with a face for each mood. Their
 // figures are put together in content/templates/Figures/Speaker.json.
 void Add(std::vector<Picture>& all, std::string name, std::function<void(Canvas&, Vec2)> hair,
-         std::function<void(Canvas&, Vec2)> body, std::function<void(Canvas&, Vec2, Face)> head) {
-    const auto add = [&](const std::string& part, Vec2 size, Vec2 chin,
+         std::function<void(Canvas&, Vec2)> body, std::function<void(Canvas&, Vec2, Face)> head,
+         const Rect& faces = Features) {
+    // Always draws the whole, as the light depends on it, and keeps the part.
+    const auto add = [&](const std::string& key, const Rect& whole, const Rect& part, Vec2 chin,
                          std::function<void(Canvas&, Vec2)> draw) {
-        all.push_back({.Key = "Figures/Speakers/" + name + "/" + part,
-                       .Size = size,
-                       .Draw = [=](Canvas& c) { c.Group({.Ink = 5}, [&] { draw(c, chin); }); },
-                       .Pivot = {chin.X / size.X, 1 - chin.Y / size.Y}});
+        const Vec2 pivot = chin - part.Min();
+        all.push_back({.Key = "Figures/Speakers/" + name + "/" + key,
+                       .Size = part.Size(),
+                       .Draw =
+                           [=](Canvas& c) {
+                               Canvas drawing(whole.Size(), 2);
+                               drawing.Group({.Ink = 5}, [&] { draw(drawing, chin); });
+                               c.Draw(drawing, {-part.X, -part.Y, whole.Width, whole.Height});
+                           },
+                       .Pivot = {pivot.X / part.Width, 1 - pivot.Y / part.Height}});
     };
-    add("Hair", {520, 520}, {260, 420}, std::move(hair));
-    add("Body", {480, 240}, {240, 64}, std::move(body));
+    constexpr Rect Hair{0, 0, 520, 520}, Body{0, 0, 480, 240};
+    add("Hair", Hair, Hair, {260, 420}, std::move(hair));
+    add("Body", Body, Body, {240, 64}, std::move(body));
 
     using enum Face::Feeling;
     constexpr std::pair<const char*, Face::Feeling> Feelings[] = {
         {"", Calm}, {"Happy", Happy}, {"Sad", Sad}, {"Angry", Angry}, {"Surprised", Surprised}};
-    const auto addHead = [&](const std::string& look, Face face) {
-        add("Head" + look, {520, 580}, {260, 484}, [=](Canvas& c, Vec2 chin) { head(c, chin, face); });
+    const auto addHead = [&](const std::string& key, const Rect& part, Face face) {
+        add(key, Head, part, {260, 484}, [=](Canvas& c, Vec2 chin) { head(c, chin, face); });
     };
+    addHead("Head", Head, {});
     for (const auto& [look, feeling] : Feelings) {
-        addHead(look, {.Feels = feeling});
-        addHead(std::string(look) + "Speaks", {.Feels = feeling, .Speaks = true});
+        if (feeling != Calm) addHead(std::string("Face") + look, faces, {.Feels = feeling});
+        addHead(std::string("Face") + look + "Speaks", faces, {.Feels = feeling, .Speaks = true});
     }
-    addHead("Blinks", {.Blinks = true});
+    addHead("FaceBlinks", faces, {.Blinks = true});
 }
 
 }  // namespace
@@ -53,7 +67,8 @@ std::vector<Picture> Speakers() {
     Add(
         all, "Pinchley", [](Canvas& c, Vec2 chin) { DrawCrabKingLegs(c, chin, Width); },
         [](Canvas& c, Vec2 chin) { DrawCrabKingMantle(c, chin, Width); },
-        [](Canvas& c, Vec2 chin, Face face) { DrawCrabKingHead(c, chin, Width, face); });
+        [](Canvas& c, Vec2 chin, Face face) { DrawCrabKingHead(c, chin, Width, face); },
+        Head);  // his eyes stand above it
     return all;
 }
 
