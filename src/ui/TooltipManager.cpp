@@ -9,11 +9,12 @@
 namespace game {
 namespace {
 
-// Those that point at controls lie above the HUD and the windows.
+// Those that may belong to controls lie above the HUD and the windows.
 UILayer layerOf(TooltipType type) {
-    const bool pointsAtControls =
-        type == TooltipType::UI_Window_HintResource || type == TooltipType::UI_Window_HintPosition;
-    return pointsAtControls ? UILayer::TOOLTIP : UILayer::LOCATION;
+    const bool isOnControls = type == TooltipType::UI_Window_HintResource ||
+                              type == TooltipType::UI_Window_HintPosition ||
+                              type == TooltipType::UI_Window_Flynote;
+    return isOnControls ? UILayer::TOOLTIP : UILayer::LOCATION;
 }
 
 }  // namespace

@@ -20,15 +20,18 @@ class MarkerTooltipMediator : public TooltipMediatorOf<TooltipData> {
     }
 };
 
-// A note that rises over something. It keeps all its text on the screen.
+// A note that rises over something. It keeps all its text on the screen, and clear of the buttons below.
 class FlynoteMediator : public TooltipMediatorOf<TooltipData> {
+    static constexpr float Margin = 30, AboveButtons = 270;
+
     void SetPosition() override {
         const auto target = Target();
         if (!target) return;
         const Rect view = Camera::Ui().View();
         const float scale = Object().World().Around(Rect{0, 0, 1, 1}).Width;
-        const float half = std::min(_label->ContentSize(Axis::X) * scale, view.Width) / 2;
-        Object().SetWorldPosition({std::clamp(target->X, view.X + half, view.Right() - half), target->Y});
+        const float half = std::min((_label->ContentSize(Axis::X) + 2 * Margin) * scale, view.Width) / 2;
+        Object().SetWorldPosition({std::clamp(target->X, view.X + half, view.Right() - half),
+                                   std::max(target->Y, view.Y + AboveButtons * scale)});
     }
 };
 

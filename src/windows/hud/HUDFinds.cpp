@@ -32,6 +32,15 @@ namespace game {
 static const Components<MainHUDDynamiteMediator, MainHUDGiftMediator, MainHUDTreasureBonusMediator>
     components;
 
+namespace {
+
+void showNote(TooltipManager& tooltips, const Ref<Image>& icon, std::string text) {
+    tooltips.Open(TooltipType::UI_Window_Flynote,
+                  {.Anchor = UIAnchor::Control(icon->Object()), .Text = std::move(text)});
+}
+
+}  // namespace
+
 // --- dynamite ---
 
 void MainHUDDynamiteMediator::Bind(Binder& bind) {
@@ -88,7 +97,11 @@ void MainHUDDynamiteMediator::OnSetInteractable(bool isInteractable) {
 }
 
 void MainHUDDynamiteMediator::OnClick() {
-    if (!HasDynamite()) WindowsManager().Open(WindowType::UI_Window_MoreTNT);
+    if (HasDynamite()) {
+        showNote(TooltipManager(), _icon, LocalizationKeys::UI::TXT_FLYNOTE_DYNAMITE);
+    } else {
+        WindowsManager().Open(WindowType::UI_Window_MoreTNT);
+    }
 }
 
 void MainHUDDynamiteMediator::OnDynamiteDrag(PointerEvent& finger) {
@@ -164,9 +177,7 @@ void MainHUDGiftMediator::OnReceived(GameValue value, int) {
 void MainHUDGiftMediator::OnClick() {
     const int count = _currentGiftItemsCanPlaced;
     if (count == 0) {
-        TooltipManager().Open(TooltipType::UI_Window_Flynote,
-                              {.Anchor = UIAnchor::Control(_icon->Object()),
-                               .Text = LocalizationKeys::UI::TXT_FLYNOTE_GIFT_BOX_EMPTY});
+        showNote(TooltipManager(), _icon, LocalizationKeys::UI::TXT_FLYNOTE_GIFT_BOX_EMPTY);
         return;
     }
     ShowCounter(std::to_string(count), count > 1);
