@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "location/LocationManager.h"
+#include "location/input/LocationInputHandler.h"
 #include "location/objects/MapObjectBase.h"
 #include "ui/TooltipManager.h"
 
@@ -15,7 +17,11 @@ void InformationCloud::Show(MapObjectBase& object, std::optional<CloudInformatio
     _tooltip = object.TooltipManager().Open(
         TooltipType::UI_Window_CloudInformation,
         {.Anchor = object,
-         .OnTap = whileAlive(&object, [&object] { object.OnPointerUp(nullptr); }),
+         .OnTap = whileAlive(&object,
+                             [&object] {
+                                 object.LocationManager().Input().PointerDeselect();
+                                 object.OnPointerUp(nullptr);
+                             }),
          .Icon = std::string(NameOf(*type))});
 }
 

@@ -14,6 +14,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
 #include "location/LocationManager.h"
+#include "location/input/LocationInputHandler.h"
 #include "location/loading/LocationLoadHandler.h"
 #include "location/objects/LocationDataHandler.h"
 #include "mapobjects/farm/MapObjectBuildingFarm.h"
@@ -235,8 +236,10 @@ void MapObjectAnimalBase::ShowTooltip(bool isNoFeed) {
     if (isNoFeed) {
         if (_tooltip) return;
         _tooltipType = TooltipType::UI_Window_NoFeed;
-        TooltipData data{.Anchor = *this,
-                         .OnTap = whileAlive(this, [this] { OpenFeedWindow(*this, FeedType()); })};
+        TooltipData data{.Anchor = *this, .OnTap = whileAlive(this, [this] {
+                                              InputHandler().PointerDeselect();
+                                              OpenFeedWindow(*this, FeedType());
+                                          })};
         if (Settings().Feed && Settings().Feed->Resource) data.Icon = Settings().Feed->Resource->AssetName;
         _tooltip = TooltipManager().Open(_tooltipType, data);
         return;

@@ -11,6 +11,7 @@
 #include "core/utils/Randomizer.h"
 #include "engine/scene/Template.h"
 #include "location/LocationManager.h"
+#include "location/input/LocationInputHandler.h"
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
 #include "mapobjects/finds/Opening.h"
 #include "net/DesignModelManager.h"
@@ -47,7 +48,11 @@ void MapObjectRescueWheel::ShowTooltip() {
     if (_tooltip) return;
     _tooltip = TooltipManager().Open(TooltipType::UI_Window_CloudInformation,
                                      {.Anchor = *this,
-                                      .OnTap = whileAlive(this, [this] { OnPointerUp(nullptr); }),
+                                      .OnTap = whileAlive(this,
+                                                          [this] {
+                                                              InputHandler().PointerDeselect();
+                                                              OnPointerUp(nullptr);
+                                                          }),
                                       .Icon = std::string(NameOf(CloudInformationType::Tooltip_Ready))});
 }
 

@@ -7,6 +7,7 @@
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerManager.h"
 #include "location/LocationManager.h"
+#include "location/input/LocationInputHandler.h"
 #include "location/loading/LocationLoadHandler.h"
 #include "net/DesignModelManager.h"
 #include "quests/QuestManager.h"
@@ -96,6 +97,7 @@ void LocationCharactersHintHandler::ShowTooltip(const Task& task) {
                                       .OnTap = whileAlive(this,
                                                           [this, task] {
                                                               CloseTooltip();
+                                                              LocationManager().Input().PointerDeselect();
                                                               LocationManager().Hint().UseHint(*task);
                                                           }),
                                       .Icon = task->QuestConfiguration->SpriteName});

@@ -44,6 +44,7 @@ const WindowTraits& TraitsOf(WindowType type) {
         {UI_Window_MainMap, Nothing, Dark, WINDOWS_UNDERHUD},
 
         // Nothing covers these.
+        {UI_Window_CheatsPanel, Nothing, Dark, OVERLAY},
         {UI_Window_CommonInfo, Nothing, Dark, OVERLAY},
         {UI_Window_MergeProgress, Nothing, Dark, OVERLAY},
         {UI_Window_WarningBlock, Nothing, Dark, OVERLAY},
