@@ -6,6 +6,7 @@
 #include "engine/input/Input.h"
 #include "engine/render/Renderer.h"
 #include "location/LocationManager.h"
+#include "location/input/LocationInputHandler.h"
 #include "location/objects/LocationDataHandler.h"
 #include "location/objects/MapObjectBase.h"
 #include "location/paths/CharactersPathBuilder.h"
@@ -15,6 +16,16 @@
 #include "windows/location/WindowBuildingPlacement.h"
 
 namespace game {
+namespace {
+
+MapObjectBase* Create(const LocationManager& location, const std::string& type, const Vec3& position,
+                      const WindowBuildingPlacementData& data) {
+    return data.StoreItemStatus == StoreItemStatus::Storage
+               ? location.DataHandler().CreateNewMapObjectFromStorage(type, position)
+               : location.DataHandler().CreateNewMapObject(type, position, 0, false);
+}
+
+}  // namespace
 
 void PlayPlacingClick() {
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
@@ -31,12 +42,20 @@ bool CanPutDown(const MapObjectBase& object) {
 
 void PlaceFromWindow(const LocationManager& location, const std::string& type, PointerEvent& finger,
                      const std::shared_ptr<WindowBuildingPlacementData>& data) {
-    MapObjectBase* object = data->StoreItemStatus == StoreItemStatus::Storage
-                                ? location.DataHandler().CreateNewMapObjectFromStorage(type)
-                                : location.DataHandler().CreateNewMapObject(type);
+    MapObjectBase* object = Create(location, type, LocationInputHandler::GetTilePosition(), *data);
     if (!object) return;
     data->MapObject = object;
     Input::HandOver(finger, object->Object());
+    object->WindowsManager().Open(WindowType::UI_Window_BuildingPlacement, data);
+}
+
+void PlaceInView(const LocationManager& location, const std::string& type,
+                 const std::shared_ptr<WindowBuildingPlacementData>& data) {
+    const Vec2Int screen = Engine::Renderer().ScreenSize();
+    const Vec2Int cell = LocationInputHandler::ScreenToCell({float(screen.X) / 2, float(screen.Y) / 2});
+    MapObjectBase* object = Create(location, type, {float(cell.X), float(cell.Y)}, *data);
+    if (!object) return;
+    data->MapObject = object;
     object->WindowsManager().Open(WindowType::UI_Window_BuildingPlacement, data);
 }
 

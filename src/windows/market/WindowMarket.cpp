@@ -21,6 +21,8 @@
 #include "profile/GameValuesManager.h"
 #include "quests/hints/LocationHintHandler.h"
 #include "quests/hints/LocationTooltipHintHandler.h"
+#include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenariosManager.h"
 #include "ui/UILinkStorageManager.h"
 #include "ui/windows/RegisterWindow.h"
 #include "windows/location/MapObjectPlacing.h"
@@ -74,6 +76,7 @@ void WindowMarketCard::Bind(Binder& bind) {
     bind("_informationButton", _informationButton)("_informationHandler", _informationHandler);
     bind("_informationDescription", _informationDescription);
     _informationButton->CLICK.Add(on<&WindowMarketCard::OnClick>(this));
+    _priceHandler->CLICK.Add(on<&WindowMarketCard::OnBuy>(this));
 }
 
 void WindowMarketCard::SetData(const StoreItemSettings& item, const ManagersGetters& game, bool isNew) {
@@ -88,7 +91,7 @@ void WindowMarketCard::SetData(const StoreItemSettings& item, const ManagersGett
     _amountText->Object().SetActive(isLimited);
     if (isLimited)
         _amountText->SetText(LocalizationKeys::UI::TXT_AVAILABLE(item.CurrentAmount, item.CurrentMaxAmount));
-    _priceHandler->SetActive(isForSale);
+    _priceHandler->Object().SetActive(isForSale);
     _statusText->Object().SetActive(!isForSale);
     if (isForSale) {
         _priceText->SetText(Amount(item.Price));
@@ -170,6 +173,7 @@ void WindowMarketMediator::ShowCard(int index, DraggableListCell& cell) {
     auto& card = *cell.Object().Get<WindowMarketCard>();
     card.SetData(item, *this, std::ranges::count(_notificationItems, item.Type) > 0);
     card.OnInformationClick.Add(on<&WindowMarketMediator::OnInformationClick>(this));
+    card.OnPriceClick.Add(on<&WindowMarketMediator::OnPriceClick>(this));
     if (index != 0) return;
     UILinkStorageManager().Link(UILinkKey::Window_BuildingStore_MovableObject,
                                 Ref<MovableImageWithScroller>(&cell.Icon()));
@@ -177,16 +181,31 @@ void WindowMarketMediator::ShowCard(int index, DraggableListCell& cell) {
         LocationManager().Hint().TooltipHint().ShowHintInMarket(cell.Object());
 }
 
-void WindowMarketMediator::OnTakenOut(int index, PointerEvent& finger) {
-    const StoreItemSettings item = _itemsSettings[size_t(index)];
+std::shared_ptr<WindowBuildingPlacementData> WindowMarketMediator::PlacementOf(
+    const StoreItemSettings& item) const {
     auto placement = std::make_shared<WindowBuildingPlacementData>();
     placement->CountToPlace = item.CountToPlace;
     placement->ResourceType = item.Price.Resource;
     placement->Price = item.Price.Amount;
     placement->StoreItemStatus = item.StoreItemStatus;
     placement->OpenType = GetTabLocationType(_tab);
+    return placement;
+}
+
+void WindowMarketMediator::OnTakenOut(int index, PointerEvent& finger) {
+    const StoreItemSettings item = _itemsSettings[size_t(index)];
+    const auto placement = PlacementOf(item);
     CloseThen(
         [&](const WindowMarketData&) { PlaceFromWindow(LocationManager(), item.Type, finger, placement); });
+}
+
+void WindowMarketMediator::OnPriceClick(WindowMarketCard& card) {
+    if (Scenarios().Director().Processing()) return;  // it shows how to drag
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    const StoreItemSettings item = _itemsSettings[size_t(card.Object().Get<DraggableListCell>()->Index())];
+    CloseThen([this, item, placement = PlacementOf(item)](const WindowMarketData&) {
+        PlaceInView(LocationManager(), item.Type, placement);
+    });
 }
 
 // --- what the things are ---

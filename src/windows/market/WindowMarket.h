@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -14,6 +15,7 @@
 namespace game {
 
 class ManagersGetters;
+struct WindowBuildingPlacementData;
 
 // A card of the market: what the thing is, and what it costs or waits for. Its picture is in the cell beside.
 class WindowMarketCard : public Component {
@@ -22,17 +24,21 @@ public:
     void ToggleDescription(bool isShown) { _informationHandler->SetActive(isShown); }
     bool IsDescriptionShown() const { return _informationHandler->IsActive(); }
 
-    OneListener<WindowMarketCard&> OnInformationClick;
+    OneListener<WindowMarketCard&> OnInformationClick, OnPriceClick;
 
     void Bind(Binder& bind) override;
-    void OnDisable() override { OnInformationClick.RemoveAll(); }
+    void OnDisable() override {
+        OnInformationClick.RemoveAll();
+        OnPriceClick.RemoveAll();
+    }
 
 private:
     void OnClick() { OnInformationClick.Invoke(*this); }
+    void OnBuy() { OnPriceClick.Invoke(*this); }
 
     Ref<Label> _itemNameText;
     Ref<Label> _amountText;
-    Ref<SceneObject> _priceHandler;
+    Ref<Button> _priceHandler;
     Ref<Label> _priceText;
     Ref<Label> _statusText;  // in place of the price
     Ref<SceneObject> _indicatorHandler;
@@ -51,7 +57,8 @@ public:
 };
 
 // Sells what stands on the map, and gives back what the player has stored. A thing is dragged out of the
-// window to where it should stand, and paid for there.
+// window to where it should stand, or put into the middle of the screen by a tap on its price, and paid for
+// there.
 class WindowMarketMediator : public WindowMediator<WindowMarketView, WindowMarketData> {
 public:
     void ShowStart() override;
@@ -61,7 +68,9 @@ public:
 private:
     void GetItemsToShow(int tab);
     void ShowCard(int index, DraggableListCell& cell);
+    std::shared_ptr<WindowBuildingPlacementData> PlacementOf(const StoreItemSettings& item) const;
     void OnTakenOut(int index, PointerEvent& finger);
+    void OnPriceClick(WindowMarketCard& card);
     void OnAsked(int index, bool isLocked);
     void OnInformationClick(WindowMarketCard& card);
     void CloseDescription();
