@@ -5,6 +5,7 @@
 
 #include "characters/LocationPetHandler.h"
 #include "characters/camera/LocationCameraOptionsHandler.h"
+#include "location/input/LocationInputHandler.h"
 #include "location/loading/LocationLoadHandler.h"
 #include "location/orders/LocationDeliveryHandler.h"
 #include "location/orders/LocationOrderBoardHandler.h"
@@ -15,6 +16,7 @@
 #include "mapobjects/MapObjectBuilding.h"
 #include "mapobjects/MapObjectDebris.h"
 #include "mapobjects/MapObjectDecor.h"
+#include "mapobjects/farm/MapObjectAnimalBase.h"
 #include "mapobjects/farm/MapObjectFieldBase.h"
 #include "mapobjects/farm/MapObjectPlantBase.h"
 #include "mapobjects/production/MapObjectBuildingCraft.h"
@@ -70,6 +72,11 @@ const MapObjectPlantBase* PlantOn(const MapObjectFieldBase& plot) {
     return dynamic_cast<const MapObjectPlantBase*>(plot.ContentMapObject());
 }
 
+std::string Describe(const MapObjectBase& object) {
+    const Vec3 at = object.Position();
+    return object.Type() + " at " + std::to_string(int(at.X)) + "," + std::to_string(int(at.Y));
+}
+
 int IndexOf(const auto& entries, std::string_view name) {
     const auto found =
         std::ranges::find_if(entries, [&](const auto& each) { return each->AssetName == name; });
@@ -78,7 +85,9 @@ int IndexOf(const auto& entries, std::string_view name) {
 
 }  // namespace
 
-Newcomer::Newcomer(PlayedGame& game) : _game(game), _finger(game), _start(game.Clock->SteadyUtc()) {}
+Newcomer::Newcomer(PlayedGame& game) : _game(game), _finger(game), _start(game.Clock->SteadyUtc()) {
+    _game.Locations().Input().PointerMapObjectClick.Add(on<&Newcomer::OnTouched>(this));
+}
 
 double Newcomer::Now() const {
     return double(_game.Clock->SteadyUtc().Ticks - _start.Ticks) / Duration::TicksPerSecond;
@@ -114,6 +123,7 @@ std::string Newcomer::DoQuest() {
     const QuestProgressActiveData* quest = Progress().GetProgressDataByIdx(0);
     if (!quest) GiveUp("there is no quest to do");
     _quest = quest->QuestID;
+    _hidden.clear();
     Waits.clear();
     for (const std::shared_ptr<QuestTaskProgress>& task : quest->Tasks()) {
         _depth = 0;
@@ -129,15 +139,16 @@ std::string Newcomer::DoQuest() {
 }
 
 void Newcomer::LookForHint(const std::string& quest, const QuestTaskProgress& task) {
-    Settle();
     TooltipManager& tooltips = *Managers().TooltipManager;
-    tooltips.CloseAllTooltips();
-    _game.Locations().Hint().UseHint(task);
-    for (int i = 0; i < 60 && !tooltips.IsTooltipsExist() && Windows().CurrentType() == None; ++i)
-        _finger.Wait(0.1);
-    if (!tooltips.IsTooltipsExist() && Windows().CurrentType() == None)
-        Troubles.push_back(quest + ": no hint for a task");
-    Settle();
+    for (int attempt = 0; attempt < 3; ++attempt) {  // the list of quests may come back in between
+        Settle();
+        tooltips.CloseAllTooltips();
+        _game.Locations().Hint().UseHint(task);
+        for (int i = 0; i < 60 && !tooltips.IsTooltipsExist(); ++i)
+            _finger.Wait(0.1);
+        if (tooltips.IsTooltipsExist()) return Settle();
+    }
+    Troubles.push_back(quest + ": no hint for a task");
 }
 
 void Newcomer::Do(const std::string& quest, const QuestTaskProgress& task) {
@@ -269,27 +280,62 @@ const DraggableListCell* Newcomer::Find(DraggableList& list, int index) {
     return list.CellAt(index);
 }
 
-// Brings the object into the middle and taps where it is seen. What hides it takes the first taps.
+// Brings the object into the middle and taps where something of it is seen. False when it is hidden.
+bool Newcomer::TapOn(MapObjectBase& object) {
+    const Ref<MapObjectBase> target = &object;
+    Settle();
+    if (!target) return false;
+    const Vec2 foot = target->Object().WorldPosition().XY(), top = target->GetTooltipPosition().XY();
+    const Vec3 size = target->Size();
+    const auto ground = [&](float x, float y) {
+        return IsoWorld::ToPlane(target->Position() + Vec3(size.X * x, size.Y * y));
+    };
+    _game.Locations().CameraOptions().MoveTo((foot + top) * 0.5f, 0.2f);
+    _finger.Wait(0.3);
+    for (const Vec2 place : {(foot + top) * 0.5f, ground(0.5f, 0.5f), Lerp(foot, top, 0.8f),
+                             ground(0.15f, 0.85f), ground(0.85f, 0.15f)}) {
+        _touched = nullptr;
+        _place = Camera::Main()->WorldToScreen(place);
+        Engine::Input().Press(_place);
+        _game.Step();
+        Engine::Input().Release(_place);
+        _game.Step();
+        if (!target || _touched == target.Get()) return true;
+        _finger.Wait(0.1);
+        Settle();
+        if (!target) return true;
+    }
+    return false;
+}
+
 bool Newcomer::Touch(MapObjectBase& object, const Condition& isDone) {
     const Ref<MapObjectBase> target = &object;
-    const auto middle = [&] {
-        return (target->GetTooltipPosition() + target->Object().WorldPosition()).XY() * 0.5f;
-    };
-    for (int attempt = 0; attempt < 4 && target; ++attempt) {
-        Settle();
-        if (!target) break;
-        _game.Locations().CameraOptions().MoveTo(middle(), 0.2f);
-        _finger.Wait(0.3);
-        if (attempt < 3) {
-            _finger.Tap(attempt == 1 ? Finger::On(*target) : Camera::Main()->WorldToScreen(middle()));
-        } else {  // on what hangs over it
-            target->OnPointerDown(nullptr);
-            target->OnPointerUp(nullptr);
+    for (int attempt = 0; attempt < 3 && target; ++attempt) {
+        if (!TapOn(*target) && target) {
+            if (!dynamic_cast<const MapObjectAnimalBase*>(target.Get()))  // which swims behind things
+                Troubles.push_back(_quest + ": " + Describe(*target) + " is hidden");
+            target->OnPointerUp(nullptr);  // a tap on what hangs over it
         }
-        _finger.Wait(0.2);
+        _finger.Wait(0.8);
         if (isDone()) return true;
     }
     return isDone();
+}
+
+std::vector<std::string> Newcomer::FindHidden() {
+    std::vector<Ref<MapObjectBase>> all;
+    for (MapObjectDebris* debris : _game.Data().World().GetAllInChildren<MapObjectDebris>())
+        if (debris->Interactable()) all.push_back(debris);
+    for (auto* object : _game.Data().World().GetAllInChildren<MapObjectWithTooltipReconstruct>())
+        if (object->Interactable() && !object->IsReconstructed()) all.push_back(object);
+    std::vector<std::string> hidden;
+    for (const Ref<MapObjectBase>& object : all) {
+        const bool isHidden = !TapOn(*object) && _touched;  // else by somebody who walks about
+        if (isHidden && !dynamic_cast<const MapObjectDebris*>(_touched))
+            hidden.push_back(Describe(*object) + " behind " + Describe(*_touched));
+        Settle();
+    }
+    return hidden;
 }
 
 // --- the map ---
@@ -317,7 +363,8 @@ MapObjectDebris* Newcomer::FindDebris(const std::function<bool(MapObjectDebris&)
     std::vector<std::pair<float, MapObjectDebris*>> found;
     const Vec3 from = Here() == Home ? Vec3{17, 20} : Vec3{12, 8};
     for (MapObjectDebris* debris : _game.Data().World().GetAllInChildren<MapObjectDebris>()) {
-        if (debris->Interactable() && !debris->IsDestroyed() && !debris->IsUpgrading() && isWanted(*debris))
+        if (debris->Interactable() && !debris->IsDestroyed() && !debris->IsUpgrading() && isWanted(*debris) &&
+            !_hidden.contains(Describe(*debris)))
             found.emplace_back((debris->Position() - from).Length(), debris);
     }
     return found.empty() ? nullptr : std::ranges::min_element(found)->second;
@@ -326,31 +373,21 @@ MapObjectDebris* Newcomer::FindDebris(const std::function<bool(MapObjectDebris&)
 // One state of it.
 void Newcomer::Clear(MapObjectDebris& object) {
     const Ref<MapObjectDebris> debris = &object;
+    const std::string name = Describe(object);
     const int state = debris->CurrentStateId(), energy = debris->HP();
     WaitFor(
         "energy", [&] { return Values().Get(GameValue::Energy) >= energy; }, 3600);
     const auto isGone = [&] { return !debris || debris->IsDestroyed() || debris->CurrentStateId() != state; };
-    for (int attempt = 0; attempt < 4 && !isGone(); ++attempt) {
-        Settle();
-        if (isGone()) break;
-        const Vec2 place = (debris->GetTooltipPosition() + debris->Object().WorldPosition()).XY() * 0.5f;
-        _game.Locations().CameraOptions().MoveTo(place, 0.2f);
-        _finger.Wait(0.3);
-        for (int tap = 0; tap < 2 && debris; ++tap) {
-            if (attempt < 3) {
-                Engine::Input().Press(Camera::Main()->WorldToScreen(place));
-                _game.Step();
-                Engine::Input().Release(Camera::Main()->WorldToScreen(place));
-                _game.Step();
-            } else {
-                debris->OnPointerDown(nullptr);
-                debris->OnPointerUp(nullptr);
-            }
+    for (int attempt = 0; attempt < 3 && !isGone(); ++attempt) {
+        if (!TapOn(*debris)) {     // the first tap chooses it
+            _hidden.insert(name);  // by other debris, for now
+            return;
         }
+        _finger.Tap(_place);
         for (int i = 0; i < 200 && !isGone() && Windows().CurrentType() == None; ++i)
             _finger.Wait(0.05);
     }
-    if (!isGone()) GiveUp("a " + debris->Type() + " can't be cleared away");
+    if (!isGone()) GiveUp(name + " can't be cleared away");
 }
 
 void Newcomer::OpenFog(int zone) {

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -44,6 +45,9 @@ public:
     // What the player could not know or do, by the quest.
     std::vector<std::string> Troubles;
 
+    void Travel(LocationType location);
+    // What lies about or waits to be restored here, but is covered from all sides by what stays there.
+    std::vector<std::string> FindHidden();
     // Closes whatever is open and plays along with a scene, until the map is free.
     void Settle();
 
@@ -52,6 +56,7 @@ private:
 
     // --- the finger ---
 
+    bool TapOn(MapObjectBase& object);
     bool Touch(MapObjectBase& object, const Condition& isDone);
     const DraggableListCell* Find(DraggableList& list, int index);
     bool TapLink(UILinkKey key);
@@ -64,7 +69,6 @@ private:
     void LookForHint(const std::string& quest, const QuestTaskProgress& task);
     void OpenFog(int zone);
     void Restore(Guid id, int stage);
-    void Travel(LocationType location);
     void SendOrder();
     void LoadAirship();
     void InvitePet();
@@ -84,6 +88,7 @@ private:
     MapObjectDebris* FindDebris(const std::function<bool(MapObjectDebris&)>& isWanted) const;
     void ReachLevel(int level, const std::string& why);
 
+    void OnTouched(MapObjectBase& object) { _touched = &object; }
     [[noreturn]] void GiveUp(const std::string& why) const;
     AllGameValuesHandler& Values() const;
     WindowsManager& Windows() const;
@@ -100,6 +105,9 @@ private:
     Onlooker _onlooker{_game, _finger};
     DateTime _start;
     std::string _quest;
+    const MapObjectBase* _touched = nullptr;  // by the last tap, which was here:
+    Vec2 _place;
+    std::set<std::string> _hidden;  // debris that no finger reaches now
     int _depth = 0;
 };
 

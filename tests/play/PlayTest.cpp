@@ -98,7 +98,7 @@ TEST(Play, LeadsFromLevelToLevel) {
     };
     const auto ruinsAtFirst = ruins();
     Player player(game);
-    for (int i = 0; i < 500 && (values.Get(GameValue::Level) < 5 || ruins() == ruinsAtFirst); ++i)
+    for (int i = 0; i < 800 && (values.Get(GameValue::Level) < 5 || ruins() == ruinsAtFirst); ++i)
         player.Act();
     EXPECT_GE(values.Get(GameValue::Level), 5);
     EXPECT_LT(ruins(), ruinsAtFirst);

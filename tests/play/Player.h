@@ -42,9 +42,13 @@ public:
             // Looks where it is going to touch.
             _game.Locations().CameraOptions().MoveTo(PlaceOf(*object), 0.2f);
             Wait(0.3f);
+            // Something may stand in front of it.
+            const Vec2 place = Lerp(object->Object().WorldPosition(), object->GetTooltipPosition(),
+                                    Random::Shared().Float(0.2f, 0.9f))
+                                   .XY();
             const Ref<MapObjectBase> chosen = object;
             for (int tap = 0; tap < 2 && chosen && !TopWindow(); ++tap)
-                Tap(Camera::Main()->WorldToScreen(PlaceOf(*object)));
+                Tap(Camera::Main()->WorldToScreen(place));
             Wait(Random::Shared().Float(0.1f, 3));
         } else {
             Wait(1);

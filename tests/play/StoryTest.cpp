@@ -8,6 +8,9 @@
 
 #include "core/data/StorageManager.h"
 #include "engine/base/Random.h"
+#include "location/player/LocationManagementHandler.h"
+#include "location/zones/LocationZonesHandler.h"
+#include "location/zones/LocationZonesTriggers.h"
 #include "play/Newcomer.h"
 #include "quests/QuestManager.h"
 #include "quests/QuestProgressDataHandler.h"
@@ -61,6 +64,21 @@ TEST(Story, CanBePlayedToItsEnd) {
     }
     EXPECT_LT(player.Now(), 2 * 3600);
     EXPECT_EQ(complaints.Text, "");
+}
+
+TEST(Story, HidesNothingFromTheFinger) {
+    PlayedGame game;
+    game.PlayAsNew();
+    Newcomer player(game);
+    for (const LocationType location :
+         {LocationType::Location_01, LocationType::Location_02, LocationType::Location_03}) {
+        game.Locations().Management().UnlockLocation(location);
+        player.Travel(location);
+        game.Locations().Zones().Triggers().OpenAllFogFromCheats();
+        player.Settle();
+        for (const std::string& hidden : player.FindHidden())
+            ADD_FAILURE() << NameOf(location) << ": " << hidden;
+    }
 }
 
 TEST(Story, PaysOnceWhoeverIsKilledWhileTakingAReward) {

@@ -90,8 +90,13 @@ void LocationHintHandler::UseHint(const QuestTaskProgress& task) {
     _tooltipHint->CloseHintTooltip();
     const QuestTask* config = task.QuestConfiguration.get();
     if (const auto* debris = dynamic_cast<const DebrisRemoveTask*>(config)) {
-        if (!debris->RequiredTypes.empty())
-            FindMapObjectByType(std::string(NameOf(debris->RequiredTypes.front())));
+        // The first type of which there is something left here.
+        const auto& types = debris->RequiredTypes;
+        const MapObjectPoolBase& pool = LocationManager().DataHandler().MapDebrisPool();
+        const auto left = std::ranges::find_if(
+            types, [&](MapDebris type) { return !LiveObjectsOf(pool, {std::string(NameOf(type))}).empty(); });
+        if (!types.empty())
+            FindMapObjectByType(std::string(NameOf(left != types.end() ? *left : types.front())));
     } else if (const auto* placing = dynamic_cast<const MapObjectPlaceTask*>(config)) {
         FindMapObjectToPlace(placing->MapObjectKey);
     } else if (const auto* removing = dynamic_cast<const MapObjectRemoveTask*>(config)) {
