@@ -214,7 +214,7 @@ void MainHUDTreasureBonusMediator::Refresh() {
 }
 
 void MainHUDTreasureBonusMediator::OnTimerChange(int timeLeft) {
-    _label->SetText(TimeFormatManager().FormatDynamicTimer(std::max(timeLeft, 0), true, 3, 2));
+    _label->SetText(TimeFormatManager().FormatDynamicTimer(std::max(timeLeft, 0), true, 3, 1));
     if (IsShown() && !LocationManager().TreasureBonus().HasActiveTimerBonus()) Hide();
 }
 

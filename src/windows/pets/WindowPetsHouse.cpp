@@ -49,7 +49,8 @@ void PetsHouseWindowPetCardView::Bind(Binder& bind) {
     bind("_petAbilityImage", _petAbilityImage)("_interactiveButton", _interactiveButton);
     bind("_followButton", _followButton)("_restButton", _restButton)("_activateButton", _activateButton);
     bind("_activateButtonLabel", _activateButtonLabel);
-    bind("_lockHandler", _lockHandler)("_progressResourceHandler", _progressResourceHandler);
+    bind("_lockHandler", _lockHandler)("_lockText", _lockText)("_progressResourceHandler",
+                                                               _progressResourceHandler);
     bind("_progressResourceLabel", _progressResourceLabel)("_progressResourceSlider",
                                                            _progressResourceSlider);
     bind("_progressResourceImage", _progressResourceImage);
@@ -90,6 +91,8 @@ void PetsHouseWindowPetCardView::Show(const BaseWindowMediator& window, const Pe
                                   std::to_string(settings.SpendResourceAmount));
 
     _lockHandler->SetActive(_state == PetState::Locked);
+    _lockText->Object().SetActive(_state == PetState::Locked);
+    _lockText->SetText(Of("TXT_UNLOCK_", _type));
     _progressResourceHandler->SetActive(_state == PetState::Unlocked && !isFound);
     _activateButton->Object().SetActive(isFound);
     _followButton->Object().SetActive(_state == PetState::Rest);

@@ -54,6 +54,7 @@ private:
     Ref<Button> _activateButton;
     Ref<Label> _activateButtonLabel;
     Ref<SceneObject> _lockHandler;
+    Ref<Label> _lockText;                       // how to make friends
     Ref<SceneObject> _progressResourceHandler;  // of the tokens that are still to be found
     Ref<Label> _progressResourceLabel;
     Ref<Slider> _progressResourceSlider;
