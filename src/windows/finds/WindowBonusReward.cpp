@@ -12,10 +12,11 @@ static const Windows<WindowBonusRewardMediator> windows;
 
 void WindowBonusRewardView::Bind(Binder& bind) {
     BaseWindowView::Bind(bind);
-    bind("_description", Description)("_icon", Icon);
+    bind("_description", Description)("_icon", Icon)("_panel", Panel);
 }
 
 void WindowBonusRewardMediator::ShowStart() {
+    Subscribe(Target().Panel->OnImagePointerClick(), on<&WindowBonusRewardMediator::CloseSelf>(this));
     const TreasureStateBonus& bonus = *Data().Bonus;
     const bool isForAWhile = bonus.Type == TreasureBonusType::Timer;
     Target().Icon->SetSprite(ResourcesManager().Sprite().Get(isForAWhile ? "BonusTime" : "BonusUses"));

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Image.h"
+#include "ui/widgets/Widgets.h"
 #include "ui/windows/BaseWindowMediator.h"
 #include "ui/windows/BaseWindowView.h"
 #include "windows/data/MapObjectWindowsData.h"
@@ -11,6 +12,7 @@ class WindowBonusRewardView : public BaseWindowView {
 public:
     Ref<Label> Description;
     Ref<Image> Icon;
+    Ref<ClickableImage> Panel;  // a tap anywhere closes the window
 
     void Bind(Binder& bind) override;
 };
