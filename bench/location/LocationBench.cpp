@@ -16,7 +16,9 @@
 #include "engine/Engine.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Files.h"
+#include "engine/device/Device.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
@@ -30,8 +32,14 @@
 #include "mapobjects/farm/MapObjectPlant.h"
 #include "mapobjects/production/MapObjectBuildingCraft.h"
 #include "net/DesignModelManager.h"
+#include "net/NetManager.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
+#include "profile/UserManager.h"
 #include "server/Configuration.h"
 #include "tests/support/ShippedSettings.h"
+#include "ui/WindowsManager.h"
+#include "windows/data/OrderWindowsData.h"
 
 namespace game {
 namespace {
@@ -39,8 +47,9 @@ namespace {
 // The home location with many objects of the player's more.
 class LargeMap : public Tracked {
 public:
-    explicit LargeMap(int objects = 2000, bool isDrawn = false)
-        : _engine({.DataFolder = Folder,
+    explicit LargeMap(int objects = 2000, bool isDrawn = false, bool isStepped = true)
+        : _clock(isStepped ? new SteppedClock : nullptr),
+          _engine({.DataFolder = Folder,
                    .ResourcesFolder = BUILD_FOLDER "/resources",
                    .DownloadsFolder = BUILD_FOLDER "/hosted/Tidewick/assets",
                    .Width = 1280,
@@ -48,6 +57,7 @@ public:
                    .Window = isDrawn},
                   std::unique_ptr<engine::Clock>(_clock)) {
         TakeShippedSettings("saves");
+        TakeShippedSettings("marketing");
         Template::Read(R"({"name": "Boot", "ApplicationBehaviour": {"_uiLayers": "UIRoot"},
                            "children": [{"name": "UIRoot", "base": "Scenes/UIRoot"}]})",
                        "boot")
@@ -55,8 +65,8 @@ public:
         while (!Context::Managers())
             Step();
         Context::Managers()->DesignModelManager->Parse(
-            *ReadJson<Link<DesignModel>>(
-                server::FillDates(ReadFile(BUILD_FOLDER "/design.json").value(), _clock->SteadyUtc())),
+            *ReadJson<Link<DesignModel>>(server::FillDates(ReadFile(BUILD_FOLDER "/design.json").value(),
+                                                           Engine::Clock().SteadyUtc())),
             "demo");
         LocationDataSave& save =
             *Context::Managers()->LocationSaveManager->GetData(LocationType::Location_01);
@@ -101,6 +111,23 @@ public:
             add(Guid::New(), "Building_Craft_1", 2, false, craft);
     }
 
+    // Plays on at a level, once the windows that greet the player are closed.
+    void StartAt(int level) {
+        Context::Managers()->NetManager->Time().Parse(Engine::Clock().SteadyUtc());  // as after a login
+        Context::Managers()->UserManager->SetLastCollectedLevelReward(level);
+        AllGameValuesHandler& values = Context::Managers()->GameValuesManager->All();
+        values.Add(GameValue::Level, level - values.Get(GameValue::Level), true);
+        Load([] { Context::Managers()->GameStateManager->SetCurrent(GameState::Startup); });
+        Context::Managers()->GameStateManager->SetCurrent(GameState::Renovation);
+        WindowsManager& windows = *Context::Managers()->WindowsManager;
+        for (int quiet = 0; quiet < 300; ++quiet) {
+            Step();
+            if (windows.CurrentType() == WindowType::None) continue;
+            windows.Close(windows.CurrentType());
+            quiet = 0;
+        }
+    }
+
     template <class Function>
     void Load(Function function) {
         _isLoaded = false;
@@ -110,7 +137,7 @@ public:
             Step();
     }
     void Step() {
-        _clock->Advance(Duration::Milliseconds(16));
+        if (_clock) _clock->Advance(Duration::Milliseconds(16));
         _engine.Step();
     }
 
@@ -118,7 +145,7 @@ private:
     void OnLoaded() { _isLoaded = true; }
 
     const std::string Folder = std::filesystem::temp_directory_path() / "tidewick-bench";
-    SteppedClock* _clock = new SteppedClock;
+    SteppedClock* _clock;  // or none, and time passes by itself
     engine::Engine _engine;
     bool _isLoaded = false;
 };
@@ -198,6 +225,50 @@ BENCHMARK(LocationDraw)
     ->Unit(benchmark::kMillisecond)
     ->MeasureProcessCPUTime()
     ->UseRealTime();
+
+// A frame of a game that lies on the table, with the HUD, orders, visitors, pets and events of a player who
+// has got far. With 1 it is drawn, too.
+void GameAtRest(benchmark::State& state) {
+    setenv("SDL_VIDEODRIVER", "dummy", 0);
+    setenv("SDL_RENDER_DRIVER", "software", 0);
+    LargeMap map(0, state.range());
+    map.StartAt(20);
+    const double before = double(Engine::Device().Heap().Allocated);
+    Frames frames;
+    for (auto _ : state)
+        frames.Watch([&] { map.Step(); });
+    state.counters["MB"] = (double(Engine::Device().Heap().Allocated) - before) / 1e6;
+    frames.Report(state);
+}
+BENCHMARK(GameAtRest)->Arg(0)->Iterations(75'000)->Unit(benchmark::kMicrosecond);
+BENCHMARK(GameAtRest)->Arg(1)->Iterations(2000)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime();
+
+// The frames in which a large window comes up: the player feels the "worst".
+void OpenLargeWindow(benchmark::State& state, WindowType type) {
+    setenv("SDL_VIDEODRIVER", "dummy", 0);
+    setenv("SDL_RENDER_DRIVER", "software", 0);
+    Frames frames;
+    for (auto _ : state) {
+        LargeMap map(0, true, false);
+        Engine::Renderer().SetTargetFrameRate(0);
+        map.StartAt(20);
+        WindowsManager& windows = *Context::Managers()->WindowsManager;
+        std::shared_ptr<WindowData> data;
+        if (type == WindowType::UI_Window_OrderBoard)
+            data = std::make_shared<WindowOrderBoardData>(
+                Context::Managers()->LocationManager->DataHandler().TryGet("Building_OrderBoard"));
+        windows.Open(type, data);
+        for (int i = 0; i < 100; ++i)
+            frames.Watch([&] { map.Step(); });
+        if (windows.CurrentType() != type) state.SkipWithError("it has not come up");
+    }
+    frames.Report(state);
+}
+BENCHMARK_CAPTURE(OpenLargeWindow, Market, WindowType::UI_Window_Market)->Iterations(5);
+BENCHMARK_CAPTURE(OpenLargeWindow, Bank, WindowType::UI_Window_Bank)->Iterations(5);
+BENCHMARK_CAPTURE(OpenLargeWindow, Orders, WindowType::UI_Window_OrderBoard)->Iterations(5);
+BENCHMARK_CAPTURE(OpenLargeWindow, MainMap, WindowType::UI_Window_MainMap)->Iterations(5);
+BENCHMARK_CAPTURE(OpenLargeWindow, QuestCards, WindowType::UI_Window_QuestCards)->Iterations(5);
 
 // From one side of a location to the other.
 void PathSearch(benchmark::State& state) {

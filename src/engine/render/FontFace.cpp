@@ -24,8 +24,10 @@ struct Freer {
     }
 };
 
-constexpr int PageSize = 1024;
-constexpr size_t MaxPages = 4;
+// Low pages, as a new one takes time in the frame in which a window comes up. A huge letter gets a higher
+// one.
+constexpr int PageWidth = 1024, PageHeight = 256, LargestLetter = 1024;
+constexpr size_t MaxPages = 16;
 
 }  // namespace
 
@@ -229,24 +231,25 @@ const FontFace::Image& FontFace::Draw(const Drawing& drawing) const {
         return image;
     }
     const Bitmap bitmap = Render(drawing);
-    if (bitmap.Pixels.empty() || bitmap.Width + 2 > PageSize || bitmap.Height + 2 > PageSize) return image;
+    if (bitmap.Pixels.empty() || std::max(bitmap.Width, bitmap.Height) + 2 > LargestLetter) return image;
     image.Area = bitmap.Area();
 
     // One pixel stays free around each, for when it is drawn smoothed.
     const int width = bitmap.Width + 2, height = bitmap.Height + 2;
-    if (cache.X + width > PageSize) {
+    if (cache.X + width > PageWidth) {
         cache.X = 0;
         cache.Y += std::exchange(cache.RowHeight, 0);
     }
-    if (cache.Pages.empty() || cache.Y + height > PageSize) {
-        cache.Pages.push_back(std::make_unique<Texture>(PageSize, PageSize));
+    if (cache.Pages.empty() || cache.Y + height > cache.Pages.back()->Height()) {
+        cache.Pages.push_back(std::make_unique<Texture>(PageWidth, std::max(PageHeight, height)));
         cache.X = cache.Y = cache.RowHeight = 0;
     }
     Texture& page = *cache.Pages.back();
     page.SetPixels(cache.X + 1, cache.Y + 1, bitmap.Width, bitmap.Height, bitmap.Pixels);
     image.Picture = &page;
-    image.Uv = {float(cache.X + 1) / PageSize, float(cache.Y + 1) / PageSize, float(bitmap.Width) / PageSize,
-                float(bitmap.Height) / PageSize};
+    const auto pageHeight = float(page.Height());
+    image.Uv = {float(cache.X + 1) / PageWidth, float(cache.Y + 1) / pageHeight,
+                float(bitmap.Width) / PageWidth, float(bitmap.Height) / pageHeight};
     cache.X += width;
     cache.RowHeight = std::max(cache.RowHeight, height);
     return image;
