@@ -95,6 +95,7 @@ TEST(KilledScene, BeginsAgain) {
         game.SetLevel(7);  // is lost with it
         for (int i = 0; i < 100; ++i)
             game.Step();
+        fs::create_directories(game.DataFolder);                       // nothing may have been written yet
         fs::copy(game.DataFolder, kept, fs::copy_options::recursive);  // as the disk is at this moment
     }
     PlayedGame game(kept);
