@@ -103,6 +103,11 @@ void QuestTaskHandlersContainer::Recount(QuestTaskProgress& task) const {
     } else if (auto* fog = dynamic_cast<OpenFogTaskProgress*>(&task)) {
         if (fog->Config())
             fog->IsAreaOpened = saves.IsZoneOpened(fog->Config()->LocationType, fog->Config()->RequiredFogId);
+    } else if (auto* journey = dynamic_cast<LocationSwitchTaskProgress*>(&task)) {
+        // A game that was closed on arrival begins there.
+        if (journey->Config() &&
+            journey->Config()->TargetLocation == LocationManager().Loader().LoadedLocation())
+            journey->IsVisited = true;
     }
 }
 

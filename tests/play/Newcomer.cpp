@@ -292,6 +292,7 @@ bool Newcomer::TapOn(MapObjectBase& object) {
     };
     _game.Locations().CameraOptions().MoveTo((foot + top) * 0.5f, 0.2f);
     _finger.Wait(0.3);
+    if (!target) return true;  // a worker was still at it
     for (const Vec2 place : {(foot + top) * 0.5f, ground(0.5f, 0.5f), Lerp(foot, top, 0.8f),
                              ground(0.15f, 0.85f), ground(0.85f, 0.15f)}) {
         _touched = nullptr;
