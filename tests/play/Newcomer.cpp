@@ -709,8 +709,9 @@ void Newcomer::GrowTrees(const std::string& tree, GameValue product, int amount)
             });
         };
         WaitFor("fruit", [&] { return ripe() != plots.end(); });
-        const int before = Values().GetWithFlyBuffer(product);
-        if (!Touch(**ripe(), [&] { return Values().GetWithFlyBuffer(product) > before; }))
+        // Another kind of tree may still stand there from before.
+        const Ref<MapObjectPlantBase> plant = PlantOn(**ripe());
+        if (!Touch(**ripe(), [&] { return !plant || !plant->IsPlantGrown(); }))
             GiveUp("the fruit can't be picked");
     }
 }
@@ -785,12 +786,14 @@ void Newcomer::SendPet(GameValue product, int amount) {
                 GiveUp("the adventure camp doesn't open");
             _finger.Wait(0.5);
         };
-        open();
-        press(*ViewOf<WindowAdventureCampView>(UI_Window_AdventureCamp).TaskScroller,
-              int(trip - adventures.begin()), "_startTaskButton");
-        auto& choice = ViewOf<WindowAdventureCampSelectPetView>(UI_Window_AdventureCampSelectPet);
-        press(*choice.ListScroller, 0, "_startTaskButton");
-        _finger.Tap(Finger::On(*choice.StartTaskButton));
+        if (!pets.GetActiveAndCompletedTasksCount()) {  // else one is out already
+            open();
+            press(*ViewOf<WindowAdventureCampView>(UI_Window_AdventureCamp).TaskScroller,
+                  int(trip - adventures.begin()), "_startTaskButton");
+            auto& choice = ViewOf<WindowAdventureCampSelectPetView>(UI_Window_AdventureCampSelectPet);
+            press(*choice.ListScroller, 0, "_startTaskButton");
+            _finger.Tap(Finger::On(*choice.StartTaskButton));
+        }
         if (!pets.GetActiveAndCompletedTasksCount()) GiveUp("no pet goes on an adventure");
         Settle();
         WaitFor("a pet on an adventure", [&] { return pets.IsAnyTaskCompleted(); });
