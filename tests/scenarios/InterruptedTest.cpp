@@ -1,6 +1,7 @@
 #include <filesystem>
 
 #include "core/data/LocalDataManager.h"
+#include "core/data/StorageManager.h"
 #include "engine/base/Files.h"
 #include "location/player/LocationScenarioProgressHandler.h"
 #include "scenarios/ScenesFixture.h"
@@ -95,7 +96,8 @@ TEST(KilledScene, BeginsAgain) {
         game.SetLevel(7);  // is lost with it
         for (int i = 0; i < 100; ++i)
             game.Step();
-        fs::create_directories(game.DataFolder);                       // nothing may have been written yet
+        Context::Managers()->StorageManager->SaveToDisk();  // not the scene; nobody else writes after that
+        fs::create_directories(game.DataFolder);            // nothing may have been written yet
         fs::copy(game.DataFolder, kept, fs::copy_options::recursive);  // as the disk is at this moment
     }
     PlayedGame game(kept);
