@@ -1,7 +1,6 @@
 #include "ui/widgets/Rewards.h"
 
-#include <string>
-
+#include "content/StringExtensions.h"
 #include "content/resources/SpriteResources.h"
 
 namespace game {
@@ -16,6 +15,10 @@ void ShowRewards(ComponentBasePoolFactory& pool, const std::vector<ResourceAmoun
     pool.ReleaseAllInstances();
     for (const ResourceAmountModel& reward : rewards)
         ShowReward(*pool.Get<RewardResourceItem>(), reward, sprites);
+}
+
+std::string RewardText(const std::string& key, const char* common) {
+    return StringExtensions::Localize(key.empty() ? common : key, LocalesCategory::UI);
 }
 
 }  // namespace game

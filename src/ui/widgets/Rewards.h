@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "net/records/Amounts.h"
@@ -15,5 +16,8 @@ void ShowReward(RewardResourceItem& item, const ResourceAmountModel& reward, con
 // In place of what the pool showed before.
 void ShowRewards(ComponentBasePoolFactory& pool, const std::vector<ResourceAmountModel>& rewards,
                  const SpriteResources& sprites);
+
+// What a window says about a reward: the opener's text, or else the common one.
+std::string RewardText(const std::string& key, const char* common);
 
 }  // namespace game

@@ -3,7 +3,6 @@
 #include "characters/FlyingEffectsManager.h"
 #include "characters/effects/GameValuesBufferDataHandler.h"
 #include "content/ResourcesManager.h"
-#include "content/StringExtensions.h"
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
 #include "engine/Engine.h"
@@ -19,10 +18,6 @@ namespace {
 
 constexpr float FadeTime = 0.1f;
 constexpr float ClaimDelay = 1;
-
-std::string textOf(const std::string& key, const char* common) {
-    return StringExtensions::Localize(key.empty() ? common : key, LocalesCategory::UI);
-}
 
 }  // namespace
 
@@ -46,8 +41,8 @@ void WindowRewardMediator::ShowStart() {
     WindowRewardView& view = Target();
     Engine::Tweens().Kill(view.CanvasGroup);
     Engine::Tweens().Fade(view.CanvasGroup, 1, FadeTime);
-    view.SetTitle(textOf(Data().Title, "TITLE_REWARD"));
-    view.InformationText->SetText(textOf(Data().Description, "TXT_REWARD_BOX"));
+    view.SetTitle(RewardText(Data().Title, "TITLE_REWARD"));
+    view.InformationText->SetText(RewardText(Data().Description, "TXT_REWARD_BOX"));
     view.TextElements->SetActive(Data().IsWaitTap);
     for (const ResourceAmountModel& reward : Data().RewardsList) {
         auto* item = view.RewardItemsPool->Get<RewardResourceItem>();

@@ -3,7 +3,6 @@
 #include "characters/FlyingEffectsManager.h"
 #include "characters/effects/GameValuesBufferDataHandler.h"
 #include "content/ResourcesManager.h"
-#include "content/StringExtensions.h"
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
 #include "engine/Engine.h"
@@ -22,10 +21,6 @@ namespace {
 constexpr float SpawnDelay = 0.1f;
 constexpr float ClaimDelay = 3;
 
-std::string TextOf(const std::string& key, const char* common) {
-    return StringExtensions::Localize(key.empty() ? common : key, LocalesCategory::UI);
-}
-
 }  // namespace
 
 void WindowRewardAdditionalView::Bind(Binder& bind) {
@@ -38,8 +33,8 @@ void WindowRewardAdditionalMediator::ShowStart() {
     Data().OnRequest(Managers());  // a window above another one was not asked for before
     WindowRewardAdditionalView& view = Target();
     _isClaimed = false;
-    view.SetTitle(TextOf(Data().Title, "TITLE_REWARD"));
-    view.InformationText->SetText(TextOf(Data().Description, "TXT_REWARD_BOX"));
+    view.SetTitle(RewardText(Data().Title, "TITLE_REWARD"));
+    view.InformationText->SetText(RewardText(Data().Description, "TXT_REWARD_BOX"));
     Subscribe(view.BackgroundButton->CLICK, on<&WindowRewardAdditionalMediator::Claim>(this));
     view.BackgroundButton->SetInteractable(false);
     const auto after = [this](float seconds, Tween::Callback callback) {

@@ -39,8 +39,6 @@ private:
     void OnScrollChange(bool isScrollState);
     void OnTicketsClick();
     void OnAskQuestion();
-    // The pictures that the device has, and requests for the others.
-    void ShowQuestion(const std::string& id, PictureMap images);
 
     engine::Ref<FaqHeaderWindow> _header;
 };
