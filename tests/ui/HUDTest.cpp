@@ -18,6 +18,8 @@
 #include "quests/QuestProgressDataHandler.h"
 #include "quests/events/GameEventTaskDataHandler.h"
 #include "quests/events/GameEventTopScoreHandler.h"
+#include "quests/records/QuestConfigData.h"
+#include "quests/records/QuestTasks.h"
 #include "scenarios/ScenarioTriggerPredictionContainer.h"
 #include "scenarios/TriggersManager.h"
 #include "ui/HUDManager.h"
@@ -196,6 +198,40 @@ TEST_F(HUDTest, ItemsComeWithTheStory) {
     Tap(MainHUDTasks);
     EXPECT_FALSE(Quests().IsNewQuestAdded);
     EXPECT_FALSE(tasks.FindBelow("_newQuestBadge")->IsActive());
+}
+
+TEST_F(HUDTest, ItemsComeWithQuestsWhateverWasOpenBefore) {
+    Play();
+    const auto readOneWindow = [&] {
+        managers.WindowsManager->Open(WindowType::UI_Window_Exit);
+        Step(0.1);
+        managers.WindowsManager->CloseAll();
+        Step(0.1);
+    };
+    QuestProgressDataHandler& progress = managers.QuestManager->QuestProgressData();
+    // One that is done counts before its reward is taken.
+    QuestConfigData done;
+    done.QuestID = "Location_01_quest_0004";
+    done.Tasks.push_back(std::make_shared<OpenFogTask>());
+    progress.OpenQuest({done});
+    readOneWindow();
+    EXPECT_FALSE(IsShown(MainHUDMarket));
+    progress.TrySetQuestCompleted(done);
+    progress.UpdateQuestsProgress();
+    managers.WindowsManager->Open(WindowType::UI_Window_Exit);
+    Step(0.1);
+    managers.WindowsManager->Open(WindowType::UI_Window_RateUs);
+    managers.WindowsManager->CloseAll();
+    EXPECT_FALSE(IsShown(MainHUDMarket)) << "the next window has followed";
+    managers.WindowsManager->CloseAll();
+    EXPECT_TRUE(IsShown(MainHUDMarket));
+
+    QuestConfigData open;
+    open.QuestID = "Location_01_quest_0011";
+    EXPECT_FALSE(IsShown(MainHUDMap));
+    progress.OpenQuest({open});
+    readOneWindow();
+    EXPECT_TRUE(IsShown(MainHUDMap));
 }
 
 TEST_F(HUDTest, TheSettingsPanelEndsWhereItBelongs) {

@@ -5,7 +5,10 @@
 #include "location/player/LocationScenarioProgressHandler.h"
 #include "location/player/LocationTreasureBonusHandler.h"
 #include "profile/AllGameValuesBased.h"
+#include "profile/DailyBonusManager.h"
 #include "profile/GameValuesManager.h"
+#include "quests/QuestManager.h"
+#include "quests/QuestProgressDataHandler.h"
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenarioTriggerPredictionContainer.h"
 #include "scenarios/ScenariosManager.h"
@@ -36,6 +39,10 @@ void HUDBehavioursHandler::OnInitialize() {
     Subscribe(progress.Completed(), on<&This::OnScenarioProgress>(this));
     Subscribe(LocationManager().TreasureBonus().OnBonusUpdated(), on<&This::CheckAppearance>(this));
     Subscribe(GameValuesManager().Level().OnValueAdded(), on<&This::OnLevelUp>(this));
+    QuestProgressDataHandler& quests = QuestManager().QuestProgressData();
+    Subscribe(quests.OnQuestOpen(), on<&This::OnQuestProgress>(this));
+    Subscribe(quests.OnQuestCompleted(), on<&This::OnQuestProgress>(this));
+    Subscribe(DailyBonusManager().OnDailyBonusClaim(), on<&This::CheckAppearance>(this));
     Raise(HUDSignal::Triggered);
 }
 

@@ -38,8 +38,8 @@ public:
     void Show(HUDItem item);
     void Hide(HUDItem item) { FromScenario(HUDSignal::HideItem, item); }
 
-    // For whoever leads the player on: a quest has begun or ended, an offer or an event has come. What
-    // scenarios, levels and bonuses bring is noticed here.
+    // For whoever leads the player on: an offer or an event has come. What quests, scenarios, levels and
+    // bonuses bring is noticed here.
     void CheckAppearance() { Raise(HUDSignal::AppearanceTriggered); }
 
     void OnInitialize() override;
@@ -60,6 +60,7 @@ private:
     void OnScenarioPredicted();
     void OnScenarioUnlikely();
     void OnScenarioProgress(LocationType, int) { CheckAppearance(); }
+    void OnQuestProgress(const std::string&) { CheckAppearance(); }
     void OnLevelUp(int) { CheckAppearance(); }
 
     HUDBehaviourType _behaviour = HUDBehaviourType::Default;

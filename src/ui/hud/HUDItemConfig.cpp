@@ -49,8 +49,7 @@ HUDAppearanceConfig HUDAppearanceConfig::LevelUp(int requiredLevel) {
 
 HUDAppearanceConfig HUDAppearanceConfig::QuestComplete(std::string_view questId) {
     return {HudAppearanceOperationType::Or, [questId](const ManagersGetters& game) {
-                return contains(game.QuestManager().QuestProgressData().Data().CompletedQuestIds,
-                                std::string(questId));
+                return game.QuestManager().QuestProgressData().IsQuestCompleted(std::string(questId));
             }};
 }
 

@@ -75,8 +75,8 @@ HUDItemController::State HUDItemController::NextWhileWaiting(HUDSignal signal, b
         _isAppearTriggered = _isAppearTriggered || IsCanBeShown();
     } else if (signal == Show || (signal == ScenarioShowsItem && isMeant)) {
         _isHudShowing = true;
-    } else if (signal == Triggered && (FitsWindow() || IsCanBeShown())) {
-        _isHudShowing = !_isHudShowing;
+    } else if (signal == Triggered) {
+        _isHudShowing = WindowsManager().CurrentType() == WindowType::None;
     } else {
         return _state;
     }
