@@ -55,6 +55,14 @@ float TooltipManager::HeightBelow(const TooltipMediator& tooltip) const {
     return height;
 }
 
+void TooltipManager::BringToFront(const UIAnchor& anchor) const {
+    const auto target = anchor.Position();
+    for (const auto& [type, pool] : _pools) {
+        for (const Ref<TooltipMediator>& tooltip : pool.Shown)
+            if (target && tooltip && tooltip->Target() == target) tooltip->Object().SetAsLastSibling();
+    }
+}
+
 TooltipMediator* TooltipManager::Pool::Open(TooltipType type, std::any data, ManagersContexts& context) {
     if (!Prefab || (IsSingle && !Shown.empty())) return nullptr;
     if (Idle.empty()) {

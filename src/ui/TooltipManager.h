@@ -37,6 +37,8 @@ public:
     bool IsTooltipsExist() const;
     // How far the others reach up that point where this one does.
     float HeightBelow(const TooltipMediator& tooltip) const;
+    // Those that point there, over the others of the map.
+    void BringToFront(const UIAnchor& anchor) const;
 
     void Initialize() override;
     void OnDispose() override { CloseAllTooltips(); }

@@ -5,6 +5,7 @@
 
 #include "characters/LocationPetHandler.h"
 #include "characters/camera/LocationCameraOptionsHandler.h"
+#include "engine/render/Renderer.h"
 #include "location/input/LocationInputHandler.h"
 #include "location/loading/LocationLoadHandler.h"
 #include "location/orders/LocationDeliveryHandler.h"
@@ -23,10 +24,12 @@
 #include "quests/QuestManager.h"
 #include "quests/QuestProgressDataHandler.h"
 #include "quests/hints/LocationHintHandler.h"
+#include "quests/hints/LocationTooltipHintHandler.h"
 #include "quests/records/QuestTaskProgress.h"
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenariosManager.h"
 #include "ui/TooltipManager.h"
+#include "ui/UILayersManager.h"
 #include "windows/data/WindowMainMapData.h"
 #include "windows/farm/WindowFeedObjectContainer.h"
 #include "windows/farm/WindowHarvestReap.h"
@@ -128,7 +131,7 @@ std::string Newcomer::DoQuest() {
     for (const std::shared_ptr<QuestTaskProgress>& task : quest->Tasks()) {
         _depth = 0;
         if (task->IsCompleted()) continue;
-        LookForHint(_quest, *task);
+        FollowHint(*task);
         Do(_quest, *task);
         Settle();
         WaitFor(
@@ -138,17 +141,61 @@ std::string Newcomer::DoQuest() {
     return _quest;
 }
 
-void Newcomer::LookForHint(const std::string& quest, const QuestTaskProgress& task) {
-    TooltipManager& tooltips = *Managers().TooltipManager;
-    for (int attempt = 0; attempt < 3; ++attempt) {  // the list of quests may come back in between
+// Asks where to go, and does there what the arrow says.
+void Newcomer::FollowHint(const QuestTaskProgress& task) {
+    std::string wrong;
+    for (int attempt = 0; attempt < 3; ++attempt) {  // a window may come by itself in between
         Settle();
-        tooltips.CloseAllTooltips();
-        _game.Locations().Hint().UseHint(task);
-        for (int i = 0; i < 60 && !tooltips.IsTooltipsExist(); ++i)
-            _finger.Wait(0.1);
-        if (tooltips.IsTooltipsExist()) return Settle();
+        Windows().Open(UI_Window_QuestDescriptions);
+        _finger.Wait(1);
+        if (!TapLink(UILinkKey::Window_QuestDescriptions_TaskItem_Go_Button) &&
+            !TapLink(UILinkKey::Window_QuestDescriptions_TaskItem_Loupe_Button))
+            continue;
+        wrong = TapHint(task);
+        Settle();
+        if (wrong.empty() || task.IsCompleted()) return;
     }
-    Troubles.push_back(quest + ": no hint for a task");
+    Troubles.push_back(_quest + ": " + task.QuestConfiguration->SpriteName + ": " + wrong);
+}
+
+std::string Newcomer::TapHint(const QuestTaskProgress& task) {
+    const LocationTooltipHintHandler& hint = _game.Locations().Hint().TooltipHint();
+    for (int i = 0; i < 80 && !FindArrow() && Windows().CurrentType() == None; ++i)
+        _finger.Wait(0.1);
+    if (Windows().CurrentType() != None) return "";  // which shows it
+    const std::optional<Vec2> arrow = FindArrow();
+    if (!arrow) return "there is no hint";
+    const Vec2Int screen = Engine::Renderer().ScreenSize();
+    const Rect free{60, 60, float(screen.X) - 120, float(screen.Y) - 120};
+    const Ref<const MapObjectBase> target = hint.Target();
+    if (!target) {
+        // A control that leads elsewhere.
+        _finger.Tap(*arrow);
+        return Windows().CurrentType() != None ? "" : "the arrow points at nothing";
+    }
+    const std::string name = Describe(*target);
+    if (!free.Contains(*arrow)) return name + " is at the edge of the screen";
+    if (const auto* fog = dynamic_cast<const OpenFogTask*>(task.QuestConfiguration.get());
+        fog && !_game.Locations().Zones().Triggers().CheckTrigger(fog->RequiredFogId, target->Id()))
+        return name + " doesn't open the fog";
+    if (const auto* debris = dynamic_cast<const DebrisRemoveTask*>(task.QuestConfiguration.get());
+        debris && std::ranges::count(debris->RequiredTypes,
+                                     ValueOf<MapDebris>(target->Type()).value_or(MapDebris{})) == 0)
+        return name + " is not asked for";
+    _touched = nullptr;
+    _finger.Tap(*arrow - Vec2{0, 10});
+    if (!target || _touched == target.Get()) return "";
+    if (_touched) return name + " lies behind " + Describe(*_touched);
+    const bool hasAnswered = Windows().CurrentType() != None || Managers().TooltipManager->IsTooltipsExist();
+    return hasAnswered ? "" : "a tap on " + name + " does nothing";
+}
+
+std::optional<Vec2> Newcomer::FindArrow() const {
+    const SceneObject& layer = Managers().UILayersManager->GetLayer(UILayer::TOOLTIP).Object();
+    for (const TooltipMediator* arrow : layer.GetAllInChildren<TooltipMediator>())
+        if (arrow->Object().FindBelow("arrow"))
+            return Camera::Ui().WorldToScreen(arrow->Object().WorldPosition().XY());
+    return std::nullopt;
 }
 
 void Newcomer::Do(const std::string& quest, const QuestTaskProgress& task) {

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <map>
+#include <optional>
 #include <set>
 #include <string>
 #include <vector>
@@ -66,7 +67,9 @@ private:
     // --- what a quest asks for ---
 
     void Do(const std::string& quest, const QuestTaskProgress& task);
-    void LookForHint(const std::string& quest, const QuestTaskProgress& task);
+    void FollowHint(const QuestTaskProgress& task);
+    std::string TapHint(const QuestTaskProgress& task);  // what is wrong with it, if anything
+    std::optional<Vec2> FindArrow() const;               // its tip
     void OpenFog(int zone);
     void Restore(Guid id, int stage);
     void SendOrder();

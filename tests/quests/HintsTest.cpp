@@ -9,9 +9,14 @@
 #include "engine/ui/UiRect.h"
 #include "location/LocationFixture.h"
 #include "location/player/LocationManagementHandler.h"
+#include "location/zones/LocationZonesCells.h"
+#include "location/zones/LocationZonesHandler.h"
+#include "location/zones/LocationZonesTriggers.h"
+#include "mapobjects/MapObjectDebris.h"
 #include "quests/QuestManager.h"
 #include "quests/QuestProgressDataHandler.h"
 #include "quests/hints/LocationHintHandler.h"
+#include "quests/hints/LocationTooltipHintHandler.h"
 #include "quests/records/QuestTaskProgress.h"
 #include "ui/TooltipManager.h"
 #include "ui/UILinkStorageManager.h"
@@ -69,6 +74,36 @@ TEST_F(HintsTest, LeadToWhateverTheStoryAsksForAtHome) {
             Wait(0.5);
         }
     }
+}
+
+TEST_F(HintsTest, LeadOnUntilTheFogIsGone) {
+    LocationZonesHandler& zones = game.Locations().Zones();
+    const LocationTooltipHintHandler& arrow = Hint().TooltipHint();
+    constexpr int Zone = 7;
+    int pointedAt = 0;
+    const auto isClosed = [&] { return !zones.Cells().IsOpen({10, 30}); };
+    ASSERT_TRUE(isClosed());
+    Hint().FindFog(Zone, LocationType::Location_01);
+    for (; isClosed() && pointedAt < 10; ++pointedAt) {
+        for (int i = 0; i < 20 && !arrow.Target(); ++i)
+            Wait(0.5);
+        auto* debris = dynamic_cast<MapObjectDebris*>(const_cast<MapObjectBase*>(arrow.Target().Get()));
+        ASSERT_TRUE(debris) << "after " << pointedAt;
+        EXPECT_TRUE(zones.Triggers().CheckTrigger(Zone, debris->Id()));
+        // Something else comes in between.
+        Windows().Open(WindowType::UI_Window_Exit);
+        Wait(1);
+        EXPECT_FALSE(arrow.Target());
+        Windows().CloseAll();
+        Wait(1.5);
+        EXPECT_EQ(arrow.Target().Get(), debris);
+        debris->DealDamage(debris->HP());
+        Wait(2);
+    }
+    EXPECT_FALSE(isClosed());
+    EXPECT_GT(pointedAt, 1);
+    Wait(5);
+    EXPECT_FALSE(arrow.IsPointing());
 }
 
 TEST_F(HintsTest, GuideThePlayerToAnotherLocationByTheMap) {

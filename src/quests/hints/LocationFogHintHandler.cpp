@@ -5,8 +5,12 @@
 #include <tuple>
 
 #include "content/AddressablesPath.h"
+#include "core/clock/GlobalTimersManagers.h"
+#include "core/clock/TimerManager.h"
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
 #include "engine/world/TileMap.h"
 #include "location/LocationManager.h"
 #include "location/input/LocationInputHandler.h"
@@ -16,9 +20,12 @@
 #include "location/paths/LocationPathHandler.h"
 #include "location/zones/LocationZonesCells.h"
 #include "location/zones/LocationZonesHandler.h"
-#include "mapobjects/MapObjectDebris.h"
 #include "quests/hints/LocationHintHandler.h"
 #include "quests/hints/LocationTooltipHintHandler.h"
+#include "quests/hints/MapReach.h"
+#include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenariosManager.h"
+#include "ui/WindowsManager.h"
 
 namespace game {
 namespace {
@@ -85,34 +92,93 @@ void LocationFogHintHandler::FindFog(const MapObjectBase& object) {
 }
 
 void LocationFogHintHandler::Find(int zone, Vec2Int target) {
+    Forget();
+    _goal = Goal{zone, target};
+    GlobalTimersManagers().TimerManager().ONE_SECOND_TICK().Add(on<&LocationFogHintHandler::GoOn>(this));
+    Guide(true);
+}
+
+void LocationFogHintHandler::Forget() {
     ClearPath();
+    _goal.reset();
+    _next = {};
+    GlobalTimersManagers().TimerManager().ONE_SECOND_TICK().Remove(on<&LocationFogHintHandler::GoOn>(this));
+}
+
+// To what has to go first. Who looks at something else by now is not called back.
+void LocationFogHintHandler::Guide(bool moveCamera) {
+    ClearPath();
+    LocationTooltipHintHandler& tooltips = LocationManager().Hint().TooltipHint();
     std::set<int> visited;
     std::vector<Step> steps;
-    if (!FindWay(zone, visited, steps)) return;
-    if (!steps.empty()) Draw(steps, target);
-    LocationTooltipHintHandler& tooltips = LocationManager().Hint().TooltipHint();
-    tooltips.MoveToCell(target, whileAlive(&tooltips, [&tooltips, target] {
-                            tooltips.ShowLocationTooltip(LocationInputHandler::GetTileWorldPosition(
-                                {float(target.X), float(target.Y)}));
-                        }));
+    if (!FindWay(_goal->Zone, visited, steps)) return Forget();
+    if (steps.empty()) {
+        const Vec2Int target = _goal->Target;
+        Forget();
+        tooltips.MoveToCell(target, whileAlive(&tooltips, [&tooltips, target] {
+                                tooltips.ShowLocationTooltip(LocationInputHandler::GetTileWorldPosition(
+                                    {float(target.X), float(target.Y)}));
+                            }));
+        return;
+    }
+    for (size_t i = 0; i < steps.size(); ++i)
+        DrawPath(steps[i], i + 1 < steps.size() ? CellOf(*steps[i + 1].Trigger) : _goal->Target);
+    _next = steps.front().Trigger;
+    if (moveCamera) {
+        tooltips.MoveToMapObject(*_next);
+    } else {
+        tooltips.ShowResourceTooltip(*_next);
+    }
+}
+
+// The hint stays until the zone is open, whatever comes in between.
+void LocationFogHintHandler::GoOn() {
+    if (IsOpen(_goal->Zone)) return LocationManager().Hint().TooltipHint().CloseHintTooltip();
+    const bool isGone = !_next || _next->IsDestroyed();
+    if (!isGone) _wasInSight = Camera::Main()->View().Contains(_next->Object().WorldPosition().XY());
+    const bool isFree = WindowsManager().CurrentType() == WindowType::None &&
+                        !Scenarios().Director().IsAnyActiveScenarioExist() &&
+                        LocationManager().Input().State() == LocationInputHandlerState::Normal &&
+                        Engine::Input().Touches().empty();
+    const bool isPointing = LocationManager().Hint().TooltipHint().IsPointing();
+    if (isFree && (isGone || (!_next->IsUpgrading() && !isPointing))) Guide(isGone && _wasInSight);
 }
 
 // From the target back to open ground. The steps then begin there.
 bool LocationFogHintHandler::FindWay(int zone, std::set<int>& visited, std::vector<Step>& steps) const {
-    const ZoneData* data = _zones.Find(zone);
-    const LocationZonesCells& cells = LocationManager().Zones().Cells();
-    if (!data || std::ranges::any_of(data->Cells, [&](Vec2Int cell) { return cells.IsOpen(cell); }))
-        return true;
+    if (IsOpen(zone)) return true;
     if (!visited.insert(zone).second) return false;
-    for (const std::vector<Guid>& group : data->Triggers) {
-        for (const Guid& id : group) {
-            MapObjectBase* trigger = LocationManager().DataHandler().TryGet(id);
-            if (!trigger || trigger->IsDestroyed() || !FindWay(ZoneOf(*trigger), visited, steps)) continue;
-            steps.push_back({zone, trigger});
-            return true;
-        }
+    for (MapObjectBase* trigger : TriggersOf(*_zones.Find(zone))) {
+        if (!FindWay(ZoneOf(*trigger), visited, steps)) continue;
+        steps.push_back({zone, trigger});
+        return true;
     }
     return false;
+}
+
+bool LocationFogHintHandler::IsOpen(int zone) const {
+    const ZoneData* data = _zones.Find(zone);
+    const LocationZonesCells& cells = LocationManager().Zones().Cells();
+    return !data || std::ranges::any_of(data->Cells, [&](Vec2Int cell) { return cells.IsOpen(cell); });
+}
+
+// One group is enough, so the one of which least is left comes first; and in it what nothing else hides.
+std::vector<MapObjectBase*> LocationFogHintHandler::TriggersOf(const ZoneData& zone) const {
+    std::vector<std::vector<MapObjectBase*>> groups;
+    for (const std::vector<Guid>& group : zone.Triggers) {
+        std::vector<MapObjectBase*>& left = groups.emplace_back();
+        for (const Guid& id : group) {
+            MapObjectBase* trigger = LocationManager().DataHandler().TryGet(id);
+            if (trigger && !trigger->IsDestroyed()) left.push_back(trigger);
+        }
+        std::ranges::stable_partition(
+            left, [](const MapObjectBase* trigger) { return ReachOf(*trigger).Point.has_value(); });
+    }
+    std::ranges::stable_sort(groups, {}, [](const auto& group) { return group.size(); });
+    std::vector<MapObjectBase*> all;
+    for (const auto& group : groups)
+        all.insert(all.end(), group.begin(), group.end());
+    return all;
 }
 
 int LocationFogHintHandler::ZoneOf(const MapObjectBase& object) const {
@@ -128,12 +194,6 @@ int LocationFogHintHandler::ZoneOf(const MapObjectBase& object) const {
 
 // --- drawing ---
 
-void LocationFogHintHandler::Draw(const std::vector<Step>& steps, Vec2Int target) {
-    for (size_t i = 0; i < steps.size(); ++i)
-        DrawPath(steps[i], i + 1 < steps.size() ? CellOf(*steps[i + 1].Trigger) : target);
-    if (auto* debris = dynamic_cast<MapObjectDebris*>(steps.front().Trigger.Get())) debris->ShowHintTooltip();
-}
-
 void LocationFogHintHandler::DrawPath(const Step& step, Vec2Int end) {
     const std::vector<Vec2Int> area = AreaOf(_zones.Find(step.Zone)->Cells, *step.Trigger);
     for (const Node& node : LocationManager().Path().FogPath().GetFogPath(CellOf(*step.Trigger), end, area))
@@ -147,11 +207,6 @@ void LocationFogHintHandler::SetTile(Vec2Int cell, const std::shared_ptr<const T
 
 void LocationFogHintHandler::ClearPath() {
     if (_tilemap) _tilemap->Clear();
-}
-
-void LocationFogHintHandler::CloseFogHint() {
-    ClearPath();
-    LocationManager().Hint().TooltipHint().CloseLocationTooltip();
 }
 
 }  // namespace game

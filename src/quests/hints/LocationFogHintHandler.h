@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <set>
 #include <vector>
 
@@ -16,8 +17,8 @@ namespace game {
 
 class MapObjectBase;
 
-// Shows the way to what lies in fog: which object has to go first so that a zone opens, which one then opens
-// the next, and so on to the target.
+// Shows the way to what lies in fog: points at the object that has to go first so that a zone opens, then at
+// the next one, and so on until the target is free or something else is looked for.
 class LocationFogHintHandler : public BaseHandler {
 public:
     // When a location loads.
@@ -26,8 +27,7 @@ public:
     void FindFog(int zone);
     void FindFog(const MapObjectBase& object);
 
-    void ClearPath();
-    void CloseFogHint();  // the mark at its end, too
+    void Forget();
 
 private:
     // A closed zone, and what opens it: an object in the zone before, or on open ground.
@@ -36,14 +36,26 @@ private:
         Ref<MapObjectBase> Trigger;
     };
 
+    struct Goal {
+        int Zone;
+        Vec2Int Target;
+    };
+
     void Find(int zone, Vec2Int target);
     bool FindWay(int zone, std::set<int>& visited, std::vector<Step>& steps) const;
+    bool IsOpen(int zone) const;
     int ZoneOf(const MapObjectBase& object) const;  // -1: it can be reached
-    void Draw(const std::vector<Step>& steps, Vec2Int target);
+    std::vector<MapObjectBase*> TriggersOf(const ZoneData& zone) const;
+    void Guide(bool moveCamera);
+    void GoOn();
+    void ClearPath();
     void DrawPath(const Step& step, Vec2Int end);
     void SetTile(Vec2Int cell, const std::shared_ptr<const Tile>& tile);
 
     ZonesData _zones;
+    std::optional<Goal> _goal;
+    Ref<MapObjectBase> _next;  // on the way there
+    bool _wasInSight = true;
     Ref<TileMap> _tilemap;
     std::shared_ptr<const Tile> _dot;
     std::shared_ptr<const Tile> _cross;

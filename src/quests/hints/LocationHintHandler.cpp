@@ -22,11 +22,15 @@
 #include "location/zones/LocationZonesCells.h"
 #include "location/zones/LocationZonesHandler.h"
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
+#include "mapobjects/MapObjectDebris.h"
 #include "net/DesignModelManager.h"
+#include "quests/BlockedMapObjectHandler.h"
+#include "quests/QuestManager.h"
 #include "quests/hints/HintLocationLoadAction.h"
 #include "quests/hints/LocationCharactersHintHandler.h"
 #include "quests/hints/LocationFogHintHandler.h"
 #include "quests/hints/LocationTooltipHintHandler.h"
+#include "quests/hints/MapReach.h"
 #include "quests/records/QuestTaskProgress.h"
 #include "ui/TooltipManager.h"
 #include "ui/WindowsManager.h"
@@ -291,10 +295,9 @@ void LocationHintHandler::PointAt(const Source& source, GameValue resource) {
     const Objects objects = LiveObjectsOf(source.Pool, WithEvolutions(source.Kinds));
     if (!objects.empty()) {
         if (source.IsNearest) return PointAtNearest(objects);
-        const auto ready = std::ranges::find_if(objects, [&](const MapObjectBase* object) {
-            return Contains(object->GetReadyProducts(), resource);
+        return PointAtFirst(objects, [&](const MapObjectBase& object) {
+            return !Contains(object.GetReadyProducts(), resource);
         });
-        return PointAt(ready != objects.end() ? **ready : *objects.front());
     }
     if (!source.IsAtHome) return FindElsewhere(source.Kinds, source.IsSold);
     if (LocationManager().Loader().LoadedLocation() != Home) {
@@ -308,25 +311,37 @@ void LocationHintHandler::PointAt(const Source& source, GameValue resource) {
 
 // --- objects ---
 
-// To the camera. What lies in fog comes last.
 void LocationHintHandler::PointAtNearest(const Objects& objects) {
     const Camera* camera = Camera::Main();
-    if (!camera || objects.empty()) return;
-    const Vec3 from = camera->Object().WorldPosition();
-    const auto distance = [&](const MapObjectBase* object) {
-        const Vec2 at = LocationInputHandler::GetTileWorldPosition(object->Position());
-        const bool isOpen = LocationManager().Zones().Cells().IsOpen(CellOf(*object));
-        return std::pair(!isOpen, (at - Vec2(from.X, from.Y)).Length());
-    };
-    PointAt(**std::ranges::min_element(objects, {}, distance));
+    if (!camera) return;
+    const Vec2 from = camera->Object().WorldPosition().XY();
+    PointAtFirst(objects, [&](const MapObjectBase& object) {
+        return (LocationInputHandler::GetTileWorldPosition(object.Position()) - from).Length();
+    });
 }
 
+// The one of the lowest rank that a tap reaches. What lies in fog, or can't be used yet, comes last.
+template <class Rank>
+void LocationHintHandler::PointAtFirst(Objects objects, Rank rank) {
+    if (objects.empty()) return;
+    const auto isBlocked = [&](const MapObjectBase& object) {
+        return !LocationManager().Zones().Cells().IsOpen(CellOf(object)) ||
+               !QuestManager().BlockedMapObjects().IsMapObjectBlocked(object.Id()).empty();
+    };
+    std::ranges::stable_sort(objects, {}, [&](const MapObjectBase* object) {
+        return std::pair(isBlocked(*object), rank(*object));
+    });
+    const auto free = std::ranges::find_if(
+        objects, [&](const MapObjectBase* object) { return isBlocked(*object) || ReachOf(*object).Point; });
+    PointAt(free != objects.end() ? **free : *objects.front());
+}
+
+// Debris that lies in front of it has to go first.
 void LocationHintHandler::PointAt(MapObjectBase& object) {
-    if (LocationManager().Zones().Cells().IsOpen(CellOf(object))) {
-        _tooltipHint->MoveToMapObject(object);
-    } else {
-        _fogHint->FindFog(object);
-    }
+    if (!LocationManager().Zones().Cells().IsOpen(CellOf(object))) return _fogHint->FindFog(object);
+    const MapReach reach = ReachOf(object);
+    const bool isBuried = !reach.Point && dynamic_cast<const MapObjectDebris*>(reach.Cover.Get());
+    _tooltipHint->MoveToMapObject(isBuried ? *reach.Cover : object);
 }
 
 // The first that is still to be restored, else the first that there is.

@@ -71,7 +71,9 @@ private:
     Source AllPlots() const;
 
     void PointAt(const Source& source, GameValue resource);
-    void PointAtNearest(const Objects& objects);
+    void PointAtNearest(const Objects& objects);  // to the camera
+    template <class Rank>
+    void PointAtFirst(Objects objects, Rank rank);
     void PointAt(MapObjectBase& object);
 
     void FindMapObjectByGuid(const std::vector<Guid>& ids);

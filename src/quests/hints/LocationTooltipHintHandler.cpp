@@ -11,6 +11,7 @@
 #include "location/objects/MapObjectBase.h"
 #include "quests/hints/LocationFogHintHandler.h"
 #include "quests/hints/LocationHintHandler.h"
+#include "quests/hints/MapReach.h"
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenariosManager.h"
 #include "ui/TooltipManager.h"
@@ -58,10 +59,16 @@ void LocationTooltipHintHandler::MoveToMapObject(MapObjectBase& object) {
 
 // --- arrows and marks ---
 
+// Over the object, on top of its own bubble; or on the part of it that can be seen.
 void LocationTooltipHintHandler::ShowResourceTooltip(const MapObjectBase& object) {
     if (WindowsManager().CurrentType() != WindowType::None) return;
-    CloseHintTooltip();
-    Open(TooltipType::UI_Window_HintResource, object);
+    CloseTooltip();
+    TooltipManager().BringToFront(object);
+    const MapReach reach = ReachOf(object);
+    const bool isPart = reach.Point && !reach.IsTopFree;
+    Open(TooltipType::UI_Window_HintResource,
+         isPart ? UIAnchor::Location({reach.Point->X, reach.Point->Y}) : UIAnchor(object));
+    _target = &object;
     _found.Pulsate(object.Object());
     AnalyticsManager().AnalyticsTutorialHelper().SendTutorialHintDebrisAnalytics(object.Type());
 }
@@ -91,17 +98,14 @@ void LocationTooltipHintHandler::Open(TooltipType type, UIAnchor anchor) {
 void LocationTooltipHintHandler::CloseTooltip() {
     TooltipManager().Close(_tooltipType, _hintTooltip);
     _hintTooltip = {};
+    _target = {};
     _found.Clear();
     _isInMarket = false;
 }
 
 void LocationTooltipHintHandler::CloseHintTooltip() {
     CloseTooltip();
-    LocationManager().Hint().FogHint().ClearPath();
-}
-
-void LocationTooltipHintHandler::CloseLocationTooltip() {
-    if (_tooltipType == TooltipType::UI_Window_HintPosition) CloseTooltip();
+    LocationManager().Hint().FogHint().Forget();
 }
 
 void LocationTooltipHintHandler::ClearAll() {
@@ -110,7 +114,7 @@ void LocationTooltipHintHandler::ClearAll() {
 }
 
 void LocationTooltipHintHandler::OnWindowOpened(WindowType type) {
-    if (type != WindowType::UI_Window_Market && type != WindowType::UI_Window_MainMap) CloseHintTooltip();
+    if (type != WindowType::UI_Window_Market && type != WindowType::UI_Window_MainMap) CloseTooltip();
 }
 
 void LocationTooltipHintHandler::OnWindowClosed(WindowType type) {

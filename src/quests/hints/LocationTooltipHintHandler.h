@@ -20,6 +20,7 @@ public:
     void MoveToMapObject(MapObjectBase& object);
     void MoveToCell(Vec2Int cell, std::function<void()> completed);
 
+    void ShowResourceTooltip(const MapObjectBase& object);
     void ShowLocationTooltip(Vec2 position);  // of the world
     // At something in the market window, until that closes.
     void ShowHintInMarket(const SceneObject& target);
@@ -27,21 +28,23 @@ public:
     void ShowHintAt(const SceneObject& target);
 
     void CloseHintTooltip();  // and the way through the fog
-    void CloseLocationTooltip();
+    bool IsPointing() const { return bool(_hintTooltip); }
+    const Ref<const MapObjectBase>& Target() const { return _target; }  // null when it is no map object
 
     void OnInitialize() override;
 
 private:
-    void ShowResourceTooltip(const MapObjectBase& object);
     void Open(TooltipType type, UIAnchor anchor);
     void CloseTooltip();
     void ClearAll();
     void OnWindowOpened(WindowType type);
     void OnWindowClosed(WindowType type);
-    void OnMapObjectClick(MapObjectBase&) { CloseHintTooltip(); }
-    void OnScenarioRan(const Scenario&) { CloseHintTooltip(); }
+    // The way through the fog stays: it is not done with one tap.
+    void OnMapObjectClick(MapObjectBase&) { CloseTooltip(); }
+    void OnScenarioRan(const Scenario&) { CloseTooltip(); }
 
     Ref<TooltipMediator> _hintTooltip;
+    Ref<const MapObjectBase> _target;
     ObjectTint _found;
     TooltipType _tooltipType = TooltipType::UI_Window_HintResource;
     bool _isInMarket = false;

@@ -1,0 +1,87 @@
+#include "quests/hints/MapReach.h"
+
+#include <algorithm>
+#include <map>
+#include <vector>
+
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/UiRect.h"
+#include "engine/world/Collider.h"
+#include "location/objects/MapObjectBase.h"
+#include "ui/tooltips/TooltipMediator.h"
+
+namespace game {
+namespace {
+
+constexpr int Steps = 8;
+
+// Whether a tap on that place of the world is one for the object. What else is hit goes to `cover`.
+bool IsHit(const MapObjectBase& object, Vec2 place, MapObjectBase*& cover) {
+    for (const Ref<SceneObject>& hit : Engine::Input().RaycastAll(Camera::Main()->WorldToScreen(place))) {
+        if (hit->Rectangle()) {
+            const auto* bubble = hit->GetInParents<TooltipMediator>();
+            if (!bubble) continue;  // of the HUD or a window, which are elsewhere then
+            return bubble->Target() == UIAnchor(object).Position();
+        }
+        const SceneObject* taker = Input::FindHandler(hit.Get(), PointerKind::Down);
+        cover = taker ? taker->GetInParents<MapObjectBase>() : nullptr;
+        return cover == &object;
+    }
+    return false;
+}
+
+}  // namespace
+
+MapReach ReachOf(const MapObjectBase& object) {
+    MapReach reach;
+    const std::vector<Collider*> shapes = object.Object().GetAllInChildren<Collider>();
+    if (!Camera::Main() || shapes.empty()) return reach;
+    Rect bounds = shapes.front()->Bounds();
+    for (const Collider* shape : shapes)
+        bounds = bounds.Union(shape->Bounds());
+
+    bool isFree[Steps + 2][Steps + 2] = {};  // with a border
+    std::map<MapObjectBase*, int> covers;
+    const auto placeOf = [&](int x, int y) {
+        return bounds.Min() +
+               Vec2{bounds.Width * (float(x) - 0.5f) / Steps, bounds.Height * (float(y) - 0.5f) / Steps};
+    };
+    const auto isOnIt = [&](Vec2 place) {
+        return std::ranges::any_of(shapes, [&](const Collider* shape) { return shape->Contains(place); });
+    };
+    for (int y = 1; y <= Steps; ++y) {
+        for (int x = 1; x <= Steps; ++x) {
+            if (!isOnIt(placeOf(x, y))) continue;
+            MapObjectBase* cover = nullptr;
+            isFree[y][x] = IsHit(object, placeOf(x, y), cover);
+            if (!isFree[y][x]) ++covers[cover];
+        }
+    }
+    // Where most of it is free all around, so that no finger slips off it.
+    float best = 0;
+    for (int y = 1; y <= Steps; ++y) {
+        for (int x = 1; x <= Steps; ++x) {
+            if (!isFree[y][x]) continue;
+            float room = 1 - (placeOf(x, y) - bounds.Center()).Length() / (bounds.Size().Length() + 1);
+            for (int dy = -1; dy <= 1; ++dy)
+                for (int dx = -1; dx <= 1; ++dx)
+                    room += isFree[y + dy][x + dx];
+            if (room <= best) continue;
+            best = room;
+            reach.Point = placeOf(x, y);
+        }
+    }
+    const auto most = std::ranges::max_element(covers, {}, [](const auto& entry) { return entry.second; });
+    if (most != covers.end()) reach.Cover = most->first;
+
+    // On its own bubble, or just below where that would be.
+    const Vec2 top = object.GetTooltipPosition().XY();
+    MapObjectBase* cover = nullptr;
+    reach.IsTopFree = IsHit(object, top + Vec2{0, 0.3f}, cover) || IsHit(object, top - Vec2{0, 0.12f}, cover);
+    return reach;
+}
+
+}  // namespace game
