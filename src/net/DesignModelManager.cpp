@@ -4,6 +4,9 @@
 
 namespace game {
 
+DesignModelManager::DesignModelManager() = default;
+DesignModelManager::~DesignModelManager() = default;
+
 Link<TreasureMapEventSettings> DesignModelManager::TreasureMapEventSettings() const {
     return {&_data.Model->TreasureMapEventSettings, _data.Model.Document()};
 }

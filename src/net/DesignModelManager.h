@@ -14,6 +14,9 @@ struct NetData;
 // connection. The rest of the game asks its settings.
 class DesignModelManager : public BaseDataManager<DesignModelData> {
 public:
+    DesignModelManager();
+    ~DesignModelManager() override;
+
     const std::string& ETag() const { return _data.ETag; }
     // Whether any configuration was ever received.
     bool IsExistModel() const { return !_data.ETag.empty(); }

@@ -62,4 +62,8 @@ extern template const RecordInfo& recordInfo<TreasureMapEventSettings>();
 
 static const Records<Link<DesignModel>, DesignModelData, LocalNotificationType> records;
 
+Link<DesignModel> EmptyDesignModel() {
+    return MakeLinked<DesignModel>([](DesignModel&, LinkedDocument&) {});
+}
+
 }  // namespace game

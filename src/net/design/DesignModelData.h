@@ -4,10 +4,12 @@
 
 namespace game {
 
+Link<DesignModel> EmptyDesignModel();
+
 // The configuration with the tag that the server gave it, as it is kept on the device.
 struct DesignModelData {
     std::string ETag;  // empty: none was ever received
-    Link<DesignModel> Model = MakeLinked<DesignModel>([](DesignModel&, LinkedDocument&) {});
+    Link<DesignModel> Model = EmptyDesignModel();
     int Revision = 0;  // counts the models since the start; not saved
 
     static constexpr auto members() { return fields<&DesignModelData::ETag, &DesignModelData::Model>; }

@@ -9,6 +9,11 @@
 namespace game {
 namespace {
 
+template <auto Member>
+const auto& list(const GameObjectsSettings& settings) {
+    return settings.*Member;
+}
+
 // What the first look-up that knows the name answers.
 template <class T, class... Lookups>
 Link<T> firstOf(std::string_view type, const Lookups&... lookups) {
@@ -40,6 +45,48 @@ GameValue valueOf(const Link<Resource>& resource) {
 void logDesignNotFound(std::string_view name) {
     Console::Error("==== GameObjectsDesignModelSettings not found setting for : " + std::string(name));
 }
+
+std::optional<size_t> DesignIndex::Find(std::string_view name) const {
+    const auto found = _places.find(name);
+    return found != _places.end() ? std::optional(found->second) : std::nullopt;
+}
+
+GameObjectsDesignModelSettings::GameObjectsDesignModelSettings(const DesignModelData& data)
+    : BaseDesignModelSettings(data),
+      GetResourcesSettings(data, list<&GameObjectsSettings::Resources>),
+      GetAnimalSettings(data, list<&GameObjectsSettings::Animals>),
+      GetFeedSettings(data, list<&GameObjectsSettings::Feeds>),
+      GetPlantSettings(data, list<&GameObjectsSettings::Plants>),
+      GetFieldSettings(data, list<&GameObjectsSettings::Fields>),
+      GetPlantTreeSettings(data, list<&GameObjectsSettings::Trees>),
+      GetFieldTreeSettings(data, list<&GameObjectsSettings::Plots>),
+      GetDebrisSettings(data, list<&GameObjectsSettings::Debris>),
+      GetTreasureSettings(data, list<&GameObjectsSettings::Treasures>),
+      GetTreasureBonusSettings(data, list<&GameObjectsSettings::TreasureStateBonuses>),
+      GetTreasureTimeSettings(data, list<&GameObjectsSettings::TreasureTime>),
+      GetTreasureLockedSettings(
+          data,
+          [](const GameObjectsSettings& all) -> const auto& { return all.TreasureLockedCommon.Treasures; }),
+      GetDynamiteSettings(data, list<&GameObjectsSettings::Dynamites>),
+      GetRescueWheelSettings(data, list<&GameObjectsSettings::RescueWheels>),
+      GetDecorSettings(data, list<&GameObjectsSettings::Decors>),
+      GetDecorRoadSettings(data, list<&GameObjectsSettings::DecorRoads>),
+      GetDecorBridgeSettings(data, list<&GameObjectsSettings::DecorBridges>),
+      GetDecorWanderSettings(data, list<&GameObjectsSettings::DecorWanders>),
+      GetAnimalBuildingSettings(data, list<&GameObjectsSettings::AnimalBuildings>),
+      GetCraftingBuildingSettings(data, list<&GameObjectsSettings::CraftingBuildings>),
+      GetExchangeBuildingSettings(data, list<&GameObjectsSettings::ExchangeBuildings>),
+      GetWorkerBuildingSettings(data, list<&GameObjectsSettings::WorkerBuildings>),
+      GetTreasureBuildingSettings(data, list<&GameObjectsSettings::TreasureBuildings>),
+      GetCollectionBuildingSettings(data, list<&GameObjectsSettings::CollectionBuildings>),
+      GetAdventureCampBuildingSettings(data, list<&GameObjectsSettings::AdventureCampBuildings>),
+      GetPetBuildingSettings(data, list<&GameObjectsSettings::PetBuildings>),
+      GetPortalBuildingSettings(data, list<&GameObjectsSettings::PortalBuildings>),
+      GetEvolutionBuildingSettings(data, list<&GameObjectsSettings::EvolutionBuildings>, true),
+      GetPetSettings(data, list<&GameObjectsSettings::Pets>),
+      _commonBuildings(data, list<&GameObjectsSettings::CommonBuildings>) {}
+
+GameObjectsDesignModelSettings::~GameObjectsDesignModelSettings() = default;
 
 Link<Building> GameObjectsDesignModelSettings::GetCommonBuildingsSettings(std::string_view type,
                                                                           bool debugLogErrorAvailable) const {

@@ -1,6 +1,7 @@
 #pragma once
 
-#include <functional>
+#include <optional>
+#include <string_view>
 #include <unordered_map>
 #include <utility>
 
@@ -12,20 +13,32 @@ namespace game {
 
 void logDesignNotFound(std::string_view name);
 
+// The places of names in a list: of each the first one.
+class DesignIndex {
+public:
+    void Clear() { _places.clear(); }
+    void Add(std::string_view name, size_t place) { _places.emplace(name, place); }
+    std::optional<size_t> Find(std::string_view name) const;
+
+private:
+    std::unordered_map<std::string_view, size_t> _places;
+};
+
 // Finds the entries of one list by their asset names. It is called like a function:
 //
 //     if (const Link<Animal> animal = settings.GetAnimalSettings("Animal_1", true)) ...
 //     for (const Link<Animal>& animal : settings.GetAnimalSettings()) ...
 //
-// An index is made once for each model, at the first question.
+// An index is made once for each model, at the first question. There are many of these, and most files see
+// them all: what a file does not use must cost its compilation nothing.
 template <class T>
 class DesignLookup {
 public:
     using Entries = std::vector<Link<T>>;
-    using List = std::function<const Entries&(const GameObjectsSettings&)>;
+    using List = const Entries& (*)(const GameObjectsSettings&);
 
     DesignLookup(const DesignModelData& data, List list, bool silent = false)
-        : _data(data), _list(std::move(list)), _silent(silent) {}
+        : _data(data), _list(list), _silent(silent) {}
 
     // The whole list. It lasts until the next model, so entries may be kept, but not the list.
     const Entries& operator()() const { return _list(_data.Model->GameObjectsSettings); }
@@ -33,8 +46,7 @@ public:
     // The first entry of that name. Null, and an error in the console if it is wanted, when there is none.
     Link<T> operator()(std::string_view type, bool debugLogErrorAvailable = false) const {
         if (_revision != _data.Revision) BuildIndex();
-        const auto found = _byName.find(type);
-        if (found != _byName.end()) return *found->second;
+        if (const auto place = _index.Find(type)) return (*this)()[*place];
         if (debugLogErrorAvailable && !_silent) logDesignNotFound(type);
         return {};
     }
@@ -49,65 +61,63 @@ public:
 private:
     void BuildIndex() const {
         _revision = _data.Revision;
-        _byName.clear();
-        for (const Link<T>& entry : (*this)())
-            _byName.emplace(entry->AssetName, &entry);
+        _index.Clear();
+        const Entries& entries = (*this)();
+        for (size_t i = 0; i < entries.size(); ++i)
+            _index.Add(entries[i]->AssetName, i);
     }
 
     const DesignModelData& _data;
     List _list;
     bool _silent;  // never complains
     mutable int _revision = -1;
-    mutable std::unordered_map<std::string_view, const Link<T>*> _byName;
+    mutable DesignIndex _index;
 };
 
 // Answers the whole game's questions about the catalogue and the rules of the configuration. An entry that is
 // handed out may be kept: it stays as it is when a newer model arrives.
 class GameObjectsDesignModelSettings : public BaseDesignModelSettings {
-    using Catalogue = GameObjectsSettings;
-
 public:
-    using BaseDesignModelSettings::BaseDesignModelSettings;
+    explicit GameObjectsDesignModelSettings(const DesignModelData& data);
+    ~GameObjectsDesignModelSettings();
 
     // All lists, and the rules.
     Link<GameObjectsSettings> Settings() const { return Part(&_data.Model->GameObjectsSettings); }
     Link<game::TopScoreSettings> TopScoreSettings() const { return Part(&_data.Model->TopScoreSettings); }
 
-    // clang-format off
-    const DesignLookup<Resource> GetResourcesSettings{_data, &Catalogue::Resources};
+    const DesignLookup<Resource> GetResourcesSettings;
 
-    const DesignLookup<Animal> GetAnimalSettings{_data, &Catalogue::Animals};
-    const DesignLookup<Feed> GetFeedSettings{_data, &Catalogue::Feeds};
-    const DesignLookup<Plant> GetPlantSettings{_data, &Catalogue::Plants};
-    const DesignLookup<Field> GetFieldSettings{_data, &Catalogue::Fields};
-    const DesignLookup<Tree> GetPlantTreeSettings{_data, &Catalogue::Trees};
-    const DesignLookup<Plot> GetFieldTreeSettings{_data, &Catalogue::Plots};
+    const DesignLookup<Animal> GetAnimalSettings;
+    const DesignLookup<Feed> GetFeedSettings;
+    const DesignLookup<Plant> GetPlantSettings;
+    const DesignLookup<Field> GetFieldSettings;
+    const DesignLookup<Tree> GetPlantTreeSettings;
+    const DesignLookup<Plot> GetFieldTreeSettings;
 
-    const DesignLookup<Debris> GetDebrisSettings{_data, &Catalogue::Debris};
-    const DesignLookup<Treasure> GetTreasureSettings{_data, &Catalogue::Treasures};
-    const DesignLookup<TreasureStateBonus> GetTreasureBonusSettings{_data, &Catalogue::TreasureStateBonuses};
-    const DesignLookup<TreasureTime> GetTreasureTimeSettings{_data, &Catalogue::TreasureTime};
-    const DesignLookup<TreasureLocked> GetTreasureLockedSettings{_data, LockedTreasures};
-    const DesignLookup<Dynamite> GetDynamiteSettings{_data, &Catalogue::Dynamites};
-    const DesignLookup<RescueWheel> GetRescueWheelSettings{_data, &Catalogue::RescueWheels};
+    const DesignLookup<Debris> GetDebrisSettings;
+    const DesignLookup<Treasure> GetTreasureSettings;
+    const DesignLookup<TreasureStateBonus> GetTreasureBonusSettings;
+    const DesignLookup<TreasureTime> GetTreasureTimeSettings;
+    const DesignLookup<TreasureLocked> GetTreasureLockedSettings;
+    const DesignLookup<Dynamite> GetDynamiteSettings;
+    const DesignLookup<RescueWheel> GetRescueWheelSettings;
 
-    const DesignLookup<Decor> GetDecorSettings{_data, &Catalogue::Decors};
-    const DesignLookup<DecorRoad> GetDecorRoadSettings{_data, &Catalogue::DecorRoads};
-    const DesignLookup<DecorBridge> GetDecorBridgeSettings{_data, &Catalogue::DecorBridges};
-    const DesignLookup<DecorWander> GetDecorWanderSettings{_data, &Catalogue::DecorWanders};
+    const DesignLookup<Decor> GetDecorSettings;
+    const DesignLookup<DecorRoad> GetDecorRoadSettings;
+    const DesignLookup<DecorBridge> GetDecorBridgeSettings;
+    const DesignLookup<DecorWander> GetDecorWanderSettings;
 
-    const DesignLookup<AnimalBuilding> GetAnimalBuildingSettings{_data, &Catalogue::AnimalBuildings};
-    const DesignLookup<CraftingBuilding> GetCraftingBuildingSettings{_data, &Catalogue::CraftingBuildings};
-    const DesignLookup<ExchangeBuilding> GetExchangeBuildingSettings{_data, &Catalogue::ExchangeBuildings};
-    const DesignLookup<WorkerBuilding> GetWorkerBuildingSettings{_data, &Catalogue::WorkerBuildings};
-    const DesignLookup<TreasureBuilding> GetTreasureBuildingSettings{_data, &Catalogue::TreasureBuildings};
-    const DesignLookup<CollectionBuilding> GetCollectionBuildingSettings{_data, &Catalogue::CollectionBuildings};
-    const DesignLookup<AdventureCampBuilding> GetAdventureCampBuildingSettings{_data, &Catalogue::AdventureCampBuildings};
-    const DesignLookup<PetBuilding> GetPetBuildingSettings{_data, &Catalogue::PetBuildings};
-    const DesignLookup<PortalBuilding> GetPortalBuildingSettings{_data, &Catalogue::PortalBuildings};
-    const DesignLookup<EvolutionBuilding> GetEvolutionBuildingSettings{_data, &Catalogue::EvolutionBuildings, true};
-    const DesignLookup<Pet> GetPetSettings{_data, &Catalogue::Pets};
-    // clang-format on
+    const DesignLookup<AnimalBuilding> GetAnimalBuildingSettings;
+    const DesignLookup<CraftingBuilding> GetCraftingBuildingSettings;
+    const DesignLookup<ExchangeBuilding> GetExchangeBuildingSettings;
+    const DesignLookup<WorkerBuilding> GetWorkerBuildingSettings;
+    const DesignLookup<TreasureBuilding> GetTreasureBuildingSettings;
+    const DesignLookup<CollectionBuilding> GetCollectionBuildingSettings;
+    const DesignLookup<AdventureCampBuilding> GetAdventureCampBuildingSettings;
+    const DesignLookup<PetBuilding> GetPetBuildingSettings;
+    const DesignLookup<PortalBuilding> GetPortalBuildingSettings;
+    const DesignLookup<EvolutionBuilding> GetEvolutionBuildingSettings;
+    const DesignLookup<Pet> GetPetSettings;
 
     // A building of any kind.
     Link<Building> GetCommonBuildingsSettings(std::string_view type, bool debugLogErrorAvailable) const;
@@ -145,10 +155,7 @@ public:
     std::string GetBuildingSkinIcon(std::string_view building, int skinId) const;
 
 private:
-    static const std::vector<Link<TreasureLocked>>& LockedTreasures(const GameObjectsSettings& settings) {
-        return settings.TreasureLockedCommon.Treasures;
-    }
-    const DesignLookup<CommonBuilding> _commonBuildings{_data, &GameObjectsSettings::CommonBuildings};
+    const DesignLookup<CommonBuilding> _commonBuildings;
 };
 
 }  // namespace game
