@@ -5,6 +5,7 @@
 #include "characters/FlyingEffectsManager.h"
 #include "characters/LocationPetHandler.h"
 #include "characters/effects/GameValuesBufferDataHandler.h"
+#include "core/data/LostProgress.h"
 #include "core/data/StorageManager.h"
 #include "core/records/Compare.h"
 #include "core/states/GameStateManager.h"
@@ -119,6 +120,7 @@ void ProfileNetRequests::SendFull() {
     if (UserManager().IsProfileMissing()) return;
     StorageManager().TrySave();
     StorageManager().Flush();
+    if (StorageManager().IsFailing() && !LostProgress::ExpectOnServer()) return;
 
     ClientProfile profile;
     for (const IProfileOwner<ClientProfile>* owner : Owners())

@@ -79,8 +79,8 @@ void UserManager::CompleteAuth() {
     _data.IsProfileMissing = false;
     DataUpdated(true);
     if (LostProgress::Exists()) {
-        StorageManager().SaveToDisk();
         LostProgress::Settle();
+        StorageManager().SaveToDisk();
     }
     _onAuthComplete.InvokeOnce();
 }

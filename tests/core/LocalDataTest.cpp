@@ -14,6 +14,7 @@
 #include "core/records/Define.h"
 #include "engine/Engine.h"
 #include "engine/base/Files.h"
+#include "engine/base/KeptFolder.h"
 #include "support/ShippedSettings.h"
 
 using namespace game;
@@ -39,6 +40,7 @@ protected:
     void SetUp() override {
         fs::create_directories(folder);
         TakeShippedSettings("saves");
+        KeptFolder::Load(folder + "/Profile");
     }
     void TearDown() override {
         Build(true, false);
@@ -128,13 +130,15 @@ TEST_F(LocalData, FilesThatAreNoGoodAreSetAside) {
     for (const std::string& damage : {std::string(), std::string("{\"Count\":"),
                                       std::string("{\"Count\":\"x\"}"), std::string("\0\0\0", 3), other}) {
         WriteFile(file + ".json", damage);
+        KeptFolder::Load(folder + "/Profile");  // as it is after the next start
         EXPECT_EQ(Load(), 0) << damage;
         EXPECT_EQ(ReadFile(file + ".json.bad"), damage);
         Save(3);
         EXPECT_EQ(Load(), 3);
         LocalDataManager::DeleteFile(file);
     }
-    fs::create_directory(file + ".json");  // there, but not to be read
+    Save(4);
+    WriteFile(file + ".json", "{}");  // while the game runs, and there is no copy yet
     EXPECT_EQ(Load(), 0);
     EXPECT_TRUE(fs::exists(file + ".json.bad"));
 }

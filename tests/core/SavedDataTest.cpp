@@ -13,7 +13,6 @@
 #include "core/managers/ApplicationBehaviourManager.h"
 #include "core/records/Define.h"
 #include "engine/base/Files.h"
-#include "engine/base/KeptFolder.h"
 #include "support/FullDisk.h"
 
 namespace game {
@@ -179,27 +178,24 @@ TEST_F(SavedDataTest, AFullDiskLosesNothingAndIsToldOnce) {
     EXPECT_FALSE(storage.IsFailing());
 }
 
-// A file that is damaged goes back to a copy, with all others.
-TEST_F(SavedDataTest, ACopyReachesTheDiskNowAndThen) {
-    for (const int seconds : {2, 121}) {  // at once for the first save, then every two minutes
+// After a power cut the files go back to what had reached the disk.
+TEST_F(SavedDataTest, AChangeReachesTheDiskSomeSecondsLater) {
+    for (int coins = 1; coins <= 2; ++coins) {
         purse.Earn(1, true);
-        for (int i = 0; i < seconds; ++i)
+        for (int i = 0; i < 5; ++i)
             game.Step(Duration::Seconds(1));
         // The disk takes its own time, whatever the stepped clock says.
-        const KeptFolder folder(ConstPath::APPLICATION() + "/Profile");
-        for (int i = 0; i < 2000 && !folder.IsCopied(); ++i) {
+        for (int i = 0; i < 2000 && !LocalDataManager::IsCopied(); ++i)
             std::this_thread::sleep_for(std::chrono::milliseconds(5));
-            game.Step(Duration::Seconds(1));
-        }
+        EXPECT_TRUE(LocalDataManager::IsCopied());
     }
     purse.Earn(1, true);
     storage.Flush();
-    storage.Close();  // waits for the copy
     EXPECT_EQ(Saved(), 3);
     WriteFile(File("Purse"), "{}");
     const StorageManager next;
     EXPECT_EQ(Saved(), 2);
-    EXPECT_TRUE(LostProgress::Exists());
+    EXPECT_FALSE(LostProgress::Exists()) << "what the server has is no newer";
 }
 
 TEST_F(SavedDataTest, NothingComesBackAfterAReset) {
@@ -235,7 +231,7 @@ TEST_F(SavedDataTest, OwnersTakeAndGiveTheirBlockOfTheProfile) {
 
 TEST_F(SavedDataTest, ADamagedFileIsTheStartOfAFreshRecord) {
     ShownLog log({Channel::LocalData});
-    WriteFile(File("Managed"), R"({"Coins":5,"AuthToken":"1234)");
+    LocalDataManager::SaveData(File("Managed"), R"({"Coins":5,"AuthToken":"1234)", false);
     PurseManager manager;
     manager.PreInitializeObject(managers);
     EXPECT_EQ(manager.Coins(), 0);
@@ -246,8 +242,14 @@ TEST_F(SavedDataTest, ADamagedFileIsTheStartOfAFreshRecord) {
     EXPECT_NE(all.find("Deserialize Data Error: Managed: "), std::string::npos) << all;
     EXPECT_EQ(all.find("1234"), std::string::npos) << all;
     EXPECT_TRUE(LostProgress::Exists()) << "until the server was asked";
-    LostProgress::Settle();
-    EXPECT_FALSE(LostProgress::Exists());
+    {
+        const FullDisk full;
+        LostProgress::Settle();
+        purse.Earn(1);
+        Save();
+    }
+    const StorageManager next;
+    EXPECT_TRUE(LostProgress::Exists()) << "what was settled has never been saved";
 }
 
 TEST(HideSecrets, AlsoInDamagedText) {

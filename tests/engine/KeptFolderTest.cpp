@@ -9,7 +9,9 @@
 #include <fstream>
 #include <thread>
 
+#include "engine/base/Console.h"
 #include "engine/base/Random.h"
+#include "support/FailingDisk.h"
 #include "support/FullDisk.h"
 
 namespace engine {
@@ -17,20 +19,38 @@ namespace {
 
 namespace fs = std::filesystem;
 
+using game::FailingDisk;
+using Fails = FailingDisk::Fails;
+
 class KeptFolderTest : public testing::Test {
 protected:
-    KeptFolderTest() { fs::remove_all(path); }
-    ~KeptFolderTest() override { fs::remove_all(path); }
+    KeptFolderTest() {
+        Console::SetPrinting(false);
+        Clear();
+    }
+    ~KeptFolderTest() override {
+        fs::remove_all(path);
+        Console::SetPrinting(true);
+    }
 
-    std::string Text(const char* name) const { return folder.Read(name).value_or("-"); }
-    std::string Both() const { return Text("a.json") + " " + Text("b.json"); }
+    void Clear() {
+        fs::remove_all(path);
+        Start();
+    }
+    void Start() { KeptFolder::Load(path); }
+    void Write(const std::string& a, const std::string& b) { folder.Write({{"a.json", a}, {"b.json", b}}); }
+    std::string Text(const char* name) { return folder.Read(name).value_or("-"); }
+    std::string Both() { return Text("a.json") + " " + Text("b.json"); }
     // In place, as a failing disk does it: whatever shares the file's bytes is damaged, too.
     void Damage(const std::string& name, const std::string& text) const {
         std::ofstream(path + "/" + name, std::ios::trunc) << text;
+        if (text == "gone") fs::remove(path + "/" + name);
     }
 
-    const std::string path = testing::TempDir() + "kept-" + std::to_string(getpid());
-    KeptFolder folder{path};
+    // In memory if possible, where thousands of files cost nothing.
+    const std::string path =
+        (fs::exists("/dev/shm") ? "/dev/shm/" : testing::TempDir()) + "kept-" + std::to_string(getpid());
+    KeptFolder& folder = KeptFolder::At(path);
 };
 
 TEST_F(KeptFolderTest, GoesBackAsAWholeAndTells) {
@@ -41,52 +61,206 @@ TEST_F(KeptFolderTest, GoesBackAsAWholeAndTells) {
     } cases[] = {
         {{}, "a2 b1", false},
         {{"b.json"}, "a2 b1", false},  // its copy is as new as it was
-        {{"a.json"}, "a1 b1", true},
-        {{"a.json", "b.json"}, "a1 b1", true},
-        {{"files.index"}, "a1 b1", true},
+        {{"a.json"}, "a1 b1", false},  // some seconds are lost, the server may not have more
+        {{"a.json", "b.json"}, "a1 b1", false},
+        {{"files.index"}, "a1 b1", false},
         {{"files.copy"}, "a2 b1", false},
         {{"a.json", "files.copy"}, "- b1", true},
         {{"files.index", "files.copy"}, "a2 b1", true},
     };
     for (const auto& [damaged, result, isIncomplete] : cases) {
         for (const char* text : {"", "a3", "a", "{}", "gone"}) {
-            fs::remove_all(path);
-            EXPECT_TRUE(folder.Write({{"a.json", "a1"}, {"b.json", "b1"}}));
-            folder.Copy()();
-            EXPECT_FALSE(folder.Write({{"a.json", "a2"}}));
-            for (const char* name : damaged) {
+            Clear();
+            Write("a1", "b1");
+            folder.Copy(Durable::No)();
+            Write("a2", "b1");
+            for (const char* name : damaged)
                 Damage(name, text);
-                if (text == std::string_view("gone")) fs::remove(path + "/" + name);
-            }
             // Without both the files are like any that somebody has put there.
             const bool isUnknown = damaged.size() == 2 && !fs::exists(path + "/files.index") &&
                                    !fs::exists(path + "/files.copy");
-            folder.Mend();
             const std::string what = std::string(damaged.empty() ? "nothing" : damaged[0]) + ": " + text;
-            EXPECT_EQ(Both(), result) << what;
-            EXPECT_EQ(folder.IsIncomplete(), isIncomplete && !isUnknown) << what;
-            KeptFolder(path).Mend();
-            EXPECT_EQ(folder.IsIncomplete(), isIncomplete && !isUnknown) << what << ", at the next start";
+            for (const char* when : {"", ", at the next start"}) {
+                Start();
+                EXPECT_EQ(Both(), result) << what << when;
+                EXPECT_EQ(folder.IsIncomplete(), isIncomplete && !isUnknown) << what << when;
+            }
             folder.Settle();
+            Write("a4", "b4");
+            Start();
             EXPECT_FALSE(folder.IsIncomplete()) << what;
+            EXPECT_EQ(Both(), "a4 b4") << what;
         }
     }
 }
 
+// Each operation fails, once or for good, in a save and in the start after it. A save that has succeeded is
+// there, one that has failed has changed nothing, and whoever has lost something knows it.
+TEST_F(KeptFolderTest, LosesNothingWhicheverOperationFails) {
+    const auto prepare = [&](bool isInPlace) {
+        Clear();
+        Write("a1", "b1");
+        folder.Copy(Durable::No)();
+        std::optional<FailingDisk> disk;
+        if (!isInPlace) disk.emplace(path, 9, Fails::ForGood);  // as soon as the save counts
+        Write("a2", "b2");
+    };
+    // False when the save has no such operation.
+    const auto save = [&](int operation, Fails how, std::string& expected) {
+        const FailingDisk disk(path, operation, how);
+        expected = "a2 b2";
+        try {
+            Write("a3", "b3");
+            expected = "a3 b3";
+        } catch (const std::system_error&) {
+        }
+        return disk.HasFailed();
+    };
+    int tried = 0;
+    for (const bool isInPlace : {true, false}) {
+        for (const Fails inSave : {Fails::Once, Fails::ForGood}) {
+            for (const Fails inStart : {Fails::Once, Fails::ForGood}) {
+                bool hasSaveFailed = true;
+                for (int i = 0; hasSaveFailed; ++i) {
+                    bool hasStartFailed = true;
+                    for (int j = 0; hasStartFailed; ++j, ++tried) {
+                        SCOPED_TRACE(testing::Message() << isInPlace << i << (inSave == Fails::Once) << ' '
+                                                        << j << (inStart == Fails::Once));
+                        prepare(isInPlace);
+                        std::string expected;
+                        hasSaveFailed = save(i, inSave, expected);
+                        ASSERT_EQ(Both(), expected);
+                        std::string found;
+                        {
+                            const FailingDisk disk(path, j, inStart);
+                            Start();
+                            found = Both();
+                            hasStartFailed = disk.HasFailed();
+                        }
+                        if (inStart == Fails::Once) {
+                            ASSERT_EQ(found, expected);
+                            ASSERT_FALSE(folder.IsIncomplete());
+                        } else if (found != expected) {
+                            // Nothing can be read any more. The game knows that when it starts, or as soon
+                            // as it asks for a file; at most there was the copy.
+                            ASSERT_TRUE(folder.IsIncomplete() || found.find('-') != std::string::npos ||
+                                        found == "a1 b1")
+                                << found;
+                        }
+                        const bool isWhole = Both() == expected;
+                        if (j % 2 == 0 && isWhole) {  // the game goes on
+                            folder.Write({{"a.json", "a4"}});
+                            expected.replace(0, 2, "a4");
+                        }
+                        Start();
+                        ASSERT_EQ(Both(), expected);
+                        ASSERT_FALSE(folder.IsIncomplete());
+                    }
+                }
+            }
+        }
+    }
+    EXPECT_GT(tried, 500);
+}
+
+// What has not been flushed may be old, empty or gone, each file for itself.
+TEST_F(KeptFolderTest, APowerCutCostsWhatHasComeAfterTheCopy) {
+    const std::vector<std::string> names{"a.json", "b.json", "files.index"};
+    const size_t states = 4;  // of each: new, old, empty, gone
+    for (size_t state = 0; state < states * states * states; ++state) {
+        Clear();
+        Write("a1", "b1");
+        std::map<std::string, std::string> old;
+        for (const std::string& name : names)
+            old[name] = *ReadFile(path + "/" + name);
+        Write("a2", "b2");
+        folder.Copy(Durable::No)();
+        Write("a3", "b3");
+        size_t rest = state;
+        for (const std::string& name : names) {
+            const std::string damage[] = {*ReadFile(path + "/" + name), old[name], "", "gone"};
+            Damage(name, damage[rest % states]);
+            rest /= states;
+        }
+        Start();
+        EXPECT_EQ(Both(), state == 0 ? "a3 b3" : "a2 b2") << state;
+        EXPECT_FALSE(folder.IsIncomplete()) << state;
+    }
+}
+
+TEST_F(KeptFolderTest, TheCopyGrowsByWhatHasChangedAndIsWrittenAnewNowAndThen) {
+    const std::string large(500'000, 'x');
+    Write("a", large);
+    folder.Copy(Durable::No)();
+    uintmax_t last = 0, largest = 0;
+    bool isWrittenAnew = false;
+    for (int i = 0; i < 30; ++i) {
+        const std::string a = std::to_string(i) + std::string(100'000, 'y');
+        Write(a, large);
+        std::optional<game::FullDisk> full;
+        if (i % 5 == 0) full.emplace(50'000);
+        if (full) {
+            EXPECT_THROW(folder.Copy(Durable::No)(), std::system_error);
+        }
+        full.reset();
+        folder.Copy(Durable::No)();
+        EXPECT_TRUE(folder.IsCopied());
+        const uintmax_t size = fs::file_size(path + "/files.copy");
+        isWrittenAnew |= size < last;
+        largest = std::max(largest, size);
+        last = size;
+        fs::remove(path + "/files.index");
+        Start();
+        ASSERT_EQ(Text("a.json"), a);
+        ASSERT_EQ(Text("b.json"), large);
+    }
+    EXPECT_TRUE(isWrittenAnew);
+    EXPECT_LT(largest, 3'000'000);
+
+    Damage("files.copy", "");
+    folder.Write({{"a.json", "a"}});
+    EXPECT_ANY_THROW(folder.Copy(Durable::No)()) << "it does not have the other file any more";
+    folder.Copy(Durable::No)();
+    Damage("files.index", "");
+    Start();
+    EXPECT_EQ(Text("a.json"), "a");
+    EXPECT_EQ(Text("b.json"), large);
+}
+
 TEST_F(KeptFolderTest, WritesAllFilesOrNone) {
-    folder.Write({{"a.json", "a1"}, {"b.json", "b1"}});
+    Write("a1", "b1");
     for (const rlim_t room : {0, 100, 300}) {
         const game::FullDisk full(room);
-        EXPECT_THROW(folder.Write({{"a.json", "a2"}, {"b.json", std::string(400, 'x')}}), std::system_error);
+        EXPECT_THROW(Write("a2", std::string(400, 'x')), std::system_error);
         EXPECT_EQ(Both(), "a1 b1");
     }
-    folder.Mend();
+    Start();
     EXPECT_EQ(Both(), "a1 b1");
 
     fs::remove(path + "/a.json");
     fs::create_directories(path + "/a.json/in the way");
-    folder.Write({{"a.json", "a2"}, {"b.json", "b2"}});
+    Write("a2", "b2");
     EXPECT_EQ(Both(), "a2 b2");
+    Start();
+    EXPECT_EQ(Both(), "a2 b2");
+}
+
+// The next start knows that somebody else has more, unless something was saved after all.
+TEST_F(KeptFolderTest, KnowsWhatItCouldNotSave) {
+    Write("a1", "b1");
+    for (const bool isSavedLater : {false, true}) {
+        {
+            const game::FullDisk full;
+            EXPECT_THROW(Write("a2", "b2"), std::system_error);
+            folder.SayOutdated();
+        }
+        if (isSavedLater) Write("a3", "b3");
+        Start();
+        EXPECT_EQ(folder.IsIncomplete(), !isSavedLater);
+        folder.Settle();
+    }
+    const FailingDisk disk(path, 0, Fails::ForGood);
+    EXPECT_THROW(folder.SayOutdated(), std::system_error);
 }
 
 // It may be killed at any moment, and any write may fail.
@@ -95,15 +269,15 @@ TEST_F(KeptFolderTest, KeepsWhatBelongsTogether) {
     for (int life = 0; life < 60; ++life) {
         const pid_t child = fork();
         if (child == 0) {
-            folder.Mend();
+            Start();
             for (int i = last + 1;; ++i) {
                 const std::string text = std::to_string(i);
                 const std::string filler(size_t(i % 7) * 3000, ' ');
                 std::optional<game::FullDisk> full;
                 if (i % 3 == 0) full.emplace(i % 20'000);
                 try {
-                    folder.Write({{"a.json", text + filler}, {"b.json", filler + text}});
-                    if (i % 5 == 0) folder.Copy()();
+                    Write(text + filler, filler + text);
+                    if (i % 5 == 0) folder.Copy(Durable::No)();
                 } catch (const std::exception&) {
                 }
             }
@@ -111,7 +285,7 @@ TEST_F(KeptFolderTest, KeepsWhatBelongsTogether) {
         std::this_thread::sleep_for(std::chrono::microseconds(Random::Shared().Int(500, 20'000)));
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
-        folder.Mend();
+        Start();
         EXPECT_FALSE(folder.IsIncomplete());
         const int a = std::atoi(Text("a.json").c_str()), b = std::atoi(Text("b.json").c_str());
         EXPECT_EQ(a, b);
@@ -122,18 +296,43 @@ TEST_F(KeptFolderTest, KeepsWhatBelongsTogether) {
 }
 
 TEST_F(KeptFolderTest, WhatIsDeletedStaysSo) {
-    folder.Write({{"a.json", "a1"}, {"b.json", "b1"}});
-    folder.Copy()();
+    Write("a1", "b1");
+    folder.Copy(Durable::No)();
     folder.Delete("a.json");
-    folder.Mend();
+    Start();
     EXPECT_EQ(Both(), "- b1");
 
-    // Killed when a file was gone.
-    fs::rename(path + "/files.index", path + "/files.deleting");
-    fs::remove(path + "/files.copy");
-    folder.Mend();
+    folder.DeleteAll();
     EXPECT_TRUE(fs::is_empty(path));
-    EXPECT_FALSE(folder.IsIncomplete());
+    Start();
+    EXPECT_EQ(Both(), "- -");
+
+    // Whichever operation fails while all is deleted; then the next start finishes it.
+    for (const Fails how : {Fails::Once, Fails::ForGood}) {
+        bool hasFailed = true;
+        for (int i = 0; hasFailed; ++i) {
+            SCOPED_TRACE(i);
+            Clear();
+            Write("a1", "b1");
+            folder.Copy(Durable::No)();
+            Write("a2", "b2");
+            {
+                const FailingDisk disk(path, i, how);
+                folder.DeleteAll();
+                hasFailed = disk.HasFailed();
+            }
+            Write("a3", "b3");  // the old player is still there
+            Start();
+            ASSERT_EQ(Both(), "- -");
+            ASSERT_FALSE(folder.IsIncomplete());
+            folder.Write({{"b.json", "b4"}});
+            Start();
+            ASSERT_EQ(Both(), "- b4");
+            Damage("files.index", "");
+            Start();
+            ASSERT_EQ(Text("a.json"), "-");
+        }
+    }
 }
 
 }  // namespace

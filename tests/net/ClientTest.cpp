@@ -5,6 +5,7 @@
 #include "BootedGame.h"
 #include "core/Settings.h"
 #include "core/data/LocalDataManager.h"
+#include "core/data/StorageManager.h"
 #include "core/device/AppUtils.h"
 #include "core/records/Compare.h"
 #include "core/states/GameStateManager.h"
@@ -25,6 +26,7 @@
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
 #include "profile/UserManager.h"
+#include "support/FailingDisk.h"
 #include "support/LocalServer.h"
 #include "tests/net/SampleRecords.h"
 #include "ui/WindowsManager.h"
@@ -332,18 +334,24 @@ TEST_F(TroubledTest, AReturningPlayerWaitsForTheProgressAndNothingTakesItsPlace)
     EXPECT_NE(StoredProgress(), stored) << "uploads go on";
 }
 
+// Whether files are damaged on a disk that works or on one that can only be read.
 TEST_F(TroubledTest, ADeviceThatHasLostSomethingAsksTheServerFirst) {
     Configure();
     ASSERT_TRUE(LogIn());
     Play();
     const auto stored = StoredProgress();
-    for (const bool hasCopy : {true, false}) {
-        SCOPED_TRACE(hasCopy);
+    for (const bool isReadOnly : {true, false}) {
+        SCOPED_TRACE(isReadOnly);
         const std::string file = folder / "game/Profile/GameValuesData.json";
         Context::Dispose();
         ASSERT_TRUE(std::filesystem::exists(file));
         WriteFile(file, "damaged");
-        if (!hasCopy) std::filesystem::remove(folder / "game/Profile/files.copy");
+        std::filesystem::remove(folder / "game/Profile/files.copy");
+        std::optional<FailingDisk> disk;
+        if (isReadOnly) {
+            disk.emplace(folder / "game/Profile", 0, FailingDisk::Fails::ForGood,
+                         FailingDisk::Operations::Changing);
+        }
         Reopen();
         Configure();
         server->GetFaults().Add({.Path = "auth/internal", .Status = 500});
@@ -356,6 +364,27 @@ TEST_F(TroubledTest, ADeviceThatHasLostSomethingAsksTheServerFirst) {
         EXPECT_EQ(Has(GameValue::Soft), 50);
         EXPECT_FALSE(managers->UserManager->IsProfileMissing());
     }
+}
+
+// The disk is full while the player goes on, and the server gets it all. The next start knows.
+TEST_F(TroubledTest, WhatOnlyTheServerHasComesBack) {
+    Configure();
+    ASSERT_TRUE(LogIn());
+    Play();
+    managers->StorageManager->SaveToDisk();
+    {
+        const FailingDisk full(folder / "game/Profile", 0, FailingDisk::Fails::ForGood,
+                               FailingDisk::Operations::Filling);
+        managers->GameValuesManager->All().Add(GameValue::Soft, 7, true);
+        managers->NetManager->Profile().SendFull();
+        Settle();
+        EXPECT_TRUE(managers->StorageManager->IsFailing());
+        Context::Dispose();
+    }
+    Reopen();
+    Configure();
+    EXPECT_TRUE(LogIn());
+    EXPECT_EQ(Has(GameValue::Soft), 57);
 }
 
 TEST_F(TroubledTest, WhoHasPlayedHereGoesOnWhateverTheLoginAnswers) {

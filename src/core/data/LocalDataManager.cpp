@@ -1,5 +1,6 @@
 #include "core/data/LocalDataManager.h"
 
+#include <algorithm>
 #include <chrono>
 #include <filesystem>
 #include <map>
@@ -21,8 +22,8 @@ constexpr std::string_view Folders[] = {"Profile", "Facebook", "Library"};
 using Files = std::map<std::string, std::map<std::string, std::string>>;
 std::optional<Files> together;
 
-KeptFolder Folder(std::string_view name) {
-    return KeptFolder(ConstPath::APPLICATION() + "/" + std::string(name));
+std::string PathOf(std::string_view folder) {
+    return ConstPath::APPLICATION() + "/" + std::string(folder);
 }
 
 std::string WithExtension(const std::string& path) {
@@ -44,14 +45,14 @@ std::optional<std::string> Decode(const std::string& path, std::string bytes) {
 
 void LocalDataManager::Mend() {
     for (const std::string_view folder : Folders)
-        guarded("saved files", [&] { Folder(folder).Mend(); });
+        KeptFolder::Load(PathOf(folder));
 }
 
 bool LocalDataManager::LoadData(const std::string& path,
                                 const std::function<bool(const std::string& text)>& read) {
     const std::filesystem::path file = WithExtension(path);
-    if (!std::filesystem::exists(file)) return false;
-    KeptFolder folder(file.parent_path().string());
+    KeptFolder& folder = KeptFolder::At(file.parent_path().string());
+    if (!folder.Has(file.filename().string())) return false;
     try {
         const std::optional<std::string> bytes = folder.Read(file.filename().string());
         const std::optional<std::string> text = bytes ? Decode(file.string(), *bytes) : std::nullopt;
@@ -60,14 +61,16 @@ bool LocalDataManager::LoadData(const std::string& path,
         // It might quote the file.
     }
     Console::Error(file.filename().string() + " can't be used");
-    guarded("saved files", [&] { folder.SetAside(file.filename().string()); });
+    folder.SetAside(file.filename().string());
     return false;
 }
 
 std::string LocalDataManager::LoadData(const std::string& path) {
-    const std::string file = WithExtension(path);
-    const std::optional<std::string> bytes = ReadFile(file);
-    return bytes ? Decode(file, *bytes).value_or("the file was written with another cipher") : std::string();
+    const std::filesystem::path file = WithExtension(path);
+    const std::optional<std::string> bytes =
+        KeptFolder::At(file.parent_path().string()).Read(file.filename().string());
+    return bytes ? Decode(file.string(), *bytes).value_or("the file was written with another cipher")
+                 : std::string();
 }
 
 void LocalDataManager::SaveData(const std::string& path, std::string_view data, bool useEncrypt) {
@@ -81,7 +84,7 @@ void LocalDataManager::SaveData(const std::string& path, std::string_view data, 
     if (together) {
         (*together)[folder][name] = std::move(bytes);
     } else {
-        KeptFolder(folder).Write({{name, std::move(bytes)}});
+        KeptFolder::At(folder).Write({{name, std::move(bytes)}});
     }
 }
 
@@ -93,29 +96,31 @@ LocalDataManager::Together::~Together() {
     together.reset();
 }
 
-bool LocalDataManager::Together::Write() {
-    bool isAnyNew = false;
-    for (const auto& [folder, files] : *together)
-        isAnyNew |= KeptFolder(folder).Write(files);
+void LocalDataManager::Together::Write() {
+    for (auto& [folder, files] : *together)
+        KeptFolder::At(folder).Write(std::move(files));
     together->clear();
-    return isAnyNew;
 }
 
 std::function<void()> LocalDataManager::Copy() {
     std::vector<std::function<void()>> copies;
-    for (const std::string_view folder : Folders) {
-        if (!Folder(folder).IsCopied()) copies.push_back(Folder(folder).Copy());
-    }
+    for (const std::string_view folder : Folders)
+        copies.push_back(KeptFolder::At(PathOf(folder)).Copy());
     return [copies = std::move(copies)] {
         for (const auto& copy : copies)
             copy();
     };
 }
 
+bool LocalDataManager::IsCopied() {
+    return std::ranges::all_of(
+        Folders, [](std::string_view folder) { return KeptFolder::At(PathOf(folder)).IsCopied(); });
+}
+
 void LocalDataManager::DeleteFile(const std::string& path) {
     MVC::Log::Info(Channel::LocalData, "DeleteFile {0}", path);
     const std::filesystem::path file = WithExtension(path);
-    KeptFolder(file.parent_path().string()).Delete(file.filename().string());
+    KeptFolder::At(file.parent_path().string()).Delete(file.filename().string());
 }
 
 }  // namespace game

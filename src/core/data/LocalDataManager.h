@@ -18,8 +18,7 @@ public:
     static constexpr JsonRules SerializerWithTypes{.TypeNames = true};
     static constexpr JsonRules ScenarioSettings{.TypeNames = true, .KeepZeros = true};
 
-    // Before anything is read. Finishes or drops the save that was under way when the game was killed, and
-    // puts copies in the place of damaged files.
+    // Before anything is read: finds out what the last save was, and mends what is damaged.
     static void Mend();
 
     // Hands the file's text to the function, which returns false or throws when it is no good. The file is
@@ -40,13 +39,14 @@ public:
         Together(const Together&) = delete;
         Together& operator=(const Together&) = delete;
 
-        // Throws std::system_error when the files can't be written. True when one of them is new.
-        bool Write();
+        // Throws std::system_error when the files can't be written.
+        void Write();
     };
 
-    // The work of copying to the disk what has changed since the last time. It may be done on another thread,
-    // and throws when it fails.
+    // Gives the work of bringing to the disk what has changed since the last time. It may be done on another
+    // thread, one at a time, and throws when it fails.
     static std::function<void()> Copy();
+    static bool IsCopied();
 
     template <class T>
     static std::string Serialize(const T& record, const JsonRules& rules = SerializerSettings) {

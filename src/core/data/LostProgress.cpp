@@ -1,14 +1,15 @@
 #include "core/data/LostProgress.h"
 
+#include <exception>
+
 #include "core/data/ConstPath.h"
-#include "engine/base/Console.h"
 #include "engine/base/KeptFolder.h"
 
 namespace game {
 namespace {
 
-KeptFolder Progress() {
-    return KeptFolder(ConstPath::APPLICATION() + "/Profile");
+KeptFolder& Progress() {
+    return KeptFolder::At(ConstPath::APPLICATION() + "/Profile");
 }
 
 }  // namespace
@@ -18,7 +19,16 @@ bool LostProgress::Exists() {
 }
 
 void LostProgress::Settle() {
-    guarded("lost progress", [] { Progress().Settle(); });
+    Progress().Settle();
+}
+
+bool LostProgress::ExpectOnServer() {
+    try {
+        Progress().SayOutdated();
+        return true;
+    } catch (const std::exception&) {
+        return false;
+    }
 }
 
 }  // namespace game

@@ -1,17 +1,14 @@
 #include "core/data/ProgressReset.h"
 
-#include <filesystem>
-
 #include "core/data/ConstPath.h"
 #include "core/log/Log.h"
-#include "engine/base/Console.h"
 #include "engine/base/KeptFolder.h"
 
 namespace game {
 namespace {
 
-std::string Announcement() {
-    return ConstPath::APPLICATION() + "/ProgressReset";
+std::string PathOf(std::string_view folder) {
+    return ConstPath::APPLICATION() + "/" + std::string(folder);
 }
 
 }  // namespace
@@ -23,27 +20,19 @@ void ProgressReset::ClearLocalFiles(const std::function<void()>& onDeleteFinishe
 }
 
 void ProgressReset::ClearLocalFilesWithoutFB() {
-    Announce();
     ClearFolders("Profile");
-    // Also when a file could not be deleted: it would take the new progress with it at each start.
-    std::error_code ignored;
-    std::filesystem::remove(Announcement(), ignored);
 }
 
 void ProgressReset::Announce() {
-    guarded("progress reset", [] { WriteFile(Announcement(), "", Durable::Yes); });
-}
-
-void ProgressReset::FinishAnnounced() {
-    if (std::filesystem::exists(Announcement())) ClearLocalFilesWithoutFB();
+    KeptFolder::At(PathOf("Profile")).GiveUp();
 }
 
 void ProgressReset::ClearFolders(std::string_view folder) {
-    DeleteFolderFiles(ConstPath::APPLICATION() + "/" + std::string(folder));
+    DeleteFolderFiles(PathOf(folder));
 }
 
 void ProgressReset::DeleteFolderFiles(const std::string& path) {
-    for (const std::string& error : KeptFolder(path).DeleteAll())
+    for (const std::string& error : KeptFolder::At(path).DeleteAll())
         MVC::Log::Info(Channel::Warning, "{0}", error);
 }
 

@@ -16,10 +16,9 @@ public:
     // The progress only.
     static void ClearLocalFilesWithoutFB();
 
-    // From here on the progress is given up: when the game is killed before it is deleted, or halfway
-    // through, the next start begins by deleting it.
+    // From here on the progress is given up, and nothing more of it is saved: when the game is killed before
+    // it is deleted, or halfway through, the next start begins by deleting it.
     static void Announce();
-    static void FinishAnnounced();
 
     // The files of a folder under ConstPath::APPLICATION().
     static void ClearFolders(std::string_view folder);

@@ -5,7 +5,6 @@
 
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerManager.h"
-#include "core/data/ProgressReset.h"
 #include "core/data/SavedFile.h"
 #include "engine/Engine.h"
 #include "engine/base/Console.h"
@@ -15,10 +14,9 @@
 
 namespace game {
 
-constexpr int SecondsBetweenCopies = 120;
+constexpr int SecondsToCopy = 3;
 
 StorageManager::StorageManager() {
-    ProgressReset::FinishAnnounced();
     LocalDataManager::Mend();
 }
 
@@ -58,7 +56,7 @@ void StorageManager::WriteAll() {
     guarded("save", [this] { _save.InvokeAll(); });
     const std::vector<Ref<SavedFile>> written = std::exchange(_written, {});
     try {
-        if (files.Write()) _secondsToCopy = 0;
+        files.Write();
         _isFailing = false;
     } catch (const std::system_error&) {
         for (const Ref<SavedFile>& file : written)
@@ -71,9 +69,12 @@ void StorageManager::WriteAll() {
 
 void StorageManager::OnSecond() {
     if (_isFailing) TrySave();
-    const bool isCopying =
-        _copy.valid() && _copy.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
-    if (--_secondsToCopy <= 0 && !isCopying) CopyAll();
+    if (_copy.valid() && _copy.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
+    if (LocalDataManager::IsCopied()) {
+        _secondsToCopy = SecondsToCopy;
+    } else if (--_secondsToCopy <= 0) {
+        BeginCopy();
+    }
 }
 
 void StorageManager::CompleteAll() {
@@ -90,21 +91,29 @@ void StorageManager::Close() {
 
 // --- copies that have reached the disk ---
 
-void StorageManager::CopyAll() {
+void StorageManager::BeginCopy() {
     EndCopy();
-    _secondsToCopy = SecondsBetweenCopies;
+    _secondsToCopy = SecondsToCopy;
     _copy = std::async(std::launch::async, LocalDataManager::Copy());
 }
 
-void StorageManager::EndCopy() {
-    if (_copy.valid()) guarded("copy of the saved files", [this] { _copy.get(); });
+bool StorageManager::EndCopy() {
+    if (!_copy.valid()) return true;
+    try {
+        _copy.get();
+        _isCopyFailing = false;
+    } catch (const std::exception&) {
+        // It is tried again every few seconds.
+        if (!std::exchange(_isCopyFailing, true)) Console::WriteCaught("copy of the saved files");
+    }
+    return !_isCopyFailing;
 }
 
-void StorageManager::SaveToDisk() {
+bool StorageManager::SaveToDisk() {
     TrySave();
     Flush();
-    CopyAll();
-    EndCopy();
+    BeginCopy();
+    return EndCopy() && !_isFailing;
 }
 
 }  // namespace game

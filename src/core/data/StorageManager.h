@@ -19,8 +19,8 @@ class SavedFile;
 // not at all. Nothing that the player does fails because the disk is full: it is saved as soon as there is
 // room.
 //
-// That outlives the end of the game, but not a dead battery. For that a copy of all files is flushed to the
-// disk now and then, and for purchases, pause and quit.
+// That outlives the end of the game, but not a dead battery. For that what has changed is flushed to the disk
+// some seconds later, on another thread, and at once for purchases, pause and quit.
 class StorageManager : public BaseManager {
 public:
     StorageManager();
@@ -40,8 +40,9 @@ public:
     // Saves now what is to be saved in this frame: before the profile is uploaded, the location changes or a
     // blocking scenario starts.
     void Flush();
-    // Saves, and returns when all of it has reached the disk. For purchases, pause and quit.
-    void SaveToDisk();
+    // Saves, and returns when all of it has reached the disk; false when it can't. For purchases, pause and
+    // quit.
+    bool SaveToDisk();
 
     // After the player's files were deleted: what still lives in memory is not to come back.
     void Close();
@@ -53,8 +54,8 @@ private:
     void CompleteAll();
     void OnSecond();
     void WriteAll();
-    void CopyAll();
-    void EndCopy();
+    void BeginCopy();
+    bool EndCopy();
 
     OneListener<> _save;
     OneListener<> _savePostCompleteScenarios;
@@ -64,6 +65,7 @@ private:
     int _secondsToCopy = 0;
     bool _isDue = false;
     bool _isFailing = false;
+    bool _isCopyFailing = false;
     bool _isClosed = false;
 };
 

@@ -92,6 +92,13 @@ void WriteFile(const std::string& path, std::string_view bytes, Durable durable)
     }
 }
 
+void ExtendFile(const std::string& path, std::string_view bytes, Durable durable) {
+    const Descriptor file(path, O_WRONLY | O_APPEND);
+    if (file < 0) fail(path);
+    writeAll(file, bytes, path);
+    if (durable == Durable::Yes && fsync(file) != 0) fail(path);
+}
+
 void AppendFile(const std::string& path, std::string_view bytes) {
     std::error_code ignored;
     std::filesystem::create_directories(std::filesystem::path(path).parent_path(), ignored);

@@ -22,6 +22,9 @@ enum class Durable { No, Yes };
 // std::system_error, and leaves the old file, when it can't be written.
 void WriteFile(const std::string& path, std::string_view bytes, Durable durable = Durable::No);
 
+// Adds to a file that is there. Throws std::system_error when it can't; a part may have been added then.
+void ExtendFile(const std::string& path, std::string_view bytes, Durable durable = Durable::No);
+
 // Adds to a file that may be lost, such as a log. Made like the others when it is missing; what can't be
 // written is dropped.
 void AppendFile(const std::string& path, std::string_view bytes);

@@ -1,10 +1,8 @@
 #include "engine/base/KeptFolder.h"
 
 #include <algorithm>
-#include <bit>
-#include <cstring>
+#include <charconv>
 #include <filesystem>
-#include <sstream>
 #include <utility>
 
 #include "engine/base/Console.h"
@@ -16,8 +14,11 @@ namespace fs = std::filesystem;
 
 constexpr const char* IndexFile = "files.index";
 constexpr const char* CopyFile = "files.copy";
-constexpr const char* DeletingMark = "files.deleting";  // the index, under this name
-constexpr const char* Next = ".next";                   // written, but not yet in the old file's place
+
+// Marks are empty files, for which there is room on a full disk. Each ends in the number of a save, and what
+// is saved after that makes it void.
+constexpr const char* GivenUp = "files.gone.";       // no save up to this one counts
+constexpr const char* Outdated = "files.outdated.";  // somebody else has more than this one
 
 bool rename(const std::string& from, const std::string& to) {
     std::error_code error;
@@ -30,113 +31,239 @@ void remove(const std::string& file) {
     fs::remove(file, ignored);
 }
 
+// Also when that can't be found out.
+bool exists(const std::string& path) {
+    std::error_code error;
+    return fs::exists(path, error) || error;
+}
+
+// A disk that fails once is asked again.
+std::optional<std::string> readSurely(const std::string& path) {
+    std::optional<std::string> bytes = ReadFile(path);
+    for (int i = 0; i < 2 && !bytes && exists(path); ++i)
+        bytes = ReadFile(path);
+    return bytes;
+}
+
+std::vector<fs::path> filesIn(const std::string& path) {
+    std::vector<fs::path> files;
+    std::error_code error;
+    for (fs::directory_iterator entry(path, error), end; !error && entry != end; entry.increment(error)) {
+        std::error_code ignored;
+        if (!entry->is_directory(ignored)) files.push_back(entry->path());
+    }
+    return files;
+}
+
+// The number that the file's name ends in, after the given text.
+std::optional<uint64_t> numberAfter(std::string_view name, std::string_view text) {
+    if (!name.starts_with(text)) return std::nullopt;
+    name.remove_prefix(text.size());
+    uint64_t number = 0;
+    const auto [end, error] = std::from_chars(name.data(), name.data() + name.size(), number);
+    if (error != std::errc() || end != name.data() + name.size()) return std::nullopt;
+    return number;
+}
+
 }  // namespace
 
-// Each step can be undone, so any single change gives another result.
-KeptFolder::Content KeptFolder::Content::Of(std::string_view bytes) {
-    uint64_t sum = bytes.size();
-    const size_t size = bytes.size();
-    for (; !bytes.empty(); bytes.remove_prefix(std::min<size_t>(8, bytes.size()))) {
-        uint64_t word = 0;
-        std::memcpy(&word, bytes.data(), std::min<size_t>(8, bytes.size()));
-        sum = (std::rotl(sum, 29) ^ word) * 0x9e3779b97f4a7c15;
+KeptFolder& KeptFolder::At(const std::string& path) {
+    static std::map<std::string, std::unique_ptr<KeptFolder>> folders;
+    std::unique_ptr<KeptFolder>& folder = folders[path];
+    if (!folder) {
+        folder.reset(new KeptFolder(path));
+        folder->Load();
     }
-    return {sum, size};
+    return *folder;
 }
 
-// --- the index: its own content, then a line for each file ---
-
-std::string KeptFolder::Index::ToText() const {
-    std::ostringstream lines;
-    lines << (IsIncomplete ? "incomplete\n" : "complete\n");
-    for (const auto& [name, content] : Files)
-        lines << content.Checksum << ' ' << content.Size << ' ' << name << '\n';
-    const std::string text = lines.str();
-    const Content own = Content::Of(text);
-    return std::to_string(own.Checksum) + ' ' + std::to_string(own.Size) + '\n' + text;
+KeptFolder& KeptFolder::Load(const std::string& path) {
+    KeptFolder& folder = At(path);
+    folder.Load();
+    return folder;
 }
 
-std::optional<KeptFolder::Index> KeptFolder::Index::Take(std::string_view& text) {
-    const size_t begin = text.find('\n') + 1;  // 0 when there is none
-    Content own;
-    if (!(std::istringstream(std::string(text.substr(0, begin))) >> own.Checksum >> own.Size))
-        return std::nullopt;
-    const std::string_view body = text.substr(begin, own.Size);
-    if (Content::Of(body) != own) return std::nullopt;
-    text.remove_prefix(begin + own.Size);
-
-    std::istringstream lines{std::string(body)};
-    Index index;
-    std::string line;
-    std::getline(lines, line);
-    index.IsIncomplete = line == "incomplete";
-    for (Content content; lines >> content.Checksum >> content.Size;) {
-        lines.get();
-        std::getline(lines, line);
-        index.Files.emplace(line, content);
-    }
-    return index;
+std::string KeptFolder::PlaceOfNew(const std::string& name, const Content& content) const {
+    return PathOf(name) + '.' + std::to_string(content.Checksum);
 }
 
-std::optional<KeptFolder::Index> KeptFolder::ReadIndex() const {
-    const std::optional<std::string> text = ReadFile(PathOf(IndexFile));
+// --- the start ---
+
+void KeptFolder::Load() {
+    _unwritten.clear();
+    _uncopied.clear();
+    _copying.reset();
+    _isWritten = true;
+    _isClosed = false;
+    _index = {};
+    _copy = std::make_shared<KeptCopy>(PathOf(CopyFile));
+
+    const std::optional<std::string> text = readSurely(PathOf(IndexFile));
     std::string_view rest = text ? *text : std::string_view();
-    return Index::Take(rest);
+    std::optional<KeptIndex> index = KeptIndex::Take(rest);
+    std::optional<KeptCopy::State> copy = _copy->Read();
+    if (!copy && exists(PathOf(CopyFile))) copy = _copy->Read();
+    const bool isDamaged = !index && (exists(PathOf(IndexFile)) || (!copy && exists(PathOf(CopyFile))));
+
+    const uint64_t givenUp = std::max(_givenUp, LastMark(GivenUp)), outdated = LastMark(Outdated);
+    _lastNumber = std::max({index ? index->Number : 0, _copy->Number(), givenUp, outdated});
+    if (givenUp > 0) {
+        if (index && index->Number <= givenUp) index.reset();
+        if (copy && copy->Index.Number <= givenUp) copy.reset();
+    }
+
+    if (index || copy) {
+        Choose(std::move(index), std::move(copy));
+    } else {
+        if (givenUp == 0) TakeUnknownFiles();
+        if (givenUp > 0 && !isDamaged) DeleteFiles();
+        _index.IsIncomplete = isDamaged;
+    }
+    if (outdated > 0 && _index.Number <= outdated) _index.IsIncomplete = true;
+    if (_index.IsIncomplete) _isWritten = false;
+
+    guarded("saved files", [&] {
+        if (!_unwritten.empty() || !_isWritten) Commit(Files(_unwritten), _index);
+    });
+    if (_isWritten) TidyUp();
 }
 
-// Without an index (somebody has put the files there) they are taken as they are.
-KeptFolder::Index KeptFolder::CurrentIndex() const {
-    if (auto index = ReadIndex()) return *std::move(index);
-    Index index;
-    std::error_code error;
-    for (fs::directory_iterator entry(_path, error), end; !error && entry != end; entry.increment(error)) {
-        if (entry->path().extension() != ".json") continue;
-        if (const auto bytes = ReadFile(entry->path().string()))
-            index.Files[entry->path().filename().string()] = Content::Of(*bytes);
+// What counts, and which of it has to be written.
+void KeptFolder::Choose(std::optional<KeptIndex> index, std::optional<KeptCopy::State> copy) {
+    const std::string folder = fs::path(_path).filename().string();
+    const auto take = [&](const KeptIndex& wanted) {
+        std::vector<std::string> damaged;
+        _index = wanted;
+        _unwritten.clear();
+        _uncopied.clear();
+        for (const auto& [name, content] : wanted.Files) {
+            const bool isCopied = copy && copy->Index.Has(name, content);
+            if (std::optional<std::string> bytes = Find(name, content)) {
+                if (!isCopied) _uncopied.emplace(name, *std::move(bytes));
+            } else if (isCopied) {
+                _unwritten.emplace(name, copy->Files.at(name));
+            } else {
+                damaged.push_back(name);
+            }
+        }
+        return damaged;
+    };
+
+    std::vector<std::string> damaged;
+    // The disk may have forgotten what was last written, but not what had reached it.
+    const bool isOld = !index || (copy && copy->Index.Number > index->Number);
+    if (!isOld) damaged = take(*index);
+    if (isOld || (!damaged.empty() && copy)) {
+        Console::Error("all files in " + folder + " go back to their last copy");
+        take(copy->Index);
+        _isWritten = false;
+        return;
     }
-    return index;
+    for (const auto& [name, bytes] : _unwritten)
+        Console::Error(name + " was damaged");
+    for (const std::string& name : damaged) {
+        Console::Error(name + " is damaged, and there is no good copy of it");
+        rename(PathOf(name), PathOf(name) + ".bad");
+        _index.Files.erase(name);
+        _index.IsIncomplete = true;
+    }
+}
+
+// Without an index somebody has put the files there.
+void KeptFolder::TakeUnknownFiles() {
+    for (const fs::path& file : filesIn(_path)) {
+        std::optional<std::string> bytes;
+        if (file.extension() == ".json") bytes = readSurely(file.string());
+        if (!bytes) continue;
+        _index.Files[file.filename().string()] = Content::Of(*bytes);
+        _uncopied.emplace(file.filename().string(), *std::move(bytes));
+    }
+}
+
+// Nothing here is needed: what fails is done by a later start.
+void KeptFolder::TidyUp() const {
+    for (const fs::path& file : filesIn(_path)) {
+        const std::string name = file.filename().string();
+        const auto gone = numberAfter(name, GivenUp), outdated = numberAfter(name, Outdated);
+        // As long as the copy is an old one, it would come back without the mark.
+        const bool isVoid =
+            (gone && *gone < _index.Number && (_copy->Number() == 0 || *gone < _copy->Number())) ||
+            (outdated && *outdated < _index.Number);
+        if (isVoid || name.ends_with(".new")) remove(file.string());
+        if (!file.stem().string().ends_with(".json")) continue;
+        const auto known = _index.Files.find(file.stem().string());
+        const auto checksum = numberAfter(name, file.stem().string() + '.');
+        if (!checksum) continue;
+        if (known != _index.Files.end() && known->second.Checksum == *checksum) {
+            rename(file.string(), PathOf(known->first));
+        } else {
+            remove(file.string());
+        }
+    }
+}
+
+void KeptFolder::Settle() {
+    if (!std::exchange(_index.IsIncomplete, false)) return;
+    _isWritten = false;
 }
 
 // --- reading and writing ---
 
-std::optional<std::string> KeptFolder::Read(const std::string& name) const {
-    std::optional<std::string> bytes = ReadFile(PathOf(name));
-    if (!bytes) return std::nullopt;
-    const std::optional<Index> index = ReadIndex();
-    if (!index) return bytes;
-    const auto known = index->Files.find(name);
-    if (known != index->Files.end() && known->second != Content::Of(*bytes)) return std::nullopt;
-    return bytes;
+std::optional<std::string> KeptFolder::Find(const std::string& name, const Content& content) const {
+    for (const std::string& place : {PathOf(name), PlaceOfNew(name, content)}) {
+        std::optional<std::string> bytes = readSurely(place);
+        if (bytes && Content::Of(*bytes) == content) return bytes;
+    }
+    return std::nullopt;
 }
 
-bool KeptFolder::Write(const std::map<std::string, std::string>& files) {
-    Index index = CurrentIndex();
-    const size_t known = index.Files.size();
-    for (const auto& [name, bytes] : files)
-        index.Files[name] = Content::Of(bytes);
-    Commit(files, index);
-    return index.Files.size() > known;
+std::optional<std::string> KeptFolder::Read(const std::string& name) {
+    const auto known = _index.Files.find(name);
+    if (known == _index.Files.end()) return std::nullopt;
+    if (const auto found = _unwritten.find(name); found != _unwritten.end()) return found->second;
+    if (std::optional<std::string> bytes = Find(name, known->second)) return bytes;
+    // It was damaged since the start.
+    std::optional<KeptCopy::State> copy = KeptCopy(PathOf(CopyFile)).Read();
+    if (!copy || !copy->Index.Has(name, known->second)) return std::nullopt;
+    return copy->Files.at(name);
 }
 
-// The new files are laid beside the old ones. As soon as the index tells of them they count, also when they
-// have yet to take their places.
-void KeptFolder::Commit(const std::map<std::string, std::string>& files, const Index& index) {
+void KeptFolder::Write(Files files) {
+    if (_isClosed) return;
+    KeptIndex index = _index;
+    Files changed = _unwritten;
+    for (auto& [name, bytes] : files) {
+        const Content content = Content::Of(bytes);
+        if (index.Has(name, content)) continue;
+        index.Files[name] = content;
+        changed[name] = std::move(bytes);
+    }
+    if (changed.empty() && _isWritten) return;
+    Commit(changed, std::move(index));
+    for (auto& [name, bytes] : changed)
+        _uncopied[name] = std::move(bytes);
+}
+
+void KeptFolder::Commit(const Files& files, KeptIndex index) {
+    index.Number = ++_lastNumber;
     try {
         for (const auto& [name, bytes] : files)
-            WriteFile(PathOf(name) + Next, bytes);
+            WriteFile(PlaceOfNew(name, index.Files.at(name)), bytes);
         WriteFile(PathOf(IndexFile), index.ToText());
     } catch (...) {
         for (const auto& [name, bytes] : files)
-            remove(PathOf(name) + Next);
+            if (!_index.Has(name, index.Files.at(name))) remove(PlaceOfNew(name, index.Files.at(name)));
         throw;
     }
     for (const auto& [name, bytes] : files) {
-        const std::string file = PathOf(name);
-        if (rename(file + Next, file)) continue;
-        // A folder may be in the way.
-        rename(file, file + ".bad");
-        if (!rename(file + Next, file)) Console::Error(name + " can't be replaced");
+        rename(PlaceOfNew(name, index.Files.at(name)), PathOf(name));
+        const auto old = _index.Files.find(name);
+        if (old != _index.Files.end() && old->second != index.Files.at(name))
+            remove(PlaceOfNew(name, old->second));
     }
+    _index = std::move(index);
+    _isWritten = true;
+    _unwritten.clear();
 }
 
 void KeptFolder::WriteAndCopy(const std::string& name, std::string bytes, Durable durable) {
@@ -146,148 +273,94 @@ void KeptFolder::WriteAndCopy(const std::string& name, std::string bytes, Durabl
 
 void KeptFolder::SetAside(const std::string& name) {
     rename(PathOf(name), PathOf(name) + ".bad");
-    Index index = CurrentIndex();
-    index.Files.erase(name);
-    index.IsIncomplete = true;
-    Commit({}, index);
+    _index.Files.erase(name);
+    _unwritten.erase(name);
+    _index.IsIncomplete = true;
+    _isWritten = false;
+    guarded("saved files", [&] { Write({}); });
 }
 
-// --- the copy: an index, then the files in its order ---
-
-std::function<void()> KeptFolder::Copy(Durable durable) const {
-    Generation now{CurrentIndex(), {}};
-    for (const auto& [name, content] : now.Index.Files)
-        now.Files[name] = ReadFile(PathOf(name)).value_or("");
-    return [folder = *this, now = std::move(now), durable] {
-        std::optional<Generation> last;
-        std::string text = now.Index.ToText();
-        for (const auto& [name, content] : now.Index.Files) {
-            const std::string* bytes = &now.Files.at(name);
-            if (Content::Of(*bytes) != content) {
-                // It was damaged meanwhile. The last copy may have it.
-                if (!last) last = folder.ReadCopy().value_or(Generation());
-                bytes = &last->Files[name];
-                if (Content::Of(*bytes) != content) throw std::runtime_error(name + " is damaged");
-            }
-            text += *bytes;
-        }
-        WriteFile(folder.PathOf(CopyFile), text, durable);
+std::function<void()> KeptFolder::Copy(Durable durable) {
+    if (_isClosed || IsCopied()) return [] {};
+    if (_copying && !_copying->IsDone) _uncopied.merge(_copying->Files);
+    if (_copy->WantsAll()) {
+        for (const auto& [name, content] : _index.Files)
+            if (!_uncopied.contains(name)) _uncopied.emplace(name, Read(name).value_or(""));
+    }
+    _copying = std::make_shared<Copying>(_index, std::exchange(_uncopied, {}));
+    return [copying = _copying, copy = _copy, durable] {
+        copy->Add(copying->Index, copying->Files, durable);
+        copying->IsDone = true;
     };
 }
 
-bool KeptFolder::IsCopied() const {
-    const std::string index = ReadFile(PathOf(IndexFile)).value_or("");
-    return ReadFilePart(PathOf(CopyFile), 0, int64_t(index.size())).value_or("") == index;
+// --- marks ---
+
+void KeptFolder::Mark(const char* kind, Durable durable) const {
+    WriteFile(PathOf(kind) + std::to_string(_lastNumber), "", durable);
 }
 
-std::optional<KeptFolder::Generation> KeptFolder::ReadCopy() const {
-    const std::optional<std::string> text = ReadFile(PathOf(CopyFile));
-    std::string_view rest = text ? *text : std::string_view();
-    const std::optional<Index> index = Index::Take(rest);
-    if (!index) return std::nullopt;
-    Generation copy{*index, {}};
-    for (const auto& [name, content] : index->Files) {
-        const std::string_view bytes = rest.substr(0, content.Size);
-        if (Content::Of(bytes) != content) return std::nullopt;
-        copy.Files.emplace(name, bytes);
-        rest.remove_prefix(bytes.size());
-    }
-    return copy;
+uint64_t KeptFolder::LastMark(const char* kind) const {
+    uint64_t last = 0;
+    for (const fs::path& file : filesIn(_path))
+        last = std::max(last, numberAfter(file.filename().string(), kind).value_or(0));
+    return last;
 }
 
-// --- mending ---
-
-void KeptFolder::Mend() {
-    if (fs::exists(PathOf(DeletingMark))) DeleteAll();
-    const std::optional<Index> index = ReadIndex();
-    std::map<std::string, Content> damaged;
-    if (index) {
-        for (const auto& [name, content] : index->Files) {
-            const std::string file = PathOf(name);
-            const auto isGood = [&](const std::string& path) {
-                const std::optional<std::string> bytes = ReadFile(path);
-                return bytes && Content::Of(*bytes) == content;
-            };
-            if (!isGood(file) && !(isGood(file + Next) && rename(file + Next, file)))
-                damaged.emplace(name, content);
-        }
-        if (damaged.empty()) {
-            if (!ReadCopy()) remove(PathOf(CopyFile));  // a good one will be made
-            return;
-        }
-    } else if (!fs::exists(PathOf(IndexFile)) && !fs::exists(PathOf(CopyFile))) {
-        return;  // nothing was written here yet
-    }
-
-    for (const auto& [name, content] : damaged) {
-        Console::Error(name + " is damaged");
-        rename(PathOf(name), PathOf(name) + ".bad");
-    }
-    std::optional<Generation> copy = ReadCopy();
-    if (!copy) {
-        Console::Error("there is no good copy of the files in " + fs::path(_path).filename().string());
-        Index rest = CurrentIndex();
-        for (const auto& [name, content] : damaged)
-            rest.Files.erase(name);
-        rest.IsIncomplete = true;
-        return Commit({}, rest);
-    }
-    const auto isCopied = [&](const auto& file) {
-        const auto found = copy->Index.Files.find(file.first);
-        return found != copy->Index.Files.end() && found->second == file.second;
-    };
-    if (index && std::ranges::all_of(damaged, isCopied)) {
-        std::erase_if(copy->Files, [&](const auto& file) { return !damaged.contains(file.first); });
-        return Commit(copy->Files, *index);
-    }
-    if (index) {
-        // What is newer than the copy would tell of what has not happened.
-        for (const auto& [name, content] : index->Files)
-            if (!copy->Files.contains(name)) rename(PathOf(name), PathOf(name) + ".bad");
-    }
-    Console::Error("all files in " + fs::path(_path).filename().string() + " go back to their last copy");
-    copy->Index.IsIncomplete = true;
-    Commit(copy->Files, copy->Index);
-}
-
-// A file may be missing for which there was no room to say so.
-bool KeptFolder::IsIncomplete() const {
-    const std::optional<Index> index = ReadIndex();
-    return index && (index->IsIncomplete || std::ranges::any_of(index->Files, [&](const auto& file) {
-                         return !fs::exists(PathOf(file.first));
-                     }));
-}
-
-void KeptFolder::Settle() {
-    if (!IsIncomplete()) return;
-    Index index = CurrentIndex();
-    index.IsIncomplete = false;
-    std::erase_if(index.Files, [&](const auto& file) { return !fs::exists(PathOf(file.first)); });
-    Commit({}, index);
+void KeptFolder::SayOutdated() {
+    if (!_isClosed) Mark(Outdated, Durable::Yes);
 }
 
 // --- deleting ---
 
 void KeptFolder::Delete(const std::string& name) {
-    Index index = CurrentIndex();
-    if (index.Files.erase(name) > 0) Commit({}, index);
-    for (const char* extension : {"", Next, ".bad"})
+    const auto known = _index.Files.find(name);
+    if (known != _index.Files.end()) {
+        const std::string place = PlaceOfNew(name, known->second);
+        KeptIndex index = _index;
+        index.Files.erase(name);
+        Files unwritten = _unwritten;
+        unwritten.erase(name);
+        Commit(unwritten, std::move(index));
+        remove(place);
+    }
+    for (const char* extension : {"", ".bad"})
         remove(PathOf(name) + extension);
 }
 
+void KeptFolder::GiveUp() {
+    _isClosed = true;
+    _index = {};
+    _unwritten.clear();
+    _lastNumber = std::max<uint64_t>(_lastNumber, 1);
+    _givenUp = _lastNumber;
+    if (!exists(_path)) return;
+    guarded("saved files", [&] {
+        Mark(GivenUp, Durable::Yes);
+        _givenUp = 0;  // the disk knows
+    });
+}
+
 std::vector<std::string> KeptFolder::DeleteAll() {
-    // This needs no room on the disk.
-    rename(PathOf(IndexFile), PathOf(DeletingMark));
-    std::vector<fs::path> files;
-    std::error_code error;
-    for (fs::directory_iterator entry(_path, error), end; !error && entry != end; entry.increment(error)) {
-        if (!entry->is_directory(error) && entry->path().filename() != DeletingMark)
-            files.push_back(entry->path());
-    }
-    files.push_back(PathOf(DeletingMark));
+    if (!_isClosed) GiveUp();
+    return DeleteFiles();
+}
+
+// The marks go last, and only when nothing is left that would come back without them.
+std::vector<std::string> KeptFolder::DeleteFiles() const {
+    std::vector<fs::path> files = filesIn(_path);
+    const auto marks = std::ranges::partition(
+        files, [](const fs::path& file) { return !numberAfter(file.filename().string(), GivenUp); });
     std::vector<std::string> failed;
-    for (const fs::path& file : files)
-        if (!fs::remove(file, error) && error) failed.push_back(file.string() + ": " + error.message());
+    const auto removeAll = [&](auto begin, auto end) {
+        for (; begin != end; ++begin) {
+            std::error_code error;
+            if (!fs::remove(*begin, error) && error)
+                failed.push_back(begin->string() + ": " + error.message());
+        }
+    };
+    removeAll(files.begin(), marks.begin());
+    if (failed.empty()) removeAll(marks.begin(), marks.end());
     return failed;
 }
 

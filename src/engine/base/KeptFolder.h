@@ -3,78 +3,110 @@
 #include <cstdint>
 #include <functional>
 #include <map>
+#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
 
 #include "engine/base/Files.h"
+#include "engine/base/KeptCopy.h"
 
 namespace engine {
 
 // A folder whose files must not be lost: the player's progress, preferences. It has no part in the folders
-// below it.
+// below it. Files that are written together are there together or not at all, and a changed byte is noticed.
 //
-// An index tells what each file contains, so that a changed byte is noticed, and files that are written
-// together are there together or not at all. Beside them lies a copy of all of them that has reached the
-// disk. When a file is damaged, they all go back to that copy: files of different times don't fit together.
+// A save has one moment at which it counts. Until then it touches nothing that an earlier save has written,
+// and all that comes after it may fail:
+//
+//     a save                               when it fails or is killed there, the next start reads
+//     1 a.json.<checksum>, for each file   the save before: nobody knows of these files, they are removed
+//     2 files.index is replaced            the save before, or from here on this one, out of
+//     a.json.<checksum> 3 a.json.<checksum> -> a.json        this one: each file is taken from where its
+//     content lies 4 files.copy, some seconds later     this one; after a power cut this one or the one
+//     before
+//
+//     the start after it                   when that fails, or is killed there
+//     1 reads the index and all files      what is damaged comes from the copy, and stays in memory until
+//       the next save has written it. When a file is not in the copy as the index wants it, the folder goes
+//       back to the copy as a whole: files of different times don't fit together. Without a copy the file
+//       is missing, and the folder incomplete.
+//     2 writes what was mended             it is mended again at each start, and written with each save
+//     3 puts files into their places       they are read where they lie, and left there
+//     4 removes what no save counts on     it is in nobody's way
 class KeptFolder {
 public:
-    explicit KeptFolder(std::string path) : _path(std::move(path)) {}
+    // There is one object for each folder: two would undo each other's saves.
+    static KeptFolder& At(const std::string& path);
+    // Reads it anew, as each start does, and mends it. What fails there is made up for later.
+    static KeptFolder& Load(const std::string& path);
 
-    // Comes first. Finishes what the folder was going through when the program was killed, and mends what is
-    // damaged. Throws std::system_error when there is no room for that.
-    void Mend();
-    // Whether files are missing, or older than they were, since that was last settled.
-    bool IsIncomplete() const;
+    // Whether files are missing that somebody else may still have. It is told to the disk by the next save.
+    bool IsIncomplete() const { return _index.IsIncomplete; }
     void Settle();
+    // Somebody else is given what could not be saved here. If no later save succeeds, the next start finds
+    // the folder incomplete. Throws when that can't be written down either.
+    void SayOutdated();
 
+    bool Has(const std::string& name) const { return _index.Files.contains(name); }
     // Nothing when there is no such file, or not the one that was written.
-    std::optional<std::string> Read(const std::string& name) const;
+    std::optional<std::string> Read(const std::string& name);
     // The files' contents by their names. Throws std::system_error, and changes nothing, when they can't be
-    // written. True when one of them is new.
-    bool Write(const std::map<std::string, std::string>& files);
+    // written.
+    void Write(std::map<std::string, std::string> files);
     // One file that stands alone, and the copy with it.
     void WriteAndCopy(const std::string& name, std::string bytes, Durable durable = Durable::Yes);
     // For a file that nobody can use: it gets the extension ".bad", and the folder is incomplete.
     void SetAside(const std::string& name);
 
-    // Gives the work of copying the files as they are now. It may be done on another thread, and throws when
-    // it fails; the last copy is there until it has succeeded.
-    std::function<void()> Copy(Durable durable = Durable::Yes) const;
-    bool IsCopied() const;
+    // Gives the work of adding what has changed to the copy. It may be done on another thread, one at a time,
+    // and throws when it fails.
+    std::function<void()> Copy(Durable durable = Durable::Yes);
+    bool IsCopied() const { return _copy->Number() == _index.Number; }
 
     void Delete(const std::string& name);
-    // Once this has begun no file comes back, whatever happens. Returns what could not be deleted, and why.
+    // From here on nothing that is there now counts, at no later start either, and nothing is written until
+    // the folder is loaded again.
+    void GiveUp();
+    // The same, and deletes the files. Returns what could not be deleted, and why.
     std::vector<std::string> DeleteAll();
 
 private:
-    struct Content {
-        uint64_t Checksum = 0;
-        size_t Size = 0;
+    using Files = KeptCopy::Files;
+    using Content = KeptIndex::Content;
 
-        static Content Of(std::string_view bytes);
-        bool operator==(const Content&) const = default;
+    // What is on its way into the copy.
+    struct Copying {
+        KeptIndex Index;
+        KeptFolder::Files Files;
+        bool IsDone = false;
     };
-    struct Index {
-        std::map<std::string, Content> Files;
-        bool IsIncomplete = false;
 
-        std::string ToText() const;
-        // Nothing when the text does not begin with a good one. What follows it is left in the text.
-        static std::optional<Index> Take(std::string_view& text);
-    };
-    struct Generation {
-        KeptFolder::Index Index;
-        std::map<std::string, std::string> Files;
-    };
+    explicit KeptFolder(std::string path) : _path(std::move(path)) {}
 
     std::string PathOf(const std::string& name) const { return _path + "/" + name; }
-    std::optional<Index> ReadIndex() const;
-    Index CurrentIndex() const;
-    std::optional<Generation> ReadCopy() const;
-    void Commit(const std::map<std::string, std::string>& files, const Index& index);
+    std::string PlaceOfNew(const std::string& name, const Content& content) const;
+    std::optional<std::string> Find(const std::string& name, const Content& content) const;
+    void Load();
+    void Choose(std::optional<KeptIndex> index, std::optional<KeptCopy::State> copy);
+    void TakeUnknownFiles();
+    void Commit(const Files& files, KeptIndex index);
+    void TidyUp() const;
+    std::vector<std::string> DeleteFiles() const;
+    void Mark(const char* kind, Durable durable) const;
+    uint64_t LastMark(const char* kind) const;
 
     std::string _path;
+    KeptIndex _index;          // what counts, also when the disk does not know it yet
+    Files _unwritten;          // what counts and is not on the disk
+    bool _isWritten = true;    // the index
+    uint64_t _lastNumber = 0;  // also of saves that have failed
+    uint64_t _givenUp = 0;     // no save up to this number counts
+    bool _isClosed = false;
+
+    std::shared_ptr<KeptCopy> _copy;
+    Files _uncopied;  // what has changed since the last copy
+    std::shared_ptr<Copying> _copying;
 };
 
 }  // namespace engine

@@ -74,12 +74,12 @@ constexpr const char* KeyStoreFile = "keystore.json";
 
 std::optional<std::string> ReadOwnFile(const char* name) {
     const std::string& folder = Engine::Settings().DataFolder;
-    return folder.empty() ? std::nullopt : KeptFolder(folder).Read(name);
+    return folder.empty() ? std::nullopt : KeptFolder::At(folder).Read(name);
 }
 
 void WriteOwnFile(const char* name, const Json& json) {
     const std::string& folder = Engine::Settings().DataFolder;
-    if (!folder.empty()) KeptFolder(folder).WriteAndCopy(name, json.Write());
+    if (!folder.empty()) KeptFolder::At(folder).WriteAndCopy(name, json.Write());
 }
 
 // Any other kind could start another program with what the server has sent.
@@ -238,7 +238,7 @@ void Device::WriteKeyStore(const KeyStoreEntry& entry) {
 void Device::ClearKeyStore() {
     _keyStore.reset();
     const std::string& folder = Engine::Settings().DataFolder;
-    if (!folder.empty()) KeptFolder(folder).Delete(KeyStoreFile);
+    if (!folder.empty()) KeptFolder::At(folder).Delete(KeyStoreFile);
 }
 
 }  // namespace engine

@@ -21,9 +21,8 @@ constexpr const char* Strings = "strings";
 Preferences::Preferences() {
     const std::string& folder = Engine::Settings().DataFolder;
     if (folder.empty()) return;
-    guarded("preferences", [&] { KeptFolder(folder).Mend(); });
     guarded("preferences", [&] {
-        const Json json = Json::Parse(KeptFolder(folder).Read(File).value_or("{}"));
+        const Json json = Json::Parse(KeptFolder::At(folder).Read(File).value_or("{}"));
         for (const auto& [key, value] : json[Ints].Members())
             _values[key] = int(value.AsInt());
         for (const auto& [key, value] : json[Floats].Members())
@@ -82,7 +81,7 @@ void Preferences::Write(Durable durable) {
     collect(Ints, int());
     collect(Floats, float());
     collect(Strings, std::string());
-    KeptFolder(path).WriteAndCopy(File, json.Write(true), durable);
+    KeptFolder::At(path).WriteAndCopy(File, json.Write(true), durable);
     _changed = false;
 }
 

@@ -27,7 +27,7 @@ StoreStandIn::StoreStandIn() {
     const std::string& folder = Engine::Settings().DataFolder;
     if (folder.empty()) return;
     guarded("store", [&] {
-        const Json purchases = Json::Parse(KeptFolder(folder).Read(File).value_or("[]"));
+        const Json purchases = Json::Parse(KeptFolder::At(folder).Read(File).value_or("[]"));
         for (const Json& purchase : purchases.Items()) {
             _purchases.push_back({purchase["product"].AsString(), purchase["transaction"].AsString(),
                                   purchase["receipt"].AsString(), purchase["confirmed"].AsBool()});
@@ -45,7 +45,7 @@ void StoreStandIn::Write() {
                                          {"receipt", purchase.Receipt},
                                          {"confirmed", purchase.IsConfirmed}});
     }
-    KeptFolder(folder).WriteAndCopy(File, Json(std::move(purchases)).Write(true));
+    KeptFolder::At(folder).WriteAndCopy(File, Json(std::move(purchases)).Write(true));
 }
 
 void StoreStandIn::Describe(const Json& settings) {

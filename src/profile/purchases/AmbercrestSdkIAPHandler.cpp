@@ -176,9 +176,8 @@ void AmbercrestSdkIAPHandler::HandOver(const Product& product, bool isReported) 
         _journal.Add(product.TransactionId);
         if (isReported) _onPurchaseComplete.Invoke(product);
     }
-    StorageManager().SaveToDisk();
     // On a full disk the next start finds the purchase in the store, and knows whether it was given.
-    if (!StorageManager().IsFailing()) Purchaser::ConfirmPendingPurchase(product);
+    if (StorageManager().SaveToDisk()) Purchaser::ConfirmPendingPurchase(product);
     if (!isNew || !isReported) return;
 
     game::AnalyticsHandler& analytics = AnalyticsManager().AnalyticsHandler();
