@@ -19,6 +19,7 @@
 #include "net/records/Messages.h"
 #include "profile/UserManager.h"
 #include "support/ShippedSettings.h"
+#include "support/TestFolder.h"
 
 namespace game {
 
@@ -27,7 +28,8 @@ namespace game {
 class BootedGame {
 public:
     explicit BootedGame(std::string dataFolder = OwnFolder(), std::string downloads = AllContent)
-        : DataFolder(std::move(dataFolder)), Downloads(std::move(downloads)) {
+        : DataFolder(std::move(dataFolder)),
+          Downloads(downloads == AllContent ? LinkFolder(AllContent, DataFolder + "/Downloads") : downloads) {
         Console::SetPrinting(false);
         TakeShippedSettings("saves");
         TakeShippedSettings("marketing");

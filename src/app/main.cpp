@@ -9,6 +9,7 @@
 #include "core/Settings.h"
 #include "core/data/CryptoHelper.h"
 #include "core/log/RenovationLoggerExtension.h"
+#include "core/managers/Context.h"
 #include "engine/Engine.h"
 #include "engine/device/Device.h"
 #include "engine/net/Http.h"
@@ -79,6 +80,7 @@ int main(int argc, char** argv) {
         Ambercrest::SDK::StartWithFirstScene();
         engine::Engine::Scenes().Load(scene, engine::LoadMode::Single);
         engine.Run();
+        game::Context::Dispose();  // what the managers use is still there
         return 0;
     } catch (const std::exception& error) {
         std::cerr << "tidewick: " << error.what() << '\n';

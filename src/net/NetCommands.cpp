@@ -116,10 +116,11 @@ constexpr NetCommand relay(std::string_view name) {
 
 void NetCommand::ExecuteErrorBase(const ManagersBinder& managers, const NetData& data) {
     if (data.Status != StatusCode::UNAUTHORIZED) return;
+    // A game that is still loading can't start over: whoever has asked offers to try again.
     const bool isPlaying = managers.GameStateManager().Current().Is({GameState::Renovation});
     if (isPlaying && !refused.insert(data.Url).second) return;
     managers.NetManager().AuthParseError();
-    managers.GameStateManager().SetCurrent(GameState::Restart);
+    if (isPlaying) managers.GameStateManager().SetCurrent(GameState::Restart);
 }
 
 void NetCommand::Succeeded(const std::string& url) {

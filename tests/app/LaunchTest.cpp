@@ -1,9 +1,17 @@
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <cstdio>
+#include <thread>
+
 #include "BootedGame.h"
 #include "analytics/AnalyticsManager.h"
 #include "app/launch/LaunchViews.h"
 #include "app/launch/VideoIntroPlayer.h"
 #include "core/device/Defines.h"
 #include "core/states/GameStateManager.h"
+#include "engine/base/KeptFolder.h"
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
 #include "engine/net/Http.h"
@@ -66,7 +74,7 @@ protected:
         SwitchOff();
         EngineSettings settings{
             .DataFolder = folder / "phone", .ResourcesFolder = BUILD_FOLDER "/resources", .Window = false};
-        if (hasContent) settings.DownloadsFolder = BUILD_FOLDER "/hosted/Tidewick/assets";
+        if (hasContent) LinkFolder(BUILD_FOLDER "/hosted/Tidewick/assets", folder / "phone/Downloads");
         clock = new SteppedClock(now);
         clock->SetLocalOffset(zone);
         phone.emplace(settings, std::unique_ptr<Clock>(clock));
@@ -293,6 +301,7 @@ TEST_F(LaunchTest, ServerErrorsCanBeOvercome) {
                                                           {{.Status = 500}, UI_Window_CommonInfo},
                                                           {{.Damage = true}, UI_Window_CommonInfo},
                                                           {{.Drop = true}, UI_Window_WarningBlock}};
+    ShownLog exceptions{Channel::Launch, Channel::Exceptions};
     for (auto [fault, window] : cases) {
         for (const char* path : {"settings/design", "auth/guest"}) {
             const std::string trouble = Format("{0} {1} {2}", path, fault.Status, fault.Drop);
@@ -312,6 +321,67 @@ TEST_F(LaunchTest, ServerErrorsCanBeOvercome) {
             EXPECT_TRUE(isLogin ? Reaches("BundlesLoader") : Opens(UI_Window_PrivacyPolicy)) << trouble;
         }
     }
+    for (const std::string& line : exceptions.Lines)
+        EXPECT_EQ(line.find("state transition"), std::string::npos) << line;
+}
+
+TEST_F(LaunchTest, AMissingDownloadIsToldAndTriedAgain) {
+    for (const auto& file : std::filesystem::directory_iterator(BUILD_FOLDER "/hosted/Tidewick/assets")) {
+        const std::string name = file.path().filename();
+        if (name.starts_with("Location_01"))
+            server->GetFaults().Add({.Path = "content/Tidewick/assets/" + name, .Times = 2, .Status = 404});
+    }
+    SwitchOn(false);
+    ASSERT_TRUE(Opens(WindowType::UI_Window_PrivacyPolicy));
+    Tap(*Find<WindowPrivacyPolicyView>().AcceptButton);
+    for (int i = 0; i < 2; ++i) {
+        ASSERT_TRUE(Opens(WindowType::UI_Window_WarningBlock)) << i;
+        EXPECT_FALSE(Reaches("InitializeLocation"));
+        Tap(*Find<WindowWarningBlockView>().ActionButton);
+    }
+    EXPECT_TRUE(Reaches("PlayIntoVideo"));
+}
+
+// The program itself, from its start to its end. Under the sanitizers this finds whoever uses at the end what
+// is gone by then.
+TEST_F(LaunchTest, TheProgramStartsAndEnds) {
+    PlayOnce();
+    std::string settings = *ReadFile(BUILD_FOLDER "/resources/settings.json");
+    const std::pair<std::string, std::string> changes[] = {
+        {"https://localhost:8443/", server->Url()},
+        {"https://localhost:8443", server->Url().substr(0, server->Url().size() - 1)},
+        {"server-data/certificate.pem", folder / "server/certificate.pem"}};
+    for (const auto& [from, to] : changes) {
+        for (size_t at = 0; (at = settings.find(from, at)) != std::string::npos; at += to.size())
+            settings.replace(at, from.size(), to);
+    }
+    WriteFile(folder / "settings.json", settings);
+
+    const std::string output = folder / "output";
+    const pid_t program = fork();
+    if (program == 0) {
+        freopen(output.c_str(), "w", stdout);
+        dup2(fileno(stdout), fileno(stderr));
+        execl(BUILD_FOLDER "/tidewick", "tidewick", "--settings", (folder / "settings.json").c_str(),
+              "--data", (folder / "phone").c_str(), nullptr);
+        _exit(127);
+    }
+    const auto said = [&] { return ReadFile(output).value_or(""); };
+    int status = 0;
+    bool hasEnded = false;
+    for (int i = 0; i < 3000 && !hasEnded && said().find("Start step: ShowLaunchMenu") == std::string::npos;
+         ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        hasEnded = waitpid(program, &status, WNOHANG) == program;
+    }
+    EXPECT_FALSE(hasEnded);
+    if (!hasEnded) {
+        kill(program, SIGTERM);  // as when the window is closed
+        waitpid(program, &status, 0);
+    }
+    EXPECT_TRUE(WIFEXITED(status) && WEXITSTATUS(status) == 0) << status << said();
+    for (const char* trouble : {"Sanitizer", "runtime error", "xception"})
+        EXPECT_EQ(said().find(trouble), std::string::npos) << said();
 }
 
 TEST_F(LaunchTest, AVersionThatIsTooOldIsSentToTheStore) {
@@ -442,7 +512,7 @@ TEST_F(LaunchTest, AProgressThatWentOnElsewhereIsFetchedAnew) {
     // The server says it only once, so it holds also when the game is killed before anything was deleted.
     SwitchOn();
     server->PretendOtherDevice();
-    ASSERT_TRUE(StepUntil([&] { return std::filesystem::exists(folder / "phone/ProgressReset"); }));
+    ASSERT_TRUE(StepUntil([&] { return !KeptFolder::At(folder / "phone/Profile").Has("General.json"); }));
     ASSERT_NE(Context::Managers(), nullptr);
     for (const bool isFirst : {true, false}) {
         SwitchOn();

@@ -129,13 +129,13 @@ TEST_F(LocalData, FilesThatAreNoGoodAreSetAside) {
     const std::string other = CryptoHelper::Encrypt("{}", foreign);
     for (const std::string& damage : {std::string(), std::string("{\"Count\":"),
                                       std::string("{\"Count\":\"x\"}"), std::string("\0\0\0", 3), other}) {
+        fs::remove_all(folder + "/Profile");
         WriteFile(file + ".json", damage);
         KeptFolder::Load(folder + "/Profile");  // as it is after the next start
         EXPECT_EQ(Load(), 0) << damage;
         EXPECT_EQ(ReadFile(file + ".json.bad"), damage);
         Save(3);
         EXPECT_EQ(Load(), 3);
-        LocalDataManager::DeleteFile(file);
     }
     Save(4);
     WriteFile(file + ".json", "{}");  // while the game runs, and there is no copy yet

@@ -53,11 +53,12 @@ protected:
     TestFolder folder;
     engine::SteppedClock* clock = new engine::SteppedClock;
     std::atomic<int64_t> now = clock->SteadyUtc().Ticks;
-    engine::Engine engine{{.DataFolder = folder / "game",
-                           .ResourcesFolder = BUILD_FOLDER "/resources",
-                           .DownloadsFolder = BUILD_FOLDER "/hosted/Tidewick/assets",
-                           .Window = false},
-                          std::unique_ptr<engine::Clock>(clock)};
+    engine::Engine engine{
+        {.DataFolder = folder / "game",
+         .ResourcesFolder = BUILD_FOLDER "/resources",
+         .DownloadsFolder = LinkFolder(BUILD_FOLDER "/hosted/Tidewick/assets", folder / "game/Downloads"),
+         .Window = false},
+        std::unique_ptr<engine::Clock>(clock)};
     server::ServerOptions options{.DataFolder = folder / "server",
                                   .ConfigurationFile = folder / "design.json",
                                   .ContentFolder = folder / "content",

@@ -17,6 +17,20 @@ inline void CopyFolder(const std::string& from, const std::string& to) {
     }
 }
 
+// Puts all files of a folder into another one, where they may be replaced and deleted. That costs no room:
+// both have the same files.
+inline std::string LinkFolder(const std::string& from, const std::string& to) {
+    std::filesystem::create_directories(to);
+    for (const auto& file : std::filesystem::directory_iterator(from)) {
+        const std::filesystem::path place = std::filesystem::path(to) / file.path().filename();
+        std::error_code error;
+        if (std::filesystem::exists(place)) continue;
+        std::filesystem::create_hard_link(file.path(), place, error);
+        if (error) std::filesystem::copy_file(file.path(), place);  // it is on another disk
+    }
+    return to;
+}
+
 // A folder of its own for a test, empty at first and gone with it.
 class TestFolder {
 public:

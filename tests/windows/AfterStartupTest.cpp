@@ -37,20 +37,10 @@ protected:
     }
 
     const GameValue Gathered = GameValueOf("Resource_1006");
-
-    // The content of a closed location is deleted, so these games have downloads of their own.
-    static std::string OwnDownloads() {
-        const std::string folder = BUILD_FOLDER "/tidewick-downloads";
-        std::filesystem::remove_all(folder);
-        using enum std::filesystem::copy_options;
-        std::filesystem::copy(BootedGame::AllContent, folder, create_hard_links | recursive);
-        return folder;
-    }
-    const std::string Downloads = OwnDownloads();
 };
 
 TEST_F(AfterStartup, ExchangesWhatWasGatheredInAClosedLocation) {
-    PlayedGame game(BootedGame::OwnFolder(), Downloads);
+    PlayedGame game;
     Gather(game);
     game.Play();
     WaitFor(game, UI_Window_DelayedRewardExchange);
@@ -74,21 +64,21 @@ TEST_F(AfterStartup, CreditsWhatWasNotClaimedAtTheNextStart) {
     const std::string folder = BootedGame::OwnFolder() + "-exchange";
     int before = 0;
     {
-        PlayedGame game(folder, Downloads);
+        PlayedGame game(folder);
         Gather(game);
         before = Values().Get(GameValue::Soft);
         game.Play();
         WaitFor(game, UI_Window_DelayedRewardExchange);
         CopyFolder(folder, folder + "-kept");
     }
-    PlayedGame game(folder + "-kept", Downloads);
+    PlayedGame game(folder + "-kept");
     game.Boot();
     EXPECT_EQ(Values().Get(GameValue::Soft), before + 12);
     EXPECT_EQ(Values().Get(Gathered), 0);
 }
 
 TEST_F(AfterStartup, WaitsForAStoryScene) {
-    PlayedGame game(BootedGame::OwnFolder(), Downloads);
+    PlayedGame game;
     Gather(game);
     TestScene scene;
     game.Play();

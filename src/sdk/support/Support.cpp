@@ -1,5 +1,6 @@
 #include "sdk/support/Support.h"
 
+#include "engine/Engine.h"
 #include "engine/scene/Template.h"
 #include "sdk/support/SupportConstants.h"
 #include "sdk/support/SupportEvents.h"
@@ -26,15 +27,21 @@ static const engine::Components<AddFileHelper, GalleryImage, GalleryRow, ImagesS
                                 TicketButton, TicketMessage, UiTextLocalizer>
     widgets;
 
-std::unique_ptr<SupportService> Support::_service;
+std::unique_ptr<SupportService>& Support::Place() {
+    struct Owner : engine::Tracked {
+        std::unique_ptr<SupportService> Service;
+    };
+    return engine::Engine::Resident<Owner>().Service;
+}
 
 void Support::Init(SupportBridge supportBridge, SupportHosts hosts) {
-    _service = std::make_unique<SupportService>(std::move(supportBridge), std::move(hosts));
+    Place() = std::make_unique<SupportService>(std::move(supportBridge), std::move(hosts));
 }
 
 SupportService* Support::Service() {
-    if (!_service) KelvorinDebug::LogError(SupportConstants::LOG_TYPE, "Support service is not initialized!");
-    return _service.get();
+    SupportService* service = Place().get();
+    if (!service) KelvorinDebug::LogError(SupportConstants::LOG_TYPE, "Support service is not initialized!");
+    return service;
 }
 
 void Support::With(void (SupportService::*operation)()) {

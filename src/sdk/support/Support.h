@@ -15,7 +15,7 @@ class Support {
 public:
     static void Init(SupportBridge supportBridge, SupportHosts hosts);
     // Closes the overlay and forgets the player.
-    static void Dispose() { _service = nullptr; }
+    static void Dispose() { Place() = nullptr; }
 
     static void InitFaq() { With(&SupportService::InitFaq); }
     static void ShowFaq() { With(&SupportService::ShowFaq); }
@@ -24,16 +24,17 @@ public:
     // To be called when the game hears of new messages: what is open then shows them at once.
     static void OnMessageCame(int messageCount);
 
-    static bool IsInited() { return _service != nullptr; }
-    static bool IsOpen() { return _service && _service->IsOpen(); }
-    static int UnreadMessages() { return _service ? _service->UnreadMessages() : 0; }
+    static bool IsInited() { return Place() != nullptr; }
+    static bool IsOpen() { return Place() && Place()->IsOpen(); }
+    static int UnreadMessages() { return Place() ? Place()->UnreadMessages() : 0; }
     // For its events. Null, and an error in the log, before Init.
     static SupportService* Service();
 
 private:
     static void With(void (SupportService::*operation)());
 
-    static std::unique_ptr<SupportService> _service;
+    // The service ends with the engine, which it uses to the last.
+    static std::unique_ptr<SupportService>& Place();
 };
 
 }  // namespace KelvorinSDK
