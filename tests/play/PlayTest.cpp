@@ -1,11 +1,15 @@
 #include <sys/time.h>
 
 #include <csignal>
+#include <cstdlib>
 #include <iostream>
 #include <limits>
 #include <map>
 #include <optional>
+#include <sstream>
+#include <utility>
 
+#include "core/data/StorageManager.h"
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
 #include "mapobjects/MapObjectBuilding.h"
 #include "mapobjects/MapObjectDecor.h"
@@ -86,6 +90,47 @@ int Barrels(PlayedGame& game) {
     return count;
 }
 
+// Where each barrel on the map stands and has stood before, as far as that was saved.
+class Places {
+public:
+    explicit Places(std::string file) : _file(std::move(file)) {
+        std::istringstream lines(ReadFile(_file).value_or(""));
+        for (std::string id, now, before; lines >> id >> now >> before;)
+            _places[id] = {now, before};
+    }
+    void Save(PlayedGame& game) {
+        for (const auto& [id, place] : Now(game)) {
+            auto& [now, before] = _places[id];
+            if (now != place) before = std::exchange(now, place);
+        }
+        std::string text;
+        for (const auto& [id, place] : _places)
+            text += id + ' ' + place.first + ' ' + (place.second.empty() ? "-" : place.second) + '\n';
+        WriteFile(_file, text);
+    }
+    // Whether one has gone back.
+    bool HaveReturned(PlayedGame& game) const {
+        return std::ranges::any_of(Now(game), [&](const auto& barrel) {
+            const auto found = _places.find(barrel.first);
+            return found != _places.end() && barrel.second == found->second.second;
+        });
+    }
+
+private:
+    static std::map<std::string, std::string> Now(PlayedGame& game) {
+        std::map<std::string, std::string> places;
+        for (const MapObjectDecor* object : game.Data().World().GetAllInChildren<MapObjectDecor>()) {
+            const Vec3 at = object->Position();
+            if (object->Type() == BarrelsType && !object->IsDestroyed())
+                places[object->Id().ToString()] = Format("{0}/{1}", int(at.X), int(at.Y));
+        }
+        return places;
+    }
+
+    std::string _file;
+    std::map<std::string, std::pair<std::string, std::string>> _places;
+};
+
 TEST(Play, LeadsFromLevelToLevel) {
     Random::Shared().Seed(1);
     PlayedGame game;
@@ -141,6 +186,11 @@ void LiveAndDie(const std::string& folder, bool isFirst) {
         return text;
     };
     const std::string file = folder + "/wealth";
+    Places places(folder + "/places");
+    if (places.HaveReturned(game)) {
+        std::cerr << "A barrel stands where it stood before";
+        return;
+    }
     if (!isFirst && ReadFile(file) != wealth()) {
         std::cerr << "It was\n" << ReadFile(file).value_or("") << "and is\n" << wealth();
         return;
@@ -155,13 +205,16 @@ void LiveAndDie(const std::string& folder, bool isFirst) {
         std::optional<FullDisk> full;
         if (Random::Shared().Int(0, 3) == 0) full.emplace(Random::Shared().Int(0, 50'000));
         player.Act();
+        full.reset();
+        if (!Context::Managers()->StorageManager->IsFailing()) places.Save(game);
     }
 }
 
 TEST(Play, LosesAndDoublesNothingWhenTheGameIsKilledAtAnyMoment) {
     const std::string folder = BootedGame::OwnFolder() + "-lives";  // other runs have theirs
     std::filesystem::remove_all(folder);
-    for (int life = 0; life < 12; ++life)
+    const char* lives = std::getenv("PLAY_LIVES");  // for whoever has changed how the game is saved
+    for (int life = 0; life < (lives ? std::atoi(lives) : 12); ++life)
         ASSERT_EXIT(LiveAndDie(folder, life == 0), testing::KilledBySignal(SIGALRM), "") << life;
     std::filesystem::remove_all(folder);
 }

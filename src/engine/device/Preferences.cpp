@@ -22,7 +22,7 @@ Preferences::Preferences() {
     const std::string& folder = Engine::Settings().DataFolder;
     if (folder.empty()) return;
     guarded("preferences", [&] {
-        const Json json = Json::Parse(KeptFolder::At(folder).Read(File).value_or("{}"));
+        const Json json = Json::Parse(KeptFolder::Load(folder).Read(File).value_or("{}"));
         for (const auto& [key, value] : json[Ints].Members())
             _values[key] = int(value.AsInt());
         for (const auto& [key, value] : json[Floats].Members())
