@@ -73,7 +73,7 @@ private:
             for (const auto& trigger : quest.QuestTriggers)
                 trigger->QuestIDToOpen = quest.QuestID;
             for (size_t i = 0; i < quest.Tasks.size(); ++i)
-                quest.Tasks[i]->Order = int(i);
+                quest.Tasks[i]->Order = int(i) + 1;
         }
         WriteFile(_content / ("QV_Quest_" + _location + ".json"),
                   LocalDataManager::SerializeWithInterfaces(*quests));

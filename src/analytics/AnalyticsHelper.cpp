@@ -5,9 +5,10 @@
 
 #include "analytics/AnalyticsDataHandler.h"
 #include "analytics/AnalyticsEventsConstant.h"
-#include "core/clock/DateHelper.h"
 #include "core/log/Log.h"
 #include "core/records/Enum.h"
+#include "engine/Engine.h"
+#include "engine/base/Clock.h"
 
 namespace game {
 namespace {
@@ -71,7 +72,7 @@ constexpr Source Sources[] = {
 }  // namespace
 
 void AnalyticsHelper::SetTime(LoadingPoint point) {
-    _times[size_t(point)] = DateHelper::TimeUtcNow();
+    _times[size_t(point)] = Engine::Clock().SteadyUtc();
 }
 
 double AnalyticsHelper::GetTime(DateTime time) const {

@@ -33,7 +33,7 @@ public:
     void SetTime(LoadingPoint point);
     // Milliseconds from the start to this point; 0 when the start did not come by it.
     double GetTime(LoadingPoint point) const { return GetTime(_times[size_t(point)]); }
-    double GetTime(DateTime time) const;
+    double GetTime(DateTime time) const;  // to any moment of the clock that no correction moves
 
     // Where something was bought, spent or won: "Store_Workers", "ReefHollow_Field".
     std::string GetTriggerSourceId(LocationOpenType openType) const;

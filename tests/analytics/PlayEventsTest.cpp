@@ -1,6 +1,7 @@
 #include "analytics/AnalyticsManager.h"
 #include "characters/CharactersFixture.h"
 #include "engine/ui/Control.h"
+#include "location/input/LocationInputHandler.h"
 #include "location/zones/LocationZonesHandler.h"
 #include "location/zones/LocationZonesTriggers.h"
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
@@ -75,6 +76,22 @@ TEST_F(PlayEventsTest, ClearingDebris) {
               "EnergySpend TriggerSourceId=Debris TriggerId=Slimylog EnergyBalance=100 EnergySpend=3 "
               "Drop_1=Driftwood Drop_2=Experience DropBalance_1=3 DropBalance_2=3\n"
               "Tutorial TutorialID=13\n");
+}
+
+TEST_F(PlayEventsTest, SowingAField) {
+    Set(GameValue::Soft, 10);
+    MapObjectBase* field = game.Data().CreateAndApplyNewMapObject("Field_1", {17, 12}, 0, false);
+    LocationInputHandler& input = game.Locations().Input();
+    input.CurrentPlantType = ToMapObjectType<MapPlant>("Plant_2");
+    Told();
+    field->OnPlanting();
+    input.OnStateChanged.Invoke(LocationInputHandlerState::Normal);
+    EXPECT_EQ(Told(),
+              "ProductionStart BuildingName=Field ProductName=Corn ProductsAmount=1 Resource_1=Coins "
+              "ResourceBalance_1=8 WorkersAvaliable=2\n"
+              "EventsProductMovement ProductType=Coins ProductAmount=2 ProductBalance=8 Action=Spend "
+              "TriggerId=Corn TriggerSourceId=Seeds\n"
+              "CoinsSpend TriggerSourceId=Seeds TriggerId=Corn PurchaseAmount=1 PurchasePrice=2\n");
 }
 
 TEST_F(PlayEventsTest, RestoringAHouse) {

@@ -12,13 +12,13 @@
 #include "content/ResourcesManager.h"
 #include "content/audio/SoundController.h"
 #include "content/resources/PrefabResources.h"
-#include "core/clock/DateHelper.h"
 #include "core/data/StorageManager.h"
 #include "core/device/AppUtils.h"
 #include "core/device/PlayerPrefsManager.h"
 #include "core/log/Log.h"
 #include "core/states/GameStateManager.h"
 #include "engine/Engine.h"
+#include "engine/base/Clock.h"
 #include "engine/base/TypeName.h"
 #include "engine/base/Workers.h"
 #include "engine/device/Device.h"
@@ -235,7 +235,7 @@ void InitializeLocation::SuccessCompleteHandler() {
 }
 
 bool LoadingCompleteAnalytics::OnDo() {
-    AnalyticsManager().AnalyticsHandler().LoadingStage(DateHelper::TimeUtcNow());
+    AnalyticsManager().AnalyticsHandler().LoadingStage(Engine::Clock().SteadyUtc());
     AnalyticsManager().AnalyticsTutorialHelper().SendStartFlowAnalytics();
     PlayerPrefsManager().FirstLaunch().SetFirstLaunch();
     return true;

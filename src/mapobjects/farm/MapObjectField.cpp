@@ -30,6 +30,11 @@ void MapObjectField::SetCurrentPlantType(const std::string& type) const {
     InputHandler().CurrentPlantType = ToMapObjectType<MapPlant>(type);
 }
 
+std::string MapObjectField::CurrentPlantResourceName() const {
+    return EntryOrEmpty(DesignModelManager().GameObjectsSettings.GetPlantSettings(CurrentPlantType()))
+        .DesignName;
+}
+
 ResourceAmountModel MapObjectField::Price(const std::string& plantType) const {
     const Plant& plant = EntryOrEmpty(DesignModelManager().GameObjectsSettings.GetPlantSettings(plantType));
     return DesignModelExtension::ToModel(plant.PriceResource, plant.PriceResourceAmount);

@@ -22,6 +22,7 @@ protected:
     void SetContentGuid(const Guid& id) override { _data.ContentGuid = id; }
     std::string CurrentPlantType() const override;
     void SetCurrentPlantType(const std::string& type) const override;
+    std::string CurrentPlantResourceName() const override;
     ResourceAmountModel Price(const std::string& plantType) const override;
     std::vector<PlantData> AvailablePlants() const override;
 

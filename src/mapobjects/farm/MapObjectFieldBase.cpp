@@ -91,7 +91,7 @@ void MapObjectFieldBase::CreateContent() {
             std::make_shared<WindowBankData>(WindowBankTabType::Soft, LocationOpenType::MapObjectField));
         return;
     }
-    const std::string name = DesignModelManager().GameObjectsSettings.DesignName(type);
+    const std::string name = CurrentPlantResourceName();
     values.Remove(price.Resource, price.Amount, AnalyticsEventsConstant::PM_SEEDS, name, 1, true, false);
     AnalyticsManager().AnalyticsLocationHandler().ResourceSpend(price.Resource, price.Amount,
                                                                 AnalyticsEventsConstant::PM_SEEDS, name);

@@ -45,6 +45,7 @@ protected:
     // What the player is planting on such plots now; empty when it is nothing.
     virtual std::string CurrentPlantType() const = 0;
     virtual void SetCurrentPlantType(const std::string& type) const = 0;
+    virtual std::string CurrentPlantResourceName() const = 0;  // of its seeds
     virtual ResourceAmountModel Price(const std::string& plantType) const = 0;
     virtual std::vector<PlantData> AvailablePlants() const = 0;
     virtual void OnContentCreatedSuccessful() {}  // or there was none to be found again

@@ -31,6 +31,11 @@ void MapObjectFieldTree::SetCurrentPlantType(const std::string& type) const {
     InputHandler().CurrentPlantTreeType = ToMapObjectType<MapPlantTree>(type);
 }
 
+std::string MapObjectFieldTree::CurrentPlantResourceName() const {
+    return EntryOrEmpty(DesignModelManager().GameObjectsSettings.GetPlantTreeSettings(CurrentPlantType()))
+        .DesignName;
+}
+
 ResourceAmountModel MapObjectFieldTree::Price(const std::string& plantType) const {
     const Tree& tree = EntryOrEmpty(DesignModelManager().GameObjectsSettings.GetPlantTreeSettings(plantType));
     return DesignModelExtension::ToModel(tree.PriceResource, tree.PriceResourceAmount);

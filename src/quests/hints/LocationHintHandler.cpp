@@ -210,6 +210,7 @@ std::vector<LocationHintHandler::Source> LocationHintHandler::SourcesOf(GameValu
 }
 
 bool LocationHintHandler::FindResource(GameValue resource) {
+    AnalyticsManager().AnalyticsTutorialHelper().SendTutorialHintDebrisAnalytics(resource);
     _tooltipHint->CloseHintTooltip();
     const MapObjectPoolBase& debris = LocationManager().DataHandler().MapDebrisPool();
     for (const Source& source : SourcesOf(resource)) {
@@ -221,7 +222,6 @@ bool LocationHintHandler::FindResource(GameValue resource) {
     }
     PointAtNearest(LiveObjectsOf(LocationManager().DataHandler().MapBuildingPool(),
                                  {std::string(NameOf(MapBuilding::Building_AdventureCamp))}));
-    AnalyticsManager().AnalyticsTutorialHelper().SendTutorialHintDebrisAnalytics(resource);
     return false;
 }
 
