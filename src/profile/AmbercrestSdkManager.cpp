@@ -10,10 +10,12 @@
 #include "profile/purchases/AmbercrestSdkIAPHandler.h"
 #include "profile/purchases/PackIAPHandler.h"
 #include "profile/purchases/PurchaseJournal.h"
+#include "sdk/publisher/AppTracking.h"
 #include "sdk/publisher/SDK.h"
 
 namespace game {
 
+using Ambercrest::IOSAppTrackingAuthController;
 using Ambercrest::SDK;
 
 static const Records<TrackingPermission> records;
@@ -60,13 +62,13 @@ void AmbercrestSdkUserProperty::SetUserIdGooglePlay(const std::string& id) {
 
 bool AmbercrestSdkIOSTrackingHandler::IsAvailable() const {
     if (!Defines::IOS) return false;
-    const TrackingPermission permission = Engine::Device().Tracking();
+    const TrackingPermission permission = IOSAppTrackingAuthController::CurrentStatus();
     MVC::Log::Info(Channel::AppStore, "=== IsAvailable status {0}", NameOf(permission));
     return permission == TrackingPermission::NotDetermined;
 }
 
 void AmbercrestSdkIOSTrackingHandler::RequestAuthorizationTracking() {
-    Engine::Device().RequestTracking([](TrackingPermission permission) {
+    IOSAppTrackingAuthController::RequestTrackingAuthorization([](TrackingPermission permission) {
         MVC::Log::Info(Channel::AppStore, "=== RequestAuthorizationTracking status {0}", NameOf(permission));
     });
 }

@@ -6,6 +6,7 @@
 #include "analytics/backoffice/BackOffice.h"
 #include "analytics/backoffice/BackOfficeStandIn.h"
 #include "analytics/backoffice/CustomParams.h"
+#include "analytics/backoffice/LevelAttemptInfo.h"
 #include "analytics/backoffice/RemoteConfigs.h"
 #include "engine/device/Preferences.h"
 #include "location/LocationManager.h"
@@ -73,6 +74,18 @@ TEST_F(BackOfficeTest, TakesValuesByTheirKind) {
     EXPECT_EQ(params.DoubleMap(), "Price=4.99bo_sep\n");
     EXPECT_EQ(params.LongMap(), "Level=8bo_sep\nIsNew=0bo_sep\n");
     EXPECT_EQ(params.StringMap(), "Scene=ReefHollowbo_sep\n");
+    EXPECT_EQ(params.GetDouble("Price"), 4.99);
+    EXPECT_FALSE(params.GetBool("Level"));
+    EXPECT_EQ(params.Size(), 4u);
+
+    // Of an attempt at a level only what there is.
+    LevelAttemptInfo attempt;
+    attempt.LevelVerDate = DateTime::FromUnix(3 * 24 * 60 * 60);
+    attempt.OnLvlBoosters[4] = 0;
+    std::string sent = attempt.ToCustomParams().LongMap();
+    EXPECT_TRUE(sent.ends_with("CompletedType=0bo_sep\nOnLvlBooster5=0bo_sep\n")) << sent;
+    attempt.LevelVerDate = attempt.LevelVerDate + Duration::Seconds(1);
+    EXPECT_EQ(attempt.ToCustomParams().GetLong("LevelVerDate"), 259'201);
 }
 
 TEST_F(BackOfficeTest, ManyFieldsAreOneEvent) {
@@ -132,10 +145,16 @@ TEST_F(RemoteConfigsTest, GroupIsTakenWhenTheGameSaysSo) {
     EXPECT_FALSE(Engine::Preferences().Has("remote_configs"));
     EXPECT_EQ(RemoteConfigs::Get("EnergyGift"), 5);
 
+    std::string log;
+    RemoteConfigs::SetLogger(
+        [&](bool isError, const std::string& text) { log += (isError ? "E " : "") + text; });
     server->GetFaults().Add({.Path = "backoffice/configs", .Damage = true});
     EXPECT_EQ(Fetch(), "failure ");
     EXPECT_EQ(Fetch(), "success energy");
     EXPECT_EQ(RemoteConfigs::Get("EnergyGift"), 10) << "for everybody";
+    EXPECT_NE(log.find("\"country\":\"US\""), std::string::npos);
+    EXPECT_NE(log.find("response code: 200\nresponse: {"), std::string::npos);
+    RemoteConfigs::SetLogger([](bool, const std::string&) {});
     RemoteConfigs::ApplyAb();
     EXPECT_EQ(RemoteConfigs::Get("EnergyGift"), 30);
     EXPECT_EQ(RemoteConfigs::Get("ShowNews"), true);

@@ -1,5 +1,7 @@
 #include "engine/device/Device.h"
+#include "engine/render/Renderer.h"
 #include "engine/ui/Dropdown.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "tests/engine/UiFixture.h"
@@ -80,6 +82,47 @@ TEST_F(TextControlsTest, AFieldIsEditedByKeysWhileItIsSelected) {
     object.SetActive(false);
     EXPECT_EQ(listener.Ended, "nn|nn|");
     EXPECT_FALSE(field.IsFocused());
+}
+
+TEST_F(TextControlsTest, QuickTapsSelectAWordThenEverything) {
+    SceneObject& object =
+        MakeField(R"({"label": "text", "value": "one twoandthree four", "focusColor": "#ff0000"})");
+    InputField& field = *object.Get<InputField>();
+    const auto selected = [&] {
+        const auto [from, to] = std::minmax(field.SelectionAnchor(), field.Caret());
+        return field.Text().substr(from, to - from);
+    };
+    Tap(object);
+    EXPECT_EQ(object.Get<Image>()->GetTint(), (Color{1, 0, 0, 1}));
+    EXPECT_EQ(selected(), "");
+    Step(40);
+    Tap(object);
+    EXPECT_EQ(selected(), "") << "too late for a second one";
+    Tap(object);
+    EXPECT_EQ(selected(), "twoandthree");
+    Tap(object);
+    EXPECT_EQ(selected(), field.Text());
+    Tap(Key::PageUp);
+    EXPECT_EQ(field.Caret(), 0u);
+    Tap(Key::PageDown, Key::Shift);
+    EXPECT_EQ(selected(), field.Text());
+    Tap(Key::Enter);
+    EXPECT_EQ(object.Get<Image>()->GetTint(), Color());
+}
+
+TEST_F(TextControlsTest, TheKeyboardCoversTheScreenWhileTextIsEntered) {
+    Engine::Device().ScreenKeyboard = 0.5f;
+    SceneObject& first = MakeField(R"({"label": "text"})");
+    SceneObject& second = Template::Copy(first, first.Parent());
+    second.Rectangle()->SetAnchoredPosition({0, 200});
+    const float half = float(Engine::Renderer().ScreenSize().Y) / 2;
+    EXPECT_EQ(Engine::Input().KeyboardHeight(), 0);
+    for (const SceneObject* field : {&second, &first, &second}) {
+        Tap(*field);
+        EXPECT_EQ(Engine::Input().KeyboardHeight(), half);
+    }
+    Tap(Key::Enter);
+    EXPECT_EQ(Engine::Input().KeyboardHeight(), 0);
 }
 
 TEST_F(TextControlsTest, AFieldForNumbersTakesNothingElse) {

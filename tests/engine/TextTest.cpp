@@ -121,6 +121,15 @@ TEST_F(TextTest, FitsItsAreaWhenItMay) {
     EXPECT_EQ(layout.FittedSize(), 35);
     EXPECT_EQ(layout.LineCount(), 1);
     EXPECT_LE(layout.Bounds().Width, area.Width + 0.1f);
+
+    // With a tail of its own after the second line, however high the area is.
+    style.MinSize = 0;
+    style.MaxLines = 2;
+    style.Tail = " more";
+    Set(text, {0, 0, 200, 900});
+    EXPECT_EQ(layout.LineCount(), 2);
+    EXPECT_LE(layout.Bounds().Width, 200.1f);
+    EXPECT_EQ(layout.PreferredHeight(200), layout.Bounds().Height);
 }
 
 TEST_F(TextTest, StandsWhereItIsAligned) {

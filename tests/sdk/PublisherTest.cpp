@@ -1,4 +1,6 @@
+#include <algorithm>
 #include <cmath>
+#include <thread>
 
 #include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
@@ -6,6 +8,7 @@
 #include "engine/scene/Frame.h"
 #include "engine/scene/Scenes.h"
 #include "sdk/PublisherFixture.h"
+#include "sdk/publisher/AppTracking.h"
 #include "sdk/publisher/DeviceRegistration.h"
 #include "sdk/publisher/MainThread.h"
 #include "sdk/publisher/PellixCurrencyService.h"
@@ -13,6 +16,7 @@
 #include "sdk/publisher/SessionController.h"
 #include "sdk/publisher/TimeKeeper.h"
 #include "sdk/publisher/events/BaseTracker.h"
+#include "sdk/publisher/events/DictionaryExtension.h"
 #include "sdk/publisher/events/SnakeCase.h"
 #include "sdk/publisher/purchasing/PurchaseEvents.h"
 
@@ -247,6 +251,64 @@ TEST_F(PublisherTest, BlackListedEventsGoNowhere) {
     EXPECT_EQ(events.Names, Names{"app_launch"});
 }
 
+TEST_F(PublisherTest, PropertiesHaveNames) {
+    Properties& player = SDK::Properties();
+    EXPECT_TRUE(player.Set("UserCsLevel", "gold"));
+    EXPECT_FALSE(player.Set("UserCsLevel", "gold"));
+    EXPECT_FALSE(player.Set("UserCsLevel", {})) << "nothing is no value";
+    EXPECT_EQ(player.UserCsLevel.Get(), "gold");
+    player.Set("UserIdFacebook", "me");
+    EXPECT_FALSE(player.TakeChanges().Find("user_id_facebook")) << "held, whoever sets it";
+
+    player.Set("Favourite", 12.5, true);
+    Engine::Preferences().SetInt("ambercrest.sdk.lucky_number", 7);
+    Engine::Preferences().SetString("ambercrest.sdk.motto", "Ahoy");
+    EXPECT_EQ(Engine::Preferences().GetFloat("ambercrest.sdk.favourite"), 12.5f);
+    EXPECT_TRUE(player.Get("Motto").IsNull());
+    EXPECT_EQ(player.Get("LuckyNumber", true), 7);
+    EXPECT_EQ(player.Get("Motto", true), "Ahoy");
+    EXPECT_EQ(player.TakeChanges()["motto"], "Ahoy");
+}
+
+TEST_F(PublisherTest, OnlyToolsChangeTheBuildsSettings) {
+    EXPECT_FALSE(Config::SetOptionalSetting("level", 5));
+    Config::SetEditMode(true);
+    EXPECT_FALSE(Config::SetOptionalSetting(" ", 5));
+    EXPECT_TRUE(Config::SetOptionalSetting("level", 5));
+    EXPECT_FALSE(Config::SetOptionalSetting("level", 6, false));
+    EXPECT_EQ(Config::GetOptionalSetting("level", 1), 5);
+    EXPECT_EQ(Config::LocalSettings()["optionalSettings"]["level"], 5);
+    Config::DeleteOptionalSetting("level");
+    EXPECT_EQ(Config::GetOptionalSetting("level", 1), 1);
+}
+
+TEST_F(PublisherTest, TellsWhetherThePlayerAllowsTracking) {
+    Engine::Device().Platform = "iOS";
+    SDK::Start();
+    events.TakeNames();
+    std::string answers;
+    for (int i = 0; i < 2; ++i) {
+        IOSAppTrackingAuthController::RequestTrackingAuthorization(
+            [&](IOSAppTrackingAuthController::AuthorizationStatus status) {
+                answers += std::to_string(int(status));
+            });
+        Step();
+    }
+    EXPECT_EQ(answers, "33");
+    const Names told = events.TakeNames();
+    EXPECT_EQ(std::ranges::count(told, "tracking_auth_will_request"), 1);
+    EXPECT_EQ(std::ranges::count(told, "tracking_auth_did_request"), 1);
+}
+
+TEST(DictionaryTest, TheFirstValueOfAKeyCounts) {
+    const Json source = Json::Object{{"a", 1}, {"b", Json()}};
+    const Json merged =
+        DictionaryExtension::Merge(source, {Json::Object{{"a", 2}, {"c", 3}}, {}, Json::Object{{"c", 4}}});
+    EXPECT_EQ(merged.Write(), R"({"a":1,"b":null,"c":3})");
+    EXPECT_EQ(DictionaryExtension::ToStringVals(merged).Write(), R"({"a":"1","b":null,"c":"3"})");
+    EXPECT_EQ(DictionaryExtension::TryGetString(merged, "d"), std::nullopt);
+}
+
 TEST_F(PublisherTest, KeysStandInGroups) {
     Config::Apply(Json::Parse(R"({"groups": [
         {"path": ["other"], "items": {"pellix": "wrong"}},
@@ -316,6 +378,19 @@ TEST_F(PublisherTest, WorkGoesToAWorkerAndBack) {
     while (!isBack)
         Step();
     EXPECT_TRUE(wasElsewhere);
+
+    std::string frames;
+    std::thread([&frames, text = std::string("a routine that any thread may begin")] {
+        MainThreadDispatcher::Enqueue([&frames, text]() -> engine::Routine {
+            co_await engine::NextFrame();
+            frames = text;
+        });
+    }).join();
+    Step();
+    EXPECT_EQ(frames, "");
+    Step();
+    Step();
+    EXPECT_EQ(frames, "a routine that any thread may begin");
 
     std::string ran;
     std::stop_source stopped;

@@ -1,6 +1,7 @@
 #include "analytics/backoffice/BackOffice.h"
 
-#include "analytics/backoffice/CustomParams.h"
+#include "analytics/backoffice/KelvorinSettings.h"
+#include "analytics/backoffice/LevelAttemptInfo.h"
 #include "engine/Engine.h"
 #include "engine/base/Console.h"
 #include "engine/base/Format.h"
@@ -11,7 +12,6 @@
 namespace game {
 namespace {
 
-constexpr int GooglePlay = 1;
 constexpr std::string_view Sending = "before sending an event";
 
 Ref<BackOffice> instance;
@@ -62,12 +62,30 @@ void BackOffice::ReceiveInitialize(std::string_view success) {
             [&] { Instance()._initialized.Invoke(ToLower(success) == "true"); });
 }
 
-void BackOffice::AppOpen(const std::string& appId, const std::string& gameUserId, bool upgradeUser) {
+void BackOffice::AppOpen(const std::string& appId, const std::string& gameUserId, bool upgradeUser,
+                         const std::string& previousToken) {
     const Device& device = Engine::Device();
     Instance()._isBound = true;
     Instance()._library->Call(
-        "appOpen", {appId, gameUserId, device.GraphicsVendor + " " + device.GraphicsName, GooglePlay, Json(),
-                    upgradeUser});
+        "appOpen",
+        {appId, gameUserId, device.GraphicsVendor + " " + device.GraphicsName, int(Instance()._store),
+         previousToken.empty() ? Json() : Json(previousToken), upgradeUser});
+}
+
+void BackOffice::AppOpenWithSettings(const std::string& gameUserId, const std::string& previousToken,
+                                     bool upgradeUser) {
+    const KelvorinSettings settings = KelvorinSettings::Instance();
+    std::string appId = settings.StringApplicationId;
+    if (!settings.IsProduction && !appId.ends_with("QA")) appId += "QA";
+    AppOpen(appId, gameUserId, upgradeUser, previousToken);
+}
+
+void BackOffice::SetStore(AndroidStore store) {
+    if (Instance()._isBound) {
+        Console::Log("[BackOffice][Store] Error: The library is already initialized.");
+    } else {
+        Instance()._store = store;
+    }
 }
 
 void BackOffice::SendEvent(std::string_view name, const CustomParams& params) {
@@ -77,6 +95,10 @@ void BackOffice::SendEvent(std::string_view name, const CustomParams& params) {
 void BackOffice::Purchase(double price, const std::string& currency, const std::string& productId,
                           const std::string& transactionId) {
     Call("Purchase", Sending, "purchase", {price, currency, productId, transactionId, Json(), Json()});
+}
+
+void BackOffice::LevelAttempt(const LevelAttemptInfo& info) {
+    SendEvent("EventsLevelAttempts", info.ToCustomParams());
 }
 
 void BackOffice::SetAbInfo(int ab, int abGroup) {
@@ -89,6 +111,42 @@ void BackOffice::SetGameUserId(const std::string& id) {
 
 void BackOffice::SetTrackerId(const std::string& id) {
     Call("TrackerId", Sending, "setTrackerId", {id});
+}
+
+void BackOffice::SetFacebookId(const std::string& id) {
+    Call("FacebookId", "before set facebook id", "setFacebookId", {id});
+}
+
+void BackOffice::SetFacebookToken(const std::string& token) {
+    Call("FacebookToken", "before set facebook token", "setFacebookToken", {token});
+}
+
+void BackOffice::SetLanguageInGame(const std::string& language) {
+    Call("LanguageInGame", "before set language in game", "setLanguageInGame", {language});
+}
+
+void BackOffice::SetPushToken(const std::string& token) {
+    Call("PushToken", Sending, "setPushToken", {token});
+}
+
+void BackOffice::SetReferrer(const std::string& referrer) {
+    Call("Referrer", Sending, "setReferrer", {referrer});
+}
+
+void BackOffice::SetKelvorinId(int64_t id, const std::string& currentToken) {
+    Call("SetKelvorinId", Sending, "setKelvorinId", {id, currentToken});
+}
+
+std::optional<BackOffice::DeviceInfo> BackOffice::GetDeviceInfo() {
+    try {
+        const std::string text =
+            Instance()._isBound ? Instance()._library->Call("getDeviceInfo", {}).AsString() : "";
+        const Json info = Json::Parse(text);
+        return DeviceInfo{info["DeviceId"].AsString(), info["Locale"].AsString(), info["Adid"].AsString()};
+    } catch (const std::exception&) {
+        Console::Log("Error get deviceInfo");
+        return std::nullopt;
+    }
 }
 
 std::string BackOffice::InstallUID() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -11,6 +12,9 @@
 namespace game {
 
 class CustomParams;
+struct LevelAttemptInfo;
+
+enum class AndroidStore { NotSpecified = 0, GooglePlay = 1, AmazonAppStore = 2 };
 
 // The way to the studio's back office. It outlives restarts of the game. Before InitSDK nothing gets there:
 // what is sent is dropped, with a line in the console.
@@ -26,15 +30,33 @@ public:
     // What the library itself says.
     static void ReceiveInitialize(std::string_view success);
 
-    static void AppOpen(const std::string& appId, const std::string& gameUserId, bool upgradeUser = false);
+    static void AppOpen(const std::string& appId, const std::string& gameUserId, bool upgradeUser = false,
+                        const std::string& previousToken = {});
+    // For the application that the settings name.
+    static void AppOpenWithSettings(const std::string& gameUserId, const std::string& previousToken,
+                                    bool upgradeUser);
+    // Where the game was bought; to be told before all else.
+    static void SetStore(AndroidStore store);
     static void SendEvent(std::string_view name, const CustomParams& params);
     static void Purchase(double price, const std::string& currency, const std::string& productId,
                          const std::string& transactionId);
+    static void LevelAttempt(const LevelAttemptInfo& info);
     static void SetAbInfo(int ab, int abGroup);
 
     static void SetGameUserId(const std::string& id);
     static void SetTrackerId(const std::string& id);
+    static void SetFacebookId(const std::string& id);
+    static void SetFacebookToken(const std::string& token);
+    static void SetLanguageInGame(const std::string& language);
+    static void SetPushToken(const std::string& token);
+    static void SetReferrer(const std::string& referrer);
+    static void SetKelvorinId(int64_t id, const std::string& currentToken);
     static std::string InstallUID();
+
+    struct DeviceInfo {
+        std::string DeviceId, Locale, Adid;
+    };
+    static std::optional<DeviceInfo> GetDeviceInfo();
 
     // Its own help pages.
     static void InitFAQ();
@@ -54,6 +76,7 @@ private:
     std::unique_ptr<BackOfficeLibrary> _library;
     bool _isBound = false;
     bool _isInitedFAQ = false;
+    AndroidStore _store = AndroidStore::GooglePlay;
     Event<bool> _initialized;
 };
 

@@ -1,6 +1,7 @@
 #include "analytics/backoffice/CustomParams.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 #include "engine/base/Json.h"
 
@@ -8,6 +9,20 @@ namespace game {
 
 void CustomParams::Put(std::string_view key, double value) {
     Set(_doubles, key, Json(value).Write());
+}
+
+int64_t CustomParams::GetLong(std::string_view key) const {
+    return std::strtoll(ValueOf(_longs, key).c_str(), nullptr, 10);
+}
+
+double CustomParams::GetDouble(std::string_view key) const {
+    const std::string* value = Find(_doubles, key);
+    return value ? Json::Parse(*value).AsDouble() : 0;
+}
+
+const std::string* CustomParams::Find(const Values& values, std::string_view key) {
+    const auto found = std::ranges::find(values, key, [](const auto& entry) { return entry.first; });
+    return found != values.end() ? &found->second : nullptr;
 }
 
 void CustomParams::Set(Values& values, std::string_view key, std::string value) {

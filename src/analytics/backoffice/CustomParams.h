@@ -20,6 +20,17 @@ public:
     void Put(std::string_view key, double value);
     void Put(std::string_view key, std::string_view value) { Set(_strings, key, std::string(value)); }
 
+    // 0 or an empty text when there is none. An int is cut from a longer value; only 1 is true.
+    int64_t GetLong(std::string_view key) const;
+    int GetInt(std::string_view key) const { return int(GetLong(key)); }
+    bool GetBool(std::string_view key) const { return GetLong(key) == 1; }
+    double GetDouble(std::string_view key) const;
+    std::string GetString(std::string_view key) const { return ValueOf(_strings, key); }
+    bool ContainsLong(std::string_view key) const { return Find(_longs, key); }  // also of ints and bools
+    bool ContainsDouble(std::string_view key) const { return Find(_doubles, key); }
+    bool ContainsString(std::string_view key) const { return Find(_strings, key); }
+    size_t Size() const { return _doubles.size() + _longs.size() + _strings.size(); }
+
     // "LevelId=7bo_sep\n"
     std::string DoubleMap() const { return Write(_doubles); }
     std::string LongMap() const { return Write(_longs); }
@@ -28,6 +39,11 @@ public:
 private:
     using Values = std::vector<std::pair<std::string, std::string>>;
 
+    static const std::string* Find(const Values& values, std::string_view key);
+    static std::string ValueOf(const Values& values, std::string_view key) {
+        const std::string* value = Find(values, key);
+        return value ? *value : std::string();
+    }
     static void Set(Values& values, std::string_view key, std::string value);
     static std::string Write(const Values& values);
 

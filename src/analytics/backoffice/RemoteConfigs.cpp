@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "analytics/backoffice/BackOffice.h"
+#include "analytics/backoffice/KelvorinSettings.h"
 #include "core/Settings.h"
 #include "core/log/Log.h"
 #include "engine/Engine.h"
@@ -40,6 +41,14 @@ std::string Key() {
 }
 
 struct State : Tracked {
+    void Log(bool isError, const std::string& text) const {
+        if (Logger) return Logger(isError, text);
+        if (isError) {
+            MVC::Log::Error(Channel::BackOfficeAnalytics, "{0}", text);
+        } else {
+            MVC::Log::Info(Channel::BackOfficeAnalytics, "{0}", text);
+        }
+    }
     void Read();
     void Save();
     void Migrate();
@@ -58,6 +67,7 @@ struct State : Tracked {
     std::optional<AbConfig> Current;
     std::optional<AbConfig> Pending;
     Event<const RemoteConfigs::Response&> Fetched;
+    RemoteConfigs::Logger Logger;
 };
 
 State& state() {
@@ -65,7 +75,7 @@ State& state() {
 }
 
 bool State::IsReady() const {
-    if (!IsInitialized) MVC::Log::Error(Channel::BackOfficeAnalytics, "Remote Configs init required");
+    if (!IsInitialized) Log(true, "Remote Configs init required");
     return IsInitialized;
 }
 
@@ -76,10 +86,11 @@ void State::Read() {
         return;
     }
     try {
-        Kept = Json::Parse(DecryptAes(*bytes, Key(), Setting("vector").AsString()).value_or(""));
+        const std::string text = DecryptAes(*bytes, Key(), Setting("vector").AsString()).value_or("");
+        Log(false, "Read Local Data: " + text);
+        Kept = Json::Parse(text);
     } catch (const std::runtime_error& error) {
-        MVC::Log::Error(Channel::BackOfficeAnalytics, "Cann't parse RemoteConfigs locald data. {0}",
-                        error.what());
+        Log(true, Format("Cann't parse RemoteConfigs locald data. {0}", error.what()));
     }
     if (!Kept.IsObject()) Kept = Json::Object();
 }
@@ -149,18 +160,22 @@ std::optional<DateTime> AbConfig::GetEndTime() const {
 void RemoteConfigs::Init(std::string applicationVersion) {
     State& self = state();
     if (self.IsInitialized) {
-        MVC::Log::Error(Channel::BackOfficeAnalytics, "Remote Configs has been already initialized");
+        self.Log(true, "Remote Configs has been already initialized");
         return;
     }
     self.IsInitialized = true;
     self.ApplicationVersion = std::move(applicationVersion);
     const char* file =
-        Setting("production").AsBool() ? "/kelvorin/config.data" : "/kelvorin/config-test.data";
+        KelvorinSettings::Instance().IsProduction ? "/kelvorin/config.data" : "/kelvorin/config-test.data";
     self.File = Engine::Settings().DataFolder + file;
     self.Read();
     if (self.Value(Ab).IsObject()) self.Current.emplace(self.Value(Ab));
     self.ReportGroup();
     if (!BackOffice::IsInitialized()) BackOffice::Initialized().Add(on<&State::OnBackOffice>(&self));
+}
+
+void RemoteConfigs::SetLogger(Logger logger) {
+    state().Logger = std::move(logger);
 }
 
 bool RemoteConfigs::IsInitialized() {
@@ -185,7 +200,7 @@ void RemoteConfigs::FetchConfigs(Json filters) {
     State& self = state();
     if (!self.IsReady()) return;
     const bool isUpdated = self.Value(Version).AsString() != self.ApplicationVersion;
-    filters["#"] = Setting("applicationId").AsInt();
+    filters["#"] = KelvorinSettings::Instance().ApplicationId;
     filters[AbSync] = self.Value(AbSync).AsInt();
     filters[ConfigsSync] = self.Value(ConfigsSync).AsInt();
     filters["v"] = self.ApplicationVersion;
@@ -196,18 +211,25 @@ void RemoteConfigs::FetchConfigs(Json filters) {
     const Device& device = Engine::Device();
     const std::string agent =
         Format("BackOfficeSDK/{0} {1}/{2}", BackOffice::SDKVersion, device.EngineName, device.EngineVersion);
-    Engine::Http().Send({.Url = Setting("url").AsString(),
+    const std::string url = Setting("url").AsString(), body = filters.Write();
+    Engine::Http().Send({.Url = url,
                          .Method = "POST",
                          .Headers = {{"Content-Type", "application/json"}, {"User-Agent", agent}},
-                         .Body = filters.Write(),
+                         .Body = body,
                          .Timeout = Duration::Seconds(15)},
-                        &self, [&self](const HttpAnswer& answer) { self.OnAnswer(answer); });
+                        &self, [&self, url, body](const HttpAnswer& answer) {
+                            self.Log(answer.Result != HttpResult::Success,
+                                     Format("url: {0}\npost data: {1}\nresponse code: {2}\nresponse: {3}",
+                                            url, body, answer.Status, answer.Body));
+                            self.OnAnswer(answer);
+                        });
 }
 
 void RemoteConfigs::ApplyAb() {
     State& self = state();
     if (!self.IsReady() || !self.Pending) return;
     self.Current = std::exchange(self.Pending, std::nullopt);
+    self.Log(false, Format("Apply new A/B\nab = {0}", self.Current->Data().Write()));
     self.Save();
     self.ReportGroup();
 }
@@ -215,6 +237,7 @@ void RemoteConfigs::ApplyAb() {
 void RemoteConfigs::ResetAb() {
     State& self = state();
     if (!self.IsReady()) return;
+    self.Log(false, "Reset A/B");
     self.Current.reset();
     self.Kept.Remove(AbSync);
     self.Save();
@@ -224,6 +247,7 @@ void RemoteConfigs::ResetAb() {
 void RemoteConfigs::ResetAll() {
     State& self = state();
     if (!self.IsReady()) return;
+    self.Log(false, "Reset All");
     self.Current.reset();
     self.Kept = Json::Object();
     self.Save();
@@ -240,6 +264,7 @@ std::string RemoteConfigs::ExportAb() {
 
 bool RemoteConfigs::ImportAb(const std::string& text) {
     State& self = state();
+    self.Log(false, Format("Import Ab\nab= {0}", text));
     try {
         const Json imported = Json::Parse(text);
         if (!self.IsReady() || !imported.IsObject()) return false;
@@ -251,7 +276,7 @@ bool RemoteConfigs::ImportAb(const std::string& text) {
         self.ReportGroup();
         return true;
     } catch (const std::runtime_error& error) {
-        MVC::Log::Error(Channel::BackOfficeAnalytics, "Import Ab error = {0}", error.what());
+        self.Log(true, Format("Import Ab\nerror = {0}", error.what()));
         return false;
     }
 }

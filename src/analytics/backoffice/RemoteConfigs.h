@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -36,6 +37,12 @@ class RemoteConfigs {
 public:
     // Reads what is kept. Nothing else works before.
     static void Init(std::string applicationVersion);
+
+    // Gets what the client does and what goes wrong, and every exchange with the server in full. Without one
+    // of its own the game's log has it; one that does nothing silences it.
+    using Logger = std::function<void(bool isError, const std::string& text)>;
+    static void SetLogger(Logger logger);
+
     static bool IsInitialized();
 
     // A null value when nobody has set it. What holds for the test group goes first.

@@ -56,6 +56,7 @@ constexpr Fact Facts[] = {
     {"country", &Device::Country},
     {"timeZone", &Device::TimeZone},
     {"installedPackages", &Device::InstalledPackages},
+    {"screenKeyboard", &Device::ScreenKeyboard},
     {"applicationId", &Device::ApplicationId},
     {"applicationVersion", &Device::ApplicationVersion},
     {"buildId", &Device::BuildId},

@@ -54,6 +54,9 @@ public:
     std::string TimeZone;      // "Europe/Berlin"
     std::vector<std::string> InstalledPackages;
     bool HasPackage(std::string_view name) const;
+    // The part of the screen's height that its keyboard covers while text is entered: 0.45, say. 0: it has
+    // real keys.
+    float ScreenKeyboard = 0;
 
     // Only accepted and remembered: a window does not turn.
     ScreenOrientation Orientation = ScreenOrientation::LandscapeLeft;

@@ -65,13 +65,17 @@ Key KeyOf(SDL_Keycode code) {
 
 }  // namespace
 
-RawInput::RawInput() {
+RawInput::RawInput() : _keyboard(std::make_unique<ScreenKeyboard>()) {
     Engine::Frame().AddStep(Frame::Phase::Input, [this] { Step(); });
 }
 
 RawInput::~RawInput() = default;
 
 void RawInput::SetTextEntry(bool on) {
+    const bool wasOn = _textEntries > 0;
+    _textEntries += on ? 1 : -1;
+    if (wasOn == (_textEntries > 0)) return;
+    _keyboard->Show(on);
     if (!Engine::Settings().Window) return;
     if (on) {
         SDL_StartTextInput();

@@ -2,12 +2,15 @@
 
 #include <cstdint>
 #include <deque>
+#include <memory>
 #include <span>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "engine/base/Math.h"
+#include "engine/input/ScreenKeyboard.h"
 
 union SDL_Event;
 
@@ -129,8 +132,12 @@ public:
     bool WentDown(Key key) const { return _keys[size_t(key)].WentDown; }  // in this frame
     std::span<const Stroke> Strokes() const { return _strokes; }          // of this frame, in their order
 
-    // Whether text is being entered: shows the device's keyboard, if it has one on the screen.
+    // Whether text is being entered: shows the device's keyboard, if it has one on the screen. Whoever has
+    // begun it ends it as well; of two fields the next may begin before the last has ended.
     void SetTextEntry(bool on);
+    // How much of the screen that keyboard covers: in pixels, from below.
+    float KeyboardHeight() const { return _keyboard->Height(); }
+    void SetKeyboard(std::unique_ptr<ScreenKeyboard> keyboard) { _keyboard = std::move(keyboard); }
 
     // --- events made by code take the same way as the device's, in the next frame ---
 
@@ -156,6 +163,8 @@ private:
     bool Apply(const InputEvent& event);
     bool ApplyTouch(const InputEvent& event);
 
+    std::unique_ptr<ScreenKeyboard> _keyboard;
+    int _textEntries = 0;
     std::deque<InputEvent> _events;
     std::vector<Touch> _touches;
     std::vector<Stroke> _strokes;

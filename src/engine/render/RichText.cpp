@@ -77,8 +77,12 @@ public:
             _alpha = bytes[0];
             return true;
         }
-        if (is("b")) return ++_bold, true;
-        if (is("/b")) return _bold = std::max(0, _bold - 1), true;
+        for (const auto& [name, count] :
+             {std::pair("b", &_bold), std::pair("u", &_underlined), std::pair("s", &_struck)}) {
+            if (is(name)) return ++*count, true;
+            if (tag.Name.starts_with('/') && EqualsIgnoringCase(tag.Name.substr(1), name))
+                return *count = std::max(0, *count - 1), true;
+        }
         if (is("/color")) return Close(_colors);
         if (is("/size")) return Close(_sizes);
         return false;
@@ -91,6 +95,8 @@ public:
         look.Tint.A *= _alpha;
         if (!_sizes.empty()) std::tie(look.Size, look.Factor) = _sizes.back();
         look.Bold = _bold > 0;
+        look.Underlined = _underlined > 0;
+        look.StruckThrough = _struck > 0;
         return look;
     }
 
@@ -128,7 +134,7 @@ private:
     std::vector<Color> _colors;
     std::vector<std::pair<float, float>> _sizes;
     float _alpha = 1;
-    int _bold = 0;
+    int _bold = 0, _underlined = 0, _struck = 0;  // how many of the tags are open
 };
 
 }  // namespace

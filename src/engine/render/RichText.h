@@ -20,6 +20,7 @@ struct RichText {
         float Size = 0;    // 0: the text's own
         float Factor = 1;  // of the size
         bool Bold = false;
+        bool Underlined = false, StruckThrough = false;
         std::string Picture;  // the name of a sprite, for which the plain text has one character
     };
 

@@ -26,6 +26,11 @@ constexpr float Tolerance = 0.01f;
 constexpr float PictureHeight = 1.25f;
 constexpr float MiddleOfCapitals = 0.36f;
 
+// Lines under and through letters, in parts of their size: from the base line, and how thick.
+constexpr float UnderlineHeight = -0.17f;
+constexpr float StrikeHeight = 0.24f;
+constexpr float BarThickness = 0.07f;
+
 std::function<std::shared_ptr<const Sprite>(std::string_view)> spriteSource;
 
 std::shared_ptr<const Sprite> FindSprite(const std::string& name) {
@@ -70,6 +75,7 @@ struct TextLayout::Layout {
         size_t FirstGlyph = 0, GlyphEnd = 0;
         Color Tint;
         bool HasColor = false;
+        bool Underlined = false, StruckThrough = false;
         bool Space = false;
         bool EndsParagraph = false;
         bool MayBreak = false;  // a line may end behind it
@@ -146,6 +152,8 @@ void TextLayout::Layout::Set(const std::string& text, const TextStyle& style) {
         letter.Size = (span->Size > 0 ? span->Size : style.Size) * span->Factor;
         letter.Tint = span->Tint;
         letter.HasColor = span->HasColor;
+        letter.Underlined = span->Underlined;
+        letter.StruckThrough = span->StruckThrough;
         letter.EndsParagraph = points.front() == '\n';
         letter.Space = letter.EndsParagraph || points.front() == ' ' || points.front() == '\t';
         letter.MayBreak = nextBreak != breaks.end() && *nextBreak == end;
@@ -190,15 +198,16 @@ void TextLayout::Layout::Set(const std::string& text, const TextStyle& style) {
     }
 
     if (style.Ellipsis) {
-        const std::string dots = "\u2026";
-        Ellipsis = {0, dots.size()};
+        Ellipsis = {0, style.Tail.size()};
         Ellipsis.Size = style.Size;
-        Ellipsis.Face = style.Font->FaceFor(U"\u2026", false);
+        Ellipsis.Face = style.Font->FaceFor(CodePoints(style.Tail), false);
         Ellipsis.FirstGlyph = Glyphs.size();
-        Ellipsis.Face->Shape(dots, 0, dots.size(), Glyphs);
+        Ellipsis.Face->Shape(style.Tail, 0, style.Tail.size(), Glyphs);
         Ellipsis.GlyphEnd = Glyphs.size();
-        for (size_t i = Ellipsis.FirstGlyph; i < Ellipsis.GlyphEnd; ++i)
+        for (size_t i = Ellipsis.FirstGlyph; i < Ellipsis.GlyphEnd; ++i) {
+            Glyphs[i].Place.X += Ellipsis.Advance / style.Size;
             Ellipsis.Advance += Glyphs[i].Advance * style.Size;
+        }
     }
 }
 
@@ -274,7 +283,8 @@ void TextLayout::Layout::Cut(const TextStyle& style, const Rect& area) {
         if (!style.Wrap && line.Width > area.Width + Tolerance) shorten(line);
         Block longer = Text;
         longer.Add(line);
-        if (longer.Size.Y > Room(style, area) && !Text.Lines.empty()) {
+        const bool isOneTooMany = style.MaxLines > 0 && longer.Lines.size() > size_t(style.MaxLines);
+        if ((isOneTooMany || longer.Size.Y > Room(style, area)) && !Text.Lines.empty()) {
             shorten(Text.Lines.back());
             break;
         }
@@ -408,7 +418,12 @@ Vec2 TextLayout::PreferredSize() const {
     return Set().Flow(_style, Endless, 1).Size;
 }
 float TextLayout::PreferredHeight(float width) const {
-    return Set().Flow(_style, width, 1).Size.Y;
+    const Layout::Block whole = Set().Flow(_style, width, 1);
+    if (!_style.Ellipsis || _style.MaxLines <= 0) return whole.Size.Y;
+    Layout::Block shown;
+    for (const Layout::Line& line : whole.Lines)
+        if (shown.Lines.size() < size_t(_style.MaxLines)) shown.Add(line);
+    return shown.Size.Y;
 }
 
 Rect TextLayout::Bounds() const {
@@ -499,6 +514,28 @@ void TextLayout::Draw(Painter& painter, const Affine& placement) {
         }
     };
 
+    // Lines under or through letters that follow one another and look alike.
+    const auto drawBars = [&](const Layout::Line& line, bool Layout::Letter::*marked, float height) {
+        float x = 0;
+        for (size_t i = line.Begin; i < line.End;) {
+            const Layout::Letter& first = layout.Letters[i];
+            const float begin = x;
+            for (; i < line.End; ++i) {
+                const Layout::Letter& letter = layout.Letters[i];
+                if (letter.*marked != first.*marked || letter.Size != first.Size || letter.Tint != first.Tint)
+                    break;
+                x += letter.Advance * layout.Factor;
+            }
+            if (!(first.*marked)) continue;
+            const float size = first.Size * layout.Factor;
+            const Color tint = first.HasColor ? first.Tint : _style.Tint;
+            painter.Quad(nullptr, placement,
+                         {line.Origin.X + begin, line.Origin.Y + height * size,
+                          std::min(x, line.Width) - begin, BarThickness * size},
+                         {}, tint.WithAlpha(first.Tint.A * _style.Tint.A));
+        }
+    };
+
     enum Pass { Shadow, Outline, Face };
     const auto drawPass = [&](Pass pass) {
         const auto drawLetter = [&](const Layout::Letter& letter, Vec2 pen) {
@@ -533,6 +570,9 @@ void TextLayout::Draw(Painter& painter, const Affine& placement) {
                 pen.X += layout.Letters[i].Advance * layout.Factor;
             }
             if (line.Cut) drawLetter(layout.Ellipsis, pen);
+            if (pass != Face) continue;
+            drawBars(line, &Layout::Letter::Underlined, UnderlineHeight);
+            drawBars(line, &Layout::Letter::StruckThrough, StrikeHeight);
         }
     };
     if (_style.ShadowTint.A > 0) drawPass(Shadow);

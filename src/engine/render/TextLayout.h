@@ -29,7 +29,9 @@ struct TextStyle {
     float LineSpacing = 1;
     bool Rich = true;       // whether tags are obeyed; off for what players have typed
     bool Wrap = true;       // break lines at the area's width
-    bool Ellipsis = false;  // end with "..." what does not fit; otherwise it is drawn outside the area
+    bool Ellipsis = false;  // end with the tail what does not fit; otherwise it is drawn outside the area
+    std::string Tail = "\u2026";
+    int MaxLines = 0;  // above 0: with an ellipsis, no more lines than these fit
 
     float Outline = 0;  // its width; 0 draws none
     Color OutlineTint{0, 0, 0, 1};
@@ -44,7 +46,8 @@ struct TextStyle {
 //
 //     <color=#rrggbb>...</color>    also #rrggbbaa, and white, red and the like
 //     <alpha=#80>                   until the next one; hidden text takes its place all the same
-//     <b>...</b>  <size=40>...</size>  <size=80%>...</size>
+//     <b>...</b>  <u>...</u> (underlined)  <s>...</s> (struck through)
+//     <size=40>...</size>  <size=80%>...</size>
 //     <sprite name=QV_UI_Icon_X>    a picture as high as the text
 //
 // The layout is made when it is first needed after a change. Setting what is already set changes nothing.

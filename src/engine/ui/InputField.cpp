@@ -1,20 +1,26 @@
 #include "engine/ui/InputField.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/Engine.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Binder.h"
+#include "engine/scene/Frame.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 
 namespace engine {
 
+constexpr double BetweenClicks = 0.5;  // seconds, for them to belong together
+constexpr float WheelStep = 60;
+
 void InputField::Bind(Binder& bind) {
     Control::Bind(bind);
     bind("value", _text)("content", _content, {"any", "integer"})("multiline", _multiline);
-    bind("maxLength", _maxLength);
+    bind("maxLength", _maxLength)("focusColor", _focusColor);
     bind("label", _label).Optional("placeholder", _placeholder);
     if (!_label) return;
     TextStyle style = _label->Style();
@@ -41,9 +47,17 @@ void InputField::OnSelectionChanged() {
     const bool focused = Engine::Input().Selected() == &Object();
     if (focused == _focused) return;
     if (!focused) return EndEdit();
-    _focused = true;
-    Engine::Input().SetTextEntry(true);
+    SetFocused(true);
     Show();
+}
+
+void InputField::SetFocused(bool focused) {
+    _focused = focused;
+    Engine::Input().SetTextEntry(focused);
+    auto* image = Object().Get<Image>();
+    if (_focusColor.A <= 0 || !image) return;
+    if (focused) _restColor = image->GetTint();
+    image->SetTint(focused ? _focusColor : _restColor);
 }
 
 void InputField::Focus() {
@@ -52,8 +66,7 @@ void InputField::Focus() {
 
 void InputField::EndEdit() {
     if (!_focused) return;
-    _focused = false;
-    Engine::Input().SetTextEntry(false);
+    SetFocused(false);
     if (Engine::Input().Selected() == &Object()) Engine::Input().Select(nullptr);
     Show();
     END_EDIT.Invoke(_text);
@@ -142,8 +155,10 @@ void InputField::Take(const Stroke& stroke) {
         case Key::Down:
             return MoveCaret(StepLines(_caret, 1), stroke.Shift);
         case Key::Home:
+        case Key::PageUp:
             return MoveCaret(0, stroke.Shift);
         case Key::End:
+        case Key::PageDown:
             return MoveCaret(_text.size(), stroke.Shift);
         case Key::Enter:
             return _multiline ? Insert("\n") : EndEdit();
@@ -181,6 +196,34 @@ void InputField::OnPointerDown(PointerEvent& event) {
     if (_focused) SetCaret(PlaceAt(event));
 }
 
+void InputField::OnPointerClick(PointerEvent&) {
+    if (!_focused) return;
+    const double now = Engine::Frame().RealTime();
+    _clicks = now - std::exchange(_lastClick, now) < BetweenClicks ? _clicks + 1 : 1;
+    if (_clicks == 2) SelectWord();
+    if (_clicks > 2) SelectAll();
+}
+
+// The one that the caret is in, up to the blanks around it.
+void InputField::SelectWord() {
+    constexpr std::string_view Blanks = " \n";
+    const size_t before = _caret > 0 ? _text.find_last_of(Blanks, _caret - 1) : _text.npos;
+    Select(before == _text.npos ? 0 : before + 1,
+           std::min(_text.find_first_of(Blanks, _caret), _text.size()));
+}
+
+void InputField::OnScroll(PointerEvent& event) {
+    UiRect* rect = _label->Object().Rectangle();
+    Vec2 position = rect->AnchoredPosition();
+    const float wanted = std::clamp(position.Y - event.Scroll.Y * WheelStep, 0.f, HiddenHeight());
+    if (wanted == position.Y) {
+        if (SceneObject* parent = Object().Parent()) Input::Execute(parent, event, PointerKind::Scroll);
+        return;
+    }
+    position.Y = wanted;
+    rect->SetAnchoredPosition(position);
+}
+
 void InputField::OnDrag(PointerEvent& event) {
     if (_focused) Select(_anchor, PlaceAt(event));
 }
@@ -203,8 +246,9 @@ void InputField::Show() {
 // lines upwards. Without the keys the field shows its beginning.
 void InputField::ScrollToCaret() {
     UiRect* rect = _label->Object().Rectangle();
-    const UiRect* frame = _label->Object().Parent()->Rectangle();
-    const Rect seen = frame->Area();
+    const SceneObject* frame = _label->Object().Parent();
+    if (!frame) return;  // a copy that has no place yet
+    const Rect seen = frame->Rectangle()->Area();
     if (seen.Width <= 0) return;
     const TextLayout& layout = _label->Layout();
     const Rect letter = layout.Characters()[_focused ? layout.IndexOf(_caret) : 0].Area;
@@ -212,14 +256,20 @@ void InputField::ScrollToCaret() {
     Vec2 position = rect->AnchoredPosition();
     if (_multiline) {
         const float shift = std::max(0.f, seen.Y - at.Y) + std::min(0.f, seen.Top() - at.Y - letter.Height);
-        const float height = layout.Characters().front().Area.Top() - layout.Characters().back().Area.Y;
-        position.Y = std::clamp(position.Y + shift, 0.f, std::max(0.f, height - seen.Height));
+        position.Y = std::clamp(position.Y + shift, 0.f, HiddenHeight());
         _shownHeight = seen.Height;
     } else {
         const float shift = std::max(0.f, seen.X - at.X) + std::min(0.f, seen.Right() - at.X);
         position.X = std::min(0.f, position.X + shift);
     }
     rect->SetAnchoredPosition(position);
+}
+
+float InputField::HiddenHeight() const {
+    if (!_multiline) return 0;
+    const auto& characters = _label->Layout().Characters();
+    const float height = characters.front().Area.Top() - characters.back().Area.Y;
+    return std::max(0.f, height - _label->Object().Parent()->Rectangle()->Size().Y);
 }
 
 }  // namespace engine

@@ -26,7 +26,8 @@ void Label::Bind(Binder& bind) {
     bind("align", style.Align, {"left", "center", "right"});
     bind("verticalAlign", style.VerticalAlign, {"top", "middle", "bottom"});
     bind("lineSpacing", style.LineSpacing)("rich", style.Rich)("wrap", style.Wrap);
-    bind("ellipsis", style.Ellipsis)("outline", style.Outline)("outlineColor", style.OutlineTint);
+    bind("ellipsis", style.Ellipsis)("tail", style.Tail)("maxLines", style.MaxLines)(
+        "outline", style.Outline)("outlineColor", style.OutlineTint);
     bind("shadow", style.ShadowOffset)("shadowBlur", style.ShadowBlur)("shadowColor", style.ShadowTint);
     _layout.SetText(text);
     _layout.SetStyle(style);

@@ -12,8 +12,9 @@ namespace engine {
 //
 //     "Label": {"text": "Hello", "size": 48, "minSize": 20, "align": "left", "outline": 4}
 //
-// With "minSize" a text that does not fit gets smaller. A ContentFitter beside it makes the rectangle fit
-// the text instead. Tags in the text are obeyed unless "rich" is false; see TextLayout.
+// With "minSize" a text that does not fit gets smaller; with "ellipsis" it is cut, also after "maxLines", and
+// ends with the "tail". A ContentFitter beside it makes the rectangle fit the text instead. Tags in the text
+// are obeyed unless "rich" is false; see TextLayout.
 class Label : public Graphic {
 public:
     Label();

@@ -53,4 +53,15 @@ void ScrollView::SetNormalizedPosition(Vec2 position) {
     MoveTo(Axis::Y, double(1 - position.Y) * LastPosition(Axis::Y));
 }
 
+void ScrollView::Reveal(const UiRect& part) {
+    if (!_content) return;
+    _content->UpdateLayout();
+    StopMoving();
+    const auto height = [&](float y) { return _content->Object().ToLocal(part.Object().ToWorld({0, y})).Y; };
+    const double above = _content->Area().Top() - height(part.Area().Top());
+    const double below = _content->Area().Top() - height(part.Area().Y) - Viewport()->Size().Y;
+    const double wanted = std::min(std::max(Position(Axis::Y), below), above);
+    MoveTo(Axis::Y, std::clamp(wanted, 0.0, LastPosition(Axis::Y)));
+}
+
 }  // namespace engine

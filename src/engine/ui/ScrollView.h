@@ -19,6 +19,10 @@ public:
     Vec2 NormalizedPosition();
     void SetNormalizedPosition(Vec2 position);
 
+    // Moves as little as it takes to bring something of the content into view; its upper edge if it is
+    // too high for that.
+    void Reveal(const UiRect& part);
+
     Event<Vec2> SCROLLED;  // with the normalized position
 
     void Bind(Binder& bind) override;  // "horizontal", "vertical", "content"

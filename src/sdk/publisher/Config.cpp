@@ -4,6 +4,7 @@
 
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/Console.h"
 
 namespace Ambercrest {
 namespace {
@@ -33,10 +34,16 @@ struct State : Tracked {
     std::vector<ConfigGroup> Groups;
     Json Hosts;
     Json Local;
+    bool IsEdited = false;
 };
 
 State& state() {
     return Engine::Resident<State>();
+}
+// Whoever plays has the settings of the build.
+bool MayEdit() {
+    if (!state().IsEdited) Console::Error("Attempt to set settings in Play mode!");
+    return state().IsEdited;
 }
 const Json& local(std::string_view name) {
     return std::as_const(state().Local)[name];
@@ -82,6 +89,32 @@ bool Config::IsBlackListed(std::string_view event) {
 Json Config::GetOptionalSetting(std::string_view id, Json fallback) {
     const Json* setting = local("optionalSettings").Find(id);
     return setting ? *setting : fallback;
+}
+
+void Config::SetEditMode(bool on) {
+    state().IsEdited = on;
+}
+
+bool Config::SetOptionalSetting(std::string_view id, Json value, bool overrideSetting) {
+    if (!MayEdit()) return false;
+    if (id.find_first_not_of(" \t\n") == id.npos) {
+        Console::Error("Attempt to set settings with id == 'null' or empty!");
+        return false;
+    }
+    Json& settings = state().Local["optionalSettings"];
+    if (settings.Find(id) && !overrideSetting) return false;
+    settings[id] = std::move(value);
+    return true;
+}
+
+bool Config::DeleteOptionalSetting(std::string_view id) {
+    if (!MayEdit()) return false;
+    state().Local["optionalSettings"].Remove(id);
+    return true;
+}
+
+const Json& Config::LocalSettings() {
+    return state().Local;
 }
 
 }  // namespace Ambercrest

@@ -55,6 +55,15 @@ public:
     static bool IsBlackListed(std::string_view event);
     // The value that the build sets under the id, or the fallback.
     static Json GetOptionalSetting(std::string_view id, Json fallback);
+
+    // --- for tools that prepare the resource; a running game is refused ---
+
+    static void SetEditMode(bool on);
+    // A bool, number or text. True when the setting is new or has been changed.
+    static bool SetOptionalSetting(std::string_view id, Json value, bool overrideSetting = true);
+    static bool DeleteOptionalSetting(std::string_view id);
+    // What belongs under "local" in the resource.
+    static const Json& LocalSettings();
 };
 
 }  // namespace Ambercrest

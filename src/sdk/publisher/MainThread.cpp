@@ -9,11 +9,19 @@
 #include "engine/Engine.h"
 #include "engine/base/Workers.h"
 #include "engine/scene/Frame.h"
+#include "sdk/publisher/EngineComponent.h"
 
 namespace Ambercrest {
 namespace {
 
 std::thread::id mainThread;
+
+// A coroutine refers to the function that it is written in, so that has to live as long.
+engine::Routine RunKept(std::function<engine::Routine()> make) {
+    engine::Routine routine = make();
+    while (routine.Step())
+        co_await routine.Waiting();
+}
 
 struct StartActions : Tracked {
     std::map<uint32_t, std::vector<Delegate<void()>>> ByPriority;
@@ -49,6 +57,12 @@ void MainThread::Switch::await_suspend(std::coroutine_handle<> continuation) con
     } else {
         Engine::Workers().Run(continuation);
     }
+}
+
+void MainThreadDispatcher::Enqueue(std::function<engine::Routine()> routine) {
+    Engine::Frame().Post([routine = std::move(routine)] {
+        GetEngineComponent<MainThreadDispatcher>().StartRoutine(RunKept(routine));
+    });
 }
 
 void RuntimeInitPrioritizer::OnRun(uint32_t priority, Delegate<void()> action) {

@@ -7,6 +7,7 @@
 
 #include "engine/base/Delegate.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Routine.h"
 #include "sdk/publisher/Ambercrest.h"
 
 namespace Ambercrest {
@@ -33,6 +34,16 @@ public:
     };
     static Switch ResumeEngineAsync() { return {true}; }
     static Switch ResumeTaskAsync() { return {false}; }
+};
+
+// Takes in routines from any thread, and runs them on the main one, frame by frame, whatever becomes of the
+// scenes. For a mere action there is MainThread::Run.
+//
+//     MainThreadDispatcher::Enqueue([=]() -> engine::Routine { co_await engine::NextFrame(); ... });
+class MainThreadDispatcher : public Component {
+public:
+    // What the function holds stays until its routine has ended.
+    static void Enqueue(std::function<engine::Routine()> routine);
 };
 
 // Runs once, in the first frame, what other parts of the library have asked for: the lower its priority, the

@@ -1,5 +1,7 @@
 #include "sdk/publisher/Properties.h"
 
+#include <algorithm>
+#include <limits>
 #include <utility>
 
 #include "engine/Engine.h"
@@ -38,45 +40,24 @@ T ValueOf(const Json& value) {
 
 template <class T>
 Property<T>::Property(Properties& owner, std::string_view name, PropertyRule rule)
-    : _owner(owner), _name(name), _key(ToSnakeCase(name)), _rule(rule) {}
+    : _owner(owner), _name(name), _key(ToSnakeCase(name)), _rule(rule) {
+    if (rule == PropertyRule::Held) owner._held.insert(_key);
+}
 
 template <class T>
 T Property<T>::Get() const {
-    const Json* value = _owner.Find(_key);
-    if (!value && _rule == PropertyRule::Kept && Engine::Preferences().Has(PreferenceOf(_key))) {
-        // Others hear of it as of a change, since nothing has told them yet in this run.
-        const std::string preference = PreferenceOf(_key);
-        if constexpr (std::is_same_v<T, int>) {
-            _owner.Store(_name, _key, Engine::Preferences().GetInt(preference), false);
-        } else if constexpr (std::is_same_v<T, double>) {
-            _owner.Store(_name, _key, double(Engine::Preferences().GetFloat(preference)), false);
-        } else if constexpr (std::is_same_v<T, std::string>) {
-            _owner.Store(_name, _key, Engine::Preferences().GetString(preference), false);
-        }
-        value = _owner.Find(_key);
-    }
-    return value ? ValueOf<T>(*value) : T();
+    const Json value = _owner.Get(_name, IsKept());
+    return value.IsNull() ? T() : ValueOf<T>(value);
 }
 
 template <class T>
 void Property<T>::Set(const T& value) const {
-    if (_rule == PropertyRule::Kept) {
-        const std::string preference = PreferenceOf(_key);
-        if constexpr (std::is_same_v<T, int>) {
-            Engine::Preferences().SetInt(preference, value);
-        } else if constexpr (std::is_same_v<T, double>) {
-            Engine::Preferences().SetFloat(preference, float(value));
-        } else if constexpr (std::is_same_v<T, std::string>) {
-            Engine::Preferences().SetString(preference, value);
-        }
-    }
-    _owner.Store(_name, _key, value, _rule == PropertyRule::Held);
+    _owner.Set(_name, value, IsKept());
 }
 
 template <class T>
 bool Property<T>::IsSet() const {
-    return _owner.Find(_key) ||
-           (_rule == PropertyRule::Kept && Engine::Preferences().Has(PreferenceOf(_key)));
+    return _owner.Find(_key) || (IsKept() && Engine::Preferences().Has(PreferenceOf(_key)));
 }
 
 template class Property<bool>;
@@ -89,9 +70,48 @@ const Json* Properties::Find(const std::string& key) const {
     return found != _store.end() ? &found->second : nullptr;
 }
 
-void Properties::Store(const std::string& name, const std::string& key, const Json& value, bool isHeld) {
+Json Properties::Get(std::string_view name, bool permanent) {
+    const std::string key = ToSnakeCase(name), preference = PreferenceOf(key);
+    if (const Json* value = Find(key)) return *value;
+    const engine::Preferences& kept = Engine::Preferences();
+    if (!permanent || !kept.Has(preference)) return {};
+    // One of another type counts as missing there.
+    constexpr int NoNumber = std::numeric_limits<int>::min();
+    const std::string noText = "\a\a\a\a\a\a";
+    Json value = kept.GetString(preference, noText);
+    if (value == Json(noText)) {
+        const int number = kept.GetInt(preference, NoNumber);
+        value = number != NoNumber ? Json(number) : Json(double(kept.GetFloat(preference)));
+    }
+    // Others hear of it as of a change, since nothing has told them yet in this run.
+    Store(std::string(name), key, value);
+    return value;
+}
+
+bool Properties::Set(std::string_view name, const Json& value, bool permanent) {
+    const std::string key = ToSnakeCase(name);
+    if (permanent) Keep(std::string(name), key, value);
+    return Store(std::string(name), key, value);
+}
+
+void Properties::Keep(const std::string& name, const std::string& key, const Json& value) {
+    engine::Preferences& kept = Engine::Preferences();
+    const std::string preference = PreferenceOf(key);
+    if (value.IsString()) {
+        kept.SetString(preference, value.AsString());
+    } else if (!value.IsNumber()) {
+        Console::Error("Attempted to set " + name + " to permanent storage with the unsupported type.");
+    } else if (value == Json(value.AsInt())) {
+        kept.SetInt(preference, int(std::clamp<int64_t>(value.AsInt(), std::numeric_limits<int>::min() + 1,
+                                                        std::numeric_limits<int>::max())));
+    } else {
+        kept.SetFloat(preference, float(value.AsDouble()));
+    }
+}
+
+bool Properties::Store(const std::string& name, const std::string& key, const Json& value) {
     const Json* old = Find(key);
-    if (old && *old == value) return;
+    if (value.IsNull() || (old && *old == value)) return false;
     _store[key] = value;
     if (const auto listeners = _listeners.find(key); listeners != _listeners.end()) {
         listeners->second.Invoke(value);
@@ -100,11 +120,12 @@ void Properties::Store(const std::string& name, const std::string& key, const Js
         _changed[key] = value;
         _propertyChanged.Invoke(name);
     };
-    if (isHeld) {
+    if (_held.contains(key)) {
         _age.OnGiven(tell);
     } else {
         tell();
     }
+    return true;
 }
 
 engine::Event<const Json&>& Properties::OnChange(std::string_view name) {

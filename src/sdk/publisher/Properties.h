@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 #include <string>
 #include <string_view>
 
@@ -30,6 +31,8 @@ public:
     bool IsSet() const;
 
 private:
+    bool IsKept() const { return _rule == PropertyRule::Kept; }
+
     Properties& _owner;
     std::string _name;
     std::string _key;
@@ -51,6 +54,7 @@ public:
 private:
     Consent& _age;
     std::map<std::string, Json, std::less<>> _store;
+    std::set<std::string, std::less<>> _held;  // the keys of those that are
     std::map<std::string, engine::Event<const Json&>, std::less<>> _listeners;
     engine::Event<const std::string&> _propertyChanged;
     Json _changed;
@@ -118,6 +122,12 @@ public:
 
     // --- all of them ---
 
+    // Any of them by its name, or another that the game adds. Null when nobody has set it. What is permanent
+    // is remembered on the device: texts, whole numbers and others.
+    Json Get(std::string_view name, bool permanent = false);
+    // False when it has that value already.
+    bool Set(std::string_view name, const Json& value, bool permanent = false);
+
     // Called with each new value of the property, before everybody else.
     engine::Event<const Json&>& OnChange(std::string_view name);
     // A property of this name has changed, and others may hear of it.
@@ -136,7 +146,8 @@ private:
     friend class Property;
 
     const Json* Find(const std::string& key) const;
-    void Store(const std::string& name, const std::string& key, const Json& value, bool isHeld);
+    bool Store(const std::string& name, const std::string& key, const Json& value);
+    static void Keep(const std::string& name, const std::string& key, const Json& value);
 };
 
 }  // namespace Ambercrest

@@ -24,7 +24,7 @@ static const engine::Components<CanvasWindow, FaqHeaderWindow, FaqListWindow, Ga
     windows;
 static const engine::Components<AddFileHelper, GalleryImage, GalleryRow, ImagesScrollHelper, ImageView,
                                 InputFieldManager, MessageSideView, SupportItem, TapTarget, TextManager,
-                                TicketButton, TicketMessage, UiTextLocalizer>
+                                TicketButton, TicketMessage, UiTextFontFallback, UiTextLocalizer>
     widgets;
 
 std::unique_ptr<SupportService>& Support::Place() {

@@ -4,10 +4,16 @@
 
 #include <thread>
 
+#include "engine/assets/Assets.h"
 #include "engine/base/Console.h"
+#include "engine/device/Device.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Frame.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/Label.h"
 #include "sdk/support/api/Gallery.h"
 #include "sdk/support/api/SupportServer.h"
+#include "sdk/support/lib/EngineComponent.h"
 #include "sdk/support/lib/EventBase.h"
 #include "sdk/support/lib/KelvorinDebug.h"
 #include "sdk/support/lib/Localization.h"
@@ -266,6 +272,44 @@ TEST_F(RequesterTest, TasksRunByRealTime) {
     Updater::RemoveTask(task);
     Step(Duration::Hours(1));
     EXPECT_EQ(runs, 3);
+}
+
+TEST_F(RequesterTest, TellsOfFocusKeyboardAndScreen) {
+    struct Listener : engine::Tracked {
+        void OnFocus(bool has) { told += has ? "focus " : "away "; }
+        void OnKeyboard() { told += "keyboard "; }
+        std::string told;
+    } listener;
+    auto& around = KelvorinIdEngineComponent::Instance();
+    around.ApplicationFocusEvent.Add(engine::on<&Listener::OnFocus>(&listener));
+    around.KeyboardVisibilityChangedEvent.Add(engine::on<&Listener::OnKeyboard>(&listener));
+    Engine::Device().ScreenKeyboard = 0.4f;
+    Engine::Frame().NotifyFocus(false);
+    Engine::Frame().NotifyFocus(true);
+    Engine::Input().SetTextEntry(true);
+    Step();
+    Step();
+    EXPECT_TRUE(KelvorinIdEngineComponent::Instance().IsKeyboardVisible());
+    Engine::Input().SetTextEntry(false);
+    Step();
+    EXPECT_EQ(listener.told, "away focus keyboard keyboard ");
+}
+
+TEST_F(RequesterTest, SomeLanguagesNeedAnotherFont) {
+    const auto own = Engine::Assets().Resource<engine::Font>("Fonts/Text");
+    const auto other = Engine::Assets().Resource<engine::Font>("Fonts/Title");
+    ASSERT_TRUE(own && other);
+    Localization::Settings() = {{"ru"}, {own}, other};
+    engine::SceneObject& label =
+        engine::Template::Read(R"({"rect": {}, "Label": {}, "UiTextFontFallback": {}})", "test")
+            ->Instantiate();
+    for (const auto& [language, font] : {std::pair("ru", other), std::pair("en", own)}) {
+        Localization::SetLanguage(language);
+        label.SetActive(false);
+        label.SetActive(true);
+        EXPECT_EQ(label.Get<engine::Label>()->Style().Font, font) << language;
+    }
+    Localization::Settings() = {};
 }
 
 TEST_F(RequesterTest, TextsFollowTheLanguage) {

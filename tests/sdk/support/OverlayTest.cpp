@@ -8,10 +8,13 @@
 #include "engine/scene/Scenes.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/UiRect.h"
 #include "sdk/support/Support.h"
 #include "sdk/support/lib/Localization.h"
 #include "sdk/support/overlay/CanvasWindow.h"
+#include "sdk/support/windows/TicketWindow.h"
+#include "sdk/support/windows/TicketWindows.h"
 #include "support/LocalServer.h"
 
 namespace KelvorinSDK {
@@ -234,18 +237,79 @@ TEST_F(OverlayTest, ALetterIsWrittenAnsweredAndRated) {
     const SceneObject& stars = *Find("_starButtons");
     Rest();
     TapAt(*stars.Children()[3], {});
+    Tap("Add a few words");
+    Type("Thanks!");
     Rest();
     Tap("Send");
     ASSERT_TRUE(Sees("Thank you!"));
     EXPECT_EQ(Find("_messageInput"), nullptr);
     Rest();
-    EXPECT_EQ(Saved()["Tickets"].Items()[0]["rating"], 4);
+    ticket = Saved()["Tickets"].Items()[0];
+    EXPECT_EQ(ticket["rating"], 4);
+    EXPECT_EQ(ticket["messages"].Items().end()[-2]["text"], "Thanks!") << "the rating is the last word";
 
     // Back from the talk is the list, and from there the way in.
     Press(Key::Escape);
     ASSERT_TRUE(Sees("Your letters"));
     Press(Key::Escape);
     ASSERT_TRUE(Sees("First steps on the island"));
+}
+
+// With a keyboard that takes half of the screen.
+TEST_F(OverlayTest, WhatIsTypedAndWhatIsNewStaysInSight) {
+    Engine::Device().ScreenKeyboard = 0.5f;
+    // The lower edge, from the keyboard's upper one.
+    const auto above = [](std::string_view name) {
+        const SceneObject& object = *Find(name);
+        const engine::Vec2 corner{0, object.Rectangle()->Area().Y};
+        return engine::Camera::Ui().WorldToScreen(object.ToWorld(corner)).Y -
+               Engine::Input().KeyboardHeight();
+    };
+    Open();
+    Tap("_ticketsButton");
+    Tap("Write to us");
+    Tap("_message");
+    Rest();
+    EXPECT_GT(Engine::Input().KeyboardHeight(), 0);
+    EXPECT_GT(above("_message"), 0);
+    Type("Help!");
+    EXPECT_TRUE(Sees("What happened?")) << "it stands above the text";
+    Engine::Scenes().FindComponent<TicketFormWindow>()->Object().GetInChildren<engine::ScrollView>()->Reveal(
+        *Find("_email")->Rectangle());
+    Tap("_email");
+    Rest();
+    EXPECT_GT(above("_email"), 0);
+    Type("nobody");
+    Tap("Send");
+    ASSERT_TRUE(Sees("can't be right"));
+    Rest();
+    EXPECT_GT(above("_emailError"), 0) << "the form goes to what is wrong";
+    Tap("_email");
+    Type("@example.org");
+    Tap("Send");
+    Tap("Letter #1001");
+    ASSERT_TRUE(Sees("_messageInput"));
+    auto& talk = *Engine::Scenes().FindComponent<TicketWindow>();
+    Tap("_messageInput");
+    for (int i = 0; i < 10; ++i) {
+        Type("Hello? " + std::to_string(i));
+        Tap("_sendMessageButton");
+        ASSERT_TRUE(Sees("Hello? " + std::to_string(i)));
+        Rest();
+        ASSERT_TRUE(talk.IsAtBottom()) << i;
+        ASSERT_GT(above("_messageInput"), 0);
+    }
+    const auto hear = [&](const char* text) {
+        ASSERT_TRUE(server->AnswerTicket(Json::Object{{"Text", text}}));
+        Step(Duration::Seconds(61));
+        ASSERT_TRUE(Sees(text));
+        Rest();
+    };
+    hear("An answer");
+    EXPECT_TRUE(talk.IsAtBottom());
+    talk.ScrollToTop();
+    hear("Another one");
+    EXPECT_FALSE(talk.IsAtBottom()) << "the player is reading something else";
 }
 
 TEST_F(OverlayTest, NothingTypedIsLostWhenTheServerFails) {

@@ -18,9 +18,15 @@ void KelvorinDebug::SetCustomLogger(std::shared_ptr<IKelvorinLogger> logger) {
     }
 }
 
+KelvorinDefaultLogger::LogCallback& KelvorinDefaultLogger::Received(KelvorinLogType type) {
+    static LogCallback lists[3];
+    return lists[size_t(type)];
+}
+
 void KelvorinDefaultLogger::Write(KelvorinLogType type, std::string_view category, std::string_view message) {
     using engine::MessageType;
     if (!IsEnabled()) return;
+    Received(type).Invoke(category, message);
     constexpr MessageType Types[] = {MessageType::Log, MessageType::Warning, MessageType::Error};
     const auto write = [&](std::string_view format, std::string_view text) {
         engine::Console::Write(Types[size_t(type)], engine::Format(format, category, text));

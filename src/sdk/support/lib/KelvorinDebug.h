@@ -4,6 +4,8 @@
 #include <string>
 #include <string_view>
 
+#include "engine/base/Event.h"
+
 namespace KelvorinSDK {
 
 enum class KelvorinLogType { Debug = 0, Warning = 1, Error = 2 };
@@ -26,6 +28,10 @@ public:
     static inline bool isProduction = false;
     static void SetEnabled(bool enabled) { _isEnabled = enabled; }
     static bool IsEnabled() { return _isEnabled || !isProduction; }
+
+    // Gets every message whole, with its category, before it is written.
+    using LogCallback = engine::Event<std::string_view, std::string_view>;
+    static LogCallback& Received(KelvorinLogType type);
 
     bool IsLogTypeAllowed(KelvorinLogType) const override { return IsEnabled(); }
     void Write(KelvorinLogType type, std::string_view category, std::string_view message) override;

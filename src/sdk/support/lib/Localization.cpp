@@ -84,6 +84,21 @@ engine::Event<const std::string&>& Localization::LanguageChangedEvent() {
     return event;
 }
 
+LocalizationSettings& Localization::Settings() {
+    static LocalizationSettings settings;
+    return settings;
+}
+
+std::shared_ptr<const engine::Font> Localization::GetFallbackFont(
+    const std::shared_ptr<const engine::Font>& font) {
+    const LocalizationSettings& settings = Settings();
+    const bool isNeeded =
+        std::ranges::find(settings.LanguagesForFallback, GetLanguage()) !=
+            settings.LanguagesForFallback.end() &&
+        std::ranges::find(settings.FontsForFallback, font) != settings.FontsForFallback.end();
+    return isNeeded ? settings.FallbackFont : nullptr;
+}
+
 bool Localization::HasKey(std::string_view key, std::string_view sheet) {
     return Manager().Find(key, sheet) != nullptr;
 }
@@ -99,10 +114,20 @@ void UiTextLocalizer::Bind(engine::Binder& bind) {
 
 void UiTextLocalizer::OnEnable() {
     if (_localizationKey.empty()) return;
-    const std::string text = Localization::GetText(_localizationKey, _localizationSheet);
-    if (auto* label = Object().Get<engine::Label>()) {
-        label->SetText(_format.empty() ? text : engine::Format(_format, text));
-    }
+    std::string text = Localization::GetText(_localizationKey, _localizationSheet);
+    if (!_format.empty()) text = engine::Format(_format, text);
+    if (auto* label = Object().Get<engine::Label>()) label->SetText(text);
+    onTextUpdated.Invoke(text);
+}
+
+void UiTextFontFallback::OnEnable() {
+    auto* label = Object().Get<engine::Label>();
+    if (!label) return;
+    engine::TextStyle style = label->Style();
+    if (!_cachedFont) _cachedFont = style.Font;
+    const auto fallback = Localization::GetFallbackFont(_cachedFont);
+    style.Font = fallback ? fallback : _cachedFont;
+    label->SetStyle(style);
 }
 
 }  // namespace KelvorinSDK

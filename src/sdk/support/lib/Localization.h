@@ -4,8 +4,10 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/base/Event.h"
+#include "engine/render/Font.h"
 #include "engine/scene/Component.h"
 
 namespace KelvorinSDK {
@@ -19,6 +21,13 @@ public:
     std::map<std::string, std::string, std::less<>> entries;
 };
 
+// A game whose fonts lack the letters of some languages has another one for those.
+struct LocalizationSettings {
+    std::vector<std::string> LanguagesForFallback;  // their codes, in lower case
+    std::vector<std::shared_ptr<const engine::Font>> FontsForFallback;
+    std::shared_ptr<const engine::Font> FallbackFont;
+};
+
 // The texts of the client, which has a language of its own: English until it is told another.
 class Localization {
 public:
@@ -28,6 +37,12 @@ public:
     static bool IsLanguageAvailable(std::string_view languageCode);
     // With the code as it was given.
     static engine::Event<const std::string&>& LanguageChangedEvent();
+
+    // For the game to fill in before any window is shown.
+    static LocalizationSettings& Settings();
+    // Null when the font serves in the present language.
+    static std::shared_ptr<const engine::Font> GetFallbackFont(
+        const std::shared_ptr<const engine::Font>& font);
 
     static bool HasKey(std::string_view key, std::string_view sheet);
     // "#key#" when there is no such text.
@@ -40,11 +55,22 @@ public:
 //     "{0}:"}
 class UiTextLocalizer : public engine::Component {
 public:
+    engine::Event<const std::string&> onTextUpdated;
+
     void Bind(engine::Binder& bind) override;
     void OnEnable() override;
 
 private:
     std::string _localizationKey, _localizationSheet = "support", _format;
+};
+
+// Gives the label beside it the other font, whenever it is switched on in a language that needs it.
+class UiTextFontFallback : public engine::Component {
+public:
+    void OnEnable() override;
+
+private:
+    std::shared_ptr<const engine::Font> _cachedFont;  // the label's own
 };
 
 }  // namespace KelvorinSDK

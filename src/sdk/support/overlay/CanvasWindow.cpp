@@ -30,9 +30,14 @@ void CanvasWindow::OnUpdate() {
     if (Engine::Input().WentDown(engine::Key::Escape)) OnBackClick();
 }
 
-// Within what no notch covers.
+// Within what neither a notch nor the keyboard covers. While a finger is down nothing moves: pressing a
+// button ends the typing, and the button must still be there when it is let go.
 void CanvasWindow::Fit() {
-    const engine::Rect area = Engine::Renderer().SafeArea();
+    if (!Engine::Input().Touches().empty()) return;
+    engine::Rect area = Engine::Renderer().SafeArea();
+    const float covered = std::max(0.f, Engine::Input().KeyboardHeight() - area.Y);
+    area.Y += covered;
+    area.Height -= covered;
     const engine::Vec2Int screen = Engine::Renderer().ScreenSize();
     if (area == _safeArea && screen == _screen) return;
     _safeArea = area;

@@ -10,7 +10,8 @@ namespace KelvorinSDK {
 
 // Lies over the whole game and holds all other windows: the header on top, the body below it, and over both
 // what comes for a moment. Its panel fills a phone that is held upright, and stands in the middle of a wide
-// screen.
+// screen. A keyboard on the screen pushes it together: what can be reached without one can be reached with
+// it.
 class CanvasWindow : public Window {
 public:
     engine::Event<> QuitButtonClickEvent;

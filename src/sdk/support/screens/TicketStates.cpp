@@ -243,9 +243,20 @@ void TicketState::OnAddFileButtonClick() {
     PickImage([this](const GalleryPickerResult& result) { _window->OnImagePicked(result); });
 }
 
-void TicketState::OnRateClick(int rating) {
+// The rating is a number only, and ends the talk: what the player adds goes into the talk before it, wherever
+// the player is by then.
+void TicketState::OnRateClick(int rating, const std::string& comment) {
     _ticket.rating = rating;
-    Controller().Server().RateTicket(_ticket.id, uint8_t(rating)).Send();
+    const auto rate = Controller().Server().RateTicket(_ticket.id, uint8_t(rating));
+    if (comment.empty()) {
+        rate.Send();
+        return;
+    }
+    Controller()
+        .Server()
+        .SendMessage(_ticket.id, comment, MessageType::Message)
+        .Send()
+        .Done([rate](const ServerResponse<engine::Json>&) { rate.Send(); });
 }
 
 void TicketState::OnToTicketClick(int issue) {

@@ -106,7 +106,7 @@ protected:
 private:
     void OnPostMessageButtonClick(const std::string& text);
     void OnPostImageButtonClick(const std::vector<GalleryPickerResult>& images);
-    void OnRateClick(int rating);
+    void OnRateClick(int rating, const std::string& comment);
     void OnAddFileButtonClick();
     void OnToTicketClick(int issue);
     void OnUpdateTicket(int = 0);

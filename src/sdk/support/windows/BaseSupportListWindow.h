@@ -16,7 +16,7 @@ public:
 
     void ScrollToTop() { _scrollView->SetNormalizedPosition({0, 1}); }
     void ScrollToBottom() { _scrollView->SetNormalizedPosition({0, 0}); }
-    bool IsAtBottom() const { return _scrollView->NormalizedPosition().Y < 0.001f; }
+    bool IsAtBottom() const { return _scrollView->Hidden().Bottom < 1; }
 
 protected:
     // Rows of one kind. Copies of the first are made as they are needed, and used again.

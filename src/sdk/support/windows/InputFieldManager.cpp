@@ -11,18 +11,32 @@ namespace KelvorinSDK {
 
 void InputFieldManager::Bind(engine::Binder& bind) {
     bind("_inputField", _inputField)("_text", _text)("_minHeight", _minHeight)("_maxHeight", _maxHeight);
+    bind("_placeholder", _placeholder)("_littlePlaceholder", _littlePlaceholder)("_littleHeight",
+                                                                                 _littleHeight);
 }
 
 void InputFieldManager::OnCreate() {
     _inputField->VALUE_CHANGED.Add(engine::on<&InputFieldManager::OnChange>(this));
 }
 
-void InputFieldManager::OnChange(const std::string&) {
+void InputFieldManager::OnChange(const std::string& typed) {
+    if (_littleHeight > 0 && _isFloating == typed.empty()) FloatPlaceholder(!typed.empty());
     const engine::UiRect& text = *_text->Rectangle();
     const float margins = Object().Rectangle()->Size().Y - text.Size().Y;
     const float height = _text->Get<engine::Label>()->Layout().PreferredHeight(text.Size().X) + margins;
     Object().Get<engine::LayoutElement>()->SetPreferredSize({-1, std::clamp(height, _minHeight, _maxHeight)});
     OnValueChangedEvent.Invoke();
+}
+
+// The text makes room for it, with all that it is cut off by.
+void InputFieldManager::FloatPlaceholder(bool isFloating) {
+    _isFloating = isFloating;
+    _littlePlaceholder->SetText(_placeholder->Text());
+    _littlePlaceholder->Object().SetActive(isFloating);
+    engine::UiRect& frame = *_text->Parent()->Rectangle();
+    const engine::Vec2 upper = frame.OffsetMax();
+    frame.SetOffsets(frame.OffsetMin(), {upper.X, upper.Y + (isFloating ? -_littleHeight : _littleHeight)});
+    frame.UpdateLayout();
 }
 
 }  // namespace KelvorinSDK

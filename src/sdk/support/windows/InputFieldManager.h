@@ -5,10 +5,12 @@
 #include "engine/base/Event.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
 
 namespace KelvorinSDK {
 
-// A text field that grows with its text, as far as it may.
+// A text field that grows with its text, as far as it may. What it asks for stands small above the text once
+// there is one, if the template gives it room.
 class InputFieldManager : public engine::Component {
 public:
     engine::Event<> OnValueChangedEvent;
@@ -17,16 +19,21 @@ public:
     void SetText(const std::string& text) { _inputField->SetText(text); }
     void Clear() { SetText(""); }
     void Focus() { _inputField->Focus(); }
+    bool IsFocused() const { return _inputField->IsFocused(); }
 
-    void Bind(engine::Binder& bind) override;  // "_minHeight", "_maxHeight"
+    // "_minHeight", "_maxHeight", "_littlePlaceholder", "_littleHeight": the room that it takes
+    void Bind(engine::Binder& bind) override;
     void OnCreate() override;
 
 private:
     void OnChange(const std::string& text);
+    void FloatPlaceholder(bool isFloating);
 
     engine::Ref<engine::InputField> _inputField;
     engine::Ref<engine::SceneObject> _text;  // its label
-    float _minHeight = 0, _maxHeight = 0;
+    engine::Ref<engine::Label> _placeholder, _littlePlaceholder;
+    float _minHeight = 0, _maxHeight = 0, _littleHeight = 0;
+    bool _isFloating = false;
 };
 
 }  // namespace KelvorinSDK

@@ -26,7 +26,8 @@ constexpr int MAX_REQUEST_COUNT = 5;
 }  // namespace
 
 void TextManager::Bind(engine::Binder& bind) {
-    bind("_emojiPlace", _emojiPlace)("_linkColor", _linkColor);
+    bind("_emojiPlace", _emojiPlace)("_linkColor", _linkColor)("_isEnableTags", _isEnableTags);
+    bind("_underlineTags", _underline.tags)("_lineThroughTags", _lineThrough.tags);
 }
 
 engine::Label& TextManager::Label() const {
@@ -50,6 +51,7 @@ void TextManager::SetText(EmojiService& emojiService, std::string_view text, std
 
 void TextManager::Parse(std::string_view text) {
     _parsed.clear();
+    _underline.end = _lineThrough.end = {};
     bool isOnlyEmoji = true;
     auto link = _links.begin();
     bool isInLink = false;
@@ -67,6 +69,11 @@ void TextManager::Parse(std::string_view text) {
         }
         if (at == text.size()) break;
 
+        if (const size_t tag = ParseTag(text.substr(at))) {
+            isOnlyEmoji = false;
+            at += tag;
+            continue;
+        }
         const size_t start = at;
         const char32_t character = engine::NextCharacter(text, at);
         if (character == Selector) continue;
@@ -88,6 +95,31 @@ void TextManager::Parse(std::string_view text) {
         _parsed.insert(0, Large);
         _emojis[0].position += Large.size();
     }
+}
+
+size_t TextManager::ParseTag(std::string_view text) {
+    if (!_isEnableTags) return 0;
+    for (Line* line : {&_underline, &_lineThrough}) {
+        for (size_t i = 0; i + 1 < line->tags.size(); i += 2) {
+            const std::string &open = line->tags[i], &close = line->tags[i + 1];
+            if (text.starts_with(open)) {
+                // One that nobody closes does nothing.
+                if (line->end.empty() && text.find(close) != text.npos) {
+                    line->end = close;
+                    _parsed += line->opens;
+                }
+                return open.size();
+            }
+            if (text.starts_with(close)) {
+                if (line->end == close) {
+                    line->end = {};
+                    _parsed += line->closes;
+                }
+                return close.size();
+            }
+        }
+    }
+    return 0;
 }
 
 void TextManager::AddImage(EmojiPosition& emoji) {

@@ -14,8 +14,9 @@
 namespace KelvorinSDK {
 
 // Writes what people and servers say into the label beside it, whatever it holds: tags are taken literally,
-// each emoji becomes a picture, and with actions the spans in square brackets are links. What is no letter
-// and no known emoji leaves a blank.
+// each emoji becomes a picture, and links can be clicked. What is no letter and no known emoji leaves a
+// blank. If the template enables tags, those that it lists underline what is between them or strike it
+// through.
 class TextManager : public engine::Component {
 public:
     // A part of the text, by its bytes, and what a click on it does. Links are given in their order.
@@ -26,7 +27,9 @@ public:
 
     void SetText(EmojiService& emojiService, std::string_view text, std::vector<Link> links = {});
 
-    void Bind(engine::Binder& bind) override;  // "_emojiPlace" (its name in error reports), "_linkColor"
+    // "_emojiPlace" (its name in error reports), "_linkColor", "_isEnableTags", "_underlineTags" and
+    // "_lineThroughTags": each opening one with its closing one behind it
+    void Bind(engine::Binder& bind) override;
     void OnUpdate() override;
     void OnPointerClick(engine::PointerEvent& event) override;
     bool TakesPointer() const override { return !_links.empty(); }
@@ -38,13 +41,24 @@ private:
         engine::Ref<engine::Image> image;
         int requests = 0;
     };
+    // Tags of one kind, the engine's own for it, and which one will close the span that is open.
+    struct Line {
+        std::vector<std::string> tags;
+        std::string_view opens, closes;
+        std::string_view end = {};
+    };
     void Parse(std::string_view text);
+    // How long the tag is that the text begins with; 0: it begins with none.
+    size_t ParseTag(std::string_view text);
     void AddImage(EmojiPosition& emoji);
     void ShowEmoji(size_t index, const ServerResponse<Picture>& response);
     engine::Label& Label() const;
 
     engine::Ref<EmojiService> _emojiService;
     std::string _emojiPlace, _linkColor = "#1f7fc4";
+    bool _isEnableTags = false;
+    Line _underline{{"<u>", "</u>"}, "<u>", "</u>"};
+    Line _lineThrough{{"<s>", "</s>"}, "<s>", "</s>"};
     std::string _parsed;
     std::vector<EmojiPosition> _emojis;
     std::vector<Link> _links;  // by the bytes of the label's text

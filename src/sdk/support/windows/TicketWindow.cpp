@@ -1,6 +1,7 @@
 #include "sdk/support/windows/TicketWindow.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/Engine.h"
 #include "engine/base/Clock.h"
@@ -106,13 +107,15 @@ void TicketWindow::Bind(engine::Binder& bind) {
     BaseSupportListWindow::Bind(bind);
     bind("_messagePrefab", _rows.Prefab)("_messageInput", _messageInput)("_addFileHelper", _addFileHelper)(
         "_sendMessageButton", _sendMessageButton)("_sendRateButton", _sendRateButton)(
-        "_bottomRoot", _bottomRoot)("_rateRoot", _rateRoot)("_thanksRoot", _thanksRoot)("_starButtons",
-                                                                                        _starButtons);
+        "_bottomRoot", _bottomRoot)("_rateRoot", _rateRoot)("_thanksRoot", _thanksRoot);
+    bind("_starButtons", _starButtons)("_rateMessage", _rateMessage)("_addMessageButton", _addMessageButton);
 }
 
 void TicketWindow::OnCreate() {
     _sendMessageButton->CLICK.Add(on<&TicketWindow::PostMessageButtonClick>(this));
     _sendRateButton->CLICK.Add(on<&TicketWindow::SendRate>(this));
+    _addMessageButton->CLICK.Add(on<&TicketWindow::AddRateMessage>(this));
+    _scrollView->SCROLLED.Add(on<&TicketWindow::OnScrolled>(this));
     _messageInput->OnValueChangedEvent.Add(on<&TicketWindow::ShowBox>(this));
     _addFileHelper->ImagesChangedEvent.Add(on<&TicketWindow::ShowBox>(this));
     _addFileHelper->OnAddFileButtonClickEvent.Add(on<&TicketWindow::OnAddFileClick>(this));
@@ -124,6 +127,8 @@ void TicketWindow::OnCreate() {
 void TicketWindow::Open() {
     Window::Open();
     _thanksRoot->SetActive(false);
+    _rateMessage->Clear();
+    SetActiveRateMessage(false);
     RateClick(0);
     ShowBox();
 }
@@ -140,7 +145,10 @@ void TicketWindow::SetData(EmojiService& emojiService, PictureStore& pictures, c
         _addFileHelper->ClearResults();
     }
     _messages = messages;
-    if (status) _followsEnd = true;
+    if (status) {
+        _followsEnd = true;
+        _heights = {};
+    }
     Show();
 }
 
@@ -177,14 +185,12 @@ void TicketWindow::Show() {
     _thanksRoot->SetAsLastSibling();
 }
 
-void TicketWindow::OnUpdate() {
-    const float height = _scrollView->Content()->Size().Y;
-    if (height == _contentHeight) {
-        _followsEnd = IsAtBottom();
-    } else if (_followsEnd) {
-        ScrollToBottom();
-    }
-    _contentHeight = height;
+// Whoever reads the end of the talk goes on doing so when it grows, by messages, pictures or a keyboard that
+// takes some of the room.
+void TicketWindow::OnLateUpdate() {
+    _scrollView->Content()->UpdateLayout();
+    const engine::Vec2 heights{_scrollView->Content()->Size().Y, _scrollView->Viewport()->Size().Y};
+    if (std::exchange(_heights, heights) != heights && _followsEnd) ScrollToBottom();
 }
 
 // The player sends either words or pictures.
@@ -233,13 +239,21 @@ void TicketWindow::RateClick(int stars) {
     _sendRateButton->SetInteractable(stars > 0);
 }
 
+void TicketWindow::SetActiveRateMessage(bool isActive) {
+    _rateMessage->Object().SetActive(isActive);
+    _addMessageButton->Object().SetActive(!isActive);
+    if (!isActive) return;
+    _followsEnd = true;
+    _rateMessage->Focus();
+}
+
 void TicketWindow::SendRate() {
     _rate = _tempRate;
     _rateRoot->SetActive(false);
     _thanksRoot->SetActive(true);
     _bottomRoot->SetActive(false);
     _followsEnd = true;
-    RateEvent.Invoke(_tempRate);
+    RateEvent.Invoke(_tempRate, _rateMessage->Text());
 }
 
 }  // namespace KelvorinSDK

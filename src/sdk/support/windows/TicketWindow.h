@@ -59,8 +59,8 @@ private:
 // The talk about one ticket: the messages, the box for a new one, and stars once the matter is settled.
 class TicketWindow : public BaseSupportListWindow {
 public:
-    engine::Event<int> ToTicketClickEvent;  // its number
-    engine::Event<int> RateEvent;           // stars
+    engine::Event<int> ToTicketClickEvent;             // its number
+    engine::Event<int, const std::string&> RateEvent;  // stars, and what the player adds in words
     engine::Event<const std::string&> PostMessageButtonClickEvent;
     engine::Event<const std::vector<GalleryPickerResult>&> PostImageButtonClickEvent;
     engine::Event<> OnAddFileButtonClickEvent;
@@ -76,10 +76,13 @@ public:
 
     void Bind(engine::Binder& bind) override;
     void OnCreate() override;
-    void OnUpdate() override;
+    void OnLateUpdate() override;
 
 private:
     void Show();
+    void OnScrolled(engine::Vec2) { _followsEnd = IsAtBottom(); }
+    void AddRateMessage() { SetActiveRateMessage(true); }
+    void SetActiveRateMessage(bool isActive);
     void ShowBox();
     void PostMessageButtonClick();
     void RateClick(int stars);
@@ -87,9 +90,9 @@ private:
     void OnAddFileClick() { OnAddFileButtonClickEvent.Invoke(); }
 
     Rows<TicketMessage> _rows;
-    engine::Ref<InputFieldManager> _messageInput;
+    engine::Ref<InputFieldManager> _messageInput, _rateMessage;
     engine::Ref<AddFileHelper> _addFileHelper;
-    engine::Ref<engine::Button> _sendMessageButton, _sendRateButton;
+    engine::Ref<engine::Button> _sendMessageButton, _sendRateButton, _addMessageButton;
     engine::Ref<engine::SceneObject> _bottomRoot, _rateRoot, _thanksRoot, _starButtons;
 
     engine::Ref<EmojiService> _emojiService;
@@ -99,9 +102,9 @@ private:
     TicketStatus _status = TicketStatus::New;
     std::vector<Message> _messages;
     bool _followsEnd = true;  // the newest message stays in sight when something grows
-    float _contentHeight = 0;
-    int _idCount = 0;   // of messages that the server has not confirmed yet
-    int _tempRate = 0;  // stars that the player has tapped
+    engine::Vec2 _heights;    // of the talk and of the room for it, when it was last brought to its end
+    int _idCount = 0;         // of messages that the server has not confirmed yet
+    int _tempRate = 0;        // stars that the player has tapped
 };
 
 }  // namespace KelvorinSDK

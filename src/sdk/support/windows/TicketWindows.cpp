@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <utility>
 
 #include "engine/base/Format.h"
 #include "engine/base/Text.h"
@@ -146,10 +147,30 @@ bool TicketFormWindow::Check() {
     return isNameValid && isEmailValid && isMessageValid;
 }
 
+// The field that the player types in stays in view when it grows, or a keyboard takes some of the room.
+void TicketFormWindow::OnLateUpdate() {
+    _scrollRect->Content()->UpdateLayout();
+    const engine::Vec2 heights{_scrollRect->Content()->Size().Y, _scrollRect->Viewport()->Size().Y};
+    const auto fields = {_name, _email, _message};
+    const auto typed = std::ranges::find_if(fields, [](const auto& field) { return field->IsFocused(); });
+    const engine::Ref<InputFieldManager> focused = typed != fields.end() ? *typed : nullptr;
+    const bool isKnown = heights == _heights && focused == _focused;
+    _heights = heights;
+    _focused = focused;
+    if (focused && !isKnown) _scrollRect->Reveal(*focused->Object().Rectangle());
+}
+
 void TicketFormWindow::OnCreateClick() {
     _hasTried = true;
     if (!Check()) {
-        _scrollRect->SetNormalizedPosition({0, 1});
+        const std::pair<const InputFieldManager*, const engine::SceneObject*> fields[] = {
+            {_message.Get(), _messageError.Get()},
+            {_name.Get(), _nameError.Get()},
+            {_email.Get(), _emailError.Get()}};
+        const auto wrong =
+            std::ranges::find_if(fields, [](const auto& field) { return field.second->IsActiveSelf(); });
+        _scrollRect->Reveal(*wrong->second->Rectangle());
+        _scrollRect->Reveal(*wrong->first->Object().Rectangle());
         return;
     }
     CreateTicketButtonClickEvent.Invoke({.ticket = {.name = _name->Text(),

@@ -92,6 +92,7 @@ public:
 
     void Bind(engine::Binder& bind) override;
     void OnCreate() override;
+    void OnLateUpdate() override;
 
 private:
     bool Check();
@@ -106,6 +107,8 @@ private:
     engine::Ref<InputFieldManager> _name, _email, _message;
     engine::Ref<engine::SceneObject> _nameError, _emailError, _messageError;
     engine::Ref<AddFileHelper> _addFileHelper;
+    engine::Vec2 _heights;  // of the form and of the room for it, when a field was last brought into view
+    engine::Ref<InputFieldManager> _focused;
     std::string _faqId;
     bool _hasTried = false;  // to send it: before that nobody is told that the message is missing
 };
