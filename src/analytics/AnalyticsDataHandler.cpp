@@ -9,8 +9,8 @@
 #include "net/DesignModelManager.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
-#include "profile/PayerStatusManager.h"
 #include "profile/UserManager.h"
+#include "profile/purchases/PayerStatusManager.h"
 #include "quests/QuestManager.h"
 #include "quests/QuestProgressDataHandler.h"
 

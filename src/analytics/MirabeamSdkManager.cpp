@@ -7,8 +7,8 @@
 #include "net/DesignModelManager.h"
 #include "profile/AllGameValuesBased.h"
 #include "profile/GameValuesManager.h"
-#include "profile/PayerStatusManager.h"
 #include "profile/UserManager.h"
+#include "profile/purchases/PayerStatusManager.h"
 
 namespace game {
 namespace {

@@ -10,8 +10,8 @@
 #include "net/NetManager.h"
 #include "net/RequestManager.h"
 #include "net/records/Messages.h"
-#include "profile/FacebookManager.h"
 #include "profile/UserManager.h"
+#include "profile/accounts/FacebookManager.h"
 
 namespace game {
 

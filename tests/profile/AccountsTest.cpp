@@ -1,8 +1,8 @@
 // The player's accounts elsewhere.
 #include "BootedGame.h"
 #include "core/Settings.h"
-#include "profile/AppStoreManager.h"
-#include "profile/FacebookManager.h"
+#include "profile/accounts/AppStoreManager.h"
+#include "profile/accounts/FacebookManager.h"
 
 namespace game {
 namespace {

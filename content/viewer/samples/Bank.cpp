@@ -1,6 +1,6 @@
 #include "content/viewer/Stage.h"
 #include "core/clock/DateHelper.h"
-#include "profile/AmbercrestSdkManager.h"
+#include "profile/purchases/AmbercrestSdkManager.h"
 #include "profile/purchases/PackIAPHandler.h"
 #include "windows/bank/WindowCurrencyPurchase.h"
 #include "windows/bank/WindowEnergyBuyConfirmation.h"

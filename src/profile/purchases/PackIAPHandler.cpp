@@ -17,8 +17,8 @@
 #include "engine/store/Store.h"
 #include "net/DesignModelManager.h"
 #include "net/design/Choices.h"
-#include "profile/AmbercrestSdkManager.h"
 #include "profile/purchases/AmbercrestSdkIAPHandler.h"
+#include "profile/purchases/AmbercrestSdkManager.h"
 #include "ui/HUDManager.h"
 #include "ui/hud/HUDBehavioursHandler.h"
 

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
-#include "profile/AmbercrestSdkManager.h"
+#include "profile/purchases/AmbercrestSdkManager.h"
 #include "profile/purchases/PackIAPHandler.h"
 #include "ui/TimeFormatManager.h"
 #include "ui/WindowsManager.h"

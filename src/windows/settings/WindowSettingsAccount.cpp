@@ -4,8 +4,8 @@
 #include "content/audio/SoundController.h"
 #include "engine/scene/Binder.h"
 #include "net/InternetConnectionManager.h"
-#include "profile/AppStoreManager.h"
-#include "profile/FacebookManager.h"
+#include "profile/accounts/AppStoreManager.h"
+#include "profile/accounts/FacebookManager.h"
 #include "ui/windows/RegisterWindow.h"
 #include "windows/data/CommonInfoWindowData.h"
 

@@ -16,8 +16,8 @@
 #include "net/NetData.h"
 #include "profile/AllGameValuesBased.h"
 #include "profile/GameValuesManager.h"
-#include "profile/MergeProgressManager.h"
 #include "profile/UserManager.h"
+#include "profile/accounts/MergeProgressManager.h"
 #include "ui/windows/RegisterWindow.h"
 #include "windows/data/CommonInfoWindowData.h"
 

@@ -3,7 +3,7 @@
 #include <functional>
 #include <vector>
 
-#include "profile/AppleSignIn.h"
+#include "profile/accounts/AppleSignIn.h"
 
 namespace game {
 

@@ -1,11 +1,11 @@
-#include "profile/PayerStatusManager.h"
+#include "profile/purchases/PayerStatusManager.h"
 
 #include <cmath>
 
 #include "core/clock/DateHelper.h"
 #include "engine/store/Store.h"
-#include "profile/AmbercrestSdkManager.h"
 #include "profile/purchases/AmbercrestSdkIAPHandler.h"
+#include "profile/purchases/AmbercrestSdkManager.h"
 #include "profile/purchases/StoreOffers.h"
 
 namespace game {

@@ -1,4 +1,4 @@
-#include "profile/FacebookManager.h"
+#include "profile/accounts/FacebookManager.h"
 
 #include <utility>
 

@@ -7,7 +7,7 @@
 #include "core/data/BaseDataManager.h"
 #include "core/records/Record.h"
 #include "core/states/GameState.h"
-#include "profile/SocialLogin.h"
+#include "profile/accounts/SocialLogin.h"
 
 namespace game {
 

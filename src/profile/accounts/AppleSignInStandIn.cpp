@@ -1,4 +1,4 @@
-#include "profile/AppleSignInStandIn.h"
+#include "profile/accounts/AppleSignInStandIn.h"
 
 #include <utility>
 

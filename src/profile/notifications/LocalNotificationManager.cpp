@@ -1,4 +1,4 @@
-#include "profile/LocalNotificationManager.h"
+#include "profile/notifications/LocalNotificationManager.h"
 
 #include "content/LocalesManager.h"
 #include "core/managers/ApplicationBehaviourManager.h"

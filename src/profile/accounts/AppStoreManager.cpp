@@ -1,4 +1,4 @@
-#include "profile/AppStoreManager.h"
+#include "profile/accounts/AppStoreManager.h"
 
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerManager.h"

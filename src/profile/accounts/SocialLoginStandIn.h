@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Ref.h"
-#include "profile/SocialLogin.h"
+#include "profile/accounts/SocialLogin.h"
 
 namespace game {
 

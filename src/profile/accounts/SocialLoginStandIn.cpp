@@ -1,4 +1,4 @@
-#include "profile/SocialLoginStandIn.h"
+#include "profile/accounts/SocialLoginStandIn.h"
 
 #include "core/Settings.h"
 #include "engine/Engine.h"

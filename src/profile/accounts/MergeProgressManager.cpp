@@ -1,4 +1,4 @@
-#include "profile/MergeProgressManager.h"
+#include "profile/accounts/MergeProgressManager.h"
 
 #include <memory>
 #include <utility>
@@ -8,8 +8,8 @@
 #include "net/NetCommandDefaultErrorHandler.h"
 #include "net/NetManager.h"
 #include "net/NetRequests.h"
-#include "profile/FacebookManager.h"
 #include "profile/UserManager.h"
+#include "profile/accounts/FacebookManager.h"
 #include "ui/WindowsManager.h"
 #include "windows/data/MergeWindowsData.h"
 

@@ -5,7 +5,7 @@
 
 #include "core/device/PrefsHandlers.h"
 #include "core/managers/BaseManager.h"
-#include "profile/AppleSignIn.h"
+#include "profile/accounts/AppleSignIn.h"
 
 namespace game {
 
