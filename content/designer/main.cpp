@@ -1,9 +1,13 @@
 #include <algorithm>
 #include <filesystem>
 #include <iostream>
+#include <stdexcept>
 
 #include "content/designer/Assembler.h"
+#include "core/records/Json.h"
 #include "engine/base/Files.h"
+#include "net/design/DesignModel.h"
+#include "net/design/ResourceSources.h"
 
 // Usage: designer FOLDER RESULT. Puts the JSON files of the folder together into the game's configuration.
 int main(int argc, char** argv) {
@@ -26,6 +30,15 @@ int main(int argc, char** argv) {
     }
     const std::string document = assembler.Write();
     std::ranges::copy(assembler.Problems(), std::back_inserter(problems));
+    if (problems.empty()) {
+        // The rest has times that only the server knows.
+        const Json catalogue =
+            Json::Object{{"GameObjectsSettings", Json::Parse(document)["GameObjectsSettings"]}};
+        const auto model = ReadJson<Link<DesignModel>>(catalogue.Write());
+        if (!model) throw std::logic_error("the catalogue that was written can't be read");
+        for (const std::string& resource : ResourcesWithoutSource((*model)->GameObjectsSettings))
+            problems.push_back(resource + ": nothing makes, holds, drops or sells it, so nobody can find it");
+    }
     for (const std::string& problem : problems)
         std::cerr << "content/design/" << problem << '\n';
     if (!problems.empty()) return 1;

@@ -29,6 +29,9 @@ public:
             } else if (section == "legend") {
                 while (Next() && !_line.empty())
                     ReadLegend(legend);
+            } else if (section == "more things") {
+                while (Next() && !_line.empty())
+                    ReadThing(location);
             } else if (section == "opens") {
                 while (Next() && !_line.empty())
                     ReadOpens(location);
@@ -77,6 +80,23 @@ private:
         char letter = 0;
         Thing thing;
         words >> letter >> thing.Type;
+        ReadLook(words, thing);
+        if (thing.Type.empty()) Fail("a letter and what it stands for are needed");
+        if (!legend.emplace(letter, thing).second) Fail(std::string("there are two ") + letter);
+    }
+
+    // "Decor_1 12,8", "Building_Craft_1 12,8 state 2"
+    void ReadThing(LocationText& location) const {
+        std::istringstream words(_line);
+        Thing thing;
+        char comma = 0;
+        if (!(words >> thing.Type >> thing.Cell.X >> comma >> thing.Cell.Y) || comma != ',')
+            Fail("a thing and its cell are needed, as in Decor_1 12,8");
+        ReadLook(words, thing);
+        location.Things.push_back(thing);
+    }
+
+    void ReadLook(std::istringstream& words, Thing& thing) const {
         for (std::string word; words >> word;) {
             if (word == "flipped") {
                 thing.Flip = true;
@@ -84,8 +104,6 @@ private:
                 Fail("what does \"" + word + "\" mean?");
             }
         }
-        if (thing.Type.empty()) Fail("a letter and what it stands for are needed");
-        if (!legend.emplace(letter, thing).second) Fail(std::string("there are two ") + letter);
     }
 
     // "1: 12,8 13,9 or 20,4"

@@ -26,7 +26,8 @@ struct Zone {
     std::vector<std::vector<Vec2Int>> Opens;
 };
 
-// A location as it is drawn with letters in content/locations/, where the text says how.
+// A location as it is drawn with letters in content/locations/, where the text says how. What there is no
+// letter left for stands below "more things", with its cell.
 struct LocationText {
     std::vector<std::string> Ground;  // from the highest y down
     std::vector<Thing> Things;

@@ -20,6 +20,7 @@
 #include "engine/base/Json.h"
 #include "engine/render/Sprite.h"
 #include "engine/world/IsoWorld.h"
+#include "location/objects/MapObjectKinds.h"
 
 namespace fs = std::filesystem;
 using engine::IsoWorld;
@@ -56,8 +57,14 @@ public:
         : _sources(std::move(sources)), _content(std::move(content)), _record(std::move(record)) {}
 
     void Make() {
-        for (const Type& type : Types())
-            if (!type.Component.empty() && type.Component != Character) MakeTemplates(type);
+        for (const Type& type : Types()) {
+            if (!type.Component.empty() && type.Component != Character) {
+                if (!game::IsMapObjectType(type.Name))
+                    throw std::runtime_error("src/location/objects/MapObjectKinds.cpp has no type " +
+                                             type.Name);
+                MakeTemplates(type);
+            }
+        }
         MakeFog();
         for (const auto& entry : fs::directory_iterator(_sources))
             if (entry.path().extension() == ".txt") MakeLocation(entry.path());

@@ -5,6 +5,7 @@
 #include "analytics/AnalyticsHandler.h"
 #include "analytics/AnalyticsManager.h"
 #include "location/LocationManager.h"
+#include "location/input/LocationInputHandler.h"
 
 namespace game {
 

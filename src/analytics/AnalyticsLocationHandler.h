@@ -7,10 +7,11 @@
 
 #include "core/managers/ManagersBinder.h"
 #include "core/types/GameValue.h"
-#include "location/input/LocationInputHandler.h"
 #include "net/design/DesignEntity.h"
 
 namespace game {
+
+enum class LocationInputHandlerState;
 
 // Reports what the player does to many fields with one gesture as one event of each kind: what the first of
 // them was, and how many there were. The report goes out when the gesture is over.

@@ -24,9 +24,9 @@ public:
 
     // Reads the quests of all active locations anew. For every load of a location.
     void LoadQuestConfiguration();
-    // Every quest of the load; then, once more for those who only want to know.
     // The same with quests that come from elsewhere.
     void SetQuestConfiguration(const std::vector<QuestConfigData>& quests);
+    // Every quest of the load; then, once more for those who only want to know.
     Listeners<const std::vector<QuestConfigData>&>& OnConfigLoaded() { return _onConfigLoaded; }
     Listeners<>& OnConfigGenerated() { return _onConfigGenerated; }
 

@@ -27,8 +27,7 @@ TEST(MapObjectKinds, HaveTheTypesThatAssetsAreNamedAfter) {
 
 TEST(MapObjectKinds, GiveEachTypeOneNameAndOneValue) {
     std::set<std::string_view> names;
-    const auto check = [&](const EnumNames& types, size_t count) {
-        EXPECT_EQ(types.All().size(), count) << types.All()[1].Name;
+    const auto check = [&](const EnumNames& types) {
         int64_t last = -1;
         for (const EnumNames::Entry& type : types.All()) {
             EXPECT_GT(type.Value, last) << type.Name;
@@ -36,11 +35,11 @@ TEST(MapObjectKinds, GiveEachTypeOneNameAndOneValue) {
             last = type.Value;
         }
     };
-    check(enumNames<MapBuilding>(), 79);
-    check(enumNames<MapDebris>(), 279);
-    check(enumNames<MapTreasure>(), 67);
-    check(enumNames<MapDecor>(), 244);
-    check(enumNames<MapDecorWall>(), 163);
+    check(enumNames<MapBuilding>());
+    check(enumNames<MapDebris>());
+    check(enumNames<MapTreasure>());
+    check(enumNames<MapDecor>());
+    check(enumNames<MapDecorWall>());
 }
 
 }  // namespace

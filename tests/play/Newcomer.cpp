@@ -21,6 +21,7 @@
 #include "mapobjects/farm/MapObjectFieldBase.h"
 #include "mapobjects/farm/MapObjectPlantBase.h"
 #include "mapobjects/production/MapObjectBuildingCraft.h"
+#include "net/design/ResourceSources.h"
 #include "quests/QuestManager.h"
 #include "quests/QuestProgressDataHandler.h"
 #include "quests/hints/LocationHintHandler.h"
@@ -578,19 +579,13 @@ void Newcomer::Make(GameValue value, int amount) {
         int& Value;
         ~Depth() { --Value; }
     } depth{_depth};
-    const auto makes = [&](const auto& entry) { return entry->Product && entry->Product->AssetName == name; };
-    const auto& plants = Design().GetPlantSettings();
-    const auto& trees = Design().GetPlantTreeSettings();
-    const auto& animals = Design().GetAnimalSettings();
-    if (const auto plant = std::ranges::find_if(plants, makes); plant != plants.end())
-        return Grow((*plant)->AssetName, value, amount);
-    if (const auto tree = std::ranges::find_if(trees, makes); tree != trees.end())
-        return GrowTrees((*tree)->AssetName, value, amount);
-    if (const auto animal = std::ranges::find_if(animals, makes); animal != animals.end())
-        return KeepAnimals((*animal)->AssetName, value, amount);
-    for (const auto& workshop : Design().GetCraftingBuildingSettings()) {
-        for (const auto& product : workshop->CraftResourceAnimations)
-            if (product.Resource->AssetName == name) return Craft(workshop->AssetName, value, amount);
+    for (const ResourceSource& source : SourcesOf(*Design().Settings(), name)) {
+        if (source.From == ResourceSource::Leftover) break;  // nobody waits for that
+        const std::string& type = source.Types.front();
+        if (source.From == ResourceSource::Field) return Grow(source.Plant, value, amount);
+        if (source.From == ResourceSource::Plot) return GrowTrees(source.Plant, value, amount);
+        if (source.From == ResourceSource::Animal) return KeepAnimals(type, value, amount);
+        if (Design().GetCraftingBuildingSettings(type)) return Craft(type, value, amount);
     }
 
     // Under the debris, here or at home.

@@ -1,6 +1,9 @@
 // All scenes of the story, played by a finger that does what the screen tells it.
-#include <filesystem>
+#include <algorithm>
+#include <vector>
 
+#include "engine/base/Files.h"
+#include "engine/base/Json.h"
 #include "mapobjects/production/MapObjectBuildingCraft.h"
 #include "scenarios/Onlooker.h"
 #include "scenarios/ScenarioLoader.h"
@@ -23,6 +26,16 @@ protected:
         ExpectFree();
     }
 
+    static std::vector<int> ScenesOf(LocationType location) {
+        const std::string file =
+            SOURCE_FOLDER "/content/story/" + std::string(NameOf(location)) + "/scenarios.json";
+        const Json scenes = Json::Parse(ReadFile(file).value());
+        std::vector<int> ids;
+        for (const Json& scene : scenes.Items())
+            ids.push_back(int(scene["Id"].AsInt()));
+        return ids;
+    }
+
     ShownLog log{Channel::Scenario};
     Finger finger{game};
     Onlooker onlooker{game, finger};
@@ -39,16 +52,16 @@ TEST_F(StoryTest, IsPlayedByWhoeverLooksAtTheScreen) {
         PlayScene(Location_01, 6);
         EXPECT_EQ(values.Get(GameValue::Resource_2001), 8);
     }
+    const std::vector<int> first{1, 6, 101, 2};  // 101 goes on where the sixth has ended
     game.Data().TryGet("Building_Craft_1")->UpgradeToState(2, {}, true);
     values.Add(GameValue::Resource_1001, 4, true);
     for (const bool quickly : {false, true}) {
         onlooker.Skips = quickly;
         PlayScene(Location_01, 2);
-        for (const int id : {102, 103, 3, 25, 4, 5, 7, 8})
-            PlayScene(Location_01, id);
-        for (const int id : {1, 2})
-            PlayScene(Location_02, id);
-        PlayScene(Location_03, 1);
+        for (const LocationType location : {Location_01, Location_02, Location_03}) {
+            for (const int id : ScenesOf(location))
+                if (location != Location_01 || !std::ranges::count(first, id)) PlayScene(location, id);
+        }
     }
 }
 

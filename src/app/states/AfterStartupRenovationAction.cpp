@@ -98,12 +98,29 @@ class DeliveryDelayedRewardAction : public ActionBase {
     }
 };
 
-// The rewards of challenges whose location has closed before the player took them.
-class AdventureChallengeRewardAction : public ActionBase {
-    bool Do() override { return IsRewardsReceived(); }
+// What closed locations still owe, in a window for each of them, one after another.
+class ClosedLocationsAction : public ActionBase {
+    // Opens the next window. False when nothing is owed any more.
+    virtual bool ShowNext() = 0;
 
-    // True when no location is left that still owes something.
-    bool IsRewardsReceived() {
+    bool Do() final {
+        if (!ShowNext()) return true;
+        _closed.Add(WindowsManager().CLOSE(), on<&ClosedLocationsAction::OnClose>(this));
+        return false;
+    }
+    void OnClose(WindowType type) {
+        if (type != WindowType::UI_Window_Rewards) return;
+        _closed.Clear();
+        if (Do()) Complete();
+    }
+    void Dispose() override { _closed.Clear(); }
+
+    Subscriptions _closed;
+};
+
+// The rewards of challenges whose location has closed before the player took them.
+class AdventureChallengeRewardAction : public ClosedLocationsAction {
+    bool ShowNext() override {
         for (const LocationType location : LocationManager().Management().GetClosedLocations()) {
             const auto rewards = LocationManager().ResourceTask().TakeRewardsOfClosed(location);
             if (rewards.empty()) continue;
@@ -112,29 +129,15 @@ class AdventureChallengeRewardAction : public ActionBase {
                 std::make_shared<WindowDelayedRewardData>(
                     rewards, RewardSource{LocationOpenType::AdventureChallengeRewardAction,
                                           std::string(AnalyticsEventsConstant::PM_ADVENTURE_CAMP)}));
-            _closed.Add(WindowsManager().CLOSE(), on<&AdventureChallengeRewardAction::OnClose>(this));
-            return false;
+            return true;
         }
-        return true;
+        return false;
     }
-
-    void OnClose(WindowType type) {
-        if (type != WindowType::UI_Window_Rewards) return;
-        _closed.Clear();
-        if (IsRewardsReceived()) Complete();
-    }
-
-    void Dispose() override { _closed.Clear(); }
-
-    Subscriptions _closed;
 };
 
 // What was gathered in a location that has closed is of no use any more, and is exchanged.
-class ClosedLocationRewardAction : public ActionBase {
-    bool Do() override { return IsRewardsReceived(); }
-
-    // True when no location is left that still owes something.
-    bool IsRewardsReceived() {
+class ClosedLocationRewardAction : public ClosedLocationsAction {
+    bool ShowNext() override {
         LocationManagementHandler& locations = LocationManager().Management();
         for (const LocationType location : locations.GetLocationsWithNotReceivedRewards()) {
             std::vector<ResourceAmountModel> rewards, exchanged;
@@ -148,11 +151,9 @@ class ClosedLocationRewardAction : public ActionBase {
                         location));
             }
             locations.RewardsForCloseLocationReceived(location);
-            if (rewards.empty()) continue;
-            _closed.Add(WindowsManager().CLOSE(), on<&ClosedLocationRewardAction::OnClose>(this));
-            return false;
+            if (!rewards.empty()) return true;
         }
-        return true;
+        return false;
     }
 
     void Exchange(LocationType location, std::vector<ResourceAmountModel>& rewards,
@@ -173,16 +174,6 @@ class ClosedLocationRewardAction : public ActionBase {
             values.Remove(key, held, "", "", 1, true, true);
         }
     }
-
-    void OnClose(WindowType type) {
-        if (type != WindowType::UI_Window_Rewards) return;
-        _closed.Clear();
-        if (IsRewardsReceived()) Complete();
-    }
-
-    void Dispose() override { _closed.Clear(); }
-
-    Subscriptions _closed;
 };
 
 // A present for those who have joined the community.

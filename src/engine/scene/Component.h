@@ -73,7 +73,7 @@ public:
     virtual void OnPause(bool) {}
     virtual void OnQuit() {}
 
-    // --- pointer events, for active components; see engine/input/Pointers.h ---
+    // --- pointer events, for active components; see engine/input/PointerEvent.h ---
     // An event goes to the nearest object that has a component with the hook, from the one that was hit
     // upwards, and stops there.
 

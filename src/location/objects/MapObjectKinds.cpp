@@ -75,41 +75,42 @@ Types AddDebris(Types types) {
     }
 #define TYPES(kind, ...) NAMES(kind, Types(#kind, {__VA_ARGS__}))
 
+// Most kinds have room for more. Where one has not, the build names this file.
 // clang-format off
 NAMES(MapBuilding, Types("MapBuilding", {{1, 8, 3, "Worker_"}, {1, 40, 11, "Craft_"}, {1, 5, 51, "Exchange_"},
-                                         {1, 1, 61, "Collection_"}, {1, 4, 101, "Farm_"},
+                                         {1, 1, 61, "Collection_"}, {1, 99, 101, "Farm_"},
                                          {1, 5, 201, "EvolutionCraft_"}, {1, 3, 211, "EvolutionWorker_"},
                                          {2001, 2003, 2001, "Treasure_"}, {6001, 6001, 6001, "Portal_"},
                                          {7001, 7001, 7001, "Portal_"}, {8001, 8002, 8001, "Portal_"},
                                          {9001, 9001, 9001, "Portal_"}})
                        .Add("DeliveryPlatform", 1).Add("OrderBoard", 2)
                        .Add("AdventureCamp", 301).Add("Pethouse", 302))
-TYPES(MapAnimal, {1, 3}, {11, 13}, {8001})
-TYPES(MapFeed, {1, 3}, {8001})
+TYPES(MapAnimal, {1, 99}, {8001})
+TYPES(MapFeed, {1, 99}, {8001})
 NAMES(MapDebris, AddDebris(Types("MapDebris", {{1, 1, 6, "PlantTree_"}, {2, 3, 27, "PlantTree_"},
                                                {4, 4, 278, "PlantTree_"}})))
-TYPES(MapTreasure, {1, 22}, {1, 1, 901, "DR_"}, {1001, 1003}, {1011, 1013}, {2001, 2007}, {3001, 3004},
+TYPES(MapTreasure, {1, 99}, {1, 1, 901, "DR_"}, {1001, 1003}, {1011, 1013}, {2001, 2007}, {3001, 3004},
       {4001, 4006}, {5001, 5003}, {6001, 6003}, {7001, 7004}, {8001, 8005}, {3001, 3002, 3051, "Super_"},
       {4001, 4002, 4051, "Super_"}, {8001, 8001, 8051, "Super_"})
 TYPES(MapTreasureTime, {1})
 TYPES(MapTreasureLockField, {1})
 TYPES(MapTreasureLock, {1})
-TYPES(MapDecor, {1, 19}, {101, 102}, {201, 205}, {301, 305}, {1002, 1006}, {1601}, {2001, 2005}, {2101, 2102},
+TYPES(MapDecor, {1, 999}, {1002, 1006}, {1601}, {2001, 2005}, {2101, 2102},
       {3001, 3004}, {3101, 3102}, {3201, 3203}, {3301, 3307}, {3401, 3407}, {3501}, {3601, 3602}, {4001, 4003},
       {4101, 4108}, {4201, 4203}, {4301, 4320}, {4401, 4402}, {5001, 5011}, {5101, 5103}, {5201, 5202},
       {5301, 5308}, {5401, 5405}, {6002, 6004}, {6006, 6018}, {7004, 7006}, {7008, 7010}, {7101, 7104},
       {7106, 7107}, {7109, 7110}, {7114}, {7118, 7119}, {7132}, {7136}, {7156}, {7158, 7160}, {7172}, {7801},
       {8001, 8033}, {8101, 8103}, {8201, 8230}, {8401})
-TYPES(MapDecorRoad, {1, 4})
-TYPES(MapDecorBridge, {2001}, {7001}, {8001, 8007})
-TYPES(MapDecorWander, {7001})
-TYPES(MapField, {1, 2}, {8001})
-TYPES(MapPlant, {1, 11}, {8001})
-TYPES(MapFieldTree, {1})
-TYPES(MapPlantTree, {1, 3})
-TYPES(MapDynamite, {1, 3})
+TYPES(MapDecorRoad, {1, 99})
+TYPES(MapDecorBridge, {1, 99}, {2001}, {7001}, {8001, 8007})
+TYPES(MapDecorWander, {1, 99}, {7001})
+TYPES(MapField, {1, 99}, {8001})
+TYPES(MapPlant, {1, 99}, {8001})
+TYPES(MapFieldTree, {1, 99})
+TYPES(MapPlantTree, {1, 99})
+TYPES(MapDynamite, {1, 99})
 TYPES(MapRescueWheel, {5001, 5001, 1}, {7001}, {8001})
-TYPES(MapTrader, {1})
+TYPES(MapTrader, {1, 99})
 TYPES(MapDailyTask, {1, 2})
 TYPES(MapLandExpansion, {1})
 TYPES(MapOrderBoardWorker, {1})

@@ -24,7 +24,7 @@ enum class DeleteCondition : int {
     ByExpiration,
 };
 
-// Any letter, be it from the server or from the configuration (net/design/InboxSettings.h).
+// Any letter, be it from the server or from the configuration (net/design/GeneralSections.h).
 struct IInboxItem {
     virtual ~IInboxItem() = default;
     virtual InboxItemType Type() const = 0;

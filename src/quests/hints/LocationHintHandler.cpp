@@ -1,6 +1,7 @@
 #include "quests/hints/LocationHintHandler.h"
 
 #include <algorithm>
+#include <functional>
 #include <string_view>
 #include <utility>
 
@@ -24,6 +25,7 @@
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
 #include "mapobjects/MapObjectDebris.h"
 #include "net/DesignModelManager.h"
+#include "net/design/ResourceSources.h"
 #include "quests/BlockedMapObjectHandler.h"
 #include "quests/QuestManager.h"
 #include "quests/hints/HintLocationLoadAction.h"
@@ -42,8 +44,9 @@ namespace {
 
 constexpr LocationType Home = LocationType::Location_01;
 
-bool Contains(const auto& range, const auto& value) {
-    return std::ranges::find(range, value) != std::ranges::end(range);
+template <class Member = std::identity>
+bool Contains(const auto& range, const auto& value, Member member = {}) {
+    return std::ranges::find(range, value, member) != std::ranges::end(range);
 }
 
 // The asset names of the entries that `gives` takes.
@@ -151,73 +154,45 @@ void LocationHintHandler::UseHint(const TreasureMapTask& task) {
 
 // --- resources ---
 
-// What can be done at once comes first.
-std::vector<LocationHintHandler::Source> LocationHintHandler::SourcesOf(GameValue resource) const {
-    const GameObjectsDesignModelSettings& settings = DesignModelManager().GameObjectsSettings;
+LocationHintHandler::Source LocationHintHandler::ToFind(const ResourceSource& source) const {
     const LocationDataHandler& map = LocationManager().DataHandler();
-    const auto isIt = [name = NameOf(resource)](const Link<Resource>& link) {
-        return link && link->AssetName == name;
-    };
-    const auto areIn = [&](const std::vector<ResourceAmount>& amounts) {
-        return std::ranges::any_of(amounts, isIt, &ResourceAmount::Resource);
-    };
-    const auto drops = [&](const auto& states) {
-        return std::ranges::any_of(states, [&](const auto& state) {
-            return std::ranges::any_of(state.ResourceDrop, areIn, &ResourceDropChance::Resources);
-        });
-    };
-    const auto product = [&](const auto& entry) { return isIt(entry.Product); };
-
-    Source debris{.Pool = map.MapDebrisPool(), .IsNearest = true};
-    Add(debris.Kinds, settings.GetDebrisSettings, [&](const Debris& entry) {
-        const auto last = std::ranges::max_element(entry.States, {}, &DebrisState::Order);
-        return last != entry.States.end() && isIt(last->GuaranteedDrop);
-    });
-    Source animals{.Pool = map.MapAnimalPool(), .IsSold = true, .IsAtHome = true};
-    Add(animals.Kinds, settings.GetAnimalSettings, product);
-    Source buildings{.Pool = map.MapBuildingPool(), .IsSold = true};
-    Add(buildings.Kinds, settings.GetCraftingBuildingSettings, [&](const CraftingBuilding& entry) {
-        return std::ranges::any_of(entry.CraftResourceAnimations, isIt,
-                                   &CraftBuildingResourceAnimation::Resource);
-    });
-    Add(buildings.Kinds, settings.GetExchangeBuildingSettings,
-        [&](const ExchangeBuilding& entry) { return isIt(entry.ResourceDrop); });
-    Add(buildings.Kinds, settings.GetTreasureBuildingSettings, product);
-    Source fields{.Pool = map.MapFieldPool(), .IsSold = true};
-    Add(fields.Kinds, settings.GetFieldSettings, [&](const Field& entry) {
-        return std::ranges::any_of(entry.Plants, [&](const auto& plant) { return isIt(plant->Product); });
-    });
-    Source plots{.Pool = map.MapFieldTreePool(), .IsSold = true};
-    Add(plots.Kinds, settings.GetFieldTreeSettings, [&](const Plot& entry) {
-        return std::ranges::any_of(entry.Trees, [&](const auto& tree) { return isIt(tree->Product); });
-    });
-    Source wheels{.Pool = map.MapRescueWheelPool(), .IsSold = true};
-    Add(wheels.Kinds, settings.GetRescueWheelSettings,
-        [&](const RescueWheel& entry) { return areIn(entry.Rewards); });
-    // Animals that leave a treasure behind: the treasure, if there is one, else those who will.
-    Source leftBehind{.Pool = map.MapTreasurePool(), .IsNearest = true};
-    Source leaving{.Pool = map.MapAnimalPool(), .IsSold = true, .IsAtHome = true};
-    for (const Link<Animal>& animal : settings.GetAnimalSettings()) {
-        if (!animal->Treasure || !drops(animal->Treasure->States)) continue;
-        leftBehind.Kinds.push_back(animal->Treasure->AssetName);
-        leaving.Kinds.push_back(animal->AssetName);
+    const Types& types = source.Types;
+    switch (source.From) {
+        case ResourceSource::Debris:
+            return {.Pool = map.MapDebrisPool(), .Kinds = types, .IsNearest = true};
+        case ResourceSource::Animal:
+            return {.Pool = map.MapAnimalPool(), .Kinds = types, .IsSold = true, .IsAtHome = true};
+        case ResourceSource::Field:
+            return {.Pool = map.MapFieldPool(), .Kinds = types, .IsSold = true};
+        case ResourceSource::Plot:
+            return {.Pool = map.MapFieldTreePool(), .Kinds = types, .IsSold = true};
+        case ResourceSource::RescueWheel:
+            return {.Pool = map.MapRescueWheelPool(), .Kinds = types, .IsSold = true};
+        case ResourceSource::Leftover:
+        case ResourceSource::Treasure:
+            return {.Pool = map.MapTreasurePool(), .Kinds = types, .IsNearest = true};
+        case ResourceSource::Building:
+        case ResourceSource::Pet:
+            break;
     }
-    if (LiveObjectsOf(leftBehind.Pool, leftBehind.Kinds).empty()) leftBehind.Kinds.clear();
-    Source treasures{.Pool = map.MapTreasurePool(), .IsNearest = true};
-    Add(treasures.Kinds, settings.GetTreasureSettings,
-        [&](const Treasure& entry) { return drops(entry.States); });
-    return {debris, animals, buildings, fields, plots, wheels, leftBehind, leaving, treasures};
+    return {.Pool = map.MapBuildingPool(), .Kinds = types, .IsSold = true};
 }
 
 bool LocationHintHandler::FindResource(GameValue resource) {
     AnalyticsManager().AnalyticsTutorialHelper().SendTutorialHintDebrisAnalytics(resource);
     _tooltipHint->CloseHintTooltip();
-    const MapObjectPoolBase& debris = LocationManager().DataHandler().MapDebrisPool();
-    for (const Source& source : SourcesOf(resource)) {
-        if (source.Kinds.empty()) continue;
+    const std::vector<ResourceSource> sources =
+        SourcesOf(*DesignModelManager().GameObjectsSettings.Settings(), NameOf(resource));
+    const bool isBroughtByPets = Contains(sources, ResourceSource::Pet, &ResourceSource::From);
+    for (const ResourceSource& source : sources) {
         // Debris doesn't grow again. Then pets look for what it gave.
-        if (&source.Pool == &debris && IsUsedUp(source.Kinds) && IsBroughtByPets(resource)) break;
-        PointAt(source, resource);
+        if (source.From == ResourceSource::Pet ||
+            (source.From == ResourceSource::Debris && isBroughtByPets && IsUsedUp(source.Types)))
+            break;
+        const Source found = ToFind(source);
+        if (source.From == ResourceSource::Leftover && LiveObjectsOf(found.Pool, found.Kinds).empty())
+            continue;
+        PointAt(found, resource);
         return true;
     }
     PointAtNearest(LiveObjectsOf(LocationManager().DataHandler().MapBuildingPool(),
@@ -235,15 +210,6 @@ bool LocationHintHandler::IsUsedUp(const Types& debris) {
                                                return found && !found->empty();
                                            });
                                 });
-}
-
-bool LocationHintHandler::IsBroughtByPets(GameValue resource) const {
-    const auto brings = [&](const Adventure& adventure) {
-        return adventure.RewardResource && adventure.RewardResource->AssetName == NameOf(resource);
-    };
-    const auto& camps = DesignModelManager().GameObjectsSettings.GetAdventureCampBuildingSettings();
-    return std::ranges::any_of(
-        camps, [&](const auto& camp) { return std::ranges::any_of(camp->Adventures, brings); });
 }
 
 void LocationHintHandler::SpeedUpHint(GameValue resource, LocationOpenType source) {

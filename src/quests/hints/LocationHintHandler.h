@@ -19,6 +19,7 @@ class LocationTooltipHintHandler;
 class MapObjectBase;
 class MapObjectPoolBase;
 struct QuestTaskProgress;
+struct ResourceSource;
 struct TreasureMapTask;
 enum class LocationOpenType;
 
@@ -64,9 +65,8 @@ private:
         bool IsSold = false;     // the player can place another one
         bool IsAtHome = false;   // only home has them
     };
-    std::vector<Source> SourcesOf(GameValue resource) const;
+    Source ToFind(const ResourceSource& source) const;
     bool IsUsedUp(const Types& debris);  // in all locations
-    bool IsBroughtByPets(GameValue resource) const;
     Source AllFields() const;
     Source AllPlots() const;
 

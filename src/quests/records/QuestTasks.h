@@ -12,7 +12,7 @@
 namespace game {
 
 // What a quest can ask for. Each kind has its progress in QuestTaskProgress.h and is counted by a handler in
-// quests/tasks/. The names of the classes stand in saved files.
+// QuestTaskHandlersContainer.cpp. The names of the classes stand in saved files.
 
 struct ResourceBaseTask : QuestTask {
     GameValue RequiredResourceType = GameValue::None;

@@ -1,6 +1,7 @@
 #include "scenarios/acts/DialogueScenarioHandler.h"
 
 #include "ui/WindowsManager.h"
+#include "windows/data/WindowDialogueData.h"
 
 namespace game {
 

@@ -1,9 +1,11 @@
 #pragma once
 
 #include "scenarios/acts/BaseScenarioHandler.h"
-#include "windows/data/WindowDialogueData.h"
+#include "scenarios/records/StageActs.h"
 
 namespace game {
+
+struct WindowDialogueData;
 
 // Shows the lines of a conversation in the dialogue window, one an act. It tells when the player has read
 // one.
