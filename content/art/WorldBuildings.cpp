@@ -237,24 +237,26 @@ std::vector<Building> Buildings() {
              });
          }});
 
-    House trade{.Body = {0.35f, 0.6f, 2.2f, 1.7f},
-                .Walls = 0.95f,
-                .Roof = 1.05f,
-                .WallOf = Plaster,
-                .Wall = Rgb(0xe6d4f2),
+    // A long hall with stalls in front, so that nobody takes it for one of the workshops.
+    House trade{.Body = {0.25f, 0.75f, 2.5f, 1.45f},
+                .Walls = 0.85f,
+                .Roof = 0.85f,
+                .RidgeToRight = true,
+                .WallOf = Boards,
+                .Wall = Rgb(0x8fd0c8),
                 .RoofOf = Tiles,
-                .RoofColor = Rgb(0x9a6bd0),
+                .RoofColor = Rgb(0xe0b48a),
+                .Trim = Rgb(0xfff4dc),
                 .Seed = 61};
-    trade.OnLeft = Windows(2, Rgb(0xfff4dc), true);
-    trade.OnRight = [](Canvas& c, Vec2 s) {
-        Door(c, {s.X * 0.2f, s.Y}, {40, 62}, Rgb(0x7a4fb0));
-        Pane(c, {s.X * 0.66f, s.Y * 0.55f}, {84, 42}, Rgb(0xfff4dc), true);
-    };
-    trade.OnGable = [](Canvas& c) { Sign(c, {0, -42}, "⚖", 54); };
+    trade.OnLeft = [](Canvas& c, Vec2 s) { Door(c, {s.X * 0.5f, s.Y}, {46, 62}, Rgb(0xc8503c)); };
+    trade.OnRight = Windows(3, Rgb(0xfff4dc), false);
+    trade.OnGable = [](Canvas& c) { Sign(c, {0, -34}, "⚖", 46); };
     all.push_back({"Building_Exchange_1", {3, 3}, 2.2f, trade, [](const Iso& iso) {
-                       Awning(iso, 1.15f, 0.6f, 1.35f, 0.98f, Rgb(0xf2b53a));
-                       Crate(iso, 1.35f, 0.06f, 0.34f, "🍊");
-                       Crate(iso, 1.85f, 0.04f, 0.34f, "🍎");
+                       Awning(iso, 0.35f, 0.75f, 1.05f, 0.8f, Rgb(0xe8604a));
+                       Awning(iso, 1.6f, 0.75f, 1.05f, 0.8f, Rgb(0xf2b53a));
+                       Crate(iso, 0.6f, 0.1f, 0.34f, "🥕");
+                       Crate(iso, 1.3f, 0.04f, 0.34f, "🍊");
+                       Crate(iso, 2.05f, 0.1f, 0.34f, "🍎");
                    }});
 
     House museum{.Body = {0.4f, 0.5f, 2.9f, 2.1f},

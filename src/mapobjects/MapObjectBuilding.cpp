@@ -51,7 +51,10 @@ void MapObjectBuildingBase::ShowUpgradeWindow() {
         Console::Error("====== Not found Upgrade window  BuildingUpgradeType.ProgressBar = ");
         return;
     }
-    OfferUpgradeStage(*this, stage, MaxBuildingUpgradableState(), [this, stage] {
+    const auto stageAfter = [this](int state) {
+        return LocationManager().MapObjectSettings().GetBuildingUpgrade(Type(), SerialNumber(), state);
+    };
+    OfferUpgradeStage(*this, stageAfter, MaxBuildingUpgradableState(), [this, stage] {
         if (IsReconstructed()) CompleteFullReconstruction();
         const int experience = stage.Reward.Resource == GameValue::XP ? stage.Reward.Amount : 0;
         AnalyticsManager().AnalyticsHandler().RenovationBuilding(DesignName(), CurrentStateId(),

@@ -76,7 +76,10 @@ SavedState MapObjectDecor::GetData() const {
 
 void MapObjectDecor::OnPointerUp(PointerEvent*) {
     if (IsKeptForQuest(*this) || IsReconstructed()) return;
-    OfferUpgradeStage(*this, GetUpgradeStage(), MaxDecorUpgradableState(), [this] {
+    const auto stageAfter = [this](int state) {
+        return LocationManager().MapObjectSettings().GetDecorUpgrade(Type(), state);
+    };
+    OfferUpgradeStage(*this, stageAfter, MaxDecorUpgradableState(), [this] {
         if (IsReconstructed()) CompleteFullReconstruction();
     });
 }
@@ -133,9 +136,10 @@ SavedState MapObjectDecorBridge::GetData() const {
 
 void MapObjectDecorBridge::OnPointerUp(PointerEvent*) {
     if (IsKeptForQuest(*this) || IsReconstructed()) return;
-    OfferUpgradeStage(*this,
-                      LocationManager().MapObjectSettings().GetDecorBridgeUpgrade(Type(), CurrentStateId()),
-                      MaxBridgeUpgradableState());
+    const auto stageAfter = [this](int state) {
+        return LocationManager().MapObjectSettings().GetDecorBridgeUpgrade(Type(), state);
+    };
+    OfferUpgradeStage(*this, stageAfter, MaxBridgeUpgradableState());
 }
 
 // Its tiles belong to those who walk from now on.

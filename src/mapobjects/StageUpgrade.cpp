@@ -47,13 +47,20 @@ private:
 
 }  // namespace
 
-void OfferUpgradeStage(MapObjectBase& object, const UpgradeStage& stage, int finalState,
-                       std::function<void()> completed) {
+void OfferUpgradeStage(MapObjectBase& object, const std::function<UpgradeStage(int state)>& stageAfter,
+                       int finalState, std::function<void()> completed) {
+    const UpgradeStage stage = stageAfter(object.CurrentStateId());
     auto data = std::make_shared<WindowUpgradeMapObjectData>();
     data->MapObjectType = object.Type();
     data->Stage = stage;
     data->CurrentStateId = object.CurrentStateId();
     data->MaxStateId = finalState;
+    for (int state = stage.NextState; state < finalState;) {
+        const UpgradeStage later = stageAfter(state);
+        if (later.NextState <= state) break;
+        data->Later.insert(data->Later.end(), later.Resources.begin(), later.Resources.end());
+        state = later.NextState;
+    }
     // A step that is under way, or done by now, is not done once more.
     data->UpgradeCallback = whileAlive(&object, [&object, stage, state = object.CurrentStateId(),
                                                  completed = std::move(completed)] {

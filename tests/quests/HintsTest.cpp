@@ -106,6 +106,14 @@ TEST_F(HintsTest, LeadOnUntilTheFogIsGone) {
     EXPECT_FALSE(arrow.IsPointing());
 }
 
+TEST_F(HintsTest, LeadOnWhenAllQuestsAreDone) {
+    Hint().FindUnfinished();
+    Wait(6);
+    const Ref<const MapObjectBase> ruin = Hint().TooltipHint().Target();
+    ASSERT_TRUE(ruin);
+    EXPECT_FALSE(ruin->IsReconstructed());
+}
+
 TEST_F(HintsTest, GuideThePlayerToAnotherLocationByTheMap) {
     game.Locations().Management().UnlockLocation(LocationType::Location_02);
     bool isThere = false;

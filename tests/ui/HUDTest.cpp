@@ -148,6 +148,29 @@ TEST_F(HUDTest, WindowsCoverIt) {
     EXPECT_TRUE(spending.ShouldBeInteractable(WindowType::UI_Window_Rewards));
 }
 
+TEST_F(HUDTest, RewardsFlyToWhereThereIsRoom) {
+    Play();
+    const auto areaOf = [&](HUDItem item) {
+        const SceneObject& object = hud.Item(item)->Object();
+        return object.World().Around(object.Rectangle()->Area());
+    };
+    // The compass is not among the counters yet. What was covered when it first came must not matter.
+    for (const WindowType window :
+         {WindowType::UI_Window_Exit, WindowType::None, WindowType::UI_Window_Market}) {
+        if (window != WindowType::None) managers.WindowsManager->Open(window);
+        Step(0.5);
+        for (const GameValue value : {GameValue::ExplorationPoints, GameValue::Energy})
+            managers.FlyingEffectsManager->RewardsEffect().PlayEffect(value, 1, {},
+                                                                      UIAnchor::Screen({640, 360}));
+        Step(0.1);
+        ASSERT_TRUE(IsShown(MainHUDExplorationPoints));
+        EXPECT_FALSE(areaOf(MainHUDExplorationPoints).Overlaps(areaOf(MainHUDEnergy))) << NameOf(window);
+        Step(6);
+        managers.WindowsManager->CloseAll();
+        Step(0.5);
+    }
+}
+
 TEST_F(HUDTest, ScenariosDecideWhatIsSeen) {
     Play();
     managers.TriggersManager->Predictions().SetActive(true);

@@ -66,6 +66,7 @@ static const Samples samples{
          data->Stage = {
              1, {{0, GameValue::Resource_1001, 4}, {0, GameValue::Resource_1002, 2}}, {0, GameValue::XP, 5}};
          data->MaxStateId = 2;
+         data->Later = {{0, GameValue::Resource_1002, 4}, {0, GameValue::Resource_3001, 2}};
          return data;
      }},
 };

@@ -95,8 +95,8 @@ bool MapObjectTreasureSuper::IsTreasureReconstructed() const {
 void MapObjectTreasureSuper::OnPointerUp(PointerEvent*) {
     if (IsTreasureReconstructed()) return CollectProducts();
     const LocationMapObjectSettingsHandler& settings = LocationManager().MapObjectSettings();
-    OfferUpgradeStage(*this, settings.GetTreasureUpgrade(Type(), CurrentStateId()),
-                      settings.GetTreasureReconstructAmount(Type()));
+    const auto stageAfter = [&](int state) { return settings.GetTreasureUpgrade(Type(), state); };
+    OfferUpgradeStage(*this, stageAfter, settings.GetTreasureReconstructAmount(Type()));
 }
 
 }  // namespace game

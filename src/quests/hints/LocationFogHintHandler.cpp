@@ -91,6 +91,15 @@ void LocationFogHintHandler::FindFog(const MapObjectBase& object) {
     Find(ZoneOf(object), CellOf(object));
 }
 
+bool LocationFogHintHandler::FindAnyFog() {
+    for (const auto& [zone, data] : _zones) {
+        if (IsOpen(zone)) continue;
+        FindFog(zone);
+        if (IsGuiding()) return true;
+    }
+    return false;
+}
+
 void LocationFogHintHandler::Find(int zone, Vec2Int target) {
     Forget();
     _goal = Goal{zone, target};

@@ -26,6 +26,8 @@ public:
 
     void FindFog(int zone);
     void FindFog(const MapObjectBase& object);
+    bool FindAnyFog();  // false when there is none that could be lifted
+    bool IsGuiding() const { return _goal.has_value(); }
 
     void Forget();
 

@@ -337,6 +337,44 @@ void LocationHintHandler::FindMapObjectByGuid(const std::vector<Guid>& ids) {
                                  {std::string(NameOf(MapBuilding::Building_AdventureCamp))}));
 }
 
+// --- when the story is over ---
+
+bool LocationHintHandler::FindUnfinishedHere() {
+    const LocationDataHandler& map = LocationManager().DataHandler();
+    Objects ruins, debris;
+    const auto gather = [](const MapObjectPoolBase& pool, Objects& objects) {
+        for (const Ref<MapObjectBase>& object : pool.All())
+            if (object && object->Interactable() && !object->IsReconstructed())
+                objects.push_back(object.Get());
+    };
+    gather(map.MapBuildingPool(), ruins);
+    gather(map.MapDecorBridgePool(), ruins);
+    gather(map.MapDebrisPool(), debris);
+    if (!ruins.empty()) {
+        PointAtNearest(ruins);
+    } else if (!_fogHint->FindAnyFog() && !debris.empty()) {
+        PointAtNearest(debris);
+    } else {
+        return _fogHint->IsGuiding();
+    }
+    return true;
+}
+
+void LocationHintHandler::FindUnfinished() {
+    _tooltipHint->CloseHintTooltip();
+    if (FindUnfinishedHere()) return;
+    for (const LocationType location : LocationManager().Management().GetActiveLocations()) {
+        if (location == LocationManager().Loader().LoadedLocation()) continue;
+        const auto& objects = ObjectsOf(location);
+        const bool hasDebris = std::ranges::any_of(objects, [](const auto& entry) {
+            return ValueOf<MapDebris>(entry.first) && !entry.second.empty();
+        });
+        if (hasDebris)
+            return GoToAnotherLocation(location, whileAlive(this, [this] { FindUnfinishedHere(); }));
+    }
+    ShowAbsent();
+}
+
 // --- where there is none ---
 
 void LocationHintHandler::FindElsewhere(Types types, bool canPlace) {

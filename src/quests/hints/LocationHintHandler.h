@@ -39,6 +39,8 @@ public:
     // For a wait that can't be cut short because this resource is missing.
     void SpeedUpHint(GameValue resource, LocationOpenType source);
     void FindFog(int zone, LocationType location);
+    // For who has done all quests: a ruin, a closed zone or debris, here or on another island.
+    void FindUnfinished();
     // Leads the player to the location, and calls back when he has come there.
     void GoToAnotherLocation(LocationType location, std::function<void()> callback = {});
 
@@ -78,6 +80,7 @@ private:
 
     void FindMapObjectByGuid(const std::vector<Guid>& ids);
     void FindMapObjectToPlace(const std::string& type);
+    bool FindUnfinishedHere();
     void FindElsewhere(Types types, bool canPlace);
     bool FindInMarket(const std::string& type);
     void ShowAbsent();

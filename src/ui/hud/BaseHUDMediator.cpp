@@ -54,10 +54,27 @@ void BaseHUDMediator::Hide() {
 
 void BaseHUDMediator::SetHeld(bool held) {
     _isHeld = held;
-    // Its neighbours are hidden. It stays where the player knows it, if it has ever been there.
-    const bool hasPlace = Object().LocalPosition().XY() != Vec2();
-    if (_layoutElement && !_isShown) _layoutElement->SetIgnored(held && hasPlace);
+    if (_layoutElement && !_isShown) {
+        if (held) Object().SetLocalPosition(PlaceInPanel());
+        _layoutElement->SetIgnored(held);
+    }
     UpdateActive();
+}
+
+// Where the player knows it, or will: beside all its neighbours, which may be hidden now.
+Vec2 BaseHUDMediator::PlaceInPanel() {
+    std::vector<Ref<SceneObject>> hidden;
+    for (BaseHUDMediator* item : Object().Parent()->GetAllInChildren<BaseHUDMediator>(true)) {
+        if (item->Object().IsActive() || (item != this && !item->_config->IsCanBeShown(*this))) continue;
+        hidden.emplace_back(&item->Object());
+        item->Object().SetActive(true);
+    }
+    _layoutElement->SetIgnored(false);
+    Canvas::UpdateAllLayouts();
+    const Vec2 place = Object().LocalPosition().XY();
+    for (const Ref<SceneObject>& item : hidden)
+        item->SetActive(false);
+    return place;
 }
 
 void BaseHUDMediator::SetInteractable(bool interactable) {

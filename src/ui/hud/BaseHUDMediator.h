@@ -55,6 +55,7 @@ protected:
 
 private:
     void OnTap();
+    Vec2 PlaceInPanel();
     void SetInteractable(bool interactable);
     void UpdateActive() { Object().SetActive(_isShown || _isHeld); }
     void FlyIn();

@@ -22,13 +22,13 @@ void TimerTooltipMediator::SetCountdown(int secondsLeft) {
         _label->SetText(std::to_string(secondsLeft));
         return;
     }
-    _label->SetText(TimeFormatManager().FormatTimer(secondsLeft, false));
+    _label->SetText(TimeFormatManager().FormatLeft(secondsLeft));
     const int total = Data().ActiveTime;
     if (total > 0) _slider->SetValue(float(total - secondsLeft) / float(total));
 }
 
 void TimeSpeedUpTooltipMediator::ShowStart() {
-    _label->SetText(TimeFormatManager().FormatDynamicTimer(Data().SkippedTimeAmount, false, 3, 3));
+    _label->SetText(TimeFormatManager().FormatLeft(Data().SkippedTimeAmount));
 }
 
 }  // namespace game

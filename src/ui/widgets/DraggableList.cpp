@@ -76,7 +76,7 @@ void DraggableList::Bind(Binder& bind) {
     bind("_scroller", _scroller)("_cell", _cell)("_moveZone", _moveZone);
     bind.Optional("_background", _background);
     bind.Optional("_nextButton", _nextButton).Optional("_previousButton", _previousButton);
-    bind("maxVisible", _maxVisible)("margin", _margin)("holdDelay", _holdDelay);
+    bind("maxVisible", _maxVisible)("margin", _margin)("minWidth", _minWidth)("holdDelay", _holdDelay);
     _scroller->BEGIN_DRAG.Add(on<&DraggableList::OnBeginSwipe>(this));
     _scroller->END_DRAG.Add(on<&DraggableList::OnEndSwipe>(this));
     if (_nextButton) _nextButton->CLICK.Add(on<&DraggableList::Next>(this));
@@ -96,8 +96,8 @@ void DraggableList::UpdateWidth() {
     if (!_background) return;
     const int visible = std::clamp(int(_items.size()), 1, _maxVisible);
     const float cell = _cell->Object().Rectangle()->Size().X;
-    _background->SetSize(Axis::X,
-                         float(visible) * cell + float(visible - 1) * _scroller->Spacing() + _margin);
+    const float width = float(visible) * cell + float(visible - 1) * _scroller->Spacing() + _margin;
+    _background->SetSize(Axis::X, std::max(width, _minWidth));
     _background->UpdateLayout();
 }
 

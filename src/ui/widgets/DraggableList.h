@@ -106,6 +106,7 @@ private:
     Ref<Button> _previousButton;
     int _maxVisible = 5;
     float _margin = 0;        // of the background around its cells
+    float _minWidth = 0;      // of the background
     float _holdDelay = 0.5f;  // until an item counts as asked about
 
     int _current = 0;  // the first cell

@@ -43,7 +43,10 @@ void WindowCurrencyPurchaseMediator::ShowStart() {
     WindowCurrencyPurchaseView& view = Target();
     Subscribe(view.ApplyButton->CLICK, on<&WindowCurrencyPurchaseMediator::Apply>(this));
     view.SetTitle(std::string(LocalizationKeys::UI::TITLE_ATTENTION));
-    view.Description->SetText(std::string(LocalizationKeys::UI::TXT_ATTENTION_INFO));
+    std::string question(LocalizationKeys::UI::TXT_ATTENTION_INFO);
+    if (Data().IsHintCanBeUsed)
+        question = std::string(LocalizationKeys::UI::TXT_ENOUGH_RESOURCES) + ".\n" + question;
+    view.Description->SetText(question);
     _totalPrice = 0;
     const SpriteResources& sprites = ResourcesManager().Sprite();
     for (const CurrencyPurchaseResource& resource : Data().ResourcesToBuy) {

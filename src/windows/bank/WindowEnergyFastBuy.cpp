@@ -106,7 +106,7 @@ void WindowEnergyFastBuyFirstStageMediator::OnSecondTick() {
     const Link<ShopPack> pack = FirstPack(*this);
     if (pack) Target().RefillButtonPriceLabel->SetText(std::to_string(CostOf(*pack, MissingEnergy())));
     const int seconds = std::max(UserManager().UserLocationHandler().GetRefillTime(), 0);
-    Target().TimerText->SetText(TimeFormatManager().FormatTimer(seconds, false));
+    Target().TimerText->SetText(TimeFormatManager().FormatLeft(seconds));
 }
 
 void WindowEnergyFastBuyFirstStageMediator::OnRefillButtonClick() {

@@ -70,6 +70,11 @@ void WindowDailyBonusBoxItem::SetDay(int day, DailyBonusItemType type) {
     SetType(type);
 }
 
+void WindowDailyBonusBoxItem::SetGift(const std::shared_ptr<const Sprite>& gift) {
+    for (const Ref<SceneObject>& skin : {_unavailableSkinFirst, _unavailableSkinSecond})
+        skin->Get<Image>()->SetSprite(gift);
+}
+
 void WindowDailyBonusBoxItem::SetType(DailyBonusItemType type) {
     _checkMark->SetActive(type == DailyBonusItemType::Completed);
     _completedIndicator->SetActive(type == DailyBonusItemType::Completed);
@@ -109,6 +114,8 @@ void WindowDailyBonusMediator::CreateDailyItems() {
         auto* box = pool.Get<WindowDailyBonusBoxItem>(size_t(day - 1));
         const DailyBonusItemType type = GetItemType(day);
         box->SetDay(day, type);
+        if (const auto& gift = DesignModelManager().DailyBonusSettings.GetDaySettings(day)->FinalReward)
+            box->SetGift(ResourcesManager().Sprite().Get(gift->AssetName));
         if (type == DailyBonusItemType::Active)
             box->OnButtonClick().Add(on<&WindowDailyBonusMediator::OnItemButtonPress>(this));
         if (day == DailyBonusManager().CurrentDailyRewardOrder() + 2) _nextItem = box;
@@ -154,7 +161,7 @@ void WindowDailyBonusMediator::CloseSoon() {
 }
 
 void WindowDailyBonusMediator::OnSecondTick(int seconds) {
-    if (_nextItem) _nextItem->SetTimerText(TimeFormatManager().FormatDynamicTimer(seconds, false, 3, 2));
+    if (_nextItem) _nextItem->SetTimerText(TimeFormatManager().FormatLeft(seconds));
 }
 
 void WindowDailyBonusMediator::HideStart() {

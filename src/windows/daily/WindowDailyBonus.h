@@ -24,6 +24,7 @@ enum class DailyBonusItemType { Unavailable, Active, Completed };
 class WindowDailyBonusBoxItem : public Component {
 public:
     void SetDay(int day, DailyBonusItemType type);
+    void SetGift(const std::shared_ptr<const Sprite>& gift);  // the box that comes besides
     void SetType(DailyBonusItemType type);
     // In place of the day, until that comes.
     void ShowTimer();

@@ -188,7 +188,7 @@ void WindowInboxMediator::Claim() {
 void WindowInboxMediator::OnSecondTick() {
     if (!_letter || _letter->Deletion != DeleteCondition::ByExpiration) return;
     const int left = int((_letter->ExpirationDate - DateHelper::TimeUtcNow()).TotalSeconds());
-    Target().TimerText->SetText(TimeFormatManager().FormatDynamicTimer(left, true, 3, 2));
+    Target().TimerText->SetText(TimeFormatManager().FormatLeft(left));
     if (left > 0) return;
     Target().Timer->SetActive(false);
     _letter->Deletion = DeleteCondition::Manual;

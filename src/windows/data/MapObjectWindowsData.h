@@ -51,7 +51,8 @@ struct WindowArrowHoldMapObjectData : WindowData {
 struct WindowUpgradeMapObjectData : WindowData {
     std::string MapObjectType;
     UpgradeStage Stage;
-    std::function<void()> UpgradeCallback;  // when the player has what it costs, and wants it
+    std::vector<ResourceAmountModel> Later;  // what the stages after it cost
+    std::function<void()> UpgradeCallback;   // when the player has what it costs, and wants it
     int CurrentStateId = 0;
     int MaxStateId = 0;
 };

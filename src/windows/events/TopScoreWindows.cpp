@@ -108,7 +108,7 @@ void WindowTopScoreMediator::RequestLeaderBoard() {
 
 void WindowTopScoreMediator::TimerTick() {
     const int seconds = GameEventManager().GameEventTopScoreHandler().TimeLeftEvent();
-    Target().TimerText->SetText(seconds > 0 ? TimeFormatManager().FormatDynamicTimer(seconds, false, 3, 2)
+    Target().TimerText->SetText(seconds > 0 ? TimeFormatManager().FormatLeft(seconds)
                                             : std::string(LocalizationKeys::UI::TITLE_EVENT_ENDS));
 }
 

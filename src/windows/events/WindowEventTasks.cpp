@@ -206,11 +206,10 @@ void WindowEventTasksMediator::UpdateTimer() {
     const int left = Event().TimeLeftEvent();
     WindowEventTasksView& view = Target();
     view.TimerHandler->SetActive(Event().IsTimerActivated());
-    view.TimerText->SetText(TimeFormatManager().Format(left, true, true, false, left > 86399, left > 3600,
-                                                       left > 60, left < 86400));
+    view.TimerText->SetText(TimeFormatManager().FormatLeft(left));
     view.SpinTimer->Object().SetActive(Event().IsEventActive());
     view.SpinTimer->SetText(std::string(UI::TXT_EVENT_TASK_FREE_SPIN) + " " +
-                            TimeFormatManager().FormatDynamicTimer(Event().TimeLeftFreeSpin(), true, 2, 1));
+                            TimeFormatManager().FormatLeft(Event().TimeLeftFreeSpin()));
 }
 
 // --- the tasks ---

@@ -62,7 +62,7 @@ void WindowTreasureTimeMediator::SetReward() {
 
 void WindowTreasureTimeMediator::SetTimer(int timeLeft) {
     if (timeLeft < 0) return CloseSelf();
-    Target().TimerText->SetText(TimeFormatManager().FormatDynamicTimer(timeLeft, false, 2, 2));
+    Target().TimerText->SetText(TimeFormatManager().FormatLeft(timeLeft));
 }
 
 void WindowTreasureTimeMediator::OnBuyButtonClick() {

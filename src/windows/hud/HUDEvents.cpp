@@ -44,8 +44,7 @@ void MainHUDGameEventTaskMediator::UpdateHudElement(GameEventTaskState state) {
 
 void MainHUDGameEventTaskMediator::OnSecondTick() {
     const int left = GameEventManager().GameEventTaskDataHandler().TimeLeftEvent();
-    _timerText->SetText(TimeFormatManager().Format(left, true, true, false, left > 86399, left > 3600,
-                                                   left > 60, left < 86400));
+    _timerText->SetText(TimeFormatManager().FormatLeft(left));
 }
 
 void MainHUDGameEventTaskMediator::OnTaskCompleted() {

@@ -214,7 +214,7 @@ void MainHUDTreasureBonusMediator::Refresh() {
 }
 
 void MainHUDTreasureBonusMediator::OnTimerChange(int timeLeft) {
-    _label->SetText(TimeFormatManager().FormatDynamicTimer(std::max(timeLeft, 0), true, 3, 1));
+    _label->SetText(TimeFormatManager().FormatLeft(std::max(timeLeft, 0)));
     if (IsShown() && !LocationManager().TreasureBonus().HasActiveTimerBonus()) Hide();
 }
 

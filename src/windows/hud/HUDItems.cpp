@@ -40,7 +40,7 @@ std::span<const HUDItemConfig> HUDItems() {
         {HUDItem::MainHUDStarterPack, Right, 2, Everything, {}, {Appears::StarterPack()}},
         {HUDItem::MainHUDPromoPack, Right, 2, Everything, {}, {Appears::PromoPack()}},
 
-        {HUDItem::MainHUDTopScore, Left, 2, Nothing, {}, {Appears::TopScore()}},
+        {HUDItem::MainHUDTopScore, Left, 2, Everything, {}, {Appears::TopScore()}},
         {HUDItem::MainHUDGameEventTasks, Left, 5, Everything, {}, {Appears::GameEventTask()}},
 
         {HUDItem::MainHUDHome, BottomLeftCorner, 1, Everything, Elsewhere},

@@ -34,8 +34,7 @@ void MainHUDPackMediator::OnMediate() {
 
 void MainHUDPackMediator::UpdateTimer() {
     if (IsShown()) {
-        _timer->SetText(
-            TimeFormatManager().FormatDynamicTimer(Pack().MinTimeToUpdate(), false, 3, IsPromo() ? 3 : 2));
+        _timer->SetText(TimeFormatManager().FormatLeft(Pack().MinTimeToUpdate()));
     }
 }
 

@@ -38,7 +38,7 @@ void MainHUDTopScoreMediator::UpdateTimer() {
     const GameEventTopScoreHandler& event = GameEventManager().GameEventTopScoreHandler();
     _timer->SetText(event.EventState() == TopScoreEventState::Complete
                         ? std::string(LocalizationKeys::UI::TITLE_EVENT_ENDS)
-                        : TimeFormatManager().FormatDynamicTimer(event.TimeLeftEvent(), true, 3, 2));
+                        : TimeFormatManager().FormatLeft(event.TimeLeftEvent()));
 }
 
 void MainHUDTopScoreMediator::OnClick() {

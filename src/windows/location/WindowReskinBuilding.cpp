@@ -118,7 +118,7 @@ void WindowReskinBuildingMediator::UpdateTimer(WindowReskinBuildingItem& item) c
     if (!isLimited) return item.SetTimer(std::string(LocalizationKeys::UI::TXT_BUILDING_SKIN_PERIOD_UNLIM));
     const double seconds =
         isRunning ? Skins().TimeToUpdate(type, item.SkinId) : skin->Duration.TotalSeconds();
-    item.SetTimer(TimeFormatManager().FormatDynamicTimer(seconds, true, 2, 1));
+    item.SetTimer(TimeFormatManager().FormatLeft(seconds));
 }
 
 void WindowReskinBuildingMediator::ForEachItem(auto function) {

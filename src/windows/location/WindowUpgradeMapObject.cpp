@@ -17,6 +17,7 @@
 #include "profile/GameValuesManager.h"
 #include "quests/hints/LocationHintHandler.h"
 #include "ui/UILinkStorageManager.h"
+#include "ui/widgets/Rewards.h"
 #include "ui/windows/RegisterWindow.h"
 #include "windows/bank/Payment.h"
 
@@ -46,6 +47,7 @@ void WindowUpgradeMapObjectView::Bind(Binder& bind) {
     bind("_upgradeStateText", UpgradeStateText)("_rewardLabelText", RewardLabelText);
     bind("_rewardCount", RewardCount)("_rewardIcon", RewardIcon);
     bind("_upgradeRequirementItemPool", UpgradeRequirementItemPool);
+    bind("_later", Later)("_laterPool", LaterPool);
 }
 
 void WindowUpgradeRequirementItem::Bind(Binder& bind) {
@@ -95,6 +97,9 @@ void WindowUpgradeMapObjectMediator::ShowStart() {
     view.RewardLabelText->SetText(std::string(LocalizationKeys::UI::TXT_REWARD));
     view.RewardCount->SetText("x" + std::to_string(data.Stage.Reward.Amount));
     view.RewardIcon->SetSprite(ResourcesManager().Sprite().Get(NameOf(data.Stage.Reward.Resource)));
+
+    view.Later->SetActive(!data.Later.empty());
+    ShowRewards(*view.LaterPool, data.Later, ResourcesManager().Sprite());
 
     UILinkStorageManager().Link(UILinkKey::Window_UpgradeMapObject_Build_Button, view.CompleteButton);
     Subscribe(view.CompleteButton->CLICK, on<&WindowUpgradeMapObjectMediator::CompleteClick>(this));

@@ -23,6 +23,8 @@ public:
     Ref<Label> RewardCount;
     Ref<Image> RewardIcon;
     Ref<ComponentBasePoolFactory> UpgradeRequirementItemPool;
+    Ref<SceneObject> Later;  // what comes after this stage
+    Ref<ComponentBasePoolFactory> LaterPool;
 
     void Bind(Binder& bind) override;
 };

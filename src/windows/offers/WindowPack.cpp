@@ -92,8 +92,7 @@ void WindowPackMediator::InitPrice() {
 }
 
 void WindowPackMediator::UpdateTimer() {
-    _packView->TimerText->SetText(
-        TimeFormatManager().FormatDynamicTimer(Pack().CurrentOfferTimeToUpdate(), true, 2, 1));
+    _packView->TimerText->SetText(TimeFormatManager().FormatLeft(Pack().CurrentOfferTimeToUpdate()));
 }
 
 void WindowPackMediator::TryBuy() {

@@ -184,8 +184,7 @@ void WindowDeliveryMediator::OnValueChanged(GameValue value, int) {
 
 void WindowDeliveryMediator::UpdateTimer() {
     const int left = std::max(Delivery().GetTimeLeft(), 0);
-    const std::string time =
-        TimeFormatManager().Format(left, true, true, false, false, left > 3600, left >= 60, left <= 3600);
+    const std::string time = TimeFormatManager().FormatLeft(left);
     Target().LeaveTimer->SetText(std::string(LocalizationKeys::UI::TXT_TIME_REMAINING) + "  " + time);
     Target().ReturnTimer->SetText(time);
 }

@@ -262,7 +262,7 @@ int WindowOrderBoardMediator::GetTimeLeft() const {
 
 void WindowOrderBoardMediator::ShowTime() {
     _onSecondTickCallback.Invoke();
-    Target().TimerText->SetText(TimeFormatManager().FormatDynamicTimer(GetTimeLeft(), false, 2, 2));
+    Target().TimerText->SetText(TimeFormatManager().FormatLeft(GetTimeLeft()));
     Target().SkipCost->SetText(std::to_string(GetSkipCost()));
 }
 

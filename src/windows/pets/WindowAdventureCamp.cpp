@@ -45,7 +45,7 @@ void WindowAdventureCampCardView::Show(const BaseWindowMediator& window, const A
     _mainIconImage->SetSprite(sprites.Get("Building_AdventureCamp_" + reward));
     _inventoryAmountText->SetText(
         LocalizationKeys::UI::TXT_STORAGE(window.GameValuesManager().All().Get(_taskType)));
-    _timerText->SetText(window.TimeFormatManager().FormatTimer(adventure.Timer.TotalSeconds(), true));
+    _timerText->SetText(window.TimeFormatManager().FormatLeft(adventure.Timer.TotalSeconds()));
 }
 
 // --- slots ---
@@ -133,8 +133,7 @@ void WindowAdventureCampMediator::SetView() {
 void WindowAdventureCampMediator::UpdateTimer() {
     for (auto* slot : Target().TaskQueueScroller->Object().GetAllInChildren<WindowAdventureCampTaskView>()) {
         if (slot->IsAway())
-            slot->SetTime(
-                TimeFormatManager().FormatDynamicTimer(Pets().GetPetRemainingTime(slot->Pet()), false, 2, 2));
+            slot->SetTime(TimeFormatManager().FormatLeft(Pets().GetPetRemainingTime(slot->Pet())));
     }
 }
 

@@ -89,7 +89,7 @@ void WindowAdventureCampSelectPetMediator::ShowStart() {
     const Adventure& task = Data().Task;
     WindowAdventureCampSelectPetView& view = Target();
     view.Flynote->ToggleFlynote(false);
-    view.TimerText->SetText(TimeFormatManager().FormatTimer(task.Timer.TotalSeconds(), true));
+    view.TimerText->SetText(TimeFormatManager().FormatLeft(task.Timer.TotalSeconds()));
     view.RewardIconImage->SetSprite(
         ResourcesManager().Sprite().Get(NameOf(DesignModelExtension::ToGameValue(task.RewardResource))));
     view.RewardCountText->SetText(std::to_string(task.RewardResourceAmount));
@@ -145,8 +145,7 @@ void WindowAdventureCampSelectPetMediator::ForEachCard(auto function) {
 void WindowAdventureCampSelectPetMediator::TrySetTime() {
     ForEachCard([this](WindowAdventureCampSelectPetCardView& card) {
         if (card.State() == PetState::Working)
-            card.SetTime(TimeFormatManager().FormatDynamicTimer(Pets().GetPetRemainingTime(card.PetType()),
-                                                                true, 3, 2));
+            card.SetTime(TimeFormatManager().FormatLeft(Pets().GetPetRemainingTime(card.PetType())));
     });
 }
 

@@ -177,8 +177,7 @@ void PetsHouseWindowMediator::ReloadData() {
 void PetsHouseWindowMediator::SetTime() {
     for (auto* card : Target().Scroller->Object().GetAllInChildren<PetsHouseWindowPetCardView>()) {
         if (card->State() == PetState::Working)
-            card->SetTime(TimeFormatManager().FormatDynamicTimer(Pets().GetPetRemainingTime(card->Type()),
-                                                                 false, 2, 2));
+            card->SetTime(TimeFormatManager().FormatLeft(Pets().GetPetRemainingTime(card->Type())));
     }
 }
 

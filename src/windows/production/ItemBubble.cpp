@@ -75,7 +75,7 @@ void ItemBubble::Show(BaseWindowMediator& window, const ItemBubbleData& data, co
 
     _facts->SetActive(isUnlocked);
     _timeHolder->SetActive(data.Time > Duration());
-    _time->SetText(window.TimeFormatManager().FormatDynamicTimer(data.Time.TotalSeconds(), true, 3, 1));
+    _time->SetText(window.TimeFormatManager().FormatLeft(data.Time.TotalSeconds()));
     _priceHolder->SetActive(data.Price.has_value());
     if (data.Price) {
         _price->SetText(std::to_string(data.Price->Amount));

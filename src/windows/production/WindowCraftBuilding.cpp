@@ -171,7 +171,7 @@ void WindowCraftBuildingMediator::ShowTime() {
     if (!_activeSlot || Building().ResourcesOnCraft().empty()) return;
     const int left = Building().GetTimeLeft();
     const double whole = Building().ProduceTime(Building().ResourcesOnCraft().front()).TotalSeconds();
-    _activeSlot->TimerText->SetText(TimeFormatManager().FormatTimer(left, true));
+    _activeSlot->TimerText->SetText(TimeFormatManager().FormatLeft(left));
     _activeSlot->SkipCostText->SetText(std::to_string(Building().GetSkipCost()));
     _activeSlot->ProgressSlider->SetValue(whole > 0 ? 1 - float(left / whole) : 1);
 }

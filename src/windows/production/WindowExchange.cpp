@@ -211,7 +211,7 @@ void WindowExchangeMediator::ToggleCooldown(bool isOn) {
 void WindowExchangeMediator::ShowTime() {
     const int seconds = std::max(Building().GetTimeLeft(), 0);
     Target().TimerText->SetText(std::string(LocalizationKeys::UI::TXT_EXCHANGE_COOLDOWN) + "  " +
-                                TimeFormatManager().FormatDynamicTimer(seconds, true, 3, 2));
+                                TimeFormatManager().FormatLeft(seconds));
     Target().CooldownSlider->SetValue(float(seconds));
 }
 

@@ -61,7 +61,7 @@ void WindowMapObjectProductSpeedUpMediator::SetTime() {
     const ISpeedUpUser* user = User();
     if (!user) return;
     const int cost = Scenarios().TutorialTimer().Lock ? 0 : user->GetSkipCost();
-    Target().TimerText->SetText(TimeFormatManager().FormatDynamicTimer(user->GetTimeLeft(), true, 2, 1));
+    Target().TimerText->SetText(TimeFormatManager().FormatLeft(user->GetTimeLeft()));
     Target().BoosterAmount->SetText(std::to_string(GameValuesManager().All().Get(Data().Booster)) + "/" +
                                     std::to_string(cost));
 }

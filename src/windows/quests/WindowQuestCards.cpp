@@ -11,8 +11,10 @@
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/UiRect.h"
+#include "location/LocationManager.h"
 #include "quests/QuestManager.h"
 #include "quests/QuestProgressDataHandler.h"
+#include "quests/hints/LocationHintHandler.h"
 #include "ui/UILinkStorageManager.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/RegisterWindow.h"
@@ -80,12 +82,13 @@ void WindowQuestCardsItem::OnDisable() {
 void WindowQuestCardsView::Bind(Binder& bind) {
     QuestListView::Bind(bind);
     bind("_card", Card)("_questName", QuestName)("_questCompletedText", QuestCompletedText);
-    bind("_infoText", InfoText)("_collectAllButton", CollectAllButton);
+    bind("_unfinishedButton", UnfinishedButton)("_infoText", InfoText)("_collectAllButton", CollectAllButton);
 }
 
 void WindowQuestCardsMediator::ShowStart() {
     Cards().CollectAllButton->Object().SetActive(!Defines::PRODUCTION);
     Subscribe(Cards().CollectAllButton->CLICK, on<&WindowQuestCardsMediator::OnCollectAll>(this));
+    Subscribe(Cards().UnfinishedButton->CLICK, on<&WindowQuestCardsMediator::FindUnfinished>(this));
     ToggleQuestEnd();
     // The first and the last card can stand in the middle, too.
     const float inset = (Cards().Scroller->Object().Rectangle()->Size().X - CardWidth) / 2;
@@ -138,6 +141,13 @@ void WindowQuestCardsMediator::ToggleQuestEnd() {
     Cards().InfoText->Object().SetActive(isAny);
     Cards().QuestName->Object().SetActive(isAny);
     Cards().QuestCompletedText->Object().SetActive(!isAny);
+    Cards().UnfinishedButton->Object().SetActive(!isAny);
+}
+
+void WindowQuestCardsMediator::FindUnfinished() {
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    Close();
+    LocationManager().Hint().FindUnfinished();
 }
 
 void WindowQuestCardsMediator::OpenQuestDescriptionWindow(int index) {

@@ -52,6 +52,7 @@ public:
     Ref<WindowQuestCardsItem> Card;
     Ref<Label> QuestName;
     Ref<Label> QuestCompletedText;
+    Ref<Button> UnfinishedButton;  // leads to what is left when all quests are done
     Ref<Label> InfoText;
     Ref<Button> CollectAllButton;  // for developers
 
@@ -79,6 +80,7 @@ private:
     void OpenQuestDescriptionWindow(int index);
     void Complete(std::string questId);
     void OnCollectAll();
+    void FindUnfinished();
 };
 
 }  // namespace game

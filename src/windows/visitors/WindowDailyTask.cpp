@@ -141,7 +141,7 @@ void WindowDailyTaskMediator::HideStart() {
 }
 
 void WindowDailyTaskMediator::UpdateTimer(int timeLeft) {
-    Target().TimerValue->SetText(TimeFormatManager().FormatDynamicTimer(timeLeft, true, 2, 1));
+    Target().TimerValue->SetText(TimeFormatManager().FormatLeft(timeLeft));
 }
 
 void WindowDailyTaskMediator::OnInfoClick() {

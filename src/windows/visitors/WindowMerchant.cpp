@@ -111,7 +111,7 @@ void WindowMerchantMediator::UpdateTimers() {
     if (!Data().MapObject) return;
     for (auto* item : Target().Scroller->Object().GetAllInChildren<WindowMerchantTradeItem>()) {
         const DateTime end = Data().MapObject->StartTime() + item->Proposal().Timer;
-        item->SetTime(TimeFormatManager().FormatDynamicTimer(DateHelper::SecondsLeft(end), true, 3, 2));
+        item->SetTime(TimeFormatManager().FormatLeft(DateHelper::SecondsLeft(end)));
     }
 }
 

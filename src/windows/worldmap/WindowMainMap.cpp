@@ -16,6 +16,8 @@
 #include "location/LocationManager.h"
 #include "location/loading/LocationLoadHandler.h"
 #include "location/player/LocationManagementHandler.h"
+#include "quests/QuestManager.h"
+#include "quests/QuestProgressDataHandler.h"
 #include "quests/hints/LocationHintHandler.h"
 #include "ui/TimeFormatManager.h"
 #include "ui/UILinkStorageManager.h"
@@ -30,11 +32,13 @@ static const Components<WindowMainMapLocationItemView, WindowMainMapPageView> co
 
 constexpr float ScrollTweenTime = 0.4f;  // seconds
 constexpr LocationType Home = LocationType::Location_01;
+constexpr const char* LampQuest = "Location_01_quest_0020";  // after it the lighthouse shines again
 
 // --- a location ---
 
 void WindowMainMapLocationItemView::Bind(Binder& bind) {
     bind("_grayscaleSwitcher", _grayscaleSwitcher)("_locationIcon", _locationIcon);
+    bind("_lampLight", _lampLight);
     bind("_locationButton", _locationButton)("_locationText", _locationText);
     bind("_checkMarkImage", _checkMarkImage)("_lockedImage", _lockedImage);
     bind("_timerHandler", _timerHandler)("_timerText", _timerText);
@@ -134,6 +138,8 @@ Component* WindowMainMapMediator::GetCellView(ScrollList& list, int dataIndex, i
         std::string icon(NameOf(data.LocationType));
         if (status == LocationManagementStatus::Locked) icon += "_Locked";
         item->SetView(data.LocationType, ResourcesManager().Sprite().Get(icon), status);
+        item->SetLampLit(data.LocationType == Home &&
+                         QuestManager().QuestProgressData().IsQuestCompleted(LampQuest));
         item->OnLocationClicked.Add(on<&WindowMainMapMediator::OnLocationClick>(this));
         const UILinkKey key = WindowMainMapData::LinkKeyOf(data.LocationType);
         if (key != UILinkKey::None) UILinkStorageManager().Link(key, item->LocationButton());
@@ -218,8 +224,7 @@ void WindowMainMapMediator::SetLocationsTime() {
     if (!page) return;
     for (auto* item : page->Object().GetAllInChildren<WindowMainMapLocationItemView>(true)) {
         const int left = LocationManager().Management().GetTimeLeftForCloseLocation(item->Type());
-        const bool isLong = left >= 3600;
-        item->SetTime(TimeFormatManager().Format(left, true, true, false, false, isLong, true, !isLong));
+        item->SetTime(TimeFormatManager().FormatLeft(left));
     }
 }
 

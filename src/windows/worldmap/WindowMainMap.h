@@ -18,6 +18,7 @@ namespace game {
 class WindowMainMapLocationItemView : public Component {
 public:
     void SetView(LocationType type, std::shared_ptr<const Sprite> icon, LocationManagementStatus status);
+    void SetLampLit(bool isLit) { _lampLight->SetActive(isLit); }
     void SetTime(std::string_view time) { _timerText->SetText(time); }
     LocationType Type() const { return _type; }
     const Ref<Button>& LocationButton() const { return _locationButton; }
@@ -34,6 +35,7 @@ private:
     LocationType _type = LocationType::Location_None;
     Ref<GrayscaleSwitcher> _grayscaleSwitcher;
     Ref<Image> _locationIcon;
+    Ref<SceneObject> _lampLight;  // of the lighthouse
     Ref<Button> _locationButton;
     Ref<Label> _locationText;
     Ref<SceneObject> _checkMarkImage;
