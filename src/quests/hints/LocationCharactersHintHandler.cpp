@@ -69,6 +69,7 @@ void LocationCharactersHintHandler::StopTimer() {
 }
 
 void LocationCharactersHintHandler::TimerTick() {
+    if (Scenarios().Director().IsAnyActiveScenarioExist()) return;  // which says itself what is to be done
     if (--_timer > 0) return;
     StopTimer();
     if (const Task task = NextTask()) ShowTooltip(task);

@@ -1,6 +1,7 @@
 #include "quests/hints/MapReach.h"
 
 #include <algorithm>
+#include <array>
 #include <map>
 #include <vector>
 
@@ -80,7 +81,9 @@ MapReach ReachOf(const MapObjectBase& object) {
     // On its own bubble, or just below where that would be.
     const Vec2 top = object.GetTooltipPosition().XY();
     MapObjectBase* cover = nullptr;
-    reach.IsTopFree = IsHit(object, top + Vec2{0, 0.3f}, cover) || IsHit(object, top - Vec2{0, 0.12f}, cover);
+    reach.IsTopFree = std::ranges::any_of(std::array{-0.12f, 0.3f, 0.6f, 0.9f}, [&](float height) {
+        return IsHit(object, top + Vec2{0, height}, cover);
+    });
     return reach;
 }
 
