@@ -112,6 +112,14 @@ TEST_F(HintsTest, LeadOnWhenAllQuestsAreDone) {
     const Ref<const MapObjectBase> ruin = Hint().TooltipHint().Target();
     ASSERT_TRUE(ruin);
     EXPECT_FALSE(ruin->IsReconstructed());
+    for (const WindowType window : {WindowType::UI_Window_MainMap, WindowType::UI_Window_Exit}) {
+        Windows().Open(window);
+        Wait(1);
+        EXPECT_FALSE(Hint().TooltipHint().Target()) << "over a window";
+        Windows().CloseAll();
+        Wait(1);
+        EXPECT_EQ(Hint().TooltipHint().Target(), ruin);
+    }
 }
 
 TEST_F(HintsTest, GuideThePlayerToAnotherLocationByTheMap) {

@@ -1,5 +1,7 @@
 #include "quests/hints/LocationTooltipHintHandler.h"
 
+#include <utility>
+
 #include "analytics/AnalyticsManager.h"
 #include "analytics/AnalyticsTutorialHelper.h"
 #include "characters/camera/LocationCameraOptionsHandler.h"
@@ -8,6 +10,7 @@
 #include "location/LocationManager.h"
 #include "location/input/LocationInputHandler.h"
 #include "location/loading/LocationLoadHandler.h"
+#include "location/objects/LocationDataHandler.h"
 #include "location/objects/MapObjectBase.h"
 #include "quests/hints/LocationFogHintHandler.h"
 #include "quests/hints/LocationHintHandler.h"
@@ -34,6 +37,8 @@ void LocationTooltipHintHandler::OnInitialize() {
     Subscribe(Scenarios().Director().Ran(), on<&Self::OnScenarioRan>(this));
     Subscribe(WindowsManager().OPEN(), on<&Self::OnWindowOpened>(this));
     Subscribe(WindowsManager().CLOSE(), on<&Self::OnWindowClosed>(this));
+    Subscribe(WindowsManager().CLOSE_ALL(), on<&Self::OnAllWindowsClosed>(this));
+    Subscribe(LocationManager().DataHandler().OnMapObjectUpgrade, on<&Self::OnMapObjectUpgrade>(this));
     Subscribe(LocationManager().Input().PointerMapObjectClick, on<&Self::OnMapObjectClick>(this));
     Subscribe(LocationManager().Loader().PreLoad(), on<&Self::ClearAll>(this));
 }
@@ -104,6 +109,7 @@ void LocationTooltipHintHandler::CloseTooltip() {
 }
 
 void LocationTooltipHintHandler::CloseHintTooltip() {
+    _interrupted = {};
     CloseTooltip();
     LocationManager().Hint().FogHint().Forget();
 }
@@ -113,8 +119,27 @@ void LocationTooltipHintHandler::ClearAll() {
     CloseHintTooltip();
 }
 
+// An arrow on the map comes back after the window; one at a control may be for that window.
 void LocationTooltipHintHandler::OnWindowOpened(WindowType type) {
-    if (type != WindowType::UI_Window_Market && type != WindowType::UI_Window_MainMap) CloseTooltip();
+    if (_target) _interrupted = _target;
+    if (_target || (type != WindowType::UI_Window_Market && type != WindowType::UI_Window_MainMap))
+        CloseTooltip();
+}
+
+void LocationTooltipHintHandler::OnAllWindowsClosed() {
+    const Ref<const MapObjectBase> object = std::exchange(_interrupted, {});
+    if (object && !Scenarios().Director().IsAnyActiveScenarioExist()) ShowResourceTooltip(*object);
+}
+
+void LocationTooltipHintHandler::OnMapObjectUpgrade(MapObjectBase& object) {
+    const Ref<const MapObjectBase> done = &object;
+    if (done == _interrupted) _interrupted = {};
+    if (done == _target) CloseTooltip();
+}
+
+void LocationTooltipHintHandler::OnMapObjectClick(MapObjectBase&) {
+    _interrupted = {};
+    CloseTooltip();
 }
 
 void LocationTooltipHintHandler::OnWindowClosed(WindowType type) {

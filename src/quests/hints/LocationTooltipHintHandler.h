@@ -39,12 +39,15 @@ private:
     void ClearAll();
     void OnWindowOpened(WindowType type);
     void OnWindowClosed(WindowType type);
+    void OnAllWindowsClosed();
     // The way through the fog stays: it is not done with one tap.
-    void OnMapObjectClick(MapObjectBase&) { CloseTooltip(); }
+    void OnMapObjectClick(MapObjectBase&);
+    void OnMapObjectUpgrade(MapObjectBase& object);  // what the hint was for is done
     void OnScenarioRan(const Scenario&) { CloseTooltip(); }
 
     Ref<TooltipMediator> _hintTooltip;
     Ref<const MapObjectBase> _target;
+    Ref<const MapObjectBase> _interrupted;  // pointed at until a window came
     ObjectTint _found;
     TooltipType _tooltipType = TooltipType::UI_Window_HintResource;
     bool _isInMarket = false;
