@@ -202,7 +202,7 @@ Player& GameApi::AddGuest() {
     const Json seeds = Json::Parse(FillDates(engine::ReadFile(_seedsFile).value_or(""), _now()));
     const Json& seed = seeds["Players"][_seed];
     Player& player = _players.Add();
-    for (Json item : seeds["Inbox"].Items()) {
+    for (Json item : seed["Inbox"].Items()) {
         item["Id"] = Guid::New().ToString();
         item["CreatedOn"] = _now().ToString();
         player.Inbox.push_back(std::move(item));

@@ -13,6 +13,7 @@
 #include "content/builder/Work.h"
 #include "content/film/FilmFile.h"
 #include "content/film/Intro.h"
+#include "content/sounds/synth/Loudness.h"
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
 #include "engine/audio/AudioClip.h"
@@ -40,12 +41,16 @@ std::vector<float> MixSound(std::span<const film::Cue> cues, float seconds) {
             mix[start + i] += frames[i] * cue.Volume * std::min(1.f, edge / fade);
         }
     }
-    // As loud as it can be with a little room left.
-    float peak = 0;
-    for (const float value : mix)
-        peak = std::max(peak, std::abs(value));
+    // As loud as the music that is heard before and after it.
+    constexpr double MusicLoudness = -20;
+    sounds::Sound whole(seconds, false);
+    for (size_t i = 0; i < whole.Size(); ++i) {
+        whole.Left[i] = mix[2 * i];
+        whole.Right[i] = mix[2 * i + 1];
+    }
+    const float gain = float(std::pow(10, (MusicLoudness - sounds::Loudness(whole, true)) / 20));
     for (float& value : mix)
-        value *= 0.8f / peak;
+        value *= gain;
     return mix;
 }
 

@@ -52,7 +52,7 @@ const Place Places[] = {
     // the harbour by day
     {.Name = "QV_Sound_Ambient_Location_01_1",
      .Seconds = 32,
-     .Loudness = -36,
+     .Loudness = -32,
      .Room = 0.03f,
      .Surfs = {{420, 0.9f, 4, 0.25f, 1}, {1900, 0.9f, 4, 0.05f, 0.35f}, {180, 0.7f, 3, 0.6f, 0.7f}},
      .Visitors = {{"gull", {"E6", "D6", "G6", "E6"}, 4, 0.32f, 0.3f, 3},
@@ -60,7 +60,7 @@ const Place Places[] = {
     // the harbour in the evening
     {.Name = "QV_Sound_Ambient_Location_01_2",
      .Seconds = 32,
-     .Loudness = -37,
+     .Loudness = -33,
      .Room = 0.03f,
      .Surfs = {{360, 0.9f, 4, 0.3f, 1}, {1500, 0.9f, 4, 0.05f, 0.2f}},
      .Visitors = {{"cricket", {"C8", "B7", "C8", "C8"}, 9, 0.7f, 0.06f},
@@ -68,7 +68,7 @@ const Place Places[] = {
     // meadows with glow-worms
     {.Name = "QV_Sound_Ambient_Location_02",
      .Seconds = 32,
-     .Loudness = -37,
+     .Loudness = -33,
      .Room = 0.05f,
      .Surfs = {{700, 0.8f, 3, 0.4f, 0.6f}, {250, 0.8f, 2, 0.5f, 0.6f}},
      .Visitors = {{"cricket", {"C8", "A7", "B7", "C8"}, 12, 0.8f, 0.09f},
@@ -76,7 +76,7 @@ const Place Places[] = {
     // a moor in the wind
     {.Name = "QV_Sound_Ambient_Location_03",
      .Seconds = 32,
-     .Loudness = -37,
+     .Loudness = -33,
      .Room = 0.06f,
      .Surfs = {{330, 0.3f, 3, 0.3f, 1.4f}, {620, 0.2f, 2, 0.1f, 1}, {160, 0.7f, 1, 0.7f, 0.6f}},
      .Visitors = {{"bubble", {"C4", "E4", "G4", "A4"}, 12, 0.2f, 0.36f, 2},
@@ -84,7 +84,7 @@ const Place Places[] = {
     // a sunken city
     {.Name = "QV_Sound_Ambient_Location_04",
      .Seconds = 32,
-     .Loudness = -37,
+     .Loudness = -33,
      .Room = 0.1f,
      .Surfs = {{150, 0.6f, 2, 0.6f, 1.2f}, {420, 0.4f, 3, 0.2f, 0.6f}},
      .Visitors = {{"bubbles", {"C5", "E5", "G4", "A4"}, 7, 1.4f, 0.36f},
@@ -92,7 +92,7 @@ const Place Places[] = {
     // on board
     {.Name = "QV_Sound_Ambient_Map",
      .Seconds = 24,
-     .Loudness = -37,
+     .Loudness = -33,
      .Room = 0.03f,
      .Surfs = {{480, 0.9f, 5, 0.3f, 1}, {200, 0.6f, 2, 0.6f, 0.8f}},
      .Visitors = {{"wood", {"C3", "D3", "E3", "C3"}, 6, 0.4f, 0.3f, 2},
@@ -100,7 +100,7 @@ const Place Places[] = {
     // something that glows and hums
     {.Name = "QV_Sound_Ambisonic_Object",
      .Seconds = 16,
-     .Loudness = -34,
+     .Loudness = -30,
      .Room = 0.1f,
      .Surfs = {{520, 0.1f, 2, 0.4f, 0.4f}},
      .Visitors = {{"musicbox", {"C6", "E6", "G5", "A5"}, 16, 0.4f, 0.24f},

@@ -22,18 +22,18 @@ struct Kind {
 };
 
 constexpr Kind Kinds[] = {
-    {"QV_Sound_UI_Sfx_Building_Worker_", -30, 0.2f, 0.03f},
-    {"QV_Sound_UI_Sfx_", -22, 0.2f, 0.05f},
-    {"QV_Sound_UI_Click_", -28, 0.1f, 0.02f},
-    {"QV_Sound_UI_Button_", -25, 0.1f, 0.03f},
-    {"QV_Sound_UI_Dialogue_Words_", -30, 0.1f, 0.02f},
-    {"QV_Sound_UI_Map_Travell_Loop", -28, 0.4f, 0.05f},
-    {"QV_Sound_UI_", -22, 0.25f, 0.06f},
-    {"QV_Sound_Jingle_", -18, 0.6f, 0.10f},
-    {"QV_Sound_Loc_Steps_", -34, 0.1f, 0.02f},
-    {"QV_Sound_Loc_Dynamite_", -16, 0.7f, 0.08f},
-    {"QV_Sound_Loc_", -23, 0.3f, 0.05f},
-    {"QV_Sound_CS_", -20, 0.7f, 0.10f},
+    {"QV_Sound_UI_Sfx_Building_Worker_", -26, 0.2f, 0.03f},
+    {"QV_Sound_UI_Sfx_", -18, 0.2f, 0.05f},
+    {"QV_Sound_UI_Click_", -24, 0.1f, 0.02f},
+    {"QV_Sound_UI_Button_", -21, 0.1f, 0.03f},
+    {"QV_Sound_UI_Dialogue_Words_", -26, 0.1f, 0.02f},
+    {"QV_Sound_UI_Map_Travell_Loop", -24, 0.4f, 0.05f},
+    {"QV_Sound_UI_", -18, 0.25f, 0.06f},
+    {"QV_Sound_Jingle_", -15, 0.6f, 0.10f},
+    {"QV_Sound_Loc_Steps_", -30, 0.1f, 0.02f},
+    {"QV_Sound_Loc_Dynamite_", -13, 0.7f, 0.08f},
+    {"QV_Sound_Loc_", -19, 0.3f, 0.05f},
+    {"QV_Sound_CS_", -16, 0.7f, 0.10f},
 };
 
 struct Effect {
@@ -116,10 +116,10 @@ constexpr Effect All[] = {
     {"QV_Sound_UI_Sfx_Planting_2", "leaves G7~100'60 / drum E3'40 / drop @30 D5'25"},
     {"QV_Sound_UI_Sfx_Planting_3", "leaves C7~120'60 / drum C3'40 / drop @30 E5'25"},
     {"QV_Sound_UI_Sfx_Planting_4", "leaves A7~100'60 / drum G3'40 / drop @30 G5'25"},
-    {"QV_Sound_UI_Sfx_Field_Harvesting_1", "swish C8~110'60 / kalimba @50 C5'50"},
-    {"QV_Sound_UI_Sfx_Field_Harvesting_2", "swish A7~110'60 / kalimba @50 D5'50"},
-    {"QV_Sound_UI_Sfx_Field_Harvesting_3", "swish C8~120'60 / kalimba @50 E5'50"},
-    {"QV_Sound_UI_Sfx_Field_Harvesting_4", "swish A7~120'60 / kalimba @50 G5'50"},
+    {"QV_Sound_UI_Sfx_Field_Harvesting_1", "swish C7~110'35 / kalimba @50 C5'70"},
+    {"QV_Sound_UI_Sfx_Field_Harvesting_2", "swish A6~110'35 / kalimba @50 D5'70"},
+    {"QV_Sound_UI_Sfx_Field_Harvesting_3", "swish C7~120'35 / kalimba @50 E5'70"},
+    {"QV_Sound_UI_Sfx_Field_Harvesting_4", "swish A6~120'35 / kalimba @50 G5'70"},
     {"QV_Sound_UI_Sfx_Tree_Harvesting",
      "leaves C8~350'50 / drop 90 @150 G5 E5 C5 / drum 90 @190 C3'30 D3'30 C3'30"},
     {"QV_Sound_UI_Sfx_UpgradeMapObject_Stage_Completed",
@@ -137,7 +137,7 @@ constexpr Effect All[] = {
     {"QV_Sound_UI_Sfx_Drag_Animal_From_Market_Oyser", "wood 80 D4 A4 / bubble @150 C5"},
     {"QV_Sound_UI_Sfx_Drag_Animal_From_Market_SeaHorse", "wood 75 C5 G4 C5 G4 / bubbles @200 G5~200'50"},
     {"QV_Sound_UI_Sfx_Drag_Animal_Hungry", "voice 130 E4~120 D4~120 C4~260"},
-    {"QV_Sound_UI_Sfx_Cutter_Pick", "swish C8~90'50 / anvil @70 C6'25"},
+    {"QV_Sound_UI_Sfx_Cutter_Pick", "swish A6~90'40 / wood @60 G5'50"},
     {"QV_Sound_UI_Sfx_Resource_Food", "voice 90 C5~80 G4~110 / twigs @20 C6~180'40 / marimba @220 C5+E5'50"},
 
     // --- what is heard from workshops, round and round ---
@@ -164,7 +164,7 @@ constexpr Effect All[] = {
     {"QV_Sound_Loc_RemovingDebris_Trees_Tidewick", "wood C4 / twigs @40 C5~500'90 / leaves @120 C8~450'50"},
     {"QV_Sound_Loc_RemovingDebris_Hard_Tidewick",
      "anvil 110 C5'40 G4'50 / rubble @120 C4~600'90 / drum @120 C3'80"},
-    {"QV_Sound_Loc_RemovingDebris_Soft_Tidewick", "swish C7~200'60 / leaves @60 G7~450'80 / drum @100 D3'40"},
+    {"QV_Sound_Loc_RemovingDebris_Soft_Tidewick", "swish A6~200'40 / leaves @60 A6~400'50 / drum @100 D3'70"},
     {"QV_Sound_Loc_RemovingDebris_Stone_Borlo", "drum C3 / rubble @20 D4~650'90"},
     {"QV_Sound_Loc_RemovingDebris_Trees_Borlo", "drum D3 / twigs @30 G4~600'90 / leaves @150 A7~500'50"},
     {"QV_Sound_Loc_RemovingDebris_Hard_Borlo", "drum 130 C3 C3 / rubble @140 A3~700'90 / stone @140 G4'60"},

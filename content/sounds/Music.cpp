@@ -27,7 +27,7 @@ struct Phrase {
 };
 
 struct Tune {
-    Phrase A, B;
+    Phrase A, B, C;
 };
 
 constexpr Tune Harbour = {
@@ -36,7 +36,10 @@ constexpr Tune Harbour = {
      "E4 -  A4 -  C5 -  B4 A4   A4 -  -  G4 F4 -  .  .    G4 -  F4 -  D4 -  B3 -    C4 -  -  -  -  -  .  ."},
     {"F G Em Am F G C C",
      "C5 -  A4 C5 -  -  A4 -    B4 -  G4 B4 -  -  D5 -    B4 -  -  -  G4 -  E4 -    A4 -  -  -  -  .  .  . "
-     "A4 -  F4 A4 -  -  C5 -    B4 -  A4 G4 -  -  D4 -    E4 -  G4 -  C5 -  -  -    .  .  .  .  .  .  .  ."}};
+     "A4 -  F4 A4 -  -  C5 -    B4 -  A4 G4 -  -  D4 -    E4 -  G4 -  C5 -  -  -    .  .  .  .  .  .  .  ."},
+    {"Am F C G Am F Dm G",
+     "E5 -  C5 -  A4 -  -  -    .  A4 C5 -  A4 -  F4 -    G4 -  E4 G4 -  -  C5 -    B4 -  -  -  D5 -  -  - "
+     "E5 -  C5 -  A4 -  C5 -    .  A4 C5 -  F5 -  -  -    E5 -  D5 -  A4 -  F4 -    G4 -  -  -  B4 -  D5 -"}};
 
 constexpr Tune Hammock = {
     {"F C/E Dm Bb F C Bb F",
@@ -44,7 +47,10 @@ constexpr Tune Hammock = {
      "C4 -  F4 -  A4 -  C5 -    G4 -  -  A4 G4 -  E4 -    D4 -  F4 -  G4 -  A4 -    F4 -  -  -  -  -  .  ."},
     {"Dm Am Bb F Gm C F F",
      "D5 -  -  C5 A4 -  -  -    C5 -  -  A4 E4 -  -  -    D4 -  F4 -  Bb4 - A4 G4   A4 -  -  -  -  -  .  . "
-     "G4 -  Bb4 - D5 -  Bb4 -   C5 -  -  Bb4 G4 - E4 -    F4 -  -  -  -  -  -  -    .  .  .  .  .  .  .  ."}};
+     "G4 -  Bb4 - D5 -  Bb4 -   C5 -  -  Bb4 G4 - E4 -    F4 -  -  -  -  -  -  -    .  .  .  .  .  .  .  ."},
+    {"Bb C Am Dm Gm Bb C C",
+     "D5 -  -  -  F5 -  D5 -    E5 -  -  -  -  -  C5 -    C5 -  A4 -  E4 -  A4 -    F4 -  -  -  -  -  .  . "
+     "Bb4 - D5 -  G5 -  F5 -    F5 -  D5 -  Bb4 - -  -    G4 -  C5 -  E5 -  D5 -    C5 -  -  -  -  -  .  ."}};
 
 constexpr Tune MarketDay = {
     {"G D Em C G D C G",
@@ -52,7 +58,10 @@ constexpr Tune MarketDay = {
      "B4 -  D5 B4 -  -  G4 -    A4 -  -  -  F#4 - D4 -    E4 -  G4 -  C5 -  B4 A4   G4 -  -  -  -  -  .  ."},
     {"C G Am D C G D G",
      "E5 -  -  D5 C5 -  -  -    D5 -  -  B4 G4 -  -  -    C5 -  B4 -  A4 -  E4 -    F#4 - -  -  A4 -  .  . "
-     "E4 -  G4 -  C5 -  E5 -    D5 -  -  -  B4 -  -  -    A4 -  B4 -  A4 -  F#4 -   G4 -  -  -  -  -  .  ."}};
+     "E4 -  G4 -  C5 -  E5 -    D5 -  -  -  B4 -  -  -    A4 -  B4 -  A4 -  F#4 -   G4 -  -  -  -  -  .  ."},
+    {"Em C G D Em C Am D",
+     "B4 B4 .  B4 G4 -  E4 -    C5 C5 .  C5 G4 -  E4 -    D5 -  B4 G4 B4 -  D5 -    A4 -  -  -  F#4 - -  - "
+     "B4 B4 .  B4 E5 -  B4 -    C5 C5 .  E5 G5 -  E5 -    E5 -  C5 A4 C5 -  E5 -    D5 -  A4 -  F#4 - A4 -"}};
 
 constexpr Tune GlowWorms = {
     {"Fmaj7 G6 Em7 Am7 Fmaj7 G6 Cadd9 Cadd9",
@@ -60,7 +69,10 @@ constexpr Tune GlowWorms = {
      "A4 -  -  -  C5 -  E5 -    D5 -  -  E5 D5 -  B4 -    G4 -  -  -  -  -  -  -    .  .  .  .  .  .  .  ."},
     {"Dm7 G6 Cadd9 Am7 Dm7 Em7 Fmaj7 G6",
      "F5 -  -  -  E5 -  D5 -    B4 -  -  -  -  -  .  .    E5 -  -  -  D5 -  C5 -    G4 -  -  -  -  -  .  . "
-     "A4 -  C5 -  F5 -  -  -    G4 -  B4 -  E5 -  -  -    A4 -  -  -  C5 -  -  -    D5 -  -  -  -  -  .  ."}};
+     "A4 -  C5 -  F5 -  -  -    G4 -  B4 -  E5 -  -  -    A4 -  -  -  C5 -  -  -    D5 -  -  -  -  -  .  ."},
+    {"Am7 Em7 Fmaj7 Cadd9 Am7 Em7 Dm7 G6",
+     "E5 -  C5 -  -  -  A4 -    B4 -  -  -  G4 -  -  -    A4 -  C5 -  F5 -  E5 -    E5 -  -  -  -  -  .  . "
+     "C5 -  E5 -  A5 -  G5 -    G5 -  -  -  E5 -  B4 -    F5 -  D5 -  A4 -  -  -    B4 -  -  -  D5 -  -  -"}};
 
 constexpr Tune SaltMist = {
     {"Am Em F G Am Em G Am",
@@ -68,7 +80,10 @@ constexpr Tune SaltMist = {
      "C5 -  -  B4 A4 -  E4 -    G4 -  -  -  B4 -  -  -    D5 -  -  B4 G4 -  B4 -    A4 -  -  -  -  -  .  ."},
     {"F C G Am F C Em Am",
      "C5 -  A4 -  F4 -  A4 -    G4 -  -  -  E4 -  -  -    B4 -  G4 -  D4 -  G4 -    E4 -  -  -  -  -  .  . "
-     "F4 -  A4 -  C5 -  -  -    E5 -  -  D5 C5 -  -  -    B4 -  -  -  G4 -  -  -    A4 -  -  -  -  -  .  ."}};
+     "F4 -  A4 -  C5 -  -  -    E5 -  -  D5 C5 -  -  -    B4 -  -  -  G4 -  -  -    A4 -  -  -  -  -  .  ."},
+    {"F G Am Am F G C E",
+     "F4 -  A4 -  C5 -  -  -    D5 -  -  -  B4 -  G4 -    E5 -  -  C5 A4 -  -  -    .  .  A4 -  B4 -  C5 - "
+     "A5 -  -  F5 C5 -  -  -    B4 -  D5 -  G5 -  -  -    E5 -  -  -  C5 -  G4 -    G#4 - -  -  B4 -  -  -"}};
 
 constexpr Tune OldCity = {
     {"C G/B Am Em F C/E Dm7 G",
@@ -76,7 +91,10 @@ constexpr Tune OldCity = {
      "A4 -  -  -  C5 -  F5 -    E5 -  -  -  C5 -  -  -    D5 -  -  -  F5 -  D5 -    B4 -  -  -  D5 -  -  -"},
     {"Am Em F C Dm7 Em F G",
      "C5 -  E5 -  A5 -  -  -    G5 -  -  -  E5 -  -  -    F5 -  -  -  C5 -  A4 -    G4 -  -  -  -  -  .  . "
-     "A4 -  D5 -  F5 -  -  -    E5 -  -  -  B4 -  -  -    C5 -  -  -  A4 -  C5 -    D5 -  -  -  -  -  .  ."}};
+     "A4 -  D5 -  F5 -  -  -    E5 -  -  -  B4 -  -  -    C5 -  -  -  A4 -  C5 -    D5 -  -  -  -  -  .  ."},
+    {"F G Em Am F G C G/B",
+     "A5 -  -  -  F5 -  C5 -    B4 -  D5 -  G5 -  -  -    E5 -  -  -  B4 -  G4 -    C5 -  -  -  -  -  -  - "
+     "A4 -  C5 -  F5 -  A5 -    G5 -  -  -  D5 -  B4 -    C5 -  E5 -  G5 -  -  -    D5 -  -  -  -  -  .  ."}};
 
 // How a bar is accompanied, in eighths. A digit plucks one of the chord's four notes, "v" strums it down
 // and "^" up.
@@ -115,7 +133,7 @@ const Piece Pieces[] = {
     {.Name = "QV_Music_Location_01_1",
      .Melodies = &Harbour,
      .Tempo = 96,
-     .Form = "A0 A1 B1 A0 A2 B3 A3",
+     .Form = "A0 A1 B1 C2 A2 C1 B3",
      .Leads = {"marimba", "flute"},
      .Octaves = {1, 0},
      .Companion = "ukulele",
@@ -125,7 +143,7 @@ const Piece Pieces[] = {
     {.Name = "QV_Music_Location_01_2",
      .Melodies = &Hammock,
      .Tempo = 84,
-     .Form = "A0 A1 B1 A2 B0 A3",
+     .Form = "A0 A1 B1 C2 A2 B3",
      .Leads = {"flute", "kalimba"},
      .Octaves = {0, 1},
      .Companion = "ukulele",
@@ -135,7 +153,7 @@ const Piece Pieces[] = {
     {.Name = "QV_Music_Location_01_3",
      .Melodies = &MarketDay,
      .Tempo = 104,
-     .Form = "A0 A1 B1 A2 A0 B2 A3",
+     .Form = "A0 A1 B1 C2 A2 C1 B3",
      .Leads = {"musicbox", "marimba"},
      .Octaves = {0, 0},
      .Companion = "ukulele",
@@ -145,7 +163,7 @@ const Piece Pieces[] = {
     {.Name = "QV_Music_Location_02",
      .Melodies = &GlowWorms,
      .Tempo = 74,
-     .Form = "A0 A1 B1 A2 B3",
+     .Form = "A0 A1 B1 C2 A2 B3",
      .Leads = {"musicbox", "flute"},
      .Octaves = {0, 0},
      .Companion = "harp",
@@ -154,7 +172,7 @@ const Piece Pieces[] = {
     {.Name = "QV_Music_Location_03",
      .Melodies = &SaltMist,
      .Tempo = 80,
-     .Form = "A0 A1 B1 A2 B0 A3",
+     .Form = "A0 A1 B1 C2 A2 C3",
      .Leads = {"kalimba", "flute"},
      .Octaves = {0, 0},
      .Companion = "harp",
@@ -164,7 +182,7 @@ const Piece Pieces[] = {
     {.Name = "QV_Music_Location_04",
      .Melodies = &OldCity,
      .Tempo = 68,
-     .Form = "A0 A1 B1 A2 B3",
+     .Form = "A0 A1 B1 C2 B3",
      .Leads = {"bell", "flute"},
      .Octaves = {-1, -1},
      .Companion = "harp",
@@ -220,12 +238,13 @@ public:
 
     Sound Play() {
         for (size_t i = 0; i < _form.size(); ++i) {
-            const Phrase& phrase = _form[i][0] == 'A' ? _piece.Melodies->A : _piece.Melodies->B;
-            PlayPhrase(phrase, _form[i][1] - '0', double(i) * 64 * _eighth);
+            const Tune& tune = *_piece.Melodies;
+            const Phrase* phrases[] = {&tune.A, &tune.B, &tune.C};
+            PlayPhrase(*phrases[_form[i][0] - 'A'], _form[i][1] - '0', double(i) * 64 * _eighth);
         }
         if (_piece.Sea > 0) AddSurf(_sound, {450, 0.9f, 7, 0.3f, 0.25f * _piece.Sea}, _random);
         AddRoom(_sound, 0.6f, 0.07f);
-        Level(_sound, -24, true);
+        Level(_sound, -19, true);
         return std::move(_sound);
     }
 

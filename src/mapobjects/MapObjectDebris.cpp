@@ -151,14 +151,12 @@ void MapObjectDebris::TapTooltip() {
 void MapObjectDebris::OpenTooltip(bool isSelected) {
     if (isSelected) SetSelected();
     const ResourceAmountModel requirement = Requirement();
-    int discount = 0;
-    if (!HasFreeRemoval()) LocationManager().TreasureBonus().TryGetActiveBonus(discount);
     DebrisTooltipData data;
     data.Anchor = *this;
     data.OnTap = whileAlive(this, [this] { TapTooltip(); });
     data.PriceValue = HasFreeRemoval() ? 0 : HP();
     data.PriceResources = requirement.Resource;
-    data.Discount = discount;
+    data.ReducedPrice = LocationManager().TreasureBonus().Reduced(data.PriceValue);
     data.LowPosition = Object().WorldPosition();
     data.IsMainTarget = isSelected;
     data.MaxStatesCount = StatesAmount();

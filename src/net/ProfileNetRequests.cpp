@@ -128,21 +128,24 @@ void ProfileNetRequests::SendFull() {
     const General& general = *profile.General;
     const int location = profile.LocationManagementData->LastOpenedLocationId;
     const std::string_view locationName = NameOf(LocationType(location));
+    // Others see the face that the player has chosen. A picture from a linked account stands in for it.
+    const bool hasAvatar = general.AvatarId != GameValue::None;
     const auto amount = [&](GameValue value) {
         const int* held = profile.GameProgress->GameValues.Find(value);
         return held ? *held : 0;
     };
-    _requests.Post(NetUrl::SEND_FULL_PROFILE,
-                   SaveClientProfileRequest{.Profile = LocalDataManager::SerializeWithInterfaces(profile),
-                                            .Name = general.UserName,
-                                            .Icon = general.IconName,
-                                            .Level = amount(GameValue::Level),
-                                            .Location = locationName.empty() ? std::to_string(location)
-                                                                             : std::string(locationName),
-                                            .Experience = amount(GameValue::XP),
-                                            .Soft = amount(GameValue::Soft),
-                                            .Hard = amount(GameValue::Hard),
-                                            .ExplorationPoints = amount(GameValue::ExplorationPoints)});
+    _requests.Post(
+        NetUrl::SEND_FULL_PROFILE,
+        SaveClientProfileRequest{
+            .Profile = LocalDataManager::SerializeWithInterfaces(profile),
+            .Name = general.UserName,
+            .Icon = hasAvatar ? std::string(NameOf(general.AvatarId)) : general.IconName,
+            .Level = amount(GameValue::Level),
+            .Location = locationName.empty() ? std::to_string(location) : std::string(locationName),
+            .Experience = amount(GameValue::XP),
+            .Soft = amount(GameValue::Soft),
+            .Hard = amount(GameValue::Hard),
+            .ExplorationPoints = amount(GameValue::ExplorationPoints)});
 }
 
 void ProfileNetRequests::PublicProfiles(std::vector<Guid> playerIds) {

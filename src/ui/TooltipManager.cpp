@@ -2,7 +2,11 @@
 
 #include <algorithm>
 
+#include "content/LocalizationKeys.h"
 #include "core/log/Log.h"
+#include "engine/Engine.h"
+#include "engine/device/Device.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/Template.h"
 #include "ui/UILayersManager.h"
 
@@ -32,6 +36,15 @@ void TooltipManager::Initialize() {
         pool.Canvas = &UILayersManager().GetLayer(layerOf(type)).Object();
         pool.IsSingle = type == TooltipType::UI_Window_Flynote;
     }
+    Engine::Device().CantOpen = whileAlive(this, [this](const std::string& address) {
+        Announce(LocalizationKeys::UI::TXT_FLYNOTE_CANT_OPEN(address));
+    });
+}
+
+void TooltipManager::Announce(std::string text) {
+    const Vec2Int screen = Engine::Renderer().ScreenSize();
+    Open(TooltipType::UI_Window_Flynote,
+         {.Anchor = UIAnchor::Screen({float(screen.X) / 2, float(screen.Y) / 2}), .Text = std::move(text)});
 }
 
 void TooltipManager::CloseAllTooltips() {

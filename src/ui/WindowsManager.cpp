@@ -5,7 +5,6 @@
 #include "content/LocalizationKeys.h"
 #include "engine/Engine.h"
 #include "engine/base/Console.h"
-#include "engine/render/Renderer.h"
 #include "engine/scene/Frame.h"
 #include "ui/TooltipManager.h"
 #include "ui/windows/AutoWindows.h"
@@ -56,10 +55,7 @@ void WindowsManager::OpenNext() {
         if (_provider.TryGet(next.Type)) {
             _chain->OpenNew(next.Type, std::move(next.Data));
         } else {
-            const Vec2Int screen = Engine::Renderer().ScreenSize();
-            TooltipManager().Open(TooltipType::UI_Window_Flynote,
-                                  {.Anchor = UIAnchor::Screen({float(screen.X) / 2, float(screen.Y) / 2}),
-                                   .Text = LocalizationKeys::UI::TXT_COMING_SOON});
+            TooltipManager().Announce(LocalizationKeys::UI::TXT_COMING_SOON);
         }
     });
     _isOpening = outer;

@@ -178,6 +178,12 @@ TEST_F(DebrisTest, IsCheaperWithWhatWasFoundInTreasures) {
     EXPECT_EQ(pay(10), 7);
     Wait(62);
     EXPECT_EQ(pay(10), 10);
+
+    // Little saves something too, and nothing is used up for what can't be cheaper.
+    add("Bonus_Uses");
+    EXPECT_EQ(pay(2), 1);
+    EXPECT_EQ(pay(1), 1);
+    EXPECT_EQ(bonuses.GetLimitedBonusCount(), 2);
 }
 
 TEST_F(DebrisTest, IsLeftToTheQuestThatNeedsIt) {

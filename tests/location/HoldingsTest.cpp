@@ -108,6 +108,7 @@ protected:
     Skins() {
         game.Play();
         skins = &game.Locations().BuildingSkin();
+        MakeSkinsLastAMinute(House);
         house = game.Data().TryGet(House);
         house->UpgradeToState(house->GetMaximumDefaultState(), {}, true);
     }

@@ -102,4 +102,11 @@ private:
     std::function<void()> _stop;
 };
 
+// Those for a while last a week, which is long for a test.
+inline void MakeSkinsLastAMinute(const char* building) {
+    for (const auto& skin :
+         Context::Managers()->DesignModelManager->GameObjectsSettings.GetBuildingSkins(building))
+        const_cast<BuildingSkin&>(*skin).Duration = Duration::Minutes(1);
+}
+
 }  // namespace game

@@ -137,6 +137,8 @@ TEST_F(GameApiTest, FacebookConflictIsSettledByTheChosenPlayer) {
 }
 
 TEST_F(GameApiTest, InboxHoldsTypedItemsUntilTheyAreDeleted) {
+    options.Seed = "advanced";
+    Restart();
     LogIn("phone");
     const Json inbox = Post("inbox/get", Json::Object());
     ASSERT_EQ(inbox["Items"].Items().size(), 2u);

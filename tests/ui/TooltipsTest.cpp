@@ -116,7 +116,7 @@ TEST_F(TooltipsTest, DebrisShowsItsPriceClearOfTheHud) {
     data.Anchor = UIAnchor::Location({});
     data.PriceValue = 7;
     data.PriceResources = GameValue::Energy;
-    data.Discount = 25;
+    data.ReducedPrice = 6;
     data.IsMainTarget = true;
     data.MaxStatesCount = 3;
     data.CurrentStateCount = 1;
@@ -133,7 +133,7 @@ TEST_F(TooltipsTest, DebrisShowsItsPriceClearOfTheHud) {
 
     // Up under the counters: it slides down, and asks for the camera.
     const float top = Camera::Main()->View().Top();
-    data.Discount = 0;
+    data.ReducedPrice = 7;
     data.Anchor = UIAnchor::Location({0, top - 1});
     data.LowPosition = {0, top - 4};
     tooltip = tooltips.Open(UI_Window_CloudEnergy, data);

@@ -18,6 +18,7 @@ protected:
 
     ReskinWindow() {
         game.Play();
+        MakeSkinsLastAMinute("Building_Worker_1");
         house = game.Data().TryGet("Building_Worker_1");
         house->UpgradeToState(house->GetMaximumDefaultState(), {}, true);
         for (const GameValue resource : Skins().SkinResourceList())

@@ -51,7 +51,8 @@ void SoundManager::AddressablesLoaded(std::function<void()> next) {
     for (const TypeSounds type :
          {TypeSounds::Ambient, TypeSounds::CutScene, TypeSounds::Jingle, TypeSounds::Location,
           TypeSounds::Music, TypeSounds::UI, TypeSounds::UISfx}) {
-        const bool list = type == TypeSounds::Jingle || type == TypeSounds::UI || type == TypeSounds::UISfx;
+        const bool list = type == TypeSounds::Jingle || type == TypeSounds::Location ||
+                          type == TypeSounds::UI || type == TypeSounds::UISfx;
         _channels[size_t(type)].Mode = list ? SoundChannelMode::List : SoundChannelMode::One;
         AddSource(type);
     }
@@ -119,10 +120,17 @@ void SoundManager::PlaySound(std::string_view name, TypeSounds type, bool loop) 
             return;
         }
         AudioSource* source = IsSoundOn() ? TryGetAudioSource(type) : nullptr;
-        if (!source) return;
+        // Two who walk are heard as one.
+        if (!source || (loop && IsPlaying(clip, type))) return;
         source->SetClip(clip);
         source->SetLooping(loop);
         source->Play();
+    });
+}
+
+bool SoundManager::IsPlaying(const Clip& clip, TypeSounds type) const {
+    return std::ranges::any_of(_channels[size_t(type)].Sources, [&](const Ref<AudioSource>& source) {
+        return source && source->IsPlaying() && source->Clip() == clip;
     });
 }
 

@@ -65,6 +65,7 @@ private:
 
     AudioSource* AddSource(TypeSounds type);
     AudioSource* TryGetAudioSource(TypeSounds type);
+    bool IsPlaying(const Clip& clip, TypeSounds type) const;
     void StartMusic(const Clip& clip);
     template <class Function>
     void ForEachSource(Function function);  // of all channels but the music's

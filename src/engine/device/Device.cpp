@@ -3,6 +3,7 @@
 #include <SDL.h>
 #include <malloc.h>
 #include <unicode/timezone.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cstdlib>
@@ -10,6 +11,7 @@
 #include <fstream>
 #include <limits>
 #include <memory>
+#include <sstream>
 #include <variant>
 
 #include "engine/Engine.h"
@@ -88,6 +90,19 @@ bool IsWebAddress(std::string_view address) {
     constexpr std::string_view kinds[] = {"https://", "http://", "market://"};
     return std::ranges::any_of(kinds, [&](std::string_view kind) { return address.starts_with(kind); }) &&
            std::ranges::none_of(address, [](char c) { return uint8_t(c) <= ' ' || c == 0x7f; });
+}
+
+// SDL reports success on a desktop where the program that finds the browser is missing.
+bool HasBrowser() {
+#ifdef __linux__
+    const char* path = std::getenv("PATH");
+    std::istringstream folders(path ? path : "");
+    for (std::string folder; std::getline(folders, folder, ':');)
+        if (access((folder + "/xdg-open").c_str(), X_OK) == 0) return true;
+    return false;
+#else
+    return true;
+#endif
 }
 
 // SDL's clipboard needs its video part, which a game without a window does not start.
@@ -180,12 +195,15 @@ int Device::FreeDiskMb() const {
 }
 
 void Device::OpenAddress(const std::string& address) {
-    if (IsWebAddress(address)) {
+    bool isOpened = IsWebAddress(address);
+    if (isOpened) {
         _openedAddresses.push_back(address);
-        if (Engine::Settings().Window && SDL_OpenURL(address.c_str()) == 0) return;
+        if (Engine::Settings().Window) isOpened = HasBrowser() && SDL_OpenURL(address.c_str()) == 0;
     } else {
         Console::Warning("An address that is neither of the web nor of the store was not opened");
     }
+    if (!isOpened && CantOpen) CantOpen(address);
+    // On a computer the browser may come up without taking the focus.
     Engine::Input().Push({.What = InputEvent::Kind::FocusLost});
     Engine::Input().Push({.What = InputEvent::Kind::FocusGained});
 }

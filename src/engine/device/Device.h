@@ -104,6 +104,8 @@ public:
     // Hands an address of the web or the store to the system, if the game has a window; others are refused.
     // Either way the game loses and regains the focus, as callers expect who wait for the player's return.
     void OpenAddress(const std::string& address);
+    // Called for an address that nothing on this device opens.
+    std::function<void(const std::string& address)> CantOpen;
     const std::vector<std::string>& OpenedAddresses() const { return _openedAddresses; }
 
     std::string Clipboard() const;

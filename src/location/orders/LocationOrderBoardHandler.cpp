@@ -208,10 +208,22 @@ OrderBoardData LocationOrderBoardHandler::CreateOrder() {
     return order;
 }
 
+bool LocationOrderBoardHandler::IsOnBoard(const std::vector<ResourceAmountModel>& required) const {
+    const auto isSame = [](const ResourceAmountModel& one, const ResourceAmountModel& other) {
+        return one.Resource == other.Resource;
+    };
+    return std::ranges::any_of(Orders(), [&](const OrderBoardData& order) {
+        return std::ranges::is_permutation(order.RequiredResources, required, isSame);
+    });
+}
+
 void LocationOrderBoardHandler::Generate(OrderBoardData& order) const {
     const Link<OrderBoardSettings> settings = Settings();
-    order.RequiredResources =
-        DrawRequest(settings->GenerationAmountOfTasks, settings->GenerationCohorts, Supplies(*this));
+    // While there is a choice, nobody asks for what the board shows already.
+    for (int tries = 0; tries < 10 && (tries == 0 || IsOnBoard(order.RequiredResources)); ++tries) {
+        order.RequiredResources =
+            DrawRequest(settings->GenerationAmountOfTasks, settings->GenerationCohorts, Supplies(*this));
+    }
 
     if (const auto* characters = EntryForLevel(settings->GenerationCharacters, order.Level)) {
         const auto* drawn = Randomizer::GetWeightedElement(characters->CharacterWeights,

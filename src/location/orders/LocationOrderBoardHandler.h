@@ -53,6 +53,7 @@ private:
 
     OrderBoardData CreateOrder();
     void Generate(OrderBoardData& order) const;
+    bool IsOnBoard(const std::vector<ResourceAmountModel>& required) const;
 
     Subscriptions _ticking;
 };

@@ -88,17 +88,25 @@ int LocationTreasureBonusHandler::GetLimitedBonusCount() const {
     return count;
 }
 
+int LocationTreasureBonusHandler::Reduced(int price) const {
+    int discount = 0;
+    if (!TryGetActiveBonus(discount)) return price;
+    const int saved = int(float(discount) / 100 * float(price));
+    // Most debris costs so little that the share would be nothing.
+    return price - (price > 1 ? std::max(saved, 1) : saved);
+}
+
 bool LocationTreasureBonusHandler::TryDestroyWithBonus(int price, GameValue resource, std::string_view debris,
                                                        int& paid) {
-    int discount = 0;
-    const bool hasBonus = TryGetActiveBonus(discount);
-    price -= int(float(discount) / 100 * float(price));
+    const int reduced = Reduced(price);
+    const bool hasSaved = reduced < price;
+    price = reduced;
     AllGameValuesHandler& values = GameValuesManager().All();
     // The store never has enough, even for nothing, of what the player has not had yet.
     const bool isEnough = price <= 0 || values.IsEnough(resource, price);
     paid = isEnough ? price : values.Get(resource);
     values.Remove(resource, price, "Debris", debris, 1, true, true);
-    if (hasBonus) UseBonus();
+    if (hasSaved) UseBonus();
     return isEnough;
 }
 

@@ -24,7 +24,10 @@ public:
     bool HasActiveTimerBonus() const { return !Data().TimerBonus.empty(); }
     int GetLimitedBonusCount() const;
 
-    // Pays for debris, or as much as there is. False when that was not enough.
+    // What debris of this price costs with the active bonuses.
+    int Reduced(int price) const;
+    // Pays for debris, or as much as there is. False when that was not enough. A bonus that could save
+    // nothing is not used up.
     bool TryDestroyWithBonus(int price, GameValue resource, std::string_view debris, int& paid);
 
     Listeners<int>& OnTimerUpdated() { return _onTimerUpdated; }  // every second: how many are left

@@ -38,9 +38,9 @@ void DebrisTooltipMediator::Bind(Binder& bind) {
 
 void DebrisTooltipMediator::ShowStart() {
     const DebrisTooltipData& data = Data();
-    _bonusHandler->SetActive(data.Discount > 0);
+    _bonusHandler->SetActive(data.ReducedPrice < data.PriceValue);
     _defaultPrice->SetText(std::to_string(data.PriceValue));
-    _label->SetText(std::to_string(data.PriceValue - data.PriceValue * data.Discount / 100));
+    _label->SetText(std::to_string(data.ReducedPrice));
     SetIcon(NameOf(data.PriceResources));
 
     SetScale(data.IsMainTarget ? 1 : 0.75f);

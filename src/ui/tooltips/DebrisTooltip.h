@@ -15,7 +15,7 @@ enum class GameValue : int;
 struct DebrisTooltipData : TooltipData {
     int PriceValue = 0;
     GameValue PriceResources{};
-    int Discount = 0;           // per cent, of a bonus that is active
+    int ReducedPrice = 0;       // with the bonuses that are active
     Vec3 LowPosition;           // the foot of the debris
     bool IsMainTarget = false;  // the one that the player has chosen
     int MaxStatesCount = 1;     // how often it must be hit, and has been

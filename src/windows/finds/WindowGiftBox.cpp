@@ -62,16 +62,30 @@ void WindowGiftBoxMediator::ShowStart() {
     }
     Target().Gifts->Show(std::move(items));
     Subscribe(Target().Gifts->OnTakenOut, on<&WindowGiftBoxMediator::OnTakenOut>(this));
+    Subscribe(Target().Gifts->OnAsked, on<&WindowGiftBoxMediator::OnAsked>(this));
 }
 
-void WindowGiftBoxMediator::OnTakenOut(int index, PointerEvent& finger) {
-    const Gift gift = _giftBoxes[size_t(index)];
+std::shared_ptr<WindowBuildingPlacementData> WindowGiftBoxMediator::PlacementOf(const Gift& gift) const {
     auto placement = std::make_shared<WindowBuildingPlacementData>();
     placement->ResourceType = gift.Value;
     placement->Price = 1;
     placement->OpenType = LocationOpenType::WindowGiftBox;
-    CloseThen(
-        [&](const WindowData&) { PlaceFromWindow(LocationManager(), gift.ObjectName, finger, placement); });
+    return placement;
+}
+
+void WindowGiftBoxMediator::OnTakenOut(int index, PointerEvent& finger) {
+    const Gift gift = _giftBoxes[size_t(index)];
+    CloseThen([&](const WindowData&) {
+        PlaceFromWindow(LocationManager(), gift.ObjectName, finger, PlacementOf(gift));
+    });
+}
+
+void WindowGiftBoxMediator::OnAsked(int index, bool isLocked) {
+    if (isLocked || Target().Gifts->Held()) return;  // a finger that rests on it may still take it along
+    const Gift gift = _giftBoxes[size_t(index)];
+    CloseThen([this, gift](const WindowData&) {
+        PlaceInView(LocationManager(), gift.ObjectName, PlacementOf(gift));
+    });
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -11,6 +12,8 @@
 
 namespace game {
 
+struct WindowBuildingPlacementData;
+
 class WindowGiftBoxView : public BaseWindowView {
 public:
     Ref<DraggableList> Gifts;
@@ -18,7 +21,8 @@ public:
     void Bind(Binder& bind) override;
 };
 
-// Everything that waits in gift boxes. It is dragged onto the map, where placing it uses the box up.
+// Everything that waits in gift boxes. It is dragged onto the map, or put into the middle of the screen by a
+// tap; placing it uses the box up.
 class WindowGiftBoxMediator : public WindowMediator<WindowGiftBoxView> {
 public:
     void ShowStart() override;
@@ -29,7 +33,9 @@ private:
         std::string ObjectName;
     };
     std::string GetObjectAssetName(const GiftBox& gift) const;  // empty when there is no such thing
+    std::shared_ptr<WindowBuildingPlacementData> PlacementOf(const Gift& gift) const;
     void OnTakenOut(int index, PointerEvent& finger);
+    void OnAsked(int index, bool isLocked);
 
     std::vector<Gift> _giftBoxes;  // one for each that the player owns
 };

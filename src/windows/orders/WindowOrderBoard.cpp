@@ -228,6 +228,7 @@ void WindowOrderBoardMediator::TryComplete() {
         return;
     }
     const int slot = std::exchange(_selected, -1);  // the next time a ready one is selected
+    const auto next = std::make_shared<WindowOrderBoardData>(Data());
     Close();
     Slider* fill = Target().SendFill.Get();
     fill->SetValue(0);
@@ -237,6 +238,8 @@ void WindowOrderBoardMediator::TryComplete() {
             .OnComplete([fill = Ref<Slider>(fill)] { fill->SetValue(0); });
     Board().Complete(slot);
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Order_Board, false);
+    // The rewards come first. Then the player goes on with the next order.
+    WindowsManager().Open(WindowType::UI_Window_OrderBoard, next);
 }
 
 void WindowOrderBoardMediator::FindResource(GameValue resource) {

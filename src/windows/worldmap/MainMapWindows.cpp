@@ -45,7 +45,9 @@ void WindowMainMapNewJourneyView::Bind(Binder& bind) {
 }
 
 void WindowMainMapNewJourneyMediator::ShowStart() {
-    Target().LocationImage->SetSprite(ResourcesManager().Sprite().Get(NameOf(Data().LocationToClose)));
+    const LocationType closing = Data().LocationToClose;
+    Target().LocationImage->SetSprite(ResourcesManager().Sprite().Get(NameOf(closing)));
+    Target().Description->SetText(LocalizationKeys::UI::TXT_MAP_CLOSE_TIME(LocationTitle(closing)));
     Subscribe(Target().CancelButton->CLICK, on<&WindowMainMapNewJourneyMediator::Close>(this));
     Subscribe(Target().ApplyButton->CLICK, on<&WindowMainMapNewJourneyMediator::Apply>(this));
 }
