@@ -103,8 +103,16 @@ void Trophy(Canvas& c, Color metal) {
     Shine(c, {64, 50}, 12, -70);
 }
 
-void FortuneWheel(Canvas& c, Vec2 m, float r, int sectors) {
+void WheelRim(Canvas& c, Vec2 m, float r) {
     c.Form(Circle(m, r), {Rgb(0xffdf72), Rgb(0xe08f28)}, {.Round = r * 0.07f, .Light = 0.8f, .Shade = 0.7f});
+}
+
+void WheelHub(Canvas& c, Vec2 m, float r) {
+    c.Form(Circle(m, r * 0.17f), Paint::Ball(palette::Gold, 0.35f), {.Round = r * 0.04f});
+}
+
+void FortuneWheel(Canvas& c, Vec2 m, float r, int sectors) {
+    WheelRim(c, m, r);
     constexpr Color colors[] = {Rgb(0xff7a66), Rgb(0xffd24a), Rgb(0x5fcbe4), Rgb(0x93d65c),
                                 Rgb(0xb48cf0), Rgb(0xff9fc4), Rgb(0x4fa4f0), Rgb(0xffa94a)};
     const float step = 6.2832f / float(sectors);
@@ -128,7 +136,7 @@ void FortuneWheel(Canvas& c, Vec2 m, float r, int sectors) {
             {0.5f, 0.5f},
             {1, 0.5f},
             true});
-    c.Form(Circle(m, r * 0.17f), Paint::Ball(palette::Gold, 0.35f), {.Round = r * 0.04f});
+    WheelHub(c, m, r);
 }
 
 void Ship(Canvas& c) {
@@ -328,16 +336,27 @@ std::vector<Picture> IconsHud() {
                        .Draw = [draw = draw](Canvas& c) { c.Group(Sticker, [&] { draw(c); }); }});
 
     // The wheels of fortune of windows: the disc turns under the pointer.
-    for (const int sectors : {6, 8, 10})
-        all.push_back({.Key = "UI/Wheel_" + std::to_string(sectors),
-                       .Size = {760, 760},
-                       .Draw =
-                           [=](Canvas& c) {
-                               c.Group({.Ink = 5, .Shadow = 0.35f, .ShadowAt = {0, 8}, .ShadowBlur = 8}, [&] {
-                                   FortuneWheel(c, {380, 376}, 350, sectors);
-                               });
-                           },
-                       .Fineness = 1.5f});
+    const Finish Deep{.Ink = 5, .Shadow = 0.35f, .ShadowAt = {0, 8}, .ShadowBlur = 8};
+    all.push_back({.Key = "UI/Wheel_8",
+                   .Size = {760, 760},
+                   .Draw = [=](Canvas& c) { c.Group(Deep, [&] {
+                                                FortuneWheel(c, {380, 376}, 350, 8);
+                                            }); },
+                   .Fineness = 1.5f});
+    // The same without sectors, for windows that colour as many as they need.
+    all.push_back({.Key = "UI/WheelRim", .Size = {760, 760}, .Draw = [=](Canvas& c) {
+                       c.Group(Deep, [&] { WheelRim(c, {380, 376}, 350); });
+                   }});
+    all.push_back({.Key = "UI/WheelFace", .Size = {620, 620}, .Draw = [](Canvas& c) {
+                       c.Fill(Circle({310, 310}, 306),
+                              {{{0, Rgb(0xffffff)}, {0.6f, Rgb(0xf4f0f6)}, {1, Rgb(0xd4c8dc)}},
+                               {0.5f, 0.5f},
+                               {1, 0.5f},
+                               true});
+                   }});
+    all.push_back({.Key = "UI/WheelHub", .Size = {150, 150}, .Draw = [](Canvas& c) {
+                       c.Group({.Ink = 4}, [&] { WheelHub(c, {75, 75}, 350); });
+                   }});
     all.push_back(
         {.Key = "UI/WheelPointer", .Size = {110, 130}, .Draw = [](Canvas& c) {
              c.Group(Sticker, [&] {

@@ -113,9 +113,16 @@ void LocationPetHandler::OnGameValuesChanged(GameValue value, int) {
     if (isChanged) DataUpdated();
 }
 
+bool LocationPetHandler::CanBuyPet(CharacterType type) const {
+    const auto settings = DesignModelManager().GameObjectsSettings.GetPetSettings(NameOf(type), true);
+    return settings && (!settings->SpendResource ||
+                        GameValuesManager().All().IsEnough(GameValueOf(settings->SpendResource->AssetName),
+                                                           settings->SpendResourceAmount));
+}
+
 void LocationPetHandler::BuyPet(CharacterType type) {
     const auto settings = DesignModelManager().GameObjectsSettings.GetPetSettings(NameOf(type), true);
-    if (!settings) return;
+    if (!settings || !CanBuyPet(type)) return;
     if (settings->SpendResource) {
         GameValuesManager().All().Remove(GameValueOf(settings->SpendResource->AssetName),
                                          settings->SpendResourceAmount, "", "", 1, true, true);

@@ -25,7 +25,9 @@ public:
     std::vector<PetData> GetPetDataWithActiveTasks() const;
     std::vector<PetData> GetPetDataWithUnclaimedResources() const;
 
-    // Takes what the pet costs, once the player has found it.
+    // Whether the player has what it costs to wake the pet.
+    bool CanBuyPet(CharacterType type) const;
+    // Takes what the pet costs, once the player has found it. Nothing happens when that is not there.
     void BuyPet(CharacterType type);
     void UpdatePetState(CharacterType type, PetState state);
 

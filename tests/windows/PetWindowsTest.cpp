@@ -157,6 +157,18 @@ TEST_F(PetWindows, SellEnergyToWhoHasTooLittle) {
         *ViewOf<WindowAdventureCampSelectPetView>(UI_Window_AdventureCampSelectPet).StartTaskButton));
     EXPECT_EQ(Windows().CurrentType(), UI_Window_EnergyBank);
     EXPECT_EQ(StateOf(Snorb), "Rest");
+
+    // To wake one takes some, too.
+    Windows().CloseAll();
+    finger.Wait(1);
+    Pets().UpdatePetState(Puddle, PetState::Unlocked);
+    const auto settings =
+        Context::Managers()->DesignModelManager->GameObjectsSettings.GetPetSettings(NameOf(Puddle));
+    Give(GameValueOf(settings->ShardToUnlock->AssetName), settings->ShardToUnlockAmount);
+    Open("Building_Pethouse");
+    Press(*ViewOf<PetsHouseWindowView>(UI_Window_PetsHouse).Scroller, 1, "_activateButton");
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_EnergyBank);
+    EXPECT_EQ(StateOf(Puddle), "Unlocked");
 }
 
 }  // namespace

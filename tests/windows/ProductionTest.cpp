@@ -101,6 +101,24 @@ TEST_F(Production, MakesOneThingAfterTheOtherWhileTheGameIsClosed) {
     EXPECT_EQ(complaints.Text, "");
 }
 
+TEST_F(Production, ExplainsWhatItMakesUntilTheNextTap) {
+    finger.Tap(Finger::On(Restored<MapObjectBuildingCraft>("Building_Craft_1")));
+    auto& view = ViewOf<WindowCraftBuildingView>(UI_Window_Craft);
+    const Vec2 planks = Finger::On(view.Products->CellAt(0)->Icon());
+    const auto isExplained = [&] { return view.Bubble->Object().IsActive(); };
+    finger.Tap(planks);
+    EXPECT_TRUE(isExplained());
+    finger.Tap(Finger::On(*view.Worker));
+    EXPECT_FALSE(isExplained());
+
+    Engine::Input().Press(planks);
+    finger.Wait(1);
+    EXPECT_TRUE(isExplained());
+    Engine::Input().Release(planks);
+    finger.Wait(0.1);
+    EXPECT_FALSE(isExplained()) << "it was only held";
+}
+
 TEST_F(Production, SellsSlotsAndSkipsWaits) {
     auto& carpentry = Restored<MapObjectBuildingCraft>("Building_Craft_1");
     Give(GameValue::Resource_1001, 4);

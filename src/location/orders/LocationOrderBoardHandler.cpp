@@ -80,9 +80,7 @@ void LocationOrderBoardHandler::OnValueChanged(GameValue value, int) {
 void LocationOrderBoardHandler::Update(bool isForced) {
     std::vector<OrderBoardData>& orders = Data().OrderData;
     for (size_t i = 0; i < orders.size(); ++i) {
-        // Nobody shows films that would pay for an order.
-        const bool isFilm = orders[i].Type == NameOf(OrderType::Order_Ads);
-        if (orders[i].IsComplete || isFilm || (orders[i].IsRemoved && TimeLeft(int(i)) <= 0)) {
+        if (orders[i].IsComplete || (orders[i].IsRemoved && TimeLeft(int(i)) <= 0)) {
             orders[i] = CreateOrder();
             isForced = true;
         }
@@ -156,7 +154,9 @@ void LocationOrderBoardHandler::Remove(int slot) {
     if (!Find(slot) || Find(slot)->IsRemoved) return;
     OrderBoardData& order = Data().OrderData[size_t(slot)];
     order.IsRemoved = true;
-    order.RemoveOrderStartTime = DateHelper::TimeUtcNow();
+    // Nobody waits for the end of one that asks for a film.
+    order.RemoveOrderStartTime =
+        order.Type == NameOf(OrderType::Order_Ads) ? DateTime() : DateHelper::TimeUtcNow();
     Update(true);
 }
 

@@ -1,7 +1,6 @@
 #include "ui/widgets/DraggableList.h"
 
 #include <algorithm>
-#include <cmath>
 #include <utility>
 
 #include "engine/input/PointerEvent.h"
@@ -156,14 +155,12 @@ void DraggableList::OnDisable() {
 // --- scrolling ---
 
 void DraggableList::OnBeginSwipe(PointerEvent&) {
-    if (!_scroller->IsTweening()) _swipeStart = _scroller->ScrollPosition();
+    OnScrolling.Invoke();
+    _swipe.Begin(*_scroller);
 }
 
 void DraggableList::OnEndSwipe(PointerEvent&) {
-    const double moved = _scroller->ScrollPosition() - _swipeStart;
-    const int cells = std::max(int(std::nearbyint(std::abs(moved) / GetCellViewSize(*_scroller, 0))), 1);
-    _scroller->StopMoving();
-    if (moved != 0) JumpTo(_current + (moved > 0 ? cells : -cells));
+    if (const int cells = _swipe.End(*_scroller, GetCellViewSize(*_scroller, 0))) JumpTo(_current + cells);
 }
 
 void DraggableList::Turn(int cells) {

@@ -6,6 +6,7 @@
 
 #include "core/events/OneListener.h"
 #include "engine/ui/ScrollList.h"
+#include "ui/widgets/CellSwipe.h"
 #include "ui/widgets/MovableImage.h"
 
 namespace game {
@@ -110,7 +111,7 @@ private:
     float _holdDelay = 0.5f;  // until an item counts as asked about
 
     int _current = 0;  // the first cell
-    double _swipeStart = 0;
+    CellSwipe _swipe;
     Ref<DraggableListCell> _held;
     bool _isOutside = false;
 };

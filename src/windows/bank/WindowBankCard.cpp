@@ -19,7 +19,7 @@ void WindowBankCardView::SetView(const WindowBankCardData& data, const SpriteRes
     _id = data.Id;
     _icon->SetSprite(sprites.Get(NameOf(data.Type)));
     _packIcon->SetSprite(sprites.Get(data.AssetName));
-    _amountText->SetText("+" + std::to_string(data.Amount));
+    _amountText->SetText(data.AmountText.empty() ? "+" + std::to_string(data.Amount) : data.AmountText);
     const bool isMoney = data.CurrencyType == GameValue::None;
     _currencyText->SetText(Format(isMoney ? "{0}$" : "{0}", data.Price));
     _currencyIcon->Object().SetActive(!isMoney);

@@ -20,7 +20,8 @@ struct WindowBankCardData {
     int Amount = 0;
     GameValue CurrencyType = GameValue::None;  // None: real money
     float Price = 0;
-    std::string AssetName;  // of the pack's picture
+    std::string AssetName;   // of the pack's picture
+    std::string AmountText;  // instead of the plain number
 };
 
 // Shows one in a list of packs.

@@ -53,7 +53,8 @@ Component* WindowEnergyBankMediator::GetCellView(ScrollList&, int dataIndex, int
                    .Amount = pack->PackResourceAmount,
                    .CurrencyType = GameValueOf(pack->PriceResource->AssetName),
                    .Price = float(pack->PriceResourceAmount),
-                   .AssetName = pack->AssetName},
+                   .AssetName = pack->AssetName,
+                   .AmountText = AmountText(*pack)},
                   ResourcesManager().Sprite());
     card->BuyClickedAction.Add(on<&WindowEnergyBankMediator::OnBuyClicked>(this));
     return card;

@@ -30,6 +30,8 @@ public:
 
 protected:
     virtual std::vector<Link<ShopPack>> Packs() const;
+    // What the pack holds, if a plain number won't do.
+    virtual std::string AmountText(const ShopPack&) const { return {}; }
     virtual void Choose(const Link<ShopPack>& pack);
 
 private:

@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "analytics/AnalyticsEventsConstant.h"
+#include "content/LocalizationKeys.h"
 #include "location/LocationManager.h"
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
 #include "net/design/DesignModelExtension.h"
@@ -21,6 +22,12 @@ static const Windows<WindowMoreTNTMediator> windows;
 
 std::vector<Link<ShopPack>> WindowMoreTNTMediator::Packs() const {
     return LocationManager().MapObjectSettings().GetTNTShopPacksSettings();
+}
+
+std::string WindowMoreTNTMediator::AmountText(const ShopPack& pack) const {
+    const int amount = pack.PackResourceAmount;
+    return amount > 1 ? LocalizationKeys::UI::TXT_BUY_DYNAMITE_1(amount)
+                      : LocalizationKeys::UI::TXT_BUY_DYNAMITE(amount);
 }
 
 void WindowMoreTNTMediator::Choose(const Link<ShopPack>& pack) {

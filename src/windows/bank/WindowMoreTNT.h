@@ -13,6 +13,7 @@ public:
 
 protected:
     std::vector<Link<ShopPack>> Packs() const override;
+    std::string AmountText(const ShopPack& pack) const override;
     void Choose(const Link<ShopPack>& pack) override;
 
 private:

@@ -97,14 +97,21 @@ void WindowEventTasksItem::SetData(const GameEventSectorTaskProgress& task,
 
 void WindowEventTasksWheelItem::Bind(Binder& bind) {
     bind("_itemButton", _itemButton)("_taskImage", _taskImage)("_completed", _completed);
-    bind("_backLight", _backLight);
+    bind("_backLight", _backLight)("_wedge", _wedge)("_stars", _stars);
     _itemButton->CLICK.Add(on<&WindowEventTasksWheelItem::OnClick>(this));
 }
 
 void WindowEventTasksWheelItem::SetData(const GameEventTaskSectorData& sector,
-                                        std::shared_ptr<const Sprite> icon) {
+                                        std::shared_ptr<const Sprite> icon, float share) {
     constexpr float Faint = 0.6f;
+    constexpr Color Colors[] = {{0.58f, 0.84f, 0.36f}, {1, 0.82f, 0.29f}, {1, 0.48f, 0.4f}};
     _sector = sector;
+    const auto difficulty = size_t(sector.Difficulty);
+    _wedge->SetTint(Colors[std::min(difficulty, std::size(Colors) - 1)]);
+    _wedge->FillAmount = share;
+    _wedge->Object().SetLocalAngle(share * 180);  // its middle points up
+    for (size_t i = 0; i < _stars.size(); ++i)
+        _stars[i]->Object().SetActive(i <= difficulty);
     _taskImage->SetSprite(std::move(icon));
     _taskImage->SetTint(Color(1, 1, 1, sector.GameEventTaskSectorStatus == SectorStatus::Locked ? Faint : 1));
     _completed->SetActive(sector.GameEventTaskSectorStatus == SectorStatus::Completed);
@@ -152,7 +159,8 @@ void WindowEventTasksView::Bind(Binder& bind) {
     bind("_taskTitle", TaskTitle)("_difficulty", Difficulty)("_taskItems", TaskItems);
     bind("_completedCheckMark", CompletedCheckMark)("_spinButton", SpinButton)("_spinTimer", SpinTimer);
     bind("_spinButtonLabel", SpinButtonLabel)("_claimButton", ClaimButton);
-    bind("_rewardItems", RewardItems)("_ship", Ship);
+    bind("_rewardItems", RewardItems)("_ship", Ship)("_totalScore", TotalScore);
+    bind("_tooltipArrowHandler", TooltipArrow);
 }
 
 GameEventTaskDataHandler& WindowEventTasksMediator::Event() const {
@@ -228,6 +236,7 @@ void WindowEventTasksMediator::SetTasks() {
                                            : UI::TXT_EVENT_TASKS_EMPTY;
     view.TaskTitle->SetText(title);
     view.CompletedCheckMark->SetActive(isFinished || isOver || isPackDone);
+    view.TooltipArrow->SetActive(isPackDone);
     view.ClaimButton->Object().SetActive((isFinished || isOver) && !Event().GetUnclaimedReward().empty());
     view.Difficulty->Object().SetActive(isWorking);
     if (isWorking) view.Difficulty->SetText(TitleOf(selected->Difficulty));
@@ -266,19 +275,22 @@ void WindowEventTasksMediator::SetWheel() {
     WindowEventTasksView& view = Target();
     view.WheelItems->ReleaseAllInstances();
     const std::vector<GameEventTaskSectorData>& sectors = Event().Progress().AllSectorsData;
-    const float radius = view.Wheel->Rectangle()->Size().X * 0.31f;
+    const float share = 1 / float(std::max(sectors.size(), size_t(1)));
+    WindowEventTasksWheelItem* selected = nullptr;
     for (const GameEventTaskSectorData& sector : sectors) {
         auto* item = view.WheelItems->Get<WindowEventTasksWheelItem>();
-        const float degrees = -float(sector.SectorIndex) * 360 / float(sectors.size());
-        const float angle = (degrees + 90) * 3.14159265f / 180;
-        item->Object().Rectangle()->SetAnchoredPosition(Vec2{std::cos(angle), std::sin(angle)} * radius);
+        const float degrees = -float(sector.SectorIndex) * 360 * share;
         item->Object().SetLocalAngle(degrees);
         const auto& tasks = sector.GameEventTaskProgressData;
         item->SetData(sector,
-                      tasks.empty() ? nullptr : IconOf(tasks.front().TaskData, ResourcesManager().Sprite()));
+                      tasks.empty() ? nullptr : IconOf(tasks.front().TaskData, ResourcesManager().Sprite()),
+                      share);
         item->OnItemButtonClick.Add(on<&WindowEventTasksMediator::OnSectorClick>(this));
-        if (sector.IsSelected) view.Wheel->SetLocalAngle(-degrees);
+        if (!sector.IsSelected) continue;
+        view.Wheel->SetLocalAngle(-degrees);
+        selected = item;
     }
+    if (selected) selected->Object().SetAsLastSibling();  // it shines over its neighbours
 }
 
 void WindowEventTasksMediator::OnSectorClick(const GameEventTaskSectorData& sector) {
@@ -338,6 +350,7 @@ float WindowEventTasksMediator::PlaceOfReward(int reached) const {
 
 void WindowEventTasksMediator::SetRewards() {
     WindowEventTasksView& view = Target();
+    view.TotalScore->SetText(std::to_string(Event().Progress().TotalScore));
     view.RewardItems->ReleaseAllInstances();
     const std::vector<GameEventTasksReward>& rewards = Event().Progress().TreasureMapReward;
     for (size_t i = 0; i < rewards.size(); ++i) {
@@ -359,8 +372,8 @@ void WindowEventTasksMediator::Sail() {
     std::vector<Vec2> way;
     for (int i = seen; i < reached; ++i) {
         const float start = PlaceOfReward(i) - BesideChest;
-        way.push_back({start + step * 0.25f, y + Wave});
-        way.push_back({start + step * 0.75f, y - Wave});
+        // Evenly spaced: a curve through other points would turn back now and then.
+        way.push_back({start + step / 2, y + (i % 2 == 0 ? Wave : -Wave)});
         way.push_back({start + step, y});
     }
     _sailing.Complete();

@@ -40,7 +40,8 @@ private:
 // A sector of the wheel.
 class WindowEventTasksWheelItem : public Component {
 public:
-    void SetData(const GameEventTaskSectorData& sector, std::shared_ptr<const Sprite> icon);
+    // The share is that of the whole wheel.
+    void SetData(const GameEventTaskSectorData& sector, std::shared_ptr<const Sprite> icon, float share);
 
     OneListener<const GameEventTaskSectorData&> OnItemButtonClick;
 
@@ -55,6 +56,8 @@ private:
     Ref<Image> _taskImage;
     Ref<SceneObject> _completed;
     Ref<SceneObject> _backLight;
+    Ref<Image> _wedge;  // in the colour of the difficulty
+    std::vector<Ref<Image>> _stars;
 };
 
 // A chest on the ship's way. Who holds one that can't be opened yet sees what is in it.
@@ -104,6 +107,8 @@ public:
 
     Ref<ComponentBasePoolFactory> RewardItems;
     Ref<SceneObject> Ship;
+    Ref<Label> TotalScore;
+    Ref<SceneObject> TooltipArrow;  // to the chests, when a pack is done
 
     void Bind(Binder& bind) override;
 };

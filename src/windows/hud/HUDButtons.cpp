@@ -73,8 +73,8 @@ void MainHUDTasksMediator::Bind(Binder& bind) {
 
 void MainHUDTasksMediator::OnMediate() {
     QuestProgressDataHandler& quests = QuestManager().QuestProgressData();
-    quests.OnQuestCompleted().Add(on<&MainHUDTasksMediator::OnQuestChanged>(this));
-    quests.OnQuestOpen().Add(on<&MainHUDTasksMediator::OnQuestChanged>(this));
+    quests.OnQuestCompleted().Add(on<&MainHUDTasksMediator::OnQuestCompleted>(this));
+    quests.OnQuestOpen().Add(on<&MainHUDTasksMediator::OnQuestOpened>(this));
     quests.OnQuestClaimed().Add(on<&MainHUDTasksMediator::Refresh>(this));
 }
 
@@ -84,6 +84,12 @@ void MainHUDTasksMediator::Refresh() {
         std::ranges::any_of(quests.ActiveQuestData, &QuestProgressActiveData::IsCompleted);
     _completeQuestBadge->SetActive(isAnyComplete);
     _newQuestBadge->SetActive(!isAnyComplete && quests.IsNewQuestAdded);
+}
+
+// The latest news comes first.
+void MainHUDTasksMediator::OnQuestOpened(const std::string&) {
+    _completeQuestBadge->SetActive(false);
+    _newQuestBadge->SetActive(true);
 }
 
 void MainHUDTasksMediator::OnClick() {

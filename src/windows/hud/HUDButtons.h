@@ -46,7 +46,8 @@ protected:
     void OnClick() override;
 
 private:
-    void OnQuestChanged(const std::string&) { Refresh(); }
+    void OnQuestCompleted(const std::string&) { Refresh(); }
+    void OnQuestOpened(const std::string&);
 
     Ref<SceneObject> _completeQuestBadge;
     Ref<SceneObject> _newQuestBadge;

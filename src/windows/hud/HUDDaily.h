@@ -26,6 +26,7 @@ public:
     void Bind(Binder& bind) override;
 
 protected:
+    void OnShow() override;
     void OnClick() override;
 
 private:

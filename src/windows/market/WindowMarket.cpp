@@ -149,6 +149,7 @@ void WindowMarketMediator::GetItemsToShow(int tab) {
         _itemsSettings = {std::move(rest[size_t(hinted)])};
         rest.erase(rest.begin() + hinted);
         SortForMarket(rest);
+        _isHinting = true;
         std::ranges::move(rest, std::back_inserter(_itemsSettings));
     } else {
         SortForMarket(_itemsSettings);
@@ -177,8 +178,7 @@ void WindowMarketMediator::ShowCard(int index, DraggableListCell& cell) {
     if (index != 0) return;
     UILinkStorageManager().Link(UILinkKey::Window_BuildingStore_MovableObject,
                                 Ref<MovableImageWithScroller>(&cell.Icon()));
-    if (_tab == Data().TabId && Data().ObjectId >= 0)
-        LocationManager().Hint().TooltipHint().ShowHintInMarket(cell.Object());
+    if (_isHinting) LocationManager().Hint().TooltipHint().ShowHintInMarket(cell.Object());
 }
 
 std::shared_ptr<WindowBuildingPlacementData> WindowMarketMediator::PlacementOf(
@@ -228,6 +228,7 @@ void WindowMarketMediator::CloseDescription() {
 }
 
 void WindowMarketMediator::CloseHint() {
+    _isHinting = false;
     LocationManager().Hint().TooltipHint().CloseHintTooltip();
 }
 

@@ -76,6 +76,8 @@ private:
     void CloseDescription();
     void CloseHint();
 
+    bool _isHinting = false;  // at the first card, until the list is scrolled
+
     int _tab = 0;
     std::vector<StoreItemSettings> _itemsSettings;
     std::vector<std::string> _notificationItems;  // what is new in the tab

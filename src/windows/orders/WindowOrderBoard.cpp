@@ -12,6 +12,7 @@
 #include "content/resources/UICharacterResources.h"
 #include "engine/Engine.h"
 #include "engine/animation/Figure.h"
+#include "engine/base/Console.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
@@ -39,6 +40,11 @@ namespace {
 
 constexpr int DiscardRequiredLevel = 4;
 
+// Paid for by watching something. Other devices may have left such an order.
+bool IsFilm(const OrderBoardData& order) {
+    return order.Type == NameOf(OrderType::Order_Ads);
+}
+
 }  // namespace
 
 // --- the cards ---
@@ -46,6 +52,7 @@ constexpr int DiscardRequiredLevel = 4;
 void WindowOrderBoardOrderCard::Bind(Binder& bind) {
     bind("_button", _button)("_selectedBackground", _selectedBackground)("_cooldownImage", _cooldownImage);
     bind("_checkbox", _checkbox)("_additionalReward", _additionalReward)("_rewards", _rewards);
+    bind("_film", _film);
 }
 
 void WindowOrderBoardOrderCard::OnEnable() {
@@ -60,6 +67,7 @@ void WindowOrderBoardOrderCard::OnDisable() {
 void WindowOrderBoardOrderCard::Show(int slot, const OrderBoardData& order, const ManagersGetters& game) {
     _slot = slot;
     _cooldownImage->SetActive(order.IsRemoved);
+    _film->SetActive(!order.IsRemoved && IsFilm(order));
     _checkbox->SetActive(order.IsReady);
     _additionalReward->SetActive(!order.IsRemoved && !order.AdditionalDrop.empty());
     _rewards->ReleaseAllInstances();
@@ -103,6 +111,7 @@ void WindowOrderBoardView::Bind(Binder& bind) {
     bind("_required", Required)("_sendButton", SendButton)("_sendFill", SendFill);
     bind("_discardButton", DiscardButton)("_popUp", PopUp)("_popUpLabel", PopUpLabel);
     bind("_popUpDescription", PopUpDescription)("_waitPanel", WaitPanel)("_timer", TimerText);
+    bind("_filmPanel", FilmPanel)("_watchButton", WatchButton);
     bind("_skipButton", SkipButton)("_price", SkipCost)("_currencyIcon", SkipIcon);
 }
 
@@ -133,6 +142,7 @@ void WindowOrderBoardMediator::ShowStart() {
     Subscribe(view.SendButton->CLICK, on<&This::TryComplete>(this));
     Subscribe(view.DiscardButton->CLICK, on<&This::Discard>(this));
     Subscribe(view.SkipButton->CLICK, on<&This::Skip>(this));
+    Subscribe(view.WatchButton->CLICK, on<&This::WatchAd>(this));
     UILinkStorageManager().Link(UILinkKey::Window_OrderBoard_Send_Button, view.SendButton);
 }
 
@@ -161,14 +171,15 @@ void WindowOrderBoardMediator::Select(int slot) {
         _cards[i]->ToggleSelect(int(i) == slot);
 
     const OrderBoardData* order = Selected();
-    view.OrderPanel->SetActive(order && !order->IsRemoved);
+    view.OrderPanel->SetActive(order && !order->IsRemoved && !IsFilm(*order));
+    view.FilmPanel->SetActive(order && !order->IsRemoved && IsFilm(*order));
     view.WaitPanel->SetActive(order && order->IsRemoved);
     if (!order) return;
     if (order->IsRemoved) {
         ShowTime();
     } else {
         _onProductionComplete.Invoke();  // the question whether to pay for the wait has no meaning any more
-        ShowOrder(*order);
+        if (!IsFilm(*order)) ShowOrder(*order);
     }
 }
 
@@ -253,6 +264,12 @@ void WindowOrderBoardMediator::FindResource(GameValue resource) {
 void WindowOrderBoardMediator::Discard() {
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
     Board().Remove(_selected);
+}
+
+// There is nobody who would show the film, so the player gets the new order for nothing.
+void WindowOrderBoardMediator::WatchAd() {
+    Console::Log("WATCH AD");
+    Discard();
 }
 
 int WindowOrderBoardMediator::GetSkipCost() const {

@@ -38,6 +38,7 @@ private:
     Ref<SceneObject> _cooldownImage;
     Ref<SceneObject> _checkbox;
     Ref<SceneObject> _additionalReward;
+    Ref<SceneObject> _film;
     Ref<ComponentBasePoolFactory> _rewards;
 };
 
@@ -87,6 +88,8 @@ public:
     Ref<SceneObject> WaitPanel;
     Ref<Label> TimerText;
     Ref<Button> SkipButton;
+    Ref<SceneObject> FilmPanel;
+    Ref<Button> WatchButton;
     Ref<Label> SkipCost;
     Ref<Image> SkipIcon;
 
@@ -121,6 +124,7 @@ private:
     void TryComplete();
     void Discard();
     void Skip();
+    void WatchAd();
     void FindResource(GameValue resource);
 
     std::vector<Ref<WindowOrderBoardOrderCard>> _cards;  // by slot

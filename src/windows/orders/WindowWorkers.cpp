@@ -102,6 +102,21 @@ void WindowWorkerShopMediator::ShowStart() {
     const float margin = std::max(width - used, 0.f) / 2;
     list.SetPadding({margin, 0, margin, 0});
     list.SetSource(this);
+    _current = 0;
+    Subscribe(list.BEGIN_DRAG, on<&WindowWorkerShopMediator::OnBeginDrag>(this));
+    Subscribe(list.END_DRAG, on<&WindowWorkerShopMediator::OnEndDrag>(this));
+}
+
+void WindowWorkerShopMediator::OnBeginDrag(PointerEvent&) {
+    _swipe.Begin(*Target().Scroller);
+}
+
+void WindowWorkerShopMediator::OnEndDrag(PointerEvent&) {
+    constexpr float SnapTime = 0.2f;
+    ScrollList& list = *Target().Scroller;
+    const int cells = _swipe.End(list, GetCellViewSize(list, 0));
+    _current = std::clamp(_current + cells, 0, std::max(int(_packs.size()) - 1, 0));
+    list.JumpToDataIndex(_current, SnapTime);
 }
 
 float WindowWorkerShopMediator::GetCellViewSize(ScrollList&, int) {

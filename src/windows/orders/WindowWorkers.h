@@ -5,6 +5,7 @@
 #include "engine/ui/ScrollList.h"
 #include "net/design/Buildings.h"
 #include "ui/widgets/AnchoredPanel.h"
+#include "ui/widgets/CellSwipe.h"
 #include "ui/windows/BaseWindowMediator.h"
 #include "ui/windows/BaseWindowView.h"
 #include "windows/data/OrderWindowsData.h"
@@ -76,9 +77,13 @@ public:
     Component* GetCellView(ScrollList& list, int dataIndex, int cellIndex) override;
 
 private:
+    void OnBeginDrag(PointerEvent&);
+    void OnEndDrag(PointerEvent&);
     void Hire(int index);
 
     std::vector<Link<WorkersShopItem>> _packs;  // by their order
+    CellSwipe _swipe;
+    int _current = 0;  // the first that is in sight
 };
 
 }  // namespace game

@@ -29,6 +29,7 @@
 #include "ui/widgets/AnchoredPanel.h"
 #include "ui/windows/RegisterWindow.h"
 #include "windows/data/PetWindowsData.h"
+#include "windows/data/WindowBankData.h"
 
 namespace game {
 
@@ -217,6 +218,11 @@ void PetsHouseWindowMediator::SetRest(CharacterType type) {
 
 void PetsHouseWindowMediator::OnActivatePet(CharacterType type) {
     HideTooltip();
+    if (!Pets().CanBuyPet(type)) {
+        SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+        OpenWindowAbove(WindowType::UI_Window_EnergyBank, std::make_shared<WindowEnergyBankData>());
+        return;
+    }
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Pet_House_Follow, false);
     Pets().BuyPet(type);
     TellQuests(type);

@@ -173,7 +173,7 @@ void WindowCraftBuildingMediator::ShowTime() {
     const double whole = Building().ProduceTime(Building().ResourcesOnCraft().front()).TotalSeconds();
     _activeSlot->TimerText->SetText(TimeFormatManager().FormatLeft(left));
     _activeSlot->SkipCostText->SetText(std::to_string(Building().GetSkipCost()));
-    _activeSlot->ProgressSlider->SetValue(whole > 0 ? 1 - float(left / whole) : 1);
+    _activeSlot->ProgressSlider->SetValue(whole > 0 ? float(left / whole) : 0);
 }
 
 void WindowCraftBuildingMediator::ShowWork() {
@@ -233,6 +233,7 @@ void WindowCraftBuildingMediator::Deselect() {
 
 void WindowCraftBuildingMediator::OnReleased(int index) {
     SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Craft_Resource_Droped, false);
+    Target().Bubble->Hide();
     if (_selectedSlot) {
         CreateNewCraft(index);
     } else if (Target().Products->IsTakenOut() && !Target().Flynote->IsInUse()) {
