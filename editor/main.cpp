@@ -5,9 +5,11 @@
 
 #include "core/Settings.h"
 #include "core/data/CryptoHelper.h"
-#include "editor/Editor.h"
+#include "editor/context/ContextInitializer.h"
+#include "editor/location/LocationManager.h"
+#include "editor/windows/WindowsManager.h"
 #include "engine/Engine.h"
-#include "engine/base/Files.h"
+#include "engine/assets/ToolFolder.h"
 #include "engine/scene/Template.h"
 
 int main(int count, char** arguments) {
@@ -18,14 +20,17 @@ int main(int count, char** arguments) {
     try {
         game::Settings::Load(BUILD_FOLDER "/assets/settings.json");
         game::SaveCipher::FromSettings();
+        engine::ToolFolder::Path = EDITOR_FOLDER "/content";
         engine::Engine engine({.DataFolder = std::filesystem::temp_directory_path() / "tidewick-editor",
                                .ResourcesFolder = BUILD_FOLDER "/assets",
                                .Title = "Locations"});
-        const auto scene =
-            engine::Template::Read(engine::ReadFile(EDITOR_FOLDER "/Editor.json").value(), "Editor");
-        auto* editor = scene->Instantiate().Get<editor::Editor>();
+        auto* editor =
+            engine::Template::Load("Editor/Scene")->Instantiate().Get<editor::ContextInitializer>();
         engine.Step();
-        if (count == 2) editor->Load(arguments[1]);
+        if (count == 2) {
+            editor->Hub().Window().CloseAll();
+            editor->Hub().Location().Director().Load(arguments[1]);
+        }
         engine.Run();
         return 0;
     } catch (const std::exception& error) {

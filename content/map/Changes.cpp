@@ -1,5 +1,6 @@
 #include "content/map/Changes.h"
 
+#include <algorithm>
 #include <sstream>
 
 #include "engine/base/Files.h"
@@ -31,6 +32,9 @@ void Changes::Apply(engine::Json& layout) const {
             section[key.substr(blank + 1)] = engine::Json::Parse(json);
         }
     }
+    if (_lines.empty()) return;
+    const auto typeOf = [](const engine::Json::Member& thing) { return thing.second["Type"].AsString(); };
+    std::ranges::stable_sort(layout["mapObjects"].Members(), {}, typeOf);
 }
 
 }  // namespace map

@@ -24,7 +24,9 @@ public:
     void Set(const std::string& section, const std::string& name, std::string json) {
         _lines[section + ' ' + name] = json.empty() ? Gone : std::move(json);
     }
+    // Afterwards the things stand in the order of their types.
     void Apply(engine::Json& layout) const;
+    bool IsEmpty() const { return _lines.empty(); }
 
 private:
     static constexpr const char* Gone = "gone";

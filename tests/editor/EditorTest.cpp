@@ -8,40 +8,35 @@
 #include <algorithm>
 #include <filesystem>
 
+#include "EditorScene.h"
 #include "content/map/Changes.h"
-#include "core/data/LocalDataManager.h"
-#include "editor/LocationZones.h"
-#include "editor/ScenarioPoints.h"
-#include "engine/Engine.h"
-#include "engine/base/Console.h"
-#include "engine/base/Files.h"
-#include "support/TestFolder.h"
 
 namespace editor {
 namespace {
 
-class EditorTest : public testing::Test {
+class EditorTest : public EditorScene {
 protected:
     EditorTest() {
-        Console::SetPrinting(false);
-        LocationDirector::Drawings = LocationDirector::Layouts = folder.Path;
         // With a thing that the game does not know any more.
         Json layout = Json::Parse(ReadFile(BUILD_FOLDER "/assets/QV_Data_Location_01.json").value());
         layout["mapObjects"][Lost.ToString()] = Json::Object{{"Type", "Decor_Lost"}};
         drawn = layout.Write();
         WriteFile(File, drawn);
     }
-    static LocationDataOriginal Read(const std::string& text) {
-        return *LocalDataManager::Deserialize<LocationDataOriginal>(text);
+    LocationObject& Spawn(const MapObjectItemDataOriginal& record) {
+        LocationObject* made = nullptr;
+        const auto before = Items();
+        Location().Spawner().SpawnRequest.Invoke(record);
+        for (LocationObject* item : Items())
+            if (std::ranges::find(before, item) == before.end()) made = item;
+        made->Object().Get<LocationItemMediator>()->Register();
+        return *made;
     }
+    std::vector<LocationObject*> Items() { return Director().Location()->GetItems<LocationObject>(); }
 
-    TestFolder folder;
     const std::string File = folder / "QV_Data_Location_01.json";
     const Guid Lost = Guid::New();
     std::string drawn;
-    Engine engine{
-        {.DataFolder = folder / "data", .ResourcesFolder = BUILD_FOLDER "/assets", .Window = false}};
-    LocationDirector director;
 };
 
 TEST_F(EditorTest, KnowsWhereScenesWantRoom) {
@@ -52,31 +47,29 @@ TEST_F(EditorTest, KnowsWhereScenesWantRoom) {
             "Action": {"$type": "CharacterCreationData, Game", "Position": {"x": 5.9, "y": 7}}}},
         {"Actor": 1, "Data": {"$type": "CharacterDataPackage, Game", "CharacterId": 2}}
     ]})");
-    ASSERT_TRUE(director.Load("Location_01"));
-    EXPECT_EQ(ScenarioPoints(director).Cells(), (std::vector<Vec2Int>{{4, 7}, {5, 7}}));
+    EXPECT_EQ(Location().CharactersScenariosPoints().GetPoints("Location_01"),
+              (std::vector<Vec2Int>{{4, 7}, {5, 7}}));
 }
 
 TEST_F(EditorTest, SavesWhatTheGameLoads) {
-    ASSERT_TRUE(director.Load("Location_01"));
+    ASSERT_TRUE(Load("Location_01"));
+    EXPECT_FALSE(Director().HasChanges());
     const size_t count = Read(drawn).mapObjects.size();
-    std::vector<LocationItem*> items = director.Items();
-    std::erase_if(items, [](const LocationItem* item) { return item->IsCharacter; });
+    const std::vector<LocationObject*> items = Items();
     const Guid moved = items[0]->Id, removed = items[1]->Id;
-    director.Lift(*items[0]);
     items[0]->SetPosition({3, 4});
-    director.Apply(*items[0]);
-    director.Remove(*items[1]);
-    LocationItem* added = director.Spawn({.Type = "Decor_2", .Position = {5, 6}, .Flip = true});
-    const Guid newId = added->Id;
-    director.Apply(*added);
-    LocationZones zones(director);
+    items[1]->Object().Destroy();
+    const Guid newId = Spawn({.Type = "Decor_2", .Position = {5, 6}, .Flip = true}).Id;
+    LocationZones& zones = *Location().Zones();
     zones.New();
     const int zone = zones.ZoneId();
     zones.Edit(1, {1, 1});
     zones.Edit(1, {2, 1});
     zones.Edit(1, {7, 7});  // does not touch it
     zones.ToggleTrigger(0, moved);
-    ASSERT_TRUE(director.Save());
+    EXPECT_TRUE(Director().HasChanges());
+    ASSERT_TRUE(Director().Save());
+    EXPECT_FALSE(Director().HasChanges());
 
     const std::string saved = ReadFile(File).value();
     const LocationDataOriginal layout = Read(saved);
@@ -93,16 +86,15 @@ TEST_F(EditorTest, SavesWhatTheGameLoads) {
     map::Changes::Read(folder / "Location_01.changes").Apply(built);
     EXPECT_EQ(built.Write(), saved);
     // And nothing changes when it is saved again.
-    ASSERT_TRUE(director.Load("Location_01"));
-    ASSERT_TRUE(director.Save());
+    ASSERT_TRUE(Load("Location_01"));
+    ASSERT_TRUE(Director().Save());
     EXPECT_EQ(ReadFile(File), saved);
 }
 
 // The editor is killed at any moment of a save. What was there before is still there, or all that is new.
 TEST_F(EditorTest, LosesNothingWhenItIsKilledWhileItSaves) {
-    ASSERT_TRUE(director.Load("Location_01"));
-    const Guid id = director.Spawn({.Type = "Decor_2", .Position = {5, 6}})->Id;
-    director.Apply(*director.Items().back());
+    ASSERT_TRUE(Load("Location_01"));
+    const Guid id = Spawn({.Type = "Decor_2", .Position = {5, 6}}).Id;
     const size_t count = Read(drawn).mapObjects.size();
     int before = 0, after = 0;
     for (int moment = 0; moment < 40; ++moment) {
@@ -110,7 +102,7 @@ TEST_F(EditorTest, LosesNothingWhenItIsKilledWhileItSaves) {
         WriteFile(File, drawn);
         const pid_t child = fork();
         if (child == 0) {
-            director.Save();
+            Director().Save();
             _exit(0);
         }
         if (moment < 39) {  // the last one lives to the end, however slow the machine is
@@ -133,13 +125,10 @@ TEST_F(EditorTest, LosesNothingWhenItIsKilledWhileItSaves) {
 }
 
 TEST_F(EditorTest, ShowsWhatTheQuestsNeed) {
-    WriteFile(folder / "QV_Quest_Location_01.json",
-              ReadFile(BUILD_FOLDER "/assets/QV_Quest_Location_01.json").value());
-    ASSERT_TRUE(director.Load("Location_01"));
+    ASSERT_TRUE(Load("Location_01"));
     const auto isInQuest = [&](std::string_view type) {
-        const auto items = director.Items();
-        return std::ranges::any_of(items, [&](const LocationItem* item) {
-            return item->Record.Type == type && director.IsInQuest(*item);
+        return std::ranges::any_of(Items(), [&](const LocationObject* item) {
+            return item->Type() == type && Location().QuestItems().Contains(item->Id);
         });
     };
     EXPECT_TRUE(isInQuest("Building_Craft_1"));
@@ -147,9 +136,9 @@ TEST_F(EditorTest, ShowsWhatTheQuestsNeed) {
 }
 
 TEST_F(EditorTest, AZoneIsPaintedInStrokes) {
-    ASSERT_TRUE(director.Load("Location_01"));
-    LocationZones zones(director);
-    const Vec2Int other = director.Zones().Find(2)->Cells.front();
+    ASSERT_TRUE(Load("Location_01"));
+    LocationZones& zones = *Location().Zones();
+    const Vec2Int other = zones.Data().Find(2)->Cells.front();
     zones.New();
     const int zone = zones.ZoneId();
     zones.Edit(1, other);  // a stroke that begins in another zone does nothing

@@ -4,6 +4,7 @@
 
 #include "engine/Engine.h"
 #include "engine/assets/Catalogue.h"
+#include "engine/assets/ToolFolder.h"
 #include "engine/base/Console.h"
 #include "engine/base/Files.h"
 
@@ -12,8 +13,11 @@ namespace {
 
 // Empty for a path that leads out of the folder: parts of keys come from servers.
 std::string BuiltIn(const std::string& path) {
-    const std::string& folder = Engine::Settings().ResourcesFolder;
-    return folder.empty() || path.find("..") != path.npos ? std::string() : folder + "/" + path;
+    const std::string &folder = Engine::Settings().ResourcesFolder, &tool = ToolFolder::Path;
+    if (folder.empty() || path.find("..") != path.npos) return {};
+    std::error_code error;
+    const bool isTools = !tool.empty() && std::filesystem::is_regular_file(tool + "/" + path, error);
+    return (isTools ? tool : folder) + "/" + path;
 }
 
 }  // namespace

@@ -173,7 +173,7 @@ void RawInput::Translate(const SDL_Event& event) {
             if (event.button.button == SDL_BUTTON_LEFT) {
                 Push({.What = down ? Kind::TouchBegan : Kind::TouchEnded,
                       .Position = place(event.button.windowID, event.button.x, event.button.y)});
-            } else if (event.button.button == SDL_BUTTON_MIDDLE) {
+            } else if (event.button.button == SDL_BUTTON_MIDDLE || event.button.button == SDL_BUTTON_RIGHT) {
                 Push({.What = down ? Kind::KeyDown : Kind::KeyUp, .Pressed = Key::MiddleMouse});
             }
             return;

@@ -38,7 +38,8 @@ void Control::UpdateLook() {
     if (!interactable) SetPressed(false);
     if (_pressedSprite || _disabledSprite) {
         if (Image* image = _target ? _target.Get() : Object().Get<Image>()) {
-            if (!_normalSprite) _normalSprite = image->GetSprite();
+            const std::shared_ptr<const Sprite>& current = image->GetSprite();
+            if (current != _pressedSprite && current != _disabledSprite) _normalSprite = current;
             const auto& sprite = !interactable ? _disabledSprite : _pressed ? _pressedSprite : _normalSprite;
             image->SetSprite(sprite ? sprite : _normalSprite);
         }

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "editor/context/ContextItem.h"
+#include "engine/scene/Component.h"
+
+namespace editor {
+
+class EngineBridgeView : public Component {
+public:
+    void OnUpdate() override { Updated.Invoke(); }
+
+    Event<> Updated;
+};
+
+// Tells of every frame.
+class EngineBridgeManager : public Manager {
+public:
+    Event<> Update;
+
+protected:
+    void OnInitialize() override;
+
+private:
+    void OnUpdate() { Update.Invoke(); }
+};
+
+}  // namespace editor

@@ -1,0 +1,34 @@
+#include "editor/context/HotKeysManager.h"
+
+#include "editor/context/EngineBridgeManager.h"
+#include "editor/context/ManagersHub.h"
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Dropdown.h"
+#include "engine/ui/InputField.h"
+
+namespace editor {
+namespace {
+
+// Whether Escape means a text that is being typed, or an open list.
+bool HasKeys(const SceneObject* selected) {
+    if (!selected) return false;
+    const auto* field = selected->Get<InputField>();
+    const auto* list = selected->Get<Dropdown>();
+    return (field && field->IsFocused()) || (list && list->IsOpen());
+}
+
+}  // namespace
+
+void HotKeysManager::OnInitialize() {
+    Subscribe(Hub().EngineBridge().Update, on<&HotKeysManager::OnUpdate>(this));
+}
+
+void HotKeysManager::OnUpdate() {
+    Input& input = Engine::Input();
+    const bool isTyping = HasKeys(input.Selected());
+    if (input.WentDown(Key::Escape)) isTyping ? input.Select(nullptr) : Escape.Invoke();
+    if (!isTyping && input.IsHeld(Key::Control) && input.WentDown(Key::D)) Duplicate.Invoke();
+}
+
+}  // namespace editor

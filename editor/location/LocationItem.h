@@ -1,0 +1,85 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/Event.h"
+#include "engine/scene/Component.h"
+#include "engine/world/IsoWorld.h"
+#include "location/loading/LocationLayout.h"
+
+namespace editor {
+
+using namespace game;
+
+enum class LocationItemType { Object, Character };
+
+// Something of the layout that stands on the location: it looks as in the game, but does nothing.
+class LocationItem : public Component {
+public:
+    Event<> Destroyed;
+
+    // What the layout says of it. Of a character it keeps the place only.
+    MapObjectItemDataOriginal Record;
+    // None while it is not on the map yet: such an item is not saved.
+    Guid ItemId;
+
+    virtual LocationItemType ItemType() const = 0;
+    const std::string& Type() const { return Record.Type; }
+    virtual Vec2Int Size() const;  // in tiles, as it is turned
+    Vec2Int Cell() const { return ToCell(Record.Position); }
+    bool Flip() const { return Record.Flip; }
+    bool IsUnderground() const { return Record.IsUnderground; }
+
+    virtual void Initialize(const MapObjectItemDataOriginal& record);
+    void InitializeEditor() { ItemId = Guid::New(); }
+    void SetPosition(Vec2Int cell);
+    virtual void Rotate() {}
+    virtual void ChangeUnderground() {}
+
+    void SetColor(Color color);
+    // Half transparent, while it is only offered.
+    void ActivateShadow() { SetColor({1, 1, 1, 0.5f}); }
+    void DeactivateShadow() { SetColor({}); }
+
+    void OnCreate() override;
+    void OnDestroy() override { Destroyed.Invoke(); }
+
+protected:
+    Ref<IsoObject> _isoObject;
+
+private:
+    Color _color;
+};
+
+class LocationObject : public LocationItem {
+public:
+    Guid Id;  // in the layout
+
+    LocationItemType ItemType() const override { return LocationItemType::Object; }
+
+    void Initialize(const MapObjectItemDataOriginal& record) override;
+    void Rotate() override { SetFlip(!Record.Flip); }
+    void ChangeUnderground() override { SetUnderground(!Record.IsUnderground); }
+
+private:
+    void SetFlip(bool flip);
+    void SetState();
+    void SetUnderground(bool underground);
+
+    Ref<SceneObject> _skin;
+    Vec3 _originalSize;  // unturned
+};
+
+class LocationCharacter : public LocationItem {
+public:
+    LocationItemType ItemType() const override { return LocationItemType::Character; }
+};
+
+// Makes items of the game's templates.
+class EditorViewLoader {
+public:
+    // Null, and an error in the console, when there is no such type.
+    static LocationItem* TryGetView(const std::string& type, SceneObject& parent);
+};
+
+}  // namespace editor

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "editor/location/LocationDirector.h"
+#include "editor/location/LocationHandlers.h"
+
+namespace editor {
+
+class LocationManager : public Manager {
+public:
+    LocationDirector& Director() const { return *_director; }
+    LocationSpawner& Spawner() const { return *_spawner; }
+    editor::CharactersScenariosPoints& CharactersScenariosPoints() const { return *_points; }
+    LocationItems& Items() const { return *_items; }
+    QuestLocationItems& QuestItems() const { return *_questItems; }
+    // Of the loaded location; null: none is.
+    LocationZones* Zones() const;
+
+protected:
+    void OnBindHandlers() override;
+
+private:
+    LocationDirector* _director = nullptr;
+    LocationSpawner* _spawner = nullptr;
+    editor::CharactersScenariosPoints* _points = nullptr;
+    LocationItems* _items = nullptr;
+    QuestLocationItems* _questItems = nullptr;
+};
+
+}  // namespace editor

@@ -1,0 +1,92 @@
+#include "editor/location/LocationValidator.h"
+
+#include <algorithm>
+
+#include "engine/base/Console.h"
+#include "engine/scene/SceneObject.h"
+#include "location/view/LocationView.h"
+
+namespace editor {
+namespace {
+
+constexpr Color Green{0, 1, 0}, Red{1, 0, 0};
+
+template <class Function>
+void ForEachCell(const LocationItem& item, Function function) {
+    const Vec2Int cell = item.Cell(), size = item.Size();
+    for (int x = 0; x < size.X; ++x)
+        for (int y = 0; y < size.Y; ++y)
+            function(cell + Vec2Int{x, y});
+}
+
+bool IsObject(const LocationItem& item) {
+    return item.ItemType() == LocationItemType::Object;
+}
+
+}  // namespace
+
+void LocationValidator::Initialize(LocationView& view) {
+    _indicatorTileMap = &view.TileMapIndicator();
+    _indicatorTile = view.BuildIndicatorTile();
+    const TileMap& path = view.TileMapPath();
+    const CellArea& area = path.CellBounds();
+    for (int x = area.Min.X; x < area.Max().X; ++x)
+        for (int y = area.Min.Y; y < area.Max().Y; ++y)
+            _pathCellsCount += path.HasTile({x, y});
+}
+
+void LocationValidator::Apply(LocationItem& item) {
+    ForEachCell(item, [&](Vec2Int cell) {
+        auto& there = _taken[cell];
+        for (const Ref<LocationItem>& other : there)
+            if (other && IsObject(*other) && IsObject(item))
+                Console::Error(" ====== Attention!!! Dont ignore! Collide mapObjects : " + other->Type() +
+                               " and " + item.Type() + " in position " + std::to_string(cell.X) + ", " +
+                               std::to_string(cell.Y));
+        there.emplace_back(&item);
+    });
+    CancelCreate();
+}
+
+void LocationValidator::Remove(LocationItem& item) {
+    ForEachCell(item, [&](Vec2Int cell) {
+        const auto there = _taken.find(cell);
+        if (there == _taken.end()) return;
+        std::erase(there->second, Ref(&item));
+        if (there->second.empty()) _taken.erase(there);
+    });
+    CancelCreate();
+}
+
+void LocationValidator::EditStart(LocationItem& item) {
+    Remove(item);
+    ForEachCell(item, [&](Vec2Int cell) { Mark(cell, Green); });
+    ChangeSortingGroupTileRender(false);
+}
+
+void LocationValidator::Edit(const LocationItem& item) {
+    _indicatorTileMap->Clear();
+    bool isFree = true;
+    ForEachCell(item, [&](Vec2Int cell) {
+        const bool isTaken = _taken.contains(cell);
+        Mark(cell, isTaken ? Red : Green);
+        isFree = isFree && !isTaken;
+    });
+    ChangeSortingGroupTileRender(!isFree);
+    ApplyStatusChange.Invoke(isFree);
+}
+
+void LocationValidator::Mark(Vec2Int cell, Color color) {
+    _indicatorTileMap->SetTile(cell, _indicatorTile);
+    _indicatorTileMap->SetColor(cell, color);
+}
+
+void LocationValidator::CancelCreate() {
+    _indicatorTileMap->Clear();
+}
+
+void LocationValidator::ChangeSortingGroupTileRender(bool isAbove) {
+    _indicatorTileMap->SetOrder(isAbove ? 6 : 4);
+}
+
+}  // namespace editor

@@ -1,0 +1,94 @@
+#pragma once
+
+#include "editor/context/ContextItem.h"
+#include "editor/context/EditorNames.h"
+#include "editor/ui/View.h"
+
+namespace editor {
+
+// Connects the controls of a view with the managers. One is made when its window or panel is first needed,
+// and then shown and hidden many times.
+class Mediator : public ManagersInjector {
+public:
+    OneListener<> Shown, Hided;
+
+    // Its handlers are ready before its own OnMediate, and are told after that once more.
+    void Initialize(View& view, ManagersHub& hub);
+
+    virtual void Show();
+    virtual void Hide();
+    virtual void UnMediate();
+
+protected:
+    HandlersHub Handlers;
+
+    // For good, or while it shows.
+    template <class Event>
+    void Subscribe(Event& event, typename Event::Listener listener) {
+        _subscriptions.Add(event, listener);
+    }
+    template <class Event>
+    void SubscribeWhileShown(Event& event, typename Event::Listener listener) {
+        _shownSubscriptions.Add(event, listener);
+    }
+    View* GetView() const { return _view.Get(); }
+
+    virtual void BindHandlers() {}
+    virtual void Mediate() { OnMediate(); }
+    virtual void OnMediate() {}  // once
+    virtual void OnShow() {}
+    virtual void OnHide() {}
+    virtual void OnUnMediate() {}
+
+private:
+    void OnViewShown() { Shown.Invoke(); }
+    void OnViewHidden() { Hided.Invoke(); }
+
+    Ref<editor::View> _view;
+    Subscriptions _subscriptions, _shownSubscriptions;
+};
+
+// --- panels ---
+
+class BaseHudMediator : public Mediator {
+public:
+    EditorHudName Name = EditorHudName::Warehouse;
+};
+
+template <class T>
+class HudMediator : public BaseHudMediator {
+protected:
+    T& View() const { return static_cast<T&>(*GetView()); }
+};
+
+// --- windows ---
+
+// What the opener hands over.
+struct WindowData {
+    virtual ~WindowData() = default;
+};
+
+class BaseWindowMediator : public Mediator {
+public:
+    EditorWindowName Name = EditorWindowName::None;
+
+    void SetData(std::shared_ptr<WindowData> data) { _data = std::move(data); }
+    void Show() override;
+    void Close();
+
+protected:
+    std::shared_ptr<WindowData> _data;
+
+    void Mediate() override;
+    virtual void OnEscapeClick() { Close(); }
+    virtual void OnCloseClick() { Close(); }
+};
+
+template <class T, class Z = WindowData>
+class WindowMediator : public BaseWindowMediator {
+protected:
+    T& View() const { return static_cast<T&>(*GetView()); }
+    Z* Data() const { return dynamic_cast<Z*>(_data.get()); }  // null when there is none
+};
+
+}  // namespace editor

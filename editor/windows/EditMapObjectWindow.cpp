@@ -1,0 +1,71 @@
+#include "editor/windows/EditMapObjectWindow.h"
+
+#include "editor/context/HotKeysManager.h"
+#include "editor/context/ManagersHub.h"
+#include "editor/context/UILayerManager.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Binder.h"
+#include "engine/scene/Template.h"
+
+namespace editor {
+
+static const Components<EditMapObjectWindowView> components;
+
+void EditMapObjectWindowView::Bind(Binder& bind) {
+    WindowView::Bind(bind);
+    bind("title", Title)("apply", Apply)("remove", Remove)("rotate", Rotate)("cancel", Cancel);
+    bind("underground", Underground)("duplicate", Duplicate);
+}
+
+void EditMapObjectWindowView::OnUpdate() {
+    const Input& input = Engine::Input();
+    if ((input.IsHeld(Key::Control) || input.IsHeld(Key::Command)) && input.WentDown(Key::X))
+        Remove->CLICK.Invoke();
+}
+
+void EditMapObjectWindowMediator::OnMediate() {
+    using This = EditMapObjectWindowMediator;
+    Subscribe(View().Apply->CLICK, on<&This::OnApply>(this));
+    Subscribe(View().Remove->CLICK, on<&This::OnRemove>(this));
+    Subscribe(View().Rotate->CLICK, on<&This::OnRotate>(this));
+    Subscribe(View().Cancel->CLICK, on<&This::OnCancel>(this));
+    Subscribe(View().Underground->CLICK, on<&This::OnUnderground>(this));
+    Subscribe(View().Duplicate->CLICK, on<&This::OnDuplicate>(this));
+}
+
+void EditMapObjectWindowMediator::OnShow() {
+    SubscribeWhileShown(Hub().HotKeys().Duplicate, on<&EditMapObjectWindowMediator::OnDuplicate>(this));
+    SubscribeWhileShown(Handler().ApplyStatusChange, on<&EditMapObjectWindowMediator::OnValidate>(this));
+    View().Title->SetText(Handler().Item().Type());
+    // A person stands on a location once, and has no sides.
+    const bool isObject = Handler().Item().ItemType() == LocationItemType::Object;
+    for (const Ref<Button>& button : {View().Rotate, View().Underground, View().Duplicate})
+        button->Object().SetActive(isObject);
+    View().SetActivity(true);
+    Handler().Initialize();
+}
+
+void EditMapObjectWindowMediator::OnApply() {
+    Handler().Apply();
+    Close();
+}
+
+void EditMapObjectWindowMediator::OnCancel() {
+    Handler().Cancel();
+    Close();
+}
+
+void EditMapObjectWindowMediator::OnUnderground() {
+    if (!Handler().IsValid()) return Hub().UILayer().Tell("Something else stands here");
+    Handler().Underground();
+    Close();
+}
+
+void EditMapObjectWindowMediator::OnDuplicate() {
+    const auto handler = Data()->EditHandler;
+    if (handler->Item().ItemType() != LocationItemType::Object) return;
+    OnCancel();
+    if (handler) handler->Duplicate();
+}
+
+}  // namespace editor

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "editor/ui/Mediator.h"
+#include "engine/ui/Label.h"
+
+namespace editor {
+
+class LocationInfoWindowView : public WindowView {
+public:
+    Ref<Label> ZonesCount, PathCellsCount, DebrisCount, TreasuresCount;
+
+    void Bind(Binder& bind) override;
+};
+
+// How much there is of what matters on the location.
+class LocationInfoWindowMediator : public WindowMediator<LocationInfoWindowView> {
+protected:
+    void OnShow() override;
+};
+
+}  // namespace editor

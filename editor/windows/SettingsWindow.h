@@ -1,0 +1,24 @@
+#pragma once
+
+#include "editor/ui/Mediator.h"
+
+namespace editor {
+
+class SettingsWindowView : public WindowView {
+public:
+    Ref<Button> Load, Save, LocationInfo;
+
+    void Bind(Binder& bind) override;
+};
+
+class SettingsWindowMediator : public WindowMediator<SettingsWindowView> {
+protected:
+    void OnMediate() override;
+
+private:
+    void OnLoad();
+    void OnSave();
+    void OnLocationInfo();
+};
+
+}  // namespace editor
