@@ -33,6 +33,7 @@ void SpawnShadow::RegisterItem(LocationItem& item) {
     Clear();
     _item = &item;
     _item->ActivateShadow();
+    _item->SetRaised(true);
     _validator.Edit(*_item);
 }
 

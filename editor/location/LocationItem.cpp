@@ -14,7 +14,7 @@
 namespace editor {
 namespace {
 
-constexpr int OrderUnderground = -50;
+constexpr int OrderUnderground = -50, EDIT_SORTING_ORDER = 5;
 
 // The game's template without the components that make it a part of the game.
 std::shared_ptr<const Template> LooksOf(const std::string& key) {
@@ -61,6 +61,20 @@ void LocationItem::SetColor(Color color) {
     });
 }
 
+void LocationItem::SetRaised(bool raised) {
+    _isRaised = raised;
+    UpdateOrder();
+}
+
+void LocationItem::UpdateOrder() {
+    const bool isOwn = _isRaised || IsUnderground();
+    auto* group = Object().Get<SortingGroup>();
+    if (isOwn && !group) group = &Object().Add<SortingGroup>();
+    if (!group) return;
+    group->SetOrder(_isRaised ? EDIT_SORTING_ORDER : OrderUnderground);
+    group->SetEnabled(isOwn);
+}
+
 // --- things ---
 
 void LocationObject::Initialize(const MapObjectItemDataOriginal& record) {
@@ -89,11 +103,7 @@ void LocationObject::SetState() {
 
 void LocationObject::SetUnderground(bool underground) {
     Record.IsUnderground = underground;
-    auto* group = Object().Get<SortingGroup>();
-    if (underground && !group) group = &Object().Add<SortingGroup>();
-    if (!group) return;
-    group->SetOrder(OrderUnderground);
-    group->SetEnabled(underground);
+    UpdateOrder();
 }
 
 // --- their making ---

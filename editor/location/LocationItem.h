@@ -37,6 +37,8 @@ public:
     virtual void ChangeUnderground() {}
 
     void SetColor(Color color);
+    // Before all others, while it is held.
+    void SetRaised(bool raised);
     // Half transparent, while it is only offered.
     void ActivateShadow() { SetColor({1, 1, 1, 0.5f}); }
     void DeactivateShadow() { SetColor({}); }
@@ -47,8 +49,11 @@ public:
 protected:
     Ref<IsoObject> _isoObject;
 
+    void UpdateOrder();
+
 private:
     Color _color;
+    bool _isRaised = false;
 };
 
 class LocationObject : public LocationItem {

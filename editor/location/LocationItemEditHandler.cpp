@@ -22,6 +22,7 @@ void LocationItemEditHandler::Initialize() {
     _subscriptions.Add(_validator.ApplyStatusChange, on<&LocationItemEditHandler::OnStatusChange>(this));
     _subscriptions.Add(_locationInput.Click, on<&LocationItemEditHandler::OnClick>(this));
     _subscriptions.Add(_locationInput.Dismiss, on<&LocationItemEditHandler::OnDismiss>(this));
+    _item->SetRaised(true);
     SetEdit();
 }
 
@@ -61,6 +62,7 @@ void LocationItemEditHandler::RemoveNamesake() {
 
 void LocationItemEditHandler::Apply() {
     RemoveNamesake();
+    _item->SetRaised(false);
     _validator.Apply(*_item);
     _item->Object().Get<LocationItemMediator>()->Register();
 }
@@ -73,6 +75,7 @@ void LocationItemEditHandler::Cancel() {
 }
 
 void LocationItemEditHandler::OnCancel() {
+    _item->SetRaised(false);
     _validator.Apply(*_item);
 }
 

@@ -60,13 +60,13 @@ TEST_F(EditorTest, SavesWhatTheGameLoads) {
     items[0]->SetPosition({3, 4});
     items[1]->Object().Destroy();
     const Guid newId = Spawn({.Type = "Decor_2", .Position = {5, 6}, .Flip = true}).Id;
-    LocationZones& zones = *Location().Zones();
+    LocationZonesAdministrator& zones = Location().Zones()->Cells();
     zones.New();
     const int zone = zones.ZoneId();
     zones.Edit(1, {1, 1});
     zones.Edit(1, {2, 1});
     zones.Edit(1, {7, 7});  // does not touch it
-    zones.ToggleTrigger(0, moved);
+    Location().Zones()->Triggers().Add(zone, 0, moved);
     EXPECT_TRUE(Director().HasChanges());
     ASSERT_TRUE(Director().Save());
     EXPECT_FALSE(Director().HasChanges());
@@ -137,8 +137,8 @@ TEST_F(EditorTest, ShowsWhatTheQuestsNeed) {
 
 TEST_F(EditorTest, AZoneIsPaintedInStrokes) {
     ASSERT_TRUE(Load("Location_01"));
-    LocationZones& zones = *Location().Zones();
-    const Vec2Int other = zones.Data().Find(2)->Cells.front();
+    LocationZonesAdministrator& zones = Location().Zones()->Cells();
+    const Vec2Int other = Location().Zones()->Data().Find(2)->Cells.front();
     zones.New();
     const int zone = zones.ZoneId();
     zones.Edit(1, other);  // a stroke that begins in another zone does nothing
