@@ -7,6 +7,7 @@
 #include "core/data/LocalDataManager.h"
 #include "editor/context/ContextInitializer.h"
 #include "editor/context/EditorStateManager.h"
+#include "editor/context/UILayerManager.h"
 #include "editor/location/LayoutFiles.h"
 #include "editor/location/LocationItemMediator.h"
 #include "editor/location/LocationManager.h"
@@ -54,8 +55,12 @@ protected:
         ~ToolAssets() { ToolFolder::Path.clear(); }
     } assets;
     TestFolder folder;
-    Engine engine{{.DataFolder = folder / "data", .ResourcesFolder = BUILD_FOLDER "/assets", .Window = false},
-                  std::make_unique<SteppedClock>()};
+    SteppedClock* clock = new SteppedClock;
+    std::unique_ptr<Engine> engineOwner = std::make_unique<Engine>(
+        EngineSettings{
+            .DataFolder = folder / "data", .ResourcesFolder = BUILD_FOLDER "/assets", .Window = false},
+        std::unique_ptr<engine::Clock>(clock));
+    Engine& engine = *engineOwner;
 
 private:
     Ref<ContextInitializer> _scene;

@@ -13,11 +13,12 @@ namespace {
 
 // Empty for a path that leads out of the folder: parts of keys come from servers.
 std::string BuiltIn(const std::string& path) {
-    const std::string &folder = Engine::Settings().ResourcesFolder, &tool = ToolFolder::Path;
-    if (folder.empty() || path.find("..") != path.npos) return {};
-    std::error_code error;
-    const bool isTools = !tool.empty() && std::filesystem::is_regular_file(tool + "/" + path, error);
-    return (isTools ? tool : folder) + "/" + path;
+    const std::string& folder = Engine::Settings().ResourcesFolder;
+    return folder.empty() || path.find("..") != path.npos ? std::string() : folder + "/" + path;
+}
+
+std::string OfTool(const std::string& path) {
+    return ToolFolder::Path.empty() ? std::string() : ToolFolder::Path + "/" + path;
 }
 
 }  // namespace
@@ -42,10 +43,13 @@ std::vector<std::string> Assets::PathsIn(std::string_view name, std::string_view
 
 bool Assets::HasFile(const std::string& path) const {
     std::error_code error;
-    return Engine::Catalogue().Has(path) || std::filesystem::is_regular_file(BuiltIn(path), error);
+    return Engine::Catalogue().Has(path) || std::filesystem::is_regular_file(BuiltIn(path), error) ||
+           std::filesystem::is_regular_file(OfTool(path), error);
 }
 
 std::optional<std::string> Assets::ReadFile(const std::string& path) const {
+    if (!ToolFolder::Path.empty())
+        if (auto bytes = engine::ReadFile(OfTool(path))) return bytes;
     if (auto bytes = Engine::Catalogue().Read(path)) return bytes;
     return engine::ReadFile(BuiltIn(path));
 }
