@@ -7,10 +7,27 @@
 #include "core/data/CryptoHelper.h"
 #include "editor/context/ContextInitializer.h"
 #include "editor/location/LocationManager.h"
+#include "editor/windows/ConfirmationWindow.h"
 #include "editor/windows/WindowsManager.h"
 #include "engine/Engine.h"
 #include "engine/assets/ToolFolder.h"
 #include "engine/scene/Template.h"
+
+namespace {
+
+// The window was closed: asks what becomes of the changes.
+void KeepChanges(engine::Engine& engine, const editor::ManagersHub& hub) {
+    editor::LocationDirector& director = hub.Location().Director();
+    if (!director.HasChanges()) return;
+    hub.Window().ForceOpen(editor::EditorWindowName::Confirmation,
+                           std::make_shared<editor::ConfirmationWindowData>(
+                               "There are changes that are not saved. Save them before the editor closes?",
+                               [&director] { director.Save(); }));
+    while (hub.Window().IsAnyOpened())
+        engine.Step();
+}
+
+}  // namespace
 
 int main(int count, char** arguments) {
     if (count > 2) {
@@ -32,6 +49,7 @@ int main(int count, char** arguments) {
             editor->Hub().Location().Director().Load(arguments[1]);
         }
         engine.Run();
+        KeepChanges(engine, editor->Hub());
         return 0;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "location_editor: %s\n", error.what());

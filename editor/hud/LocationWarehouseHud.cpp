@@ -85,7 +85,9 @@ void LocationWarehouseHudMediator::OnShow() {
     SubscribeWhileShown(Hub().Location().Items().OnRegister, on<&This::OnCount>(this));
     SubscribeWhileShown(Hub().Location().Items().OnUnregister, on<&This::OnCount>(this));
     SubscribeWhileShown(Hub().Location().Spawner().SelectionChange, on<&This::Refresh>(this));
+    SubscribeWhileShown(Hub().Location().Spawner().SelectionChange, on<&This::JumpToSelected>(this));
     Refresh();
+    JumpToSelected();
 }
 
 void LocationWarehouseHudMediator::Filter() {
@@ -103,6 +105,15 @@ void LocationWarehouseHudMediator::Filter() {
     }
     View().Nothing->SetActive(_shown.empty());
     View().List->Reload();
+}
+
+// When it is out of sight: a duplicate may be chosen on the map.
+void LocationWarehouseHudMediator::JumpToSelected() {
+    const std::string& type = Hub().Location().Spawner().Selected().Type;
+    const auto found =
+        std::ranges::find_if(_shown, [&](size_t index) { return _entries[index].Name == type; });
+    const int place = int(found - _shown.begin());
+    if (found != _shown.end() && !View().List->CellAt(place)) View().List->JumpToDataIndex(place);
 }
 
 float LocationWarehouseHudMediator::GetCellViewSize(ScrollList&, int) {

@@ -86,6 +86,7 @@ private:
     };
 
     void Refresh() { View().List->ReloadKeepingPosition(); }
+    void JumpToSelected();
     void Filter();
     void OnNameFilter(const std::string&) { Filter(); }
     void OnChoice(int) { Filter(); }

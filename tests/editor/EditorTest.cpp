@@ -74,6 +74,8 @@ TEST_F(EditorTest, SavesWhatTheGameLoads) {
     const std::string saved = ReadFile(File).value();
     const LocationDataOriginal layout = Read(saved);
     EXPECT_EQ(layout.mapObjects.size(), count);  // one more, one less
+    EXPECT_TRUE(
+        std::ranges::is_sorted(layout.mapObjects, {}, [](const auto& entry) { return entry.second.Type; }));
     EXPECT_EQ(ToCell(layout.mapObjects.Find(moved)->Position), (Vec2Int{3, 4}));
     EXPECT_FALSE(layout.mapObjects.Contains(removed));
     EXPECT_TRUE(layout.mapObjects.Find(newId)->Flip);
@@ -133,6 +135,57 @@ TEST_F(EditorTest, ShowsWhatTheQuestsNeed) {
     };
     EXPECT_TRUE(isInQuest("Building_Craft_1"));
     EXPECT_FALSE(isInQuest("Lavender"));
+}
+
+TEST_F(EditorTest, SaysWhatItCantDo) {
+    std::string errors;
+    const auto stop = Console::Listen([&](const ConsoleMessage& message) {
+        if (message.Type == MessageType::Error) errors += message.Text + '\n';
+    });
+    Hub().Window().CloseAll();
+    Director().Load("Location_99");
+    EXPECT_EQ(errors, "Location prefab Location_99 not exist\n");
+    EXPECT_FALSE(Director().Save());
+    errors.clear();
+    Director().Load("Location_01");
+    EXPECT_FALSE(Director().Save());  // half of it would be lost
+    ASSERT_TRUE(Load("Location_01"));
+    EXPECT_NE(errors.find("the location is still loading"), errors.npos);
+    EXPECT_NE(errors.find("Prefab Decor_Lost not exist"), errors.npos);
+    std::filesystem::remove(File);
+    errors.clear();
+    EXPECT_FALSE(Director().Save());
+    EXPECT_NE(errors.find("the layout can't be saved"), errors.npos);
+    stop();
+}
+
+TEST_F(EditorTest, APersonTakesRoomAndStandsThereOnce) {
+    ASSERT_TRUE(Load("Location_01"));
+    const auto people = [&] { return Director().Location()->GetItems<LocationCharacter>(); };
+    const size_t count = people().size();
+    ASSERT_GT(count, 0u);
+    const Ref<LocationCharacter> person = people()[0];
+    const std::string type = person->Type();
+    const Vec2Int cell = person->Cell();
+
+    // In the designer's hand, over the one who is there.
+    Hub().State().Load(EditorState::Spawn);
+    Location().Spawner().SetSelected({.Type = type});
+    LocationTilemapInput& map = Director().Input().Tilemap();
+    map.PointerEnter.Invoke(cell);
+    map.Click.Invoke(cell);
+    map.Click.Invoke(cell);  // no room
+    EXPECT_EQ(Hub().State().Current(), EditorState::Lock);
+    const Vec2Int free{1, 1};
+    map.Click.Invoke(free);
+    map.Click.Invoke(free);
+    EXPECT_EQ(Hub().State().Current(), EditorState::Spawn);
+    EXPECT_FALSE(person);  // moved
+    Hub().State().Load(EditorState::Navigate);
+    EXPECT_EQ(people().size(), count);
+    ASSERT_TRUE(Director().Save());
+    EXPECT_EQ(ToCell(Read(ReadFile(File).value()).characters.Find(*ValueOf<CharacterType>(type))->Position),
+              free);
 }
 
 TEST_F(EditorTest, AZoneIsPaintedInStrokes) {
