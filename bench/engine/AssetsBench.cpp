@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Console.h"
+#include "engine/render/PictureMemory.h"
 #include "engine/render/Sprite.h"
 
 namespace engine {
@@ -27,11 +28,9 @@ void LoadMapPictures(benchmark::State& state) {
         const auto sprites = Engine::Assets().ResourcesIn<Sprite>("World");
         if (untilDrawn) {
             for (const auto& sprite : sprites)
-                benchmark::DoNotOptimize(&sprite->Picture->Level(0));
+                sprite->Picture->Level(0).File->Decode();
         }
         state.PauseTiming();
-        for (const auto& sprite : sprites)
-            sprite->Picture->Level(0);
         Engine::Assets().Forget([](std::string_view) { return true; });
         state.ResumeTiming();
     }

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <chrono>
 #include <ctime>
+#include <thread>
 
 // Watches single frames, for what a player would notice as a jerk. Adds to the report the longest frame
 // ("worst"), the one that took most of all cores together ("worst_cpu"), both in milliseconds, and how many
@@ -15,6 +16,7 @@ public:
     void Watch(Function&& frame) {
         const auto begin = std::chrono::steady_clock::now();
         const std::clock_t cpu = std::clock();
+        _begin = begin;
         frame();
         const double onCores = double(std::clock() - cpu) * 1000 / CLOCKS_PER_SEC;
         const double taken =
@@ -24,6 +26,8 @@ public:
         _taken += taken;
         _onCores += onCores;
     }
+    // Until the next frame is due on a phone's display.
+    void Rest() const { std::this_thread::sleep_until(_begin + std::chrono::microseconds(16'667)); }
     void Report(benchmark::State& state) const {
         state.counters["worst"] = _worst;
         state.counters["worst_cpu"] = _worstCpu;
@@ -31,6 +35,7 @@ public:
     }
 
 private:
+    std::chrono::steady_clock::time_point _begin;
     double _worst = 0, _worstCpu = 0;
     double _taken = 0, _onCores = 0;
 };

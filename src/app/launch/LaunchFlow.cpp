@@ -5,6 +5,9 @@
 #include "analytics/AnalyticsTutorialHelper.h"
 #include "app/launch/LaunchSteps.h"
 #include "content/LocalizationKeys.h"
+#include "engine/Engine.h"
+#include "engine/assets/Assets.h"
+#include "engine/scene/Frame.h"
 
 namespace game {
 
@@ -54,6 +57,12 @@ bool LaunchFlow::Do() {
     Then<MoveToState>(GameState::Renovation);
     Then<AwaitPictures>();
     return true;
+}
+
+void LaunchFlow::OnComplete() {
+    _view->Destroy();
+    // Its large pictures go with it, which is at the end of this frame.
+    Engine::Frame().Post([] { Engine::Assets().ReleaseUnused(); });
 }
 
 }  // namespace game

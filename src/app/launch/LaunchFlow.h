@@ -16,7 +16,7 @@ public:
 
 protected:
     bool Do() override;
-    void OnComplete() override { _view->Destroy(); }
+    void OnComplete() override;
 
 private:
     template <class Step, class... Values>

@@ -2,6 +2,8 @@
 
 #include <SDL.h>
 
+#include <utility>
+
 #include "engine/Engine.h"
 #include "engine/base/Console.h"
 
@@ -13,6 +15,10 @@ Sounds::Sounds() {
         Console::Warning(std::string("No sound: ") + SDL_GetError());
         return;
     }
+    Open();
+}
+
+void Sounds::Open() {
     SDL_AudioSpec spec{};
     spec.freq = AudioStream::Rate;
     spec.format = AUDIO_F32SYS;
@@ -25,20 +31,28 @@ Sounds::Sounds() {
     _device = SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
     if (!_device) {
         Console::Warning(std::string("No sound: ") + SDL_GetError());
-        SDL_QuitSubSystem(SDL_INIT_AUDIO);
         return;
     }
     SDL_PauseAudioDevice(_device, 0);
 }
 
 Sounds::~Sounds() {
+    if (_device) SDL_CloseAudioDevice(_device);
+    if (Engine::Settings().Window) SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+void Sounds::Pause() {
     if (!_device) return;
-    SDL_CloseAudioDevice(_device);
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    SDL_CloseAudioDevice(std::exchange(_device, 0));
+    _isPaused = true;
+}
+
+void Sounds::Resume() {
+    if (std::exchange(_isPaused, false)) Open();
 }
 
 void Sounds::Play(std::shared_ptr<Voice> voice) {
-    if (_device) _mixer.Add(std::move(voice));
+    if (_device || _isPaused) _mixer.Add(std::move(voice));
 }
 
 }  // namespace engine

@@ -18,10 +18,17 @@ public:
     Sounds& operator=(const Sounds&) = delete;
 
     void Play(std::shared_ptr<Voice> voice);
+    // While the program is in the background the device is closed, as an open one never lets its thread
+    // sleep. Afterwards everything goes on where it was.
+    void Pause();
+    void Resume();
 
 private:
+    void Open();
+
     Mixer _mixer;
-    uint32_t _device = 0;
+    uint32_t _device = 0;  // 0: there is none, or it is closed
+    bool _isPaused = false;
 };
 
 }  // namespace engine

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "engine/Engine.h"
+#include "engine/audio/Sounds.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Frame.h"
 
@@ -126,6 +127,7 @@ void RawInput::ReadDevice() {
             if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) renderer.WindowResized();
             if (event.window.event == SDL_WINDOWEVENT_EXPOSED) renderer.WindowExposed();
         }
+        if (event.type == SDL_RENDER_DEVICE_RESET) renderer.WindowLostPictures();
         Translate(event);
     }
 }
@@ -247,8 +249,10 @@ bool RawInput::Apply(const InputEvent& event) {
             break;
         case Kind::Paused:
             Engine::Frame().NotifyPause(true);
+            Engine::Sounds().Pause();
             break;
         case Kind::Resumed:
+            Engine::Sounds().Resume();
             Engine::Frame().NotifyPause(false);
             break;
         case Kind::Quit:

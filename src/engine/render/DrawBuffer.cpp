@@ -1,7 +1,12 @@
 #include "engine/render/DrawBuffer.h"
 
+#include <algorithm>
 #include <cmath>
+#include <utility>
 
+#include "engine/Engine.h"
+#include "engine/base/Workers.h"
+#include "engine/render/PictureMemory.h"
 #include "engine/render/Sprite.h"
 
 namespace engine {
@@ -14,9 +19,52 @@ int FirstPixel(float edge) {
 
 }  // namespace
 
-void DrawBuffer::Clear(Vec2Int screen) {
+void DrawBuffer::Clear(Vec2Int screen, bool isExact) {
     _screen = screen;
+    _isExact = isExact;
     _shapes.clear();
+    _missing.clear();
+    _shownBefore = std::exchange(_shown, {});
+}
+
+bool DrawBuffer::IsComplete(const void* thing, size_t firstMissing) {
+    const auto isReady = [](const DecodedPicture* picture) { return picture->IsReady(); };
+    const auto missing = _missing.begin() + ptrdiff_t(firstMissing);
+    if (!_shownBefore.contains(thing) && !std::all_of(missing, _missing.end(), isReady)) {
+        std::for_each(missing, _missing.end(), [](DecodedPicture* picture) { picture->Prepare(); });
+        _missing.erase(missing, _missing.end());
+        return false;
+    }
+    _shown.insert(thing);
+    return true;
+}
+
+void DrawBuffer::Decode(bool isForCard) {
+    std::ranges::sort(_missing);
+    const auto repeated = std::ranges::unique(_missing);
+    _missing.erase(repeated.begin(), repeated.end());
+    if (isForCard) std::erase_if(_missing, [](const DecodedPicture* picture) { return picture->IsReady(); });
+    constexpr size_t AtOnce = 8;
+    const bool isTooMuch = !_isExact && _missing.size() > AtOnce;
+    if (isTooMuch) {
+        std::for_each(_missing.begin() + AtOnce, _missing.end(),
+                      [](DecodedPicture* later) { later->Prepare(); });
+        _missing.resize(AtOnce);
+    }
+    if (!_missing.empty())
+        Engine::Workers().Share(_missing.size(), [&](size_t job) { _missing[job]->Decode(); });
+    if (isTooMuch) {
+        std::erase_if(_shapes, [](const Shape& shape) {
+            return shape.Picture && shape.Picture->File && !shape.Picture->File->IsReady();
+        });
+    }
+    _missing.clear();
+}
+
+void DrawBuffer::Prepare() {
+    for (DecodedPicture* picture : _missing)
+        picture->Prepare();
+    _missing.clear();
 }
 
 void DrawBuffer::Look(const Rect& view, const Affine& toScreen) {
@@ -83,16 +131,33 @@ void DrawBuffer::Add(const Texture* texture, Shape& shape, Material material) {
         const auto [less, more] =
             std::minmax({squeezed(corners[0], corners[1]), squeezed(corners[1], corners[2])});
         const float step = less > 1.5f ? less : more;
-        const int level = step > 1.5f ? int(std::log2(step / 1.5f)) + 1 : 0;
+        int level = step > 1.5f ? int(std::log2(step / 1.5f)) + 1 : 0;
 
         if (material == Material::Grey) texture = &texture->Grey();
-        shape.Picture = &texture->Level(level);
+        shape.Picture = &Choose(*texture, level);
         shape.Stamp = shape.Picture->Stamp;
         const float scale = std::ldexp(1.f, -level);
         for (uint32_t i = 0; i < shape.Count; ++i)
             corners[i].Texel = corners[i].Texel * scale;
     }
     _shapes.push_back(shape);
+}
+
+const PixelLevel& DrawBuffer::Choose(const Texture& texture, int& level) {
+    const PixelLevel* chosen = &texture.Level(level);
+    if (!chosen->File) return *chosen;
+    if (!chosen->File->IsReady() && !_isExact) {
+        for (const int other : {level - 1, level + 1}) {
+            const PixelLevel& standIn = texture.Level(std::max(other, 0));
+            if (!standIn.File->IsReady()) continue;
+            chosen->File->Prepare();
+            chosen = &standIn;
+            level = other;
+            break;
+        }
+    }
+    if (!chosen->File->HasPixels()) _missing.push_back(chosen->File);
+    return *chosen;
 }
 
 void DrawBuffer::Triangles(const Texture* texture, std::span<const Vertex> vertices,

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <set>
 #include <vector>
 
 #include "engine/render/Painter.h"
@@ -43,13 +44,32 @@ struct Shape {
     }
 };
 
-// The painter of a frame: turns what is drawn into a list of shapes on the screen.
+// The painter of a frame: turns what is drawn into a list of shapes on the screen. Their pictures may still
+// have to be decoded: when all is drawn, Decode or Prepare sees to that.
 class DrawBuffer : public Painter {
 public:
-    // Begins a frame.
-    void Clear(Vec2Int screen);
+    // Begins a frame. In an exact one a picture never stands in for itself in a finer or coarser size that is
+    // at hand.
+    void Clear(Vec2Int screen, bool isExact = true);
     // What follows is seen through a camera.
     void Look(const Rect& view, const Affine& toScreen);
+
+    // Returns when all pictures can be drawn. The graphics card does without the pixels that it has got.
+    // Where far too many are missing for one frame, as when a map comes into sight that nobody could look
+    // ahead to, the others follow within the next ones; never in an exact frame.
+    void Decode(bool isForCard = false);
+    // Has them decoded in the background.
+    void Prepare();
+
+    // What is drawn by the function is one thing, a window say. When it is new and has pictures that must be
+    // decoded first, it is left out until they are here: it appears some frames later, complete, and no frame
+    // is held up. Never in an exact frame.
+    template <class Function>
+    void DrawWhole(const void* thing, Function draw) {
+        const size_t shapes = _shapes.size(), missing = _missing.size();
+        draw();
+        if (!_isExact && !IsComplete(thing, missing)) _shapes.resize(shapes);
+    }
 
     const std::vector<Shape>& Shapes() const { return _shapes; }
     // Whether nothing of what lies behind can be seen.
@@ -72,11 +92,16 @@ private:
     Premultiplied Tint(Color color, const Texture* texture, Material material) const;
     Vec2 ToPixels(Vec2 world) const;
     void Add(const Texture* texture, Shape& shape, Material material);
+    bool IsComplete(const void* thing, size_t firstMissing);
+    const PixelLevel& Choose(const Texture& texture, int& level);
 
     Vec2Int _screen;
+    bool _isExact = true;
     Rect _view;
     Affine _toScreen;
     std::vector<Shape> _shapes;
+    std::vector<DecodedPicture*> _missing;       // pictures without pixels
+    std::set<const void*> _shown, _shownBefore;  // what was drawn whole, in this frame and in the last
     std::vector<PixelBox> _clips;
     std::vector<float> _alphas;
 };

@@ -31,6 +31,8 @@ bool IsEmulated() {
 class HardwareScreen : public Screen {
 public:
     explicit HardwareScreen(std::shared_ptr<SDL_Renderer> renderer) : _renderer(std::move(renderer)) {
+        static uint64_t screens = 0;
+        _number = ++screens;
         _over = SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
                                            SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
                                            SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
@@ -68,6 +70,7 @@ public:
     }
 
     bool SetVsync(bool on) override { return SDL_RenderSetVSync(_renderer.get(), on) == 0 && on; }
+    bool IsCard() const override { return true; }
     void Present() override { SDL_RenderPresent(_renderer.get()); }
 
     std::vector<uint32_t> Read() override {
@@ -90,6 +93,8 @@ private:
     }
 
     SDL_Texture* Upload(const PixelLevel& picture) {
+        // A picture may outlive the screen that it was first drawn on.
+        if (picture.UploadedBy != _number) picture.Uploaded = nullptr;
         auto* texture = static_cast<SDL_Texture*>(picture.Uploaded.get());
         if (texture && picture.UploadedStamp == picture.Stamp) return texture;
         if (!texture) {
@@ -98,7 +103,6 @@ private:
             if (!texture) return nullptr;
             SDL_SetTextureBlendMode(texture, _over);
             SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
-            // A picture may outlive the window; its texture goes with that.
             picture.Uploaded =
                 std::shared_ptr<void>(texture, [renderer = std::weak_ptr(_renderer)](void* uploaded) {
                     if (!renderer.expired()) SDL_DestroyTexture(static_cast<SDL_Texture*>(uploaded));
@@ -106,10 +110,12 @@ private:
         }
         SDL_UpdateTexture(texture, nullptr, picture.Pixels.data(), picture.Width * 4);
         picture.UploadedStamp = picture.Stamp;
+        picture.UploadedBy = _number;
         return texture;
     }
 
     std::shared_ptr<SDL_Renderer> _renderer;
+    uint64_t _number;
     SDL_BlendMode _over;
     Vec2Int _size;
     std::vector<SDL_Vertex> _vertices;

@@ -28,6 +28,8 @@ inline Premultiplied average(Premultiplied a, Premultiplied b, Premultiplied c, 
     return (low >> 2 & Even) | (high >> 2 & Even) << 8;
 }
 
+class DecodedPicture;
+
 // One size of a texture.
 struct PixelLevel {
     // What can be seen in a row lies between these columns.
@@ -49,12 +51,20 @@ struct PixelLevel {
     uint64_t Stamp = 0;   // another one whenever pixels have changed
     uint64_t Source = 0;  // the stamp of what it was made from
 
+    DecodedPicture* File = nullptr;  // itself, when the pixels come from a file and go again
+
     // What the graphics card keeps of it.
     mutable std::shared_ptr<void> Uploaded;
     mutable uint64_t UploadedStamp = 0;
+    mutable uint64_t UploadedBy = 0;  // the screen's number
 
     // To be called after every change of the pixels.
     void Changed(int firstRow, int lastRow);
 };
+
+// These bring the second up to date with the first, if that has changed. Levels are refilled in place: what
+// is to be drawn in this frame may point to them already.
+void Halve(const PixelLevel& source, PixelLevel& half);
+void TurnGrey(const PixelLevel& colored, PixelLevel& grey);
 
 }  // namespace engine

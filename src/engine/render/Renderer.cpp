@@ -3,6 +3,7 @@
 #include <SDL2/SDL.h>
 
 #include <algorithm>
+#include <array>
 #include <stdexcept>
 
 #include "engine/Engine.h"
@@ -10,6 +11,7 @@
 #include "engine/base/Files.h"
 #include "engine/render/Camera.h"
 #include "engine/render/DrawBuffer.h"
+#include "engine/render/PictureMemory.h"
 #include "engine/render/Screen.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/SpriteView.h"
@@ -28,7 +30,7 @@ struct Renderer::Window {
     SDL_Window* Handle = nullptr;  // null when the frames are only looked at by Capture
     std::unique_ptr<engine::Screen> Screen;
     bool Vsync = false;
-    DrawBuffer World, Ui;
+    DrawBuffer World, Ui, Ahead;
 
     ~Window() {
         Screen.reset();
@@ -41,29 +43,38 @@ struct Renderer::Window {
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
             throw std::runtime_error(std::string("there is no screen to draw on: ") + SDL_GetError());
         }
-        const auto make = [&] {
-            Handle = SDL_CreateWindow(settings.Title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                      settings.Width, settings.Height, SDL_WINDOW_RESIZABLE);
-            if (Handle) return;
-            const std::string reason = SDL_GetError();
-            SDL_QuitSubSystem(SDL_INIT_VIDEO);
-            throw std::runtime_error("the window can't be opened: " + reason);
-        };
+        Make(settings.Title.c_str(), {settings.Width, settings.Height});
+        OpenScreen();
+    }
+
+    void Make(const char* title, Vec2Int size) {
+        Handle = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.X, size.Y,
+                                  SDL_WINDOW_RESIZABLE);
+        if (Handle) return;
+        const std::string reason = SDL_GetError();
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        throw std::runtime_error("the window can't be opened: " + reason);
+    }
+
+    void OpenScreen() {
+        Screen.reset();
         // SDL_RENDER_DRIVER=software asks for drawing without the graphics card.
         const char* hint = SDL_GetHint(SDL_HINT_RENDER_DRIVER);
         const std::string_view driver = hint ? hint : "";
-        make();
         if (driver != "software") Screen = Screen::Hardware(Handle, !driver.empty());
         if (Screen) return;
         // A window that a graphics context was tried on can't be drawn to directly any more.
-        SDL_DestroyWindow(Handle);
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
-        make();
+        const std::string title = SDL_GetWindowTitle(Handle);
+        Vec2Int size;
+        SDL_GetWindowSize(Handle, &size.X, &size.Y);
+        SDL_DestroyWindow(Handle);
+        Make(title.c_str(), size);
         Screen = Screen::Software(Handle);
     }
 };
 
-Renderer::Renderer() {
+Renderer::Renderer() : _pictures(std::make_unique<PictureMemory>()) {
     const EngineSettings& settings = Engine::Settings();
     _size = {settings.Width, settings.Height};
     Engine::Frame().AddStep(Frame::Phase::Draw, [this] { DrawFrame(); });
@@ -107,7 +118,13 @@ void Renderer::WindowExposed() {
     _window->Screen->Expose();
 }
 
-void Renderer::Paint() {
+void Renderer::WindowLostPictures() {
+    _pictures->ForgetUploaded();
+    _window->OpenScreen();
+    _window->Screen->SetVsync(_window->Vsync);
+}
+
+void Renderer::Paint(bool isExact) {
     if (!_ui.IsEmpty()) Camera::Ui();
     std::vector<Camera*> cameras = _cameras;
     std::ranges::stable_sort(
@@ -121,19 +138,55 @@ void Renderer::Paint() {
     };
     // What is in front comes first: the world behind a launch screen costs nothing.
     DrawBuffer &world = _window->World, &ui = _window->Ui;
-    world.Clear(_size);
-    ui.Clear(_size);
+    const bool isForCard = _window->Screen->IsCard();
+    world.Clear(_size, isExact);
+    ui.Clear(_size, isExact);
     draw(Camera::Subject::Ui, _ui, ui);
-    if (!ui.HidesAll()) draw(Camera::Subject::World, _world, world);
+    ui.Decode(isForCard);
+    const bool isHidden = ui.HidesAll();
+    if (!isHidden) draw(Camera::Subject::World, _world, world);
+    world.Decode(isForCard);
+    if (!isExact) LookAhead(isHidden);
     world.Append(ui);
     const Color background = cameras.empty() ? Color{0, 0, 0, 1} : cameras.front()->Background;
     _window->Screen->Draw(world.Shapes(), _size, background);
 }
 
+// Has decoded in the background what the camera may see next: each frame looks at another place beside the
+// view, and while that is hidden at what will come to light.
+void Renderer::LookAhead(bool isHidden) {
+    const Camera* camera = Camera::Main();
+    if (!camera) return;
+    constexpr std::array<Vec2, 8> Places = {{{0.5f, 0},
+                                             {-0.5f, 0},
+                                             {0, 0.5f},
+                                             {0, -0.5f},
+                                             {0.5f, 0.5f},
+                                             {-0.5f, -0.5f},
+                                             {0.5f, -0.5f},
+                                             {-0.5f, 0.5f}}};
+    const Vec2 place = isHidden ? Vec2() : Places[size_t(Engine::Frame().Count()) % Places.size()];
+    Rect view = camera->View();
+    Affine toScreen = camera->ToScreen();
+    const Vec2 shift = place * view.Size();
+    view.X += shift.X;
+    view.Y += shift.Y;
+    toScreen.Origin = toScreen.Origin - toScreen.Direction(shift);
+    DrawBuffer& ahead = _window->Ahead;
+    ahead.Clear(_size, false);
+    ahead.Look(view, toScreen);
+    _isLookingAhead = !isHidden;
+    _world.Draw(ahead);
+    _isLookingAhead = false;
+    ahead.Prepare();
+}
+
 void Renderer::DrawFrame() {
     if (!_window || !_window->Handle) return;
-    Paint();
+    // On a stepped clock every run is to be the same.
+    Paint(Engine::Clock().IsStepped());
     _window->Screen->Present();
+    _pictures->Tidy();
     WaitForNextFrame();
 }
 
@@ -155,7 +208,7 @@ std::vector<uint32_t> Renderer::Capture() {
         _window = std::make_unique<Window>();
         _window->Screen = Screen::Software(nullptr);
     }
-    Paint();
+    Paint(true);
     return _window->Screen->Read();
 }
 

@@ -12,6 +12,7 @@
 namespace engine {
 
 class Camera;
+class PictureMemory;
 
 // Registers the components of this folder for templates.
 void AddRenderComponents();
@@ -47,6 +48,10 @@ public:
     // What the cameras draw.
     DrawList& World() { return _world; }
     DrawList& Ui() { return _ui; }
+    PictureMemory& Pictures() { return *_pictures; }
+    // Whether nothing of what is drawn reaches the screen: it is only found out which pictures are needed
+    // soon.
+    bool IsLookingAhead() const { return _isLookingAhead; }
 
 private:
     friend class Camera;
@@ -56,10 +61,14 @@ private:
 
     void WindowResized();
     void WindowExposed();
-    void Paint();
+    void WindowLostPictures();
+    void Paint(bool isExact);
+    void LookAhead(bool isHidden);
     void DrawFrame();
     void WaitForNextFrame();
 
+    std::unique_ptr<PictureMemory> _pictures;
+    bool _isLookingAhead = false;
     std::unique_ptr<Window> _window;
     Vec2Int _size;
     float _dpi = 96;

@@ -25,6 +25,8 @@ public:
     virtual bool SetVsync(bool) { return false; }
     // The window lost what it showed.
     virtual void Expose() {}
+    // Whether a graphics card draws, which keeps pictures of its own.
+    virtual bool IsCard() const { return false; }
 
     // Draws with the graphics card. Null when there is none, unless one that is only emulated will do.
     static std::unique_ptr<Screen> Hardware(SDL_Window* window, bool evenEmulated);

@@ -17,6 +17,7 @@ std::shared_ptr<const Texture> Snapshot(const Rect& area, float pixelsPerUnit, i
     drawn.Clear(size);
     drawn.Look(area, {{pixelsPerUnit, 0}, {0, pixelsPerUnit}, area.Min() * -pixelsPerUnit});
     draw(drawn);
+    drawn.Decode();
     const std::vector<Shape>& shapes = drawn.Shapes();
 
     auto level = std::make_unique<PixelLevel>();

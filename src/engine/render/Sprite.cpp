@@ -2,23 +2,33 @@
 
 #include <atomic>
 #include <bit>
-#include <mutex>
 #include <stdexcept>
-#include <utility>
 
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
-#include "engine/base/Clock.h"
-#include "engine/base/Console.h"
-#include "engine/base/Workers.h"
 #include "engine/render/PictureFile.h"
-#include "engine/render/Pixels.h"
+#include "engine/render/PictureMemory.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/Binder.h"
+#include "engine/scene/Frame.h"
 
 namespace engine {
-namespace {
+void PixelLevel::Changed(int firstRow, int lastRow) {
+    static std::atomic<uint64_t> stamps = 0;
+    Stamp = ++stamps;
+    Rows.resize(size_t(Height));
+    for (int y = firstRow; y < lastRow; ++y) {
+        const Premultiplied* row = Pixels.data() + ptrdiff_t(y) * Width;
+        int begin = 0, end = Width;
+        while (begin < end && row[begin] == 0)
+            ++begin;
+        while (end > begin && row[end - 1] == 0)
+            --end;
+        Rows[size_t(y)] = {uint16_t(begin), uint16_t(end)};
+    }
+    Opaque = std::all_of(Pixels.begin(), Pixels.end() - 1, [](Premultiplied p) { return p >> 24 == 255; });
+}
 
-// Levels are refilled in place: what is to be drawn in this frame may point to them already.
 void Halve(const PixelLevel& source, PixelLevel& half) {
     if (half.Source == source.Stamp) return;
     half.Source = source.Stamp;
@@ -37,52 +47,42 @@ void Halve(const PixelLevel& source, PixelLevel& half) {
     half.Changed(0, half.Height);
 }
 
-}  // namespace
-
-void PixelLevel::Changed(int firstRow, int lastRow) {
-    static std::atomic<uint64_t> stamps = 0;
-    Stamp = ++stamps;
-    Rows.resize(size_t(Height));
-    for (int y = firstRow; y < lastRow; ++y) {
-        const Premultiplied* row = Pixels.data() + ptrdiff_t(y) * Width;
-        int begin = 0, end = Width;
-        while (begin < end && row[begin] == 0)
-            ++begin;
-        while (end > begin && row[end - 1] == 0)
-            --end;
-        Rows[size_t(y)] = {uint16_t(begin), uint16_t(end)};
-    }
-    Opaque = std::all_of(Pixels.begin(), Pixels.end() - 1, [](Premultiplied p) { return p >> 24 == 255; });
+void TurnGrey(const PixelLevel& colored, PixelLevel& grey) {
+    if (grey.Source == colored.Stamp) return;
+    grey.Source = colored.Stamp;
+    grey.Width = colored.Width;
+    grey.Height = colored.Height;
+    grey.Pixels.resize(colored.Pixels.size());
+    std::ranges::transform(colored.Pixels, grey.Pixels.begin(), [](Premultiplied color) {
+        const uint32_t luminance =
+            ((color >> 16 & 0xff) * 54 + (color >> 8 & 0xff) * 183 + (color & 0xff) * 19) >> 8;
+        return (color & 0xff000000) | luminance << 16 | luminance << 8 | luminance;
+    });
+    grey.Changed(0, grey.Height);
 }
 
-// A picture on its way from its file to its pixels. Who comes first does the work, the others wait.
+// The sizes of a picture file in which it is drawn.
 class Texture::Decoding {
 public:
-    Decoding(std::string_view bytes, std::string key) : _bytes(bytes), _key(std::move(key)) {}
+    Decoding(std::shared_ptr<PictureSource> source, bool isGrey)
+        : Source(std::move(source)), _isGrey(isGrey) {}
 
-    // With the smaller levels that are drawn when the camera is far away.
-    void Run(int levels) {
-        std::call_once(_done, [this, levels] {
-            guarded("picture " + _key, [this, levels] {
-                _levels.push_back(DecodePicture(_bytes, _key));
-                for (int i = 1; i < levels; ++i) {
-                    _levels.push_back(std::make_unique<PixelLevel>());
-                    Halve(*_levels[size_t(i) - 1], *_levels[size_t(i)]);
-                }
-            });
-            _bytes = {};
-        });
+    DecodedPicture& Level(int level) {
+        if (_levels.size() <= size_t(level)) _levels.resize(size_t(level) + 1);
+        std::shared_ptr<DecodedPicture>& picture = _levels[size_t(level)];
+        if (!picture) {
+            picture = std::make_shared<DecodedPicture>(Source, level, _isGrey);
+            Engine::Renderer().Pictures().Add(picture);
+        }
+        picture->DrawnIn = Engine::Frame().Count();
+        return *picture;
     }
-    std::vector<std::unique_ptr<PixelLevel>> Take() {
-        Run(1);
-        return std::move(_levels);
-    }
+
+    const std::shared_ptr<PictureSource> Source;
 
 private:
-    std::once_flag _done;
-    std::string _bytes;
-    std::string _key;
-    std::vector<std::unique_ptr<PixelLevel>> _levels;
+    const bool _isGrey;
+    std::vector<std::shared_ptr<DecodedPicture>> _levels;
 };
 
 Texture::Texture(int width, int height) : _width(width), _height(height) {
@@ -94,11 +94,10 @@ Texture::Texture(Vec2Int size) : _width(size.X), _height(size.Y) {}
 Texture::~Texture() = default;
 
 PixelLevel& Texture::FullSize() const {
-    if (_levels.empty()) {
-        _levels = std::exchange(_decoding, nullptr)->Take();
-        if (_levels.empty()) _levels.push_back(MakeLevel(_width, _height));
-    }
-    return *_levels.front();
+    if (!_decoding) return *_levels.front();
+    DecodedPicture& picture = _decoding->Level(0);
+    picture.Decode();
+    return picture;
 }
 
 void Texture::SetPixels(int x, int y, int width, int height, std::span<const uint32_t> pixels) {
@@ -134,14 +133,8 @@ std::shared_ptr<const Texture> Texture::ReadLater(std::string_view bytes, const 
     const std::optional<Vec2Int> size = PictureSize(bytes);
     if (!size) return Read(bytes, key);
     const std::shared_ptr<Texture> texture(new Texture(*size));
-    texture->_decoding = std::make_shared<Decoding>(bytes, key);
-    // On a stepped clock every run is to be the same: there it is left until it is needed. Otherwise its turn
-    // comes, unless nobody wants the picture any more.
-    if (!Engine::Clock().IsStepped()) {
-        Engine::Workers().Run([waiting = std::weak_ptr(texture->_decoding)] {
-            if (const auto decoding = waiting.lock()) decoding->Run(3);
-        });
-    }
+    texture->_decoding =
+        std::make_shared<Decoding>(std::make_shared<PictureSource>(bytes, key, *size), false);
     return texture;
 }
 
@@ -167,7 +160,7 @@ std::shared_ptr<const Texture> Texture::Scaled(int width, int height) const {
 const PixelLevel& Texture::Level(int level) const {
     const int smallest = std::bit_width(unsigned(std::max(_width, _height))) - 1;
     level = std::clamp(level, 0, smallest);
-    FullSize();
+    if (_decoding) return _decoding->Level(level);
     for (size_t i = 1; i <= size_t(level); ++i) {
         if (i == _levels.size()) _levels.push_back(std::make_unique<PixelLevel>());
         Halve(*_levels[i - 1], *_levels[i]);
@@ -176,18 +169,15 @@ const PixelLevel& Texture::Level(int level) const {
 }
 
 const Texture& Texture::Grey() const {
-    if (!_grey) _grey = std::make_unique<Texture>(_width, _height);
-    const PixelLevel& colored = FullSize();
-    PixelLevel& level = *_grey->_levels.front();
-    if (level.Source != colored.Stamp) {
-        level.Source = colored.Stamp;
-        std::ranges::transform(colored.Pixels, level.Pixels.begin(), [](Premultiplied color) {
-            const uint32_t luminance =
-                ((color >> 16 & 0xff) * 54 + (color >> 8 & 0xff) * 183 + (color & 0xff) * 19) >> 8;
-            return (color & 0xff000000) | luminance << 16 | luminance << 8 | luminance;
-        });
-        level.Changed(0, _height);
+    if (!_grey) {
+        _grey.reset(new Texture(Vec2Int{_width, _height}));
+        if (_decoding) {
+            _grey->_decoding = std::make_shared<Decoding>(_decoding->Source, true);
+        } else {
+            _grey->_levels.push_back(std::make_unique<PixelLevel>());
+        }
     }
+    if (!_decoding) TurnGrey(*_levels.front(), *_grey->_levels.front());
     return *_grey;
 }
 

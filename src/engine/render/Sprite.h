@@ -19,7 +19,7 @@ public:
     static constexpr std::string_view Extension = ".webp";
     // WebP, PNG or JPEG, whatever the file is called.
     static std::shared_ptr<const Texture> Read(std::string_view bytes, const std::string& key);
-    // The same without waiting for the pixels: they are decoded in the background, or when they are needed.
+    // The same without its pixels: they are here while the picture is being drawn (see PictureMemory).
     static std::shared_ptr<const Texture> ReadLater(std::string_view bytes, const std::string& key);
     // From rows of RGBA pixels, the top row first.
     static std::shared_ptr<const Texture> FromPixels(int width, int height, std::span<const uint32_t> pixels);
@@ -42,19 +42,19 @@ public:
     // The same picture in another size.
     std::shared_ptr<const Texture> Scaled(int width, int height) const;
 
-    // The picture at 1 / 2^level of its size, made when it is first asked for. What the renderer draws.
+    // The picture at 1 / 2^level of its size, for the renderer. That of a file may have to be decoded first.
     const PixelLevel& Level(int level) const;
     const Texture& Grey() const;
 
 private:
     class Decoding;
 
-    explicit Texture(Vec2Int size);  // its pixels are still to come
+    explicit Texture(Vec2Int size);  // without pixels of its own
     PixelLevel& FullSize() const;
 
     int _width;
     int _height;
-    mutable std::shared_ptr<Decoding> _decoding;  // until the pixels are here
+    mutable std::shared_ptr<Decoding> _decoding;  // of a picture that was read from a file
     mutable std::vector<std::unique_ptr<PixelLevel>> _levels;
     mutable std::unique_ptr<Texture> _grey;
 };

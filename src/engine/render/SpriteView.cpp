@@ -1,6 +1,6 @@
 #include "engine/render/SpriteView.h"
 
-#include "engine/render/Pixels.h"
+#include "engine/render/PictureMemory.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
 
@@ -46,15 +46,16 @@ bool SpriteView::IsSolidAt(Vec2 world) const {
     Vec2 place{(point.X - area.X) / area.Width, (area.Top() - point.Y) / area.Height};
     if (_flipX) place.X = 1 - place.X;
     if (_flipY) place.Y = 1 - place.Y;
-    const PixelLevel& pixels = _sprite->Picture->Level(0);
+    const PixelLevel& picture = _sprite->Picture->Level(0);
     const Vec2 pixel = _sprite->Area.Min() + place * _sprite->Area.Size();
-    const int x = std::clamp(int(pixel.X), 0, pixels.Width - 1);
-    const int y = std::clamp(int(pixel.Y), 0, pixels.Height - 1);
+    const int x = std::clamp(int(pixel.X), 0, picture.Width - 1);
+    const int y = std::clamp(int(pixel.Y), 0, picture.Height - 1);
     const auto isSolid = [&](int column) {
-        return pixels.Pixels[size_t(y * pixels.Width + column)] >> 24 >= 128;
+        if (picture.File) return picture.File->IsSolid(column, y);
+        return picture.Pixels[size_t(y * picture.Width + column)] >> 24 >= 128;
     };
     const int first = std::max(int(_sprite->Area.X), 0);
-    const int end = std::min(int(_sprite->Area.Right()), pixels.Width);
+    const int end = std::min(int(_sprite->Area.Right()), picture.Width);
     int left = x, right = x;
     while (left >= first && !isSolid(left))
         --left;

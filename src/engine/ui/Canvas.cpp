@@ -6,6 +6,7 @@
 #include "engine/base/Console.h"
 #include "engine/input/PointerEvent.h"
 #include "engine/render/Camera.h"
+#include "engine/render/DrawBuffer.h"
 #include "engine/render/Painter.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Binder.h"
@@ -29,7 +30,8 @@ bool standsApart(const SceneObject& object) {
     return canvas && canvas->HasOwnOrder();
 }
 
-void drawTree(const SceneObject& object, Painter& painter, Rect visible) {
+// With a buffer each of its children appears as a whole.
+void drawTree(const SceneObject& object, Painter& painter, Rect visible, DrawBuffer* whole = nullptr) {
     const auto* group = active<CanvasGroup>(object, Component::Scope);
     const auto* mask = active<Mask>(object, Component::Scope);
     if (group && group->Alpha() <= 0) return;
@@ -53,7 +55,13 @@ void drawTree(const SceneObject& object, Painter& painter, Rect visible) {
             visible = visible.Intersection(object.World().Around(object.Rectangle()->Area()));
         }
         for (const auto& child : object.Children()) {
-            if (child->IsActive() && !standsApart(*child)) drawTree(*child, painter, visible);
+            if (!child->IsActive() || standsApart(*child)) continue;
+            const auto draw = [&] { drawTree(*child, painter, visible); };
+            if (whole) {
+                whole->DrawWhole(child.get(), draw);
+            } else {
+                draw();
+            }
         }
         if (mask) painter.PopClip();
     }
@@ -166,7 +174,7 @@ void Canvas::Draw(Painter& painter) {
             ++alphas;
         }
     }
-    drawTree(Object(), painter, painter.View());
+    drawTree(Object(), painter, painter.View(), dynamic_cast<DrawBuffer*>(&painter));
     while (alphas-- > 0)
         painter.PopAlpha();
 }

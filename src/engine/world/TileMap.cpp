@@ -4,6 +4,7 @@
 
 #include "engine/Engine.h"
 #include "engine/render/Painter.h"
+#include "engine/render/Renderer.h"
 #include "engine/render/Snapshot.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Binder.h"
@@ -92,7 +93,8 @@ Rect TileMap::Bounds() const {
 }
 
 void TileMap::Draw(Painter& painter) {
-    if (_tint.A <= 0 || CellBounds().Size.X == 0) return;
+    // It sees to what it will need itself.
+    if (_tint.A <= 0 || CellBounds().Size.X == 0 || Engine::Renderer().IsLookingAhead()) return;
     const Affine& placement = Object().World();
     const Rect view = placement.Inverse().Around(painter.View());
     const float scale = painter.Screen().Direction(placement.Direction({1, 0})).Length();

@@ -1,0 +1,118 @@
+#include "engine/render/PictureMemory.h"
+
+#include <malloc.h>
+
+#include <algorithm>
+
+#include "engine/Engine.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Console.h"
+#include "engine/base/Workers.h"
+#include "engine/render/PictureFile.h"
+#include "engine/scene/Frame.h"
+
+namespace engine {
+
+std::unique_ptr<PixelLevel> PictureSource::Read() {
+    std::unique_ptr<PixelLevel> pixels;
+    if (!_isDamaged) guarded("picture " + _key, [&] { pixels = DecodePicture(_bytes, _key); });
+    if (pixels) return pixels;
+    _isDamaged = true;
+    return MakeLevel(Size.X, Size.Y);
+}
+
+void PictureSource::Outline(const PixelLevel& pixels) {
+    _solid.resize(pixels.Pixels.size());
+    std::transform(pixels.Pixels.begin(), pixels.Pixels.end(), _solid.begin(),
+                   [](Premultiplied p) { return p >> 24 >= 128; });
+}
+
+std::unique_ptr<PixelLevel> PictureSource::Decode() {
+    std::unique_ptr<PixelLevel> pixels = Read();
+    std::call_once(_isOutlined, [&] { Outline(*pixels); });
+    return pixels;
+}
+
+bool PictureSource::IsSolid(int x, int y) {
+    std::call_once(_isOutlined, [&] { Outline(*Read()); });
+    return _solid[size_t(y * Size.X + x)];
+}
+
+DecodedPicture::DecodedPicture(std::shared_ptr<PictureSource> source, int halved, bool isGrey)
+    : _source(std::move(source)), _halved(halved), _isGrey(isGrey) {
+    Width = ((_source->Size.X - 1) >> halved) + 1;
+    Height = ((_source->Size.Y - 1) >> halved) + 1;
+    Changed(0, 0);
+    File = this;
+}
+
+void DecodedPicture::Decode() {
+    const std::lock_guard lock(_mutex);
+    if (_hasPixels) return;
+    std::unique_ptr<PixelLevel> decoded = _source->Decode();
+    for (int i = 0; i < _halved; ++i) {
+        auto half = std::make_unique<PixelLevel>();
+        Halve(*decoded, *half);
+        decoded = std::move(half);
+    }
+    if (_isGrey) TurnGrey(*decoded, *decoded);
+    Pixels = std::move(decoded->Pixels);
+    Rows = std::move(decoded->Rows);
+    Opaque = decoded->Opaque;
+    _hasPixels = true;
+}
+
+void DecodedPicture::Prepare() {
+    // On a stepped clock every run is to be the same: there, all is decoded when it is drawn.
+    if (IsReady() || Engine::Clock().IsStepped() || _isAwaited.exchange(true)) return;
+    Engine::Workers().Run([waiting = weak_from_this()] {
+        const auto wanted = waiting.lock();
+        if (!wanted) return;
+        wanted->Decode();
+        wanted->_isAwaited = false;
+    });
+}
+
+void DecodedPicture::FreePixels() {
+    Pixels = {};
+    Rows = {};
+    _hasPixels = false;
+}
+
+PictureMemory::PictureMemory() {
+    // What is larger goes back to the system as soon as it is freed, and leaves no gaps in the heap.
+    mallopt(M_MMAP_THRESHOLD, 64 << 10);
+}
+
+void PictureMemory::Tidy() {
+    constexpr size_t Spare = 8 << 20;  // bytes for what may come back into sight
+    constexpr int64_t Recent = 120;    // frames
+    const int64_t frame = Engine::Frame().Count();
+    std::vector<std::shared_ptr<DecodedPicture>> unseen;
+    size_t bytes = 0;
+    std::erase_if(_pictures, [&](const std::weak_ptr<DecodedPicture>& entry) {
+        const auto picture = entry.lock();
+        if (!picture) return true;
+        if (picture->Uploaded && picture->HasPixels()) picture->FreePixels();
+        if (!picture->IsReady() || picture->DrawnIn + Recent > frame) return false;
+        bytes += size_t(picture->Width) * size_t(picture->Height) * sizeof(Premultiplied);
+        unseen.push_back(picture);
+        return false;
+    });
+    if (bytes <= Spare) return;
+    std::ranges::sort(unseen, {}, &DecodedPicture::DrawnIn);
+    for (const auto& picture : unseen) {
+        if (bytes <= Spare) break;
+        bytes -= size_t(picture->Width) * size_t(picture->Height) * sizeof(Premultiplied);
+        picture->FreePixels();
+        picture->Uploaded = nullptr;
+    }
+}
+
+void PictureMemory::ForgetUploaded() {
+    for (const auto& entry : _pictures) {
+        if (const auto picture = entry.lock()) picture->Uploaded = nullptr;
+    }
+}
+
+}  // namespace engine

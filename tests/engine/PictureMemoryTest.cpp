@@ -1,0 +1,84 @@
+#include "engine/render/PictureMemory.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/Engine.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Files.h"
+#include "engine/base/Workers.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
+#include "engine/render/SpriteView.h"
+#include "engine/scene/Scenes.h"
+#include "support/TestFolder.h"
+
+namespace engine {
+namespace {
+
+// A window that shows 4 x 2 world units, a hundred pixels each.
+struct Show {
+    explicit Show(std::unique_ptr<Clock> clock)
+        : engine({.ResourcesFolder = folder.Path, .Width = 400, .Height = 200}, std::move(clock)) {
+        Engine::Renderer().SetTargetFrameRate(0);
+        Engine::Scenes().AddObject("camera").Add<Camera>().SetOrthographicSize(1);
+    }
+
+    SpriteView& Add(const std::string& name, int size, uint32_t color, Vec3 position) {
+        std::vector<uint32_t> pixels(size_t(size) * size_t(size), color);
+        std::fill_n(pixels.begin(), pixels.size() / 2, 0);  // its upper half is empty
+        WriteFile(folder / (name + ".webp"), Texture::FromPixels(size, size, pixels)->EncodePng());
+        SceneObject& object = Engine::Scenes().AddObject(name);
+        object.SetLocalPosition(position);
+        SpriteView& view = object.Add<SpriteView>();
+        view.SetSprite(Engine::Assets().Resource<Sprite>(name));
+        return view;
+    }
+    void Step(int frames) {
+        for (int i = 0; i < frames; ++i)
+            engine.Step();
+    }
+
+    const TestFolder folder;
+    Engine engine;
+};
+
+const DecodedPicture& FileOf(const SpriteView& view, int level = 0) {
+    return *view.GetSprite()->Picture->Level(level).File;
+}
+
+TEST(PictureMemoryTest, PixelsComeWhenAPictureIsDrawnAndGoWhenItHasLongNotBeen) {
+    Show show(std::make_unique<SteppedClock>());
+    SpriteView& first = show.Add("first", 2200, 0xff0000ff, {});
+    const DecodedPicture& pixels = FileOf(first);
+    EXPECT_FALSE(pixels.HasPixels());
+    show.Step(1);
+    EXPECT_TRUE(pixels.HasPixels());
+    EXPECT_FALSE(FileOf(first, 1).HasPixels()) << "nobody has drawn it smaller";
+    const std::vector<uint32_t> seen = Engine::Renderer().Capture();
+
+    first.Object().SetActive(false);
+    show.Step(60);
+    EXPECT_TRUE(pixels.HasPixels()) << "it may come back at once";
+    show.Step(100);
+    EXPECT_FALSE(pixels.HasPixels());
+
+    first.Object().SetActive(true);
+    EXPECT_TRUE(first.IsSolidAt({0, -0.5f}));
+    EXPECT_FALSE(first.IsSolidAt({0, 0.5f}));
+    EXPECT_EQ(Engine::Renderer().Capture(), seen);
+}
+
+TEST(PictureMemoryTest, WhatLiesBesideTheViewIsDecodedAhead) {
+    Show show(nullptr);
+    const SpriteView& near = show.Add("near", 50, 0xff0000ff, {3, 0});
+    const SpriteView& far = show.Add("far", 50, 0xff0000ff, {9, 0});
+    show.Step(8);
+    while (Engine::Workers().IsBusy())
+        show.Step(1);
+    EXPECT_TRUE(FileOf(near).HasPixels());
+    EXPECT_FALSE(FileOf(far).HasPixels());
+}
+
+}  // namespace
+}  // namespace engine
