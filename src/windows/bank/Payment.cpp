@@ -27,11 +27,11 @@ int AmountNow(const Price& price) {
 }
 
 void GoToBank(BaseWindowMediator& window, WindowBankTabType tab, LocationOpenType openType, bool staysOpen) {
-    if (!staysOpen && window.Status() == StatusWindow::Open) {
-        window.WindowsManager().CloseFrom(window.Type());
-        window.PlayCloseButtonSound();
-    }
-    window.WindowsManager().Open(WindowType::UI_Window_Bank, std::make_shared<WindowBankData>(tab, openType));
+    auto data = std::make_shared<WindowBankData>(tab, openType);
+    const bool isOpen = window.Status() == StatusWindow::Open;
+    if (isOpen && staysOpen) return window.OpenWindowAbove(WindowType::UI_Window_Bank, std::move(data));
+    if (isOpen) window.PlayCloseButtonSound();
+    window.WindowsManager().ForceOpen(WindowType::UI_Window_Bank, std::move(data));
 }
 
 void Ask(BaseWindowMediator& window, WindowType question, std::shared_ptr<WindowData> data) {

@@ -29,7 +29,7 @@ struct Price {
     bool AsksFirst = true;                  // if the player wants to be asked
     bool AlwaysAsks = false;                // or not
 
-    // Who has too little goes to the bank, instead of the window or when that has closed.
+    // Who has too little goes to the bank at once: instead of all windows, or above them.
     LocationOpenType OpenType = LocationOpenType::None;
     WindowBankTabType BankTab = WindowBankTabType::Hard;
     bool StaysOpen = false;

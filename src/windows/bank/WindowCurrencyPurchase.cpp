@@ -69,10 +69,8 @@ void WindowCurrencyPurchaseMediator::Apply() {
         });
         return;
     }
-    const LocationOpenType openType = Data().OpenType;
-    WindowsManager().CloseAll();
-    WindowsManager().Open(WindowType::UI_Window_Bank,
-                          std::make_shared<WindowBankData>(WindowBankTabType::Hard, openType));
+    WindowsManager().ForceOpen(WindowType::UI_Window_Bank,
+                               std::make_shared<WindowBankData>(WindowBankTabType::Hard, Data().OpenType));
 }
 
 void WindowCurrencyPurchaseMediator::UseHint(GameValue resource) {
