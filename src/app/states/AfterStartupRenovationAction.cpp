@@ -1,7 +1,13 @@
 #include "app/states/AfterStartupRenovationAction.h"
 
 #include "analytics/AnalyticsEventsConstant.h"
+#include "core/clock/GlobalTimersManagers.h"
+#include "core/clock/TimerManager.h"
+#include "core/states/GameStateManager.h"
+#include "engine/Engine.h"
+#include "engine/scene/Frame.h"
 #include "location/LocationManager.h"
+#include "location/input/LocationInputHandler.h"
 #include "location/loading/LocationLoadHandler.h"
 #include "location/orders/LocationDailyTaskHandler.h"
 #include "location/orders/LocationDeliveryHandler.h"
@@ -19,7 +25,9 @@
 #include "quests/events/GameEventTaskDataHandler.h"
 #include "quests/events/GameEventTopScoreHandler.h"
 #include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenarioTriggerPredictionContainer.h"
 #include "scenarios/ScenariosManager.h"
+#include "scenarios/TriggersManager.h"
 #include "ui/WindowsManager.h"
 #include "windows/offers/WindowPack.h"
 #include "windows/rewards/WindowDelayedReward.h"
@@ -31,7 +39,7 @@ namespace {
 class WaitForScenarioEndAction : public ActionBase {
     bool Do() override {
         ScenarioDirector& director = Scenarios().Director();
-        if (!director.Processing()) return true;
+        if (!director.IsAnyActiveScenarioExist()) return true;
         CompleteOn(director.CompleteAll());
         return false;
     }
@@ -196,7 +204,8 @@ class JoinUsRewardAction : public ActionBase {
     }
 };
 
-// An offer that has come since, and what is left of one from before.
+// An offer that has come since, and what is left of one from before. It waits until the player has nothing to
+// do with a scene or a window.
 class PackAction : public ActionBase {
 public:
     PackAction(WindowType window, PackOffer& offer, LocationOpenType atStart, LocationOpenType afterJourney)
@@ -204,17 +213,39 @@ public:
 
 private:
     bool Do() override {
-        if (Scenarios().Director().Processing() || !_offer.IsNeedShowWindow()) return true;
+        if (!_offer.IsNeedShowWindow()) return true;
+        _waiting.Add(GlobalTimersManagers().TimerManager().TICK(), on<&PackAction::Watch>(this));
+        return false;
+    }
+
+    void Watch() {
+        constexpr float Calm = 1;
+        _calm = IsFreeMoment() ? _calm + Engine::Frame().UnscaledDelta() : 0;
+        if (_calm < Calm) return;
+        _waiting.Clear();
+        _offer.IsNeedShowWindow() ? Offer() : Complete();
+    }
+    bool IsFreeMoment() const {
+        return !Scenarios().Director().IsAnyActiveScenarioExist() &&
+               !TriggersManager().Predictions().IsActive() &&
+               WindowsManager().State() == StateWindowManager::Free && !WindowsManager().IsQueueExist() &&
+               LocationManager().Input().State() == LocationInputHandlerState::Normal &&
+               !GameStateManager().Transitioning();
+    }
+    void Offer() {
         const bool isJourney = LocationManager().Loader().IsSceneReloaded();
         WindowsManager().Open(_window,
                               std::make_shared<WindowPackData>(isJourney ? _afterJourney : _atStart));
         CompleteOn(WindowsManager().CLOSE_ALL());
-        return false;
     }
+
+    void Dispose() override { _waiting.Clear(); }
 
     WindowType _window;
     PackOffer& _offer;
     LocationOpenType _atStart, _afterJourney;
+    Subscriptions _waiting;
+    float _calm = 0;  // seconds
 };
 
 // A race for places may have begun, or ended. It has a button in the HUD, and no window.
