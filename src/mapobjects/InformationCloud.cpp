@@ -14,15 +14,15 @@ void InformationCloud::Show(MapObjectBase& object, std::optional<CloudInformatio
     object.TooltipManager().Close(TooltipType::UI_Window_CloudInformation, _tooltip);
     _type = type;
     if (!type) return;
-    _tooltip = object.TooltipManager().Open(
-        TooltipType::UI_Window_CloudInformation,
-        {.Anchor = object,
-         .OnTap = whileAlive(&object,
-                             [&object] {
-                                 object.LocationManager().Input().PointerDeselect();
-                                 object.OnPointerUp(nullptr);
-                             }),
-         .Icon = std::string(NameOf(*type))});
+    _tooltip =
+        object.TooltipManager().Open(TooltipType::UI_Window_CloudInformation,
+                                     {.Anchor = object,
+                                      .OnTap = whileAlive(&object,
+                                                          [&object] {
+                                                              if (object.LocationManager().Input().TapAbove())
+                                                                  object.OnPointerUp(nullptr);
+                                                          }),
+                                      .Icon = std::string(NameOf(*type))});
 }
 
 }  // namespace game

@@ -144,8 +144,7 @@ void MapObjectDebris::TapTooltip() {
         consider(hit->GetInParents<MapObjectDebris>());
     consider(dynamic_cast<MapObjectDebris*>(InputHandler().TakeSlippedAway(finger)));
     meant->BeginTap();
-    InputHandler().PointerDeselect();
-    meant->OnPointerUp(nullptr);
+    if (InputHandler().TapAbove()) meant->OnPointerUp(nullptr);
 }
 
 void MapObjectDebris::OpenTooltip(bool isSelected) {

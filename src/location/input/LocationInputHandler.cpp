@@ -12,6 +12,7 @@
 #include "engine/world/IsoWorld.h"
 #include "location/input/LocationInputStates.h"
 #include "location/objects/MapObjectBase.h"
+#include "ui/WindowsManager.h"
 
 namespace game {
 namespace {
@@ -125,6 +126,16 @@ void LocationInputHandler::OnHoldPress(MapObjectBase& object) {
 
 void LocationInputHandler::OnPointerOverMapObject(PointerEvent& pointer, MapObjectBase& object) {
     _state->OnPointerOverMapObject(pointer, object);
+}
+
+bool LocationInputHandler::TapAbove() {
+    if (State() != HandlerState::Normal) return false;
+    PointerDeselect();
+    return !IsUnderWindow();
+}
+
+bool LocationInputHandler::IsUnderWindow() const {
+    return WindowsManager().State() == StateWindowManager::Busy;
 }
 
 MapObjectBase* LocationInputHandler::TakeSlippedAway(Vec2 screen) {

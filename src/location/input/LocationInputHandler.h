@@ -67,6 +67,11 @@ public:
     void OnHoldPress(MapObjectBase& object);
     void OnPointerOverMapObject(PointerEvent& pointer, MapObjectBase& object);
 
+    // Who taps what hangs over the map ends what was chosen there, as with any tap on it. False when the tap
+    // counts for nothing: the map takes none now, or a window stays open, which another would only wait for.
+    bool TapAbove();
+    bool IsUnderWindow() const;
+
     // A tap may have the camera move. Who taps the same spot again at once still means what was there:
     // this is that object, told once.
     MapObjectBase* TakeSlippedAway(Vec2 screen);

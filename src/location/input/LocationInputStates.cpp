@@ -24,11 +24,15 @@ public:
         object.OnPointerDown(&pointer);
     }
     void OnPointerClickUp() override { _handler.PointerDeselect(); }
-    void OnPointerUp(PointerEvent& pointer, MapObjectBase& object) override { object.OnPointerUp(&pointer); }
+    void OnPointerUp(PointerEvent& pointer, MapObjectBase& object) override {
+        if (!_handler.IsUnderWindow()) object.OnPointerUp(&pointer);
+    }
     void OnPointerUpOnGround(PointerEvent& pointer) override {
         _handler.OnPointerClickUpOnGrid.Invoke(LocationInputHandler::ScreenToCell(pointer.Position));
     }
-    void OnHoldPress(MapObjectBase& object) override { object.OnHoldPress(); }
+    void OnHoldPress(MapObjectBase& object) override {
+        if (!_handler.IsUnderWindow()) object.OnHoldPress();
+    }
 };
 
 // An object follows the finger.

@@ -237,8 +237,8 @@ void MapObjectAnimalBase::ShowTooltip(bool isNoFeed) {
         if (_tooltip) return;
         _tooltipType = TooltipType::UI_Window_NoFeed;
         TooltipData data{.Anchor = *this, .OnTap = whileAlive(this, [this] {
-                                              InputHandler().PointerDeselect();
-                                              OpenFeedWindow(*this, FeedType());
+                                              if (InputHandler().TapAbove())
+                                                  OpenFeedWindow(*this, FeedType());
                                           })};
         if (Settings().Feed && Settings().Feed->Resource) data.Icon = Settings().Feed->Resource->AssetName;
         _tooltip = TooltipManager().Open(_tooltipType, data);

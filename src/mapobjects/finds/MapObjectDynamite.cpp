@@ -171,8 +171,7 @@ void MapObjectDynamiteStatic::SelectDynamite() {
                            .OnTap = whileAlive(this,
                                                [this] {
                                                    OnPointerDown(nullptr);
-                                                   InputHandler().PointerDeselect();
-                                                   OnPointerUp(nullptr);
+                                                   if (InputHandler().TapAbove()) OnPointerUp(nullptr);
                                                }),
                            .Icon = std::string(NameOf(Cost().Resource)),
                            .Text = std::to_string(Cost().Amount)});

@@ -50,8 +50,8 @@ void MapObjectRescueWheel::ShowTooltip() {
                                      {.Anchor = *this,
                                       .OnTap = whileAlive(this,
                                                           [this] {
-                                                              InputHandler().PointerDeselect();
-                                                              OnPointerUp(nullptr);
+                                                              if (InputHandler().TapAbove())
+                                                                  OnPointerUp(nullptr);
                                                           }),
                                       .Icon = std::string(NameOf(CloudInformationType::Tooltip_Ready))});
 }

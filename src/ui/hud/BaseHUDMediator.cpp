@@ -30,7 +30,9 @@ void BaseHUDMediator::Mediate(const HUDItemConfig& config, ManagersContexts& con
 }
 
 void BaseHUDMediator::OnTap() {
-    if (_isShown) OnClick();  // else it is only held for a reward that flies to it
+    // Else it is only held for a reward that flies to it. And what a tap has asked for beside an open window
+    // is asked for once.
+    if (_isShown && !WindowsManager().IsQueueExist()) OnClick();
 }
 
 void BaseHUDMediator::LinkControl(UILinkKey key, const Ref<Component>& component) const {
