@@ -1,0 +1,82 @@
+// What the player sees of a window can be pressed: nothing invisible lies over it, on any screen.
+#include <optional>
+
+#include "content/viewer/Stage.h"
+#include "core/records/Enum.h"
+#include "engine/assets/Assets.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/Template.h"
+#include "windows/PaymentFixture.h"
+
+namespace game {
+namespace {
+
+std::string PathOf(const SceneObject* object) {
+    std::string path;
+    for (; object && object->Parent(); object = object->Parent())
+        path = "/" + std::string(object->Name()) + path;
+    return path;
+}
+
+class ReachTest : public PaymentTest {
+protected:
+    // What takes a tap on the control instead of it.
+    static std::optional<std::string> CoverOf(const SceneObject& control) {
+        const Vec2 at = Camera::Ui().WorldToScreen(control.ToWorld(control.Rectangle()->Area().Center()));
+        const auto hits = Engine::Input().RaycastAll(at);
+        if (hits.empty()) return "nothing is there";
+        const SceneObject* taker = Input::FindHandler(hits.front().Get(), PointerKind::Click);
+        if (taker == &control) return std::nullopt;
+        return PathOf(hits.front().Get());
+    }
+    void Check(WindowType type) {
+        if (Windows().CurrentType() != type) return;  // there was nothing to show
+        const BaseWindowView& view = Windows().Provider().TryGet(type)->View();
+        for (const Button* button : view.Object().GetAllInChildren<Button>()) {
+            const Vec2 at = PlaceOf(*button);
+            const Vec2Int screen = Engine::Renderer().ScreenSize();
+            // One behind everything takes what is left.
+            const bool isBehind = button->Object().Name().starts_with("_background");
+            if (isBehind || !button->IsInteractable() || at.X < 0 || at.Y < 0 || at.X >= float(screen.X) ||
+                at.Y >= float(screen.Y))
+                continue;
+            if (const auto cover = CoverOf(button->Object()))
+                ADD_FAILURE() << PathOf(&button->Object()) << " lies below " << *cover;
+        }
+        const Ref<Button>& close = view.CloseButton;
+        if (!close || !close->IsActive()) return;
+        ++closed;
+        Tap(*close);
+        Wait(1);
+        EXPECT_NE(Windows().CurrentType(), type) << "its close button does nothing";
+    }
+
+    int closed = 0;
+};
+
+TEST_F(ReachTest, EveryButtonCanBePressed) {
+    std::vector<WindowType> types{UI_Window_QuestCards};  // as at the end of the story, without quests
+    for (const WindowType type : ValuesOf<WindowType>()) {
+        if (Engine::Assets().Has<Template>("GameConfiguration/Windows/Renovation/" +
+                                           std::string(NameOf(type))))
+            types.push_back(type);
+    }
+    for (size_t i = 0; i < types.size(); ++i) {
+        for (const Vec2Int size : {Vec2Int{1280, 720}, {1600, 720}, {1024, 768}}) {
+            SCOPED_TRACE(std::string(NameOf(types[i])) + " on " + std::to_string(size.X) + "x" +
+                         std::to_string(size.Y));
+            Engine::Renderer().Resize(size.X, size.Y);
+            game.Step();
+            i > 0 ? ShowWindow(Managers(), types[i]) : Windows().ForceOpen(types[i]);
+            for (int frame = 0; frame < 80; ++frame)
+                game.Step();
+            Check(types[i]);
+            Windows().CloseAll();
+            Windows().ClearQueue();
+        }
+    }
+    EXPECT_GT(closed, 150);
+}
+
+}  // namespace
+}  // namespace game
