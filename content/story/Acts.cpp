@@ -365,9 +365,9 @@ const Verb Verbs[] = {
      }},
     {"Build",
      [](Words& words, const char* name) {
-         words.Yes(name);
          UserActionBuildingData build;
-         build.MovableObject.Key = UILinkKey::Window_BuildingStore_MovableObject;
+         build.MovableObject.Key = words.Value(name).IsBool() ? UILinkKey::Window_BuildingStore_MovableObject
+                                                              : words.One<UILinkKey>(name);
          build.TargetWindow = WindowType::UI_Window_BuildingPlacement;
          return Do<UserActionDataPackage>(std::move(build));
      }},

@@ -123,7 +123,11 @@ void ScenarioDirector::Play(std::shared_ptr<Scenario> scenario) {
 }
 
 void ScenarioDirector::TrySkipScenario() {
-    if (!_scenario || Processing()) return;
+    if (!Processing()) CutShort();
+}
+
+void ScenarioDirector::CutShort() {
+    if (!_scenario) return;
     _isSkipping = true;
     if (const auto group = _groupProcess) group->Skip();
     Continue();

@@ -47,6 +47,8 @@ public:
     void Play(std::shared_ptr<Scenario> scenario);
     // Hurries a soft tutorial to its end.
     void TrySkipScenario();
+    // The rest of the scene is not played: what it asks the player for can't be done.
+    void CutShort();
 
     // A story scene is being played: the player and all saving wait.
     bool Processing() const { return _scenario && _scenario->Type == ScenarioType::Default; }

@@ -35,11 +35,12 @@ public:
     }
     static Vec2 On(const Component& control) { return On(control.Object()); }
 
-    void Tap(Vec2 at) {
+    void Tap(Vec2 at) { Touch(at, 0.6); }
+    void Touch(Vec2 at, double pause) {
         Engine::Input().Press(at);
         _game.Step();
         Engine::Input().Release(at);
-        Wait(0.6);
+        Wait(pause);
     }
     // Through all points, without being lifted.
     void Drag(const std::vector<Vec2>& way) {

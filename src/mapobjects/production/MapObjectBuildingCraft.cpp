@@ -184,6 +184,20 @@ bool MapObjectBuildingCraft::IsWorkerEnough() const {
     return IsWorking() || LocationManager().Workers().WorkersCount(WorkerType()) >= RequiredWorkersAmount();
 }
 
+MapObjectBuildingCraft::Missing MapObjectBuildingCraft::MissingFor(const Resource& product) const {
+    Missing missing = DesignModelExtension::ToModel(product.CraftResources);
+    std::erase_if(missing, [this](const ResourceAmountModel& amount) {
+        return GameValuesManager().All().IsEnough(amount.Resource, amount.Amount);
+    });
+    return missing;
+}
+
+bool MapObjectBuildingCraft::CanCraft(GameValue product) const {
+    const auto settings = DesignModelManager().GameObjectsSettings.GetResourcesSettings(NameOf(product));
+    return settings && MissingFor(*settings).empty() && IsWorkerEnough() &&
+           int(_data.ResourcesOnCraft.size()) < _data.CraftSlotsAmount;
+}
+
 bool MapObjectBuildingCraft::TryAddCraft(GameValue product, const std::function<void()>& onWorkersNotEnough,
                                          const std::function<void(const Missing&)>& onNotEnoughResources,
                                          const std::function<void()>& onCraftAdded) {
@@ -191,11 +205,7 @@ bool MapObjectBuildingCraft::TryAddCraft(GameValue product, const std::function<
     const auto settings = DesignModelManager().GameObjectsSettings.GetResourcesSettings(NameOf(product));
     if (!settings) return false;
     const auto ingredients = DesignModelExtension::ToModel(settings->CraftResources);
-    Missing missing;
-    std::ranges::copy_if(ingredients, std::back_inserter(missing), [&](const ResourceAmountModel& amount) {
-        return !values.IsEnough(amount.Resource, amount.Amount);
-    });
-    if (!missing.empty()) {
+    if (const Missing missing = MissingFor(*settings); !missing.empty()) {
         onNotEnoughResources(missing);
         return false;
     }

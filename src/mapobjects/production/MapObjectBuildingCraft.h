@@ -53,6 +53,8 @@ public:
     Duration ProduceTime(GameValue product) const;
     ResourceAmountModel GetSlotBuyData() const;  // what one more slot costs
 
+    // Whether there are the ingredients, the workers and a free slot for it.
+    bool CanCraft(GameValue product) const;
     // Orders one, if there are the ingredients and the workers for it. It doesn't ask for a free slot.
     bool TryAddCraft(GameValue product, const std::function<void()>& onWorkersNotEnough,
                      const std::function<void(const Missing&)>& onNotEnoughResources,
@@ -86,6 +88,7 @@ private:
     const CraftingBuilding& Settings() const;
     bool IsWorking() const { return !_data.ResourcesOnCraft.empty(); }
     bool IsTimeLocked() const;
+    Missing MissingFor(const Resource& product) const;
 
     void OnSecondsTick();
     void CompleteCraft(bool isSkipped);

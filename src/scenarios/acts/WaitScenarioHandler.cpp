@@ -1,13 +1,14 @@
 #include "engine/Engine.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tween/Tweens.h"
-#include "engine/ui/Graphic.h"
-#include "engine/ui/UiRect.h"
 #include "location/LocationManager.h"
 #include "location/objects/LocationDataHandler.h"
+#include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenariosManager.h"
 #include "scenarios/acts/BaseScenarioHandler.h"
+#include "scenarios/guidance/ScreenBlocker.h"
 #include "scenarios/records/StageActs.h"
-#include "ui/UILayersManager.h"
+#include "ui/UILayers.h"
 #include "ui/WindowsManager.h"
 
 namespace game {
@@ -16,11 +17,9 @@ namespace {
 // Meanwhile the map takes no touches.
 class WaitTimeAction : public ScenarioActActionOf<WaitTimeData> {
     void OnRun() override {
-        SceneObject& blocker =
-            UILayersManager().GetLayer(UILayer::LOCATION).Object().AddChild("WaitTimeScreenBlocker");
-        blocker.Add<TouchArea>();
-        blocker.Rectangle()->SetAnchors({0, 0}, {1, 1});
-        blocker.Rectangle()->SetOffsets({}, {});
+        // In a story scene the HUD takes none either: it may still be on its way out.
+        const UILayer layer = Scenarios().Director().Processing() ? UILayer::POPUP : UILayer::LOCATION;
+        SceneObject& blocker = ScreenBlocker::Cover(*this, layer, "WaitTimeScreenBlocker").Object();
         blocker.SetAsFirstSibling();
         _view = &blocker;
         Engine::Tweens().Delay(this, Data->Duration, [this] { Complete(); }).Unscaled();

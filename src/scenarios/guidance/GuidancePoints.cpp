@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "characters/camera/LocationCameraOptionsHandler.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/UiRect.h"
 #include "location/LocationManager.h"
@@ -15,6 +17,10 @@
 #include "scenarios/ScenariosManager.h"
 #include "scenarios/records/ActTargets.h"
 #include "ui/UILayersManager.h"
+#include "ui/WindowsManager.h"
+#include "ui/windows/BaseWindowMediator.h"
+#include "ui/windows/BaseWindowView.h"
+#include "ui/windows/WindowsProvider.h"
 
 namespace game {
 namespace {
@@ -68,6 +74,23 @@ MapObjectBase* FindTarget(const ManagersGetters& game, const IActTargetData* tar
 bool IsUnder(const PointerEvent& pointer, const SceneObject& object) {
     return std::ranges::any_of(Engine::Input().RaycastAll(pointer.Position),
                                [&](const Ref<SceneObject>& hit) { return hit && hit->IsChildOf(object); });
+}
+
+bool IsOnTop(const ManagersGetters& game, const Component& control) {
+    const auto* window = control.Object().GetInParents<BaseWindowView>();
+    const WindowType top = game.WindowsManager().CurrentType();
+    if (top == WindowType::None || !window) return top == WindowType::None && !window;
+    return &game.WindowsManager().Provider().TryGet(top)->View() == window;
+}
+
+void BringIntoView(const ManagersGetters& game, Vec2 place) {
+    constexpr float Margin = 0.15f, Time = 0.5f;
+    const Camera* camera = Camera::Main();
+    if (!camera) return;
+    const Vec2Int screen = Engine::Renderer().ScreenSize();
+    const Vec2 pixel = camera->WorldToScreen(place);
+    const float x = pixel.X / float(screen.X), y = pixel.Y / float(screen.Y);
+    if (std::min({x, y, 1 - x, 1 - y}) < Margin) game.LocationManager().CameraOptions().MoveTo(place, Time);
 }
 
 void OpenMap(const ManagersGetters& game) {

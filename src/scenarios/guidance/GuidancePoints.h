@@ -37,6 +37,12 @@ MapObjectBase* FindTarget(const ManagersGetters& game, const IActTargetData* tar
 // Whether that object, or anything below it, lies under the pointer.
 bool IsUnder(const PointerEvent& pointer, const SceneObject& object);
 
+// Whether no window lies over it, or over the one that it belongs to.
+bool IsOnTop(const ManagersGetters& game, const Component& control);
+
+// Moves the camera when that place can't be seen, or lies too near to the edge.
+void BringIntoView(const ManagersGetters& game, Vec2 place);
+
 // While the player is to do something on the map, it listens to touches. In a story scene it is deaf before
 // and after.
 void OpenMap(const ManagersGetters& game);

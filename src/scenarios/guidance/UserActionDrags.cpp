@@ -1,7 +1,8 @@
 #include "scenarios/guidance/UserActionDrags.h"
 
 #include <algorithm>
-#include <initializer_list>
+#include <ranges>
+#include <utility>
 
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
@@ -10,6 +11,10 @@
 #include "location/input/LocationInputHandler.h"
 #include "location/objects/LocationDataHandler.h"
 #include "location/objects/MapObjectBase.h"
+#include "mapobjects/LocationMapObjectSettingsHandler.h"
+#include "mapobjects/production/MapObjectBuildingCraft.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
 #include "scenarios/guidance/GuidancePoints.h"
 #include "ui/UILayers.h"
 #include "ui/UILinkStorageManager.h"
@@ -17,35 +22,64 @@
 #include "ui/widgets/MovableImage.h"
 
 namespace game {
-namespace {
 
-using enum UILinkKey;
+// --- what all drags have in common ---
 
-// The buttons that would lead away from what the player is being shown.
-constexpr std::initializer_list<UILinkKey> CraftButtons = {Window_Craft_Close_Button,
-                                                           Window_Craft_BuyAdditionalCell_Button};
-constexpr std::initializer_list<UILinkKey> MarketButtons = {Window_FeedContainer_Close_Button,
-                                                            Window_BuildingStore_Close_Button1};
-constexpr std::initializer_list<UILinkKey> PlacementButtons = {Window_BuildingPlacement_Cancel_Button};
-
-void SetInteractable(const ManagersGetters& game, std::initializer_list<UILinkKey> controls,
-                     bool interactable) {
-    for (const UILinkKey key : controls)
-        if (auto* control = game.UILinkStorageManager().Get<engine::Control>(key))
-            control->SetInteractable(interactable);
+template <class T>
+void GuidedDragOf<T>::Begin() {
+    _item.InitializeBinder(this->Managers());
+    _item.Watch(this->Data->MovableObject.Key, [](Component*) {});
+    _hand.InitializeBinder(this->Managers());
 }
 
-}  // namespace
+template <class T>
+MovableImage* GuidedDragOf<T>::Item() const {
+    auto* item = dynamic_cast<MovableImage*>(_item.Get());
+    return item && IsOnTop(*this, *item) ? item : nullptr;
+}
+
+template <class T>
+void GuidedDragOf<T>::ShowHand(DragGuide::Way way) {
+    this->LeaveOnly(Item()->Object());
+    _hand.Start(this->Data->MovableObject.Key, std::move(way));
+}
+
+template <class T>
+void GuidedDragOf<T>::OnComplete() {
+    _item.Stop();
+    _subscriptions.Clear();
+    GuidedAction::OnComplete();
+}
 
 // --- workshops ---
 
-void UserActionCraft::OnRun() {
+void UserActionCraft::Begin() {
+    GuidedDragOf::Begin();
     _subscriptions.Add(LocationManager().DataHandler().OnCraftResourceAdded,
                        on<&UserActionCraft::OnCraftResourceAdded>(this));
-    _subscriptions.Add(WindowsManager().OPEN(), on<&UserActionCraft::OnWindowOpened>(this));
-    _hand.InitializeBinder(Managers());
-    _hand.OnItem = [this](const MovableImage* item) { SetInteractable(*this, CraftButtons, !item); };
-    _hand.Start(Data->MovableObject.Key, [this](const MovableImage&) {
+}
+
+MapObjectBuildingCraft* UserActionCraft::Workshop() const {
+    if (!Trail) return nullptr;
+    for (const auto& tap : *Trail | std::views::reverse) {
+        if (auto* workshop = dynamic_cast<MapObjectBuildingCraft*>(FindTarget(*this, tap->Target.get())))
+            return workshop;
+    }
+    return nullptr;
+}
+
+GuidedAction::Chance UserActionCraft::Look() {
+    if (const MapObjectBuildingCraft* workshop = Workshop()) {
+        const auto products = LocationManager().MapObjectSettings().GetCraftingResources(workshop->Type());
+        if (products.empty() || !workshop->CanCraft(GameValueOf(products.front()->AssetName)))
+            return Chance::Never;
+    }
+    const auto* card = dynamic_cast<const MovableImageWithScroller*>(Item());
+    return card && card->IsLocked() ? Chance::Never : LookForItem();
+}
+
+void UserActionCraft::Show() {
+    ShowHand([this](const MovableImage&) {
         std::vector<Vec2> way;
         // The picture of a free slot, which is not shown.
         if (const Component* slot = UILinkStorageManager().Get(Data->Target.Key))
@@ -54,64 +88,57 @@ void UserActionCraft::OnRun() {
     });
 }
 
-// What it takes is missing. The player has seen how it is done, and is not kept here.
-void UserActionCraft::OnWindowOpened(WindowType type) {
-    if (type != WindowType::UI_Window_Craft) Complete();
-}
-
-void UserActionCraft::OnComplete() {
-    _subscriptions.Clear();
-    _hand.Stop();
-}
-
 // --- buildings ---
 
-void UserActionBuilding::OnRun() {
-    _subscriptions.Add(WindowsManager().OPEN(), on<&UserActionBuilding::OnWindowOpened>(this));
-    _hand.InitializeBinder(Managers());
-    _hand.OnItem = [this](const MovableImage* item) { OnItem(item); };
-    _hand.Start(Data->MovableObject.Key, [this](const MovableImage& item) {
+void UserActionBuilding::Begin() {
+    GuidedDragOf::Begin();
+    _subscriptions.Add(WindowsManager().OPEN(), on<&UserActionBuilding::OnPlacing>(this));
+    _subscriptions.Add(LocationManager().DataHandler().OnMapObjectApplyOnGrid,
+                       on<&UserActionBuilding::OnApplied>(this));
+}
+
+GuidedAction::Chance UserActionBuilding::Look() {
+    if (LocationManager().Input().State() == LocationInputHandlerState::CreateNewMapObject)
+        return Chance::Busy;
+    const bool isDynamite = Data->MovableObject.Key == UILinkKey::HUD_Dynamit_MovableObject;
+    if (isDynamite && !GameValuesManager().All().IsEnough(GameValue::Dynamite, 1)) return Chance::Never;
+    // What can't be had yet can't be asked for.
+    const auto* card = dynamic_cast<const MovableImageWithScroller*>(Item());
+    return card && card->IsLocked() ? Chance::Never : LookForItem();
+}
+
+void UserActionBuilding::Show() {
+    ShowHand([this](const MovableImage& item) {
         // Across the middle of the screen, to where the map is.
         const Vec2 from = GuidancePoints(*this, UILayer::POPUP).Control(item);
         return std::vector{Vec2{from.X, -from.Y / 2}};
     });
 }
 
-void UserActionBuilding::OnItem(const MovableImage* item) {
-    Unlock();
-    if (!item) return;
-    // What can't be had yet can't be asked for.
-    const auto* card = dynamic_cast<const MovableImageWithScroller*>(item);
-    if (card && card->IsLocked()) return Complete();
-    SetInteractable(*this, MarketButtons, false);
-    _list = item->Object().GetInParents<ScrollList>();
-    if (_list) _list->SetEnabled(false);
-    _locker = &ScreenBlocker::Cover(*this, UILayer::OVERLAY, "ScreenLocker");
-    _locker->Exception = &item->Object();
+// The player may have to agree to the price.
+bool UserActionBuilding::IsHinderedBy(WindowType type) const {
+    return type != WindowType::UI_Window_Market && type != WindowType::UI_Window_BuildingPlacement &&
+           type != WindowType::UI_Window_GemsConfirmation;
 }
 
-void UserActionBuilding::Unlock() {
-    if (_locker) _locker->Object().Destroy();
-    if (_list) _list->SetEnabled(true);
-    _list = nullptr;
-    SetInteractable(*this, MarketButtons, true);
+void UserActionBuilding::OnPlacing(WindowType type) {
+    if (type == WindowType::UI_Window_BuildingPlacement) LetPlaceOnly(true);
 }
 
-void UserActionBuilding::OnWindowOpened(WindowType type) {
-    if (type != WindowType::UI_Window_BuildingPlacement) return;
-    _hand.Stop();
-    Unlock();
-    SetInteractable(*this, PlacementButtons, false);
-    _subscriptions.Add(LocationManager().DataHandler().OnMapObjectApplyOnGrid,
-                       on<&UserActionBuilding::OnApplied>(this));
+void UserActionBuilding::OnApplied(MapObjectBase&) {
+    Complete();
+    CloseMap(*this);
+}
+
+void UserActionBuilding::LetPlaceOnly(bool isPlacing) const {
+    if (auto* cancel =
+            UILinkStorageManager().Get<engine::Control>(UILinkKey::Window_BuildingPlacement_Cancel_Button))
+        cancel->SetInteractable(!isPlacing);
 }
 
 void UserActionBuilding::OnComplete() {
-    _subscriptions.Clear();
-    _hand.Stop();
-    Unlock();
-    SetInteractable(*this, PlacementButtons, true);
-    CloseMap(*this);
+    LetPlaceOnly(false);
+    GuidedDragOf::OnComplete();
 }
 
 // --- fields ---
@@ -122,27 +149,39 @@ MapObjectBase* UserActionFields<Record>::Find(const Guid& field) const {
 }
 
 template <class Record>
-void UserActionFields<Record>::OnRun() {
-    using This = UserActionFields;
+void UserActionFields<Record>::Begin() {
+    GuidedDragOf<Record>::Begin();
     for (const LocationIdTargetData& target : this->Data->Targets) {
         const MapObjectBase* field = Find(target.Id);
         if (field && (IsPlanting ? !field->IsInUse() : !field->GetReadyProducts().empty()))
             _targets.push_back(target.Id);
     }
-    if (_targets.empty()) return this->Complete();
-
-    OpenMap(*this);
     LocationDataHandler& data = this->LocationManager().DataHandler();
-    _subscriptions.Add(IsPlanting ? data.OnPlantCreated : data.OnFieldCollectContent,
-                       on<&This::OnDone>(this));
-    _subscriptions.Add(this->LocationManager().Input().OnStateChanged, on<&This::OnStateChanged>(this));
-    _subscriptions.Add(this->WindowsManager().CLOSE_ALL(), on<&This::OnWindowsClosed>(this));
+    this->_subscriptions.Add(IsPlanting ? data.OnPlantCreated : data.OnFieldCollectContent,
+                             on<&UserActionFields::OnDone>(this));
+    this->_hand.OnDrag = [this](PointerEvent& event) { OnDrag(event); };
+}
 
-    _blocker = &ScreenBlocker::Cover(*this, UILayer::LOCATION, "FieldsScreenBlocker");
-    _blocker->Object().SetAsFirstSibling();
-    _hand.InitializeBinder(this->Managers());
-    _hand.OnDrag = [this](PointerEvent& event) { OnDrag(event); };
-    _hand.Start(this->Data->MovableObject.Key, [this](const MovableImage&) { return Way(); });
+// It is over when the finger has let go.
+template <class Record>
+auto UserActionFields<Record>::Look() -> Chance {
+    const LocationInputHandlerState state = this->LocationManager().Input().State();
+    if (state == LocationInputHandlerState::Planting || state == LocationInputHandlerState::Harvest)
+        return Chance::Now;
+    std::erase_if(_targets, [&](const Guid& id) { return !Find(id); });
+    return _targets.empty() ? Chance::Done : this->LookForItem();
+}
+
+template <class Record>
+void UserActionFields<Record>::Show() {
+    if (this->Item()) this->ShowHand([this](const MovableImage&) { return Way(); });
+}
+
+// While fields are left, the next one offers its seeds or the sickle again.
+template <class Record>
+bool UserActionFields<Record>::LeadBack() {
+    Find(_targets.front())->OnPointerUp(nullptr);
+    return true;
 }
 
 template <class Record>
@@ -154,7 +193,8 @@ std::vector<Vec2> UserActionFields<Record>::Way() const {
     return way;
 }
 
-// The blocker hides the fields from the finger, so it is told here which one it passes.
+// What keeps the touches from the map hides the fields from the finger, so it is told here which one it
+// passes.
 template <class Record>
 void UserActionFields<Record>::OnDrag(PointerEvent& event) const {
     for (const Ref<SceneObject>& hit : Engine::Input().RaycastAll(event.Position)) {
@@ -170,31 +210,6 @@ void UserActionFields<Record>::OnDrag(PointerEvent& event) const {
 template <class Record>
 void UserActionFields<Record>::OnDone(MapObjectBase& field, MapObjectBase&) {
     std::erase(_targets, field.Id());
-}
-
-// The finger has let go. While fields are left, the next one offers its seeds or the sickle again.
-template <class Record>
-void UserActionFields<Record>::OnStateChanged(LocationInputHandlerState state) {
-    constexpr WindowType Window =
-        IsPlanting ? WindowType::UI_Window_PlantContainer : WindowType::UI_Window_HarvestReap;
-    if (state != LocationInputHandlerState::Normal) return;
-    std::erase_if(_targets, [&](const Guid& id) { return !Find(id); });
-    if (_targets.empty()) return this->Complete();
-    if (this->WindowsManager().CurrentType() != Window) Find(_targets.front())->OnPointerUp(nullptr);
-    _hand.Refresh();
-}
-
-template <class Record>
-void UserActionFields<Record>::OnWindowsClosed() {
-    OnStateChanged(this->LocationManager().Input().State());
-}
-
-template <class Record>
-void UserActionFields<Record>::OnComplete() {
-    _subscriptions.Clear();
-    _hand.Stop();
-    if (_blocker) _blocker->Object().Destroy();
-    CloseMap(*this);
 }
 
 template class UserActionFields<UserActionPlantData>;

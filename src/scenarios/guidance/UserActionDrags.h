@@ -3,73 +3,89 @@
 #include <type_traits>
 #include <vector>
 
-#include "engine/ui/ScrollList.h"
-#include "scenarios/acts/BaseScenarioHandler.h"
 #include "scenarios/guidance/DragGuide.h"
-#include "scenarios/guidance/ScreenBlocker.h"
-#include "scenarios/records/GuidanceActs.h"
+#include "scenarios/guidance/GuidedAction.h"
+#include "scenarios/guidance/LinkedControl.h"
 
 namespace game {
 
 class MapObjectBase;
+class MapObjectBuildingCraft;
+class MovableImage;
 enum class GameValue : int;
-enum class LocationInputHandlerState;
 
-// What the player is asked to drag in a scene. See UserActionTaps.h.
-
-// From the list of a workshop to its slots.
-class UserActionCraft : public ScenarioActActionOf<UserActionCraftData> {
+// What the player is asked to drag in a scene: a picture out of a window or the HUD.
+template <class T>
+class GuidedDragOf : public GuidedActionOf<T> {
 protected:
-    void OnRun() override;
+    using Chance = GuidedAction::Chance;
+
+    void Begin() override;
+    void Hide() override { _hand.Stop(); }
     void OnComplete() override;
 
-private:
-    void OnCraftResourceAdded(GameValue) { Complete(); }
-    void OnWindowOpened(WindowType type);
+    MovableImage* Item() const;  // null when it is out of reach
+    Chance LookForItem() const { return Item() ? Chance::Now : Chance::Away; }
+    void ShowHand(DragGuide::Way way);
 
     DragGuide _hand;
     Subscriptions _subscriptions;
+
+private:
+    LinkedControl _item;
 };
 
-// Out of the market, and onto the map.
-class UserActionBuilding : public ScenarioActActionOf<UserActionBuildingData> {
+// The first product of a workshop, from the list to a free place. It ends when that can't be made.
+class UserActionCraft : public GuidedDragOf<UserActionCraftData> {
 protected:
-    void OnRun() override;
+    void Begin() override;
+    Chance Look() override;
+    void Show() override;
+    bool IsHinderedBy(WindowType type) const override { return type != WindowType::UI_Window_Craft; }
+
+private:
+    MapObjectBuildingCraft* Workshop() const;  // that was opened in this scene
+    void OnCraftResourceAdded(GameValue) { Complete(); }
+};
+
+// Onto the map, where it is put down.
+class UserActionBuilding : public GuidedDragOf<UserActionBuildingData> {
+protected:
+    void Begin() override;
+    Chance Look() override;
+    void Show() override;
+    bool IsHinderedBy(WindowType type) const override;
     void OnComplete() override;
 
 private:
-    void OnItem(const MovableImage* item);
-    void OnWindowOpened(WindowType type);
-    void OnApplied(MapObjectBase&) { Complete(); }
-    void Unlock();
-
-    DragGuide _hand;
-    Ref<ScreenBlocker> _locker;
-    Ref<ScrollList> _list;
-    Subscriptions _subscriptions;
+    void OnPlacing(WindowType type);
+    void OnApplied(MapObjectBase&);
+    void LetPlaceOnly(bool isPlacing) const;
 };
 
 // Seeds or the sickle, over fields that are all to be done. Fields where that can't be done, such as those
 // that were harvested before the scene began anew, are left out.
 template <class Record>
-class UserActionFields : public ScenarioActActionOf<Record> {
+class UserActionFields : public GuidedDragOf<Record> {
 protected:
-    void OnRun() override;
-    void OnComplete() override;
+    using typename GuidedDragOf<Record>::Chance;
+
+    void Begin() override;
+    Chance Look() override;
+    void Show() override;
+    bool LeadBack() override;
+    bool IsHinderedBy(WindowType type) const override { return type != Window; }
 
 private:
     static constexpr bool IsPlanting = std::is_same_v<Record, UserActionPlantData>;
+    static constexpr WindowType Window =
+        IsPlanting ? WindowType::UI_Window_PlantContainer : WindowType::UI_Window_HarvestReap;
 
     MapObjectBase* Find(const Guid& field) const;
     void OnDone(MapObjectBase& field, MapObjectBase&);
-    void OnStateChanged(LocationInputHandlerState state);
-    void OnWindowsClosed();
     void OnDrag(PointerEvent& event) const;
     std::vector<Vec2> Way() const;
 
-    DragGuide _hand;
-    Ref<ScreenBlocker> _blocker;
-    Subscriptions _subscriptions;
     std::vector<Guid> _targets;  // the fields that are still to be done
 };
 using UserActionPlant = UserActionFields<UserActionPlantData>;

@@ -9,6 +9,7 @@
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/UiRect.h"
+#include "location/objects/MapObjectBase.h"
 #include "scenarios/guidance/GuidancePoints.h"
 #include "ui/UILayers.h"
 
@@ -64,6 +65,16 @@ void ShowMaskAction::TryShow(const UserActionMaskDataPackage& data, const SceneO
     _view->Show(data, ResourcesManager().Sprite().TryGet(data.Image), std::move(place),
                 whileAlive(this, [this](PointerEvent& event) { OnClick(event); }));
     _view->SetRaycastTarget(blockScreen);
+}
+
+void ShowMaskAction::ShowOn(const UserActionMaskDataPackage& data, const MapObjectBase& object,
+                            bool blockScreen) {
+    TryShow(
+        data, object.Object(),
+        [this, target = Ref<const MapObjectBase>(&object)] {
+            return target ? std::optional(GuidancePoints(*this, UILayer::POPUP).Body(*target)) : std::nullopt;
+        },
+        blockScreen);
 }
 
 void ShowMaskAction::Hide() {

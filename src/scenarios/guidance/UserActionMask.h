@@ -10,6 +10,8 @@
 
 namespace game {
 
+class MapObjectBase;
+
 // Darkens the screen but for a hole. In the template of masks, "QV_UI_UserActionMask".
 class UserActionMaskView : public Component {
 public:
@@ -40,6 +42,7 @@ class ShowMaskAction : public ManagersBinder {
 public:
     ~ShowMaskAction() override { Hide(); }
 
+    void ShowOn(const UserActionMaskDataPackage& data, const MapObjectBase& object, bool blockScreen);
     void TryShow(const UserActionMaskDataPackage& data, const SceneObject& target,
                  UserActionMaskView::Place place, bool blockScreen);
     void Hide();

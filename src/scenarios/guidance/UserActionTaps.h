@@ -1,57 +1,43 @@
 #pragma once
 
-#include "scenarios/acts/BaseScenarioHandler.h"
 #include "scenarios/guidance/GuidanceHands.h"
-#include "scenarios/guidance/LinkedControl.h"
-#include "scenarios/guidance/ScreenBlocker.h"
-#include "scenarios/guidance/UserActionMask.h"
-#include "scenarios/records/GuidanceActs.h"
+#include "scenarios/guidance/GuidedAction.h"
 
 namespace game {
 
 class MapObjectBase;
 enum class LocationInputHandlerState;
 
-// What the player is asked to do in a scene: here, to tap something. A scene goes on when the game itself
-// tells that it has happened; the player's own taps and drags do it, and nothing is done in their place.
-// However an action ends, nothing of it stays on the screen.
+// What the player is asked to tap or to hold in a scene.
 
 // A tap on an object of the map, on a button or a switch, or on a cell.
-class UserActionClick : public ScenarioActActionOf<UserActionClickData> {
+class UserActionClick : public GuidedActionOf<UserActionClickData> {
 protected:
-    void OnRun() override;
-    void OnComplete() override;
+    void Begin() override;
+    Chance Look() override;
+    void Show() override;
+    void Hide() override { _target.Hide(); }
 
 private:
-    void RunOnMapObject(const MapObjectBase& object);
-    void RunOnCell(Vec2Int cell);
-    void OnControlChanged(Component* control);
-    void OnMapObjectClick(MapObjectBase& object);
-    void OnGridClick(Vec2Int cell);
-    void OnToggled(bool) { Complete(); }
-
-    ShowMaskAction _mask;
-    LinkedControl _control;
-    Subscriptions _subscriptions;
-    bool _isOnMap = false;
-    Ref<const MapObjectBase> _mapObject;
-    Vec2Int _cell;
+    TapGuide _target;
 };
 
 // Something that is ready is taken from an object of the map.
-class UserActionCollectProduct : public ScenarioActActionOf<UserActionCollectProductData> {
+class UserActionCollectProduct : public GuidedActionOf<UserActionCollectProductData> {
 protected:
-    void OnRun() override;
+    void Begin() override;
+    Chance Look() override;
+    void Show() override;
+    void Hide() override { _mask.Hide(); }
     void OnComplete() override;
 
 private:
     void OnProductCollected(MapObjectBase& object);
-    void Look();
 
     ShowMaskAction _mask;
     Subscriptions _subscriptions;
     Ref<const MapObjectBase> _mapObject;
-    bool _isShown = false;
+    float _waited = 0;  // seconds
 };
 
 class UserActionScreenClick : public ScenarioActActionOf<UserActionScreenClickData> {
@@ -64,20 +50,22 @@ private:
 };
 
 // Holds a building until it can be moved.
-class UserActionLongTap : public ScenarioActActionOf<UserActionLongTapData> {
+class UserActionLongTap : public GuidedActionOf<UserActionLongTapData> {
 protected:
-    void OnRun() override;
+    void Begin() override;
+    Chance Look() override;
+    void Show() override;
+    void Hide() override;
     void OnComplete() override;
 
 private:
     void OnStateChanged(LocationInputHandlerState state);
-    void OnWindowOpened(WindowType type) const;
+    void OnOpened(WindowType type) const;
     void ShowHand();
 
     ShowMaskAction _mask;
     Subscriptions _subscriptions;
     Ref<MapObjectBase> _mapObject;
-    Ref<ScreenBlocker> _blocker;
     Ref<TapHandView> _hand;
 };
 

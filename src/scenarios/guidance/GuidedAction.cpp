@@ -1,0 +1,114 @@
+#include "scenarios/guidance/GuidedAction.h"
+
+#include <ranges>
+#include <utility>
+
+#include "core/clock/GlobalTimersManagers.h"
+#include "core/clock/TimerManager.h"
+#include "core/log/Log.h"
+#include "engine/Engine.h"
+#include "engine/scene/Frame.h"
+#include "location/LocationManager.h"
+#include "location/input/LocationInputHandler.h"
+#include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenariosManager.h"
+#include "scenarios/guidance/GuidancePoints.h"
+#include "ui/UILayers.h"
+#include "ui/WindowsManager.h"
+#include "ui/windows/WindowTraits.h"
+
+namespace game {
+
+void GuidedAction::OnRun() {
+    _back.InitializeBinder(Managers());
+    _cover = &ScreenBlocker::Cover(*this, UILayer::WINDOWS_UNDERHUD, "GuidanceCover");
+    _cover->Object().SetAsFirstSibling();
+    _watching.Add(GlobalTimersManagers().TimerManager().TICK(), on<&GuidedAction::Watch>(this));
+    _watching.Add(WindowsManager().OPEN(), on<&GuidedAction::OnWindowOpened>(this));
+    OpenMap(*this);
+    Begin();
+    Watch();
+}
+
+void GuidedAction::Watch() {
+    const Chance chance = _isHindered ? Chance::Never : Look();
+    if (chance == Chance::Done) return Complete();
+    if (chance == Chance::Never) return GiveUp();
+    SetShown(chance == Chance::Now);
+    const LocationInputHandlerState state = LocationManager().Input().State();
+    const bool isMoving = state == LocationInputHandlerState::CreateNewMapObject ||
+                          state == LocationInputHandlerState::EditBuilding;
+    if (_cover) _cover->Object().SetActive(!isMoving);  // else nothing could be put down
+    if (chance == Chance::Away) return Search();
+    _attempts = 0;
+    _lost = 0;
+    _back.Hide();
+}
+
+void GuidedAction::SetShown(bool isShown) {
+    if (std::exchange(_isShown, isShown) == isShown) return;
+    if (isShown) {
+        _back.Hide();
+        Show();
+    } else {
+        Hide();
+        if (_blocker) _blocker->Object().Destroy();
+    }
+}
+
+// One window may follow another, and the player closes them.
+void GuidedAction::Search() {
+    constexpr float Patience = 0.5f, Longest = 3;
+    constexpr int Attempts = 3;
+    if (_back.IsShown()) return;
+    if (WindowsManager().State() != StateWindowManager::Free || WindowsManager().IsQueueExist()) {
+        _lost = 0;
+        return;
+    }
+    _lost += Engine::Frame().UnscaledDelta();
+    if (_lost < Patience) return;
+    if (_attempts < Attempts && LeadBack()) {
+        ++_attempts;
+        _lost = 0;
+    } else if (_lost > Longest) {
+        GiveUp();
+    }
+}
+
+bool GuidedAction::LeadBack() {
+    if (!Trail) return false;
+    for (const auto& tap : *Trail | std::views::reverse) {
+        _back.Aim(tap);
+        if (!_back.IsInReach()) continue;
+        _back.Show([] {});
+        return true;
+    }
+    return false;
+}
+
+void GuidedAction::OnWindowOpened(WindowType type) {
+    // What lies over everything has nothing to do with the game.
+    if (TraitsOf(type).Layer != UILayer::OVERLAY && IsHinderedBy(type)) _isHindered = true;
+}
+
+void GuidedAction::GiveUp() {
+    MVC::Log::Info(Channel::Scenario, "The player can't do that");
+    Scenarios().Director().CutShort();
+}
+
+void GuidedAction::LeaveOnly(const SceneObject& object) {
+    if (_blocker) _blocker->Object().Destroy();
+    _blocker = &ScreenBlocker::Cover(*this, UILayer::POPUP, "GuidanceBlocker");
+    _blocker->Exception = &object;
+}
+
+void GuidedAction::OnComplete() {
+    _watching.Clear();
+    _back.Hide();
+    if (std::exchange(_isShown, false)) Hide();
+    if (_blocker) _blocker->Object().Destroy();
+    if (_cover) _cover->Object().Destroy();
+    if (LocationManager().Input().State() == LocationInputHandlerState::Normal) CloseMap(*this);
+}
+
+}  // namespace game

@@ -1,0 +1,81 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "scenarios/acts/BaseScenarioHandler.h"
+#include "scenarios/guidance/ScreenBlocker.h"
+#include "scenarios/guidance/TapGuide.h"
+
+namespace game {
+
+// What the player has been asked to tap in this scene so far, and so how one gets to where the scene is now.
+using GuidanceTrail = std::vector<std::shared_ptr<const UserActionClickData>>;
+
+// What all acts have in common that ask the player to do something. A scene goes on when the game itself
+// tells that it has happened; the player's own taps and drags do it, and nothing is done in their place.
+//
+// While such an act waits, nothing but what it asks for takes touches. What has gone out of sight is led back
+// to, also after a window that nobody has expected. When it can't be done any more, the scene ends there and
+// the player is free. So nobody who taps at random can lock the game.
+//
+// However an act ends, nothing of it stays on the screen.
+class GuidedAction : public ScenarioActAction {
+public:
+    std::shared_ptr<GuidanceTrail> Trail;
+
+    enum class Chance {
+        Now,    // what is to be done is in sight
+        Away,   // it has to be found again
+        Later,  // it will come by itself
+        Busy,   // the player is at it
+        Done,   // or not needed
+        Never,
+    };
+
+protected:
+    // --- for the kinds ---
+
+    virtual void Begin() {}
+    virtual Chance Look() = 0;  // asked every frame
+    virtual void Show() = 0;    // how it is done
+    virtual void Hide() = 0;    // may come twice
+    // Brings the player back to where it can be done. False when there is no way.
+    virtual bool LeadBack();
+    // Whether such a window opens because something is missing.
+    virtual bool IsHinderedBy(WindowType) const { return false; }
+
+    // Keeps all touches but those on this object.
+    void LeaveOnly(const SceneObject& object);
+    ScreenBlocker* Blocker() const { return _blocker.Get(); }
+
+    void OnRun() final;
+    void OnComplete() override;
+
+private:
+    void Watch();
+    void SetShown(bool isShown);
+    void Search();
+    void OnWindowOpened(WindowType type);
+    void GiveUp();
+
+    Subscriptions _watching;
+    TapGuide _back;
+    Ref<ScreenBlocker> _cover;    // of the map, always
+    Ref<ScreenBlocker> _blocker;  // of everything
+    bool _isShown = false;
+    bool _isHindered = false;
+    int _attempts = 0;  // to lead back, since it was last in sight
+    float _lost = 0;    // seconds
+};
+
+template <class T>
+class GuidedActionOf : public GuidedAction {
+public:
+    using Record = T;
+    static constexpr bool TakesTime = true;
+
+    std::shared_ptr<const T> Data;
+};
+
+}  // namespace game
