@@ -363,6 +363,8 @@ TEST_F(LaunchTest, TheProgramStartsAndEnds) {
         freopen(output.c_str(), "w", stdout);
         dup2(fileno(stdout), fileno(stderr));
         execl(BUILD_FOLDER "/tidewick", "tidewick", "--settings", (folder / "settings.json").c_str(),
+              "--settings",
+              SOURCE_FOLDER "/content/settings/developer.json",  // which has it say how far it is
               "--data", (folder / "phone").c_str(), nullptr);
         _exit(127);
     }
