@@ -108,12 +108,15 @@ public:
             text += id + ' ' + place.first + ' ' + (place.second.empty() ? "-" : place.second) + '\n';
         WriteFile(_file, text);
     }
-    // Whether one has gone back.
-    bool HaveReturned(PlayedGame& game) const {
-        return std::ranges::any_of(Now(game), [&](const auto& barrel) {
-            const auto found = _places.find(barrel.first);
-            return found != _places.end() && barrel.second == found->second.second;
-        });
+    // Those that have gone back.
+    std::string Returned(PlayedGame& game) const {
+        std::string text;
+        for (const auto& [id, place] : Now(game)) {
+            const auto found = _places.find(id);
+            if (found != _places.end() && place == found->second.second)
+                text += Format("{0} was moved from {1} to {2}\n", id, place, found->second.first);
+        }
+        return text;
     }
 
 private:
@@ -159,6 +162,7 @@ TEST(Play, LeadsFromLevelToLevel) {
 
 // Plays on from what the last life has left, until the alarm strikes, which kills like any signal.
 void LiveAndDie(const std::string& folder, bool isFirst) {
+    Complaints complaints;
     PlayedGame game(folder);
     isFirst ? game.PlayAsNew() : game.Play();
     AllGameValuesHandler& values = Context::Managers()->GameValuesManager->All();
@@ -187,8 +191,8 @@ void LiveAndDie(const std::string& folder, bool isFirst) {
     };
     const std::string file = folder + "/wealth";
     Places places(folder + "/places");
-    if (places.HaveReturned(game)) {
-        std::cerr << "A barrel stands where it stood before";
+    if (const std::string returned = places.Returned(game); !returned.empty()) {
+        std::cerr << returned << complaints.Text;
         return;
     }
     if (!isFirst && ReadFile(file) != wealth()) {
@@ -206,7 +210,8 @@ void LiveAndDie(const std::string& folder, bool isFirst) {
         if (Random::Shared().Int(0, 3) == 0) full.emplace(Random::Shared().Int(0, 50'000));
         player.Act();
         full.reset();
-        if (!Context::Managers()->StorageManager->IsFailing()) places.Save(game);
+        const StorageManager& storage = *Context::Managers()->StorageManager;
+        if (!storage.IsFailing() && storage.CanSave()) places.Save(game);
     }
 }
 
