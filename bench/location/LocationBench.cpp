@@ -40,8 +40,11 @@ void LocationChange(benchmark::State& state) {
     LargeMap map(int(state.range()));
     map.Load([] { Context::Managers()->GameStateManager->SetCurrent(GameState::Startup); });
     MapObjectBase* object = Context::Managers()->LocationManager->DataHandler().TryGet("Decor_101");
+    LocationDataSave& save = *Context::Managers()->LocationSaveManager->GetData(LocationType::Location_01);
+    int changes = 0;
     for (auto _ : state) {
         object->SaveProgress();
+        save.MapObjects[object->Id()].StateId = ++changes;  // what is as it was is not written
         map.Step();
     }
 }
