@@ -256,6 +256,8 @@ void KeptFolder::Commit(const Files& files, KeptIndex index) {
         throw;
     }
     for (const auto& [name, bytes] : files) {
+        // Some disks hold up whoever replaces a file until that has reached them.
+        remove(PathOf(name));
         rename(PlaceOfNew(name, index.Files.at(name)), PathOf(name));
         const auto old = _index.Files.find(name);
         if (old != _index.Files.end() && old->second != index.Files.at(name))
