@@ -4,6 +4,7 @@
 #include "editor/context/ManagersHub.h"
 #include "editor/location/LocationInput.h"
 #include "editor/location/LocationManager.h"
+#include "engine/world/Collider.h"
 
 namespace editor {
 
@@ -11,6 +12,10 @@ void LocationItemMediator::Initialize(LocationInput& input, ManagersHub& hub) {
     _hub = &hub;
     _item = Object().Get<LocationItem>();
     _itemInput = &Object().Add<LocationItemInput>();
+    // People can't be tapped in the game.
+    if (!Object().GetInChildren<Collider>(true))
+        Object().AddChild("Touch").Add<Collider>().SetPoints(
+            {{-0.35f, 0}, {0.35f, 0}, {0.35f, 1.2f}, {-0.35f, 1.2f}});
     _subscriptions.Add(hub.State().Change, on<&LocationItemMediator::OnStateChange>(this));
     _subscriptions.Add(hub.Location().Zones()->State().Change,
                        on<&LocationItemMediator::OnZonesStateChange>(this));

@@ -136,6 +136,14 @@ TEST_F(DesignersWork, CanBeDoneWithoutTouchingAFile) {
     Tap("Apply");
     EXPECT_EQ(moved->Cell(), places[12]);
 
+    // A person moves as well.
+    LocationCharacter& person = *Director().Location()->GetItems<LocationCharacter>()[0];
+    Tap(On(person));
+    Tap(On(places[14]));
+    Tap(On(places[14]));
+    EXPECT_EQ(Hub().State().Current(), EditorState::Edit);
+    EXPECT_EQ(person.Cell(), places[14]);
+
     // A zone of three tiles lies in fog until that one is gone.
     Tap("Zones");
     Tap("New");
