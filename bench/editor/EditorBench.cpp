@@ -72,7 +72,7 @@ void EditorMovesOneOf3000(benchmark::State& state) {
                                                                                      2];
     int step = 0;
     for (auto _ : state) {
-        item.SetPosition({20 + ++step % 20, 21});
+        item.MoveTo({20 + ++step % 20, 21});
         location.GetEngine().Step();
     }
 }

@@ -27,6 +27,7 @@ void SpawnShadow::Dispose() {
 void SpawnShadow::TrySpawn(Vec2Int cell) {
     Clear();
     _hub.Location().Spawner().Spawn(cell);  // the new item registers
+    Move(cell);
 }
 
 void SpawnShadow::RegisterItem(LocationItem& item) {
@@ -39,7 +40,7 @@ void SpawnShadow::RegisterItem(LocationItem& item) {
 
 void SpawnShadow::Move(Vec2Int cell) {
     if (!_item) return;
-    _item->SetPosition(cell);
+    _item->MoveTo(cell);
     _validator.Edit(*_item);
 }
 

@@ -48,9 +48,14 @@ Vec2Int LocationItem::Size() const {
     return {std::max(1, int(size.X)), std::max(1, int(size.Y))};
 }
 
-void LocationItem::SetPosition(Vec2Int cell) {
-    Record.Position = {float(cell.X), float(cell.Y), 0};
-    _isoObject->SetPosition(Record.Position);
+void LocationItem::SetPosition(const Vec3& position) {
+    Record.Position = position;
+    _isoObject->SetPosition(position);
+}
+
+void LocationItem::MoveTo(Vec2Int cell) {
+    const Vec2Int position = cell - Shift();
+    SetPosition({float(position.X), float(position.Y), 0});
 }
 
 void LocationItem::SetColor(Color color) {

@@ -26,13 +26,14 @@ public:
     virtual LocationItemType ItemType() const = 0;
     const std::string& Type() const { return Record.Type; }
     virtual Vec2Int Size() const;  // in tiles, as it is turned
-    Vec2Int Cell() const { return ToCell(Record.Position); }
+    Vec2Int Cell() const { return ToCell(Record.Position) + Shift(); }
     bool Flip() const { return Record.Flip; }
     bool IsUnderground() const { return Record.IsUnderground; }
 
     virtual void Initialize(const MapObjectItemDataOriginal& record);
     void InitializeEditor() { ItemId = Guid::New(); }
-    void SetPosition(Vec2Int cell);
+    void SetPosition(const Vec3& position);
+    void MoveTo(Vec2Int cell);
     virtual void Rotate() {}
     virtual void ChangeUnderground() {}
 
@@ -50,6 +51,8 @@ protected:
     Ref<IsoObject> _isoObject;
 
     void UpdateOrder();
+    // From the tile that its position names to the one where it is seen.
+    virtual Vec2Int Shift() const { return {}; }
 
 private:
     Color _color;
@@ -78,6 +81,9 @@ private:
 class LocationCharacter : public LocationItem {
 public:
     LocationItemType ItemType() const override { return LocationItemType::Character; }
+
+protected:
+    Vec2Int Shift() const override { return {1, 1}; }  // as all walkers
 };
 
 // Makes items of the game's templates.

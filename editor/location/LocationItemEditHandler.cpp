@@ -40,7 +40,7 @@ void LocationItemEditHandler::OnClick(Vec2Int cell) {
         Apply();
         return Hub().Window().CloseAll();
     }
-    _item->SetPosition(cell);
+    _item->MoveTo(cell);
     _validator.Edit(*_item);
 }
 
@@ -69,7 +69,7 @@ void LocationItemEditHandler::Apply() {
 
 void LocationItemEditHandler::Cancel() {
     if (!_item) return;
-    _item->SetPosition(ToCell(_start.Position));
+    _item->SetPosition(_start.Position);
     if (_item->Flip() != _start.Flip) _item->Rotate();
     OnCancel();
 }
