@@ -6,6 +6,7 @@
 #include "core/Settings.h"
 #include "core/data/CryptoHelper.h"
 #include "editor/context/ContextInitializer.h"
+#include "editor/context/HotKeysManager.h"
 #include "editor/location/LocationManager.h"
 #include "editor/windows/ConfirmationWindow.h"
 #include "editor/windows/WindowsManager.h"
@@ -17,6 +18,9 @@ namespace {
 
 // The window was closed: asks what becomes of the changes.
 void KeepChanges(engine::Engine& engine, const editor::ManagersHub& hub) {
+    // What is still in hand goes back to where it was.
+    if (hub.Window().IsSameWindowOpened(editor::EditorWindowName::EditMapObject))
+        hub.HotKeys().Escape.Invoke();
     editor::LocationDirector& director = hub.Location().Director();
     if (!director.HasChanges()) return;
     hub.Window().ForceOpen(editor::EditorWindowName::Confirmation,
