@@ -5,6 +5,7 @@
 #include "core/clock/TimerManager.h"
 #include "core/states/GameStateManager.h"
 #include "engine/Engine.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Frame.h"
 #include "location/LocationManager.h"
 #include "location/input/LocationInputHandler.h"
@@ -24,6 +25,8 @@
 #include "quests/GameEventManager.h"
 #include "quests/events/GameEventTaskDataHandler.h"
 #include "quests/events/GameEventTopScoreHandler.h"
+#include "quests/hints/LocationHintHandler.h"
+#include "quests/hints/LocationTooltipHintHandler.h"
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenarioTriggerPredictionContainer.h"
 #include "scenarios/ScenariosManager.h"
@@ -205,7 +208,7 @@ class JoinUsRewardAction : public ActionBase {
 };
 
 // An offer that has come since, and what is left of one from before. It waits until the player has nothing to
-// do with a scene or a window.
+// do with a scene, a window or a hint.
 class PackAction : public ActionBase {
 public:
     PackAction(WindowType window, PackOffer& offer, LocationOpenType atStart, LocationOpenType afterJourney)
@@ -219,7 +222,7 @@ private:
     }
 
     void Watch() {
-        constexpr float Calm = 1;
+        constexpr float Calm = 3;  // who taps is busy
         _calm = IsFreeMoment() ? _calm + Engine::Frame().UnscaledDelta() : 0;
         if (_calm < Calm) return;
         _waiting.Clear();
@@ -230,7 +233,8 @@ private:
                !TriggersManager().Predictions().IsActive() &&
                WindowsManager().State() == StateWindowManager::Free && !WindowsManager().IsQueueExist() &&
                LocationManager().Input().State() == LocationInputHandlerState::Normal &&
-               !GameStateManager().Transitioning();
+               !GameStateManager().Transitioning() && Engine::Input().Touches().empty() &&
+               !LocationManager().Hint().TooltipHint().IsPointing();
     }
     void Offer() {
         const bool isJourney = LocationManager().Loader().IsSceneReloaded();
