@@ -264,7 +264,16 @@ void Newcomer::Claim(const std::string& quest) {
         for (const ResourceAmount& reward : Design().GetQuestRewards(claimed.back()))
             if (reward.Resource->AssetName == NameOf(GameValue::Soft)) coins += reward.Amount;
         WaitFor(
-            "a reward", [&] { return Windows().CurrentType() == UI_Window_Rewards; }, 5);
+            "a reward",
+            [&] {
+                if (Windows().CurrentType() == UI_Window_LevelUp) {  // comes first, with its own
+                    const int before = Values().GetWithFlyBuffer(GameValue::Soft);
+                    CloseWindow();
+                    coins += Values().GetWithFlyBuffer(GameValue::Soft) - before;
+                }
+                return Windows().CurrentType() == UI_Window_Rewards;
+            },
+            10);
         CloseWindow();
         if (Values().GetWithFlyBuffer(GameValue::Soft) != coins)
             Troubles.push_back(claimed.back() + ": its reward is not what was promised");
