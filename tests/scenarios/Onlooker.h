@@ -32,9 +32,9 @@ public:
             auto& view = static_cast<WindowDialogueView&>(
                 Managers().WindowsManager->Provider().TryGet(WindowType::UI_Window_Dialogue)->View());
             _finger.Tap(Finger::On(Skips ? static_cast<Component&>(*view.SkipButton) : *view.NextArea));
-        } else if (const auto* mask = Shown<UserActionMaskView>()) {
+        } else if (const Ref<UserActionMaskView> mask = Shown<UserActionMaskView>()) {
             _finger.Wait(0.1);
-            _finger.Tap(Finger::On(*mask->Object().FindBelow("_draggableMaskImage")));
+            if (mask) _finger.Tap(Finger::On(*mask->Object().FindBelow("_draggableMaskImage")));
         } else if (Managers().WindowsManager->CurrentType() == WindowType::UI_Window_BuildingPlacement) {
             PutDown();
         } else if (Shown<DragHandView>()) {
