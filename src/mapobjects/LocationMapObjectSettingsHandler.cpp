@@ -7,6 +7,7 @@
 #include "location/LocationManager.h"
 #include "location/objects/LocationDataHandler.h"
 #include "location/objects/MapObjectBase.h"
+#include "location/player/LocationStorageHandler.h"
 #include "net/DesignModelManager.h"
 #include "net/design/Choices.h"
 #include "net/design/DesignModelExtension.h"
@@ -143,15 +144,19 @@ int LocationMapObjectSettingsHandler::BuildingAmount(std::string_view type) cons
     return count;
 }
 
+int LocationMapObjectSettingsHandler::OwnedAmount(std::string_view type) const {
+    return BuildingAmount(type) + LocationManager().LocationStorage().GetAmountByType(type);
+}
+
 std::optional<ResourceAmountModel> LocationMapObjectSettingsHandler::GetMapObjectPrice(
     std::string_view type) const {
     const auto ofNext = [&](const auto& prices) -> std::optional<ResourceAmountModel> {
-        const auto* next = EntryForNext(prices, LocationManager().DataHandler().CountOf(type));
+        const auto* next = EntryForNext(prices, OwnedAmount(type));
         if (!next) return std::nullopt;
         return DesignModelExtension::ToModel(next->Resource, next->ResourceAmount);
     };
     if (const auto building = Settings().GetCommonBuildingsSettings(type, false)) {
-        const BuildingPrice* next = EntryForNext(building->Prices, BuildingAmount(type));
+        const BuildingPrice* next = EntryForNext(building->Prices, OwnedAmount(type));
         if (!next) return std::nullopt;
         return DesignModelExtension::ToModel(next->PriceResource, next->PriceResourceAmount);
     }

@@ -57,6 +57,8 @@ public:
 
     // Those on the map, and those that will become one when they are restored.
     int BuildingAmount(std::string_view type) const;
+    // With those in storage. All of them count for the limit of their type, and for what the next one costs.
+    int OwnedAmount(std::string_view type) const;
     // Of one more. Nothing for what is not sold.
     std::optional<ResourceAmountModel> GetMapObjectPrice(std::string_view type) const;
 

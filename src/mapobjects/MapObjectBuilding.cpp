@@ -22,7 +22,7 @@ const Records<MapObjectBuildingData> records;
 // --- restoring ---
 
 int MapObjectBuildingBase::GenerateSerialNumber() const {
-    return LocationManager().MapObjectSettings().BuildingAmount(Type());
+    return LocationManager().MapObjectSettings().OwnedAmount(Type());
 }
 
 int MapObjectBuildingBase::MaxBuildingUpgradableState() const {

@@ -160,7 +160,7 @@ std::optional<StoreItemSettings> LocationMapObjectSettingsHandler::GetItemSettin
     const std::optional<ResourceAmountModel> price = GetMapObjectPrice(type);
     if (!price) return std::nullopt;
     const Reached player{GameValuesManager().Level().Value(), GameValuesManager().All()};
-    StoreItemSettings item{.Type = type, .Price = *price, .CurrentAmount = BuildingAmount(type)};
+    StoreItemSettings item{.Type = type, .Price = *price, .CurrentAmount = OwnedAmount(type)};
 
     // As many as one likes, from a level on.
     const auto unlimited = [&](const auto& entry, int points) {

@@ -30,6 +30,11 @@ void NetManager::Initialize() {
     Subscribe(UserManager().OnGetAuthData(), on<&NetManager::Parse>(this));
 }
 
+void NetManager::OnDispose() {
+    _time.Dispose();
+    _time.StopListening();
+}
+
 void NetManager::Parse(const AuthResult& data) {
     _sessionToken = data.SessionToken;
     _requestManager->CheckRequestQueue();

@@ -21,8 +21,11 @@ struct AuthResult;
 // net/NetRequests.h).
 class NetManager : public BaseManager {
 public:
+    void InitializeData() override { _time.Initialize(Managers()); }
     void InitializeHandlers() override;
     void Initialize() override;
+    void OnPostInitialize() override { _time.PostInitialize(); }
+    void OnDispose() override;
 
     NetTime& Time() { return _time; }
 

@@ -1,39 +1,63 @@
 #include "net/NetTime.h"
 
 #include <algorithm>
-#include <sstream>
 
+#include "core/clock/GlobalTimersManagers.h"
+#include "core/clock/TimerManager.h"
+#include "core/data/StorageManager.h"
 #include "core/device/Defines.h"
 #include "core/log/Log.h"
+#include "core/records/Define.h"
 #include "engine/Engine.h"
 #include "engine/base/Clock.h"
 #include "engine/device/Device.h"
-#include "engine/device/Preferences.h"
 
 namespace game {
 namespace {
 
-// The last time that the server told, how long the device had been running then, and the name of that run.
-constexpr std::string_view Key = "ServerTime";
+const Records<ServerTimeData> records;
+
+// So often the time is saved anew, if anything else is.
+constexpr Duration Interval = Duration::Minutes(1);
+// The server's answer has been on its way, and no two clocks run alike.
+constexpr Duration Tolerance = Duration::Seconds(10);
 
 }  // namespace
 
-NetTime::NetTime() : _lastSavedTime(Engine::Clock().SteadyUtc()), _savedTimeSinceStartup(_lastSavedTime) {
+NetTime::NetTime() : _lastSavedTime(Engine::Clock().SteadyUtc()), _savedTimeSinceStartup(_lastSavedTime) {}
+
+void NetTime::InitializeData() {
+    BaseDataHandler::InitializeData();
     Recall();
     MVC::Log::Info(Channel::Info, "Local UTC: {0}; Local NOW: {1}", _lastSavedTime, Now());
 }
 
+void NetTime::OnPostInitialize() {
+    Subscribe(GlobalTimersManagers().TimerManager().ONE_SECOND_TICK(), on<&NetTime::OnSecond>(this));
+}
+
 void NetTime::Recall() {
-    std::istringstream saved(Engine::Preferences().GetString(Key));
-    std::string text, boot;
-    int64_t uptime = 0;
-    saved >> text >> uptime >> boot;
-    const std::optional<DateTime> known = DateTime::Parse(text);
-    if (!known) return;
-    const int64_t passed = Engine::Clock().Microseconds() - uptime;
-    _isConfirmed = !boot.empty() && boot == Engine::Device().Boot && passed >= 0;
-    // A clock that is behind what the server has said before is certainly wrong.
-    _lastSavedTime = _isConfirmed ? *known + Duration{passed * 10} : std::max(_lastSavedTime, *known);
+    ServerTimeData& saved = Data();
+    const Duration passed{(Engine::Clock().Microseconds() - saved.Uptime) * 10};
+    if (!saved.Boot.empty() && saved.Boot == Engine::Device().Boot && passed >= Duration())
+        return Set(saved.Time + passed);
+    // Whatever is saved was dated before this. A clock that is behind it is certainly wrong.
+    saved.IsConfirmed = false;
+    saved.Since = saved.Time == DateTime() ? DateTime() : saved.Time + Interval;
+    Set(std::max(Utc(), saved.Since));
+}
+
+void NetTime::Set(DateTime time) {
+    _lastSavedTime = time;
+    _savedTimeSinceStartup = Engine::Clock().SteadyUtc();
+    Data().Time = time;
+    Data().Uptime = Engine::Clock().Microseconds();
+    Data().Boot = Engine::Device().Boot;
+    DataUpdated();
+}
+
+void NetTime::OnSecond() {
+    if (Utc() - _lastSavedTime >= Interval) Set(Utc());
 }
 
 DateTime NetTime::Utc() const {
@@ -48,11 +72,15 @@ void NetTime::Parse(DateTime serverTime) {
     MVC::Log::Info(Channel::Info, "Server UTC: {0} Local UTC: {1}; Local NOW: {2}; TIME CHEAT: {3}",
                    serverTime, _lastSavedTime, Now(), Defines::TIME_CHEAT);
     if (Defines::TIME_CHEAT) return;
-    _lastSavedTime = serverTime.ToUtc();
-    _savedTimeSinceStartup = Engine::Clock().SteadyUtc();
-    _isConfirmed = true;
-    Engine::Preferences().SetString(Key, Format("{0} {1} {2}", _lastSavedTime.ToString(),
-                                                Engine::Clock().Microseconds(), Engine::Device().Boot));
+    TimeCorrection correction(Data().Since, Utc(), serverTime.ToUtc());
+    Set(serverTime.ToUtc());
+    Data().IsConfirmed = true;
+    if (std::max(correction.By(), -correction.By()) > Tolerance) {
+        StorageManager().CorrectDates(correction);
+        _corrected.Invoke(correction);
+    }
+    Data().Since = correction.Earliest();
+    DataUpdated(true);
 }
 
 }  // namespace game

@@ -118,6 +118,8 @@ void ProfileNetRequests::Parse(const GetClientProfileResult& result) {
 void ProfileNetRequests::SendFull() {
     // What this device has is not the player's progress yet, and must not take its place.
     if (UserManager().IsProfileMissing()) return;
+    // A scene that is being played begins again on every device. Its end sends the profile.
+    if (!StorageManager().CanSave()) return;
     StorageManager().TrySave();
     StorageManager().Flush();
     if (StorageManager().IsFailing() && !LostProgress::ExpectOnServer()) return;

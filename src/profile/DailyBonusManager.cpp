@@ -19,10 +19,7 @@ void DailyBonusManager::OnDispose() {
 }
 
 bool DailyBonusManager::IsGiftCanClaim() const {
-    const DateTime now = DateHelper::TimeUtcNow(), claimed = Data().ClaimTimer;
-    if (now >= DateHelper::EndOfDay(claimed)) return true;
-    // A claim of the day after tomorrow was made by a clock that was wrong. It would keep the player waiting.
-    return DateHelper::IsConfirmed() && claimed > now + Duration::Days(1);
+    return DateHelper::TimeUtcNow() >= DateHelper::EndOfDay(Data().ClaimTimer);
 }
 
 void DailyBonusManager::OnStartup() {

@@ -84,9 +84,6 @@ void UserLocationHandler::TryStartTimer(int energy) {
 
 void UserLocationHandler::TimerTick() {
     AllGameValuesBased& energy = GameValuesManager().Energy();
-    // The server has corrected a clock that was ahead.
-    const DateTime now = DateHelper::TimeUtcNow();
-    if (EnergyTimerStartTime() > now) UserManager().SetEnergyTimerStartTime(now);
     while (energy.Value() < EnergyMax()) {
         if (GetRefillTime() > 0 || EnergyUpdateTime().Ticks <= 0) return;
         UserManager().SetEnergyTimerStartTime(EnergyTimerStartTime() + EnergyUpdateTime());

@@ -162,7 +162,12 @@ void QuestTaskHandlersContainer::OnCraftAdded(GameValue product) {
 
 void QuestTaskHandlersContainer::OnMapObjectPlaced(MapObjectBase& object) {
     const auto isIt = [&](auto& task) { return task.Config()->MapObjectKey == object.Type(); };
-    Count<MapObjectPlaceTaskProgress>(isIt, Add(1));
+    Count<MapObjectPlaceTaskProgress>(
+        [&](auto& task) { return isIt(task) && !Contains(task.PlacedObjectIds, object.Id()); },
+        [&](auto& task) {
+            task.PlacedObjectIds.push_back(object.Id());
+            Add(1)(task);
+        });
     bool isTaken = false;  // an object serves one task only
     Count<PlacedMapObjectReconstructTaskWithProgress>(
         [&](auto& task) {

@@ -3,7 +3,9 @@
 #include "core/data/StorageManager.h"
 #include "core/log/Log.h"
 #include "core/states/GameStateManager.h"
+#include "engine/Engine.h"
 #include "engine/base/Console.h"
+#include "engine/scene/Frame.h"
 #include "location/LocationManager.h"
 #include "location/input/LocationInputHandler.h"
 #include "location/loading/LocationLoadHandler.h"
@@ -70,7 +72,7 @@ void ScenarioDirector::Dispose() {
 }
 
 void ScenarioDirector::Run(LocationType location, int scenarioId) {
-    if (const Scenario* current = _scenario ? _scenario.get() : _starting.get()) {
+    if (const Scenario* current = _scenario.get()) {
         if (current->Id == scenarioId && current->Location == location) return;
         MVC::Log::Info(Channel::Scenario, "Scenario is processing. Add scenario {0} {1} to queue",
                        NameOf(location), scenarioId);
@@ -108,17 +110,22 @@ void ScenarioDirector::OnLocationSeen() {
 
 void ScenarioDirector::Play(std::shared_ptr<Scenario> scenario) {
     MVC::Log::Info(Channel::Scenario, "Start {0}", scenario->FileName());
-    if (scenario->Type == ScenarioType::Default) {
-        _starting = scenario;
-        LocationManager().Input().SetState(LocationInputHandlerState::Block);
-        guarded("start of a scenario", [&] { _ran.InvokeAll(*scenario); });
-        // What has changed until now is to be on the disk before the scenario changes more.
-        StorageManager().Flush();
-        _starting.reset();
-    }
     _scenario = std::move(scenario);
     _nextAct = 0;
     _isSkipping = false;
+    _isStarting = _scenario->Type == ScenarioType::Default;
+    if (!_isStarting) return Continue();
+    LocationManager().Input().SetState(LocationInputHandlerState::Block);
+    guarded("start of a scenario", [this] { _ran.InvokeAll(*_scenario); });
+    Engine::Frame().AtEnd("ScenarioDirector", whileAlive(this, [this] { Begin(); }));
+}
+
+// What has led to the scene (something that was paid for, a quest that ended) happens in this frame, partly
+// after it was asked for. All of that is to be on the disk before the scene changes more.
+void ScenarioDirector::Begin() {
+    StorageManager().TrySave();
+    StorageManager().Flush();
+    _isStarting = false;
     Continue();
 }
 
@@ -145,8 +152,8 @@ void ScenarioDirector::OnActDone(const Guid& id) {
 // Acts may be done at once, thousands in a row. So each group is started from here, not from within the end
 // of the one before it.
 void ScenarioDirector::Continue() {
-    if (std::exchange(_isContinuing, true)) return;
-    while (_scenario && (!_groupProcess || _groupProcess->IsGroupComplete())) {
+    if (_isStarting || std::exchange(_isContinuing, true)) return;
+    while (_scenario && !_isStarting && (!_groupProcess || _groupProcess->IsGroupComplete())) {
         if (_nextAct < _scenario->Acts.size()) {
             StartNextGroup();
         } else {

@@ -50,8 +50,9 @@ public:
     // The rest of the scene is not played: what it asks the player for can't be done.
     void CutShort();
 
-    // A story scene is being played: the player and all saving wait.
+    // A story scene is being played: the player waits, and from the end of its first frame on all saving.
     bool Processing() const { return _scenario && _scenario->Type == ScenarioType::Default; }
+    bool IsSavingBlocked() const { return Processing() && !_isStarting; }
     bool IsAnyActiveScenarioExist() const { return _scenario != nullptr; }
     // Whether the player is where it happens. Quests end anywhere, and so begin the scenes that follow them.
     bool IsInItsLocation() const;
@@ -71,18 +72,19 @@ public:
 private:
     void RunUncompleted(LocationType location, int scenarioId);
     void OnLocationSeen();
+    void Begin();
     void Continue();
     void StartNextGroup();
     void End();
     void OnActDone(const Guid& id);
 
     ScenarioActEventsBridge& _actEvents;
-    std::shared_ptr<Scenario> _starting;
     std::shared_ptr<Scenario> _scenario;
     size_t _nextAct = 0;
     std::shared_ptr<ScenarioActsGroupProcess> _groupProcess;
     std::deque<std::pair<LocationType, int>> _scenariosQueue;
     std::optional<std::pair<LocationType, int>> _uncompleted;  // for when the location can be seen
+    bool _isStarting = false;                                  // until the end of the frame
     bool _isSkipping = false;
     bool _isContinuing = false;
     OneListener<const Scenario&> _ran;

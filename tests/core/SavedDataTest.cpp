@@ -110,6 +110,7 @@ TEST_F(SavedDataTest, WaitsWhileAScenarioBlocks) {
     purse.Earn(1, true);
     EXPECT_EQ(Saved(), -1);
     TestScene scene;
+    game.Step();
     EXPECT_EQ(Saved(), 1) << "just before";
 
     purse.Earn(1, true);
@@ -120,6 +121,7 @@ TEST_F(SavedDataTest, WaitsWhileAScenarioBlocks) {
     Ear uploader;
     storage.SavePostCompleteScenarios().Add(on<&Ear::Hear>(&uploader));
     scene.End();
+    game.Step();
     EXPECT_EQ(Saved(), 2) << "before the progress goes to the server";
     EXPECT_EQ(uploader.Heard, 1);
 

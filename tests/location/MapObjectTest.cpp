@@ -15,6 +15,7 @@
 #include "location/player/LocationSaveDataHandler.h"
 #include "location/player/LocationStorageHandler.h"
 #include "location/view/LocationHideModeHandler.h"
+#include "mapobjects/LocationMapObjectSettingsHandler.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
 
@@ -159,6 +160,28 @@ TEST_F(MapObject, IsStoredAndSold) {
     object->SellMapObject();
     EXPECT_EQ(values.Get(currency), before + settings->SellResourceAmount);
     EXPECT_FALSE(Saved(id));
+}
+
+TEST_F(MapObject, InStorageCountsAndKeepsWhatItHasDone) {
+    const LocationMapObjectSettingsHandler& rules = game.Locations().MapObjectSettings();
+    MapObjectBase* field = Build("Field_1");
+    const int price = rules.GetMapObjectPrice("Field_1")->Amount;
+    const int owned = rules.OwnedAmount("Field_1");
+    field->PutToStorageMapObject();
+    EXPECT_EQ(rules.GetMapObjectPrice("Field_1")->Amount, price);
+    EXPECT_EQ(rules.OwnedAmount("Field_1"), owned);
+
+    const std::string made = R"({"ProductionCount":9,"InProgress":false})";
+    game.Locations().LocationStorage().Add(
+        {.Type = "Animal_1", .Id = Guid::New(), .Data = {{{"Data", made}}}});
+    game.Reload();
+    MapObjectBase* animal = game.Data().CreateNewMapObjectFromStorage("Animal_1", FindPlace());
+    animal->ApplyGameObjectOnGrind();
+    EXPECT_NE(Saved(animal->Id())->Data->Find("Data")->value().find(R"("ProductionCount":9)"),
+              std::string::npos);
+    animal->PutToStorageMapObject();
+    const LocationStorageItem stored = game.Locations().LocationStorage().GetDataByType("Animal_1");
+    EXPECT_NE(stored.Data->Find("Data")->value().find(R"("ProductionCount":9)"), std::string::npos);
 }
 
 // The drawing of the location would bring it back.

@@ -128,5 +128,36 @@ TEST_F(ClockChanges, EndNothingForGoodAndFillNoEnergy) {
     }
 }
 
+// The device was switched off, its clock was wrong, and nobody was there to say so.
+TEST_F(ClockChanges, MoveWhatBeganMeanwhile) {
+    using D = Duration;
+    for (const D ahead : {D::Days(365), D::Minutes(30), D::Days(-365)}) {
+        SCOPED_TRACE(ahead.ToString());
+        Close();
+        std::filesystem::remove_all(folder.Path);
+        Open({.IsRebooted = true, .IsOnline = true});
+        const auto hire = [&](D time) {
+            managers->LocationManager->Workers().AddAdditionalWorkers(GameValue::Workers, 1, time);
+        };
+        const auto workers = [&] { return managers->LocationManager->Workers().TotalWorkersCount(); };
+        hire(D::Hours(5));
+        Step();
+        Open({.Closed = D::Hours(1), .Ahead = ahead, .IsRebooted = true});
+        hire(D::Hours(2));
+        Step();
+        EXPECT_EQ(workers(), 2);
+
+        // The next start still goes by the clock of the last one, and so do the first moments of this.
+        Open({.Closed = D::Hours(1), .Ahead = -ahead, .IsOnline = true});
+        EXPECT_EQ(workers(), 2);
+        Step(D::Minutes(57)), Step(D::Seconds(1));
+        EXPECT_EQ(workers(), 2);
+        Step(D::Minutes(5)), Step(D::Seconds(1));
+        EXPECT_EQ(workers(), 1) << "hired for two hours";
+        Step(D::Hours(2)), Step(D::Seconds(1));
+        EXPECT_EQ(workers(), 0) << "hired for five";
+    }
+}
+
 }  // namespace
 }  // namespace game

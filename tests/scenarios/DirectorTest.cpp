@@ -19,8 +19,10 @@ protected:
 };
 
 TEST_F(DirectorTest, PlaysOneGroupAfterAnother) {
-    Play(R"([[{"Wait": 0.1}, {"HoldTimers": true}], {"HoldTimers": false}])");
+    director.Play(Read(R"([[{"Wait": 0.1}, {"HoldTimers": true}], {"HoldTimers": false}])"));
     EXPECT_TRUE(director.Processing());
+    EXPECT_TRUE(managers.StorageManager->CanSave()) << "what has led to it";
+    game.Step();
     EXPECT_FALSE(managers.StorageManager->CanSave());
     EXPECT_EQ(managers.LocationManager->Input().State(), LocationInputHandlerState::Block);
     EXPECT_EQ(Happened(), (Lines{"Start Scenario_01_0900", "Start act: Wait; Wait Time: 0.1;",
@@ -51,6 +53,7 @@ TEST_F(DirectorTest, GoesOnWithoutActsThatNobodyCanPlay) {
     scenario->Acts[3].State = ScenarioActState::done;
     static_cast<WaitDataPackage&>(*scenario->Acts[4].Data).Action = nullptr;
     director.Play(scenario);
+    game.Step();
     ExpectFree();
 }
 

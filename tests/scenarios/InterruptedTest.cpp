@@ -92,7 +92,9 @@ TEST(KilledScene, BeginsAgain) {
         game.Play();
         Director().Run(home, 1);
         ASSERT_TRUE(Director().Processing());
+        game.SetLevel(3);  // what has begun the scene may not be over yet
         level = levelOf();
+        game.Step();
         game.SetLevel(7);  // is lost with it
         for (int i = 0; i < 100; ++i)
             game.Step();

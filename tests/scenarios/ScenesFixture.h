@@ -32,6 +32,7 @@ protected:
     }
     void Play(const std::string& acts, ScenarioType type = ScenarioType::Default) {
         director.Play(Read(acts, type));
+        game.Step();  // it begins at the end of the frame
     }
     bool IsPlaying() const { return director.IsAnyActiveScenarioExist(); }
 

@@ -312,7 +312,6 @@ TEST_F(Finds, WheelIsRewardedOnceHoweverTheGameEnds) {
             for (int i = 0;
                  i < 50 && wheel() && wheel()->CurrentProgressAmount() < wheel()->ProgressBarAmount(); ++i) {
                 wheel()->TryStartSpin();
-                wheel()->CompleteSpin();
                 finger.Wait(0.1);
             }
             wheel()->TryComplete();

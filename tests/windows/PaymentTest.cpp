@@ -222,6 +222,21 @@ TEST_F(PaymentTest, EnergyIsRefilledAtTheRateOfTheSmallestPack) {
     EXPECT_EQ(spent, "3 Hard;");
     EXPECT_EQ(Values().Get(Energy), 40);
 
+    // What comes back while the player is being asked is not sold.
+    Set(Energy, 0);
+    Set(Hard, 16);
+    spent.clear();
+    Windows().Open(UI_Window_EnergyFastBuy_FirstStage);
+    Wait();
+    Tap(*first.RefillButton);
+    const auto& question = ViewOf<WindowEnergyBuyConfirmationView>(UI_Window_EnergyBuyConfirm);
+    EXPECT_EQ(question.BuyPriceText->Text(), "16");
+    Set(Energy, 38);
+    EXPECT_EQ(question.EnergyCountText->Text(), "x2");
+    Tap(*question.BuyButton);
+    EXPECT_EQ(spent, "1 Hard;");
+    EXPECT_EQ(Values().Get(Energy), 40);
+
     // Energy that comes in another way ends the offer.
     Windows().Open(UI_Window_EnergyFastBuy_SecondStage,
                    std::make_shared<WindowEnergyFastBuySecondStageData>(5));
@@ -233,7 +248,7 @@ TEST_F(PaymentTest, EnergyIsRefilledAtTheRateOfTheSmallestPack) {
     EXPECT_EQ(second.BuyResourcePriceText->Text(), "1");
     Set(Energy, 45);
     EXPECT_EQ(Windows().State(), StateWindowManager::Free);
-    EXPECT_EQ(spent, "3 Hard;");
+    EXPECT_EQ(spent, "1 Hard;");
 }
 
 TEST_F(PaymentTest, HeldDebrisTellsWhatItIsUntilTheFingerIsLifted) {

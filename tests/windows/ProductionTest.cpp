@@ -142,6 +142,24 @@ TEST_F(Production, SellsSlotsAndSkipsWaits) {
     EXPECT_EQ(complaints.Text, "");
 }
 
+// The device's clock was a year ahead when it was ordered, and the server has put that right since.
+TEST_F(Production, GoesOnWhenAWrongClockIsPutRight) {
+    auto* carpentry = &Restored<MapObjectBuildingCraft>("Building_Craft_1");
+    Give(GameValue::Resource_1001, 2);
+    NetTime& time = Context::Managers()->NetManager->Time();
+    time.Parse(time.Utc() + Duration::Days(365));
+    finger.Tap(Finger::On(*carpentry));
+    Order(0);
+    const int left = carpentry->GetTimeLeft();
+    time.Parse(time.Utc() - Duration::Days(365));
+    EXPECT_EQ(carpentry->GetTimeLeft(), left);
+    Close(1);
+    carpentry = &Find<MapObjectBuildingCraft>("Building_Craft_1");
+    EXPECT_NEAR(carpentry->GetTimeLeft(), left - 1, 1) << "so it is saved";
+    Close(left);
+    EXPECT_EQ(Find<MapObjectBuildingCraft>("Building_Craft_1").GetReadyProducts().size(), 1u);
+}
+
 TEST_F(Production, TakesNothingForWhatItCannotMake) {
     auto& carpentry = Restored<MapObjectBuildingCraft>("Building_Craft_1");
     finger.Tap(Finger::On(carpentry));

@@ -61,7 +61,8 @@ static const Samples samples{
      }},
     {UI_Window_EnergyBuyConfirm,
      [](auto&) {
-         return std::make_shared<WindowEnergyBuyConfirmationData>(20, 100, GameValue::Hard, nullptr);
+         return std::make_shared<WindowEnergyBuyConfirmationData>([] { return 20; }, [] { return 100; },
+                                                                  GameValue::Hard, nullptr);
      }},
     {UI_Window_EnergyFastBuy_SecondStage,
      [](auto&) { return std::make_shared<WindowEnergyFastBuySecondStageData>(5); }},

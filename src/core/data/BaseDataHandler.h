@@ -3,6 +3,7 @@
 #include <string>
 #include <utility>
 
+#include "core/clock/TimeCorrection.h"
 #include "core/data/DataHolder.h"
 #include "core/data/SavedFile.h"
 #include "core/managers/BaseHandler.h"
@@ -41,12 +42,14 @@ protected:
     virtual void OnSaveData() {
         LocalDataManager::SaveData(Path(), LocalDataManager::Serialize(Data(), SerializerRules()), true);
     }
+    virtual bool CorrectDates(TimeCorrection& correction) { return correction.Correct(Data()); }
 
 private:
     std::string Path() const { return SavedFile::Path(FOLDER_NAME(), FILE_NAME()); }
 
     game::DataHolder<T> _dataHolder;
-    SavedFile _file{[this] { OnSaveData(); }};
+    SavedFile _file{[this] { OnSaveData(); },
+                    [this](TimeCorrection& correction) { return CorrectDates(correction); }};
 };
 
 }  // namespace game

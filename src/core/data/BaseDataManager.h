@@ -3,6 +3,7 @@
 #include <string>
 #include <utility>
 
+#include "core/clock/TimeCorrection.h"
 #include "core/data/DataHolder.h"
 #include "core/data/SavedFile.h"
 #include "core/managers/BaseManager.h"
@@ -35,6 +36,7 @@ protected:
     virtual std::string FOLDER_NAME() const { return "Profile"; }
     virtual JsonRules SerializerRules() const { return LocalDataManager::SerializerSettings; }
     virtual void OnSaveData() = 0;
+    virtual bool CorrectDates(TimeCorrection& correction) = 0;  // whether there was a wrong one
 
     template <class T>
     std::optional<T> LoadData() const {
@@ -55,7 +57,8 @@ protected:
     }
 
 private:
-    SavedFile _file{[this] { OnSaveData(); }};
+    SavedFile _file{[this] { OnSaveData(); },
+                    [this](TimeCorrection& correction) { return CorrectDates(correction); }};
 };
 
 template <class T>
@@ -69,6 +72,7 @@ public:
 protected:
     virtual void OnInitializeData() {}
     void OnSaveData() override { SaveData(_data); }
+    bool CorrectDates(TimeCorrection& correction) override { return correction.Correct(_data); }
 
     T _data{};
 };
@@ -89,6 +93,7 @@ public:
 protected:
     virtual void OnInitializeData() {}
     void OnSaveData() override { SaveData(Data()); }
+    bool CorrectDates(TimeCorrection& correction) override { return correction.Correct(Data()); }
 
     DataHolder<T> _dataHolder;
 };

@@ -19,10 +19,13 @@ std::string NameOf(const std::string& path) {
 void SavedFile::Attach(StorageManager& storage) {
     _storage = &storage;
     storage.Save().Add(on<&SavedFile::TrySaveData>(this));
+    storage.TimeCorrected().Add(on<&SavedFile::CorrectDates>(this));
 }
 
 void SavedFile::Detach() {
-    if (_storage) _storage->Save().Remove(on<&SavedFile::TrySaveData>(this));
+    if (!_storage) return;
+    _storage->Save().Remove(on<&SavedFile::TrySaveData>(this));
+    _storage->TimeCorrected().Remove(on<&SavedFile::CorrectDates>(this));
 }
 
 void SavedFile::DataUpdated(bool forceSave) {
@@ -35,6 +38,10 @@ void SavedFile::TrySaveData() {
     _write();
     _isDataUpdated = false;
     _storage->Written(*this);
+}
+
+void SavedFile::CorrectDates(TimeCorrection& correction) {
+    if (_correct(correction)) DataUpdated(true);
 }
 
 std::string SavedFile::Path(const std::string& folder, const std::string& file) {

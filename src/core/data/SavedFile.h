@@ -10,12 +10,16 @@
 namespace game {
 
 class StorageManager;
+class TimeCorrection;
 
 // One of the player's files on behalf of the manager or handler that owns it: knows whether there is
-// something to write, and writes it when the storage manager saves.
+// something to write, and writes it when the storage manager saves. When the time was wrong, it has the owner
+// correct the dates.
 class SavedFile : public Tracked {
 public:
-    explicit SavedFile(std::function<void()> write) : _write(std::move(write)) {}
+    // `correct` tells whether there was a wrong date.
+    SavedFile(std::function<void()> write, std::function<bool(TimeCorrection&)> correct)
+        : _write(std::move(write)), _correct(std::move(correct)) {}
 
     // From here on it is saved with the others.
     void Attach(StorageManager& storage);
@@ -56,10 +60,12 @@ public:
     }
 
 private:
+    void CorrectDates(TimeCorrection& correction);
     static void LogLoaded(const std::string& path, const std::string& text);
     static void LogDamaged(const std::string& path, const std::string& text, const std::exception& error);
 
     std::function<void()> _write;
+    std::function<bool(TimeCorrection&)> _correct;
     Ref<StorageManager> _storage;
     bool _isDataUpdated = false;
 };

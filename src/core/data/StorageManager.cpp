@@ -35,7 +35,7 @@ void StorageManager::OnDispose() {
 // --- saving ---
 
 bool StorageManager::CanSave() const {
-    return !_isClosed && !Scenarios().Director().Processing();
+    return !_isClosed && !Scenarios().Director().IsSavingBlocked();
 }
 
 void StorageManager::TrySave() {
@@ -77,10 +77,13 @@ void StorageManager::OnSecond() {
     }
 }
 
+// What ended the last scene may not be over itself before the frame is.
 void StorageManager::CompleteAll() {
-    TrySave();
-    Flush();
-    _savePostCompleteScenarios.Invoke();
+    Engine::Frame().AtEnd("after all scenarios", whileAlive(this, [this] {
+                              TrySave();
+                              Flush();
+                              if (CanSave()) _savePostCompleteScenarios.Invoke();
+                          }));
 }
 
 void StorageManager::Close() {

@@ -9,6 +9,7 @@
 namespace game {
 
 class SavedFile;
+class TimeCorrection;
 
 // Decides when the player's data is written to disk. Every owner of data listens to Save and writes what
 // has changed. While a blocking scenario runs nothing is saved, so that after a crash it begins again from
@@ -30,6 +31,9 @@ public:
     Listeners<>& Save() { return _save; }
     // After the save that makes up for those that the last scenarios have held back.
     Listeners<>& SavePostCompleteScenarios() { return _savePostCompleteScenarios; }
+    // Everybody's dates at once, so that they are saved together.
+    void CorrectDates(TimeCorrection& correction) { _timeCorrected.InvokeAll(correction); }
+    Listeners<TimeCorrection&>& TimeCorrected() { return _timeCorrected; }
     // Nothing can be written at the moment. The event comes when that begins.
     bool IsFailing() const { return _isFailing; }
     Listeners<>& SaveFailed() { return _saveFailed; }
@@ -60,6 +64,7 @@ private:
     OneListener<> _save;
     OneListener<> _savePostCompleteScenarios;
     OneListener<> _saveFailed;
+    OneListener<TimeCorrection&> _timeCorrected;
     std::vector<Ref<SavedFile>> _written;
     std::future<void> _copy;  // one that is being made
     int _secondsToCopy = 0;

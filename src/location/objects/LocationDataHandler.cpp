@@ -20,6 +20,7 @@
 #include "location/player/LocationSaveDataHandler.h"
 #include "location/player/LocationStorageHandler.h"
 #include "location/view/LocationView.h"
+#include "net/NetManager.h"
 
 namespace game {
 namespace {
@@ -38,6 +39,7 @@ MapObjectItemDataSave NewRecord(const std::string& type, const Vec3& position, i
 
 void LocationDataHandler::OnInitialize() {
     Subscribe(LocationManager().Loader().PreLoad(), on<&LocationDataHandler::Clear>(this));
+    Subscribe(NetManager().Time().Corrected(), on<&LocationDataHandler::CorrectDates>(this));
 }
 
 void LocationDataHandler::Dispose() {
@@ -54,6 +56,13 @@ LocationView* LocationDataHandler::View() const {
 
 SceneObject& LocationDataHandler::World() const {
     return _view->IsoWorld();
+}
+
+// Also of what is being placed, or lies in another object.
+void LocationDataHandler::CorrectDates(TimeCorrection& correction) {
+    if (!_view) return;
+    for (MapObjectBase* object : World().GetAllInChildren<MapObjectBase>(true))
+        if (!object->IsDestroyed()) object->CorrectDates(correction);
 }
 
 // --- registration ---
@@ -190,8 +199,9 @@ MapObjectBase* LocationDataHandler::CreateNewMapObjectFromStorage(const std::str
 MapObjectBase* LocationDataHandler::CreateNewMapObjectFromStorage(const std::string& type,
                                                                   const Vec3& position) {
     const LocationStorageItem stored = LocationManager().LocationStorage().GetDataByType(type);
-    return MakeMapObject(MapObjectMode::New, stored.Id, NewRecord(type, position, stored.StateId), nullptr,
-                         true);
+    MapObjectItemDataSave record = NewRecord(type, position, stored.StateId);
+    record.Data = stored.Data;
+    return MakeMapObject(MapObjectMode::New, stored.Id, record, nullptr, true);
 }
 
 MapObjectBase* LocationDataHandler::CreateAndApplyNewMapObject(const std::string& type, const Vec3& position,

@@ -18,6 +18,7 @@ namespace game {
 
 class LocationCharacter;
 class LocationView;
+class TimeCorrection;
 struct MapObjectItemDataSave;
 enum class GameValue : int;
 enum class MapObjectMode;
@@ -101,6 +102,7 @@ public:
 
 private:
     void Clear();
+    void CorrectDates(TimeCorrection& correction);
 
     Ref<LocationView> _view;
     Table<Guid, Ref<MapObjectBase>> _objects;

@@ -150,6 +150,11 @@ void MapObjectBase::SaveProgress() {
     LocationManager().LocationSaveData().Save(*this);
 }
 
+void MapObjectBase::CorrectDates(TimeCorrection& correction) {
+    SavedState data = GetData();
+    if (data && correction.CorrectTexts(*data)) InitData(data);
+}
+
 void MapObjectBase::CollectProducts() {
     OnCollectProducts();
     DataHandler().OnProductCollected.Invoke(*this);
@@ -199,7 +204,7 @@ void MapObjectBase::SellMapObject() {
 
 void MapObjectBase::PutToStorageMapObject() {
     if (_isDestroyed) return;
-    LocationManager().LocationStorage().Add(_type, _id, _currentStateId);
+    LocationManager().LocationStorage().Add({_type, _id, _currentStateId, GetData()});
     RemoveMapObject();
 }
 

@@ -29,6 +29,7 @@ class LocationPathHandler;
 class MapObjectFogController;
 class MapObjectStateBase;
 class MapObjectTouchController;
+class TimeCorrection;
 struct ResourceAmountModel;
 enum class GameValue : int;
 
@@ -100,6 +101,7 @@ public:
     void SaveProgress();  // not before it is placed
     // What the kind wants to be saved with the object.
     virtual SavedState GetData() const = 0;
+    void CorrectDates(TimeCorrection& correction);
 
     void CollectProducts();
     virtual std::vector<GameValue> GetReadyProducts() const { return {}; }

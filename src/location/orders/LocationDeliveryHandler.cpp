@@ -97,10 +97,6 @@ void LocationDeliveryHandler::OnSecondTick() {
 }
 
 void LocationDeliveryHandler::CheckTime() {
-    // What a clock began that was ahead, and has been put right since, begins now.
-    const DateTime now = DateHelper::TimeUtcNow();
-    if (Data().DeliveryCreateStartTime > now + Duration::Seconds(1)) Data().DeliveryCreateStartTime = now;
-
     if (IsOrderOnCooldown()) {
         if (GetTimeLeft() >= 0) return;
         Activate(Data().DeliveryCreateStartTime + Settings()->ReturnTime);

@@ -164,8 +164,6 @@ int LocationOrderBoardHandler::TimeLeft(int slot) const {
     const OrderBoardData* order = Find(slot);
     if (!order || !order->IsRemoved) return 0;
     const Duration wait = Settings()->DeletedOrderTimer;
-    // Thrown away by a clock that was ahead and has been put right since.
-    if (order->RemoveOrderStartTime > DateHelper::TimeUtcNow() + Duration::Seconds(1)) return 0;
     return DateHelper::SecondsLeft(order->RemoveOrderStartTime + wait);
 }
 

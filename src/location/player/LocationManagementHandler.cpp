@@ -214,13 +214,6 @@ void LocationManagementHandler::StartTimer() {
 
 void LocationManagementHandler::UpdateTimer() {
     const DateTime now = DateHelper::TimeUtcNow();
-    if (DateHelper::IsConfirmed()) {
-        for (auto& [name, item] : Data().ManagementData) {
-            if (item.Status != Status::ProcessOfClosing || item.StartTime <= now) continue;
-            item.StartTime = now;  // it was begun by a device's clock that was ahead
-            DataUpdated();
-        }
-    }
     const auto isOver = [&](const LocationManagementItem& item) {
         return item.Status == Status::ProcessOfClosing && item.StartTime + ClosingTime <= now;
     };

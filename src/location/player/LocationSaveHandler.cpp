@@ -66,6 +66,12 @@ void LocationSaveHandler::AllChanged() {
     DataUpdated(true);
 }
 
+bool LocationSaveHandler::CorrectDates(TimeCorrection& correction) {
+    const bool isAny = BaseDataHandler::CorrectDates(correction);
+    _savesAll |= isAny;
+    return isAny;
+}
+
 // What could not be written yet stays in the same file: only when all before it is safe a new one may begin.
 void LocationSaveHandler::BeginChange() {
     if (IsDataUpdated()) return;

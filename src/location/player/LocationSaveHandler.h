@@ -39,6 +39,7 @@ public:
 protected:
     std::string FILE_NAME() const override;
     void OnSaveData() override;
+    bool CorrectDates(TimeCorrection& correction) override;
 
 private:
     std::string ChangesPath(int number) const;

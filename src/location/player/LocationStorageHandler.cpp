@@ -1,6 +1,7 @@
 #include "location/player/LocationStorageHandler.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace game {
 
@@ -14,8 +15,8 @@ int LocationStorageHandler::GetAmountByType(std::string_view type) const {
     return items ? int(items->size()) : 0;
 }
 
-void LocationStorageHandler::Add(std::string_view type, const Guid& id, int state) {
-    Data().StorageData[type].push_back({std::string(type), id, state});
+void LocationStorageHandler::Add(LocationStorageItem item) {
+    Data().StorageData[item.Type].push_back(std::move(item));
     DataUpdated(true);
 }
 

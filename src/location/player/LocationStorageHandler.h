@@ -9,8 +9,8 @@
 
 namespace game {
 
-// Keeps the map objects that the player has taken off the map, with their ids and looks. Those that were
-// stored first come out first. Every change is saved at once.
+// Keeps the map objects that the player has taken off the map, with their ids, their looks and all
+// that was saved of them. Those that were stored first come out first. Every change is saved at once.
 class LocationStorageHandler : public ProfileOwner<BaseDataHandler, &ClientProfile::LocationStorageData> {
 public:
     // By type; no list is empty.
@@ -19,7 +19,7 @@ public:
     LocationStorageItem GetDataByType(std::string_view type) const;
     int GetAmountByType(std::string_view type) const;
 
-    void Add(std::string_view type, const Guid& id, int state);
+    void Add(LocationStorageItem item);
     void TryRemove(std::string_view type, const Guid& id);
 
 protected:

@@ -52,7 +52,7 @@ void LocationTreasureBonusHandler::AddBonus(const Link<TreasureStateBonus>& bonu
     if (bonus->Type == TreasureBonusType::LimitedAmount) {
         Data().LimitedBonus.push_back({bonus->AssetName, bonus->Value});
     } else {
-        Data().TimerBonus.push_back({bonus->AssetName, Engine::Clock().DeviceLocal()});
+        Data().TimerBonus.push_back({bonus->AssetName, DateHelper::TimeUtcNow()});
         TryStartTimer();
     }
     DataUpdated(true);
@@ -130,7 +130,7 @@ void LocationTreasureBonusHandler::TimerTick() {
     if (!bonuses.empty()) {
         const auto settings = SettingsOf(bonuses.front().Id);
         const DateTime end = bonuses.front().StartTime + Duration::Seconds(settings ? settings->Value : 0);
-        left = DateHelper::TotalSeconds(end) - DateHelper::TotalSeconds(Engine::Clock().DeviceLocal());
+        left = DateHelper::SecondsLeft(end);
         if (left <= 0) {
             bonuses.erase(bonuses.begin());
             DataUpdated();

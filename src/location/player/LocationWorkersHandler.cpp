@@ -33,9 +33,13 @@ int LocationWorkersHandler::TotalWorkersCount() const {
 }
 
 void LocationWorkersHandler::AddAdditionalWorkers(GameValue workerType, int count, Duration hireDuration) {
-    const DateTime end = DateHelper::TimeUtcNow() + hireDuration;
-    for (int i = 0; i < count; ++i)
-        Data().WorkersData.push_back({.WorkerType = workerType, .HireEndDate = end, .IsAvailable = true});
+    const DateTime now = DateHelper::TimeUtcNow();
+    for (int i = 0; i < count; ++i) {
+        Data().WorkersData.push_back({.WorkerType = workerType,
+                                      .HireEndDate = now + hireDuration,
+                                      .IsAvailable = true,
+                                      .HireStartDate = now});
+    }
     Updated();
 }
 
@@ -63,6 +67,17 @@ void LocationWorkersHandler::ReleaseWorkers(const Guid& building, int count, Gam
     }
     if (count > 0) GameValuesManager().All().Add(workerType, count, true);
     Updated();
+}
+
+// The end is as wrong as the start.
+bool LocationWorkersHandler::CorrectDates(TimeCorrection& correction) {
+    bool isAny = false;
+    for (AdditionalWorkersData& worker : Data().WorkersData) {
+        if (!correction.Correct(worker.HireStartDate)) continue;
+        worker.HireEndDate = worker.HireEndDate + correction.By();
+        isAny = true;
+    }
+    return isAny;
 }
 
 // Those at work stay until their building releases them.

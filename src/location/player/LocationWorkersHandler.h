@@ -28,6 +28,7 @@ public:
 
 protected:
     void OnDispose() override;
+    bool CorrectDates(TimeCorrection& correction) override;
 
 private:
     void CheckAdditionalWorkersTime();

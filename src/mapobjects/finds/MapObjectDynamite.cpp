@@ -2,12 +2,14 @@
 
 #include <memory>
 #include <string>
+#include <utility>
 
 #include "analytics/AnalyticsDataHandler.h"
 #include "analytics/AnalyticsEventsConstant.h"
 #include "analytics/AnalyticsHandler.h"
 #include "analytics/AnalyticsManager.h"
 #include "content/audio/SoundController.h"
+#include "core/records/Define.h"
 #include "engine/Engine.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
@@ -32,6 +34,7 @@
 
 namespace game {
 
+static const Records<MapObjectDynamiteData> records;
 static const Components<MapObjectDynamiteMovable, MapObjectDynamiteStatic> components;
 
 const Dynamite& MapObjectDynamiteBase::Settings() const {
@@ -119,7 +122,6 @@ void MapObjectDynamiteBase::Explode() {
         if (target) power -= dynamic_cast<IDynamiteTarget&>(*target).DealDamage(power);
     }
     UnselectTargets();
-    OnExplode();
     if (IsUpgrading()) Engine::Tweens().Complete(CurrentMapObjectState());
     DataHandler().OnDynamiteExplode.Invoke();
 }
@@ -154,6 +156,13 @@ void MapObjectDynamiteMovable::OnStartCountDown() {
 
 // --- found on the map ---
 
+void MapObjectDynamiteStatic::PostInit() {
+    MapObjectDynamiteBase::PostInit();
+    if (!std::exchange(_data.IsPaid, false)) return;
+    GameValuesManager().All().Add(Cost().Resource, Cost().Amount, true);
+    SaveProgress();
+}
+
 // The tap ends what was chosen before, even if that is this; so that has to be known by then.
 void MapObjectDynamiteStatic::OnPointerDown(PointerEvent*) {
     _wasSelected = _isSelected;
@@ -181,7 +190,9 @@ void MapObjectDynamiteStatic::SelectDynamite() {
 
 void MapObjectDynamiteStatic::Confirm() {
     const ResourceAmountModel cost = Cost();
-    if (cost.Amount == 0 || !UserManager().Settings().GemsConfirmation()) return TryStartCountDown();
+    const bool isEnough = GameValuesManager().All().IsEnough(cost.Resource, cost.Amount);
+    if (cost.Amount == 0 || (isEnough && !UserManager().Settings().GemsConfirmation()))
+        return TryStartCountDown();
     WindowsManager().Open(
         WindowType::UI_Window_CurrencyPurchase,
         std::make_shared<WindowCurrencyPurchaseData>(
@@ -205,8 +216,10 @@ void MapObjectDynamiteStatic::OnDeselect() {
     UnselectTargets();
 }
 
-void MapObjectDynamiteStatic::OnExplode() {
+void MapObjectDynamiteStatic::OnStartCountDown() {
     const ResourceAmountModel cost = Cost();
+    _data.IsPaid = true;
+    SaveProgress();
     GameValuesManager().All().Remove(cost.Resource, cost.Amount, AnalyticsEventsConstant::PM_TNT_LOCATION,
                                      AnalyticsManager().AnalyticsDataHandler().Scene(), 1, true, true);
     AnalyticsManager().AnalyticsHandler().TNTLocationSpend(cost.Amount);

@@ -27,8 +27,7 @@ protected:
 
     // From the flash until the debris goes. It is saved in the same moment that the dynamite is gone.
     virtual float AnimationExplosionDelay() const = 0;
-    virtual void OnStartCountDown() {}
-    virtual void OnExplode() {}
+    virtual void OnStartCountDown() = 0;
 
     void SelectTargetsAround();
     void UnselectTargets();
@@ -63,15 +62,26 @@ private:
     void PlaceDynamite(MapObjectBase&);
 };
 
-// One that lies about. A tap shows what it would clear and what it costs, a second one lights it.
+// What is saved of one that lies about.
+struct MapObjectDynamiteData {
+    bool IsPaid = false;  // and burns
+
+    static constexpr auto members() { return fields<&MapObjectDynamiteData::IsPaid>; }
+};
+
+// One that lies about. A tap shows what it would clear and what it costs, a second one pays for it and lights
+// it. Should the game end before it goes off, the player gets the price back.
 class MapObjectDynamiteStatic : public MapObjectDynamiteBase {
 public:
     void OnPointerDown(PointerEvent*) override;
     void OnPointerUp(PointerEvent*) override;
+    SavedState GetData() const override { return WriteData(_data); }
 
 protected:
+    void InitData(const SavedState& data) override { _data = ReadData<MapObjectDynamiteData>(data); }
+    void PostInit() override;
     float AnimationExplosionDelay() const override { return 0.8f; }
-    void OnExplode() override;
+    void OnStartCountDown() override;
 
 private:
     void SelectDynamite();
@@ -79,6 +89,7 @@ private:
     void TryStartCountDown();
     void OnDeselect();
 
+    MapObjectDynamiteData _data;
     bool _isSelected = false;
     bool _wasSelected = false;  // when the finger came down
 };

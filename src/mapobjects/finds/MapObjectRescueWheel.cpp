@@ -72,28 +72,24 @@ bool MapObjectRescueWheel::CanSpin() const {
     return !_data.IsRewarded && GameValuesManager().All().IsEnough(cost.Resource, cost.Amount);
 }
 
+// Whatever becomes of the window, the spin is paid for and counts.
 void MapObjectRescueWheel::TryStartSpin() {
-    if (!CanSpin()) return;
-    PlayActionAnimationOnce([this] { PlayIdleAnimation(); });
+    if (!CanSpin() || CurrentProgressAmount() >= ProgressBarAmount()) return;
     const auto* segment = Randomizer::GetWeightedElement(_segments, &RescueWheelSegment::Weight);
-    _sector = segment ? segment->Order : 0;
-    _isSpinning = true;
-    _onRotationStart.Invoke(_sector);
-}
-
-void MapObjectRescueWheel::CompleteSpin() {
-    if (!std::exchange(_isSpinning, false)) return;
+    const int sector = segment ? segment->Order : 0;
+    const std::string id = std::to_string(sector);
     const ResourceAmountModel cost = SpinCost();
-    const std::string sector = std::to_string(_sector);
-    GameValuesManager().All().Remove(cost.Resource, cost.Amount, AnalyticsEventsConstant::PM_RESCUE_WHEEL,
-                                     sector, 1, true, true);
-    const int value = size_t(_sector) < _segments.size() ? _segments[size_t(_sector)].Value : 0;
+    GameValuesManager().All().Remove(cost.Resource, cost.Amount, AnalyticsEventsConstant::PM_RESCUE_WHEEL, id,
+                                     1, true, true);
+    const int value = size_t(sector) < _segments.size() ? _segments[size_t(sector)].Value : 0;
     _data.ProgressAmount = std::min(_data.ProgressAmount + value, ProgressBarAmount());
     SaveProgress();
     if (cost.Resource == GameValue::Energy) {
         AnalyticsManager().AnalyticsHandler().EnergySpend(cost.Amount, {},
-                                                          AnalyticsEventsConstant::PM_RESCUE_WHEEL, sector);
+                                                          AnalyticsEventsConstant::PM_RESCUE_WHEEL, id);
     }
+    PlayActionAnimationOnce([this] { PlayIdleAnimation(); });
+    _onRotationStart.Invoke(sector);
 }
 
 // --- the end ---

@@ -35,8 +35,7 @@ public:
     static constexpr float ZoomPercent = 0.8f;
 
     bool CanSpin() const;
-    void TryStartSpin();  // nothing is paid yet
-    void CompleteSpin();  // when it has stopped: pays, and adds to the progress
+    void TryStartSpin();  // pays, and adds to the progress; the turning only shows it
     void TryComplete();   // gives the rewards when that is enough
 
     SavedState GetData() const override { return WriteData(_data); }
@@ -56,8 +55,6 @@ private:
     MapObjectRescueWheelData _data;
     Link<RescueWheel> _settings;
     std::vector<RescueWheelSegment> _segments;  // by their order
-    int _sector = 0;
-    bool _isSpinning = false;
     Ref<TooltipMediator> _tooltip;
     OneListener<int> _onRotationStart;
 };

@@ -2,6 +2,7 @@
 
 #include "net/design/Buildings.h"
 #include "net/records/Amounts.h"
+#include "net/records/LocationDataSave.h"
 
 namespace game {
 
@@ -12,9 +13,11 @@ struct LocationStorageItem {
     std::string Type;
     Guid Id;
     int StateId = 0;
+    SavedState Data;  // what its kind has saved of it
 
     static constexpr auto members() {
-        return fields<&LocationStorageItem::Type, &LocationStorageItem::Id, &LocationStorageItem::StateId>;
+        return fields<&LocationStorageItem::Type, &LocationStorageItem::Id, &LocationStorageItem::StateId,
+                      &LocationStorageItem::Data>;
     }
 };
 
@@ -29,11 +32,13 @@ struct AdditionalWorkersData {
     GameValue WorkerType = GameValue::None;
     DateTime HireEndDate;
     bool IsAvailable = false;
-    Guid MapObjectId;  // where the worker works
+    Guid MapObjectId;        // where the worker works
+    DateTime HireStartDate;  // tells by which clock the end was counted
 
     static constexpr auto members() {
         return fields<&AdditionalWorkersData::WorkerType, &AdditionalWorkersData::HireEndDate,
-                      &AdditionalWorkersData::IsAvailable, &AdditionalWorkersData::MapObjectId>;
+                      &AdditionalWorkersData::IsAvailable, &AdditionalWorkersData::MapObjectId,
+                      &AdditionalWorkersData::HireStartDate>;
     }
 };
 
@@ -69,7 +74,7 @@ struct LocationBuildingSkinData {
 // Bonuses are named by the asset names of their configured entries.
 struct TreasureBonusTimerData {
     std::string Id;
-    DateTime StartTime;  // by the device's local clock
+    DateTime StartTime;
 
     static constexpr auto members() {
         return fields<&TreasureBonusTimerData::Id, &TreasureBonusTimerData::StartTime>;

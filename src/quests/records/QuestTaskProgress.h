@@ -85,7 +85,14 @@ struct MapObjectRemoveTaskWithProgress : TaskProgressOf<MapObjectRemoveTask, ITa
 };
 
 struct MapObjectPlaceTaskProgress : CountedProgressOf<MapObjectPlaceTask> {
-    COUNTED_MEMBERS(MapObjectPlaceTaskProgress)
+    std::vector<Guid> PlacedObjectIds;  // one that comes out of storage again counts once
+
+    static constexpr auto members() {
+        using T = MapObjectPlaceTaskProgress;
+        return describe(base<QuestTaskProgress>(),
+                        property(&T::ClaimedProgressCount, &T::SetClaimedProgressCount),
+                        "ClaimedProgressCount", fields<&T::PlacedObjectIds>);
+    }
 };
 
 // Counts the stages of the one object that it is about.

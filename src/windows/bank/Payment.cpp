@@ -77,10 +77,11 @@ void ConfirmPayment(BaseWindowMediator& window, const Price& price, std::functio
     if (!asks || !isEnough()) return settle();
 
     auto agreed = whileAlive(&window, std::move(settle));
-    if (price.Energy > 0) {
-        return Ask(window, WindowType::UI_Window_EnergyBuyConfirm,
-                   std::make_shared<WindowEnergyBuyConfirmationData>(price.Amount, price.Energy,
-                                                                     price.Currency, std::move(agreed)));
+    if (price.Energy) {
+        return Ask(
+            window, WindowType::UI_Window_EnergyBuyConfirm,
+            std::make_shared<WindowEnergyBuyConfirmationData>(
+                [price] { return AmountNow(price); }, price.Energy, price.Currency, std::move(agreed)));
     }
     auto data = std::make_shared<WindowGemsConfirmationData>();
     data->Type = price.SpeedUpUser ? GemsConfirmationType::SkipWait

@@ -24,7 +24,7 @@ struct Price {
     // For the end of a wait: the ISpeedUpUser who waits. What that costs by the time is what counts.
     Ref<Tracked> SpeedUpUser;
     std::function<int()> AmountNow;         // for what may cost something else when the player has agreed
-    int Energy = 0;                         // that is bought: there is a question of its own for that
+    std::function<int()> Energy;            // that is bought: there is a question of its own for that
     std::shared_ptr<const Sprite> Picture;  // of what is bought
     bool AsksFirst = true;                  // if the player wants to be asked
     bool AlwaysAsks = false;                // or not

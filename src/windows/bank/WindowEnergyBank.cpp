@@ -76,7 +76,7 @@ void WindowEnergyBankMediator::OnBuyClicked(int id) {
 void WindowEnergyBankMediator::Choose(const Link<ShopPack>& pack) {
     ConfirmPayment(*this,
                    {.Amount = pack->PriceResourceAmount,
-                    .Energy = pack->PackResourceAmount,
+                    .Energy = [pack] { return pack->PackResourceAmount; },
                     .OpenType = LocationOpenType::WindowEnergyBank},
                    [this, pack] { Buy(pack); });
 }

@@ -4,6 +4,8 @@
 #include "content/ResourcesManager.h"
 #include "content/resources/SpriteResources.h"
 #include "engine/scene/Binder.h"
+#include "profile/AllGameValuesBased.h"
+#include "profile/GameValuesManager.h"
 #include "ui/windows/RegisterWindow.h"
 
 namespace game {
@@ -19,11 +21,19 @@ void WindowEnergyBuyConfirmationView::Bind(Binder& bind) {
 void WindowEnergyBuyConfirmationMediator::ShowStart() {
     WindowEnergyBuyConfirmationView& view = Target();
     view.SetTitle(std::string(LocalizationKeys::UI::TITLE_CONFIRM));
-    view.DescriptionText->SetText(LocalizationKeys::UI::TXT_CONFIRM_ENERGY_BUY(Data().EnergyCount));
-    view.EnergyCountText->SetText("x" + std::to_string(Data().EnergyCount));
-    view.BuyPriceText->SetText(std::to_string(Data().Price));
     view.BuyResourceIcon->SetSprite(ResourcesManager().Sprite().Get(NameOf(Data().Currency)));
-    Subscribe(view.BuyButton->CLICK, on<&WindowEnergyBuyConfirmationMediator::OnBuyButtonClick>(this));
+    using This = WindowEnergyBuyConfirmationMediator;
+    Subscribe(view.BuyButton->CLICK, on<&This::OnBuyButtonClick>(this));
+    Subscribe(GameValuesManager().Energy().OnValueAdded(), on<&This::ShowAmounts>(this));
+    ShowAmounts(0);
+}
+
+void WindowEnergyBuyConfirmationMediator::ShowAmounts(int) {
+    const int energy = Data().EnergyCount();
+    if (energy <= 0) return CloseSelf();
+    Target().DescriptionText->SetText(LocalizationKeys::UI::TXT_CONFIRM_ENERGY_BUY(energy));
+    Target().EnergyCountText->SetText("x" + std::to_string(energy));
+    Target().BuyPriceText->SetText(std::to_string(Data().Price()));
 }
 
 void WindowEnergyBuyConfirmationMediator::OnBuyButtonClick() {

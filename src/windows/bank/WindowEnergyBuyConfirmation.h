@@ -12,12 +12,16 @@ namespace game {
 
 // For UI_Window_EnergyBuyConfirm.
 struct WindowEnergyBuyConfirmationData : WindowData {
-    WindowEnergyBuyConfirmationData(int price, int energyCount, GameValue currency,
-                                    std::function<void()> callBack)
-        : Price(price), EnergyCount(energyCount), Currency(currency), CallBack(std::move(callBack)) {}
+    WindowEnergyBuyConfirmationData(std::function<int()> price, std::function<int()> energyCount,
+                                    GameValue currency, std::function<void()> callBack)
+        : Price(std::move(price)),
+          EnergyCount(std::move(energyCount)),
+          Currency(currency),
+          CallBack(std::move(callBack)) {}
 
-    int Price;
-    int EnergyCount;
+    // Both as they are at the moment.
+    std::function<int()> Price;
+    std::function<int()> EnergyCount;
     GameValue Currency;
     std::function<void()> CallBack;  // the player wants it, and the window has closed
 };
@@ -33,13 +37,14 @@ public:
     void Bind(Binder& bind) override;
 };
 
-// Asks the player before energy is bought.
+// Asks the player before energy is bought. When nothing is missing any more, it goes.
 class WindowEnergyBuyConfirmationMediator
     : public WindowMediator<WindowEnergyBuyConfirmationView, WindowEnergyBuyConfirmationData> {
 public:
     void ShowStart() override;
 
 private:
+    void ShowAmounts(int);
     void OnBuyButtonClick();
 };
 

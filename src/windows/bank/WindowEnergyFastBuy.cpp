@@ -1,7 +1,6 @@
 #include "windows/bank/WindowEnergyFastBuy.h"
 
 #include <algorithm>
-#include <cmath>
 #include <memory>
 
 #include "analytics/AnalyticsEventsConstant.h"
@@ -35,24 +34,35 @@ Link<ShopPack> FirstPack(const ManagersBinder& managers) {
 }
 
 int CostOf(const ShopPack& pack, int missing) {
-    const double rate = double(pack.PriceResourceAmount) / std::max(pack.PackResourceAmount, 1);
-    return std::max(int(std::ceil(rate * missing)), 1);
+    const int amount = std::max(pack.PackResourceAmount, 1);
+    return std::max((pack.PriceResourceAmount * missing + amount - 1) / amount, 1);
 }
 
 std::string IconOf(const Link<Resource>& resource) {
     return resource ? resource->AssetName : std::string();
 }
 
-// Without a window that shows what has come: the counter is in sight.
-void BuyEnergy(BaseWindowMediator& window, const ShopPack& pack, int amount, std::function<int()> price) {
-    const GameValue currency = GameValueOf(IconOf(pack.PriceResource));
+// How much the player lacks of so much energy, whenever it is asked.
+std::function<int()> MissingOf(const ManagersBinder& game, int energy) {
+    return [game = ManagersBinder(game.Managers()), energy] {
+        return energy - game.GameValuesManager().Energy().Value();
+    };
+}
+
+// Without a window that shows what has come: the counter is in sight. Energy comes back while the player is
+// being asked, so how much is missing, and what that costs, is counted again when they agree.
+void BuyEnergy(BaseWindowMediator& window, const Link<ShopPack>& pack, std::function<int()> missing) {
+    const GameValue currency = GameValueOf(IconOf(pack->PriceResource));
+    const auto price = [pack, missing] { return CostOf(*pack, missing()); };
     ConfirmPayment(window,
                    {.Amount = price(),
                     .Currency = currency,
                     .AmountNow = price,
-                    .Energy = amount,
+                    .Energy = missing,
                     .OpenType = LocationOpenType::WindowEnergyFastBuy},
-                   [&window, currency, amount, price] {
+                   [&window, currency, missing, price] {
+                       const int amount = missing();
+                       if (amount <= 0) return;
                        window.GameValuesManager().All().Remove(
                            currency, price(), AnalyticsEventsConstant::PM_ENERGY_STORE,
                            AnalyticsEventsConstant::PM_ENERGY_FAST_BUY_PACK, 1, true, true);
@@ -111,16 +121,14 @@ void WindowEnergyFastBuyFirstStageMediator::OnSecondTick() {
 
 void WindowEnergyFastBuyFirstStageMediator::OnRefillButtonClick() {
     Close();
-    if (const Link<ShopPack> pack = FirstPack(*this)) {
-        const int missing = MissingEnergy();
-        BuyEnergy(*this, *pack, missing, [price = CostOf(*pack, missing)] { return price; });
-    }
+    if (const Link<ShopPack> pack = FirstPack(*this))
+        BuyEnergy(*this, pack, MissingOf(*this, GameValuesManager().All().Get(GameValue::EnergyMax)));
 }
 
 void WindowEnergyFastBuyFirstStageMediator::OnBuyButtonClick() {
     Close();
     if (const Link<ShopPack> pack = FirstPack(*this))
-        BuyEnergy(*this, *pack, pack->PackResourceAmount, [pack] { return pack->PriceResourceAmount; });
+        BuyEnergy(*this, pack, [pack] { return pack->PackResourceAmount; });
 }
 
 // --- second stage ---
@@ -165,7 +173,7 @@ void WindowEnergyFastBuySecondStageMediator::OnGameValueChanged(int) {
 void WindowEnergyFastBuySecondStageMediator::OnBuyButtonClick() {
     Close();
     if (const Link<ShopPack> pack = FirstPack(*this))
-        BuyEnergy(*this, *pack, MissingEnergy(), [this, pack] { return CostOf(*pack, MissingEnergy()); });
+        BuyEnergy(*this, pack, MissingOf(*this, _requiredUserEnergyAmount));
 }
 
 }  // namespace game

@@ -99,13 +99,13 @@ void WindowRescueWheelMediator::InitializeContainers() {
 void WindowRescueWheelMediator::UpdateButton() {
     if (_isTurning || !Data().Wheel) return;
     Target().ToggleRotationButton(Data().Wheel->CanSpin());
-    ShowStock(0);
+    ShowStock();
 }
 
-void WindowRescueWheelMediator::ShowStock(int paid) {
+void WindowRescueWheelMediator::ShowStock() {
     const ResourceAmountModel cost = Data().Wheel->SpinCost();
     Target().BuyResourceCounter->SetText(
-        Format("{0}/{1}", GameValuesManager().All().Get(cost.Resource) - paid, cost.Amount));
+        Format("{0}/{1}", GameValuesManager().All().Get(cost.Resource), cost.Amount));
 }
 
 void WindowRescueWheelMediator::ShowProgress(float progress) {
@@ -132,7 +132,7 @@ void WindowRescueWheelMediator::StartRotation(int sector) {
     _isTurning = true;
     view.BlockPanel->SetActive(true);
     view.ToggleRotationButton(false);
-    ShowStock(Data().Wheel->SpinCost().Amount);
+    ShowStock();
     SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Rescue_Wheel_Spin, false);
     const float angle = float(sector) * 360 / float(Data().Wheel->Segments().size()) - ExtraTurns * 360;
     _rotation = Engine::Tweens()
@@ -147,14 +147,12 @@ void WindowRescueWheelMediator::AddFillValue() {
     SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Rescue_Wheel_Stop, false);
     Engine::Tweens().PunchScale(&*Target().Pointer, {0.3f, 0.3f}, 0.5f, 4);
     Target().Sparks->Play();
-    const int before = wheel.CurrentProgressAmount();
-    wheel.CompleteSpin();
-    const int after = wheel.CurrentProgressAmount();
-    const float time = FullBarTime * float(after - before) / float(std::max(wheel.ProgressBarAmount(), 1));
-    _filling =
-        Engine::Tweens()
-            .Between(this, float(before), float(after), time, [this](float value) { ShowProgress(value); })
-            .OnComplete(on<&WindowRescueWheelMediator::Complete>(this));
+    const float before = Target().ProgressBarSlider->Value();
+    const auto after = float(wheel.CurrentProgressAmount());
+    const float time = FullBarTime * (after - before) / float(std::max(wheel.ProgressBarAmount(), 1));
+    _filling = Engine::Tweens()
+                   .Between(this, before, after, time, [this](float value) { ShowProgress(value); })
+                   .OnComplete(on<&WindowRescueWheelMediator::Complete>(this));
 }
 
 void WindowRescueWheelMediator::Complete() {

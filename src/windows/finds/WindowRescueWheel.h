@@ -43,7 +43,7 @@ public:
 private:
     void InitializeContainers();
     void UpdateButton();
-    void ShowStock(int paid);
+    void ShowStock();
     void ShowProgress(float progress);
     void OnGameValueChanged(GameValue, int) { UpdateButton(); }
     void OnBackgroundClick() { Close(); }
