@@ -9,6 +9,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "location/objects/LocationDataHandler.h"
+#include "location/objects/MapObjectBase.h"
 #include "location/player/LocationManagementHandler.h"
 #include "windows/data/OrderWindowsData.h"
 
@@ -49,7 +50,14 @@ void CrossMap(benchmark::State& state) {
     for (auto _ : state) {
         Phone phone;
         Camera& camera = *Camera::Main();
-        const Rect map = Engine::Renderer().World().Bounds();
+        // As far as anything stands on it: the sea around goes on for ever.
+        Rect map;
+        for (const MapObjectBase* object :
+             Context::Managers()->LocationManager->DataHandler().World().GetAllInChildren<MapObjectBase>()) {
+            const Vec2 place = object->Object().WorldPosition().XY();
+            const Rect spot{place.X, place.Y, 1, 1};
+            map = map.Width > 0 ? map.Union(spot) : spot;
+        }
         const Rect view = camera.View();
         const float height = camera.Object().WorldPosition().Z;
         bool isForward = true;

@@ -62,6 +62,7 @@ TEST(PictureMemoryTest, PixelsComeWhenAPictureIsDrawnAndGoWhenItHasLongNotBeen) 
     EXPECT_TRUE(pixels.HasPixels()) << "it may come back at once";
     show.Step(100);
     EXPECT_FALSE(pixels.HasPixels());
+    EXPECT_EQ(pixels.Pixels.capacity(), 0u);
 
     first.Object().SetActive(true);
     EXPECT_TRUE(first.IsSolidAt({0, -0.5f}));

@@ -74,8 +74,9 @@ void DecodedPicture::Prepare() {
 }
 
 void DecodedPicture::FreePixels() {
-    Pixels = {};
-    Rows = {};
+    // Not "= {}", which would only empty them.
+    Pixels = std::vector<Premultiplied>();
+    Rows = std::vector<Extent>();
     _hasPixels = false;
 }
 
