@@ -263,7 +263,11 @@ void DevServer::Parts::AnswerPublisher(std::string_view path, const httplib::Req
 
 void DevServer::Parts::AnswerContent(std::string_view name, const httplib::Request& request,
                                      httplib::Response& response, const Fault& fault) {
-    const std::filesystem::path path = std::filesystem::path(Options.ContentFolder) / name;
+    // Builds for players and for testers ask under names of their own. Here they find the same content.
+    std::string local(name);
+    for (const std::string_view root : {"prod/tidewick/", "test/tidewick/"})
+        if (name.starts_with(root)) local.replace(0, root.size(), "Tidewick/");
+    const std::filesystem::path path = std::filesystem::path(Options.ContentFolder) / local;
     std::error_code error;
     if (Options.ContentFolder.empty() || !isInside(name) || !std::filesystem::is_regular_file(path, error)) {
         response.status = 404;

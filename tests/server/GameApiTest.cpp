@@ -202,6 +202,9 @@ TEST_F(GameApiTest, ContentFolderIsNotLeft) {
     engine::WriteFile(folder / "content/sounds/bell.ogg", "ding");
     const auto get = [&](std::string_view path) { return Ask({.Url = server->Url() + std::string(path)}); };
     EXPECT_EQ(get("content/sounds/bell.ogg").Body, "ding");
+    engine::WriteFile(folder / "content/Tidewick/assets/catalogue.json", "all");
+    for (const char* root : {"Tidewick", "prod/tidewick", "test/tidewick"})
+        EXPECT_EQ(get("content/" + std::string(root) + "/assets/catalogue.json").Body, "all") << root;
     EXPECT_TRUE(get("privacy.html").Body.find("policy") != std::string::npos);
     for (const char* path : {"content/%2e%2e/server/key.pem", "content/sounds/..%2f..%2f..%2fserver/key.pem",
                              "content//etc/passwd", "content/sounds", "content/", "content/missing"}) {
