@@ -89,8 +89,9 @@ TEST_F(TextControlsTest, QuickTapsSelectAWordThenEverything) {
         MakeField(R"({"label": "text", "value": "one twoandthree four", "focusColor": "#ff0000"})");
     InputField& field = *object.Get<InputField>();
     const auto selected = [&] {
-        const auto [from, to] = std::minmax(field.SelectionAnchor(), field.Caret());
-        return field.Text().substr(from, to - from);
+        const size_t anchor = field.SelectionAnchor(), caret = field.Caret();
+        return field.Text().substr(std::min(anchor, caret),
+                                   std::max(anchor, caret) - std::min(anchor, caret));
     };
     Tap(object);
     EXPECT_EQ(object.Get<Image>()->GetTint(), (Color{1, 0, 0, 1}));

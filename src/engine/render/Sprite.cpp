@@ -26,7 +26,8 @@ void PixelLevel::Changed(int firstRow, int lastRow) {
             --end;
         Rows[size_t(y)] = {uint16_t(begin), uint16_t(end)};
     }
-    Opaque = std::all_of(Pixels.begin(), Pixels.end() - 1, [](Premultiplied p) { return p >> 24 == 255; });
+    Opaque = !Pixels.empty() &&
+             std::all_of(Pixels.begin(), Pixels.end() - 1, [](Premultiplied p) { return p >> 24 == 255; });
 }
 
 void Halve(const PixelLevel& source, PixelLevel& half) {

@@ -314,7 +314,8 @@ void TextLayout::Layout::Balance(const TextStyle& style, float width) {
 
 void TextLayout::Layout::Place(const TextStyle& style, const Rect& area) {
     Placed = true;
-    if (!BaseFace) return;
+    Text = {};
+    if (!BaseFace) return ListCharacters();
     Factor = 1;
     Text = Flow(style, area.Width, 1);
     const auto fits = [&] {
