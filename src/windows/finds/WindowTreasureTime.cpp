@@ -11,7 +11,6 @@
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
 #include "mapobjects/finds/MapObjectTreasureTime.h"
 #include "ui/TimeFormatManager.h"
-#include "ui/WindowsManager.h"
 #include "ui/widgets/Rewards.h"
 #include "ui/widgets/Widgets.h"
 #include "ui/widgets/WindowTooltipDescriptionItem.h"
@@ -66,12 +65,13 @@ void WindowTreasureTimeMediator::SetTimer(int timeLeft) {
 }
 
 void WindowTreasureTimeMediator::OnBuyButtonClick() {
-    CloseThen([this](const WindowTreasureTimeData& data) {
-        if (!data.Treasure) return;
-        if (data.Treasure->IsEnoughResourcesForPurchase()) return data.Treasure->PurchaseTreasureTime();
-        WindowsManager().Open(
+    if (Data().Treasure && !Data().Treasure->IsEnoughResourcesForPurchase()) {
+        return OpenWindowAbove(
             WindowType::UI_Window_Bank,
             std::make_shared<WindowBankData>(WindowBankTabType::Soft, LocationOpenType::WindowTreasureTime));
+    }
+    CloseThen([](const WindowTreasureTimeData& data) {
+        if (data.Treasure) data.Treasure->PurchaseTreasureTime();
     });
 }
 

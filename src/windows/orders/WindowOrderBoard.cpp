@@ -296,7 +296,8 @@ void WindowOrderBoardMediator::Skip() {
          .SpeedUpUser = Ref<Tracked>(this),
          .AlwaysAsks = true,
          .OpenType = LocationOpenType::LocationOrderBoard,
-         .BankTab = currency == GameValue::Soft ? WindowBankTabType::Soft : WindowBankTabType::Hard},
+         .BankTab = currency == GameValue::Soft ? WindowBankTabType::Soft : WindowBankTabType::Hard,
+         .StaysOpen = true},
         [this] { Board().Skip(_selected); });
 }
 
