@@ -1,11 +1,12 @@
 // Builds every template as the game does, and fails when one names a component, a property, a node or a
-// picture that there is not.
+// picture that there is not. A tool's templates are checked by a program that has the tool's components.
 #include <cstdio>
 #include <exception>
 #include <filesystem>
 #include <string>
 
 #include "engine/Engine.h"
+#include "engine/assets/ToolFolder.h"
 #include "engine/base/Console.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
@@ -16,9 +17,10 @@ using namespace engine;
 namespace {
 
 // The others are read by those who use them.
-bool IsTemplate(const fs::path& key) {
-    const std::string folder = *key.begin();
-    return folder != "Animations" && folder != "Figures" && folder != "Palette";
+bool IsTemplate(const fs::path& file) {
+    const std::string folder = *file.begin();
+    return file.extension() == ".json" && folder != "Animations" && folder != "Figures" &&
+           folder != "Palette";
 }
 
 int Check(const fs::path& templates, const std::string& content) {
@@ -27,6 +29,7 @@ int Check(const fs::path& templates, const std::string& content) {
                    .Window = false});
     Console::SetPrinting(false);
     Template::IsStrict = true;
+    ToolFolder::Path = templates;
     int faults = 0;
     std::string file;
     const auto stop = Console::Listen([&](const ConsoleMessage& message) {
@@ -35,8 +38,9 @@ int Check(const fs::path& templates, const std::string& content) {
         ++faults;
     });
     for (const auto& entry : fs::recursive_directory_iterator(templates)) {
-        const fs::path key = entry.path().lexically_relative(templates).replace_extension();
+        fs::path key = entry.path().lexically_relative(templates);
         if (!entry.is_regular_file() || !IsTemplate(key)) continue;
+        key.replace_extension();
         file = entry.path();
         guarded("template", [&] {
             // In a scene, as some look for their own root.

@@ -1,5 +1,7 @@
 #include "editor/context/HotKeysManager.h"
 
+#include <algorithm>
+
 #include "editor/context/EngineBridgeManager.h"
 #include "editor/context/ManagersHub.h"
 #include "engine/Engine.h"
@@ -20,6 +22,13 @@ bool HasKeys(const SceneObject* selected) {
 
 }  // namespace
 
+bool HotKeysManager::WentDownWithControl(Key key) {
+    const Input& input = Engine::Input();
+    return input.WentDown(key) && std::ranges::any_of(input.Strokes(), [&](const Stroke& stroke) {
+               return stroke.Pressed == key && stroke.Control;
+           });
+}
+
 void HotKeysManager::OnInitialize() {
     Subscribe(Hub().EngineBridge().Update, on<&HotKeysManager::OnUpdate>(this));
 }
@@ -28,7 +37,7 @@ void HotKeysManager::OnUpdate() {
     Input& input = Engine::Input();
     const bool isTyping = HasKeys(input.Selected());
     if (input.WentDown(Key::Escape)) isTyping ? input.Select(nullptr) : Escape.Invoke();
-    if (!isTyping && input.IsHeld(Key::Control) && input.WentDown(Key::D)) Duplicate.Invoke();
+    if (!isTyping && WentDownWithControl(Key::D)) Duplicate.Invoke();
 }
 
 }  // namespace editor

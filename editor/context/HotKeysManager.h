@@ -1,6 +1,7 @@
 #pragma once
 
 #include "editor/context/ContextItem.h"
+#include "engine/input/RawInput.h"
 
 namespace editor {
 
@@ -9,6 +10,9 @@ class HotKeysManager : public Manager {
 public:
     Event<> Escape;
     Event<> Duplicate;  // Control and D
+
+    // Also when both were let go again within the frame.
+    static bool WentDownWithControl(Key key);
 
 protected:
     void OnInitialize() override;

@@ -43,6 +43,7 @@ void LocationWarehouseHudItem::OnDisable() {
 
 void LocationWarehouseHudItem::ShowStates(const std::vector<int>& states, int current) {
     _statesPool->ReleaseAllInstances();
+    _statesPool->Object().SetActive(states.size() > 1);
     if (states.size() < 2) return;
     for (const int state : states) {
         auto* toggle = _statesPool->Get<LocationWarehouseItemState>();
@@ -144,7 +145,9 @@ void LocationWarehouseHudMediator::Select(const Entry& entry) {
 // The chosen one again: nothing is chosen any more.
 void LocationWarehouseHudMediator::OnClick(size_t index) {
     LocationSpawner& spawner = Hub().Location().Spawner();
-    if (_entries[index].Name == spawner.Selected().Type) return spawner.SetSelected({});
+    const MapObjectItemDataOriginal& selected = spawner.Selected();
+    if (_entries[index].Name == selected.Type && _entries[index].State == selected.StateId)
+        return spawner.SetSelected({});
     Select(_entries[index]);
 }
 

@@ -16,6 +16,7 @@ void LocationItemMediator::Initialize(LocationInput& input, ManagersHub& hub) {
     if (!Object().GetInChildren<Collider>(true))
         Object().AddChild("Touch").Add<Collider>().SetPoints(
             {{-0.35f, 0}, {0.35f, 0}, {0.35f, 1.2f}, {-0.35f, 1.2f}});
+    _item->Destroyed.Add(on<&LocationItemMediator::Dispose>(this));
     _subscriptions.Add(hub.State().Change, on<&LocationItemMediator::OnStateChange>(this));
     _subscriptions.Add(hub.Location().Zones()->State().Change,
                        on<&LocationItemMediator::OnZonesStateChange>(this));
@@ -29,9 +30,9 @@ void LocationItemMediator::Register() {
     _hub->Location().Items().Register(*_item);
 }
 
-void LocationItemMediator::OnDestroy() {
+void LocationItemMediator::Dispose() {
     _subscriptions.Clear();
-    if (_item && _item->ItemId != Guid()) _hub->Location().Items().Unregister(*_item);
+    if (_item->ItemId != Guid()) _hub->Location().Items().Unregister(*_item);
 }
 
 void LocationItemMediator::Apply() {

@@ -27,12 +27,11 @@ public:
     // The item is on the map now: it counts.
     void Register();
 
-    void OnDestroy() override;
-
 private:
     void OnStateChange(EditorState) { Apply(); }
     void OnZonesStateChange(LocationZonesState) { Apply(); }
     void Apply();
+    void Dispose();  // with the item
 
     Ref<LocationItem> _item;
     Ref<LocationItemInput> _itemInput;

@@ -19,7 +19,7 @@ void EditMapObjectWindowView::Bind(Binder& bind) {
 
 void EditMapObjectWindowView::OnUpdate() {
     const Input& input = Engine::Input();
-    if ((input.IsHeld(Key::Control) || input.IsHeld(Key::Command)) && input.WentDown(Key::X))
+    if (HotKeysManager::WentDownWithControl(Key::X) || (input.IsHeld(Key::Command) && input.WentDown(Key::X)))
         Remove->CLICK.Invoke();
 }
 

@@ -58,7 +58,10 @@ TEST_F(EditorTest, SavesWhatTheGameLoads) {
     const std::vector<LocationObject*> items = Items();
     const Guid moved = items[0]->Id, removed = items[1]->Id;
     items[0]->MoveTo({3, 4});
+    const std::string type = items[1]->Type();
+    const int number = Location().Items().GetCount(type);
     items[1]->Object().Destroy();
+    EXPECT_EQ(Location().Items().GetCount(type), number - 1);
     const Guid newId = Spawn({.Type = "Decor_2", .Position = {5, 6}, .Flip = true}).Id;
     LocationZonesAdministrator& zones = Location().Zones()->Cells();
     zones.New();
@@ -89,6 +92,7 @@ TEST_F(EditorTest, SavesWhatTheGameLoads) {
     EXPECT_EQ(built.Write(), saved);
     // And nothing changes when it is saved again.
     ASSERT_TRUE(Load("Location_01"));
+    EXPECT_EQ(Location().Items().GetCount(type), number - 1);  // what was there before counts no more
     ASSERT_TRUE(Director().Save());
     EXPECT_EQ(ReadFile(File), saved);
 }
