@@ -1,5 +1,7 @@
 #include "profile/DailyBonusManager.h"
 
+#include <algorithm>
+
 #include "core/clock/DateHelper.h"
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerManager.h"
@@ -18,8 +20,15 @@ void DailyBonusManager::OnDispose() {
         on<&DailyBonusManager::OnSecondTick>(this));
 }
 
+DateTime DailyBonusManager::LastGiftsDay() const {
+    DateTime day;
+    for (const DateTime claim : Data().EarlierClaims)
+        day = std::max(claim.StartOfDay(), day + Duration::Days(1));
+    return std::max(Data().ClaimTimer, day + Duration::Days(1));
+}
+
 bool DailyBonusManager::IsGiftCanClaim() const {
-    return DateHelper::TimeUtcNow() >= DateHelper::EndOfDay(Data().ClaimTimer);
+    return DateHelper::TimeUtcNow() >= DateHelper::EndOfDay(LastGiftsDay());
 }
 
 void DailyBonusManager::OnStartup() {
@@ -45,7 +54,7 @@ void DailyBonusManager::CheckNewGift() {
 }
 
 void DailyBonusManager::OnSecondTick() {
-    const Duration left = DateHelper::EndOfDay(Data().ClaimTimer) - DateHelper::TimeUtcNow();
+    const Duration left = DateHelper::EndOfDay(LastGiftsDay()) - DateHelper::TimeUtcNow();
     _onSecondTick.Invoke(int(left.TotalSeconds()));
     if (!GameStateManager().Transitioning()) CheckNewGift();  // a journey would take the window along
 }
@@ -53,6 +62,8 @@ void DailyBonusManager::OnSecondTick() {
 void DailyBonusManager::TryClaimReward(const OnClaimed& onClaimed) {
     const int days = DesignModelManager().DailyBonusSettings.DaysCount();
     if (days == 0 || !IsGiftCanClaim()) return;
+    std::vector<DateTime>& earlier = Data().EarlierClaims;
+    DateHelper::IsConfirmed() ? earlier.clear() : earlier.push_back(Data().ClaimTimer);
     Data().ClaimTimer = DateHelper::TimeUtcNow();
     SetDay(CurrentDailyRewardOrder() % days + 1);
     GlobalTimersManagers().TimerManager().ONE_SECOND_TICK().Add(on<&DailyBonusManager::OnSecondTick>(this));
@@ -71,6 +82,7 @@ void DailyBonusManager::SetDay(int day) {
 void DailyBonusManager::SetDailyBonusByCheats(int day, int seconds) {
     if (seconds < 0 || day < 0 || day > DesignModelManager().DailyBonusSettings.DaysCount()) return;
     SetDay(day);
+    Data().EarlierClaims.clear();
     Data().ClaimTimer = DateHelper::TimeUtcNow() - Duration::Days(1) + Duration::Seconds(seconds);
     GlobalTimersManagers().TimerManager().ONE_SECOND_TICK().Add(on<&DailyBonusManager::OnSecondTick>(this));
     DataUpdated(true);

@@ -15,6 +15,10 @@ struct Resource;
 
 // The gift for each day that the player comes back: a round of numbered days, one of which can be claimed on
 // each day of the calendar after the last claim. After the last one the round begins anew.
+//
+// Without the server the days are those of the device's clock. If that was wrong, several gifts may have been
+// claimed on one day. When the server has put the time right, each of them counts for one of the days to
+// come.
 class DailyBonusManager : public ProfileOwner<BaseDataHolderManager, &ClientProfile::DailyBonusData> {
 public:
     // Days of this round that were claimed.
@@ -42,6 +46,7 @@ public:
 private:
     std::string FILE_NAME() const override { return "DailyBonus"; }
 
+    DateTime LastGiftsDay() const;
     void CheckNewGift();
     void OnSecondTick();
     void SetDay(int day);

@@ -9,11 +9,14 @@
 #include "core/data/StorageManager.h"
 #include "engine/base/Random.h"
 #include "location/player/LocationManagementHandler.h"
+#include "location/player/LocationScenarioProgressHandler.h"
 #include "location/zones/LocationZonesHandler.h"
 #include "location/zones/LocationZonesTriggers.h"
 #include "play/Newcomer.h"
 #include "quests/QuestManager.h"
 #include "quests/QuestProgressDataHandler.h"
+#include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenariosManager.h"
 #include "support/Killer.h"
 
 namespace game {
@@ -111,6 +114,76 @@ TEST(Story, PaysOnceWhoeverIsKilledWhileTakingAReward) {
         Newcomer(*game).Settle();
         const bool isClaimed = std::ranges::count(progress().Data().CompletedQuestIds, quest) > 0;
         ASSERT_EQ(coins(), before + isClaimed * reward) << "after copy " << i << " of " << killer.Copies;
+    }
+}
+
+// The last quest ends in a scene, and what it asks for can be bought.
+TEST(Story, PaysOnceWhoeverIsKilledInTheSceneThatEndsAQuest) {
+    const std::string quest = "Location_01_quest_0020";
+    constexpr int Scene = 7;
+    const auto values = []() -> AllGameValuesHandler& {
+        return Context::Managers()->GameValuesManager->All();
+    };
+    const auto progress = []() -> QuestProgressDataHandler& {
+        return Context::Managers()->QuestManager->QuestProgressData();
+    };
+    Killer before, during;
+    {
+        PlayedGame game;
+        game.PlayAsNew();
+        game.SetLevel(20);
+        values().Add(GameValue::Hard, 100, true);
+        progress().Data().ActiveQuestData.clear();
+        for (const char* location : {"Location_01", "Location_02", "Location_03"})
+            for (int i = 1; i < 20; ++i)
+                progress().Data().CompletedQuestIds.push_back(Format("{0}_quest_{1:D4}", location, i));
+        for (int scene = 1; scene < 200; ++scene)
+            if (scene != Scene)
+                game.Locations().ScenarioProgress().OnComplete(LocationType::Location_01, scene);
+        Context::Managers()->StorageManager->SaveToDisk();
+        before.Strike();
+    }
+    std::optional<PlayedGame> game{std::in_place};
+    before.PutBack(0, game->DataFolder);
+    game->PlayStory(false);
+    Newcomer(*game).Settle();
+    ASSERT_FALSE(progress().IsQuestCompleted(quest));
+    const int gems = values().Get(GameValue::Hard);
+
+    WindowsManager& windows = *Context::Managers()->WindowsManager;
+    Finger finger(*game);
+    const auto buy = [&](WindowType window) {
+        finger.Wait(1);
+        for (const Button* button :
+             windows.Provider().TryGet(window)->View().Object().GetAllInChildren<Button>())
+            if (button->Object().Name() == "_buyButton" && button->IsActive())
+                return finger.Touch(Finger::On(*button), 0.1);
+        ADD_FAILURE() << "nothing is for sale in " << NameOf(window);
+    };
+    windows.Open(WindowType::UI_Window_QuestDescriptions);
+    buy(WindowType::UI_Window_QuestDescriptions);
+    Context::Managers()->StorageManager->Save().Add(on<&Killer::Strike>(&during));
+    buy(WindowType::UI_Window_CurrencyPurchase);
+    const int price = gems - values().Get(GameValue::Hard);
+    EXPECT_GT(price, 0);
+    const ScenarioDirector& director = Context::Managers()->Scenarios->Director();
+    ASSERT_TRUE(director.IsAnyActiveScenarioExist());
+    for (Onlooker onlooker(*game, finger); director.IsAnyActiveScenarioExist(); onlooker.Act())
+        during.Strike();
+    during.Strike();
+    EXPECT_GT(during.Copies, 10);
+    for (int i = 0; i < during.Copies; ++i) {
+        SCOPED_TRACE(Format("after copy {0} of {1}", i, during.Copies));
+        game.emplace();
+        during.PutBack(i, game->DataFolder);
+        game->PlayStory(false);
+        Newcomer(*game).Settle();
+        const bool isPaid = values().Get(GameValue::Hard) == gems - price;
+        EXPECT_TRUE(isPaid || (i == 0 && values().Get(GameValue::Hard) == gems));
+        EXPECT_EQ(progress().IsQuestCompleted(quest), isPaid);
+        EXPECT_EQ(game->Locations().ScenarioProgress().IsCompleted(LocationType::Location_01, Scene), isPaid)
+            << "it begins again";
+        if (testing::Test::HasFailure()) return;
     }
 }
 

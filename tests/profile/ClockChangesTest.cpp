@@ -8,6 +8,7 @@
 #include "net/NetManager.h"
 #include "net/design/DesignModel.h"
 #include "profile/AllGameValuesHandler.h"
+#include "profile/DailyBonusManager.h"
 #include "profile/GameValuesManager.h"
 #include "profile/UserManager.h"
 #include "support/TestFolder.h"
@@ -53,7 +54,8 @@ protected:
         managers = Context::Managers();
         managers->DesignModelManager->Parse(*ReadJson<Link<DesignModel>>(
                                                 R"({"GameObjectsSettings":
-                                                    {"GeneralSettings":{"EnergyRefillTime":"00:05:00"}}})"),
+                                                    {"GeneralSettings":{"EnergyRefillTime":"00:05:00"},
+                                                     "DailyBonuses":[{"Day":1}]}})"),
                                             "1");
         // As the login does, or its failure.
         if (change.IsOnline) managers->NetManager->Time().Parse(now);
@@ -156,6 +158,33 @@ TEST_F(ClockChanges, MoveWhatBeganMeanwhile) {
         EXPECT_EQ(workers(), 1) << "hired for two hours";
         Step(D::Hours(2)), Step(D::Seconds(1));
         EXPECT_EQ(workers(), 0) << "hired for five";
+    }
+}
+
+// Who claims tomorrow's gift today waits a day longer for the next one.
+TEST_F(ClockChanges, GiveNoDaysGiftTwice) {
+    using D = Duration;
+    const auto claim = [&] {
+        bool isGiven = false;
+        managers->DailyBonusManager->TryClaimReward([&](auto&&...) { isGiven = true; });
+        Step();
+        return isGiven;
+    };
+    Open({.IsRebooted = true, .IsOnline = true});
+    managers->DailyBonusManager->SetDailyBonusByCheats(0, 0);
+    Step(D::Hours(1));
+    ASSERT_TRUE(claim());
+    EXPECT_FALSE(claim());
+
+    for (const int ahead : {400, 800}) {
+        Open({.Ahead = D::Days(ahead), .IsRebooted = true});
+        EXPECT_TRUE(claim()) << "nobody knows better";
+        EXPECT_FALSE(claim());
+    }
+    // Neither does it matter how often the time is put right.
+    for (int day = 0; day < 5; ++day) {
+        Open({.Closed = D::Days(day > 0), .Ahead = D::Minutes(-day), .IsRebooted = true, .IsOnline = true});
+        EXPECT_EQ(claim(), day >= 3) << day;
     }
 }
 

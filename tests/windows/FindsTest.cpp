@@ -168,7 +168,29 @@ TEST_F(Finds, DynamiteIsPaidOnceHoweverTheGameEnds) {
         [&](const std::string& when) {
             EXPECT_EQ(Values().Get(GameValue::Dynamite), owned - 1 + stones()) << when;
             EXPECT_FALSE(game.Data().TryGet("Dynamite_1")) << when;
+            game.Reload();
+            EXPECT_EQ(Values().Get(GameValue::Dynamite), owned - 1 + stones()) << when << ", and again";
         });
+}
+
+// Away from the location, there and back: the fuse burns, then it flashes, then all is over.
+TEST_F(Finds, DynamiteGoesOffBeforeThePlayerLeaves) {
+    Clear({16, 6}, {28, 18});
+    for (const double seconds : {0., 1., 3.2, 6.}) {
+        SCOPED_TRACE(seconds);
+        const Guid stone = Put("Debris_Stone_S_1", {23, 12}).Id();
+        const int owned = Values().Get(GameValue::Dynamite), xp = Owned(GameValue::XP);
+        game.Data().CreateNewMapObject("Dynamite_1", {22, 12}, 0, false)->ApplyGameObjectOnGrind();
+        finger.Wait(seconds);
+        game.Reload();
+        finger.Wait(5);
+        EXPECT_EQ(Values().Get(GameValue::Dynamite), owned - 1);
+        EXPECT_FALSE(game.Data().TryGet(stone));
+        EXPECT_FALSE(game.Data().TryGet("Dynamite_1"));
+        EXPECT_GT(Owned(GameValue::XP), xp);
+        if (HasFailure()) return;
+    }
+    EXPECT_EQ(complaints.Text, "");
 }
 
 TEST_F(Finds, ForgottenDynamiteAsksFirst) {

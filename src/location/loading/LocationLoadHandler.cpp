@@ -54,6 +54,7 @@ void LocationLoadHandler::OnTransitionActionIsRequired(GameState from, GameState
 
 void LocationLoadHandler::OnReload(GameState state) {
     if (state != GameState::Renovation) return;
+    _leaving.Invoke();
     LocationManager().DataHandler().DisposeMapObjects();
     GameStateManager().TRANSITION_ACTION_IS_REQUIRED().Add(
         on<&LocationLoadHandler::OnTransitionActionIsRequired>(this));

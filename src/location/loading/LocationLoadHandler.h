@@ -19,6 +19,7 @@ public:
     ~LocationLoadHandler() override;
 
     // Raised by each load, in this order.
+    Listeners<>& Leaving() { return _leaving; }  // what is begun in the old location can still end there
     Listeners<>& PreLoad() { return _preLoad; }  // the old location is gone; another may still be chosen
     Listeners<>& Load() { return _load; }
     Listeners<>& PreInitialize() { return _preInitialize; }  // the view is there, but nobody in it
@@ -46,6 +47,7 @@ private:
     LocationType ChooseLocation();
     void OnLoaded();
 
+    OneListener<> _leaving;
     OneListener<> _preLoad;
     OneListener<> _load;
     OneListener<> _preInitialize;

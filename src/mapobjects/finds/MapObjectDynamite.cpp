@@ -16,6 +16,7 @@
 #include "engine/scene/Template.h"
 #include "location/LocationManager.h"
 #include "location/input/LocationInputHandler.h"
+#include "location/loading/LocationLoadHandler.h"
 #include "location/objects/LocationDataHandler.h"
 #include "location/objects/MapObjectStates.h"
 #include "mapobjects/production/Producer.h"
@@ -80,6 +81,7 @@ void MapObjectDynamiteBase::StartCountDown() {
     for (const Ref<Component>& target : _dynamiteTargets)
         if (target) dynamic_cast<IDynamiteTarget&>(*target).Block();
     _isActivated = true;
+    _subscriptions.Add(LocationManager().Loader().Leaving(), on<&MapObjectDynamiteBase::BurnDown>(this));
     TimerTooltipData data;
     data.Anchor = *this;
     data.OnSecondTick = &_onSecondsTickCallback;
@@ -114,7 +116,15 @@ void MapObjectDynamiteBase::Blow() {
         Engine::Tweens().Shake(&camera->Object(), 0.5f, 0.12f, 20).Unscaled();
 }
 
+// The player may never come back for it.
+void MapObjectDynamiteBase::BurnDown() {
+    _tween.Kill();
+    if (!IsUpgrading() && !IsDestroyed()) UpgradeToState(CurrentStateId() + 1, {}, true);
+    Explode();
+}
+
 void MapObjectDynamiteBase::Explode() {
+    _subscriptions.Clear();
     SoundController::StopSound(SoundsUISfxName::QV_Sound_UI_Sfx_TNT_Countdown);
     int power = Settings().Damage;
     for (const Ref<Component>& target : _dynamiteTargets) {
@@ -205,6 +215,7 @@ void MapObjectDynamiteStatic::Confirm() {
 
 void MapObjectDynamiteStatic::TryStartCountDown() {
     if (IsActivated()) return;
+    _subscriptions.Clear();  // what is chosen next is no reason to let go of the targets
     SelectTargetsAround();
     StartCountDown();
 }

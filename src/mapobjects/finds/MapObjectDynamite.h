@@ -13,7 +13,7 @@ namespace game {
 class TooltipMediator;
 
 // Clears the debris around it at one blow. It has so much power, which the debris use up one after the other,
-// from the nearest on. Before that a fuse burns for some seconds.
+// from the nearest on. Before that a fuse burns for some seconds; it does not outlive the player's departure.
 class MapObjectDynamiteBase : public MapObjectBase {
 public:
     Listeners<int>& OnSecondTickCallback() { return _onSecondsTickCallback; }  // while the fuse burns
@@ -40,6 +40,7 @@ private:
     void BurnOneSecond();
     void Blow();
     void Explode();
+    void BurnDown();
 
     std::vector<Ref<Component>> _dynamiteTargets;
     bool _isActivated = false;

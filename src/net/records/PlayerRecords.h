@@ -74,10 +74,12 @@ struct DailyBonusData {
     int CurrentDailyRewardOrder = 0;  // rewards claimed in this round
     int LastDayNumber = 0;
     DateTime ClaimTimer;  // of the last claim
+    // Those before it, from the last one on that was surely on its own day.
+    std::vector<DateTime> EarlierClaims;
 
     static constexpr auto members() {
         return fields<&DailyBonusData::CurrentDailyRewardOrder, &DailyBonusData::LastDayNumber,
-                      &DailyBonusData::ClaimTimer>;
+                      &DailyBonusData::ClaimTimer, &DailyBonusData::EarlierClaims>;
     }
 };
 

@@ -126,8 +126,8 @@ void UserActionBuilding::OnPlacing(WindowType type) {
 }
 
 void UserActionBuilding::OnApplied(MapObjectBase&) {
+    CloseMap(*this);  // before the next act, which may open it again
     Complete();
-    CloseMap(*this);
 }
 
 void UserActionBuilding::LetPlaceOnly(bool isPlacing) const {
