@@ -18,6 +18,14 @@
 #include "engine/scene/Frame.h"
 #include "engine/scene/Template.h"
 
+#ifdef __SANITIZE_ADDRESS__
+// What the video library asks the desktop through is never shut down by it.
+extern "C" const char* __lsan_default_suppressions();
+extern "C" const char* __lsan_default_suppressions() {
+    return "leak:libdbus-1";
+}
+#endif
+
 namespace engine {
 
 void AddRenderComponents() {
