@@ -16,6 +16,7 @@ void WriteWebP(const std::filesystem::path& png, const std::filesystem::path& we
     WebPConfig config;
     WebPConfigPreset(&config, WEBP_PRESET_DRAWING, 90);
     config.use_sharp_yuv = 1;
+    config.method = 6;  // looks the same in fewer bytes
     if (exact) WebPConfigLosslessPreset(&config, 6);
 
     WebPMemoryWriter file;

@@ -10,7 +10,7 @@
 #include <exception>
 #include <set>
 #include <thread>
-#include <vector>
+#include <utility>
 
 #include "engine/base/Files.h"
 
@@ -40,31 +40,44 @@ fs::path FindStore() {
 
 }  // namespace
 
-uint64_t HashSources(std::initializer_list<fs::path> paths, uint64_t hash) {
-    std::set<fs::path> files;  // sorted, so that the order on the disk means nothing
-    for (const fs::path& path : paths) {
-        if (!fs::is_directory(path)) {
-            files.insert(path);
-            continue;
-        }
-        for (const auto& entry : fs::recursive_directory_iterator(path))
-            if (entry.path().extension() == ".cpp" || entry.path().extension() == ".h") files.insert(entry);
-    }
+Sources::Sources(fs::path folder, fs::path copies) : _folder(std::move(folder)), _copies(std::move(copies)) {}
+
+std::vector<fs::path> Sources::List(const fs::path& path) const {
+    if (!fs::is_directory(_folder / path)) return {path};
+    std::vector<fs::path> files;
+    for (const auto& entry : fs::recursive_directory_iterator(_folder / path))
+        if (entry.path().extension() == ".cpp" || entry.path().extension() == ".h")
+            files.push_back(entry.path().lexically_relative(_folder));
+    std::ranges::sort(files);  // the order on the disk means nothing
+    return files;
+}
+
+std::string Sources::Read(const fs::path& file) {
+    const auto copy = engine::ReadFile(_copies / file);
+    _wereEdited = _wereEdited || !copy || copy != engine::ReadFile(_folder / file);
+    return copy.value_or("");
+}
+
+uint64_t Sources::Hash(std::initializer_list<fs::path> paths, uint64_t hash) {
+    std::set<fs::path> files;
+    for (const fs::path& path : paths)
+        for (fs::path& file : List(path))
+            files.insert(std::move(file));
     for (const fs::path& file : files)
-        hash = Hash(engine::ReadFile(file).value_or(""), Hash(file.filename().string(), hash));
+        hash = builder::Hash(Read(file), builder::Hash(file.filename().string(), hash));
     return hash;
 }
 
-void MakeOnce(uint64_t key, const fs::path& file, const std::function<void()>& make) {
+void MakeOnce(std::optional<uint64_t> key, const fs::path& file, const std::function<void()>& make) {
     static const fs::path store = FindStore();
-    const fs::path kept = store / (std::to_string(key) + file.extension().string());
+    if (!key || store.empty()) return make();
+    const fs::path kept = store / (std::to_string(*key) + file.extension().string());
     std::error_code failed;
-    if (!store.empty() && fs::copy_file(kept, file, fs::copy_options::overwrite_existing, failed)) {
+    if (fs::copy_file(kept, file, fs::copy_options::overwrite_existing, failed)) {
         fs::last_write_time(kept, fs::file_time_type::clock::now(), failed);
         return;
     }
     make();
-    if (store.empty()) return;
     // Another build may be doing the same; the last rename wins, and both are right.
     const fs::path fresh = kept.string() + "." + std::to_string(getpid()) + ".new";
     if (fs::copy_file(file, fresh, fs::copy_options::overwrite_existing, failed))

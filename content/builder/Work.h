@@ -5,7 +5,10 @@
 #include <filesystem>
 #include <functional>
 #include <initializer_list>
+#include <optional>
+#include <string>
 #include <string_view>
+#include <vector>
 
 // What the programs that make the game's content have in common: they do only what a change of their
 // sources calls for, and they do it on all cores.
@@ -19,12 +22,33 @@ constexpr uint64_t Hash(std::string_view text, uint64_t hash = HashStart) {
     return hash;
 }
 
-// A number that changes with the text of the source files, and of those in the given folders.
-uint64_t HashSources(std::initializer_list<std::filesystem::path> paths, uint64_t hash = HashStart);
+// The sources that a program was built from. Somebody may have edited them since the compiler read them, so
+// the build copies them before, and what is made is known by the copies.
+class Sources {
+public:
+    // Files and folders are given by their paths within the first folder; the copies have the same ones.
+    Sources(std::filesystem::path folder, std::filesystem::path copies);
+
+    // The C++ files of a folder, or the file itself.
+    std::vector<std::filesystem::path> List(const std::filesystem::path& path) const;
+    std::string Read(const std::filesystem::path& file);
+    // A number that changes with the text of these files, and of those in these folders.
+    uint64_t Hash(std::initializer_list<std::filesystem::path> paths, uint64_t hash = HashStart);
+
+    // Whether any that was read is no longer as it was copied. The compiler may have seen either, so nobody
+    // knows what the program makes: it is good for now, but not to be kept.
+    bool WereEdited() const { return _wereEdited; }
+
+private:
+    std::filesystem::path _folder, _copies;
+    bool _wereEdited = false;
+};
 
 // Makes a file, or takes it from what was made before from the same sources, in this or any other checkout.
-// The key stands for the sources. What nobody has asked for in two weeks is forgotten.
-void MakeOnce(uint64_t key, const std::filesystem::path& file, const std::function<void()>& make);
+// The key stands for the sources; without one nothing is taken or kept. What nobody has asked for in two
+// weeks is forgotten.
+void MakeOnce(std::optional<uint64_t> key, const std::filesystem::path& file,
+              const std::function<void()>& make);
 
 // Calls the function with every number below the count. What a call throws is printed; the others go on,
 // and the result is false.

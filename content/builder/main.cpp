@@ -9,6 +9,7 @@
 #include <exception>
 #include <filesystem>
 #include <map>
+#include <optional>
 #include <set>
 
 #include "content/builder/Picture.h"
@@ -26,12 +27,11 @@ namespace art {
 namespace {
 
 // What the pictures of each group depend on: the group's own file, and everything that is no group's.
-std::map<std::string, std::string> Fingerprints(const fs::path& sources) {
-    std::map<std::string, std::string> files;  // sorted, so that the order on the disk means nothing
+std::map<std::string, std::string> Fingerprints(builder::Sources& sources) {
+    std::map<std::string, std::string> files;
     for (const char* folder : {"art", "builder"})
-        for (const auto& entry : fs::directory_iterator(sources / folder))
-            if (const std::string name = entry.path().extension(); name == ".cpp" || name == ".h")
-                files[entry.path().lexically_relative(sources)] = engine::ReadFile(entry.path()).value_or("");
+        for (const fs::path& file : sources.List(folder))
+            files[file] = sources.Read(file);
 
     const auto own = [](const Group& group) { return "art/" + group.Name + ".cpp"; };
     std::set<std::string> ofGroups;
@@ -51,10 +51,13 @@ std::map<std::string, std::string> Fingerprints(const fs::path& sources) {
     return result;
 }
 
+// Without a fingerprint nobody knows what it was drawn by.
 void Write(const Picture& picture, std::string_view fingerprint, const fs::path& folder) {
     const fs::path file = folder / (picture.Key + ".png");
     fs::create_directories(file.parent_path());
-    builder::MakeOnce(builder::Hash(picture.Key + picture.Source, builder::Hash(fingerprint)), file, [&] {
+    std::optional<uint64_t> key;
+    if (!fingerprint.empty()) key = builder::Hash(picture.Key + picture.Source, builder::Hash(fingerprint));
+    builder::MakeOnce(key, file, [&] {
         Canvas canvas(picture.Size, picture.Fineness);
         picture.Draw(canvas);
         canvas.Save(file);
@@ -62,7 +65,7 @@ void Write(const Picture& picture, std::string_view fingerprint, const fs::path&
     const auto& border = picture.Border;
     const bool isStretched = border.Left || border.Bottom || border.Right || border.Top;
     const fs::path webp = fs::path(file).replace_extension(".webp");
-    builder::MakeOnce(builder::Hash(isStretched ? "exact 1" : "1", builder::Hash(*engine::ReadFile(file))),
+    builder::MakeOnce(builder::Hash(isStretched ? "exact 1" : "2", builder::Hash(*engine::ReadFile(file))),
                       webp, [&] { builder::WriteWebP(file, webp, isStretched); });
 
     Json sprite;
@@ -76,7 +79,7 @@ void Write(const Picture& picture, std::string_view fingerprint, const fs::path&
         engine::WriteFile(beside, sprite.Write());
 }
 
-int Build(const fs::path& sources, const fs::path& folder, const fs::path& recordFile) {
+int Build(builder::Sources sources, const fs::path& folder, const fs::path& recordFile) {
     // The record of the last run: fingerprint and picture keys of each group.
     Json record;
     if (const auto text = engine::ReadFile(recordFile)) record = Json::Parse(*text);
@@ -103,10 +106,11 @@ int Build(const fs::path& sources, const fs::path& folder, const fs::path& recor
             for (const char* extension : {".png", ".webp"})
                 complete = complete && fs::exists(folder / (picture.Key + extension));
         }
-        next[name] = Json::Object{{"fingerprint", state}, {"pictures", std::move(list)}};
+        const bool isKnown = complete || !sources.WereEdited();
+        next[name] = Json::Object{{"fingerprint", isKnown ? state : ""}, {"pictures", std::move(list)}};
         if (complete) continue;
         for (Picture& picture : pictures)
-            toDraw.push_back({fingerprint, std::move(picture)});
+            toDraw.push_back({isKnown ? fingerprint : "", std::move(picture)});
     }
     for (const auto& [name, group] : record.Members())
         for (const Json& key : group["pictures"].Items())
@@ -136,13 +140,13 @@ int main(int count, char** arguments) {
             art::WriteSheet(arguments[2], arguments[3], count > 4 ? arguments[4] : "");
             return 0;
         }
-        if (count == 4) return art::Build(arguments[1], arguments[2], arguments[3]);
+        if (count == 5) return art::Build({arguments[1], arguments[2]}, arguments[3], arguments[4]);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         return 1;
     }
     std::fprintf(stderr,
-                 "content_builder SOURCES RESOURCES RECORD       draws what changed\n"
+                 "content_builder SOURCES COPIES RESOURCES RECORD   draws what changed\n"
                  "content_builder --sheet OUT.png FOLDER [WORD]  shows the pictures of a folder\n");
     return 2;
 }

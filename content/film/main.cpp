@@ -6,6 +6,7 @@
 #include <exception>
 #include <filesystem>
 #include <memory>
+#include <optional>
 #include <stdexcept>
 #include <string>
 #include <vector>
@@ -70,34 +71,36 @@ void Write(const std::string& path, engine::SteppedClock& clock, Engine& engine)
 }  // namespace
 
 int main(int count, char** arguments) {
-    if (count != 4 && count != 5) {
+    if (count != 5 && count != 6) {
         std::fprintf(stderr,
-                     "film_builder SOURCES RESOURCES FILM\n"
-                     "film_builder SOURCES RESOURCES PICTURE.png SECONDS  shows that moment\n");
+                     "film_builder SOURCES COPIES RESOURCES FILM\n"
+                     "film_builder SOURCES COPIES RESOURCES PICTURE.png SECONDS  shows that moment\n");
         return 2;
     }
     try {
         auto* clock = new engine::SteppedClock;
-        Engine engine({.ResourcesFolder = arguments[2], .Width = Width, .Height = Height, .Window = false},
+        Engine engine({.ResourcesFolder = arguments[3], .Width = Width, .Height = Height, .Window = false},
                       std::unique_ptr<engine::Clock>(clock));
         film::Stage stage;
         film::PlayIntro(stage);
-        if (count == 5) {
-            for (double time = std::atof(arguments[4]); time > 0; time -= 0.04) {
+        if (count == 6) {
+            for (double time = std::atof(arguments[5]); time > 0; time -= 0.04) {
                 clock->Advance(engine::Duration::Milliseconds(40));
                 engine.Step();
             }
-            Engine::Renderer().Screenshot(arguments[3]);
+            Engine::Renderer().Screenshot(arguments[4]);
             return 0;
         }
-        uint64_t key = builder::HashSources({arguments[1]}, stage.Fingerprint());
+        builder::Sources sources(arguments[1], arguments[2]);
+        uint64_t key = sources.Hash({"film"}, stage.Fingerprint());
         for (const film::Cue& cue : film::IntroSound())
             key = builder::Hash(
-                engine::ReadFile(arguments[2] + std::string("/") + cue.Sound + ".ogg").value_or(""), key);
+                engine::ReadFile(arguments[3] + std::string("/") + cue.Sound + ".ogg").value_or(""), key);
 
-        const std::filesystem::path path = arguments[3];
+        const std::filesystem::path path = arguments[4];
         std::filesystem::create_directories(path.parent_path());
-        builder::MakeOnce(key, path, [&] { Write(path, *clock, engine); });
+        builder::MakeOnce(sources.WereEdited() ? std::nullopt : std::optional(key), path,
+                          [&] { Write(path, *clock, engine); });
         return 0;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

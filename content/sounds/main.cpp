@@ -3,6 +3,7 @@
 #include <exception>
 #include <filesystem>
 #include <map>
+#include <optional>
 #include <set>
 
 #include "content/builder/Work.h"
@@ -18,28 +19,28 @@ namespace sounds {
 
 namespace {
 
-int Build(const fs::path& sources, const fs::path& folder, const fs::path& recordFile) {
+int Build(builder::Sources sources, const fs::path& folder, const fs::path& recordFile) {
     // The record of the last run: each group's fingerprint.
     Json record;
     if (const auto text = engine::ReadFile(recordFile)) record = Json::Parse(*text);
 
-    const uint64_t synth =
-        builder::HashSources({sources / "synth", sources.parent_path() / "builder/Work.cpp"});
+    const uint64_t synth = sources.Hash({"sounds/synth", "builder/Work.cpp"});
     struct Task {
-        uint64_t Key;
+        std::optional<uint64_t> Key;
         Clip What;
     };
     std::vector<Task> toMake;
     std::set<std::string> names;
     Json next;
     for (const Group& group : Groups) {
-        const std::string fingerprint = std::to_string(builder::HashSources({sources / group.File}, synth));
+        const std::string fingerprint = std::to_string(sources.Hash({"sounds/" + group.File}, synth));
         const bool changed = record[group.File].AsString() != fingerprint;
-        next[group.File] = fingerprint;
+        next[group.File] = changed && sources.WereEdited() ? "" : fingerprint;
         for (Clip& clip : group.Clips()) {
             if (!names.insert(clip.Name).second) throw std::runtime_error(clip.Name + " is there twice");
             if (changed || !fs::exists(folder / (clip.Name + ".ogg"))) {
-                const uint64_t key = builder::Hash(clip.Name, builder::Hash(fingerprint));
+                std::optional<uint64_t> key;
+                if (!sources.WereEdited()) key = builder::Hash(clip.Name, builder::Hash(fingerprint));
                 toMake.push_back({key, std::move(clip)});
             }
         }
@@ -67,11 +68,11 @@ int Build(const fs::path& sources, const fs::path& folder, const fs::path& recor
 
 int main(int count, char** arguments) {
     try {
-        if (count == 4) return sounds::Build(arguments[1], arguments[2], arguments[3]);
+        if (count == 5) return sounds::Build({arguments[1], arguments[2]}, arguments[3], arguments[4]);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         return 1;
     }
-    std::fprintf(stderr, "sound_builder SOURCES FOLDER RECORD   makes what changed\n");
+    std::fprintf(stderr, "sound_builder SOURCES COPIES FOLDER RECORD   makes what changed\n");
     return 2;
 }

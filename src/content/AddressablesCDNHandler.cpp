@@ -222,7 +222,7 @@ void AddressablesCDNHandler::Error(const std::string& message, const std::string
     if (reason.find("ConnectionError") != reason.npos) {
         data = std::make_shared<LostConnectionWarningBlockData>(Managers(), restart);
     } else {
-        data = ServerErrorWarningBlockData(reason, restart);
+        data = ServerErrorWarningBlockData(restart);
     }
     WindowsManager().Open(WindowType::UI_Window_WarningBlock, std::move(data));
 }

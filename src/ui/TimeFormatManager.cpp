@@ -54,13 +54,12 @@ void append(std::string& text, size_t unit, int64_t number, bool twoDigits, bool
     if (withLetters) text += std::string(Units[unit].Letter);
 }
 
-}  // namespace
-
-std::string TimeFormatManager::FormatDynamicTimer(double timeInSeconds, bool withLetters, int maxCounter,
-                                                  int minCounter) const {
+// As FormatDynamicTimer tells, with or without weeks.
+std::string countDown(double timeInSeconds, bool withWeeks, bool withLetters, int maxCounter,
+                      int minCounter) {
     if (!isDuration(timeInSeconds)) return zero();
-    constexpr bool all[] = {true, true, true, true, true};
-    const Parts parts = split(timeInSeconds, all);
+    const bool units[] = {withWeeks, true, true, true, true};
+    const Parts parts = split(timeInSeconds, units);
     std::string text;
     int written = 0;
     for (int i = 0; i < UnitCount && written < maxCounter; ++i) {
@@ -69,6 +68,17 @@ std::string TimeFormatManager::FormatDynamicTimer(double timeInSeconds, bool wit
         ++written;
     }
     return text;
+}
+
+}  // namespace
+
+std::string TimeFormatManager::FormatDynamicTimer(double timeInSeconds, bool withLetters, int maxCounter,
+                                                  int minCounter) const {
+    return countDown(timeInSeconds, true, withLetters, maxCounter, minCounter);
+}
+
+std::string TimeFormatManager::FormatLeft(double timeInSeconds) const {
+    return countDown(timeInSeconds, false, true, 2, 1);
 }
 
 std::string TimeFormatManager::Format(double timeInSeconds, bool isTimer, bool withLetters, bool withWeeks,

@@ -19,10 +19,8 @@ public:
         return FormatDynamicTimer(timeInSeconds, withLetters, 2, 2);
     }
 
-    // As all windows and buttons write it: the two largest units, "1h 02m", "41s".
-    std::string FormatLeft(double timeInSeconds) const {
-        return FormatDynamicTimer(timeInSeconds, true, 2, 1);
-    }
+    // As all windows and buttons write it: the two largest units, from days on, "29d 04h", "1h 02m", "41s".
+    std::string FormatLeft(double timeInSeconds) const;
 
     // In the units that are asked for, at most three of them; the time of the others stays in the smaller
     // ones. Only weeks are written without `isTimer`.

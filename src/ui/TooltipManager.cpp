@@ -42,9 +42,11 @@ void TooltipManager::Initialize() {
 }
 
 void TooltipManager::Announce(std::string text) {
+    constexpr float Height = 0.86f;  // between the upper edges of the screen and of most windows
     const Vec2Int screen = Engine::Renderer().ScreenSize();
     Open(TooltipType::UI_Window_Flynote,
-         {.Anchor = UIAnchor::Screen({float(screen.X) / 2, float(screen.Y) / 2}), .Text = std::move(text)});
+         {.Anchor = UIAnchor::Screen({float(screen.X) / 2, float(screen.Y) * Height}),
+          .Text = std::move(text)});
 }
 
 void TooltipManager::CloseAllTooltips() {

@@ -30,7 +30,7 @@ public:
     TooltipMediator* Open(TooltipType type, Data data) {
         return _pools.at(type).Open(type, std::move(data), Managers());
     }
-    // A short note in the middle of the screen, above windows too.
+    // A short note at the top of the screen, above windows too.
     void Announce(std::string text);
     // Does nothing for one that is closed already.
     void Close(TooltipType type, const Ref<TooltipMediator>& tooltip) { _pools.at(type).Close(tooltip); }

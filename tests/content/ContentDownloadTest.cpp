@@ -135,6 +135,8 @@ TEST_F(ContentDownloadTest, GoesOnAfterTheGameWasKilledAndIsThenKept) {
     EXPECT_GE(seen.Reports, 2);
     EXPECT_TRUE(seen.IsSteady);
     const Download broken = seen;
+    const auto list = std::filesystem::file_size(BUILD_FOLDER "/hosted/Tidewick/assets/catalogue.json");
+    EXPECT_LE(broken.Total + int64_t(list), 20'000'000) << "players wait for it before they first play";
 
     Restart();
     server->SetSpeed(0);
@@ -185,7 +187,7 @@ TEST_F(ContentDownloadTest, TellsWhatIsWrongAndGoesOnFromThere) {
     Engine::Device().SetFreeDiskMb(500);
     PressButton();
     ASSERT_TRUE(Window());
-    EXPECT_TRUE(Window()->Description->Text().ends_with("\n\nthe download is damaged"));
+    EXPECT_EQ(Window()->Description->Text(), std::string(LocalizationKeys::UI::TXT_BUNDLE_SERVER_ERROR));
     EXPECT_EQ(seen.Completed, 0);
     PressButton();
     EXPECT_TRUE(Window()) << "the second label's";

@@ -55,7 +55,7 @@ TEST(Pictures, EverySpriteFileFitsItsPicture) {
 TEST(Pictures, ASecondBuildDrawsNothing) {
     const std::string command =
         BUILD_FOLDER "/content/content_builder '" SOURCE_FOLDER "/content' '" BUILD_FOLDER
-                     "/assets' '" BUILD_FOLDER "/pictures.json'";
+                     "/sources' '" BUILD_FOLDER "/assets' '" BUILD_FOLDER "/pictures.json'";
     FILE* builder = popen(command.c_str(), "r");
     ASSERT_TRUE(builder);
     char line[200] = "";

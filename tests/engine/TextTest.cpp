@@ -60,7 +60,7 @@ TEST_F(TextTest, BreaksLinesWhereReadersExpectIt) {
     EXPECT_EQ(Lines(), (Strings{"Your island will be here", "when you come back"}));
     style.Align = TextAlign::Left;
     Set(text, {0, 0, 800, 300});
-    EXPECT_EQ(Lines(), (Strings{"Your island will be here when you come", "back"}));
+    EXPECT_EQ(Lines(), (Strings{"Your island will be here when you", "come back"}));
     style.Wrap = false;
     Set("Clear the debris, then rebuild the lighthouse", {0, 0, 400, 300});
     EXPECT_EQ(layout.LineCount(), 1);

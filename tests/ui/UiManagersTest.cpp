@@ -49,6 +49,8 @@ TEST(TimeFormat, WritesDurations) {
     for (const auto& [time, letters, max, min, text] : dynamic)
         EXPECT_EQ(format.FormatDynamicTimer(time, letters, max, min), text) << time;
 
+    EXPECT_EQ(format.FormatLeft(29 * Day + 5 * 3600), "29d\u202F05h") << "nobody counts in weeks";
+
     EXPECT_EQ(format.Format(3661, true, true, false, false, true, true, true), "1h\u202F01m\u202F01s");
     EXPECT_EQ(format.Format(45, true, true, false, false, false, true, false), "0m");
     EXPECT_EQ(format.Format(3 * Day + 7200, true, true, false, true, true, false, false), "3d\u202F2h");

@@ -117,6 +117,15 @@ TEST_F(Production, ExplainsWhatItMakesUntilTheNextTap) {
     Engine::Input().Release(planks);
     finger.Wait(0.1);
     EXPECT_FALSE(isExplained()) << "it was only held";
+
+    // What is locked says what it takes, however it is touched.
+    const Vec2 rope = Finger::On(view.Products->CellAt(2)->Icon());
+    finger.Tap(rope);
+    EXPECT_TRUE(isExplained());
+    finger.Tap(Finger::On(*view.Worker));
+    EXPECT_FALSE(isExplained());
+    Order(2);
+    EXPECT_TRUE(isExplained());
 }
 
 TEST_F(Production, SellsSlotsAndSkipsWaits) {

@@ -3,6 +3,9 @@
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
 #include "mapobjects/production/MapObjectBuildingCraft.h"
 #include "mapobjects/production/MapObjectBuildingExchange.h"
+#include "profile/AllGameValuesBased.h"
+#include "profile/GameValuesManager.h"
+#include "profile/UserManager.h"
 #include "windows/data/FarmWindowsData.h"
 #include "windows/data/ProductionWindowsData.h"
 
@@ -13,10 +16,13 @@ using enum WindowType;
 static const Samples samples{
     {UI_Window_Craft,
      [](ManagersContexts& game) {
-         const char* mill = "Building_Craft_3";
+         const char* kitchen = "Building_Craft_2";
+         constexpr int Level = 5;  // some of what is made there is still locked
+         game.UserManager->SetLastCollectedLevelReward(Level);
+         game.GameValuesManager->Level().Add(Level - game.GameValuesManager->Level().Value(), true);
          return std::make_shared<WindowCraftBuildingData>(
-             VisitAtHome<MapObjectBuildingCraft>(game, mill),
-             game.LocationManager->MapObjectSettings().GetCraftingResources(mill));
+             VisitAtHome<MapObjectBuildingCraft>(game, kitchen),
+             game.LocationManager->MapObjectSettings().GetCraftingResources(kitchen));
      }},
     {UI_Window_Exchange,
      [](ManagersContexts& game) {

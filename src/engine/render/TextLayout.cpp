@@ -103,6 +103,7 @@ struct TextLayout::Layout {
 
     void Set(const std::string& text, const TextStyle& style);
     Block Flow(const TextStyle& style, float width, float factor) const;
+    size_t FillLastLine(size_t above, size_t begin, size_t end, float room) const;
     void Balance(const TextStyle& style, float width);
     void Cut(const TextStyle& style, const Rect& area);
     void Place(const TextStyle& style, const Rect& area);
@@ -211,6 +212,28 @@ void TextLayout::Layout::Set(const std::string& text, const TextStyle& style) {
     }
 }
 
+// A paragraph does not end with a short word alone: the one before comes along, if it leaves company behind.
+// Given where the last two lines begin, it says where the last one should.
+size_t TextLayout::Layout::FillLastLine(size_t above, size_t begin, size_t end, float room) const {
+    const auto width = [&](size_t from, size_t to) {
+        float sum = 0;
+        for (size_t i = from; i < to; ++i)
+            sum += Letters[i].Advance;
+        return sum;
+    };
+    for (size_t i = begin; i + 1 < end; ++i)
+        if (Letters[i].MayBreak && !Letters[i + 1].Space) return begin;  // there are more words
+    if (width(begin, end) > width(above, begin) / 2) return begin;
+    size_t words = 0, last = begin;
+    for (size_t i = begin - 1; i-- > above;) {
+        if (!Letters[i].MayBreak || Letters[i + 1].Space) continue;
+        if (words++ == 0) last = i + 1;
+    }
+    const float filled = width(last, end);
+    const bool hasCompany = words > 1 || (words == 1 && width(above, last) >= filled);
+    return hasCompany && filled <= room ? last : begin;
+}
+
 TextLayout::Layout::Block TextLayout::Layout::Flow(const TextStyle& style, float width, float factor) const {
     Block block;
     if (!BaseFace) return block;
@@ -234,6 +257,16 @@ TextLayout::Layout::Block TextLayout::Layout::Flow(const TextStyle& style, float
     };
 
     size_t begin = 0;
+    size_t above = 0;  // where the line before begins; the same when it is none of this paragraph
+    const auto endParagraph = [&](size_t end) {
+        if (above != begin) {
+            const size_t last = style.Rich ? FillLastLine(above, begin, end, room) : begin;
+            add(above, last);
+            begin = last;
+        }
+        add(begin, end);
+        begin = above = end;
+    };
     size_t breakAt = 0;  // the last place where the line may end; its start when there is none
     float written = 0;
     for (size_t i = 0; i < Letters.size(); ++i) {
@@ -241,7 +274,8 @@ TextLayout::Layout::Block TextLayout::Layout::Flow(const TextStyle& style, float
         if (!letter.Space && written + letter.Advance > room && i > begin) {
             block.BreaksWords |= breakAt == begin;
             const size_t end = breakAt == begin ? i : breakAt;
-            add(begin, end);
+            if (above != begin) add(above, begin);
+            above = begin;
             begin = breakAt = end;
             written = 0;
             for (size_t k = begin; k < i; ++k)
@@ -249,14 +283,15 @@ TextLayout::Layout::Block TextLayout::Layout::Flow(const TextStyle& style, float
         }
         written += letter.Advance;
         if (letter.EndsParagraph) {
-            add(begin, i + 1);
-            begin = breakAt = i + 1;
+            endParagraph(i + 1);
+            breakAt = begin;
             written = 0;
         } else if (letter.MayBreak) {
             breakAt = i + 1;
         }
     }
-    if (begin < Letters.size() || Letters.empty() || Letters.back().EndsParagraph) add(begin, Letters.size());
+    if (begin < Letters.size() || Letters.empty() || Letters.back().EndsParagraph)
+        endParagraph(Letters.size());
     return block;
 }
 

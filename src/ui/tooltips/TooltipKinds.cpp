@@ -2,8 +2,10 @@
 
 #include "core/records/Define.h"
 #include "engine/render/Camera.h"
+#include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
+#include "engine/ui/UiRect.h"
 #include "ui/TooltipManager.h"
 #include "ui/tooltips/TooltipType.h"
 
@@ -20,19 +22,30 @@ class MarkerTooltipMediator : public TooltipMediatorOf<TooltipData> {
     }
 };
 
-// A note that rises over something. It keeps all its text on the screen, and clear of the buttons below.
+// A note that rises over something. It keeps all its text on the screen, and clear of the buttons below and
+// at the sides. The plate behind it lets it be read over whatever there is.
 class FlynoteMediator : public TooltipMediatorOf<TooltipData> {
-    static constexpr float Margin = 30, AboveButtons = 270;
+    static constexpr float AboveButtons = 270, BesideButtons = 230;
+    static constexpr Vec2 Margin{44, 22};
+
+    void Bind(Binder& bind) override {
+        TooltipMediatorOf::Bind(bind);
+        bind("_plate", _plate);
+    }
 
     void SetPosition() override {
         const auto target = Target();
         if (!target) return;
+        const Rect text = _label->Layout().Bounds();
+        _plate->SetSize({text.Width + 2 * Margin.X, text.Height + 2 * Margin.Y});
         const Rect view = Camera::Ui().View();
         const float scale = Object().World().Around(Rect{0, 0, 1, 1}).Width;
-        const float half = std::min((_label->ContentSize(Axis::X) + 2 * Margin) * scale, view.Width) / 2;
-        Object().SetWorldPosition({std::clamp(target->X, view.X + half, view.Right() - half),
+        const float side = std::min((_plate->Size().X / 2 + BesideButtons) * scale, view.Width / 2);
+        Object().SetWorldPosition({std::clamp(target->X, view.X + side, view.Right() - side),
                                    std::max(target->Y, view.Y + AboveButtons * scale)});
     }
+
+    Ref<UiRect> _plate;
 };
 
 const Components<MarkerTooltipMediator, FlynoteMediator> components;

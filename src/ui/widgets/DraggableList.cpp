@@ -49,13 +49,16 @@ void DraggableListCell::OnIconMoved(PointerEvent& event) {
     if (_list) _list->Drag(*this, event);
 }
 
+// What is locked counts as held as soon as it is touched. It answers when it is let go.
 void DraggableListCell::OnHeld(bool isLocked) {
-    if (_list) _list->OnAsked.Invoke(_index, isLocked);
+    if (_list && !isLocked) _list->OnAsked.Invoke(_index, false);
 }
 
 void DraggableListCell::OnReleased() {
+    const bool isAsked = _list && _list->IsLockedOneAsked(*this);
     if (_list) _list->LetGo(*this);
     Return();
+    if (isAsked && _list) _list->OnAsked.Invoke(_index, true);
 }
 
 void DraggableListCell::OnScrolling() {
@@ -121,6 +124,7 @@ Component* DraggableList::GetCellView(ScrollList& list, int dataIndex, int) {
 void DraggableList::Press(DraggableListCell& cell) {
     _held = &cell;
     _isOutside = false;
+    _pressedAt = _scroller->ScrollPosition();
     OnPressed.Invoke(cell.Index());
 }
 
@@ -133,6 +137,12 @@ void DraggableList::Drag(DraggableListCell& cell, PointerEvent& event) {
     } else {
         OnTakenBack.Invoke(cell.Index());
     }
+}
+
+// Tapped or dragged, but not to scroll.
+bool DraggableList::IsLockedOneAsked(const DraggableListCell& cell) const {
+    return _held.Get() == &cell && _items[size_t(cell.Index())].IsLocked &&
+           _scroller->ScrollPosition() == _pressedAt;
 }
 
 void DraggableList::LetGo(DraggableListCell& cell) {

@@ -72,8 +72,8 @@ public:
     OneListener<int, PointerEvent&> OnTakenOut;  // of the move zone; `event` can be given to what it becomes
     OneListener<int> OnTakenBack;                // into it, without being let go
     OneListener<int> OnReleased;                 // still there where the finger left it
-    OneListener<int, bool> OnAsked;              // held or tapped; whether it is locked
-    OneListener<> OnScrolling;                   // whatever hangs over an item hangs wrong
+    OneListener<int, bool> OnAsked;  // held or tapped, or locked and dragged; whether it is locked
+    OneListener<> OnScrolling;       // whatever hangs over an item hangs wrong
 
     int GetNumberOfCells(ScrollList&) override { return int(_items.size()); }
     float GetCellViewSize(ScrollList&, int) override;
@@ -88,6 +88,7 @@ private:
     void Press(DraggableListCell& cell);
     void Drag(DraggableListCell& cell, PointerEvent& event);
     void LetGo(DraggableListCell& cell);
+    bool IsLockedOneAsked(const DraggableListCell& cell) const;
 
     void UpdateWidth();
     void OnBeginSwipe(PointerEvent&);
@@ -114,6 +115,7 @@ private:
     CellSwipe _swipe;
     Ref<DraggableListCell> _held;
     bool _isOutside = false;
+    double _pressedAt = 0;  // how far it was scrolled then
 };
 
 }  // namespace game

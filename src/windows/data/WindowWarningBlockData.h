@@ -67,9 +67,8 @@ private:
     int64_t _memory;
 };
 
-// Part of the game could not be downloaded. `message` is what the failure said of itself.
-std::shared_ptr<WindowWarningBlockData> ServerErrorWarningBlockData(const std::string& message,
-                                                                    WindowWarningBlockData::Callback success);
+// Part of the game could not be downloaded. What the failure says of itself is for the log.
+std::shared_ptr<WindowWarningBlockData> ServerErrorWarningBlockData(WindowWarningBlockData::Callback success);
 std::shared_ptr<WindowWarningBlockData> BundleLoadingWarningBlockData(
     WindowWarningBlockData::Callback success);
 std::shared_ptr<WindowWarningBlockData> WrongDeviceTimeWarningBlockData(

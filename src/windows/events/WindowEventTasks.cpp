@@ -215,7 +215,7 @@ void WindowEventTasksMediator::UpdateTimer() {
     WindowEventTasksView& view = Target();
     view.TimerHandler->SetActive(Event().IsTimerActivated());
     view.TimerText->SetText(TimeFormatManager().FormatLeft(left));
-    view.SpinTimer->Object().SetActive(Event().IsEventActive());
+    view.SpinTimer->Object().SetActive(Event().IsEventActive() && Event().FreeSpinsCount() <= 0);
     view.SpinTimer->SetText(std::string(UI::TXT_EVENT_TASK_FREE_SPIN) + " " +
                             TimeFormatManager().FormatLeft(Event().TimeLeftFreeSpin()));
 }

@@ -11,6 +11,7 @@
 #include "profile/UserSettingsHandler.h"
 #include "profile/accounts/FacebookManager.h"
 #include "profile/notifications/LocalNotificationManager.h"
+#include "ui/TooltipManager.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/RegisterWindow.h"
 #include "windows/info/WindowAttention.h"
@@ -33,7 +34,8 @@ void WindowSettingsView::Bind(Binder& bind) {
     BaseWindowView::Bind(bind);
     bind("_musicToggle", MusicToggle)("_soundToggle", SoundToggle);
     bind("_gemsConfirmationToggle", GemsConfirmationToggle);
-    bind("_accountButton", AccountButton)("_languageButton", LanguageButton);
+    bind("_accountButton", AccountButton)("_accountCheckMark", AccountCheckMark)("_languageButton",
+                                                                                 LanguageButton);
     bind("_notificationButton", NotificationButton)("_supportButton", SupportButton);
     bind("_privacyButton", PrivacyButton)("_cheatsButton", CheatsButton);
     bind("_playerId", PlayerId)("_playerIdButton", PlayerIdButton);
@@ -63,10 +65,8 @@ void WindowSettingsMediator::ShowStart() {
     if (!Defines::PRODUCTION) Subscribe(view.CheatsButton->CLICK, on<&Self::OpenCheatsWindow>(this));
 }
 
-// Pale once there is nothing left to do behind it.
 void WindowSettingsMediator::ShowAccount() {
-    constexpr Color Done{0.78f, 0.78f, 0.78f, 0.5f};
-    Target().AccountButton->Object().Get<Image>()->SetTint(FacebookManager().IsLoggedIn() ? Done : Color());
+    Target().AccountCheckMark->SetActive(FacebookManager().IsLoggedIn());
 }
 
 void WindowSettingsMediator::OnMusicToggle(bool on) {
@@ -125,7 +125,9 @@ void WindowSettingsMediator::OnPrivacyPolicyButtonClick() {
 }
 
 void WindowSettingsMediator::OnPlayerIdClick() {
+    playClick();
     Engine::Device().SetClipboard(UserManager().UserId().ToString());
+    TooltipManager().Announce(Keys::TXT_FLYNOTE_COPIED);
 }
 
 void WindowSettingsMediator::OpenCheatsWindow() {

@@ -13,6 +13,7 @@ public:
     Ref<Toggle> SoundToggle;
     Ref<Toggle> GemsConfirmationToggle;
     Ref<Button> AccountButton;
+    Ref<SceneObject> AccountCheckMark;
     Ref<Button> LanguageButton;
     Ref<Button> NotificationButton;
     Ref<Button> SupportButton;

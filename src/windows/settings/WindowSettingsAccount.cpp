@@ -18,7 +18,7 @@ using Self = WindowSettingsAccountMediator;
 
 void WindowSettingsAccountView::Bind(Binder& bind) {
     BaseWindowView::Bind(bind);
-    bind("_facebookButton", FacebookButton)("_facebookButtonLabel", FacebookButtonLabel);
+    bind("_info", Info)("_facebookButton", FacebookButton)("_facebookButtonLabel", FacebookButtonLabel);
     bind("_facebookCheckMark", FacebookCheckMark);
     bind("_appleButton", AppleButton)("_appleButtonLabel", AppleButtonLabel)("_flynote", Note);
 }
@@ -36,6 +36,8 @@ void WindowSettingsAccountMediator::ShowStart() {
 void WindowSettingsAccountMediator::SetView() {
     const AppStoreSignInWithAppleHandler& apple = AppStoreManager().AppStoreSignInWithApple();
     const bool isFacebookLoggedIn = FacebookManager().IsLoggedIn();
+    Target().Info->SetText(std::string(isFacebookLoggedIn || apple.IsLoggedIn() ? Keys::TXT_ACCOUNT_CONNECTED
+                                                                                : Keys::TXT_ACCOUNT_INFO));
     Target().FacebookButtonLabel->SetText(
         std::string(isFacebookLoggedIn ? Keys::BTN_CONNECTED : Keys::BTN_SIGN_FACEBOOK));
     Target().FacebookCheckMark->SetActive(isFacebookLoggedIn);

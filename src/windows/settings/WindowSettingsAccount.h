@@ -9,6 +9,7 @@ namespace game {
 
 class WindowSettingsAccountView : public BaseWindowView {
 public:
+    Ref<Label> Info;
     Ref<Button> FacebookButton;
     Ref<Label> FacebookButtonLabel;
     Ref<SceneObject> FacebookCheckMark;
