@@ -5,14 +5,39 @@
 
 #include "content/designer/Assembler.h"
 #include "core/records/Json.h"
+#include "core/types/LocationType.h"
 #include "engine/base/Files.h"
 #include "net/design/DesignModel.h"
 #include "net/design/ResourceSources.h"
+#include "quests/records/QuestConfigData.h"
 
-// Usage: designer FOLDER RESULT. Puts the JSON files of the folder together into the game's configuration.
+using namespace game;
+
+namespace {
+
+constexpr const char* Folder = "content/design/";
+
+// What a quest gives stands beside it, in the story.
+void AddRewards(Json& rewards, const std::filesystem::path& story, std::vector<std::string>& problems) {
+    for (const LocationType location : ValuesOf<LocationType>()) {
+        const std::string name(NameOf(location));
+        const Json quests = Json::Parse(ReadFile((story / name / "quests.json").string()).value_or("[]"));
+        int order = 0;
+        for (const Json& quest : quests.Items()) {
+            const std::string id = QuestConfigData::GetQuestId(name, ++order);
+            if (!quest.Find("Rewards"))
+                problems.push_back("content/story/" + name + "/quests.json: " + id + " has no Rewards");
+            rewards[id]["Rewards"] = quest["Rewards"];
+        }
+    }
+}
+
+}  // namespace
+
+// Usage: designer FOLDER STORY RESULT. Puts the JSON files of the folder together into the game's
+// configuration.
 int main(int argc, char** argv) {
-    using namespace game;
-    if (argc != 3) return 2;
+    if (argc != 4) return 2;
     std::vector<std::filesystem::path> files;
     for (const auto& entry : std::filesystem::directory_iterator(argv[1])) {
         if (entry.path().extension() == ".json") files.push_back(entry.path());
@@ -22,10 +47,14 @@ int main(int argc, char** argv) {
     Assembler assembler;
     std::vector<std::string> problems;
     for (const std::filesystem::path& file : files) {
+        const std::string name = Folder + file.filename().string();
         try {
-            assembler.Add(file.filename().string(), Json::Parse(ReadFile(file.string()).value_or("")));
+            Json content = Json::Parse(ReadFile(file.string()).value_or(""));
+            if (content.Find("QuestsSettings"))
+                AddRewards(content["QuestsSettings"]["QuestRewards"], argv[2], problems);
+            assembler.Add(name, content);
         } catch (const std::exception& error) {
-            problems.push_back(file.filename().string() + ": " + error.what());
+            problems.push_back(name + ": " + error.what());
         }
     }
     const std::string document = assembler.Write();
@@ -37,11 +66,12 @@ int main(int argc, char** argv) {
         const auto model = ReadJson<Link<DesignModel>>(catalogue.Write());
         if (!model) throw std::logic_error("the catalogue that was written can't be read");
         for (const std::string& resource : ResourcesWithoutSource((*model)->GameObjectsSettings))
-            problems.push_back(resource + ": nothing makes, holds, drops or sells it, so nobody can find it");
+            problems.push_back(Folder + resource +
+                               ": nothing makes, holds, drops or sells it, so nobody can find it");
     }
     for (const std::string& problem : problems)
-        std::cerr << "content/design/" << problem << '\n';
+        std::cerr << problem << '\n';
     if (!problems.empty()) return 1;
-    WriteFile(argv[2], document);
+    WriteFile(argv[3], document);
     return 0;
 }
