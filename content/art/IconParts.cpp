@@ -180,4 +180,10 @@ Picture IconOf(const std::string& name, std::function<void(Canvas&)> draw) {
             .Draw = [draw = std::move(draw)](Canvas& c) { c.Group(Sticker, [&] { draw(c); }); }};
 }
 
+Picture EmojiIcon(const std::string& name, const char* emoji) {
+    return IconOf(name, [emoji](Canvas& c) {
+        c.Group({.Round = 9, .Light = 0.45f, .Shade = 0.4f}, [&] { c.Emoji(emoji, Middle, 152); });
+    });
+}
+
 }  // namespace art

@@ -31,5 +31,7 @@ void Coral(Canvas& canvas, Vec2 foot, float s, Color color);
 
 // An icon with the outline that all of them have.
 Picture IconOf(const std::string& name, std::function<void(Canvas&)> draw);
+// Of a thing that the emoji font draws well; the finish brings it into the family.
+Picture EmojiIcon(const std::string& name, const char* emoji);
 
 }  // namespace art

@@ -545,7 +545,6 @@ std::vector<Icon> Drawn() {
     return all;
 }
 
-// Things that the emoji font draws well; the finish brings them into the family.
 constexpr std::pair<const char*, const char*> Emojis[] = {
     {"Resource_2001", "🌾"},
     {"Resource_2002", "🌽"},
@@ -597,9 +596,7 @@ std::vector<Picture> Icons() {
     for (Icon& icon : Drawn())
         all.push_back(IconOf(icon.Name, std::move(icon.Draw)));
     for (const auto& [name, character] : Emojis)
-        all.push_back(IconOf(name, [emoji = character](Canvas& c) {
-            c.Group({.Round = 9, .Light = 0.45f, .Shade = 0.4f}, [&] { c.Emoji(emoji, Middle, 152); });
-        }));
+        all.push_back(EmojiIcon(name, character));
     return all;
 }
 

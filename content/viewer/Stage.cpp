@@ -41,7 +41,12 @@ MapObjectBase* VisitAtHome(ManagersContexts& game, std::string_view type) {
 
 void ShowWindow(ManagersContexts& game, WindowType type) {
     game.WindowsManager->CloseAll();
-    game.WindowsManager->ForceOpen(type, Samples::For(type, game));
+    const std::shared_ptr<WindowData> sample = Samples::For(type, game);
+    // "UI_Window_TreasureTime" is what a tap on "TreasureTime_1" opens.
+    const std::string thing(NameOf(type).substr(NameOf(type).rfind("Window_") + 7));
+    MapObjectBase* object = sample ? nullptr : VisitAtHome(game, thing + "_1");
+    if (object) return object->OnPointerUp(nullptr);
+    game.WindowsManager->ForceOpen(type, sample);
 }
 
 bool ShowMapObject(ManagersContexts& game, const std::string& type) {

@@ -30,7 +30,8 @@ T* VisitAtHome(ManagersContexts& game, std::string_view type) {
 }
 
 // What a window is shown with. One that needs something to show has a sample in the file of its folder in
-// content/viewer/samples/; the others open with nothing.
+// content/viewer/samples/. Without one it opens with nothing, or by a tap on the thing that it is called
+// after.
 using Sample = std::function<std::shared_ptr<WindowData>(ManagersContexts& game)>;
 class Samples {
 public:

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <array>
-
 #include "core/records/Enum.h"
 
 namespace game {
@@ -110,8 +108,5 @@ enum class WindowType {
     UI_Window_Exchange_Info,
     LoadingAnimationWindow = 1001,
 };
-constexpr auto enumRanges(WindowType) {
-    return std::array{EnumRange{0, 104}, EnumRange{1001, 1001}};
-}
 
 }  // namespace game

@@ -11,6 +11,7 @@
 #include "core/types/LocationType.h"
 #include "engine/base/Files.h"
 #include "engine/base/Json.h"
+#include "location/objects/MapObjectKinds.h"
 #include "net/design/Choices.h"
 #include "net/design/GameObjectsDesignModelSettings.h"
 #include "server/Configuration.h"
@@ -115,7 +116,8 @@ TEST_F(Design, ThingsHaveNamesThatTheGameKnows) {
             EXPECT_TRUE(entry->AssetName.starts_with(kind))
                 << entry->AssetName << " must begin with " << kind;
     };
-    starts("Building_", All().GetAllBuildings());
+    for (const auto& building : All().GetAllBuildings())
+        EXPECT_TRUE(IsMapObjectType(building->AssetName)) << building->AssetName;
     starts("Animal_", All().Animals);
     starts("Feed_", All().Feeds);
     starts("Plant_", All().Plants);

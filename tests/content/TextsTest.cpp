@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <map>
 #include <regex>
 #include <set>
@@ -47,6 +48,21 @@ TEST(Texts, AreCompleteInEveryLanguage) {
     }
     for (const auto& [term, text] : russian)
         EXPECT_TRUE(english.contains(term)) << "no English text: " << term;
+}
+
+// Keys that a single file uses stand there, and not in LocalizationKeys.h.
+TEST(Texts, HaveEveryKeyThatStandsInASourceFile) {
+    static const std::regex pattern(R"re("([A-Z0-9_]+)",\s*LocalesCategory::(\w+))re");
+    const auto texts = ReadTexts("en");
+    int count = 0;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(SOURCE_FOLDER "/src")) {
+        if (entry.path().extension() != ".cpp") continue;
+        const std::string source = ReadFile(entry.path().string()).value();
+        for (std::sregex_iterator it(source.begin(), source.end(), pattern), end; it != end; ++it, ++count)
+            EXPECT_TRUE(texts.contains(it->str(2) + "/" + it->str(1)))
+                << entry.path() << ": " << it->str(1) << " is in no language";
+    }
+    EXPECT_GT(count, 0);
 }
 
 class TextsTest : public testing::Test {

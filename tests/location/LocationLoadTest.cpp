@@ -30,6 +30,7 @@ TEST(LocationLoad, PutsEverythingInItsPlace) {
         EXPECT_EQ(object->CurrentStateId(), record.StateId);
     }
     EXPECT_EQ(game.Data().MapBuildingPool().Get(MapBuilding::Building_OrderBoard).size(), 1);
+    EXPECT_EQ(game.Data().CountOf("Passerby_1"), 1) << "a kind without a pool of its own";
 
     const size_t roots = Engine::Scenes().RootObjects().size();
     game.Reload();

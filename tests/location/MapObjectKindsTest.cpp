@@ -21,8 +21,9 @@ TEST(MapObjectKinds, HaveTheTypesThatAssetsAreNamedAfter) {
 
     EXPECT_EQ(ToMapObjectType<MapBuilding>("building_craft_1"), MapBuilding::Building_None);
     EXPECT_TRUE(IsMapObjectType("Passerby_1"));
-    for (const char* none : {"", "Building_None", "Debris_", "../Debris_Stone_S_1", "Tree_1"})
+    for (const char* none : {"", "Tree", "Building_None", "Debris_", "../Debris_Stone_S_1"})
         EXPECT_FALSE(IsMapObjectType(none)) << none;
+    EXPECT_TRUE(IsMapObjectType("Tree_1")) << "a kind without an enumeration";
 }
 
 TEST(MapObjectKinds, GiveEachTypeOneNameAndOneValue) {

@@ -1,7 +1,6 @@
 #include "content/viewer/Stage.h"
 #include "mapobjects/finds/MapObjectLandExpansion.h"
 #include "mapobjects/finds/MapObjectRescueWheel.h"
-#include "mapobjects/finds/MapObjectTreasureTime.h"
 #include "net/DesignModelManager.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
@@ -56,11 +55,6 @@ static const Samples samples{
      [](auto&) {
          return std::make_shared<WindowRewardData>(std::vector<ResourceAmountModel>{
              {0, GameValue::Soft, 50}, {0, GameValue::Energy, 10}, {0, GameValue::Resource_1001, 3}});
-     }},
-    {UI_Window_TreasureTime,
-     [](ManagersContexts& game) {
-         return std::make_shared<WindowTreasureTimeData>(
-             VisitAtHome<MapObjectTreasureTime>(game, "TreasureTime_1"));
      }},
 };
 

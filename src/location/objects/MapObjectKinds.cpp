@@ -48,6 +48,10 @@ private:
     std::vector<EnumNames::Entry> _entries;
 };
 
+bool isLetter(char c) {
+    return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z');
+}
+
 Types AddDebris(Types types) {
     types.AddSizes("Stone", 1, 5, 1).AddSizes("Kelp", 1, 3, 7).AddSizes("Coral", 1, 3, 10);
     types.AddSizes("Bamboo", 1, 3, 13).AddSizes("Stone", 2, 5, 16).AddSizes("Coral", 2, 3, 21);
@@ -121,11 +125,13 @@ TYPES(MapPasserby, {1})
 // clang-format on
 
 bool IsMapObjectType(std::string_view name) {
-    bool isFound = false;
-#define FIND(kind) isFound = isFound || ToMapObjectType<kind>(name) != kind(0);
+    const std::string_view word = name.substr(0, name.find('_'));
+    if (word.empty() || word == name || !std::ranges::all_of(word, isLetter)) return false;
+#define FIND(kind) \
+    if (#kind == "Map" + std::string(word)) return ToMapObjectType<kind>(name) != kind(0);
     MAP_OBJECT_KINDS(FIND)
 #undef FIND
-    return isFound;
+    return true;
 }
 
 }  // namespace game

@@ -8,7 +8,8 @@ namespace game {
 // what everybody calls it by: saved files, the configuration, templates and pictures. It begins with the
 // kind's word, "Building_OrderBoard".
 //
-// Only types that code asks for have an enumerator here. All of them are listed in MapObjectKinds.cpp.
+// Only types that code asks for have an enumerator here. All of them are listed in MapObjectKinds.cpp. A kind
+// of whose types nobody asks needs no enumeration at all.
 
 enum class MapBuilding : int {
     Building_None,
@@ -84,7 +85,7 @@ Kind ToMapObjectType(std::string_view name) {
     return ValueOf<Kind>(name).value_or(Kind(0));
 }
 
-// Whether it is the name of a type of any kind.
+// Whether something can be called that: it is a type of its kind, or its kind has no enumeration.
 bool IsMapObjectType(std::string_view name);
 
 }  // namespace game

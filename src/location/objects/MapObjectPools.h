@@ -1,8 +1,9 @@
 #pragma once
 
-#include <span>
+#include <string>
 #include <string_view>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 #include "engine/base/Ref.h"
@@ -18,36 +19,29 @@ using MapObjects = std::vector<Ref<MapObjectBase>>;
 // references.
 class MapObjectPoolBase {
 public:
-    MapObjectPoolBase(const EnumNames& types);
+    explicit MapObjectPoolBase(std::string prefix) : _prefix(std::move(prefix)) {}
 
     MapObjects All() const;
+    // Changes with the map: copy it before a loop that places or removes objects.
+    const MapObjects& Get(std::string_view type) const;
 
 private:
     friend class MapObjectPools;
 
     bool Takes(std::string_view type) const { return type.starts_with(_prefix); }
-    MapObjects& ListOf(std::string_view type);
-    int CountOf(std::string_view type) const;
+    MapObjects& ListOf(const std::string& type);
 
-    const EnumNames& _types;
-    std::string_view _prefix;  // "Building_"
-
-protected:
-    std::unordered_map<int64_t, MapObjects> _lists;
-    std::vector<int64_t> _order;  // in which the types came
+    std::string _prefix;  // "Building_"
+    std::unordered_map<std::string, MapObjects> _lists;
+    std::vector<std::string> _order;  // in which the types came
 };
 
 template <class Kind>
 class MapObjectPool : public MapObjectPoolBase {
 public:
-    MapObjectPool() : MapObjectPoolBase(enumNames<Kind>()) {}
+    using MapObjectPoolBase::MapObjectPoolBase;
 
-    // Changes with the map: copy it before a loop that places or removes objects.
-    const MapObjects& Get(Kind type) const {
-        static const MapObjects none;
-        const auto list = _lists.find(int64_t(type));
-        return list != _lists.end() ? list->second : none;
-    }
+    const MapObjects& Get(Kind type) const { return MapObjectPoolBase::Get(NameOf(type)); }
 };
 
 // The pools of all kinds:
@@ -64,21 +58,24 @@ public:
 #undef POOL
 
     int CountOf(std::string_view type) const;  // of those that stand on the map
+    // Of these types, whatever their kinds.
+    std::vector<MapObjectBase*> LiveObjectsOf(const std::vector<std::string>& types) const;
 
 protected:
-    // An object belongs to the kind that its type begins with; one of another kind is in no pool.
+    // An object belongs to the kind that its type begins with.
     void AddToPool(MapObjectBase& object);
     void RemoveFromPool(MapObjectBase& object);
     void ClearPools();
 
 private:
-    MapObjectPoolBase* Find(std::string_view type) const;
+    MapObjectPoolBase& Find(std::string_view type) const;
 
-#define POOL(kind) MapObjectPool<kind> _##kind##Pool;
+#define POOL(kind) MapObjectPool<kind> _##kind##Pool{std::string(&#kind[3]) + "_"};  // after "Map"
     POOLED_MAP_OBJECT_KINDS(POOL)
 #undef POOL
+    MapObjectPoolBase _otherKinds{""};
 #define POOL(kind) &_##kind##Pool,
-    const std::vector<MapObjectPoolBase*> _pools{POOLED_MAP_OBJECT_KINDS(POOL)};
+    const std::vector<MapObjectPoolBase*> _pools{POOLED_MAP_OBJECT_KINDS(POOL) & _otherKinds};
 #undef POOL
 };
 

@@ -57,15 +57,6 @@ void Add(std::vector<std::string>& types, const DesignLookup<Entry>& entries, Pr
     }
 }
 
-std::vector<MapObjectBase*> LiveObjectsOf(const MapObjectPoolBase& pool,
-                                          const std::vector<std::string>& types) {
-    std::vector<MapObjectBase*> found;
-    for (const Ref<MapObjectBase>& object : pool.All()) {
-        if (object && Contains(types, object->Type())) found.push_back(object.Get());
-    }
-    return found;
-}
-
 Vec2Int CellOf(const MapObjectBase& object) {
     return ToCell(object.Position());
 }
@@ -99,9 +90,8 @@ void LocationHintHandler::UseHint(const QuestTaskProgress& task) {
     if (const auto* debris = dynamic_cast<const DebrisRemoveTask*>(config)) {
         // The first type of which there is something left here.
         const auto& types = debris->RequiredTypes;
-        const MapObjectPoolBase& pool = LocationManager().DataHandler().MapDebrisPool();
         const auto left = std::ranges::find_if(
-            types, [&](MapDebris type) { return !LiveObjectsOf(pool, {std::string(NameOf(type))}).empty(); });
+            types, [&](MapDebris type) { return !LiveObjectsOf({std::string(NameOf(type))}).empty(); });
         if (!types.empty())
             FindMapObjectByType(std::string(NameOf(left != types.end() ? *left : types.front())));
     } else if (const auto* placing = dynamic_cast<const MapObjectPlaceTask*>(config)) {
@@ -155,27 +145,16 @@ void LocationHintHandler::UseHint(const TreasureMapTask& task) {
 // --- resources ---
 
 LocationHintHandler::Source LocationHintHandler::ToFind(const ResourceSource& source) const {
-    const LocationDataHandler& map = LocationManager().DataHandler();
-    const Types& types = source.Types;
-    switch (source.From) {
-        case ResourceSource::Debris:
-            return {.Pool = map.MapDebrisPool(), .Kinds = types, .IsNearest = true};
-        case ResourceSource::Animal:
-            return {.Pool = map.MapAnimalPool(), .Kinds = types, .IsSold = true, .IsAtHome = true};
-        case ResourceSource::Field:
-            return {.Pool = map.MapFieldPool(), .Kinds = types, .IsSold = true};
-        case ResourceSource::Plot:
-            return {.Pool = map.MapFieldTreePool(), .Kinds = types, .IsSold = true};
-        case ResourceSource::RescueWheel:
-            return {.Pool = map.MapRescueWheelPool(), .Kinds = types, .IsSold = true};
-        case ResourceSource::Leftover:
-        case ResourceSource::Treasure:
-            return {.Pool = map.MapTreasurePool(), .Kinds = types, .IsNearest = true};
-        case ResourceSource::Building:
-        case ResourceSource::Pet:
-            break;
-    }
-    return {.Pool = map.MapBuildingPool(), .Kinds = types, .IsSold = true};
+    const bool isFound = source.From == ResourceSource::Debris || source.From == ResourceSource::Leftover ||
+                         source.From == ResourceSource::Treasure;
+    return {.Kinds = source.Types,
+            .IsNearest = isFound,
+            .IsSold = !isFound,
+            .IsAtHome = source.From == ResourceSource::Animal};
+}
+
+LocationHintHandler::Objects LocationHintHandler::LiveObjectsOf(const Types& types) const {
+    return LocationManager().DataHandler().LiveObjectsOf(types);
 }
 
 bool LocationHintHandler::FindResource(GameValue resource) {
@@ -190,18 +169,16 @@ bool LocationHintHandler::FindResource(GameValue resource) {
             (source.From == ResourceSource::Debris && isBroughtByPets && IsUsedUp(source.Types)))
             break;
         const Source found = ToFind(source);
-        if (source.From == ResourceSource::Leftover && LiveObjectsOf(found.Pool, found.Kinds).empty())
-            continue;
+        if (source.From == ResourceSource::Leftover && LiveObjectsOf(found.Kinds).empty()) continue;
         PointAt(found, resource);
         return true;
     }
-    PointAtNearest(LiveObjectsOf(LocationManager().DataHandler().MapBuildingPool(),
-                                 {std::string(NameOf(MapBuilding::Building_AdventureCamp))}));
+    PointAtNearest(LiveObjectsOf({std::string(NameOf(MapBuilding::Building_AdventureCamp))}));
     return false;
 }
 
 bool LocationHintHandler::IsUsedUp(const Types& debris) {
-    if (!LiveObjectsOf(LocationManager().DataHandler().MapDebrisPool(), debris).empty()) return false;
+    if (!LiveObjectsOf(debris).empty()) return false;
     return std::ranges::none_of(LocationManager().Management().GetActiveLocations(),
                                 [&](LocationType location) {
                                     return location != LocationManager().Loader().LoadedLocation() &&
@@ -221,14 +198,14 @@ void LocationHintHandler::SpeedUpHint(GameValue resource, LocationOpenType sourc
 // --- types of map objects ---
 
 LocationHintHandler::Source LocationHintHandler::AllFields() const {
-    Source fields{.Pool = LocationManager().DataHandler().MapFieldPool(), .IsSold = true};
+    Source fields{.IsSold = true};
     Add(fields.Kinds, DesignModelManager().GameObjectsSettings.GetFieldSettings,
         [](const Field&) { return true; });
     return fields;
 }
 
 LocationHintHandler::Source LocationHintHandler::AllPlots() const {
-    Source plots{.Pool = LocationManager().DataHandler().MapFieldTreePool(), .IsSold = true};
+    Source plots{.IsSold = true};
     Add(plots.Kinds, DesignModelManager().GameObjectsSettings.GetFieldTreeSettings,
         [](const Plot&) { return true; });
     return plots;
@@ -237,28 +214,16 @@ LocationHintHandler::Source LocationHintHandler::AllPlots() const {
 void LocationHintHandler::FindMapObjectByType(const std::string& type) {
     if (type.empty()) return;
     _tooltipHint->CloseHintTooltip();
-    const LocationDataHandler& map = LocationManager().DataHandler();
     if (ValueOf<MapPlant>(type)) return PointAt(AllFields(), GameValue::None);
     if (ValueOf<MapPlantTree>(type)) return PointAt(AllPlots(), GameValue::None);
     const bool isField =
         ValueOf<MapField>(type) || ValueOf<MapFieldTree>(type) || ValueOf<MapRescueWheel>(type);
-    const MapObjectPoolBase* pool = ValueOf<MapBuilding>(type)      ? &map.MapBuildingPool()
-                                    : ValueOf<MapDebris>(type)      ? &map.MapDebrisPool()
-                                    : ValueOf<MapDecor>(type)       ? &map.MapDecorPool()
-                                    : ValueOf<MapTreasure>(type)    ? &map.MapTreasurePool()
-                                    : ValueOf<MapDecorBridge>(type) ? &map.MapDecorBridgePool()
-                                    : ValueOf<MapField>(type)       ? &map.MapFieldPool()
-                                    : ValueOf<MapFieldTree>(type)   ? &map.MapFieldTreePool()
-                                    : ValueOf<MapRescueWheel>(type)
-                                        ? &map.MapRescueWheelPool()
-                                        : static_cast<const MapObjectPoolBase*>(nullptr);
     const bool isSold = isField || ValueOf<MapBuilding>(type) || ValueOf<MapDecor>(type);
-    if (!pool) return FindElsewhere({type}, false);
-    PointAt({.Pool = *pool, .Kinds = {type}, .IsNearest = !isField, .IsSold = isSold}, GameValue::None);
+    PointAt({.Kinds = {type}, .IsNearest = !isField, .IsSold = isSold}, GameValue::None);
 }
 
 void LocationHintHandler::PointAt(const Source& source, GameValue resource) {
-    const Objects objects = LiveObjectsOf(source.Pool, WithEvolutions(source.Kinds));
+    const Objects objects = LiveObjectsOf(WithEvolutions(source.Kinds));
     if (!objects.empty()) {
         if (source.IsNearest) return PointAtNearest(objects);
         return PointAtFirst(objects, [&](const MapObjectBase& object) {
@@ -333,8 +298,7 @@ void LocationHintHandler::FindMapObjectByGuid(const std::vector<Guid>& ids) {
             }
         }
     }
-    PointAtNearest(LiveObjectsOf(LocationManager().DataHandler().MapBuildingPool(),
-                                 {std::string(NameOf(MapBuilding::Building_AdventureCamp))}));
+    PointAtNearest(LiveObjectsOf({std::string(NameOf(MapBuilding::Building_AdventureCamp))}));
 }
 
 // --- when the story is over ---
@@ -402,16 +366,14 @@ void LocationHintHandler::ShowAbsent() {
 
 // Plants are sown in fields, and feed lies where the animals live; the market sells the rest.
 void LocationHintHandler::FindMapObjectToPlace(const std::string& type) {
-    const auto grows = [&](const Source& source) {
-        return !LiveObjectsOf(source.Pool, source.Kinds).empty();
-    };
+    const auto grows = [&](const Source& source) { return !LiveObjectsOf(source.Kinds).empty(); };
     if (ValueOf<MapPlant>(type) && grows(AllFields())) return PointAt(AllFields(), GameValue::None);
     if (ValueOf<MapPlantTree>(type) && grows(AllPlots())) return PointAt(AllPlots(), GameValue::None);
     if (ValueOf<MapFeed>(type)) {
         Types farms;
         Add(farms, DesignModelManager().GameObjectsSettings.GetAnimalBuildingSettings,
             [&](const AnimalBuilding& farm) { return farm.Feed && farm.Feed->AssetName == type; });
-        const Objects live = LiveObjectsOf(LocationManager().DataHandler().MapBuildingPool(), farms);
+        const Objects live = LiveObjectsOf(farms);
         if (!live.empty()) return PointAtNearest(live);
     }
     GoToAnotherLocation(Home, whileAlive(this, [this, type] { FindInMarket(type); }));

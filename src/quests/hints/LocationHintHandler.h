@@ -59,15 +59,15 @@ private:
     using Types = std::vector<std::string>;
     using Objects = std::vector<MapObjectBase*>;
 
-    // Those types of map objects that help, of one kind.
+    // Those types of map objects that help.
     struct Source {
-        const MapObjectPoolBase& Pool;
         Types Kinds = {};
         bool IsNearest = false;  // else the first that has the resource ready
         bool IsSold = false;     // the player can place another one
         bool IsAtHome = false;   // only home has them
     };
     Source ToFind(const ResourceSource& source) const;
+    Objects LiveObjectsOf(const Types& types) const;
     bool IsUsedUp(const Types& debris);  // in all locations
     Source AllFields() const;
     Source AllPlots() const;
