@@ -12,6 +12,8 @@
 #include "location/player/LocationScenarioProgressHandler.h"
 #include "location/zones/LocationZonesHandler.h"
 #include "location/zones/LocationZonesTriggers.h"
+#include "net/DesignModelManager.h"
+#include "net/design/GameObjectsSettings.h"
 #include "play/Newcomer.h"
 #include "quests/QuestManager.h"
 #include "quests/QuestProgressDataHandler.h"
@@ -59,7 +61,10 @@ TEST(Story, CanBePlayedToItsEnd) {
     for (const std::string& trouble : player.Troubles)
         ADD_FAILURE() << trouble;
     const std::vector<std::string>& claimed = progress.Data().CompletedQuestIds;
-    EXPECT_EQ(claimed.size(), 30u);
+    EXPECT_EQ(claimed.size(), Context::Managers()
+                                  ->DesignModelManager->GameObjectsSettings.Settings()
+                                  ->QuestsSettings.QuestRewards.size())
+        << "each quest has rewards";
     for (const std::string& quest : claimed) {
         EXPECT_EQ(counter.Given[quest], 1) << quest;
         EXPECT_EQ(counter.Done[quest], 1) << quest;
