@@ -16,19 +16,21 @@
 
 namespace {
 
-// The window was closed: asks what becomes of the changes.
-void KeepChanges(engine::Engine& engine, const editor::ManagersHub& hub) {
+// The window was closed: whether that is meant, when there are changes that would be lost.
+bool MayClose(engine::Engine& engine, const editor::ManagersHub& hub) {
     // What is still in hand goes back to where it was.
     if (hub.Window().IsSameWindowOpened(editor::EditorWindowName::EditMapObject))
         hub.HotKeys().Escape.Invoke();
-    editor::LocationDirector& director = hub.Location().Director();
-    if (!director.HasChanges()) return;
-    hub.Window().ForceOpen(editor::EditorWindowName::Confirmation,
-                           std::make_shared<editor::ConfirmationWindowData>(
-                               "There are changes that are not saved. Save them before the editor closes?",
-                               [&director] { director.Save(); }));
+    if (!hub.Location().Director().HasChanges()) return true;
+    bool isMeant = false;
+    hub.Window().CloseAll();
+    hub.Window().Open(editor::EditorWindowName::Confirmation,
+                      std::make_shared<editor::ConfirmationWindowData>(
+                          "There are changes that are not saved. Close the editor and drop them?",
+                          [&isMeant] { isMeant = true; }));
     while (hub.Window().IsAnyOpened())
         engine.Step();
+    return isMeant;
 }
 
 }  // namespace
@@ -52,8 +54,9 @@ int main(int count, char** arguments) {
             editor->Hub().Window().CloseAll();
             editor->Hub().Location().Director().Load(arguments[1]);
         }
-        engine.Run();
-        KeepChanges(engine, editor->Hub());
+        do {
+            engine.Run();
+        } while (!MayClose(engine, editor->Hub()));
         return 0;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "location_editor: %s\n", error.what());

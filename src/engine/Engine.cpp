@@ -3,6 +3,7 @@
 #include <map>
 #include <stdexcept>
 #include <typeindex>
+#include <utility>
 
 #include "engine/animation/Animated.h"
 #include "engine/assets/Assets.h"
@@ -100,7 +101,7 @@ void Engine::Run() {
 
 bool Engine::Step() {
     _parts->Frame->Step();
-    if (!_parts->Quitting) return true;
+    if (!std::exchange(_parts->Quitting, false)) return true;
     _parts->Frame->NotifyQuit();
     return false;
 }

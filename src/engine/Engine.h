@@ -48,7 +48,7 @@ public:
 
     // Frame after frame until the program is asked to quit.
     void Run();
-    // One frame; false once the program was asked to quit.
+    // One frame; false when the program was asked to quit. It may go on nevertheless.
     bool Step();
     static void Quit();
 

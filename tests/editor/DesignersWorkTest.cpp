@@ -136,6 +136,16 @@ TEST_F(DesignersWork, CanBeDoneWithoutTouchingAFile) {
     Tap("Apply");
     EXPECT_EQ(moved->Cell(), places[12]);
 
+    // Control and D, pressed and let go within one frame, bring another one like it.
+    Tap(On(*moved));
+    Engine::Input().Push({.What = InputEvent::Kind::KeyDown, .Pressed = Key::Control});
+    Engine::Input().Tap(Key::D);
+    Engine::Input().Push({.What = InputEvent::Kind::KeyUp, .Pressed = Key::Control});
+    Wait();
+    EXPECT_EQ(Hub().State().Current(), EditorState::Spawn);
+    EXPECT_TRUE(Location().Spawner().Selected().Flip);
+    Tap("Edit");
+
     // A person moves as well.
     LocationCharacter& person = *Director().Location()->GetItems<LocationCharacter>()[0];
     Tap(On(person));

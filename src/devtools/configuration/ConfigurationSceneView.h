@@ -23,9 +23,9 @@ private:
     void DeselectAllChannels() { SetChannels(false); }
     void SetChannels(bool active);
     void OnDeviceIdClick();
-    // The two data sets exclude each other.
-    void OnTestData(bool on) { _prodData->SetOnSilently(!on); }
-    void OnProdData(bool on) { _testData->SetOnSilently(!on); }
+    // The two data sets exclude each other. One that can't be chosen stays off.
+    void OnTestData(bool on) { _prodData->SetOnSilently(!on && _prodData->IsInteractable()); }
+    void OnProdData(bool on) { _testData->SetOnSilently(!on && _testData->IsInteractable()); }
 
     Ref<Toggle> _time, _newPlayer, _testData, _prodData;
     Ref<Button> _buttonPlay, _sellectAll, _clearAll, _deviceIdBtn;
