@@ -1,6 +1,7 @@
 #include "content/AddressablesCDNHandler.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "content/DeviceStorageManager.h"
 #include "core/clock/GlobalTimersManagers.h"
@@ -88,6 +89,13 @@ void AddressablesCDNHandler::CalculateLabelsForDownload() {
     }
 }
 
+bool AddressablesCDNHandler::IsNeeded(const std::string& label) const {
+    const auto location = ValueOf<LocationType>(label);
+    if (!location || *location == LocationType::Location_01) return true;
+    const LocationType current = LocationManager().Management().CurrentLocationType();
+    return *location == current || *location == LocationManagementHandler::GetParentSubLocation(current);
+}
+
 // --- the stages ---
 
 void AddressablesCDNHandler::RequestUpdateCatalog() {
@@ -143,15 +151,22 @@ void AddressablesCDNHandler::RequestDownloadSize() {
 }
 
 void AddressablesCDNHandler::CheckMemoryEnough() {
-    int64_t total = 0;
-    for (const AddressablesCDNData& data : _addressablesData)
+    int64_t total = 0, needed = 0;
+    for (const AddressablesCDNData& data : _addressablesData) {
         total += data.TotalBytes;
+        if (IsNeeded(data.AssetLabel)) needed += data.TotalBytes;
+    }
     if (total > 0 && _startCallback) _startCallback();
-    const auto required = int64_t(float(total) * KOEF_MEMORY_CHECK);
-    if (DeviceStorageManager().EnoughStorageSize(required)) {
+    const auto withRoom = [](int64_t bytes) { return int64_t(float(bytes) * KOEF_MEMORY_CHECK); };
+    if (DeviceStorageManager().EnoughStorageSize(withRoom(total))) {
+        RequestDownloadAddressables();
+    } else if (DeviceStorageManager().EnoughStorageSize(withRoom(needed))) {
+        std::erase_if(_addressablesData, [this](const AddressablesCDNData& data) {
+            return data.TotalBytes > 0 && !IsNeeded(data.AssetLabel);
+        });
         RequestDownloadAddressables();
     } else {
-        ErrorMemory(required);
+        ErrorMemory(withRoom(total));
     }
 }
 
@@ -160,18 +175,23 @@ void AddressablesCDNHandler::RequestDownloadAddressables() {
     _state = AddressableDownloadState::SizeComplete;
     GlobalTimersManagers().TimerManager().TICK().Add(on<&AddressablesCDNHandler::OnTick>(this));
     OnTick();
+    for (AddressablesCDNData& data : _addressablesData)
+        data.IsLeftOut = false;
     for (AddressablesCDNData& data : _addressablesData) {
         const auto answer = [this, &data](const std::string& error) {
-            if (!error.empty()) {
+            if (!error.empty() && !IsNeeded(data.AssetLabel)) {
+                Log("====== RequestDownload left out = " + data.AssetLabel + " error : " + error);
+                data.IsLeftOut = true;
+            } else if (!error.empty()) {
                 Error("==== AddressablesCDNHandler : RequestDownload fail : label " + data.AssetLabel, error);
                 return;
+            } else {
+                Log("====== RequestDownload Completed = " + data.AssetLabel);
+                data.RequestDownloadCompleted = true;
+                RegisterLabelAsDownloaded(data.AssetLabel);
             }
-            Log("====== RequestDownload Completed = " + data.AssetLabel);
-            data.RequestDownloadCompleted = true;
-            RegisterLabelAsDownloaded(data.AssetLabel);
-            if (std::ranges::all_of(_addressablesData, &AddressablesCDNData::RequestDownloadCompleted)) {
+            if (std::ranges::all_of(_addressablesData, &AddressablesCDNData::IsDone))
                 AddresablesDownloadComplete();
-            }
         };
         Engine::Catalogue().Download(data.AssetLabel, InThisStage(answer));
     }
@@ -236,6 +256,17 @@ void AddressablesCDNHandler::ErrorMemory(int64_t required) {
 }
 
 // --- locations ---
+
+void AddressablesCDNHandler::SetDestination(LocationType location) {
+    Data().Destination = location;
+    DataUpdated();
+}
+
+LocationType AddressablesCDNHandler::TakeDestination() {
+    const LocationType destination = std::exchange(Data().Destination, LocationType::Location_None);
+    if (destination != LocationType::Location_None) DataUpdated();
+    return destination;
+}
 
 bool AddressablesCDNHandler::IsLocationLoaded(LocationType locationType) const {
     return std::ranges::find(Data().LabelsInUse, NameOf(locationType)) != Data().LabelsInUse.end();

@@ -16,13 +16,16 @@ enum class AddressableDownloadState { None, CatalogUpdateComplete, SizeComplete,
 
 struct AddressablesCDNSaveData {
     std::vector<std::string> LabelsInUse;  // what was downloaded, the latest last
+    LocationType Destination = LocationType::Location_None;
 
-    static constexpr auto members() { return fields<&AddressablesCDNSaveData::LabelsInUse>; }
+    static constexpr auto members() {
+        return fields<&AddressablesCDNSaveData::LabelsInUse, &AddressablesCDNSaveData::Destination>;
+    }
 };
 
 // Brings the downloaded content up to date at each start of the game: the labels that everybody needs, and
 // those of the locations that are open to the player. When something goes wrong, a window tells so, and its
-// button goes on.
+// button goes on. Nobody has to wait for a location that he is not in.
 class AddressablesCDNHandler : public BaseDataHandler<AddressablesCDNSaveData> {
 public:
     using ProgressCallback = std::function<void(int64_t downloaded, int64_t total)>;
@@ -34,6 +37,10 @@ public:
     void RestartDownload();
     AddressableDownloadState State() const { return _state; }
     Listeners<>& OnCompleted() { return _onCompleted; }  // before the last callback
+
+    // Where the player goes after the next start, if it can be downloaded.
+    void SetDestination(LocationType location);
+    LocationType TakeDestination();  // None when there is none
 
     bool IsLocationLoaded(LocationType locationType) const;
     // Frees the memory that the content of a closed location takes.
@@ -49,11 +56,16 @@ private:
         int64_t TotalBytes = 0;  // still to be downloaded when the sizes were asked for
         bool RequestSizeCompleted = false;
         bool RequestDownloadCompleted = false;
+        bool IsLeftOut = false;  // until the next try
+
+        bool IsDone() const { return RequestDownloadCompleted || IsLeftOut; }
 
         int64_t DownloadedBytes() const;
     };
 
     void CalculateLabelsForDownload();
+    // Whether the game can't go on without it.
+    bool IsNeeded(const std::string& label) const;
     void RequestUpdateCatalog();
     void OnCatalogUpdateCompleted();
     void RequestDownloadSize();

@@ -19,6 +19,8 @@
 #include "engine/scene/Frame.h"
 #include "engine/ui/UiRect.h"
 #include "location/LocationManager.h"
+#include "location/loading/LocationLoadHandler.h"
+#include "location/player/LocationManagementHandler.h"
 #include "location/player/LocationScenarioProgressHandler.h"
 #include "location/player/LocationTreasureBonusHandler.h"
 #include "net/DesignModelManager.h"
@@ -36,6 +38,7 @@
 #include "windows/system/WindowDownloadNewVersion.h"
 #include "windows/system/WindowMergeProgress.h"
 #include "windows/system/WindowPrivacyPolicy.h"
+#include "windows/worldmap/MainMapWindows.h"
 
 namespace game {
 namespace {
@@ -340,6 +343,45 @@ TEST_F(LaunchTest, AMissingDownloadIsToldAndTriedAgain) {
         Tap(*Find<WindowWarningBlockView>().ActionButton);
     }
     EXPECT_TRUE(Reaches("PlayIntoVideo"));
+}
+
+// Who has set off for an island that is not on the device arrives when it can be downloaded, and is at home
+// until then.
+TEST_F(LaunchTest, AnIslandWithoutItsContentLocksNobodyOut) {
+    PlayOnce();
+    constexpr LocationType There = LocationType::Location_03;
+    for (const auto& file : std::filesystem::directory_iterator(folder / "phone/Downloads")) {
+        if (file.path().filename().string().starts_with(NameOf(There))) std::filesystem::remove(file);
+    }
+    const auto place = [&]() -> LocationManagementHandler& {
+        return Managers().LocationManager->Management();
+    };
+    for (const bool isOnline : {false, true}) {
+        // The island has become open to the player while there was no connection.
+        server.reset();
+        SwitchOn(false);
+        ASSERT_TRUE(Reaches("ShowLaunchMenu"));
+        Tap(*Find<LaunchMenuView>().Object().GetInChildren<Button>());
+        place().UnlockLocation(There);
+        bool isMissing = false;
+        Managers().LocationManager->Loader().LoadLocation(There, [&] { isMissing = true; });
+        EXPECT_TRUE(isMissing);
+        EXPECT_EQ(place().CurrentLocationType(), LocationType::Location_01);
+        EXPECT_EQ(place().GetStatus(There), LocationManagementStatus::Unlocked);
+
+        Managers().WindowsManager->CloseAll();
+        Managers().WindowsManager->Open(WindowType::UI_Window_DownloadLocation,
+                                        std::make_shared<WindowDownloadLocationData>(There));
+        ASSERT_TRUE(Opens(WindowType::UI_Window_DownloadLocation));
+        if (isOnline) StartServer();
+        log.Lines.clear();
+        Tap(*static_cast<WindowDownloadLocationView&>(
+                 Managers().WindowsManager->Provider().TryGet(WindowType::UI_Window_DownloadLocation)->View())
+                 .ApplyButton);
+        ASSERT_TRUE(Reaches("ShowLaunchMenu")) << isOnline;
+        EXPECT_EQ(Managers().LocationManager->Loader().LoadedLocation(),
+                  isOnline ? There : LocationType::Location_01);
+    }
 }
 
 // The program itself, from its start to its end. Under the sanitizers this finds whoever uses at the end what

@@ -7,9 +7,12 @@
 #include "characters/effects/RewardsEffectHandler.h"
 #include "core/data/StorageManager.h"
 #include "engine/render/Camera.h"
+#include "location/LocationManager.h"
+#include "location/loading/LocationLoadHandler.h"
 #include "net/DesignModelManager.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
+#include "quests/QuestManager.h"
 #include "support/Killer.h"
 #include "ui/UILayersManager.h"
 #include "ui/UILinkStorageManager.h"
@@ -153,6 +156,9 @@ TEST_F(FlyingEffectsTest, NothingIsLostOrPaidTwiceWhenTheGameIsKilled) {
         Context::Dispose();
         killer.PutBack(i, game.DataFolder);
         Start();
+        // All who count what the player gets are there.
+        managers->QuestManager->SetQuestConfiguration({});
+        static_cast<OneListener<>&>(managers->LocationManager->Loader().Instantiated()).Invoke();
         ASSERT_EQ(Balance(Hard), 3) << "after copy " << i << " of " << killer.Copies;
         ASSERT_EQ(Balance(Soft), 52) << "after copy " << i << " of " << killer.Copies;
         EXPECT_EQ(managers->GameValuesManager->All().GetUI(Soft), Balance(Soft));

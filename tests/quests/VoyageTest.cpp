@@ -2,15 +2,22 @@
 #include <optional>
 #include <set>
 
+#include "characters/FlyingEffectsManager.h"
+#include "characters/effects/RewardsEffectHandler.h"
 #include "core/data/StorageManager.h"
 #include "location/Finger.h"
+#include "location/orders/LocationDailyTaskHandler.h"
 #include "location/orders/LocationOrderBoardHandler.h"
 #include "location/player/LocationScenarioProgressHandler.h"
 #include "net/design/DesignModelExtension.h"
 #include "profile/UserManager.h"
 #include "profile/UserSettingsHandler.h"
 #include "quests/GameEventManager.h"
+#include "quests/QuestManager.h"
+#include "quests/QuestProgressDataHandler.h"
 #include "quests/events/GameEventTaskDataHandler.h"
+#include "quests/events/GameEventTopScoreHandler.h"
+#include "quests/records/QuestTaskProgress.h"
 #include "support/Killer.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/WindowsProvider.h"
@@ -177,6 +184,56 @@ TEST_F(Voyage, AChestIsEmptiedOnceWheneverTheGameIsKilled) {
         finger.Wait(0.5);
         EXPECT_EQ(wealth(), before) << "after copy " << i;
     }
+}
+
+// What the player has harvested counts for all that asks for it, also when the game ends before it arrives.
+TEST_F(Voyage, CountsWhatWasStillFlying) {
+    constexpr GameValue Wheat = GameValue::Resource_2001;
+    const auto race = []() -> GameEventTopScoreHandler& {
+        return Context::Managers()->GameEventManager->GameEventTopScoreHandler();
+    };
+    const auto counted = [&] {
+        const auto& quest = Context::Managers()->QuestManager->QuestProgressData().ActiveQuests().back();
+        return std::vector{
+            Event().SelectedSectorData()->GameEventTaskProgressData[0].ClaimedProgress,
+            played->Locations().DailyTask().Data().DailyTaskData.SubTasks[0].CompletedResourceAmount,
+            dynamic_cast<const ITaskWithProgress&>(*quest.Tasks()[0]).ClaimedProgressCount(),
+            race().Data().PlayerScore};
+    };
+    Begin();
+    Windows().CloseAll();
+    race().TryInitEvent();
+    finger.Wait(1);
+    Event().SelectSector();
+    const auto resource =
+        Context::Managers()->DesignModelManager->GameObjectsSettings.GetResourcesSettings(NameOf(Wheat));
+    for (GameEventTaskSectorData& sector : Event().Data().GameEventTasksProgressData.AllSectorsData) {
+        sector.GameEventTaskProgressData = {
+            {.TaskData = {
+                 .Type = TreasureMapTaskType::Collect, .Resource = resource, .TaskTargetAmount = 9}}};
+    }
+    DailyTaskData& wishes = played->Locations().DailyTask().Data().DailyTaskData;
+    wishes.SubTasks = {{.Type = DailyTaskType::Collect, .ResourceId = resource->Id, .ResourceAmount = 9}};
+    Event().DataUpdated(true);
+    played->Locations().DailyTask().DataUpdated(true);
+    ASSERT_EQ(counted(), (std::vector{0, 0, 0, 0}));
+
+    const ResourceAmountModel harvest[] = {{0, Wheat, 3}};
+    Context::Managers()->FlyingEffectsManager->RewardsEffect().PlayEffects(
+        harvest, {LocationOpenType::MapObjectDebris}, {});
+    finger.Wait(0.02);
+    Killer killer;
+    killer.Strike();
+    finger.Wait(4);
+    const std::vector arrived = counted();
+    EXPECT_EQ(arrived, (std::vector{3, 3, 3, 3}));
+
+    played.emplace();
+    killer.PutBack(0, game.DataFolder);
+    game.Play();
+    finger.Wait(0.5);
+    EXPECT_EQ(Values().Get(Wheat), 3);
+    EXPECT_EQ(counted(), arrived);
 }
 
 }  // namespace

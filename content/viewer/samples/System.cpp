@@ -11,10 +11,7 @@ using enum WindowType;
 
 static const Samples samples{
     {UI_Window_DownloadLocation,
-     [](auto&) {
-         return std::make_shared<WindowDownloadLocationData>(LocationType::Location_02,
-                                                             LocationType::Location_01);
-     }},
+     [](auto&) { return std::make_shared<WindowDownloadLocationData>(LocationType::Location_02); }},
     {UI_Window_MainMap_NewJourney,
      [](auto&) { return std::make_shared<WindowMainMapNewJourneyData>(LocationType::Location_02); }},
     {UI_Window_MergeProgress,

@@ -1,11 +1,16 @@
 #include "characters/effects/GameValuesBufferDataHandler.h"
 
+#include <algorithm>
 #include <exception>
+#include <utility>
 
 #include "core/log/Log.h"
+#include "location/LocationManager.h"
+#include "location/loading/LocationLoadHandler.h"
 #include "net/DesignModelManager.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
+#include "quests/QuestManager.h"
 
 namespace game {
 
@@ -73,15 +78,41 @@ void GameValuesBufferDataHandler::CreditPending(std::span<const ResourceAmountMo
     }
 }
 
+// --- what the last run of the game has left ---
+
+void GameValuesBufferDataHandler::OnPostInitialize() {
+    _remaining = Data();
+    // Heard after all who begin to count at that moment: they have subscribed in an earlier pass.
+    Subscribe(QuestManager().OnConfigGenerated(), on<&GameValuesBufferDataHandler::OnQuestsReady>(this));
+    Subscribe(LocationManager().Loader().Instantiated(),
+              on<&GameValuesBufferDataHandler::OnLocationReady>(this));
+}
+
+void GameValuesBufferDataHandler::OnQuestsReady() {
+    _areQuestsReady = true;
+    if (_isLocationReady) CheckRemainingResources();
+}
+
+void GameValuesBufferDataHandler::OnLocationReady() {
+    _isLocationReady = true;
+    if (_areQuestsReady) CheckRemainingResources();
+}
+
 void GameValuesBufferDataHandler::CheckRemainingResources() {
-    try {
-        for (Values* values : {&Data().BufferData, &Data().PendingData}) {
-            while (!values->empty()) {
-                const auto [gameValue, amount] = *values->begin();
-                values->Remove(gameValue);
-                Credit(gameValue, amount, false);
-            }
+    const auto credit = [this](const Values& remaining, Values& values) {
+        for (const auto& [gameValue, left] : remaining) {
+            // A profile from the server may have taken its place meanwhile.
+            const int* held = values.Find(gameValue);
+            const int amount = held ? std::min(left, *held) : 0;
+            if (amount <= 0) continue;
+            Change(values, gameValue, -amount);
+            Credit(gameValue, amount, false);
         }
+    };
+    try {
+        const GameValuesBufferData remaining = std::exchange(_remaining, {});
+        credit(remaining.BufferData, Data().BufferData);
+        credit(remaining.PendingData, Data().PendingData);
     } catch (const std::exception& error) {
         MVC::Log::Error(Channel::Info, "[GameValuesBufferDataHandler]: Can't get remaining resources: {0}",
                         error.what());

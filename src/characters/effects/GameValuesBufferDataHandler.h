@@ -12,8 +12,8 @@
 namespace game {
 
 // Keeps what the player has won until its icon arrives at the HUD and it is credited. It is saved at every
-// step, and what is still here when the game starts is credited then: nothing is lost, or credited twice, by
-// leaving the game in between.
+// step, and what is still here when the game starts is credited as soon as quests and events count what the
+// player gets: nothing is lost, or credited twice, by leaving the game in between.
 class GameValuesBufferDataHandler
     : public ProfileOwner<BaseDataHandler, &ClientProfile::GameValuesBufferData> {
 public:
@@ -31,7 +31,7 @@ public:
     // Or are credited at once, when the window will not open.
     void CreditPending(std::span<const ResourceAmountModel> rewards);
 
-    void OnPostInitialize() override { CheckRemainingResources(); }
+    void OnPostInitialize() override;
 
 protected:
     std::string FILE_NAME() const override { return "GameValuesBufferData"; }
@@ -40,8 +40,14 @@ private:
     using Values = Table<GameValue, int>;
 
     static void Change(Values& values, GameValue gameValue, int amount);
+    void OnQuestsReady();
+    void OnLocationReady();
     void CheckRemainingResources();
     void Credit(GameValue gameValue, int amount, bool isSeen);
+
+    GameValuesBufferData _remaining;  // of the last run of the game
+    bool _areQuestsReady = false;
+    bool _isLocationReady = false;
 };
 
 }  // namespace game

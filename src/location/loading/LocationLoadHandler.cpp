@@ -4,6 +4,8 @@
 #include "analytics/AnalyticsManager.h"
 #include "analytics/MirabeamSdkManager.h"
 #include "characters/LocationCharacterHandler.h"
+#include "content/AddressablesCDNHandler.h"
+#include "content/AddressablesManager.h"
 #include "core/states/GameStateManager.h"
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
@@ -63,17 +65,17 @@ void LocationLoadHandler::OnReload(GameState state) {
     TooltipManager().CloseAllTooltips();
 }
 
-void LocationLoadHandler::LoadLocation(LocationType location,
-                                       const std::function<void(LocationType)>& needLoad) {
-    const LocationType previous = LocationManager().Management().CurrentLocationType();
+void LocationLoadHandler::LoadLocation(LocationType location, const std::function<void()>& needLoad) {
+    LocationManagementHandler& management = LocationManager().Management();
+    const LocationType previous = management.CurrentLocationType();
     LocationManager().Characters().SaveCharacters();
-    if (!LocationManager().Management().OpenLocation(location)) return;
     // What lies within a location comes with it.
-    if (!LocationManagementHandler::IsSubLocation(location) &&
+    if (!LocationManagementHandler::IsSubLocation(location) && !management.IsLocked(location) &&
         !LocationConfigHandler::LoadLocationFile(location)) {
-        if (needLoad) needLoad(previous);
+        if (needLoad) needLoad();
         return;
     }
+    if (!management.OpenLocation(location)) return;
     _isSceneReloaded = true;
     AnalyticsManager().AnalyticsHandler().StartLoadingLocation(previous);
     GameStateManager().Reload();
@@ -87,8 +89,16 @@ LocationType LocationLoadHandler::LoadedLocation() const {
                : LocationManager().Management().CurrentLocationType();
 }
 
+// Where the player was going when the game began anew to download it.
+void LocationLoadHandler::Arrive() {
+    const LocationType destination = AddressablesManager().AddressablesCDN().TakeDestination();
+    if (destination != LocationType::Location_None && LocationConfigHandler::LoadLocationFile(destination))
+        LocationManager().Management().OpenLocation(destination);
+}
+
 void LocationLoadHandler::LoadCurrentLocation() {
     TooltipManager().CloseAllTooltips();
+    Arrive();
     LocationManager().Management().PrepareLoad();
     _mediator.reset();
     _isLoaded = false;

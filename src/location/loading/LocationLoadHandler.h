@@ -32,10 +32,9 @@ public:
     bool IsLoaded() const { return _isLoaded; }                // all that stands in it is there
     bool IsSceneReloaded() const { return _isSceneReloaded; }  // the player has travelled since the start
 
-    // Travels to another location. When its content must be downloaded first, nothing else happens:
-    // `needLoad` is called with the location that the player comes from, and whoever asked comes back
-    // afterwards.
-    void LoadLocation(LocationType location, const std::function<void(LocationType)>& needLoad = {});
+    // Travels to another location. When its content must be downloaded first, the player stays, and
+    // `needLoad` is called.
+    void LoadLocation(LocationType location, const std::function<void()>& needLoad = {});
 
     void OnInitialize() override;
     void Dispose() override;
@@ -44,6 +43,7 @@ private:
     void OnTransitionActionIsRequired(GameState from, GameState to);
     void OnReload(GameState state);
     void LoadCurrentLocation();
+    void Arrive();
     LocationType ChooseLocation();
     void OnLoaded();
 

@@ -9,6 +9,7 @@
 #include "core/log/Log.h"
 #include "core/utils/Randomizer.h"
 #include "location/LocationManager.h"
+#include "location/loading/LocationLoadHandler.h"
 #include "location/objects/LocationDataHandler.h"
 #include "location/objects/MapObjectBase.h"
 #include "location/orders/LocationOrderBoardHandler.h"
@@ -146,22 +147,33 @@ void LocationDailyTaskHandler::ClearDelayedRewards() {
 
 // --- what the player does ---
 
+void LocationDailyTaskHandler::OnInitialize() {
+    Subscribe(LocationManager().Loader().Instantiated(),
+              on<&LocationDailyTaskHandler::OnLocationInstantiated>(this));
+}
+
+// The neighbour waits at home, but what the player does elsewhere counts as well.
+void LocationDailyTaskHandler::OnLocationInstantiated() {
+    if (Data().DailyTaskData.IsReady && !IsOver(Data().DailyTaskData)) Listen();
+}
+
 void LocationDailyTaskHandler::PostInitialize() {
-    using This = LocationDailyTaskHandler;
     const DailyTaskData* task = Task();
     if (!task) return;
-    if (_subscriptions.IsEmpty()) {
-        AllGameValuesHandler& values = GameValuesManager().All();
-        _subscriptions.Add(GlobalTimersManagers().TimerManager().ONE_SECOND_TICK(),
-                           on<&This::OnSecondTick>(this));
-        _subscriptions.Add(values.OnResourceAdded(), on<&This::OnResourceAdded>(this));
-        _subscriptions.Add(values.OnResourceRemoved(), on<&This::OnResourceRemoved>(this));
-        _subscriptions.Add(LocationManager().OrderBoard().OnOrderCompleted,
-                           on<&This::OnOrderCompleted>(this));
-        _subscriptions.Add(LocationManager().DataHandler().OnCraftResourceAdded,
-                           on<&This::OnCraftAdded>(this));
-    }
+    Listen();
     if (!task->IsComplete || !task->IsRewardCollected) OnTaskReady.Invoke(std::string(task->Character));
+}
+
+void LocationDailyTaskHandler::Listen() {
+    using This = LocationDailyTaskHandler;
+    if (!_subscriptions.IsEmpty()) return;
+    AllGameValuesHandler& values = GameValuesManager().All();
+    _subscriptions.Add(GlobalTimersManagers().TimerManager().ONE_SECOND_TICK(),
+                       on<&This::OnSecondTick>(this));
+    _subscriptions.Add(values.OnResourceAdded(), on<&This::OnResourceAdded>(this));
+    _subscriptions.Add(values.OnResourceRemoved(), on<&This::OnResourceRemoved>(this));
+    _subscriptions.Add(LocationManager().OrderBoard().OnOrderCompleted, on<&This::OnOrderCompleted>(this));
+    _subscriptions.Add(LocationManager().DataHandler().OnCraftResourceAdded, on<&This::OnCraftAdded>(this));
 }
 
 void LocationDailyTaskHandler::OnSecondTick() {

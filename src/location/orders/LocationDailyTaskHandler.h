@@ -38,6 +38,8 @@ public:
     std::vector<ResourceAmountModel> GetDelayedRewards();
     void ClearDelayedRewards();
 
+    void OnInitialize() override;
+
 protected:
     void OnDispose() override { _subscriptions.Clear(); }
 
@@ -48,6 +50,8 @@ private:
     std::vector<DailySubTaskData> DrawSubTasks(std::vector<DailySubTask> candidates) const;
     GameValue ResourceOf(const DailySubTaskData& task) const;
 
+    void OnLocationInstantiated();
+    void Listen();
     void OnSecondTick();
     void OnResourceAdded(GameValue resource, int amount);
     void OnResourceRemoved(GameValue resource, int amount);

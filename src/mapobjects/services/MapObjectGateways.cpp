@@ -29,11 +29,11 @@ void MapObjectBuildingPortal::Use() {
                               {.Anchor = *this, .Text = LocalizationKeys::UI::TXT_FLYNOTE_LOCKED_MAP});
         return;
     }
-    LocationManager().Loader().LoadLocation(
-        location, whileAlive(this, [this, location](LocationType previous) {
-            WindowsManager().Open(WindowType::UI_Window_DownloadLocation,
-                                  std::make_shared<WindowDownloadLocationData>(location, previous));
-        }));
+    LocationManager().Loader().LoadLocation(location, whileAlive(this, [this, location] {
+                                                WindowsManager().Open(
+                                                    WindowType::UI_Window_DownloadLocation,
+                                                    std::make_shared<WindowDownloadLocationData>(location));
+                                            }));
 }
 
 void MapObjectBuildingEvolution::OnPointerUp(PointerEvent*) {

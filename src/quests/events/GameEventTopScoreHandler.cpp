@@ -7,6 +7,7 @@
 #include "core/clock/TimerManager.h"
 #include "engine/base/Random.h"
 #include "location/LocationManager.h"
+#include "location/loading/LocationLoadHandler.h"
 #include "location/orders/LocationOrderBoardHandler.h"
 #include "net/DesignModelManager.h"
 #include "net/NetData.h"
@@ -24,7 +25,7 @@
 
 namespace game {
 
-using State = TopScoreEventState;
+using Stage = TopScoreEventState;
 
 void GameEventTopScoreHandler::OnInitialize() {
     using This = GameEventTopScoreHandler;
@@ -33,6 +34,12 @@ void GameEventTopScoreHandler::OnInitialize() {
     Subscribe(server.Leaderboard().Failed(), on<&This::OnLeaderboardFailed>(this));
     Subscribe(server.Completed().Received(), on<&This::OnCompleted>(this));
     Subscribe(server.Completed().Failed(), on<&This::OnCompleteFailed>(this));
+    Subscribe(LocationManager().Loader().Instantiated(), on<&This::OnLocationInstantiated>(this));
+}
+
+// What the player gets before the turn of the events comes counts as well.
+void GameEventTopScoreHandler::OnLocationInstantiated() {
+    if (CurrentSchedule()) TryStartTimer();
 }
 
 // --- the schedule ---
@@ -74,38 +81,38 @@ int GameEventTopScoreHandler::NextEventStartTime() const {
 
 bool GameEventTopScoreHandler::TryInitEvent() {
     // Nobody knows any more how a race has ended that is no longer on the schedule.
-    if (Data().State != State::None && !CurrentSchedule()) SetState(State::None);
+    if (Data().State != Stage::None && !CurrentSchedule()) SetState(Stage::None);
     // The server may not have heard of the end of the last one.
-    if (Data().State == State::None && Data().EventId != Guid() && TimeLeftEvent() <= 0)
+    if (Data().State == Stage::None && Data().EventId != Guid() && TimeLeftEvent() <= 0)
         NetManager().TopScore().Complete(Data().EventId);
 
     const TopScoreEventSchedule* event = TopSchedule();
-    if (event && Data().State == State::None && event->Id != Data().EventId &&
+    if (event && Data().State == Stage::None && event->Id != Data().EventId &&
         GameValuesManager().Level().Value() >= Settings().RequiredLevel)
-        SetState(State::Intro);
+        SetState(Stage::Intro);
     TryStartTimer();
     return false;
 }
 
-void GameEventTopScoreHandler::SetState(State state) {
-    if (state == State::Intro) {
+void GameEventTopScoreHandler::SetState(Stage state) {
+    if (state == Stage::Intro) {
         const TopScoreEventSchedule& event = *TopSchedule();
         Data().EventId = event.Id;
         Data().TargetId = event.TargetId;
         Data().PlayerScore = 0;
     }
-    if (state == State::Complete || state == State::None) GameEventUnsubscribe();
+    if (state == Stage::Complete || state == Stage::None) GameEventUnsubscribe();
     Data().State = state;
     DataUpdated(true);
-    if (state == State::Intro) _onEventStarted.Invoke();
+    if (state == Stage::Intro) _onEventStarted.Invoke();
     _onGameEventStateUpdated.Invoke();
     HUDManager().Behaviours().CheckAppearance();
     // There is no window whose end would bring the button.
-    if (state == State::Intro) HUDManager().Behaviours().Show(HUDItem::MainHUDTopScore);
+    if (state == Stage::Intro) HUDManager().Behaviours().Show(HUDItem::MainHUDTopScore);
 }
 
 void GameEventTopScoreHandler::TryStartTimer() {
-    const bool isActive = Data().State == State::Intro || Data().State == State::Active;
+    const bool isActive = Data().State == Stage::Intro || Data().State == Stage::Active;
     if (!isActive || _isTimerActivated) return;
     using This = GameEventTopScoreHandler;
     _isTimerActivated = true;
@@ -121,7 +128,7 @@ void GameEventTopScoreHandler::GameEventUnsubscribe() {
 }
 
 void GameEventTopScoreHandler::OnSecondTick() {
-    if (TimeLeftEvent() <= 0 && DateHelper::IsConfirmed()) SetState(State::Complete);
+    if (TimeLeftEvent() <= 0 && DateHelper::IsConfirmed()) SetState(Stage::Complete);
 }
 
 // --- score ---
@@ -164,14 +171,14 @@ void GameEventTopScoreHandler::HudButtonClicked() {
         DataUpdated(true);
     }
     switch (Data().State) {
-        case State::None:
+        case Stage::None:
             return;
-        case State::Intro:
+        case Stage::Intro:
             WindowsManager().Open(WindowType::UI_Window_TopScore_DeliveryTime);
-            return SetState(State::Active);
-        case State::Active:
+            return SetState(Stage::Active);
+        case Stage::Active:
             return ShowLeaderboard(false);
-        case State::Complete:
+        case Stage::Complete:
             ReportScore();
             return ShowLeaderboard(true);
     }
@@ -235,10 +242,10 @@ void GameEventTopScoreHandler::FinishEvent(int place) {
 }
 
 void GameEventTopScoreHandler::FinishEventCollectRewards(int place) {
-    if (Data().State != State::Complete) return;
+    if (Data().State != Stage::Complete) return;
     for (const ResourceAmountModel& reward : DesignModelExtension::ToModel(GetRewardsForPlace(place)))
         GameValuesManager().All().Add(reward.Resource, reward.Amount, true);
-    SetState(State::None);
+    SetState(Stage::None);
     NetManager().TopScore().Complete(Data().EventId);
 }
 
@@ -267,7 +274,7 @@ void GameEventTopScoreHandler::OnCompleteFailed(const NetData& data) {
 
 // The server need not be told again. By now the next race may have begun.
 void GameEventTopScoreHandler::Settle() {
-    if (Data().State == State::None && TimeLeftEvent() <= 0) Data().EventId = {};
+    if (Data().State == Stage::None && TimeLeftEvent() <= 0) Data().EventId = {};
     DataUpdated(true);
 }
 

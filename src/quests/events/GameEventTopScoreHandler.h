@@ -69,6 +69,7 @@ private:
     void TryStartTimer();
     void GameEventUnsubscribe();
     void OnSecondTick();
+    void OnLocationInstantiated();
     void OnResourceAdded(GameValue resource, int amount);
     void UpdateProgress(TopScoreTargetType type, GameValue resource, int amount);
     void ReportScore() const;

@@ -41,11 +41,9 @@ struct WindowMainMapData : WindowData {
 
 // UI_Window_DownloadLocation: its content is not on the device yet.
 struct WindowDownloadLocationData : WindowData {
-    WindowDownloadLocationData(LocationType download, LocationType active)
-        : DownloadLocationType(download), ActiveLocationType(active) {}
+    explicit WindowDownloadLocationData(LocationType download) : DownloadLocationType(download) {}
 
-    LocationType DownloadLocationType;  // which the player is in already, as far as the records go
-    LocationType ActiveLocationType;    // where he goes back to without a download
+    LocationType DownloadLocationType;
 };
 
 }  // namespace game

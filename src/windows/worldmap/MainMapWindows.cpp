@@ -1,5 +1,7 @@
 #include "windows/worldmap/MainMapWindows.h"
 
+#include "content/AddressablesCDNHandler.h"
+#include "content/AddressablesManager.h"
 #include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
 #include "content/Titles.h"
@@ -61,22 +63,17 @@ void WindowMainMapNewJourneyMediator::Apply() {
 // --- download ---
 
 void WindowDownloadLocationMediator::ShowStart() {
-    _isDownloadClicked = false;
     const LocationType location = Data().DownloadLocationType;
     Target().LocationImage->SetSprite(ResourcesManager().Sprite().Get(NameOf(location)));
     Target().Description->SetText(LocalizationKeys::UI::TXT_LOCATION_DOWNLOAD(LocationTitle(location)));
     Subscribe(Target().ApplyButton->CLICK, on<&WindowDownloadLocationMediator::Download>(this));
 }
 
-// The start downloads what the player's locations need.
+// The start downloads what the player's locations need. Who has no connection then is where he was.
 void WindowDownloadLocationMediator::Download() {
-    _isDownloadClicked = true;
+    AddressablesManager().AddressablesCDN().SetDestination(Data().DownloadLocationType);
     WindowsManager().CloseAll();
     GameStateManager().SetCurrent(GameState::Restart);
-}
-
-void WindowDownloadLocationMediator::HideStart() {
-    if (!_isDownloadClicked) LocationManager().Management().OpenLocation(Data().ActiveLocationType);
 }
 
 }  // namespace game

@@ -64,12 +64,9 @@ class WindowDownloadLocationMediator
     : public WindowMediator<WindowDownloadLocationView, WindowDownloadLocationData> {
 public:
     void ShowStart() override;
-    void HideStart() override;
 
 private:
     void Download();
-
-    bool _isDownloadClicked = false;
 };
 
 }  // namespace game

@@ -205,14 +205,10 @@ void WindowMainMapMediator::OnLocationClick(LocationType location) {
 
 void WindowMainMapMediator::LoadLocation(LocationType location) {
     LocationManager().Loader().LoadLocation(
-        LocationManager().Management().TryGetSubLocation(location),
-        whileAlive(this, [this](LocationType previous) { OpenDownloadWindow(previous); }));
-}
-
-void WindowMainMapMediator::OpenDownloadWindow(LocationType previous) {
-    OpenWindowAbove(WindowType::UI_Window_DownloadLocation,
-                    std::make_shared<WindowDownloadLocationData>(
-                        LocationManager().Management().CurrentLocationType(), previous));
+        LocationManager().Management().TryGetSubLocation(location), whileAlive(this, [this, location] {
+            OpenWindowAbove(WindowType::UI_Window_DownloadLocation,
+                            std::make_shared<WindowDownloadLocationData>(location));
+        }));
 }
 
 void WindowMainMapMediator::ShowNote(std::string text) {

@@ -94,7 +94,6 @@ private:
     void OnReturnButtonClick();
     void OnLocationClick(LocationType location);
     void LoadLocation(LocationType location);
-    void OpenDownloadWindow(LocationType previous);
     void ShowNote(std::string text);
     void SetLocationsTime();
     void OnLocationClosed(LocationType) { Target().Scroller->ReloadKeepingPosition(); }
