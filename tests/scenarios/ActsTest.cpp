@@ -106,6 +106,17 @@ TEST_F(ActsTest, WaitForWhatHappens) {
     ExpectFree();
 }
 
+TEST_F(ActsTest, WaitForNothingForEver) {
+    EXPECT_LT(Play(R"([{"AwaitClosed": "Exit"}, {"AwaitClosed": true}])"), 0.1f) << "nothing is open";
+    for (const char* act : {R"([{"AwaitWindow": "Exit"}])", R"([{"AwaitResource": "Soft"}])"}) {
+        ScenesTest::Play(act);
+        Wait(50);
+        EXPECT_TRUE(IsPlaying());
+        Wait(15);
+        ExpectFree();
+    }
+}
+
 TEST_F(ActsTest, ShowFilmsWithTheirSubtitles) {
     EXPECT_LT(Play(R"([{"Film": "nothing"}])"), 0.05f);
     const float length = Play(R"([{"Film": "QV_VideoClip_Intro", "Subtitles": [[0, 2, "A"], [2, 4, "B"]]}])");

@@ -37,8 +37,13 @@ TEST_F(GuidanceTest, LetsOnlyTheRightTapThrough) {
             R"([[{"Tap": "@Building_Craft_1"}, {"Hint": "A", "By": "Borlo"}, {"Arrow": "@Building_Craft_1"}]])",
             type);
         finger.Wait(0.2);
-        ASSERT_TRUE(OnLayer<UserActionMaskView>(UILayer::POPUP));
-        finger.Tap({20, 20});
+        const auto* mask = OnLayer<UserActionMaskView>(UILayer::POPUP);
+        ASSERT_TRUE(mask);
+        const Rect hole = mask->Places().at(0);
+        finger.Touch({20, 20}, 0.1);
+        EXPECT_GT(mask->Places().at(0).Width, hole.Width * 1.2f) << "it draws the eye to itself";
+        finger.Wait(0.8);
+        EXPECT_NEAR(mask->Places().at(0).Width, hole.Width, 0.01f);
         finger.Tap(Finger::On(target) + Vec2{300, 0});
         EXPECT_TRUE(IsPlaying());
         EXPECT_EQ(managers.WindowsManager->CurrentType(), WindowType::None);

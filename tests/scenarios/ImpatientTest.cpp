@@ -114,7 +114,10 @@ private:
         for (const Scene& other : Scenes()) {  // the rest has been told
             if (other.Location != _lesson.Location || other.Id == _lesson.Id) continue;
             Director().Run(other.Location, other.Id);
-            Director().CutShort();
+            while (Director().IsAnyActiveScenarioExist()) {  // and what comes after it
+                Director().CutShort();
+                _game->Step();
+            }
         }
         QuestProgressDataHandler& quests = Context::Managers()->QuestManager->QuestProgressData();
         for (const auto& task : quests.ActiveTasks())

@@ -32,13 +32,13 @@ public:
             auto& view = static_cast<WindowDialogueView&>(
                 Managers().WindowsManager->Provider().TryGet(WindowType::UI_Window_Dialogue)->View());
             _finger.Tap(Finger::On(Skips ? static_cast<Component&>(*view.SkipButton) : *view.NextArea));
-        } else if (const Ref<UserActionMaskView> mask = Shown<UserActionMaskView>()) {
-            _finger.Wait(0.1);
-            if (mask) _finger.Tap(Finger::On(*mask->Object().FindBelow("_draggableMaskImage")));
         } else if (Managers().WindowsManager->CurrentType() == WindowType::UI_Window_BuildingPlacement) {
             PutDown();
         } else if (Shown<DragHandView>()) {
             Drag();
+        } else if (const Ref<UserActionMaskView> mask = Shown<UserActionMaskView>()) {
+            _finger.Wait(0.1);
+            if (mask) _finger.Tap(Finger::On(*mask->Object().FindBelow("_draggableMaskImage")));
         } else {
             _finger.Wait(0.5);
         }

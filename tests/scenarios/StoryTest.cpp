@@ -49,10 +49,11 @@ TEST_F(StoryTest, IsPlayedByWhoeverLooksAtTheScreen) {
         onlooker.Skips = quickly;
         PlayScene(Location_01, 1);
         if (quickly) break;
-        PlayScene(Location_01, 6);
+        for (const int id : {6, 104, 105})
+            PlayScene(Location_01, id);
         EXPECT_EQ(values.Get(GameValue::Resource_2001), 8);
     }
-    const std::vector<int> first{1, 6, 101, 2};  // 101 goes on where the sixth has ended
+    const std::vector<int> first{1, 6, 104, 105, 101, 2};  // 101 goes on where the sixth has ended
     game.Data().TryGet("Building_Craft_1")->UpgradeToState(2, {}, true);
     values.Add(GameValue::Resource_1001, 4, true);
     for (const bool quickly : {false, true}) {

@@ -7,6 +7,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/Frame.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Control.h"
 
 namespace engine {
 namespace {
@@ -159,11 +160,29 @@ void Input::PointerPressed(PointerEvent& event) {
 
     // Who is to get the later events is settled before anybody hears of the press; a hook may change it.
     event.ClickTarget = FindHandler(over.Get(), PointerKind::Click);
+    if (!IsMeant(event)) event.ClickTarget = nullptr;
     event.DragTarget = FindHandler(over.Get(), PointerKind::Drag);
     event.PressTarget = FindHandler(over.Get(), PointerKind::Down);
     if (!event.PressTarget) event.PressTarget = event.ClickTarget;
     send(event.PressTarget.Get(), event, PointerKind::Down);
     send(event.DragTarget.Get(), event, PointerKind::PotentialDrag);
+}
+
+// Lists fill other views with the same row while they are used, so the name counts.
+bool Input::IsMeant(const PointerEvent& event) {
+    constexpr double Hurry = 0.5;  // seconds
+    constexpr float Near = 30;     // pixels of a screen with 160 to an inch or fewer
+    const double now = Engine::Frame().RealTime();
+    const float near = Near * std::max(Engine::Renderer().Dpi() / 160, 1.f);
+    const bool follows =
+        _tapTime >= 0 && now - _tapTime < Hurry && (event.Position - _tapPosition).Length() < near;
+    _tapTime = now;
+    const SceneObject* target = event.ClickTarget.Get();
+    const std::string name = target ? std::string(target->Name()) : "";
+    if (follows && name != _tapped && target && target->Get<Control>()) return false;
+    _tapped = name;
+    _tapPosition = event.Position;
+    return true;
 }
 
 void Input::PointerMoved(PointerEvent& event) {

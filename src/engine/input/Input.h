@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "engine/base/Event.h"
@@ -53,12 +54,20 @@ private:
     void Follow(Pointer& pointer, Vec2 position, Vec2 delta);
     void Enter(Pointer& pointer, SceneObject* target);
     void PointerPressed(PointerEvent& event);
+    // A tap that follows another one at once, at the same place, was meant for what was there before. A
+    // control that has come there since doesn't take it.
+    bool IsMeant(const PointerEvent& event);
     void PointerMoved(PointerEvent& event);
     void PointerReleased(PointerEvent& event, bool cancelled);
 
     std::vector<Raycaster> _raycasters;
     std::vector<std::unique_ptr<Pointer>> _pointers;
     Ref<SceneObject> _selected;
+
+    // What was tapped last.
+    std::string _tapped;
+    Vec2 _tapPosition;
+    double _tapTime = -1;
 };
 
 }  // namespace engine

@@ -79,6 +79,10 @@ void LocationOrderBoardHandler::OnValueChanged(GameValue value, int) {
 
 void LocationOrderBoardHandler::Update(bool isForced) {
     std::vector<OrderBoardData>& orders = Data().OrderData;
+    while (int(orders.size()) < LocationManager().MapObjectSettings().OrderBoardMaxAmount()) {
+        orders.push_back(CreateOrder());
+        isForced = true;
+    }
     for (size_t i = 0; i < orders.size(); ++i) {
         if (orders[i].IsComplete || (orders[i].IsRemoved && TimeLeft(int(i)) <= 0)) {
             orders[i] = CreateOrder();
@@ -86,10 +90,6 @@ void LocationOrderBoardHandler::Update(bool isForced) {
         }
         orders[i].IsReady = !orders[i].IsRemoved && !orders[i].RequiredResources.empty() &&
                             IsResourceEnoughForComplete(int(i)).empty();
-    }
-    while (int(orders.size()) < LocationManager().MapObjectSettings().OrderBoardMaxAmount()) {
-        orders.push_back(CreateOrder());
-        isForced = true;
     }
     OnOrderReady.Invoke(std::ranges::any_of(orders, &OrderBoardData::IsReady));
     if (std::ranges::any_of(orders, &OrderBoardData::IsRemoved)) {

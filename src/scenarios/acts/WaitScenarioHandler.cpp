@@ -1,4 +1,8 @@
+#include "core/clock/GlobalTimersManagers.h"
+#include "core/clock/TimerManager.h"
+#include "core/log/Log.h"
 #include "engine/Engine.h"
+#include "engine/scene/Frame.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tween/Tweens.h"
 #include "location/LocationManager.h"
@@ -31,8 +35,36 @@ class WaitTimeAction : public ScenarioActActionOf<WaitTimeData> {
     Ref<SceneObject> _view;
 };
 
-class WaitWindowAction : public ScenarioActActionOf<WaitWindowData> {
-    void OnRun() override {
+// What waits for something that the player does. When that doesn't come, the scene ends.
+template <class Record>
+class AwaitAction : public ScenarioActActionOf<Record> {
+protected:
+    virtual void Listen() = 0;
+    virtual bool IsOver() const { return false; }  // nothing is left to wait for
+
+    void OnRun() final {
+        Listen();
+        _subscriptions.Add(this->GlobalTimersManagers().TimerManager().TICK(), on<&AwaitAction::Watch>(this));
+    }
+    void OnComplete() override { _subscriptions.Clear(); }
+
+    Subscriptions _subscriptions;
+
+private:
+    void Watch() {
+        constexpr float Longest = 60;
+        if (IsOver()) return this->Complete();
+        _waited += Engine::Frame().UnscaledDelta();
+        if (_waited < Longest) return;
+        MVC::Log::Info(Channel::Scenario, "Nothing has come of the wait");
+        this->Scenarios().Director().CutShort();
+    }
+
+    float _waited = 0;  // seconds
+};
+
+class WaitWindowAction : public AwaitAction<WaitWindowData> {
+    void Listen() override {
         game::WindowsManager& windows = WindowsManager();
         switch (Data->Type) {
             case WaitWindowActionType::Open:
@@ -49,13 +81,17 @@ class WaitWindowAction : public ScenarioActActionOf<WaitWindowData> {
         if (window == Data->Name || Data->Type == WaitWindowActionType::OpenAny) Complete();
     }
     void OnAllClosed() { Complete(); }
-    void OnComplete() override { _subscriptions.Clear(); }
-
-    Subscriptions _subscriptions;
+    // It was closed before, or never came.
+    bool IsOver() const override {
+        const bool isForClosing =
+            Data->Type == WaitWindowActionType::Close || Data->Type == WaitWindowActionType::CloseAll;
+        return isForClosing && WindowsManager().State() == StateWindowManager::Free &&
+               !WindowsManager().IsQueueExist();
+    }
 };
 
-class WaitResourceAction : public ScenarioActActionOf<WaitResourceData> {
-    void OnRun() override {
+class WaitResourceAction : public AwaitAction<WaitResourceData> {
+    void Listen() override {
         if (Data->Type != WaitResourceActionType::Collect)
             throw std::out_of_range("there is no such wait for a resource");
         _subscriptions.Add(LocationManager().DataHandler().OnResourceCollectedCallback,
@@ -64,9 +100,6 @@ class WaitResourceAction : public ScenarioActActionOf<WaitResourceData> {
     void OnCollected(MapObjectBase&, GameValue value, int) {
         if (value == Data->Value) Complete();
     }
-    void OnComplete() override { _subscriptions.Clear(); }
-
-    Subscriptions _subscriptions;
 };
 
 class WaitScenarioHandler : public ScenarioHandlerOf<WaitDataPackage> {

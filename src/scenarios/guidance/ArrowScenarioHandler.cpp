@@ -4,11 +4,16 @@
 #include "analytics/AnalyticsTutorialHelper.h"
 #include "content/ResourcesManager.h"
 #include "content/resources/PrefabResources.h"
+#include "core/clock/GlobalTimersManagers.h"
+#include "core/clock/TimerManager.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
 #include "location/input/LocationInputHandler.h"
 #include "location/objects/MapObjectBase.h"
+#include "scenarios/ScenariosManager.h"
+#include "scenarios/acts/ScenarioActHandlersContainer.h"
 #include "scenarios/guidance/GuidancePoints.h"
+#include "scenarios/guidance/UserActionScenarioHandler.h"
 #include "ui/UILayers.h"
 
 namespace game {
@@ -18,6 +23,12 @@ static const ScenarioHandlers<ArrowScenarioHandler> handlers;
 
 void ArrowView::Bind(Binder& bind) {
     bind("_arrow", _arrow);
+}
+
+std::vector<Rect> ArrowView::Places() const {
+    constexpr Vec2 Middle{0, 110};
+    constexpr float Size = 200;
+    return {Around(*_arrow, Middle, Size)};
 }
 
 void ArrowView::Show(Vec2 position, const ArrowDataPackage& data) {
@@ -36,19 +47,29 @@ void ShowArrowAction::OnRun() {
     if (const auto* control = dynamic_cast<const UITargetData*>(Data->Target.get())) {
         _control.InitializeBinder(Managers());
         _control.Watch(control->Key, [this](const Component* found) {
-            if (!_view) return;
-            found ? _view->Show(GuidancePoints(*this, UILayer::TOOLTIP).Control(*found), *Data)
-                  : _view->Hide();
+            _position.reset();
+            if (found) _position = GuidancePoints(*this, UILayer::TOOLTIP).Control(*found);
         });
     } else if (const auto* cell = dynamic_cast<const MapTargetData*>(Data->Target.get())) {
-        _view->Show(points.World(LocationInputHandler::CellToWorld(cell->Position)), *Data);
+        _position = points.World(LocationInputHandler::CellToWorld(cell->Position));
     } else if (const MapObjectBase* object = FindTarget(*this, Data->Target.get())) {
-        _view->Show(points.Side(*object), *Data);
+        _position = points.Side(*object);
     }
+    _watching.Add(GlobalTimersManagers().TimerManager().TICK(), on<&ShowArrowAction::Look>(this));
     AnalyticsManager().AnalyticsTutorialHelper().SendTutorialArrowShowed();
 }
 
+void ShowArrowAction::Look() {
+    if (!_view) return;
+    const bool isOverWindows = dynamic_cast<const UITargetData*>(Data->Target.get());
+    const bool isInSight =
+        _position && Scenarios().Acts().Get<UserActionScenarioHandler>().IsLessonInSight(isOverWindows);
+    if (isInSight == _view->IsActive()) return;
+    isInSight ? _view->Show(*_position, *Data) : _view->Hide();
+}
+
 void ShowArrowAction::OnGroupComplete() {
+    _watching.Clear();
     _control.Stop();
     if (_view) _view->Object().Destroy();
 }

@@ -1,18 +1,21 @@
 #pragma once
 
-#include <functional>
+#include <optional>
 
 #include "scenarios/acts/BaseScenarioHandler.h"
+#include "scenarios/guidance/LessonView.h"
 #include "scenarios/guidance/LinkedControl.h"
 #include "scenarios/records/GuidanceActs.h"
 
 namespace game {
 
 // In the template "QV_UI_Arrow".
-class ArrowView : public Component {
+class ArrowView : public LessonView {
 public:
     void Show(Vec2 position, const ArrowDataPackage& data);
     void Hide() { Object().SetActive(false); }
+
+    std::vector<Rect> Places() const override;
 
     void Bind(Binder& bind) override;
 
@@ -29,8 +32,12 @@ protected:
     void OnRun() override;
 
 private:
+    void Look();
+
+    Subscriptions _watching;
     LinkedControl _control;
     Ref<ArrowView> _view;
+    std::optional<Vec2> _position;
 };
 
 class ArrowScenarioHandler : public ScenarioHandlerOf<ArrowDataPackage> {

@@ -1,5 +1,6 @@
 #include "scenarios/guidance/GuidanceHands.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/Engine.h"
@@ -22,6 +23,25 @@ void GuidanceHand::Hide() {
     _group->SetAlpha(0);
 }
 
+// Also the way from one point to the next.
+std::vector<Rect> GuidanceHand::Places() const {
+    constexpr float Size = 200;
+    std::vector<Rect> places;
+    for (size_t i = 0; i < _points.size(); ++i) {
+        const Vec2 from = _points[i == 0 ? 0 : i - 1];
+        const int steps = std::max(int((_points[i] - from).Length() / Size), 1);
+        for (int step = 1; step <= steps; ++step)
+            places.push_back(Around(Object(), Lerp(from, _points[i], float(step) / float(steps)), Size));
+    }
+    return places;
+}
+
+void GuidanceHand::Remind() {
+    constexpr float Growth = 0.5f, Time = 0.4f;
+    _growing.Complete();
+    _growing = Engine::Tweens().PunchScale(_hand, {Growth, Growth}, Time, 1, 0);
+}
+
 void GuidanceHand::ShowWith(std::function<void()> begin) {
     Hide();
     StartRoutine(WaitAndShow(std::move(begin)));
@@ -37,7 +57,8 @@ Routine GuidanceHand::WaitAndShow(std::function<void()> begin) {
 void DragHandView::Show(Place from, Place to) {
     constexpr float Time = 1.5f;
     ShowWith([this, from = std::move(from), to = std::move(to)] {
-        Repeat(from(), Engine::Tweens().MoveLocal(_hand, to(), Time).With(Ease::Linear));
+        _points = {from(), to()};
+        Repeat(_points[0], Engine::Tweens().MoveLocal(_hand, _points[1], Time).With(Ease::Linear));
     });
 }
 
@@ -45,8 +66,11 @@ void DragHandView::Show(Place from, Way targets) {
     constexpr float TimeForPoint = 0.5f;
     ShowWith([this, from = std::move(from), targets = std::move(targets)] {
         std::vector<Vec2> points = targets();
+        _points = points;
+        _points.insert(_points.begin(), from());
         const float time = float(points.size() + 1) * TimeForPoint;
-        Repeat(from(), Engine::Tweens().MoveLocalAlong(_hand, std::move(points), time, Tweens::Path::Linear));
+        Repeat(_points[0],
+               Engine::Tweens().MoveLocalAlong(_hand, std::move(points), time, Tweens::Path::Linear));
     });
 }
 
@@ -69,7 +93,10 @@ void DragHandView::SetIcon(const Component& item) {
 }
 
 void TapHandView::Show(Place position) {
-    ShowWith([this, position = std::move(position)] { _hand->SetLocalPosition(position()); });
+    ShowWith([this, position = std::move(position)] {
+        _points = {position()};
+        _hand->SetLocalPosition(_points[0]);
+    });
 }
 
 }  // namespace game

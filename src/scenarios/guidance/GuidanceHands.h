@@ -5,16 +5,20 @@
 
 #include "engine/tween/Tweens.h"
 #include "engine/ui/Canvas.h"
+#include "scenarios/guidance/LessonView.h"
 
 namespace game {
 
 // A hand that shows the player a gesture. In the templates "QV_UI_DragHand" and "QV_UI_TapHand".
-class GuidanceHand : public Component {
+class GuidanceHand : public LessonView {
 public:
     using Place = std::function<Vec2()>;
     using Way = std::function<std::vector<Vec2>()>;
 
+    std::vector<Rect> Places() const override;
+
     void Hide();
+    void Remind() override;  // it grows for a moment
 
     void Bind(Binder& bind) override;
 
@@ -23,11 +27,13 @@ protected:
     void ShowWith(std::function<void()> begin);
 
     Ref<SceneObject> _hand;
+    std::vector<Vec2> _points;  // that it points at
 
 private:
     Routine WaitAndShow(std::function<void()> begin);
 
     Ref<CanvasGroup> _group;
+    Tween _growing;
 };
 
 // Takes something and drags it along, again and again.

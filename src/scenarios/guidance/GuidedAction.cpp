@@ -13,6 +13,7 @@
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenariosManager.h"
 #include "scenarios/guidance/GuidancePoints.h"
+#include "scenarios/guidance/LessonView.h"
 #include "ui/UILayers.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/WindowTraits.h"
@@ -21,6 +22,7 @@ namespace game {
 
 void GuidedAction::OnRun() {
     _back.InitializeBinder(Managers());
+    _reminder.InitializeBinder(Managers());
     _cover = &ScreenBlocker::Cover(*this, UILayer::WINDOWS_UNDERHUD, "GuidanceCover");
     _cover->Object().SetAsFirstSibling();
     _watching.Add(GlobalTimersManagers().TimerManager().TICK(), on<&GuidedAction::Watch>(this));
@@ -35,6 +37,7 @@ void GuidedAction::Watch() {
     if (chance == Chance::Done) return Complete();
     if (chance == Chance::Never) return GiveUp();
     SetShown(chance == Chance::Now);
+    _isBusy = chance == Chance::Busy;
     const LocationInputHandlerState state = LocationManager().Input().State();
     const bool isMoving = state == LocationInputHandlerState::CreateNewMapObject ||
                           state == LocationInputHandlerState::EditBuilding;
@@ -53,6 +56,7 @@ void GuidedAction::SetShown(bool isShown) {
     } else {
         Hide();
         if (_blocker) _blocker->Object().Destroy();
+        _reminder.Hide();
     }
 }
 
@@ -100,11 +104,16 @@ void GuidedAction::LeaveOnly(const SceneObject& object) {
     if (_blocker) _blocker->Object().Destroy();
     _blocker = &ScreenBlocker::Cover(*this, UILayer::POPUP, "GuidanceBlocker");
     _blocker->Exception = &object;
+    _blocker->OnTap = [this] {
+        if (_blocker->Exception && _blocker->Exception->Rectangle()) _reminder.Flash(*_blocker->Exception);
+        LessonView::RemindAll(_blocker->Object());
+    };
 }
 
 void GuidedAction::OnComplete() {
     _watching.Clear();
     _back.Hide();
+    _reminder.Hide();
     if (std::exchange(_isShown, false)) Hide();
     if (_blocker) _blocker->Object().Destroy();
     if (_cover) _cover->Object().Destroy();

@@ -24,6 +24,9 @@ class GuidedAction : public ScenarioActAction {
 public:
     std::shared_ptr<GuidanceTrail> Trail;
 
+    // The player sees what is to be done, or is doing it.
+    bool IsInSight() const { return _isShown || _isBusy; }
+
     enum class Chance {
         Now,    // what is to be done is in sight
         Away,   // it has to be found again
@@ -61,9 +64,11 @@ private:
 
     Subscriptions _watching;
     TapGuide _back;
+    ShowMaskAction _reminder;     // of what is to be dragged
     Ref<ScreenBlocker> _cover;    // of the map, always
     Ref<ScreenBlocker> _blocker;  // of everything
     bool _isShown = false;
+    bool _isBusy = false;
     bool _isHindered = false;
     int _attempts = 0;  // to lead back, since it was last in sight
     float _lost = 0;    // seconds

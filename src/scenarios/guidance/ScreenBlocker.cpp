@@ -6,6 +6,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/UiRect.h"
 #include "scenarios/guidance/GuidancePoints.h"
+#include "scenarios/guidance/LessonView.h"
 #include "ui/UILayersManager.h"
 
 namespace game {
@@ -32,7 +33,8 @@ Routine ScreenBlocker::FollowPress(Ref<PointerEvent> pointer) {
 }
 
 void ScreenBlocker::OnPointerClick(PointerEvent&) {
-    if (const auto tapped = OnTap) tapped();
+    const auto tapped = OnTap;
+    tapped ? tapped() : LessonView::RemindAll(Object());
 }
 
 }  // namespace game

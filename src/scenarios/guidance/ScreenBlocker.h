@@ -18,7 +18,7 @@ public:
 
     Ref<SceneObject> Exception;
     std::function<void(bool isPressed)> OnPressed;  // the exception is, or no longer
-    std::function<void()> OnTap;                    // anywhere
+    std::function<void()> OnTap;                    // anywhere; else the lesson reminds of itself
 
     void OnPointerDown(PointerEvent& event) override;
     void OnPointerClick(PointerEvent&) override;

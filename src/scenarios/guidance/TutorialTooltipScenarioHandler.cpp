@@ -1,13 +1,23 @@
 #include "scenarios/guidance/TutorialTooltipScenarioHandler.h"
 
+#include <algorithm>
+
 #include "content/ResourcesManager.h"
 #include "content/StringExtensions.h"
 #include "content/resources/PrefabResources.h"
 #include "content/resources/UICharacterResources.h"
+#include "core/clock/GlobalTimersManagers.h"
+#include "core/clock/TimerManager.h"
+#include "engine/Engine.h"
 #include "engine/scene/Binder.h"
+#include "engine/scene/Frame.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/UiRect.h"
 #include "scenarios/ColoredWords.h"
+#include "scenarios/ScenariosManager.h"
+#include "scenarios/acts/ScenarioActHandlersContainer.h"
+#include "scenarios/guidance/BubblePlace.h"
+#include "scenarios/guidance/UserActionScenarioHandler.h"
 #include "ui/UILayers.h"
 #include "ui/widgets/SafeArea.h"
 
@@ -22,9 +32,53 @@ void TutorialTooltipView::Bind(Binder& bind) {
     bind("_label", _label);
 }
 
-void TutorialTooltipView::SetPosition(Vec2 anchor, Vec2 offset) const {
+void TutorialTooltipView::SetPosition(Vec2 anchor, Vec2 offset) {
+    _anchor = anchor;
+    _offset = offset;
     _panel->SetAnchors(anchor, anchor);
     _panel->SetAnchoredPosition(offset);
+}
+
+void TutorialTooltipView::SetText(std::string_view text) const {
+    constexpr float Narrowest = 480, Step = 20;
+    _label->SetText(text);
+    UiRect& bubble = *_label->Object().Parent()->Rectangle();
+    const Vec2 widest = bubble.Size(), margins = _label->Object().Rectangle()->SizeDelta() * -1;
+    float width = Narrowest;
+    while (width < widest.X && _label->Layout().PreferredHeight(width - margins.X) > widest.Y - margins.Y)
+        width += Step;
+    width = std::min(width, widest.X);
+    bubble.SetSizeDelta({width, widest.Y});
+    _panel->SetSizeDelta(_panel->SizeDelta() - Vec2{widest.X - width, 0});
+}
+
+Rect TutorialTooltipView::Area() const {
+    return _panel->Object().World().Around(_panel->Area());
+}
+
+void TutorialTooltipView::KeepClear(const ManagersGetters& game) {
+    constexpr float Time = 0.25f;
+    if (_moving.IsRunning()) return;
+    // A growing bubble counts as grown.
+    const SceneObject& canvas = Object();
+    const Vec2 size = canvas.World().Around({0, 0, _panel->Size().X, _panel->Size().Y}).Size();
+    const Rect whole = canvas.Rectangle()->Area();
+    const Vec2 wish = canvas.ToWorld(whole.Min() + whole.Size() * _anchor + _offset);
+    const Vec2 now = _panel->Object().WorldPosition().XY();
+    const Vec2 place = BubblePlace(game).Find(size, wish, now);
+    if (place == now) return;
+    const Vec2 local = canvas.World().Inverse().Apply(place);
+    if (IsActive()) {
+        _moving = Engine::Tweens().MoveLocal(&_panel->Object(), local, Time);
+    } else {
+        _panel->Object().SetLocalPosition(local);
+    }
+}
+
+void TutorialTooltipView::Remind() {
+    constexpr float Growth = 0.15f, Time = 0.5f;
+    _growing.Complete();
+    _growing = Engine::Tweens().PunchScale(&_panel->Object(), {Growth, Growth}, Time, 1, 0);
 }
 
 void TutorialTooltipView::SetCharacter(const Figure* character, bool leftSide) const {
@@ -79,9 +133,27 @@ void ShowTutorialTooltipAction::OnRun() {
                                                                     &_view->CharacterParent());
     _view->SetCharacter(character, Data->LeftSide);
     _view->SetText(ColoredWords::In(StringExtensions::Localize(Data->Text, LocalesCategory::Scenarios)));
+    _view->Object().SetActive(false);
+    _watching.Add(GlobalTimersManagers().TimerManager().TICK(), on<&ShowTutorialTooltipAction::Look>(this));
+}
+
+void ShowTutorialTooltipAction::Look() {
+    constexpr float Delay = 0.1f, Pause = 0.25f;  // what is pointed at has to be there first
+    if (!_view) return;
+    if (!Scenarios().Acts().Get<UserActionScenarioHandler>().IsLessonInSight(Data->IsUITutorialTooltip)) {
+        _view->Object().SetActive(false);
+        _time = 0;
+        return;
+    }
+    _time += Engine::Frame().UnscaledDelta();
+    if (_time < (_view->IsActive() ? Pause : Delay)) return;
+    _time = 0;
+    _view->KeepClear(*this);
+    _view->Object().SetActive(true);
 }
 
 void ShowTutorialTooltipAction::OnGroupComplete() {
+    _watching.Clear();
     if (_view) _view->Object().Destroy();
 }
 

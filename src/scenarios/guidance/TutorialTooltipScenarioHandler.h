@@ -3,25 +3,34 @@
 #include <string_view>
 
 #include "engine/animation/Figure.h"
+#include "engine/tween/Tweens.h"
 #include "engine/ui/Label.h"
 #include "scenarios/acts/BaseScenarioHandler.h"
+#include "scenarios/guidance/LessonView.h"
 #include "scenarios/records/GuidanceActs.h"
 
 namespace game {
 
 // A bubble in which somebody tells the player what to do. In the template "QV_UI_TutorialTooltip".
-class TutorialTooltipView : public Component {
+class TutorialTooltipView : public LessonView {
 public:
+    // Where it stands unless it would cover something.
     // The anchor is a place on the screen, in fractions.
-    void SetPosition(Vec2 anchor, Vec2 offset) const;
+    void SetPosition(Vec2 anchor, Vec2 offset);
     void SetCharacter(const Figure* character, bool leftSide) const;  // or nobody
-    void SetText(std::string_view text) const { _label->SetText(text); }
+    void SetText(std::string_view text) const;  // the bubble gets no wider than that needs
     SceneObject& CharacterParent() const { return *_characterParent; }
+
+    void KeepClear(const ManagersGetters& game);  // of what is to be seen now
+    void Remind() override;
+    Rect Area() const;  // in the world of the user interface
 
     void Bind(Binder& bind) override;
 
 private:
     Ref<UiRect> _panel;
+    Vec2 _anchor, _offset;
+    Tween _moving, _growing;
     Ref<SceneObject> _characterParent;
     Ref<SceneObject> _leftArrowHandler;
     Ref<SceneObject> _rightArrowHandler;
@@ -40,7 +49,11 @@ protected:
     void OnRun() override;
 
 private:
+    void Look();
+
+    Subscriptions _watching;
     Ref<TutorialTooltipView> _view;
+    float _time = 0;  // seconds since it was in sight, or looked for its place
 };
 
 class TutorialTooltipScenarioHandler : public ScenarioHandlerOf<TutorialTooltipDataPackage> {

@@ -1,10 +1,12 @@
 #include "scenarios/guidance/UserActionMask.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "content/ResourcesManager.h"
 #include "content/resources/PrefabResources.h"
 #include "content/resources/SpriteResources.h"
+#include "engine/Engine.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
@@ -12,6 +14,7 @@
 #include "location/objects/MapObjectBase.h"
 #include "scenarios/guidance/GuidancePoints.h"
 #include "ui/UILayers.h"
+#include "ui/UILayersManager.h"
 
 namespace game {
 
@@ -47,11 +50,53 @@ Routine UserActionMaskView::OpenHole(UserActionMaskDataPackage data, Place place
         _draggableMaskImage->SetNativeSize();
     }
     hole.SetLocalAngle(data.Rotation);
-    hole.SetLocalScale(data.Scale);
     while (const auto at = place()) {
+        hole.SetLocalScale(data.Scale * _opening);
         hole.SetLocalPosition(*at + data.Offset);
         co_await EndOfFrame();
     }
+}
+
+std::vector<Rect> UserActionMaskView::Places() const {
+    if (!_background->HasHole) return {};
+    const SceneObject& hole = _draggableMaskImage->Object();
+    return {hole.World().Around(hole.Rectangle()->Area())};
+}
+
+void UserActionMaskView::Remind() {
+    constexpr float Widest = 3, Time = 0.7f;
+    _closing.Kill();
+    _closing = Engine::Tweens().Between(this, Widest, 1, Time, [this](float opening) { _opening = opening; });
+    _closing.With(Ease::InOutSine);
+}
+
+UserActionMaskDataPackage MaskAround(const ManagersGetters& game, const SceneObject& control,
+                                     UserActionMaskDataPackage mask) {
+    constexpr float Margin = 45;
+    if (mask.SizeMode != MaskSizeMode::Custom || !control.Rectangle()) return mask;
+    const Affine canvas = game.UILayersManager().GetLayer(UILayer::POPUP).Object().World();
+    const Vec2 size = (canvas.Inverse() * control.World()).Around(control.Rectangle()->Area()).Size();
+    mask.Size.X = std::max(mask.Size.X, int(size.X + 2 * Margin));
+    mask.Size.Y = std::max(mask.Size.Y, int(size.Y + 2 * Margin));
+    return mask;
+}
+
+void ShowMaskAction::Flash(const SceneObject& control) {
+    constexpr float Time = 1.2f;
+    const UserActionMaskDataPackage mask{.Enable = true,
+                                         .Image = "Hole_Box",
+                                         .BorderMode = MaskBorderMode::Sliced,
+                                         .SizeMode = MaskSizeMode::Custom};
+    TryShow(
+        MaskAround(*this, control, mask), control,
+        [this, target = Ref<const SceneObject>(&control)]() -> std::optional<Vec2> {
+            if (!target) return std::nullopt;
+            return GuidancePoints(*this, UILayer::POPUP).Control(*target->Rectangle());
+        },
+        false);
+    if (!_view) return;
+    _view->Object().SetAsFirstSibling();  // behind the hand
+    Engine::Tweens().Delay(_view, Time, [view = _view] { view->Object().Destroy(); });
 }
 
 void ShowMaskAction::TryShow(const UserActionMaskDataPackage& data, const SceneObject& target,
@@ -83,8 +128,10 @@ void ShowMaskAction::Hide() {
 
 void ShowMaskAction::OnClick(PointerEvent& event) const {
     const Ref<SceneObject> target = _target;
-    if (!target || !IsUnder(event, *target)) return;
-    if (OnClickExtraCondition && !OnClickExtraCondition(event)) return;
+    if (!target || !IsUnder(event, *target) || (OnClickExtraCondition && !OnClickExtraCondition(event))) {
+        if (_view) LessonView::RemindAll(_view->Object());
+        return;
+    }
     for (const PointerKind kind : {PointerKind::Down, PointerKind::Up, PointerKind::Click})
         if (target) Input::Execute(target.Get(), event, kind);
 }

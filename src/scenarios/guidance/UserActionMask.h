@@ -5,7 +5,9 @@
 #include <optional>
 
 #include "core/managers/ManagersBinder.h"
+#include "engine/tween/Tweens.h"
 #include "engine/ui/SoftMask.h"
+#include "scenarios/guidance/LessonView.h"
 #include "scenarios/records/GuidanceActs.h"
 
 namespace game {
@@ -13,7 +15,7 @@ namespace game {
 class MapObjectBase;
 
 // Darkens the screen but for a hole. In the template of masks, "QV_UI_UserActionMask".
-class UserActionMaskView : public Component {
+class UserActionMaskView : public LessonView {
 public:
     using Place = std::function<std::optional<Vec2>()>;  // none when the target is gone
     using Tap = std::function<void(PointerEvent&)>;
@@ -25,6 +27,9 @@ public:
     // Whether it catches all touches.
     void SetRaycastTarget(bool blocks) { _background->TakesTouches = blocks; }
 
+    std::vector<Rect> Places() const override;
+    void Remind() override;  // the hole closes in
+
     void Bind(Binder& bind) override;
     void OnPointerClick(PointerEvent& event) override;
 
@@ -34,7 +39,13 @@ private:
     Ref<SoftMask> _background;
     Ref<Image> _draggableMaskImage;
     Tap _clickCallback;
+    float _opening = 1;  // of the hole, as a part of its size
+    Tween _closing;
 };
+
+// The mask with a hole that shows the whole of a control, however long its text has made that.
+UserActionMaskDataPackage MaskAround(const ManagersGetters& game, const SceneObject& control,
+                                     UserActionMaskDataPackage mask);
 
 // Shows the player where to tap. While it blocks the screen, only taps on the target reach the game, each as
 // the player's own press and release.
@@ -46,6 +57,8 @@ public:
     void TryShow(const UserActionMaskDataPackage& data, const SceneObject& target,
                  UserActionMaskView::Place place, bool blockScreen);
     void Hide();
+    // Only for a moment, around a control that is to be dragged.
+    void Flash(const SceneObject& control);
 
     // What has to be true of a tap on the target besides.
     std::function<bool(const PointerEvent&)> OnClickExtraCondition;

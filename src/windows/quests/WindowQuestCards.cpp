@@ -1,5 +1,6 @@
 #include "windows/quests/WindowQuestCards.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "analytics/AnalyticsManager.h"
@@ -90,9 +91,6 @@ void WindowQuestCardsMediator::ShowStart() {
     Subscribe(Cards().CollectAllButton->CLICK, on<&WindowQuestCardsMediator::OnCollectAll>(this));
     Subscribe(Cards().UnfinishedButton->CLICK, on<&WindowQuestCardsMediator::FindUnfinished>(this));
     ToggleQuestEnd();
-    // The first and the last card can stand in the middle, too.
-    const float inset = (Cards().Scroller->Object().Rectangle()->Size().X - CardWidth) / 2;
-    Cards().Scroller->SetPadding({inset, 0, inset, 0});
     QuestListMediator::ShowStart();
     const QuestProgressDataHandler& quests = QuestManager().QuestProgressData();
     AnalyticsManager().AnalyticsTutorialHelper().SendTaskManagerOpenAnalytics(
@@ -137,6 +135,10 @@ void WindowQuestCardsMediator::OnQuestsUpdated() {
 }
 
 void WindowQuestCardsMediator::ToggleQuestEnd() {
+    // A few cards stand in the middle, more fill the window from its edge on.
+    const float cards = float(GetNumberOfCells(*Cards().Scroller)) * CardWidth;
+    const float inset = std::max((Cards().Scroller->Object().Rectangle()->Size().X - cards) / 2, 0.f);
+    Cards().Scroller->SetPadding({inset, 0, inset, 0});
     const bool isAny = QuestManager().QuestProgressData().GetProgressDataAmount() > 0;
     Cards().InfoText->Object().SetActive(isAny);
     Cards().QuestName->Object().SetActive(isAny);

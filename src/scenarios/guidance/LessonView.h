@@ -1,0 +1,31 @@
+#pragma once
+
+#include <vector>
+
+#include "core/Game.h"
+#include "engine/base/Math.h"
+#include "engine/scene/Component.h"
+
+namespace engine {
+class SceneObject;
+}
+
+namespace game {
+
+// What a lesson puts on the screen: masks, hands, arrows and bubbles.
+class LessonView : public Component {
+public:
+    // What it points at, in the world of the user interface. No bubble covers that.
+    virtual std::vector<Rect> Places() const { return {}; }
+    // The player has tapped something else. It draws the eye to what is asked for.
+    virtual void Remind() {}
+
+    // All that are on the screen. The object is any of the user interface.
+    static void RemindAll(const SceneObject& object);
+
+protected:
+    // A square around a point of the object's own space.
+    static Rect Around(const SceneObject& object, Vec2 point, float size);
+};
+
+}  // namespace game

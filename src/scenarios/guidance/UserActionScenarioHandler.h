@@ -1,0 +1,29 @@
+#pragma once
+
+#include <memory>
+
+#include "scenarios/acts/BaseScenarioHandler.h"
+#include "scenarios/guidance/GuidedAction.h"
+#include "scenarios/records/GuidanceActs.h"
+
+namespace game {
+
+// Asks the player to do something. The scene always waits for that.
+class UserActionScenarioHandler : public ScenarioHandlerOf<UserActionDataPackage> {
+public:
+    // Whether what points and speaks beside such an act has its place on the screen: as long as the player
+    // can do what is asked for, and no other window has come up. `isOverWindows` is for what explains one.
+    bool IsLessonInSight(bool isOverWindows) const;
+
+protected:
+    void OnInitialize() override;
+    void OnRunAct(UserActionDataPackage& data, const ScenarioAct& act) override;
+
+private:
+    void OnSceneEnded(const Scenario&) { _trail->clear(); }
+
+    std::shared_ptr<GuidanceTrail> _trail = std::make_shared<GuidanceTrail>();
+    std::weak_ptr<ScenarioActAction> _asked;  // lives as long as the acts beside it
+};
+
+}  // namespace game

@@ -1,0 +1,91 @@
+// Whoever teaches does not stand before what is taught.
+#include <string>
+
+#include "content/LocalesManager.h"
+#include "engine/render/Renderer.h"
+#include "scenarios/Onlooker.h"
+#include "scenarios/ScenesFixture.h"
+#include "scenarios/guidance/TutorialTooltipScenarioHandler.h"
+
+namespace game {
+namespace {
+
+class LessonsTest : public ScenesTest {
+protected:
+    const SceneObject& Layer(UILayer layer) const {
+        return managers.UILayersManager->GetLayer(layer).Object();
+    }
+    TutorialTooltipView* Bubble() const {
+        return Layer(UILayer::TOOLTIP).GetInChildren<TutorialTooltipView>();
+    }
+    // One step after the other, each on all screens.
+    void PlayLesson(int id) {
+        SCOPED_TRACE(id);
+        director.Run(LocationType::Location_01, id);
+        Ref<TutorialTooltipView> seen;
+        for (int i = 0; i < 200 && IsPlaying(); ++i) {
+            finger.Wait(0.3);
+            if (Bubble() && seen != Ref<TutorialTooltipView>(Bubble())) {
+                seen = Bubble();
+                CheckRoom();
+            }
+            onlooker.Act();
+        }
+        finger.Wait(3);
+        managers.WindowsManager->CloseAll();
+        ExpectFree();
+    }
+    void CheckRoom() {
+        ++steps;
+        for (const Vec2Int size : {Vec2Int{1600, 720}, {1280, 720}}) {
+            Engine::Renderer().Resize(size.X, size.Y);
+            finger.Wait(1);
+            if (!Bubble()) return;
+            const Rect bubble = Bubble()->Area(), screen = Camera::Ui().View();
+            EXPECT_EQ(bubble.Union(screen), screen) << "it leaves the screen";
+            for (const UILayer layer : {UILayer::POPUP, UILayer::TOOLTIP}) {
+                for (const LessonView* view : Layer(layer).GetAllInChildren<LessonView>())
+                    for (const Rect& place : view->Places())
+                        EXPECT_FALSE(bubble.Overlaps(place)) << size.X << ", step " << steps;
+            }
+        }
+    }
+
+    Finger finger{game};
+    Onlooker onlooker{game, finger};
+    int steps = 0;
+};
+
+TEST_F(LessonsTest, HideNothingThatTheyPointAt) {
+    PlayedGame::LogIn();
+    onlooker.Skips = true;
+    managers.LocalesManager->SetLanguage("Russian");  // the longer texts
+    for (const int id : {1, 6, 104, 101})
+        PlayLesson(id);
+    game.Data().TryGet("Building_Craft_1")->UpgradeToState(2, {}, true);
+    managers.GameValuesManager->All().Add(GameValue::Resource_1001, 4, true);
+    for (const int id : {2, 102, 103, 25})
+        PlayLesson(id);
+    EXPECT_GE(steps, 15);
+}
+
+// What comes up unexpectedly is read in peace.
+TEST_F(LessonsTest, WaitBehindOtherWindows) {
+    finger.LookAt(*game.Data().TryGet("Building_Craft_1"));
+    for (const char* act : {R"({"Tap": "@Building_Craft_1"})", R"({"Wait": 9})"}) {
+        Play("[[" + std::string(act) + R"(, {"Hint": "A", "By": "Borlo"}]])", ScenarioType::SoftTutorial);
+        finger.Wait(0.5);
+        EXPECT_TRUE(Bubble());
+        managers.WindowsManager->Open(WindowType::UI_Window_Exit);
+        finger.Wait(0.5);
+        EXPECT_FALSE(Bubble());
+        managers.WindowsManager->CloseAll();
+        finger.Wait(1);
+        EXPECT_TRUE(Bubble());
+        director.TrySkipScenario();
+        ExpectFree();
+    }
+}
+
+}  // namespace
+}  // namespace game
