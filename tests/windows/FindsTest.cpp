@@ -178,6 +178,7 @@ TEST_F(Finds, DynamiteGoesOffBeforeThePlayerLeaves) {
     Clear({16, 6}, {28, 18});
     for (const double seconds : {0., 1., 3.2, 6.}) {
         SCOPED_TRACE(seconds);
+        Give(GameValue::Dynamite, 1);
         const Guid stone = Put("Debris_Stone_S_1", {23, 12}).Id();
         const int owned = Values().Get(GameValue::Dynamite), xp = Owned(GameValue::XP);
         game.Data().CreateNewMapObject("Dynamite_1", {22, 12}, 0, false)->ApplyGameObjectOnGrind();
