@@ -72,7 +72,9 @@ TEST_F(AfterStartup, CreditsWhatWasNotClaimedAtTheNextStart) {
         CopyFolder(folder, folder + "-kept");
     }
     PlayedGame game(folder + "-kept");
-    game.Boot();
+    game.Play();
+    for (int i = 0; i < 10; ++i)
+        game.Step();
     EXPECT_EQ(Values().Get(GameValue::Soft), before + 12);
     EXPECT_EQ(Values().Get(Gathered), 0);
 }

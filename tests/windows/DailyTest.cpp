@@ -129,7 +129,9 @@ TEST_F(DailyTest, KilledAfterTheClaimThePlayerHasItAll) {
         CopyFolder(folder, kept);
     }
     PlayedGame game(kept);
-    game.Boot();
+    game.Play();
+    for (int i = 0; i < 10; ++i)
+        game.Step();
     EXPECT_EQ(Managers().DailyBonusManager->CurrentDailyRewardOrder(), 5);
     EXPECT_EQ(Values().Get(GameValue::Soft), soft + 100);
     EXPECT_EQ(Values().Get(giftBox), 1);
