@@ -164,10 +164,10 @@ void Rebuild(Stage& stage) {
         Vanish(mist, Morning + 1.5f, 3);
     }
 
-    // The friends who come to help.
+    // The friends who come to help. They are in sight also where a long screen leaves out the edges.
     const char* friends[] = {"Tidewick", "Marlen", "Borlo", "Rilla", "Zeppo"};
     for (int i = 0; i < 5; ++i) {
-        const Vec2 at{float(i - 2) * 350, 500};
+        const Vec2 at{float(i - 2) * 350, 350};
         SceneObject& face =
             stage.Put(scene, std::string("UIIcon/QV_UI_Icon_Character_") + friends[i], at, 1.5f);
         const float when = Help + float(i) * 0.22f;

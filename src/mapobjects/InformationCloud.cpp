@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
 #include "location/LocationManager.h"
 #include "location/input/LocationInputHandler.h"
 #include "location/objects/MapObjectBase.h"
@@ -13,7 +15,7 @@ void InformationCloud::Show(MapObjectBase& object, std::optional<CloudInformatio
     if (type == _type) return;
     object.TooltipManager().Close(TooltipType::UI_Window_CloudInformation, _tooltip);
     _type = type;
-    if (!type) return;
+    if (!type) return Engine::Input().EndTapSeries();  // something else lies where it was
     _tooltip =
         object.TooltipManager().Open(TooltipType::UI_Window_CloudInformation,
                                      {.Anchor = object,

@@ -179,6 +179,12 @@ TEST_F(LaunchTest, ANewPlayerDownloadsAgreesWatchesAndPlays) {
     Tap(*Find<LaunchMenuView>().Object().GetInChildren<Button>());
     EXPECT_EQ(State(), GameState::Renovation);
     EXPECT_EQ(Engine::Scenes().FindComponent<LaunchView>(), nullptr);
+
+    // Killed before anything has happened in the story.
+    SwitchOn(false);
+    const DateTime start = now;
+    ASSERT_TRUE(Reaches("ShowLaunchMenu"));
+    EXPECT_LT((now - start).TotalSeconds(), 10) << "the film is shown once";
 }
 
 TEST_F(LaunchTest, AReturningPlayerGoesStraightToTheMenuAlsoWithoutAServer) {

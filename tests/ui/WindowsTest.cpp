@@ -148,6 +148,7 @@ TEST_F(WindowsTest, BackKeyAndTapsBesideAWindow) {
     PressBack();
     EXPECT_EQ(Happened(), Log());
     scene.End();
+    Step(0.5);
     Tap(beside);
     EXPECT_EQ(Happened(), Log({"-Exit", "end"}));
 }

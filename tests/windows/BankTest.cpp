@@ -59,6 +59,31 @@ TEST_F(BankTest, SellsCoinsForGems) {
     EXPECT_EQ(spent, "10 Hard;");
 }
 
+// Who taps four times where one tap was enough gets what the first one was for.
+TEST_F(BankTest, HurriedTapsAreOne) {
+    AskFirst(true);
+    Set(Hard, 100);
+    const auto hurry = [&](const Component& control) {
+        const Vec2 at = PlaceOf(control);
+        for (int i = 0; i < 4; ++i) {
+            Engine::Input().Press(at);
+            game.Step(Duration::Milliseconds(50));
+            Engine::Input().Release(at);
+            game.Step(Duration::Milliseconds(80));
+        }
+        Wait(1);
+    };
+    const auto* bundle = CardsOf(*OpenBank(WindowBankTabType::Soft).Scroller->CellAt(0)).front();
+    hurry(ButtonOf(*bundle));
+    ASSERT_EQ(Windows().CurrentType(), UI_Window_CurrencyPurchase);
+    auto& question = ViewOf<WindowCurrencyPurchaseView>(UI_Window_CurrencyPurchase);
+    const auto items = question.Object().GetAllInChildren<WindowCurrencyPurchaseResourceItem>();
+    EXPECT_EQ(items.size(), 3u) << "all that is bought";
+    hurry(*question.ApplyButton);
+    EXPECT_EQ(spent, "40 Hard;");
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_Rewards);
+}
+
 TEST_F(BankTest, ExplainsAnOfferThatCanBeBoughtThere) {
     AskFirst(false);
     Set(Hard, 40);

@@ -69,6 +69,7 @@ TEST_F(GameWindowsTest, CommonInfoStaysWhenItIsOpenedAnew) {
     Tap(*view.ActionButton);
     EXPECT_TRUE(IsOpen(UI_Window_CommonInfo));
     EXPECT_TRUE(view.ActionButton->IsInteractable());
+    Step(0.6);
     Tap(*view.ActionButton);
     EXPECT_FALSE(IsOpen(UI_Window_CommonInfo));
 }

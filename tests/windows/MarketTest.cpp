@@ -218,7 +218,8 @@ TEST_F(Market, GoodsAreSoldFromTheInventory) {
     auto& view = ViewOf<WindowInventoryView>(UI_Window_Inventory);
     EXPECT_EQ(view.ItemSellPanel->CountToSell(), 5);
     const Ref<Button> sell = view.ItemSellPanel->Object().FindBelow("_sellButton")->Get<Button>();
-    Tap(*sell);
+    finger.Touch(Finger::On(*sell), 0.1);
+    Tap(*sell);  // too soon to be meant
     EXPECT_EQ(Values().Get(GameValue::Resource_1001), 5);
     EXPECT_EQ(view.ItemSellPanel->CountToSell(), 2);
     finger.Wait(3);

@@ -7,6 +7,8 @@
 #include "mapobjects/production/MapObjectBuildingTreasure.h"
 #include "profile/UserManager.h"
 #include "profile/UserSettingsHandler.h"
+#include "quests/hints/LocationHintHandler.h"
+#include "quests/hints/LocationTooltipHintHandler.h"
 #include "support/Killer.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/WindowsProvider.h"
@@ -148,6 +150,16 @@ TEST_F(Production, SellsSlotsAndSkipsWaits) {
     EXPECT_NEAR(carpentry.GetTimeLeft(), 9, 1) << "the next one begins at once";
     finger.Wait(3);
     EXPECT_EQ(Values().Get(GameValue::Resource_3001), 1) << "it flies out of the open window";
+
+    Give(GameValue::Resource_1001, 2);
+    Order(0);
+    Values().Remove(GameValue::Resource_4002, 1, "", "", 1, true, false);
+    finger.Tap(Finger::On(*view.Slots->Object().GetInChildren<WindowCraftActiveSlot>()->SkipButton));
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_Bank);
+    finger.Wait(1);
+    EXPECT_TRUE(game.Locations().Hint().TooltipHint().IsPointing()) << "at the pack that has some";
+    Windows().CloseAll();
+    EXPECT_FALSE(game.Locations().Hint().TooltipHint().IsPointing());
     EXPECT_EQ(complaints.Text, "");
 }
 

@@ -242,7 +242,8 @@ bool LoadingCompleteAnalytics::OnDo() {
 }
 
 bool PlayIntoVideo::OnDo() {
-    if (LocationManager().ScenarioProgress().IsAnyCompleted()) return true;
+    if (LocationManager().ScenarioProgress().IsAnyCompleted() || PlayerPrefsManager().IntroVideo().IsSeen())
+        return true;
     auto* player =
         ResourcesManager().Prefab().TryGetInstance<VideoIntroPlayer>(PrefabName::QV_UI_IntroPlayer, nullptr);
     if (!player) return true;
@@ -255,6 +256,7 @@ bool PlayIntoVideo::OnDo() {
 }
 
 void PlayIntoVideo::SuccessCompleteHandler() {
+    PlayerPrefsManager().IntroVideo().SetSeen();
     SoundController::ResumeAll();
 }
 

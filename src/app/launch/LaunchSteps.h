@@ -159,7 +159,7 @@ class LoadingCompleteAnalytics : public LaunchStep {
     bool OnDo() override;
 };
 
-// The opening film, for who has not seen any scene of the story yet.
+// The opening film, for who has seen neither it nor any scene of the story yet.
 class PlayIntoVideo : public LaunchStep {
     bool OnDo() override;
     void SuccessCompleteHandler() override;

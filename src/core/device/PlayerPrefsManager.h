@@ -12,14 +12,19 @@ public:
     PlayerPrefsManager();
 
     FirstLaunchPrefsHandler& FirstLaunch() const { return _firstLaunch; }
+    IntroVideoPrefsHandler& IntroVideo() const { return _introVideo; }
     PrivacyPolicyPrefsHandler& PrivacyPolicy() const { return _privacyPolicy; }
     UserOlderThirteenPrefsHandler& UserOlderThirteen() const { return _userOlderThirteen; }
 
     // For a reset of the progress. What the player has agreed to stays.
-    void ClearAll() { _firstLaunch.Clear(); }
+    void ClearAll() {
+        _firstLaunch.Clear();
+        _introVideo.Clear();
+    }
 
 private:
     FirstLaunchPrefsHandler& _firstLaunch;
+    IntroVideoPrefsHandler& _introVideo;
     PrivacyPolicyPrefsHandler& _privacyPolicy;
     UserOlderThirteenPrefsHandler& _userOlderThirteen;
 };

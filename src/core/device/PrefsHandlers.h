@@ -35,6 +35,17 @@ public:
     }
 };
 
+// Whether the opening film was shown, until the player begins anew.
+class IntroVideoPrefsHandler : public BasePrefsHandler {
+public:
+    IntroVideoPrefsHandler() : BasePrefsHandler("IntroVideo") {}
+
+    bool IsSeen() const { return HasKey(); }
+    void SetSeen() {
+        if (!HasKey()) SetInt(1);
+    }
+};
+
 // Which version of the privacy policy the player has accepted; 0 for none.
 class PrivacyPolicyPrefsHandler : public BasePrefsHandler {
 public:

@@ -7,10 +7,14 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/Frame.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Control.h"
 
 namespace engine {
 namespace {
+
+// Nobody sees and answers within the first. The second is how long a series can keep the player from what he
+// wants, in seconds too.
+constexpr double HurriedTap = 0.35, LongestSeries = 1;
+constexpr float FingerWidth = 40;  // in pixels of a screen with 160 to an inch
 
 using PointerHook = void (Component::*)(PointerEvent&);
 constexpr PointerHook Hooks[] = {
@@ -151,38 +155,38 @@ void Input::Enter(Pointer& pointer, SceneObject* target) {
     sendToOthers(inside, before, PointerKind::Enter);
 }
 
+void Input::EndTapSeries() {
+    _seriesEnd = Engine::Frame().RealTime();
+}
+
+bool Input::IsOfEndedSeries(const PointerEvent& event) {
+    const double now = Engine::Frame().RealTime();
+    const float width = FingerWidth * std::max(Engine::Renderer().Dpi() / 160, 1.f);
+    const bool isHurried = _seriesEnd >= 0 && now - _seriesEnd < LongestSeries &&
+                           now - _tapTime < HurriedTap && (event.Position - _tapPosition).Length() < width;
+    if (!isHurried) _seriesEnd = -1;
+    return isHurried;
+}
+
 void Input::PointerPressed(PointerEvent& event) {
     event.IsDown = true;
     event.IsDragging = false;
     event.PressPosition = event.Position;
+    event.ClickTarget = event.DragTarget = event.PressTarget = nullptr;
+    const bool isIgnored = IsOfEndedSeries(event);
+    _tapPosition = event.Position;
+    _tapTime = Engine::Frame().RealTime();
+    if (isIgnored) return;
     const Ref<SceneObject> over = event.Over;
     if (_selected && (!over || !over->IsChildOf(*_selected))) Select(nullptr);
 
     // Who is to get the later events is settled before anybody hears of the press; a hook may change it.
     event.ClickTarget = FindHandler(over.Get(), PointerKind::Click);
-    if (!IsMeant(event)) event.ClickTarget = nullptr;
     event.DragTarget = FindHandler(over.Get(), PointerKind::Drag);
     event.PressTarget = FindHandler(over.Get(), PointerKind::Down);
     if (!event.PressTarget) event.PressTarget = event.ClickTarget;
     send(event.PressTarget.Get(), event, PointerKind::Down);
     send(event.DragTarget.Get(), event, PointerKind::PotentialDrag);
-}
-
-// Lists fill other views with the same row while they are used, so the name counts.
-bool Input::IsMeant(const PointerEvent& event) {
-    constexpr double Hurry = 0.5;  // seconds
-    constexpr float Near = 30;     // pixels of a screen with 160 to an inch or fewer
-    const double now = Engine::Frame().RealTime();
-    const float near = Near * std::max(Engine::Renderer().Dpi() / 160, 1.f);
-    const bool follows =
-        _tapTime >= 0 && now - _tapTime < Hurry && (event.Position - _tapPosition).Length() < near;
-    _tapTime = now;
-    const SceneObject* target = event.ClickTarget.Get();
-    const std::string name = target ? std::string(target->Name()) : "";
-    if (follows && name != _tapped && target && target->Get<Control>()) return false;
-    _tapped = name;
-    _tapPosition = event.Position;
-    return true;
 }
 
 void Input::PointerMoved(PointerEvent& event) {
@@ -204,6 +208,8 @@ void Input::PointerMoved(PointerEvent& event) {
 
 void Input::PointerReleased(PointerEvent& event, bool cancelled) {
     event.IsDown = false;
+    _tapPosition = event.Position;
+    _tapTime = Engine::Frame().RealTime();
     send(event.PressTarget.Get(), event, PointerKind::Up);
     if (!cancelled) {
         if (event.ClickTarget &&

@@ -2,7 +2,6 @@
 
 #include <functional>
 #include <memory>
-#include <string>
 #include <vector>
 
 #include "engine/base/Event.h"
@@ -33,6 +32,10 @@ public:
     // Who would take it.
     static SceneObject* FindHandler(SceneObject* target, PointerKind kind);
 
+    // Another thing has come under the finger, or something was done that must not happen twice: taps that
+    // follow at the same place too fast to be meant for it are ignored.
+    void EndTapSeries();
+
     // The control that was pressed last, until something else is pressed or the control is hidden. Keys
     // go to it, and the location's camera rests meanwhile.
     SceneObject* Selected() const;
@@ -53,10 +56,8 @@ private:
     Pointer& Get(int finger);
     void Follow(Pointer& pointer, Vec2 position, Vec2 delta);
     void Enter(Pointer& pointer, SceneObject* target);
+    bool IsOfEndedSeries(const PointerEvent& event);
     void PointerPressed(PointerEvent& event);
-    // A tap that follows another one at once, at the same place, was meant for what was there before. A
-    // control that has come there since doesn't take it.
-    bool IsMeant(const PointerEvent& event);
     void PointerMoved(PointerEvent& event);
     void PointerReleased(PointerEvent& event, bool cancelled);
 
@@ -64,10 +65,9 @@ private:
     std::vector<std::unique_ptr<Pointer>> _pointers;
     Ref<SceneObject> _selected;
 
-    // What was tapped last.
-    std::string _tapped;
-    Vec2 _tapPosition;
+    Vec2 _tapPosition;  // of the last press or release
     double _tapTime = -1;
+    double _seriesEnd = -1;  // less than 0 while the player taps as he likes
 };
 
 }  // namespace engine

@@ -4,7 +4,9 @@
 #include <utility>
 
 #include "core/log/Log.h"
+#include "engine/Engine.h"
 #include "engine/base/Console.h"
+#include "engine/input/Input.h"
 #include "ui/windows/BaseWindowMediator.h"
 #include "ui/windows/WindowsProvider.h"
 
@@ -57,6 +59,7 @@ void WindowsChain::Show() {
     if (window->Status() == StatusWindow::Open) return window->Activate();  // what lay above it is gone
     window->Show();
     if (window->Status() != StatusWindow::Open) return;
+    Engine::Input().EndTapSeries();
     window->Activate();
     window->OPEN_WINDOW().Add(on<&WindowsChain::Open>(this));
     window->OPEN_WINDOW_ABOVE().Add(on<&WindowsChain::OpenAbove>(this));
@@ -76,6 +79,7 @@ void WindowsChain::Hide(bool pop) {
     window->OPEN_WINDOW_ABOVE().Remove(on<&WindowsChain::OpenAbove>(this));
     window->Deactivate();
     window->Hide();
+    Engine::Input().EndTapSeries();
     --_closing;
     MVC::Log::Info(Channel::Windows, "[Close] windowType {0}", NameOf(window->Type()));
 }

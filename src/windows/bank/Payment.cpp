@@ -26,8 +26,9 @@ int AmountNow(const Price& price) {
     return user ? user->GetSkipCost() : price.Amount;
 }
 
-void GoToBank(BaseWindowMediator& window, WindowBankTabType tab, LocationOpenType openType, bool staysOpen) {
-    auto data = std::make_shared<WindowBankData>(tab, openType);
+void GoToBank(BaseWindowMediator& window, WindowBankTabType tab, LocationOpenType openType, bool staysOpen,
+              GameValue wanted = GameValue::None) {
+    auto data = std::make_shared<WindowBankData>(tab, openType, wanted);
     const bool isOpen = window.Status() == StatusWindow::Open;
     if (isOpen && staysOpen) return window.OpenWindowAbove(WindowType::UI_Window_Bank, std::move(data));
     if (isOpen) window.PlayCloseButtonSound();
@@ -70,7 +71,9 @@ void ConfirmPayment(BaseWindowMediator& window, const Price& price, std::functio
     // The player may have spent it elsewhere while the question was open.
     auto settle = [&window, price, isEnough, pay = std::move(pay)] {
         if (isEnough()) return pay();
-        GoToBank(window, price.BankTab, price.OpenType, price.StaysOpen);
+        const bool isCommon = price.Currency == GameValue::Hard || price.Currency == GameValue::Soft;
+        GoToBank(window, price.BankTab, price.OpenType, price.StaysOpen,
+                 isCommon ? GameValue::None : price.Currency);
     };
     const bool asks =
         price.AlwaysAsks || (price.AsksFirst && window.UserManager().Settings().GemsConfirmation());

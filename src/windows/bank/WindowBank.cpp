@@ -8,6 +8,7 @@
 #include "content/audio/SoundController.h"
 #include "engine/base/Format.h"
 #include "engine/scene/Binder.h"
+#include "location/LocationManager.h"
 #include "net/DesignModelManager.h"
 #include "net/design/Choices.h"
 #include "net/design/DesignModelExtension.h"
@@ -17,6 +18,8 @@
 #include "profile/UserSettingsHandler.h"
 #include "profile/purchases/AmbercrestSdkIAPHandler.h"
 #include "profile/purchases/AmbercrestSdkManager.h"
+#include "quests/hints/LocationHintHandler.h"
+#include "quests/hints/LocationTooltipHintHandler.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/RegisterWindow.h"
 #include "windows/bank/WindowCurrencyPurchase.h"
@@ -63,6 +66,18 @@ void WindowBankMediator::ShowStart() {
     Subscribe(AmbercrestSdkManager().IAPHandler().OnPriceUpdated(),
               on<&WindowBankMediator::OnPriceUpdated>(this));
     GetItemsToShow(int(Data().TabId));
+}
+
+// Who lacks something that only comes with a pack may not look for it there.
+void WindowBankMediator::ShowEnd() {
+    for (const auto* card : Target().Scroller->Object().GetAllInChildren<WindowBankOfferView>()) {
+        const SceneObject* reward = card->FindReward(Data().Wanted);
+        if (reward) return LocationManager().Hint().TooltipHint().ShowHintAt(*reward);
+    }
+}
+
+void WindowBankMediator::HideStart() {
+    if (Data().Wanted != GameValue::None) LocationManager().Hint().TooltipHint().CloseHintTooltip();
 }
 
 void WindowBankMediator::PlayOpenPopupSound() const {
@@ -160,11 +175,13 @@ void WindowBankMediator::TryBuyCoins(const WindowBankOfferData& offer) {
         return GetItemsToShow(int(WindowBankTabType::Hard));
     }
     if (!UserManager().Settings().GemsConfirmation()) return GetReward(offer);
-    const std::vector<CurrencyPurchaseResource> pack{{.Type = offer.MainResource,
-                                                      .Count = offer.MainResourceAmount,
-                                                      .BuyResource = GameValue::Hard,
-                                                      .TotalPrice = offer.PriceResourceAmount,
-                                                      .AssetName = offer.AssetName}};
+    std::vector<CurrencyPurchaseResource> pack{{.Type = offer.MainResource,
+                                                .Count = offer.MainResourceAmount,
+                                                .BuyResource = GameValue::Hard,
+                                                .TotalPrice = offer.PriceResourceAmount,
+                                                .AssetName = offer.AssetName}};
+    for (const ResourceAmountModel& reward : offer.AdditionalRewards)
+        pack.push_back({.Type = reward.Resource, .Count = reward.Amount, .BuyResource = GameValue::Hard});
     OpenWindowAbove(WindowType::UI_Window_CurrencyPurchase,
                     std::make_shared<WindowCurrencyPurchaseData>(
                         pack, Data().OpenType, whileAlive(this, [this, offer] { GetReward(offer); })));

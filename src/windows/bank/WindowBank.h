@@ -24,6 +24,8 @@ public:
 class WindowBankMediator : public WindowMediator<WindowBankView, WindowBankData>, public ScrollListSource {
 public:
     void ShowStart() override;
+    void ShowEnd() override;
+    void HideStart() override;
     void PlayOpenPopupSound() const override;
 
     int GetNumberOfCells(ScrollList& list) override;

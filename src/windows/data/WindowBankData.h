@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/types/GameValue.h"
 #include "core/types/LocationOpenType.h"
 #include "ui/WindowData.h"
 
@@ -7,14 +8,17 @@ namespace game {
 
 enum class WindowBankTabType { Offer, Soft, Hard };
 
-// For UI_Window_Bank: the tab that it opens with, and who opened it.
+// For UI_Window_Bank: the tab that it opens with, who opened it, and what the player lacks, if it is neither
+// gems nor coins.
 struct WindowBankData : WindowData {
     explicit WindowBankData(WindowBankTabType tabId = WindowBankTabType::Offer,
-                            LocationOpenType openType = LocationOpenType::None)
-        : TabId(tabId), OpenType(openType) {}
+                            LocationOpenType openType = LocationOpenType::None,
+                            GameValue wanted = GameValue::None)
+        : TabId(tabId), OpenType(openType), Wanted(wanted) {}
 
     WindowBankTabType TabId;
     LocationOpenType OpenType;
+    GameValue Wanted;
 };
 
 // For UI_Window_EnergyBank.

@@ -13,6 +13,8 @@
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
 #include "core/utils/RichTextIconExtension.h"
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/UiRect.h"
@@ -193,6 +195,7 @@ void WindowInventoryMediator::SellItem() {
         {LocationOpenType::WindowInventory, AnalyticsManager().AnalyticsDataHandler().GetResourceName(type)},
         UIAnchor::Control(Target().ItemSellPanel->SellButton()));
     GameValuesManager().All().Remove(type, count, "", "", 1, true, true);
+    Engine::Input().EndTapSeries();  // the rest may be wanted
 }
 
 // --- the list ---

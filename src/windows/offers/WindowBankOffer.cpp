@@ -1,5 +1,7 @@
 #include "windows/offers/WindowBankOffer.h"
 
+#include <algorithm>
+
 #include "content/LocalizationKeys.h"
 #include "content/resources/SpriteResources.h"
 #include "engine/scene/Binder.h"
@@ -62,6 +64,14 @@ void WindowBankOfferView::Init(const WindowBankOfferData& data, const SpriteReso
         _rewardItems[i]->SetResourceCount(std::to_string(reward.Amount));
         _rewardItems[i]->SetResourceImage(sprites.Get(NameOf(reward.Resource)));
     }
+}
+
+const SceneObject* WindowBankOfferView::FindReward(GameValue resource) const {
+    const auto reward = std::ranges::find(_data.AdditionalRewards, resource, &ResourceAmountModel::Resource);
+    const auto index = size_t(reward - _data.AdditionalRewards.begin());
+    return index < std::min(_data.AdditionalRewards.size(), _rewardItems.size())
+               ? &_rewardItems[index]->Object()
+               : nullptr;
 }
 
 void WindowBankOfferCellView::Bind(Binder& bind) {

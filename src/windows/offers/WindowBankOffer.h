@@ -37,6 +37,9 @@ class WindowBankOfferView : public Component {
 public:
     void Init(const WindowBankOfferData& data, const SpriteResources& sprites);
 
+    // Where the card shows that the resource comes with the offer; null when it doesn't.
+    const SceneObject* FindReward(GameValue resource) const;
+
     OneListener<const WindowBankOfferData&> OnByClick;
     OneListener<const WindowBankOfferData&> OnInfoClick;
 
