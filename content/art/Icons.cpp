@@ -1,5 +1,7 @@
 // Currencies, counters, goods and everything else that is shown beside a number.
+#include <algorithm>
 #include <cmath>
+#include <span>
 
 #include "content/art/Creatures.h"
 #include "content/art/Groups.h"
@@ -300,8 +302,14 @@ struct Icon {
 void Pile(Canvas& c, int size, const std::function<void(Canvas&, Vec2)>& piece) {
     constexpr Vec2 places[] = {{0, -34},  {-34, -12}, {34, -12}, {0, 4},
                                {-52, 18}, {52, 18},   {-18, 30}, {20, 32}};
-    for (int i = 0; i < size; i++)
-        c.Group({.Ink = 2.5f}, [&] { piece(c, Middle + places[i + 8 - size] + Vec2{0, 8}); });
+    const std::span<const Vec2> taken = std::span(places).last(size_t(size));
+    Vec2 low = taken.front(), high = low;
+    for (const Vec2 at : taken) {
+        low = {std::min(low.X, at.X), std::min(low.Y, at.Y)};
+        high = {std::max(high.X, at.X), std::max(high.Y, at.Y)};
+    }
+    for (const Vec2 at : taken)
+        c.Group({.Ink = 2.5f}, [&] { piece(c, Middle + at - (low + high) / 2); });
 }
 
 std::vector<Icon> Drawn() {

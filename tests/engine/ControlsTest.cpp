@@ -71,6 +71,28 @@ TEST_F(ControlsTest, AButtonGivesWayAndClicksOnlyWhileItMay) {
     EXPECT_EQ(listener.Clicks, 1);
 }
 
+// Who taps on after a panel has gone doesn't mean the button that lay behind it.
+TEST_F(ControlsTest, AHurriedFingerPressesNothingNew) {
+    SceneObject& canvas = Make(R"({"Canvas": {}, "children": [
+        {"name": "buy", "rect": {"size": [200, 100]}, "Image": {}, "Button": {}},
+        {"name": "skip", "rect": {"size": [200, 100]}, "Image": {}, "Button": {}}]})");
+    SceneObject &buy = *canvas.FindChild("buy"), &skip = *canvas.FindChild("skip");
+    for (SceneObject* object : {&buy, &skip})
+        object->Get<Button>()->CLICK.Add(on<&Listener::OnClick>(&listener));
+    Tap(skip);
+    Tap(skip);
+    EXPECT_EQ(listener.Clicks, 2) << "the same one may be tapped as fast as one likes";
+    skip.SetActive(false);
+    for (int i = 0; i < 5; ++i) {
+        Tap(buy);
+        Step(10);
+    }
+    EXPECT_EQ(listener.Clicks, 2);
+    Step(60);
+    Tap(buy);
+    EXPECT_EQ(listener.Clicks, 3);
+}
+
 TEST_F(ControlsTest, TogglesOfAGroupTakeTurns) {
     SceneObject& canvas = Make(R"({"Canvas": {}, "ToggleGroup": {}, "children": [
         {"name": "a", "rect": {"at": [-200, 0], "size": [99, 99]}, "Image": {}, "Toggle": {"on": true, "mark": "markA"},

@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "core/data/StorageManager.h"
+#include "core/records/Enum.h"
 #include "location/Finger.h"
 #include "location/orders/LocationDeliveryHandler.h"
 #include "location/orders/LocationOrderBoardHandler.h"
@@ -88,6 +89,16 @@ protected:
     Finger finger{game};
     Complaints complaints;
 };
+
+TEST_F(Orders, AreTickedFromTheirFirstMomentOn) {
+    for (const GameValue value : ValuesOf<GameValue>())
+        if (NameOf(value).starts_with("Resource_")) Give(value, 99);
+    const size_t before = Board().Orders().size();
+    game.SetLevel(20);  // brings more places
+    ASSERT_GT(Board().Orders().size(), before);
+    for (const OrderBoardData& order : Board().Orders())
+        EXPECT_TRUE(order.IsReady || order.RequiredResources.empty());
+}
 
 TEST_F(Orders, AreSentPaidAndReplaced) {
     Restore("Building_OrderBoard");

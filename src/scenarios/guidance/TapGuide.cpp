@@ -99,7 +99,7 @@ void TapGuide::ShowOnControl(Component& control) {
         return OnTapped();
     }
     _mask.TryShow(
-        MaskAround(*this, control.Object(), _tap->Mask), control.Object(),
+        _tap->Mask, control.Object(),
         [this, target = Ref<Component>(&control)] {
             return target ? std::optional(GuidancePoints(*this, UILayer::POPUP).Control(*target))
                           : std::nullopt;

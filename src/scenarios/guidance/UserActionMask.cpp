@@ -14,7 +14,6 @@
 #include "location/objects/MapObjectBase.h"
 #include "scenarios/guidance/GuidancePoints.h"
 #include "ui/UILayers.h"
-#include "ui/UILayersManager.h"
 
 namespace game {
 
@@ -30,27 +29,35 @@ void UserActionMaskView::OnPointerClick(PointerEvent& event) {
 }
 
 void UserActionMaskView::Show(const UserActionMaskDataPackage& data, std::shared_ptr<const Sprite> shape,
-                              Place place, Tap tap) {
+                              const SceneObject& target, Place place, Tap tap) {
     _clickCallback = std::move(tap);
     _draggableMaskImage->SetSprite(std::move(shape));
     _background->HasHole = false;
-    StartRoutine(OpenHole(data, std::move(place)));
+    StartRoutine(OpenHole(data, &target, std::move(place)));
 }
 
-Routine UserActionMaskView::OpenHole(UserActionMaskDataPackage data, Place place) {
+Vec2 UserActionMaskView::SizeFor(const UserActionMaskDataPackage& data, const SceneObject* target) const {
+    constexpr float Margin = 45;
+    const Vec2 size{float(data.Size.X), float(data.Size.Y)};
+    if (!target || !target->Rectangle()) return size;
+    const Vec2 whole =
+        (Object().World().Inverse() * target->World()).Around(target->Rectangle()->Area()).Size();
+    return {std::max(size.X, whole.X + 2 * Margin), std::max(size.Y, whole.Y + 2 * Margin)};
+}
+
+Routine UserActionMaskView::OpenHole(UserActionMaskDataPackage data, Ref<const SceneObject> target,
+                                     Place place) {
     for (int i = 0; i < 3; ++i)
         co_await EndOfFrame();
     _background->HasHole = true;
     constexpr Image::Mode Modes[] = {Image::Mode::Simple, Image::Mode::Sliced, Image::Mode::Tiled};
     _draggableMaskImage->DrawMode = Modes[size_t(data.BorderMode)];
     SceneObject& hole = _draggableMaskImage->Object();
-    if (data.SizeMode == MaskSizeMode::Custom) {
-        hole.Rectangle()->SetSizeDelta({float(data.Size.X), float(data.Size.Y)});
-    } else {
-        _draggableMaskImage->SetNativeSize();
-    }
+    if (data.SizeMode == MaskSizeMode::Native) _draggableMaskImage->SetNativeSize();
     hole.SetLocalAngle(data.Rotation);
     while (const auto at = place()) {
+        if (data.SizeMode == MaskSizeMode::Custom)
+            hole.Rectangle()->SetSizeDelta(SizeFor(data, target.Get()));  // a window may still grow
         hole.SetLocalScale(data.Scale * _opening);
         hole.SetLocalPosition(*at + data.Offset);
         co_await EndOfFrame();
@@ -70,17 +77,6 @@ void UserActionMaskView::Remind() {
     _closing.With(Ease::InOutSine);
 }
 
-UserActionMaskDataPackage MaskAround(const ManagersGetters& game, const SceneObject& control,
-                                     UserActionMaskDataPackage mask) {
-    constexpr float Margin = 45;
-    if (mask.SizeMode != MaskSizeMode::Custom || !control.Rectangle()) return mask;
-    const Affine canvas = game.UILayersManager().GetLayer(UILayer::POPUP).Object().World();
-    const Vec2 size = (canvas.Inverse() * control.World()).Around(control.Rectangle()->Area()).Size();
-    mask.Size.X = std::max(mask.Size.X, int(size.X + 2 * Margin));
-    mask.Size.Y = std::max(mask.Size.Y, int(size.Y + 2 * Margin));
-    return mask;
-}
-
 void ShowMaskAction::Flash(const SceneObject& control) {
     constexpr float Time = 1.2f;
     const UserActionMaskDataPackage mask{.Enable = true,
@@ -88,7 +84,7 @@ void ShowMaskAction::Flash(const SceneObject& control) {
                                          .BorderMode = MaskBorderMode::Sliced,
                                          .SizeMode = MaskSizeMode::Custom};
     TryShow(
-        MaskAround(*this, control, mask), control,
+        mask, control,
         [this, target = Ref<const SceneObject>(&control)]() -> std::optional<Vec2> {
             if (!target) return std::nullopt;
             return GuidancePoints(*this, UILayer::POPUP).Control(*target->Rectangle());
@@ -107,7 +103,7 @@ void ShowMaskAction::TryShow(const UserActionMaskDataPackage& data, const SceneO
     _view = ResourcesManager().Prefab().TryGetInstance<UserActionMaskView>(PrefabName::QV_UI_UserActionMask,
                                                                            UILayer::POPUP);
     if (!_view) return;
-    _view->Show(data, ResourcesManager().Sprite().TryGet(data.Image), std::move(place),
+    _view->Show(data, ResourcesManager().Sprite().TryGet(data.Image), target, std::move(place),
                 whileAlive(this, [this](PointerEvent& event) { OnClick(event); }));
     _view->SetRaycastTarget(blockScreen);
 }

@@ -22,8 +22,9 @@ public:
 
     // The hole opens after a few frames, when everything has found its place, and goes along with a target
     // that still moves, as the HUD does when it comes back.
-    void Show(const UserActionMaskDataPackage& data, std::shared_ptr<const Sprite> shape, Place place,
-              Tap tap);
+    // It shows the whole of a control, however long its text has made that.
+    void Show(const UserActionMaskDataPackage& data, std::shared_ptr<const Sprite> shape,
+              const SceneObject& target, Place place, Tap tap);
     // Whether it catches all touches.
     void SetRaycastTarget(bool blocks) { _background->TakesTouches = blocks; }
 
@@ -34,7 +35,8 @@ public:
     void OnPointerClick(PointerEvent& event) override;
 
 private:
-    Routine OpenHole(UserActionMaskDataPackage data, Place place);
+    Routine OpenHole(UserActionMaskDataPackage data, Ref<const SceneObject> target, Place place);
+    Vec2 SizeFor(const UserActionMaskDataPackage& data, const SceneObject* target) const;
 
     Ref<SoftMask> _background;
     Ref<Image> _draggableMaskImage;
@@ -42,10 +44,6 @@ private:
     float _opening = 1;  // of the hole, as a part of its size
     Tween _closing;
 };
-
-// The mask with a hole that shows the whole of a control, however long its text has made that.
-UserActionMaskDataPackage MaskAround(const ManagersGetters& game, const SceneObject& control,
-                                     UserActionMaskDataPackage mask);
 
 // Shows the player where to tap. While it blocks the screen, only taps on the target reach the game, each as
 // the player's own press and release.
