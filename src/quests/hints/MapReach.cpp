@@ -45,6 +45,8 @@ MapReach ReachOf(const MapObjectBase& object) {
         bounds = bounds.Union(shape->Bounds());
 
     bool isFree[Steps + 2][Steps + 2] = {};  // with a border
+    Vec2 seen;                               // the sum of all free places
+    int seenCount = 0;
     std::map<MapObjectBase*, int> covers;
     const auto placeOf = [&](int x, int y) {
         return bounds.Min() +
@@ -58,15 +60,22 @@ MapReach ReachOf(const MapObjectBase& object) {
             if (!isOnIt(placeOf(x, y))) continue;
             MapObjectBase* cover = nullptr;
             isFree[y][x] = IsHit(object, placeOf(x, y), cover);
-            if (!isFree[y][x]) ++covers[cover];
+            if (!isFree[y][x]) {
+                ++covers[cover];
+                continue;
+            }
+            seen += placeOf(x, y);
+            ++seenCount;
         }
     }
-    // Where most of it is free all around, so that no finger slips off it.
+    // Where most of it is free all around, so that no finger slips off it; of those, the middle of what is
+    // seen.
+    const Vec2 middle = seen / float(std::max(seenCount, 1));
     float best = 0;
     for (int y = 1; y <= Steps; ++y) {
         for (int x = 1; x <= Steps; ++x) {
             if (!isFree[y][x]) continue;
-            float room = 1 - (placeOf(x, y) - bounds.Center()).Length() / (bounds.Size().Length() + 1);
+            float room = 1 - (placeOf(x, y) - middle).Length() / (bounds.Size().Length() + 1);
             for (int dy = -1; dy <= 1; ++dy)
                 for (int dx = -1; dx <= 1; ++dx)
                     room += isFree[y + dy][x + dx];
