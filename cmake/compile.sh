@@ -26,7 +26,14 @@ case "$*" in
         mv "$headers.text" "$headers"
         ;;
     *)
-        exec env CCACHE_BASEDIR="$root" CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1 \
+        started=$(date +%s.%N)
+        env CCACHE_BASEDIR="$root" CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1 \
             CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ccache "$@"
+        # What was edited meanwhile is newer than the result, so the next build compiles it again.
+        previous=
+        for word; do
+            if [ "$previous" = -o ]; then touch -d "@$started" "$word"; fi
+            previous="$word"
+        done
         ;;
 esac

@@ -1,5 +1,8 @@
 #include "content/LocalizationKeys.h"
 #include "content/viewer/Stage.h"
+#include "core/device/Defines.h"
+#include "location/LocationManager.h"
+#include "location/player/LocationManagementHandler.h"
 #include "windows/data/MergeWindowsData.h"
 #include "windows/data/WindowMainMapData.h"
 #include "windows/system/WindowPrivacyPolicy.h"
@@ -12,6 +15,15 @@ using enum WindowType;
 static const Samples samples{
     {UI_Window_DownloadLocation,
      [](auto&) { return std::make_shared<WindowDownloadLocationData>(LocationType::Location_02); }},
+    {UI_Window_MainMap_LocationClosed,
+     [](ManagersContexts& game) {
+         Defines::TIME_CHEAT = true;  // nobody else says how late it is
+         LocationManagementHandler& management = game.LocationManager->Management();
+         management.Data().ManagementData.Set(NameOf(LocationType::Location_02),
+                                              {.Status = LocationManagementStatus::ProcessOfClosing});
+         management.PrepareLoad();  // its time was up long ago
+         return nullptr;
+     }},
     {UI_Window_MainMap_NewJourney,
      [](auto&) { return std::make_shared<WindowMainMapNewJourneyData>(LocationType::Location_02); }},
     {UI_Window_MergeProgress,

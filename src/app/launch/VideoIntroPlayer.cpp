@@ -3,6 +3,7 @@
 #include "content/LocalizationKeys.h"
 #include "content/audio/SoundController.h"
 #include "engine/Engine.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
 
@@ -55,6 +56,7 @@ void VideoIntroPlayer::ToggleSkipButton(bool isEnabled) {
 
 void VideoIntroPlayer::End(OneListener<>& event) {
     _player->Stop();
+    Engine::Input().EndTapSeries();  // the launch goes on below
     event.Invoke();
     Object().Destroy();
 }

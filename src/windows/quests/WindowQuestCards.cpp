@@ -9,6 +9,8 @@
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
 #include "core/device/Defines.h"
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/UiRect.h"
@@ -132,6 +134,7 @@ void WindowQuestCardsMediator::OnMoved(int previous) {
 void WindowQuestCardsMediator::OnQuestsUpdated() {
     QuestListMediator::OnQuestsUpdated();
     ToggleQuestEnd();
+    Engine::Input().EndTapSeries();  // another task may be in the place of the one that was tapped
 }
 
 void WindowQuestCardsMediator::ToggleQuestEnd() {
