@@ -51,8 +51,17 @@ void DrawBuffer::Decode(bool isForCard) {
                       [](DecodedPicture* later) { later->Prepare(); });
         _missing.resize(AtOnce);
     }
-    if (!_missing.empty())
-        Engine::Workers().Share(_missing.size(), [&](size_t job) { _missing[job]->Decode(); });
+    const auto decode = [&](size_t job) { _missing[job]->Decode(); };
+    constexpr int Small = 32 << 10;  // pixels, which are decoded before anybody has come to help
+    int pixels = 0;
+    for (const DecodedPicture* picture : _missing)
+        pixels += picture->Width * picture->Height;
+    if (pixels > Small) {
+        Engine::Workers().Share(_missing.size(), decode);
+    } else {
+        for (size_t i = 0; i < _missing.size(); ++i)
+            decode(i);
+    }
     if (isTooMuch) {
         std::erase_if(_shapes, [](const Shape& shape) {
             return shape.Picture && shape.Picture->File && !shape.Picture->File->IsReady();

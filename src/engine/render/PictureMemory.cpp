@@ -1,8 +1,11 @@
 #include "engine/render/PictureMemory.h"
 
 #include <malloc.h>
+#include <sys/mman.h>
 
 #include <algorithm>
+#include <cstdlib>
+#include <new>
 
 #include "engine/Engine.h"
 #include "engine/base/Clock.h"
@@ -12,6 +15,24 @@
 #include "engine/scene/Frame.h"
 
 namespace engine {
+
+constexpr size_t SmallestMapping = 64 << 10;  // bytes; below that the heap is better
+
+void* AllocatePixels(size_t bytes) {
+    void* pixels = bytes < SmallestMapping
+                       ? std::calloc(bytes, 1)
+                       : mmap(nullptr, bytes, PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0);
+    if (!pixels || pixels == MAP_FAILED) throw std::bad_alloc();
+    return pixels;
+}
+
+void FreePixels(void* pixels, size_t bytes) {
+    if (bytes < SmallestMapping) {
+        std::free(pixels);
+    } else {
+        munmap(pixels, bytes);
+    }
+}
 
 std::unique_ptr<PixelLevel> PictureSource::Read() {
     std::unique_ptr<PixelLevel> pixels;
@@ -74,15 +95,15 @@ void DecodedPicture::Prepare() {
 }
 
 void DecodedPicture::FreePixels() {
-    // Not "= {}", which would only empty them.
-    Pixels = std::vector<Premultiplied>();
-    Rows = std::vector<Extent>();
+    decltype(Pixels)().swap(Pixels);
+    decltype(Rows)().swap(Rows);
     _hasPixels = false;
 }
 
 PictureMemory::PictureMemory() {
-    // What is larger goes back to the system as soon as it is freed, and leaves no gaps in the heap.
-    mallopt(M_MMAP_THRESHOLD, 64 << 10);
+    // What else is large goes back as well. The heap would soon keep more and more of that, if it was left to
+    // find a measure by itself.
+    mallopt(M_MMAP_THRESHOLD, 1 << 20);
 }
 
 void PictureMemory::Tidy() {

@@ -28,6 +28,25 @@ inline Premultiplied average(Premultiplied a, Premultiplied b, Premultiplied c, 
     return (low >> 2 & Even) | (high >> 2 & Even) << 8;
 }
 
+// Memory of its own for each picture, which is zero at first and goes back to the system as soon as it is
+// freed: in the heap, pictures that come and go would leave gaps.
+void* AllocatePixels(size_t bytes);
+void FreePixels(void* pixels, size_t bytes);
+
+template <class Pixel>
+class PixelAllocator {
+public:
+    using value_type = Pixel;
+
+    PixelAllocator() = default;
+    template <class Other>
+    explicit PixelAllocator(PixelAllocator<Other>) {}
+    Pixel* allocate(size_t count) { return static_cast<Pixel*>(AllocatePixels(count * sizeof(Pixel))); }
+    void deallocate(Pixel* pixels, size_t count) { FreePixels(pixels, count * sizeof(Pixel)); }
+    void construct(Pixel*) {}  // zero already; what nobody touches takes no memory
+    friend bool operator==(PixelAllocator, PixelAllocator) { return true; }
+};
+
 class DecodedPicture;
 
 // One size of a texture.
@@ -45,7 +64,8 @@ struct PixelLevel {
 
     int Width = 0;
     int Height = 0;
-    std::vector<Premultiplied> Pixels;  // with one more at the end, so that pairs can be read
+    // With one more at the end, so that pairs can be read.
+    std::vector<Premultiplied, PixelAllocator<Premultiplied>> Pixels;
     std::vector<Extent> Rows;
     bool Opaque = false;
     uint64_t Stamp = 0;   // another one whenever pixels have changed
