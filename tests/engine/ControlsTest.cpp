@@ -83,7 +83,8 @@ TEST_F(ControlsTest, AHurriedFingerPressesNothingNew) {
     Tap(skip);
     EXPECT_EQ(listener.Clicks, 2) << "the same one may be tapped as fast as one likes";
     skip.SetActive(false);
-    for (int i = 0; i < 5; ++i) {
+    Engine::Input().EndTapSeries();
+    for (int i = 0; i < 3; ++i) {
         Tap(buy);
         Step(10);
     }

@@ -347,6 +347,7 @@ TEST_F(Touch, TellsTapsFromDrags) {
     Engine::Input().Release(ScreenOf(middle));
     Wait(2);
     EXPECT_EQ(Told(), "drag ") << "a hold is no tap";
+    Wait(30);  // it has opened and closed something
 
     Engine::Input().Press(ScreenOf(middle));
     Wait(2);
@@ -367,6 +368,7 @@ TEST_F(Touch, TellsTapsFromDrags) {
     EXPECT_EQ(Told(), Format("ground {0},{1} ", cell.X, cell.Y));
 
     Input().SetState(InputState::Block);
+    Wait(30);
     Engine::Input().Press(ScreenOf(lawn));
     Wait(2);
     Engine::Input().Release(ScreenOf(lawn));
