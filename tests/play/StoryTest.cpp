@@ -3,6 +3,7 @@
 #include <unistd.h>
 
 #include <csignal>
+#include <ctime>
 #include <iostream>
 #include <optional>
 
@@ -194,10 +195,10 @@ TEST(Story, PaysOnceWhoeverIsKilledInTheSceneThatEndsAQuest) {
 
 // Plays on from what the last life has left, until its time is over, which kills like any signal. What was
 // claimed is written down beside the game.
-void LiveAndDie(const std::string& folder, int life) {
+void LiveAndDie(const std::string& folder, int number) {
     PlayedGame game(folder);
-    game.Clock->Advance(Duration::Hours(3 * life));
-    game.PlayStory(life == 0);
+    game.Clock->Advance(Duration::Hours(3 * number));
+    game.PlayStory(number == 0);
     const std::string file = folder + "/claimed";
     const std::vector<std::string>& claimed =
         Context::Managers()->QuestManager->QuestProgressData().Data().CompletedQuestIds;
@@ -211,8 +212,10 @@ void LiveAndDie(const std::string& folder, int life) {
         std::cerr << "It was\n" << ReadFile(file).value_or("") << "and is\n" << text();
         return;
     }
-    const itimerval moment{.it_interval = {},
-                           .it_value = {Random::Shared().Int(0, 2), Random::Shared().Int(1000, 999'000)}};
+    // Several times as long as the start has taken: a slow build needs no more lives.
+    const auto life =
+        suseconds_t(double(std::clock()) * 1e6 / CLOCKS_PER_SEC * Random::Shared().Float(0.01f, 16));
+    const itimerval moment{.it_interval = {}, .it_value = {life / 1'000'000, life % 1'000'000}};
     setitimer(ITIMER_PROF, &moment, nullptr);
     Newcomer player(game);
     try {

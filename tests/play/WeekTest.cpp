@@ -73,6 +73,7 @@ TEST(Week, EveryDayHasItsWindowsOnce) {
             text += window + ' ';
         EXPECT_EQ(text, "") << "the second start of day " << day;
     }
+    std::filesystem::remove_all(folder);
 }
 
 }  // namespace
