@@ -39,11 +39,11 @@ TEST_F(GuidanceTest, LetsOnlyTheRightTapThrough) {
         finger.Wait(0.2);
         const auto* mask = OnLayer<UserActionMaskView>(UILayer::POPUP);
         ASSERT_TRUE(mask);
-        const Rect hole = mask->Places().at(0);
+        const SceneObject& hole = *mask->Object().FindBelow("_draggableMaskImage");
         finger.Touch({20, 20}, 0.1);
-        EXPECT_GT(mask->Places().at(0).Width, hole.Width * 1.2f) << "it draws the eye to itself";
+        EXPECT_GT(hole.LocalScale().X, 1.2f) << "it draws the eye to itself";
         finger.Wait(0.8);
-        EXPECT_NEAR(mask->Places().at(0).Width, hole.Width, 0.01f);
+        EXPECT_FLOAT_EQ(hole.LocalScale().X, 1);
         finger.Tap(Finger::On(target) + Vec2{300, 0});
         EXPECT_TRUE(IsPlaying());
         EXPECT_EQ(managers.WindowsManager->CurrentType(), WindowType::None);

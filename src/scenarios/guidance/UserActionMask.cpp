@@ -67,7 +67,9 @@ Routine UserActionMaskView::OpenHole(UserActionMaskDataPackage data, Ref<const S
 std::vector<Rect> UserActionMaskView::Places() const {
     if (!_background->HasHole) return {};
     const SceneObject& hole = _draggableMaskImage->Object();
-    return {hole.World().Around(hole.Rectangle()->Area())};
+    const Rect open = hole.World().Around(hole.Rectangle()->Area());
+    const Vec2 size = open.Size() / _opening;  // bubbles don't flee from what closes in
+    return {Rect::Between(open.Center() - size / 2, open.Center() + size / 2)};
 }
 
 void UserActionMaskView::Remind() {
