@@ -2,12 +2,15 @@
 
 #include <gtest/gtest.h>
 
+#include <thread>
+
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Files.h"
 #include "engine/base/Workers.h"
 #include "engine/render/Camera.h"
+#include "engine/render/DrawBuffer.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/SpriteView.h"
 #include "engine/scene/Scenes.h"
@@ -79,6 +82,24 @@ TEST(PictureMemoryTest, WhatLiesBesideTheViewIsDecodedAhead) {
         show.Step(1);
     EXPECT_TRUE(FileOf(near).HasPixels());
     EXPECT_FALSE(FileOf(far).HasPixels());
+}
+
+TEST(PictureMemoryTest, WhatTurnsGreyKeepsItsColoursUntilTheGreyPictureIsHere) {
+    Show show(nullptr);
+    SpriteView& view = show.Add("view", 50, 0xff0000ff, {});
+    const Texture& picture = *view.GetSprite()->Picture;
+    picture.Level(0).File->Decode();
+    DrawBuffer drawn;
+    const auto draw = [&] {
+        drawn.Clear({400, 200}, false);
+        drawn.Look({-2, -1, 4, 2}, {{100, 0}, {0, 100}, {200, 100}});
+        drawn.Quad(&picture, {}, {0, 0, 0.5f, 0.5f}, {0, 0, 1, 1}, {}, Material::Grey);
+        return drawn.Shapes().front().Picture;
+    };
+    EXPECT_EQ(draw(), &picture.Level(0));
+    while (Engine::Workers().IsBusy())
+        std::this_thread::yield();
+    EXPECT_EQ(draw(), &picture.Grey().Level(0));
 }
 
 }  // namespace

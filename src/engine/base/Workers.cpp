@@ -57,6 +57,7 @@ void Workers::Work(const std::stop_token& stop) {
 // --- shared ---
 
 void Workers::Share(size_t jobs, const std::function<void(size_t)>& work) {
+    if (jobs == 1) return work(0);  // done before anybody has come to help
     if (_shareThreads.empty()) {
         for (unsigned i = 0; i < Helpers(); ++i)
             _shareThreads.emplace_back([this](const std::stop_token& stop) { ServeShare(stop); });

@@ -142,7 +142,15 @@ void DrawBuffer::Add(const Texture* texture, Shape& shape, Material material) {
         const float step = less > 1.5f ? less : more;
         int level = step > 1.5f ? int(std::log2(step / 1.5f)) + 1 : 0;
 
-        if (material == Material::Grey) texture = &texture->Grey();
+        if (material == Material::Grey) {
+            // What turns grey while it is seen keeps its colours until the grey picture is here.
+            DecodedPicture* grey = _isExact ? nullptr : texture->Grey().Level(level).File;
+            if (grey && !grey->IsReady() && texture->Level(level).File->IsReady()) {
+                grey->Prepare();
+            } else {
+                texture = &texture->Grey();
+            }
+        }
         shape.Picture = &Choose(*texture, level);
         shape.Stamp = shape.Picture->Stamp;
         const float scale = std::ldexp(1.f, -level);
