@@ -347,7 +347,6 @@ TEST_F(Touch, TellsTapsFromDrags) {
     Engine::Input().Release(ScreenOf(middle));
     Wait(2);
     EXPECT_EQ(Told(), "drag ") << "a hold is no tap";
-    Wait(30);  // it has opened and closed something
 
     Engine::Input().Press(ScreenOf(middle));
     Wait(2);

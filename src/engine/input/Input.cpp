@@ -208,8 +208,9 @@ void Input::PointerMoved(PointerEvent& event) {
 
 void Input::PointerReleased(PointerEvent& event, bool cancelled) {
     event.IsDown = false;
+    const double now = Engine::Frame().RealTime();
     _tapPosition = event.Position;
-    _tapTime = Engine::Frame().RealTime();
+    _tapTime = now - _tapTime < HurriedTap ? now : -1;  // who has held something is in no hurry
     send(event.PressTarget.Get(), event, PointerKind::Up);
     if (!cancelled) {
         if (event.ClickTarget &&
