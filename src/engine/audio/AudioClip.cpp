@@ -4,7 +4,9 @@
 #include <vorbis/vorbisfile.h>
 
 #include <algorithm>
+#include <array>
 #include <cstring>
+#include <iterator>
 #include <stdexcept>
 #include <vector>
 
@@ -113,11 +115,14 @@ private:
 class ShortClip : public AudioClip {
 public:
     ShortClip(std::string name, double length, VorbisStream& source) : AudioClip(std::move(name), length) {
-        std::vector<float> frames(2 * source.FrameCount());
-        frames.resize(2 * source.Read(frames));
-        auto samples = std::make_shared<std::vector<int16_t>>(frames.size());
-        std::transform(frames.begin(), frames.end(), samples->begin(),
-                       [](float value) { return int16_t(std::clamp(value, -1.f, 1.f) * INT16_MAX); });
+        auto samples = std::make_shared<std::vector<int16_t>>();
+        samples->reserve(2 * source.FrameCount());
+        std::array<float, 4096> frames;
+        while (const size_t count = source.Read(frames)) {
+            std::transform(frames.begin(), frames.begin() + ptrdiff_t(2 * count),
+                           std::back_inserter(*samples),
+                           [](float value) { return int16_t(std::clamp(value, -1.f, 1.f) * INT16_MAX); });
+        }
         _samples = std::move(samples);
     }
 

@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <new>
+#include <utility>
 
 #include "engine/Engine.h"
 #include "engine/base/Clock.h"
@@ -17,6 +18,39 @@
 namespace engine {
 
 constexpr size_t SmallestMapping = 64 << 10;  // bytes; below that the heap is better
+
+namespace {
+
+// What is to go back to the system, which takes its time: dozens of pictures go when an island closes.
+class FreedPixels {
+public:
+    void Add(void* pixels, size_t bytes) {
+        if (!IsCollected) {
+            munmap(pixels, bytes);
+            return;
+        }
+        const std::lock_guard lock(_mutex);
+        _freed.emplace_back(pixels, bytes);
+    }
+    std::vector<std::pair<void*, size_t>> Take() {
+        const std::lock_guard lock(_mutex);
+        return std::exchange(_freed, {});
+    }
+    static void Unmap(const std::vector<std::pair<void*, size_t>>& freed) {
+        for (const auto& [pixels, bytes] : freed)
+            munmap(pixels, bytes);
+    }
+
+    std::atomic<bool> IsCollected = false;  // after each frame
+
+private:
+    std::mutex _mutex;
+    std::vector<std::pair<void*, size_t>> _freed;
+};
+
+FreedPixels freedPixels;
+
+}  // namespace
 
 void* AllocatePixels(size_t bytes) {
     void* pixels = bytes < SmallestMapping
@@ -30,7 +64,7 @@ void FreePixels(void* pixels, size_t bytes) {
     if (bytes < SmallestMapping) {
         std::free(pixels);
     } else {
-        munmap(pixels, bytes);
+        freedPixels.Add(pixels, bytes);
     }
 }
 
@@ -104,9 +138,17 @@ PictureMemory::PictureMemory() {
     // What else is large goes back as well. The heap would soon keep more and more of that, if it was left to
     // find a measure by itself.
     mallopt(M_MMAP_THRESHOLD, 1 << 20);
+    freedPixels.IsCollected = true;
+}
+
+PictureMemory::~PictureMemory() {
+    freedPixels.IsCollected = false;
+    FreedPixels::Unmap(freedPixels.Take());
 }
 
 void PictureMemory::Tidy() {
+    auto freed = freedPixels.Take();
+    if (!freed.empty()) Engine::Workers().Run([freed = std::move(freed)] { FreedPixels::Unmap(freed); });
     constexpr size_t Spare = 8 << 20;  // bytes for what may come back into sight
     constexpr int64_t Recent = 120;    // frames
     const int64_t frame = Engine::Frame().Count();

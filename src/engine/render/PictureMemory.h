@@ -71,6 +71,7 @@ private:
 class PictureMemory {
 public:
     PictureMemory();
+    ~PictureMemory();
 
     void Add(const std::shared_ptr<DecodedPicture>& picture) { _pictures.push_back(picture); }
     // After each frame.
