@@ -251,7 +251,8 @@ void LocationHintHandler::PointAtNearest(const Objects& objects) {
     });
 }
 
-// The one of the lowest rank that a tap reaches. What lies in fog, or can't be used yet, comes last.
+// The one of the lowest rank that is well in sight, else one that a tap reaches at all. What lies in fog, or
+// can't be used yet, comes last.
 template <class Rank>
 void LocationHintHandler::PointAtFirst(Objects objects, Rank rank) {
     if (objects.empty()) return;
@@ -262,9 +263,15 @@ void LocationHintHandler::PointAtFirst(Objects objects, Rank rank) {
     std::ranges::stable_sort(objects, {}, [&](const MapObjectBase* object) {
         return std::pair(isBlocked(*object), rank(*object));
     });
-    const auto free = std::ranges::find_if(
-        objects, [&](const MapObjectBase* object) { return isBlocked(*object) || ReachOf(*object).Point; });
-    PointAt(free != objects.end() ? **free : *objects.front());
+    MapObjectBase* reached = nullptr;
+    for (MapObjectBase* object : objects) {
+        const bool isLast = isBlocked(*object);
+        const MapReach reach = isLast ? MapReach{} : ReachOf(*object);
+        if (reach.IsInSight) return PointAt(*object);
+        if (!reached && (isLast || reach.Point)) reached = object;
+        if (isLast) break;
+    }
+    PointAt(reached ? *reached : *objects.front());
 }
 
 // Debris that lies in front of it has to go first.

@@ -46,7 +46,7 @@ MapReach ReachOf(const MapObjectBase& object) {
 
     bool isFree[Steps + 2][Steps + 2] = {};  // with a border
     Vec2 seen;                               // the sum of all free places
-    int seenCount = 0;
+    int seenCount = 0, count = 0;
     std::map<MapObjectBase*, int> covers;
     const auto placeOf = [&](int x, int y) {
         return bounds.Min() +
@@ -58,6 +58,7 @@ MapReach ReachOf(const MapObjectBase& object) {
     for (int y = 1; y <= Steps; ++y) {
         for (int x = 1; x <= Steps; ++x) {
             if (!isOnIt(placeOf(x, y))) continue;
+            ++count;
             MapObjectBase* cover = nullptr;
             isFree[y][x] = IsHit(object, placeOf(x, y), cover);
             if (!isFree[y][x]) {
@@ -68,6 +69,7 @@ MapReach ReachOf(const MapObjectBase& object) {
             ++seenCount;
         }
     }
+    reach.IsInSight = 2 * seenCount >= count && seenCount > 0;
     // Where most of it is free all around, so that no finger slips off it; of those, the middle of what is
     // seen.
     const Vec2 middle = seen / float(std::max(seenCount, 1));
