@@ -68,6 +68,8 @@ private:
 
     void BeginTap();
     void TapTooltip();
+    bool IsUnderFinger() const;        // that has sent a worker here and has stayed
+    bool IsMeantForNeighbour() const;  // the tap, by who goes on tapping what is being cleared
     void OpenTooltip(bool isSelected);
     void SelectDebrisAround(bool selectFirst);
     void SetNone();
@@ -88,6 +90,7 @@ private:
     MapObjectDebrisData _data;
     DebrisState _state = DebrisState::None;
     bool _wasSelected = false;  // when the finger came down
+    Vec2 _sentFrom;             // where on the screen it was when a worker was sent
     Tween _fastBuyOpenDelay;
     ObjectTint _tint;
     Subscriptions _choice;  // as long as it is chosen or waits for a worker

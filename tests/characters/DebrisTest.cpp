@@ -106,6 +106,28 @@ TEST_F(DebrisTest, IsMeantByASecondTapOnTheSameSpot) {
     EXPECT_FALSE(game.Data().ContainsMapObject(id));
 }
 
+// Its neighbours' clouds come up beside it, and the worker needs a while.
+TEST_F(DebrisTest, IsMeantByWhoGoesOnTappingIt) {
+    MapObjectDebris& log = Put("Debris_GooSeaLog_M_1", Place);
+    MapObjectDebris& next = Put("Debris_GooSeaLog_M_1", Place - Vec3(2, 2));
+    const int price = log.HP();
+    const Vec2 spot = Camera::Main()->WorldToScreen((next.GetTooltipPosition() + Vec3(0, 0.6f)).XY());
+    const auto tap = [&](Vec2 at) {
+        Engine::Input().Press(at);
+        game.Step();
+        Engine::Input().Release(at);
+        Wait(0.5f);
+    };
+    Touch(log);
+    Wait(1);
+    for (int i = 0; i < 4; ++i)
+        tap(spot);
+    Wait(10);
+    EXPECT_EQ(log.CurrentStateId(), 1);
+    EXPECT_EQ(next.CurrentStateId(), 0);
+    EXPECT_EQ(Values().Get(GameValue::Energy), 100 - price);
+}
+
 TEST_F(DebrisTest, TakesWhatThePlayerHasAndTheRestLater) {
     MapObjectDebris& log = Put("Debris_GooSeaLog_M_1", Place);
     MapObjectDebris& waiting = Put(Stone, {15, 10});

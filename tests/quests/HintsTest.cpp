@@ -21,6 +21,7 @@
 #include "ui/TooltipManager.h"
 #include "ui/UILinkStorageManager.h"
 #include "ui/WindowsManager.h"
+#include "ui/windows/WindowsProvider.h"
 #include "windows/data/WindowMainMapData.h"
 #include "windows/quests/QuestWindows.h"
 
@@ -134,6 +135,29 @@ TEST_F(HintsTest, GuideThePlayerToAnotherLocationByTheMap) {
     game.Load([&] { Tap(Link(WindowMainMapData::LinkKeyOf(LocationType::Location_02))); });
     EXPECT_EQ(game.Locations().Loader().LoadedLocation(), LocationType::Location_02);
     EXPECT_TRUE(isThere);
+}
+
+TEST_F(HintsTest, QuestsCloseByATapBesideTheirWindow) {
+    PlayedGame::SetLevel(1);
+    Wait(1);
+    for (const WindowType type :
+         {WindowType::UI_Window_QuestCards, WindowType::UI_Window_QuestDescriptions}) {
+        Windows().Open(type, std::make_shared<WindowQuestsData>());
+        Wait(1);
+        const BaseWindowView& view = Windows().Provider().TryGet(type)->View();
+        const Rect core = view.WindowCore->Area();
+        const auto tap = [&](Vec2 place) {
+            const Vec2 at = Camera::Ui().WorldToScreen(view.WindowCore->Object().ToWorld(place));
+            Engine::Input().Press(at);
+            game.Step();
+            Engine::Input().Release(at);
+            Wait(1);
+        };
+        tap(core.Min() + Vec2{110, 300});  // beside what it shows
+        EXPECT_EQ(Windows().CurrentType(), type);
+        tap(core.Min() + Vec2{-60, 300});
+        EXPECT_EQ(Windows().CurrentType(), WindowType::None);
+    }
 }
 
 TEST_F(HintsTest, AQuestIsClaimedOnceAndPaysOnce) {

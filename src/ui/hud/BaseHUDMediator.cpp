@@ -32,6 +32,7 @@ void BaseHUDMediator::Mediate(const HUDItemConfig& config, ManagersContexts& con
 void BaseHUDMediator::OnTap() {
     // Else it is only held for a reward that flies to it. And what a tap has asked for beside an open window
     // is asked for once.
+    if (_layoutElement && _layoutElement->IsIgnored()) return;  // it is still on its way to its place
     if (_isShown && !WindowsManager().IsQueueExist()) OnClick();
 }
 
@@ -109,7 +110,7 @@ void BaseHUDMediator::FlyIn() {
     Canvas::UpdateAllLayouts();
     const Vec2 place = Object().WorldPosition().XY();
     if (_layoutElement) _layoutElement->SetIgnored(true);
-    SetInteractable(false);
+    SetInteractable(true);  // grey, it would look as if it was of no use
     const auto& [bend, before, moment] = *_config->FlyIn;
     if (before == 0) Object().SetWorldPosition({});
     Tweens& tweens = Engine::Tweens();

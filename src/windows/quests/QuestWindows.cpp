@@ -25,7 +25,8 @@ constexpr float TimeSnap = 0.2f;  // seconds
 
 void QuestListView::Bind(Binder& bind) {
     BaseWindowView::Bind(bind);
-    bind("_scroller", Scroller)("_scrollerMissClick", ScrollerMissClick);
+    bind("_scroller", Scroller);
+    MissClick = Object().Get<ClickableImage>();
 }
 
 void QuestListMediator::ShowStart() {
@@ -33,13 +34,13 @@ void QuestListMediator::ShowStart() {
     Subscribe(QuestManager().QuestProgressData().OnQuestUpdated(),
               on<&QuestListMediator::OnQuestsUpdated>(this));
     Subscribe(Target().Scroller->END_DRAG, on<&QuestListMediator::OnEndDrag>(this));
-    Subscribe(Target().ScrollerMissClick->OnImagePointerClick(), on<&QuestListMediator::Close>(this));
     Target().Scroller->SetSource(this);
     JumpToDataIndex(_currentIndex, 0);
 }
 
 void QuestListMediator::ShowEnd() {
     WindowMediator::ShowEnd();
+    Subscribe(Target().MissClick->OnImagePointerClick(), on<&QuestListMediator::OnMisClick>(this));
     JumpToDataIndex(_currentIndex, 0);
 }
 

@@ -26,7 +26,7 @@ struct WindowQuestsData : WindowData {
 class QuestListView : public BaseWindowView {
 public:
     Ref<ScrollList> Scroller;
-    Ref<ClickableImage> ScrollerMissClick;  // the ground of the list: a tap on it closes the window
+    Ref<ClickableImage> MissClick;  // all around the window: a tap there closes it
 
     void Bind(Binder& bind) override;
 };

@@ -70,6 +70,7 @@ void WindowMerchantView::Bind(Binder& bind) {
 
 void WindowMerchantMediator::ShowStart() {
     using This = WindowMerchantMediator;
+    _hasAppeared = false;
     if (!Data().MapObject) return CloseSelf();
     MapObjectTrader& trader = *Data().MapObject;
     Subscribe(trader.OnTraderUpdated, on<&This::UpdateTrades>(this));
@@ -115,7 +116,9 @@ void WindowMerchantMediator::UpdateTimers() {
     }
 }
 
+// After a trade the window comes back by itself, perhaps under a finger that is on its way to the map.
 void WindowMerchantMediator::Complete(int order) {
+    if (!_hasAppeared) return;
     const Ref<MapObjectTrader> trader = Data().MapObject;
     Close();
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Trader_Exchange, false);
