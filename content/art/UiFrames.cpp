@@ -197,6 +197,7 @@ std::vector<Picture> UiFrames() {
         c.Fill(Box(Inner(c, 1), 38), {Rgb(0xffe27a), Rgb(0xffb52e)});
         c.Form(Box(Inner(c, 9), 30), {Rgb(0xfffdf0), Rgb(0xfff0bf)}, {.Round = 3});
     });
+    add("CardVeil", {100, 100}, 36, 36, [](Canvas& c) { c.Fill(Box(Inner(c, 0), 30), palette::White); });
     add("CardLocked", {140, 160}, 48, 48,
         [](Canvas& c) { Panel(c, Rgb(0xdfe3ea), Rgb(0xbcc5d3), 32, false, 3.5f); });
     add("ListRow", {120, 100}, 40, 40, [](Canvas& c) { Panel(c, Rgb(0xfff6df), Rgb(0xf8e0b2), 28, false); });

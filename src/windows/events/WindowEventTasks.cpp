@@ -36,6 +36,7 @@ namespace {
 
 using UI = LocalizationKeys::UI;
 constexpr float BesideChest = 120;  // where the ship drops anchor
+constexpr LocalizationKey SpendToCraft{"TXT_SPEND_TO_CRAFT", LocalesCategory::UI};
 
 using SectorStatus = GameEventTaskSectorStatus;
 
@@ -49,8 +50,9 @@ std::string TitleOf(TreasureMapTaskType type) {
         case TreasureMapTaskType::Collect:
             return UI::TXT_COLLECT;
         case TreasureMapTaskType::Spend:
-        case TreasureMapTaskType::SpendToCraft:
             return UI::TXT_SPEND;
+        case TreasureMapTaskType::SpendToCraft:
+            return SpendToCraft;
         case TreasureMapTaskType::OrderBoardTasks:
             return UI::TXT_COMPLETE;
     }
