@@ -274,12 +274,18 @@ void LocationHintHandler::PointAtFirst(Objects objects, Rank rank) {
     PointAt(reached ? *reached : *objects.front());
 }
 
-// Debris that lies in front of it has to go first.
+// Debris that lies in front of it, or keeps the fog over it, has to go first.
 void LocationHintHandler::PointAt(MapObjectBase& object) {
-    if (!LocationManager().Zones().Cells().IsOpen(CellOf(object))) return _fogHint->FindFog(object);
-    const MapReach reach = ReachOf(object);
+    const bool isInFog = !LocationManager().Zones().Cells().IsOpen(CellOf(object));
+    const MapReach reach = isInFog ? MapReach() : ReachOf(object);
     const bool isBuried = !reach.Point && dynamic_cast<const MapObjectDebris*>(reach.Cover.Get());
-    _tooltipHint->MoveToMapObject(isBuried ? *reach.Cover : object);
+    if (isInFog) {
+        _fogHint->FindFog(object);
+    } else {
+        _tooltipHint->MoveToMapObject(isBuried ? *reach.Cover : object);
+    }
+    if (isBuried || (isInFog && _fogHint->IsGuiding()))
+        ShowNote(LocalizationKeys::UI::TXT_FLYNOTE_DEBRIS_UNLOCK);
 }
 
 // The first that is still to be restored, else the first that there is.
