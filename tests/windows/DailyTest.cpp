@@ -150,7 +150,7 @@ TEST_F(DailyTest, LettersGiveTheirGiftsOnce) {
     letter->Image = letter->PreviewImage = "Gift";
     letter->Gifts = {
         {Managers().DesignModelManager->GameObjectsSettings.GetResourcesSettings("Soft")->Id, 30},
-        {Guid::New(), 5}};  // nobody knows what that was
+        {Guid::New(), 5}};  // nobody knows yet what that is
     const auto receive = [&] { Managers().NetManager->Inbox().Items().Give({{letter}}); };
     receive();
     InboxManager& inbox = *Managers().InboxManager;
@@ -165,6 +165,19 @@ TEST_F(DailyTest, LettersGiveTheirGiftsOnce) {
     ASSERT_EQ(int(rows.size()), others + 1);
     Tap(game, *rows.front()->Object().GetInChildren<Button>());
     EXPECT_EQ(inbox.NewItemsCount(), others);
+    EXPECT_FALSE(view.ActionButton->Object().IsActive());
+    EXPECT_EQ(inbox.Remote().Items().size(), 1u) << "the letter waits";
+
+    letter->Gifts.pop_back();
+    Windows().Provider().TryGet(UI_Window_Inbox)->Close();
+    Wait(game, 1);
+    Windows().Open(UI_Window_Inbox);
+    WaitFor(game, UI_Window_Inbox);
+    Tap(game, *view.PreviewPool->Object()
+                   .GetAllInChildren<InboxPreviewItemView>()
+                   .back()
+                   ->Object()
+                   .GetInChildren<Button>());
     Tap(game, *view.ActionButton);
     EXPECT_EQ(Windows().CurrentType(), UI_Window_Rewards);
     receive();  // the server has not heard yet that it was taken

@@ -44,9 +44,11 @@ public:
     // Whether files are missing that somebody else may still have. It is told to the disk by the next save.
     bool IsIncomplete() const { return _index.IsIncomplete; }
     void Settle();
-    // Somebody else is given what could not be saved here. If no later save succeeds, the next start finds
-    // the folder incomplete. Throws when that can't be written down either.
-    void SayOutdated();
+    // The number of the last save, also when that has failed.
+    uint64_t LastSave() const { return _lastNumber; }
+    // Somebody else has what the save of this number could not write here. If no later one succeeds, the next
+    // start finds the folder incomplete. Throws when that can't be written down either.
+    void SayOutdated(uint64_t save) const;
 
     bool Has(const std::string& name) const { return _index.Files.contains(name); }
     // Nothing when there is no such file, or not the one that was written.
@@ -93,7 +95,7 @@ private:
     void Commit(const Files& files, KeptIndex index);
     void TidyUp() const;
     std::vector<std::string> DeleteFiles() const;
-    void Mark(const char* kind, Durable durable) const;
+    void Mark(const char* kind, uint64_t number) const;
     uint64_t LastMark(const char* kind) const;
 
     std::string _path;
