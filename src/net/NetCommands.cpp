@@ -79,9 +79,10 @@ T read(const NetData& data, const JsonRules& rules = LocalDataManager::Serialize
 template <>
 GetInboxResponse read(const NetData& data, const JsonRules& rules) {
     const Json answer = Json::Parse(data.Data);
-    require(!answer["Items"].IsNull());
+    const Json& items = answer["Items"].Find("$values") ? answer["Items"]["$values"] : answer["Items"];
+    require(items.IsArray());
     GetInboxResponse inbox;
-    for (const Json& item : answer["Items"].Items()) {
+    for (const Json& item : items.Items()) {
         const std::string text = item.Write();
         std::shared_ptr<ServerInboxItem> letter;
         try {

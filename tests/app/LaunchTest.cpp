@@ -17,6 +17,7 @@
 #include "engine/net/Http.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Frame.h"
+#include "engine/store/Store.h"
 #include "engine/ui/UiRect.h"
 #include "location/LocationManager.h"
 #include "location/loading/LocationLoadHandler.h"
@@ -25,9 +26,13 @@
 #include "location/player/LocationTreasureBonusHandler.h"
 #include "net/DesignModelManager.h"
 #include "net/records/QuestRecords.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
 #include "profile/UserManager.h"
 #include "profile/accounts/FacebookManager.h"
 #include "profile/accounts/MergeProgressManager.h"
+#include "profile/purchases/AmbercrestSdkIAPHandler.h"
+#include "profile/purchases/AmbercrestSdkManager.h"
 #include "server/DevServer.h"
 #include "support/TestFolder.h"
 #include "ui/WindowsManager.h"
@@ -200,6 +205,44 @@ TEST_F(LaunchTest, AReturningPlayerGoesStraightToTheMenuAlsoWithoutAServer) {
         Tap(*Find<LaunchMenuView>().Object().GetInChildren<Button>());
         EXPECT_EQ(State(), GameState::Renovation);
     }
+}
+
+// Nothing tells the phone until it uploads the gems. It starts over then, with the progress of the tablet.
+TEST_F(LaunchTest, GemsBoughtAfterATabletHasTakenOverAreThere) {
+    PlayOnce();
+    SwitchOn();
+    Engine::Store().Describe(Json::Object{{"products", Json::Object{{"tidewick.gems.20", "0.99"}}}});
+    const auto gems = [&] { return Managers().GameValuesManager->All().Get(GameValue::Hard); };
+    const auto play = [&] { Tap(*Find<LaunchMenuView>().Object().GetInChildren<Button>()); };
+    ASSERT_TRUE(Reaches("ShowLaunchMenu"));
+    const int before = gems();
+    play();
+    Step();
+    SwitchOn();
+    Engine::Store().Describe(Json::Object{{"products", Json::Object{{"tidewick.gems.20", "0.99"}}}});
+    ASSERT_TRUE(Reaches("ShowLaunchMenu"));
+
+    std::optional<int> login;
+    const Json tablet =
+        Json::Object{{"DeviceId", "tablet"}, {"AuthToken", Managers().UserManager->AuthToken().ToString()}};
+    Engine::Http().Send(
+        {.Url = server->Url() + "api/auth/internal", .Method = "POST", .Body = tablet.Write()}, nullptr,
+        [&](const HttpAnswer& answer) { login = answer.Status; });
+    ASSERT_TRUE(StepUntil([&] { return login == 200; }));
+    Managers().AmbercrestSdkManager->IAPHandler().OnPurchase("BankHard_3", LocationOpenType::HardIcon);
+    ASSERT_TRUE(StepUntil([&] { return gems() == before + 20; }));
+    log.Lines.clear();
+    play();
+    ASSERT_TRUE(Reaches("ShowLaunchMenu"));
+    EXPECT_EQ(gems(), before + 20);
+    const auto uploaded = [&] {
+        const std::string id = Managers().UserManager->UserId().ToString();
+        const Json progress = Json::Parse(*ReadFile(folder / "server/progress/" + id + ".json"));
+        return progress["GameProgress"]["GameValues"]["Hard"].AsInt();
+    };
+    EXPECT_EQ(uploaded(), before);
+    play();
+    EXPECT_TRUE(StepUntil([&] { return uploaded() == before + 20; }));
 }
 
 TEST_F(LaunchTest, ABonusForAWhileOutlivesTheStartInTokyo) {
