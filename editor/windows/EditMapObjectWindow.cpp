@@ -41,6 +41,8 @@ void EditMapObjectWindowMediator::OnShow() {
     const bool isObject = Handler().Item().ItemType() == LocationItemType::Object;
     for (const Ref<Button>& button : {View().Rotate, View().Underground, View().Duplicate})
         button->Object().SetActive(isObject);
+    View().Underground->Object().GetInChildren<Label>(true)->SetText(
+        Handler().Item().IsUnderground() ? "Lift up" : "Lay below");
     View().SetActivity(true);
     Handler().Initialize();
 }
@@ -57,6 +59,9 @@ void EditMapObjectWindowMediator::OnCancel() {
 
 void EditMapObjectWindowMediator::OnUnderground() {
     if (!Handler().IsValid()) return Hub().UILayer().Tell("Something else stands here");
+    const LocationItem& item = Handler().Item();
+    Hub().UILayer().Tell(item.Type() + (item.IsUnderground() ? " stands among the others again"
+                                                             : " lies below all others now"));
     Handler().Underground();
     Close();
 }
