@@ -77,8 +77,9 @@ public:
         })) {
         }
         for (const Json::Member* zone : closed)
-            _faults.push_back("zone " + zone->first +
-                              " can never be opened: what should open it is gone, or lies in the fog itself");
+            _faults.push_back(
+                "zone " + zone->first +
+                " can never be opened: nothing that the player can reach is among its triggers");
     }
 
     std::vector<std::string> Take() { return std::move(_faults); }

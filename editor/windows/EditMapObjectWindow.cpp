@@ -3,9 +3,12 @@
 #include "editor/context/HotKeysManager.h"
 #include "editor/context/ManagersHub.h"
 #include "editor/context/UILayerManager.h"
+#include "engine/Engine.h"
+#include "engine/assets/Assets.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
+#include "engine/ui/Image.h"
 
 namespace editor {
 
@@ -41,8 +44,11 @@ void EditMapObjectWindowMediator::OnShow() {
     const bool isObject = Handler().Item().ItemType() == LocationItemType::Object;
     for (const Ref<Button>& button : {View().Rotate, View().Underground, View().Duplicate})
         button->Object().SetActive(isObject);
-    View().Underground->Object().GetInChildren<Label>(true)->SetText(
-        Handler().Item().IsUnderground() ? "Lift up" : "Lay below");
+    const bool isUnderground = Handler().Item().IsUnderground();
+    const SceneObject& underground = View().Underground->Object();
+    underground.GetInChildren<Label>(true)->SetText(isUnderground ? "Lift up" : "Lay below");
+    underground.FindBelow("symbol")->Get<Image>()->SetSprite(
+        Engine::Assets().Resource<Sprite>(isUnderground ? "UI/SymbolUp" : "UI/SymbolDown"));
     View().SetActivity(true);
     Handler().Initialize();
 }
