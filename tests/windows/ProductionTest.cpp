@@ -144,7 +144,9 @@ TEST_F(Production, SellsSlotsAndSkipsWaits) {
 
     Order(0);
     Order(0);
-    finger.Tap(Finger::On(*view.Slots->Object().GetInChildren<WindowCraftActiveSlot>()->SkipButton));
+    const Vec2 skip = Finger::On(*view.Slots->Object().GetInChildren<WindowCraftActiveSlot>()->SkipButton);
+    finger.Touch(skip, 0.1);
+    finger.Touch(skip, 0.6);  // in a hurry, but not for the next one
     EXPECT_EQ(Values().Get(GameValue::Resource_4002), 1);
     EXPECT_EQ(carpentry.ResourcesOnCraft().size(), 1u);
     EXPECT_NEAR(carpentry.GetTimeLeft(), 9, 1) << "the next one begins at once";

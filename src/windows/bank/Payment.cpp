@@ -6,7 +6,9 @@
 #include "analytics/AnalyticsDataHandler.h"
 #include "analytics/AnalyticsEventsConstant.h"
 #include "analytics/AnalyticsManager.h"
+#include "engine/Engine.h"
 #include "engine/base/Format.h"
+#include "engine/input/Input.h"
 #include "location/objects/ISpeedUpUser.h"
 #include "net/DesignModelManager.h"
 #include "profile/AllGameValuesHandler.h"
@@ -54,6 +56,7 @@ void Buy(BaseWindowMediator& window, const std::vector<CurrencyPurchaseResource>
     if (!values.IsEnough(first.BuyResource, total))
         return GoToBank(window, WindowBankTabType::Soft, openType, false);
 
+    Engine::Input().EndTapSeries();
     const std::string name = window.AnalyticsManager().AnalyticsDataHandler().GetResourceName(first.Type);
     values.Remove(first.BuyResource, total, AnalyticsEventsConstant::PM_FAST_BUY_PRODUCTS,
                   Format("{0}_{1}", name, first.Count), 1, true, true);
@@ -70,7 +73,10 @@ void ConfirmPayment(BaseWindowMediator& window, const Price& price, std::functio
     };
     // The player may have spent it elsewhere while the question was open.
     auto settle = [&window, price, isEnough, pay = std::move(pay)] {
-        if (isEnough()) return pay();
+        if (isEnough()) {
+            Engine::Input().EndTapSeries();  // the next thing for sale may come to the same place
+            return pay();
+        }
         const bool isCommon = price.Currency == GameValue::Hard || price.Currency == GameValue::Soft;
         GoToBank(window, price.BankTab, price.OpenType, price.StaysOpen,
                  isCommon ? GameValue::None : price.Currency);
@@ -85,6 +91,11 @@ void ConfirmPayment(BaseWindowMediator& window, const Price& price, std::functio
             window, WindowType::UI_Window_EnergyBuyConfirm,
             std::make_shared<WindowEnergyBuyConfirmationData>(
                 [price] { return AmountNow(price); }, price.Energy, price.Currency, std::move(agreed)));
+    }
+    if (!price.Pack.empty()) {
+        return Ask(
+            window, WindowType::UI_Window_CurrencyPurchase,
+            std::make_shared<WindowCurrencyPurchaseData>(price.Pack, price.OpenType, std::move(agreed)));
     }
     auto data = std::make_shared<WindowGemsConfirmationData>();
     data->Type = price.SpeedUpUser ? GemsConfirmationType::SkipWait

@@ -177,8 +177,7 @@ void WindowQuestDescriptionsMediator::OnBuyResourceClick(Task task) {
 }
 
 void WindowQuestDescriptionsMediator::Complete(std::string questId) {
-    Claim(questId, LocationOpenType::WindowQuestDescriptions,
-          whileAlive(this, [this] { OnRewardClaimed(); }));
+    Claim(questId, LocationOpenType::WindowQuestDescriptions, [this] { OnRewardClaimed(); });
 }
 
 void WindowQuestDescriptionsMediator::OnRewardClaimed() {
