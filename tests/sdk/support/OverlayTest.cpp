@@ -258,6 +258,14 @@ TEST_F(OverlayTest, ALetterIsWrittenAnsweredAndRated) {
     Tap("Add a few words");
     Type("Thanks!");
     Rest();
+    for (const char* path : {"v2/ticket.post", "v2/ticket.rate"}) {
+        server->GetFaults().Add({.Path = path, .Status = 500});
+        Tap("Send");
+        ASSERT_TRUE(Sees("[500]"));
+        EXPECT_EQ(Find("Thanks!") != nullptr, path == std::string_view("v2/ticket.post")) << "said once";
+        Tap("OK");
+        ASSERT_TRUE(IsGone("OK"));
+    }
     Tap("Send");
     ASSERT_TRUE(Sees("Thank you!"));
     EXPECT_EQ(Find("_messageInput"), nullptr);
@@ -391,9 +399,10 @@ TEST_F(OverlayTest, WhatDidNotArriveComesBackToItsPlace) {
     ASSERT_TRUE(AreHeld());
     LetGo();
     ASSERT_TRUE(Sees("[503]"));
+    Type("!");  // it goes on where it was
     Tap("OK");
     ASSERT_TRUE(IsGone("OK"));
-    EXPECT_EQ(field("_messageInput"), "First\nSecond\nThird");
+    EXPECT_EQ(field("_messageInput"), "First\nSecond\nThird!");
 
     // An answer without a word is one.
     server->GetFaults().Add({.Path = "v2/ticket.post", .Body = "null"});
