@@ -184,11 +184,12 @@ const NetCommand GetDesignModelCommand{
     "GetDesignModelCommand",
     [](const ManagersBinder& managers, const NetData& data) {
         const auto tag = data.Headers.find("ETag");
-        managers.DesignModelManager().Parse(
-            read<Link<DesignModel>>(data, LocalDataManager::SerializerSettings),
-            tag == data.Headers.end() ? "" : tag->second);
+        auto model = read<Link<DesignModel>>(data, LocalDataManager::SerializerSettings);
+        managers.NetManager().Configs().Confirm();
+        managers.DesignModelManager().Parse(std::move(model), tag == data.Headers.end() ? "" : tag->second);
     },
     [](const ManagersBinder& managers, const NetData& data) {
+        if (data.Status == StatusCode::DATA_NOT_MODIFIED) managers.NetManager().Configs().Confirm();
         if (managers.DesignModelManager().IsExistModel()) {
             managers.DesignModelManager().ParseError();
             return;

@@ -520,6 +520,13 @@ TEST_F(ClientTest, NewConfigurationIsFetchedOnce) {
     server->ChangeConfiguration();
     EXPECT_EQ(check(), 1);
     EXPECT_EQ(managers->DesignModelManager->ETag(), tag);
+
+    server->GetFaults().Add({.Path = "settings/design", .Status = 500});
+    EXPECT_EQ(check(), 1);
+    EXPECT_EQ(managers->DesignModelManager->ETag(), tag);
+    EXPECT_EQ(check(), 1) << "the server may have more luck now";
+    EXPECT_NE(managers->DesignModelManager->ETag(), tag);
+    EXPECT_EQ(check(), 0);
 }
 
 TEST_F(ClientTest, FailedRequests) {

@@ -188,6 +188,39 @@ TEST_F(DailyTest, LettersGiveTheirGiftsOnce) {
     EXPECT_TRUE(inbox.Remote().Items().empty());
 }
 
+TEST_F(DailyTest, ALongLetterIsReadToItsEnd) {
+    PlayedGame game;
+    game.Boot();
+    BootedGame::LogIn();
+    game.Play();
+    const auto letter = std::make_shared<SupportRewardInboxItem>();
+    letter->Id = Guid::New();
+    letter->CreatedOn = game.Clock->SteadyUtc() + Duration::Days(1);
+    letter->Title = "TITLE_SUPPORT_REWARDS";
+    letter->Image = letter->PreviewImage = "Gift";
+    for (int i = 0; i < 12; ++i)
+        letter->Body += "The gulls have taken the mail again, and we have written it anew. ";
+    letter->Gifts = {
+        {Managers().DesignModelManager->GameObjectsSettings.GetResourcesSettings("Soft")->Id, 30}};
+    Managers().NetManager->Inbox().Items().Give({{letter}});
+    Windows().Open(UI_Window_Inbox);
+    WaitFor(game, UI_Window_Inbox);
+    auto& view = Window<WindowInboxView>(UI_Window_Inbox);
+    Tap(game,
+        *view.PreviewPool->Object().GetInChildren<InboxPreviewItemView>()->Object().GetInChildren<Button>());
+    Wait(game, 1);
+    const auto area = [](const Component& part) {
+        const UiRect& rectangle = *part.Object().Rectangle();
+        const Vec2 corner = part.Object().ToWorld({0, rectangle.Area().Y});
+        return std::pair(corner.Y, corner.Y + rectangle.Size().Y / 100);
+    };
+    // Nothing covers the text, and all of it can be brought into view.
+    EXPECT_GE(area(*view.TextScroll).first, area(*view.RewardsPool).second);
+    EXPECT_GT(view.TextScroll->Hidden().Bottom, 0);
+    view.TextScroll->SetNormalizedPosition({0, 0});
+    EXPECT_GE(area(*view.Description).first, area(*view.TextScroll).first - 0.01f);
+}
+
 TEST_F(DailyTest, TheChallengeCountsDebrisAndPaysOnce) {
     PlayedGame game;
     game.Play();

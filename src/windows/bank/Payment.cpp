@@ -59,7 +59,7 @@ void Buy(BaseWindowMediator& window, const std::vector<CurrencyPurchaseResource>
     Engine::Input().EndTapSeries();
     const std::string name = window.AnalyticsManager().AnalyticsDataHandler().GetResourceName(first.Type);
     values.Remove(first.BuyResource, total, AnalyticsEventsConstant::PM_FAST_BUY_PRODUCTS,
-                  Format("{0}_{1}", name, first.Count), 1, true, true);
+                  Format("{0}_{1}", name, first.Required > 0 ? first.Required : first.Count), 1, true, true);
     for (const CurrencyPurchaseResource& resource : resources)
         values.Add(resource.Type, resource.Count, true);
     if (bought) bought();

@@ -98,7 +98,8 @@ void InboxPreviewItemView::OnClick() {
 void WindowInboxView::Bind(Binder& bind) {
     BaseWindowView::Bind(bind);
     bind("_previews", Previews)("_previewPool", PreviewPool)("_noLettersLabel", NoLettersLabel);
-    bind("_letter", Letter)("_icon", Icon)("_description", Description)("_rewardsPool", RewardsPool);
+    bind("_letter", Letter)("_icon", Icon)("_textScroll", TextScroll)("_description", Description)(
+        "_rewardsPool", RewardsPool);
     bind("_timer", Timer)("_timerText", TimerText)("_backButton", BackButton);
     bind("_actionButton", ActionButton)("_actionLabel", ActionLabel);
 }
@@ -159,8 +160,10 @@ void WindowInboxMediator::Open(const InboxItemData& item, InboxHandler& inbox) {
     view.SetTitle(StringExtensions::Localize(source.Title, LocalesCategory::UI));
     view.Icon->SetSprite(ResourcesManager().Sprite().GetSpriteFromTextureMail(letter->Image));
     view.Description->SetText(StringExtensions::Localize(letter->Body, LocalesCategory::UI));
+    view.TextScroll->SetNormalizedPosition({0, 1});
     view.ActionLabel->SetText(StringExtensions::Localize(letter->Button, LocalesCategory::UI));
     view.ActionButton->Object().SetActive(!letter->Gifts.empty() || !letter->Link.empty());
+    view.RewardsPool->Object().SetActive(!letter->Gifts.empty());
     ShowRewards(*view.RewardsPool, letter->Gifts, ResourcesManager().Sprite());
     view.Timer->SetActive(letter->Deletion == DeleteCondition::ByExpiration);
     OnSecondTick();
