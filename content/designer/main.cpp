@@ -68,6 +68,10 @@ int main(int argc, char** argv) {
         for (const std::string& resource : ResourcesWithoutSource((*model)->GameObjectsSettings))
             problems.push_back(Folder + resource +
                                ": nothing makes, holds, drops or sells it, so nobody can find it");
+        for (const std::string& resource : ResourcesThatOutliveTheirLocation((*model)->GameObjectsSettings))
+            problems.push_back(Folder + resource +
+                               ": it is taken from players when its Location closes, but others still ask "
+                               "for it");
     }
     for (const std::string& problem : problems)
         std::cerr << problem << '\n';

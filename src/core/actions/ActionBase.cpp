@@ -125,7 +125,10 @@ void ActionBase::ForceComplete() {
     _children.clear();
     _valid = false;
     _forceCompleteListener.Invoke();
-    Complete(true);
+    if (!_completed) return Complete(true);
+    // Only its children were still at work.
+    RemoveFromManager();
+    Dispose();
 }
 
 void ActionBase::RemoveFromManager() {
