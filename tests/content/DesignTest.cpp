@@ -14,6 +14,7 @@
 #include "location/objects/MapObjectKinds.h"
 #include "net/design/Choices.h"
 #include "net/design/GameObjectsDesignModelSettings.h"
+#include "net/design/ResourceSources.h"
 #include "server/Configuration.h"
 
 // The rules that the files in content/design must obey. What a test says is meant for those who write them.
@@ -464,6 +465,32 @@ TEST_F(Design, EverythingCanBeHadWhenItIsAskedFor) {
                 << "the task of the day asks players of level " << table->Level << " for "
                 << task.Resource->DesignName;
     }
+}
+
+// What players have gathered there is exchanged when a location closes.
+TEST(DesignRules, NobodyElsewhereAsksForWhatGoesWithALocation) {
+    const auto faults = [](std::string_view uses) {
+        const std::string text = R"({"GameObjectsSettings": {"Resources": [
+            {"$id": "1", "AssetName": "Glass", "Location": "Location_02")" +
+                                 std::string(uses) + "}}";
+        return ResourcesThatOutliveTheirLocation((*ReadJson<Link<DesignModel>>(text))->GameObjectsSettings)
+            .size();
+    };
+    const std::string list = R"([{"Resource": {"$ref": "1"}}])";
+    EXPECT_EQ(faults("}]"), 0u);
+    EXPECT_EQ(
+        faults(R"(}, {"AssetName": "Vase", "Location": "Location_02", "CraftResources": )" + list + "}]"),
+        0u);
+    EXPECT_EQ(faults(R"(}, {"AssetName": "Lamp", "CraftResources": )" + list + "}]"), 1u);
+    EXPECT_EQ(faults(R"(, "GenerationRewards": [{}]}])"), 1u) << "anybody may order it";
+    for (const std::string location : {"Location_02", "Location_01"}) {
+        EXPECT_EQ(faults(R"(}], "Traders": [{"Location": ")" + location +
+                         R"(", "Proposals": [{"RequiredResource": {"$ref": "1"}}]}])"),
+                  location == "Location_01");
+    }
+    EXPECT_EQ(faults(R"(}], "CraftingBuildings": [{"Prices": [{"Upgrades": [{"UpgradeResources": )" + list +
+                     "}]}]}]"),
+              1u);
 }
 
 TEST_F(Design, EventsAreOn) {

@@ -161,6 +161,24 @@ TEST_F(ClockChanges, MoveWhatBeganMeanwhile) {
     }
 }
 
+// However often it is switched off before the server can say what time it is.
+TEST_F(ClockChanges, KeepWhatWasRunningBeforeSeveralOfThem) {
+    using D = Duration;
+    const D ahead = D::Days(3);
+    Open({.IsRebooted = true, .IsOnline = true});
+    Open({.Ahead = ahead, .IsRebooted = true});
+    managers->LocationManager->Workers().AddAdditionalWorkers(GameValue::Workers, 1, D::Hours(5));
+    Step();
+    for (int i = 0; i < 2; ++i)
+        Open({.Closed = D::Hours(2), .Ahead = ahead, .IsRebooted = true});
+    managers->NetManager->Time().Parse(now);
+    const auto workers = [&] { return managers->LocationManager->Workers().TotalWorkersCount(); };
+    Step(D::Minutes(50)), Step(D::Seconds(1));
+    EXPECT_EQ(workers(), 1);
+    Step(D::Minutes(15)), Step(D::Seconds(1));
+    EXPECT_EQ(workers(), 0) << "the time does not begin again";
+}
+
 // Who claims tomorrow's gift today waits a day longer for the next one.
 TEST_F(ClockChanges, GiveNoDaysGiftTwice) {
     using D = Duration;

@@ -1,6 +1,7 @@
 #include "app/states/AfterStartupRenovationAction.h"
 
 #include "analytics/AnalyticsEventsConstant.h"
+#include "core/actions/ActionManager.h"
 #include "core/clock/DateHelper.h"
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerManager.h"
@@ -280,8 +281,7 @@ class NextHourAction : public CalmMomentAction {
 }  // namespace
 
 bool AfterStartupRenovationAction::Do() {
-    _leaving.Add(LocationManager().Loader().Leaving(),
-                 on<&AfterStartupRenovationAction::ForceComplete>(this));
+    _leaving.Add(LocationManager().Loader().Leaving(), on<&AfterStartupRenovationAction::OnLeaving>(this));
     AddAction(std::make_shared<WaitForScenarioEndAction>());
     AddAction(std::make_shared<CheckLevelRewardAction>());
     AddAction(std::make_shared<ShowDailyBonusAction>());
@@ -302,6 +302,14 @@ bool AfterStartupRenovationAction::Do() {
     AddAction(std::make_shared<GameEventTaskAction>());
     AddAction(std::make_shared<NextHourAction>());
     return true;
+}
+
+// The windows that wait are taken away then. Those that are still due come after the journey.
+void AfterStartupRenovationAction::OnLeaving() {
+    const auto self = shared_from_this();
+    _leaving.Clear();
+    ForceComplete();
+    ActionManager().RemoveAction(*this);
 }
 
 void AfterStartupRenovationAction::OnComplete() {

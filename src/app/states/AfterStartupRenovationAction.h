@@ -13,7 +13,7 @@ public:
 private:
     bool Do() override;
     void OnComplete() override;
-    void Dispose() override { _leaving.Clear(); }
+    void OnLeaving();
 
     bool _isArrival;
     Subscriptions _leaving;

@@ -125,10 +125,7 @@ void ActionBase::ForceComplete() {
     _children.clear();
     _valid = false;
     _forceCompleteListener.Invoke();
-    if (!_completed) return Complete(true);
-    // Only its children were still at work.
-    RemoveFromManager();
-    Dispose();
+    Complete(true);
 }
 
 void ActionBase::RemoveFromManager() {
