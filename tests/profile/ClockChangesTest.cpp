@@ -167,16 +167,16 @@ TEST_F(ClockChanges, KeepWhatWasRunningBeforeSeveralOfThem) {
     const D ahead = D::Days(3);
     Open({.IsRebooted = true, .IsOnline = true});
     Open({.Ahead = ahead, .IsRebooted = true});
-    managers->LocationManager->Workers().AddAdditionalWorkers(GameValue::Workers, 1, D::Hours(5));
+    for (const LocationType type : {LocationType::Location_02, LocationType::Location_03}) {
+        management->UnlockLocation(type);
+        management->OpenLocation(type);
+    }
     Step();
     for (int i = 0; i < 2; ++i)
         Open({.Closed = D::Hours(2), .Ahead = ahead, .IsRebooted = true});
     managers->NetManager->Time().Parse(now);
-    const auto workers = [&] { return managers->LocationManager->Workers().TotalWorkersCount(); };
-    Step(D::Minutes(50)), Step(D::Seconds(1));
-    EXPECT_EQ(workers(), 1);
-    Step(D::Minutes(15)), Step(D::Seconds(1));
-    EXPECT_EQ(workers(), 0) << "the time does not begin again";
+    EXPECT_NEAR(management->GetTimeLeftForCloseLocation(LocationType::Location_02), 44 * 3600, 300)
+        << "the two days have not begun again";
 }
 
 // Who claims tomorrow's gift today waits a day longer for the next one.

@@ -10,6 +10,7 @@
 #include "location/player/LocationManagementHandler.h"
 #include "location/player/LocationResourceTaskHandler.h"
 #include "location/player/LocationScenarioProgressHandler.h"
+#include "location/player/LocationStorageHandler.h"
 #include "location/player/LocationWorkersHandler.h"
 #include "mapobjects/production/MapObjectBuildingCraft.h"
 #include "profile/AllGameValuesHandler.h"
@@ -83,8 +84,8 @@ TEST_F(AfterStartup, ExchangesWhatWasGatheredInAClosedLocation) {
     EXPECT_EQ(Windows().CurrentType(), None);
 }
 
-// The player has left the kitchen at work, an old treasure that gives something, and the challenge half
-// taken. The game stays open at home while the location closes, or is opened anew long after that.
+// The player has left the kitchen at work, a galleon full of coins, a bench, and the challenge half taken.
+// The game stays open at home while the location closes, or is opened anew long after that.
 TEST_F(AfterStartup, SettlesAllThatAClosedLocationOwesOnce) {
     constexpr GameValue Bread = GameValue::Resource_3005, Workers = GameValue::Workers;
     for (const bool isRestarted : {false, true}) {
@@ -125,11 +126,15 @@ TEST_F(AfterStartup, SettlesAllThatAClosedLocationOwesOnce) {
         challenge.ResourcesTasks->Set(1, {.Amount = 100, .IsRewardCollected = true});
         played->Locations().ResourceTask().Data().ResourceTasksData.Set(std::string(NameOf(Meadows)),
                                                                         challenge);
+        played->Data().TryGet("Building_Treasure_2001")->UpgradeToState(2, {}, true);
+        played->Data().CreateAndApplyNewMapObject("Decor_8", {12, 12}, 0, false);
         travel(LocationType::Location_03);
         travel(LocationType::Location_01);
         wait(Duration::Seconds(10), 0.1);
         const int gems = Values().Get(GameValue::Hard);
-        EXPECT_EQ(workers(), 0) << "it is still open";
+        const int coins = Values().Get(GameValue::Soft);
+        const auto benches = [&] { return played->Locations().LocationStorage().GetAmountByType("Decor_8"); };
+        EXPECT_EQ(workers() + benches(), 0) << "it is still open";
 
         if (isRestarted) {
             played->Locations().Management().Data().ManagementData[NameOf(Meadows)].Status =
@@ -149,7 +154,12 @@ TEST_F(AfterStartup, SettlesAllThatAClosedLocationOwesOnce) {
         EXPECT_EQ(Values().Get(Bread), 2);
         const int later = Values().Get(GameValue::Hard);
         EXPECT_GE(later, gems + 5);
-        if (isRestarted) EXPECT_EQ(later, gems + 5) << "no gifts of the days come in between";
+        EXPECT_GE(Values().Get(GameValue::Soft), coins + 30);
+        EXPECT_EQ(benches(), 1);
+        if (isRestarted) {  // no gifts of the days come in between
+            EXPECT_EQ(later, gems + 5);
+            EXPECT_EQ(Values().Get(GameValue::Soft), coins + 30);
+        }
 
         wait(Duration::Hours(3), 600);
         travel(LocationType::Location_03);
@@ -157,6 +167,7 @@ TEST_F(AfterStartup, SettlesAllThatAClosedLocationOwesOnce) {
         EXPECT_EQ(workers(), owned + 1);
         EXPECT_EQ(Values().Get(Bread), 2);
         EXPECT_EQ(Values().Get(GameValue::Hard), later);
+        EXPECT_EQ(benches(), 1);
     }
 }
 

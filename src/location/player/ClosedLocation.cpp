@@ -6,6 +6,8 @@
 #include "location/loading/LocationLoadHandler.h"
 #include "location/player/LocationManagementHandler.h"
 #include "location/player/LocationResourceTaskHandler.h"
+#include "location/player/LocationSaveManager.h"
+#include "location/player/LocationStorageHandler.h"
 #include "mapobjects/production/ProductionEnd.h"
 #include "net/DesignModelManager.h"
 #include "net/design/DesignModelExtension.h"
@@ -33,8 +35,27 @@ std::vector<ResourceAmountModel> ClosedLocation::TakeEarned() {
     for (const LocationType part : parts) {
         for (const ResourceAmountModel& product : TakeProduction(*this, part))
             if (!TryExchange(product, earned)) Combine(earned, product);
+        StoreBelongings(part);
     }
     return earned;
+}
+
+void ClosedLocation::StoreBelongings(LocationType part) const {
+    LocationDataSave* save = LocationSaveManager().GetData(part);
+    if (!save) return;
+    std::vector<Guid> stored;
+    for (const auto& [id, object] : save->MapObjects) {
+        if (!object.IsPlayerMapObject || object.IsDestroyed || object.IsContent) continue;
+        const auto settings =
+            DesignModelManager().GameObjectsSettings.GetMovableAndSellableMapObject(object.Type);
+        if (!settings || !settings->Storage) continue;
+        LocationManager().LocationStorage().Add({object.Type, id, object.StateId, object.Data});
+        stored.push_back(id);
+    }
+    for (const Guid& id : stored) {
+        save->MapObjects.Remove(id);
+        LocationSaveManager().SaveMapObject(part, id);
+    }
 }
 
 ClosedLocation::Exchange ClosedLocation::TakeGathered() {

@@ -18,7 +18,8 @@ public:
     // Who is still there when it closes can go on until he leaves.
     bool IsLeft() const;
 
-    // What was earned with its challenge, and what its buildings have made. Their workers come home.
+    // What was earned with its challenge, and what its buildings have made. Their workers come home, and the
+    // player's own things into the storage.
     std::vector<ResourceAmountModel> TakeEarned();
 
     // What was gathered there and is of no use any more, and what the player gets for it.
@@ -29,6 +30,7 @@ public:
 
 private:
     bool IsExchanged() const;
+    void StoreBelongings(LocationType part) const;
     // Adds what the player gets for a resource of this location. False for one that he keeps.
     bool TryExchange(const ResourceAmountModel& gathered, std::vector<ResourceAmountModel>& received) const;
 
