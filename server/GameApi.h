@@ -59,7 +59,7 @@ private:
 
     Player& AddGuest();
     Json LogIn(Player& player, const std::string& device, bool isNew = false);
-    engine::Guid FindEvent(const Json& body) const;
+    engine::Guid FindEvent(const Player& player, const Json& body) const;
     Board MakeBoard(Player& player, const engine::Guid& event);
     const Json& Model() const;
 

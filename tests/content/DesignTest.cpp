@@ -468,6 +468,32 @@ TEST_F(Design, EverythingCanBeHadWhenItIsAskedFor) {
     }
 }
 
+// What players have gathered there is exchanged when a location closes.
+TEST(DesignRules, NobodyElsewhereAsksForWhatGoesWithALocation) {
+    const auto faults = [](std::string_view uses) {
+        const std::string text = R"({"GameObjectsSettings": {"Resources": [
+            {"$id": "1", "AssetName": "Glass", "Location": "Location_02")" +
+                                 std::string(uses) + "}}";
+        return ResourcesThatOutliveTheirLocation((*ReadJson<Link<DesignModel>>(text))->GameObjectsSettings)
+            .size();
+    };
+    const std::string list = R"([{"Resource": {"$ref": "1"}}])";
+    EXPECT_EQ(faults("}]"), 0u);
+    EXPECT_EQ(
+        faults(R"(}, {"AssetName": "Vase", "Location": "Location_02", "CraftResources": )" + list + "}]"),
+        0u);
+    EXPECT_EQ(faults(R"(}, {"AssetName": "Lamp", "CraftResources": )" + list + "}]"), 1u);
+    EXPECT_EQ(faults(R"(, "GenerationRewards": [{}]}])"), 1u) << "anybody may order it";
+    for (const std::string location : {"Location_02", "Location_01"}) {
+        EXPECT_EQ(faults(R"(}], "Traders": [{"Location": ")" + location +
+                         R"(", "Proposals": [{"RequiredResource": {"$ref": "1"}}]}])"),
+                  location == "Location_01");
+    }
+    EXPECT_EQ(faults(R"(}], "CraftingBuildings": [{"Prices": [{"Upgrades": [{"UpgradeResources": )" + list +
+                     "}]}]}]"),
+              1u);
+}
+
 TEST_F(Design, EventsAreOn) {
     const auto running = [](const auto& schedule) {
         return std::ranges::count_if(schedule,

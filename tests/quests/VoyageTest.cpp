@@ -175,6 +175,24 @@ TEST_F(Voyage, SellsOnlySpinsThatBringOtherTasks) {
     EXPECT_EQ(Values().Get(GameValue::Hard), 98);
 }
 
+TEST_F(Voyage, PrizesAreNewToThePlayer) {
+    std::set<GameValue> prizes;
+    for (int i = 0; i < 3; ++i) {
+        Event().Begin();
+        const size_t before = prizes.size();
+        for (const GameEventTasksReward& chest : Event().Progress().TreasureMapReward) {
+            for (const ResourceAmountModel& reward : chest.Reward) {
+                if (reward.Resource != GameValue::Resource_Avatar_4 &&
+                    reward.Resource != GameValueOf("Resource_Skin_Worker_1_102_1"))
+                    continue;
+                EXPECT_TRUE(prizes.insert(reward.Resource).second) << NameOf(reward.Resource);
+                Values().Add(reward.Resource, 1, true);  // a present from elsewhere
+            }
+        }
+        EXPECT_EQ(prizes.size(), before + (i < 2)) << "there are two";
+    }
+}
+
 TEST_F(Voyage, GoesOnWhileTheGameIsClosed) {
     Begin();
     Event().SelectSector();

@@ -17,6 +17,8 @@
 #include "profile/InboxManager.h"
 #include "profile/UserSettingsHandler.h"
 #include "profile/notifications/LocalNotificationManager.h"
+#include "quests/GameEventManager.h"
+#include "quests/events/GameEventTopScoreHandler.h"
 #include "support/TestFolder.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/BaseWindowMediator.h"
@@ -320,6 +322,16 @@ TEST_F(DailyTest, RemindersNeverComeByNight) {
     EXPECT_EQ(planned["GameAbsence"], "03 21:30");
     game.Clock->SetLocalOffset(Duration::Hours(3));
     EXPECT_EQ(leave()["EnergyRecovery"], "01 09:00");
+    // What tells of an end comes before it. The race ends at noon, 12 hours from now.
+    Managers().GameEventManager->GameEventTopScoreHandler().TryInitEvent();
+    const auto reminder = [&](double offset) {
+        game.Clock->SetLocalOffset(Duration::Hours(offset));
+        return leave()["LeaderboardEventEnd"];
+    };
+    EXPECT_EQ(reminder(0), "01 10:59");
+    EXPECT_EQ(reminder(12), "01 21:00");
+    EXPECT_EQ(reminder(19), "01 21:00");
+    EXPECT_EQ(reminder(21), "") << "he would have been awake an hour ago";
     Managers().UserManager->Settings().SetNotificationsEnergyEnabled(false);
     EXPECT_EQ(leave().count("EnergyRecovery"), 0u);
 }

@@ -8,6 +8,7 @@
 #include "location/zones/LocationZonesTriggers.h"
 #include "mapobjects/MapObjectDebris.h"
 #include "mapobjects/farm/MapObjectAnimalBase.h"
+#include "mapobjects/farm/MapObjectFeed.h"
 #include "mapobjects/farm/MapObjectFieldBase.h"
 #include "mapobjects/farm/MapObjectPlantBase.h"
 #include "support/Killer.h"
@@ -187,6 +188,61 @@ TEST_F(Farm, PicksATreeUntilItIsFelled) {
     stump->DealDamage(1);
     finger.Wait(1);
     EXPECT_FALSE(plots[0]->IsInUse());
+    EXPECT_EQ(complaints.Text, "");
+}
+
+TEST_F(Farm, AnimalsMakeEachProductOnce) {
+    game.SetLevel(12);
+    auto& settings = const_cast<Animal&>(
+        *Context::Managers()->DesignModelManager->GameObjectsSettings.GetAnimalSettings("Animal_1"));
+    settings.ProductStack = 3;
+    MapObjectBase* pool = game.Data().TryGet("Building_Farm_1");
+    pool->UpgradeToState(2, {}, true);
+    for (const Ref<MapObjectBase>& other : game.Data().MapAnimalPool().All())
+        other->UpgradeToState(1);
+    game.Step();
+    const auto portions = [&] {
+        int left = 0;
+        for (const Ref<MapObjectBase>& feed : game.Data().MapFeedPool().All())
+            left += 3 - ReadJson<MapObjectFeedData>(**feed->GetData()->Find("Data"))->CurrentHealthPoints;
+        return left;
+    };
+    const auto feed = [&] {
+        game.Data().CreateAndApplyNewMapObject("Feed_1", pool->Position() + Vec3(0, 4), 0, false);
+    };
+    feed();
+
+    // One that is only held over the map is nobody's yet, whatever happens around it.
+    MapObjectBase* held = game.Data().CreateNewMapObject("Animal_1", pool->Position() + Vec3(0, 6), 0, false);
+    feed();
+    game.Data().OnMapObjectUpgrade.Invoke(*pool);
+    finger.Wait(2);
+    EXPECT_EQ(portions(), 6);
+    held->CancelGameObjectOnGrind();
+    game.Step();
+    EXPECT_EQ(portions(), 6);
+
+    game.Data().CreateAndApplyNewMapObject("Animal_1", pool->Position() + Vec3(0, 6), 0, false);
+    const auto animal = [&]() -> MapObjectBase* {
+        for (const Ref<MapObjectBase>& each : game.Data().MapAnimalPool().All())
+            if (each && !each->IsDestroyed()) return each.Get();
+        return nullptr;
+    };
+    const auto made = [&] {
+        return ReadJson<MapObjectAnimalData>(**animal()->GetData()->Find("Data"))->ReadyProducts;
+    };
+    EXPECT_EQ(portions(), 5);
+    finger.Wait(32);
+    EXPECT_EQ(made(), 1);
+    EXPECT_EQ(portions(), 4);
+    game.Reload();
+    finger.Wait(2);
+    EXPECT_EQ(made(), 1) << "the next one takes as long";
+    game.Clock->Advance(Duration::Hours(1));
+    game.Reload();
+    finger.Wait(2);
+    EXPECT_EQ(made(), 3);
+    EXPECT_EQ(portions(), 3) << "a portion for each";
     EXPECT_EQ(complaints.Text, "");
 }
 

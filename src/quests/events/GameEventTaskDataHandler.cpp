@@ -13,6 +13,7 @@
 #include "location/loading/LocationLoadHandler.h"
 #include "location/objects/LocationDataHandler.h"
 #include "location/orders/LocationOrderBoardHandler.h"
+#include "location/player/LocationBuildingSkinHandler.h"
 #include "location/player/LocationScenarioProgressHandler.h"
 #include "mapobjects/production/MapObjectBuildingCraft.h"
 #include "net/DesignModelManager.h"
@@ -127,6 +128,16 @@ void GameEventTaskDataHandler::Begin() {
     TryStartTimer();
 }
 
+// It may have come from elsewhere. Skins are not kept among the player's values.
+bool GameEventTaskDataHandler::IsOwned(const ResourceAmount& reward) const {
+    const GameValue value = DesignModelExtension::ToGameValue(reward.Resource);
+    const Link<BuildingSkin> skin = LocationManager().BuildingSkin().BuildingSkinSetting(value);
+    const SkinData* owned =
+        skin ? LocationManager().BuildingSkin().GetSkinData(skin->BuildingAssetName, skin->SkinId) : nullptr;
+    return (owned && owned->Type == BuildingSkinType::Unlimited) ||
+           GameValuesManager().All().GetWithFlyBuffer(value) > 0;
+}
+
 // One of the unique rewards takes the place of each placeholder. The player gets each of them once, so when
 // there are none left, the chest holds something else.
 GameEventTasksReward GameEventTaskDataHandler::GenerateReward(const TreasureMapScoreReward& entry,
@@ -136,7 +147,7 @@ GameEventTasksReward GameEventTaskDataHandler::GenerateReward(const TreasureMapS
         const auto has = [&](const std::vector<std::string>& names) {
             return !reward.Resource || std::ranges::find(names, reward.Resource->AssetName) != names.end();
         };
-        return has(Data().UniqueResourceClaimed) || has(assigned);
+        return has(Data().UniqueResourceClaimed) || has(assigned) || IsOwned(reward);
     });
     std::vector<TreasureMapRewardWeight> weights = entry.RewardWeights;
     const auto* drawn = Randomizer::GetWeightedElement(weights, &TreasureMapRewardWeight::Weight);

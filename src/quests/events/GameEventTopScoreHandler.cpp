@@ -83,8 +83,10 @@ int GameEventTopScoreHandler::NextEventStartTime() const {
 // --- from the start to the end ---
 
 bool GameEventTopScoreHandler::TryInitEvent() {
-    // Nobody knows any more how a race has ended that is no longer on the schedule.
-    if (Data().State != Stage::None && !CurrentSchedule()) SetState(Stage::None);
+    // A race that has left the schedule is over. What was earned there waits for the player.
+    const bool isOld = Data().State != Stage::None && !CurrentSchedule();
+    const Stage end = Data().PlayerScore > 0 ? Stage::Complete : Stage::None;
+    if (isOld && Data().State != end) SetState(end);
     // The server may not have heard of the end of the last one.
     if (Data().State == Stage::None && Data().EventId != Guid() && TimeLeftEvent() <= 0)
         NetManager().TopScore().Complete(Data().EventId);
@@ -280,7 +282,10 @@ void GameEventTopScoreHandler::OnLeaderboard(const TopScoreGetLeaderboardResult&
     _onLeaderboardReceived.Invoke(result.Members);
 }
 
-void GameEventTopScoreHandler::OnLeaderboardFailed(const NetData&) {
+void GameEventTopScoreHandler::OnLeaderboardFailed(const NetData& data) {
+    // Nobody knows any more how it has ended.
+    if (data.Status == StatusCode::NOT_FOUND && Data().State == Stage::Complete && !CurrentSchedule())
+        SetState(Stage::None);
     _onLeaderboardReceiveFailed.Invoke();
 }
 
