@@ -314,7 +314,7 @@ void Newcomer::CloseWindow() {
 void Newcomer::Settle() {
     for (int i = 0, calm = 0; calm < 12; ++i) {
         if (i > 2000) GiveUp("the map is never free: " + std::string(NameOf(Windows().CurrentType())));
-        if (Director().IsAnyActiveScenarioExist()) {
+        if (Director().IsAnyActiveScenarioExist() && !_onlooker.IsLeftAlone()) {
             _onlooker.Act();
         } else if (Windows().CurrentType() != None) {
             CloseWindow();
@@ -462,7 +462,7 @@ void Newcomer::OpenFog(int zone) {
             Clear(*debris);
             Settle();
         } else {
-            GiveUp("what keeps the fog there can't be reached");
+            GiveUp(Describe(**next) + ", which keeps the fog there, can't be reached");
         }
     }
 }

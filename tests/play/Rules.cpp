@@ -182,9 +182,15 @@ std::string Belongings() {
     const auto& pending = Managers().FlyingEffectsManager->BufferData().Data().PendingData;
     std::string text;
     for (const GameValue value : ValuesOf<GameValue>()) {
-        if (value == GameValue::Energy) continue;  // which comes back with time
+        // The one comes back with time, the other when experience arrives.
+        if (value == GameValue::Energy || value == GameValue::Level) continue;
         const int* waiting = pending.Find(value);
-        const int amount = values.GetWithFlyBuffer(value) + (waiting ? *waiting : 0);
+        int amount = values.GetWithFlyBuffer(value) + (waiting ? *waiting : 0);
+        if (value == GameValue::XP)
+            for (int level = 1; level < values.Get(GameValue::Level); ++level)
+                amount += Managers()
+                              .DesignModelManager->GameObjectsSettings.GetLevelSettings(level)
+                              ->RequiredResourceAmount;
         if (amount != 0) text += Format("{0} {1}, ", NameOf(value), amount);
     }
     return text;

@@ -47,6 +47,7 @@ const Wanderer::Action Wanderer::Actions[] = {
 
 Wanderer::Wanderer(uint64_t seed, Teller teller) : _random(seed), _tell(std::move(teller)) {
     Random::Shared().Seed(seed);
+    TakeShippedSettings("links");
     Live(true);
 }
 
@@ -60,7 +61,17 @@ void Wanderer::Act() {
     _tell(action->Name);
     (this->*action->Do)();
     GoOnAfterEnd();
+    TellChange();
     Check(Rule::Holds::Always);
+}
+
+void Wanderer::TellChange() {
+    const WindowType window = Managers().WindowsManager->CurrentType();
+    std::string now(NameOf(window));
+    if (Managers().Scenarios->Director().IsAnyActiveScenarioExist()) now += ", a scene plays";
+    if (now == _shown) return;
+    _shown = now;
+    _tell("    -> " + now);
 }
 
 void Wanderer::Check(Rule::Holds when) {
@@ -214,9 +225,12 @@ void Wanderer::Sail() {
 }
 
 void Wanderer::Rest() {
-    Newcomer(*_game).Settle();
-    _finger->Wait(5);
-    Newcomer(*_game).Settle();
+    // Somebody may still be at work, and what that brings flies on.
+    for (int i = 0; i < 20; ++i) {
+        Newcomer(*_game).Settle();
+        if (BrokenRules(*_game, Rule::Holds::AtRest).empty()) return;
+        _finger->Wait(1);
+    }
     Check(Rule::Holds::AtRest);
 }
 

@@ -62,6 +62,7 @@ private:
 
     void Live(bool isNew);
     void GoOnAfterEnd();
+    void TellChange();
     void Check(Rule::Holds when);
     Vec2 SomePlace();
     MapObjectBase* SomeObject(const std::function<bool(MapObjectBase&)>& isWanted);
@@ -77,6 +78,7 @@ private:
     std::optional<Finger> _finger;
     const ManagersContexts* _managers = nullptr;
     bool _hasQuit = false;
+    std::string _shown;  // the window, and whether a scene plays
 };
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include <iostream>
 #include <utility>
 
+#include "engine/render/Renderer.h"
 #include "play/Wanderer.h"
 
 namespace game {
@@ -12,13 +13,16 @@ namespace {
 
 // What is wrong; nothing is best.
 std::string Wander(int seed, const Wanderer::Teller& tell) {
+    Wanderer player(uint64_t(seed), tell);
     try {
-        Wanderer player(uint64_t(seed), tell);
         for (int i = Random(uint64_t(seed)).Int(50, 400); i > 0; --i)
             player.Act();
         player.ReachTheEnd();
         return "";
     } catch (const std::exception& error) {
+        if (getenv("TMPPIC")) {
+            Engine::Renderer().Screenshot(getenv("TMPPIC"));
+        }
         return error.what();
     }
 }
