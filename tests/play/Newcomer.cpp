@@ -426,7 +426,9 @@ MapObjectDebris* Newcomer::FindDebris(const std::function<bool(MapObjectDebris&)
             !_hidden.contains(Describe(*debris)))
             found.emplace_back((debris->Position() - from).Length(), debris);
     }
-    return found.empty() ? nullptr : std::ranges::min_element(found)->second;
+    return found.empty()
+               ? nullptr
+               : std::ranges::min_element(found, {}, [](const auto& each) { return each.first; })->second;
 }
 
 // One state of it.
