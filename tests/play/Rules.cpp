@@ -177,14 +177,14 @@ std::string BrokenRules(PlayedGame& game, Rule::Holds when) {
     return text;
 }
 
-std::string Belongings() {
+std::string Belongings(bool withPending) {
     const AllGameValuesHandler& values = Managers().GameValuesManager->All();
     const auto& pending = Managers().FlyingEffectsManager->BufferData().Data().PendingData;
     std::string text;
     for (const GameValue value : ValuesOf<GameValue>()) {
         // The one comes back with time, the other when experience arrives.
         if (value == GameValue::Energy || value == GameValue::Level) continue;
-        const int* waiting = pending.Find(value);
+        const int* waiting = withPending ? pending.Find(value) : nullptr;
         int amount = values.GetWithFlyBuffer(value) + (waiting ? *waiting : 0);
         if (value == GameValue::XP)
             for (int level = 1; level < values.Get(GameValue::Level); ++level)

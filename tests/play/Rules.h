@@ -23,8 +23,8 @@ std::span<const Rule> Rules();
 // The names of the broken ones, with what is wrong.
 std::string BrokenRules(PlayedGame& game, Rule::Holds when);
 
-// Everything that the player has of values, also what is on its way or waits in a window: the same before and
-// after a restart.
-std::string Belongings();
+// Everything that the player has of values, also what is on its way, and perhaps what a window is still to
+// show. The next start of the game credits that, and may ask for windows of its own.
+std::string Belongings(bool withPending);
 
 }  // namespace game

@@ -284,10 +284,10 @@ void Wanderer::GoOnAfterEnd() {
     if (!_hasQuit && isPlaying()) return;
     if (Context::Managers() != _managers) return Live(false);
     const bool isSaved = Managers().StorageManager->CanSave();
-    const std::string before = Belongings();
+    const std::string before = Belongings(true);
     Live(false);
-    if (isSaved && Belongings() != before)
-        throw std::runtime_error("It was " + before + "\nand is now " + Belongings());
+    if (isSaved && Belongings(false) != before)
+        throw std::runtime_error("It was " + before + "\nand is now " + Belongings(false));
 }
 
 void Wanderer::Live(bool isNew) {
