@@ -253,7 +253,8 @@ std::string_view GameEventTopScoreHandler::GetRewardIconName(int place) const {
     const auto range = std::ranges::find_if(league->Rewards, [place](const TopScoreLeagueReward& reward) {
         return reward.PlaceFrom <= place && place <= reward.PlaceTo;
     });
-    return range != league->Rewards.end() ? _rewardBoxIconNames[size_t(range->Type)] : std::string_view();
+    if (range == league->Rewards.end()) return {};
+    return _rewardBoxIconNames[std::min(size_t(range->Type), std::size(_rewardBoxIconNames) - 1)];
 }
 
 void GameEventTopScoreHandler::FinishEvent(int place) {
