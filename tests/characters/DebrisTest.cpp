@@ -206,6 +206,8 @@ TEST_F(DebrisTest, IsCheaperWithWhatWasFoundInTreasures) {
     EXPECT_EQ(pay(2), 1);
     EXPECT_EQ(pay(1), 1);
     EXPECT_EQ(bonuses.GetLimitedBonusCount(), 2);
+    add("Bonus_Uses");  // both are used up at the same time
+    EXPECT_EQ(bonuses.GetLimitedBonusCount(), 3);
 }
 
 TEST_F(DebrisTest, IsLeftToTheQuestThatNeedsIt) {
