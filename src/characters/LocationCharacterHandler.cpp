@@ -7,6 +7,7 @@
 #include "core/log/Log.h"
 #include "location/LocationManager.h"
 #include "location/loading/LocationLoadHandler.h"
+#include "location/objects/LocationDataHandler.h"
 #include "location/objects/MapObjectBase.h"
 #include "location/player/LocationManagementHandler.h"
 #include "scenarios/ScenarioDirector.h"
@@ -23,6 +24,9 @@ bool CanWork(const CharacterNPC& character) {
 
 void LocationCharacterHandler::OnInitialize() {
     Subscribe(LocationManager().Loader().PreLoad(), on<&LocationCharacterHandler::ClearAll>(this));
+    Subscribe(LocationManager().Loader().Initialized(), on<&LocationCharacterHandler::OnLoaded>(this));
+    Subscribe(LocationManager().DataHandler().OnMapObjectApplyOnGrid,
+              on<&LocationCharacterHandler::OnObjectPlaced>(this));
     Subscribe(Scenarios().Director().Ran(), on<&LocationCharacterHandler::OnScenarioRan>(this));
 }
 
@@ -85,6 +89,18 @@ bool LocationCharacterHandler::CanMoveCharacter(const Vec3& tile) const {
     return std::ranges::none_of(_characters, [&](const auto& entry) {
         return entry.second && (entry.second->Position() + Vec3{1, 1} - tile).Length() < 1e-5f;
     });
+}
+
+// Nobody disappears under what the player builds. In a scene everybody stands where the scene wants it.
+void LocationCharacterHandler::OnObjectPlaced(MapObjectBase&) {
+    if (!LocationManager().Loader().IsLoaded() || Scenarios().Director().Processing()) return;
+    for (CharacterNPC* character : GetAllCharacters())
+        character->MakeWay(false);
+}
+
+void LocationCharacterHandler::OnLoaded() {
+    for (CharacterNPC* character : GetAllCharacters())
+        character->MakeWay(true);
 }
 
 void LocationCharacterHandler::SaveCharacters() {

@@ -215,6 +215,8 @@ TEST_F(DebrisTest, IsCheaperWithWhatWasFoundInTreasures) {
     EXPECT_EQ(pay(2), 1);
     EXPECT_EQ(pay(1), 1);
     EXPECT_EQ(bonuses.GetLimitedBonusCount(), 2);
+    add("Bonus_Uses");  // both are used up at the same time
+    EXPECT_EQ(bonuses.GetLimitedBonusCount(), 3);
 }
 
 // Workers are sent faster than they work, and who was sent later may be there first.

@@ -322,9 +322,9 @@ TEST_F(Production, SwapsUntilTheScaleIsFull) {
     EXPECT_EQ(Values().Get(GameValue::Resource_2051), 2);
     EXPECT_TRUE(shop.IsCooldownTimerActive());
 
-    Give(GameValue::Resource_4005, 1);
+    Give(GameValue::Resource_4002, 1);
     finger.Tap(Finger::On(*view.SkipButton));
-    EXPECT_EQ(Values().Get(GameValue::Resource_4005), 0);
+    EXPECT_EQ(Values().Get(GameValue::Resource_4002), 0);
     EXPECT_LE(shop.GetTimeLeft(), 27) << "of a minute";
     finger.Wait(30);
     EXPECT_FALSE(shop.IsCooldownTimerActive());

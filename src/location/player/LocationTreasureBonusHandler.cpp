@@ -86,9 +86,9 @@ int LocationTreasureBonusHandler::Discount(int usesBefore) const {
 }
 
 int LocationTreasureBonusHandler::GetLimitedBonusCount() const {
-    int count = 0;
+    int count = 0;  // each debris takes one of every bonus
     for (const TreasureBonusLimitedData& bonus : Data().LimitedBonus)
-        count += bonus.Count;
+        count = std::max(count, bonus.Count);
     return count;
 }
 

@@ -26,8 +26,9 @@ public:
     // --- what the windows and the HUD show ---
 
     TopScoreEventState EventState() const { return Data().State; }
-    int TimeLeftEvent() const;       // seconds; zero or less when it is over
-    int NextEventStartTime() const;  // Unix time; -1 while one runs, and when none is planned
+    int TimeLeftEvent() const;             // seconds; zero or less when it is over
+    int NextEventStartTime() const;        // Unix time; -1 while one runs, and when none is planned
+    const TopScoreTarget* Target() const;  // what brings points; null without any
     // The player has earned something for the first time and has never looked at the race.
     bool NeedToShowHudHint() const { return Data().PlayerScore == 1 && !Data().HudClicked; }
     // Of the player's league. Places are counted from 1.
@@ -64,7 +65,6 @@ private:
     const TopScoreSettings& Settings() const;
     const TopScoreEventSchedule* TopSchedule() const;      // the race that runs now
     const TopScoreEventSchedule* CurrentSchedule() const;  // the player's
-    const TopScoreTarget* Target() const;
     const TopScoreLeague* League() const;
 
     void SetState(TopScoreEventState state);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "content/audio/SoundController.h"
 #include "engine/input/PointerEvent.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
@@ -182,6 +183,7 @@ void DraggableList::OnEndSwipe(PointerEvent&) {
 }
 
 void DraggableList::Turn(int cells) {
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
     JumpTo(_current + cells);
 }
 

@@ -6,6 +6,7 @@
 #include "analytics/AnalyticsDataHandler.h"
 #include "analytics/AnalyticsEventsConstant.h"
 #include "analytics/AnalyticsManager.h"
+#include "content/StringExtensions.h"
 #include "engine/Engine.h"
 #include "engine/base/Format.h"
 #include "engine/input/Input.h"
@@ -103,6 +104,8 @@ void ConfirmPayment(BaseWindowMediator& window, const Price& price, std::functio
                                    : GemsConfirmationType::GemsSpend;
     data->Currency = price.Currency;
     data->Price = price.Amount;
+    data->Question =
+        price.SpeedUpUser ? StringExtensions::Localize("TXT_SKIP_WAIT", LocalesCategory::UI) : price.Question;
     data->MainIcon = price.Picture;
     data->SpeedUpUser = price.SpeedUpUser;
     data->ApplyCallback = std::move(agreed);

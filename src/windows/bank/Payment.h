@@ -26,6 +26,7 @@ struct Price {
     Ref<Tracked> SpeedUpUser;
     std::function<int()> AmountNow;         // for what may cost something else when the player has agreed
     std::function<int()> Energy;            // that is bought: there is a question of its own for that
+    std::string Question;                   // what the player is asked first; the end of a wait has its own
     std::shared_ptr<const Sprite> Picture;  // of what is bought
     std::vector<CurrencyPurchaseResource> Pack;  // all that is bought, if the question is to list it
     bool AsksFirst = true;                       // if the player wants to be asked
@@ -41,7 +42,8 @@ struct Price {
 // The rest of a hurried series of taps buys nothing more. A window that should not lie under the question
 // closes first.
 //
-//     ConfirmPayment(*this, {.Amount = cost, .OpenType = LocationOpenType::MapObjectBuildingCraft},
+//     ConfirmPayment(*this, {.Amount = cost, .Question = text, .OpenType =
+//     LocationOpenType::MapObjectBuildingCraft},
 //                    whileAlive(&building, [&building] { building.AddSlot(); }));
 void ConfirmPayment(BaseWindowMediator& window, const Price& price, std::function<void()> pay);
 

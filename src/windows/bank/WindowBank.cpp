@@ -149,7 +149,9 @@ void WindowBankMediator::ShowMore() {
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
     _isShortened = false;
     Fill();
-    Target().Scroller->ReloadKeepingPosition();
+    ScrollList& list = *Target().Scroller;
+    list.ReloadKeepingPosition();
+    list.JumpToDataIndex(GetNumberOfCells(list) - 1, 0.5f);  // the new ones lie beyond the edge
 }
 
 void WindowBankMediator::OnPriceUpdated() {

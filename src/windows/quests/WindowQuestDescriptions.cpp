@@ -104,6 +104,8 @@ void WindowQuestDescriptionsItem::SetData(const ManagersGetters& game, const Que
     _questName->SetText(QuestText("TITLE_", _questId));
     _questText->SetText(QuestText("TXT_INFO_", _questId));
     ShowQuestGiver(quest, *_questGiver, game);
+    // What there was to do has been read by then, and the tasks may need all the room below.
+    _questText->Object().SetActive(!quest.IsCompleted());
     _completeButton->Object().SetActive(quest.IsCompleted());
     ShowRewards(*_rewardPool, rewards, game.ResourcesManager().Sprite());
     TaskPool->ReleaseAllInstances();
