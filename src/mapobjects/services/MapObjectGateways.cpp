@@ -5,6 +5,7 @@
 #include "analytics/AnalyticsManager.h"
 #include "analytics/AnalyticsTutorialHelper.h"
 #include "content/LocalizationKeys.h"
+#include "content/StringExtensions.h"
 #include "engine/scene/Template.h"
 #include "location/LocationManager.h"
 #include "location/loading/LocationLoadHandler.h"
@@ -24,9 +25,14 @@ void MapObjectBuildingPortal::Use() {
     const LocationType location = settings
                                       ? ValueOf<LocationType>(settings->Location).value_or(LocationType())
                                       : LocationType::Location_None;
-    if (LocationManager().Management().IsLocked(location)) {
-        TooltipManager().Open(TooltipType::UI_Window_Flynote,
-                              {.Anchor = *this, .Text = LocalizationKeys::UI::TXT_FLYNOTE_LOCKED_MAP});
+    const LocationManagementHandler& locations = LocationManager().Management();
+    if (locations.IsLocked(location) || locations.IsClosed(location)) {
+        const bool isClosed = locations.IsClosed(location);
+        TooltipManager().Open(
+            TooltipType::UI_Window_Flynote,
+            {.Anchor = *this,
+             .Text = isClosed ? StringExtensions::Localize("TXT_FLYNOTE_CLOSED_MAP", LocalesCategory::UI)
+                              : std::string(LocalizationKeys::UI::TXT_FLYNOTE_LOCKED_MAP)});
         return;
     }
     LocationManager().Loader().LoadLocation(location, whileAlive(this, [this, location] {
