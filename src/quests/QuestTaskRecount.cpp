@@ -1,7 +1,6 @@
 #include "quests/QuestTaskRecount.h"
 
 #include <algorithm>
-#include <climits>
 
 #include "characters/LocationPetHandler.h"
 #include "location/LocationManager.h"
@@ -14,13 +13,12 @@
 #include "location/player/LocationStorageHandler.h"
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
 #include "net/DesignModelManager.h"
+#include "quests/BlockedMapObjectHandler.h"
 #include "quests/QuestManager.h"
 #include "quests/QuestProgressDataHandler.h"
 
 namespace game {
 namespace {
-
-constexpr int Many = INT_MAX;
 
 bool Contains(const auto& range, const auto& value) {
     return std::ranges::find(range, value) != std::ranges::end(range);
@@ -53,21 +51,29 @@ void QuestTaskRecount::Recount(QuestTaskProgress& task) const {
 
 // --- what is left ---
 
-int QuestTaskRecount::AmountLeft(const std::vector<std::string>& types) const {
-    if (!LocationManager().Loader().IsLoaded()) return Many;
-    size_t left = 0;
+int QuestTaskRecount::AmountLeft(const std::vector<std::string>& types, int enough) const {
+    const LocationType here = LocationManager().Loader().LoadedLocation();
+    if (!LocationManager().Loader().IsLoaded()) return enough;
+    // What is kept for a later quest may have to wait for this one.
+    const auto isFree = [&](const Guid& id) {
+        return QuestManager().BlockedMapObjects().IsMapObjectBlocked(id).empty();
+    };
+    int left = 0;
+    if (!LocationManager().Management().IsClosed(here))
+        left = int(std::ranges::count_if(LocationManager().DataHandler().LiveObjectsOf(types), isFree,
+                                         [](const MapObjectBase* object) { return object->Id(); }));
     for (const LocationType location : LocationManager().Management().GetActiveLocations()) {
-        if (location == LocationManager().Loader().LoadedLocation()) {
-            left += LocationManager().DataHandler().LiveObjectsOf(types).size();
-            continue;
-        }
-        // Its content may still have to be downloaded.
-        if (!LocationConfigHandler::LoadLocationFile(location)) return Many;
+        if (left >= enough) break;
+        if (location == here) continue;
+        const auto layout = LocationConfigHandler::LoadLocationFile(location);
+        if (!layout) return enough;  // its content is still to be downloaded
         const auto objects = LocationManager().LocationConfig().MergedMapObjectsDataHint(location);
         for (const std::string& type : types)
-            if (const MapObjectsData* found = objects.Find(type)) left += found->size();
+            if (const MapObjectsData* found = objects.Find(type))
+                left +=
+                    int(std::ranges::count_if(*found, [&](const auto& each) { return isFree(each.first); }));
     }
-    return int(left);
+    return left;
 }
 
 // Its limit is counted at home, where it is sold.
@@ -87,7 +93,7 @@ bool QuestTaskRecount::IsLost(const ResourceSourceTask& task) const {
     std::vector<std::string> types{type};
     for (const auto& evolution : DesignModelManager().GameObjectsSettings.GetEvolutionBuildingSettings())
         if (evolution->BuildingAssetName == type) types.push_back(evolution->AssetName);
-    return LocationManager().LocationStorage().GetAmountByType(type) == 0 && AmountLeft(types) == 0;
+    return LocationManager().LocationStorage().GetAmountByType(type) == 0 && AmountLeft(types, 1) == 0;
 }
 
 bool QuestTaskRecount::IsFriend(GameValue token) const {
@@ -127,7 +133,7 @@ void QuestTaskRecount::Update(DebrisRemoveTaskProgress& task) const {
     std::vector<std::string> types;
     for (const MapDebris type : task.Config()->RequiredTypes)
         types.emplace_back(NameOf(type));
-    LimitTo(AmountLeft(types), task);
+    LimitTo(AmountLeft(types, task.RequiredProgressCount() - task.ClaimedProgressCount()), task);
 }
 
 // What is in the storage already can be placed again, but counts once.

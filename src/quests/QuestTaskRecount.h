@@ -29,8 +29,9 @@ private:
     void Update(LocationSwitchTaskProgress& task) const;
     void Update(EvolutionBuildingReconstructTaskProgress& task) const;
 
-    // Of these types, on all islands that can be reached. Many, if one of them can't be looked at now.
-    int AmountLeft(const std::vector<std::string>& types) const;
+    // Of these types, on all islands that can be reached. It stops when there are enough, and takes that for
+    // granted where it can't look now.
+    int AmountLeft(const std::vector<std::string>& types, int enough) const;
     bool IsMarketExhausted(const std::string& type) const;
     bool IsLost(const ResourceSourceTask& task) const;  // what it is collected from or spent for
     bool IsFriend(GameValue token) const;               // the pet of that token

@@ -5,7 +5,6 @@
 #include "analytics/AnalyticsManager.h"
 #include "analytics/AnalyticsTutorialHelper.h"
 #include "content/LocalizationKeys.h"
-#include "content/StringExtensions.h"
 #include "engine/scene/Template.h"
 #include "location/LocationManager.h"
 #include "location/loading/LocationLoadHandler.h"
@@ -27,12 +26,9 @@ void MapObjectBuildingPortal::Use() {
                                       : LocationType::Location_None;
     const LocationManagementHandler& locations = LocationManager().Management();
     if (locations.IsLocked(location) || locations.IsClosed(location)) {
-        const bool isClosed = locations.IsClosed(location);
-        TooltipManager().Open(
-            TooltipType::UI_Window_Flynote,
-            {.Anchor = *this,
-             .Text = isClosed ? StringExtensions::Localize("TXT_FLYNOTE_CLOSED_MAP", LocalesCategory::UI)
-                              : std::string(LocalizationKeys::UI::TXT_FLYNOTE_LOCKED_MAP)});
+        const auto& text = locations.IsClosed(location) ? LocalizationKeys::UI::TXT_FLYNOTE_MAP_COMPLETED
+                                                        : LocalizationKeys::UI::TXT_FLYNOTE_LOCKED_MAP;
+        TooltipManager().Open(TooltipType::UI_Window_Flynote, {.Anchor = *this, .Text = text});
         return;
     }
     LocationManager().Loader().LoadLocation(location, whileAlive(this, [this, location] {
