@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <map>
+#include <regex>
 #include <set>
 
 #include "core/records/Json.h"
@@ -89,6 +90,22 @@ void forEachList(const TypeInfo& type, const void* at, const std::string& place,
 }
 
 }  // namespace
+
+// Scenes look at it, and quests ask for it.
+TEST_F(Design, NothingThatTheStoryNeedsCanBeSold) {
+    const std::regex thing("\"@(?:Location_\\d+/)?(\\w+)");
+    int count = 0;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(SOURCE_FOLDER "/content/story")) {
+        if (file.path().extension() != ".json") continue;
+        const std::string text = ReadFile(file.path().string()).value();
+        for (std::sregex_iterator found(text.begin(), text.end(), thing), end; found != end;
+             ++found, ++count) {
+            const auto object = settings->GetMovableAndSellableMapObject((*found)[1].str());
+            EXPECT_FALSE(object && object->SellResourceAmount > 0) << (*found)[1] << " in " << file.path();
+        }
+    }
+    EXPECT_GT(count, 20);
+}
 
 TEST_F(Design, ThingsHaveNamesThatTheGameKnows) {
     for (const Link<Resource>& resource : All().Resources) {
