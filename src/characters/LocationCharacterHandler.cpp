@@ -119,6 +119,7 @@ bool LocationCharacterHandler::IsQueued(const CharacterNPC& character) const {
 void LocationCharacterHandler::AddToQueue(CharacterNPC& character) {
     MVC::Log::Info(Channel::Character, "Try Add Queue{0} {1}", NameOf(character.Type()),
                    _activeCharacters.size());
+    if (_inUse.Remove(character.Type())) TellChange();
     if (IsQueued(character)) return;
     MVC::Log::Info(Channel::Character, "Added To Queue{0} {1}", NameOf(character.Type()),
                    _activeCharacters.size());
@@ -152,14 +153,12 @@ void LocationCharacterHandler::MoveToNextMapObject() {
     }
     const Ref<CharacterNPC> character = _activeCharacters.front();
     _activeCharacters.pop_front();
-    const CharacterType type = character->Type();
-    if (_inUse.Remove(type)) TellChange();
-    if (_inWait.empty() || !character) return;
+    if (_inWait.empty()) return;
 
     const Order order = std::move(_inWait.front());
     _inWait.pop_front();
-    _inUse.Set(type, order.Object);
-    MVC::Log::Info(Channel::Character, "Move To Map Object From Queue{0} {1}", NameOf(type),
+    _inUse.Set(character->Type(), order.Object);
+    MVC::Log::Info(Channel::Character, "Move To Map Object From Queue{0} {1}", NameOf(character->Type()),
                    _activeCharacters.size());
     character->MoveToMapObject(order.Object, whileAlive(this, [this, onAction = order.OnAction] {
                                    if (onAction) onAction();

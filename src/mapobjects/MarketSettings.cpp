@@ -71,7 +71,7 @@ void SetLevels(StoreItemSettings& item, const std::vector<CopyTerms>& copies, Co
     std::map<int, int> openByLevel;
     for (const CopyTerms& copy : copies)
         openByLevel[copy.UnlockLevel] += kind != CopyKind::Plot || player.Has(copy.Points);
-    for (const auto [level, open] : openByLevel) {
+    for (const auto& [level, open] : openByLevel) {
         if (level <= 0) continue;
         if (level > player.Level) {
             item.NextOpeningLevel = level;

@@ -67,8 +67,8 @@ TEST(Holdings, BonusesComeWithAProfile) {
 
     // What costs nothing can be had also by who never had anything.
     int paid = 0;
-    EXPECT_TRUE(bonuses.TryDestroyWithBonus(0, GameValue::Resource_3008, "", paid));
-    EXPECT_FALSE(bonuses.TryDestroyWithBonus(1, GameValue::Resource_3008, "", paid));
+    EXPECT_TRUE(bonuses.TryDestroyWithBonus(0, 0, GameValue::Resource_3008, "", paid));
+    EXPECT_FALSE(bonuses.TryDestroyWithBonus(1, 1, GameValue::Resource_3008, "", paid));
 }
 
 TEST(Holdings, AnEmptyListInAProfileHoldsNothing) {

@@ -80,9 +80,10 @@ std::vector<ResourceAmountModel> LocationDeliveryHandler::GetCurrentDeliveryRewa
     return rewards;
 }
 
+// Before the time is certain the player can go on loading.
 bool LocationDeliveryHandler::IsDeliveryCompleted() const {
     return Data().DeliveryStatus == DeliveryStatus::Active && GetTimeLeft() <= 0 &&
-           !GetCurrentDeliveryReward().empty();
+           DateHelper::IsConfirmed() && !GetCurrentDeliveryReward().empty();
 }
 
 // --- coming and going ---

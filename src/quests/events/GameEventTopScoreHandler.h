@@ -15,6 +15,7 @@ namespace game {
 struct LeaderboardMember;
 struct NetData;
 struct TopScoreCompleteEventResult;
+struct TopScoreFinishLevelResult;
 struct TopScoreGetLeaderboardResult;
 
 // The race for places. For as long as an event of the schedule runs, the player gathers score with orders or
@@ -37,7 +38,8 @@ public:
     Listeners<>& OnGameEventStateUpdated() { return _onGameEventStateUpdated; }
     Listeners<>& OnEventStarted() { return _onEventStarted; }
 
-    void RequestLeaderBoard() const;
+    // With the player's latest score.
+    void RequestLeaderBoard();
     Listeners<const std::vector<LeaderboardMember>&>& OnLeaderboardReceived() {
         return _onLeaderboardReceived;
     }
@@ -72,7 +74,10 @@ private:
     void OnLocationInstantiated();
     void OnResourceAdded(GameValue resource, int amount);
     void UpdateProgress(TopScoreTargetType type, GameValue resource, int amount);
-    void ReportScore() const;
+    void ReportScore();
+    void OnScoreReported(const TopScoreFinishLevelResult&) { OnReportEnded(true); }
+    void OnReportFailed(const NetData& data);
+    void OnReportEnded(bool isAnswered);
 
     void ShowLeaderboard(bool isFinal);
     void FinishEvent(int place);
@@ -84,7 +89,10 @@ private:
     void Settle();
 
     bool _isTimerActivated = false;
-    Subscriptions _sources;  // of score
+    bool _isReporting = false;    // the server is being told the score
+    bool _hasNewScore = false;    // which has changed since
+    bool _isBoardWanted = false;  // as soon as the server knows it
+    Subscriptions _sources;       // of score
     OneListener<> _onGameEventStateUpdated;
     OneListener<> _onEventStarted;
     OneListener<const std::vector<LeaderboardMember>&> _onLeaderboardReceived;

@@ -173,14 +173,14 @@ void WindowQuestDescriptionsMediator::OnBuyResourceClick(Task task) {
     const auto& resource = dynamic_cast<const IResourceTaskWithProgress&>(*task);
     const int missing = resource.RequiredProgressCount() - resource.ClaimedProgressCount();
     if (missing <= 0) return;
+    auto offer = PriceOf(DesignModelManager(), resource.RequiredResourceType(), missing);
+    offer.Required = resource.RequiredProgressCount();
     // What is bought is collected, and so counted.
-    BuyResources(*this, {PriceOf(DesignModelManager(), resource.RequiredResourceType(), missing)},
-                 LocationOpenType::WindowQuestDescriptions, {}, Confirmation::IfWanted);
+    BuyResources(*this, {offer}, LocationOpenType::WindowQuestDescriptions, {}, Confirmation::IfWanted);
 }
 
 void WindowQuestDescriptionsMediator::Complete(std::string questId) {
-    Claim(questId, LocationOpenType::WindowQuestDescriptions,
-          whileAlive(this, [this] { OnRewardClaimed(); }));
+    Claim(questId, LocationOpenType::WindowQuestDescriptions, [this] { OnRewardClaimed(); });
 }
 
 void WindowQuestDescriptionsMediator::OnRewardClaimed() {
