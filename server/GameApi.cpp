@@ -150,6 +150,12 @@ Json GameApi::Serve(const Request& request) {
     return answer;
 }
 
+std::string GameApi::ModelTag() {
+    const std::lock_guard lock(_mutex);
+    const auto model = _configuration.Get(_now());
+    return model ? model->Tag : "";
+}
+
 void GameApi::PretendOtherDevice() {
     const std::lock_guard lock(_mutex);
     _pretendsOtherDevice = true;

@@ -33,6 +33,7 @@ public:
             const std::string& seed, std::function<engine::DateTime()> now);
 
     Reply Answer(const Request& request);
+    std::string ModelTag();  // as in every reply
 
     // The next login is told, once, that the player was last seen on another device.
     void PretendOtherDevice();

@@ -3,6 +3,7 @@
 
 #include "core/data/StorageManager.h"
 #include "location/Finger.h"
+#include "location/input/LocationInputHandler.h"
 #include "location/player/LocationScenarioProgressHandler.h"
 #include "location/zones/LocationZonesHandler.h"
 #include "location/zones/LocationZonesTriggers.h"
@@ -18,6 +19,7 @@
 #include "windows/farm/WindowHarvestReap.h"
 #include "windows/farm/WindowPlantingContainer.h"
 #include "windows/location/WindowBuildingPlacement.h"
+#include "windows/location/WindowEditorMap.h"
 #include "windows/production/WindowMapObjectProductSpeedUp.h"
 
 namespace game {
@@ -290,6 +292,43 @@ TEST_F(Farm, FeedsAnAnimalThatLeavesAPresent) {
     finger.Wait(5);
     EXPECT_EQ(Values().Get(GameValue::Resource_2031), 12);
     EXPECT_EQ(game.Data().CountOf("Treasure_DR_1"), presents + 1);
+    EXPECT_EQ(complaints.Text, "");
+}
+
+TEST_F(Farm, LeavesTheMapFreeWhenWhatIsMovedVanishes) {
+    MapObjectBase* pool = game.Data().TryGet("Building_Farm_1");
+    pool->UpgradeToState(2, {}, true);
+    const auto edit = [&](MapObjectBase& object) {
+        Windows().Open(UI_Window_EditorMap, std::make_shared<WindowEditorMapData>(&object));
+        finger.Wait(0.6);
+        EXPECT_EQ(game.Locations().Input().State(), LocationInputHandlerState::EditBuilding);
+    };
+    auto* jellyfish = dynamic_cast<MapObjectAnimalBase*>(game.Data().TryGet("Animal_1"));
+    const Ref<MapObjectBase> feed =
+        game.Data().CreateAndApplyNewMapObject("Feed_1", pool->Position() + Vec3(0, 4), 0, false);
+    for (int i = 0; i < 40 && jellyfish->GetReadyProducts().empty(); ++i)
+        finger.Wait(1);
+    ASSERT_FALSE(jellyfish->GetReadyProducts().empty());
+    edit(*jellyfish);
+    jellyfish->CollectProducts();
+    EXPECT_FALSE(jellyfish->GetReadyProducts().empty()) << "its bubble waits";
+    Windows().CloseAll();
+    finger.Wait(0.6);
+    jellyfish->CollectProducts();
+    EXPECT_TRUE(jellyfish->GetReadyProducts().empty());
+
+    // The animals eat up what the player has just taken.
+    ASSERT_TRUE(feed);
+    edit(*feed);
+    for (int i = 0; i < 200 && feed; ++i) {
+        finger.Wait(1);
+        for (const Ref<MapObjectBase>& animal : game.Data().MapAnimalPool().All())
+            if (animal) animal->CollectProducts();
+    }
+    EXPECT_FALSE(feed);
+    finger.Wait(0.6);
+    EXPECT_EQ(Windows().CurrentType(), WindowType::None);
+    EXPECT_EQ(game.Locations().Input().State(), LocationInputHandlerState::Normal);
     EXPECT_EQ(complaints.Text, "");
 }
 

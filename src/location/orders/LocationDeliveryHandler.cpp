@@ -37,6 +37,13 @@ int LocationDeliveryHandler::CompletedProposes() const {
     return int(std::ranges::count_if(DeliveryProposes(), &DeliveryOrderData::IsComplete));
 }
 
+std::vector<ResourceAmountModel> LocationDeliveryHandler::RewardOf(
+    const ResourceAmountModel& required) const {
+    std::vector<ResourceAmountModel> rewards;
+    AddRewards(rewards, required, Settings()->Coefficient, DesignModelManager());
+    return rewards;
+}
+
 std::vector<GameValue> LocationDeliveryHandler::NecessaryResourcesType() const {
     std::vector<GameValue> values;
     for (const DeliveryOrderData& propose : DeliveryProposes()) {
@@ -200,8 +207,7 @@ bool LocationDeliveryHandler::CompleteOrder(int propose, int item, bool isBooste
     items[size_t(item)].IsComplete = true;
     _ticketsCount += isBoosterUsed;
     values.Remove(price.Resource, price.Amount, "", "", 1, true, true);
-    std::vector<ResourceAmountModel> rewards;
-    AddRewards(rewards, required, Settings()->Coefficient, DesignModelManager());
+    const std::vector<ResourceAmountModel> rewards = RewardOf(required);
     MapObjectBase* mast =
         LocationManager().DataHandler().TryGet(NameOf(MapBuilding::Building_DeliveryPlatform));
     for (const ResourceAmountModel& reward : rewards) {

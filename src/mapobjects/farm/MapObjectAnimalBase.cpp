@@ -15,6 +15,7 @@
 #include "engine/scene/Template.h"
 #include "location/LocationManager.h"
 #include "location/input/LocationInputHandler.h"
+#include "location/loading/LocationLayout.h"
 #include "location/loading/LocationLoadHandler.h"
 #include "location/objects/LocationDataHandler.h"
 #include "mapobjects/farm/MapObjectBuildingFarm.h"
@@ -206,8 +207,12 @@ void MapObjectAnimalBase::OnCollectProducts() {
     StopTicking();
     CloseTooltip();
     DataHandler().OnAnimalCollectFull.Invoke(*this);
-    if (Settings().Treasure)
-        DataHandler().CreateAndApplyNewMapObject(Settings().Treasure->AssetName, Position(), 0, false);
+    if (Settings().Treasure) {
+        // It may be on its way from one tile to the next.
+        const Vec2Int tile = ToCell(Position() + Vec3{0.5f, 0.5f});
+        DataHandler().CreateAndApplyNewMapObject(Settings().Treasure->AssetName,
+                                                 {float(tile.X), float(tile.Y)}, 0, false);
+    }
     UpgradeToState(CurrentStateId() + 1);
     AnalyticsManager().AnalyticsHandler().ProductionComplete(DesignName(), reward.Resource, reward.Amount);
 }

@@ -82,7 +82,7 @@ void MapObjectTrader::OnPointerUp(PointerEvent*) {
 }
 
 void MapObjectTrader::OpenWindow() {
-    if (IsTraderCompleted()) return;
+    if (IsTraderCompleted() || WindowsManager().CurrentType() == WindowType::UI_Window_Merchant) return;
     WindowsManager().Open(WindowType::UI_Window_Merchant, std::make_shared<WindowMerchantData>(this));
 }
 

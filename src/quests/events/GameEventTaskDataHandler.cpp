@@ -23,7 +23,6 @@
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
 #include "ui/WindowsManager.h"
-#include "windows/data/WindowBankData.h"
 #include "windows/data/WindowRewardData.h"
 
 namespace game {
@@ -291,35 +290,30 @@ ResourceAmountModel GameEventTaskDataHandler::CurrentSpinCost() const {
     return DesignModelExtension::ToModel(cost.Resource, cost.Cost);
 }
 
+// Those that aren't finished, without the one that is selected.
+std::vector<int> GameEventTaskDataHandler::OtherSectors() const {
+    std::vector<int> others;
+    for (const GameEventTaskSectorData& sector : Progress().AllSectorsData) {
+        if (!sector.IsSelected && sector.GameEventTaskSectorStatus != GameEventTaskSectorStatus::Completed)
+            others.push_back(sector.SectorIndex);
+    }
+    return others;
+}
+
 int GameEventTaskDataHandler::SelectSector() {
-    std::vector<GameEventTaskSectorData>& sectors = Run().AllSectorsData;
-    if (!IsEventActive() || sectors.empty()) return -1;
+    if (!CanSpin()) return -1;
     if (FreeSpinsCount() > 0) {
         --Run().FreeSpinsCount;
     } else {
         const ResourceAmountModel cost = CurrentSpinCost();
         AllGameValuesHandler& values = GameValuesManager().All();
-        if (cost.Amount > 0 && !values.IsEnough(cost.Resource, cost.Amount)) {
-            WindowsManager().CloseAll();
-            WindowsManager().Open(WindowType::UI_Window_Bank,
-                                  std::make_shared<WindowBankData>(WindowBankTabType::Hard,
-                                                                   LocationOpenType::WindowEventTasks));
-            return -1;
-        }
+        if (cost.Amount > 0 && !values.IsEnough(cost.Resource, cost.Amount)) return -1;
         if (Run().UserSpinsCount < int(Settings()->SpinCosts.size()) - 1) ++Run().UserSpinsCount;
         if (cost.Amount > 0) values.Remove(cost.Resource, cost.Amount, "", "", 1, true, true);
     }
 
-    // Another one, as long as there is another that isn't finished.
-    std::vector<int> open;
-    for (const GameEventTaskSectorData& sector : sectors) {
-        if (sector.GameEventTaskSectorStatus != GameEventTaskSectorStatus::Completed)
-            open.push_back(sector.SectorIndex);
-    }
-    if (const auto* current = SelectedSectorData(); current && open.size() > 1)
-        std::erase(open, current->SectorIndex);
-    const int chosen = Randomizer::GetRandomElement(open);
-    for (GameEventTaskSectorData& sector : sectors) {
+    const int chosen = Randomizer::GetRandomElement(OtherSectors());
+    for (GameEventTaskSectorData& sector : Run().AllSectorsData) {
         sector.IsSelected = sector.SectorIndex == chosen;
         if (sector.IsSelected && sector.GameEventTaskSectorStatus == GameEventTaskSectorStatus::Locked)
             sector.GameEventTaskSectorStatus = GameEventTaskSectorStatus::Active;
@@ -398,6 +392,7 @@ void GameEventTaskDataHandler::UpdateLastRewardUserSeen() {
 }
 
 void GameEventTaskDataHandler::OpenEventWindow() {
+    if (WindowsManager().CurrentType() == WindowType::UI_Window_EventTasks) return;
     WindowsManager().Open(WindowType::UI_Window_EventTasks);
 }
 

@@ -1,6 +1,7 @@
 #include "quests/events/GameEventTopScoreHandler.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/clock/DateHelper.h"
 #include "core/clock/GlobalTimersManagers.h"
@@ -30,6 +31,8 @@ using Stage = TopScoreEventState;
 void GameEventTopScoreHandler::OnInitialize() {
     using This = GameEventTopScoreHandler;
     TopScoreNetRequests& server = NetManager().TopScore();
+    Subscribe(server.FinishLevel().Received(), on<&This::OnScoreReported>(this));
+    Subscribe(server.FinishLevel().Failed(), on<&This::OnReportFailed>(this));
     Subscribe(server.Leaderboard().Received(), on<&This::OnLeaderboard>(this));
     Subscribe(server.Leaderboard().Failed(), on<&This::OnLeaderboardFailed>(this));
     Subscribe(server.Completed().Received(), on<&This::OnCompleted>(this));
@@ -161,8 +164,26 @@ void GameEventTopScoreHandler::UpdateProgress(TopScoreTargetType type, GameValue
     ReportScore();
 }
 
-void GameEventTopScoreHandler::ReportScore() const {
+void GameEventTopScoreHandler::ReportScore() {
+    _hasNewScore = _isReporting;
+    if (std::exchange(_isReporting, true)) return;
     NetManager().TopScore().GetFinishLevel(Data().PlayerScore, Data().EventId);
+}
+
+// A race that is over may take no score any more, and has its places all the same.
+void GameEventTopScoreHandler::OnReportFailed(const NetData& data) {
+    OnReportEnded(data.Refusal() != ErrorCode::Unknown);
+}
+
+void GameEventTopScoreHandler::OnReportEnded(bool isAnswered) {
+    _isReporting = false;
+    if (_hasNewScore) return ReportScore();
+    if (!std::exchange(_isBoardWanted, false)) return;
+    if (isAnswered) {
+        NetManager().TopScore().GetLeaderboard(Data().EventId);
+    } else {
+        _onLeaderboardReceiveFailed.Invoke();
+    }
 }
 
 // --- what the player taps ---
@@ -181,7 +202,6 @@ void GameEventTopScoreHandler::HudButtonClicked() {
         case Stage::Active:
             return ShowLeaderboard(false);
         case Stage::Complete:
-            ReportScore();
             return ShowLeaderboard(true);
     }
 }
@@ -233,7 +253,8 @@ std::string_view GameEventTopScoreHandler::GetRewardIconName(int place) const {
     const auto range = std::ranges::find_if(league->Rewards, [place](const TopScoreLeagueReward& reward) {
         return reward.PlaceFrom <= place && place <= reward.PlaceTo;
     });
-    return range != league->Rewards.end() ? _rewardBoxIconNames[size_t(range->Type)] : std::string_view();
+    if (range == league->Rewards.end()) return {};
+    return _rewardBoxIconNames[std::min(size_t(range->Type), std::size(_rewardBoxIconNames) - 1)];
 }
 
 void GameEventTopScoreHandler::FinishEvent(int place) {
@@ -253,8 +274,9 @@ void GameEventTopScoreHandler::FinishEventCollectRewards(int place) {
 
 // --- what the server answers ---
 
-void GameEventTopScoreHandler::RequestLeaderBoard() const {
-    NetManager().TopScore().GetLeaderboard(Data().EventId);
+void GameEventTopScoreHandler::RequestLeaderBoard() {
+    _isBoardWanted = true;
+    ReportScore();
 }
 
 void GameEventTopScoreHandler::OnLeaderboard(const TopScoreGetLeaderboardResult& result) {
@@ -274,7 +296,7 @@ void GameEventTopScoreHandler::OnCompleted(const TopScoreCompleteEventResult& re
 }
 
 void GameEventTopScoreHandler::OnCompleteFailed(const NetData& data) {
-    if (data.Status == StatusCode::NOT_FOUND) Settle();
+    if (data.Status == StatusCode::NOT_FOUND && data.Refusal() != ErrorCode::Unknown) Settle();
 }
 
 // The server need not be told again. By now the next race may have begun.

@@ -145,9 +145,9 @@ void WindowLevelUpMediator::FindRewards() {
     _rewards.insert(_rewards.end(), additional.begin(), additional.end());
     for (const ResourceAmountModel& reward : additional)
         _openedItems.push_back({std::string(NameOf(reward.Resource)), reward.Amount, false, true});
-    for (const auto& [object, count, isNew] :
+    for (const auto& [type, count, isNew] :
          LocationManager().MapObjectSettings().GetBuildingsByLevel(Data().Level))
-        _openedItems.push_back({object->AssetName, count, isNew, false});
+        _openedItems.push_back({type, count, isNew, false});
 }
 
 void WindowLevelUpMediator::UpdateContainerSize() {
