@@ -84,6 +84,31 @@ protected:
         *Context::Managers()->DesignModelManager->TreasureMapEventSettings());
 };
 
+// The hint leads to that building.
+TEST_F(Voyage, AsksForWhatTheBuildingTakes) {
+    const auto& design = Context::Managers()->DesignModelManager->GameObjectsSettings;
+    const auto check = [&](const auto& task) {
+        const auto workshop = design.GetCraftingBuildingSettings(task.BuildingAssetName);
+        ASSERT_TRUE(workshop && task.Resource);
+        EXPECT_TRUE(std::ranges::any_of(workshop->CraftResourceAnimations,
+                                        [&](const auto& made) {
+                                            return std::ranges::count(made.Resource->CraftResources,
+                                                                      task.Resource->AssetName,
+                                                                      [](const ResourceAmount& part) {
+                                                                          return part.Resource->AssetName;
+                                                                      });
+                                        }))
+            << task.BuildingAssetName << " takes no " << task.Resource->AssetName;
+    };
+    int checked = 0;
+    for (const auto& level : settings.Levels)
+        for (const auto& sector : level.Sectors)
+            for (const auto& pack : sector.TaskPacks)
+                for (const TreasureMapTask& task : pack.Tasks)
+                    if (task.Type == TreasureMapTaskType::SpendToCraft) check(task), ++checked;
+    EXPECT_GT(checked, 0);
+}
+
 TEST_F(Voyage, GoesFromTheFirstSpinToTheLastChest) {
     EXPECT_FALSE(Event().TryInitEvent()) << "the story isn't so far yet";
     Begin();

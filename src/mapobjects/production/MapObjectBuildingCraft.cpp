@@ -114,6 +114,13 @@ int MapObjectBuildingCraft::GetTimeLeft() const {
     return DateHelper::SecondsLeft(_data.StartTime + Duration::Seconds(double(seconds)));
 }
 
+DateTime MapObjectBuildingCraft::WorkEnd() const {
+    DateTime end = IsWorking() ? _data.StartTime : DateTime();
+    for (const GameValue product : _data.ResourcesOnCraft)
+        end = end + ProduceTime(product);
+    return end;
+}
+
 // A tutorial may hold the time, so that the player can learn to skip it.
 bool MapObjectBuildingCraft::IsTimeLocked() const {
     return Scenarios().TutorialTimer().Lock;

@@ -9,10 +9,9 @@
 #include "mapobjects/production/Producer.h"
 #include "net/design/Buildings.h"
 #include "net/records/Amounts.h"
+#include "ui/tooltips/TooltipRef.h"
 
 namespace game {
-
-class TooltipMediator;
 
 // What is saved of a workshop. The notices about finished work are planned by it.
 struct MapObjectBuildingCraftData : MapObjectBuildingData {
@@ -67,6 +66,7 @@ public:
 
     int GetSkipCost() const override;
     int GetTimeLeft() const override;
+    DateTime WorkEnd() const override;
 
     // --- as a map object ---
 
@@ -98,7 +98,7 @@ private:
     void UpdatePlayAnimation();
 
     MapObjectBuildingCraftData _data;
-    Ref<TooltipMediator> _mediator;
+    TooltipRef _mediator;
 };
 
 }  // namespace game

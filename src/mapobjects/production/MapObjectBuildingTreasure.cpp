@@ -68,14 +68,22 @@ void MapObjectBuildingTreasure::OnDispose() {
 
 // --- making ---
 
+int MapObjectBuildingTreasure::Room() const {
+    return std::min(Settings().ProductStack - _data.ReadyProductsAmount,
+                    Settings().ProductCapacity - _data.ProductCapacityAmount);
+}
+
+DateTime MapObjectBuildingTreasure::WorkEnd() const {
+    if (!IsReconstructed() || Room() <= 0) return {};
+    return _data.StartTime + Duration{Settings().ProduceTime.Ticks * Room()};
+}
+
 // A building that was never set going has had all the time since the year 1, more than an int has seconds.
 void MapObjectBuildingTreasure::CatchUp() {
     const int64_t time = Settings().ProduceTime.Ticks;
     if (time <= 0) return;
     const int64_t due = (DateHelper::TimeUtcNow() - _data.StartTime).Ticks / time;
-    const int room = std::min(Settings().ProductStack - _data.ReadyProductsAmount,
-                              Settings().ProductCapacity - _data.ProductCapacityAmount);
-    const int made = int(std::min<int64_t>(due, room));
+    const int made = int(std::min<int64_t>(due, Room()));
     if (made < 1) return;
     _data.ProductCapacityAmount += made;
     _data.ReadyProductsAmount += made;
@@ -84,10 +92,7 @@ void MapObjectBuildingTreasure::CatchUp() {
 }
 
 void MapObjectBuildingTreasure::TryStartTimer() {
-    if (_data.ProductCapacityAmount < Settings().ProductCapacity &&
-        _data.ReadyProductsAmount < Settings().ProductStack) {
-        StartTicking(*this, on<&MapObjectBuildingTreasure::OnSecondsTick>(this));
-    }
+    if (Room() > 0) StartTicking(*this, on<&MapObjectBuildingTreasure::OnSecondsTick>(this));
 }
 
 int MapObjectBuildingTreasure::GetTimeLeft() const {
@@ -114,17 +119,16 @@ void MapObjectBuildingTreasure::CompleteProduce() {
 void MapObjectBuildingTreasure::UpdateProductTooltip() {
     const std::vector<GameValue> products(size_t(_data.ReadyProductsAmount),
                                           DesignModelExtension::ToGameValue(Settings().Product));
-    if (!products.empty() && _mediator) return _mediator->UpdateProducts(products);
-    TooltipManager().Close(TooltipType::UI_Window_ProductReady, Ref<TooltipMediator>(_mediator.Get()));
-    _mediator = {};
+    if (!products.empty() && _mediator)
+        return static_cast<ProductReadyTooltipMediator*>(_mediator.Get())->UpdateProducts(products);
+    TooltipManager().Close(TooltipType::UI_Window_ProductReady, _mediator);
     if (products.empty()) return;
     ProductReadyTooltipData data;
     data.Anchor = *this;
     data.OnTap = whileAlive(this, [this] { CollectProducts(); });
     data.Products = products;
     data.Type = Type();
-    _mediator = static_cast<ProductReadyTooltipMediator*>(
-        TooltipManager().Open(TooltipType::UI_Window_ProductReady, data));
+    _mediator = TooltipManager().Open(TooltipType::UI_Window_ProductReady, data);
 }
 
 // --- skipping ---

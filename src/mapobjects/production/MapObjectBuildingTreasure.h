@@ -5,10 +5,9 @@
 #include "mapobjects/MapObjectBuilding.h"
 #include "mapobjects/production/Producer.h"
 #include "net/design/Buildings.h"
+#include "ui/tooltips/TooltipRef.h"
 
 namespace game {
-
-class ProductReadyTooltipMediator;
 
 // What is saved of a building that is emptied bit by bit.
 struct MapObjectBuildingTreasureData : MapObjectBuildingData {
@@ -34,6 +33,7 @@ public:
 
     int GetSkipCost() const override;
     int GetTimeLeft() const override;
+    DateTime WorkEnd() const override;
 
 protected:
     void InitData(const SavedState& data) override;
@@ -44,6 +44,7 @@ protected:
 
 private:
     const TreasureBuilding& Settings() const;
+    int Room() const;  // for what it can still make
     void CatchUp();
     void TryStartTimer();
     void OnSecondsTick();
@@ -52,7 +53,7 @@ private:
     void UpdateProductTooltip();
 
     MapObjectBuildingTreasureData _data;
-    Ref<ProductReadyTooltipMediator> _mediator;
+    TooltipRef _mediator;
 };
 
 }  // namespace game

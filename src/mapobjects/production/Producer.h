@@ -3,6 +3,7 @@
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerManager.h"
 #include "core/records/Link.h"
+#include "engine/base/Time.h"
 #include "location/objects/ISpeedUpUser.h"
 #include "location/objects/MapObjectBase.h"
 
@@ -19,6 +20,10 @@ const T& EntryOrEmpty(const Link<T>& entry) {
 // hears the seconds only while something is being made, so that one at rest costs nothing.
 class Producer : public ISpeedUpUser {
 public:
+    // When all that is under way will be done; the first of all dates when nothing is. It goes by what is
+    // saved, since the location need not be loaded (MapObjectBase::Read). The reminder comes then.
+    virtual DateTime WorkEnd() const = 0;
+
     Listeners<>& OnSecondTickCallback() override { return _onSecondTickCallback; }
     Listeners<>& OnProductionComplete() override { return _onProductionComplete; }
 

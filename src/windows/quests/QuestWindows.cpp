@@ -31,6 +31,7 @@ void QuestListView::Bind(Binder& bind) {
 
 void QuestListMediator::ShowStart() {
     _currentIndex = Data().Index;
+    _currentIndex = ShownIndex();
     Subscribe(QuestManager().QuestProgressData().OnQuestUpdated(),
               on<&QuestListMediator::OnQuestsUpdated>(this));
     Subscribe(Target().Scroller->END_DRAG, on<&QuestListMediator::OnEndDrag>(this));
@@ -48,6 +49,21 @@ int QuestListMediator::GetNumberOfCells(ScrollList&) {
     return QuestManager().QuestProgressData().GetProgressDataAmount();
 }
 
+// What is done moves to the front.
+int QuestListMediator::ShownIndex() const {
+    const auto& quests = QuestManager().QuestProgressData();
+    for (int i = 0; i < quests.GetProgressDataAmount(); ++i)
+        if (QuestAt(i).QuestID == Data().QuestId) return i;
+    return _currentIndex;
+}
+
+void QuestListMediator::OnQuestsUpdated() {
+    Target().Scroller->ReloadKeepingPosition();
+    const int index = ShownIndex(), count = GetNumberOfCells(*Target().Scroller);
+    if (index != _currentIndex || (index < count && QuestAt(index).QuestID != Data().QuestId))
+        JumpToDataIndex(index, 0);
+}
+
 const QuestProgressActiveData& QuestListMediator::QuestAt(int index) const {
     return *QuestManager().QuestProgressData().GetProgressDataByIdx(index);
 }
@@ -56,6 +72,7 @@ void QuestListMediator::JumpToDataIndex(int index, float seconds) {
     const int count = GetNumberOfCells(*Target().Scroller);
     if (count == 0) return;
     const int previous = std::exchange(_currentIndex, std::clamp(index, 0, count - 1));
+    Data().QuestId = QuestAt(_currentIndex).QuestID;
     Target().Scroller->JumpToDataIndex(_currentIndex, {.OfList = 0.5f, .OfCell = 0.5f, .WithSpacing = false},
                                        seconds);
     OnMoved(previous);
@@ -92,9 +109,9 @@ std::vector<ResourceAmountModel> QuestListMediator::RewardsOf(const std::string&
 void QuestListMediator::ShowRewards(std::vector<ResourceAmountModel> rewards, const std::string& questId,
                                     LocationOpenType openType, std::function<void()> then) {
     if (rewards.empty()) return;
-    WindowsManager().Open(WindowType::UI_Window_Rewards,
-                          std::make_shared<WindowRewardData>(
-                              std::move(rewards), RewardSource{openType, questId}, std::move(then)));
+    auto reward = std::make_shared<WindowRewardData>(std::move(rewards), RewardSource{openType, questId});
+    reward->Back = std::move(then);
+    WindowsManager().Open(WindowType::UI_Window_Rewards, reward);
 }
 
 // --- looks ---

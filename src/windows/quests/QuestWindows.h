@@ -20,7 +20,8 @@ namespace game {
 
 struct WindowQuestsData : WindowData {
     explicit WindowQuestsData(int index = 0) : Index(index) {}
-    int Index;  // of the quest that is shown first, in that order
+    int Index;                 // of the quest that is shown first, in that order
+    std::string QuestId = {};  // of the one that is shown, which is there again when the window comes back
 };
 
 class QuestListView : public BaseWindowView {
@@ -42,20 +43,21 @@ protected:
     // How many quests a swipe of so many canvas units leads on.
     virtual int StepsOf(float swipe) const = 0;
     virtual void OnMoved(int /*previous*/) {}
-    virtual void OnQuestsUpdated() { Target().Scroller->ReloadKeepingPosition(); }
+    virtual void OnQuestsUpdated();
 
     int CurrentIndex() const { return _currentIndex; }
     const QuestProgressActiveData& QuestAt(int index) const;
     void JumpToDataIndex(int index, float seconds);
 
-    // The window closes, and the player gets what the quest is worth. `then` is called when all of it has
-    // arrived.
+    // The window closes, and the player gets what the quest is worth. `then` opens the window
+    // that comes next.
     void Claim(const std::string& questId, LocationOpenType openType, std::function<void()> then);
     std::vector<ResourceAmountModel> RewardsOf(const std::string& questId) const;
     void ShowRewards(std::vector<ResourceAmountModel> rewards, const std::string& questId,
                      LocationOpenType openType, std::function<void()> then);
 
 private:
+    int ShownIndex() const;  // by now
     void OnEndDrag(PointerEvent& event);
 
     int _currentIndex = 0;
