@@ -58,22 +58,21 @@ bool TooltipManager::IsTooltipsExist() const {
     return std::ranges::any_of(_pools, [](const auto& entry) { return !entry.second.Shown.empty(); });
 }
 
-std::optional<Rect> TooltipManager::AreaOver(const UIAnchor& anchor, const TooltipMediator* except) const {
+std::optional<Rect> TooltipManager::AreaOver(const UIAnchor& anchor) const {
     const auto target = anchor.Position();
     if (!target) return std::nullopt;
     Rect area{target->X, target->Y};
     for (const auto& [type, pool] : _pools) {
+        if (layerOf(type) != UILayer::LOCATION) continue;
         for (const Ref<TooltipMediator>& tooltip : pool.Shown)
-            if (tooltip && tooltip.Get() != except && tooltip->Target() == target)
-                area = area.Union(tooltip->Area());
+            if (tooltip && tooltip->Target() == target) area = area.Union(tooltip->Area());
     }
     return area;
 }
 
-std::optional<Vec2> TooltipManager::TipOver(const UIAnchor& anchor, const TooltipMediator* arrow,
-                                            float depth) const {
+std::optional<Vec2> TooltipManager::TipOver(const UIAnchor& anchor, float depth) const {
     const auto target = anchor.Position();
-    const auto covered = AreaOver(anchor, arrow);
+    const auto covered = AreaOver(anchor);
     if (!covered) return std::nullopt;
     return Vec2{target->X, covered->Top() - depth * anchor.Scale()};
 }

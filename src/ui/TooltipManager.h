@@ -39,13 +39,12 @@ public:
     void Close(TooltipType type) { _pools.at(type).CloseAll(); }
     void CloseAllTooltips();
     bool IsTooltipsExist() const;
-    // What the tooltips cover that point there, in the world of the user interface. Without any that is a
-    // point.
-    std::optional<Rect> AreaOver(const UIAnchor& anchor, const TooltipMediator* except = nullptr) const;
-    // Where an arrow points that stands for something: into the upper edge of what hangs over that, or of the
-    // thing itself, so that a tap there is meant for it. `arrow` is that arrow, if it is shown already.
-    std::optional<Vec2> TipOver(const UIAnchor& anchor, const TooltipMediator* arrow = nullptr,
-                                float depth = 0.15f) const;
+    // What the bubbles of the map cover that point there, in the world of the user interface. Without any
+    // that is a point.
+    std::optional<Rect> AreaOver(const UIAnchor& anchor) const;
+    // Where an arrow points that stands for something: into the upper edge of its bubble, or of the thing
+    // itself, so that a tap there is meant for it.
+    std::optional<Vec2> TipOver(const UIAnchor& anchor, float depth = 0.3f) const;
     // Those that point there, over the others of the map.
     void BringToFront(const UIAnchor& anchor) const;
 

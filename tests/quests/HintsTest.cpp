@@ -26,6 +26,7 @@
 #include "ui/windows/WindowsProvider.h"
 #include "windows/data/WindowMainMapData.h"
 #include "windows/quests/QuestWindows.h"
+#include "windows/quests/WindowQuestCards.h"
 
 namespace game {
 namespace {
@@ -234,6 +235,47 @@ TEST_F(HintsTest, AQuestIsClaimedOnceAndPaysOnce) {
     EXPECT_EQ(values.Get(GameValue::Soft), coins + 20);
     EXPECT_EQ(Windows().CurrentType(), WindowType::UI_Window_QuestCards) << "it shows the next ones";
     EXPECT_EQ(Progress().GetProgressDataAmount(), 1);
+}
+
+// Another window may come in between, and what is bought there may finish a quest, which puts it in front.
+TEST_F(HintsTest, TheSameQuestIsThereAgain) {
+    PlayedGame::SetLevel(5);
+    const auto finish = [&](const std::string& id) {
+        for (const auto& quest : Progress().ActiveQuests())
+            if (quest.QuestID == id)
+                for (const auto& task : quest.Tasks())
+                    task->Completed = true;
+        Progress().UpdateQuestsProgress();
+    };
+    while (Progress().GetProgressDataAmount() < 2) {
+        const std::string id = Progress().ActiveQuests().front().QuestID;
+        finish(id);
+        Managers().QuestManager->CompleteQuest(id);
+        Wait(1);
+    }
+    Windows().CloseAll();
+    Wait(1);
+    for (const WindowType type :
+         {WindowType::UI_Window_QuestCards, WindowType::UI_Window_QuestDescriptions}) {
+        const std::string last = Progress().GetProgressDataByIdx(1)->QuestID;
+        const auto data = std::make_shared<WindowQuestsData>(1);
+        Windows().Open(type, data);
+        Wait(1);
+        EXPECT_EQ(data->QuestId, last);
+        Windows().Provider().TryGet(type)->OpenWindow(WindowType::UI_Window_Exit);
+        Wait(1);
+        finish(last);
+        Windows().Close(WindowType::UI_Window_Exit);
+        Wait(1);
+        ASSERT_EQ(Windows().CurrentType(), type);
+        EXPECT_EQ(data->QuestId, last);
+        if (type == WindowType::UI_Window_QuestCards) {
+            const auto& cards = static_cast<WindowQuestCardsView&>(Windows().Provider().TryGet(type)->View());
+            EXPECT_EQ(cards.QuestName->Text(), QuestText("TITLE_", last));
+        }
+        Windows().CloseAll();
+        Wait(1);
+    }
 }
 
 TEST_F(HintsTest, TheHeroOffersHelpWhenAQuestWaits) {

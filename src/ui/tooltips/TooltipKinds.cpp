@@ -23,11 +23,10 @@ class MarkerTooltipMediator : public TooltipMediatorOf<TooltipData> {
     }
 
     void SetPosition() override {
-        if (const auto tip = TooltipManager().TipOver(Data().Anchor, this, _depth))
-            Object().SetWorldPosition(*tip);
+        if (const auto tip = TooltipManager().TipOver(Data().Anchor, _depth)) Object().SetWorldPosition(*tip);
     }
 
-    float _depth = 0.15f;
+    float _depth = 0.3f;
 };
 
 // A note that rises over something. It keeps all its text on the screen, and clear of the buttons below and
