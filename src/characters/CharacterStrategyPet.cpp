@@ -163,7 +163,6 @@ void CharacterStrategyPet::CollectProducts() {
 }
 
 void CharacterStrategyPet::UseDebrisAbility() {
-    LocationManager().PetHandler().UpdatePetAbilityCount(_character.Type(), -1);
     if (ReadyAbilityCount() == 0) CloseTooltip();
 }
 

@@ -93,7 +93,7 @@ TEST_F(PetsTest, FindSomethingForTheEnergyThatIsSpent) {
 }
 
 TEST_F(PetsTest, ClearDebrisForNothing) {
-    Values().Add(GameValue::Energy, 50, true);
+    Values().Add(GameValue::Energy, 200, true);
     Take(Digger);
     Spend(20);
     EXPECT_EQ(Values().Get(GameValue::RemoveDebris), 1);
@@ -118,6 +118,16 @@ TEST_F(PetsTest, ClearDebrisForNothing) {
     Pets().UseDebrisAbility();
     EXPECT_EQ(Pets().GetPetData(Digger)->ReadyAbilityCount, 0);
     EXPECT_EQ(offer().Width, 0);
+    Spend(20);
+    EXPECT_EQ(Pets().GetPetData(Digger)->ReadyAbilityCount, 1);
+    // Another one comes along by now, and has found something, too.
+    Pets().UpdatePetState(Digger, PetState::Rest);
+    Take(Finder);
+    Spend(20);
+    EXPECT_EQ(Pets().GetPetData(Finder)->ReadyAbilityCount, 1);
+    Pets().UseDebrisAbility();
+    EXPECT_EQ(Pets().GetPetData(Digger)->ReadyAbilityCount, 0);
+    EXPECT_EQ(Pets().GetPetData(Finder)->ReadyAbilityCount, 1);
 }
 
 TEST_F(PetsTest, ComeBackFromAdventuresWithWhatTheyWereSentFor) {

@@ -91,7 +91,7 @@ void MapObjectBase::SetInteractable(bool interactable) {
 
 // --- its life ---
 
-std::unique_ptr<MapObjectBase> MapObjectBase::Read(ManagersContexts& game,
+std::unique_ptr<MapObjectBase> MapObjectBase::Read(ManagersContexts& game, const Guid& id,
                                                    const MapObjectItemDataSave& record) {
     const auto source = Template::Load(AddressablesPath::PrefabPath(record.Type));
     if (!source) return nullptr;
@@ -101,6 +101,7 @@ std::unique_ptr<MapObjectBase> MapObjectBase::Read(ManagersContexts& game,
         if (!dynamic_cast<MapObjectBase*>(component.get())) continue;
         std::unique_ptr<MapObjectBase> object(static_cast<MapObjectBase*>(component.release()));
         object->InitializeBinder(game);
+        object->_id = id;
         object->_type = record.Type;
         object->_currentStateId = record.StateId;
         object->InitData(record.Data);
@@ -176,6 +177,7 @@ void MapObjectBase::CorrectDates(TimeCorrection& correction) {
 }
 
 void MapObjectBase::CollectProducts() {
+    if (_isEdited) return;  // its bubble waits until it stands
     OnCollectProducts();
     DataHandler().OnProductCollected.Invoke(*this);
 }

@@ -94,7 +94,8 @@ public:
 
     // An object as its record tells, without a place on any map: so those of other locations can be asked,
     // too. Null when it has no template.
-    static std::unique_ptr<MapObjectBase> Read(ManagersContexts& game, const MapObjectItemDataSave& record);
+    static std::unique_ptr<MapObjectBase> Read(ManagersContexts& game, const Guid& id,
+                                               const MapObjectItemDataSave& record);
     // Right after the template was instantiated. `record` is what was saved, or what a new object starts
     // with. An object in the mode New waits to be applied to the grid; the player may place it meanwhile.
     void Init(game::MapObjectMode mode, const Guid& id, const MapObjectItemDataSave& record,

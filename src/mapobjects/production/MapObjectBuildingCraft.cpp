@@ -121,6 +121,22 @@ DateTime MapObjectBuildingCraft::WorkEnd() const {
     return end;
 }
 
+std::vector<ResourceAmountModel> MapObjectBuildingCraft::TakeAll() {
+    if (IsWorking()) ReleaseWorkers();
+    std::vector<ResourceAmountModel> products;
+    for (auto* queue : {&_data.ResourcesCrafted, &_data.ResourcesOnCraft})
+        for (const GameValue product : std::exchange(*queue, {}))
+            products.push_back({.Resource = product, .Amount = 1});
+    return products;
+}
+
+// They go as they came, whatever the configuration asks for by now. Older saves don't tell who is at work.
+void MapObjectBuildingCraft::ReleaseWorkers() const {
+    const bool isTold = _data.WorkerType != GameValue::None;
+    LocationManager().Workers().ReleaseWorkers(Id(), isTold ? _data.WorkersAmount : RequiredWorkersAmount(),
+                                               isTold ? _data.WorkerType : WorkerType());
+}
+
 // A tutorial may hold the time, so that the player can learn to skip it.
 bool MapObjectBuildingCraft::IsTimeLocked() const {
     return Scenarios().TutorialTimer().Lock;
@@ -145,7 +161,7 @@ void MapObjectBuildingCraft::CompleteCraft(bool isSkipped) {
     StopTicking();
     SaveProgress();
     _onProductionComplete.Invoke();
-    if (!IsWorking()) LocationManager().Workers().ReleaseWorkers(Id(), RequiredWorkersAmount(), WorkerType());
+    if (!IsWorking()) ReleaseWorkers();
     UpdateCraftedResources();
 }
 
@@ -221,7 +237,11 @@ bool MapObjectBuildingCraft::TryAddCraft(GameValue product, const std::function<
         return false;
     }
 
-    if (!IsWorking()) LocationManager().Workers().HireWorkers(Id(), RequiredWorkersAmount(), WorkerType());
+    if (!IsWorking()) {
+        _data.WorkerType = WorkerType();
+        _data.WorkersAmount = RequiredWorkersAmount();
+        LocationManager().Workers().HireWorkers(Id(), _data.WorkersAmount, _data.WorkerType);
+    }
     for (const ResourceAmountModel& amount : ingredients) {
         values.Remove(amount.Resource, amount.Amount, "", "", 1, true, true);
         DataHandler().OnResourceSpendCallback.Invoke(*this, amount.Resource, amount.Amount);

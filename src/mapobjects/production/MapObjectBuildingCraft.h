@@ -19,12 +19,14 @@ struct MapObjectBuildingCraftData : MapObjectBuildingData {
     std::vector<GameValue> ResourcesCrafted;  // wait to be collected, the oldest first
     DateTime StartTime;                       // of the one that is being made
     int CraftSlotsAmount = 0;
+    GameValue WorkerType = GameValue::None;  // of those who are at work
+    int WorkersAmount = 0;
 
     static constexpr auto members() {
         using T = MapObjectBuildingCraftData;
-        return describe(
-            base<MapObjectBuildingData>(),
-            fields<&T::ResourcesOnCraft, &T::ResourcesCrafted, &T::StartTime, &T::CraftSlotsAmount>);
+        return describe(base<MapObjectBuildingData>(),
+                        fields<&T::ResourcesOnCraft, &T::ResourcesCrafted, &T::StartTime,
+                               &T::CraftSlotsAmount, &T::WorkerType, &T::WorkersAmount>);
     }
 };
 
@@ -67,6 +69,7 @@ public:
     int GetSkipCost() const override;
     int GetTimeLeft() const override;
     DateTime WorkEnd() const override;
+    std::vector<ResourceAmountModel> TakeAll() override;
 
     // --- as a map object ---
 
@@ -88,6 +91,7 @@ private:
     const CraftingBuilding& Settings() const;
     bool IsWorking() const { return !_data.ResourcesOnCraft.empty(); }
     bool IsTimeLocked() const;
+    void ReleaseWorkers() const;
     Missing MissingFor(const Resource& product) const;
 
     void OnSecondsTick();

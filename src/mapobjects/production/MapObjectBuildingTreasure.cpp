@@ -49,7 +49,7 @@ void MapObjectBuildingTreasure::InitData(const SavedState& data) {
 
 void MapObjectBuildingTreasure::PostInit() {
     if (!IsReconstructed()) return;
-    CatchUp();
+    if (_data.CatchUp(Settings())) SaveProgress();
     TryStartTimer();
     UpdateProductTooltip();
 }
@@ -68,31 +68,42 @@ void MapObjectBuildingTreasure::OnDispose() {
 
 // --- making ---
 
-int MapObjectBuildingTreasure::Room() const {
-    return std::min(Settings().ProductStack - _data.ReadyProductsAmount,
-                    Settings().ProductCapacity - _data.ProductCapacityAmount);
+int MapObjectBuildingTreasureData::Room(const TreasureBuilding& settings) const {
+    return std::min(settings.ProductStack - ReadyProductsAmount,
+                    settings.ProductCapacity - ProductCapacityAmount);
 }
 
 DateTime MapObjectBuildingTreasure::WorkEnd() const {
-    if (!IsReconstructed() || Room() <= 0) return {};
-    return _data.StartTime + Duration{Settings().ProduceTime.Ticks * Room()};
+    const int room = _data.Room(Settings());
+    if (!IsReconstructed() || room <= 0) return {};
+    return _data.StartTime + Duration{Settings().ProduceTime.Ticks * room};
+}
+
+std::vector<ResourceAmountModel> MapObjectBuildingTreasure::TakeAll() {
+    if (!IsReconstructed()) return {};
+    _data.CatchUp(Settings());
+    const int ready = std::exchange(_data.ReadyProductsAmount, 0);
+    if (ready <= 0) return {};
+    _data.ProductCapacityAmount = Settings().ProductCapacity;  // it makes no more
+    return {{.Resource = DesignModelExtension::ToGameValue(Settings().Product),
+             .Amount = ready * Settings().ProductAmount}};
 }
 
 // A building that was never set going has had all the time since the year 1, more than an int has seconds.
-void MapObjectBuildingTreasure::CatchUp() {
-    const int64_t time = Settings().ProduceTime.Ticks;
-    if (time <= 0) return;
-    const int64_t due = (DateHelper::TimeUtcNow() - _data.StartTime).Ticks / time;
-    const int made = int(std::min<int64_t>(due, Room()));
-    if (made < 1) return;
-    _data.ProductCapacityAmount += made;
-    _data.ReadyProductsAmount += made;
-    _data.StartTime = _data.StartTime + Duration{made * time};
-    SaveProgress();
+bool MapObjectBuildingTreasureData::CatchUp(const TreasureBuilding& settings) {
+    const int64_t time = settings.ProduceTime.Ticks;
+    if (time <= 0) return false;
+    const int64_t due = (DateHelper::TimeUtcNow() - StartTime).Ticks / time;
+    const int made = int(std::min<int64_t>(due, Room(settings)));
+    if (made < 1) return false;
+    ProductCapacityAmount += made;
+    ReadyProductsAmount += made;
+    StartTime = StartTime + Duration{made * time};
+    return true;
 }
 
 void MapObjectBuildingTreasure::TryStartTimer() {
-    if (Room() > 0) StartTicking(*this, on<&MapObjectBuildingTreasure::OnSecondsTick>(this));
+    if (_data.Room(Settings()) > 0) StartTicking(*this, on<&MapObjectBuildingTreasure::OnSecondsTick>(this));
 }
 
 int MapObjectBuildingTreasure::GetTimeLeft() const {

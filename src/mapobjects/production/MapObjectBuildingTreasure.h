@@ -20,6 +20,10 @@ struct MapObjectBuildingTreasureData : MapObjectBuildingData {
         return describe(base<MapObjectBuildingData>(),
                         fields<&T::StartTime, &T::ProductCapacityAmount, &T::ReadyProductsAmount>);
     }
+
+    int Room(const TreasureBuilding& settings) const;  // for what it can still make
+    // Makes what has become due since it was saved. False when there is nothing new.
+    bool CatchUp(const TreasureBuilding& settings);
 };
 
 // Makes one thing after the other by itself, as many as can lie there, and so many in all its life. When the
@@ -34,6 +38,7 @@ public:
     int GetSkipCost() const override;
     int GetTimeLeft() const override;
     DateTime WorkEnd() const override;
+    std::vector<ResourceAmountModel> TakeAll() override;
 
 protected:
     void InitData(const SavedState& data) override;
@@ -44,8 +49,6 @@ protected:
 
 private:
     const TreasureBuilding& Settings() const;
-    int Room() const;  // for what it can still make
-    void CatchUp();
     void TryStartTimer();
     void OnSecondsTick();
     void CompleteProduce();

@@ -6,6 +6,7 @@
 #include "engine/base/Time.h"
 #include "location/objects/ISpeedUpUser.h"
 #include "location/objects/MapObjectBase.h"
+#include "net/records/Amounts.h"
 
 namespace game {
 
@@ -23,6 +24,8 @@ public:
     // When all that is under way will be done; the first of all dates when nothing is. It goes by what is
     // saved, since the location need not be loaded (MapObjectBase::Read). The reminder comes then.
     virtual DateTime WorkEnd() const = 0;
+    // Gives up what was made and what is paid for, when the location is never loaded again.
+    virtual std::vector<ResourceAmountModel> TakeAll() { return {}; }
 
     Listeners<>& OnSecondTickCallback() override { return _onSecondTickCallback; }
     Listeners<>& OnProductionComplete() override { return _onProductionComplete; }

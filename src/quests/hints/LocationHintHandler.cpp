@@ -337,7 +337,7 @@ void LocationHintHandler::FindUnfinished() {
     for (const LocationType location : LocationManager().Management().GetActiveLocations()) {
         if (location == LocationManager().Loader().LoadedLocation()) continue;
         const auto isUnfinished = [&](const auto& entry) {
-            const auto object = MapObjectBase::Read(Managers(), entry.second);
+            const auto object = MapObjectBase::Read(Managers(), entry.first, entry.second);
             return object && object->IsUnfinished();
         };
         const bool isAnyLeft = std::ranges::any_of(ObjectsOf(location), [&](const auto& objects) {

@@ -89,11 +89,11 @@ void QuestListMediator::OnEndDrag(PointerEvent& event) {
 
 void QuestListMediator::Claim(const std::string& questId, LocationOpenType openType,
                               std::function<void()> then) {
-    const std::string id = questId;  // the quest goes
+    const std::string id = questId;    // the quest goes
+    QuestManager().CompleteQuest(id);  // first: closing may open another window with quests
     Close();
-    QuestManager().CompleteQuest(id);
     SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Quest_Completed, false);
-    ShowRewards(RewardsOf(id), id, openType, std::move(then));
+    ShowRewards(RewardsOf(id), id, openType, whileAlive(this, std::move(then)));
     AnalyticsManager().AnalyticsTutorialHelper().SendQuestCompleteAnalytics(id);
 }
 
