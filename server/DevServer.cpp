@@ -192,6 +192,7 @@ void DevServer::Parts::Answer(const httplib::Request& request, httplib::Response
         if (!fault.Location.empty()) response.set_header("Location", fault.Location);
         // The game's server explains itself; a body would spoil the answer to a part of a file.
         if (path.starts_with(Api)) {
+            response.set_header("X-DesignModel-Hash", Game.ModelTag());
             response.set_content(R"({"ErrorCode":0,"Message":"a fault that was asked for"})",
                                  "application/json");
         }
@@ -203,7 +204,10 @@ void DevServer::Parts::Answer(const httplib::Request& request, httplib::Response
     } else if (path.starts_with(Content)) {
         AnswerContent(path.substr(Content.size()), request, response, fault);
     } else if (path == "/backoffice/configs") {
-        response.set_content(fault.Damage ? "damaged" : BackOfficeConfigs(request.body), "application/json");
+        response.set_content(fault.Damage         ? "damaged"
+                             : fault.Body.empty() ? BackOfficeConfigs(request.body)
+                                                  : fault.Body,
+                             "application/json");
     } else if (std::ranges::find(Pages, path) != std::end(Pages)) {
         response.set_content(engine::ReadFile(SERVER_FOLDER "/pages" + request.path).value_or(""),
                              "text/html; charset=utf-8");

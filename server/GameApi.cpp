@@ -150,6 +150,12 @@ Json GameApi::Serve(const Request& request) {
     return answer;
 }
 
+std::string GameApi::ModelTag() {
+    const std::lock_guard lock(_mutex);
+    const auto model = _configuration.Get(_now());
+    return model ? model->Tag : "";
+}
+
 void GameApi::PretendOtherDevice() {
     const std::lock_guard lock(_mutex);
     _pretendsOtherDevice = true;
@@ -289,11 +295,14 @@ Json GameApi::DeleteFromInbox(Player* player, const Json& body) {
 
 // --- leaderboard ---
 
-Guid GameApi::FindEvent(const Json& body) const {
+// One that the player has taken part in is known for good.
+Guid GameApi::FindEvent(const Player& player, const Json& body) const {
     const Guid event = getGuid(body["EventId"]);
     const Json::Array& schedule = Model()["TopScoreSettings"]["Schedule"].Items();
-    const bool isKnown = std::ranges::any_of(
-        schedule, [&](const Json& occurrence) { return Guid::Parse(occurrence["Id"].AsString()) == event; });
+    const bool isKnown =
+        player.Scores.contains(event) || std::ranges::any_of(schedule, [&](const Json& occurrence) {
+            return Guid::Parse(occurrence["Id"].AsString()) == event;
+        });
     require(isKnown, {404, ErrorCode::TopScoreEventNotFound, "there is no such event"});
     return event;
 }
@@ -336,7 +345,7 @@ GameApi::Board GameApi::MakeBoard(Player& player, const Guid& event) {
 }
 
 Json GameApi::ReportScore(Player* player, const Json& body) {
-    const Guid event = FindEvent(body);
+    const Guid event = FindEvent(*player, body);
     player->Scores[event] = std::max<int64_t>(body["Score"].AsInt(), 0);
     const Board board = MakeBoard(*player, event);
     return Json::Object{
@@ -344,11 +353,11 @@ Json GameApi::ReportScore(Player* player, const Json& body) {
 }
 
 Json GameApi::GetLeaderboard(Player* player, const Json& body) {
-    return Json::Object{{"Members", MakeBoard(*player, FindEvent(body)).Members}};
+    return Json::Object{{"Members", MakeBoard(*player, FindEvent(*player, body)).Members}};
 }
 
 Json GameApi::CompleteEvent(Player* player, const Json& body) {
-    const Guid event = FindEvent(body);
+    const Guid event = FindEvent(*player, body);
     require(player->Scores.contains(event),
             {404, ErrorCode::TopScoreNoPlayerEvent, "the player takes no part in this event"});
     const Board board = MakeBoard(*player, event);

@@ -33,6 +33,7 @@ public:
             const std::string& seed, std::function<engine::DateTime()> now);
 
     Reply Answer(const Request& request);
+    std::string ModelTag();  // as in every reply
 
     // The next login is told, once, that the player was last seen on another device.
     void PretendOtherDevice();
@@ -58,7 +59,7 @@ private:
 
     Player& AddGuest();
     Json LogIn(Player& player, const std::string& device, bool isNew = false);
-    engine::Guid FindEvent(const Json& body) const;
+    engine::Guid FindEvent(const Player& player, const Json& body) const;
     Board MakeBoard(Player& player, const engine::Guid& event);
     const Json& Model() const;
 

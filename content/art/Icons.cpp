@@ -550,6 +550,9 @@ std::vector<Icon> Drawn() {
         all.push_back({"BankEnergy_" + std::to_string(i),
                        [=](Canvas& c) { Pile(c, i + 2, [](Canvas& p, Vec2 at) { Bolt(p, at, 42); }); }});
     }
+    all.push_back({"BankDynamite_1", [](Canvas& c) { Dynamite(c, Middle + Vec2{-4, 14}, 52); }});
+    all.push_back(
+        {"BankDynamite_2", [](Canvas& c) { Pile(c, 5, [](Canvas& p, Vec2 at) { Dynamite(p, at, 34); }); }});
     return all;
 }
 

@@ -229,6 +229,13 @@ std::vector<Picture> UiParts() {
     add("EdgeShade", {8, 64}, [](Canvas& c) {
         c.Fill(Box(Rect{0, 0, 8, 64}), {Rgb(0x6b4520, 0.55f), Rgb(0x6b4520, 0)});
     });
+    // The same for text that runs on below a window's paper.
+    add("EdgePaper", {8, 64}, [](Canvas& c) {
+        c.Fill(Box(Rect{0, 0, 8, 64}), {Rgb(0xfdf1d7), Rgb(0xfdf1d7, 0)});
+    });
+    add("EdgeShadeLeft", {64, 8}, [](Canvas& c) {
+        c.Fill(Box(Rect{0, 0, 64, 8}), {{{0, Rgb(0x6b4520, 0.55f)}, {1, Rgb(0x6b4520, 0)}}, {0, 0}, {1, 0}});
+    });
     add("ShadowOval", {160, 80}, [](Canvas& c) {
         c.Fill(Oval({80, 40}, {80, 40}), Paint::Glow(Rgb(0x241b45), 0.6f));
     });

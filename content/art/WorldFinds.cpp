@@ -385,18 +385,18 @@ std::vector<Picture> WorldFinds() {
     AddBoxed(all, "Trader_1", {2, 2}, 1.7f, 0.5f, Stall);
     constexpr Color feeds[] = {Rgb(0xb48cf5), Rgb(0x6fb8e0), Rgb(0xffa93a)};
     for (int i = 0; i < 3; i++)
-        AddRound(all, "Feed_" + std::to_string(i + 1), 1, 0.4f, 2, 0.8f,
+        AddRound(all, "Feed_" + std::to_string(i + 1), 1, 0.4f, 3, 0.8f,
                  [food = feeds[i]](Canvas& c, Vec2 m, int state) {
                      Draw(c, m + Vec2{0, 12}, {40, 48, 26, Rgb(0xe0a060), Rgb(0xe0a060), 1});
                      c.Fill(Oval(m - Vec2{0, 14}, {40, 18}), {Rgb(0x7d4c30), Rgb(0xa56c44)});
-                     if (state == 1)
-                         for (int k = 0; k < 24; k++) {
-                             const float far = std::sqrt(float(k) / 24) * 0.85f, a = float(k) * 2.4f;
-                             c.Fill(Circle(m + Vec2{std::cos(a) * far * 38,
-                                                    -19 + std::sin(a) * far * 16 - (1 - far) * 8},
-                                           6),
-                                    Paint::Ball(food, 0.3f));
-                         }
+                     const int portions = 3 - state;
+                     for (int k = 0; k < 8 * portions; k++) {
+                         const float far = std::sqrt(float(k) / 24) * 0.85f, a = float(k) * 2.4f;
+                         c.Fill(Circle(m + Vec2{std::cos(a) * far * 38,
+                                                -19 + std::sin(a) * far * 16 - (1 - far) * 8},
+                                       6),
+                                Paint::Ball(food, 0.3f));
+                     }
                  });
     AddRound(all, "Animal_1", 1, 0.9f, 1, 0.6f, [](Canvas& c, Vec2 m, int) {
         DrawJellyfish(c, m - Vec2{0, 36}, 38, Rgb(0xb48cf5));

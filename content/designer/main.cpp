@@ -32,6 +32,22 @@ void AddRewards(Json& rewards, const std::filesystem::path& story, std::vector<s
     }
 }
 
+// What is taken from players when its location closes is of no use to the quests of others.
+void CheckQuests(const GameObjectsSettings& settings, const std::filesystem::path& story,
+                 std::vector<std::string>& problems) {
+    for (const Link<Resource>& resource : settings.Resources) {
+        if (resource->Location.empty()) continue;
+        for (const LocationType location : ValuesOf<LocationType>()) {
+            const std::string file = std::string(NameOf(location)) + "/quests.json";
+            const std::string text = ReadFile((story / file).string()).value_or("");
+            if (resource->Location != NameOf(location) &&
+                text.find('"' + resource->AssetName + '"') != text.npos)
+                problems.push_back("content/story/" + file + ": " + resource->AssetName + " goes with " +
+                                   resource->Location);
+        }
+    }
+}
+
 }  // namespace
 
 // Usage: designer FOLDER STORY RESULT. Puts the JSON files of the folder together into the game's
@@ -68,6 +84,11 @@ int main(int argc, char** argv) {
         for (const std::string& resource : ResourcesWithoutSource((*model)->GameObjectsSettings))
             problems.push_back(Folder + resource +
                                ": nothing makes, holds, drops or sells it, so nobody can find it");
+        for (const std::string& resource : ResourcesThatOutliveTheirLocation((*model)->GameObjectsSettings))
+            problems.push_back(Folder + resource +
+                               ": it is taken from players when its Location closes, but others still ask "
+                               "for it");
+        CheckQuests((*model)->GameObjectsSettings, argv[2], problems);
     }
     for (const std::string& problem : problems)
         std::cerr << problem << '\n';

@@ -2,16 +2,40 @@
 
 #include <algorithm>
 #include <sstream>
+#include <stdexcept>
 
 #include "engine/base/Files.h"
 
 namespace map {
 
+bool Changes::IsReadable(const std::string& json) {
+    if (json == Gone) return true;
+    try {
+        return engine::Json::Parse(json).IsObject();
+    } catch (const std::runtime_error&) {
+        return false;
+    }
+}
+
 Changes Changes::Read(const std::filesystem::path& file) {
+    constexpr std::string_view Sections[] = {"mapObjects", "characters", "zones"};
     Changes changes;
     std::istringstream lines(engine::ReadFile(file).value_or(""));
-    for (std::string section, name, json; lines >> section >> name && std::getline(lines >> std::ws, json);)
+    int number = 0;
+    for (std::string line; std::getline(lines, line);) {
+        ++number;
+        if (line.empty()) continue;
+        std::istringstream words(line);
+        std::string section, name, json;
+        words >> section >> name >> std::ws;
+        std::getline(words, json);
+        if (std::ranges::count(Sections, section) == 0 || !IsReadable(json)) {
+            throw std::runtime_error(file.filename().string() + ":" + std::to_string(number) + ": \"" +
+                                     line.substr(0, 40) +
+                                     "\" is no change. Did the work of two people not go together?");
+        }
         changes.Set(section, name, json);
+    }
     return changes;
 }
 
@@ -35,6 +59,17 @@ void Changes::Apply(engine::Json& layout) const {
     if (_lines.empty()) return;
     const auto typeOf = [](const engine::Json::Member& thing) { return thing.second["Type"].AsString(); };
     std::ranges::stable_sort(layout["mapObjects"].Members(), {}, typeOf);
+}
+
+std::map<std::string, engine::Json> Changes::ThingsBeside(const engine::Json& layout) const {
+    constexpr std::string_view Section = "mapObjects ";
+    std::map<std::string, engine::Json> things;
+    for (const auto& [key, json] : _lines) {
+        if (!key.starts_with(Section) || json == Gone) continue;
+        const std::string id = key.substr(Section.size());
+        if (!layout["mapObjects"].Find(id)) things.emplace(id, engine::Json::Parse(json));
+    }
+    return things;
 }
 
 }  // namespace map

@@ -16,7 +16,7 @@ namespace map {
 //     mapObjects 5dfbbdb6-4113-4404-1abe-acc23e9e4cff gone
 class Changes {
 public:
-    // None when there is no such file.
+    // None when there is no such file. Throws, naming the line, when it makes no sense.
     static Changes Read(const std::filesystem::path& file);
     void Write(const std::filesystem::path& file) const;
 
@@ -28,8 +28,14 @@ public:
     void Apply(engine::Json& layout) const;
     bool IsEmpty() const { return _lines.empty(); }
 
+    // Those things that the drawn layout doesn't have, by their ids: placed in the editor, or changed there
+    // and drawn elsewhere since.
+    std::map<std::string, engine::Json> ThingsBeside(const engine::Json& layout) const;
+
 private:
     static constexpr const char* Gone = "gone";
+    static bool IsReadable(const std::string& json);
+
     std::map<std::string, std::string> _lines;  // what stands behind the section and the name
 };
 

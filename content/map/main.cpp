@@ -3,20 +3,18 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
-#include <cstring>
 #include <exception>
 #include <filesystem>
 #include <set>
 #include <stdexcept>
 
 #include "content/map/Changes.h"
+#include "content/map/LayoutCheck.h"
 #include "content/map/LocationText.h"
 #include "content/map/Types.h"
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
-#include "engine/base/Crypto.h"
 #include "engine/base/Files.h"
-#include "engine/base/Guid.h"
 #include "engine/base/Json.h"
 #include "engine/render/Sprite.h"
 #include "engine/world/IsoWorld.h"
@@ -352,31 +350,19 @@ private:
     void MakeLocation(const fs::path& file) {
         const std::string name = file.stem().string();
         const LocationText location = ReadLocation(file);
-        Check(name, location);
+        for (const Thing& thing : location.Things)
+            if (!FindType(thing.Type)) throw std::runtime_error(name + ": " + thing.Type + " is no type");
         Write("QV_" + name, ViewOf(name, location));
         Json layout = LayoutOf(name, location);
-        Changes::Read(fs::path(file).replace_extension(".changes")).Apply(layout);
+        const Changes changes = Changes::Read(fs::path(file).replace_extension(".changes"));
+        std::vector<std::string> faults = StraysOf(name, location, changes.ThingsBeside(layout));
+        changes.Apply(layout);
+        std::ranges::move(FaultsOf(location, layout), std::back_inserter(faults));
+        std::string text;
+        for (const std::string& fault : faults)
+            text += (text.empty() ? "" : "\n") + name + ": " + fault;
+        if (!text.empty()) throw std::runtime_error(text);
         Write("QV_Data_" + name, layout);
-    }
-
-    // Nothing stands in the sea or in something else.
-    static void Check(const std::string& name, const LocationText& location) {
-        std::set<std::pair<int, int>> taken;
-        for (const Thing& thing : location.Things) {
-            const auto fail = [&](const char* reason) {
-                throw std::runtime_error(name + ": " + thing.Type + " at " + std::to_string(thing.Cell.X) +
-                                         "," + std::to_string(thing.Cell.Y) + " " + reason);
-            };
-            const Type* type = FindType(thing.Type);
-            if (!type) fail("is no type");
-            for (int x = 0; x < (thing.Flip ? type->Y : type->X); ++x) {
-                for (int y = 0; y < (thing.Flip ? type->X : type->Y); ++y) {
-                    const Vec2Int cell = thing.Cell + Vec2Int{x, y};
-                    if (location.GroundAt(cell) == '~' && !type->IsAfloat) fail("stands in the sea");
-                    if (!taken.insert({cell.X, cell.Y}).second) fail("stands in something else");
-                }
-            }
-        }
     }
 
     static Json ViewOf(const std::string& name, const LocationText& location) {
@@ -434,16 +420,6 @@ private:
                  Node("_tileMapIndicator", {{"TileMap", Json::Object()}}),
                  Node("_fogHintTilemap", {{"TileMap", Json::Object()}}),
                  Node("_isoWorld", {{"IsoWorld", Json::Object()}, {"children", std::move(scenery)}})}}};
-    }
-
-    // An object keeps its id, and so its place in the players' saves, as long as it stays where it is.
-    static std::string IdOf(const std::string& location, const Thing& thing) {
-        const std::string hash =
-            engine::Sha256(location + " " + thing.Type + " " + std::to_string(thing.Cell.X) + " " +
-                           std::to_string(thing.Cell.Y));
-        engine::Guid id;
-        std::memcpy(id.Bytes.data(), hash.data(), id.Bytes.size());
-        return id.ToString();
     }
 
     static Json LayoutOf(const std::string& name, const LocationText& location) {

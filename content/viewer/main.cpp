@@ -19,6 +19,7 @@
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Files.h"
+#include "engine/device/Device.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Template.h"
@@ -38,6 +39,7 @@ constexpr const char* Help = R"(usage: content_viewer [NAME] [options]
   NAME               a window (UI_Window_LevelUp) or a thing on the map (Building_Craft_1)
   --language WORD    English or Russian
   --size WxH         the window's size
+  --notch PIXELS     how much a notch takes of the screen's left side
   --screenshot FILE  takes a picture and ends; needs no display. Unless they are given, it shows both
                      languages and several sizes of a window side by side
 )";
@@ -46,6 +48,7 @@ struct Options {
     std::string Name, Screenshot;
     std::vector<std::string> Languages;
     std::vector<Vec2Int> Sizes;
+    int Notch = 0;
 };
 
 bool Read(int count, char** arguments, Options& options) {
@@ -63,6 +66,7 @@ bool Read(int count, char** arguments, Options& options) {
             options.Screenshot = arguments[i];
         } else if (option == "--size" && std::sscanf(arguments[i], "%dx%d", &size.X, &size.Y) == 2) {
             options.Sizes = {size};
+        } else if (option == "--notch" && std::sscanf(arguments[i], "%d", &options.Notch) == 1) {
         } else {
             return false;
         }
@@ -90,6 +94,7 @@ public:
         while (!Context::Managers())
             Step();
         SetLanguage(options.Languages.front());
+        SetNotch(options.Notch, options.Sizes.front());
     }
     ~Viewer() {
         Context::Dispose();
@@ -120,6 +125,7 @@ public:
             for (const std::string& language : options.Languages) {
                 Engine::Renderer().Resize(size.X, size.Y);
                 SetLanguage(language);
+                SetNotch(options.Notch, size);
                 Wait(0.5);
                 Show(options.Name);
                 Wait(4);
@@ -142,6 +148,11 @@ private:
         const auto texts = Engine::Assets().Resource<LanguageSource>(
             language == "Russian" ? "Localizations/Lingofile_ru" : "Localizations/Lingofile_en");
         Localization::Use(language, texts);
+    }
+
+    static void SetNotch(int pixels, Vec2Int screen) {
+        const float part = float(pixels) / float(screen.X);
+        Engine::Device().SafeArea = {part, 0, 1 - part, 1};
     }
 
     void Step() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <map>
 
 #include "editor/location/LayoutFiles.h"
 #include "engine/Engine.h"
@@ -36,24 +37,29 @@ public:
             const auto source = Engine::Assets().Resource<Template>("Prefab/" + name);
             if (!source) continue;
             const std::string type = name.substr(Prefix.size());
-            if (type.starts_with(Person)) assets.push_back({type, "Character", {}, {}});
+            if (type.starts_with(Person)) assets.push_back({type, "Character", {}});
             for (const auto& [component, values] : source->Source().Members()) {
                 if (const Json* states = values.Find("_statesName"))
-                    assets.push_back({type, component.substr(Kind.size()), StatesOf(*states), {}});
+                    assets.push_back({type, component.substr(Kind.size()), StatesOf(*states)});
             }
         }
         std::ranges::sort(assets, {}, &PlaceableAsset::Name);
-        for (const std::string& location : LayoutFiles::Locations()) {
-            const std::string layout = ReadFile(LayoutFiles::LayoutFile(location)).value_or("");
-            for (PlaceableAsset& asset : assets)
-                if (layout.find('"' + asset.Name + '"') != layout.npos) asset.Locations.push_back(location);
-        }
         return assets;
     }
 
+    bool IsUsedOn(const std::string& location, const std::string& type) override {
+        const auto [layout, isNew] = _layouts.try_emplace(location);
+        if (isNew) layout->second = ReadFile(LayoutFiles::LayoutFile(location)).value_or("");
+        return layout->second.find('"' + type + '"') != std::string::npos;
+    }
+
     void Refresh() override {
+        _layouts.clear();
         Engine::Assets().Forget([](std::string_view file) { return file.starts_with("QV_Data_"); });
     }
+
+private:
+    std::map<std::string, std::string> _layouts;  // their texts, by location
 };
 
 }  // namespace

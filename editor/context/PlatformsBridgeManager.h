@@ -13,7 +13,6 @@ struct PlaceableAsset {
     std::string Name;      // its type
     std::string Category;  // its kind: "Decor", "Building"
     std::vector<int> States;
-    std::vector<std::string> Locations;  // where it stands
 };
 
 // The editor's way to the content that there is.
@@ -22,6 +21,8 @@ public:
     virtual ~PlatformBridge() = default;
 
     virtual std::vector<PlaceableAsset> FindAssets() = 0;
+    // Whether some of that type stand on the location, as it was saved last.
+    virtual bool IsUsedOn(const std::string& location, const std::string& type) = 0;
     // After a layout was written: reads it anew.
     virtual void Refresh() = 0;
 };

@@ -87,6 +87,7 @@ void LocationWarehouseHudMediator::OnShow() {
     SubscribeWhileShown(Hub().Location().Items().OnUnregister, on<&This::OnCount>(this));
     SubscribeWhileShown(Hub().Location().Spawner().SelectionChange, on<&This::Refresh>(this));
     SubscribeWhileShown(Hub().Location().Spawner().SelectionChange, on<&This::JumpToSelected>(this));
+    if (View().LocationFilter->Value() != 0) Filter();  // things have come and gone since
     Refresh();
     JumpToSelected();
 }
@@ -99,13 +100,18 @@ void LocationWarehouseHudMediator::Filter() {
     for (size_t i = 0; i < _entries.size(); ++i) {
         const Entry& entry = _entries[i];
         if (View().CategoryFilter->Value() != 0 && entry.Category != category) continue;
-        if (View().LocationFilter->Value() != 0 &&
-            std::ranges::find(entry.Locations, location) == entry.Locations.end())
-            continue;
+        if (View().LocationFilter->Value() != 0 && !IsUsedOn(location, entry.Name)) continue;
         if (ToLower(entry.Name).find(part) != std::string::npos) _shown.push_back(i);
     }
     View().Nothing->SetActive(_shown.empty());
     View().List->Reload();
+}
+
+// On the one that is being edited, what stands there now.
+bool LocationWarehouseHudMediator::IsUsedOn(const std::string& location, const std::string& type) const {
+    if (location == Hub().Location().Director().GetCurrentLocationName())
+        return Hub().Location().Items().GetCount(type) > 0;
+    return Hub().PlatformBridge().Platform().IsUsedOn(location, type);
 }
 
 // When it is out of sight: a duplicate may be chosen on the map.

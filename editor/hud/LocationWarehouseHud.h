@@ -87,6 +87,7 @@ private:
 
     void Refresh() { View().List->ReloadKeepingPosition(); }
     void JumpToSelected();
+    bool IsUsedOn(const std::string& location, const std::string& type) const;
     void Filter();
     void OnNameFilter(const std::string&) { Filter(); }
     void OnChoice(int) { Filter(); }

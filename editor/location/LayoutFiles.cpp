@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "content/map/Changes.h"
+#include "content/map/LayoutCheck.h"
 #include "core/data/LocalDataManager.h"
 #include "core/records/Define.h"
 #include "engine/base/Files.h"
@@ -93,6 +94,15 @@ void LayoutFiles::Write(const std::string& location, const LocationDataOriginal&
     changes.Apply(game);
     changes.Write(ChangesFile(location));
     WriteFile(LayoutFile(location), game.Write());
+}
+
+std::vector<std::string> LayoutFiles::Faults(const std::string& location) {
+    try {
+        return map::FaultsOf(map::ReadLocation(Drawings + "/" + location + ".txt"),
+                             Json::Parse(ReadFile(LayoutFile(location)).value()));
+    } catch (const std::exception& error) {
+        return {error.what()};
+    }
 }
 
 bool LayoutFiles::AreEqual(const LocationDataOriginal& one, const LocationDataOriginal& other) {

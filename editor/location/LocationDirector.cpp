@@ -5,6 +5,7 @@
 #include "editor/context/PlatformsBridgeManager.h"
 #include "editor/location/LayoutFiles.h"
 #include "editor/location/LocationManager.h"
+#include "editor/windows/WindowsManager.h"
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Console.h"
@@ -25,17 +26,22 @@ void LocationDirector::Load(const std::string& locationName) {
     _isPlaced = false;
     OnLoad.Invoke(locationName);
     const auto source = Engine::Assets().Resource<Template>("QV_" + locationName);
-    if (!source) return Console::Error("Location prefab " + locationName + " not exist");
+    if (!source) return Refuse("Location prefab " + locationName + " not exist");
     try {
         _saved = LayoutFiles::Read(locationName);
     } catch (const std::exception&) {
-        return Console::Error("Location config " + locationName + " not exist");
+        return Refuse("Location config " + locationName + " not exist");
     }
     SceneObject& view = source->Instantiate();
     view.SetName(locationName);
     _location = std::make_unique<EditorLocationMediator>(*view.Get<LocationView>(), _saved, Hub());
     _location->Initialize(whileAlive(this, [this] { OnPlaced(); }));
     Loaded.Invoke(*_location);
+}
+
+void LocationDirector::Refuse(const std::string& reason) {
+    Console::Error(reason);
+    Hub().Window().ForceOpen(EditorWindowName::LoadLocation);
 }
 
 void LocationDirector::OnPlaced() {
@@ -62,6 +68,11 @@ bool LocationDirector::Save() {
     }
     _saved = std::move(layout);
     Hub().PlatformBridge().Platform().Refresh();
+    if (const std::vector<std::string> faults = LayoutFiles::Faults(_location->Name()); !faults.empty()) {
+        const std::string more =
+            faults.size() > 1 ? " (and " + std::to_string(faults.size() - 1) + " more)" : "";
+        Console::Error("Saved, but the game can't be built with it: " + faults.front() + more);
+    }
     return true;
 }
 

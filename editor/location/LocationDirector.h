@@ -18,9 +18,10 @@ public:
     ~LocationDirector() override;
 
     // Its things come within the next frames; then the editor goes to Navigate. Without such a location there
-    // is an error in the console, and none is loaded.
+    // is an error in the console, and another one can be chosen.
     void Load(const std::string& locationName);
-    // False, and an error in the console, when it can't.
+    // False, and an error in the console, when it can't. What is saved may still be unfit for the game: then
+    // the console says why.
     bool Save();
     bool HasChanges() const;  // that are not saved
 
@@ -34,6 +35,7 @@ protected:
     void OnDispose() override;
 
 private:
+    void Refuse(const std::string& reason);
     void OnPlaced();
 
     std::unique_ptr<EditorLocationMediator> _location;

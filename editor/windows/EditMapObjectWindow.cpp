@@ -3,9 +3,12 @@
 #include "editor/context/HotKeysManager.h"
 #include "editor/context/ManagersHub.h"
 #include "editor/context/UILayerManager.h"
+#include "engine/Engine.h"
+#include "engine/assets/Assets.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
+#include "engine/ui/Image.h"
 
 namespace editor {
 
@@ -41,6 +44,11 @@ void EditMapObjectWindowMediator::OnShow() {
     const bool isObject = Handler().Item().ItemType() == LocationItemType::Object;
     for (const Ref<Button>& button : {View().Rotate, View().Underground, View().Duplicate})
         button->Object().SetActive(isObject);
+    const bool isUnderground = Handler().Item().IsUnderground();
+    const SceneObject& underground = View().Underground->Object();
+    underground.GetInChildren<Label>(true)->SetText(isUnderground ? "Lift up" : "Lay below");
+    underground.FindBelow("symbol")->Get<Image>()->SetSprite(
+        Engine::Assets().Resource<Sprite>(isUnderground ? "UI/SymbolUp" : "UI/SymbolDown"));
     View().SetActivity(true);
     Handler().Initialize();
 }
@@ -57,6 +65,9 @@ void EditMapObjectWindowMediator::OnCancel() {
 
 void EditMapObjectWindowMediator::OnUnderground() {
     if (!Handler().IsValid()) return Hub().UILayer().Tell("Something else stands here");
+    const LocationItem& item = Handler().Item();
+    Hub().UILayer().Tell(item.Type() + (item.IsUnderground() ? " stands among the others again"
+                                                             : " lies below all others now"));
     Handler().Underground();
     Close();
 }

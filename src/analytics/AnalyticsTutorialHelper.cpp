@@ -48,8 +48,6 @@ constexpr Step Steps[] = {
     {"Quest_2_TapCompleteButton", 85},
     {"Quest_3_TapTaskManager", 86},
     {"Quest_3_Task_1_Done", 87},
-    {"Quest_3_Task_2_Done", 88},
-    {"Quest_3_Task_3_Done", 89},
     {"Quest_3_TapCompleteButton", 90},
     {"Quest_4_TapTaskManager", 91},
     {"Quest_4_Task_1_Done", 92},
@@ -57,7 +55,6 @@ constexpr Step Steps[] = {
     {"Quest_4_TapCompleteButton", 94},
     {"Quest_5_Task_1_Done", 113},
     {"Quest_5_Task_2_Done", 114},
-    {"Quest_5_Task_3_Done", 115},
     {"Quest_5_TapCompleteButton", 116},
 };
 
@@ -155,14 +152,10 @@ void AnalyticsTutorialHelper::SendSubtaskAnalytics(std::span<const QuestProgress
     for (int quest = 2; quest <= 5; ++quest) {
         const QuestProgressActiveData* progress = find(active, quest);
         if (!progress) continue;
-        const auto tasks = progress->Tasks();
-        const int reported = quest == 3 || quest == 5 ? 3 : 2;
-        for (int order = 1; order <= reported; ++order) {
-            const auto task = std::ranges::find_if(tasks, [order](const auto& candidate) {
-                return candidate->QuestConfiguration && candidate->QuestConfiguration->Order == order;
-            });
-            if (task != tasks.end() && (*task)->IsCompleted())
-                Send(Format("Quest_{0}_Task_{1}_Done", quest, order));
+        for (const auto& task : progress->Tasks()) {
+            if (!task->QuestConfiguration || !task->IsCompleted()) continue;
+            const std::string key = Format("Quest_{0}_Task_{1}_Done", quest, task->QuestConfiguration->Order);
+            if (std::ranges::find(Steps, key, &Step::Key) != std::end(Steps)) Send(key);
         }
     }
 }

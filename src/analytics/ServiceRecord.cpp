@@ -1,10 +1,10 @@
 #include "analytics/ServiceRecord.h"
 
 #include <filesystem>
-#include <fstream>
 
 #include "engine/Engine.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Files.h"
 #include "engine/base/Format.h"
 
 namespace game {
@@ -14,21 +14,20 @@ struct RecordFile : Tracked {
     RecordFile() {
         const std::string& folder = Engine::Settings().DataFolder;
         if (folder.empty()) return;
+        Path = folder + "/Services.txt";
         std::error_code error;
-        std::filesystem::create_directories(folder, error);
-        File.open(folder + "/Services.txt");
+        std::filesystem::remove(Path, error);
     }
-    std::ofstream File;
+    std::string Path;
 };
 
 }  // namespace
 
 void ServiceRecord::Write(std::string line) {
     constexpr size_t kept = 50;
-    if (std::ofstream& file = Engine::Resident<RecordFile>().File; file.is_open()) {
-        file << FormatDate(Engine::Clock().DeviceUtc(), "HH:mm:ss") << "  " << _service << ": " << line
-             << '\n'
-             << std::flush;
+    if (const std::string& path = Engine::Resident<RecordFile>().Path; !path.empty()) {
+        const std::string time = FormatDate(Engine::Clock().DeviceUtc(), "HH:mm:ss");
+        AppendFile(path, Format("{0}  {1}: {2}\n", time, _service, line));
     }
     if (_lines.size() == kept) _lines.erase(_lines.begin());
     _lines.push_back(std::move(line));

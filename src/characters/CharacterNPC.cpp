@@ -152,7 +152,6 @@ void CharacterNPC::SaveCharacterAfterScenario(const Scenario& scenario) {
 
 void CharacterNPC::DestroyCharacter() {
     StopAction();  // nobody else would do that work
-    if (_strategy) _strategy->StopCharacter();
     _isDestroyed = true;
     LocationManager().Characters().TryRemove(Type());
     MVC::Log::Info(Channel::Character, "Save Character Destroy Character");
@@ -163,6 +162,8 @@ void CharacterNPC::DestroyCharacter() {
 void CharacterNPC::OnDestroy() {
     _subscriptions.Clear();
     if (_tooltip) RemoveTooltip();
+    if (_strategy && _strategy->IsMoving())
+        SoundController::StopSound(SoundsLocationName::QV_Sound_Loc_Steps_1);
     if (_strategy) _strategy->Leave();
 }
 
@@ -208,6 +209,10 @@ void CharacterNPC::MoveToMapObject(Ref<MapObjectBase> object, std::function<void
 
 void CharacterNPC::StopAction() {
     if (_strategy) _strategy->ActionFinished();
+}
+
+void CharacterNPC::MakeWay(bool atOnce) {
+    if (_strategy) _strategy->MakeWay(atOnce);
 }
 
 // --- for its role ---

@@ -78,6 +78,7 @@ public:
     // `onAction` is called at the moment of the work that does it.
     void MoveToMapObject(Ref<MapObjectBase> object, std::function<void()> onAction);
     void StopAction();
+    void MakeWay(bool atOnce);  // for what was put on its tile
 
     // --- for its role ---
 

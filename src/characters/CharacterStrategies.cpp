@@ -84,6 +84,22 @@ void CharacterStrategyBase::UnFade(const std::function<void()>& done, float time
     _character.Animation().UnFade(done, time);
 }
 
+void CharacterStrategyBase::MakeWay(bool atOnce) {
+    const Vec2Int at = Goal();
+    const MapObjectBase* object = LocationManager().Path().CharactersPath().GetMapObjectByTilePosition(at);
+    if (!object || object->IsCharacterCanMoveOnThisTile() || _isAtWork || _isDestroyingDebris) return;
+    const Vec2Int room = FindRoomNear(at, {1, 1});
+    if (atOnce) return PlaceOn(room);
+    std::vector<Node> path = GetPath(room);
+    if (path.empty()) {  // from the middle of a large thing
+        const Vec2Int here = Tile();
+        path = {{.tileX = here.X, .tileY = here.Y}, {.tileX = room.X, .tileY = room.Y}};
+    }
+    _character.StartMovement({float(room.X), float(room.Y)});
+    _isMoving = true;
+    MoveToAnimated(path);
+}
+
 // --- working ---
 
 void CharacterStrategyBase::MoveToMapObject(Ref<MapObjectBase> object, std::function<void()> onAction) {

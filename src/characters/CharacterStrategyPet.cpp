@@ -157,7 +157,6 @@ void CharacterStrategyPet::CollectProducts() {
 }
 
 void CharacterStrategyPet::UseDebrisAbility() {
-    LocationManager().PetHandler().UpdatePetAbilityCount(_character.Type(), -1);
     CloseTooltip();
 }
 

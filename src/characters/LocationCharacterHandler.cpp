@@ -7,6 +7,7 @@
 #include "core/log/Log.h"
 #include "location/LocationManager.h"
 #include "location/loading/LocationLoadHandler.h"
+#include "location/objects/LocationDataHandler.h"
 #include "location/objects/MapObjectBase.h"
 #include "location/player/LocationManagementHandler.h"
 #include "scenarios/ScenarioDirector.h"
@@ -23,6 +24,9 @@ bool CanWork(const CharacterNPC& character) {
 
 void LocationCharacterHandler::OnInitialize() {
     Subscribe(LocationManager().Loader().PreLoad(), on<&LocationCharacterHandler::ClearAll>(this));
+    Subscribe(LocationManager().Loader().Initialized(), on<&LocationCharacterHandler::OnLoaded>(this));
+    Subscribe(LocationManager().DataHandler().OnMapObjectApplyOnGrid,
+              on<&LocationCharacterHandler::OnObjectPlaced>(this));
     Subscribe(Scenarios().Director().Ran(), on<&LocationCharacterHandler::OnScenarioRan>(this));
 }
 
@@ -87,6 +91,18 @@ bool LocationCharacterHandler::CanMoveCharacter(const Vec3& tile) const {
     });
 }
 
+// Nobody disappears under what the player builds. In a scene everybody stands where the scene wants it.
+void LocationCharacterHandler::OnObjectPlaced(MapObjectBase&) {
+    if (!LocationManager().Loader().IsLoaded() || Scenarios().Director().Processing()) return;
+    for (CharacterNPC* character : GetAllCharacters())
+        character->MakeWay(false);
+}
+
+void LocationCharacterHandler::OnLoaded() {
+    for (CharacterNPC* character : GetAllCharacters())
+        character->MakeWay(true);
+}
+
 void LocationCharacterHandler::SaveCharacters() {
     MVC::Log::Info(Channel::Character, "Save Character All {0}",
                    NameOf(LocationManager().Management().CurrentLocationType()));
@@ -103,6 +119,7 @@ bool LocationCharacterHandler::IsQueued(const CharacterNPC& character) const {
 void LocationCharacterHandler::AddToQueue(CharacterNPC& character) {
     MVC::Log::Info(Channel::Character, "Try Add Queue{0} {1}", NameOf(character.Type()),
                    _activeCharacters.size());
+    if (_inUse.Remove(character.Type())) TellChange();
     if (IsQueued(character)) return;
     MVC::Log::Info(Channel::Character, "Added To Queue{0} {1}", NameOf(character.Type()),
                    _activeCharacters.size());
@@ -136,14 +153,12 @@ void LocationCharacterHandler::MoveToNextMapObject() {
     }
     const Ref<CharacterNPC> character = _activeCharacters.front();
     _activeCharacters.pop_front();
-    const CharacterType type = character->Type();
-    if (_inUse.Remove(type)) TellChange();
-    if (_inWait.empty() || !character) return;
+    if (_inWait.empty()) return;
 
     const Order order = std::move(_inWait.front());
     _inWait.pop_front();
-    _inUse.Set(type, order.Object);
-    MVC::Log::Info(Channel::Character, "Move To Map Object From Queue{0} {1}", NameOf(type),
+    _inUse.Set(character->Type(), order.Object);
+    MVC::Log::Info(Channel::Character, "Move To Map Object From Queue{0} {1}", NameOf(character->Type()),
                    _activeCharacters.size());
     character->MoveToMapObject(order.Object, whileAlive(this, [this, onAction = order.OnAction] {
                                    if (onAction) onAction();

@@ -67,6 +67,8 @@ private:
     void FinishActions();
     void OnScenarioRan(const Scenario&) { FinishActions(); }
     void ClearAll();
+    void OnObjectPlaced(MapObjectBase& object);
+    void OnLoaded();
     void TellChange();
 
     Table<CharacterType, Ref<CharacterNPC>> _characters;

@@ -177,13 +177,19 @@ void LocationPetHandler::UpdatePetAbilityCount(CharacterType type, int delta) {
     DataUpdated();
 }
 
+// Of the pet that has earned it, which may be resting by now.
 void LocationPetHandler::UseDebrisAbility() {
-    const auto& pets = Data().PetsData;
-    const auto active =
-        std::ranges::find_if(pets, [](const PetData& pet) { return IsIn(pet, PetState::Active); });
-    if (active == pets.end()) return;
-    const auto type = ValueOf<CharacterType>(active->Type);
-    if (CharacterNPC* pet = type ? TryGet(*type) : nullptr) pet->UseDebrisAbility();
+    for (PetData& pet : Data().PetsData) {
+        const auto settings = DesignModelManager().GameObjectsSettings.GetPetSettings(pet.Type, true);
+        if (pet.ReadyAbilityCount <= 0 || !settings || settings->BonusAction != BonusActionType::RemoveDebris)
+            continue;
+        --pet.ReadyAbilityCount;
+        DataUpdated();
+        const auto type = ValueOf<CharacterType>(pet.Type);
+        const Ref<CharacterNPC>* figure = type ? _pets.Find(*type) : nullptr;
+        if (figure && *figure) (*figure)->UseDebrisAbility();
+        return;
+    }
 }
 
 // --- adventures ---

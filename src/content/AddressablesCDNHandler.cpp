@@ -8,11 +8,13 @@
 #include "core/clock/TimerManager.h"
 #include "core/log/Log.h"
 #include "core/records/Define.h"
+#include "core/states/GameStateManager.h"
 #include "engine/Engine.h"
 #include "engine/assets/Catalogue.h"
 #include "engine/tween/Tweens.h"
 #include "location/LocationManager.h"
 #include "location/player/LocationManagementHandler.h"
+#include "net/InternetConnectionManager.h"
 #include "ui/WindowsManager.h"
 #include "windows/data/WindowWarningBlockData.h"
 
@@ -28,6 +30,10 @@ constexpr float CompletionDelay = 0.1f;
 
 constexpr std::string_view LabelsRequired[] = {"Location_Common", "Localizations", "Censure",
                                                "IncludeInBuild", "IAPOffers"};
+
+int64_t WithRoom(int64_t bytes) {
+    return int64_t(float(bytes) * KOEF_MEMORY_CHECK);
+}
 
 void Log(const std::string& text) {
     MVC::Log::Info(Channel::LoadBundle, text);
@@ -53,22 +59,8 @@ void AddressablesCDNHandler::Initialization(std::function<void()> startCallback,
     _startCallback = std::move(startCallback);
     _progressCallback = std::move(progressCallback);
     _completeCallback = std::move(completeCallback);
-    _state = AddressableDownloadState::None;
     CalculateLabelsForDownload();
     RequestUpdateCatalog();
-}
-
-void AddressablesCDNHandler::RestartDownload() {
-    switch (_state) {
-        case AddressableDownloadState::None:
-            return RequestUpdateCatalog();
-        case AddressableDownloadState::CatalogUpdateComplete:
-            return OnCatalogUpdateCompleted();
-        case AddressableDownloadState::SizeComplete:
-            return RequestDownloadAddressables();
-        case AddressableDownloadState::DownloadComplete:
-            return AddresablesDownloadComplete();
-    }
 }
 
 void AddressablesCDNHandler::CalculateLabelsForDownload() {
@@ -87,6 +79,10 @@ void AddressablesCDNHandler::CalculateLabelsForDownload() {
     if (locations == 1 && _labelsRequiredForDownload.back() == NameOf(LocationType::Location_01)) {
         _labelsRequiredForDownload.emplace_back(NameOf(LocationType::Location_02));
     }
+    // Where there is little room, the player's destination has it.
+    std::ranges::stable_partition(_labelsRequiredForDownload, [this](const std::string& label) {
+        return label == NameOf(Data().Destination);
+    });
 }
 
 bool AddressablesCDNHandler::IsNeeded(const std::string& label) const {
@@ -100,25 +96,23 @@ bool AddressablesCDNHandler::IsNeeded(const std::string& label) const {
 
 void AddressablesCDNHandler::RequestUpdateCatalog() {
     ++_stage;
+    _tell = nullptr;
     Log("====== AddressablesCDNHandler  RequestUpdateCatalog ");
     Engine::Catalogue().CheckForUpdate(InThisStage([this](bool isFound) {
         if (!isFound) {
             OnCatalogUpdateCompleted();
             return;
         }
+        // Without the new list, there is still the old one.
         Engine::Catalogue().Update(InThisStage([this](const std::string& error) {
-            if (error.empty()) {
-                OnCatalogUpdateCompleted();
-            } else {
-                Error("==== AddressablesCDNHandler : UpdateCatalogsResponse fail : ", error);
-            }
+            if (!error.empty()) Log("==== AddressablesCDNHandler : UpdateCatalogsResponse fail : " + error);
+            OnCatalogUpdateCompleted();
         }));
     }));
 }
 
 void AddressablesCDNHandler::OnCatalogUpdateCompleted() {
     ++_stage;
-    _state = AddressableDownloadState::CatalogUpdateComplete;
     Engine::Catalogue().Initialize(InThisStage([this](const std::string& error) {
         if (error.empty()) {
             RequestDownloadSize();
@@ -135,14 +129,20 @@ void AddressablesCDNHandler::RequestDownloadSize() {
     for (AddressablesCDNData& data : _addressablesData) {
         const auto answer = [this, &data](int64_t bytes, const std::string& error) {
             if (!error.empty()) {
-                Error("==== AddressablesCDNHandler : RequestDownloadSize fail : label " + data.AssetLabel,
-                      error);
-                return;
+                // Without its content the player is at home, which he can't do without.
+                data.IsLeftOut = ValueOf<LocationType>(data.AssetLabel).value_or(LocationType::Location_01) !=
+                                 LocationType::Location_01;
+                if (!data.IsLeftOut) {
+                    Error("==== AddressablesCDNHandler : RequestDownloadSize fail : label " + data.AssetLabel,
+                          error);
+                    return;
+                }
             }
             Log("====== Size = " + data.AssetLabel + " = " + std::to_string(bytes));
             data.TotalBytes = bytes;
             data.RequestSizeCompleted = true;
             if (std::ranges::all_of(_addressablesData, &AddressablesCDNData::RequestSizeCompleted)) {
+                std::erase_if(_addressablesData, &AddressablesCDNData::IsLeftOut);
                 CheckMemoryEnough();
             }
         };
@@ -156,42 +156,51 @@ void AddressablesCDNHandler::CheckMemoryEnough() {
         total += data.TotalBytes;
         if (IsNeeded(data.AssetLabel)) needed += data.TotalBytes;
     }
-    if (total > 0 && _startCallback) _startCallback();
-    const auto withRoom = [](int64_t bytes) { return int64_t(float(bytes) * KOEF_MEMORY_CHECK); };
-    if (DeviceStorageManager().EnoughStorageSize(withRoom(total))) {
-        RequestDownloadAddressables();
-    } else if (DeviceStorageManager().EnoughStorageSize(withRoom(needed))) {
-        std::erase_if(_addressablesData, [this](const AddressablesCDNData& data) {
-            return data.TotalBytes > 0 && !IsNeeded(data.AssetLabel);
-        });
-        RequestDownloadAddressables();
-    } else {
-        ErrorMemory(withRoom(total));
+    if (_tell) {
+        needed == 0 ? AddresablesDownloadComplete() : _tell();
+        return;
     }
+    if (total > 0 && _startCallback) _startCallback();
+    if (needed > 0 && !DeviceStorageManager().EnoughStorageSize(WithRoom(needed))) {
+        Fail([this, needed] { ErrorMemory(WithRoom(needed), [this] { RequestUpdateCatalog(); }); });
+        return;
+    }
+    LeaveOutWhatDoesNotFit(needed);
+    RequestDownloadAddressables();
+}
+
+void AddressablesCDNHandler::LeaveOutWhatDoesNotFit(int64_t needed) {
+    std::erase_if(_addressablesData, [&](const AddressablesCDNData& data) {
+        if (data.TotalBytes == 0 || IsNeeded(data.AssetLabel)) return false;
+        if (!DeviceStorageManager().EnoughStorageSize(WithRoom(needed + data.TotalBytes))) return true;
+        needed += data.TotalBytes;
+        return false;
+    });
 }
 
 void AddressablesCDNHandler::RequestDownloadAddressables() {
     ++_stage;
-    _state = AddressableDownloadState::SizeComplete;
+    _error.clear();
     GlobalTimersManagers().TimerManager().TICK().Add(on<&AddressablesCDNHandler::OnTick>(this));
     OnTick();
-    for (AddressablesCDNData& data : _addressablesData)
-        data.IsLeftOut = false;
     for (AddressablesCDNData& data : _addressablesData) {
         const auto answer = [this, &data](const std::string& error) {
-            if (!error.empty() && !IsNeeded(data.AssetLabel)) {
-                Log("====== RequestDownload left out = " + data.AssetLabel + " error : " + error);
-                data.IsLeftOut = true;
-            } else if (!error.empty()) {
-                Error("==== AddressablesCDNHandler : RequestDownload fail : label " + data.AssetLabel, error);
-                return;
-            } else {
+            if (error.empty()) {
                 Log("====== RequestDownload Completed = " + data.AssetLabel);
                 data.RequestDownloadCompleted = true;
                 RegisterLabelAsDownloaded(data.AssetLabel);
+            } else {
+                Log("====== RequestDownload left out = " + data.AssetLabel + " error : " + error);
+                data.IsLeftOut = true;
+                if (_error.empty() && IsNeeded(data.AssetLabel)) _error = error;
             }
-            if (std::ranges::all_of(_addressablesData, &AddressablesCDNData::IsDone))
+            // A line that is lost fails them all, which is one trouble for the player.
+            if (!std::ranges::all_of(_addressablesData, &AddressablesCDNData::IsDone)) return;
+            if (_error.empty()) {
                 AddresablesDownloadComplete();
+            } else {
+                Error("==== AddressablesCDNHandler : RequestDownload fail", _error);
+            }
         };
         Engine::Catalogue().Download(data.AssetLabel, InThisStage(answer));
     }
@@ -199,7 +208,7 @@ void AddressablesCDNHandler::RequestDownloadAddressables() {
 
 void AddressablesCDNHandler::AddresablesDownloadComplete() {
     ++_stage;
-    _state = AddressableDownloadState::DownloadComplete;
+    Engine::Catalogue().Keep();
     Log("====== AddressablesCDNHandler  AddresablesDownloadComplete " + Engine::Settings().DownloadsFolder);
     StopProgress();
     Engine::Tweens()
@@ -235,31 +244,45 @@ void AddressablesCDNHandler::RegisterLabelAsDownloaded(const std::string& label)
 // --- errors ---
 
 void AddressablesCDNHandler::Error(const std::string& message, const std::string& reason) {
-    StopProgress();
     Log("====== AddressablesCDNHandler Error : " + message + " error : " + reason);
-    const auto restart = whileAlive(this, [this] { RestartDownload(); });
-    std::shared_ptr<WindowData> data;
-    if (reason.find("ConnectionError") != reason.npos) {
-        data = std::make_shared<LostConnectionWarningBlockData>(Managers(), restart);
-    } else {
-        data = ServerErrorWarningBlockData(restart);
-    }
-    WindowsManager().Open(WindowType::UI_Window_WarningBlock, std::move(data));
+    Fail([this, isLost = reason.find("ConnectionError") != reason.npos] {
+        const auto restart = whileAlive(this, [this] { RequestUpdateCatalog(); });
+        std::shared_ptr<WindowData> data;
+        if (isLost) {
+            InternetConnectionManager().ParseError();
+            data = std::make_shared<LostConnectionWarningBlockData>(Managers(), restart);
+        } else {
+            data = ServerErrorWarningBlockData(restart);
+        }
+        WindowsManager().Open(WindowType::UI_Window_WarningBlock, std::move(data));
+    });
 }
 
-void AddressablesCDNHandler::ErrorMemory(int64_t required) {
+void AddressablesCDNHandler::ErrorMemory(int64_t required, std::function<void()> success) {
+    WindowsManager().Open(WindowType::UI_Window_WarningBlock,
+                          std::make_shared<NotEnoughMemoryWarningBlockData>(
+                              Managers(), required, whileAlive(this, std::move(success))));
+}
+
+void AddressablesCDNHandler::Fail(std::function<void()> tell) {
+    ++_stage;
     StopProgress();
-    WindowsManager().Open(
-        WindowType::UI_Window_WarningBlock,
-        std::make_shared<NotEnoughMemoryWarningBlockData>(
-            Managers(), required, whileAlive(this, [this] { RequestDownloadAddressables(); })));
+    if (!Engine::Catalogue().GoBack()) return tell();
+    _tell = std::move(tell);
+    OnCatalogUpdateCompleted();
 }
 
 // --- locations ---
 
-void AddressablesCDNHandler::SetDestination(LocationType location) {
-    Data().Destination = location;
-    DataUpdated();
+void AddressablesCDNHandler::Visit(LocationType location) {
+    const auto answer = [this, location](int64_t bytes, const std::string&) {
+        if (bytes > 0 && !DeviceStorageManager().EnoughStorageSize(WithRoom(bytes)))
+            return ErrorMemory(WithRoom(bytes), [this, location] { Visit(location); });
+        Data().Destination = location;
+        DataUpdated();
+        GameStateManager().SetCurrent(GameState::Restart);
+    };
+    Engine::Catalogue().GetDownloadSize(std::string(NameOf(location)), whileAlive(this, answer));
 }
 
 LocationType AddressablesCDNHandler::TakeDestination() {

@@ -11,9 +11,6 @@
 
 namespace game {
 
-// How far the download of the start-up has come. A retry goes on from there.
-enum class AddressableDownloadState { None, CatalogUpdateComplete, SizeComplete, DownloadComplete };
-
 struct AddressablesCDNSaveData {
     std::vector<std::string> LabelsInUse;  // what was downloaded, the latest last
     LocationType Destination = LocationType::Location_None;
@@ -24,8 +21,9 @@ struct AddressablesCDNSaveData {
 };
 
 // Brings the downloaded content up to date at each start of the game: the labels that everybody needs, and
-// those of the locations that are open to the player. When something goes wrong, a window tells so, and its
-// button goes on. Nobody has to wait for a location that he is not in.
+// those of the locations that are open to the player. When that fails, the content of the last start serves.
+// Who has none gets a window that tells what is wrong, and whose button begins again. Nobody has to wait for
+// a location that he is not in.
 class AddressablesCDNHandler : public BaseDataHandler<AddressablesCDNSaveData> {
 public:
     using ProgressCallback = std::function<void(int64_t downloaded, int64_t total)>;
@@ -34,13 +32,12 @@ public:
     // third once at the end.
     void Initialization(std::function<void()> startCallback, ProgressCallback progressCallback,
                         std::function<void()> completeCallback);
-    void RestartDownload();
-    AddressableDownloadState State() const { return _state; }
     Listeners<>& OnCompleted() { return _onCompleted; }  // before the last callback
 
-    // Where the player goes after the next start, if it can be downloaded.
-    void SetDestination(LocationType location);
-    LocationType TakeDestination();  // None when there is none
+    // Begins the game anew, which downloads the location and leads there if it can. Who has no room for it
+    // is told so instead.
+    void Visit(LocationType location);
+    LocationType TakeDestination();  // where the player was going, once; None when he was not
 
     bool IsLocationLoaded(LocationType locationType) const;
     // Frees the memory that the content of a closed location takes.
@@ -56,7 +53,7 @@ private:
         int64_t TotalBytes = 0;  // still to be downloaded when the sizes were asked for
         bool RequestSizeCompleted = false;
         bool RequestDownloadCompleted = false;
-        bool IsLeftOut = false;  // until the next try
+        bool IsLeftOut = false;  // as far as this start is concerned
 
         bool IsDone() const { return RequestDownloadCompleted || IsLeftOut; }
 
@@ -70,6 +67,8 @@ private:
     void OnCatalogUpdateCompleted();
     void RequestDownloadSize();
     void CheckMemoryEnough();
+    // Of those that the game can do without. The bytes are those of the others.
+    void LeaveOutWhatDoesNotFit(int64_t needed);
     void RequestDownloadAddressables();
     void AddresablesDownloadComplete();
 
@@ -77,14 +76,17 @@ private:
     void StopProgress();
     void RegisterLabelAsDownloaded(const std::string& label);
     void Error(const std::string& message, const std::string& reason);
-    void ErrorMemory(int64_t required);
+    void ErrorMemory(int64_t required, std::function<void()> success);
+    // Tries to do with the old content before it tells the player.
+    void Fail(std::function<void()> tell);
 
     // For the answers of a stage: those that come after a retry or the end are not heard any more.
     template <class Function>
     auto InThisStage(Function function);
 
-    AddressableDownloadState _state = AddressableDownloadState::None;
-    int _stage = 0;  // counts the stages that have begun
+    int _stage = 0;               // counts the stages that have begun
+    std::function<void()> _tell;  // why the new content did not come, while the old one is looked at
+    std::string _error;           // of the first that is needed and has failed
     std::vector<std::string> _labelsRequiredForDownload;
     std::vector<AddressablesCDNData> _addressablesData;
     std::function<void()> _startCallback;

@@ -318,39 +318,6 @@ std::vector<GameValue> LocationMapObjectSettingsHandler::GetGiftBoxResourceValue
     return values;
 }
 
-std::vector<UnlockedObject> LocationMapObjectSettingsHandler::GetBuildingsByLevel(int level) const {
-    std::vector<UnlockedObject> unlocked;
-    // Each has a price for every further copy.
-    const auto addPriced = [&](const auto& things, auto prices) {
-        for (const auto& thing : things) {
-            const auto& copies = (*thing).*prices;
-            const auto isUnlocked = [&](const auto& price) { return price.UnlockLevel == level; };
-            const auto count = std::ranges::count_if(copies, isUnlocked);
-            if (count > 0) unlocked.push_back({thing, int(count), isUnlocked(copies.front())});
-        }
-    };
-    const auto addSingle = [&](const auto& things) {
-        for (const auto& thing : things) {
-            if (thing->UnlockLevel == level) unlocked.push_back({thing, 1, true});
-        }
-    };
-    const Link<GameObjectsSettings> all = Settings().Settings();
-    addPriced(all->Fields, &Field::Prices);
-    addPriced(all->Plots, &Plot::Prices);
-    addPriced(all->Animals, &Animal::MarketPrices);
-    addPriced(all->AnimalBuildings, &Building::Prices);
-    addPriced(all->CraftingBuildings, &Building::Prices);
-    addPriced(all->ExchangeBuildings, &Building::Prices);
-    addPriced(all->WorkerBuildings, &Building::Prices);
-    addPriced(all->CollectionBuildings, &Building::Prices);
-    addPriced(all->TreasureBuildings, &Building::Prices);
-    addPriced(all->AdventureCampBuildings, &Building::Prices);
-    addPriced(all->EvolutionBuildings, &Building::Prices);
-    addSingle(all->Decors);
-    addSingle(all->DecorRoads);
-    return unlocked;
-}
-
 std::vector<Link<ShopPack>> LocationMapObjectSettingsHandler::GetEnergyShopPacksSettings() const {
     return SortedByOrder(Settings().Settings()->EnergyShopPacks);
 }

@@ -31,7 +31,7 @@ struct UpgradeStage {
 
 // What the market offers from a level on.
 struct UnlockedObject {
-    Link<GameObject> Object;
+    std::string Type;
     int Count = 0;       // that can be bought in addition
     bool IsNew = false;  // there was none before
 };
@@ -103,7 +103,7 @@ public:
     int OrderBoardMaxAmount() const;  // of orders at the same time
     // What the gift boxes are kept as, by the list of boxes.
     std::vector<GameValue> GetGiftBoxResourceValues() const;
-    // For the first time at exactly this level, or more of it.
+    // What the market offers from exactly this level on: for the first time, or more of it.
     std::vector<UnlockedObject> GetBuildingsByLevel(int level) const;
     // By their order.
     std::vector<Link<ShopPack>> GetEnergyShopPacksSettings() const;

@@ -74,6 +74,7 @@ void MapObjectDebris::OnDispose() {
     _fastBuyOpenDelay.Kill();
     _choice.Clear();
     _predictions.Clear();
+    EndDeal();
 }
 
 // --- what it costs ---
@@ -95,8 +96,28 @@ int MapObjectDebris::Owned() const {
     return GameValuesManager().All().Get(Requirement().Resource);
 }
 
-bool MapObjectDebris::HasFreeRemoval() const {
-    return GameValuesManager().All().Get(GameValue::RemoveDebris) > 0;
+MapObjectDebris::Deal MapObjectDebris::CurrentDeal() const {
+    if (_deal) {
+        Deal deal = *_deal;
+        deal.Price = std::min(deal.Price, HP());  // dynamite may have helped
+        return deal;
+    }
+    if (GameValuesManager().All().Get(GameValue::RemoveDebris) > 0) return {.IsFree = true};
+    const int price = LocationManager().TreasureBonus().Reduced(HP());
+    return {.Price = price, .HasBonus = price < HP()};
+}
+
+void MapObjectDebris::Agree() {
+    if (_deal) return;
+    _deal = CurrentDeal();
+    if (_deal->IsFree) GameValuesManager().All().Promise(GameValue::RemoveDebris, 1);
+    if (_deal->HasBonus) LocationManager().TreasureBonus().Promise(1);
+}
+
+void MapObjectDebris::EndDeal() {
+    const std::optional<Deal> deal = std::exchange(_deal, {});
+    if (deal && deal->IsFree) GameValuesManager().All().Promise(GameValue::RemoveDebris, -1);
+    if (deal && deal->HasBonus) LocationManager().TreasureBonus().Promise(-1);
 }
 
 std::string MapObjectDebris::BlockingQuest() const {
@@ -115,7 +136,7 @@ void MapObjectDebris::OnPointerUp(PointerEvent*) {
     if (IsUpgrading() || IsDestroyed()) return;
     const bool isSelected = std::exchange(_wasSelected, false) && _state <= DebrisState::Selected;
     if (IsMeantForNeighbour()) return;
-    if (isSelected && !HasFreeRemoval() && Owned() <= 0) {
+    if (isSelected && CurrentDeal().Price > 0 && Owned() <= 0) {
         WindowsManager().Open(
             WindowType::UI_Window_EnergyBank,
             std::make_shared<WindowEnergyBankData>(LocationOpenType::MapObjectDebrisNoMoreEnergy));
@@ -166,12 +187,13 @@ bool MapObjectDebris::IsMeantForNeighbour() const {
 void MapObjectDebris::OpenTooltip(bool isSelected) {
     if (isSelected) SetSelected();
     const ResourceAmountModel requirement = Requirement();
+    const Deal deal = CurrentDeal();
     DebrisTooltipData data;
     data.Anchor = *this;
     data.OnTap = whileAlive(this, [this] { TapTooltip(); });
-    data.PriceValue = HasFreeRemoval() ? 0 : HP();
+    data.PriceValue = deal.IsFree ? 0 : HP();
     data.PriceResources = requirement.Resource;
-    data.ReducedPrice = LocationManager().TreasureBonus().Reduced(data.PriceValue);
+    data.ReducedPrice = deal.Price;
     data.LowPosition = Object().WorldPosition();
     data.IsMainTarget = isSelected;
     data.MaxStatesCount = StatesAmount();
@@ -209,7 +231,7 @@ void MapObjectDebris::SetSelected() {
     _choice.Add(Scenarios().Director().Ran(), on<&MapObjectDebris::OnScenarioRan>(this));
     _choice.Add(WindowsManager().OPEN(), on<&MapObjectDebris::OnWindowOpened>(this));
     _fastBuyOpenDelay.Kill();
-    if (!HasFreeRemoval() && Owned() < HP()) {
+    if (Owned() < CurrentDeal().Price) {
         _fastBuyOpenDelay =
             Engine::Tweens().Delay(this, FastBuyOpenDelay, [this] { OpenFastBuy(); }).Unscaled();
     }
@@ -219,13 +241,17 @@ void MapObjectDebris::SetSelected() {
 void MapObjectDebris::SetInDestroyProgress() {
     _state = DebrisState::InDestroyProgress;
     _sentFrom = Engine::Input().PointerPosition();
+    Agree();
     _choice.Clear();
     _choice.Add(WindowsManager().OPEN(), on<&MapObjectDebris::OnWindowOpened>(this));
     _fastBuyOpenDelay.Kill();
     _tint.Fade(Object());
     SelectDebrisAround(true);
     LocationManager().Characters().MoveToMapObject(
-        {this, whileAlive(this, [this] { RemoveDebris(); }), whileAlive(this, [this] { SetNone(); })});
+        {this, whileAlive(this, [this] { RemoveDebris(); }), whileAlive(this, [this] {
+             EndDeal();
+             SetNone();
+         })});
 }
 
 void MapObjectDebris::OnPointerDeselect() {
@@ -239,8 +265,9 @@ void MapObjectDebris::OnWindowOpened(WindowType) {
 
 void MapObjectDebris::OpenFastBuy() {
     _predictions.Clear();  // it is offered once
-    WindowsManager().Open(WindowType::UI_Window_EnergyFastBuy_SecondStage,
-                          std::make_shared<WindowEnergyFastBuySecondStageData>(HP() - Owned()));
+    WindowsManager().Open(
+        WindowType::UI_Window_EnergyFastBuy_SecondStage,
+        std::make_shared<WindowEnergyFastBuySecondStageData>(CurrentDeal().Price - Owned()));
 }
 
 // --- the work ---
@@ -250,7 +277,9 @@ void MapObjectDebris::RemoveDebris() {
     // Two workers may have been sent, since opening a window lets the player choose it anew.
     if (IsDestroyed() || IsUpgrading()) return;
     AllGameValuesHandler& values = GameValuesManager().All();
-    if (HasFreeRemoval()) {
+    const Deal deal = CurrentDeal();
+    EndDeal();
+    if (deal.IsFree) {
         FullDamage();
         values.Remove(GameValue::RemoveDebris, 1, "", "", 1, true, true);
         LocationManager().PetHandler().UseDebrisAbility();
@@ -258,8 +287,8 @@ void MapObjectDebris::RemoveDebris() {
     }
     const GameValue resource = Requirement().Resource;
     int paid = 0;
-    const bool isEnough =
-        LocationManager().TreasureBonus().TryDestroyWithBonus(HP(), resource, DebrisTypeName(), paid);
+    const bool isEnough = LocationManager().TreasureBonus().TryDestroyWithBonus(HP(), deal.Price, resource,
+                                                                                DebrisTypeName(), paid);
     // There is nothing left for the others.
     if (values.Get(resource) == 0) {
         InputHandler().PointerDeselect();
@@ -270,7 +299,7 @@ void MapObjectDebris::RemoveDebris() {
     } else {
         SetNone();
         if (paid == 0) return;
-        NotFullDamage(paid);
+        NotFullDamage(HP() - (deal.Price - paid));  // the discount holds for both parts
         // The offer waits for a scenario that is about to begin.
         _predictions.Clear();
         if (TriggersManager().Predictions().IsActive()) {
@@ -294,6 +323,7 @@ void MapObjectDebris::FullDamage(std::optional<int> energy) {
             *energy, rewards, AnalyticsEventsConstant::PM_DEBRIS, DebrisTypeName());
     }
     _data = {};
+    EndDeal();
     if (_state == DebrisState::InDestroyProgress && IsUnderFinger()) Engine::Input().EndTapSeries();
     SetNone();
     UpgradeToState(CurrentStateId() + 1);

@@ -39,6 +39,7 @@ public:
     void Select() override { _tint.Pulsate(Object()); }
     void Unselect() override { SetNone(); }
     void Block() override;
+    int Strength() const override { return HP(); }
     int DealDamage(int damage) override;
 
     SavedState GetData() const override;
@@ -60,9 +61,18 @@ private:
 
     ResourceAmountModel Requirement() const;
     int StatesAmount() const;
-    int Owned() const;  // of what it costs
-    bool HasFreeRemoval() const;
+    int Owned() const;                  // of what it costs
     std::string BlockingQuest() const;  // empty when anybody may clear it
+
+    // What the next state costs the player. As soon as a worker is sent, that is agreed: those who are sent
+    // to other debris may be there first, and nobody else gets what this one was promised.
+    struct Deal {
+        int Price = 0;  // with the bonuses
+        bool IsFree = false, HasBonus = false;
+    };
+    Deal CurrentDeal() const;
+    void Agree();
+    void EndDeal();
 
     // --- the player's choice ---
 
@@ -88,6 +98,7 @@ private:
     void PlayRewardAnimation(const std::vector<ResourceAmountModel>& rewards);
 
     MapObjectDebrisData _data;
+    std::optional<Deal> _deal;
     DebrisState _state = DebrisState::None;
     bool _wasSelected = false;  // when the finger came down
     Vec2 _sentFrom;             // where on the screen it was when a worker was sent

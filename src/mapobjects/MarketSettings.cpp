@@ -1,6 +1,8 @@
 // What the market offers: how many of each type the player may have, and what the next one costs.
 #include <algorithm>
 #include <map>
+#include <optional>
+#include <string_view>
 #include <utility>
 
 #include "location/LocationManager.h"
@@ -48,6 +50,20 @@ std::vector<CopyTerms> TermsOf(const std::vector<Price>& prices) {
 
 enum class CopyKind { Common, Plot, Building };
 
+// Those of a type that one can't have as many of as one likes.
+std::optional<std::pair<std::vector<CopyTerms>, CopyKind>> CopiesOf(
+    std::string_view type, const GameObjectsDesignModelSettings& settings) {
+    if (const auto field = settings.GetFieldSettings(type))
+        return {{TermsOf(field->Prices), CopyKind::Common}};
+    if (const auto plot = settings.GetFieldTreeSettings(type))
+        return {{TermsOf(plot->Prices), CopyKind::Plot}};
+    if (const auto animal = settings.GetAnimalSettings(type))
+        return {{TermsOf(animal->MarketPrices), CopyKind::Common}};
+    if (const auto building = settings.GetCommonBuildingsSettings(type, true))
+        return {{TermsOf(building->Prices), CopyKind::Building}};
+    return std::nullopt;
+}
+
 // What the levels have brought, and when the next ones will bring more. Plots that wait for exploration
 // points don't count yet; buildings do.
 void SetLevels(StoreItemSettings& item, const std::vector<CopyTerms>& copies, CopyKind kind,
@@ -55,7 +71,7 @@ void SetLevels(StoreItemSettings& item, const std::vector<CopyTerms>& copies, Co
     std::map<int, int> openByLevel;
     for (const CopyTerms& copy : copies)
         openByLevel[copy.UnlockLevel] += kind != CopyKind::Plot || player.Has(copy.Points);
-    for (const auto [level, open] : openByLevel) {
+    for (const auto& [level, open] : openByLevel) {
         if (level <= 0) continue;
         if (level > player.Level) {
             item.NextOpeningLevel = level;
@@ -182,7 +198,8 @@ std::optional<StoreItemSettings> LocationMapObjectSettingsHandler::GetItemSettin
         return unlimited(*decor, decor->RequiredExplorationPoints);
     if (const auto road = Settings().GetDecorRoadSettings(type)) return unlimited(*road, 0);
 
-    const auto limited = [&](const std::vector<CopyTerms>& copies, CopyKind kind) {
+    if (const auto found = CopiesOf(type, Settings())) {
+        const auto& [copies, kind] = *found;
         if (const CopyTerms* next = EntryForNext(copies, item.CurrentAmount))
             item.ExplorationPointsRequirement = next->Points;
         SetLevels(item, copies, kind, player);
@@ -191,19 +208,46 @@ std::optional<StoreItemSettings> LocationMapObjectSettingsHandler::GetItemSettin
         item.StoreItemStatus = item.CountToPlace > 0            ? StoreItemStatus::Available
                                : unlocked == int(copies.size()) ? StoreItemStatus::Installed
                                                                 : StoreItemStatus::Locked;
-    };
-    if (const auto field = Settings().GetFieldSettings(type)) {
-        limited(TermsOf(field->Prices), CopyKind::Common);
-    } else if (const auto plot = Settings().GetFieldTreeSettings(type)) {
-        limited(TermsOf(plot->Prices), CopyKind::Plot);
-    } else if (const auto animal = Settings().GetAnimalSettings(type)) {
-        limited(TermsOf(animal->MarketPrices), CopyKind::Common);
+    }
+    if (const auto animal = Settings().GetAnimalSettings(type)) {
         item.RequiredBuilding = MissingHomeOf(*animal);
         if (!item.RequiredBuilding.empty()) item.StoreItemStatus = StoreItemStatus::Locked;
-    } else if (const auto building = Settings().GetCommonBuildingsSettings(type, true)) {
-        limited(TermsOf(building->Prices), CopyKind::Building);
     }
     return item;
+}
+
+std::vector<UnlockedObject> LocationMapObjectSettingsHandler::GetBuildingsByLevel(int level) const {
+    const Reached now{level, GameValuesManager().All()}, before{level - 1, GameValuesManager().All()};
+    const auto count = [&](std::string_view type, const Reached& player) {
+        const auto found = CopiesOf(type, Settings());
+        return found ? CountUnlocked(found->first, found->second, player) : 0;
+    };
+    std::vector<UnlockedObject> unlocked;
+    const auto addSingle = [&](const std::string& type, int unlockLevel, const ResourceAmountModel& points) {
+        if (unlockLevel == level && now.Has(points)) unlocked.push_back({type, 1, true});
+    };
+    for (const MarketTab& tab : SortedByOrder(Settings().Settings()->MarketSettings.Tabs)) {
+        for (const std::string& type : TypesOf(tab)) {
+            if (const auto decor = Settings().GetDecorSettings(type)) {
+                addSingle(type, decor->UnlockLevel,
+                          DesignModelExtension::ToModel(decor->ExplorationPointResource,
+                                                        decor->RequiredExplorationPoints));
+                continue;
+            }
+            if (const auto road = Settings().GetDecorRoadSettings(type)) {
+                addSingle(type, road->UnlockLevel, {});
+                continue;
+            }
+            // An animal whose home can't be had either is no news yet.
+            const auto animal = Settings().GetAnimalSettings(type);
+            const std::string home = animal ? MissingHomeOf(*animal) : std::string();
+            if (!home.empty() && count(home, now) == 0) continue;
+            const int open = count(type, now), known = count(type, before);
+            const int more = std::min(open - known, open - OwnedAmount(type));
+            if (more > 0) unlocked.push_back({type, more, known == 0});
+        }
+    }
+    return unlocked;
 }
 
 // The building whose feed the animal eats, as long as the player has none.

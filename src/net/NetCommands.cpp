@@ -16,6 +16,7 @@
 #include "net/NetRequests.h"
 #include "net/ProfileNetRequests.h"
 #include "net/design/DesignModel.h"
+#include "net/records/InboxRecords.h"
 #include "net/records/Messages.h"
 #include "profile/UserManager.h"
 #include "ui/WindowsManager.h"
@@ -38,6 +39,12 @@ void check(const RegisterResult& result) {
 void check(const Link<DesignModel>& model) {
     require(!model->GameObjectsSettings.Resources.empty() || !model->AppVersionSettings.Versions.empty());
 }
+void check(const GetClientProfileResult& result) {
+    require(!result.Profile.empty());
+}
+void check(const TopScoreCompleteEventResult& result) {
+    require(result.Place > 0);
+}
 template <class T>
 void check(const T&) {}
 
@@ -48,29 +55,51 @@ bool isBareObject(std::string_view text) {
     return rest == "{}";
 }
 
+// The list that the answer is there for. It is written also when nothing is in it.
+template <class T>
+constexpr std::string_view ListOf;
+template <>
+constexpr std::string_view ListOf<TopScoreGetLeaderboardResult> = "Members";
+template <>
+constexpr std::string_view ListOf<PublicProfileResponse> = "Profiles";
+
 template <class T>
 T read(const NetData& data, const JsonRules& rules = LocalDataManager::SerializerWithTypes) {
     auto record = LocalDataManager::Deserialize<T>(data.Data, rules);
     require(record && !isBareObject(data.Data));
+    if constexpr (!ListOf<T>.empty()) {
+        const Json answer = Json::Parse(data.Data);
+        require(!answer[ListOf<T>].IsNull());
+    }
     check(*record);
     return *std::move(record);
 }
 
-// Some answers are a text that nobody needs, or nothing at all.
-void checkText(const NetData& data) {
-    LocalDataManager::Deserialize<std::string>(data.Data);
+// Each letter by itself: one of a kind that only newer versions know is no reason to lose the others.
+template <>
+GetInboxResponse read(const NetData& data, const JsonRules& rules) {
+    const Json answer = Json::Parse(data.Data);
+    const Json& items = answer["Items"].Find("$values") ? answer["Items"]["$values"] : answer["Items"];
+    require(items.IsArray());
+    GetInboxResponse inbox;
+    for (const Json& item : items.Items()) {
+        const std::string text = item.Write();
+        std::shared_ptr<ServerInboxItem> letter;
+        try {
+            letter = LocalDataManager::Deserialize<std::shared_ptr<ServerInboxItem>>(text, rules)
+                         .value_or(nullptr);
+        } catch (const JsonError&) {
+            letter = std::make_shared<UnknownInboxItem>();
+            letter->Id = Guid::Parse(item["Id"].AsString()).value_or(Guid());
+        }
+        if (letter) inbox.Items.push_back(std::move(letter));
+    }
+    return inbox;
 }
 
-// The server says that it has no progress of the player. A page of somebody on the way does not.
-bool isNothingStored(const NetData& data) {
-    if (data.Status == StatusCode{204}) return true;
-    if (data.Status != StatusCode::NOT_FOUND) return false;
-    try {
-        LocalDataManager::Deserialize<ErrorResponse>(data.Data);
-        return true;
-    } catch (const JsonError&) {
-        return false;
-    }
+// The answer is a text that nobody needs.
+void checkText(const NetData& data) {
+    require(LocalDataManager::Deserialize<std::string>(data.Data).has_value());
 }
 
 // Requests that have started the game over, by their URLs.
@@ -118,7 +147,11 @@ void NetCommand::ExecuteErrorBase(const ManagersBinder& managers, const NetData&
     if (data.Status != StatusCode::UNAUTHORIZED) return;
     // A game that is still loading can't start over: whoever has asked offers to try again.
     const bool isPlaying = managers.GameStateManager().Current().Is({GameState::Renovation});
-    if (isPlaying && !refused.insert(data.Url).second) return;
+    if (isPlaying && !refused.insert(data.Url).second) {
+        // The login brings a new session, or word that the player goes on elsewhere.
+        if (managers.NetManager().IsAuthorized()) managers.UserManager().AuthorizeUser();
+        return;
+    }
     managers.NetManager().AuthParseError();
     if (isPlaying) managers.GameStateManager().SetCurrent(GameState::Restart);
 }
@@ -151,11 +184,12 @@ const NetCommand GetDesignModelCommand{
     "GetDesignModelCommand",
     [](const ManagersBinder& managers, const NetData& data) {
         const auto tag = data.Headers.find("ETag");
-        managers.DesignModelManager().Parse(
-            read<Link<DesignModel>>(data, LocalDataManager::SerializerSettings),
-            tag == data.Headers.end() ? "" : tag->second);
+        auto model = read<Link<DesignModel>>(data, LocalDataManager::SerializerSettings);
+        managers.NetManager().Configs().Confirm();
+        managers.DesignModelManager().Parse(std::move(model), tag == data.Headers.end() ? "" : tag->second);
     },
     [](const ManagersBinder& managers, const NetData& data) {
+        if (data.Status == StatusCode::DATA_NOT_MODIFIED) managers.NetManager().Configs().Confirm();
         if (managers.DesignModelManager().IsExistModel()) {
             managers.DesignModelManager().ParseError();
             return;
@@ -169,26 +203,18 @@ const NetCommand GetDesignModelCommand{
 const NetCommand GetFullProfileCommand{
     "GetFullProfileCommand",
     [](const ManagersBinder& managers, const NetData& data) {
-        const auto result = read<GetClientProfileResult>(data);
-        if (result.Profile.empty()) {
-            // There is none, and not some other answer: one that is empty is left out.
-            const Json answer = Json::Parse(data.Data);
-            require(answer.Find("Profile") || (answer.Find("$id") && answer.Members().size() == 1));
-        }
-        managers.NetManager().Profile().Parse(result);
+        managers.NetManager().Profile().Parse(read<GetClientProfileResult>(data));
     },
-    [](const ManagersBinder& managers, const NetData& data) {
-        if (isNothingStored(data)) {
-            managers.NetManager().Profile().Parse({});
-        } else {
-            offerLogin(managers, data);
-        }
-    }};
+    offerLogin};
 
 const NetCommand SendFullProfileCommand{"SendFullProfileCommand",
                                         [](const ManagersBinder& managers, const NetData& data) {
                                             checkText(data);
-                                            managers.UserManager().ProfileSaved();
+                                            managers.NetManager().Profile().OnSent(data.Status);
+                                        },
+                                        [](const ManagersBinder& managers, const NetData& data) {
+                                            managers.NetManager().Profile().OnSent(data.Status);
+                                            NetCommand::ExecuteErrorBase(managers, data);
                                         }};
 
 const NetCommand PublicProfileCommand{"PublicProfileCommand",

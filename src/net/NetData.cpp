@@ -2,6 +2,8 @@
 
 #include "core/log/Log.h"
 #include "core/records/Define.h"
+#include "core/records/Json.h"
+#include "net/records/Messages.h"
 
 namespace game {
 
@@ -24,6 +26,14 @@ NetData NetData::Of(std::string url, HttpAnswer answer) {
             .Headers = std::move(answer.Headers),
             .Error = std::move(answer.Error),
             .Result = answer.Result};
+}
+
+ErrorCode NetData::Refusal() const {
+    try {
+        return ReadJson<ErrorResponse>(Data).value_or(ErrorResponse()).ErrorCode;
+    } catch (const JsonError&) {
+        return ErrorCode::Unknown;
+    }
 }
 
 }  // namespace game

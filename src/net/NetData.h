@@ -8,6 +8,8 @@
 
 namespace game {
 
+enum class ErrorCode : int;
+
 // How an exchange with the server ended: an HTTP status, or what the client found out by itself.
 enum class StatusCode {
     SESSION_TOKEN_ERROR = -2,                // not sent: there is no session
@@ -43,7 +45,9 @@ struct NetData {
     static NetData Of(std::string url, HttpAnswer answer);
 
     bool IsErrorExist() const { return Status != StatusCode::OK || !Error.empty(); }
-    bool IsDataExist() const { return !Data.empty(); }
+    // Why the game's server has refused. Unknown when it does not say, or when somebody on the way has
+    // answered.
+    ErrorCode Refusal() const;
     bool IsConnectionLost() const {
         return Status == StatusCode::CANNOT_CONNECT_TO_DESTINATION_HOST || Status == StatusCode::TIMEOUT;
     }

@@ -52,8 +52,13 @@ void NetListener::CheckDesignModel(const NetEndpoint& endpoint, const NetData& d
     const auto hash = data.Headers.find(DESIGN_MODEL_HASH_KEY);
     // The answer may have restarted the game, and with it this listener's managers.
     if (hash == data.Headers.end() || _isDisposed) return;
-    // A server whose hash never matches the tag of its configuration is not asked over and over.
-    if (&endpoint == &NetUrl::DESIGN_MODEL) _answeredHash = hash->second;
+    if (&endpoint == &NetUrl::DESIGN_MODEL) {
+        // A server whose hash never matches the tag of its configuration is not asked over and over. One
+        // that has failed is asked again with its next answer to something else.
+        const bool isAnswered = !data.IsErrorExist() || data.Status == StatusCode::DATA_NOT_MODIFIED;
+        if (isAnswered) _answeredHash = hash->second;
+        return;
+    }
     if (DesignModelManager().IsExistModel() && DesignModelManager().ETag() != hash->second &&
         _answeredHash != hash->second) {
         NetManager().Configs().DesignModel();

@@ -26,7 +26,7 @@ void NetRequest::Send(const NetCall& call) {
                       .Method = call.Body ? "POST" : "GET",
                       .Headers = (_headers.*endpoint.Headers)(),
                       .Body = call.Body,
-                      .Timeout = call.Timeout,
+                      .Silence = call.Silence,
                       .LargestBody = endpoint.LargestAnswer},
                      [this, &endpoint](NetData data) { Receive(endpoint, std::move(data)); });
 }

@@ -14,7 +14,7 @@ struct NetCall {
     const NetEndpoint* Endpoint;
     std::string Url;
     std::optional<std::string> Body;  // JSON; without one it is a GET
-    Duration Timeout;                 // zero: the usual one
+    Duration Silence;                 // how long nothing may move; zero: as usual
 };
 
 // Sends requests to the game's server and passes the answers to the listener. While a request to a URL is

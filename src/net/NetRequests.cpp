@@ -48,8 +48,8 @@ void AuthNetRequests::Internal() {
 
 void ConfigsNetRequests::DesignModel() {
     // Without a configuration there is no game, so the first one is given time.
-    const auto timeout = DesignModelManager().IsExistModel() ? Duration() : Duration::Seconds(60);
-    _requests.Get(NetUrl::DESIGN_MODEL, std::to_string(MirabeamSdkInitialize::IdABGroup()), timeout);
+    const auto silence = DesignModelManager().IsExistModel() ? Duration() : Duration::Seconds(60);
+    _requests.Get(NetUrl::DESIGN_MODEL, std::to_string(MirabeamSdkInitialize::IdABGroup()), silence);
 }
 
 void FacebookNetRequests::Register(const Guid& resolveProfileId) {

@@ -69,6 +69,14 @@ class ConfigsNetRequests : public BaseNetRequests {
 public:
     using BaseNetRequests::BaseNetRequests;
     void DesignModel();
+
+    // Whether the stored configuration is the server's: until that has answered, it may be of another
+    // version of the game.
+    bool IsConfirmed() const { return _isConfirmed; }
+    void Confirm() { _isConfirmed = true; }
+
+private:
+    bool _isConfirmed = false;
 };
 
 class FacebookNetRequests : public BaseNetRequests {

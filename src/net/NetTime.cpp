@@ -1,6 +1,7 @@
 #include "net/NetTime.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerManager.h"
@@ -42,9 +43,9 @@ void NetTime::Recall() {
     if (!saved.Boot.empty() && saved.Boot == Engine::Device().Boot && passed >= Duration())
         return Set(saved.Time + passed);
     // Whatever is saved was dated before this. A clock that is behind it is certainly wrong.
-    saved.IsConfirmed = false;
-    saved.Since = saved.Time == DateTime() ? DateTime() : saved.Time + Interval;
-    Set(std::max(Utc(), saved.Since));
+    const DateTime latest = saved.Time == DateTime() ? DateTime() : saved.Time + Interval;
+    if (std::exchange(saved.IsConfirmed, false)) saved.Since = latest;
+    Set(std::max(Utc(), latest));
 }
 
 void NetTime::Set(DateTime time) {

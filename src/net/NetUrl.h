@@ -57,7 +57,8 @@ inline constexpr NetEndpoint GET_PROFILE_BY_FACEBOOK_IDS{"profile/public/social"
 inline constexpr NetEndpoint GET_PROFILE_BY_GOOGLE_IDS{"profile/public/social",
                                                        GetProfilesByGoogleIdsCommand};
 inline constexpr NetEndpoint INBOX{"inbox/get", GetInboxCommand};
-inline constexpr NetEndpoint INBOX_DELETE{"inbox/delete", DeleteInboxCommand};
+inline constexpr NetEndpoint INBOX_DELETE{
+    .Path = "inbox/delete", .Command = DeleteInboxCommand, .IsRepeat = true};
 inline constexpr NetEndpoint TOP_SCORE_GET_FINISH{"topscore/finishlevel", GetTopScoreFinishLevelCommand};
 inline constexpr NetEndpoint TOP_SCORE_LEADERBOARD{"topscore/leaderboard", GetTopScoreLeaderboardCommand};
 inline constexpr NetEndpoint TOP_SCORE_COMPLETE{"topscore/complete", TopScoreCompleteCommand};

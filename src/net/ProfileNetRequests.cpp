@@ -1,5 +1,9 @@
 #include "net/ProfileNetRequests.h"
 
+#include <algorithm>
+#include <stdexcept>
+#include <utility>
+
 #include "analytics/AnalyticsManager.h"
 #include "analytics/AnalyticsTutorialHelper.h"
 #include "characters/FlyingEffectsManager.h"
@@ -7,9 +11,14 @@
 #include "characters/effects/GameValuesBufferDataHandler.h"
 #include "core/data/LostProgress.h"
 #include "core/data/StorageManager.h"
+#include "core/device/AppUtils.h"
 #include "core/records/Compare.h"
 #include "core/states/GameStateManager.h"
 #include "core/types/LocationType.h"
+#include "engine/Engine.h"
+#include "engine/base/Json.h"
+#include "engine/device/Device.h"
+#include "engine/scene/Frame.h"
 #include "location/LocationManager.h"
 #include "location/orders/LocationDailyTaskHandler.h"
 #include "location/orders/LocationDeliveryHandler.h"
@@ -38,20 +47,30 @@
 #include "profile/purchases/AmbercrestSdkManager.h"
 #include "profile/purchases/PackIAPHandler.h"
 #include "profile/purchases/PayerStatusManager.h"
+#include "profile/purchases/PurchaseJournal.h"
 #include "quests/GameEventManager.h"
 #include "quests/QuestManager.h"
 #include "quests/QuestProgressDataHandler.h"
 #include "quests/events/GameEventTaskDataHandler.h"
 #include "quests/events/GameEventTopScoreHandler.h"
+#include "ui/WindowsManager.h"
 
 namespace game {
 namespace {
 
 // Nobody has ever played with it; at most the server has given it a name and a date.
-bool IsBlank(ClientProfile profile) {
+bool isBlank(ClientProfile profile) {
     profile.Id = {};
     profile.ModifiedOn = {};
     return EqualRecords(profile, ClientProfile());
+}
+
+// Whatever else the text says, it is not that of a profile.
+bool isForeign(const Json& text) {
+    size_t next = 0;
+    return std::ranges::any_of(text.Members(), [&](const Json::Member& member) {
+        return !member.first.starts_with('$') && !typeInfo<ClientProfile>().Record().Find(member.first, next);
+    });
 }
 
 }  // namespace
@@ -82,6 +101,7 @@ std::vector<IProfileOwner<ClientProfile>*> ProfileNetRequests::Owners() const {
             &AmbercrestSdkManager().PromoPackIAPHandler(),
             &GameEventManager().GameEventTaskDataHandler(),
             &GameEventManager().GameEventTopScoreHandler(),
+            &AmbercrestSdkManager().PurchaseJournal(),
             &LocationSaveManager(),
             &AnalyticsManager().AnalyticsServerData()};
 }
@@ -96,6 +116,7 @@ void ProfileNetRequests::OnInitialize() {
 
 void ProfileNetRequests::Dispose() {
     _triggers.Clear();
+    _isDisposed = true;
 }
 
 void ProfileNetRequests::OnStateChanged(GameState state) {
@@ -107,8 +128,16 @@ void ProfileNetRequests::GetFull() {
 }
 
 void ProfileNetRequests::Parse(const GetClientProfileResult& result) {
+    const Json text = Json::Parse(result.Profile);
+    const std::string& version = text["General"]["ActualProfileAppVersion"].AsString();
+    if (!version.empty() && AppUtils::IsAppVersionSmaller(Engine::Device().ApplicationVersion, version)) {
+        WindowsManager().ForceOpen(WindowType::UI_Window_DownloadNewVersion);
+        return;
+    }
     const auto profile = LocalDataManager::DeserializeWithInterfaces<ClientProfile>(result.Profile);
-    if (profile && !IsBlank(*profile)) {
+    if (!profile || (isBlank(*profile) && isForeign(text)))
+        throw std::runtime_error("the answer holds no profile");
+    if (!isBlank(*profile)) {
         for (IProfileOwner<ClientProfile>* owner : Owners())
             owner->Parse(*profile);
     }
@@ -116,13 +145,21 @@ void ProfileNetRequests::Parse(const GetClientProfileResult& result) {
 }
 
 void ProfileNetRequests::SendFull() {
+    if (_upload) {
+        _isDue = true;
+    } else {
+        Engine::Frame().AtEnd("ProfileNetRequests", whileAlive(this, [this] { SendNow(); }));
+    }
+}
+
+void ProfileNetRequests::SendNow() {
+    if (_isDisposed) return;
     // What this device has is not the player's progress yet, and must not take its place.
     if (UserManager().IsProfileMissing()) return;
     // A scene that is being played begins again on every device. Its end sends the profile.
     if (!StorageManager().CanSave()) return;
     StorageManager().TrySave();
     StorageManager().Flush();
-    if (StorageManager().IsFailing() && !LostProgress::ExpectOnServer()) return;
 
     ClientProfile profile;
     for (const IProfileOwner<ClientProfile>* owner : Owners())
@@ -136,18 +173,30 @@ void ProfileNetRequests::SendFull() {
         const int* held = profile.GameProgress->GameValues.Find(value);
         return held ? *held : 0;
     };
-    _requests.Post(
-        NetUrl::SEND_FULL_PROFILE,
-        SaveClientProfileRequest{
-            .Profile = LocalDataManager::SerializeWithInterfaces(profile),
-            .Name = general.UserName,
-            .Icon = hasAvatar ? std::string(NameOf(general.AvatarId)) : general.IconName,
-            .Level = amount(GameValue::Level),
-            .Location = locationName.empty() ? std::to_string(location) : std::string(locationName),
-            .Experience = amount(GameValue::XP),
-            .Soft = amount(GameValue::Soft),
-            .Hard = amount(GameValue::Hard),
-            .ExplorationPoints = amount(GameValue::ExplorationPoints)});
+    const SaveClientProfileRequest request{
+        .Profile = LocalDataManager::SerializeWithInterfaces(profile),
+        .Name = general.UserName,
+        .Icon = hasAvatar ? std::string(NameOf(general.AvatarId)) : general.IconName,
+        .Level = amount(GameValue::Level),
+        .Location = locationName.empty() ? std::to_string(location) : std::string(locationName),
+        .Experience = amount(GameValue::XP),
+        .Soft = amount(GameValue::Soft),
+        .Hard = amount(GameValue::Hard),
+        .ExplorationPoints = amount(GameValue::ExplorationPoints)};
+    _upload = {.Purchases = profile.PurchaseJournalData};
+    if (StorageManager().IsFailing()) _upload->FailedSave = LostProgress::LastSave();
+    _requests.Post(NetUrl::SEND_FULL_PROFILE, request);
+}
+
+void ProfileNetRequests::OnSent(StatusCode status) {
+    const std::optional<Upload> sent = std::exchange(_upload, std::nullopt);
+    if (sent && status == StatusCode::OK) {
+        UserManager().ProfileSaved();
+        AmbercrestSdkManager().PurchaseJournal().OnUploaded(*sent->Purchases);
+        if (sent->FailedSave) LostProgress::ExpectOnServer(*sent->FailedSave);
+    }
+    // Who has no session any more has to log in first.
+    if (std::exchange(_isDue, false) && status != StatusCode::UNAUTHORIZED) SendFull();
 }
 
 void ProfileNetRequests::PublicProfiles(std::vector<Guid> playerIds) {

@@ -22,8 +22,8 @@ std::string RequestManager::UrlOf(const NetEndpoint& endpoint) {
     return NetUrl::ServerPath() + std::string(endpoint.Path);
 }
 
-void RequestManager::Get(const NetEndpoint& endpoint, std::string_view parameter, Duration timeout) {
-    Send({&endpoint, UrlOf(endpoint) + std::string(parameter), std::nullopt, timeout});
+void RequestManager::Get(const NetEndpoint& endpoint, std::string_view parameter, Duration silence) {
+    Send({&endpoint, UrlOf(endpoint) + std::string(parameter), std::nullopt, silence});
 }
 
 void RequestManager::Send(NetCall call) {

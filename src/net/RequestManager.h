@@ -16,7 +16,7 @@ public:
     void OnInitialize() override;
     void Dispose() override;
 
-    void Get(const NetEndpoint& endpoint, std::string_view parameter = {}, Duration timeout = {});
+    void Get(const NetEndpoint& endpoint, std::string_view parameter = {}, Duration silence = {});
     template <class T>
     void Post(const NetEndpoint& endpoint, const T& record) {
         Send({&endpoint, UrlOf(endpoint), LocalDataManager::Serialize(record)});

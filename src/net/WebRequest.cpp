@@ -18,8 +18,7 @@ struct Awaited : Tracked {
 };
 
 std::unique_ptr<Awaited> SendNow(HttpRequest request) {
-    if (request.Timeout.Ticks <= 0) request.Timeout = WebRequest::DEFAULT_REQUEST_TIMEOUT;
-    request.Silence = WebRequest::LongestSilence;
+    if (request.Silence == Duration()) request.Silence = WebRequest::DEFAULT_REQUEST_TIMEOUT;
     auto awaited = std::make_unique<Awaited>();
     Engine::Http().Send(std::move(request), awaited.get(),
                         [to = awaited.get()](HttpAnswer answer) { to->Answer = std::move(answer); });

@@ -14,9 +14,9 @@ class WebRequest {
 public:
     using Callback = std::function<void(NetData data)>;
 
+    // How long nothing may move, unless the request has a silence of its own. Over a slow line a long answer
+    // may take its time.
     static constexpr Duration DEFAULT_REQUEST_TIMEOUT = Duration::Seconds(5);
-    // A long answer may take its time, but a server that has not begun by then is not there.
-    static constexpr Duration LongestSilence = Duration::Seconds(10);
 
     static void Send(TaskScheduler& scheduler, HttpRequest request, Callback callback);
 

@@ -7,6 +7,7 @@
 #include "net/DesignModelManager.h"
 #include "net/NetManager.h"
 #include "net/NetRequests.h"
+#include "net/ProfileNetRequests.h"
 #include "net/records/Messages.h"
 #include "profile/UserManager.h"
 
@@ -90,12 +91,13 @@ void RemoteInbox::MarkAsRead(const Guid& id) {
     if (mark(_storage.Data().Remote, id, &RemoteInboxItem::Read)) _storage.DataUpdated(true);
 }
 
-// The server is told at once: on another device the letter must not be there again. If it does not hear that,
-// it is told after the next login.
+// The server is told at once, and gets the gifts: on another device they must be there, and the letter not.
+// If it does not hear that, it is told after the next login.
 void RemoteInbox::MarkAsRemove(const Guid& id) {
     if (!mark(_storage.Data().Remote, id, &RemoteInboxItem::Removed)) return;
     std::erase_if(_items, [&](const auto& item) { return item->Id == id; });
     _storage.DataUpdated(true);
+    NetManager().Profile().SendFull();
     NetManager().Inbox().Delete({id});
 }
 

@@ -8,9 +8,9 @@
 #include "engine/Engine.h"
 #include "engine/tween/Tweens.h"
 #include "location/LocationManager.h"
+#include "location/loading/LocationLoadHandler.h"
 #include "location/objects/LocationDataHandler.h"
 #include "location/objects/MapObjectBase.h"
-#include "location/player/LocationManagementHandler.h"
 #include "location/zones/LocationZonesHandler.h"
 #include "location/zones/LocationZonesTriggers.h"
 #include "scenarios/ScenarioDirector.h"
@@ -88,7 +88,7 @@ const IScenarioTrigger* ScenarioTriggerPredictionContainer::FindTrigger(const Gu
         return std::ranges::find(ids, id) != ids.end();
     };
     const int zone = LocationManager().Zones().Triggers().TryPredictTrigger(object, all);
-    const LocationType location = LocationManager().Management().CurrentLocationType();
+    const LocationType location = LocationManager().Loader().LoadedLocation();
     for (const auto& [target, triggers] : _triggers->Triggers) {
         for (const std::shared_ptr<IScenarioTrigger>& trigger : triggers) {
             if (const auto* onMap = dynamic_cast<const MapObjectScenarioTrigger*>(trigger.get())) {

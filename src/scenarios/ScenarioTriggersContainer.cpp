@@ -81,7 +81,7 @@ void ScenarioTriggersContainer::OnMapObjectUpgrade(MapObjectBase& object) {
 }
 
 void ScenarioTriggersContainer::OnZoneOpened(int zone) {
-    const LocationType location = LocationManager().Management().CurrentLocationType();
+    const LocationType location = LocationManager().Loader().LoadedLocation();
     Fire<LocationAreaScenarioTrigger>(
         [&](auto& trigger) { return trigger.AreaId == zone && trigger.Location == location; });
 }

@@ -150,11 +150,13 @@ TEST_F(RemoteConfigsTest, GroupIsTakenWhenTheGameSaysSo) {
         [&](bool isError, const std::string& text) { log += (isError ? "E " : "") + text; });
     server->GetFaults().Add({.Path = "backoffice/configs", .Damage = true});
     EXPECT_EQ(Fetch(), "failure ");
+    server->GetFaults().Add({.Path = "backoffice/configs", .Body = "[]"});
+    EXPECT_EQ(Fetch(), "failure ");
     EXPECT_EQ(Fetch(), "success energy");
     EXPECT_EQ(RemoteConfigs::Get("EnergyGift"), 10) << "for everybody";
     EXPECT_NE(log.find("\"country\":\"US\""), std::string::npos);
     EXPECT_NE(log.find("response code: 200\nresponse: {"), std::string::npos);
-    RemoteConfigs::SetLogger([](bool, const std::string&) {});
+    RemoteConfigs::SetLogger({});
     RemoteConfigs::ApplyAb();
     EXPECT_EQ(RemoteConfigs::Get("EnergyGift"), 30);
     EXPECT_EQ(RemoteConfigs::Get("ShowNews"), true);

@@ -13,6 +13,7 @@
 #include "ui/WindowsManager.h"
 #include "ui/windows/WindowsProvider.h"
 #include "windows/location/WindowUpgradeMapObject.h"
+#include "windows/quests/WindowQuestDescriptions.h"
 #include "windows/rewards/WindowReward.h"
 
 namespace game {
@@ -133,6 +134,21 @@ TEST_F(PlayEventsTest, RestoringAHouse) {
               "GemsSpend TriggerSourceId=FastBuyProducts TriggerId=Beachstone_3 PurchasePrice=3\n"
               "RenovationBuilding BuildingName=Carpentry Stage=2 Product_1=Driftwood Product_2=Beachstone "
               "ProductBalance_1=4\n");
+}
+
+TEST_F(PlayEventsTest, BuyingWhatAQuestStillWants) {
+    Set(GameValue::Hard, 100);
+    Context::Managers()->UserManager->Settings().SetGemsConfirmationEnabled(false);
+    Context::Managers()->GameValuesManager->All().Add(GameValue::Resource_2001, 1, true);  // of four
+    WindowsManager& windows = *Context::Managers()->WindowsManager;
+    windows.Open(WindowType::UI_Window_QuestDescriptions, std::make_shared<WindowQuestsData>());
+    Wait(2);
+    const auto& view = windows.Provider().TryGet(WindowType::UI_Window_QuestDescriptions)->View();
+    auto* task = view.Object().GetInChildren<WindowQuestDescriptionsTaskItem>();
+    ASSERT_NE(task, nullptr);
+    Told();
+    task->Object().FindBelow("_buyButton")->Get<Button>()->CLICK.Invoke();
+    EXPECT_NE(Told().find("GemsSpend TriggerSourceId=FastBuyProducts TriggerId=Wheat_4 "), std::string::npos);
 }
 
 TEST_F(PlayEventsTest, ReachingALevel) {

@@ -9,6 +9,7 @@
 #include "analytics/AnalyticsManager.h"
 #include "app/launch/LaunchViews.h"
 #include "app/launch/VideoIntroPlayer.h"
+#include "content/LocalizationKeys.h"
 #include "core/device/Defines.h"
 #include "core/states/GameStateManager.h"
 #include "engine/base/KeptFolder.h"
@@ -17,6 +18,7 @@
 #include "engine/net/Http.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Frame.h"
+#include "engine/store/Store.h"
 #include "engine/ui/UiRect.h"
 #include "location/LocationManager.h"
 #include "location/loading/LocationLoadHandler.h"
@@ -25,9 +27,13 @@
 #include "location/player/LocationTreasureBonusHandler.h"
 #include "net/DesignModelManager.h"
 #include "net/records/QuestRecords.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
 #include "profile/UserManager.h"
 #include "profile/accounts/FacebookManager.h"
 #include "profile/accounts/MergeProgressManager.h"
+#include "profile/purchases/AmbercrestSdkIAPHandler.h"
+#include "profile/purchases/AmbercrestSdkManager.h"
 #include "server/DevServer.h"
 #include "support/TestFolder.h"
 #include "ui/WindowsManager.h"
@@ -202,6 +208,44 @@ TEST_F(LaunchTest, AReturningPlayerGoesStraightToTheMenuAlsoWithoutAServer) {
     }
 }
 
+// Nothing tells the phone until it uploads the gems. It starts over then, with the progress of the tablet.
+TEST_F(LaunchTest, GemsBoughtAfterATabletHasTakenOverAreThere) {
+    PlayOnce();
+    SwitchOn();
+    Engine::Store().Describe(Json::Object{{"products", Json::Object{{"tidewick.gems.20", "0.99"}}}});
+    const auto gems = [&] { return Managers().GameValuesManager->All().Get(GameValue::Hard); };
+    const auto play = [&] { Tap(*Find<LaunchMenuView>().Object().GetInChildren<Button>()); };
+    ASSERT_TRUE(Reaches("ShowLaunchMenu"));
+    const int before = gems();
+    play();
+    Step();
+    SwitchOn();
+    Engine::Store().Describe(Json::Object{{"products", Json::Object{{"tidewick.gems.20", "0.99"}}}});
+    ASSERT_TRUE(Reaches("ShowLaunchMenu"));
+
+    std::optional<int> login;
+    const Json tablet =
+        Json::Object{{"DeviceId", "tablet"}, {"AuthToken", Managers().UserManager->AuthToken().ToString()}};
+    Engine::Http().Send(
+        {.Url = server->Url() + "api/auth/internal", .Method = "POST", .Body = tablet.Write()}, nullptr,
+        [&](const HttpAnswer& answer) { login = answer.Status; });
+    ASSERT_TRUE(StepUntil([&] { return login == 200; }));
+    Managers().AmbercrestSdkManager->IAPHandler().OnPurchase("BankHard_3", LocationOpenType::HardIcon);
+    ASSERT_TRUE(StepUntil([&] { return gems() == before + 20; }));
+    log.Lines.clear();
+    play();
+    ASSERT_TRUE(Reaches("ShowLaunchMenu"));
+    EXPECT_EQ(gems(), before + 20);
+    const auto uploaded = [&] {
+        const std::string id = Managers().UserManager->UserId().ToString();
+        const Json progress = Json::Parse(*ReadFile(folder / "server/progress/" + id + ".json"));
+        return progress["GameProgress"]["GameValues"]["Hard"].AsInt();
+    };
+    EXPECT_EQ(uploaded(), before);
+    play();
+    EXPECT_TRUE(StepUntil([&] { return uploaded() == before + 20; }));
+}
+
 TEST_F(LaunchTest, ABonusForAWhileOutlivesTheStartInTokyo) {
     zone = Duration::Hours(9);
     PlayOnce();
@@ -221,12 +265,12 @@ TEST_F(LaunchTest, ABonusForAWhileOutlivesTheStartInTokyo) {
     EXPECT_FALSE(bonuses().HasActiveTimerBonus());
 }
 
-TEST_F(LaunchTest, ASilentServerIsNotWaitedForLong) {
+TEST_F(LaunchTest, TheFirstConfigurationIsGivenAMinute) {
     server->GetFaults().Add({.Path = "settings/design", .Delay = Duration::Hours(1)});
     SwitchOn();
     ASSERT_TRUE(Reaches("LoadDesignModel"));
     Engine::Http().SetWaiting(false);
-    Step(9.9);
+    Step(59.9);
     EXPECT_EQ(Managers().WindowsManager->CurrentType(), WindowType::None);
     Step(0.2);
     EXPECT_TRUE(Opens(WindowType::UI_Window_WarningBlock));
@@ -284,6 +328,12 @@ TEST_F(LaunchTest, TheFirstExceptionSendsTheLogWithoutSecrets) {
         for (const char* secret : {"AuthToken", "SessionToken"})
             EXPECT_EQ(log.find(player[secret].AsString()), std::string::npos) << secret;
     EXPECT_EQ(log.find("this-is-what"), std::string::npos);
+    // What stays on the device is nobody else's business.
+    for (const auto& file : std::filesystem::directory_iterator(folder / "phone")) {
+        if (file.path().extension() != ".txt") continue;
+        EXPECT_EQ(file.path().filename(), "Services.txt");
+        EXPECT_EQ(file.status().permissions() & std::filesystem::perms(077), std::filesystem::perms());
+    }
 }
 
 TEST_F(LaunchTest, ASlowServerIsShown) {
@@ -362,6 +412,7 @@ TEST_F(LaunchTest, AnIslandWithoutItsContentLocksNobodyOut) {
     const auto place = [&]() -> LocationManagementHandler& {
         return Managers().LocationManager->Management();
     };
+    constexpr auto Notice = WindowType::UI_Window_WarningBlock;
     for (const bool isOnline : {false, true}) {
         // The island has become open to the player while there was no connection.
         server.reset();
@@ -381,9 +432,17 @@ TEST_F(LaunchTest, AnIslandWithoutItsContentLocksNobodyOut) {
         ASSERT_TRUE(Opens(WindowType::UI_Window_DownloadLocation));
         if (isOnline) StartServer();
         log.Lines.clear();
+        Engine::Device().SetFreeDiskMb(0);
         Tap(*static_cast<WindowDownloadLocationView&>(
                  Managers().WindowsManager->Provider().TryGet(WindowType::UI_Window_DownloadLocation)->View())
                  .ApplyButton);
+        ASSERT_TRUE(Opens(Notice)) << "there is no room";
+        const auto& notice = static_cast<WindowWarningBlockView&>(
+            Managers().WindowsManager->Provider().TryGet(Notice)->View());
+        EXPECT_EQ(notice.Description->Text(), std::string(LocalizationKeys::UI::TXT_NOT_ENOUGH_STORAGE));
+        EXPECT_EQ(State(), GameState::Renovation);
+        Engine::Device().SetFreeDiskMb(1000);
+        Tap(*notice.ActionButton);
         ASSERT_TRUE(Reaches("ShowLaunchMenu")) << isOnline;
         EXPECT_EQ(Managers().LocationManager->Loader().LoadedLocation(),
                   isOnline ? There : LocationType::Location_01);
@@ -449,6 +508,25 @@ TEST_F(LaunchTest, AVersionThatIsTooOldIsSentToTheStore) {
         EXPECT_FALSE(Reaches("BundlesLoader"));
         EXPECT_EQ(Managers().WindowsManager->CurrentType(), WindowType::UI_Window_DownloadNewVersion);
     }
+}
+
+// Its stored configuration knows the version before only.
+TEST_F(LaunchTest, AnUpdatedGameStartsWithoutAnAnswerOfTheServer) {
+    PlayOnce();
+    version = "1.1.0";
+    Allow(version);
+    const server::Fault faults[] = {{.Status = 500}, {.Damage = true}, {.Drop = true}};
+    for (server::Fault fault : faults) {
+        fault.Path = "settings/design";
+        fault.Times = 0;
+        server->GetFaults().Add(fault);
+        SwitchOn();
+        EXPECT_TRUE(Reaches("ShowLaunchMenu")) << fault.Status << fault.Damage;
+        server->GetFaults().Clear();
+    }
+    server.reset();
+    SwitchOn();
+    EXPECT_TRUE(Reaches("ShowLaunchMenu"));
 }
 
 TEST_F(LaunchTest, AnIPhoneAsksAboutTrackingOnce) {

@@ -1,6 +1,11 @@
+#include <filesystem>
+
 #include "TestScene.h"
 #include "characters/CharactersFixture.h"
 #include "characters/camera/LocationCameraOptionsHandler.h"
+#include "engine/render/Renderer.h"
+#include "engine/render/SpriteView.h"
+#include "location/view/LocationView.h"
 #include "scenarios/ScenarioTriggerPredictionContainer.h"
 #include "scenarios/ScenariosManager.h"
 #include "scenarios/TriggersManager.h"
@@ -82,6 +87,49 @@ TEST_F(CameraModesTest, FollowsTheHeroWhoIsAboutToStartAScenario) {
     options.MoveTo({5, 12}, 0.1f, Count());
     Wait(0.2f);
     EXPECT_EQ(done, 1);
+}
+
+// Whoever leads the camera, on any island, on tablets and wide phones.
+TEST_F(CameraModesTest, NeverShowsWhereTheSeaEnds) {
+    int islands = 0;
+    for (const auto& file : std::filesystem::directory_iterator(BUILD_FOLDER "/assets")) {
+        const std::string name = file.path().stem();
+        if (!name.starts_with("QV_Location_")) continue;
+        ++islands;
+        SceneObject& island = Template::Load(name)->Instantiate();
+        Camera::Main()->Object().SetWorldPosition(island.FindChild("Camera")->WorldPosition());
+        Rect sea;
+        for (const SpriteView* part : island.FindChild("Ground")->GetAllInChildren<SpriteView>())
+            sea = sea.Width > 0 ? sea.Union(part->Bounds()) : part->Bounds();
+        const auto look = [&](float seconds) {
+            for (float time = 0; time < seconds; time += 0.016f) {
+                game.Step();
+                const Rect view = Camera::Main()->View();
+                ASSERT_GE(view.X, sea.X - 0.01f) << name;
+                ASSERT_GE(view.Y, sea.Y - 0.01f) << name;
+                ASSERT_LE(view.Right(), sea.Right() + 0.01f) << name;
+                ASSERT_LE(view.Top(), sea.Top() + 0.01f) << name;
+            }
+        };
+        for (const Vec2Int screen : {Vec2Int{1024, 768}, {1280, 720}, {2400, 1080}, {800, 1280}}) {
+            Engine::Renderer().Resize(screen.X, screen.Y);
+            options.Initialize(*island.Get<LocationView>());
+            look(0.1f);
+            Engine::Input().Push({.What = InputEvent::Kind::Wheel, .Position = {0, -100}});
+            look(0.1f);
+            options.ZoomTo(3, 0.2f);
+            options.MoveTo({-100, -100}, 0.2f);
+            look(0.3f);
+            TestScene scene;
+            acts.Zoom.Invoke(300, 0.2f, nullptr);
+            acts.Move.Invoke({100, 100}, 0.2f, nullptr);
+            look(0.3f);
+            scene.End();
+            look(0.3f);
+        }
+        island.Destroy();
+    }
+    EXPECT_GE(islands, 5);
 }
 
 }  // namespace

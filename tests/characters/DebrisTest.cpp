@@ -1,6 +1,7 @@
 #include <csignal>
 
 #include "characters/CharactersFixture.h"
+#include "engine/ui/Label.h"
 #include "location/loading/LocationConfigHandler.h"
 #include "location/paths/CharactersPathBuilder.h"
 #include "location/paths/LocationPathHandler.h"
@@ -14,6 +15,9 @@
 #include "quests/BlockedMapObjectHandler.h"
 #include "quests/QuestManager.h"
 #include "ui/TooltipManager.h"
+#include "ui/UILayersManager.h"
+#include "ui/WindowsManager.h"
+#include "ui/tooltips/DebrisTooltip.h"
 
 namespace game {
 namespace {
@@ -28,8 +32,13 @@ void Touch(MapObjectDebris& debris) {
     debris.OnPointerUp(&pointer);
 }
 
-class DebrisTest : public CharactersTest {
+class DebrisTest : public CharactersTest, public Tracked {
+public:
+    void OnRemoved(GameValue value, int amount) { spent += value == GameValue::Energy ? amount : 0; }
+
 protected:
+    int spent = 0;  // energy
+
     DebrisTest() { Set(GameValue::Energy, 100); }
 
     AllGameValuesHandler& Values() { return Context::Managers()->GameValuesManager->All(); }
@@ -189,7 +198,7 @@ TEST_F(DebrisTest, IsCheaperWithWhatWasFoundInTreasures) {
     };
     const auto pay = [&](int price) {
         int paid = 0;
-        EXPECT_TRUE(bonuses.TryDestroyWithBonus(price, GameValue::Energy, "", paid));
+        EXPECT_TRUE(bonuses.TryDestroyWithBonus(price, bonuses.Reduced(price), GameValue::Energy, "", paid));
         return paid;
     };
     add("Bonus_Minute");  // 30 per cent
@@ -206,6 +215,86 @@ TEST_F(DebrisTest, IsCheaperWithWhatWasFoundInTreasures) {
     EXPECT_EQ(pay(2), 1);
     EXPECT_EQ(pay(1), 1);
     EXPECT_EQ(bonuses.GetLimitedBonusCount(), 2);
+    add("Bonus_Uses");  // both are used up at the same time
+    EXPECT_EQ(bonuses.GetLimitedBonusCount(), 3);
+}
+
+// Workers are sent faster than they work, and who was sent later may be there first.
+TEST_F(DebrisTest, CostsWhatItsCloudHasSaid) {
+    LocationTreasureBonusHandler& bonuses = game.Locations().TreasureBonus();
+    const auto& design = Context::Managers()->DesignModelManager->GameObjectsSettings;
+    bonuses.AddBonus(design.GetTreasureBonusSettings("Bonus_Uses"));  // 20 per cent
+    Wait(3);
+    Context::Managers()->WindowsManager->CloseAll();
+    int paid = 0;
+    while (bonuses.GetLimitedBonusCount() > 1)
+        bonuses.TryDestroyWithBonus(10, 8, GameValue::Energy, "", paid);
+    Set(GameValue::Energy, 100);
+    Set(GameValue::RemoveDebris, 1);
+
+    const auto said = [](const MapObjectDebris& debris) {
+        const auto& layer = Context::Managers()->UILayersManager->GetLayer(UILayer::LOCATION);
+        const auto place = UIAnchor::FromLocation(debris.GetTooltipPosition());
+        for (const auto* cloud : layer.Object().GetAllInChildren<DebrisTooltipMediator>()) {
+            if ((*cloud->Target() - *place).Length() < 1)
+                return std::stoi(cloud->Object().FindBelow("_label")->Get<Label>()->Text());
+        }
+        return -1;
+    };
+    MapObjectDebris* all[] = {&Put("Debris_GooSeaLog_M_1", Place), &Put("Debris_GooSeaLog_M_1", {15, 12}),
+                              &Put("Debris_GooSeaLog_M_1", {13, 12})};
+    const int price = all[0]->HP(), reduced = bonuses.Reduced(price);
+    ASSERT_LT(reduced, price);
+    std::vector<int> prices;
+    Touch(*all[0]);
+    // As soon as a worker is sent, the next one is chosen.
+    for (MapObjectDebris* debris : all) {
+        // Who stays at a place means what he has tapped there before.
+        Engine::Input().Push(
+            {.What = InputEvent::Kind::Hover, .Position = {100.f + 100 * float(prices.size()), 300}});
+        game.Step();
+        prices.push_back(said(*debris));
+        Touch(*debris);
+    }
+    EXPECT_EQ(prices, (std::vector{0, reduced, price})) << "free, with the last bonus, and without";
+    Wait(20);
+    for (const MapObjectDebris* debris : all)
+        EXPECT_EQ(debris->CurrentStateId(), 1);
+    EXPECT_EQ(Values().Get(GameValue::Energy), 100 - prices[1] - prices[2]);
+    EXPECT_EQ(Values().Get(GameValue::RemoveDebris), 0);
+    EXPECT_EQ(bonuses.GetLimitedBonusCount(), 0);
+}
+
+TEST_F(DebrisTest, SellsNoEnergyThatADiscountSaves) {
+    game.Locations().TreasureBonus().AddBonus(
+        Context::Managers()->DesignModelManager->GameObjectsSettings.GetTreasureBonusSettings("Bonus_Uses"));
+    Wait(3);
+    WindowsManager& windows = *Context::Managers()->WindowsManager;
+    windows.CloseAll();
+    MapObjectDebris& log = Put("Debris_GooSeaLog_M_1", Place);
+    const int reduced = game.Locations().TreasureBonus().Reduced(log.HP());
+    ASSERT_LT(reduced, log.HP());
+    Set(GameValue::Energy, reduced);
+    Touch(log);
+    Wait(3);
+    EXPECT_EQ(windows.CurrentType(), WindowType::None);
+
+    // Who has less pays in two parts, which are told once each, and together no more than was said.
+    Set(GameValue::Energy, reduced - 1);
+    spent = 0;
+    Values().OnResourceRemoved().Add(on<&DebrisTest::OnRemoved>(this));
+    Touch(log);
+    Wait(10);
+    EXPECT_EQ(windows.CurrentType(), WindowType::UI_Window_EnergyFastBuy_SecondStage);
+    windows.CloseAll();
+    EXPECT_EQ(spent, reduced - 1);
+    EXPECT_EQ(log.HP(), 1);
+    Set(GameValue::Energy, 100);
+    Touch(log);
+    Touch(log);
+    Wait(10);
+    EXPECT_EQ(log.CurrentStateId(), 1);
+    EXPECT_EQ(spent, reduced);
 }
 
 TEST_F(DebrisTest, IsLeftToTheQuestThatNeedsIt) {

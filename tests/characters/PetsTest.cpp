@@ -97,8 +97,14 @@ TEST_F(PetsTest, ClearDebrisForNothing) {
     Spend(20);
     EXPECT_EQ(Values().Get(GameValue::RemoveDebris), 1);
     EXPECT_EQ(Pets().GetPetData(Digger)->ReadyAbilityCount, 1);
+    // Another one comes along by now, and has found something, too.
+    Pets().UpdatePetState(Digger, PetState::Rest);
+    Take(Finder);
+    Spend(20);
+    EXPECT_EQ(Pets().GetPetData(Finder)->ReadyAbilityCount, 1);
     Pets().UseDebrisAbility();
     EXPECT_EQ(Pets().GetPetData(Digger)->ReadyAbilityCount, 0);
+    EXPECT_EQ(Pets().GetPetData(Finder)->ReadyAbilityCount, 1);
 }
 
 TEST_F(PetsTest, ComeBackFromAdventuresWithWhatTheyWereSentFor) {

@@ -14,9 +14,12 @@
 #include "content/resources/SpriteResources.h"
 #include "core/Settings.h"
 #include "core/device/Defines.h"
+#include "engine/assets/Catalogue.h"
 #include "engine/audio/AudioClip.h"
+#include "engine/base/Crypto.h"
 #include "engine/device/Device.h"
 #include "engine/net/Http.h"
+#include "engine/scene/Frame.h"
 #include "location/LocationManager.h"
 #include "location/player/LocationManagementHandler.h"
 #include "net/records/LocationProgress.h"
@@ -35,6 +38,7 @@ protected:
     ContentDownloadTest() {
         Console::SetPrinting(false);
         TakeShippedSettings("saves");
+        LinkFolder(BUILD_FOLDER "/hosted/Tidewick/assets", hosted);
         server.emplace(options);
         options.Port = server->Port();
         Defines::PRODUCTION = false;
@@ -118,8 +122,44 @@ protected:
                    "Sound/QV_Sound_UI_Click_1.ogg") != nullptr;
     }
 
+    // The host offers another list. `change` gets each pack, and says whether it stays.
+    template <class Change>
+    void Offer(Change change) {
+        Json list = Json::Parse(*ReadFile(hosted + "/catalogue.json"));
+        std::erase_if(list["packs"].Items(), [&](Json& pack) { return !change(pack); });
+        const std::string text = list.Write();
+        WriteFile(hosted + "/catalogue.json", text);
+        WriteFile(hosted + "/catalogue.sha256", ToHex(Sha256(text)));
+    }
+    static std::string FileOf(const Json& pack) {
+        return pack["name"].AsString() + "_" + pack["sha256"].AsString().substr(0, 16) + ".pack";
+    }
+    // A new version of a label, in place of the old one. Gives its files.
+    std::vector<std::string> Renew(std::string_view label) {
+        std::vector<std::string> files;
+        Offer([&](Json& pack) {
+            if (pack["label"].AsString() != label) return true;
+            const std::string old = hosted + "/" + FileOf(pack);
+            const std::string bytes = *ReadFile(old) + "!";
+            pack["size"] = int64_t(bytes.size());
+            pack["sha256"] = ToHex(Sha256(bytes));
+            WriteFile(hosted + "/" + files.emplace_back(FileOf(pack)), bytes);
+            std::filesystem::remove(old);
+            return true;
+        });
+        return files;
+    }
+    bool IsHere(const std::string& file) const {
+        return std::filesystem::exists(folder / "phone/Downloads/" + file);
+    }
+    void Open(std::string_view location) {
+        managers->LocationManager->Management().Data().ManagementData[location].Status =
+            LocationManagementStatus::Opened;
+    }
+
     TestFolder folder;
-    server::ServerOptions options{.DataFolder = folder / "server", .ContentFolder = BUILD_FOLDER "/hosted"};
+    const std::string hosted = folder / "host/Tidewick/assets";
+    server::ServerOptions options{.DataFolder = folder / "server", .ContentFolder = folder / "host"};
     std::optional<server::DevServer> server;
     SteppedClock* clock = nullptr;
     std::optional<Engine> phone;
@@ -177,8 +217,8 @@ TEST_F(ContentDownloadTest, TellsWhatIsWrongAndGoesOnFromThere) {
     PressButton();
     EXPECT_TRUE(Window()) << "there is still no room";
 
-    // Two labels are damaged on their way, and each tells so.
-    for (const auto& entry : std::filesystem::directory_iterator(BUILD_FOLDER "/hosted/Tidewick/assets")) {
+    // Two labels are damaged on their way, which is told once.
+    for (const auto& entry : std::filesystem::directory_iterator(hosted)) {
         const std::string file = entry.path().filename();
         if (file.starts_with("Censure") || file.starts_with("Localizations")) {
             server->GetFaults().Add({.Path = "content/Tidewick/assets/" + file, .Damage = true});
@@ -186,11 +226,118 @@ TEST_F(ContentDownloadTest, TellsWhatIsWrongAndGoesOnFromThere) {
     }
     Engine::Device().SetFreeDiskMb(500);
     PressButton();
-    ASSERT_TRUE(Window());
+    while (!Window())
+        Step();
     EXPECT_EQ(Window()->Description->Text(), std::string(LocalizationKeys::UI::TXT_BUNDLE_SERVER_ERROR));
     EXPECT_EQ(seen.Completed, 0);
     PressButton();
-    EXPECT_TRUE(Window()) << "the second label's";
+    while (!seen.Completed && !Window())
+        Step();
+    EXPECT_FALSE(Window());
+}
+
+TEST_F(ContentDownloadTest, ALostConnectionIsToldOnceUntilItIsBack) {
+    server->SetSpeed(10'000'000);
+    Run([&] { return seen.Downloaded < 3'000'000; });
+    server.reset();
+    while (!Window())
+        Step();
+    for (int i = 0; i < 100; ++i)
+        Step();
+    EXPECT_FALSE(managers->WindowsManager->IsQueueExist());
+    // The player goes to the device's settings and comes back.
+    server.emplace(options);
+    Engine::Frame().NotifyFocus(false);
+    Engine::Frame().NotifyFocus(true);
+    for (int i = 0; i < 1000 && !seen.Completed; ++i)
+        Step();
+    EXPECT_EQ(seen.Completed, 1);
+    EXPECT_FALSE(Window());
+    EXPECT_TRUE(HasClip());
+}
+
+// Whatever becomes of an update, who has the content plays.
+TEST_F(ContentDownloadTest, AnUpdateThatCantBeFinishedHoldsNobody) {
+    RunToEnd();
+    const std::string pack = Renew("Censure").at(0);
+    const std::string path = "content/Tidewick/assets/";
+    struct Case {
+        const char* Name;
+        server::Fault Fault;
+        int FreeMb = 1000;
+    };
+    const Case cases[] = {{"the list fails", {.Path = path + "catalogue.json", .Status = 500}},
+                          {"the list is damaged", {.Path = path + "catalogue.json", .Damage = true}},
+                          {"a pack is missing", {.Path = path + pack, .Status = 404}},
+                          {"a pack is damaged", {.Path = path + pack, .Damage = true}},
+                          {"the line breaks", {.Path = path + pack, .Drop = true}},
+                          {"the disk is full", {.Path = "nothing"}, 0}};
+    for (auto [name, fault, freeMb] : cases) {
+        SCOPED_TRACE(name);
+        fault.Times = 0;
+        server->GetFaults().Add(fault);
+        Restart();
+        Engine::Device().SetFreeDiskMb(freeMb);
+        RunToEnd();
+        EXPECT_EQ(seen.Completed, 1);
+        EXPECT_TRUE(HasClip());
+        const auto words = Engine::Catalogue().FilesIn("Censure");
+        EXPECT_TRUE(!words.empty() && Engine::Catalogue().Read(words[0]));
+        server->GetFaults().Clear();
+    }
+    EXPECT_FALSE(IsHere(pack));
+    Restart();
+    RunToEnd();
+    EXPECT_TRUE(IsHere(pack));
+
+    // What the player can't do without has to come, and the host may have changed everything meanwhile.
+    const std::string next = Renew("Censure").at(0);
+    std::filesystem::remove(folder / "phone/Downloads/" + pack);
+    server->GetFaults().Add({.Path = path + next, .Status = 404});
+    Restart();
+    Run([&] { return !Window(); });
+    const std::string last = Renew("Censure").at(0);
+    PressButton();
+    while (!seen.Completed && !Window())
+        Step();
+    EXPECT_TRUE(IsHere(last));
+}
+
+TEST_F(ContentDownloadTest, AnIslandThatCantComeStopsNobody) {
+    const auto hasIsland = [] {
+        return Engine::Assets().Resource<Sprite>("World/Location_03_Ground_1") != nullptr;
+    };
+    Open("Location_01");
+    Open("Location_03");
+    RunToEnd();
+    ASSERT_TRUE(hasIsland());
+
+    // Its new version does not fit: the old one stays, and the rest of the update is kept.
+    const std::string island = Renew("Location_03").at(0);
+    const std::string texts = Renew("Censure").at(0);
+    Restart();
+    Open("Location_03");
+    server->GetFaults().Add({.Path = "content/Tidewick/assets/" + island, .Times = 0, .Status = 404});
+    RunToEnd();
+    EXPECT_TRUE(IsHere(texts));
+    EXPECT_TRUE(hasIsland());
+    Restart();
+    Open("Location_03");
+    Engine::Device().SetFreeDiskMb(0);
+    RunToEnd();
+    EXPECT_TRUE(hasIsland());
+    server->GetFaults().Clear();
+    Restart();
+    Open("Location_03");
+    RunToEnd();
+    EXPECT_TRUE(IsHere(island));
+    EXPECT_TRUE(hasIsland());
+
+    // The host has no such island any more.
+    Offer([](const Json& pack) { return pack["label"].AsString() != "Location_03"; });
+    Restart();
+    Open("Location_03");
+    RunToEnd();
     EXPECT_EQ(seen.Completed, 1);
 }
 

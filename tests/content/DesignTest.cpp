@@ -15,6 +15,7 @@
 #include "location/objects/MapObjectKinds.h"
 #include "net/design/Choices.h"
 #include "net/design/GameObjectsDesignModelSettings.h"
+#include "net/design/ResourceSources.h"
 #include "server/Configuration.h"
 
 // The rules that the files in content/design must obey. What a test says is meant for those who write them.
@@ -401,53 +402,54 @@ TEST_F(Design, OrdersFindResourcesAtEveryLevel) {
 
 // Follows every resource back to where it comes from, as a player would, level by level.
 TEST_F(Design, EverythingCanBeHadWhenItIsAskedFor) {
+    constexpr int Never = 1000;
     std::map<const Resource*, int> from;  // the first level at which players can get it
-    const auto give = [&](const Link<Resource>& resource, int level) {
-        if (!resource) return false;
-        const auto [known, isNew] = from.emplace(resource.get(), level);
-        if (!isNew && known->second <= level) return false;
-        known->second = level;
-        return true;
-    };
-    const auto levelOf = [&](const auto& building) {
-        return std::max(1, building->Prices.front().UnlockLevel);
+    const auto levelOf = [&](const Link<Resource>& resource) {
+        const auto known = from.find(resource.get());
+        return known != from.end() ? known->second : Never;
     };
     for (const ResourceAmount& amount : All().GeneralSettings.NewPlayerResources)
-        give(amount.Resource, 1);
+        from[amount.Resource.get()] = 1;
     for (const char* value : {"XP", "ExplorationPoints"})
-        give(settings->GetResourcesSettings(value), 1);
-    for (const Link<Debris>& debris : All().Debris) {
-        for (const DebrisState& state : debris->States) {
-            give(state.GuaranteedDrop, 1);
-            for (const ResourceDropChance& chance : state.ResourceDrop) {
-                for (const ResourceAmount& amount : chance.Resources)
-                    give(amount.Resource, 1);
-            }
-        }
-    }
-    for (const Link<Plant>& plant : All().Plants)
-        give(plant->Product, plant->UnlockLevel);
-    for (const Link<Tree>& tree : All().Trees)
-        give(tree->Product, tree->UnlockLevel);
-    for (const Link<ExchangeBuilding>& building : All().ExchangeBuildings)
-        give(building->ResourceDrop, levelOf(building));
+        from[settings->GetResourcesSettings(value).get()] = 1;
 
+    const auto levelAt = [&](const ResourceSource& source, const std::string& type, const Resource& product) {
+        switch (source.From) {
+            case ResourceSource::Debris:
+                return 1;
+            case ResourceSource::Field:
+                return settings->GetPlantSettings(source.Plant)->UnlockLevel;
+            case ResourceSource::Plot:
+                return settings->GetPlantTreeSettings(source.Plant)->UnlockLevel;
+            case ResourceSource::Animal: {
+                const auto animal = settings->GetAnimalSettings(type);
+                return std::max(levelOf(animal->Feed->Resource), animal->MarketPrices.front().UnlockLevel);
+            }
+            case ResourceSource::Treasure:
+            case ResourceSource::Leftover:
+            case ResourceSource::RescueWheel:
+                return Never;  // with some luck, or once: nobody can rely on them
+            case ResourceSource::Building:
+            case ResourceSource::Pet:
+                break;
+        }
+        int level = std::max({1, settings->GetCommonBuildingsSettings(type, true)->Prices.front().UnlockLevel,
+                              source.From == ResourceSource::Building ? product.UnlockLevel : 1});
+        for (const ResourceAmount& part : product.CraftResources)
+            level = std::max(level, levelOf(part.Resource));
+        return level;
+    };
     for (bool changed = true; changed;) {
         changed = false;
-        for (const Link<CraftingBuilding>& building : All().CraftingBuildings) {
-            for (const CraftBuildingResourceAnimation& craft : building->CraftResourceAnimations) {
-                int level = std::max(levelOf(building), craft.Resource->UnlockLevel);
-                for (const ResourceAmount& part : craft.Resource->CraftResources)
-                    level = std::max(level,
-                                     from.contains(part.Resource.get()) ? from[part.Resource.get()] : 1000);
-                if (level < 1000) changed |= give(craft.Resource, level);
+        for (const Link<Resource>& resource : All().Resources) {
+            for (const ResourceSource& source : SourcesOf(All(), resource->AssetName)) {
+                for (const std::string& type : source.Types) {
+                    const int level = levelAt(source, type, *resource);
+                    if (level >= levelOf(resource)) continue;
+                    from[resource.get()] = level;
+                    changed = true;
+                }
             }
-        }
-        for (const Link<Animal>& animal : All().Animals) {
-            const Resource* feed = animal->Feed->Resource.get();
-            if (from.contains(feed))
-                changed |=
-                    give(animal->Product, std::max(from[feed], animal->MarketPrices.front().UnlockLevel));
         }
     }
 
@@ -481,6 +483,32 @@ TEST_F(Design, EverythingCanBeHadWhenItIsAskedFor) {
                 << "the task of the day asks players of level " << table->Level << " for "
                 << task.Resource->DesignName;
     }
+}
+
+// What players have gathered there is exchanged when a location closes.
+TEST(DesignRules, NobodyElsewhereAsksForWhatGoesWithALocation) {
+    const auto faults = [](std::string_view uses) {
+        const std::string text = R"({"GameObjectsSettings": {"Resources": [
+            {"$id": "1", "AssetName": "Glass", "Location": "Location_02")" +
+                                 std::string(uses) + "}}";
+        return ResourcesThatOutliveTheirLocation((*ReadJson<Link<DesignModel>>(text))->GameObjectsSettings)
+            .size();
+    };
+    const std::string list = R"([{"Resource": {"$ref": "1"}}])";
+    EXPECT_EQ(faults("}]"), 0u);
+    EXPECT_EQ(
+        faults(R"(}, {"AssetName": "Vase", "Location": "Location_02", "CraftResources": )" + list + "}]"),
+        0u);
+    EXPECT_EQ(faults(R"(}, {"AssetName": "Lamp", "CraftResources": )" + list + "}]"), 1u);
+    EXPECT_EQ(faults(R"(, "GenerationRewards": [{}]}])"), 1u) << "anybody may order it";
+    for (const std::string location : {"Location_02", "Location_01"}) {
+        EXPECT_EQ(faults(R"(}], "Traders": [{"Location": ")" + location +
+                         R"(", "Proposals": [{"RequiredResource": {"$ref": "1"}}]}])"),
+                  location == "Location_01");
+    }
+    EXPECT_EQ(faults(R"(}], "CraftingBuildings": [{"Prices": [{"Upgrades": [{"UpgradeResources": )" + list +
+                     "}]}]}]"),
+              1u);
 }
 
 TEST_F(Design, EventsAreOn) {

@@ -92,7 +92,8 @@ protected:
 
 TEST_F(DesignersWork, CanBeDoneWithoutTouchingAFile) {
     const std::string file = "QV_Data_Location_01.json", type = "Decor_2";
-    WriteFile(folder / "Location_01.txt", "");
+    WriteFile(folder / "Location_01.txt",
+              ReadFile(SOURCE_FOLDER "/content/locations/Location_01.txt").value());
     WriteFile(folder / file, ReadFile(BUILD_FOLDER "/assets/" + file).value());
     Tap("Location_01");
     Tap("Load");

@@ -10,6 +10,8 @@
 
 #include "EditorScene.h"
 #include "content/map/Changes.h"
+#include "content/map/LayoutCheck.h"
+#include "editor/context/PlatformsBridgeManager.h"
 
 namespace editor {
 namespace {
@@ -22,6 +24,8 @@ protected:
         layout["mapObjects"][Lost.ToString()] = Json::Object{{"Type", "Decor_Lost"}};
         drawn = layout.Write();
         WriteFile(File, drawn);
+        WriteFile(folder / "Location_01.txt",
+                  ReadFile(SOURCE_FOLDER "/content/locations/Location_01.txt").value());
     }
     LocationObject& Spawn(const MapObjectItemDataOriginal& record) {
         LocationObject* made = nullptr;
@@ -149,6 +153,8 @@ TEST_F(EditorTest, SaysWhatItCantDo) {
     Hub().Window().CloseAll();
     Director().Load("Location_99");
     EXPECT_EQ(errors, "Location prefab Location_99 not exist\n");
+    EXPECT_TRUE(Hub().Window().IsSameWindowOpened(EditorWindowName::LoadLocation))
+        << "another one can be chosen";
     EXPECT_FALSE(Director().Save());
     errors.clear();
     Director().Load("Location_01");
@@ -161,6 +167,66 @@ TEST_F(EditorTest, SaysWhatItCantDo) {
     EXPECT_FALSE(Director().Save());
     EXPECT_NE(errors.find("the layout can't be saved"), errors.npos);
     stop();
+}
+
+TEST_F(EditorTest, SaysWhatTheGameCantBeBuiltWith) {
+    Json plain = Json::Parse(drawn);
+    plain["mapObjects"].Remove(Lost.ToString());
+    WriteFile(File, plain.Write());
+    EXPECT_EQ(LayoutFiles::Faults("Location_01"), std::vector<std::string>());
+    ASSERT_TRUE(Load("Location_01"));
+
+    const Guid trigger = Location().Zones()->Triggers().Get(4).at(0).at(0);
+    const auto isDecor = [](const LocationObject* item) { return item->Type().starts_with("Decor_"); };
+    const auto items = Items();
+    const std::string decor = (*std::ranges::find_if(items, isDecor))->Type();
+    const auto isUsed = [&] { return Hub().PlatformBridge().Platform().IsUsedOn("Location_01", decor); };
+    EXPECT_TRUE(isUsed());
+    for (LocationObject* item : Items())
+        if (item->Id == trigger || item->Type() == decor) item->Object().Destroy();
+    LocationZonesAdministrator& zones = Location().Zones()->Cells();
+    zones.New();
+    const int zone = zones.ZoneId();
+    zones.Edit(1, {1, 1});
+    std::string errors;
+    const auto stop = Console::Listen([&](const ConsoleMessage& message) {
+        if (message.Type == MessageType::Error) errors += message.Text + '\n';
+    });
+    EXPECT_TRUE(Director().Save()) << "no work is lost";
+    EXPECT_NE(errors.find("zone 4 can never be opened"), errors.npos) << errors;
+    EXPECT_FALSE(isUsed());
+    const auto faults = LayoutFiles::Faults("Location_01");
+    EXPECT_TRUE(std::ranges::any_of(faults, [&](const std::string& fault) {
+        return fault.starts_with("zone " + std::to_string(zone) + " can never");
+    }));
+
+    // A file that two people have changed is named.
+    WriteFile(folder / "Location_01.changes", "zones 1 gone\n<<<<<<< HEAD\nzones 2 gone\n");
+    errors.clear();
+    EXPECT_FALSE(Director().Save());
+    EXPECT_NE(errors.find("Location_01.changes:2: \"<<<<<<< HEAD\""), errors.npos) << errors;
+    stop();
+}
+
+// Something was moved in the editor, and later in the drawing.
+TEST_F(EditorTest, WhatWasMovedTwiceDoesNotStandThereTwice) {
+    const map::LocationText drawing = map::ReadLocation(folder / "Location_01.txt");
+    const Json layout = Json::Parse(ReadFile(BUILD_FOLDER "/assets/QV_Data_Location_01.json").value());
+    const auto decor = std::ranges::find_if(
+        drawing.Things, [](const map::Thing& thing) { return thing.Type.starts_with("Decor_"); });
+    ASSERT_NE(decor, drawing.Things.end());
+    const auto strays = [&](const map::Thing& thing, const std::string& id) {
+        map::Changes changes;
+        changes.Set("mapObjects", id, Json(Json::Object{{"Type", thing.Type}}).Write());
+        return map::StraysOf("Location_01", drawing, changes.ThingsBeside(layout));
+    };
+    EXPECT_TRUE(strays(*decor, map::IdOf("Location_01", *decor)).empty());
+    EXPECT_TRUE(strays(*decor, Guid::New().ToString()).empty()) << "a new one";
+    map::Thing before = *decor;
+    before.Cell = {2, 3};
+    const auto found = strays(before, map::IdOf("Location_01", before));
+    ASSERT_EQ(found.size(), 1u);
+    EXPECT_NE(found[0].find("2,3"), found[0].npos);
 }
 
 TEST_F(EditorTest, APersonTakesRoomAndStandsThereOnce) {

@@ -141,6 +141,7 @@ TEST_F(CatalogueTest, GoesOnWithABrokenDownloadAndThenNeedsNoNetwork) {
     EXPECT_EQ(Download(Common), "");
     EXPECT_EQ(Engine::Catalogue().DownloadedBytes(Common), left);
     EXPECT_EQ(TextOf("World/Tree"), "ttttt") << "though it was missing when it was first asked for";
+    Engine::Catalogue().Keep();
 
     Disconnect();
     EXPECT_EQ(TextOf("World/Tree"), "ttttt");
@@ -174,6 +175,7 @@ TEST_F(CatalogueTest, RepairsWhatIsDamaged) {
 TEST_F(CatalogueTest, KeepsTheOldContentUntilTheNewIsComplete) {
     Update();
     EXPECT_EQ(Download(Common), "");
+    Engine::Catalogue().Keep();
     Write("World/Tree.txt", std::string(100'000, 'n'));
     Publish();
     Restart();
@@ -181,12 +183,16 @@ TEST_F(CatalogueTest, KeepsTheOldContentUntilTheNewIsComplete) {
     EXPECT_EQ(SizeOf(Common), 100'000) << "the sounds are the same";
     server->GetFaults().Add({.Path = "", .Drop = true});
     EXPECT_TRUE(Download(Common).starts_with("ConnectionError"));
+    EXPECT_TRUE(Engine::Catalogue().GoBack());
+    EXPECT_EQ(TextOf("World/Tree"), "ttttt");
+    EXPECT_FALSE(Engine::Catalogue().GoBack());
 
     Restart();
     EXPECT_EQ(TextOf("World/Tree"), "ttttt");
     Update();
     EXPECT_EQ(Download(Common), "");
     EXPECT_EQ(TextOf("World/Tree"), "nnnnn");
+    Engine::Catalogue().Keep();
 
     Disconnect();
     EXPECT_EQ(TextOf("World/Tree"), "nnnnn");

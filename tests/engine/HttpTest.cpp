@@ -279,6 +279,25 @@ TEST_F(HttpTest, AnswersThatDoNotBeginOrNeverEndAreGivenUp) {
     server->GetFaults().Clear();
 }
 
+TEST_F(HttpTest, ASlowLineIsNotASilentOne) {
+    WriteFile(folder / "content/long", std::string(2000, 'x'));
+    http.SetWaiting(false);
+    server->SetSpeed(10'000);
+    std::optional<HttpAnswer> answer;
+    const Http::Id id = http.Send({.Url = Url("content/long"), .Silence = Duration::Seconds(10)}, nullptr,
+                                  [&](HttpAnswer given) { answer = std::move(given); });
+    int waits = 0;
+    for (int64_t seen = 0; !answer; Step(Duration())) {
+        const int64_t now = http.Downloaded(id);
+        if (std::exchange(seen, now) == now) continue;
+        Step(Duration());  // which sees that something has come
+        Step(Duration::Seconds(9));
+        ++waits;
+    }
+    EXPECT_GT(waits, 1);
+    EXPECT_EQ(answer->Body.size(), 2000);
+}
+
 TEST_F(HttpTest, CompressedAnswersAreUnpackedOnlyWhenAsked) {
     const std::string packed = *FromBase64("H4sIAAAAAAAC/8tIzcnJBwCGphA2BQAAAA==");
     const std::string answer = "HTTP/1.1 200 OK\r\nContent-Encoding: gzip\r\n\r\n";

@@ -252,7 +252,7 @@ TEST_F(KeptFolderTest, KnowsWhatItCouldNotSave) {
         {
             const game::FullDisk full;
             EXPECT_THROW(Write("a2", "b2"), std::system_error);
-            folder.SayOutdated();
+            folder.SayOutdated(folder.LastSave());
         }
         if (isSavedLater) Write("a3", "b3");
         Start();
@@ -260,7 +260,7 @@ TEST_F(KeptFolderTest, KnowsWhatItCouldNotSave) {
         folder.Settle();
     }
     const FailingDisk disk(path, 0, Fails::ForGood);
-    EXPECT_THROW(folder.SayOutdated(), std::system_error);
+    EXPECT_THROW(folder.SayOutdated(folder.LastSave()), std::system_error);
 }
 
 // It may be killed at any moment, and any write may fail.

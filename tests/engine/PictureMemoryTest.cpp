@@ -84,6 +84,26 @@ TEST(PictureMemoryTest, WhatLiesBesideTheViewIsDecodedAhead) {
     EXPECT_FALSE(FileOf(far).HasPixels());
 }
 
+// The graphics card's part of a picture must not be touched by anybody else.
+TEST(PictureMemoryTest, WhoeverLetsGoOfAPictureLastItEndsOnTheGamesThread) {
+    Show show(nullptr);
+    const std::vector<uint32_t> pixels(2000 * 2000, 0xff0000ff);
+    const std::string file = Texture::FromPixels(2000, 2000, pixels)->EncodePng();
+    std::thread::id end;
+    auto picture = std::make_shared<DecodedPicture>(
+        std::make_shared<PictureSource>(file, "picture", Vec2Int{2000, 2000}), 0, false);
+    picture->Prepare();
+    while (picture.use_count() == 1)
+        std::this_thread::yield();  // until it is being decoded
+    picture->Uploaded = std::shared_ptr<void>(nullptr, [&](void*) { end = std::this_thread::get_id(); });
+    picture = nullptr;
+    while (Engine::Workers().IsBusy())
+        std::this_thread::yield();
+    EXPECT_EQ(end, std::thread::id());
+    show.Step(1);
+    EXPECT_EQ(end, std::this_thread::get_id());
+}
+
 TEST(PictureMemoryTest, WhatTurnsGreyKeepsItsColoursUntilTheGreyPictureIsHere) {
     Show show(nullptr);
     SpriteView& view = show.Add("view", 50, 0xff0000ff, {});

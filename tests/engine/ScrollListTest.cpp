@@ -21,6 +21,7 @@ struct Numbers : Tracked, ScrollListSource {
     int GetNumberOfCells(ScrollList&) override { return Count; }
     float GetCellViewSize(ScrollList&, int index) override { return index % 10 == 0 ? 200.f : 100.f; }
     Component* GetCellView(ScrollList& list, int index, int) override {
+        EXPECT_LT(index, Count);
         ++Filled;
         Row* row = index % 10 == 0 ? static_cast<Row*>(list.GetCell(Big)) : list.GetCell(Small);
         if (row) row->Value = index;
@@ -141,6 +142,18 @@ TEST_F(ScrollListTest, ReloadsHereOrThere) {
 }
 
 // Snaps to the next row when a swipe ends, as the quest cards do.
+TEST_F(ScrollListTest, NoticesThatThereAreFewer) {
+    numbers.Count = 100;
+    list->SetSource(&numbers);
+    Step();
+    list->SetScrollPosition(1000);
+    numbers.Count = 12;
+    list->SetScrollPosition(1500);
+    Step();
+    EXPECT_EQ(list->LastDataIndex(), 11);
+    EXPECT_TRUE(Shown().ends_with(" 10 11 ")) << Shown();
+}
+
 struct Snapping : Numbers {
     void OnEndDrag(PointerEvent&) {
         List->JumpToDataIndex(3, 0.2f, Ease::InOutSine, [this] { Arrived = true; });

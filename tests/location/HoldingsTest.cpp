@@ -67,8 +67,8 @@ TEST(Holdings, BonusesComeWithAProfile) {
 
     // What costs nothing can be had also by who never had anything.
     int paid = 0;
-    EXPECT_TRUE(bonuses.TryDestroyWithBonus(0, GameValue::Resource_3008, "", paid));
-    EXPECT_FALSE(bonuses.TryDestroyWithBonus(1, GameValue::Resource_3008, "", paid));
+    EXPECT_TRUE(bonuses.TryDestroyWithBonus(0, 0, GameValue::Resource_3008, "", paid));
+    EXPECT_FALSE(bonuses.TryDestroyWithBonus(1, 1, GameValue::Resource_3008, "", paid));
 }
 
 TEST(Holdings, AnEmptyListInAProfileHoldsNothing) {
@@ -87,17 +87,41 @@ TEST(Holdings, ALevelUnlocksThingsAndMoreOfThem) {
         "Decors": [{"AssetName": "Bench", "UnlockLevel": 4}, {"AssetName": "Lamp", "UnlockLevel": 5}],
         "CraftingBuildings": [{"AssetName": "Mill", "Prices": [{"UnlockLevel": 4}, {"UnlockLevel": 6}]},
                               {"AssetName": "Forge", "Prices": [{"UnlockLevel": 6}]}],
-        "Animals": [{"AssetName": "Crab", "MarketPrices": [{"UnlockLevel": 1}, {"UnlockLevel": 4}, {"UnlockLevel": 4}]}]}})";
+        "Animals": [{"AssetName": "Crab", "MarketPrices": [{"UnlockLevel": 1}, {"UnlockLevel": 4}, {"UnlockLevel": 4}]}],
+        "MarketSettings": {"Tabs": [{"Decors": [{"AssetName": "Bench"}, {"AssetName": "Lamp"}],
+            "CraftingBuildings": [{"AssetName": "Mill"}, {"AssetName": "Forge"}], "Animals": [{"AssetName": "Crab"}]}]}}})";
     Context::Managers()->DesignModelManager->Parse(*ReadJson<Link<DesignModel>>(model), "1");
     const auto at = [](int level) {
         std::string text;
-        for (const auto& [object, count, isNew] :
+        for (const auto& [type, count, isNew] :
              Context::Managers()->LocationManager->MapObjectSettings().GetBuildingsByLevel(level))
-            text += Format("{0} {1}{2}, ", object->AssetName, count, isNew ? " new" : "");
+            text += Format("{0} {1}{2}, ", type, count, isNew ? " new" : "");
         return text;
     };
-    EXPECT_EQ(at(4), "Crab 2, Mill 1 new, Bench 1 new, ");
-    EXPECT_EQ(at(6), "Mill 1, Forge 1 new, ");
+    EXPECT_EQ(at(4), "Bench 1 new, Crab 2, Mill 1 new, ");
+    EXPECT_EQ(at(6), "Forge 1 new, Mill 1, ");
+}
+
+TEST(Holdings, TheMarketKeepsWhatALevelPromises) {
+    PlayedGame game;
+    game.PlayAsNew();
+    const LocationMapObjectSettingsHandler& settings = game.Locations().MapObjectSettings();
+    size_t promises = 0;
+    for (int level = 2; level < 12; ++level) {
+        game.SetLevel(level);
+        std::vector<StoreItemSettings> market;
+        for (int tab = 0; tab < 6; ++tab)
+            std::ranges::copy(settings.GetMarketSettingsTab(tab), std::back_inserter(market));
+        for (const auto& [type, count, isNew] : settings.GetBuildingsByLevel(level)) {
+            ++promises;
+            const auto item = std::ranges::find(market, type, &StoreItemSettings::Type);
+            ASSERT_NE(item, market.end()) << type;
+            if (!item->RequiredBuilding.empty()) continue;  // its home comes with it
+            EXPECT_EQ(item->StoreItemStatus, StoreItemStatus::Available) << level << type;
+            EXPECT_GE(item->CountToPlace, count) << level << type;
+        }
+    }
+    EXPECT_GT(promises, 20);
 }
 
 class Skins : public testing::Test {

@@ -9,6 +9,8 @@
 #include "location/zones/LocationZonesHandler.h"
 #include "location/zones/LocationZonesNumber.h"
 #include "location/zones/LocationZonesTriggers.h"
+#include "mapobjects/LocationMapObjectSettingsHandler.h"
+#include "mapobjects/MapObjectDebris.h"
 #include "ui/TooltipManager.h"
 
 namespace game {
@@ -133,6 +135,34 @@ TEST_F(LocationZones, ShowWhatStandsInThemWhenTheyOpen) {
         EXPECT_FALSE(hidden(*game.Data().TryGet(id)));
         EXPECT_TRUE(game.Data().TryGet(id)->Interactable());
     }
+}
+
+// One of them was paid for, but the game was killed before it was gone.
+TEST_F(LocationZones, StayClosedWhileTheRestIsStillToLoad) {
+    LocationDataSave& save = *Context::Managers()->LocationSaveManager->GetData(LocationType::Location_01);
+    int checked = 0;
+    for (const auto& [zone, data] : layout->zones) {
+        for (const std::vector<Guid>& group : data.Triggers) {
+            if (group.size() < 2) continue;
+            for (const Guid& id : group) {
+                auto* debris = dynamic_cast<MapObjectDebris*>(game.Data().TryGet(id));
+                if (!debris || !debris->Interactable()) continue;
+                save.MapObjects.Clear();
+                MapObjectItemDataSave paid{
+                    .Type = debris->Type(),
+                    .StateId = game.Locations().MapObjectSettings().GetDebrisStateAmount(debris->Type()) - 1,
+                    .Position = ToModel(layout->mapObjects.Find(id)->Position)};
+                paid.Data.emplace().Set("Data",
+                                        LocalDataManager::Serialize(MapObjectDebrisData{.Damage = 1000}));
+                save.MapObjects.Set(id, paid);
+                game.Reload();
+                EXPECT_FALSE(game.Data().TryGet(id));
+                EXPECT_TRUE(opened.empty()) << zone;
+                ++checked;
+            }
+        }
+    }
+    EXPECT_GT(checked, 1);
 }
 
 // The game was killed between the last removal and the opening.

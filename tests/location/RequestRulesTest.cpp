@@ -74,6 +74,11 @@ TEST_F(Requests, AskForNothingThatThePlayerCannotMake) {
     EXPECT_FALSE(Drawn(4).contains(Resource_2031)) << "the jellyfish have no home";
     Restore("Building_Farm_1");
     EXPECT_TRUE(Drawn(4).contains(Resource_2031));
+    const auto cherries = [&] { return Supplies(*Board()).Take(Resource_2023, 1); };
+    game.SetLevel(8);
+    EXPECT_FALSE(cherries()) << "the tree wants an explorer";
+    Context::Managers()->GameValuesManager->All().Add(ExplorationPoints, 20, true);
+    EXPECT_TRUE(cherries());
     EXPECT_EQ(complaints.Text, "");
 }
 

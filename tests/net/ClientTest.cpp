@@ -11,6 +11,7 @@
 #include "core/states/GameStateManager.h"
 #include "core/types/LocationType.h"
 #include "engine/device/Device.h"
+#include "engine/store/StoreStandIn.h"
 #include "net/DesignModelManager.h"
 #include "net/InternetConnectionManager.h"
 #include "net/NetManager.h"
@@ -26,7 +27,14 @@
 #include "net/records/QuestRecords.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
+#include "profile/InboxManager.h"
 #include "profile/UserManager.h"
+#include "profile/purchases/AmbercrestSdkIAPHandler.h"
+#include "profile/purchases/AmbercrestSdkManager.h"
+#include "profile/purchases/PayerStatusManager.h"
+#include "quests/GameEventManager.h"
+#include "quests/events/GameEventTopScoreHandler.h"
+#include "server/Configuration.h"
 #include "support/FailingDisk.h"
 #include "support/LocalServer.h"
 #include "tests/net/SampleRecords.h"
@@ -58,16 +66,19 @@ protected:
     }
     // The game is closed and opened again.
     void Reopen() {
-        Context::Dispose();
-        _bootObject->Destroy();
+        Close();
         Boot();
     }
-    // The same on a device that has lost its data.
+    // The same on a device that has lost the progress.
     void Reinstall() {
-        Context::Dispose();
+        Close();
         std::filesystem::remove_all(folder / "game/Profile");
-        _bootObject->Destroy();
         Boot();
+    }
+    void Close() {
+        Context::Dispose();
+        _bootObject->Destroy();
+        if (Engine::Scenes().IsLoaded("Renovation")) Engine::Scenes().Unload("Renovation");
     }
 
     // Steps until every answer has been taken, also those to requests that follow from others.
@@ -223,6 +234,14 @@ const std::vector<Trouble>& Troubles() {
         {"malformed", {.Damage = true}},
         {"empty", {.Body = "{}"}},
         {"of something else", {.Body = R"({"$id":"1","ErrorCode":0,"Message":"busy"})"}},
+        {"blank", {.Body = " "}},
+        {"null", {.Body = "null"}},
+        {"a page to log in", {.Body = "<html><body>Welcome to our hotel!</body></html>"}},
+        {"without members", {.Body = R"({"$id":"1"})"}},
+        {"without a profile", {.Body = R"({"$id":"1","Profile":null})"}},
+        {"with another profile", {.Body = R"({"$id":"1","Profile":"{\"Message\":\"busy\"}"})"}},
+        {"no content", {.Status = 204}},
+        {"not found", {.Status = 404}},
         {"refused", {.Status = 401}},
         {"error", {.Status = 500}},
         {"redirect", {.Status = 308, .Location = "https://localhost:1/"}},
@@ -291,12 +310,13 @@ TEST_F(TroubledTest, ANewPlayerBeginsHoweverTheFirstAnswersWere) {
             EXPECT_TRUE(StoredProgress());
         }
     }
-    // A server may also say in other ways that there is nothing.
-    for (const server::Fault& nothing : {server::Fault{.Status = 404},
-                                         {.Status = 204},
-                                         {.Body = R"({"$id":"1"})"},
-                                         {.Body = R"({"Profile":null})"}}) {
-        Engine::Device().SetUniqueId(nothing.Body + std::to_string(nothing.Status));
+    // A server may have given the profile a name and a date.
+    for (
+        const server::Fault& nothing :
+        {server::Fault{.Body = R"({"Profile":"{}"})"},
+         {.Body =
+              R"({"$id":"1","Profile":"{\"$id\":\"1\",\"ModifiedOn\":\"2026-01-01T00:00:00Z\",\"General\":null}"})"}}) {
+        Engine::Device().SetUniqueId(nothing.Body);
         Reinstall();
         ASSERT_TRUE(LogIn());
         Reinstall();
@@ -368,13 +388,14 @@ TEST_F(TroubledTest, ADeviceThatHasLostSomethingAsksTheServerFirst) {
     }
 }
 
-// The disk is full while the player goes on, and the server gets it all. The next start knows.
+// The disk is full while the player goes on. If the server has got it all, the next start knows. If it has
+// not, what is here counts, and the player can go on with that, also offline.
 TEST_F(TroubledTest, WhatOnlyTheServerHasComesBack) {
     Configure();
     ASSERT_TRUE(LogIn());
     Play();
     managers->StorageManager->SaveToDisk();
-    {
+    const auto playOnAFullDisk = [&] {
         const FailingDisk full(folder / "game/Profile", 0, FailingDisk::Fails::ForGood,
                                FailingDisk::Operations::Filling);
         managers->GameValuesManager->All().Add(GameValue::Soft, 7, true);
@@ -382,11 +403,49 @@ TEST_F(TroubledTest, WhatOnlyTheServerHasComesBack) {
         Settle();
         EXPECT_TRUE(managers->StorageManager->IsFailing());
         Context::Dispose();
+    };
+    for (const server::Fault& fault :
+         {server::Fault{.Status = 500}, {.Drop = true}, {.Body = "<html>"}, {.Body = " "}}) {
+        SCOPED_TRACE(fault.Body + std::to_string(fault.Status));
+        server->GetFaults().Add(
+            {.Path = "profile/client", .Status = fault.Status, .Body = fault.Body, .Drop = fault.Drop});
+        playOnAFullDisk();
+        Reopen();
+        Configure();
+        server->GetFaults().Add({.Path = "auth/internal", .Drop = true});
+        EXPECT_TRUE(LogIn());
+        EXPECT_EQ(Window(), WindowType::None);
+        EXPECT_EQ(Has(GameValue::Soft), 50);
+        EXPECT_TRUE(LogIn());
+        EXPECT_EQ(Has(GameValue::Soft), 50);
     }
+    playOnAFullDisk();
     Reopen();
     Configure();
     EXPECT_TRUE(LogIn());
     EXPECT_EQ(Has(GameValue::Soft), 57);
+}
+
+TEST_F(TroubledTest, AProgressOfANewerVersionIsLeftAlone) {
+    Configure();
+    ASSERT_TRUE(LogIn());
+    Play();
+    const std::string path =
+        folder / "server/progress/" + managers->UserManager->UserId().ToString() + ".json";
+    Json progress = Json::Parse(*StoredProgress());
+    progress["General"]["ActualProfileAppVersion"] = "99.0";
+    progress["General"]["UserName"] = "Ann";
+    progress["QuestProgressData"]["ActiveQuestData"] = Json::Array{Json::Object{{"$type", "Some.New.Quest"}}};
+    WriteFile(path, progress.Write());
+    const auto stored = StoredProgress();
+    Reinstall();
+    Configure();
+    EXPECT_FALSE(LogIn());
+    EXPECT_EQ(Window(), WindowType::UI_Window_DownloadNewVersion);
+    EXPECT_NE(managers->UserManager->SyncData().UserName, "Ann");
+    managers->NetManager->Profile().SendFull();
+    Settle();
+    EXPECT_EQ(StoredProgress(), stored);
 }
 
 TEST_F(TroubledTest, WhoHasPlayedHereGoesOnWhateverTheLoginAnswers) {
@@ -463,6 +522,13 @@ TEST_F(ClientTest, NewConfigurationIsFetchedOnce) {
     server->ChangeConfiguration();
     EXPECT_EQ(check(), 1);
     EXPECT_EQ(managers->DesignModelManager->ETag(), tag);
+
+    server->GetFaults().Add({.Path = "settings/design", .Status = 500});
+    EXPECT_EQ(check(), 1);
+    EXPECT_EQ(managers->DesignModelManager->ETag(), tag);
+    EXPECT_EQ(check(), 1) << "the server may have more luck now";
+    EXPECT_NE(managers->DesignModelManager->ETag(), tag);
+    EXPECT_EQ(check(), 0);
 }
 
 TEST_F(ClientTest, FailedRequests) {
@@ -497,6 +563,222 @@ TEST_F(ClientTest, FailedRequests) {
     Settle();
     EXPECT_EQ(changes.States, std::vector{GameState::Restart});
     EXPECT_EQ(managers->WindowsManager->CurrentType(), WindowType::None);
+}
+
+// Starting over each time would never end with a server that refuses one thing only.
+TEST_F(ClientTest, ASessionThatEndsAgainIsNoticedEachTime) {
+    std::vector<GameState> states;
+    const auto end = [&] {
+        ASSERT_TRUE(LogIn());
+        Play();
+        server->GetFaults().Add({.Path = "topscore/leaderboard", .Status = 401});
+        StateChanges changes(*managers);
+        managers->NetManager->TopScore().GetLeaderboard(Guid::New());
+        Settle();
+        states = changes.States;
+    };
+    end();
+    EXPECT_EQ(states, std::vector{GameState::Restart});
+    Reopen();
+    end();
+    EXPECT_EQ(states, std::vector<GameState>());
+    EXPECT_TRUE(managers->NetManager->IsAuthorized());
+    managers->NetManager->Session().Check();
+    Settle();
+    EXPECT_EQ(states, std::vector<GameState>()) << "the new session holds";
+
+    server->PretendOtherDevice();
+    server->GetFaults().Add({.Path = "topscore/leaderboard", .Status = 401});
+    StateChanges changes(*managers);
+    managers->NetManager->TopScore().GetLeaderboard(Guid::New());
+    Settle();
+    EXPECT_EQ(changes.States, std::vector{GameState::Reset});
+}
+
+TEST_F(ClientTest, UploadsOfOneMomentAreOne) {
+    ASSERT_TRUE(LogIn());
+    Play();
+    ShownLog log{Channel::ClientServer};
+    const auto name = [&](const char* name) {
+        managers->UserManager->SetPlayerName(name);
+        managers->NetManager->Profile().SendFull();
+    };
+    name("Ann");
+    name("Beth");
+    Step();
+    name("Cleo");  // the last one is still under way
+    name("Dora");
+    Settle();
+    EXPECT_EQ(Exchanges(log), (std::vector<std::string>{"POST profile/client", "RECEIVE profile/client",
+                                                        "POST profile/client", "RECEIVE profile/client"}));
+    EXPECT_EQ(Json::Parse(*StoredProgress())["General"]["UserName"].AsString(), "Dora");
+}
+
+TEST_F(ClientTest, LettersAreReadOneByOneAndStayTaken) {
+    const Guid gift = Guid::New(), unknown = Guid::New();
+    const std::string letters = Format(
+        R"({{"Items":[{{"$type":"Core.Protocol.Dto.HologramInboxItem, Server","Id":"{0}"}},)"
+        R"({{"$type":"Core.Protocol.Dto.SupportRewardInboxItem, Server","Id":"{1}","Gifts":[{{"Amount":5}}]}}]}})",
+        unknown.ToString(), gift.ToString());
+    ASSERT_TRUE(LogIn());
+    RemoteInbox& inbox = managers->InboxManager->Remote();
+    const auto fetch = [&](const std::string& answer) {
+        server->GetFaults().Add({.Path = "inbox/get", .Body = answer});
+        managers->NetManager->Inbox().Get();
+        Settle();
+        return inbox.Items().size();
+    };
+    EXPECT_EQ(fetch(letters), 1u);
+    EXPECT_EQ(inbox.Items().front().Item->Id, gift);
+    // The server does not hear that the letter was taken, and what it says next is not about letters.
+    server->GetFaults().Add({.Path = "inbox/delete", .Times = 2, .Status = 500});
+    inbox.MarkAsRemove(gift);
+    Settle();
+    for (const char* odd :
+         {" ", "null", "<html>", R"({"$id":"1"})", R"({"Message":"busy"})", R"({"Items":null})"}) {
+        EXPECT_EQ(fetch(odd), 0u);
+        EXPECT_EQ(fetch(letters), 0u) << odd;
+    }
+}
+
+// The final score reaches the server before it is asked for the places, also when an earlier one is on its
+// way.
+TEST_F(ClientTest, PlacesAreThoseOfTheFinalScore) {
+    const Guid race = Guid::New();
+    WriteFile(options.ConfigurationFile,
+              Format(R"({{"AppVersionSettings":{{"Versions":[{{"Version":"1.0.0"}}]}},)"
+                     R"("TopScoreSettings":{{"Schedule":[{{"Id":"{0}"}}]}}}})",
+                     race.ToString()));
+    ASSERT_TRUE(LogIn());
+    GameEventTopScoreHandler& event = managers->GameEventManager->GameEventTopScoreHandler();
+    struct : Tracked {
+        void Hear(const std::vector<LeaderboardMember>& members) {
+            for (const LeaderboardMember& member : members)
+                if (member.PlayerId == Player) Score = member.Score;
+        }
+        void Fail() { ++Failures; }
+        Guid Player;
+        int Score = 0;
+        int Failures = 0;
+    } window;
+    window.Player = managers->UserManager->UserId();
+    event.OnLeaderboardReceived().Add(on<&decltype(window)::Hear>(&window));
+    event.OnLeaderboardReceivedFailed().Add(on<&decltype(window)::Fail>(&window));
+
+    event.Data() = {.EventId = race, .State = TopScoreEventState::Complete, .PlayerScore = 20};
+    event.RequestLeaderBoard();
+    event.Data().PlayerScore = 500;
+    event.RequestLeaderBoard();
+    Settle();
+    EXPECT_EQ(window.Score, 500);
+
+    event.Data().PlayerScore = 700;
+    server->GetFaults().Add({.Path = "topscore/finishlevel", .Status = 500});
+    event.RequestLeaderBoard();
+    Settle();
+    EXPECT_EQ(window.Score, 500);
+    EXPECT_EQ(window.Failures, 1);
+    event.RequestLeaderBoard();
+    Settle();
+    EXPECT_EQ(window.Score, 700);
+
+    // An answer that is none decides about no league.
+    event.Data().LeagueId = 2;
+    for (const server::Fault& odd :
+         {server::Fault{.Body = R"({"$id":"1"})"}, {.Status = 404}, {.Status = 204}}) {
+        server->GetFaults().Add({.Path = "topscore/complete", .Status = odd.Status, .Body = odd.Body});
+        managers->NetManager->TopScore().Complete(race);
+        Settle();
+        EXPECT_EQ(event.Data().LeagueId, 2);
+        EXPECT_EQ(event.Data().EventId, race);
+    }
+}
+
+// Sells gems for real money, to a player who is about to play.
+class BuyerTest : public TroubledTest {
+protected:
+    static constexpr std::string_view Product = "tidewick.gems.20";
+
+    BuyerTest() {
+        Engine::Store().Describe(Json::Object{{"products", Json::Object{{std::string(Product), "0.99"}}}});
+        TakeShippedSettings("marketing");
+    }
+
+    void Configure(bool hasGems = true) {
+        static const std::string all =
+            server::FillDates(ReadFile(BUILD_FOLDER "/design.json").value(), clock->SteadyUtc());
+        std::string design = all;
+        if (!hasGems) design.replace(design.find(Product), Product.size(), "none");
+        managers->DesignModelManager->Parse(*ReadJson<Link<DesignModel>>(design), hasGems ? "all" : "first");
+        Settle();
+    }
+    // What the player has at the start menu.
+    int Gems() {
+        Configure();
+        EXPECT_TRUE(LogIn());
+        managers->GameStateManager->SetCurrent(GameState::Startup);
+        Settle();
+        return Has(GameValue::Hard);
+    }
+    void Buy() {
+        managers->AmbercrestSdkManager->IAPHandler().OnPurchase("BankHard_3", LocationOpenType::HardIcon);
+        Settle();
+    }
+    size_t Unconfirmed() { return static_cast<const StoreStandIn&>(Engine::Store()).Purchases().size(); }
+    void Upload() {
+        managers->NetManager->Profile().SendFull();
+        Settle();
+    }
+};
+
+// Another device takes over, or the progress here is lost, before the server has heard of the purchase.
+TEST_F(BuyerTest, WhatIsPaidForOutlivesTheProgress) {
+    const int before = Gems();
+    Upload();
+    Buy();
+    ASSERT_EQ(Has(GameValue::Hard), before + 20);
+    EXPECT_EQ(Unconfirmed(), 0u);
+    for (int i = 0; i < 2; ++i) {
+        Reinstall();
+        EXPECT_EQ(Gems(), before + 20) << "and not once more at the next loss";
+    }
+    Upload();
+    Reinstall();
+    EXPECT_EQ(Gems(), before + 20) << "the server has it now";
+    EXPECT_EQ(managers->PayerStatusManager->Data().PaymentsCount, 1);
+}
+
+// Whatever the disk refuses, and whether or not the server gets the goods.
+TEST_F(BuyerTest, WhatIsBoughtOnAFullDiskIsGivenOnce) {
+    int gems = Gems();
+    for (const char* full : {"game/Profile", "game/Library"}) {
+        for (const bool isUploaded : {false, true}) {
+            SCOPED_TRACE(std::string(full) + (isUploaded ? ", uploaded" : ""));
+            managers->StorageManager->SaveToDisk();
+            {
+                const FailingDisk disk(folder / full, 0, FailingDisk::Fails::ForGood,
+                                       FailingDisk::Operations::Filling);
+                Buy();
+                EXPECT_EQ(Has(GameValue::Hard), gems + 20);
+                EXPECT_EQ(Unconfirmed(), 1u);
+                if (isUploaded) Upload();
+                Context::Dispose();
+            }
+            gems += 20;
+            for (int i = 0; i < 2; ++i) {
+                Reopen();
+                EXPECT_EQ(Gems(), gems);
+                EXPECT_EQ(Unconfirmed(), 0u);
+            }
+        }
+    }
+}
+
+TEST_F(BuyerTest, ANewConfigurationBringsNewProducts) {
+    Configure(false);
+    const int before = Gems();
+    Buy();
+    EXPECT_EQ(Has(GameValue::Hard), before + 20);
 }
 
 TEST_F(ClientTest, SlowAnswerIsGivenUp) {

@@ -72,8 +72,8 @@ std::vector<MapObjectFieldBase*> PlotsIn(const MapObjectPoolBase& pool) {
     }
     return plots;
 }
-const MapObjectPlantBase* PlantOn(const MapObjectFieldBase& plot) {
-    return dynamic_cast<const MapObjectPlantBase*>(plot.ContentMapObject());
+MapObjectPlantBase* PlantOn(const MapObjectFieldBase& plot) {
+    return dynamic_cast<MapObjectPlantBase*>(plot.ContentMapObject());
 }
 
 std::string Describe(const MapObjectBase& object) {
@@ -214,8 +214,8 @@ void Newcomer::Do(const std::string& quest, const QuestTaskProgress& task) {
             Clear(*next);
         }
     } else if (const auto* placing = dynamic_cast<const MapObjectPlaceTask*>(wanted)) {
-        Travel(Home);
-        Sow(placing->MapObjectKey, placing->RequiredCount);
+        while (!isDone())  // as many as there is room for at a time
+            Sow(placing->MapObjectKey, placing->RequiredCount);
     } else if (const auto* fog = dynamic_cast<const OpenFogTask*>(wanted)) {
         Travel(fog->LocationType);
         OpenFog(fog->RequiredFogId);
@@ -314,7 +314,7 @@ void Newcomer::CloseWindow() {
 void Newcomer::Settle() {
     for (int i = 0, calm = 0; calm < 12; ++i) {
         if (i > 2000) GiveUp("the map is never free: " + std::string(NameOf(Windows().CurrentType())));
-        if (Director().IsAnyActiveScenarioExist()) {
+        if (Director().IsAnyActiveScenarioExist() && !_onlooker.IsLeftAlone()) {
             _onlooker.Act();
         } else if (Windows().CurrentType() != None) {
             CloseWindow();
@@ -426,7 +426,9 @@ MapObjectDebris* Newcomer::FindDebris(const std::function<bool(MapObjectDebris&)
             !_hidden.contains(Describe(*debris)))
             found.emplace_back((debris->Position() - from).Length(), debris);
     }
-    return found.empty() ? nullptr : std::ranges::min_element(found)->second;
+    return found.empty()
+               ? nullptr
+               : std::ranges::min_element(found, {}, [](const auto& each) { return each.first; })->second;
 }
 
 // One state of it.
@@ -462,7 +464,7 @@ void Newcomer::OpenFog(int zone) {
             Clear(*debris);
             Settle();
         } else {
-            GiveUp("what keeps the fog there can't be reached");
+            GiveUp(Describe(**next) + ", which keeps the fog there, can't be reached");
         }
     }
 }
@@ -689,6 +691,24 @@ void Newcomer::Grow(const std::string& plant, GameValue product, int amount) {
     }
 }
 
+// Those that can be reached. When all lie in the fog, the first one is freed.
+std::vector<MapObjectFieldBase*> Newcomer::FindPlots(bool isForTrees) {
+    const MapObjectPoolBase& pool =
+        isForTrees ? static_cast<const MapObjectPoolBase&>(_game.Data().MapFieldTreePool())
+                   : _game.Data().MapFieldPool();
+    const auto find = [&] {
+        std::vector<MapObjectFieldBase*> plots = PlotsIn(pool);
+        std::erase_if(plots, [](const auto* plot) { return !plot->Interactable(); });
+        return plots;
+    };
+    if (const auto all = PlotsIn(pool); find().empty() && !all.empty()) {
+        const Vec3 at = all[0]->Position();
+        const int zone = _game.Locations().Zones().Cells().GetZone({int(at.X), int(at.Y)});
+        if (zone >= 0) OpenFog(zone);
+    }
+    return find();
+}
+
 // As many as there is room for.
 void Newcomer::Sow(const std::string& plant, int plots) {
     const bool isTree = ValueOf<MapPlantTree>(plant).has_value();
@@ -697,11 +717,14 @@ void Newcomer::Sow(const std::string& plant, int plots) {
     ReachLevel(crop ? crop->UnlockLevel : tree->UnlockLevel, plant);
     Travel(Home);
     if (!isTree) Reap();
-    std::vector<MapObjectFieldBase*> free =
-        PlotsIn(isTree ? static_cast<const MapObjectPoolBase&>(_game.Data().MapFieldTreePool())
-                       : _game.Data().MapFieldPool());
-    std::erase_if(free, [](const auto* plot) { return plot->IsInUse() || !plot->Interactable(); });
-    if (free.empty()) GiveUp("there is no free plot for " + plant);
+    std::vector<MapObjectFieldBase*> free;
+    for (;;) {
+        free = FindPlots(isTree);
+        if (free.empty()) GiveUp("there is no plot for " + plant);
+        std::erase_if(free, &MapObjectBase::IsInUse);
+        if (!free.empty()) break;
+        isTree ? PickFruit() : Reap();
+    }
     free.resize(std::min(free.size(), size_t(plots)));
     const int price = (crop ? crop->PriceResourceAmount : tree->PriceResourceAmount) * int(free.size());
     while (Values().Get(GameValue::Soft) < price)
@@ -742,28 +765,30 @@ void Newcomer::Reap() {
     Settle();
 }
 
+// Of one tree, which may be its last.
+void Newcomer::PickFruit() {
+    const std::vector<MapObjectFieldBase*> plots = FindPlots(true);
+    for (MapObjectFieldBase* plot : plots)
+        if (auto* stump = dynamic_cast<MapObjectDebris*>(plot->ContentMapObject())) return Clear(*stump);
+    const auto ripe = [&] {
+        return std::ranges::find_if(plots, [](const auto* plot) {
+            const MapObjectPlantBase* plant = PlantOn(*plot);
+            return plant && plant->IsPlantGrown();
+        });
+    };
+    WaitFor("fruit", [&] { return ripe() != plots.end(); });
+    const Ref<MapObjectPlantBase> plant = PlantOn(**ripe());
+    if (!Touch(**ripe(), [&] { return !plant || !plant->IsPlantGrown(); }))
+        GiveUp("the fruit can't be picked");
+}
+
 void Newcomer::GrowTrees(const std::string& tree, GameValue product, int amount) {
     const int goal = Values().GetWithFlyBuffer(product) + amount;
     while (Values().GetWithFlyBuffer(product) < goal) {
         Travel(Home);
-        std::vector<MapObjectFieldBase*> plots = PlotsIn(_game.Data().MapFieldTreePool());
-        std::erase_if(plots, [](const auto* plot) { return !plot->Interactable(); });
-        if (plots.empty()) GiveUp("there is no plot for trees");
-        for (MapObjectFieldBase* plot : plots) {
-            if (auto* stump = dynamic_cast<MapObjectDebris*>(plot->ContentMapObject())) Clear(*stump);
-        }
-        if (std::ranges::none_of(plots, &MapObjectBase::IsInUse)) Sow(tree, 2);
-        const auto ripe = [&] {
-            return std::ranges::find_if(plots, [](const auto* plot) {
-                const MapObjectPlantBase* plant = PlantOn(*plot);
-                return plant && plant->IsPlantGrown();
-            });
-        };
-        WaitFor("fruit", [&] { return ripe() != plots.end(); });
         // Another kind of tree may still stand there from before.
-        const Ref<MapObjectPlantBase> plant = PlantOn(**ripe());
-        if (!Touch(**ripe(), [&] { return !plant || !plant->IsPlantGrown(); }))
-            GiveUp("the fruit can't be picked");
+        if (std::ranges::none_of(FindPlots(true), &MapObjectBase::IsInUse)) Sow(tree, 2);
+        PickFruit();
     }
 }
 

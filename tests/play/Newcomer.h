@@ -82,8 +82,10 @@ private:
     void Make(GameValue value, int amount);
     void Craft(const std::string& building, GameValue product, int amount);
     void Grow(const std::string& plant, GameValue product, int amount);
+    std::vector<MapObjectFieldBase*> FindPlots(bool isForTrees);
     void Sow(const std::string& plant, int plots);
     void Reap();
+    void PickFruit();
     void GrowTrees(const std::string& tree, GameValue product, int amount);
     void KeepAnimals(const std::string& animal, GameValue product, int amount);
     void SendPet(GameValue product, int amount);

@@ -145,7 +145,9 @@ private:
                 choice.emplace_back(Random::Shared().Float(0, 1), object);
             }
         }
-        return choice.empty() ? nullptr : std::ranges::min_element(choice)->second;
+        return choice.empty() ? nullptr : std::ranges::min_element(choice, {}, [](const auto& each) {
+                                              return each.first;
+                                          })->second;
     }
 
     static constexpr Vec3 Home{17, 20};

@@ -161,6 +161,24 @@ TEST_F(ClockChanges, MoveWhatBeganMeanwhile) {
     }
 }
 
+// However often it is switched off before the server can say what time it is.
+TEST_F(ClockChanges, KeepWhatWasRunningBeforeSeveralOfThem) {
+    using D = Duration;
+    const D ahead = D::Days(3);
+    Open({.IsRebooted = true, .IsOnline = true});
+    Open({.Ahead = ahead, .IsRebooted = true});
+    for (const LocationType type : {LocationType::Location_02, LocationType::Location_03}) {
+        management->UnlockLocation(type);
+        management->OpenLocation(type);
+    }
+    Step();
+    for (int i = 0; i < 2; ++i)
+        Open({.Closed = D::Hours(2), .Ahead = ahead, .IsRebooted = true});
+    managers->NetManager->Time().Parse(now);
+    EXPECT_NEAR(management->GetTimeLeftForCloseLocation(LocationType::Location_02), 44 * 3600, 300)
+        << "the two days have not begun again";
+}
+
 // Who claims tomorrow's gift today waits a day longer for the next one.
 TEST_F(ClockChanges, GiveNoDaysGiftTwice) {
     using D = Duration;

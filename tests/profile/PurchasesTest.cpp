@@ -14,6 +14,8 @@
 #include "sdk/publisher/purchasing/Purchaser.h"
 #include "support/TestFolder.h"
 #include "ui/WindowsManager.h"
+#include "ui/windows/WindowsProvider.h"
+#include "windows/offers/WindowPack.h"
 
 namespace game {
 namespace {
@@ -24,12 +26,14 @@ constexpr int GemsAmount = 20;
 class Shopper {
 public:
     explicit Shopper(const std::string& folder = BootedGame::OwnFolder(), Json::Array outcomes = {})
-        : game(folder) {
-        Engine::Store().Describe(Json::Object{{"delay", 0.2},
-                                              {"outcomes", std::move(outcomes)},
-                                              {"products", Json::Object{{"tidewick.gems.20", "0.99"},
-                                                                        {"tidewick.pack.starter", "1.99"},
-                                                                        {"tidewick.pack.builder", "5.00"}}}});
+        : Shopper(folder, Json(Json::Object{{"delay", 0.2},
+                                            {"outcomes", std::move(outcomes)},
+                                            {"products", Json::Object{{"tidewick.gems.20", "0.99"},
+                                                                      {"tidewick.pack.starter", "1.99"},
+                                                                      {"tidewick.pack.builder", "5.00"}}}})) {
+    }
+    Shopper(const std::string& folder, const Json& store) : game(folder) {
+        Engine::Store().Describe(store);
         game.Play();
     }
 
@@ -101,7 +105,7 @@ TEST(Purchases, ArriveOnceWhereverTheGameIsKilled) {
 // The store takes the money and the connection breaks; the next start delivers. So does the end of a scene,
 // during which nothing is saved.
 TEST(Purchases, WaitUntilTheyCanBeSaved) {
-    Shopper player(BootedGame::OwnFolder(), {"Late"});
+    Shopper player(BootedGame::OwnFolder(), Json::Array{"Late"});
     player.Wait(2);
     const int before = player.Gems();
     player.Shop().OnPurchase(Gems, LocationOpenType::HardIcon);
@@ -118,6 +122,27 @@ TEST(Purchases, WaitUntilTheyCanBeSaved) {
     player.Wait(6);
     EXPECT_EQ(player.Gems(), before + GemsAmount);
     EXPECT_EQ(player.Unconfirmed(), 0u);
+}
+
+// Who taps on "Buy" finds the store open as soon as it is back.
+TEST(Purchases, AStoreThatWasAwayIsAskedAgain) {
+    Json settings = Json::Object{{"delay", 0.2},
+                                 {"products", Json::Object{{"tidewick.gems.20", "0.99"}}},
+                                 {"unavailable", "PurchasingUnavailable"}};
+    Shopper player(BootedGame::OwnFolder(), settings);
+    player.Wait(2);
+    const int before = player.Gems();
+    player.Shop().OnPurchase(Gems, LocationOpenType::HardIcon);
+    player.Wait(1);
+    EXPECT_EQ(player.Window(), WindowType::UI_Window_PurchaseCanceled);
+    player.Managers().WindowsManager->CloseAll();
+
+    settings.Remove("unavailable");
+    Engine::Store().Describe(settings);
+    player.Shop().OnPurchase(Gems, LocationOpenType::HardIcon);
+    player.Wait(7);
+    EXPECT_EQ(player.Gems(), before + GemsAmount);
+    EXPECT_EQ(player.Shop().LocalizedPrice(Gems), "$0.99");
 }
 
 TEST(Purchases, WhatIsNotForSaleIsNotConfirmed) {
@@ -164,7 +189,9 @@ TEST(Purchases, CountForThePlayersStatus) {
 
 class Packs : public testing::Test {
 protected:
-    Packs() { player.Wait(1); }
+    explicit Packs(Json::Array outcomes = {}) : player(BootedGame::OwnFolder(), std::move(outcomes)) {
+        player.Wait(1);
+    }
 
     static void Send(const std::string& name, const Json& values) {
         static_cast<MarketingStandIn&>(MirabeamSdkInitialize::Instance().Service()).Send(name, values);
@@ -194,7 +221,7 @@ TEST_F(Packs, TheStarterPackRunsFromItsFirstShow) {
     player.Wait(30);
     EXPECT_EQ(player.Window(), WindowType::UI_Window_StarterPack);
     EXPECT_TRUE(starter.IsHUDButtonActive());
-    EXPECT_NEAR(starter.CurrentOfferTimeToUpdate(), 30, 2);
+    EXPECT_NEAR(starter.MinTimeToUpdate(), 30, 2);
     SendStarter(1000);  // one at a time
     player.Wait(32);
     EXPECT_FALSE(starter.IsPackExist());
@@ -205,10 +232,49 @@ TEST_F(Packs, ABoughtPackIsGone) {
     SendStarter(60);
     const int before = player.Gems();
     starter.StartPack();
-    starter.PurchaseCurrentOffer(LocationOpenType::StarterPackIcon);
+    starter.Purchase("StarterPack_1", LocationOpenType::StarterPackIcon);
     player.Wait(8);
     EXPECT_FALSE(starter.IsPackExist());
     EXPECT_EQ(player.Gems(), before + 100);
+}
+
+class LatePacks : public Packs {
+protected:
+    LatePacks() : Packs({"Late"}) {}
+};
+
+// The payment seems to fail, and the store remembers it at the next attempt.
+TEST_F(LatePacks, APackThatIsHandedOverLaterIsGoneToo) {
+    SendStarter(600);
+    starter.StartPack();
+    starter.Purchase("StarterPack_1", LocationOpenType::StarterPackIcon);
+    player.Wait(2);
+    EXPECT_TRUE(starter.IsPackExist());
+    player.Managers().WindowsManager->CloseAll();
+    const int before = player.Gems();
+    starter.Purchase("StarterPack_1", LocationOpenType::StarterPackIcon);
+    player.Wait(8);
+    EXPECT_EQ(player.Gems(), before + 100);
+    EXPECT_FALSE(starter.IsPackExist());
+    EXPECT_EQ(player.Managers().PayerStatusManager->Data().PaymentsCount, 1);
+    EXPECT_EQ(player.Unconfirmed(), 0u);
+}
+
+TEST_F(Packs, TheWindowSellsWhatItShows) {
+    SendPromo("PromoPack_1", 86400);
+    SendPromo("StarterPack_1", 86400);
+    player.Managers().WindowsManager->CloseAll();
+    player.Wait(1);
+    player.Managers().WindowsManager->Open(WindowType::UI_Window_PromoPack);
+    player.Wait(1);
+    ASSERT_EQ(player.Window(), WindowType::UI_Window_PromoPack);
+    SendPromo("PromoPack_1", 86400);  // it is the next to be shown
+    player.Wait(1);
+    auto& view = player.Managers().WindowsManager->Provider().TryGet(WindowType::UI_Window_PromoPack)->View();
+    view.Object().GetInChildren<WindowPackChildView>()->BuyButton->CLICK.Invoke();
+    player.Wait(8);
+    EXPECT_FALSE(promo.Data().PromoPack.Contains("StarterPack_1"));
+    EXPECT_TRUE(promo.Data().PromoPack.Contains("PromoPack_1"));
 }
 
 TEST_F(Packs, PromoPacksFollowTheirSchedule) {
@@ -225,7 +291,7 @@ TEST_F(Packs, PromoPacksFollowTheirSchedule) {
     EXPECT_EQ(promo.Data().PromoPack.size(), 2u);
     SendPromo("PromoPack_1", 2 * day);  // is shown again, but runs on as before
     EXPECT_EQ(promo.Data().CurrentAssetName, "PromoPack_1");
-    EXPECT_LE(promo.CurrentOfferTimeToUpdate(), day);
+    EXPECT_LE(promo.TimeToUpdate("PromoPack_1"), day);
     player.game.Step(Duration::Days(1));
     player.Wait(2);
     EXPECT_FALSE(promo.IsPackExist());

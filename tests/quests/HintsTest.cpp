@@ -265,6 +265,48 @@ TEST_F(HintsTest, AQuestIsClaimedOnceAndPaysOnce) {
     EXPECT_EQ(Progress().GetProgressDataAmount(), 1);
 }
 
+// The player looks at the quests again while the reward is flying, or two of their windows wait for each
+// other.
+TEST_F(HintsTest, AClaimedQuestIsNotOfferedAgain) {
+    PlayedGame::SetLevel(1);
+    Wait(1);
+    const auto complete = [&] {
+        for (const auto& task : Progress().ActiveTasks())
+            task->Completed = true;
+        Progress().UpdateQuestsProgress();
+    };
+    const auto open = [&] { Windows().Open(WindowType::UI_Window_QuestCards); };
+    const auto claim = [&] { Tap(Link(UILinkKey::Window_QuestCards_CompleteQuest_Button)); };
+    const auto claimed = [&] { return Progress().Data().CompletedQuestIds.size(); };
+    complete();
+    open();
+    Wait(1);
+    claim();
+    ASSERT_EQ(claimed(), 1u);
+    Wait(0.2);
+    ASSERT_EQ(Windows().CurrentType(), WindowType::UI_Window_Rewards);
+    Engine::Input().Tap(Key::Escape);
+    Wait(0.1);
+    open();
+    Wait(10);
+    ASSERT_EQ(Windows().CurrentType(), WindowType::UI_Window_QuestCards);
+    Engine::Input().Tap(Key::Escape);
+    Wait(1);
+    EXPECT_EQ(Windows().CurrentType(), WindowType::None) << "there was a second window";
+
+    complete();
+    const std::string id = Progress().GetProgressDataByIdx(0)->QuestID;
+    open();
+    open();
+    Wait(1);
+    claim();
+    Wait(1);
+    EXPECT_EQ(claimed(), 2u);
+    for (int i = 0; i < Progress().GetProgressDataAmount(); ++i)
+        EXPECT_NE(Progress().GetProgressDataByIdx(i)->QuestID, id);
+    EXPECT_FALSE(Link(UILinkKey::Window_QuestCards_CompleteQuest_Button).IsActive());
+}
+
 TEST_F(HintsTest, TheHeroOffersHelpWhenAQuestWaits) {
     PlayedGame::SetLevel(1);
     Wait(1);

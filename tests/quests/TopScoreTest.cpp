@@ -99,6 +99,41 @@ TEST_F(TopScoreTest, EndsWithTheRewardOfThePlace) {
     EXPECT_EQ(event->Data().PlayerScore, 0);
 }
 
+// The configuration tells of a few days only.
+TEST_F(TopScoreTest, KeepsTheRewardOfAPlayerWhoWasAway) {
+    auto& schedule = const_cast<std::vector<TopScoreEventSchedule>&>(
+        Context::Managers()->DesignModelManager->GameObjectsSettings.TopScoreSettings()->Schedule);
+    for (const bool isKnown : {true, false}) {
+        SCOPED_TRACE(isKnown);
+        event->TryInitEvent();
+        ASSERT_EQ(event->EventState(), State::Intro);
+        Harvest();
+        const auto days = std::exchange(schedule, {});
+        game.Reload();
+        CloseOthers();
+        event->TryInitEvent();
+        ASSERT_EQ(event->EventState(), State::Complete);
+        event->HudButtonClicked();
+        Wait();
+        if (isKnown) {
+            ShowBoard(1);
+            Windows().Provider().TryGet(UI_Window_TopScore)->Close();
+            Wait();
+            const int gems = Get(GameValue::Hard);
+            Windows().Provider().TryGet(UI_Window_TopScore_Reward)->Close();
+            EXPECT_EQ(Get(GameValue::Hard), gems + 5);
+        } else {
+            NetData unknown;
+            unknown.Status = StatusCode::NOT_FOUND;
+            Context::Managers()->NetManager->TopScore().Leaderboard().Fail(unknown);
+            CloseOthers();
+        }
+        EXPECT_EQ(event->EventState(), State::None) << "the next one can begin";
+        schedule = days;
+        event->Data().EventId = {};
+    }
+}
+
 TEST_F(TopScoreTest, BeginsOnceAndForThoseWhoAreReady) {
     game.SetLevel(2);
     event->TryInitEvent();

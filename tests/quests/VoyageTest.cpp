@@ -22,6 +22,7 @@
 #include "ui/WindowsManager.h"
 #include "ui/windows/WindowsProvider.h"
 #include "windows/events/WindowEventTasks.h"
+#include "windows/info/WindowAttention.h"
 
 namespace game {
 namespace {
@@ -93,6 +94,7 @@ TEST_F(Voyage, GoesFromTheFirstSpinToTheLastChest) {
              Windows().Provider().TryGet(UI_Window_EventTasksIntro)->View())
              .GoButton);
     ASSERT_EQ(Windows().CurrentType(), UI_Window_EventTasks);
+    Context::Managers()->UserManager->Settings().SetGemsConfirmationEnabled(false);
 
     // Every pack once. The free spin comes first.
     std::set<int> seen;
@@ -137,6 +139,58 @@ TEST_F(Voyage, GoesFromTheFirstSpinToTheLastChest) {
     EXPECT_TRUE(Event().IsEventStateNone());
     EXPECT_FALSE(Event().TryInitEvent()) << "the next one is tomorrow";
     EXPECT_EQ(Windows().CurrentType(), WindowType::None);
+}
+
+TEST_F(Voyage, SellsOnlySpinsThatBringOtherTasks) {
+    Begin();
+    Windows().CloseAll();
+    Event().SelectSector();
+    Values().Add(GameValue::Hard, 100 - Values().Get(GameValue::Hard), true);
+    auto& sectors = Event().Data().GameEventTasksProgressData.AllSectorsData;
+    const auto finishAllBut = [&](size_t count) {
+        for (GameEventTaskSectorData& sector : sectors) {
+            if (sector.IsSelected) continue;
+            const bool isLeft = count > 0 && count--;
+            sector.GameEventTaskSectorStatus =
+                isLeft ? GameEventTaskSectorStatus::Locked : GameEventTaskSectorStatus::Completed;
+        }
+        Windows().CloseAll();
+        Event().OpenEventWindow();
+        finger.Wait(1);
+    };
+    finishAllBut(1);
+    const int before = Event().SelectedSectorData()->SectorIndex;
+    Tap(*Window().SpinButton);
+    ASSERT_EQ(Windows().CurrentType(), UI_Window_EventTasks_RefreshTask);
+    Tap(*static_cast<WindowAttentionView&>(
+             Windows().Provider().TryGet(UI_Window_EventTasks_RefreshTask)->View())
+             .ApplyButton);
+    finger.Wait(2);
+    EXPECT_NE(Event().SelectedSectorData()->SectorIndex, before);
+    EXPECT_EQ(Values().Get(GameValue::Hard), 98);
+
+    finishAllBut(0);
+    EXPECT_FALSE(Window().SpinButton->Object().IsActive());
+    EXPECT_EQ(Event().SelectSector(), -1);
+    EXPECT_EQ(Values().Get(GameValue::Hard), 98);
+}
+
+TEST_F(Voyage, PrizesAreNewToThePlayer) {
+    std::set<GameValue> prizes;
+    for (int i = 0; i < 3; ++i) {
+        Event().Begin();
+        const size_t before = prizes.size();
+        for (const GameEventTasksReward& chest : Event().Progress().TreasureMapReward) {
+            for (const ResourceAmountModel& reward : chest.Reward) {
+                if (reward.Resource != GameValue::Resource_Avatar_4 &&
+                    reward.Resource != GameValueOf("Resource_Skin_Worker_1_102_1"))
+                    continue;
+                EXPECT_TRUE(prizes.insert(reward.Resource).second) << NameOf(reward.Resource);
+                Values().Add(reward.Resource, 1, true);  // a present from elsewhere
+            }
+        }
+        EXPECT_EQ(prizes.size(), before + (i < 2)) << "there are two";
+    }
 }
 
 TEST_F(Voyage, GoesOnWhileTheGameIsClosed) {

@@ -33,6 +33,10 @@ public:
         }
     }
 
+    Vec2 Somewhere() {
+        return _random.Int(0, 3) == 0 ? Somewhere<MovableImage>() : Somewhere<engine::Control>();
+    }
+
 private:
     // Now and then twice, and without waiting for what comes of it.
     void Tap(Vec2 at) {

@@ -38,6 +38,20 @@ protected:
             *game.Data().CreateAndApplyNewMapObject("Debris_Stone_S_1", at, 0, false));
     }
 
+    static void Clear(MapObjectDebris& debris) {
+        for (int tap = 0; tap < 2; ++tap) {
+            PointerEvent pointer;
+            debris.OnPointerDown(&pointer);
+            debris.OnPointerUp(&pointer);
+        }
+    }
+    template <class Condition>
+    void PlayUntil(Condition condition) {
+        for (int i = 0; i < 1000 && !condition(); ++i)
+            game.Step();
+        EXPECT_TRUE(condition());
+    }
+
     ScenarioTriggers data;
     ScenarioTriggersContainer& triggers = managers.TriggersManager->Scenario();
     Ear ear;
@@ -98,28 +112,31 @@ TEST_F(TriggersTest, SetTheStageWhenThePlayersOrdersWillStartAStory) {
     remove.Ids = {stone.Id()};
     AddForMap(1, remove);
     triggers.SetData(data);
-    const auto clear = [](MapObjectDebris& debris) {
-        for (int tap = 0; tap < 2; ++tap) {
-            PointerEvent pointer;
-            debris.OnPointerDown(&pointer);
-            debris.OnPointerUp(&pointer);
-        }
-    };
-    const auto playUntil = [&](auto condition) {
-        for (int i = 0; i < 1000 && !condition(); ++i)
-            game.Step();
-        EXPECT_TRUE(condition());
-    };
     ScenarioTriggerPredictionContainer& predictions = triggers.Predictions();
-    clear(other);
+    Clear(other);
     EXPECT_FALSE(predictions.IsActive());
-    playUntil([&] { return !hero.IsDestroyingDebris(); });
+    PlayUntil([&] { return !hero.IsDestroyingDebris(); });
 
-    clear(stone);
+    Clear(stone);
     EXPECT_TRUE(predictions.IsActive());
     EXPECT_GT(OnScreen(), before) << "the black bars, and what catches touches";
-    playUntil([&] { return director.Processing(); });
-    playUntil([&] { return !predictions.IsActive(); });
+    PlayUntil([&] { return director.Processing(); });
+    PlayUntil([&] { return !predictions.IsActive(); });
+}
+
+TEST_F(TriggersTest, FreeTheStageWhenThereIsTooLittleEnergyForTheStory) {
+    AllGameValuesHandler& values = managers.GameValuesManager->All();
+    values.Add(GameValue::Energy, 100, true);
+    MapObjectDebris& stone = Put({17, 12});
+    RemoveMapObjectTrigger remove;
+    remove.Ids = {stone.Id()};
+    AddForMap(1, remove);
+    triggers.SetData(data);
+    Clear(stone);
+    EXPECT_TRUE(triggers.Predictions().IsActive());
+    values.Remove(GameValue::Energy, values.Get(GameValue::Energy), "", "", 1, true, false);
+    PlayUntil([&] { return !triggers.Predictions().IsActive(); });
+    EXPECT_FALSE(director.Processing());
 }
 
 TEST_F(TriggersTest, MissingEnergyIsOfferedOnceAfterTheScene) {

@@ -40,6 +40,7 @@ TEST_F(PublisherTest, StartReleasesWhatHasWaited) {
     EXPECT_EQ(versions["com.ambercrest.core"], "1.0.0");
     EXPECT_EQ(device["platform_name"], "Android");
     EXPECT_EQ(device["game_environment"], "production");
+    EXPECT_EQ(device["game_version_code"], "1") << "the package's number, not its name";
     EXPECT_EQ(device["install_age"], 0);
     EXPECT_TRUE(device["device_country"].IsNull()) << "held until the player is known to be old enough";
 

@@ -109,7 +109,8 @@ TEST_F(PurchaseTest, WhatCanBeBoughtOnceIsRestored) {
     EXPECT_EQ(restored, false);
 }
 
-TEST_F(PurchaseTest, RefusingStoreLeavesNothingWaiting) {
+// What waits for a store that refuses to start is given up. It can be asked again, also for other products.
+TEST_F(PurchaseTest, TheStoreIsAskedAgainWhenItWasAwayOrIsToSellMore) {
     Describe({}, "PurchasingUnavailable");
     struct : Tracked {
         void OnRefused(const std::string& reason) { Reason = reason + (Purchaser::IsReady() ? "?" : ""); }
@@ -120,9 +121,21 @@ TEST_F(PurchaseTest, RefusingStoreLeavesNothingWaiting) {
     Buy("chest");
     EXPECT_EQ(game.Reason, "PurchasingUnavailable");
     Describe({});
+    shop.Close();
     shop.Open();
-    Buy("chest");
+    StepFor(Duration::Seconds(1));
     EXPECT_EQ(shop.Heard, Names());
+    Buy("chest");
+    EXPECT_EQ(shop.TakeHeard(), Names{"chest"});
+
+    events.TakeNames();
+    shop.Close();
+    shop.Open();
+    StepFor(Duration::Seconds(1));
+    EXPECT_EQ(events.TakeNames(), Names()) << "it sells all that already";
+    Purchaser::Initialize({{ProductType::Consumable, "new", "", "tidewick.chest"}});
+    Buy("new");
+    EXPECT_EQ(shop.TakeHeard(), Names{"new"});
 }
 
 // While the game boots anew nobody is there to hand over what was paid for.

@@ -54,6 +54,19 @@ protected:
     std::string session;
 };
 
+// A player who was away for days may still ask how it has ended.
+TEST_F(GameApiTest, KnowsTheRacesOfAPlayerWhenTheyHaveLeftTheSchedule) {
+    LogIn("phone");
+    const Json race = Json::Object{{"EventId", EventId}, {"Score", 900}};
+    EXPECT_EQ(Post("topscore/finishlevel", race)["Place"], 1);
+    std::string text = engine::ReadFile(options.ConfigurationFile).value();
+    text.replace(text.find("0f8fad5b"), 8, "1f8fad5b");
+    engine::WriteFile(options.ConfigurationFile, text);
+    EXPECT_EQ(Post("topscore/leaderboard", race)["Members"].Items().size(), 5u);
+    EXPECT_EQ(Post("topscore/complete", race)["NextLeague"], 1);
+    EXPECT_EQ(PostText("topscore/leaderboard", race.Write()).Status, 404);
+}
+
 TEST_F(GameApiTest, GuestKeepsPlayerAndProgressAcrossRestartsOfTheServer) {
     const Json first = LogIn("phone");
     EXPECT_EQ(first["ServerTime"].AsString(), clock->DeviceUtc().ToString());

@@ -3,6 +3,7 @@
 #include "characters/FlyingEffectsManager.h"
 #include "characters/effects/RewardsEffectHandler.h"
 #include "core/clock/DateHelper.h"
+#include "engine/device/Device.h"
 #include "engine/render/Renderer.h"
 #include "engine/ui/Label.h"
 #include "location/LocationManager.h"
@@ -277,7 +278,8 @@ TEST_F(HUDTest, HasRoomOnEveryScreen) {
     for (const Vec2Int size : {Vec2Int{1024, 768}, {1280, 720}, {1680, 720}}) {
         Engine::Renderer().Resize(size.X, size.Y);
         const Rect safe{80, 20, float(size.X) - 100, float(size.Y) - 20};
-        Engine::Renderer().SetSafeArea(safe);
+        Engine::Device().SafeArea = {safe.X / float(size.X), safe.Y / float(size.Y),
+                                     safe.Width / float(size.X), safe.Height / float(size.Y)};
         Step(0.1);
         std::vector<std::pair<HUDItem, Rect>> areas;
         for (const HUDItemConfig& config : HUDItems()) {

@@ -1,6 +1,9 @@
 // The parts that windows share, under a scripted finger.
 #include "UiGame.h"
+#include "engine/device/Device.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
+#include "engine/scene/Template.h"
 #include "ui/UILayersManager.h"
 #include "ui/widgets/ComponentBasePoolFactory.h"
 #include "ui/widgets/MovableImage.h"
@@ -154,15 +157,30 @@ TEST_F(WidgetsTest, ShadowsShowThatThereIsMore) {
 }
 
 TEST_F(WidgetsTest, EverythingKeepsToTheSafeArea) {
-    Engine::Renderer().SetSafeArea({100, 0, 1180, 720});  // a notch on the left
+    Engine::Device().SafeArea = {100.f / 1280, 0.1f, 1180.f / 1280, 0.9f};  // a notch on the left
     Step();
     const UiRect& layer = *managers.UILayersManager->GetLayer(UILayer::HUD).Object().Rectangle();
     EXPECT_NEAR(layer.Size().X, SafeArea::SCREEN_WIDTH() * 1180 / 1280, 1);
-    EXPECT_NEAR(SafeArea::Insets().Left, 213, 1);
+    EXPECT_NEAR(SafeArea::Insets().Left, SafeArea::SCREEN_WIDTH() * 100 / 1280, 1);
     managers.WindowsManager->Open(WindowType::UI_Window_Exit);
     Step();
     const SceneObject& windowLayer = managers.UILayersManager->GetLayer(UILayer::WINDOWS).Object();
-    EXPECT_NEAR(windowLayer.FindChild("DarkeningPanel")->Rectangle()->Size().X, SafeArea::SCREEN_WIDTH(), 1);
+    // The whole screen is dark, and a band at its edge grows by what lies beyond.
+    const auto area = [](const SceneObject& object) {
+        return Camera::Ui().ToScreen().Around(object.World().Around(object.Rectangle()->Area()));
+    };
+    const auto expectNear = [](const Rect& actual, const Rect& expected) {
+        EXPECT_NEAR(actual.X, expected.X, 0.1f);
+        EXPECT_NEAR(actual.Y, expected.Y, 0.1f);
+        EXPECT_NEAR(actual.Width, expected.Width, 0.1f);
+        EXPECT_NEAR(actual.Height, expected.Height, 0.1f);
+    };
+    expectNear(area(*windowLayer.FindChild("DarkeningPanel")), {0, 0, 1280, 720});
+    const SceneObject& band = Template::Read(R"({"name": "band", "SafeAreaIgnore": {},
+        "rect": {"anchor": "stretch-bottom", "pivot": [0.5, 0], "size": [0, 100]}})",
+                                             "band")
+                                  ->Instantiate(const_cast<SceneObject*>(&windowLayer));
+    expectNear(area(band), {0, 0, 1280, 72 + 100 / SafeArea::SCREEN_HEIGHT() * 720});
 }
 
 TEST_F(WidgetsTest, ANoteFliesUpAndGoes) {

@@ -1,12 +1,24 @@
 // What waits for the player on coming into a location.
+#include <map>
+#include <memory>
+#include <set>
+
 #include "TestScene.h"
 #include "characters/FlyingEffectsManager.h"
 #include "characters/effects/GameValuesBufferDataHandler.h"
 #include "location/LocationFixture.h"
 #include "location/player/LocationManagementHandler.h"
+#include "location/player/LocationResourceTaskHandler.h"
+#include "location/player/LocationScenarioProgressHandler.h"
+#include "location/player/LocationStorageHandler.h"
+#include "location/player/LocationWorkersHandler.h"
+#include "mapobjects/production/MapObjectBuildingCraft.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
 #include "profile/UserManager.h"
+#include "quests/GameEventManager.h"
+#include "quests/events/GameEventTaskDataHandler.h"
+#include "quests/events/GameEventTopScoreHandler.h"
 #include "support/TestFolder.h"
 #include "ui/WindowsManager.h"
 
@@ -15,16 +27,28 @@ namespace {
 
 using enum WindowType;
 
-class AfterStartup : public testing::Test {
+class AfterStartup : public testing::Test, public Tracked {
 protected:
     static constexpr LocationType Meadows = LocationType::Location_02;
 
     // The player has gathered 3 of what is worth 4 coins each when the meadows close, which they have.
     void Gather(PlayedGame& game) {
         game.Boot();
+        Context::Managers()->DesignModelManager->OnLoaded().Add(on<&AfterStartup::BelongToMeadows>(this));
         LocationManagementHandler& locations = game.Locations().Management();
         locations.Data().ManagementData.Set(NameOf(Meadows), {.Status = LocationManagementStatus::Closed});
         Values().Add(Gathered, 3, true);
+    }
+    // Nothing of the demo is of use in one place only.
+    void BelongToMeadows() {
+        auto& gathered = const_cast<Resource&>(
+            *Context::Managers()->DesignModelManager->GameObjectsSettings.GetResourcesSettings(
+                NameOf(Gathered)));
+        gathered.Location = NameOf(Meadows);
+        gathered.LocationCloseRewards.resize(1);
+        gathered.LocationCloseRewards[0].Resource =
+            Context::Managers()->DesignModelManager->GameObjectsSettings.GetResourcesSettings("Soft");
+        gathered.LocationCloseRewards[0].Amount = 4;
     }
     AllGameValuesHandler& Values() { return Context::Managers()->GameValuesManager->All(); }
     WindowsManager& Windows() { return *Context::Managers()->WindowsManager; }
@@ -58,6 +82,124 @@ TEST_F(AfterStartup, ExchangesWhatWasGatheredInAClosedLocation) {
     for (int i = 0; i < 300; ++i)
         game.Step();
     EXPECT_EQ(Windows().CurrentType(), None);
+}
+
+// The player has left the kitchen at work, a galleon full of coins, a bench, and the challenge half taken.
+// The game stays open at home while the location closes, or is opened anew long after that.
+TEST_F(AfterStartup, SettlesAllThatAClosedLocationOwesOnce) {
+    constexpr GameValue Bread = GameValue::Resource_3005, Workers = GameValue::Workers;
+    for (const bool isRestarted : {false, true}) {
+        SCOPED_TRACE(isRestarted);
+        const std::string folder = BootedGame::OwnFolder() + "-closing";
+        auto played = std::make_unique<PlayedGame>(folder);
+        const auto workers = [&] { return played->Locations().Workers().WorkersCount(Workers); };
+        const auto travel = [&](LocationType to) {
+            played->Locations().Management().UnlockLocation(to);
+            played->Load([&] { played->Locations().Loader().LoadLocation(to); });
+        };
+        const auto wait = [&](Duration time, double each) {
+            for (double passed = 0; passed < time.TotalSeconds(); passed += each) {
+                played->Step(Duration::Seconds(each));
+                Windows().Close();
+            }
+        };
+        played->PlayAsNew();
+        PlayedGame::SetLevel(8);
+        travel(Meadows);
+        const Guid kitchen = played->Data().TryGet("Building_Craft_2")->Id();
+        auto& craft = dynamic_cast<MapObjectBuildingCraft&>(*played->Data().TryGet(kitchen));
+        craft.UpgradeToState(2, {}, true);
+        const int owned = workers();
+        played->Locations().Workers().AddAdditionalWorkers(Workers, 1, Duration::Days(30));
+        Values().Add(GameValue::Resource_3051, 4, true);
+        auto& settings = const_cast<CraftingBuilding&>(
+            *Context::Managers()->DesignModelManager->GameObjectsSettings.GetCraftingBuildingSettings(
+                "Building_Craft_2"));
+        settings.RequiredWorkersAmount = owned + 1;
+        for (int i = 0; i < 2; ++i)
+            ASSERT_TRUE(craft.TryAddCraft(
+                Bread, [] {}, [](const auto&) {}, [] {}));
+        settings.RequiredWorkersAmount = 1;
+        EXPECT_EQ(workers(), 0);
+        ResourceTaskData challenge{.IsResourcesTaskRewardsCollected = true};  // but not the 5 gems
+        challenge.ResourcesTasks->Set(0, {.Amount = 100});
+        challenge.ResourcesTasks->Set(1, {.Amount = 100, .IsRewardCollected = true});
+        played->Locations().ResourceTask().Data().ResourceTasksData.Set(std::string(NameOf(Meadows)),
+                                                                        challenge);
+        played->Data().TryGet("Building_Treasure_2001")->UpgradeToState(2, {}, true);
+        played->Data().CreateAndApplyNewMapObject("Decor_8", {12, 12}, 0, false);
+        travel(LocationType::Location_03);
+        travel(LocationType::Location_01);
+        wait(Duration::Seconds(10), 0.1);
+        const int gems = Values().Get(GameValue::Hard);
+        const int coins = Values().Get(GameValue::Soft);
+        const auto benches = [&] { return played->Locations().LocationStorage().GetAmountByType("Decor_8"); };
+        EXPECT_EQ(workers() + benches(), 0) << "it is still open";
+
+        if (isRestarted) {
+            played->Locations().Management().Data().ManagementData[NameOf(Meadows)].Status =
+                LocationManagementStatus::Closed;
+            played->Locations().Management().DataUpdated(true);
+            played->Step();
+            CopyFolder(folder, folder + "-kept");
+            played.reset();
+            played = std::make_unique<PlayedGame>(folder + "-kept");
+            played->Play();
+        } else {
+            wait(Duration::Days(2) + Duration::Hours(1), 600);
+        }
+        wait(Duration::Seconds(30), 0.1);
+        EXPECT_TRUE(played->Locations().Management().IsClosed(Meadows));
+        EXPECT_EQ(workers(), owned + 1);
+        EXPECT_EQ(Values().Get(Bread), 2);
+        const int later = Values().Get(GameValue::Hard);
+        EXPECT_GE(later, gems + 5);
+        EXPECT_GE(Values().Get(GameValue::Soft), coins + 30);
+        EXPECT_EQ(benches(), 1);
+        if (isRestarted) {  // no gifts of the days come in between
+            EXPECT_EQ(later, gems + 5);
+            EXPECT_EQ(Values().Get(GameValue::Soft), coins + 30);
+        }
+
+        wait(Duration::Hours(3), 600);
+        travel(LocationType::Location_03);
+        wait(Duration::Seconds(10), 0.1);
+        EXPECT_EQ(workers(), owned + 1);
+        EXPECT_EQ(Values().Get(Bread), 2);
+        EXPECT_EQ(Values().Get(GameValue::Hard), later);
+        EXPECT_EQ(benches(), 1);
+    }
+}
+
+// Whoever never closes the game misses nothing that the days bring.
+TEST_F(AfterStartup, ComesAgainForWhoStaysOverNight) {
+    PlayedGame game;
+    game.PlayAsNew();
+    PlayedGame::SetLevel(12);
+    game.Locations().ScenarioProgress().OnComplete(LocationType::Location_01, 5);
+    GameEventManager& events = *Context::Managers()->GameEventManager;
+    std::map<WindowType, int> seen;
+    std::set<Guid> races, voyages;
+    for (int minute = 0; minute < 36 * 60; ++minute) {
+        game.Step(Duration::Minutes(1));
+        for (int i = 0; i < 3; ++i)
+            game.Step(Duration::Seconds(2));
+        for (; Windows().CurrentType() != None; game.Step(Duration::Seconds(2))) {
+            ++seen[Windows().CurrentType()];
+            Windows().Close();
+        }
+        if (events.GameEventTopScoreHandler().EventState() == TopScoreEventState::Complete)
+            events.GameEventTopScoreHandler().FinishEventCollectRewards(1);
+        if (events.GameEventTaskDataHandler().IsEventStateComplete())
+            events.GameEventTaskDataHandler().ClaimRemainingReward();
+        races.insert(events.GameEventTopScoreHandler().Data().EventId);
+        voyages.insert(events.GameEventTaskDataHandler().Data().EventId);
+    }
+    races.erase(Guid());
+    voyages.erase(Guid());
+    EXPECT_EQ(seen[UI_Window_DailyBonus], 1);
+    EXPECT_GE(races.size(), 3u);
+    EXPECT_EQ(voyages.size(), 2u);
 }
 
 TEST_F(AfterStartup, CreditsWhatWasNotClaimedAtTheNextStart) {

@@ -106,8 +106,8 @@ TEST_F(DailyTasks, ComeEveryDay) {
             Place().OnPointerUp(nullptr);
             finger.Wait(6);
             EXPECT_TRUE(Handler().Task()->IsRewardCollected) << day;
+            EXPECT_TRUE(Handler().GetDelayedRewards().empty()) << "what was left has come with the gift";
         }
-        EXPECT_EQ(Handler().GetDelayedRewards().empty(), day < 3) << day;
         game.Step(Duration::Hours(24));
     }
     EXPECT_EQ(complaints.Text, "");

@@ -17,6 +17,8 @@
 #include "profile/InboxManager.h"
 #include "profile/UserSettingsHandler.h"
 #include "profile/notifications/LocalNotificationManager.h"
+#include "quests/GameEventManager.h"
+#include "quests/events/GameEventTopScoreHandler.h"
 #include "support/TestFolder.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/BaseWindowMediator.h"
@@ -150,7 +152,7 @@ TEST_F(DailyTest, LettersGiveTheirGiftsOnce) {
     letter->Image = letter->PreviewImage = "Gift";
     letter->Gifts = {
         {Managers().DesignModelManager->GameObjectsSettings.GetResourcesSettings("Soft")->Id, 30},
-        {Guid::New(), 5}};  // nobody knows what that was
+        {Guid::New(), 5}};  // nobody knows yet what that is
     const auto receive = [&] { Managers().NetManager->Inbox().Items().Give({{letter}}); };
     receive();
     InboxManager& inbox = *Managers().InboxManager;
@@ -165,6 +167,19 @@ TEST_F(DailyTest, LettersGiveTheirGiftsOnce) {
     ASSERT_EQ(int(rows.size()), others + 1);
     Tap(game, *rows.front()->Object().GetInChildren<Button>());
     EXPECT_EQ(inbox.NewItemsCount(), others);
+    EXPECT_FALSE(view.ActionButton->Object().IsActive());
+    EXPECT_EQ(inbox.Remote().Items().size(), 1u) << "the letter waits";
+
+    letter->Gifts.pop_back();
+    Windows().Provider().TryGet(UI_Window_Inbox)->Close();
+    Wait(game, 1);
+    Windows().Open(UI_Window_Inbox);
+    WaitFor(game, UI_Window_Inbox);
+    Tap(game, *view.PreviewPool->Object()
+                   .GetAllInChildren<InboxPreviewItemView>()
+                   .back()
+                   ->Object()
+                   .GetInChildren<Button>());
     Tap(game, *view.ActionButton);
     EXPECT_EQ(Windows().CurrentType(), UI_Window_Rewards);
     receive();  // the server has not heard yet that it was taken
@@ -173,6 +188,39 @@ TEST_F(DailyTest, LettersGiveTheirGiftsOnce) {
     EXPECT_EQ(Values().Get(GameValue::Soft), soft + 30);
     EXPECT_EQ(int(view.PreviewPool->Object().GetAllInChildren<InboxPreviewItemView>().size()), others);
     EXPECT_TRUE(inbox.Remote().Items().empty());
+}
+
+TEST_F(DailyTest, ALongLetterIsReadToItsEnd) {
+    PlayedGame game;
+    game.Boot();
+    BootedGame::LogIn();
+    game.Play();
+    const auto letter = std::make_shared<SupportRewardInboxItem>();
+    letter->Id = Guid::New();
+    letter->CreatedOn = game.Clock->SteadyUtc() + Duration::Days(1);
+    letter->Title = "TITLE_SUPPORT_REWARDS";
+    letter->Image = letter->PreviewImage = "Gift";
+    for (int i = 0; i < 12; ++i)
+        letter->Body += "The gulls have taken the mail again, and we have written it anew. ";
+    letter->Gifts = {
+        {Managers().DesignModelManager->GameObjectsSettings.GetResourcesSettings("Soft")->Id, 30}};
+    Managers().NetManager->Inbox().Items().Give({{letter}});
+    Windows().Open(UI_Window_Inbox);
+    WaitFor(game, UI_Window_Inbox);
+    auto& view = Window<WindowInboxView>(UI_Window_Inbox);
+    Tap(game,
+        *view.PreviewPool->Object().GetInChildren<InboxPreviewItemView>()->Object().GetInChildren<Button>());
+    Wait(game, 1);
+    const auto area = [](const Component& part) {
+        const UiRect& rectangle = *part.Object().Rectangle();
+        const Vec2 corner = part.Object().ToWorld({0, rectangle.Area().Y});
+        return std::pair(corner.Y, corner.Y + rectangle.Size().Y / 100);
+    };
+    // Nothing covers the text, and all of it can be brought into view.
+    EXPECT_GE(area(*view.TextScroll).first, area(*view.RewardsPool).second);
+    EXPECT_GT(view.TextScroll->Hidden().Bottom, 0);
+    view.TextScroll->SetNormalizedPosition({0, 0});
+    EXPECT_GE(area(*view.Description).first, area(*view.TextScroll).first - 0.01f);
 }
 
 TEST_F(DailyTest, TheChallengeCountsDebrisAndPaysOnce) {
@@ -274,6 +322,16 @@ TEST_F(DailyTest, RemindersNeverComeByNight) {
     EXPECT_EQ(planned["GameAbsence"], "03 21:30");
     game.Clock->SetLocalOffset(Duration::Hours(3));
     EXPECT_EQ(leave()["EnergyRecovery"], "01 09:00");
+    // What tells of an end comes before it. The race ends at noon, 12 hours from now.
+    Managers().GameEventManager->GameEventTopScoreHandler().TryInitEvent();
+    const auto reminder = [&](double offset) {
+        game.Clock->SetLocalOffset(Duration::Hours(offset));
+        return leave()["LeaderboardEventEnd"];
+    };
+    EXPECT_EQ(reminder(0), "01 10:59");
+    EXPECT_EQ(reminder(12), "01 21:00");
+    EXPECT_EQ(reminder(19), "01 21:00");
+    EXPECT_EQ(reminder(21), "") << "he would have been awake an hour ago";
     Managers().UserManager->Settings().SetNotificationsEnergyEnabled(false);
     EXPECT_EQ(leave().count("EnergyRecovery"), 0u);
 }

@@ -3,11 +3,13 @@
 
 #include "core/data/StorageManager.h"
 #include "location/Finger.h"
+#include "location/input/LocationInputHandler.h"
 #include "location/player/LocationScenarioProgressHandler.h"
 #include "location/zones/LocationZonesHandler.h"
 #include "location/zones/LocationZonesTriggers.h"
 #include "mapobjects/MapObjectDebris.h"
 #include "mapobjects/farm/MapObjectAnimalBase.h"
+#include "mapobjects/farm/MapObjectFeed.h"
 #include "mapobjects/farm/MapObjectFieldBase.h"
 #include "mapobjects/farm/MapObjectPlantBase.h"
 #include "support/Killer.h"
@@ -17,6 +19,7 @@
 #include "windows/farm/WindowHarvestReap.h"
 #include "windows/farm/WindowPlantingContainer.h"
 #include "windows/location/WindowBuildingPlacement.h"
+#include "windows/location/WindowEditorMap.h"
 #include "windows/production/WindowMapObjectProductSpeedUp.h"
 
 namespace game {
@@ -190,6 +193,61 @@ TEST_F(Farm, PicksATreeUntilItIsFelled) {
     EXPECT_EQ(complaints.Text, "");
 }
 
+TEST_F(Farm, AnimalsMakeEachProductOnce) {
+    game.SetLevel(12);
+    auto& settings = const_cast<Animal&>(
+        *Context::Managers()->DesignModelManager->GameObjectsSettings.GetAnimalSettings("Animal_1"));
+    settings.ProductStack = 3;
+    MapObjectBase* pool = game.Data().TryGet("Building_Farm_1");
+    pool->UpgradeToState(2, {}, true);
+    for (const Ref<MapObjectBase>& other : game.Data().MapAnimalPool().All())
+        other->UpgradeToState(1);
+    game.Step();
+    const auto portions = [&] {
+        int left = 0;
+        for (const Ref<MapObjectBase>& feed : game.Data().MapFeedPool().All())
+            left += 3 - ReadJson<MapObjectFeedData>(**feed->GetData()->Find("Data"))->CurrentHealthPoints;
+        return left;
+    };
+    const auto feed = [&] {
+        game.Data().CreateAndApplyNewMapObject("Feed_1", pool->Position() + Vec3(0, 4), 0, false);
+    };
+    feed();
+
+    // One that is only held over the map is nobody's yet, whatever happens around it.
+    MapObjectBase* held = game.Data().CreateNewMapObject("Animal_1", pool->Position() + Vec3(0, 6), 0, false);
+    feed();
+    game.Data().OnMapObjectUpgrade.Invoke(*pool);
+    finger.Wait(2);
+    EXPECT_EQ(portions(), 6);
+    held->CancelGameObjectOnGrind();
+    game.Step();
+    EXPECT_EQ(portions(), 6);
+
+    game.Data().CreateAndApplyNewMapObject("Animal_1", pool->Position() + Vec3(0, 6), 0, false);
+    const auto animal = [&]() -> MapObjectBase* {
+        for (const Ref<MapObjectBase>& each : game.Data().MapAnimalPool().All())
+            if (each && !each->IsDestroyed()) return each.Get();
+        return nullptr;
+    };
+    const auto made = [&] {
+        return ReadJson<MapObjectAnimalData>(**animal()->GetData()->Find("Data"))->ReadyProducts;
+    };
+    EXPECT_EQ(portions(), 5);
+    finger.Wait(32);
+    EXPECT_EQ(made(), 1);
+    EXPECT_EQ(portions(), 4);
+    game.Reload();
+    finger.Wait(2);
+    EXPECT_EQ(made(), 1) << "the next one takes as long";
+    game.Clock->Advance(Duration::Hours(1));
+    game.Reload();
+    finger.Wait(2);
+    EXPECT_EQ(made(), 3);
+    EXPECT_EQ(portions(), 3) << "a portion for each";
+    EXPECT_EQ(complaints.Text, "");
+}
+
 TEST_F(Farm, FeedsAnAnimalThatLeavesAPresent) {
     game.SetLevel(12);
     MapObjectBase* pool = game.Data().TryGet("Building_Farm_1");
@@ -234,6 +292,43 @@ TEST_F(Farm, FeedsAnAnimalThatLeavesAPresent) {
     finger.Wait(5);
     EXPECT_EQ(Values().Get(GameValue::Resource_2031), 12);
     EXPECT_EQ(game.Data().CountOf("Treasure_DR_1"), presents + 1);
+    EXPECT_EQ(complaints.Text, "");
+}
+
+TEST_F(Farm, LeavesTheMapFreeWhenWhatIsMovedVanishes) {
+    MapObjectBase* pool = game.Data().TryGet("Building_Farm_1");
+    pool->UpgradeToState(2, {}, true);
+    const auto edit = [&](MapObjectBase& object) {
+        Windows().Open(UI_Window_EditorMap, std::make_shared<WindowEditorMapData>(&object));
+        finger.Wait(0.6);
+        EXPECT_EQ(game.Locations().Input().State(), LocationInputHandlerState::EditBuilding);
+    };
+    auto* jellyfish = dynamic_cast<MapObjectAnimalBase*>(game.Data().TryGet("Animal_1"));
+    const Ref<MapObjectBase> feed =
+        game.Data().CreateAndApplyNewMapObject("Feed_1", pool->Position() + Vec3(0, 4), 0, false);
+    for (int i = 0; i < 40 && jellyfish->GetReadyProducts().empty(); ++i)
+        finger.Wait(1);
+    ASSERT_FALSE(jellyfish->GetReadyProducts().empty());
+    edit(*jellyfish);
+    jellyfish->CollectProducts();
+    EXPECT_FALSE(jellyfish->GetReadyProducts().empty()) << "its bubble waits";
+    Windows().CloseAll();
+    finger.Wait(0.6);
+    jellyfish->CollectProducts();
+    EXPECT_TRUE(jellyfish->GetReadyProducts().empty());
+
+    // The animals eat up what the player has just taken.
+    ASSERT_TRUE(feed);
+    edit(*feed);
+    for (int i = 0; i < 200 && feed; ++i) {
+        finger.Wait(1);
+        for (const Ref<MapObjectBase>& animal : game.Data().MapAnimalPool().All())
+            if (animal) animal->CollectProducts();
+    }
+    EXPECT_FALSE(feed);
+    finger.Wait(0.6);
+    EXPECT_EQ(Windows().CurrentType(), WindowType::None);
+    EXPECT_EQ(game.Locations().Input().State(), LocationInputHandlerState::Normal);
     EXPECT_EQ(complaints.Text, "");
 }
 

@@ -9,6 +9,8 @@
 #include "location/paths/CharactersPathBuilder.h"
 #include "location/paths/LocationPathHandler.h"
 #include "location/player/LocationExplorationPointsHandler.h"
+#include "location/player/LocationManagementHandler.h"
+#include "location/player/LocationResourceTaskHandler.h"
 #include "location/player/LocationScenarioProgressHandler.h"
 #include "location/player/LocationTreasureLockHandler.h"
 #include "location/zones/LocationZonesCells.h"
@@ -102,6 +104,29 @@ protected:
 };
 
 // --- dynamite ---
+
+TEST_F(Finds, DynamiteGoesOffWhereItWasLit) {
+    Clear({16, 6}, {28, 18});
+    const Ref<MapObjectBase> stone = &Put("Debris_Stone_S_1", {20, 12});
+    Give(GameValue::Dynamite, 1);
+    const auto cleared = [&](const char* location) {
+        const auto* tasks = game.Locations().ResourceTask().Data().ResourceTasksData.Find(location);
+        int sum = 0;
+        if (tasks) {
+            for (const auto& [order, task] : *tasks->ResourcesTasks)
+                sum += task.Amount;
+        }
+        return sum;
+    };
+    const int before = cleared("Location_01");
+    auto* dynamite = game.Data().CreateNewMapObject("Dynamite_1", {22, 12}, 0, false);
+    dynamite->ApplyGameObjectOnGrind();
+    game.Locations().Management().UnlockLocation(LocationType::Location_02);
+    game.Load([&] { game.Locations().Loader().LoadLocation(LocationType::Location_02); });
+    EXPECT_FALSE(stone);
+    EXPECT_EQ(cleared("Location_01"), before + 1);
+    EXPECT_EQ(cleared("Location_02"), 0);
+}
 
 TEST_F(Finds, DynamiteSpendsItsPowerFromTheNearestOn) {
     Clear({16, 6}, {28, 18});
@@ -238,7 +263,12 @@ TEST_F(Finds, LockedChestAppearsAndOpensForItsPrice) {
         if (other) other->SellMapObject();
     auto& field = dynamic_cast<MapObjectTreasureLockField&>(Put("TreasureLockField_1"));
     LocationTreasureLockHandler& locks = game.Locations().TreasureLock();
-    locks.Data() = {};
+    // Those that nobody can reach, here or elsewhere, keep none from appearing.
+    locks.Data() = {.AmountTreasure = 5};
+    field.FogControllerInVisible();
+    locks.LocationPostInitialize();
+    EXPECT_TRUE(field.IsCanGenerateTreasureLock()) << "nobody would see it";
+    field.FogControllerUnFade();
     locks.LocationPostInitialize();
     locks.LocationPostInitialize();
     EXPECT_EQ(locks.Data().AmountTreasure, 1) << "the next one comes later";

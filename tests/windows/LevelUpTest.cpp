@@ -1,3 +1,5 @@
+#include <set>
+
 #include "TestScene.h"
 #include "windows/rewards/WindowLevelUp.h"
 
@@ -6,6 +8,7 @@
 #include "location/LocationFixture.h"
 #include "mapobjects/MapObjectDebris.h"
 #include "profile/AllGameValuesBased.h"
+#include "profile/DailyBonusManager.h"
 #include "profile/GameValuesManager.h"
 #include "profile/UserManager.h"
 #include "support/Killer.h"
@@ -116,7 +119,7 @@ TEST_F(LevelUpTest, EachOfSeveralLevelsIsPaidOnce) {
     EXPECT_EQ(Values().Get(XP), 3);
 }
 
-TEST_F(LevelUpTest, OnlyTheLevelReachedIsPaidAfterAStory) {
+TEST_F(LevelUpTest, LevelsThatPassedInAStoryArePaidTogether) {
     game->Play();
     Values().Add(Level, 1, true);
     TestScene scene;
@@ -128,10 +131,37 @@ TEST_F(LevelUpTest, OnlyTheLevelReachedIsPaidAfterAStory) {
     ASSERT_TRUE(IsOpen());
     EXPECT_EQ(View().LevelText->Text(), "4");
     PressBack();
-    ExpectPaid(50, 2);
+    ExpectPaid(30 + 40 + 50, 1 + 1 + 2);
     EXPECT_EQ(Collected(), 4);
     Wait(1);
     EXPECT_FALSE(IsOpen());
+}
+
+// Both windows wait behind another one when everything is loaded anew.
+TEST_F(LevelUpTest, AChangeOfLanguageTakesNoGiftAway) {
+    game->Play();
+    Values().Add(Level, 1, true);
+    Wait(1);
+    game->Step(Duration::Days(1));
+    Windows().CloseAll();
+    Wait(1);
+    Windows().CloseAll();
+    Wait(5);
+    const int day = Managers().DailyBonusManager->CurrentDailyRewardOrder();
+    Windows().Open(WindowType::UI_Window_Settings);
+    Values().Add(XP, 12, true);
+    game->Step(Duration::Days(1));
+    game->Reload();
+    std::set<WindowType> seen;
+    for (int i = 0; i < 20; ++i) {
+        Wait(1);
+        seen.insert(Windows().CurrentType());
+        if (Windows().CurrentType() != WindowType::UI_Window_Rewards) Windows().CloseAll();
+    }
+    EXPECT_TRUE(seen.contains(WindowType::UI_Window_LevelUp));
+    EXPECT_TRUE(seen.contains(WindowType::UI_Window_DailyBonus));
+    EXPECT_EQ(Collected(), 2);
+    EXPECT_EQ(Managers().DailyBonusManager->CurrentDailyRewardOrder(), day + 1);
 }
 
 TEST_F(LevelUpTest, IsPaidOnceAlsoWhenTheGameIsKilled) {

@@ -151,6 +151,44 @@ TEST_F(Market, SellsBenchesThatAreDraggedOutOfIt) {
     }
 }
 
+TEST_F(Market, TakesBackWhatIsHeldWhenAnotherFingerTurnsThePage) {
+    const Complaints complaints;
+    game.SetLevel(20);
+    Open(UI_Window_Market, std::make_shared<WindowMarketData>(DecorTab));
+    auto items = Settings().GetMarketSettingsTab(DecorTab);
+    SortForMarket(items);
+    // The last one that is for sale, and a tab that has fewer things.
+    const auto isForSale = [](const auto& item) {
+        return item.StoreItemStatus == StoreItemStatus::Available;
+    };
+    const int last = int(std::ranges::count_if(items, isForSale)) - 1;
+    ASSERT_GT(last, int(Settings().GetMarketSettingsTab(StorageTab).size()));
+    Shop().Cards->Object().GetInChildren<ScrollList>()->JumpToDataIndex(last, 0);
+    game.Step();
+    const Vec2 card = Finger::On(Shop().Cards->CellAt(last)->Icon());
+    const auto move = [&](Vec2 from, Vec2 to) {
+        for (int i = 1; i <= 12; ++i) {
+            Engine::Input().Move(Lerp(from, to, float(i) / 12));
+            game.Step();
+        }
+    };
+    Engine::Input().Press(card);
+    move(card, card + Vec2{0, 40});
+    ASSERT_TRUE(Shop().Cards->Held());
+    const auto tab =
+        std::ranges::find(Shop().Filters, StorageTab, [](const auto& each) { return each->Type(); });
+    Engine::Input().Press(Finger::On(**tab), 1);
+    game.Step();
+    Engine::Input().Release(Finger::On(**tab), 1);
+    finger.Wait(0.5);
+    ASSERT_FALSE(Shop().Cards->CellAt(last));
+    move(card + Vec2{0, 40}, {card.X, 20});
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_Market);
+    Engine::Input().Release({card.X, 20});
+    finger.Wait(0.5);
+    EXPECT_EQ(complaints.Text, "");
+}
+
 TEST_F(Market, OffersWhatThePlayerHasReached) {
     const int fields = game.Data().CountOf("Field_1");
     ASSERT_EQ(fields, 4);

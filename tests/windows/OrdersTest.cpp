@@ -236,6 +236,11 @@ TEST_F(Orders, PayOnceForWhatWasMissed) {
     game.Step(Duration::Minutes(21));
     const auto coins = [&] { return Values().GetWithFlyBuffer(GameValue::Soft); };
     const int before = coins();
+    // The phone's clock may be wrong.
+    ServerTimeData& time = Context::Managers()->NetManager->Time().Data();
+    time.IsConfirmed = false;
+    EXPECT_FALSE(Delivery().TryShowDelayedReward());
+    time.IsConfirmed = true;
     EXPECT_TRUE(Delivery().IsDeliveryCompleted());
 
     Context::Managers()->StorageManager->SaveToDisk();

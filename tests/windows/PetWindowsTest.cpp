@@ -4,6 +4,8 @@
 #include "characters/LocationPetHandler.h"
 #include "location/Finger.h"
 #include "mapobjects/pets/MapObjectBuildingAdventureCamp.h"
+#include "profile/UserManager.h"
+#include "profile/UserSettingsHandler.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/WindowsProvider.h"
 #include "windows/pets/WindowAdventureCamp.h"
@@ -110,9 +112,17 @@ TEST_F(PetWindows, SendPetsOnAdventuresAndCollect) {
     finger.Wait(1);
     Press(*view.TaskScroller, 1, "_startTaskButton");
     EXPECT_EQ(Windows().CurrentType(), UI_Window_AdventureCamp) << "no slot is free";
-    Give(GameValue::Hard, 5);
+    Give(GameValue::Hard, 30);
     const int gems = Values().Get(GameValue::Hard);
     Press(*view.TaskQueueScroller, 1, "_button");
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_GemsConfirmation);
+    Engine::Input().Tap(Key::Escape);
+    finger.Wait(1);
+    EXPECT_EQ(camp.SlotsCount(), 1);
+    Context::Managers()->UserManager->Settings().SetGemsConfirmationEnabled(false);
+    const Vec2 slot = Finger::On(*view.TaskQueueScroller->CellAt(1)->Object().FindBelow("_button"));
+    finger.Touch(slot, 0.1);
+    finger.Touch(slot, 0.6);  // the next one comes to the same place, for 15
     EXPECT_EQ(camp.SlotsCount(), 2);
     EXPECT_EQ(Values().Get(GameValue::Hard), gems - 5);
 

@@ -130,6 +130,33 @@ TEST_F(Production, ExplainsWhatItMakesUntilTheNextTap) {
     EXPECT_TRUE(isExplained());
 }
 
+TEST_F(Production, MakesOnlyWhatItsFingerLetsGo) {
+    auto& carpentry = Restored<MapObjectBuildingCraft>("Building_Craft_1");
+    game.SetLevel(20);
+    for (const GameValue value : ValuesOf<GameValue>())
+        if (NameOf(value).starts_with("Resource_")) Give(value, 20);
+    finger.Tap(Finger::On(carpentry));
+    DraggableList& products = *ViewOf<WindowCraftBuildingView>(UI_Window_Craft).Products;
+    const Vec2 first = Finger::On(products.CellAt(0)->Icon()),
+               second = Finger::On(products.CellAt(1)->Icon());
+    const Vec2 slot = first + Vec2{0, 220};
+    Engine::Input().Press(first);
+    for (int i = 1; i <= 12; ++i) {
+        Engine::Input().Move(Lerp(first, slot, float(i) / 12));
+        game.Step();
+    }
+    finger.Wait(1);
+    Engine::Input().Press(second, 1);
+    finger.Wait(0.1);
+    Engine::Input().Release(second, 1);
+    finger.Wait(0.5);
+    EXPECT_TRUE(carpentry.ResourcesOnCraft().empty()) << "one was only touched, the other is still held";
+    Engine::Input().Release(slot);
+    finger.Wait(0.5);
+    EXPECT_EQ(carpentry.ResourcesOnCraft(), std::vector{GameValue::Resource_3001});
+    EXPECT_EQ(complaints.Text, "");
+}
+
 TEST_F(Production, SellsSlotsAndSkipsWaits) {
     auto& carpentry = Restored<MapObjectBuildingCraft>("Building_Craft_1");
     Give(GameValue::Resource_1001, 4);
@@ -144,7 +171,9 @@ TEST_F(Production, SellsSlotsAndSkipsWaits) {
 
     Order(0);
     Order(0);
-    finger.Tap(Finger::On(*view.Slots->Object().GetInChildren<WindowCraftActiveSlot>()->SkipButton));
+    const Vec2 skip = Finger::On(*view.Slots->Object().GetInChildren<WindowCraftActiveSlot>()->SkipButton);
+    finger.Touch(skip, 0.1);
+    finger.Touch(skip, 0.6);  // in a hurry, but not for the next one
     EXPECT_EQ(Values().Get(GameValue::Resource_4002), 1);
     EXPECT_EQ(carpentry.ResourcesOnCraft().size(), 1u);
     EXPECT_NEAR(carpentry.GetTimeLeft(), 9, 1) << "the next one begins at once";
@@ -293,9 +322,9 @@ TEST_F(Production, SwapsUntilTheScaleIsFull) {
     EXPECT_EQ(Values().Get(GameValue::Resource_2051), 2);
     EXPECT_TRUE(shop.IsCooldownTimerActive());
 
-    Give(GameValue::Resource_4005, 1);
+    Give(GameValue::Resource_4002, 1);
     finger.Tap(Finger::On(*view.SkipButton));
-    EXPECT_EQ(Values().Get(GameValue::Resource_4005), 0);
+    EXPECT_EQ(Values().Get(GameValue::Resource_4002), 0);
     EXPECT_LE(shop.GetTimeLeft(), 27) << "of a minute";
     finger.Wait(30);
     EXPECT_FALSE(shop.IsCooldownTimerActive());

@@ -117,6 +117,33 @@ TEST_F(Visitors, TradeUntilTheyHaveNothingLeft) {
     EXPECT_EQ(complaints.Text, "");
 }
 
+TEST_F(Visitors, LeaveAGiftAlsoWhenTheirTimeIsUp) {
+    Visit();
+    Windows().CloseAll();
+    for (const TraderProposal& proposal : Trader().GetActiveProposal()) {
+        if (proposal.Type == TraderProposalType::Temporary) continue;
+        Give(GameValueOf(proposal.RequiredResource->AssetName), proposal.RequiredResourceAmount);
+        Trader().CompleteTraderProposal(proposal.Order);
+        finger.Wait(5);
+        Windows().CloseAll();
+    }
+    ASSERT_FALSE(Trader().IsTraderCompleted());
+    finger.Wait(5);
+    const auto gems = [&] { return Values().GetWithFlyBuffer(GameValue::Hard); };
+    const int before = gems();
+    game.Clock->Advance(Duration::Days(1));
+    game.Reload();
+    for (int i = 0; i < 2; ++i) {
+        for (int seconds = 0; seconds < 8; ++seconds) {
+            finger.Wait(1);
+            if (Windows().CurrentType() == UI_Window_DailyBonus) Windows().Close();
+        }
+        EXPECT_TRUE(Trader().IsTraderCompleted());
+        EXPECT_EQ(gems(), before + 10);
+        game.Reload();
+    }
+}
+
 TEST_F(Visitors, GiveOnceForWhatTheyGet) {
     Give(GameValue::Resource_3001, 3);
     Context::Managers()->StorageManager->SaveToDisk();

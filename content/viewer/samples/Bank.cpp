@@ -1,3 +1,4 @@
+#include "content/StringExtensions.h"
 #include "content/viewer/Stage.h"
 #include "core/clock/DateHelper.h"
 #include "profile/purchases/AmbercrestSdkManager.h"
@@ -69,6 +70,7 @@ static const Samples samples{
     {UI_Window_GemsConfirmation,
      [](auto&) {
          auto data = std::make_shared<WindowGemsConfirmationData>();
+         data->Question = StringExtensions::Localize("TXT_BUY_SLOT", LocalesCategory::UI);
          data->Price = 25;
          return data;
      }},

@@ -6,8 +6,8 @@
 #include "analytics/backoffice/BackOffice.h"
 #include "analytics/backoffice/KelvorinSettings.h"
 #include "core/Settings.h"
-#include "core/log/Log.h"
 #include "engine/Engine.h"
+#include "engine/base/Console.h"
 #include "engine/base/Crypto.h"
 #include "engine/base/Files.h"
 #include "engine/base/Format.h"
@@ -42,12 +42,7 @@ std::string Key() {
 
 struct State : Tracked {
     void Log(bool isError, const std::string& text) const {
-        if (Logger) return Logger(isError, text);
-        if (isError) {
-            MVC::Log::Error(Channel::BackOfficeAnalytics, "{0}", text);
-        } else {
-            MVC::Log::Info(Channel::BackOfficeAnalytics, "{0}", text);
-        }
+        if (Logger) Logger(isError, text);
     }
     void Read();
     void Save();
@@ -127,6 +122,7 @@ void State::OnAnswer(const HttpAnswer& answer) {
     try {
         if (answer.Result == HttpResult::Success) {
             const Json body = Json::Parse(answer.Body);
+            if (!body.IsObject()) throw std::runtime_error("no answer");
             Take(body);
             response = {true, Pending ? &*Pending : nullptr, int(body["f"].AsInt())};
         }

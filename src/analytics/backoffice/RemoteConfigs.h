@@ -38,8 +38,7 @@ public:
     // Reads what is kept. Nothing else works before.
     static void Init(std::string applicationVersion);
 
-    // Gets what the client does and what goes wrong, and every exchange with the server in full. Without one
-    // of its own the game's log has it; one that does nothing silences it.
+    // Gets what the client does and what goes wrong, and every exchange with the server in full.
     using Logger = std::function<void(bool isError, const std::string& text)>;
     static void SetLogger(Logger logger);
 

@@ -189,8 +189,10 @@ bool CheckGameForceUpdate::OnDo() {
     Console::Log("=========== Application.version = " + version);
     Console::Log(Format(
         "=========== DesignModelManager.AppVersionsSettings.IsValid(Application.version) = {0}", isValid));
-    if (!isValid) WindowsManager().ForceOpen(WindowType::UI_Window_DownloadNewVersion);
-    return isValid;
+    // After an update of the game, the stored configuration is still that of the version before.
+    if (isValid || !NetManager().Configs().IsConfirmed()) return true;
+    WindowsManager().ForceOpen(WindowType::UI_Window_DownloadNewVersion);
+    return false;
 }
 
 bool CheckProfileAppVersionForceUpdate::OnDo() {

@@ -1,6 +1,8 @@
 #include "app/states/AfterStartupRenovationAction.h"
 
 #include "analytics/AnalyticsEventsConstant.h"
+#include "core/actions/ActionManager.h"
+#include "core/clock/DateHelper.h"
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerManager.h"
 #include "core/states/GameStateManager.h"
@@ -12,8 +14,8 @@
 #include "location/loading/LocationLoadHandler.h"
 #include "location/orders/LocationDailyTaskHandler.h"
 #include "location/orders/LocationDeliveryHandler.h"
+#include "location/player/ClosedLocation.h"
 #include "location/player/LocationManagementHandler.h"
-#include "location/player/LocationResourceTaskHandler.h"
 #include "net/DesignModelManager.h"
 #include "net/design/DesignModelExtension.h"
 #include "profile/AllGameValuesBased.h"
@@ -61,8 +63,8 @@ class CheckLevelRewardAction : public ActionBase {
     void OnCloseAll() {
         _closed.Clear();
         // A story that has begun meanwhile is not to be disturbed by the windows that would follow.
-        if (Scenarios().Director().IsAnyActiveScenarioExist()) return ForceComplete();
-        Complete();
+        ScenarioDirector& director = Scenarios().Director();
+        director.IsAnyActiveScenarioExist() ? CompleteOn(director.CompleteAll()) : Complete();
     }
 
     void Dispose() override { _closed.Clear(); }
@@ -129,11 +131,11 @@ class ClosedLocationsAction : public ActionBase {
     Subscriptions _closed;
 };
 
-// The rewards of challenges whose location has closed before the player took them.
-class AdventureChallengeRewardAction : public ClosedLocationsAction {
+class ClosedLocationEarningsAction : public ClosedLocationsAction {
     bool ShowNext() override {
         for (const LocationType location : LocationManager().Management().GetClosedLocations()) {
-            const auto rewards = LocationManager().ResourceTask().TakeRewardsOfClosed(location);
+            ClosedLocation closed(*this, location);
+            const auto rewards = closed.IsLeft() ? closed.TakeEarned() : std::vector<ResourceAmountModel>();
             if (rewards.empty()) continue;
             WindowsManager().Open(
                 WindowType::UI_Window_DelayedReward,
@@ -146,44 +148,23 @@ class AdventureChallengeRewardAction : public ClosedLocationsAction {
     }
 };
 
-// What was gathered in a location that has closed is of no use any more, and is exchanged.
-class ClosedLocationRewardAction : public ClosedLocationsAction {
+class ClosedLocationExchangeAction : public ClosedLocationsAction {
     bool ShowNext() override {
-        LocationManagementHandler& locations = LocationManager().Management();
-        for (const LocationType location : locations.GetLocationsWithNotReceivedRewards()) {
-            std::vector<ResourceAmountModel> rewards, exchanged;
-            Exchange(location, rewards, exchanged);
-            if (!rewards.empty()) {
-                WindowsManager().Open(
-                    WindowType::UI_Window_DelayedRewardExchange,
-                    std::make_shared<WindowDelayedRewardEchangeData>(
-                        rewards, exchanged,
-                        RewardSource{LocationOpenType::ClosedLocationRewardAction, "WindowDelayedReward"},
-                        location));
-            }
-            locations.RewardsForCloseLocationReceived(location);
-            if (!rewards.empty()) return true;
+        for (const LocationType location :
+             LocationManager().Management().GetLocationsWithNotReceivedRewards()) {
+            ClosedLocation closed(*this, location);
+            if (!closed.IsLeft()) continue;
+            const ClosedLocation::Exchange exchange = closed.TakeGathered();
+            if (exchange.Given.empty()) continue;
+            WindowsManager().Open(
+                WindowType::UI_Window_DelayedRewardExchange,
+                std::make_shared<WindowDelayedRewardEchangeData>(
+                    exchange.Received, exchange.Given,
+                    RewardSource{LocationOpenType::ClosedLocationRewardAction, "WindowDelayedReward"},
+                    location));
+            return true;
         }
         return false;
-    }
-
-    void Exchange(LocationType location, std::vector<ResourceAmountModel>& rewards,
-                  std::vector<ResourceAmountModel>& exchanged) const {
-        AllGameValuesHandler& values = GameValuesManager().All();
-        int order = 0;
-        for (const auto& resource :
-             DesignModelManager().GameObjectsSettings.GetLocationResources(NameOf(location))) {
-            const GameValue key = GameValueOf(resource->AssetName);
-            const int held = values.Get(key);
-            if (held < 1) continue;
-            exchanged.push_back({order, key, held});
-            for (const ResourceAmountModel& each :
-                 DesignModelExtension::ToModel(resource->LocationCloseRewards)) {
-                Combine(rewards, {order, each.Resource, held * each.Amount});
-                ++order;
-            }
-            values.Remove(key, held, "", "", 1, true, true);
-        }
     }
 };
 
@@ -207,26 +188,24 @@ class JoinUsRewardAction : public ActionBase {
     }
 };
 
-// An offer that has come since, and what is left of one from before. It waits until the player has nothing to
-// do with a scene, a window or a hint.
-class PackAction : public ActionBase {
-public:
-    PackAction(WindowType window, PackOffer& offer, LocationOpenType atStart, LocationOpenType afterJourney)
-        : _window(window), _offer(offer), _atStart(atStart), _afterJourney(afterJourney) {}
+// Waits until the player has nothing to do with a scene, a window or a hint.
+class CalmMomentAction : public ActionBase {
+protected:
+    virtual bool IsDue() = 0;
+    virtual void Begin() = 0;  // the moment has come
+
+    void WaitForCalm() {
+        _waiting.Add(GlobalTimersManagers().TimerManager().TICK(), on<&CalmMomentAction::Watch>(this));
+    }
+    void Dispose() override { _waiting.Clear(); }
 
 private:
-    bool Do() override {
-        if (!_offer.IsNeedShowWindow()) return true;
-        _waiting.Add(GlobalTimersManagers().TimerManager().TICK(), on<&PackAction::Watch>(this));
-        return false;
-    }
-
     void Watch() {
         constexpr float Calm = 3;  // who taps is busy
-        _calm = IsFreeMoment() ? _calm + Engine::Frame().UnscaledDelta() : 0;
+        _calm = IsDue() && IsFreeMoment() ? _calm + Engine::Frame().UnscaledDelta() : 0;
         if (_calm < Calm) return;
         _waiting.Clear();
-        _offer.IsNeedShowWindow() ? Offer() : Complete();
+        Begin();
     }
     bool IsFreeMoment() const {
         return !Scenarios().Director().IsAnyActiveScenarioExist() &&
@@ -236,6 +215,25 @@ private:
                !GameStateManager().Transitioning() && Engine::Input().Touches().empty() &&
                !LocationManager().Hint().TooltipHint().IsPointing();
     }
+
+    Subscriptions _waiting;
+    float _calm = 0;  // seconds
+};
+
+// An offer that has come since, and what is left of one from before.
+class PackAction : public CalmMomentAction {
+public:
+    PackAction(WindowType window, PackOffer& offer, LocationOpenType atStart, LocationOpenType afterJourney)
+        : _window(window), _offer(offer), _atStart(atStart), _afterJourney(afterJourney) {}
+
+private:
+    bool Do() override {
+        if (!_offer.IsNeedShowWindow()) return true;
+        WaitForCalm();
+        return false;
+    }
+    bool IsDue() override { return true; }
+    void Begin() override { _offer.IsNeedShowWindow() ? Offer() : Complete(); }
     void Offer() {
         const bool isJourney = LocationManager().Loader().IsSceneReloaded();
         WindowsManager().Open(_window,
@@ -243,13 +241,9 @@ private:
         CompleteOn(WindowsManager().CLOSE_ALL());
     }
 
-    void Dispose() override { _waiting.Clear(); }
-
     WindowType _window;
     PackOffer& _offer;
     LocationOpenType _atStart, _afterJourney;
-    Subscriptions _waiting;
-    float _calm = 0;  // seconds
 };
 
 // A race for places may have begun, or ended. It has a button in the HUD, and no window.
@@ -269,26 +263,57 @@ class GameEventTaskAction : public ActionBase {
     }
 };
 
+// Events begin and days end at full hours.
+class NextHourAction : public CalmMomentAction {
+    static int64_t Hour() { return DateHelper::TimeUtcNow().Ticks / Duration::Hours(1).Ticks; }
+
+    bool Do() override {
+        _hour = Hour();
+        WaitForCalm();
+        return false;
+    }
+    bool IsDue() override { return Hour() != _hour; }
+    void Begin() override { Complete(); }
+
+    int64_t _hour = 0;
+};
+
 }  // namespace
 
 bool AfterStartupRenovationAction::Do() {
+    _leaving.Add(LocationManager().Loader().Leaving(), on<&AfterStartupRenovationAction::OnLeaving>(this));
     AddAction(std::make_shared<WaitForScenarioEndAction>());
     AddAction(std::make_shared<CheckLevelRewardAction>());
     AddAction(std::make_shared<ShowDailyBonusAction>());
     AddAction(std::make_shared<DailyTaskDelayedRewardAction>());
     AddAction(std::make_shared<DeliveryDelayedRewardAction>());
-    AddAction(std::make_shared<AdventureChallengeRewardAction>());
-    AddAction(std::make_shared<ClosedLocationRewardAction>());
+    AddAction(std::make_shared<ClosedLocationEarningsAction>());
+    AddAction(std::make_shared<ClosedLocationExchangeAction>());
     AddAction(std::make_shared<JoinUsRewardAction>());
-    AddAction(std::make_shared<PackAction>(
-        WindowType::UI_Window_StarterPack, AmbercrestSdkManager().StarterPackIAPHandler(),
-        LocationOpenType::StarterPackSessionStart, LocationOpenType::StarterPackLocationChange));
-    AddAction(std::make_shared<PackAction>(
-        WindowType::UI_Window_PromoPack, AmbercrestSdkManager().PromoPackIAPHandler(),
-        LocationOpenType::PromoPackSessionStart, LocationOpenType::PromoPackLocationChange));
+    if (_isArrival) {
+        AddAction(std::make_shared<PackAction>(
+            WindowType::UI_Window_StarterPack, AmbercrestSdkManager().StarterPackIAPHandler(),
+            LocationOpenType::StarterPackSessionStart, LocationOpenType::StarterPackLocationChange));
+        AddAction(std::make_shared<PackAction>(
+            WindowType::UI_Window_PromoPack, AmbercrestSdkManager().PromoPackIAPHandler(),
+            LocationOpenType::PromoPackSessionStart, LocationOpenType::PromoPackLocationChange));
+    }
     AddAction(std::make_shared<GameEventTopScoreAction>());
     AddAction(std::make_shared<GameEventTaskAction>());
+    AddAction(std::make_shared<NextHourAction>());
     return true;
+}
+
+// The windows that wait are taken away then. Those that are still due come after the journey.
+void AfterStartupRenovationAction::OnLeaving() {
+    const auto self = shared_from_this();
+    _leaving.Clear();
+    ForceComplete();
+    ActionManager().RemoveAction(*this);
+}
+
+void AfterStartupRenovationAction::OnComplete() {
+    AddNewQueue(std::make_shared<AfterStartupRenovationAction>(false));
 }
 
 }  // namespace game

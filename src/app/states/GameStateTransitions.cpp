@@ -15,7 +15,6 @@
 #include "engine/scene/Scenes.h"
 #include "location/LocationManager.h"
 #include "location/loading/LocationLoadHandler.h"
-#include "location/player/LocationManagementHandler.h"
 #include "ui/splash/SplashScreenAction.h"
 
 namespace game {
@@ -56,16 +55,15 @@ bool StartupToRenovationTransition::Do() {
 
 bool RenovationReloadTransition::Do() {
     const auto self = std::static_pointer_cast<RenovationReloadTransition>(shared_from_this());
-    const bool isJourney =
-        LocationManager().Loader().LoadedLocation() != LocationManager().Management().CurrentLocationType();
     const auto onShowed = [self] {
         if (!self->IsSuccess()) return;
         self->CompleteOn(self->LocationManager().Loader().Initialized());
         self->AddNewQueue(self->LoadLocationScene());
     };
-    const auto onHided = [self, isJourney] {
+    // A change of language has taken away the windows that waited, too.
+    const auto onHided = [self] {
         self->SplashScreenHidedInvoke();
-        if (isJourney && self->IsSuccess())
+        if (self->IsSuccess())
             self->ActionManager().AddAction(std::make_shared<AfterStartupRenovationAction>());
     };
     ActionManager().AddAction(std::make_shared<StateBasedSplashScreenAction>(

@@ -20,7 +20,7 @@ void CameraBehaviour::Initialize(std::unique_ptr<CameraBehaviourHandler> handler
 
 LocationCameraBehaviourHandler::LocationCameraBehaviourHandler(Camera& camera, const CameraConfig& config,
                                                                ManagersContexts& context)
-    : ManagersBinder(context), _camera(&camera), _config(config) {
+    : ManagersBinder(context), _camera(&camera), _config(config), _border(camera, config) {
     SetDefault();
     using This = LocationCameraBehaviourHandler;
     CameraScenarioHandler& scenario = Scenarios().Camera();
@@ -35,6 +35,7 @@ LocationCameraBehaviourHandler::LocationCameraBehaviourHandler(Camera& camera, c
 
 void LocationCameraBehaviourHandler::FrameUpdate() {
     if (_control) _control->FrameUpdate();
+    if (_camera) _border.Clamp();
 }
 
 void LocationCameraBehaviourHandler::PredictionActivated() {

@@ -50,6 +50,7 @@ private:
 
     Ref<Camera> _camera;
     CameraConfig _config;
+    CameraMoveBorder _border;
     std::unique_ptr<ICameraControl> _control;
     Subscriptions _subscriptions;
 };

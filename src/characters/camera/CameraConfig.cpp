@@ -5,6 +5,10 @@
 
 namespace game {
 
+float CameraConfig::WholeSize(float aspect) const {
+    return std::min(Bounds.Height / 2, Bounds.Width / 2 / aspect) - RestDistance();
+}
+
 float CameraConfig::StartSize(Vec2Int screen, const Rect& safeArea) {
     constexpr float TargetWidth = 2732, TargetHeight = 1536, PixelsPerUnit = 100;
     const auto longSide = float(std::max(screen.X, screen.Y)),

@@ -14,6 +14,7 @@ struct CameraConfig {
     // --- moving ---
 
     float BorderCriticalOffset = 0.5f;  // how near to the bounds the view may come to rest
+    float RestDistance() const { return 1.2f * BorderCriticalOffset; }  // from them, to which it eases back
     float MoveBorderReturnTime = 0.7f;
     // A drag's last step goes on, less in every frame, until it is too small to be seen.
     float MomentumMultiplier = 1.25f;
@@ -32,6 +33,9 @@ struct CameraConfig {
     float BorderReturnValue = 0.4f;  // a pinch does not end nearer to the smallest and largest sizes
     float BorderReturnTime = 0.7f;
     float ScaleMoveCoef = 0.25f;
+
+    // The size at which a view of this shape, at rest, just fits into the bounds.
+    float WholeSize(float aspect) const;
 
     // The size at which a picture of 2732 x 1536 pixels, 100 to a unit, fills the part of the screen that
     // nothing covers.

@@ -45,7 +45,7 @@ void CameraMoveBase::Finish() {
 
 void CameraMoveBase::Settle() {
     if (_glidesX || _glidesY) StepMomentum();
-    _border.ClampMove();
+    _border.Clamp();
 }
 
 void CameraMoveBase::StartMomentum() {

@@ -7,11 +7,6 @@
 #include "engine/scene/SceneObject.h"
 
 namespace game {
-namespace {
-
-constexpr float DepthOfReturn = 1.2f;  // a little farther than the zone goes
-
-}  // namespace
 
 CameraMoveBorder::CameraMoveBorder(Camera& camera, const CameraConfig& config)
     : _camera(&camera), _config(config) {}
@@ -49,7 +44,7 @@ Vec2 CameraMoveBorder::GetResistanceVector() const {
 void CameraMoveBorder::CheckBorder() {
     const Rect view = _camera->View(), &bounds = _config.Bounds;
     const Zones zones = GetZones();
-    const float depth = _config.BorderCriticalOffset * DepthOfReturn;
+    const float depth = _config.RestDistance();
     const float time = _config.MoveBorderReturnTime;
     if ((zones.Left || zones.Right) && !_returnX.IsRunning()) {
         const float x =
@@ -68,7 +63,7 @@ Vec2 CameraMoveBorder::CalculateRestrictionPosition(Vec2 position) const {
 }
 
 Vec2 CameraMoveBorder::CalculateRestPosition(Vec2 position) const {
-    return Within(position, _config.BorderCriticalOffset * DepthOfReturn);
+    return Within(position, _config.RestDistance());
 }
 
 Vec2 CameraMoveBorder::Within(Vec2 position, float distance) const {
@@ -81,7 +76,8 @@ Vec2 CameraMoveBorder::Within(Vec2 position, float distance) const {
             within(position.Y, bounds.Y + half.Y, bounds.Top() - half.Y)};
 }
 
-void CameraMoveBorder::ClampMove() {
+void CameraMoveBorder::Clamp() {
+    _camera->SetOrthographicSize(std::min(_camera->OrthographicSize(), _config.WholeSize(_camera->Aspect())));
     const Vec3 position = _camera->Object().WorldPosition();
     const Vec2 allowed = CalculateRestrictionPosition(position.XY());
     if (allowed != position.XY()) _camera->Object().SetWorldPosition({allowed.X, allowed.Y, position.Z});

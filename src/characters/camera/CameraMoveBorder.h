@@ -26,7 +26,8 @@ public:
     Vec2 CalculateRestrictionPosition(Vec2 position) const;
     // The nearest from which nothing eases back. Who is led to it can tap twice on the same spot.
     Vec2 CalculateRestPosition(Vec2 position) const;
-    void ClampMove();
+    // Brings the view, whoever leads it, back to where nothing beyond the bounds is seen.
+    void Clamp();
 
 private:
     Vec2 Within(Vec2 position, float distance) const;

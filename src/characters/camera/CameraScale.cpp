@@ -39,11 +39,10 @@ void CameraScale::Scale() {
         if (wheel == 0) return;
         size -= wheel * _zoomSpeed;
     }
-    if (!CanScale(size)) return;
     if (_lastScale != 0) _lastScale = _camera->OrthographicSize();
     _camera->SetOrthographicSize(size);
     MoveOnScale();
-    _camera->SetOrthographicSize(std::clamp(size, _config.MinScale(), _config.MaxScale()));
+    _camera->SetOrthographicSize(std::clamp(size, _config.MinScale(), MaxScale()));
 }
 
 bool CameraScale::HasDoubleTap() {
@@ -61,15 +60,8 @@ bool CameraScale::HasDoubleTap() {
     return isDouble;
 }
 
-// Not when the view would reach both the left and the right border, or the upper and the lower one.
-bool CameraScale::CanScale(float size) const {
-    const Vec2 center = _camera->View().Center();
-    const Vec2 half{size * _camera->Aspect(), size};
-    const Rect& bounds = _config.Bounds;
-    const float zone = _config.BorderCriticalOffset;
-    const bool fitsInHeight = center.Y + half.Y < bounds.Top() - zone || center.Y - half.Y > bounds.Y + zone;
-    const bool fitsInWidth = center.X - half.X > bounds.X + zone || center.X + half.X < bounds.Right() - zone;
-    return fitsInHeight && fitsInWidth;
+float CameraScale::MaxScale() const {
+    return std::min(_config.MaxScale(), _config.WholeSize(_camera->Aspect()));
 }
 
 bool CameraScale::ReturnToBorder() {
@@ -78,12 +70,11 @@ bool CameraScale::ReturnToBorder() {
     if (!IsOutOfBorder()) return false;
     const float band = _config.BorderReturnValue;
     const bool isSmall = _camera->OrthographicSize() <= _config.MinScale() + band;
-    TweenOrtho(isSmall ? _config.MinScale() + 1.1f * band : _config.MaxScale() - 1.2f * band);
+    TweenOrtho(isSmall ? _config.MinScale() + 1.1f * band : MaxScale() - 1.2f * band);
     return true;
 }
 
 void CameraScale::TweenOrtho(float size) {
-    if (!CanScale(size)) return;
     _returnTween = Engine::Tweens()
                        .To(_camera, &Camera::OrthographicSize, &Camera::SetOrthographicSize, size,
                            _config.BorderReturnTime)
@@ -92,7 +83,7 @@ void CameraScale::TweenOrtho(float size) {
 
 bool CameraScale::IsOutOfBorder() const {
     const float size = _camera->OrthographicSize(), band = _config.BorderReturnValue;
-    return size <= _config.MinScale() + band || size >= _config.MaxScale() - band;
+    return size <= _config.MinScale() + band || size >= MaxScale() - band;
 }
 
 // Near a border the view moves along with the zoom.

@@ -25,7 +25,7 @@ public:
 
 private:
     bool HasDoubleTap();
-    bool CanScale(float size) const;
+    float MaxScale() const;
     // Keeps a pinch from ending at one of the limits. True while nobody can pinch.
     bool ReturnToBorder();
     void TweenOrtho(float size);

@@ -1,8 +1,7 @@
 #include "core/data/LostProgress.h"
 
-#include <exception>
-
 #include "core/data/ConstPath.h"
+#include "engine/base/Console.h"
 #include "engine/base/KeptFolder.h"
 
 namespace game {
@@ -22,13 +21,12 @@ void LostProgress::Settle() {
     Progress().Settle();
 }
 
-bool LostProgress::ExpectOnServer() {
-    try {
-        Progress().SayOutdated();
-        return true;
-    } catch (const std::exception&) {
-        return false;
-    }
+uint64_t LostProgress::LastSave() {
+    return Progress().LastSave();
+}
+
+void LostProgress::ExpectOnServer(uint64_t save) {
+    guarded("saved files", [&] { Progress().SayOutdated(save); });
 }
 
 }  // namespace game

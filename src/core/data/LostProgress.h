@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 namespace game {
 
 // Whether this device has lost some of the player's progress: files were damaged and could not be mended, or
@@ -13,9 +15,11 @@ public:
     // A reset settles it, too.
     static void Settle();
 
-    // The server is about to get what can't be saved here. False when the next start would not know of that:
-    // it would put its older progress in the place of the server's.
-    static bool ExpectOnServer();
+    // The number of the last save of the progress, also when that has failed.
+    static uint64_t LastSave();
+    // The server has what that save could not write here. The next start takes the server's progress, unless
+    // a later save has succeeded.
+    static void ExpectOnServer(uint64_t save);
 };
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #include "devtools/console/ConsoleWindow.h"
 
 #include <cstdlib>
+#include <filesystem>
 #include <system_error>
 
 #include "core/data/ConstPath.h"
@@ -245,6 +246,9 @@ void ConsoleWindow::SendLogToService() {
     _consoleLogSender.SetFilePath(path);
     _consoleLogSender.UPLOAD_RESPONSE().Add(on<&ConsoleWindow::UploadCallback>(this));
     if (_consoleLogSender.UploadFile()) _uploadButton->SetInteractable(false);
+    // The sender has read it.
+    std::error_code ignored;
+    std::filesystem::remove(path, ignored);
 }
 
 void ConsoleWindow::UploadCallback(const HttpAnswer& answer, const std::string& fileName) {

@@ -21,7 +21,7 @@ namespace {
 
 constexpr std::string_view ListFile = "catalogue.json";
 constexpr std::string_view HashFile = "catalogue.sha256";
-constexpr Duration ListTimeout = Duration::Seconds(15);
+constexpr Duration LongestSilence = Duration::Seconds(15);
 
 bool IsPlainName(std::string_view text) {
     return !text.empty() && std::ranges::all_of(text, [](char c) {
@@ -34,7 +34,7 @@ std::string ErrorOf(const HttpAnswer& answer) {
     return answer.Result == HttpResult::ConnectionError ? "ConnectionError: " + answer.Error : answer.Error;
 }
 
-bool IsWhole(const std::string& path, const std::string& sha256) {
+bool IsIntact(const std::string& path, const std::string& sha256) {
     const auto bytes = ReadFile(path);
     return bytes && ToHex(Sha256(*bytes)) == sha256;
 }
@@ -72,15 +72,31 @@ struct Catalogue::List {
         }
     }
 
+    void TakeChecks(const List& other) {
+        for (Pack& pack : Packs) {
+            const auto same = std::ranges::find(other.Packs, pack.File, &Pack::File);
+            if (same != other.Packs.end() && same->IsChecked) pack.IsChecked = true;
+        }
+    }
+    // The names of its packs, and of what is there of them while they come.
+    void AddFiles(std::set<std::string>& files) const {
+        for (const Pack& pack : Packs)
+            files.insert({pack.File, PartFile::PartPath(pack.File)});
+    }
+
     std::string Text;
     std::string Hash;
     std::vector<Pack> Packs;
     std::map<std::string, Place, std::less<>> Files;
+    bool IsKept = false;  // it is the one on the device
 };
 
 Catalogue::Catalogue() : _folder(Engine::Settings().DownloadsFolder + "/") {
     if (auto text = ReadFile(_folder + std::string(ListFile))) {
-        guarded("the stored catalogue", [&] { _list = std::make_unique<List>(std::move(*text)); });
+        guarded("the stored catalogue", [&] {
+            _list = std::make_unique<List>(std::move(*text));
+            _list->IsKept = true;
+        });
     }
 }
 
@@ -89,38 +105,37 @@ Catalogue::~Catalogue() = default;
 // --- the list ---
 
 void Catalogue::CheckForUpdate(std::function<void(bool found)> done) {
-    Engine::Http().Send({.Url = _host + "/" + std::string(HashFile), .Timeout = ListTimeout}, nullptr,
+    Engine::Http().Send({.Url = _host + "/" + std::string(HashFile), .Silence = LongestSilence}, nullptr,
                         [this, done = std::move(done)](const HttpAnswer& answer) {
                             const bool isKnown = answer.Result == HttpResult::Success;
                             _offered = isKnown ? answer.Body.substr(0, answer.Body.find('\n')) : "";
-                            done(isKnown && !(_list && _list->Hash == _offered));
+                            done(isKnown && _list && _list->Hash != _offered);
                         });
 }
 
 void Catalogue::Update(Done done) {
-    Engine::Http().Send({.Url = _host + "/" + std::string(ListFile), .Timeout = ListTimeout, .Decode = true},
-                        nullptr, [this, done = std::move(done)](HttpAnswer answer) {
-                            std::string error = ErrorOf(answer);
-                            if (error.empty()) {
-                                try {
-                                    UseList(std::move(answer.Body));
-                                } catch (const std::exception&) {
-                                    _offered.clear();  // the host may have changed it just now
-                                    error = "the list of the content can't be read";
-                                }
-                            }
-                            done(error);
-                        });
+    Engine::Http().Send(
+        {.Url = _host + "/" + std::string(ListFile), .Silence = LongestSilence, .Decode = true}, nullptr,
+        [this, done = std::move(done)](HttpAnswer answer) {
+            std::string error = ErrorOf(answer);
+            if (error.empty()) {
+                try {
+                    UseList(std::move(answer.Body));
+                } catch (const std::exception&) {
+                    _offered.clear();  // the host may have changed it just now
+                    error = "the list of the content can't be read";
+                }
+            }
+            done(error);
+        });
 }
 
 void Catalogue::UseList(std::string text) {
     auto list = std::make_unique<List>(std::move(text));
     if (!_offered.empty() && list->Hash != _offered) throw std::runtime_error("another catalogue");
     if (_list) {
-        for (Pack& pack : list->Packs) {
-            const auto old = std::ranges::find(_list->Packs, pack.File, &Pack::File);
-            pack.IsChecked = old != _list->Packs.end() && old->IsChecked;
-        }
+        list->TakeChecks(*_list);
+        if (_list->IsKept) _kept = std::move(_list);
     }
     _list = std::move(list);
 }
@@ -144,7 +159,7 @@ void Catalogue::Initialize(Done done) {
         if (pack.IsChecked || !IsPresent(pack)) continue;
         ++*left;
         const auto check = [this, finishOne, file = pack.File, path = PathOf(pack), sha256 = pack.Sha256] {
-            const bool isWhole = IsWhole(path, sha256);
+            const bool isWhole = IsIntact(path, sha256);
             Engine::Frame().Post([=, this] {
                 const auto pack = std::ranges::find(_list->Packs, file, &Pack::File);
                 if (pack != _list->Packs.end()) pack->IsChecked = isWhole;
@@ -165,20 +180,61 @@ void Catalogue::Initialize(Done done) {
     Engine::Frame().Post(finishOne);
 }
 
-void Catalogue::StoreList() {
-    const std::string path = _folder + std::string(ListFile);
-    if (ReadFile(path) == _list->Text) return;
-    WriteFile(path, _list->Text, Durable::Yes);
-    std::set<std::string> strays;
-    for (const auto& entry : std::filesystem::directory_iterator(_folder)) {
-        if (entry.path().filename() != ListFile) strays.insert(entry.path().filename());
-    }
+void Catalogue::Keep() {
+    if (!_list || _list->IsKept) return;
+    guarded("storing the catalogue", [this] {
+        std::set<std::string> files = {std::string(ListFile)};
+        _list->AddFiles(files);
+        if (_kept) MixInOldPacks();
+        _list->AddFiles(files);
+        StoreList(files);
+        _list->IsKept = true;
+        _kept.reset();
+    });
+}
+
+void Catalogue::MixInOldPacks() {
+    std::set<std::string, std::less<>> labels;
     for (const Pack& pack : _list->Packs) {
-        strays.erase(pack.File);
-        strays.erase(PartFile::PartPath(pack.File));
+        if (!IsWhole(*_list, pack.Label) && IsWhole(*_kept, pack.Label)) labels.insert(pack.Label);
     }
-    for (const std::string& stray : strays)
-        std::filesystem::remove(_folder + stray);
+    if (labels.empty()) return;
+    Json::Array packs;
+    const auto add = [&](const List& list, bool isOld) {
+        const Json json = Json::Parse(list.Text);
+        for (const Json& pack : json["packs"].Items()) {
+            if (labels.contains(pack["label"].AsString()) == isOld) packs.push_back(pack);
+        }
+    };
+    // What has moved from one label to another is read where it is now.
+    add(*_kept, true);
+    add(*_list, false);
+    auto mixed = std::make_unique<List>(Json(Json::Object{{"packs", std::move(packs)}}).Write());
+    mixed->TakeChecks(*_kept);
+    mixed->TakeChecks(*_list);
+    _list = std::move(mixed);
+    for (const std::string& label : labels) {
+        for (const Pack* pack : PacksOf(label))
+            ForgetAssets(*pack);
+    }
+}
+
+void Catalogue::StoreList(const std::set<std::string>& files) const {
+    WriteFile(_folder + std::string(ListFile), _list->Text, Durable::Yes);
+    std::vector<std::filesystem::path> strays;
+    for (const auto& entry : std::filesystem::directory_iterator(_folder)) {
+        if (!files.contains(entry.path().filename())) strays.push_back(entry);
+    }
+    for (const auto& stray : strays)
+        std::filesystem::remove(stray);
+}
+
+bool Catalogue::GoBack() {
+    if (!_kept) return false;
+    _list = std::move(_kept);
+    for (const Pack& pack : _list->Packs)
+        ForgetAssets(pack);
+    return true;
 }
 
 // --- labels ---
@@ -194,6 +250,16 @@ std::vector<Catalogue::Pack*> Catalogue::PacksOf(std::string_view label) const {
 
 std::string Catalogue::PathOf(const Pack& pack) const {
     return _folder + pack.File;
+}
+
+bool Catalogue::IsWhole(const List& list, std::string_view label) const {
+    bool isKnown = false;
+    for (const Pack& pack : list.Packs) {
+        if (pack.Label != label) continue;
+        if (!IsPresent(pack)) return false;
+        isKnown = true;
+    }
+    return isKnown;
 }
 
 bool Catalogue::IsPresent(const Pack& pack) const {
@@ -231,7 +297,6 @@ int64_t Catalogue::DownloadedBytes(const std::string& label) const {
 }
 
 void Catalogue::Download(const std::string& label, Done done) {
-    if (_loading.empty()) _isComplete = true;
     const auto [loading, isNew] = _loading.try_emplace(label);
     loading->second.Waiting.push_back(std::move(done));
     if (!isNew) return;
@@ -258,14 +323,10 @@ void Catalogue::Download(const std::string& label, Done done) {
 
 void Catalogue::Arrived(const std::string& label, const std::string& error) {
     const auto loading = _loading.find(label);
-    if (!error.empty()) {
-        loading->second.Error = error;
-        _isComplete = false;
-    }
+    if (!error.empty()) loading->second.Error = error;
     if (--loading->second.Missing > 0) return;
     const Loading done = std::move(loading->second);
     _loading.erase(loading);
-    if (_loading.empty() && _isComplete) guarded("storing the catalogue", [this] { StoreList(); });
     for (const Done& waiting : done.Waiting)
         guarded("download", [&] { waiting(done.Error); });
 }

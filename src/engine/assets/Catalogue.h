@@ -28,11 +28,16 @@ public:
     // Where the list and the packs lie.
     void SetHost(std::string url) { _host = std::move(url); }
 
-    // Whether the host has another list. False also when that can't be found out.
+    // Whether the host has another list than the device. False also when that can't be found out.
     void CheckForUpdate(std::function<void(bool found)> done);
-    // Goes over to the host's list. It replaces the one on the device once all that is asked for has been
-    // downloaded: until then, a start without a network finds everything as it was.
+    // Goes over to the host's list. The one on the device stays until Keep: a start without a network finds
+    // everything as it was.
     void Update(Done done);
+    // Puts the new list in the place of the old one, now that all that is needed of it is here. A label that
+    // has not come, but is here in its old version, stays as it was.
+    void Keep();
+    // Goes back to the list that the last Keep has left. False when that is in use already, or there is none.
+    bool GoBack();
     // Makes sure that there is a list, and that the packs on the device are whole. Damaged ones are deleted.
     void Initialize(Done done);
 
@@ -63,8 +68,11 @@ private:
     };
 
     void UseList(std::string text);
-    void StoreList();
+    void MixInOldPacks();
+    void StoreList(const std::set<std::string>& files) const;
     std::vector<Pack*> PacksOf(std::string_view label) const;
+    // Whether all of the label is here as the list wants it.
+    bool IsWhole(const List& list, std::string_view label) const;
     std::string PathOf(const Pack& pack) const;
     bool IsPresent(const Pack& pack) const;
     int64_t PresentBytes(const std::string& label) const;
@@ -74,9 +82,9 @@ private:
     std::string _host;
     std::string _folder;
     std::unique_ptr<List> _list;  // null before there was any
+    std::unique_ptr<List> _kept;  // the one on the device, while another is in use
     std::string _offered;         // the hash of the host's list, as far as it is known
     std::map<std::string, Loading, std::less<>> _loading;
-    bool _isComplete = true;  // of the labels that were last asked for together
     std::map<std::string, int64_t, std::less<>> _presentWhenAsked;
 };
 

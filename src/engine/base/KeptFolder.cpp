@@ -298,8 +298,8 @@ std::function<void()> KeptFolder::Copy(Durable durable) {
 
 // --- marks ---
 
-void KeptFolder::Mark(const char* kind, Durable durable) const {
-    WriteFile(PathOf(kind) + std::to_string(_lastNumber), "", durable);
+void KeptFolder::Mark(const char* kind, uint64_t number) const {
+    WriteFile(PathOf(kind) + std::to_string(number), "", Durable::Yes);
 }
 
 uint64_t KeptFolder::LastMark(const char* kind) const {
@@ -309,8 +309,8 @@ uint64_t KeptFolder::LastMark(const char* kind) const {
     return last;
 }
 
-void KeptFolder::SayOutdated() {
-    if (!_isClosed) Mark(Outdated, Durable::Yes);
+void KeptFolder::SayOutdated(uint64_t save) const {
+    if (!_isClosed) Mark(Outdated, save);
 }
 
 // --- deleting ---
@@ -338,7 +338,7 @@ void KeptFolder::GiveUp() {
     _givenUp = _lastNumber;
     if (!exists(_path)) return;
     guarded("saved files", [&] {
-        Mark(GivenUp, Durable::Yes);
+        Mark(GivenUp, _lastNumber);
         _givenUp = 0;  // the disk knows
     });
 }

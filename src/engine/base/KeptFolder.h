@@ -20,20 +20,21 @@ namespace engine {
 // and all that comes after it may fail:
 //
 //     a save                               when it fails or is killed there, the next start reads
-//     1 a.json.<checksum>, for each file   the save before: nobody knows of these files, they are removed
-//     2 files.index is replaced            the save before, or from here on this one, out of
-//     a.json.<checksum> 3 a.json.<checksum> -> a.json        this one: each file is taken from where its
-//     content lies 4 files.copy, some seconds later     this one; after a power cut this one or the one
-//     before
+//     1 a.json.<checksum>, for each file   the save before: nobody knows of these files
+//     2 files.index is replaced            the save before, or from here on this one,
+//                                          out of a.json.<checksum>
+//     3 a.json.<checksum> -> a.json        this one: each file from where its content lies
+//     4 files.copy, some seconds later     this one; after a power cut this one or the one before
 //
 //     the start after it                   when that fails, or is killed there
-//     1 reads the index and all files      what is damaged comes from the copy, and stays in memory until
-//       the next save has written it. When a file is not in the copy as the index wants it, the folder goes
-//       back to the copy as a whole: files of different times don't fit together. Without a copy the file
-//       is missing, and the folder incomplete.
+//     1 reads the index and all files      what is damaged comes from the copy, and stays in memory
+//                                          until the next save has written it
 //     2 writes what was mended             it is mended again at each start, and written with each save
 //     3 puts files into their places       they are read where they lie, and left there
 //     4 removes what no save counts on     it is in nobody's way
+//
+// When a file is not in the copy as the index wants it, the folder goes back to the copy as a whole: files of
+// different times don't fit together. Without a copy the file is missing, and the folder incomplete.
 class KeptFolder {
 public:
     // There is one object for each folder: two would undo each other's saves.
@@ -44,9 +45,11 @@ public:
     // Whether files are missing that somebody else may still have. It is told to the disk by the next save.
     bool IsIncomplete() const { return _index.IsIncomplete; }
     void Settle();
-    // Somebody else is given what could not be saved here. If no later save succeeds, the next start finds
-    // the folder incomplete. Throws when that can't be written down either.
-    void SayOutdated();
+    // The number of the last save, also when that has failed.
+    uint64_t LastSave() const { return _lastNumber; }
+    // Somebody else has what the save of this number could not write here. If no later one succeeds, the next
+    // start finds the folder incomplete. Throws when that can't be written down either.
+    void SayOutdated(uint64_t save) const;
 
     bool Has(const std::string& name) const { return _index.Files.contains(name); }
     // Nothing when there is no such file, or not the one that was written.
@@ -93,7 +96,7 @@ private:
     void Commit(const Files& files, KeptIndex index);
     void TidyUp() const;
     std::vector<std::string> DeleteFiles() const;
-    void Mark(const char* kind, Durable durable) const;
+    void Mark(const char* kind, uint64_t number) const;
     uint64_t LastMark(const char* kind) const;
 
     std::string _path;

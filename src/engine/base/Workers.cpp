@@ -1,8 +1,11 @@
 #include "engine/base/Workers.h"
 
 #include <algorithm>
+#include <utility>
 
+#include "engine/Engine.h"
 #include "engine/base/Console.h"
+#include "engine/scene/Frame.h"
 
 namespace engine {
 namespace {
@@ -48,7 +51,7 @@ void Workers::Work(const std::stop_token& stop) {
         ++_begun;
         lock.unlock();
         guarded("background work", work);
-        work = nullptr;
+        Engine::Frame().Post([work = std::move(work)] {});
         lock.lock();
         --_begun;
     }

@@ -11,12 +11,15 @@
 namespace engine {
 
 // Threads for what would hold up a frame: decoding pictures, checking files. The work may touch only what it
-// was given.
+// was given. What it holds is let go by the game's thread, which is the only one that may destroy an object
+// of the scenes or what the graphics card keeps. So work that shares in something keeps that among its
+// captures: a reference on the stack of its function could be the last one.
 class Workers {
 public:
     ~Workers();  // finishes what has begun and drops the rest
 
-    // It begins in the order in which it came, and several pieces of it run at a time.
+    // Only while there is an engine. It begins in the order in which it came, and several pieces of it run at
+    // a time.
     void Run(std::function<void()> work);
     // Whether any of it is still to be done.
     bool IsBusy();

@@ -33,7 +33,7 @@ constexpr std::string_view TrackingKey = "device.tracking";
 
 struct Fact {
     std::string_view Name;
-    std::variant<std::string Device::*, int Device::*, bool Device::*, float Device::*,
+    std::variant<std::string Device::*, int Device::*, bool Device::*, float Device::*, Rect Device::*,
                  std::vector<std::string> Device::*>
         Field;
 };
@@ -59,6 +59,7 @@ constexpr Fact Facts[] = {
     {"timeZone", &Device::TimeZone},
     {"installedPackages", &Device::InstalledPackages},
     {"screenKeyboard", &Device::ScreenKeyboard},
+    {"safeArea", &Device::SafeArea},
     {"applicationId", &Device::ApplicationId},
     {"applicationVersion", &Device::ApplicationVersion},
     {"buildId", &Device::BuildId},

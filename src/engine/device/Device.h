@@ -6,6 +6,8 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/base/Math.h"
+
 namespace engine {
 
 class Json;
@@ -57,6 +59,9 @@ public:
     // The part of the screen's height that its keyboard covers while text is entered: 0.45, say. 0: it has
     // real keys.
     float ScreenKeyboard = 0;
+    // What no notch or rounded corner covers, as parts of the screen from its lower left: 0.04, 0, 0.96, 1,
+    // say. Empty: as the system tells.
+    Rect SafeArea;
 
     // Only accepted and remembered: a window does not turn.
     ScreenOrientation Orientation = ScreenOrientation::LandscapeLeft;

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <utility>
 
 #include "engine/Engine.h"
 #include "engine/base/Clock.h"
@@ -16,6 +17,11 @@ namespace {
 
 // In real time. A test that gets here has lost its server.
 constexpr std::chrono::seconds LongestWait(20);
+
+int64_t EndOf(Duration limit) {
+    return limit > Duration() ? Engine::Clock().Microseconds() + limit.Ticks / 10
+                              : std::numeric_limits<int64_t>::max();
+}
 
 }  // namespace
 
@@ -32,14 +38,11 @@ Http::~Http() = default;
 
 Http::Id Http::Send(HttpRequest request, const Tracked* owner, Callback callback) {
     const Id id = ++_lastId;
-    const auto end = [](Duration limit) {
-        return limit > Duration() ? Engine::Clock().Microseconds() + limit.Ticks / 10
-                                  : std::numeric_limits<int64_t>::max();
-    };
-    const int64_t deadline = end(request.Timeout);
-    const int64_t silence = end(request.Silence);
+    const int64_t deadline = EndOf(request.Timeout);
+    const Duration silence = request.Silence;
     const auto work = std::make_shared<Transfer>(id, std::move(request), _trusted);
-    _pending[id] = {owner ? owner->GetHandle() : Handle(), std::move(callback), deadline, silence, work};
+    _pending[id] = {
+        owner ? owner->GetHandle() : Handle(), std::move(callback), deadline, silence, EndOf(silence), work};
     _thread->Start(work);
     return id;
 }
@@ -77,9 +80,11 @@ void Http::Deliver() {
 
     const int64_t now = Engine::Clock().Microseconds();
     std::vector<Id> late;
-    for (const auto& [id, pending] : _pending) {
-        const bool isSilent = now >= pending.Silence && !pending.Work->Heard;
-        if (now >= pending.Deadline || isSilent || pending.IsOwnerGone()) late.push_back(id);
+    for (auto& [id, pending] : _pending) {
+        const int64_t moved = pending.Work->Sent + pending.Work->Received;
+        if (std::exchange(pending.Moved, moved) != moved) pending.QuietUntil = EndOf(pending.Silence);
+        if (now >= std::min(pending.Deadline, pending.QuietUntil) || pending.IsOwnerGone())
+            late.push_back(id);
     }
     for (const Id id : late) {
         if (const auto pending = _pending.find(id); pending != _pending.end()) {

@@ -24,7 +24,7 @@ struct HttpRequest {
     std::vector<std::pair<std::string, std::string>> Headers;  // sent in this order
     std::optional<std::string> Body;                           // any method may have one
     Duration Timeout;     // for the whole exchange; zero: only a dead line ends it
-    Duration Silence;     // until the first word of an answer; zero: no limit of its own
+    Duration Silence;     // without a byte in either direction; zero: no limit of its own
     bool Decode = false;  // unpack a compressed answer; otherwise its bytes come as they were sent
     int64_t LargestBody = 256 << 20;  // bytes that are kept in memory; more of them are no good answer
 
@@ -97,9 +97,11 @@ private:
         Handle Owner;
         Callback Done;
         int64_t Deadline;  // by the engine's clock, in microseconds
-        int64_t Silence;   // the same, while nothing has come
+        Duration Silence;
+        int64_t QuietUntil;  // the deadline if nothing moves
         std::shared_ptr<Transfer> Work;
-        int64_t Seen = 0;  // bytes of a file, when a frame last waited
+        int64_t Moved = 0;  // bytes, when the last frame looked
+        int64_t Seen = 0;   // bytes of a file, when a frame last waited
 
         bool IsOwnerGone() const { return Owner != Handle() && !Tracked::Find(Owner); }
     };

@@ -94,7 +94,7 @@ CURL* Transfer::Open(TransferThread& thread) {
     curl_easy_setopt(_handle, CURLOPT_FRESH_CONNECT, _request.Body ? 1L : 0L);
     curl_easy_setopt(_handle, CURLOPT_MAXREDIRS, 8L);
     curl_easy_setopt(_handle, CURLOPT_CONNECTTIMEOUT, ConnectSeconds);
-    if (_request.Timeout == Duration()) {
+    if (_request.Timeout == Duration() && _request.Silence == Duration()) {
         curl_easy_setopt(_handle, CURLOPT_LOW_SPEED_LIMIT, 1L);
         curl_easy_setopt(_handle, CURLOPT_LOW_SPEED_TIME, SilentSeconds);
     }
@@ -128,6 +128,14 @@ CURL* Transfer::Open(TransferThread& thread) {
     curl_easy_setopt(_handle, CURLOPT_HEADERDATA, this);
     curl_easy_setopt(_handle, CURLOPT_WRITEFUNCTION, takeBody);
     curl_easy_setopt(_handle, CURLOPT_WRITEDATA, this);
+    const curl_xferinfo_callback takeProgress = [](void* self, curl_off_t, curl_off_t, curl_off_t,
+                                                   curl_off_t sent) {
+        static_cast<Transfer*>(self)->Sent = sent;
+        return 0;
+    };
+    curl_easy_setopt(_handle, CURLOPT_NOPROGRESS, 0L);
+    curl_easy_setopt(_handle, CURLOPT_XFERINFOFUNCTION, takeProgress);
+    curl_easy_setopt(_handle, CURLOPT_XFERINFODATA, this);
     return _handle;
 }
 
@@ -187,7 +195,7 @@ void Transfer::SetSecurity() {
 }
 
 bool Transfer::TakeHeader(std::string_view line) {
-    Heard = true;
+    Received += int64_t(line.size());
     if (line.starts_with("HTTP/")) {
         // Of several answers (a redirect, say) the last one counts.
         _statusLine = trim(line);
@@ -203,6 +211,7 @@ bool Transfer::TakeHeader(std::string_view line) {
 }
 
 bool Transfer::TakeBody(std::string_view bytes) {
+    Received += int64_t(bytes.size());
     long status = 0;
     curl_easy_getinfo(_handle, CURLINFO_RESPONSE_CODE, &status);
     if (_file && status < 300) {

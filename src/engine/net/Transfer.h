@@ -28,7 +28,8 @@ public:
     const Http::Id Id;
     const bool ToFile;
     std::atomic<int64_t> Downloaded = 0;
-    std::atomic<bool> Heard = false;  // the server has begun to answer
+    // All that has gone over the line, in bytes.
+    std::atomic<int64_t> Sent = 0, Received = 0;
     std::atomic<bool> Cancelled = false;
     std::atomic<bool> Finished = false;
     HttpAnswer Answer;

@@ -120,8 +120,8 @@ void DecodedPicture::Decode() {
 void DecodedPicture::Prepare() {
     // On a stepped clock every run is to be the same: there, all is decoded when it is drawn.
     if (IsReady() || Engine::Clock().IsStepped() || _isAwaited.exchange(true)) return;
-    Engine::Workers().Run([waiting = weak_from_this()] {
-        const auto wanted = waiting.lock();
+    Engine::Workers().Run([waiting = weak_from_this(), wanted = std::shared_ptr<DecodedPicture>()]() mutable {
+        wanted = waiting.lock();  // everybody else may let go of it meanwhile
         if (!wanted) return;
         wanted->Decode();
         wanted->_isAwaited = false;
@@ -157,6 +157,7 @@ void PictureMemory::Tidy() {
     std::erase_if(_pictures, [&](const std::weak_ptr<DecodedPicture>& entry) {
         const auto picture = entry.lock();
         if (!picture) return true;
+        if (picture->_isAwaited) return false;  // it is being decoded
         if (picture->Uploaded && picture->HasPixels()) picture->FreePixels();
         if (!picture->IsReady() || picture->DrawnIn + Recent > frame) return false;
         bytes += size_t(picture->Width) * size_t(picture->Height) * sizeof(Premultiplied);

@@ -9,6 +9,7 @@
 #include "engine/Engine.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Files.h"
+#include "engine/device/Device.h"
 #include "engine/render/Camera.h"
 #include "engine/render/DrawBuffer.h"
 #include "engine/render/PictureMemory.h"
@@ -90,6 +91,7 @@ Renderer::Renderer() : _pictures(std::make_unique<PictureMemory>()) {
     _window = std::make_unique<Window>();
     _window->Open(settings);
     SDL_GetWindowSizeInPixels(_window->Handle, &_size.X, &_size.Y);
+    FitWindow();
     SetVsync(true);
     const int display = SDL_GetWindowDisplayIndex(_window->Handle);
     if (SDL_GetDisplayDPI(display, &_dpi, nullptr, nullptr) != 0) _dpi = 96;
@@ -98,7 +100,10 @@ Renderer::Renderer() : _pictures(std::make_unique<PictureMemory>()) {
 Renderer::~Renderer() = default;
 
 Rect Renderer::SafeArea() const {
-    return _safeArea.Width > 0 ? _safeArea : Rect{0, 0, float(_size.X), float(_size.Y)};
+    const Vec2 size{float(_size.X), float(_size.Y)};
+    const Rect& part = Engine::Device().SafeArea;
+    if (part.Width > 0) return {part.X * size.X, part.Y * size.Y, part.Width * size.X, part.Height * size.Y};
+    return _safeArea.Width > 0 ? _safeArea : Rect{0, 0, size.X, size.Y};
 }
 
 void Renderer::Resize(int width, int height) {
@@ -114,11 +119,27 @@ void Renderer::SetVsync(bool on) {
     if (_window) _window->Vsync = _window->Screen->SetVsync(on);
 }
 
+// A window that fills the display lies under what the system keeps for itself there.
+void Renderer::FitWindow() {
+    _safeArea = {};
+    SDL_Rect window, display, usable;
+    SDL_GetWindowPosition(_window->Handle, &window.x, &window.y);
+    SDL_GetWindowSize(_window->Handle, &window.w, &window.h);
+    const int index = SDL_GetWindowDisplayIndex(_window->Handle);
+    if (SDL_GetDisplayBounds(index, &display) != 0 || SDL_GetDisplayUsableBounds(index, &usable) != 0) return;
+    if (!SDL_RectEquals(&window, &display)) return;
+    const float scale = float(_size.X) / float(window.w);
+    _safeArea = {float(usable.x - display.x) * scale,
+                 float(display.y + display.h - usable.y - usable.h) * scale, float(usable.w) * scale,
+                 float(usable.h) * scale};
+}
+
 void Renderer::WindowResized() {
     Vec2Int size;
     SDL_GetWindowSizeInPixels(_window->Handle, &size.X, &size.Y);
     if (size == _size || size.X < 1 || size.Y < 1) return;
     _size = size;
+    FitWindow();
     RESIZED.Invoke();
 }
 

@@ -30,8 +30,6 @@ public:
     Rect SafeArea() const;
     // Changes the window, as its user might.
     void Resize(int width, int height);
-    // In place of what the device says; for trying out layouts.
-    void SetSafeArea(const Rect& area) { _safeArea = area; }
     // Raised in a frame's first steps, after the window got another size.
     Event<> RESIZED;
 
@@ -59,6 +57,7 @@ private:
 
     struct Window;
 
+    void FitWindow();
     void WindowResized();
     void WindowExposed();
     void WindowLostPictures();
@@ -72,7 +71,7 @@ private:
     std::unique_ptr<Window> _window;
     Vec2Int _size;
     float _dpi = 96;
-    Rect _safeArea;  // empty: the whole screen
+    Rect _safeArea;  // as the system tells
     int _frameRate = 60;
     int64_t _nextFrame = 0;  // when it is due, in microseconds
 

@@ -12,7 +12,7 @@ constexpr float PressSeconds = 0.08f;
 constexpr float ReleaseSeconds = 0.16f;
 
 void Control::Bind(Binder& bind) {
-    bind("interactable", _interactable)("pressScale", _pressScale);
+    bind("interactable", _interactable)("greys", _greys)("pressScale", _pressScale);
     bind("pressedSprite", _pressedSprite)("disabledSprite", _disabledSprite);
     bind.Optional("target", _target);
 }

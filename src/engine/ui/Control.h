@@ -25,7 +25,7 @@ public:
     // Called by the groups above when they have changed.
     void UpdateLook();
 
-    // "interactable", "target", "pressScale", "pressedSprite", "disabledSprite"
+    // "interactable", "greys", "target", "pressScale", "pressedSprite", "disabledSprite"
     void Bind(Binder& bind) override;
     void OnEnable() override;
     void OnDisable() override;

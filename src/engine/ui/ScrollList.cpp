@@ -136,6 +136,11 @@ Component* ScrollList::CellAt(int dataIndex) {
 // The source fills cells in here, and may ask anything of the list meanwhile; a reload then waits.
 void ScrollList::ShowCells() {
     if (_showing) return;
+    // There may be fewer now, and nobody has said so.
+    if (ScrollListSource* source = Source(); source && source->GetNumberOfCells(*this) != _count) {
+        _reload = -1;
+        return;
+    }
     _showing = true;
     _shownSize = Area().Size();
     const double from = _position - double(_axis == Axis::X ? _padding.Left : _padding.Top);

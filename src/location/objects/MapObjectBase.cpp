@@ -156,6 +156,7 @@ void MapObjectBase::CorrectDates(TimeCorrection& correction) {
 }
 
 void MapObjectBase::CollectProducts() {
+    if (_isEdited) return;  // its bubble waits until it stands
     OnCollectProducts();
     DataHandler().OnProductCollected.Invoke(*this);
 }

@@ -123,7 +123,7 @@ void MapObjectBase::CompleteUpgrade(int stateId, const UpgradeCallback& callback
         SaveProgress();
     } else if (!_isDestroyed) {
         _isDestroyed = true;
-        SaveProgress();
+        EndEdit();  // the player may be moving it
         PathHandler().CharactersPath().RemoveMapObjectFromGrid(*this);
         StartRoutine(DestroyAfterTransition());
     }

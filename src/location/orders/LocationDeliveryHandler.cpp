@@ -37,6 +37,13 @@ int LocationDeliveryHandler::CompletedProposes() const {
     return int(std::ranges::count_if(DeliveryProposes(), &DeliveryOrderData::IsComplete));
 }
 
+std::vector<ResourceAmountModel> LocationDeliveryHandler::RewardOf(
+    const ResourceAmountModel& required) const {
+    std::vector<ResourceAmountModel> rewards;
+    AddRewards(rewards, required, Settings()->Coefficient, DesignModelManager());
+    return rewards;
+}
+
 std::vector<GameValue> LocationDeliveryHandler::NecessaryResourcesType() const {
     std::vector<GameValue> values;
     for (const DeliveryOrderData& propose : DeliveryProposes()) {
@@ -73,9 +80,10 @@ std::vector<ResourceAmountModel> LocationDeliveryHandler::GetCurrentDeliveryRewa
     return rewards;
 }
 
+// Before the time is certain the player can go on loading.
 bool LocationDeliveryHandler::IsDeliveryCompleted() const {
     return Data().DeliveryStatus == DeliveryStatus::Active && GetTimeLeft() <= 0 &&
-           !GetCurrentDeliveryReward().empty();
+           DateHelper::IsConfirmed() && !GetCurrentDeliveryReward().empty();
 }
 
 // --- coming and going ---
@@ -199,8 +207,7 @@ bool LocationDeliveryHandler::CompleteOrder(int propose, int item, bool isBooste
     items[size_t(item)].IsComplete = true;
     _ticketsCount += isBoosterUsed;
     values.Remove(price.Resource, price.Amount, "", "", 1, true, true);
-    std::vector<ResourceAmountModel> rewards;
-    AddRewards(rewards, required, Settings()->Coefficient, DesignModelManager());
+    const std::vector<ResourceAmountModel> rewards = RewardOf(required);
     MapObjectBase* mast =
         LocationManager().DataHandler().TryGet(NameOf(MapBuilding::Building_DeliveryPlatform));
     for (const ResourceAmountModel& reward : rewards) {

@@ -43,6 +43,7 @@ public:
     std::vector<GameValue> NecessaryResourcesType() const;  // each once
     GameValue SkipResourceType() const;
     GameValue BoosterResourceType() const;
+    std::vector<ResourceAmountModel> RewardOf(const ResourceAmountModel& required) const;  // of a box
     int GetTimeLeft() const override;  // until it leaves or comes; less than nothing when that is past
     int GetSkipCost() const override;  // of the time that it is away
 

@@ -64,11 +64,14 @@ bool Supplies::IsRestored(const Building& building) const {
 
 bool Supplies::Grows(const std::string& resource) const {
     const GameObjectsDesignModelSettings& settings = DesignModelManager().GameObjectsSettings;
-    const auto isSown = [&](const auto& plant) {
-        return isOf(plant->Product, resource) && IsUnlocked(plant->UnlockLevel);
-    };
-    return std::ranges::any_of(settings.GetPlantSettings(), isSown) ||
-           std::ranges::any_of(settings.GetPlantTreeSettings(), isSown);
+    return std::ranges::any_of(settings.GetPlantSettings(),
+                               [&](const Link<Plant>& plant) {
+                                   return isOf(plant->Product, resource) && IsUnlocked(plant->UnlockLevel);
+                               }) ||
+           std::ranges::any_of(settings.GetPlantTreeSettings(), [&](const Link<Tree>& tree) {
+               return isOf(tree->Product, resource) &&
+                      IsUnlocked(tree->UnlockLevel, tree->RequiredExplorationPoints);
+           });
 }
 
 bool Supplies::Take(const std::vector<ResourceAmountModel>& amounts, int times) {

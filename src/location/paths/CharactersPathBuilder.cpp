@@ -164,7 +164,14 @@ bool CharactersPathBuilder::CheckTileIsFreeForCharacterMove(Vec2Int tile) const 
 
 std::vector<Node> CharactersPathBuilder::GetCharacterPath(Vec2Int startTile, Vec2Int endTile,
                                                           bool diagonally) {
-    return _grid.Find(startTile - _first, endTile - _first, diagonally);
+    const Vec2Int start = startTile - _first;
+    if (!_grid.Contains(start)) return {};
+    // Who stands where something was put can still leave.
+    const bool isBlocked = _grid.At(start).cost == Node::Blocked;
+    if (isBlocked) _grid.At(start).cost = Node::Free;
+    std::vector<Node> path = _grid.Find(start, endTile - _first, diagonally);
+    if (isBlocked) _grid.At(start).cost = Node::Blocked;
+    return path;
 }
 
 // --- tiles ---

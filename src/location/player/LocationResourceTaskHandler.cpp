@@ -1,6 +1,7 @@
 #include "location/player/LocationResourceTaskHandler.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "location/LocationManager.h"
 #include "location/loading/LocationLoadHandler.h"
@@ -36,8 +37,9 @@ void LocationResourceTaskHandler::OnInitialize() {
               on<&LocationResourceTaskHandler::OnMapObjectRemoved>(this));
 }
 
+// What still happens when the player sets off belongs to where he comes from.
 LocationType LocationResourceTaskHandler::TaskLocation() const {
-    const LocationType location = LocationManager().Management().CurrentLocationType();
+    const LocationType location = LocationManager().Loader().LoadedLocation();
     const LocationType parent = LocationManagementHandler::GetParentSubLocation(location);
     return parent == LocationType::Location_None ? location : parent;
 }
@@ -146,26 +148,28 @@ std::vector<ResourceAmountModel> LocationResourceTaskHandler::TakeSpecialReward(
     return DesignModelExtension::ToModel(ResourceTaskSettings()->SpecialProposals);
 }
 
+// The grand prize may have been taken before the others.
 std::vector<ResourceAmountModel> LocationResourceTaskHandler::TakeRewardsOfClosed(LocationType location) {
     ResourceTaskData* data = Data().ResourceTasksData.Find(NameOf(location));
-    if (!data || data->IsResourcesTaskRewardsCollected) return {};
+    if (!data) return {};
     const auto settings = DesignModelManager().GameObjectsSettings.GetResourceTaskSettings(NameOf(location));
     std::vector<ResourceAmountModel> rewards;
     bool isAllDone = true;
     for (const ResourceTaskProposal& task : sortedTasks(*settings)) {
-        const ResourceTaskItemData* progress = data->ResourcesTasks->Find(task.Order);
+        ResourceTaskItemData* progress = data->ResourcesTasks->Find(task.Order);
         if (progress && progress->IsRewardCollected) continue;
         if (progress && progress->Amount >= task.RequiredDebrisAmount) {
+            progress->IsRewardCollected = true;
             Combine(rewards, DesignModelExtension::ToModel(task.RewardResource, task.RewardResourceAmount));
         } else {
             isAllDone = false;
         }
     }
-    if (isAllDone) {
+    const bool isPrizeTaken = std::exchange(data->IsResourcesTaskRewardsCollected, true);
+    if (isAllDone && !isPrizeTaken) {
         for (const ResourceAmountModel& reward : DesignModelExtension::ToModel(settings->SpecialProposals))
             Combine(rewards, reward);
     }
-    data->IsResourcesTaskRewardsCollected = true;
     Changed();
     return rewards;
 }

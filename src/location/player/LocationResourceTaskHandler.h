@@ -17,7 +17,7 @@ class MapObjectBase;
 class LocationResourceTaskHandler
     : public ProfileOwner<BaseDataHandler, &ClientProfile::LocationsResourceTaskData> {
 public:
-    // Of the location that the player is in. Empty ones where there is no challenge.
+    // Of the loaded location. Empty ones where there is no challenge.
     Link<ResourceTask> ResourceTaskSettings() const;
     std::vector<ResourceTaskProposal> TasksData() const;
 

@@ -69,44 +69,45 @@ void LocationTreasureBonusHandler::AddBonus(const Link<TreasureStateBonus>& bonu
 }
 
 bool LocationTreasureBonusHandler::TryGetActiveBonus(int& discount) const {
+    discount = Discount(0);
+    return discount != 0;
+}
+
+int LocationTreasureBonusHandler::Discount(int usesBefore) const {
     int sum = 0;
-    const auto add = [&](const auto& bonuses) {
-        for (const auto& bonus : bonuses) {
-            if (const auto settings = SettingsOf(bonus.Id)) sum += settings->PercentAmount;
-        }
+    const auto add = [&](const auto& bonus) {
+        if (const auto settings = SettingsOf(bonus.Id)) sum += settings->PercentAmount;
     };
-    add(Data().LimitedBonus);
-    add(Data().TimerBonus);
-    discount = std::min(sum, 100);
-    return sum != 0;
+    for (const TreasureBonusLimitedData& bonus : Data().LimitedBonus) {
+        if (bonus.Count > usesBefore) add(bonus);
+    }
+    std::ranges::for_each(Data().TimerBonus, add);
+    return std::min(sum, 100);
 }
 
 int LocationTreasureBonusHandler::GetLimitedBonusCount() const {
-    int count = 0;
+    int count = 0;  // each debris takes one of every bonus
     for (const TreasureBonusLimitedData& bonus : Data().LimitedBonus)
-        count += bonus.Count;
+        count = std::max(count, bonus.Count);
     return count;
 }
 
 int LocationTreasureBonusHandler::Reduced(int price) const {
-    int discount = 0;
-    if (!TryGetActiveBonus(discount)) return price;
+    const int discount = Discount(_promised);
+    if (discount == 0) return price;
     const int saved = int(float(discount) / 100 * float(price));
     // Most debris costs so little that the share would be nothing.
     return price - (price > 1 ? std::max(saved, 1) : saved);
 }
 
-bool LocationTreasureBonusHandler::TryDestroyWithBonus(int price, GameValue resource, std::string_view debris,
-                                                       int& paid) {
-    const int reduced = Reduced(price);
-    const bool hasSaved = reduced < price;
-    price = reduced;
+bool LocationTreasureBonusHandler::TryDestroyWithBonus(int price, int reduced, GameValue resource,
+                                                       std::string_view debris, int& paid) {
     AllGameValuesHandler& values = GameValuesManager().All();
     // The store never has enough, even for nothing, of what the player has not had yet.
-    const bool isEnough = price <= 0 || values.IsEnough(resource, price);
-    paid = isEnough ? price : values.Get(resource);
-    values.Remove(resource, price, "Debris", debris, 1, true, true);
-    if (hasSaved) UseBonus();
+    const bool isEnough = reduced <= 0 || values.IsEnough(resource, reduced);
+    paid = isEnough ? reduced : values.Get(resource);
+    if (paid > 0) values.Remove(resource, paid, "Debris", debris, 1, true, true);
+    if (reduced < price && (isEnough || paid > 0)) UseBonus();
     return isEnough;
 }
 

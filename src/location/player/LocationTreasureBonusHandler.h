@@ -24,11 +24,13 @@ public:
     bool HasActiveTimerBonus() const { return !Data().TimerBonus.empty(); }
     int GetLimitedBonusCount() const;
 
-    // What debris of this price costs with the active bonuses.
+    // What debris of this price costs with the active bonuses, when the uses that are promised are over.
     int Reduced(int price) const;
-    // Pays for debris, or as much as there is. False when that was not enough. A bonus that could save
-    // nothing is not used up.
-    bool TryDestroyWithBonus(int price, GameValue resource, std::string_view debris, int& paid);
+    // Sets a use aside for debris that a worker is sent to; less than nothing gives it back.
+    void Promise(int uses) { _promised += uses; }
+    // Pays for debris what its price was reduced to, or as much as there is. False when that was not enough.
+    // A bonus that could save nothing is not used up.
+    bool TryDestroyWithBonus(int price, int reduced, GameValue resource, std::string_view debris, int& paid);
 
     Listeners<int>& OnTimerUpdated() { return _onTimerUpdated; }  // every second: how many are left
     Listeners<>& OnBonusUpdated() { return _onBonusUpdated; }
@@ -47,7 +49,10 @@ private:
     void TryStartTimer();
     void TimerTick();
 
+    int Discount(int usesBefore) const;
+
     bool _isModelLoaded = false;
+    int _promised = 0;
     OneListener<int> _onTimerUpdated;
     OneListener<> _onBonusUpdated;
 };

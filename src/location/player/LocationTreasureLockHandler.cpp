@@ -1,6 +1,7 @@
 #include "location/player/LocationTreasureLockHandler.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/clock/DateHelper.h"
 #include "core/utils/Randomizer.h"
@@ -24,12 +25,18 @@ bool LocationTreasureLockHandler::IsCanGenerateTreasureLock() const {
 void LocationTreasureLockHandler::LocationPostInitialize() {
     MapObjects fields = LocationManager().DataHandler().MapTreasureLockFieldPool().Get(
         MapTreasureLockField::TreasureLockField_1);
+    std::erase_if(fields, [](const auto& field) { return !field || !field->Interactable(); });  // fog
     Randomizer::Randomize(fields);
-    for (const Ref<MapObjectBase>& object : fields) {
+    const auto isFree = [](const Ref<MapObjectBase>& object) {
+        const auto* field = dynamic_cast<const MapObjectTreasureLockField*>(object.Get());
+        return field && field->IsCanGenerateTreasureLock();
+    };
+    const int taken = int(fields.size()) - int(std::ranges::count_if(fields, isFree));
+    if (std::exchange(Data().AmountTreasure, taken) != taken) DataUpdated();
+    for (const Ref<MapObjectBase>& field : fields) {
         if (!IsCanGenerateTreasureLock()) return;
-        auto* field = dynamic_cast<MapObjectTreasureLockField*>(object.Get());
-        if (!field || !field->IsCanGenerateTreasureLock()) continue;
-        field->GenerateTreasureLock();
+        if (!isFree(field)) continue;
+        static_cast<MapObjectTreasureLockField&>(*field).GenerateTreasureLock();
         Data().StartTime = DateHelper::TimeUtcNow();
         ++Data().AmountTreasure;
         DataUpdated();

@@ -6,8 +6,8 @@
 
 namespace game {
 
-// Lets locked treasures appear on the places that a location has for them: not too many, not too soon after
-// one another, and not for beginners.
+// Lets locked treasures appear on the places that a location has for them: not too many that the player can
+// reach there, not too soon after one another, and not for beginners.
 class LocationTreasureLockHandler : public ProfileBlockHandler<&ClientProfile::LocationTreasureLockData> {
 public:
     LocationTreasureLockHandler() : ProfileBlockHandler("LocationTreasureLock") {}

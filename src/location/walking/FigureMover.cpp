@@ -4,6 +4,9 @@
 
 #include "engine/scene/SceneObject.h"
 #include "engine/world/IsoWorld.h"
+#include "location/LocationManager.h"
+#include "location/paths/CharactersPathBuilder.h"
+#include "location/paths/LocationPathHandler.h"
 #include "location/walking/WalkingFigure.h"
 
 namespace game {
@@ -21,6 +24,17 @@ FigureMover::FigureMover(ManagersContexts& context, SceneObject& walker, bool ca
 
 WalkingFigure* FigureMover::Figure() const {
     return _walker ? _walker->GetInChildren<WalkingFigure>() : nullptr;
+}
+
+bool FigureMover::Stroll(Vec2Int tile) {
+    const bool canStay = LocationManager().Path().CharactersPath().CheckTileIsFreeForCharacterMove(Tile());
+    if (canStay && GetPath(tile).empty()) return false;
+    return MoveToTileBase({float(tile.X), float(tile.Y)}, false);
+}
+
+void FigureMover::Walk(const std::vector<Node>& path) {
+    _isMoving = true;
+    MoveToAnimated(path);
 }
 
 void FigureMover::OnWalk(MovementDirection direction) {

@@ -23,6 +23,9 @@ public:
                 std::function<void()> finished);
 
     WalkingFigure* Figure() const;  // null while none of it is seen
+    // To some tile, if there is a way. Only who stands where something was built since leaps out of it.
+    bool Stroll(Vec2Int tile);
+    void Walk(const std::vector<Node>& path);
 
 protected:
     void OnWalk(MovementDirection direction) override;

@@ -6,6 +6,7 @@
 #include "content/audio/SoundController.h"
 #include "core/data/StorageManager.h"
 #include "location/LocationManager.h"
+#include "location/loading/LocationLoadHandler.h"
 #include "location/objects/LocationDataHandler.h"
 #include "location/objects/MapObjectBase.h"
 #include "location/player/LocationSaveDataHandler.h"
@@ -35,7 +36,9 @@ bool LocationZonesTriggers::IsGone(const std::vector<Guid>& group) const {
     });
 }
 
+// While a location loads, those that are still to come seem to be gone. Then OpenForgotten follows.
 void LocationZonesTriggers::TryTrigger(MapObjectBase& removed) {
+    if (!LocationManager().Loader().IsLoaded()) return;
     const auto [first, last] = _zonesOf.equal_range(removed.Id());
     std::set<int> touched;
     for (auto entry = first; entry != last; ++entry)

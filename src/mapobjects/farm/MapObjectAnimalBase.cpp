@@ -15,6 +15,7 @@
 #include "engine/scene/Template.h"
 #include "location/LocationManager.h"
 #include "location/input/LocationInputHandler.h"
+#include "location/loading/LocationLayout.h"
 #include "location/loading/LocationLoadHandler.h"
 #include "location/objects/LocationDataHandler.h"
 #include "mapobjects/farm/MapObjectBuildingFarm.h"
@@ -95,15 +96,16 @@ void MapObjectAnimalBase::PostInit() {
                        on<&MapObjectAnimalBase::OnMapObjectApplyOnGrid>(this));
     _subscriptions.Add(DataHandler().OnMapObjectUpgrade, on<&MapObjectAnimalBase::OnMapObjectUpgrade>(this));
     if (LocationManager().Loader().IsLoaded()) {
-        if (MapObjectMode() != game::MapObjectMode::New) TryStartAnimal();
+        TryStartAnimal();
     } else {
         _subscriptions.Add(LocationManager().Loader().Initialized(),
                            on<&MapObjectAnimalBase::TryStartAnimal>(this));
     }
 }
 
+// Not while it is being placed: the player may put it back.
 void MapObjectAnimalBase::TryStartAnimal() {
-    if (_isStarted) return;
+    if (_isStarted || MapObjectMode() == game::MapObjectMode::New) return;
     _isStarted = IsPlayerMapObject() || AnchoredBuilding();
     Object().SetActive(_isStarted);
     if (!_isStarted) return;
@@ -160,27 +162,14 @@ void MapObjectAnimalBase::TryStartTimer() {
     StartTicking(*this, on<&MapObjectAnimalBase::TimerTick>(this));
 }
 
-// Also catches up with what was made while the game was closed.
+// Also catches up with what was made while the game was closed. The next one begins when this one was due.
 void MapObjectAnimalBase::TimerTick() {
     for (;;) {
-        const int timeLeft = GetTimeLeft();
         _onSecondTickCallback.Invoke();
-        if (timeLeft > 0) return;
-        UpdateProduction();
-        MapObjectFeed* feed = FindFeed();
-        if (!feed && _data.InProgress) {  // it has just had the last of it
-            _data.StartTime = _data.StartTime + Settings().ProduceTime;
-            continue;
-        }
-        if (!feed) {
-            ShowTooltip(true);
-            SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Drag_Animal_Hungry, false);
-            return Stop();
-        }
-        if (_data.ReadyProducts >= Settings().ProductStack) return Stop();
-        _data.InProgress = true;
-        feed->UseFeed();
+        if (GetTimeLeft() > 0) return;
         _data.StartTime = _data.StartTime + Settings().ProduceTime;
+        UpdateProduction();
+        if (!_data.InProgress) return Stop();
     }
 }
 
@@ -218,8 +207,12 @@ void MapObjectAnimalBase::OnCollectProducts() {
     StopTicking();
     CloseTooltip();
     DataHandler().OnAnimalCollectFull.Invoke(*this);
-    if (Settings().Treasure)
-        DataHandler().CreateAndApplyNewMapObject(Settings().Treasure->AssetName, Position(), 0, false);
+    if (Settings().Treasure) {
+        // It may be on its way from one tile to the next.
+        const Vec2Int tile = ToCell(Position() + Vec3{0.5f, 0.5f});
+        DataHandler().CreateAndApplyNewMapObject(Settings().Treasure->AssetName,
+                                                 {float(tile.X), float(tile.Y)}, 0, false);
+    }
     UpgradeToState(CurrentStateId() + 1);
     AnalyticsManager().AnalyticsHandler().ProductionComplete(DesignName(), reward.Resource, reward.Amount);
 }

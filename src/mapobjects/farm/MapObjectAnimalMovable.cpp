@@ -1,5 +1,7 @@
 #include "mapobjects/farm/MapObjectAnimalMovable.h"
 
+#include <algorithm>
+
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerManager.h"
 #include "engine/base/Random.h"
@@ -7,6 +9,7 @@
 #include "engine/scene/Template.h"
 #include "location/input/LocationInputHandler.h"
 #include "location/loading/LocationLayout.h"
+#include "location/objects/LocationDataHandler.h"
 #include "location/paths/CharactersPathBuilder.h"
 #include "location/paths/LocationPathHandler.h"
 #include "location/walking/FigureMover.h"
@@ -40,7 +43,12 @@ void MapObjectAnimalMovable::PostInitAnimal() {
         figure->ChangeDirection(MovementDirection(Random::Shared().Int(1, 9)));
     Idle();
     InitPointsToGo();
-    StartIdleAction();
+    _goal = ToCell(Position());
+    if (IsTaken(_goal)) {
+        StartWalkAction();
+    } else {
+        StartIdleAction();
+    }
 }
 
 void MapObjectAnimalMovable::OnDispose() {
@@ -83,7 +91,13 @@ void MapObjectAnimalMovable::UnblockCharacter(LocationInputHandlerState state) {
         return;
     }
     InitPointsToGo();
-    SelectNextAction();
+    // It may have been stopped on its way, or something was built over it.
+    if (ToCell(Position()) == _goal &&
+        PathHandler().CharactersPath().CheckTileIsFreeForCharacterMove(_goal)) {
+        SelectNextAction();
+    } else {
+        StartWalkAction();
+    }
 }
 
 void MapObjectAnimalMovable::BlockByScenario() {
@@ -98,7 +112,7 @@ void MapObjectAnimalMovable::UnBlockByScenario() {
 
 void MapObjectAnimalMovable::UpdateProduction() {
     MapObjectAnimalBase::UpdateProduction();
-    Block();
+    if (_currentAction != AnimalAnimationType::Walking) Block();
 }
 
 void MapObjectAnimalMovable::OnCollectProducts() {
@@ -110,6 +124,7 @@ void MapObjectAnimalMovable::OnCollectProducts() {
 
 void MapObjectAnimalMovable::SelectNextAction() {
     if (_currentAction == AnimalAnimationType::IdleBlocked) return;
+    if (!GetReadyProducts().empty()) return Block();
     Idle();
     const MapObjectBase* building = AnchoredBuilding();
     if (building && building->Position() != _buildingPosition) InitPointsToGo();
@@ -123,15 +138,21 @@ void MapObjectAnimalMovable::SelectNextAction() {
 void MapObjectAnimalMovable::StartWalkAction() {
     constexpr int MaxTries = 10;
     if (_pointsToGo.empty()) InitPointsToGo();
-    if (_pointsToGo.empty()) return StartIdleAction();
-    const auto choose = [&] { return _pointsToGo[size_t(Random::Shared().Int(0, int(_pointsToGo.size())))]; };
-    Vec2Int tile = choose();
-    for (int i = 0; i < MaxTries && _movingComponent->GetPath(tile).empty(); ++i)
-        tile = choose();
-    _currentAction = AnimalAnimationType::Walking;
-    const Vec3 target(float(tile.X), float(tile.Y));
-    // Somebody may have come to stand there.
-    if (!_movingComponent->MoveToTileBase(target, false)) StartIdleAction();
+    for (int i = 0; i < MaxTries && !_pointsToGo.empty(); ++i) {
+        const Vec2Int tile = _pointsToGo[size_t(Random::Shared().Int(0, int(_pointsToGo.size())))];
+        if (IsTaken(tile) || !_movingComponent->Stroll(tile)) continue;
+        _goal = tile;
+        _currentAction = AnimalAnimationType::Walking;
+        return;
+    }
+    StartIdleAction();
+}
+
+bool MapObjectAnimalMovable::IsTaken(Vec2Int tile) const {
+    return std::ranges::any_of(DataHandler().MapAnimalPool().All(), [&](const Ref<MapObjectBase>& object) {
+        const auto* other = dynamic_cast<const MapObjectAnimalMovable*>(object.Get());
+        return other && other != this && other->_goal == tile;
+    });
 }
 
 void MapObjectAnimalMovable::InitPointsToGo() {

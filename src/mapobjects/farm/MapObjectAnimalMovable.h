@@ -11,8 +11,8 @@ class FigureMover;
 enum class LocationInputHandlerState;
 
 // An animal that lives around its building: it stands for a while, or goes to some free tile near it. It
-// stands still when it has something for the player, and while the map is being changed. Nobody has to go
-// round it.
+// stands still when it has something for the player, once it is there, and while the map is being changed.
+// Nobody has to go round it.
 //
 // Its IsoObject has the offset of a walker.
 class MapObjectAnimalMovable : public MapObjectAnimalBase {
@@ -47,6 +47,7 @@ private:
     void StartWalkAction();
     void TimerTick();
     void InitPointsToGo();
+    bool IsTaken(Vec2Int tile) const;  // by another animal, or soon
 
     int _areaSize = 2;  // in tiles around the building
     float _movementSpeed = 0.9f;
@@ -54,6 +55,7 @@ private:
     AnimalAnimationType _currentAction = AnimalAnimationType::None;
     bool _isBlockedByScenario = false;
     std::vector<Vec2Int> _pointsToGo;
+    Vec2Int _goal;           // where it stands or goes
     Vec3 _buildingPosition;  // that they belong to
     int _idleTimerTime = 0;  // seconds
     Subscriptions _standing;

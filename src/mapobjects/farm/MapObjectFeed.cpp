@@ -1,5 +1,6 @@
 #include "mapobjects/farm/MapObjectFeed.h"
 
+#include <algorithm>
 #include <memory>
 
 #include "core/records/Define.h"
@@ -19,11 +20,11 @@ const Components<MapObjectFeed> components;
 
 void MapObjectFeed::UseFeed() {
     const Feed& feed = EntryOrEmpty(DesignModelManager().GameObjectsSettings.GetFeedSettings(Type()));
-    if (++_data.CurrentHealthPoints < feed.HealthPoints) {
-        SaveProgress();
-    } else {
-        UpgradeToState(CurrentStateId() + 1);
-    }
+    ++_data.CurrentHealthPoints;
+    // It looks as full as it is.
+    const int looks = GetMaximumDefaultState() + 1;
+    const int eaten = std::min(_data.CurrentHealthPoints * looks / std::max(feed.HealthPoints, 1), looks);
+    UpgradeToState(eaten, {}, true);
 }
 
 void MapObjectFeed::OnHoldPress() {

@@ -60,11 +60,14 @@ void MapObjectDynamiteBase::OnDispose() {
 
 void MapObjectDynamiteBase::SelectTargetsAround() {
     UnselectTargets();
+    int power = Settings().Damage;
     for (MapObjectBase* object :
          DataHandler().GetMapObjectInRadius(Position(), Size(), Settings().ExplosionArea)) {
+        if (power <= 0) break;
         auto* target = dynamic_cast<IDynamiteTarget*>(object);
         if (!target || !QuestManager().BlockedMapObjects().IsMapObjectBlocked(object->Id()).empty()) continue;
         target->Select();
+        power -= target->Strength();
         _dynamiteTargets.emplace_back(object);
     }
 }

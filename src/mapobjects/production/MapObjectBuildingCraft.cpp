@@ -37,6 +37,19 @@ const Components<MapObjectBuildingCraft> components;
 
 }  // namespace
 
+// Older saves don't tell who is at work.
+void ReleaseWorkers(const ManagersGetters& game, const Guid& building, const std::string& type,
+                    const MapObjectBuildingCraftData& data) {
+    GameValue worker = data.WorkerType;
+    int amount = data.WorkersAmount;
+    if (worker == GameValue::None) {
+        const auto settings = game.DesignModelManager().GameObjectsSettings.GetCraftingBuildingSettings(type);
+        worker = DesignModelExtension::ToGameValue(EntryOrEmpty(settings).WorkerResource);
+        amount = EntryOrEmpty(settings).RequiredWorkersAmount;
+    }
+    game.LocationManager().Workers().ReleaseWorkers(building, amount, worker);
+}
+
 // --- what the configuration says ---
 
 const CraftingBuilding& MapObjectBuildingCraft::Settings() const {
@@ -138,7 +151,7 @@ void MapObjectBuildingCraft::CompleteCraft(bool isSkipped) {
     StopTicking();
     SaveProgress();
     _onProductionComplete.Invoke();
-    if (!IsWorking()) LocationManager().Workers().ReleaseWorkers(Id(), RequiredWorkersAmount(), WorkerType());
+    if (!IsWorking()) ReleaseWorkers(*this, Id(), Type(), _data);
     UpdateCraftedResources();
 }
 
@@ -214,7 +227,11 @@ bool MapObjectBuildingCraft::TryAddCraft(GameValue product, const std::function<
         return false;
     }
 
-    if (!IsWorking()) LocationManager().Workers().HireWorkers(Id(), RequiredWorkersAmount(), WorkerType());
+    if (!IsWorking()) {
+        _data.WorkerType = WorkerType();
+        _data.WorkersAmount = RequiredWorkersAmount();
+        LocationManager().Workers().HireWorkers(Id(), _data.WorkersAmount, _data.WorkerType);
+    }
     for (const ResourceAmountModel& amount : ingredients) {
         values.Remove(amount.Resource, amount.Amount, "", "", 1, true, true);
         DataHandler().OnResourceSpendCallback.Invoke(*this, amount.Resource, amount.Amount);

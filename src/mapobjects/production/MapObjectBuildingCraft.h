@@ -20,14 +20,20 @@ struct MapObjectBuildingCraftData : MapObjectBuildingData {
     std::vector<GameValue> ResourcesCrafted;  // wait to be collected, the oldest first
     DateTime StartTime;                       // of the one that is being made
     int CraftSlotsAmount = 0;
+    GameValue WorkerType = GameValue::None;  // of those who are at work
+    int WorkersAmount = 0;
 
     static constexpr auto members() {
         using T = MapObjectBuildingCraftData;
-        return describe(
-            base<MapObjectBuildingData>(),
-            fields<&T::ResourcesOnCraft, &T::ResourcesCrafted, &T::StartTime, &T::CraftSlotsAmount>);
+        return describe(base<MapObjectBuildingData>(),
+                        fields<&T::ResourcesOnCraft, &T::ResourcesCrafted, &T::StartTime,
+                               &T::CraftSlotsAmount, &T::WorkerType, &T::WorkersAmount>);
     }
 };
+
+// They go as they came, whatever the configuration asks for by now.
+void ReleaseWorkers(const ManagersGetters& game, const Guid& building, const std::string& type,
+                    const MapObjectBuildingCraftData& data);
 
 // A workshop. What the player orders in its window is paid for at once and made one after the other, also
 // while the game is closed; then it waits here until the player taps. As long as there is work, the building

@@ -49,7 +49,7 @@ void MapObjectBuildingTreasure::InitData(const SavedState& data) {
 
 void MapObjectBuildingTreasure::PostInit() {
     if (!IsReconstructed()) return;
-    CatchUp();
+    if (_data.CatchUp(Settings())) SaveProgress();
     TryStartTimer();
     UpdateProductTooltip();
 }
@@ -69,18 +69,18 @@ void MapObjectBuildingTreasure::OnDispose() {
 // --- making ---
 
 // A building that was never set going has had all the time since the year 1, more than an int has seconds.
-void MapObjectBuildingTreasure::CatchUp() {
-    const int64_t time = Settings().ProduceTime.Ticks;
-    if (time <= 0) return;
-    const int64_t due = (DateHelper::TimeUtcNow() - _data.StartTime).Ticks / time;
-    const int room = std::min(Settings().ProductStack - _data.ReadyProductsAmount,
-                              Settings().ProductCapacity - _data.ProductCapacityAmount);
+bool MapObjectBuildingTreasureData::CatchUp(const TreasureBuilding& settings) {
+    const int64_t time = settings.ProduceTime.Ticks;
+    if (time <= 0) return false;
+    const int64_t due = (DateHelper::TimeUtcNow() - StartTime).Ticks / time;
+    const int room = std::min(settings.ProductStack - ReadyProductsAmount,
+                              settings.ProductCapacity - ProductCapacityAmount);
     const int made = int(std::min<int64_t>(due, room));
-    if (made < 1) return;
-    _data.ProductCapacityAmount += made;
-    _data.ReadyProductsAmount += made;
-    _data.StartTime = _data.StartTime + Duration{made * time};
-    SaveProgress();
+    if (made < 1) return false;
+    ProductCapacityAmount += made;
+    ReadyProductsAmount += made;
+    StartTime = StartTime + Duration{made * time};
+    return true;
 }
 
 void MapObjectBuildingTreasure::TryStartTimer() {

@@ -21,6 +21,9 @@ struct MapObjectBuildingTreasureData : MapObjectBuildingData {
         return describe(base<MapObjectBuildingData>(),
                         fields<&T::StartTime, &T::ProductCapacityAmount, &T::ReadyProductsAmount>);
     }
+
+    // Makes what has become due since it was saved. False when there is nothing new.
+    bool CatchUp(const TreasureBuilding& settings);
 };
 
 // Makes one thing after the other by itself, as many as can lie there, and so many in all its life. When the
@@ -44,7 +47,6 @@ protected:
 
 private:
     const TreasureBuilding& Settings() const;
-    void CatchUp();
     void TryStartTimer();
     void OnSecondsTick();
     void CompleteProduce();

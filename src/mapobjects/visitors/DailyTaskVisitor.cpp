@@ -19,9 +19,8 @@ void DailyTaskVisitor::Wait() {
     PlayIdle();
 }
 
-void DailyTaskVisitor::Go(MovementDirection direction) {
+void DailyTaskVisitor::SetOut() {
     _collider->SetActive(false);
-    PlayWalk(direction);
 }
 
 }  // namespace game

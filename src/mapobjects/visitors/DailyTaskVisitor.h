@@ -8,7 +8,7 @@ namespace game {
 class DailyTaskVisitor : public WalkingFigure {
 public:
     void Wait();
-    void Go(MovementDirection direction);
+    void SetOut();
     const SceneObject& TooltipPivot() const { return *_tooltipPivot; }
 
     void Bind(Binder& bind) override;

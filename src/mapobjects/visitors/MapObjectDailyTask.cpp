@@ -1,5 +1,6 @@
 #include "mapobjects/visitors/MapObjectDailyTask.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "content/AddressablesLoaderHandler.h"
@@ -10,7 +11,11 @@
 #include "engine/scene/Template.h"
 #include "engine/world/IsoWorld.h"
 #include "location/LocationManager.h"
+#include "location/loading/LocationLayout.h"
+#include "location/objects/LocationDataHandler.h"
 #include "location/orders/LocationDailyTaskHandler.h"
+#include "location/paths/CharactersPathBuilder.h"
+#include "location/paths/LocationPathHandler.h"
 #include "location/walking/FigureMover.h"
 #include "mapobjects/visitors/DailyTaskVisitor.h"
 #include "profile/AllGameValuesBased.h"
@@ -26,10 +31,13 @@ namespace {
 constexpr float _TIME_FADE_UNFADE = 1.2f;
 constexpr float _CHARACTER_SPEED = 0.3f;  // seconds for a tile
 constexpr float _TIME_DELAY_APPEAR_AND_HIDE = 5;
-constexpr Vec3 WayHere{7, 0, 0};
-constexpr float WalkTime = WayHere.X * _CHARACTER_SPEED;
+constexpr Vec2Int HomeLies{7, 0};  // about
+constexpr size_t MaxWay = 14;
 
 }  // namespace
+
+MapObjectDailyTask::MapObjectDailyTask() = default;
+MapObjectDailyTask::~MapObjectDailyTask() = default;
 
 LocationDailyTaskHandler& MapObjectDailyTask::Task() const {
     return LocationManager().DailyTask();
@@ -43,7 +51,8 @@ void MapObjectDailyTask::SetPosition(const Vec3& position) {
 // --- its life ---
 
 void MapObjectDailyTask::PostInit() {
-    MapObjectBase::SetPosition(_dailyTaskCharacterPoint + WayHere + FigureMover::BeforeTile);
+    _mover =
+        std::make_unique<FigureMover>(Managers(), Object(), false, _CHARACTER_SPEED, [this] { OnArrived(); });
     _subscriptions.Add(Task().OnTaskReady, on<&MapObjectDailyTask::SpawnDailyCharacter>(this));
     _subscriptions.Add(Task().OnTaskCompleted, on<&MapObjectDailyTask::UpdateTooltip>(this));
     _subscriptions.Add(Task().OnRewardCollected, on<&MapObjectDailyTask::HideCharacter>(this));
@@ -59,7 +68,7 @@ void MapObjectDailyTask::WaitForTask(int) {
 
 void MapObjectDailyTask::OnDispose() {
     _waiting.Kill();
-    _walking.Kill();
+    _mover.reset();
     _cloud.Show(*this, std::nullopt);
 }
 
@@ -79,19 +88,22 @@ Vec3 MapObjectDailyTask::GetTooltipPosition() const {
 
 void MapObjectDailyTask::UpdateTooltip() {
     const DailyTaskData* task = Task().Task();
-    if (!_visitor || _isLeaving || _walking.IsRunning() || !task) return;  // nobody is here
+    if (!_visitor || _isLeaving || _mover->IsMoving() || !task) return;  // nobody is here
     _cloud.Show(*this, task->IsComplete ? CloudInformationType::Tooltip_CheckMark
                                         : CloudInformationType::Tooltip_Ready);
 }
 
 // --- coming and going ---
 
-Tween MapObjectDailyTask::MoveTo(const Vec3& tile) {
-    _walking.Kill();
-    return Engine::Tweens()
-        .To(Object().Get<IsoObject>(), &IsoObject::Position, &IsoObject::SetPosition,
-            tile + FigureMover::BeforeTile, WalkTime)
-        .With(Ease::Linear);
+// Round whatever stands between the place and where he comes into sight.
+std::vector<Node> MapObjectDailyTask::WayHome() const {
+    const Vec2Int here = ToCell(_dailyTaskCharacterPoint);
+    CharactersPathBuilder& paths = PathHandler().CharactersPath();
+    for (const Vec2Int tile : GetCellsAround(here + HomeLies, {1, 1}, HomeLies.X)) {
+        std::vector<Node> way = paths.GetCharacterPath(here, tile, false);
+        if (way.size() > 1 && way.size() <= MaxWay) return way;
+    }
+    return {{.tileX = here.X, .tileY = here.Y}};
 }
 
 void MapObjectDailyTask::SpawnDailyCharacter(const std::string& character) {
@@ -119,11 +131,23 @@ void MapObjectDailyTask::InitializeCharacter() {
         AddressablesPath::PrefabPath("DailyTask_" + _character), _skinNode.Get());
     if (!_visitor) return;
     _visitor->UnFade({}, _TIME_FADE_UNFADE);
-    _visitor->Go(MovementDirection::DownLeft);
-    _walking = MoveTo(_dailyTaskCharacterPoint).OnComplete(whileAlive(this, [this] {
+    _visitor->SetOut();
+    _isOnWayHome = false;
+    std::vector<Node> way = WayHome();
+    std::ranges::reverse(way);
+    MapObjectBase::SetPosition(Vec3{float(way.front().tileX), float(way.front().tileY)} +
+                               FigureMover::BeforeTile);
+    _mover->Walk(way);
+}
+
+void MapObjectDailyTask::OnArrived() {
+    if (!_isOnWayHome) {
         _visitor->Wait();
-        UpdateTooltip();
-    }));
+        return UpdateTooltip();
+    }
+    _visitor->Object().Destroy();
+    _visitor = nullptr;
+    LetNextCome();
 }
 
 void MapObjectDailyTask::HideCharacter() {
@@ -137,13 +161,12 @@ void MapObjectDailyTask::HideCharacter() {
 }
 
 void MapObjectDailyTask::MoveAndHide() {
-    _visitor->Go(MovementDirection::TopRight);
-    _visitor->Fade({}, _TIME_FADE_UNFADE, WalkTime - _TIME_FADE_UNFADE);
-    _walking = MoveTo(_dailyTaskCharacterPoint + WayHere).OnComplete(whileAlive(this, [this] {
-        _visitor->Object().Destroy();
-        _visitor = nullptr;
-        LetNextCome();
-    }));
+    const std::vector<Node> way = WayHome();
+    const float time = float(way.size() - 1) * _CHARACTER_SPEED;
+    _visitor->SetOut();
+    _isOnWayHome = true;
+    _visitor->Fade({}, _TIME_FADE_UNFADE, std::max(time - _TIME_FADE_UNFADE, 0.f));
+    _mover->Walk(way);
 }
 
 }  // namespace game

@@ -74,9 +74,9 @@ void MapObjectDecorWander::TimerTick() {
 void MapObjectDecorWander::StartWalkAction() {
     if (!_pointsToGo.empty()) {
         const Vec2Int tile = _pointsToGo[size_t(Random::Shared().Int(0, int(_pointsToGo.size())))];
-        if (_movingComponent->MoveToTileBase({float(tile.X), float(tile.Y)}, false)) return;
+        if (_movingComponent->Stroll(tile)) return;
     }
-    // Something may have been built there, or somebody stands there now.
+    // There may be no way, or somebody stands there now.
     InitPointsToGo();
     StartIdleAction();
 }

@@ -11,12 +11,15 @@
 #include "core/records/Define.h"
 #include "engine/scene/Template.h"
 #include "location/LocationManager.h"
+#include "location/loading/LocationLoadHandler.h"
 #include "location/player/LocationManagementHandler.h"
 #include "net/DesignModelManager.h"
 #include "net/design/Choices.h"
 #include "net/design/DesignModelExtension.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
+#include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenariosManager.h"
 #include "ui/WindowsManager.h"
 #include "ui/tooltips/TooltipType.h"
 #include "windows/data/VisitorWindowsData.h"
@@ -79,18 +82,20 @@ void MapObjectTrader::OnPointerUp(PointerEvent*) {
 }
 
 void MapObjectTrader::OpenWindow() {
-    if (IsTraderCompleted()) return;
+    if (IsTraderCompleted() || WindowsManager().CurrentType() == WindowType::UI_Window_Merchant) return;
     WindowsManager().Open(WindowType::UI_Window_Merchant, std::make_shared<WindowMerchantData>(this));
 }
 
 // --- time ---
 
+// What runs out may bring his parting gift, which is to be seen.
 void MapObjectTrader::UpdateTrader(bool changed) {
     const DateTime now = DateHelper::TimeUtcNow();
+    const bool isSeen = LocationManager().Loader().IsLoaded() && !Scenarios().Director().Processing();
     bool isAnyRunning = false;
     for (const TraderProposal& proposal : GetActiveProposal()) {
         if (proposal.Type != TraderProposalType::Temporary) continue;
-        const bool isOver = _data.StartTime + proposal.Timer < now && DateHelper::IsConfirmed();
+        const bool isOver = isSeen && _data.StartTime + proposal.Timer < now && DateHelper::IsConfirmed();
         if (isOver) _data.Status.Set(proposal.Order, true);
         changed |= isOver;
         isAnyRunning |= !isOver;
@@ -105,6 +110,11 @@ void MapObjectTrader::UpdateTrader(bool changed) {
     SaveProgress();
     CheckReadyTrades();
     OnTraderUpdated.Invoke();
+    if (!IsTraderCompleted()) return;
+    WindowsManager().Open(WindowType::UI_Window_Rewards,
+                          std::make_shared<WindowRewardData>(
+                              SpecialRewards(), RewardSource{LocationOpenType::MapObjectTrader}));
+    SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Trader_Disappear, false);
 }
 
 void MapObjectTrader::OnSecondTick() {
@@ -130,10 +140,6 @@ void MapObjectTrader::CompleteTraderProposal(int order) {
     values.Remove(price.Resource, price.Amount, "", "", 1, true, true);
     _data.Status.Set(order, true);
     UpdateTrader(true);
-    if (!IsTraderCompleted()) return;
-    WindowsManager().Open(WindowType::UI_Window_Rewards,
-                          std::make_shared<WindowRewardData>(SpecialRewards(), source));
-    SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Trader_Disappear, false);
 }
 
 void MapObjectTrader::CheckReadyTrades() {

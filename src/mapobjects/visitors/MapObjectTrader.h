@@ -21,7 +21,7 @@ struct MapObjectTraderData {
 };
 
 // A travelling merchant with a list of proposals. Each can be taken once, and some end a while after the
-// player's first visit. Who takes the last one gets a present. A cloud tells when one can be paid.
+// player's first visit. With the last one he leaves the player a present. A cloud tells when one can be paid.
 class MapObjectTrader : public MapObjectBase {
 public:
     // --- for its window ---

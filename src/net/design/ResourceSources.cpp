@@ -85,4 +85,34 @@ std::vector<std::string> ResourcesWithoutSource(const GameObjectsSettings& setti
     return found;
 }
 
+std::vector<std::string> ResourcesThatOutliveTheirLocation(const GameObjectsSettings& settings) {
+    std::vector<std::string> found;
+    for (const Link<Resource>& resource : settings.Resources) {
+        if (resource->Location.empty()) continue;
+        const auto isIt = [&](const Link<Resource>& link) {
+            return link && link->AssetName == resource->AssetName;
+        };
+        const auto isIn = [&](const std::vector<ResourceAmount>& amounts) {
+            return std::ranges::any_of(amounts, isIt, &ResourceAmount::Resource);
+        };
+        const auto isMadeInto = [&](const Link<Resource>& product) {
+            return product->Location != resource->Location && isIn(product->CraftResources);
+        };
+        const auto isBuiltInto = [&](const Link<Building>& building) {
+            return std::ranges::any_of(building->Prices, [&](const BuildingPrice& price) {
+                return std::ranges::any_of(price.Upgrades, isIn, &BuildingUpgrade::UpgradeResources);
+            });
+        };
+        const auto isTraded = [&](const Link<Trader>& trader) {
+            return trader->Location != resource->Location &&
+                   std::ranges::any_of(trader->Proposals, isIt, &TraderProposal::RequiredResource);
+        };
+        if (!resource->GenerationRewards.empty() || std::ranges::any_of(settings.Resources, isMadeInto) ||
+            std::ranges::any_of(settings.GetAllBuildings(), isBuiltInto) ||
+            std::ranges::any_of(settings.Traders, isTraded))
+            found.push_back(resource->AssetName);
+    }
+    return found;
+}
+
 }  // namespace game

@@ -34,4 +34,8 @@ std::vector<ResourceSource> SourcesOf(const GameObjectsSettings& settings, std::
 // Those that the player uses, but that nobody makes, holds, drops or sells.
 std::vector<std::string> ResourcesWithoutSource(const GameObjectsSettings& settings);
 
+// Those that are taken from the player when their location closes, though somebody elsewhere asks for them.
+// What is built, ordered or made into something else can be wanted anywhere.
+std::vector<std::string> ResourcesThatOutliveTheirLocation(const GameObjectsSettings& settings);
+
 }  // namespace game

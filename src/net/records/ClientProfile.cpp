@@ -14,7 +14,8 @@ static const Records<ClientProfile> profile;
 
 // The files that the owners of the blocks save.
 static const Records<General, GameProgress, PaymentStatus, AnalyticsServerData, DailyBonusData,
-                     GameValuesBufferData, StarterPackIAPData, PromoPackIAPData, InboxData>
+                     GameValuesBufferData, StarterPackIAPData, PromoPackIAPData, PurchaseJournalData,
+                     InboxData>
     player;
 static const Records<ScenariosProgressData, QuestProgressData, GameEventTaskData, GameEventTopScoreData>
     progress;

@@ -29,6 +29,7 @@ struct LocationTreasureLockData;
 struct LocationsResourceTaskData;
 struct PaymentStatus;
 struct PromoPackIAPData;
+struct PurchaseJournalData;
 struct QuestProgressData;
 struct ScenariosProgressData;
 struct StarterPackIAPData;
@@ -65,6 +66,7 @@ struct ClientProfile {
     std::shared_ptr<game::PromoPackIAPData> PromoPackIAPData;
     std::shared_ptr<game::GameEventTaskData> GameEventTaskData;
     std::shared_ptr<game::GameEventTopScoreData> GameEventTopScoreData;
+    std::shared_ptr<game::PurchaseJournalData> PurchaseJournalData;
     Table<std::string, std::shared_ptr<LocationDataSave>> LocationData;  // by LocationType
 
     static constexpr auto members() {
@@ -77,7 +79,7 @@ struct ClientProfile {
             &T::LocationTreasureBonusData, &T::LocationTreasureLockData, &T::LocationDailyTaskData,
             &T::LocationExplorationPointsData, &T::LocationStorageData, &T::LocationBuildingSkinData,
             &T::LocationsResourceTaskData, &T::StarterPackIAPData, &T::PromoPackIAPData,
-            &T::GameEventTaskData, &T::GameEventTopScoreData, &T::LocationData>;
+            &T::GameEventTaskData, &T::GameEventTopScoreData, &T::PurchaseJournalData, &T::LocationData>;
     }
 };
 

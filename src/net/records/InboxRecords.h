@@ -81,6 +81,12 @@ struct SupportInfoInboxItem : SupportInboxItemBase {
     }
 };
 
+// One of a kind that this version does not know. It waits for the one that does.
+struct UnknownInboxItem : ServerInboxItem {
+    InboxItemType Type() const override { return InboxItemType::SupportInfo; }
+    bool IsActive(DateTime) const override { return false; }
+};
+
 struct RemoteInboxItem {
     bool Read = false;
     bool Removed = false;

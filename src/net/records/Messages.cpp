@@ -8,10 +8,10 @@ namespace game {
 static const Records<GuestAuthData, InternalAuthData, AuthResult, RegisterFacebook, RegisterGoogle,
                      RegisterApple, RegisterResult, ErrorResponse, ErrorCode, SaveClientProfileRequest,
                      GetClientProfileResult, PublicProfileBySocialIdRequest, PublicProfileRequest,
-                     PublicProfileResponse, GetInboxRequest, GetInboxResponse, DeleteInboxItemRequest,
-                     DeleteInboxItemResponse, TopScoreFinishLevelRequest, TopScoreFinishLevelResult,
-                     TopScoreCompleteEventRequest, TopScoreCompleteEventResult, TopScoreGetLeaderboardRequest,
-                     TopScoreGetLeaderboardResult>
+                     PublicProfileResponse, GetInboxRequest, GetInboxResponse,
+                     std::shared_ptr<ServerInboxItem>, DeleteInboxItemRequest, DeleteInboxItemResponse,
+                     TopScoreFinishLevelRequest, TopScoreFinishLevelResult, TopScoreCompleteEventRequest,
+                     TopScoreCompleteEventResult, TopScoreGetLeaderboardRequest, TopScoreGetLeaderboardResult>
     records;
 static const Kinds<ServerInboxItem, SupportInfoInboxItem, SupportRewardInboxItem> items("Core.Protocol.Dto");
 

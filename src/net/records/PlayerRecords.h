@@ -83,6 +83,13 @@ struct DailyBonusData {
     }
 };
 
+// Which purchases the player has been given. It goes wherever the goods go.
+struct PurchaseJournalData {
+    std::vector<std::string> Transactions;  // the newest comes last
+
+    static constexpr auto members() { return fields<&PurchaseJournalData::Transactions>; }
+};
+
 struct AnalyticsServerData {
     std::vector<std::string> TutorialComplete;  // the steps that have been reported
 

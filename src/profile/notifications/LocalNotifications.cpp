@@ -1,5 +1,8 @@
 #include "profile/notifications/LocalNotifications.h"
 
+#include <algorithm>
+#include <optional>
+
 #include "content/LocalizationKeys.h"
 #include "content/Titles.h"
 #include "core/clock/DateHelper.h"
@@ -44,20 +47,32 @@ public:
     enum class Night { Moved, Dropped };
     template <class... Values>
     void Add(const LocalNotification& entry, Duration delay, Night night, const Values&... values) {
-        constexpr int Morning = 9, Evening = 22;
         if (entry.Messages.empty()) return;
-        DateTime time = Engine::Clock().DeviceLocal() + delay;
-        const DateTime day = time.StartOfDay();
-        const bool isLate = time >= day + Duration::Hours(Evening);
-        if (isLate || time < day + Duration::Hours(Morning)) {
-            if (night == Night::Dropped) return;
-            time = day + Duration::Hours(isLate ? 24 + Morning : Morning);
-        }
+        const DateTime planned = Engine::Clock().DeviceLocal() + delay, time = ByDay(planned);
+        if (time != planned && night == Night::Dropped) return;
         const auto& message = entry.Messages[size_t(Random::Shared().Int(0, int(entry.Messages.size())))];
         _plan.push_back({entry.Type, time, text(message.Title), Format(text(message.Body), values...)});
     }
 
+    // When to tell that something ends after `left`. If the next morning is too late, the evening before is
+    // right. Nothing when that is past, too.
+    static std::optional<Duration> BeforeEnd(const LocalNotification& entry, Duration left) {
+        const DateTime now = Engine::Clock().DeviceLocal();
+        DateTime time = ByDay(now + left - entry.Time);
+        if (time >= now + left) time = time.StartOfDay() - Duration::Hours(24 - Evening + 1);
+        return time > now ? std::optional(time - now) : std::nullopt;
+    }
+
 private:
+    static constexpr int Morning = 9, Evening = 22;
+
+    // A time in the night becomes the next morning.
+    static DateTime ByDay(DateTime time) {
+        const DateTime day = time.StartOfDay();
+        if (time >= day + Duration::Hours(Evening)) return day + Duration::Hours(24 + Morning);
+        return std::max(time, day + Duration::Hours(Morning));
+    }
+
     std::vector<LocalNotificationData>& _plan;
 };
 
@@ -110,12 +125,11 @@ void planLocationClose(Planner& planner) {
         if (!locations.IsProcessOfClosing(location)) continue;
         for (const auto& entry : planner.Entries) {
             if (entry->Location != NameOf(location)) continue;
-            const Duration delay =
-                Duration::Seconds(locations.GetTimeLeftForCloseLocation(location)) - entry->Time;
-            if (delay > Duration()) {
-                planner.Add(*entry, delay, Planner::Night::Moved,
+            const Duration left = Duration::Seconds(locations.GetTimeLeftForCloseLocation(location));
+            if (const auto delay = planner.BeforeEnd(*entry, left); delay && left > entry->Time) {
+                planner.Add(*entry, *delay, Planner::Night::Moved,
                             TitleOf(NameOf(location), LocalesCategory::UI),
-                            entry->Time.TotalSeconds() / 3600);
+                            int((left - *delay).TotalSeconds() / 3600 + 0.5));
             }
             break;
         }
@@ -139,8 +153,9 @@ void planEventEnd(Planner& planner) {
     const Duration left =
         Duration::Seconds(planner.Game.GameEventManager().GameEventTopScoreHandler().TimeLeftEvent());
     for (const auto& entry : planner.Entries) {
-        if (left > entry->Time && planner.IsUnlocked(*entry))
-            planner.Add(*entry, left - entry->Time, Planner::Night::Moved);
+        const auto delay = planner.BeforeEnd(*entry, left);
+        if (delay && left > entry->Time && planner.IsUnlocked(*entry))
+            planner.Add(*entry, *delay, Planner::Night::Moved);
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 #include <vector>
 
 #include "analytics/AnalyticsHandler.h"
@@ -33,18 +34,14 @@ static const Records<AmbercrestSdkIAPPriceData, AmbercrestSdkIAPData> records;
 void AmbercrestSdkIAPHandler::OnInitialize() {
     Subscribe(_onPurchaseFailed, on<&AmbercrestSdkIAPHandler::ShowPurchaseFailed>(this));
     if (Defines::ENGINE_EDITOR) return;
-    Subscribe(DesignModelManager().OnLoaded(), on<&AmbercrestSdkIAPHandler::OnDesignModelLoaded>(this));
+    // Each configuration may bring new products.
+    Subscribe(DesignModelManager().SERVER_DATA_CHANGED(), on<&AmbercrestSdkIAPHandler::InitializeIAP>(this));
     Subscribe(GameStateManager().STATE_CHANGED(), on<&AmbercrestSdkIAPHandler::OnStateChanged>(this));
     Subscribe(StorageManager().SavePostCompleteScenarios(),
               on<&AmbercrestSdkIAPHandler::HandOverWaiting>(this));
 }
 
 // --- the store ---
-
-void AmbercrestSdkIAPHandler::OnDesignModelLoaded() {
-    MVC::Log::Info(Channel::Purchasing, "=== OnPurchase OnLoaded ");
-    InitializeIAP();
-}
 
 void AmbercrestSdkIAPHandler::InitializeIAP() {
     using This = AmbercrestSdkIAPHandler;
@@ -66,6 +63,7 @@ void AmbercrestSdkIAPHandler::InitializeIAP() {
 
 void AmbercrestSdkIAPHandler::OnPurchasingInitializeSuccess() {
     MVC::Log::Info(Channel::Purchasing, "=== OnPurchasingInitializeSuccess ");
+    _isStoreAwaited = false;
     for (const StoreOffer& offer : StoreOffers(DesignModelManager())) {
         const auto& products = Purchaser::AllProducts();
         const auto product = std::ranges::find(products, offer.AssetName, &Product::Id);
@@ -80,6 +78,7 @@ void AmbercrestSdkIAPHandler::OnPurchasingInitializeSuccess() {
 
 void AmbercrestSdkIAPHandler::OnPurchasingInitializeFailed(const std::string& reason) {
     MVC::Log::Info(Channel::Purchasing, "=== OnPurchasingInitializeFailed : {0}", reason);
+    if (std::exchange(_isStoreAwaited, false)) _onPurchaseFailed.Invoke(reason);
 }
 
 // --- prices ---
@@ -126,8 +125,9 @@ void AmbercrestSdkIAPHandler::OnPurchase(const std::string& referenceName, Locat
         MVC::Log::Info(Channel::Purchasing, "=== PurchaseProduct : ");
     } else {
         MVC::Log::Info(Channel::Purchasing, "=== OnPurchase _storeController is null ");
-        _onPurchaseFailed.Invoke("Unknown");
-        InitializeIAP();
+        // The store was away, and may be back.
+        if (!std::exchange(_isStoreAwaited, true)) InitializeIAP();
+        Purchaser::PurchaseProduct(referenceName);
     }
 }
 
@@ -138,13 +138,13 @@ void AmbercrestSdkIAPHandler::OnProductPurchaseSuccess(const Product&, Processin
 
 void AmbercrestSdkIAPHandler::OnPaid(const Product& product, ProcessingResult& result) {
     result = ProcessingResult::Pending;
-    HandOver(product, true);
+    HandOver(product);
 }
 
 void AmbercrestSdkIAPHandler::OnProductPurchaseFailed(const Product& product, const std::string& reason) {
     // Paid for before, and not confirmed since.
     if (reason == "DuplicateTransaction") {
-        HandOver(product, false);
+        HandOver(product);
         return;
     }
     _onPurchaseFailed.Invoke(reason);
@@ -163,27 +163,33 @@ bool AmbercrestSdkIAPHandler::CanHandOver() const {
 
 void AmbercrestSdkIAPHandler::HandOverWaiting() {
     if (!CanHandOver()) return;
+    for (const GivenPurchase& purchase : _journal.Lost())
+        Give({.Id = purchase.Product, .TransactionId = purchase.Transaction});
     for (const Product& product : std::vector(Purchaser::AllProducts())) {
-        if (product.Type == ProductType::Consumable && product.HasReceipt()) HandOver(product, true);
+        if (product.Type == ProductType::Consumable && product.HasReceipt()) HandOver(product);
     }
 }
 
-void AmbercrestSdkIAPHandler::HandOver(const Product& product, bool isReported) {
+void AmbercrestSdkIAPHandler::HandOver(const Product& product) {
     if (!CanHandOver()) return;
     const bool isNew = !_journal.Contains(product.TransactionId);
-    if (isNew) {
-        if (!OpenProduct(product.Id)) return;
-        _journal.Add(product.TransactionId);
-        if (isReported) _onPurchaseComplete.Invoke(product);
-    }
+    if (isNew && !Give(product)) return;
+    _journal.Add(product.TransactionId, product.Id);
     // On a full disk the next start finds the purchase in the store, and knows whether it was given.
     if (StorageManager().SaveToDisk()) Purchaser::ConfirmPendingPurchase(product);
-    if (!isNew || !isReported) return;
+    if (!isNew) return;
 
     game::AnalyticsHandler& analytics = AnalyticsManager().AnalyticsHandler();
     analytics.Purchases(product, _locationOpenType);
     analytics.EventsPurchase(product);
     MirabeamSdkManager().TrackHandler().TrackPurchase(product.PriceValue(), product.Currency);
+}
+
+bool AmbercrestSdkIAPHandler::Give(const Product& product) {
+    if (!OpenProduct(product.Id)) return false;
+    _journal.Add(product.TransactionId, product.Id);
+    _onPurchaseComplete.Invoke(product);
+    return true;
 }
 
 // False when nothing is sold under that name: then it is not confirmed, and the player gets it when the

@@ -39,7 +39,8 @@ struct AmbercrestSdkIAPData {
 //
 // Whoever has paid gets the goods, once, whatever happens to the game in between: they are saved together
 // with the purchase's entry in the journal, and only then is the purchase confirmed to the store. What is not
-// confirmed is delivered again.
+// confirmed is delivered again. What was confirmed and is missing in the progress is given again: the
+// server's may have taken the place of one that was never uploaded.
 class AmbercrestSdkIAPHandler : public BaseDataHandler<AmbercrestSdkIAPData> {
 public:
     explicit AmbercrestSdkIAPHandler(PurchaseJournal& journal) : _journal(journal) {}
@@ -68,7 +69,6 @@ protected:
     std::string FOLDER_NAME() const override { return "Library"; }
 
 private:
-    void OnDesignModelLoaded();
     void InitializeIAP();
     void OnPurchasingInitializeSuccess();
     void OnPurchasingInitializeFailed(const std::string& reason);
@@ -80,12 +80,14 @@ private:
     bool CanHandOver() const;
     void HandOverWaiting();
     void OnStateChanged(GameState) { HandOverWaiting(); }
-    void HandOver(const Product& product, bool isReported);
+    void HandOver(const Product& product);
+    bool Give(const Product& product);
     bool OpenProduct(const std::string& productId);
     void ShowPurchaseFailed(const std::string& reason);
 
     PurchaseJournal& _journal;
     LocationOpenType _locationOpenType = LocationOpenType::RestorePurchase;  // who asked last
+    bool _isStoreAwaited = false;                                            // by a player who wants to buy
     Subscriptions _store;
 
     OneListener<> _onPriceUpdated;

@@ -24,8 +24,9 @@ void AmbercrestSdkManager::InitializeHandlers() {
     AddHandler(std::make_unique<AmbercrestSdkInitializeHandler>());
     _userPropertyHandler = &AddHandler(std::make_unique<AmbercrestSdkUserProperty>());
     _iosTrackingHandler = &AddHandler(std::make_unique<AmbercrestSdkIOSTrackingHandler>());
-    PurchaseJournal& journal = AddHandler(std::make_unique<PurchaseJournal>());
-    _iapHandler = &AddHandler(std::make_unique<AmbercrestSdkIAPHandler>(journal));
+    UnsentPurchases& unsent = AddHandler(std::make_unique<UnsentPurchases>());
+    _purchaseJournal = &AddHandler(std::make_unique<game::PurchaseJournal>(unsent));
+    _iapHandler = &AddHandler(std::make_unique<AmbercrestSdkIAPHandler>(*_purchaseJournal));
     _starterPackIAPHandler = &AddHandler(std::make_unique<game::StarterPackIAPHandler>());
     _promoPackIAPHandler = &AddHandler(std::make_unique<game::PromoPackIAPHandler>());
 }

@@ -8,6 +8,7 @@ namespace game {
 
 class AmbercrestSdkIAPHandler;
 class PromoPackIAPHandler;
+class PurchaseJournal;
 class StarterPackIAPHandler;
 
 // The permission to follow the player through other companies' apps, for which only iOS asks.
@@ -43,6 +44,7 @@ public:
 
     AmbercrestSdkUserProperty& UserPropertyHandler() { return *_userPropertyHandler; }
     AmbercrestSdkIOSTrackingHandler& IosTrackingHandler() { return *_iosTrackingHandler; }
+    game::PurchaseJournal& PurchaseJournal() { return *_purchaseJournal; }
     AmbercrestSdkIAPHandler& IAPHandler() { return *_iapHandler; }
     game::StarterPackIAPHandler& StarterPackIAPHandler() { return *_starterPackIAPHandler; }
     game::PromoPackIAPHandler& PromoPackIAPHandler() { return *_promoPackIAPHandler; }
@@ -50,6 +52,7 @@ public:
 private:
     AmbercrestSdkUserProperty* _userPropertyHandler = nullptr;
     AmbercrestSdkIOSTrackingHandler* _iosTrackingHandler = nullptr;
+    game::PurchaseJournal* _purchaseJournal = nullptr;
     AmbercrestSdkIAPHandler* _iapHandler = nullptr;
     game::StarterPackIAPHandler* _starterPackIAPHandler = nullptr;
     game::PromoPackIAPHandler* _promoPackIAPHandler = nullptr;

@@ -69,9 +69,8 @@ bool PackIAPHandler<Block>::IsPackExistInAddressableAndServer() {
 }
 
 template <auto Block>
-void PackIAPHandler<Block>::PurchaseCurrentOffer(LocationOpenType openType) const {
-    if (const std::string name = CurrentAssetName(); !name.empty())
-        this->AmbercrestSdkManager().IAPHandler().OnPurchase(name, openType);
+void PackIAPHandler<Block>::Purchase(const std::string& assetName, LocationOpenType openType) const {
+    if (IsOffered(assetName)) this->AmbercrestSdkManager().IAPHandler().OnPurchase(assetName, openType);
 }
 
 template <auto Block>
@@ -134,8 +133,8 @@ void StarterPackIAPHandler::OnInitialize() {
     Subscribe(marketing.OnMirabeamSdkInitialized(), on<&This::OnMirabeamSdkInitialized>(this));
 }
 
-int StarterPackIAPHandler::CurrentOfferTimeToUpdate() const {
-    return IsPackExist() ? SecondsLeft(Data().StartTime, Data().Duration) : 0;
+int StarterPackIAPHandler::TimeToUpdate(std::string_view assetName) const {
+    return IsOffered(assetName) ? SecondsLeft(Data().StartTime, Data().Duration) : 0;
 }
 
 void StarterPackIAPHandler::StartPack() {
@@ -161,12 +160,11 @@ void StarterPackIAPHandler::OnStarterPackCompleted(const Json& message) {
 }
 
 void StarterPackIAPHandler::OnPurchaseComplete(const Product& product) {
-    if (IsPackExist() && Data().AssetName == product.Id) Reset(product.Id);
+    if (IsOffered(product.Id)) Reset(product.Id);
 }
 
 void StarterPackIAPHandler::RemoveExpired() {
-    if (IsPackExist() && Data().StartTime != DateTime() && CurrentOfferTimeToUpdate() <= 0)
-        Reset(Data().AssetName);
+    if (IsPackExist() && Data().StartTime != DateTime() && MinTimeToUpdate() <= 0) Reset(Data().AssetName);
 }
 
 void StarterPackIAPHandler::Reset(const std::string&) {
@@ -243,7 +241,7 @@ void PromoPackIAPHandler::Clear() {
 }
 
 void PromoPackIAPHandler::OnPurchaseComplete(const Product& product) {
-    if (Data().PromoPack.Contains(product.Id)) Reset(product.Id);
+    if (IsOffered(product.Id)) Reset(product.Id);
 }
 
 void PromoPackIAPHandler::RemoveExpired() {

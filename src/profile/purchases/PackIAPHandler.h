@@ -22,22 +22,23 @@ public:
     virtual bool IsPackExist() const = 0;
     // The offer that the window shows; null when there is none.
     virtual Link<SpecialOffer> GetCurrentOfferSettings() const = 0;
-    virtual int CurrentOfferTimeToUpdate() const = 0;  // seconds left
-    virtual int MinTimeToUpdate() const { return CurrentOfferTimeToUpdate(); }
+    virtual int TimeToUpdate(std::string_view assetName) const = 0;  // seconds left
+    virtual int MinTimeToUpdate() const = 0;                         // of all
     bool IsHUDButtonActive() const { return IsPackExist() && IsAnyTimeToUpdateExist(); }
 
     // It is to be shown as soon as nothing else is. What can't be shown is given up by this.
     bool IsNeedShowWindow() { return _isNeedShow && IsPackExist() && IsPackExistInAddressableAndServer(); }
     // The window shows it.
     virtual void StartPack() { _isNeedShow = false; }
-    virtual void PurchaseCurrentOffer(LocationOpenType openType) const = 0;
+    // What the player sees need not be the current offer any more.
+    virtual void Purchase(const std::string& assetName, LocationOpenType openType) const = 0;
 
     Listeners<>& OnPackUpdated() { return _onPackUpdated; }  // one has come or gone
     Listeners<>& OnPackHudUpdate() { return _onPackHudUpdate; }
     Listeners<>& OnSecondTickCallback() { return _onSecondTickCallback; }  // while there is one
 
 protected:
-    virtual bool IsAnyTimeToUpdateExist() const { return CurrentOfferTimeToUpdate() > 0; }
+    virtual bool IsAnyTimeToUpdateExist() const = 0;
     virtual bool IsPackExistInAddressableAndServer() = 0;
 
     bool _isNeedShow = false;
@@ -54,7 +55,7 @@ public:
     void Parse(const ClientProfile& profile) override;
 
     Link<SpecialOffer> GetCurrentOfferSettings() const override;
-    void PurchaseCurrentOffer(LocationOpenType openType) const override;
+    void Purchase(const std::string& assetName, LocationOpenType openType) const override;
 
 protected:
     virtual void OnPurchaseComplete(const Product& product) = 0;
@@ -62,6 +63,7 @@ protected:
     // Takes the offer away.
     virtual void Reset(const std::string& assetName) = 0;
     virtual std::string CurrentAssetName() const = 0;
+    virtual bool IsOffered(std::string_view assetName) const = 0;
 
     bool IsPackExistInAddressableAndServer() override;
     void OnPackUpdate();
@@ -80,7 +82,8 @@ private:
 class StarterPackIAPHandler : public PackIAPHandler<&ClientProfile::StarterPackIAPData> {
 public:
     bool IsPackExist() const override { return !Data().AssetName.empty(); }
-    int CurrentOfferTimeToUpdate() const override;
+    int TimeToUpdate(std::string_view assetName) const override;
+    int MinTimeToUpdate() const override { return TimeToUpdate(Data().AssetName); }
     void StartPack() override;
 
     void OnInitialize() override;
@@ -88,6 +91,10 @@ public:
 protected:
     std::string FILE_NAME() const override { return "IAP_StarterPack"; }
     std::string CurrentAssetName() const override { return Data().AssetName; }
+    bool IsOffered(std::string_view assetName) const override {
+        return IsPackExist() && Data().AssetName == assetName;
+    }
+    bool IsAnyTimeToUpdateExist() const override { return MinTimeToUpdate() > 0; }
     void OnPurchaseComplete(const Product& product) override;
     void RemoveExpired() override;
     void Reset(const std::string&) override;
@@ -102,8 +109,7 @@ private:
 class PromoPackIAPHandler : public PackIAPHandler<&ClientProfile::PromoPackIAPData> {
 public:
     bool IsPackExist() const override { return !Data().PromoPack.empty(); }
-    int TimeToUpdate(std::string_view assetName) const;
-    int CurrentOfferTimeToUpdate() const override { return TimeToUpdate(Data().CurrentAssetName); }
+    int TimeToUpdate(std::string_view assetName) const override;
     int MinTimeToUpdate() const override;
 
     void OnInitialize() override;
@@ -111,6 +117,7 @@ public:
 protected:
     std::string FILE_NAME() const override { return "IAP_PromoPack"; }
     std::string CurrentAssetName() const override { return Data().CurrentAssetName; }
+    bool IsOffered(std::string_view assetName) const override { return Data().PromoPack.Contains(assetName); }
     bool IsAnyTimeToUpdateExist() const override;
     void OnPurchaseComplete(const Product& product) override;
     void RemoveExpired() override;

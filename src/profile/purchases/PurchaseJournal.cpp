@@ -1,25 +1,54 @@
 #include "profile/purchases/PurchaseJournal.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "core/records/Define.h"
 
 namespace game {
+namespace {
 
-static const Records<PurchaseJournalData> records;
+const Records<UnsentPurchasesData> records;
 
 // The store forgets a purchase as soon as it is confirmed, so only the latest can come again.
-constexpr size_t MaxTransactions = 50;
+constexpr size_t MaxPurchases = 50;
+
+template <class T>
+void add(std::vector<T>& purchases, T purchase) {
+    if (purchases.size() >= MaxPurchases) purchases.erase(purchases.begin());
+    purchases.push_back(std::move(purchase));
+}
+
+}  // namespace
 
 bool PurchaseJournal::Contains(const std::string& transaction) const {
     return std::ranges::find(Data().Transactions, transaction) != Data().Transactions.end();
 }
 
-void PurchaseJournal::Add(const std::string& transaction) {
-    std::vector<std::string>& transactions = Data().Transactions;
-    if (transactions.size() >= MaxTransactions) transactions.erase(transactions.begin());
-    transactions.push_back(transaction);
-    DataUpdated(true);
+void PurchaseJournal::Add(const std::string& transaction, const std::string& product) {
+    std::vector<GivenPurchase>& unsent = _unsent.Data().Purchases;
+    if (std::ranges::find(unsent, transaction, &GivenPurchase::Transaction) == unsent.end()) {
+        add(unsent, {transaction, product});
+        _unsent.DataUpdated();
+    }
+    if (!Contains(transaction)) {
+        add(Data().Transactions, transaction);
+        DataUpdated(true);
+    }
+}
+
+std::vector<GivenPurchase> PurchaseJournal::Lost() const {
+    std::vector<GivenPurchase> lost;
+    std::ranges::copy_if(_unsent.Data().Purchases, std::back_inserter(lost),
+                         [this](const GivenPurchase& purchase) { return !Contains(purchase.Transaction); });
+    return lost;
+}
+
+void PurchaseJournal::OnUploaded(const PurchaseJournalData& journal) {
+    const auto isThere = [&](const GivenPurchase& purchase) {
+        return std::ranges::find(journal.Transactions, purchase.Transaction) != journal.Transactions.end();
+    };
+    if (std::erase_if(_unsent.Data().Purchases, isThere) > 0) _unsent.DataUpdated(true);
 }
 
 }  // namespace game

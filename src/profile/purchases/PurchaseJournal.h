@@ -3,25 +3,56 @@
 #include <string>
 #include <vector>
 
-#include "core/data/BaseDataHandler.h"
+#include "core/data/ProfileOwner.h"
+#include "net/records/ClientProfile.h"
+#include "net/records/PlayerRecords.h"
 
 namespace game {
 
-struct PurchaseJournalData {
-    std::vector<std::string> Transactions;  // the newest comes last
+struct GivenPurchase {
+    std::string Transaction;
+    std::string Product;  // the offer's asset name
 
-    static constexpr auto members() { return fields<&PurchaseJournalData::Transactions>; }
+    static constexpr auto members() { return fields<&GivenPurchase::Transaction, &GivenPurchase::Product>; }
 };
 
-// Remembers which purchases the player has been given. It is saved together with the goods, so that a
-// purchase that the store delivers again is neither lost nor given twice.
-class PurchaseJournal : public BaseDataHandler<PurchaseJournalData> {
+struct UnsentPurchasesData {
+    std::vector<GivenPurchase> Purchases;  // the newest comes last
+
+    static constexpr auto members() { return fields<&UnsentPurchasesData::Purchases>; }
+};
+
+// What was bought on this device and may be unknown to the server. It does not belong to the progress, and
+// stays when that is given up.
+class UnsentPurchases : public BaseDataHandler<UnsentPurchasesData> {
+protected:
+    std::string FILE_NAME() const override { return "UnsentPurchases"; }
+    std::string FOLDER_NAME() const override { return "Library"; }
+};
+
+// Remembers which purchases the player has been given. It is saved and uploaded together with the goods, so
+// that a purchase that the store delivers again is neither lost nor given twice.
+//
+// A purchase that is confirmed to the store and not uploaded yet is remembered beside the progress as well.
+// When another progress takes the place of this one, it still lacks the purchase.
+class PurchaseJournal : public ProfileOwner<BaseDataHandler, &ClientProfile::PurchaseJournalData> {
 public:
+    explicit PurchaseJournal(UnsentPurchases& unsent) : _unsent(unsent) {}
+
     bool Contains(const std::string& transaction) const;
-    void Add(const std::string& transaction);
+    // Does nothing for what is there already.
+    void Add(const std::string& transaction, const std::string& product);
+
+    // What this progress lacks.
+    std::vector<GivenPurchase> Lost() const;
+    // The server has the goods of these.
+    void OnUploaded(const PurchaseJournalData& journal);
 
 protected:
     std::string FILE_NAME() const override { return "Purchases"; }
+
+private:
+    UnsentPurchases& _unsent;
 };
 
 }  // namespace game

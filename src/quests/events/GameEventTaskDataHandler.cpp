@@ -13,6 +13,7 @@
 #include "location/loading/LocationLoadHandler.h"
 #include "location/objects/LocationDataHandler.h"
 #include "location/orders/LocationOrderBoardHandler.h"
+#include "location/player/LocationBuildingSkinHandler.h"
 #include "location/player/LocationScenarioProgressHandler.h"
 #include "mapobjects/production/MapObjectBuildingCraft.h"
 #include "net/DesignModelManager.h"
@@ -22,7 +23,6 @@
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
 #include "ui/WindowsManager.h"
-#include "windows/data/WindowBankData.h"
 #include "windows/data/WindowRewardData.h"
 
 namespace game {
@@ -128,6 +128,16 @@ void GameEventTaskDataHandler::Begin() {
     TryStartTimer();
 }
 
+// It may have come from elsewhere. Skins are not kept among the player's values.
+bool GameEventTaskDataHandler::IsOwned(const ResourceAmount& reward) const {
+    const GameValue value = DesignModelExtension::ToGameValue(reward.Resource);
+    const Link<BuildingSkin> skin = LocationManager().BuildingSkin().BuildingSkinSetting(value);
+    const SkinData* owned =
+        skin ? LocationManager().BuildingSkin().GetSkinData(skin->BuildingAssetName, skin->SkinId) : nullptr;
+    return (owned && owned->Type == BuildingSkinType::Unlimited) ||
+           GameValuesManager().All().GetWithFlyBuffer(value) > 0;
+}
+
 // One of the unique rewards takes the place of each placeholder. The player gets each of them once, so when
 // there are none left, the chest holds something else.
 GameEventTasksReward GameEventTaskDataHandler::GenerateReward(const TreasureMapScoreReward& entry,
@@ -137,7 +147,7 @@ GameEventTasksReward GameEventTaskDataHandler::GenerateReward(const TreasureMapS
         const auto has = [&](const std::vector<std::string>& names) {
             return !reward.Resource || std::ranges::find(names, reward.Resource->AssetName) != names.end();
         };
-        return has(Data().UniqueResourceClaimed) || has(assigned);
+        return has(Data().UniqueResourceClaimed) || has(assigned) || IsOwned(reward);
     });
     std::vector<TreasureMapRewardWeight> weights = entry.RewardWeights;
     const auto* drawn = Randomizer::GetWeightedElement(weights, &TreasureMapRewardWeight::Weight);
@@ -280,35 +290,30 @@ ResourceAmountModel GameEventTaskDataHandler::CurrentSpinCost() const {
     return DesignModelExtension::ToModel(cost.Resource, cost.Cost);
 }
 
+// Those that aren't finished, without the one that is selected.
+std::vector<int> GameEventTaskDataHandler::OtherSectors() const {
+    std::vector<int> others;
+    for (const GameEventTaskSectorData& sector : Progress().AllSectorsData) {
+        if (!sector.IsSelected && sector.GameEventTaskSectorStatus != GameEventTaskSectorStatus::Completed)
+            others.push_back(sector.SectorIndex);
+    }
+    return others;
+}
+
 int GameEventTaskDataHandler::SelectSector() {
-    std::vector<GameEventTaskSectorData>& sectors = Run().AllSectorsData;
-    if (!IsEventActive() || sectors.empty()) return -1;
+    if (!CanSpin()) return -1;
     if (FreeSpinsCount() > 0) {
         --Run().FreeSpinsCount;
     } else {
         const ResourceAmountModel cost = CurrentSpinCost();
         AllGameValuesHandler& values = GameValuesManager().All();
-        if (cost.Amount > 0 && !values.IsEnough(cost.Resource, cost.Amount)) {
-            WindowsManager().CloseAll();
-            WindowsManager().Open(WindowType::UI_Window_Bank,
-                                  std::make_shared<WindowBankData>(WindowBankTabType::Hard,
-                                                                   LocationOpenType::WindowEventTasks));
-            return -1;
-        }
+        if (cost.Amount > 0 && !values.IsEnough(cost.Resource, cost.Amount)) return -1;
         if (Run().UserSpinsCount < int(Settings()->SpinCosts.size()) - 1) ++Run().UserSpinsCount;
         if (cost.Amount > 0) values.Remove(cost.Resource, cost.Amount, "", "", 1, true, true);
     }
 
-    // Another one, as long as there is another that isn't finished.
-    std::vector<int> open;
-    for (const GameEventTaskSectorData& sector : sectors) {
-        if (sector.GameEventTaskSectorStatus != GameEventTaskSectorStatus::Completed)
-            open.push_back(sector.SectorIndex);
-    }
-    if (const auto* current = SelectedSectorData(); current && open.size() > 1)
-        std::erase(open, current->SectorIndex);
-    const int chosen = Randomizer::GetRandomElement(open);
-    for (GameEventTaskSectorData& sector : sectors) {
+    const int chosen = Randomizer::GetRandomElement(OtherSectors());
+    for (GameEventTaskSectorData& sector : Run().AllSectorsData) {
         sector.IsSelected = sector.SectorIndex == chosen;
         if (sector.IsSelected && sector.GameEventTaskSectorStatus == GameEventTaskSectorStatus::Locked)
             sector.GameEventTaskSectorStatus = GameEventTaskSectorStatus::Active;
@@ -387,6 +392,7 @@ void GameEventTaskDataHandler::UpdateLastRewardUserSeen() {
 }
 
 void GameEventTaskDataHandler::OpenEventWindow() {
+    if (WindowsManager().CurrentType() == WindowType::UI_Window_EventTasks) return;
     WindowsManager().Open(WindowType::UI_Window_EventTasks);
 }
 

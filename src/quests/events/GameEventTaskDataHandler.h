@@ -41,7 +41,10 @@ public:
     int FreeSpinsCount() const { return Progress().FreeSpinsCount; }
     ResourceAmountModel CurrentSpinCost() const;                // once the free ones are used up
     const GameEventTaskSectorData* SelectedSectorData() const;  // null before the first spin
-    // Spins. The index of the sector where the wheel stops; -1 when the player is sent to the bank instead.
+    // Whether there are other tasks to be had than the present ones.
+    bool CanSpin() const { return IsEventActive() && !OtherSectors().empty(); }
+    // Spins, and pays for it. The index of the sector where the wheel stops; -1 when it can't be turned or
+    // paid.
     int SelectSector();
 
     // --- the chests. They go by their place in Progress().TreasureMapReward ---
@@ -76,9 +79,11 @@ private:
     GameEventTasksProgressData& Run() { return Data().GameEventTasksProgressData; }
     Link<TreasureMapEventSettings> Settings() const;
     const ScheduleEntity* TopSchedule() const;
+    std::vector<int> OtherSectors() const;
     bool IsAvailableByLevel() const;
     bool IsAvailableByProgress() const;
 
+    bool IsOwned(const ResourceAmount& reward) const;
     GameEventTasksReward GenerateReward(const TreasureMapScoreReward& entry,
                                         std::vector<std::string>& assigned);
     void SetState(GameEventTaskState state, GameEventTaskState told);

@@ -1,6 +1,7 @@
 #include "quests/events/GameEventTopScoreHandler.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/clock/DateHelper.h"
 #include "core/clock/GlobalTimersManagers.h"
@@ -30,6 +31,8 @@ using Stage = TopScoreEventState;
 void GameEventTopScoreHandler::OnInitialize() {
     using This = GameEventTopScoreHandler;
     TopScoreNetRequests& server = NetManager().TopScore();
+    Subscribe(server.FinishLevel().Received(), on<&This::OnScoreReported>(this));
+    Subscribe(server.FinishLevel().Failed(), on<&This::OnReportFailed>(this));
     Subscribe(server.Leaderboard().Received(), on<&This::OnLeaderboard>(this));
     Subscribe(server.Leaderboard().Failed(), on<&This::OnLeaderboardFailed>(this));
     Subscribe(server.Completed().Received(), on<&This::OnCompleted>(this));
@@ -80,8 +83,10 @@ int GameEventTopScoreHandler::NextEventStartTime() const {
 // --- from the start to the end ---
 
 bool GameEventTopScoreHandler::TryInitEvent() {
-    // Nobody knows any more how a race has ended that is no longer on the schedule.
-    if (Data().State != Stage::None && !CurrentSchedule()) SetState(Stage::None);
+    // A race that has left the schedule is over. What was earned there waits for the player.
+    const bool isOld = Data().State != Stage::None && !CurrentSchedule();
+    const Stage end = Data().PlayerScore > 0 ? Stage::Complete : Stage::None;
+    if (isOld && Data().State != end) SetState(end);
     // The server may not have heard of the end of the last one.
     if (Data().State == Stage::None && Data().EventId != Guid() && TimeLeftEvent() <= 0)
         NetManager().TopScore().Complete(Data().EventId);
@@ -159,8 +164,26 @@ void GameEventTopScoreHandler::UpdateProgress(TopScoreTargetType type, GameValue
     ReportScore();
 }
 
-void GameEventTopScoreHandler::ReportScore() const {
+void GameEventTopScoreHandler::ReportScore() {
+    _hasNewScore = _isReporting;
+    if (std::exchange(_isReporting, true)) return;
     NetManager().TopScore().GetFinishLevel(Data().PlayerScore, Data().EventId);
+}
+
+// A race that is over may take no score any more, and has its places all the same.
+void GameEventTopScoreHandler::OnReportFailed(const NetData& data) {
+    OnReportEnded(data.Refusal() != ErrorCode::Unknown);
+}
+
+void GameEventTopScoreHandler::OnReportEnded(bool isAnswered) {
+    _isReporting = false;
+    if (_hasNewScore) return ReportScore();
+    if (!std::exchange(_isBoardWanted, false)) return;
+    if (isAnswered) {
+        NetManager().TopScore().GetLeaderboard(Data().EventId);
+    } else {
+        _onLeaderboardReceiveFailed.Invoke();
+    }
 }
 
 // --- what the player taps ---
@@ -179,7 +202,6 @@ void GameEventTopScoreHandler::HudButtonClicked() {
         case Stage::Active:
             return ShowLeaderboard(false);
         case Stage::Complete:
-            ReportScore();
             return ShowLeaderboard(true);
     }
 }
@@ -231,7 +253,8 @@ std::string_view GameEventTopScoreHandler::GetRewardIconName(int place) const {
     const auto range = std::ranges::find_if(league->Rewards, [place](const TopScoreLeagueReward& reward) {
         return reward.PlaceFrom <= place && place <= reward.PlaceTo;
     });
-    return range != league->Rewards.end() ? _rewardBoxIconNames[size_t(range->Type)] : std::string_view();
+    if (range == league->Rewards.end()) return {};
+    return _rewardBoxIconNames[std::min(size_t(range->Type), std::size(_rewardBoxIconNames) - 1)];
 }
 
 void GameEventTopScoreHandler::FinishEvent(int place) {
@@ -251,15 +274,19 @@ void GameEventTopScoreHandler::FinishEventCollectRewards(int place) {
 
 // --- what the server answers ---
 
-void GameEventTopScoreHandler::RequestLeaderBoard() const {
-    NetManager().TopScore().GetLeaderboard(Data().EventId);
+void GameEventTopScoreHandler::RequestLeaderBoard() {
+    _isBoardWanted = true;
+    ReportScore();
 }
 
 void GameEventTopScoreHandler::OnLeaderboard(const TopScoreGetLeaderboardResult& result) {
     _onLeaderboardReceived.Invoke(result.Members);
 }
 
-void GameEventTopScoreHandler::OnLeaderboardFailed(const NetData&) {
+void GameEventTopScoreHandler::OnLeaderboardFailed(const NetData& data) {
+    // Nobody knows any more how it has ended.
+    if (data.Status == StatusCode::NOT_FOUND && Data().State == Stage::Complete && !CurrentSchedule())
+        SetState(Stage::None);
     _onLeaderboardReceiveFailed.Invoke();
 }
 
@@ -269,7 +296,7 @@ void GameEventTopScoreHandler::OnCompleted(const TopScoreCompleteEventResult& re
 }
 
 void GameEventTopScoreHandler::OnCompleteFailed(const NetData& data) {
-    if (data.Status == StatusCode::NOT_FOUND) Settle();
+    if (data.Status == StatusCode::NOT_FOUND && data.Refusal() != ErrorCode::Unknown) Settle();
 }
 
 // The server need not be told again. By now the next race may have begun.

@@ -15,6 +15,7 @@ namespace game {
 struct LeaderboardMember;
 struct NetData;
 struct TopScoreCompleteEventResult;
+struct TopScoreFinishLevelResult;
 struct TopScoreGetLeaderboardResult;
 
 // The race for places. For as long as an event of the schedule runs, the player gathers score with orders or
@@ -25,8 +26,9 @@ public:
     // --- what the windows and the HUD show ---
 
     TopScoreEventState EventState() const { return Data().State; }
-    int TimeLeftEvent() const;       // seconds; zero or less when it is over
-    int NextEventStartTime() const;  // Unix time; -1 while one runs, and when none is planned
+    int TimeLeftEvent() const;             // seconds; zero or less when it is over
+    int NextEventStartTime() const;        // Unix time; -1 while one runs, and when none is planned
+    const TopScoreTarget* Target() const;  // what brings points; null without any
     // The player has earned something for the first time and has never looked at the race.
     bool NeedToShowHudHint() const { return Data().PlayerScore == 1 && !Data().HudClicked; }
     // Of the player's league. Places are counted from 1.
@@ -36,7 +38,8 @@ public:
     Listeners<>& OnGameEventStateUpdated() { return _onGameEventStateUpdated; }
     Listeners<>& OnEventStarted() { return _onEventStarted; }
 
-    void RequestLeaderBoard() const;
+    // With the player's latest score.
+    void RequestLeaderBoard();
     Listeners<const std::vector<LeaderboardMember>&>& OnLeaderboardReceived() {
         return _onLeaderboardReceived;
     }
@@ -62,7 +65,6 @@ private:
     const TopScoreSettings& Settings() const;
     const TopScoreEventSchedule* TopSchedule() const;      // the race that runs now
     const TopScoreEventSchedule* CurrentSchedule() const;  // the player's
-    const TopScoreTarget* Target() const;
     const TopScoreLeague* League() const;
 
     void SetState(TopScoreEventState state);
@@ -72,7 +74,10 @@ private:
     void OnLocationInstantiated();
     void OnResourceAdded(GameValue resource, int amount);
     void UpdateProgress(TopScoreTargetType type, GameValue resource, int amount);
-    void ReportScore() const;
+    void ReportScore();
+    void OnScoreReported(const TopScoreFinishLevelResult&) { OnReportEnded(true); }
+    void OnReportFailed(const NetData& data);
+    void OnReportEnded(bool isAnswered);
 
     void ShowLeaderboard(bool isFinal);
     void FinishEvent(int place);
@@ -84,7 +89,10 @@ private:
     void Settle();
 
     bool _isTimerActivated = false;
-    Subscriptions _sources;  // of score
+    bool _isReporting = false;    // the server is being told the score
+    bool _hasNewScore = false;    // which has changed since
+    bool _isBoardWanted = false;  // as soon as the server knows it
+    Subscriptions _sources;       // of score
     OneListener<> _onGameEventStateUpdated;
     OneListener<> _onEventStarted;
     OneListener<const std::vector<LeaderboardMember>&> _onLeaderboardReceived;

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 #include <array>
-#include <map>
 #include <vector>
 
+#include "core/records/Table.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
@@ -47,7 +47,7 @@ MapReach ReachOf(const MapObjectBase& object) {
     bool isFree[Steps + 2][Steps + 2] = {};  // with a border
     Vec2 seen;                               // the sum of all free places
     int seenCount = 0, count = 0;
-    std::map<MapObjectBase*, int> covers;
+    Table<Ref<MapObjectBase>, int> covers;
     const auto placeOf = [&](int x, int y) {
         return bounds.Min() +
                Vec2{bounds.Width * (float(x) - 0.5f) / Steps, bounds.Height * (float(y) - 0.5f) / Steps};

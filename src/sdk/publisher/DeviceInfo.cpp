@@ -3,9 +3,11 @@
 #include <cstdio>
 
 #include "engine/Engine.h"
+#include "engine/assets/Assets.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
 #include "engine/base/Guid.h"
+#include "engine/base/Json.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "engine/device/Language.h"
@@ -24,6 +26,12 @@ constexpr std::string_view FirstLaunchKey = "ambercrest.sdk.game_previously_lanc
 void Follow(const Property<bool>& property, Consent& consent, engine::Event<bool>::Listener listener) {
     if (consent.IsSet()) property.Set(consent.Value());
     consent.OnChanged().Add(listener);
+}
+
+// The number of this build's package, which the build leaves among the resources.
+std::string VersionCode() {
+    const auto text = Engine::Assets().ReadFile("PreBuildSettings.json");
+    return text ? std::to_string(engine::Json::Parse(*text)["androidBundleVersionCode"].AsInt()) : "";
 }
 
 void OnAdsConsent(bool value) {
@@ -72,7 +80,7 @@ void DeviceInfo::FillProperties() {
     facts.PlatformName.Set(device.Platform);
     facts.PlatformVersion.Set(device.OsVersion);
     facts.GameVersionName.Set(device.ApplicationVersion);
-    facts.GameVersionCode.Set(device.ApplicationVersion);
+    facts.GameVersionCode.Set(VersionCode());
     facts.GameBundleId.Set(device.ApplicationId);
     facts.GameIsTestflight.Set(false);
     facts.GameInstallMode.Set(ToLower(device.InstallMode));

@@ -5,6 +5,7 @@
 #include "sdk/support/api/CacheUtility.h"
 #include "sdk/support/lib/EventBase.h"
 #include "sdk/support/lib/KelvorinDebug.h"
+#include "sdk/support/lib/Localization.h"
 #include "sdk/support/screens/SupportOverlayController.h"
 
 namespace KelvorinSDK {
@@ -49,16 +50,18 @@ void SupportService::SetUnreadMessages(int count) {
 }
 
 void SupportService::InitFaq() {
-    _server->Init().Send().Done(engine::whileAlive(this, [this](const ServerResponse<Faq>& response) {
+    const auto take = [this, language = Localization::GetLanguage()](const ServerResponse<Faq>& response) {
         if (!IsUsable(response, "No internet connection! Initialization is failed")) return;
         SetUnreadMessages(response.data->messagesUnread);
         const auto& [url, modified] = response.data->faq;
-        if (!response.data->cache || !modified || CacheUtility::FaqVersion() >= *modified) return;
+        if (!response.data->cache || !modified || CacheUtility::FaqVersion(language) >= *modified) return;
         _server->LoadFaq(url).Send().Done(
-            [version = *modified](const ServerResponse<std::vector<Topic>>& faq) {
-                if (IsUsable(faq, "Initialization is failed")) CacheUtility::SaveFaq(faq.byteData, version);
+            [language, version = *modified](const ServerResponse<std::vector<Topic>>& faq) {
+                if (IsUsable(faq, "Initialization is failed"))
+                    CacheUtility::SaveFaq(language, faq.byteData, version);
             });
-    }));
+    };
+    _server->Init().Send().Done(engine::whileAlive(this, take));
 }
 
 SupportOverlayController& SupportService::Overlay() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "content/audio/SoundController.h"
 #include "engine/input/PointerEvent.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
@@ -59,6 +60,11 @@ void DraggableListCell::OnReleased() {
     if (_list) _list->LetGo(*this);
     Return();
     if (isAsked && _list) _list->OnAsked.Invoke(_index, true);
+}
+
+// Whatever takes a cell out of the list takes it from the finger, too: it may come back as another one.
+void DraggableListCell::OnDisable() {
+    if (_list) _list->TakeFromFinger(*this);
 }
 
 void DraggableListCell::OnScrolling() {
@@ -130,7 +136,7 @@ void DraggableList::Press(DraggableListCell& cell) {
 
 void DraggableList::Drag(DraggableListCell& cell, PointerEvent& event) {
     const bool isOutside = !_moveZone->ContainsScreen(event.Position);
-    if (isOutside == _isOutside || !_held) return;
+    if (isOutside == _isOutside || _held.Get() != &cell) return;
     _isOutside = isOutside;
     if (isOutside) {
         OnTakenOut.Invoke(cell.Index(), event);
@@ -146,7 +152,7 @@ bool DraggableList::IsLockedOneAsked(const DraggableListCell& cell) const {
 }
 
 void DraggableList::LetGo(DraggableListCell& cell) {
-    if (!_held) return;
+    if (_held.Get() != &cell) return;
     _held = {};
     OnReleased.Invoke(cell.Index());
 }
@@ -158,8 +164,11 @@ void DraggableList::Release() {
     held->Return();
 }
 
-void DraggableList::OnDisable() {
-    if (const Ref<DraggableListCell> held = std::exchange(_held, {})) held->Return();
+void DraggableList::TakeFromFinger(DraggableListCell& cell) {
+    if (_held.Get() != &cell) return;
+    _held = {};
+    cell.Return();
+    if (std::exchange(_isOutside, false)) OnTakenBack.Invoke(cell.Index());
 }
 
 // --- scrolling ---
@@ -174,6 +183,7 @@ void DraggableList::OnEndSwipe(PointerEvent&) {
 }
 
 void DraggableList::Turn(int cells) {
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
     JumpTo(_current + cells);
 }
 

@@ -20,6 +20,7 @@ public:
     int Index() const { return _index; }
 
     void Bind(Binder& bind) override;
+    void OnDisable() override;
 
 private:
     friend class DraggableList;
@@ -80,7 +81,6 @@ public:
     Component* GetCellView(ScrollList& list, int dataIndex, int cellIndex) override;
 
     void Bind(Binder& bind) override;
-    void OnDisable() override;
 
 private:
     friend class DraggableListCell;
@@ -88,6 +88,7 @@ private:
     void Press(DraggableListCell& cell);
     void Drag(DraggableListCell& cell, PointerEvent& event);
     void LetGo(DraggableListCell& cell);
+    void TakeFromFinger(DraggableListCell& cell);
     bool IsLockedOneAsked(const DraggableListCell& cell) const;
 
     void UpdateWidth();

@@ -101,9 +101,9 @@ void MovableImageWithScroller::SetLock(bool locked) {
 }
 
 void MovableImageWithScroller::OnPointerDown(PointerEvent& event) {
+    if (Current() && !IsCurrent()) return;  // another finger has one
     _scrollRect = Object().GetInParents<ScrollList>();
     if (_scrollRect && _scrollRect->IsMoving()) return;  // the finger only stops it
-    if (Current() && !IsCurrent()) Current()->OnPointerUp(event);
     Current() = this;
     _growing = Engine::Tweens().Scale(&Object(), PointerDownTweenSize, PointerDownTweenDuration);
     MovableImage::OnPointerDown(event);

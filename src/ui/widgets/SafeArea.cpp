@@ -18,16 +18,23 @@ Event<>& SafeArea::OnSafeAreaChanged() {
     return changed;
 }
 
+// What is lost above and below is made up for: the safe part keeps the height that everything is laid out
+// for.
+float SafeArea::UnitsPerPixel() {
+    const Renderer& renderer = Engine::Renderer();
+    return std::max(TARGET_WIDTH / float(renderer.ScreenSize().X),
+                    TARGET_HEIGHT / renderer.SafeArea().Height);
+}
+
 Vec2 SafeArea::ScreenSize() {
     const Vec2Int screen = Engine::Renderer().ScreenSize();
-    const float scale = std::max(TARGET_WIDTH / float(screen.X), TARGET_HEIGHT / float(screen.Y));
-    return Vec2{float(screen.X), float(screen.Y)} * scale;
+    return Vec2{float(screen.X), float(screen.Y)} * UnitsPerPixel();
 }
 
 Edges SafeArea::Insets() {
     const Vec2Int screen = Engine::Renderer().ScreenSize();
     const Rect area = Engine::Renderer().SafeArea();
-    const float scale = SCREEN_WIDTH() / float(screen.X);
+    const float scale = UnitsPerPixel();
     return {area.X * scale, area.Y * scale, (float(screen.X) - area.Right()) * scale,
             (float(screen.Y) - area.Top()) * scale};
 }
@@ -44,15 +51,21 @@ void SafeArea::OnUpdate() {
 
 void SafeArea::SetSafeArea(const Edges& insets) {
     Object().Rectangle()->SetOffsets({insets.Left, insets.Bottom}, {-insets.Right, -insets.Top});
-    // What is lost above and below is made up for: the panel keeps the height that everything is laid out
-    // for.
     if (auto* canvas = Object().GetInParents<Canvas>()) {
-        canvas->SetReferenceSize({TARGET_WIDTH, TARGET_HEIGHT + insets.Bottom + insets.Top});
+        const float height = float(Engine::Renderer().ScreenSize().Y) / Engine::Renderer().SafeArea().Height;
+        canvas->SetReferenceSize({TARGET_WIDTH, TARGET_HEIGHT * height});
     }
 }
 
 void SafeAreaIgnore::SetSafeArea(const Edges& insets) {
-    Object().Rectangle()->SetOffsets({-insets.Left, -insets.Bottom}, {insets.Right, insets.Top});
+    UiRect& rect = *Object().Rectangle();
+    const Vec2 low = rect.AnchorMin(), high = rect.AnchorMax();
+    const Edges more{low.X == 0 ? insets.Left : 0, low.Y == 0 ? insets.Bottom : 0,
+                     high.X == 1 ? insets.Right : 0, high.Y == 1 ? insets.Top : 0};
+    const Vec2 min = rect.OffsetMin(), max = rect.OffsetMax();
+    rect.SetOffsets({min.X + _insets.Left - more.Left, min.Y + _insets.Bottom - more.Bottom},
+                    {max.X - _insets.Right + more.Right, max.Y - _insets.Top + more.Top});
+    _insets = more;
 }
 
 }  // namespace game

@@ -29,16 +29,21 @@ protected:
     virtual void SetSafeArea(const Edges& insets);
 
 private:
+    static float UnitsPerPixel();
     static Vec2 ScreenSize();
 
     Rect _lastSafeArea;
     Vec2Int _lastScreenSize;
 };
 
-// Stretches back over the whole screen what lies on a SafeArea and should not keep to it.
+// Takes what lies on a SafeArea on to the true edges of the screen, wherever its anchors are at those of the
+// panel.
 class SafeAreaIgnore : public SafeArea {
 protected:
     void SetSafeArea(const Edges& insets) override;
+
+private:
+    Edges _insets;  // that it already reaches over
 };
 
 }  // namespace game

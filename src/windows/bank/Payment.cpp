@@ -6,7 +6,10 @@
 #include "analytics/AnalyticsDataHandler.h"
 #include "analytics/AnalyticsEventsConstant.h"
 #include "analytics/AnalyticsManager.h"
+#include "content/StringExtensions.h"
+#include "engine/Engine.h"
 #include "engine/base/Format.h"
+#include "engine/input/Input.h"
 #include "location/objects/ISpeedUpUser.h"
 #include "net/DesignModelManager.h"
 #include "profile/AllGameValuesHandler.h"
@@ -54,9 +57,10 @@ void Buy(BaseWindowMediator& window, const std::vector<CurrencyPurchaseResource>
     if (!values.IsEnough(first.BuyResource, total))
         return GoToBank(window, WindowBankTabType::Soft, openType, false);
 
+    Engine::Input().EndTapSeries();
     const std::string name = window.AnalyticsManager().AnalyticsDataHandler().GetResourceName(first.Type);
     values.Remove(first.BuyResource, total, AnalyticsEventsConstant::PM_FAST_BUY_PRODUCTS,
-                  Format("{0}_{1}", name, first.Count), 1, true, true);
+                  Format("{0}_{1}", name, first.Required > 0 ? first.Required : first.Count), 1, true, true);
     for (const CurrencyPurchaseResource& resource : resources)
         values.Add(resource.Type, resource.Count, true);
     if (bought) bought();
@@ -70,7 +74,10 @@ void ConfirmPayment(BaseWindowMediator& window, const Price& price, std::functio
     };
     // The player may have spent it elsewhere while the question was open.
     auto settle = [&window, price, isEnough, pay = std::move(pay)] {
-        if (isEnough()) return pay();
+        if (isEnough()) {
+            Engine::Input().EndTapSeries();  // the next thing for sale may come to the same place
+            return pay();
+        }
         const bool isCommon = price.Currency == GameValue::Hard || price.Currency == GameValue::Soft;
         GoToBank(window, price.BankTab, price.OpenType, price.StaysOpen,
                  isCommon ? GameValue::None : price.Currency);
@@ -86,12 +93,19 @@ void ConfirmPayment(BaseWindowMediator& window, const Price& price, std::functio
             std::make_shared<WindowEnergyBuyConfirmationData>(
                 [price] { return AmountNow(price); }, price.Energy, price.Currency, std::move(agreed)));
     }
+    if (!price.Pack.empty()) {
+        return Ask(
+            window, WindowType::UI_Window_CurrencyPurchase,
+            std::make_shared<WindowCurrencyPurchaseData>(price.Pack, price.OpenType, std::move(agreed)));
+    }
     auto data = std::make_shared<WindowGemsConfirmationData>();
     data->Type = price.SpeedUpUser ? GemsConfirmationType::SkipWait
                  : price.Picture   ? GemsConfirmationType::Special
                                    : GemsConfirmationType::GemsSpend;
     data->Currency = price.Currency;
     data->Price = price.Amount;
+    data->Question =
+        price.SpeedUpUser ? StringExtensions::Localize("TXT_SKIP_WAIT", LocalesCategory::UI) : price.Question;
     data->MainIcon = price.Picture;
     data->SpeedUpUser = price.SpeedUpUser;
     data->ApplyCallback = std::move(agreed);

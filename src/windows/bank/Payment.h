@@ -3,6 +3,7 @@
 #include <functional>
 #include <memory>
 #include <span>
+#include <vector>
 
 #include "core/types/GameValue.h"
 #include "core/types/LocationOpenType.h"
@@ -25,9 +26,11 @@ struct Price {
     Ref<Tracked> SpeedUpUser;
     std::function<int()> AmountNow;         // for what may cost something else when the player has agreed
     std::function<int()> Energy;            // that is bought: there is a question of its own for that
+    std::string Question;                   // what the player is asked first; the end of a wait has its own
     std::shared_ptr<const Sprite> Picture;  // of what is bought
-    bool AsksFirst = true;                  // if the player wants to be asked
-    bool AlwaysAsks = false;                // or not
+    std::vector<CurrencyPurchaseResource> Pack;  // all that is bought, if the question is to list it
+    bool AsksFirst = true;                       // if the player wants to be asked
+    bool AlwaysAsks = false;                     // or not
 
     // Who has too little goes to the bank at once: instead of all windows, or above them.
     LocationOpenType OpenType = LocationOpenType::None;
@@ -35,10 +38,12 @@ struct Price {
     bool StaysOpen = false;
 };
 
-// Calls `pay`, which takes the price, as soon as that is settled: at once, or after the player has agreed. A
-// window that should not lie under the question closes first.
+// Calls `pay`, which takes the price, as soon as that is settled: at once, or after the player has agreed.
+// The rest of a hurried series of taps buys nothing more. A window that should not lie under the question
+// closes first.
 //
-//     ConfirmPayment(*this, {.Amount = cost, .OpenType = LocationOpenType::MapObjectBuildingCraft},
+//     ConfirmPayment(*this, {.Amount = cost, .Question = text, .OpenType =
+//     LocationOpenType::MapObjectBuildingCraft},
 //                    whileAlive(&building, [&building] { building.AddSlot(); }));
 void ConfirmPayment(BaseWindowMediator& window, const Price& price, std::function<void()> pay);
 

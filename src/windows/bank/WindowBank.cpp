@@ -14,15 +14,13 @@
 #include "net/design/DesignModelExtension.h"
 #include "profile/AllGameValuesBased.h"
 #include "profile/GameValuesManager.h"
-#include "profile/UserManager.h"
-#include "profile/UserSettingsHandler.h"
 #include "profile/purchases/AmbercrestSdkIAPHandler.h"
 #include "profile/purchases/AmbercrestSdkManager.h"
 #include "quests/hints/LocationHintHandler.h"
 #include "quests/hints/LocationTooltipHintHandler.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/RegisterWindow.h"
-#include "windows/bank/WindowCurrencyPurchase.h"
+#include "windows/bank/Payment.h"
 #include "windows/data/WindowRewardData.h"
 #include "windows/offers/WindowBankOfferInfo.h"
 
@@ -151,7 +149,9 @@ void WindowBankMediator::ShowMore() {
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
     _isShortened = false;
     Fill();
-    Target().Scroller->ReloadKeepingPosition();
+    ScrollList& list = *Target().Scroller;
+    list.ReloadKeepingPosition();
+    list.JumpToDataIndex(GetNumberOfCells(list) - 1, 0.5f);  // the new ones lie beyond the edge
 }
 
 void WindowBankMediator::OnPriceUpdated() {
@@ -174,7 +174,6 @@ void WindowBankMediator::TryBuyCoins(const WindowBankOfferData& offer) {
         WindowsManager().CloseTo(Type());  // the details
         return GetItemsToShow(int(WindowBankTabType::Hard));
     }
-    if (!UserManager().Settings().GemsConfirmation()) return GetReward(offer);
     std::vector<CurrencyPurchaseResource> pack{{.Type = offer.MainResource,
                                                 .Count = offer.MainResourceAmount,
                                                 .BuyResource = GameValue::Hard,
@@ -182,9 +181,9 @@ void WindowBankMediator::TryBuyCoins(const WindowBankOfferData& offer) {
                                                 .AssetName = offer.AssetName}};
     for (const ResourceAmountModel& reward : offer.AdditionalRewards)
         pack.push_back({.Type = reward.Resource, .Count = reward.Amount, .BuyResource = GameValue::Hard});
-    OpenWindowAbove(WindowType::UI_Window_CurrencyPurchase,
-                    std::make_shared<WindowCurrencyPurchaseData>(
-                        pack, Data().OpenType, whileAlive(this, [this, offer] { GetReward(offer); })));
+    ConfirmPayment(
+        *this, {.Amount = offer.PriceResourceAmount, .Pack = std::move(pack), .OpenType = Data().OpenType},
+        [this, offer] { GetReward(offer); });
 }
 
 // For gems, whatever else the offer names.

@@ -2,6 +2,7 @@
 
 #include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
+#include "content/Titles.h"
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
 #include "engine/scene/Binder.h"
@@ -43,7 +44,11 @@ void WindowCurrencyPurchaseMediator::ShowStart() {
     WindowCurrencyPurchaseView& view = Target();
     Subscribe(view.ApplyButton->CLICK, on<&WindowCurrencyPurchaseMediator::Apply>(this));
     view.SetTitle(std::string(LocalizationKeys::UI::TITLE_ATTENTION));
-    std::string question(LocalizationKeys::UI::TXT_ATTENTION_INFO);
+    std::string names;
+    for (const CurrencyPurchaseResource& resource : Data().ResourcesToBuy)
+        names +=
+            Format("{0}{1} ×{2}", names.empty() ? "" : ", ", TitleOf(NameOf(resource.Type)), resource.Count);
+    std::string question = LocalizationKeys::UI::TXT_ATTENTION_INFO(names);
     if (Data().IsHintCanBeUsed)
         question = std::string(LocalizationKeys::UI::TXT_ENOUGH_RESOURCES) + ".\n" + question;
     view.Description->SetText(question);

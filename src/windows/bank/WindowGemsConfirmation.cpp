@@ -4,7 +4,6 @@
 #include "analytics/AnalyticsTutorialHelper.h"
 #include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
-#include "content/StringExtensions.h"
 #include "content/resources/SpriteResources.h"
 #include "engine/scene/Binder.h"
 #include "location/objects/ISpeedUpUser.h"
@@ -32,7 +31,7 @@ void WindowGemsConfirmationMediator::ShowStart() {
     WindowGemsConfirmationView& view = Target();
     UILinkStorageManager().Link(UILinkKey::Window_GemsConfirmation_Confirm_Button, view.ConfirmButton);
     view.SetTitle(std::string(LocalizationKeys::UI::TITLE_ATTENTION));
-    view.InfoText->SetText(StringExtensions::Localize(Data().InfoKey, LocalesCategory::UI));
+    view.InfoText->SetText(Data().Question);
     view.PriceResourceImage->SetSprite(ResourcesManager().Sprite().Get(NameOf(Data().Currency)));
     for (size_t i = 0; i < view.MainIcons.size(); ++i)
         view.MainIcons[i]->Object().SetActive(GemsConfirmationType(i) == Data().Type);

@@ -25,7 +25,7 @@ struct WindowGemsConfirmationData : WindowData {
     GemsConfirmationType Type = GemsConfirmationType::GemsSpend;
     GameValue Currency = GameValue::Hard;
     int Price = 0;
-    std::string InfoKey = "TXT_ATTENTION_INFO";
+    std::string Question;
     std::shared_ptr<const Sprite> MainIcon;  // null: the type's own
     Ref<Tracked> SpeedUpUser;                // the ISpeedUpUser who waits
     std::function<void()> ApplyCallback;     // takes the price

@@ -9,11 +9,9 @@
 #include "net/design/DesignModelExtension.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
-#include "profile/UserManager.h"
-#include "profile/UserSettingsHandler.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/RegisterWindow.h"
-#include "windows/bank/WindowCurrencyPurchase.h"
+#include "windows/bank/Payment.h"
 #include "windows/rewards/WindowReward.h"
 
 namespace game {
@@ -31,27 +29,21 @@ std::string WindowMoreTNTMediator::AmountText(const ShopPack& pack) const {
 }
 
 void WindowMoreTNTMediator::Choose(const Link<ShopPack>& pack) {
-    if (!UserManager().Settings().GemsConfirmation()) return Buy(pack);
-    const std::vector resources{
-        CurrencyPurchaseResource{.Type = GameValue::Dynamite,
-                                 .Count = pack->PackResourceAmount,
-                                 .BuyResource = DesignModelExtension::ToGameValue(pack->PriceResource),
-                                 .TotalPrice = pack->PriceResourceAmount}};
-    OpenWindowAbove(
-        WindowType::UI_Window_CurrencyPurchase,
-        std::make_shared<WindowCurrencyPurchaseData>(resources, LocationOpenType::WindowMoreTNT,
-                                                     whileAlive(this, [this, pack] { Buy(pack); })));
+    const GameValue currency = DesignModelExtension::ToGameValue(pack->PriceResource);
+    ConfirmPayment(*this,
+                   {.Amount = pack->PriceResourceAmount,
+                    .Currency = currency,
+                    .Pack = {{.Type = GameValue::Dynamite,
+                              .Count = pack->PackResourceAmount,
+                              .BuyResource = currency,
+                              .TotalPrice = pack->PriceResourceAmount}},
+                    .OpenType = LocationOpenType::TNTIcon},
+                   [this, pack] { Buy(pack); });
 }
 
 void WindowMoreTNTMediator::Buy(const Link<ShopPack>& pack) {
     const GameValue currency = DesignModelExtension::ToGameValue(pack->PriceResource);
     CloseSelf();
-    if (!GameValuesManager().All().IsEnough(currency, pack->PriceResourceAmount)) {
-        WindowsManager().Open(
-            WindowType::UI_Window_Bank,
-            std::make_shared<WindowBankData>(WindowBankTabType::Hard, LocationOpenType::TNTIcon));
-        return;
-    }
     const std::string source(AnalyticsEventsConstant::PM_TNT_STORE);
     GameValuesManager().All().Remove(currency, pack->PriceResourceAmount, source, pack->DesignName, 1, true,
                                      true);

@@ -35,6 +35,7 @@ struct WindowInboxMediator::OpenLetter {
     Guid Id;
     std::string Body, Button, Image;  // keys
     std::vector<ResourceAmountModel> Gifts;
+    bool IsEarly = false;  // brings something that only the next configuration or version knows
     std::string Link;
     DeleteCondition Deletion = DeleteCondition::Manual;
     DateTime ExpirationDate;
@@ -49,6 +50,9 @@ struct WindowInboxMediator::OpenLetter {
         Image = item->Image;
         if constexpr (requires { item->Gifts; }) {
             ReadGifts(item->Gifts, game);
+            IsEarly =
+                std::ranges::find(Gifts, GameValue::None, &ResourceAmountModel::Resource) != Gifts.end();
+            if (IsEarly) Gifts.clear();
         } else {
             Link = item->Link;
             Deletion = item->DeleteCondition;
@@ -59,12 +63,11 @@ struct WindowInboxMediator::OpenLetter {
     void ReadGifts(const std::vector<ResourceAmount>& gifts, const ManagersGetters&) {
         Gifts = DesignModelExtension::ToModel(gifts);
     }
-    // What the configuration does not know is left out.
     void ReadGifts(const std::vector<ResourceReward>& gifts, const ManagersGetters& game) {
         for (const ResourceReward& gift : gifts) {
-            const auto resource =
-                game.DesignModelManager().GameObjectsSettings.GetResourcesSettings(gift.ResourceId, true);
-            if (resource) Gifts.push_back(DesignModelExtension::ToModel(resource, gift.Amount));
+            Gifts.push_back(DesignModelExtension::ToModel(
+                game.DesignModelManager().GameObjectsSettings.GetResourcesSettings(gift.ResourceId, true),
+                gift.Amount));
         }
     }
 };
@@ -95,7 +98,8 @@ void InboxPreviewItemView::OnClick() {
 void WindowInboxView::Bind(Binder& bind) {
     BaseWindowView::Bind(bind);
     bind("_previews", Previews)("_previewPool", PreviewPool)("_noLettersLabel", NoLettersLabel);
-    bind("_letter", Letter)("_icon", Icon)("_description", Description)("_rewardsPool", RewardsPool);
+    bind("_letter", Letter)("_icon", Icon)("_textScroll", TextScroll)("_description", Description)(
+        "_rewardsPool", RewardsPool);
     bind("_timer", Timer)("_timerText", TimerText)("_backButton", BackButton);
     bind("_actionButton", ActionButton)("_actionLabel", ActionLabel);
 }
@@ -156,13 +160,15 @@ void WindowInboxMediator::Open(const InboxItemData& item, InboxHandler& inbox) {
     view.SetTitle(StringExtensions::Localize(source.Title, LocalesCategory::UI));
     view.Icon->SetSprite(ResourcesManager().Sprite().GetSpriteFromTextureMail(letter->Image));
     view.Description->SetText(StringExtensions::Localize(letter->Body, LocalesCategory::UI));
+    view.TextScroll->SetNormalizedPosition({0, 1});
     view.ActionLabel->SetText(StringExtensions::Localize(letter->Button, LocalesCategory::UI));
     view.ActionButton->Object().SetActive(!letter->Gifts.empty() || !letter->Link.empty());
+    view.RewardsPool->Object().SetActive(!letter->Gifts.empty());
     ShowRewards(*view.RewardsPool, letter->Gifts, ResourcesManager().Sprite());
     view.Timer->SetActive(letter->Deletion == DeleteCondition::ByExpiration);
     OnSecondTick();
 
-    const bool isDone = letter->Gifts.empty() && letter->Link.empty();
+    const bool isDone = letter->Gifts.empty() && letter->Link.empty() && !letter->IsEarly;
     if (letter->Deletion == DeleteCondition::Auto || (letter->Deletion == DeleteCondition::Manual && isDone))
         Remove();
 }

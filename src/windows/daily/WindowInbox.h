@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/ui/Image.h"
+#include "engine/ui/ScrollView.h"
 #include "net/records/Amounts.h"
 #include "ui/widgets/ComponentBasePoolFactory.h"
 #include "ui/windows/BaseWindowMediator.h"
@@ -44,6 +45,7 @@ public:
     // --- an open letter ---
     Ref<SceneObject> Letter;
     Ref<Image> Icon;
+    Ref<ScrollView> TextScroll;
     Ref<Label> Description;
     Ref<ComponentBasePoolFactory> RewardsPool;
     Ref<SceneObject> Timer;

@@ -18,6 +18,7 @@ struct CurrencyPurchaseResource {
     GameValue BuyResource = GameValue::None;
     int TotalPrice = 0;     // of all of it
     std::string AssetName;  // of its picture, when that is not the resource's own
+    int Required = 0;       // what the player needs in all, where analytics want to know that
 };
 
 // For UI_Window_CurrencyPurchase. Who lacks resources for something opens it through BuyMissing

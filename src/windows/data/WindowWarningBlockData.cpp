@@ -39,6 +39,10 @@ LostConnectionWarningBlockData::LostConnectionWarningBlockData(ManagersContexts&
                              std::move(success), std::move(fail)),
       _managers(context) {}
 
+Listeners<>* LostConnectionWarningBlockData::SatisfiedBy() {
+    return &_managers.InternetConnectionManager().ConnectionRestored();
+}
+
 void LostConnectionWarningBlockData::SendActionCallback() {
     _managers.InternetConnectionManager().Check(
         {.OnSuccess = on<&LostConnectionWarningBlockData::OnConnected>(this),

@@ -24,6 +24,8 @@ public:
     // to check, pressing is enough.
     virtual void SendActionCallback() { OnConditionIsSatisfied(true); }
     void OnConditionIsSatisfied(bool isSatisfied);
+    // What tells without being asked that it is true; null when nobody does.
+    virtual Listeners<>* SatisfiedBy() { return nullptr; }
 
     // For the window: called after the opener's callbacks.
     Listeners<>& ON_SUCCESS_ACTION() { return _onSuccessAction; }
@@ -40,12 +42,13 @@ private:
     OneListener<> _onFailAction;
 };
 
-// Waits for the connection to come back.
+// Waits for the connection to come back, and goes by itself when somebody notices that it has.
 class LostConnectionWarningBlockData : public WindowWarningBlockData {
 public:
     LostConnectionWarningBlockData(ManagersContexts& context, Callback success, Callback fail = {});
 
     void SendActionCallback() override;
+    Listeners<>* SatisfiedBy() override;
 
 private:
     void OnConnected() { OnConditionIsSatisfied(true); }

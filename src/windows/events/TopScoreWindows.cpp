@@ -7,6 +7,7 @@
 #include "content/resources/SpriteResources.h"
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerManager.h"
+#include "core/utils/RichTextIconExtension.h"
 #include "engine/scene/Binder.h"
 #include "net/design/DesignModelExtension.h"
 #include "profile/UserManager.h"
@@ -80,7 +81,7 @@ void WindowTopScorePlayerItem::SetData(const LeaderboardMember& member, int plac
 void WindowTopScoreView::Bind(Binder& bind) {
     BaseWindowView::Bind(bind);
     bind("_infoButton", InfoButton)("_retryButton", RetryButton)("_timerText", TimerText);
-    bind("_noInternet", NoInternet)("_loading", Loading)("_scroller", Scroller);
+    bind("_targetText", TargetText)("_noInternet", NoInternet)("_loading", Loading)("_scroller", Scroller);
     bind("_playerCell", PlayerCell)("_playerTopCell", PlayerTopCell)("_playerBottomCell", PlayerBottomCell);
 }
 
@@ -96,8 +97,22 @@ void WindowTopScoreMediator::ShowStart() {
     Target().PlayerTopCell->Object().SetActive(false);
     Target().PlayerBottomCell->Object().SetActive(false);
     _playerPosition = -1;
+    Target().TargetText->SetText(WhatBringsPoints());
     TimerTick();
     RequestLeaderBoard();
+}
+
+std::string WindowTopScoreMediator::WhatBringsPoints() const {
+    constexpr LocalizationKey Orders{"TXT_LEADERBOARD_ORDERS", LocalesCategory::UI};
+    constexpr LocalizationKey Harvest{"TXT_LEADERBOARD_HARVEST", LocalesCategory::UI};
+    const TopScoreTarget* target = GameEventManager().GameEventTopScoreHandler().Target();
+    if (!target) return {};
+    if (target->Type == TopScoreTargetType::OrderBoard) return Orders(target->TargetScore);
+    std::string goods;
+    for (const TopScoreResourceTargetScore& each : target->TargetResources)
+        goods += RichTextIconExtension::GetImageResource(each.Resource ? each.Resource->AssetName : "") +
+                 std::to_string(each.Score) + "  ";
+    return Harvest(goods);
 }
 
 void WindowTopScoreMediator::RequestLeaderBoard() {

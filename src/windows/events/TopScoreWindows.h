@@ -62,6 +62,7 @@ public:
     Ref<Button> InfoButton;
     Ref<Button> RetryButton;
     Ref<Label> TimerText;
+    Ref<Label> TargetText;
     Ref<SceneObject> NoInternet;
     Ref<SceneObject> Loading;
     Ref<ScrollList> Scroller;
@@ -86,6 +87,7 @@ public:
     Component* GetCellView(ScrollList& list, int dataIndex, int cellIndex) override;
 
 private:
+    std::string WhatBringsPoints() const;
     void RequestLeaderBoard();
     void TimerTick();
     void OnSuccess(const std::vector<LeaderboardMember>& members);

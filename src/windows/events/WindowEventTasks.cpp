@@ -24,6 +24,7 @@
 #include "ui/WindowsManager.h"
 #include "ui/widgets/Rewards.h"
 #include "ui/windows/RegisterWindow.h"
+#include "windows/bank/Payment.h"
 #include "windows/info/WindowAttention.h"
 #include "windows/info/WindowPageInfo.h"
 
@@ -218,7 +219,7 @@ void WindowEventTasksMediator::UpdateTimer() {
     WindowEventTasksView& view = Target();
     view.TimerHandler->SetActive(Event().IsTimerActivated());
     view.TimerText->SetText(TimeFormatManager().FormatLeft(left));
-    view.SpinTimer->Object().SetActive(Event().IsEventActive() && Event().FreeSpinsCount() <= 0);
+    view.SpinTimer->Object().SetActive(Event().CanSpin() && Event().FreeSpinsCount() <= 0);
     view.SpinTimer->SetText(std::string(UI::TXT_EVENT_TASK_FREE_SPIN) + " " +
                             TimeFormatManager().FormatLeft(Event().TimeLeftFreeSpin()));
 }
@@ -239,7 +240,7 @@ void WindowEventTasksMediator::SetTasks() {
                                            : UI::TXT_EVENT_TASKS_EMPTY;
     view.TaskTitle->SetText(title);
     view.CompletedCheckMark->SetActive(isFinished || isOver || isPackDone);
-    view.TooltipArrow->SetActive(isPackDone);
+    view.TooltipArrow->SetActive(isPackDone && Event().CanSpin());
     view.ClaimButton->Object().SetActive((isFinished || isOver) && !Event().GetUnclaimedReward().empty());
     view.Difficulty->Object().SetActive(isWorking);
     if (isWorking) view.Difficulty->SetText(TitleOf(selected->Difficulty));
@@ -261,7 +262,7 @@ void WindowEventTasksMediator::OnHintClick(const TreasureMapTask& task) {
 
 void WindowEventTasksMediator::SetSpinButton() {
     WindowEventTasksView& view = Target();
-    view.SpinButton->Object().SetActive(!Event().IsAllRewardReceived() && Event().IsEventActive());
+    view.SpinButton->Object().SetActive(!Event().IsAllRewardReceived() && Event().CanSpin());
     const int free = Event().FreeSpinsCount();
     std::string text = free > 0 ? UI::BTN_FREE_SPIN : UI::BTN_PAY_SPIN;
     if (free > 1) text += ": " + std::to_string(free);
@@ -316,11 +317,23 @@ void WindowEventTasksMediator::OnSectorClick(const GameEventTaskSectorData& sect
 void WindowEventTasksMediator::SpinClick() {
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
     const GameEventTaskSectorData* selected = Event().SelectedSectorData();
-    if (!selected || selected->GameEventTaskSectorStatus == SectorStatus::Completed) return Spin();
+    if (!selected || selected->GameEventTaskSectorStatus == SectorStatus::Completed) return BuySpin(true);
     OpenWindowAbove(WindowType::UI_Window_EventTasks_RefreshTask,
                     std::make_shared<WindowAttentionData>(
                         UI::TITLE_EVENT_TASKS_REFRESH, UI::TXT_EVENT_TASKS_REFRESH_DESCRIPTION,
-                        UI::BTN_REFRESH, whileAlive(this, [this] { Spin(); })));
+                        UI::BTN_REFRESH, whileAlive(this, [this] { BuySpin(false); })));
+}
+
+void WindowEventTasksMediator::BuySpin(bool asksFirst) {
+    if (_turning.IsRunning()) return;
+    const ResourceAmountModel cost = Event().CurrentSpinCost();
+    if (Event().FreeSpinsCount() > 0 || cost.Amount <= 0) return Spin();
+    ConfirmPayment(*this,
+                   {.Amount = cost.Amount,
+                    .Currency = cost.Resource,
+                    .AsksFirst = asksFirst,
+                    .OpenType = LocationOpenType::WindowEventTasks},
+                   [this] { Spin(); });
 }
 
 void WindowEventTasksMediator::Spin() {

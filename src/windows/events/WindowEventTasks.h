@@ -134,6 +134,7 @@ private:
     void Sail();
 
     void SpinClick();
+    void BuySpin(bool asksFirst);
     void Spin();
     void OnSpinCompleted();
     void OnSectorClick(const GameEventTaskSectorData& sector);

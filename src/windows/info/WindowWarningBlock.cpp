@@ -23,6 +23,8 @@ void WindowWarningBlockMediator::ShowStart() {
     Subscribe(Target().ActionButton->CLICK, on<&WindowWarningBlockMediator::ActionPressed>(this));
     Subscribe(Data().ON_SUCCESS_ACTION(), on<&WindowWarningBlockMediator::CloseSelf>(this));
     Subscribe(Data().ON_FAIL_ACTION(), on<&WindowWarningBlockMediator::EnableButton>(this));
+    if (Listeners<>* event = Data().SatisfiedBy())
+        Subscribe(*event, on<&WindowWarningBlockMediator::OnSatisfied>(this));
 }
 
 void WindowWarningBlockMediator::ActionPressed() {

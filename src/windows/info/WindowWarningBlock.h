@@ -25,6 +25,7 @@ public:
 
 private:
     void ActionPressed();
+    void OnSatisfied() { Data().OnConditionIsSatisfied(true); }
     void EnableButton() { Target().ActionButton->SetInteractable(true); }
 };
 

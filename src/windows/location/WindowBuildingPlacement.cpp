@@ -6,6 +6,7 @@
 #include "analytics/AnalyticsHelper.h"
 #include "analytics/AnalyticsManager.h"
 #include "content/LocalizationKeys.h"
+#include "content/Titles.h"
 #include "content/audio/SoundController.h"
 #include "core/utils/RichTextIconExtension.h"
 #include "engine/scene/Binder.h"
@@ -85,6 +86,7 @@ void WindowBuildingPlacementMediator::Apply() {
     ConfirmPayment(*this,
                    {.Amount = Data().Price,
                     .Currency = Data().ResourceType,
+                    .Question = LocalizationKeys::UI::TXT_ATTENTION_INFO(TitleOf(object->Type())),
                     .Picture = Data().ConfirmationImage,
                     .AsksFirst = Data().IsConfirmationNeeded,
                     .OpenType = Data().OpenType,

@@ -92,14 +92,15 @@ void WindowPackMediator::InitPrice() {
 }
 
 void WindowPackMediator::UpdateTimer() {
-    _packView->TimerText->SetText(TimeFormatManager().FormatLeft(Pack().CurrentOfferTimeToUpdate()));
+    _packView->TimerText->SetText(TimeFormatManager().FormatLeft(Pack().TimeToUpdate(_settings->AssetName)));
 }
 
 void WindowPackMediator::TryBuy() {
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
     const LocationOpenType openType = Data().OpenType;
+    const std::string assetName = _settings->AssetName;
     WindowsManager().CloseAll();
-    Pack().PurchaseCurrentOffer(openType);
+    Pack().Purchase(assetName, openType);
 }
 
 WindowBankOfferData WindowPackMediator::CreateOfferData() const {

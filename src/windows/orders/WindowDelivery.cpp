@@ -203,12 +203,7 @@ void WindowDeliveryMediator::OpenTooltip(WindowDeliveryBoxItem& box) {
     const ResourceAmountModel& required = box.Data().RequiredResource;
     const GameValue booster = Delivery().BoosterResourceType();
     const int boosters = GameValuesManager().All().Get(booster);
-    const Link<Resource> settings =
-        DesignModelManager().GameObjectsSettings.GetResourcesSettings(NameOf(required.Resource));
-    ShowRewards(*view.TooltipRewards,
-                settings ? DesignModelExtension::ToModel(settings->GenerationRewards)
-                         : std::vector<ResourceAmountModel>(),
-                ResourcesManager().Sprite());
+    ShowRewards(*view.TooltipRewards, Delivery().RewardOf(required), ResourcesManager().Sprite());
     view.ResourceImage->SetSprite(ResourcesManager().Sprite().Get(NameOf(required.Resource)));
     view.ResourceCounter->SetText(
         counterText(GameValuesManager().All().Get(required.Resource), required.Amount));

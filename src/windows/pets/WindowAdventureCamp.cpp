@@ -18,6 +18,7 @@
 #include "profile/GameValuesManager.h"
 #include "ui/TimeFormatManager.h"
 #include "ui/windows/RegisterWindow.h"
+#include "windows/bank/Payment.h"
 #include "windows/info/WindowPageInfo.h"
 
 namespace game {
@@ -197,7 +198,15 @@ void WindowAdventureCampMediator::OnCollectClick(CharacterType pet, std::shared_
 }
 
 void WindowAdventureCampMediator::BuySlot() {
-    if (Data().MapObject && Camp().BuySlot()) SetView();
+    const auto price = Data().MapObject ? Camp().SlotPrice() : std::nullopt;
+    if (!price) return;
+    ConfirmPayment(*this,
+                   {.Amount = price->Amount,
+                    .Currency = price->Resource,
+                    .OpenType = LocationOpenType::WindowAdventureCampSelect},
+                   whileAlive(&Camp(), [this] {
+                       if (Camp().BuySlot()) SetView();
+                   }));
 }
 
 void WindowAdventureCampMediator::ShowInfoPanel() {

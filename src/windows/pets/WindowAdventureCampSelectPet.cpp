@@ -37,7 +37,7 @@ static const Components<WindowAdventureCampSelectPetCardView> components;
 void WindowAdventureCampSelectPetCardView::Bind(Binder& bind) {
     bind("_selectedBackgroundHandler", _selectedBackgroundHandler)("_pet", _pet);
     bind("_followTextHandler", _followTextHandler)("_followText", _followText);
-    bind("_petNameText", _petNameText)("_startTaskButton", _startTaskButton)("_canvasGroup", _canvasGroup);
+    bind("_petNameText", _petNameText)("_startTaskButton", _startTaskButton);
     bind("_selectedTextColor", _selectedTextColor)("_unselectedTextColor", _unselectedTextColor);
     _startTaskButton->CLICK.Add(on<&WindowAdventureCampSelectPetCardView::SelectPet>(this));
 }
@@ -48,7 +48,6 @@ void WindowAdventureCampSelectPetCardView::Show(const PetData& pet) {
     const bool isStranger = _petState == PetState::Unlocked;  // whoever was not invited yet
     _pet->Show(_petType, isStranger ? PetState::Locked : _petState);
     _petNameText->SetText(TitleOf(pet.Type, LocalesCategory::UI));
-    _canvasGroup->SetAlpha(_petState == PetState::Locked ? 0.5f : 1);
     _followTextHandler->SetActive(_petState == PetState::Active || _petState == PetState::Working);
     _followText->SetText(std::string(LocalizationKeys::UI::TXT_FOLLOWING));
 }

@@ -41,7 +41,6 @@ private:
     Ref<Label> _followText;
     Ref<Label> _petNameText;
     Ref<Button> _startTaskButton;
-    Ref<CanvasGroup> _canvasGroup;
     Color _selectedTextColor;
     Color _unselectedTextColor;
 };

@@ -9,6 +9,7 @@
 #include "characters/effects/RewardsEffectHandler.h"
 #include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
+#include "content/StringExtensions.h"
 #include "content/Titles.h"
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
@@ -303,6 +304,7 @@ void WindowCraftBuildingMediator::TryAddSlot() {
     ConfirmPayment(*this,
                    {.Amount = price.Amount,
                     .Currency = price.Resource,
+                    .Question = StringExtensions::Localize("TXT_BUY_SLOT", LocalesCategory::UI),
                     .OpenType = LocationOpenType::MapObjectBuildingCraft,
                     .BankTab = WindowBankTabType::Soft},
                    whileAlive(&Building(), [this] { Building().AddSlot([this] { ShowSlots(); }); }));

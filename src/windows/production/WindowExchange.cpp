@@ -7,6 +7,7 @@
 #include "characters/effects/RewardsEffectHandler.h"
 #include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
+#include "content/StringExtensions.h"
 #include "content/Titles.h"
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
@@ -160,14 +161,17 @@ void WindowExchangeMediator::OnValueChanged(GameValue value, int amount) {
 
 void WindowExchangeMediator::OnResourceTap(GameValue resource) {
     WindowExchangeView& view = Target();
-    view.Tooltip->SetActive(false);
-    if (GameValuesManager().All().Get(resource) > 0) {
-        if (!Building().IsCooldownTimerActive()) Building().TryAddFillAmount(resource);
-        return;
+    const bool isResting = Building().IsCooldownTimerActive();
+    if (GameValuesManager().All().Get(resource) > 0 && !isResting) {
+        view.Tooltip->SetActive(false);
+        return Building().TryAddFillAmount(resource);
     }
+    if (!view.Tooltip->IsActive()) SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
     for (const auto* item : view.Items->Object().GetAllInChildren<WindowExchangeItem>()) {
         if (item->Value() != resource) continue;
-        view.TooltipTitle->SetText(TitleOf(NameOf(resource)));
+        view.TooltipTitle->SetText(isResting
+                                       ? StringExtensions::Localize("TXT_EXCHANGE_RESTS", LocalesCategory::UI)
+                                       : TitleOf(NameOf(resource)));
         view.Tooltip->SetActive(true);
         PlaceAbove(*view.Tooltip, item->Object());
     }

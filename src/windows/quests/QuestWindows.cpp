@@ -63,7 +63,8 @@ int QuestListMediator::PlaceOfShown() const {
 void QuestListMediator::OnQuestsUpdated() {
     Target().Scroller->ReloadKeepingPosition();
     const int place = PlaceOfShown();
-    if (place != _currentIndex) JumpToDataIndex(place, 0);
+    const auto* shown = QuestManager().QuestProgressData().GetProgressDataByIdx(place);
+    if (place != _currentIndex || !shown || shown->QuestID != Data().QuestId) JumpToDataIndex(place, 0);
 }
 
 void QuestListMediator::JumpToDataIndex(int index, float seconds) {
@@ -88,11 +89,17 @@ void QuestListMediator::OnEndDrag(PointerEvent& event) {
 
 void QuestListMediator::Claim(const std::string& questId, LocationOpenType openType,
                               std::function<void()> then) {
-    const std::string id = questId;  // the quest goes
+    const std::string id = questId;    // the quest goes
+    QuestManager().CompleteQuest(id);  // first: closing may open another window with quests
     Close();
-    QuestManager().CompleteQuest(id);
     SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Quest_Completed, false);
-    ShowRewards(RewardsOf(id), id, openType, std::move(then));
+    // The player may have gone back to the quests by himself while the rewards were flying.
+    const auto arrived = [this, then = std::move(then)] {
+        const WindowType type = WindowsManager().CurrentType();
+        if (type != WindowType::UI_Window_QuestCards && type != WindowType::UI_Window_QuestDescriptions)
+            then();
+    };
+    ShowRewards(RewardsOf(id), id, openType, whileAlive(this, arrived));
     AnalyticsManager().AnalyticsTutorialHelper().SendQuestCompleteAnalytics(id);
 }
 

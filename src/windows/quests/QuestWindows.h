@@ -50,7 +50,7 @@ protected:
     void JumpToDataIndex(int index, float seconds);
 
     // The window closes, and the player gets what the quest is worth. `then` is called when all of it has
-    // arrived.
+    // arrived, unless the player looks at the quests by then.
     void Claim(const std::string& questId, LocationOpenType openType, std::function<void()> then);
     std::vector<ResourceAmountModel> RewardsOf(const std::string& questId) const;
     void ShowRewards(std::vector<ResourceAmountModel> rewards, const std::string& questId,

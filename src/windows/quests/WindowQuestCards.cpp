@@ -163,10 +163,9 @@ void WindowQuestCardsMediator::OpenQuestDescriptionWindow(int index) {
 
 void WindowQuestCardsMediator::Complete(std::string questId) {
     const int index = Data().Index;
-    Claim(questId, LocationOpenType::WindowQuestCards, whileAlive(this, [this, index] {
-              WindowsManager().Open(WindowType::UI_Window_QuestCards,
-                                    std::make_shared<WindowQuestsData>(index));
-          }));
+    Claim(questId, LocationOpenType::WindowQuestCards, [this, index] {
+        WindowsManager().Open(WindowType::UI_Window_QuestCards, std::make_shared<WindowQuestsData>(index));
+    });
 }
 
 void WindowQuestCardsMediator::OnCollectAll() {
@@ -174,12 +173,12 @@ void WindowQuestCardsMediator::OnCollectAll() {
     for (const QuestProgressActiveData& quest : QuestManager().QuestProgressData().ActiveQuests())
         if (quest.IsCompleted()) completed.push_back(quest.QuestID);
     std::vector<ResourceAmountModel> rewards;
-    Close();
     for (const std::string& questId : completed) {
         QuestManager().CompleteQuest(questId);
         for (const ResourceAmountModel& reward : RewardsOf(questId))
             rewards.push_back(reward);
     }
+    Close();
     ShowRewards(std::move(rewards), {}, LocationOpenType::WindowQuestCards, {});
 }
 

@@ -104,6 +104,8 @@ void WindowQuestDescriptionsItem::SetData(const ManagersGetters& game, const Que
     _questName->SetText(QuestText("TITLE_", _questId));
     _questText->SetText(QuestText("TXT_INFO_", _questId));
     ShowQuestGiver(quest, *_questGiver, game);
+    // What there was to do has been read by then, and the tasks may need all the room below.
+    _questText->Object().SetActive(!quest.IsCompleted());
     _completeButton->Object().SetActive(quest.IsCompleted());
     ShowRewards(*_rewardPool, rewards, game.ResourcesManager().Sprite());
     TaskPool->ReleaseAllInstances();
@@ -171,14 +173,14 @@ void WindowQuestDescriptionsMediator::OnBuyResourceClick(Task task) {
     const auto& resource = dynamic_cast<const IResourceTaskWithProgress&>(*task);
     const int missing = resource.RequiredProgressCount() - resource.ClaimedProgressCount();
     if (missing <= 0) return;
+    auto offer = PriceOf(DesignModelManager(), resource.RequiredResourceType(), missing);
+    offer.Required = resource.RequiredProgressCount();
     // What is bought is collected, and so counted.
-    BuyResources(*this, {PriceOf(DesignModelManager(), resource.RequiredResourceType(), missing)},
-                 LocationOpenType::WindowQuestDescriptions, {}, Confirmation::IfWanted);
+    BuyResources(*this, {offer}, LocationOpenType::WindowQuestDescriptions, {}, Confirmation::IfWanted);
 }
 
 void WindowQuestDescriptionsMediator::Complete(std::string questId) {
-    Claim(questId, LocationOpenType::WindowQuestDescriptions,
-          whileAlive(this, [this] { OnRewardClaimed(); }));
+    Claim(questId, LocationOpenType::WindowQuestDescriptions, [this] { OnRewardClaimed(); });
 }
 
 void WindowQuestDescriptionsMediator::OnRewardClaimed() {

@@ -1,5 +1,7 @@
 #include "windows/rewards/WindowDelayedReward.h"
 
+#include <algorithm>
+
 #include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
 #include "content/StringExtensions.h"
@@ -19,6 +21,7 @@ static const Components<WindowDelayedRewardCellView, WindowDelayedRewardScrollDe
 namespace {
 
 constexpr int CellsPerRow = 3;
+constexpr int RewardsPerRow = 5;  // more of them are smaller
 
 }  // namespace
 
@@ -35,6 +38,8 @@ void WindowDelayedRewardMediator::ShowStart() {
     Target().InformationText->SetText(StringExtensions::Localize(
         text.empty() ? "TXT_DELAYED_REWARD_ACTIVITY_INFO" : text, LocalesCategory::UI));
     ShowRewards(*Target().ItemPoolFactory, Data().Rewards, ResourcesManager().Sprite());
+    const float room = float(RewardsPerRow) / float(std::max(int(Data().Rewards.size()), RewardsPerRow));
+    Target().ItemPoolFactory->Object().SetLocalScale({room, room});
     Subscribe(Target().ClaimButton->CLICK, on<&WindowDelayedRewardMediator::Close>(this));
 }
 

@@ -129,17 +129,25 @@ void WindowLevelUpMediator::FindRewards() {
     _rewards.clear();
     _mainRewards.clear();
     _openedItems.clear();
-    if (const auto level = DesignModelManager().GameObjectsSettings.GetLevelSettings(Data().Level)) {
-        _rewards = DesignModelExtension::ToModel(level->Rewards);
-        _mainRewards = SortedByOrder(_rewards);
-        const auto additional = DesignModelExtension::ToModel(level->AdditionalRewards);
-        _rewards.insert(_rewards.end(), additional.begin(), additional.end());
-        for (const ResourceAmountModel& reward : SortedByOrder(additional))
-            _openedItems.push_back({std::string(NameOf(reward.Resource)), reward.Amount, false, true});
+    // The windows of earlier levels may never have been seen.
+    const int first = Data().IsOwed ? UserManager().SyncData().LastCollectedLevelReward + 1 : Data().Level;
+    std::vector<ResourceAmountModel> additional;
+    for (int each = first; each <= Data().Level; ++each) {
+        const auto level = DesignModelManager().GameObjectsSettings.GetLevelSettings(each);
+        if (!level) continue;
+        for (const ResourceAmountModel& reward : SortedByOrder(DesignModelExtension::ToModel(level->Rewards)))
+            Combine(_mainRewards, reward);
+        for (const ResourceAmountModel& reward :
+             SortedByOrder(DesignModelExtension::ToModel(level->AdditionalRewards)))
+            Combine(additional, reward);
     }
-    for (const auto& [object, count, isNew] :
+    _rewards = _mainRewards;
+    _rewards.insert(_rewards.end(), additional.begin(), additional.end());
+    for (const ResourceAmountModel& reward : additional)
+        _openedItems.push_back({std::string(NameOf(reward.Resource)), reward.Amount, false, true});
+    for (const auto& [type, count, isNew] :
          LocationManager().MapObjectSettings().GetBuildingsByLevel(Data().Level))
-        _openedItems.push_back({object->AssetName, count, isNew, false});
+        _openedItems.push_back({type, count, isNew, false});
 }
 
 void WindowLevelUpMediator::UpdateContainerSize() {

@@ -6,7 +6,6 @@
 #include "content/ResourcesManager.h"
 #include "content/Titles.h"
 #include "content/resources/SpriteResources.h"
-#include "core/states/GameStateManager.h"
 #include "engine/scene/Binder.h"
 #include "location/LocationManager.h"
 #include "location/player/LocationManagementHandler.h"
@@ -71,9 +70,9 @@ void WindowDownloadLocationMediator::ShowStart() {
 
 // The start downloads what the player's locations need. Who has no connection then is where he was.
 void WindowDownloadLocationMediator::Download() {
-    AddressablesManager().AddressablesCDN().SetDestination(Data().DownloadLocationType);
+    const LocationType location = Data().DownloadLocationType;
     WindowsManager().CloseAll();
-    GameStateManager().SetCurrent(GameState::Restart);
+    AddressablesManager().AddressablesCDN().Visit(location);
 }
 
 }  // namespace game

@@ -177,6 +177,7 @@ TEST_F(RequesterTest, TellsKindsOfFailuresApart) {
     };
     const Case cases[] = {{"200 OK", R"({"code": 7, "msg": "fine"})", NoError, 0, 7},
                           {"200 OK", "null", NoError, 0, 0},
+                          {"200 OK", "", NoError, 0, 0},
                           {"200 OK", R"({"code": "seven"})", ParseError, 0, 0},
                           {"200 OK", "<html>", ParseError, 0, 0},
                           {"404 Not Found", "<html>", NetworkError, 404, 0},

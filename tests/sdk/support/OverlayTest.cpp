@@ -13,6 +13,7 @@
 #include "sdk/support/Support.h"
 #include "sdk/support/lib/Localization.h"
 #include "sdk/support/overlay/CanvasWindow.h"
+#include "sdk/support/windows/QuestionWindow.h"
 #include "sdk/support/windows/TicketWindow.h"
 #include "sdk/support/windows/TicketWindows.h"
 #include "support/LocalServer.h"
@@ -119,11 +120,28 @@ protected:
         Engine::Input().Type(text);
         Step();
     }
+    // The server keeps its answers back until they are let go.
+    void HoldAnswers(const char* path, int times = 1, int status = 0) {
+        Engine::Http().SetWaiting(false);
+        held = server->GetFaults().Count() + times;
+        server->GetFaults().Add(
+            {.Path = path, .Times = times, .Delay = Duration::Hours(1), .Status = status});
+    }
+    bool AreHeld() {
+        return StepUntil([&] { return server->GetFaults().Count() == held; });
+    }
+    void LetGo() {
+        Engine::Http().SetWaiting(true);
+        server->GetFaults().Clear();
+    }
+
     void Open() {
         Support::ShowFaq();
         ASSERT_TRUE(Sees("First steps on the island"));
     }
     Json Saved() { return Json::Parse(*engine::ReadFile(folder / "server/support.json")); }
+
+    int held = 0;  // how many answers will have been spoiled by then
 };
 
 TEST_F(OverlayTest, ThePlayerFindsAnAnswer) {
@@ -240,6 +258,14 @@ TEST_F(OverlayTest, ALetterIsWrittenAnsweredAndRated) {
     Tap("Add a few words");
     Type("Thanks!");
     Rest();
+    for (const char* path : {"v2/ticket.post", "v2/ticket.rate"}) {
+        server->GetFaults().Add({.Path = path, .Status = 500});
+        Tap("Send");
+        ASSERT_TRUE(Sees("[500]"));
+        EXPECT_EQ(Find("Thanks!") != nullptr, path == std::string_view("v2/ticket.post")) << "said once";
+        Tap("OK");
+        ASSERT_TRUE(IsGone("OK"));
+    }
     Tap("Send");
     ASSERT_TRUE(Sees("Thank you!"));
     EXPECT_EQ(Find("_messageInput"), nullptr);
@@ -341,6 +367,189 @@ TEST_F(OverlayTest, NothingTypedIsLostWhenTheServerFails) {
     ASSERT_TRUE(IsGone("OK"));
     EXPECT_EQ(Find("typed")->Get<engine::Label>()->Text(), "Hello?");
     EXPECT_TRUE(Find("typed")->GetInParents<engine::InputField>());
+}
+
+// The player writes on, or is elsewhere, when it turns out that something did not arrive.
+TEST_F(OverlayTest, WhatDidNotArriveComesBackToItsPlace) {
+    const auto field = [](std::string_view name) {
+        return Find(name)->GetInChildren<engine::InputField>(true)->Text();
+    };
+    const auto write = [&](const char* letter) {
+        Tap("_message");
+        Type(letter);
+        Tap("Send");
+        ASSERT_TRUE(Sees("Your letters"));
+    };
+    Open();
+    Tap("_ticketsButton");
+    Tap("Write to us");
+    write("A crab");
+    Tap("Write to us");
+    write("A gull");
+    Tap("Letter #1001");
+    ASSERT_TRUE(Sees("_messageInput"));
+
+    HoldAnswers("v2/ticket.post", 2, 503);
+    Tap("_messageInput");
+    for (const char* text : {"First", "Second"}) {
+        Type(text);
+        Tap("_sendMessageButton");
+    }
+    Type("Third");
+    ASSERT_TRUE(AreHeld());
+    LetGo();
+    ASSERT_TRUE(Sees("[503]"));
+    Type("!");  // it goes on where it was
+    Tap("OK");
+    ASSERT_TRUE(IsGone("OK"));
+    EXPECT_EQ(field("_messageInput"), "First\nSecond\nThird!");
+
+    // An answer without a word is one.
+    server->GetFaults().Add({.Path = "v2/ticket.post", .Body = "null"});
+    Tap("_sendMessageButton");
+    ASSERT_TRUE(Sees("Third"));
+    Rest();
+    EXPECT_EQ(Find("OK"), nullptr);
+    EXPECT_EQ(field("_messageInput"), "");
+
+    HoldAnswers("v2/ticket.post", 1, 503);
+    Type("Lost on the way");
+    Tap("_sendMessageButton");
+    Type("Begun");
+    Press(Key::Escape);
+    Tap("Letter #1002");
+    ASSERT_TRUE(Sees("_messageInput"));
+    EXPECT_EQ(field("_messageInput"), "");
+    ASSERT_TRUE(AreHeld());
+    LetGo();
+    ASSERT_TRUE(Sees("[503]")) << "also elsewhere";
+    Tap("OK");
+    ASSERT_TRUE(IsGone("OK"));
+    Press(Key::Escape);
+    Tap("Letter #1001");
+    ASSERT_TRUE(Sees("_messageInput"));
+    EXPECT_EQ(field("_messageInput"), "Lost on the way\nBegun");
+
+    // A list without messages is no reason to forget them.
+    server->GetFaults().Add({.Path = "v2/ticket.messages", .Body = "[]"});
+    Step(Duration::Seconds(61));
+    Rest();
+    EXPECT_TRUE(Find("A crab"));
+}
+
+TEST_F(OverlayTest, ALetterIsSentOnce) {
+    Open();
+    Tap("_ticketsButton");
+    Tap("Write to us");
+    Tap("_message");
+    Type("A crab");
+    const auto sendSlowly = [&] {
+        HoldAnswers("v2/ticket.create");
+        Tap("Send");
+        ASSERT_TRUE(Sees("One moment"));
+        ASSERT_TRUE(AreHeld());
+        Press(Key::Escape);
+        ASSERT_TRUE(IsGone("One moment"));
+    };
+    sendSlowly();
+    Press(Key::Escape);
+    Tap("_ticketsButton");
+    Tap("Write to us");
+    Tap("Send");
+    Rest();
+    LetGo();
+    ASSERT_TRUE(Sees("Letter #1001"));
+    EXPECT_EQ(Saved()["Tickets"].Items().size(), 1);
+
+    // What is typed when a late answer comes is another letter.
+    Tap("Write to us");
+    Tap("_message");
+    Type("A gull");
+    sendSlowly();
+    Tap("_message");
+    Type(" and a cat");
+    LetGo();
+    Rest();
+    EXPECT_EQ(Saved()["Tickets"].Items().size(), 2);
+    EXPECT_TRUE(Sees("A gull and a cat"));
+    EXPECT_TRUE(Find("_message"));
+}
+
+TEST_F(OverlayTest, EachTalkShowsItsOwnPictures) {
+    TakePhoto("hat.png", 300, 200);
+    Open();
+    Tap("_ticketsButton");
+    Tap("Write to us");
+    Tap("_message");
+    Type("My hat");
+    Tap("_addFileButton");
+    Tap("cell");
+    Tap("Send");
+    ASSERT_TRUE(Sees("Your letters"));
+    Tap("Write to us");
+    Tap("_message");
+    Type("No hat");
+    Tap("Send");
+    ASSERT_TRUE(Sees("Letter #1002"));
+
+    const auto pictures = [] {
+        const auto& talk = Engine::Scenes().FindComponent<TicketWindow>()->Object();
+        return std::ranges::count_if(talk.GetAllInChildren<ImageView>(), [](const ImageView* view) {
+            const auto* image = view->Object().FindBelow("_image")->Get<engine::Image>();
+            return view->Object().IsActive() && image->GetSprite();
+        });
+    };
+    const auto look = [&](const char* letter, const char* text, int count) {
+        Tap(letter);
+        ASSERT_TRUE(Sees("_messageInput"));
+        ASSERT_TRUE(Sees(text));
+        EXPECT_TRUE(StepUntil([&] { return pictures() == count; })) << letter;
+        Press(Key::Escape);
+        ASSERT_TRUE(Sees("Your letters"));
+    };
+    // One that failed to come is fetched again.
+    const std::string picture =
+        Saved()["Tickets"].Items()[0]["messages"].Items()[0]["attachment"].Items()[0]["file"].AsString();
+    server->GetFaults().Add({.Path = "support/attached/" + picture, .Status = 500});
+    look("Letter #1001", "My hat", 0);
+    look("Letter #1001", "My hat", 1);
+    look("Letter #1002", "No hat", 0);
+    look("Letter #1001", "My hat", 1);
+}
+
+TEST_F(OverlayTest, TheSearchIsThereOnEachNewPage) {
+    std::string words;
+    for (int i = 0; i < 500; ++i)
+        words += "and so on ";
+    const auto question = [](const char* title, const std::string& text) {
+        const Json article(Json::Object{{"type", int(ArticleType::Text)}, {"text", text}});
+        return Json(Json::Object{{"id", title}, {"title", title}, {"article", Json::Array{article}}});
+    };
+    const Json topic(
+        Json::Object{{"title", "Tales"},
+                     {"questions", Json::Array{question("Long", words), question("Short", "The end")}}});
+    server->GetFaults().Add({.Path = "support/faq/en.json", .Body = Json(Json::Array{topic}).Write()});
+    Support::ShowFaq();
+    Tap("Tales");
+    Tap("Long");
+    ASSERT_TRUE(Sees("and so on"));
+    Rest();
+    Engine::Scenes().FindComponent<QuestionWindow>()->ScrollToBottom();
+    ASSERT_TRUE(IsGone("_searcher"));
+    Press(Key::Escape);
+    Tap("Short");
+    ASSERT_TRUE(Sees("The end"));
+    Rest();
+    EXPECT_TRUE(Find("_searcher"));
+    EXPECT_TRUE(Find("_ticketsButton"));
+}
+
+TEST_F(OverlayTest, QuestionsBelongToTheLanguageInWhichTheyWereAskedFor) {
+    Support::InitFaq();
+    Localization::SetLanguage("ru");
+    ASSERT_TRUE(StepUntil([&] { return std::filesystem::exists(folder / "game/Support/FAQ_en.byte"); }));
+    EXPECT_FALSE(std::filesystem::exists(folder / "game/Support/FAQ_ru.byte"));
+    Localization::SetLanguage("en");
 }
 
 TEST_F(OverlayTest, WhoCantReadTheQuestionsCanStillWrite) {

@@ -19,6 +19,7 @@ struct State : Tracked {
     }
 
     std::unique_ptr<EnginePurchaser> Internal;
+    std::vector<CrossPlatformProduct> Products;  // that it offers
     BinOnce<> Initialized;
     engine::Event<> InitializeSuccess;
     engine::Event<const std::string&> InitializeFailed;
@@ -34,8 +35,11 @@ State& state() {
 }  // namespace
 
 void Purchaser::Initialize(const std::vector<CrossPlatformProduct>& products) {
-    if (state().Initialized.IsComplete()) return;
-    // One that is still waiting for the store is replaced, and hears nothing more.
+    if (IsReady() && products == state().Products) return;
+    // One that is still waiting for the store is replaced, and hears nothing more. What waits with it goes
+    // on.
+    if (state().Initialized.IsComplete()) state().Initialized = BinOnce<>();
+    state().Products = products;
     state().Internal = std::make_unique<EnginePurchaser>(products);
     state().Internal->OnReady().Add(on<&State::OnReady>(&state()));
     state().Internal->OnRefused().Add(on<&State::OnRefused>(&state()));

@@ -20,6 +20,8 @@ struct CrossPlatformProduct {
     std::string AmazonId;
     std::string WindowsId;
     std::string UdpId;
+
+    friend bool operator==(const CrossPlatformProduct&, const CrossPlatformProduct&) = default;
 };
 
 // Sells things for real money. The game says once what there is, and listens:
@@ -33,7 +35,7 @@ struct CrossPlatformProduct {
 // soon as there is a listener again, if the last one has left.
 class Purchaser {
 public:
-    // Does nothing once the store has answered, well or not.
+    // Does nothing when the store sells these already. One that was away is asked again.
     static void Initialize(const std::vector<CrossPlatformProduct>& products);
     static bool IsReady();
     // What the store sells; empty until it is ready.

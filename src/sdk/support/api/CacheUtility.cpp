@@ -8,23 +8,22 @@
 #include "engine/device/Preferences.h"
 #include "sdk/support/SupportConstants.h"
 #include "sdk/support/lib/KelvorinDebug.h"
-#include "sdk/support/lib/Localization.h"
 
 namespace KelvorinSDK {
 
 namespace {
 
 // The questions have a file and a preference of the same name.
-std::string FaqName() {
-    return "FAQ_" + Localization::GetLanguage();
+std::string FaqName(const std::string& language) {
+    return "FAQ_" + language;
 }
 
 std::string PathOf(const std::string& file) {
     return engine::Engine::Settings().DataFolder + "/Support/" + file;
 }
 
-std::string FaqPath() {
-    return PathOf(FaqName() + ".byte");
+std::string FaqPath(const std::string& language) {
+    return PathOf(FaqName(language) + ".byte");
 }
 
 // What is kept can be fetched again: a full disk is no reason to stop.
@@ -51,18 +50,18 @@ std::string PicturePath(const std::string& url) {
 
 }  // namespace
 
-int CacheUtility::FaqVersion() {
-    return engine::Engine::Preferences().GetInt(FaqName());
+int CacheUtility::FaqVersion(const std::string& language) {
+    return engine::Engine::Preferences().GetInt(FaqName(language));
 }
 
-void CacheUtility::SaveFaq(const std::string& bytes, int version) {
-    if (!Save(FaqPath(), bytes)) return;
-    engine::Engine::Preferences().SetInt(FaqName(), version);
+void CacheUtility::SaveFaq(const std::string& language, const std::string& bytes, int version) {
+    if (!Save(FaqPath(language), bytes)) return;
+    engine::Engine::Preferences().SetInt(FaqName(language), version);
     engine::Engine::Preferences().Save();
 }
 
-std::optional<std::vector<Topic>> CacheUtility::LoadFaq() {
-    const std::string path = FaqPath();
+std::optional<std::vector<Topic>> CacheUtility::LoadFaq(const std::string& language) {
+    const std::string path = FaqPath(language);
     const auto bytes = engine::ReadFile(path);
     if (!bytes) return {};
     try {

@@ -13,10 +13,10 @@ namespace KelvorinSDK {
 // their version, and the pictures that belong to them.
 class CacheUtility {
 public:
-    // Of the questions that are kept in the present language; 0 when there are none.
-    static int FaqVersion();
-    static void SaveFaq(const std::string& bytes, int version);
-    static std::optional<std::vector<Topic>> LoadFaq();
+    // Of the questions that are kept in the language; 0 when there are none.
+    static int FaqVersion(const std::string& language);
+    static void SaveFaq(const std::string& language, const std::string& bytes, int version);
+    static std::optional<std::vector<Topic>> LoadFaq(const std::string& language);
 
     // By the picture's address. Some addresses don't end in a name that a file can have: those are not kept.
     static void SavePicture(const std::string& url, const std::string& bytes);

@@ -4,7 +4,13 @@ namespace KelvorinSDK {
 
 Promise<ServerResponse<Picture>> PictureStore::Load(const std::string& url) {
     const auto found = _pictures.find(url);
-    return found != _pictures.end() ? found->second : Reload(url);
+    if (found == _pictures.end()) return Reload(url);
+    bool hasFailed = false;
+    if (found->second.State() == PromiseState::Resolved) {
+        found->second.Done(
+            [&](const ServerResponse<Picture>& response) { hasFailed = !response.data.has_value(); });
+    }
+    return hasFailed ? Reload(url) : found->second;
 }
 
 Promise<ServerResponse<Picture>> PictureStore::Reload(const std::string& url) {

@@ -8,7 +8,8 @@
 
 namespace KelvorinSDK {
 
-// Fetches pictures, each once as long as the program runs, however many ask for it.
+// Fetches pictures, each once as long as the program runs, however many ask for it. One that did not come is
+// fetched again.
 class PictureStore : public engine::Tracked {
 public:
     // The server is asked for at each request, as it changes with the player.

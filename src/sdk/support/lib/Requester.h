@@ -94,7 +94,8 @@ public:
             } else {
                 ServerResponse<T> response;
                 try {
-                    const engine::Json json = engine::Json::Parse(answer.Body);
+                    const engine::Json json =
+                        answer.Body.empty() ? engine::Json() : engine::Json::Parse(answer.Body);
                     if (!json.IsNull()) Read(json, response.data.emplace());
                     response.byteData = std::move(answer.Body);
                 } catch (const std::exception& error) {

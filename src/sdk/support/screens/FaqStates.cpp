@@ -37,6 +37,7 @@ Picture FindKeptPicture(const std::string& url) {
 
 void FaqLoadingScreenState::OnEnterState() {
     DoWithLoadingScreen(Names::START_LOADING_SCREEN, [this] {
+        _language = Localization::GetLanguage();
         Controller().Server().Init().Send().Done(
             WhileHere([this](const ServerResponse<Faq>& response) { OnInit(response); }));
     });
@@ -51,8 +52,8 @@ void FaqLoadingScreenState::OnInit(const ServerResponse<Faq>& response) {
     }
     Controller().TicketsCount = response.data->tickets;
     Controller().Service().SetUnreadMessages(response.data->messagesUnread);
-    if (response.data->cache && CacheUtility::FaqVersion() >= *address.modified) {
-        if (auto topics = CacheUtility::LoadFaq()) return Show(std::move(*topics));
+    if (response.data->cache && CacheUtility::FaqVersion(_language) >= *address.modified) {
+        if (auto topics = CacheUtility::LoadFaq(_language)) return Show(std::move(*topics));
         KelvorinDebug::LogWarning(SupportConstants::LOG_TYPE, "Error: faq data is null! Try load faq.");
     }
     Load(address, response.data->cache);
@@ -62,7 +63,7 @@ void FaqLoadingScreenState::Load(const FaqAddress& address, bool isNeedCache) {
     const auto take = [this, isNeedCache,
                        version = *address.modified](const ServerResponse<std::vector<Topic>>& faq) {
         if (!Controller().IsResponseValid(faq, on<&FaqLoadingScreenState::GoToForm>(this))) return;
-        if (isNeedCache) CacheUtility::SaveFaq(faq.byteData, version);
+        if (isNeedCache) CacheUtility::SaveFaq(_language, faq.byteData, version);
         Show(*faq.data);
     };
     Controller().Server().LoadFaq(address.url).Send().Done(WhileHere(take));

@@ -18,6 +18,8 @@ private:
     void Show(std::vector<Topic> topics);
     // Who can't read the questions can still write to the support.
     void GoToForm() { TransitionToForm(nullptr, ""); }
+
+    std::string _language;  // in which they are asked for
 };
 
 // What the screens with common questions share: the search and the ways on.

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
+#include <type_traits>
 #include <vector>
 
 #include "sdk/support/SupportService.h"
@@ -9,6 +11,7 @@
 #include "sdk/support/screens/OrientationLocker.h"
 #include "sdk/support/screens/SupportOverlayState.h"
 #include "sdk/support/windows/SupportItem.h"
+#include "sdk/support/windows/TicketWindows.h"
 
 namespace KelvorinSDK {
 
@@ -29,11 +32,12 @@ public:
 
     engine::Event<> OpenEvent, CloseEvent;
 
-    // Whether the answer holds what was asked for. Otherwise a notice says what is wrong, and then calls
-    // `closed`.
+    // Whether the answer holds what was asked for, if it was anything. Otherwise a notice says what is wrong,
+    // and then calls `closed`.
     template <class T>
     bool IsResponseValid(const ServerResponse<T>& response, std::function<void()> closed = nullptr) {
-        if (response.data) return true;
+        constexpr bool asksForNothing = std::is_same_v<T, SupportServer::Anything>;
+        if (response.data || (asksForNothing && !response.isError)) return true;
         const auto& error = response.internalClientError;
         OpenNotificationWindow(error ? error->code : response.httpStatusCode,
                                error ? error->msg : response.errorText, std::move(closed));
@@ -49,6 +53,13 @@ public:
     SupportOverlay& CurrentOverlay() { return _overlay; }
     PictureStore& Pictures() { return _pictures; }
     EmojiService& Emoji() { return _emojiService; }
+
+    // The letter that was sent last: until the server has answered, it may arrive.
+    struct SentLetter {
+        TicketFormWindow::TicketData Data;
+        Promise<ServerResponse<Ticket>> Answer;
+    };
+    std::optional<SentLetter> LastLetter;
 
     int TicketsCount = 0;
     // As the server listed them last.

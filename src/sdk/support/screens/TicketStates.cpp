@@ -77,6 +77,7 @@ void AttachingState::Upload(const std::vector<GalleryPickerResult>& images,
 // --- form ---
 
 void TicketFormState::OnEnterState() {
+    _isAwaiting = false;
     SetHeaderHeight(0);
     auto& window = Take<TicketFormWindow>(Names::TICKET_FORM_WINDOW);
     _window = &window;
@@ -92,29 +93,42 @@ void TicketFormState::OnAddFileButtonClick() {
 }
 
 void TicketFormState::OnCreateTicketButtonClick(const TicketFormWindow::TicketData& data) {
-    DoWithLoadingScreen(Names::LOADING_SCREEN, [this, data] {
-        if (_isCreating) return;  // the player did not want to wait, and came back
-        if (data.images.empty()) return CreateTicket(data.ticket);
-        Upload(data.images, [this, ticket = data.ticket](std::vector<std::string> addresses) mutable {
-            ticket.images = std::move(addresses);
-            CreateTicket(ticket);
-        });
+    DoWithLoadingScreen(Names::LOADING_SCREEN, [this, data] { Send(data); });
+}
+
+void TicketFormState::Send(const TicketFormWindow::TicketData& data) {
+    // The player did not want to wait, and came back.
+    const auto& last = Controller().LastLetter;
+    if (last && last->Answer.State() == PromiseState::Pending && _window->Holds(last->Data)) {
+        if (!_isAwaiting) Await(last->Answer);
+        return;
+    }
+    if (data.images.empty()) return CreateTicket(data, data.ticket);
+    Upload(data.images, [this, data](std::vector<std::string> addresses) {
+        NewTicket ticket = data.ticket;
+        ticket.images = std::move(addresses);
+        CreateTicket(data, ticket);
     });
 }
 
 // From here on the answer counts wherever the player is: the form must not offer for a second time what has
 // become a ticket.
-void TicketFormState::CreateTicket(const NewTicket& ticket) {
-    _isCreating = true;
-    const auto take = [this, self = shared_from_this(),
-                       window = _window](const ServerResponse<Ticket>& response) {
-        _isCreating = false;
-        if (response.data && window) window->OnCreateTicket();
-        if (!IsHere()) return;
+void TicketFormState::CreateTicket(const TicketFormWindow::TicketData& data, const NewTicket& ticket) {
+    const auto answer = Controller().Server().CreateTicket(ticket).Send();
+    Controller().LastLetter = {data, answer};
+    answer.Done([window = _window, data](const ServerResponse<Ticket>& response) {
+        if (response.data && window) window->OnCreateTicket(data);
+    });
+    Await(answer);
+}
+
+void TicketFormState::Await(const Promise<ServerResponse<Ticket>>& answer) {
+    _isAwaiting = true;
+    answer.Done(WhileHere([this](const ServerResponse<Ticket>& response) {
+        _isAwaiting = false;
         CloseLoadingScreen();
-        if (Controller().IsResponseValid(response)) OnCreateTicket();
-    };
-    Controller().Server().CreateTicket(ticket).Send().Done(take);
+        if (Controller().IsResponseValid(response) && _window->IsEmpty()) OnCreateTicket();
+    }));
 }
 
 // The way back from the list is not to lead to the form, nor to an older list.
@@ -202,7 +216,8 @@ void TicketState::OnUpdateTicket(int) {
         .GetMessages(_ticket.id)
         .Send()
         .Done(WhileHere([this](const ServerResponse<std::vector<Message>>& response) {
-            if (response.data && response.data->size() != _messages.size()) SetMessages(*response.data);
+            // A talk never gets shorter.
+            if (response.data && response.data->size() > _messages.size()) SetMessages(*response.data);
         }));
 }
 
@@ -212,29 +227,36 @@ void TicketState::SetMessages(std::vector<Message> messages) {
     Controller().Server().ReadTicket(_ticket.id).Send();
 }
 
+auto TicketState::Sent(std::function<void(TicketWindow& window)> fail) {
+    return [controller = engine::Ref(&Controller()), window = _window,
+            fail = std::move(fail)](const ServerResponse<engine::Json>& response) {
+        if (!response.isError) return;
+        if (window) fail(*window);
+        if (controller && controller->IsOpen()) controller->IsResponseValid(response);
+    };
+}
+
 void TicketState::OnPostMessageButtonClick(const std::string& text) {
     Controller()
         .Server()
         .SendMessage(_ticket.id, text, MessageType::Message)
         .Send()
-        .Done(WhileHere([this, text](const ServerResponse<engine::Json>& response) {
-            if (!Controller().IsResponseValid(response)) _window->OnMessageFailed(text);
-        }));
+        .Done(Sent([id = _ticket.id, text](TicketWindow& window) { window.OnMessageFailed(id, text); }));
 }
 
 void TicketState::OnPostImageButtonClick(const std::vector<GalleryPickerResult>& images) {
     DoWithLoadingScreen(Names::LOADING_SCREEN, [this, images] {
-        Upload(images, [this](const std::vector<std::string>& addresses) {
-            Controller()
-                .Server()
-                .SendMessage(_ticket.id, "", MessageType::Message, addresses)
-                .Send()
-                .Done(WhileHere([this](const ServerResponse<engine::Json>& response) {
-                    CloseLoadingScreen();
-                    if (!Controller().IsResponseValid(response)) return;
-                    _window->OnImagesSent();
-                    OnUpdateTicket();
-                }));
+        Upload(images, [this, images](const std::vector<std::string>& addresses) {
+            // From here on they may arrive: they must not be sent for a second time.
+            _window->OnImagesSent();
+            const auto answer =
+                Controller().Server().SendMessage(_ticket.id, "", MessageType::Message, addresses).Send();
+            answer.Done(WhileHere([this](const ServerResponse<engine::Json>& response) {
+                CloseLoadingScreen();
+                if (!response.isError) OnUpdateTicket();
+            }));
+            answer.Done(
+                Sent([id = _ticket.id, images](TicketWindow& window) { window.OnImagesFailed(id, images); }));
         });
     });
 }
@@ -247,16 +269,20 @@ void TicketState::OnAddFileButtonClick() {
 // the player is by then.
 void TicketState::OnRateClick(int rating, const std::string& comment) {
     _ticket.rating = rating;
-    const auto rate = Controller().Server().RateTicket(_ticket.id, uint8_t(rating));
-    if (comment.empty()) {
-        rate.Send();
-        return;
-    }
-    Controller()
-        .Server()
-        .SendMessage(_ticket.id, comment, MessageType::Message)
-        .Send()
-        .Done([rate](const ServerResponse<engine::Json>&) { rate.Send(); });
+    const auto unrated = [this, id = _ticket.id](const std::string& unsaid) {
+        return Sent([self = engine::Ref(this), id, unsaid](TicketWindow& window) {
+            if (self) self->_ticket.rating.reset();
+            window.OnRateFailed(id, unsaid);
+        });
+    };
+    const auto rate = [request = Controller().Server().RateTicket(_ticket.id, uint8_t(rating)),
+                       fail = unrated("")] { request.Send().Done(fail); };
+    if (comment.empty()) return rate();
+    const auto answer = Controller().Server().SendMessage(_ticket.id, comment, MessageType::Message).Send();
+    answer.Done(unrated(comment));
+    answer.Done([rate](const ServerResponse<engine::Json>& response) {
+        if (!response.isError) rate();
+    });
 }
 
 void TicketState::OnToTicketClick(int issue) {

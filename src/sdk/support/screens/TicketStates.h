@@ -64,12 +64,14 @@ protected:
 private:
     void OnCreateTicketButtonClick(const TicketFormWindow::TicketData& data);
     void OnAddFileButtonClick();
-    void CreateTicket(const NewTicket& ticket);
+    void Send(const TicketFormWindow::TicketData& data);
+    void CreateTicket(const TicketFormWindow::TicketData& data, const NewTicket& ticket);
+    void Await(const Promise<ServerResponse<Ticket>>& answer);
     void OnCreateTicket();
 
     std::string _faqId;
     engine::Ref<TicketFormWindow> _window;
-    bool _isCreating = false;  // the server has the ticket, or is about to
+    bool _isAwaiting = false;  // the answer to the letter that was sent last
 };
 
 // The player's tickets, kept up to date.
@@ -107,6 +109,9 @@ private:
     void OnPostMessageButtonClick(const std::string& text);
     void OnPostImageButtonClick(const std::vector<GalleryPickerResult>& images);
     void OnRateClick(int rating, const std::string& comment);
+    // For the answer to what the player has sent: a failure is told wherever he is by then, and goes to the
+    // function, which puts everything back.
+    auto Sent(std::function<void(TicketWindow& window)> fail);
     void OnAddFileButtonClick();
     void OnToTicketClick(int issue);
     void OnUpdateTicket(int = 0);

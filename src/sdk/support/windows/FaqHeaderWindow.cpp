@@ -23,6 +23,8 @@ void FaqHeaderWindow::OnCreate() {
 }
 
 void FaqHeaderWindow::Open() {
+    // The last page may have made it small.
+    if (auto* animator = Object().Get<engine::Animator>()) animator->Rewind("ScrollStart");
     Window::Open();
     _searcher->SetTextSilently("");
     _clearButton->Object().SetActive(false);

@@ -15,9 +15,9 @@ void ImageView::Bind(engine::Binder& bind) {
 }
 
 void ImageView::SetData(PictureStore& pictures, const std::string& url) {
+    Object().SetActive(true);
     if (url == _url) return;
     _url = url;
-    Object().SetActive(true);
     _image->SetSprite(nullptr);
     _loadSpinner->SetActive(true);
     // By then the view may stand for another picture.
@@ -31,6 +31,7 @@ void ImageView::Show(const ServerResponse<Picture>& response) {
     if (!response.data) {
         KelvorinDebug::LogError(SupportConstants::LOG_TYPE, "Image load error!");
         Object().SetActive(false);
+        _url.clear();  // the next time may have more luck
         return;
     }
     const auto sprite = std::make_shared<engine::Sprite>(*response.data);

@@ -16,7 +16,11 @@ public:
     engine::Event<> OnValueChangedEvent;
 
     const std::string& Text() const { return _inputField->Text(); }
-    void SetText(const std::string& text) { _inputField->SetText(text); }
+    // The player goes on typing at its end.
+    void SetText(const std::string& text) {
+        _inputField->SetText(text);
+        _inputField->SetCaret(_inputField->Text().size());
+    }
     void Clear() { SetText(""); }
     void Focus() { _inputField->Focus(); }
     bool IsFocused() const { return _inputField->IsFocused(); }

@@ -127,8 +127,7 @@ void TicketWindow::OnCreate() {
 void TicketWindow::Open() {
     Window::Open();
     _thanksRoot->SetActive(false);
-    _rateMessage->Clear();
-    SetActiveRateMessage(false);
+    SetActiveRateMessage(!_rateMessage->Text().empty());
     RateClick(0);
     ShowBox();
 }
@@ -139,17 +138,28 @@ void TicketWindow::SetData(EmojiService& emojiService, PictureStore& pictures, c
     _pictures = &pictures;
     _status = status.value_or(_status);
     _rate = ticket.rating;
-    if (ticket.id != _ticketId) {
-        _ticketId = ticket.id;
-        _messageInput->Clear();
-        _addFileHelper->ClearResults();
-    }
+    if (ticket.id != _ticketId) ShowTalk(ticket.id);
     _messages = messages;
     if (status) {
         _followsEnd = true;
         _heights = {};
     }
     Show();
+}
+
+void TicketWindow::ShowTalk(const std::string& ticketId) {
+    Draft& left = _drafts[_ticketId];
+    left.Text = _messageInput->Text();
+    left.Comment = _rateMessage->Text();
+    left.Images = _addFileHelper->GetPickedImages();
+    _ticketId = ticketId;
+    const Draft& draft = _drafts[ticketId];
+    _messageInput->SetText(draft.Text);
+    _rateMessage->SetText(draft.Comment);
+    SetActiveRateMessage(!draft.Comment.empty());
+    _addFileHelper->ClearResults();
+    for (const GalleryPickerResult& image : draft.Images)
+        _addFileHelper->OnImagePicked(image);
 }
 
 void TicketWindow::Show() {
@@ -193,11 +203,12 @@ void TicketWindow::OnLateUpdate() {
     if (std::exchange(_heights, heights) != heights && _followsEnd) ScrollToBottom();
 }
 
-// The player sends either words or pictures.
+// The player sends either words or pictures. When some of one have come back, and others were added
+// meanwhile, the pictures go first.
 void TicketWindow::ShowBox() {
     const bool hasImages = !_addFileHelper->IsEmpty(), hasText = !_messageInput->Text().empty();
-    _messageInput->Object().SetActive(!hasImages);
-    _addFileHelper->Object().SetActive(!hasText);
+    _messageInput->Object().SetActive(hasText || !hasImages);
+    _addFileHelper->Object().SetActive(hasImages || !hasText);
     _sendMessageButton->SetInteractable(hasImages || hasText);
 }
 
@@ -223,14 +234,53 @@ void TicketWindow::PostMessageButtonClick() {
     PostMessageButtonClickEvent.Invoke(text);
 }
 
-void TicketWindow::OnMessageFailed(const std::string& text) {
+// Before what is being typed, and behind what has come back already.
+void TicketWindow::Draft::GiveBack(const std::string& message) {
+    std::string typed = Text + '\n';
+    if (typed.starts_with(Returned)) {
+        typed.erase(0, Returned.size());
+    } else {
+        Returned.clear();
+    }
+    Returned += message + '\n';
+    Text = Returned + (typed == "\n" ? "" : typed);
+    Text.pop_back();
+}
+
+void TicketWindow::OnMessageFailed(const std::string& ticketId, const std::string& text) {
+    Draft& draft = _drafts[ticketId];
+    if (ticketId != _ticketId) return draft.GiveBack(text);
+    draft.Text = _messageInput->Text();
+    draft.GiveBack(text);
+    _messageInput->SetText(draft.Text);
     const auto isFailed = [&](const Message& message) {
         return message.id.starts_with("unknown") && message.text == text;
     };
     const auto failed = std::ranges::find_if(_messages, isFailed);
     if (failed != _messages.end()) _messages.erase(failed);
     Show();
-    if (_messageInput->Text().empty()) _messageInput->SetText(text);
+}
+
+void TicketWindow::OnImagesFailed(const std::string& ticketId,
+                                  const std::vector<GalleryPickerResult>& images) {
+    if (ticketId != _ticketId) {
+        std::vector<GalleryPickerResult>& kept = _drafts[ticketId].Images;
+        kept.insert(kept.end(), images.begin(), images.end());
+        return;
+    }
+    for (const GalleryPickerResult& image : images)
+        _addFileHelper->OnImagePicked(image);
+}
+
+void TicketWindow::OnRateFailed(const std::string& ticketId, const std::string& comment) {
+    if (ticketId != _ticketId) {
+        _drafts[ticketId].Comment = comment;
+        return;
+    }
+    _rate.reset();
+    _thanksRoot->SetActive(false);
+    _rateMessage->SetText(comment);
+    Show();
 }
 
 void TicketWindow::RateClick(int stars) {
@@ -253,7 +303,9 @@ void TicketWindow::SendRate() {
     _thanksRoot->SetActive(true);
     _bottomRoot->SetActive(false);
     _followsEnd = true;
-    RateEvent.Invoke(_tempRate, _rateMessage->Text());
+    const std::string comment = _rateMessage->Text();
+    _rateMessage->Clear();
+    RateEvent.Invoke(_tempRate, comment);
 }
 
 }  // namespace KelvorinSDK

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <optional>
 #include <string>
 #include <vector>
@@ -71,14 +72,27 @@ public:
                  const std::vector<Message>& messages, std::optional<TicketStatus> status);
     void OnImagePicked(const GalleryPickerResult& result) { _addFileHelper->OnImagePicked(result); }
     void OnImagesSent() { _addFileHelper->ClearResults(); }
-    // Takes a message back that did not reach the server, and gives the player the text again.
-    void OnMessageFailed(const std::string& text);
+    // What did not reach the server goes back to where the player had it, in the talk of that ticket. What is
+    // being typed there by now stays.
+    void OnMessageFailed(const std::string& ticketId, const std::string& text);
+    void OnImagesFailed(const std::string& ticketId, const std::vector<GalleryPickerResult>& images);
+    void OnRateFailed(const std::string& ticketId, const std::string& comment);
 
     void Bind(engine::Binder& bind) override;
     void OnCreate() override;
     void OnLateUpdate() override;
 
 private:
+    // What the player has begun in a talk.
+    struct Draft {
+        std::string Text, Comment;
+        std::vector<GalleryPickerResult> Images;
+        std::string Returned;  // what the text began with when a message last came back
+
+        void GiveBack(const std::string& message);
+    };
+
+    void ShowTalk(const std::string& ticketId);
     void Show();
     void OnScrolled(engine::Vec2) { _followsEnd = IsAtBottom(); }
     void AddRateMessage() { SetActiveRateMessage(true); }
@@ -98,6 +112,7 @@ private:
     engine::Ref<EmojiService> _emojiService;
     engine::Ref<PictureStore> _pictures;
     std::string _ticketId;
+    std::map<std::string, Draft> _drafts;  // by ticket; of the open one only what has come back
     std::optional<int> _rate;
     TicketStatus _status = TicketStatus::New;
     std::vector<Message> _messages;

@@ -181,7 +181,16 @@ void TicketFormWindow::OnCreateClick() {
                                          .images = _addFileHelper->GetPickedImages()});
 }
 
-void TicketFormWindow::OnCreateTicket() {
+bool TicketFormWindow::Holds(const TicketData& data) const {
+    const NewTicket& ticket = data.ticket;
+    return _name->Text() == ticket.name && _email->Text() == ticket.email &&
+           _message->Text() == ticket.message && TicketType(_type->Value()) == ticket.type &&
+           std::ranges::equal(_addFileHelper->GetPickedImages(), data.images, {},
+                              &GalleryPickerResult::picture, &GalleryPickerResult::picture);
+}
+
+void TicketFormWindow::OnCreateTicket(const TicketData& data) {
+    if (!Holds(data)) return;
     for (const auto& field : {_name, _email, _message})
         field->Clear();
     _faqId.clear();

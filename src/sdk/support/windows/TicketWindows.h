@@ -88,7 +88,10 @@ public:
     void Open() override;
     void SetData(const std::string& faqId) { _faqId = faqId; }
     void OnImagePicked(const GalleryPickerResult& result) { _addFileHelper->OnImagePicked(result); }
-    void OnCreateTicket();  // there is one now
+    // There is one of this now. What the player has changed since stays.
+    void OnCreateTicket(const TicketData& data);
+    bool Holds(const TicketData& data) const;  // and nothing else
+    bool IsEmpty() const { return _message->Text().empty(); }
 
     void Bind(engine::Binder& bind) override;
     void OnCreate() override;

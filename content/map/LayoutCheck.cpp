@@ -1,0 +1,137 @@
+#include "content/map/LayoutCheck.h"
+
+#include <algorithm>
+#include <cstring>
+#include <map>
+#include <utility>
+
+#include "content/map/Types.h"
+#include "engine/base/Crypto.h"
+#include "engine/base/Guid.h"
+
+namespace map {
+namespace {
+
+using engine::Json;
+
+Vec2Int CellOf(const Json& place) {
+    return {int(place["x"].AsDouble()), int(place["y"].AsDouble())};
+}
+
+class Check {
+public:
+    explicit Check(const LocationText& drawing) : _drawing(drawing) {}
+
+    // By its id, if zones may name it.
+    void Stand(const std::string& name, Vec2Int place, bool isFlipped, const std::string& id = {}) {
+        const auto fail = [&](const std::string& reason) {
+            _faults.push_back(name + " at " + std::to_string(place.X) + "," + std::to_string(place.Y) + " " +
+                              reason);
+        };
+        const Type* type = FindType(name);
+        if (!type) return fail("is no type");
+        bool isAtSea = false;
+        std::string other;
+        for (int x = 0; x < (isFlipped ? type->Y : type->X); ++x) {
+            for (int y = 0; y < (isFlipped ? type->X : type->Y); ++y) {
+                const Vec2Int cell = place + Vec2Int{x, y};
+                isAtSea = isAtSea || (_drawing.GroundAt(cell) == '~' && !type->IsAfloat);
+                const auto [taken, isFree] = _taken.emplace(std::pair(cell.X, cell.Y), name);
+                if (!isFree) other = taken->second;
+                if (!id.empty()) _cellsOf[id].push_back(cell);
+            }
+        }
+        if (isAtSea) fail("stands in the sea");
+        if (!other.empty()) fail("stands in " + other);
+    }
+
+    // A zone opens when everything is gone that a group names. The player can only clear away what lies in
+    // the open, which one zone after the other brings there.
+    void Open(const Json& zones) {
+        std::vector<const Json::Member*> closed;
+        std::map<std::pair<int, int>, const Json::Member*> fog;
+        for (const Json::Member& zone : zones.Members()) {
+            if (zone.second["Cells"].Items().empty()) continue;
+            closed.push_back(&zone);
+            for (const Json& cell : zone.second["Cells"].Items())
+                fog[{CellOf(cell).X, CellOf(cell).Y}] = &zone;
+        }
+        const auto canBeCleared = [&](const std::vector<Vec2Int>& cells) {
+            return std::ranges::none_of(cells, [&](Vec2Int cell) {
+                const auto zone = fog.find({cell.X, cell.Y});
+                return zone != fog.end() && std::ranges::find(closed, zone->second) != closed.end();
+            });
+        };
+        const auto opens = [&](const Json& group) {
+            int count = 0;
+            for (const Json& id : group.Items()) {
+                const auto thing = _cellsOf.find(id.AsString());
+                if (thing == _cellsOf.end()) continue;  // nobody has to clear away what isn't there
+                if (!canBeCleared(thing->second)) return false;
+                ++count;
+            }
+            return count > 0;
+        };
+        while (std::erase_if(closed, [&](const Json::Member* zone) {
+            return std::ranges::any_of(zone->second["Triggers"].Items(), opens);
+        })) {
+        }
+        for (const Json::Member* zone : closed)
+            _faults.push_back(
+                "zone " + zone->first +
+                " can never be opened: nothing that the player can reach is among its triggers");
+    }
+
+    std::vector<std::string> Take() { return std::move(_faults); }
+
+private:
+    const LocationText& _drawing;
+    std::map<std::pair<int, int>, std::string> _taken;
+    std::map<std::string, std::vector<Vec2Int>> _cellsOf;
+    std::vector<std::string> _faults;
+};
+
+}  // namespace
+
+std::vector<std::string> FaultsOf(const LocationText& drawing, const Json& layout) {
+    Check check(drawing);
+    for (const Thing& thing : drawing.Things) {
+        const Type* type = FindType(thing.Type);
+        if (type && type->Component.empty()) check.Stand(thing.Type, thing.Cell, thing.Flip);
+    }
+    for (const auto& [id, thing] : layout["mapObjects"].Members())
+        check.Stand(thing["Type"].AsString(), CellOf(thing["Position"]), thing["Flip"].AsBool(), id);
+    // They are seen one tile beyond their position.
+    for (const auto& [type, person] : layout["characters"].Members())
+        check.Stand(type, CellOf(person["Position"]) + Vec2Int{1, 1}, false);
+    check.Open(layout["zones"]);
+    return check.Take();
+}
+
+std::string IdOf(const std::string& location, const Thing& thing) {
+    const std::string hash = engine::Sha256(location + " " + thing.Type + " " + std::to_string(thing.Cell.X) +
+                                            " " + std::to_string(thing.Cell.Y));
+    engine::Guid id;
+    std::memcpy(id.Bytes.data(), hash.data(), id.Bytes.size());
+    return id.ToString();
+}
+
+std::vector<std::string> StraysOf(const std::string& location, const LocationText& drawing,
+                                  const std::map<std::string, Json>& changed) {
+    std::vector<std::string> strays;
+    const Vec2Int size = drawing.Size();
+    for (const auto& [id, thing] : changed) {
+        Thing drawn{.Type = thing["Type"].AsString()};
+        for (int i = 0; i < size.X * size.Y; ++i) {
+            drawn.Cell = {i % size.X, i / size.X};
+            if (IdOf(location, drawn) != id) continue;
+            strays.push_back(drawn.Type + " was changed in the editor, and isn't drawn at " +
+                             std::to_string(drawn.Cell.X) + "," + std::to_string(drawn.Cell.Y) +
+                             " any more. Draw it there, or remove its line from " + location +
+                             ".changes: mapObjects " + id);
+        }
+    }
+    return strays;
+}
+
+}  // namespace map

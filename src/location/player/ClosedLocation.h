@@ -1,0 +1,40 @@
+#pragma once
+
+#include <vector>
+
+#include "core/managers/ManagersBinder.h"
+#include "core/types/LocationType.h"
+#include "net/records/Amounts.h"
+
+namespace game {
+
+// Settles what a location owes when it has closed, also one that closed long ago. What is given here is owed
+// no more, and must become the player's within the same frame.
+class ClosedLocation : public ManagersGetters {
+public:
+    ClosedLocation(const ManagersGetters& game, LocationType location)
+        : ManagersGetters(game), _location(location) {}
+
+    // Who is still there when it closes can go on until he leaves.
+    bool IsLeft() const;
+
+    // What was earned with its challenge, and what its buildings have made. Their workers come home, and the
+    // player's own things into the storage.
+    std::vector<ResourceAmountModel> TakeEarned();
+
+    // What was gathered there and is of no use any more, and what the player gets for it.
+    struct Exchange {
+        std::vector<ResourceAmountModel> Given, Received;
+    };
+    Exchange TakeGathered();
+
+private:
+    bool IsExchanged() const;
+    void StoreBelongings(LocationType part) const;
+    // Adds what the player gets for a resource of this location. False for one that he keeps.
+    bool TryExchange(const ResourceAmountModel& gathered, std::vector<ResourceAmountModel>& received) const;
+
+    LocationType _location;
+};
+
+}  // namespace game

@@ -1,0 +1,315 @@
+#include "play/Wanderer.h"
+
+#include <algorithm>
+#include <numeric>
+#include <stdexcept>
+
+#include "core/data/StorageManager.h"
+#include "core/managers/ApplicationBehaviourManager.h"
+#include "location/player/LocationManagementHandler.h"
+#include "mapobjects/MapObjectDebris.h"
+#include "play/Newcomer.h"
+#include "scenarios/ImpatientFinger.h"
+#include "scenarios/Onlooker.h"
+#include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenariosManager.h"
+
+namespace game {
+namespace {
+
+constexpr Vec2 Screen{1280, 720};
+
+ManagersContexts& Managers() {
+    return *Context::Managers();
+}
+
+}  // namespace
+
+const Wanderer::Action Wanderer::Actions[] = {
+    {"taps and drags impatiently", 60, &Wanderer::TapImpatiently},
+    {"taps a thing on the map", 40, &Wanderer::TapObject},
+    {"fumbles with several fingers", 25, &Wanderer::Fumble},
+    {"plays along", 20, &Wanderer::PlayAlong},
+    {"clears debris", 20, &Wanderer::ClearDebris},
+    {"moves a thing on the map", 12, &Wanderer::MoveObject},
+    {"looks around", 10, &Wanderer::LookAround},
+    {"presses back", 10, &Wanderer::PressBack},
+    {"waits", 8, &Wanderer::Wait},
+    {"comes to rest", 6, &Wanderer::Rest},
+    {"does what the story asks", 6, &Wanderer::DoQuest},
+    {"stays away", 5, &Wanderer::StayAway},
+    {"takes a call", 4, &Wanderer::TakeCall},
+    {"sails", 3, &Wanderer::Sail},
+    {"buys gems", 2, &Wanderer::BuyGems},
+    {"quits", 2, &Wanderer::Quit},
+    {"is killed", 2, &Wanderer::Die},
+};
+
+Wanderer::Wanderer(uint64_t seed, Teller teller) : _random(seed), _tell(std::move(teller)) {
+    Random::Shared().Seed(seed);
+    TakeShippedSettings("links");
+    Live(true);
+}
+
+void Wanderer::Act() {
+    const int sum = std::accumulate(std::begin(Actions), std::end(Actions), 0,
+                                    [](int all, const Action& action) { return all + action.Weight; });
+    int choice = _random.Int(0, sum);
+    const Action* action = Actions;
+    while ((choice -= action->Weight) >= 0)
+        ++action;
+    _tell(action->Name);
+    (this->*action->Do)();
+    GoOnAfterEnd();
+    TellChange();
+    Check(Rule::Holds::Always);
+}
+
+void Wanderer::TellChange() {
+    const WindowType window = Managers().WindowsManager->CurrentType();
+    std::string now(NameOf(window));
+    if (Managers().Scenarios->Director().IsAnyActiveScenarioExist()) now += ", a scene plays";
+    if (now == _shown) return;
+    _shown = now;
+    _tell("    -> " + now);
+}
+
+void Wanderer::Check(Rule::Holds when) {
+    const std::string wrong = _complaints.Text + BrokenRules(*_game, when);
+    if (!wrong.empty()) throw std::runtime_error(wrong);
+}
+
+void Wanderer::ReachTheEnd() {
+    _tell("plays sensibly now");
+    Newcomer player(*_game);
+    while (!player.IsStoryOver())
+        _tell(player.DoQuest());
+    Check(Rule::Holds::Always);
+}
+
+// --- with the fingers ---
+
+void Wanderer::TapImpatiently() {
+    ImpatientFinger(*_finger, _random).Act();
+}
+
+MapObjectBase* Wanderer::SomeObject(const std::function<bool(MapObjectBase&)>& isWanted) {
+    std::vector<MapObjectBase*> objects = _game->Data().World().GetAllInChildren<MapObjectBase>();
+    std::erase_if(objects, [&](MapObjectBase* object) {
+        return object->IsDestroyed() || !object->Interactable() || !isWanted(*object);
+    });
+    return objects.empty() ? nullptr : objects[size_t(_random.Int(0, int(objects.size())))];
+}
+
+void Wanderer::TapObject() {
+    // Most of what stands there is debris.
+    const bool isDebris = _random.Int(0, 4) == 0;
+    const MapObjectBase* object = SomeObject([&](const MapObjectBase& each) {
+        return isDebris == (dynamic_cast<const MapObjectDebris*>(&each) != nullptr);
+    });
+    if (!object) return;
+    _tell("  " + object->Type());
+    _finger->LookAt(*object);
+    const Vec2 place = Finger::On(*object);
+    for (int taps = _random.Int(1, 4); taps > 0; --taps)
+        _finger->Touch(place, _random.Float(0, 0.5f));
+    _finger->Wait(_random.Float(0, 2));
+}
+
+void Wanderer::MoveObject() {
+    const MapObjectBase* object = SomeObject([](const MapObjectBase& each) { return each.IsMovable(); });
+    if (!object) return;
+    _tell("  " + object->Type());
+    _finger->LookAt(*object);
+    const Vec2 place = Finger::On(*object);
+    Engine::Input().Press(place);
+    _finger->Wait(_random.Float(0.3f, 2));
+    Engine::Input().Release(place);
+    _finger->Wait(0.3);
+    _finger->Drag({place, {_random.Float(0, Screen.X), _random.Float(0, Screen.Y)}});
+}
+
+Vec2 Wanderer::SomePlace() {
+    if (_random.Int(0, 3) == 0) {
+        if (const MapObjectBase* object = SomeObject([](const MapObjectBase&) { return true; }))
+            return Finger::On(*object);
+    }
+    return ImpatientFinger(*_finger, _random).Somewhere();
+}
+
+// Each finger taps, holds and drags by itself.
+void Wanderer::Fumble() {
+    struct Touching {
+        bool IsDown = false;
+        int Left = 0;  // frames until it does something else
+        Vec2 At, Way;
+    } fingers[3];
+    const int count = _random.Int(2, 4);
+    for (int frame = _random.Int(20, 200); frame >= 0; --frame) {
+        for (int i = 0; i < count; ++i) {
+            Touching& finger = fingers[i];
+            if (finger.IsDown && (finger.Left == 0 || frame == 0)) {
+                finger.IsDown = false;
+                finger.Left = _random.Int(0, 30);
+                Engine::Input().Release(finger.At, i);
+            } else if (finger.IsDown) {
+                --finger.Left;
+                finger.At = finger.At + finger.Way;
+                if (finger.Way != Vec2()) Engine::Input().Move(finger.At, i);
+            } else if (finger.Left-- <= 0 && frame > 0) {
+                finger.IsDown = true;
+                finger.At = SomePlace();
+                finger.Left = _random.Int(0, 60);
+                finger.Way =
+                    _random.Int(0, 2) == 0 ? Vec2() : Vec2{_random.Float(-15, 15), _random.Float(-15, 15)};
+                Engine::Input().Press(finger.At, i);
+            }
+        }
+        _game->Step();
+        if (_hasQuit || Context::Managers() != _managers) return;
+    }
+    _finger->Wait(0.5);
+}
+
+void Wanderer::LookAround() {
+    std::vector<Vec2> way;
+    for (int i = _random.Int(2, 5); i > 0; --i)
+        way.push_back({_random.Float(0, Screen.X), _random.Float(0, Screen.Y)});
+    _finger->Drag(way);
+}
+
+void Wanderer::PressBack() {
+    Engine::Input().Tap(Key::Escape);
+    _finger->Wait(_random.Float(0, 1));
+}
+
+void Wanderer::ClearDebris() {
+    for (int i = _random.Int(1, 6); i > 0; --i) {
+        const MapObjectBase* object = SomeObject([](const MapObjectBase& each) {
+            const auto* debris = dynamic_cast<const MapObjectDebris*>(&each);
+            return debris && debris->HP() <= Managers().GameValuesManager->All().Get(GameValue::Energy);
+        });
+        if (!object) return;
+        _finger->LookAt(*object);
+        const Vec2 place = Finger::On(*object);
+        _finger->Touch(place, 0.2);
+        _finger->Touch(place, _random.Float(0, 3));
+        if (Managers().WindowsManager->CurrentType() != WindowType::None) return;
+    }
+}
+
+void Wanderer::PlayAlong() {
+    Onlooker onlooker(*_game, *_finger);
+    onlooker.Skips = _random.Int(0, 2) == 0;
+    for (int i = 0; i < 20 && Managers().Scenarios->Director().IsAnyActiveScenarioExist(); ++i)
+        onlooker.Act();
+}
+
+// --- sensibly ---
+
+void Wanderer::DoQuest() {
+    Newcomer player(*_game);
+    if (!player.IsStoryOver()) _tell("  " + player.DoQuest());
+}
+
+void Wanderer::Sail() {
+    const LocationManagementHandler& islands = _game->Locations().Management();
+    std::vector<LocationType> open;
+    for (const LocationType island : ValuesOf<LocationType>())
+        if (island != LocationType::Location_None && !islands.IsLocked(island) && !islands.IsClosed(island) &&
+            !LocationManagementHandler::IsSubLocation(island))
+            open.push_back(island);
+    const LocationType island = open[size_t(_random.Int(0, int(open.size())))];
+    _tell("  to " + std::string(NameOf(island)));
+    Newcomer(*_game).Travel(island);
+}
+
+void Wanderer::Rest() {
+    // Somebody may still be at work, and what that brings flies on.
+    for (int i = 0; i < 20; ++i) {
+        Newcomer(*_game).Settle();
+        if (BrokenRules(*_game, Rule::Holds::AtRest).empty()) return;
+        _finger->Wait(1);
+    }
+    Check(Rule::Holds::AtRest);
+}
+
+// --- with the phone ---
+
+void Wanderer::TakeCall() {
+    Engine::Input().Push({.What = InputEvent::Kind::Paused});
+    _game->Step();
+    _game->Clock->Advance(Duration::Seconds(_random.Float(1, 600)));
+    Engine::Input().Push({.What = InputEvent::Kind::Resumed});
+    _finger->Wait(0.5);
+}
+
+void Wanderer::StayAway() {
+    const Duration time = _random.Int(0, 2) == 0 ? Duration::Minutes(_random.Int(1, 300))
+                                                 : Duration::Hours(_random.Int(5, 100));
+    _tell(Format("  for {0} minutes", int(time.TotalSeconds() / 60)));
+    Engine::Input().Push({.What = InputEvent::Kind::Paused});
+    _game->Step();
+    _game->Clock->Advance(time);
+    Engine::Input().Push({.What = InputEvent::Kind::Resumed});
+    _finger->Wait(1);
+}
+
+void Wanderer::Wait() {
+    for (int i = 0; i < 100; ++i)
+        _game->Step(Duration::Seconds(1));
+}
+
+void Wanderer::BuyGems() {
+    Managers().GameValuesManager->All().Add(GameValue::Hard, 200, true);
+    _game->Step();
+}
+
+void Wanderer::Quit() {
+    Engine::Quit();
+    _game->Step();
+}
+
+void Wanderer::Die() {
+    _hasQuit = true;
+}
+
+// The game may have been left, or restart by itself.
+void Wanderer::GoOnAfterEnd() {
+    const auto isPlaying = [&] {
+        return Context::Managers() == _managers && _game->States().Current() == GameState::Renovation;
+    };
+    for (int i = 0; i < 1000 && !_hasQuit && Context::Managers() == _managers && !isPlaying(); ++i)
+        _game->Step();
+    if (!_hasQuit && isPlaying()) return;
+    if (Context::Managers() != _managers) return Live(false);
+    const bool isSaved = Managers().StorageManager->CanSave();
+    const std::string before = Belongings(true);
+    Live(false);
+    if (isSaved && Belongings(false) != before)
+        throw std::runtime_error("It was " + before + "\nand is now " + Belongings(false));
+}
+
+void Wanderer::Live(bool isNew) {
+    const std::string folder = _folder / std::to_string(++_lives);
+    if (!isNew) {
+        std::filesystem::create_directories(folder);
+        for (const auto& file : std::filesystem::directory_iterator(_game->DataFolder))
+            if (file.path().filename() != "Downloads" && file.is_directory())
+                CopyFolder(file.path(), folder + '/' + file.path().filename().string());
+            else if (file.is_regular_file())
+                std::filesystem::copy(file.path(), folder);
+        _time = _game->Clock->SteadyUtc() - SteppedClock().SteadyUtc();
+        _tell(Format("starts again at hour {0}", int(_time.TotalSeconds() / 3600)));
+    }
+    _finger.reset();
+    _game.emplace(folder);
+    _game->Clock->Advance(_time);
+    _game->PlayStory(isNew);
+    _finger.emplace(*_game);
+    _managers = Context::Managers();
+    _hasQuit = false;
+    Managers().ApplicationBehaviourManager->QUIT().Add(on<&Wanderer::OnQuit>(this));
+}
+
+}  // namespace game

@@ -1,0 +1,84 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "engine/base/Random.h"
+#include "location/Finger.h"
+#include "play/Rules.h"
+#include "support/TestFolder.h"
+
+namespace game {
+
+// Somebody who does whatever comes to mind, for weeks: with up to three fingers, in every window, on every
+// island, and without minding the story. After each thing that he does the rules are held against the game
+// (play/Rules.h). The same seed does the same again.
+class Wanderer : public Tracked {
+public:
+    using Teller = std::function<void(const std::string& step)>;
+
+    // Is told what happens, step by step.
+    explicit Wanderer(uint64_t seed, Teller teller);
+
+    // Both throw std::runtime_error when something is wrong.
+    void Act();
+    // Plays sensibly from here on, to the end of the story.
+    void ReachTheEnd();
+
+private:
+    struct Action {
+        const char* Name;
+        int Weight;  // how often, compared to the others
+        void (Wanderer::*Do)();
+    };
+    static const Action Actions[];
+
+    // --- with the fingers ---
+
+    void TapImpatiently();
+    void TapObject();
+    void MoveObject();
+    void Fumble();
+    void LookAround();
+    void PressBack();
+    void ClearDebris();
+    void PlayAlong();
+
+    // --- sensibly ---
+
+    void DoQuest();
+    void Sail();
+    void Rest();
+
+    // --- with the phone ---
+
+    void TakeCall();
+    void StayAway();
+    void Wait();
+    void Quit();
+    void Die();
+    void BuyGems();
+
+    void Live(bool isNew);
+    void GoOnAfterEnd();
+    void TellChange();
+    void Check(Rule::Holds when);
+    Vec2 SomePlace();
+    MapObjectBase* SomeObject(const std::function<bool(MapObjectBase&)>& isWanted);
+    void OnQuit() { _hasQuit = true; }
+
+    Random _random;
+    Teller _tell;
+    TestFolder _folder;  // with a folder for each life
+    int _lives = 0;
+    Duration _time;  // since the first start
+    Complaints _complaints;
+    std::optional<PlayedGame> _game;
+    std::optional<Finger> _finger;
+    const ManagersContexts* _managers = nullptr;
+    bool _hasQuit = false;
+    std::string _shown;  // the window, and whether a scene plays
+};
+
+}  // namespace game

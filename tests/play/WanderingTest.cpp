@@ -1,0 +1,54 @@
+// Whatever somebody does, in whatever order: nothing breaks, and the story can still be finished.
+#include <unistd.h>
+
+#include <cstdio>
+#include <iostream>
+#include <utility>
+
+#include "engine/render/Renderer.h"
+#include "play/Wanderer.h"
+
+namespace game {
+namespace {
+
+// What is wrong; nothing is best.
+std::string Wander(int seed, const Wanderer::Teller& tell) {
+    Wanderer player(uint64_t(seed), tell);
+    try {
+        for (int i = Random(uint64_t(seed)).Int(50, 400); i > 0; --i)
+            player.Act();
+        player.ReachTheEnd();
+        return "";
+    } catch (const std::exception& error) {
+        if (getenv("TMPPIC")) {
+            Engine::Renderer().Screenshot(getenv("TMPPIC"));
+        }
+        return error.what();
+    }
+}
+
+// In a process of its own, so that a crash ends no other.
+void WanderAlone(int seed) {
+    alarm(600);
+    std::cerr << Wander(seed, [](const std::string&) {});
+    std::cerr.flush();
+    _exit(0);
+}
+
+// With WANDERING_SEEDS=200 in the environment it tries that many, with WANDERING_SEEDS=200-200 only the last,
+// and tells each step.
+TEST(Wandering, LeadsToTheEndOfTheStory) {
+    int from = 1, to = 2;
+    if (const char* seeds = getenv("WANDERING_SEEDS"); seeds && std::sscanf(seeds, "%d-%d", &from, &to) == 1)
+        to = std::exchange(from, 1);
+    if (from == to) {
+        EXPECT_EQ(Wander(from, [](const std::string& step) { std::cout << step << std::endl; }), "");
+        return;
+    }
+    for (int seed = from; seed <= to; ++seed)
+        EXPECT_EXIT(WanderAlone(seed), testing::ExitedWithCode(0), "^$")
+            << "WANDERING_SEEDS=" << seed << '-' << seed << " tells more";
+}
+
+}  // namespace
+}  // namespace game
