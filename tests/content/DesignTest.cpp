@@ -291,6 +291,47 @@ TEST_F(Design, AnimalsHaveAHomeAndAPresent) {
     }
 }
 
+TEST_F(Design, WhatSpeedsThingsUpCanBeFound) {
+    std::set<std::string> boosters;
+    const auto add = [&](const auto& entries) {
+        for (const auto& entry : entries)
+            if (entry->Booster) boosters.insert(entry->Booster->AssetName);
+    };
+    add(All().Animals);
+    add(All().Plants);
+    add(All().Trees);
+    add(All().Resources);
+    add(All().ExchangeBuildings);
+    add(All().TreasureBuildings);
+    for (const std::string& booster : boosters) {
+        const bool isDrawn =
+            std::ranges::any_of(All().OrderBoardSettings.GenerationAdditionalDrops, [&](const auto& level) {
+                return std::ranges::any_of(level.ResourceDropChances, [&](const ResourceDropChance& chance) {
+                    return std::ranges::any_of(chance.Resources, [&](const ResourceAmount& amount) {
+                        return amount.Resource->AssetName == booster;
+                    });
+                });
+            });
+        EXPECT_TRUE(isDrawn || !SourcesOf(All(), booster).empty())
+            << booster << " speeds something up, but no order and nothing on the map gives it";
+    }
+}
+
+TEST_F(Design, TheExplorationTrackNamesTheRightPoints) {
+    for (const Link<ExplorationPoints>& milestone : All().ExplorationPoints) {
+        const auto needs = [&](const auto& thing) {
+            return !thing || std::ranges::count(thing->Prices, milestone->Points, [](const auto& price) {
+                return price.RequiredExplorationPoints;
+            });
+        };
+        for (const ExplorationPointUnlock& unlock : milestone->Unlock)
+            EXPECT_TRUE(
+                (!unlock.Resource || unlock.Resource->ExplorationPointsResourceAmount == milestone->Points) &&
+                needs(unlock.CraftingBuilding) && needs(unlock.WorkerBuilding) && needs(unlock.Plot))
+                << "what is named at " << milestone->Points << " points needs another number of them";
+    }
+}
+
 TEST_F(Design, EveryPlaceInAQueueHasAPrice) {
     for (const Link<CraftingBuilding>& building : All().CraftingBuildings)
         EXPECT_EQ(int(building->QueueCellPrices.size()),
