@@ -123,6 +123,18 @@ bool Newcomer::IsStoryOver() const {
 }
 
 std::string Newcomer::DoQuest() {
+    try {
+        return DoNewestQuest();
+    } catch (const IslandIsClosed&) {
+        Settle();
+        const auto& open = Progress().ActiveQuests();
+        if (std::ranges::find(open, _quest, &QuestProgressActiveData::QuestID) != open.end())
+            GiveUp("it wants something of an island that is closed");
+        return _quest;
+    }
+}
+
+std::string Newcomer::DoNewestQuest() {
     Settle();
     const QuestProgressActiveData* quest = Progress().GetProgressDataByIdx(0);
     if (!quest) GiveUp("there is no quest to do");
@@ -410,6 +422,8 @@ void Newcomer::Travel(LocationType location) {
     _game.Load([&] {
         if (!TapLink(WindowMainMapData::LinkKeyOf(location))) GiveUp("the map doesn't show where to go");
         _finger.Wait(0.5);
+        if (Windows().CurrentType() == UI_Window_MainMap_LocationClosed)
+            throw IslandIsClosed(std::string(NameOf(location)));
         if (Windows().CurrentType() == UI_Window_MainMap_NewJourney)
             _finger.Tap(Finger::On(*ViewOf<MainMapNoticeView>(UI_Window_MainMap_NewJourney).ApplyButton));
     });
