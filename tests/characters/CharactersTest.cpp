@@ -2,6 +2,8 @@
 #include "characters/CharactersFixture.h"
 #include "engine/animation/Figure.h"
 #include "location/input/LocationInputHandler.h"
+#include "location/paths/CharactersPathBuilder.h"
+#include "location/paths/LocationPathHandler.h"
 #include "location/walking/MovingComponent.h"
 #include "ui/TooltipManager.h"
 
@@ -38,6 +40,28 @@ TEST_F(CharactersTest, TheHeroWalksToAnyTileWhereNobodyStands) {
     };
     EXPECT_EQ(standsWhenAFriendIsOn(goal), start);
     EXPECT_EQ(standsWhenAFriendIsOn(goal + Vec2Int{1, 1}), goal);
+}
+
+TEST_F(CharactersTest, NobodyDisappearsUnderWhatIsBuilt) {
+    const CharactersPathBuilder& grid = game.Locations().Path().CharactersPath();
+    const auto standsFree = [&] {
+        return grid.CheckTileIsFreeForCharacterMove(TileOf(Get(CharacterType::Character_Tidewick)));
+    };
+    const Vec2Int tile{21, 17};
+    Tap(tile);
+    Wait(4);
+    ASSERT_EQ(TileOf(hero), tile);
+    game.Data().CreateAndApplyNewMapObject("Decor_5", {float(tile.X), float(tile.Y)}, 0, false);
+    Wait(2);
+    EXPECT_NE(TileOf(hero), tile);
+    EXPECT_TRUE(standsFree());
+
+    // A game that was saved so helps itself.
+    hero.MoveToImmediately(tile, 0, 0);
+    EXPECT_FALSE(standsFree());
+    game.Locations().Characters().SaveCharacters();
+    game.Reload();
+    EXPECT_TRUE(standsFree());
 }
 
 TEST_F(CharactersTest, LeaveNoWorkUndone) {

@@ -1,4 +1,5 @@
 // The farm, worked with one finger.
+#include <map>
 #include <optional>
 
 #include "core/data/StorageManager.h"
@@ -191,6 +192,26 @@ TEST_F(Farm, PicksATreeUntilItIsFelled) {
     finger.Wait(1);
     EXPECT_FALSE(plots[0]->IsInUse());
     EXPECT_EQ(complaints.Text, "");
+}
+
+TEST_F(Farm, HasRoomForEveryAnimal) {
+    game.Locations().Zones().Triggers().OpenAllFogFromCheats();
+    MapObjectBase* pool = game.Data().TryGet("Building_Farm_1");
+    pool->UpgradeToState(2, {}, true);
+    const Vec3 place = game.Data().TryGet("Animal_1")->Position();
+    for (int i = 0; i < 4; ++i)
+        game.Data().CreateAndApplyNewMapObject("Animal_1", place, 0, false);
+    finger.Wait(20);
+    const MapObjects animals = game.Data().MapAnimalPool().All();
+    int closest = 0;  // moments in which two stand on one tile, and don't just pass
+    for (int moment = 0; moment < 60; ++moment) {
+        finger.Wait(1);
+        std::map<std::pair<float, float>, int> tiles;
+        for (const Ref<MapObjectBase>& animal : animals)
+            if (animal && animal->Object().IsActive())
+                closest += tiles[{animal->Position().X, animal->Position().Y}]++ > 0;
+    }
+    EXPECT_EQ(closest, 0);
 }
 
 TEST_F(Farm, AnimalsMakeEachProductOnce) {
