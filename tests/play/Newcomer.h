@@ -78,6 +78,7 @@ private:
     std::string TapHint(const QuestTaskProgress& task);  // what is wrong with it, if anything
     std::optional<Vec2> FindArrow() const;               // its tip
     void OpenFog(int zone);
+    bool ComeOutOfFog(const MapObjectBase& object);  // false when it doesn't lie in any
     void Restore(Guid id, int stage);
     void SendOrder();
     void LoadAirship();
@@ -97,6 +98,7 @@ private:
     void KeepAnimals(const std::string& animal, GameValue product, int amount);
     void SendPet(GameValue product, int amount);
     void Clear(MapObjectDebris& debris);
+    bool ClearAny(const std::function<bool(const MapObjectDebris&)>& isWanted);
     MapObjectDebris* FindDebris(const std::function<bool(MapObjectDebris&)>& isWanted) const;
     void ReachLevel(int level, const std::string& why);
 
