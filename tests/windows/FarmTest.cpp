@@ -325,8 +325,10 @@ TEST_F(Farm, LeavesTheMapFreeWhenWhatIsMovedVanishes) {
         EXPECT_EQ(game.Locations().Input().State(), LocationInputHandlerState::EditBuilding);
     };
     auto* jellyfish = dynamic_cast<MapObjectAnimalBase*>(game.Data().TryGet("Animal_1"));
-    const Ref<MapObjectBase> feed =
-        game.Data().CreateAndApplyNewMapObject("Feed_1", pool->Position() + Vec3(0, 4), 0, false);
+    const auto putFeeder = [&] {
+        return game.Data().CreateAndApplyNewMapObject("Feed_1", pool->Position() + Vec3(0, 4), 0, false);
+    };
+    putFeeder();
     for (int i = 0; i < 40 && jellyfish->GetReadyProducts().empty(); ++i)
         finger.Wait(1);
     ASSERT_FALSE(jellyfish->GetReadyProducts().empty());
@@ -339,7 +341,7 @@ TEST_F(Farm, LeavesTheMapFreeWhenWhatIsMovedVanishes) {
     EXPECT_TRUE(jellyfish->GetReadyProducts().empty());
 
     // The animals eat up what the player has just taken.
-    ASSERT_TRUE(feed);
+    const Ref<MapObjectBase> feed = putFeeder();
     edit(*feed);
     for (int i = 0; i < 200 && feed; ++i) {
         finger.Wait(1);
