@@ -12,6 +12,7 @@
 #include "location/zones/LocationZonesCells.h"
 #include "location/zones/LocationZonesHandler.h"
 #include "location/zones/LocationZonesTriggers.h"
+#include "mapobjects/LocationMapObjectSettingsHandler.h"
 #include "mapobjects/MapObjectDebris.h"
 #include "quests/QuestManager.h"
 #include "quests/QuestProgressDataHandler.h"
@@ -25,7 +26,7 @@
 #include "ui/WindowsManager.h"
 #include "ui/windows/WindowsProvider.h"
 #include "windows/data/WindowMainMapData.h"
-#include "windows/quests/QuestWindows.h"
+#include "windows/market/WindowMarket.h"
 #include "windows/quests/WindowQuestCards.h"
 
 namespace game {
@@ -134,6 +135,89 @@ TEST_F(HintsTest, LeadToACampElsewhere) {
     }
 }
 
+TEST_F(HintsTest, LeadToWhateverDebrisIsLeft) {
+    for (const Ref<MapObjectBase>& debris : game.Data().MapDebrisPool().All())
+        if (debris) debris->UpgradeToState(99, {}, true);
+    Wait(0.5);
+    game.Locations().Management().UnlockLocation(LocationType::Location_02);
+    const auto task = std::make_shared<DebrisRemoveTask>();
+    for (const char* type : {"Debris_PlantTree_1", "Debris_Bamboo_S_1"})  // the other island has the second
+        task->RequiredTypes.push_back(ValueOf<MapDebris>(type).value());
+    Hint().UseHint(*MakeTaskProgress(task));
+    Windows().Open(WindowType::UI_Window_MainMap);
+    Wait(2);
+    game.Load([&] { Tap(Link(WindowMainMapData::LinkKeyOf(LocationType::Location_02))); });
+    Wait(6);
+    ASSERT_TRUE(Hint().TooltipHint().Target());
+}
+
+TEST_F(HintsTest, LeadToTheStorage) {
+    PlayedGame::SetLevel(1);
+    Wait(1);
+    for (const Ref<MapObjectBase>& field : game.Data().MapFieldPool().All())
+        field->PutToStorageMapObject();
+    Wait(0.5);
+    ASSERT_EQ(Progress().ActiveTasks().size(), 2);
+    for (const auto& task : Progress().ActiveTasks()) {
+        Hint().UseHint(*task);
+        Wait(2);
+        ASSERT_EQ(Windows().CurrentType(), WindowType::UI_Window_Market);
+        const BaseWindowView& market = Windows().Provider().TryGet(WindowType::UI_Window_Market)->View();
+        const auto* card = market.Object().GetInChildren<WindowMarketCard>();
+        ASSERT_TRUE(card) << "it opens with what is stored";
+        EXPECT_TRUE(IsPointing());
+        const std::vector<StoreItemSettings> stored =
+            game.Locations().MapObjectSettings().GetMarketSettingsTab(
+                game.Locations().MapObjectSettings().GetStorageTabId());
+        ASSERT_EQ(stored.size(), 1);
+        const auto texts = card->Object().GetAllInChildren<Label>();
+        EXPECT_TRUE(std::ranges::any_of(texts, [&](const Label* label) {
+            return label->Text().ends_with(" " + std::to_string(stored[0].CountToPlace));
+        }));
+        Windows().CloseAll();
+        Wait(1);
+    }
+}
+
+TEST_F(HintsTest, QuestsStayInSightWhenTheyAreDone) {
+    PlayedGame::SetLevel(1);
+    Wait(1);
+    Progress().TrySetQuestCompleted(
+        *Engine::Assets().Resource<QuestConfigurations>("QV_Quest_Location_01")->Quests.begin());
+    Progress().UpdateQuestsProgress();
+    Wait(1);
+    ASSERT_EQ(Progress().GetProgressDataAmount(), 2);
+    for (const WindowType type :
+         {WindowType::UI_Window_QuestCards, WindowType::UI_Window_QuestDescriptions}) {
+        SCOPED_TRACE(NameOf(type));
+        const std::string second = Progress().GetProgressDataByIdx(1)->QuestID;
+        const auto data = std::make_shared<WindowQuestsData>(1);
+        Windows().Open(type, data);
+        Wait(1);
+        EXPECT_EQ(data->QuestId, second);
+        // What it lacks is bought in a window above.
+        Windows().Provider().TryGet(type)->OpenWindowAbove(WindowType::UI_Window_Exit);
+        Wait(1);
+        std::ranges::rotate(Progress().Data().ActiveQuestData, Progress().Data().ActiveQuestData.begin() + 1);
+        for (const auto& quest : Progress().ActiveQuests())
+            for (const auto& task : quest.Tasks())
+                task->Completed = quest.QuestID == second;
+        Progress().UpdateQuestsProgress();
+        Windows().Close();
+        Wait(1);
+        EXPECT_EQ(Progress().GetProgressDataByIdx(0)->QuestID, second);
+        EXPECT_EQ(data->QuestId, second);
+        EXPECT_EQ(data->Index, 0);
+        if (type == WindowType::UI_Window_QuestCards) {
+            const auto& cards =
+                static_cast<const WindowQuestCardsView&>(Windows().Provider().TryGet(type)->View());
+            EXPECT_EQ(cards.QuestName->Text(), QuestText("TITLE_", second));
+        }
+        Windows().CloseAll();
+        Wait(1);
+    }
+}
+
 TEST_F(HintsTest, LeadOnUntilTheFogIsGone) {
     LocationZonesHandler& zones = game.Locations().Zones();
     const LocationTooltipHintHandler& arrow = Hint().TooltipHint();
@@ -235,47 +319,6 @@ TEST_F(HintsTest, AQuestIsClaimedOnceAndPaysOnce) {
     EXPECT_EQ(values.Get(GameValue::Soft), coins + 20);
     EXPECT_EQ(Windows().CurrentType(), WindowType::UI_Window_QuestCards) << "it shows the next ones";
     EXPECT_EQ(Progress().GetProgressDataAmount(), 1);
-}
-
-// Another window may come in between, and what is bought there may finish a quest, which puts it in front.
-TEST_F(HintsTest, TheSameQuestIsThereAgain) {
-    PlayedGame::SetLevel(5);
-    const auto finish = [&](const std::string& id) {
-        for (const auto& quest : Progress().ActiveQuests())
-            if (quest.QuestID == id)
-                for (const auto& task : quest.Tasks())
-                    task->Completed = true;
-        Progress().UpdateQuestsProgress();
-    };
-    while (Progress().GetProgressDataAmount() < 2) {
-        const std::string id = Progress().ActiveQuests().front().QuestID;
-        finish(id);
-        Managers().QuestManager->CompleteQuest(id);
-        Wait(1);
-    }
-    Windows().CloseAll();
-    Wait(1);
-    for (const WindowType type :
-         {WindowType::UI_Window_QuestCards, WindowType::UI_Window_QuestDescriptions}) {
-        const std::string last = Progress().GetProgressDataByIdx(1)->QuestID;
-        const auto data = std::make_shared<WindowQuestsData>(1);
-        Windows().Open(type, data);
-        Wait(1);
-        EXPECT_EQ(data->QuestId, last);
-        Windows().Provider().TryGet(type)->OpenWindow(WindowType::UI_Window_Exit);
-        Wait(1);
-        finish(last);
-        Windows().Close(WindowType::UI_Window_Exit);
-        Wait(1);
-        ASSERT_EQ(Windows().CurrentType(), type);
-        EXPECT_EQ(data->QuestId, last);
-        if (type == WindowType::UI_Window_QuestCards) {
-            const auto& cards = static_cast<WindowQuestCardsView&>(Windows().Provider().TryGet(type)->View());
-            EXPECT_EQ(cards.QuestName->Text(), QuestText("TITLE_", last));
-        }
-        Windows().CloseAll();
-        Wait(1);
-    }
 }
 
 // Two of their windows may wait for each other.

@@ -20,6 +20,7 @@ public:
     int GetTimeLeft() const override;  // until it is ripe; negative after that
     DateTime WorkEnd() const override;
     void OpenWindowPlantSpeedUp();
+    void Ripen();  // at once
 
     void OnPointerUp(PointerEvent*) override;
     void OnHoldPress() override;

@@ -20,8 +20,8 @@ namespace game {
 
 struct WindowQuestsData : WindowData {
     explicit WindowQuestsData(int index = 0) : Index(index) {}
-    int Index;                 // of the quest that is shown first, in that order
-    std::string QuestId = {};  // of the one that is shown, which is there again when the window comes back
+    int Index;            // of the quest that is shown first, in that order
+    std::string QuestId;  // the one that is shown now, wherever its progress has put it
 };
 
 class QuestListView : public BaseWindowView {
@@ -57,7 +57,7 @@ protected:
                      LocationOpenType openType, std::function<void()> then);
 
 private:
-    int ShownIndex() const;  // by now
+    int PlaceOfShown() const;
     void OnEndDrag(PointerEvent& event);
 
     int _currentIndex = 0;
