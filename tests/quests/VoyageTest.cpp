@@ -142,9 +142,18 @@ TEST_F(Voyage, GoesFromTheFirstSpinToTheLastChest) {
     // The first chest by hand, and what else was reached when the time is over.
     ASSERT_GE(score, Event().Progress().TreasureMapReward[0].RequiredScore);
     const int coins = Values().Get(GameValue::Soft);
+    const auto chest = [&](size_t i) -> const Component& {
+        return *Window().RewardItems->Object().GetAllInChildren<WindowEventTasksRewardItem>().at(i);
+    };
+    const auto isPointedAt = [&](size_t i) {
+        return Window().TooltipArrow->IsActive() &&
+               std::abs(Finger::On(*Window().TooltipArrow).X - Finger::On(chest(i)).X) < 2;
+    };
     finger.Wait(1);
-    Tap(*Window().RewardItems->Object().GetAllInChildren<WindowEventTasksRewardItem>().front());
+    EXPECT_TRUE(isPointedAt(0));
+    Tap(chest(0));
     finger.Wait(4);
+    EXPECT_TRUE(isPointedAt(1)) << "the next one";
     EXPECT_EQ(Values().Get(GameValue::Soft), coins + 50);
     EXPECT_EQ(Windows().CurrentType(), UI_Window_EventTasks) << "it comes back";
     Event().ClaimReward(0);

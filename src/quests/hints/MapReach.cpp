@@ -1,6 +1,7 @@
 #include "quests/hints/MapReach.h"
 
 #include <algorithm>
+#include <array>
 #include <vector>
 
 #include "core/records/Table.h"
@@ -91,7 +92,10 @@ MapReach ReachOf(const MapObjectBase& object) {
 
     MapObjectBase* cover = nullptr;
     const auto tip = object.TooltipManager().TipOver(object);
-    reach.IsTipFree = tip && IsHit(object, Camera::Ui().WorldToScreen(*tip), cover);
+    // Most tap a little below it.
+    reach.IsTipFree = tip && std::ranges::all_of(std::array{0.f, 0.25f}, [&](float below) {
+                          return IsHit(object, Camera::Ui().WorldToScreen(*tip - Vec2{0, below}), cover);
+                      });
     return reach;
 }
 
