@@ -8,7 +8,6 @@
 #include "location/orders/LocationDeliveryHandler.h"
 #include "location/orders/LocationOrderBoardHandler.h"
 #include "location/player/LocationManagementHandler.h"
-#include "ui/TooltipManager.h"
 #include "location/player/LocationWorkersHandler.h"
 #include "mapobjects/services/MapObjectBuildingWorker.h"
 #include "profile/UserSettingsHandler.h"
