@@ -69,6 +69,13 @@ Data AwaitWindow(Words& words, const char* name, WaitWindowActionType one, WaitW
     return Do<WaitDataPackage>(std::move(wait));
 }
 
+Data AwaitThing(Words& words, const char* name, WaitMapObjectActionType type) {
+    WaitMapObjectData wait;
+    wait.Type = type;
+    wait.Id = words.Id(name);
+    return Do<WaitDataPackage>(std::move(wait));
+}
+
 // An act by its first word, which says what is done.
 struct Verb {
     const char* Name;
@@ -299,6 +306,14 @@ const Verb Verbs[] = {
          WaitResourceData wait;
          wait.Value = words.One<GameValue>(name);
          return Do<WaitDataPackage>(std::move(wait));
+     }},
+    {"AwaitCleared",
+     [](Words& words, const char* name) {
+         return AwaitThing(words, name, WaitMapObjectActionType::Cleared);
+     }},
+    {"AwaitProduct",
+     [](Words& words, const char* name) {
+         return AwaitThing(words, name, WaitMapObjectActionType::Product);
      }},
     {"CloseWindows",
      [](Words& words, const char* name) {

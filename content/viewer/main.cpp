@@ -152,7 +152,7 @@ private:
 
     static void SetNotch(int pixels, Vec2Int screen) {
         const float part = float(pixels) / float(screen.X);
-        Engine::Device().SafeArea = {part, 0, 1 - part, 1};
+        if (pixels > 0) Engine::Device().SafeArea = {part, 0, 1 - part, 1};
     }
 
     void Step() {

@@ -64,8 +64,10 @@ public:
 
     // --- the market (MarketSettings.cpp) ---
 
-    // What a tab shows, in its own order. The last tab is the player's storage.
+    // What a tab shows, in its own order.
     std::vector<StoreItemSettings> GetMarketSettingsTab(int tabId) const;
+    std::optional<StoreItemSettings> GetItemSettings(const std::string& type) const;  // if it is sold
+    int GetStorageTabId() const;  // the last one, with what the player has stored
     // In which tab each type is sold.
     Table<std::string, int> GetMarketMapObjectTypes() const;
 
@@ -110,7 +112,6 @@ public:
 private:
     const GameObjectsDesignModelSettings& Settings() const;
     Link<DebrisState> GetDebrisState(std::string_view type, int state) const;
-    std::optional<StoreItemSettings> GetItemSettings(const std::string& type) const;
     std::string MissingHomeOf(const Animal& animal) const;
     std::vector<StoreItemSettings> GetStorageSettingsTab() const;
 };

@@ -264,6 +264,7 @@ void MapObjectDebris::OnWindowOpened(WindowType) {
 }
 
 void MapObjectDebris::OpenFastBuy() {
+    _predictions.Clear();  // it is offered once
     WindowsManager().Open(
         WindowType::UI_Window_EnergyFastBuy_SecondStage,
         std::make_shared<WindowEnergyFastBuySecondStageData>(CurrentDeal().Price - Owned()));

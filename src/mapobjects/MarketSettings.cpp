@@ -141,13 +141,17 @@ void SortForMarket(std::vector<StoreItemSettings>& items) {
 std::vector<StoreItemSettings> LocationMapObjectSettingsHandler::GetMarketSettingsTab(int tabId) const {
     const std::vector<MarketTab> tabs = SortedByOrder(Settings().Settings()->MarketSettings.Tabs);
     if (tabId < 0 || tabId >= int(tabs.size())) return {};
-    if (tabId == int(tabs.size()) - 1) return GetStorageSettingsTab();
+    if (tabId == GetStorageTabId()) return GetStorageSettingsTab();
     std::vector<StoreItemSettings> items;
     for (const std::string& type : TypesOf(tabs[size_t(tabId)])) {
         if (auto item = GetItemSettings(type)) items.push_back(std::move(*item));
     }
     std::ranges::stable_sort(items, {}, &StoreItemSettings::StoreItemStatus);
     return items;
+}
+
+int LocationMapObjectSettingsHandler::GetStorageTabId() const {
+    return int(Settings().Settings()->MarketSettings.Tabs.size()) - 1;
 }
 
 std::vector<StoreItemSettings> LocationMapObjectSettingsHandler::GetStorageSettingsTab() const {

@@ -128,11 +128,17 @@ void QuestProgressDataHandler::TrySetQuestCompleted(const QuestConfigData& quest
     DataUpdated(true);
 }
 
-// An update of the game may have changed what open quests ask for. What has been counted stays.
+// An update of the game may have changed what open quests ask for. What has been counted stays, and what is
+// done stays done: the player has been told.
 void QuestProgressDataHandler::UpdateConfigs(const std::vector<QuestConfigData>& configs) {
     for (QuestProgressActiveData& quest : Data().ActiveQuestData) {
         const auto config = std::ranges::find(configs, quest.QuestID, &QuestConfigData::QuestID);
         if (config == configs.end()) continue;
+        if (quest.IsEventQuestCompletedSend) {
+            for (const auto& task : quest.AllTasks)
+                task->Completed = true;
+            continue;
+        }
         for (const auto& progress : quest.AllTasks)
             progress->Exclude = true;
         for (const std::shared_ptr<QuestTask>& task : config->Tasks) {

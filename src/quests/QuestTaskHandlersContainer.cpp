@@ -1,14 +1,13 @@
 #include "quests/QuestTaskHandlersContainer.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "location/LocationManager.h"
 #include "location/loading/LocationLoadHandler.h"
 #include "location/objects/LocationDataHandler.h"
 #include "location/objects/MapObjectBase.h"
 #include "location/orders/LocationOrderBoardHandler.h"
-#include "location/player/LocationSaveDataHandler.h"
+#include "location/player/LocationManagementHandler.h"
 #include "location/zones/LocationZonesHandler.h"
 #include "location/zones/LocationZonesTriggers.h"
 #include "profile/AllGameValuesHandler.h"
@@ -39,6 +38,7 @@ bool Contains(const auto& range, const auto& value) {
 
 void QuestTaskHandlersContainer::OnInitialize() {
     using Self = QuestTaskHandlersContainer;
+    _recount.InitializeBinder(Managers());
     AllGameValuesHandler& values = GameValuesManager().All();
     LocationDataHandler& map = LocationManager().DataHandler();
     Subscribe(values.OnResourceAdded(), on<&Self::OnResourceAdded>(this));
@@ -50,7 +50,8 @@ void QuestTaskHandlersContainer::OnInitialize() {
     Subscribe(map.OnMapObjectRemoved, on<&Self::OnMapObjectRemoved>(this));
     Subscribe(map.OnMapObjectUpgrade, on<&Self::OnMapObjectUpgraded>(this));
     Subscribe(LocationManager().Zones().Triggers().Open(), on<&Self::OnZoneOpened>(this));
-    Subscribe(LocationManager().Loader().Instantiated(), on<&Self::OnLocationInstantiated>(this));
+    Subscribe(LocationManager().Loader().Instantiated(), on<&Self::CatchUp>(this));
+    Subscribe(LocationManager().Management().OnLocationClosed(), on<&Self::OnLocationClosed>(this));
     Subscribe(LocationManager().OrderBoard().OnOrderCompleted, on<&Self::OnOrderCompleted>(this));
 
     Subscribe(QuestManager().QuestProgressData().OnQuestOpen(), on<&Self::OnQuestOpened>(this));
@@ -63,52 +64,13 @@ void QuestTaskHandlersContainer::SetData() {
     std::erase_if(_tasks, [](const auto& task) { return task->IsCompleted(); });
 }
 
-// What happened while nobody was counting: the fog has lifted before a quest asks for that, or an update has
-// changed the tasks.
 void QuestTaskHandlersContainer::CatchUp() {
     SetData();
     for (const auto& task : _tasks)
-        Recount(*task);
+        _recount.Recount(*task);
     const size_t open = _tasks.size();
     std::erase_if(_tasks, [](const auto& task) { return task->IsCompleted(); });
     Report(_tasks.size() < open);
-}
-
-void QuestTaskHandlersContainer::Recount(QuestTaskProgress& task) const {
-    const LocationSaveDataHandler& saves = LocationManager().LocationSaveData();
-    const auto stageOf = [&](const Guid& id) {
-        const MapObjectItemDataSave* saved = saves.TryGetMapObject(id);
-        return saved ? saved->StateId : -1;
-    };
-    if (auto* removing = dynamic_cast<MapObjectRemoveTaskWithProgress*>(&task)) {
-        if (!removing->Config()) return;
-        removing->RemovedObjectIds.clear();
-        for (const Guid& id : removing->Config()->Ids) {
-            const MapObjectItemDataSave* saved = saves.TryGetMapObject(id);
-            if (saved && saved->IsDestroyed) removing->RemovedObjectIds.push_back(id);
-        }
-    } else if (auto* scene = dynamic_cast<SceneMapObjectReconstructTaskWithProgress*>(&task)) {
-        if (!scene->Config()) return;
-        scene->SetClaimedProgressCount(
-            int(std::ranges::count_if(scene->Config()->ReconstructConfigurations, [&](const auto& object) {
-                return stageOf(object.ObjectId) >= object.RequiredStage;
-            })));
-    } else if (auto* placed = dynamic_cast<PlacedMapObjectReconstructTaskWithProgress*>(&task)) {
-        const int stage = placed->PlacedObjectGuid.IsEmpty() ? -1 : stageOf(placed->PlacedObjectGuid);
-        if (stage >= 0) placed->SetClaimedProgressCount(stage);
-    } else if (auto* evolution = dynamic_cast<EvolutionBuildingReconstructTaskProgress*>(&task)) {
-        if (!evolution->Config()) return;
-        const auto count = saves.TryGetMapObjects(evolution->Config()->MapObjectKey).size();
-        if (count > 0) evolution->SetClaimedProgressCount(int(count));
-    } else if (auto* fog = dynamic_cast<OpenFogTaskProgress*>(&task)) {
-        if (fog->Config())
-            fog->IsAreaOpened = saves.IsZoneOpened(fog->Config()->LocationType, fog->Config()->RequiredFogId);
-    } else if (auto* journey = dynamic_cast<LocationSwitchTaskProgress*>(&task)) {
-        // A game that was closed on arrival begins there.
-        if (journey->Config() &&
-            journey->Config()->TargetLocation == LocationManager().Loader().LoadedLocation())
-            journey->IsVisited = true;
-    }
 }
 
 template <class Progress>
@@ -167,13 +129,16 @@ void QuestTaskHandlersContainer::OnMapObjectPlaced(MapObjectBase& object) {
         [&](auto& task) {
             task.PlacedObjectIds.push_back(object.Id());
             Add(1)(task);
+            _recount.Recount(task);  // it may have been the last one
         });
     bool isTaken = false;  // an object serves one task only
-    Count<PlacedMapObjectReconstructTaskWithProgress>(
-        [&](auto& task) {
-            return isIt(task) && task.PlacedObjectGuid.IsEmpty() && !std::exchange(isTaken, true);
-        },
-        [&](auto& task) { task.PlacedObjectGuid = object.Id(); });
+    Count<PlacedMapObjectReconstructTaskWithProgress>(isIt, [&](auto& task) {
+        _recount.Recount(task);  // the one before it may have been sold
+        if (task.PlacedObjectGuid.IsEmpty() && !isTaken) task.PlacedObjectGuid = object.Id();
+        if (task.PlacedObjectGuid != object.Id()) return;
+        isTaken = true;
+        task.SetClaimedProgressCount(object.CurrentStateId());  // as it was stored
+    });
     Count<EvolutionBuildingReconstructTaskProgress>(isIt, Add(1));
 }
 
@@ -193,7 +158,7 @@ void QuestTaskHandlersContainer::OnMapObjectUpgraded(MapObjectBase& object) {
     // Its new stage is saved already.
     Count<SceneMapObjectReconstructTaskWithProgress>(
         [&](auto& task) { return Contains(task.Config()->BlockedMapObjects(), object.Id()); },
-        [&](auto& task) { Recount(task); });
+        [&](auto& task) { _recount.Recount(task); });
     Count<PlacedMapObjectReconstructTaskWithProgress>(
         [&](auto& task) { return task.PlacedObjectGuid == object.Id(); },
         [&](auto& task) { task.SetClaimedProgressCount(object.CurrentStateId()); });
@@ -208,12 +173,6 @@ void QuestTaskHandlersContainer::OnZoneOpened(int zone) {
             return task.Config()->LocationType == location && task.Config()->RequiredFogId == zone;
         },
         [](auto& task) { task.IsAreaOpened = true; });
-}
-
-void QuestTaskHandlersContainer::OnLocationInstantiated() {
-    const LocationType location = LocationManager().Loader().LoadedLocation();
-    Count<LocationSwitchTaskProgress>([&](auto& task) { return task.Config()->TargetLocation == location; },
-                                      [](auto& task) { task.IsVisited = true; });
 }
 
 void QuestTaskHandlersContainer::OnOrderCompleted() {

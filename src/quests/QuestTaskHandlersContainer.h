@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "core/managers/BaseHandler.h"
-#include "quests/records/QuestTaskProgress.h"
+#include "quests/QuestTaskRecount.h"
 
 namespace game {
 
@@ -23,8 +23,6 @@ private:
     void OnQuestOpened(const std::string&) { SetData(); }
     void OnConfigLoaded(const std::vector<QuestConfigData>&) { CatchUp(); }
     void CatchUp();
-    // Counts anew what the saves can tell.
-    void Recount(QuestTaskProgress& task) const;
 
     void OnResourceAdded(GameValue resource, int amount);
     void OnResourceCollected(MapObjectBase& source, GameValue resource, int amount);
@@ -35,7 +33,7 @@ private:
     void OnMapObjectRemoved(MapObjectBase& object);
     void OnMapObjectUpgraded(MapObjectBase& object);
     void OnZoneOpened(int zone);
-    void OnLocationInstantiated();
+    void OnLocationClosed(LocationType) { CatchUp(); }
     void OnOrderCompleted();
 
     template <class Progress>
@@ -43,6 +41,7 @@ private:
     void Report(bool isAnyCompleted);
 
     std::vector<std::shared_ptr<QuestTaskProgress>> _tasks;  // those that are not done yet
+    QuestTaskRecount _recount;
 };
 
 }  // namespace game

@@ -8,6 +8,7 @@
 #include "location/loading/LocationLoadHandler.h"
 #include "location/objects/LocationDataHandler.h"
 #include "location/objects/MapObjectBase.h"
+#include "location/player/LocationManagementHandler.h"
 #include "location/player/LocationSaveDataHandler.h"
 #include "location/player/LocationScenarioProgressHandler.h"
 #include "location/zones/LocationZonesHandler.h"
@@ -104,14 +105,26 @@ void QuestTriggerHandlerContainer::TryOpen(const std::unordered_set<std::string>
     if (!quests.empty()) QuestManager().OpenQuest(quests);
 }
 
+// One that never opened before its location has closed never will.
+bool QuestTriggerHandlerContainer::IsQuestOver(const std::string& questId) const {
+    const QuestProgressDataHandler& progress = QuestManager().QuestProgressData();
+    if (progress.IsQuestCompleted(questId)) return true;
+    const std::vector<std::string> known = progress.ActiveAndCompleteQuestIds();
+    return std::ranges::find(known, questId) == known.end() &&
+           LocationManager().Management().IsClosed(QuestConfigData::LocationOf(questId));
+}
+
+// What can't happen any more, since its location has closed, is not waited for.
 bool QuestTriggerHandlerContainer::IsTriggerCompleted(const QuestTriggerBase& trigger) const {
+    const LocationManagementHandler& locations = LocationManager().Management();
     switch (trigger.Target()) {
         case QuestTriggerType::Quest:
-            return QuestManager().QuestProgressData().IsQuestCompleted(
-                static_cast<const QuestTriggerQuest&>(trigger).RequiredQuestId);
+            return IsQuestOver(static_cast<const QuestTriggerQuest&>(trigger).RequiredQuestId);
         case QuestTriggerType::MapObjectUpgrade: {
             const auto& upgrade = static_cast<const QuestTriggerUpgradeMapObject&>(trigger);
-            return StageOf(upgrade.ObjectID) >= upgrade.RequiredState;
+            if (StageOf(upgrade.ObjectID) >= upgrade.RequiredState) return true;
+            const MapObjectFate fate = LocationManager().LocationConfig().FateOf(upgrade.ObjectID);
+            return fate.IsGone || fate.Stage >= upgrade.RequiredState;
         }
         case QuestTriggerType::MapObjectRemove: {
             // Before all locations have been read, one that can't be found may stand in another.
@@ -120,14 +133,16 @@ bool QuestTriggerHandlerContainer::IsTriggerCompleted(const QuestTriggerBase& tr
         }
         case QuestTriggerType::OpenFog: {
             const auto& fog = static_cast<const QuestTriggerOpenFog&>(trigger);
-            return LocationManager().LocationSaveData().IsZoneOpened(fog.LocationType, fog.RequiredFogId);
+            return locations.IsClosed(fog.LocationType) ||
+                   LocationManager().LocationSaveData().IsZoneOpened(fog.LocationType, fog.RequiredFogId);
         }
         case QuestTriggerType::LevelUp:
             return GameValuesManager().Level().Value() >=
                    static_cast<const QuestTriggerLevelUp&>(trigger).RequiredLevel;
         case QuestTriggerType::Scenario: {
             const auto& scenario = static_cast<const QuestTriggerScenario&>(trigger);
-            return LocationManager().ScenarioProgress().IsCompleted(scenario.Location,
+            return locations.IsClosed(scenario.Location) ||
+                   LocationManager().ScenarioProgress().IsCompleted(scenario.Location,
                                                                     scenario.RequiredScenarioID);
         }
         case QuestTriggerType::LocationAvailable:

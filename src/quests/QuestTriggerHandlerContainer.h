@@ -36,6 +36,7 @@ private:
     void Triggered(auto matches);
     void TryOpen(const std::unordered_set<std::string>& questIds);
     bool IsTriggerCompleted(const QuestTriggerBase& trigger) const;
+    bool IsQuestOver(const std::string& questId) const;
     int StageOf(const Guid& object) const;
 
     std::vector<std::shared_ptr<QuestTriggerBase>> _triggers;  // of the quests that wait

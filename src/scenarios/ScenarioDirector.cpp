@@ -61,7 +61,8 @@ void ScenarioDirector::OnInitialize() {
     Subscribe(TriggersManager().Scenario().Triggered, on<&ScenarioDirector::Run>(this));
     Subscribe(TriggersManager().Predictions().Activate, on<&ScenarioDirector::TrySkipScenario>(this));
     // What a tutorial points at stays behind.
-    Subscribe(LocationManager().Loader().PreLoad(), on<&ScenarioDirector::TrySkipScenario>(this));
+    Subscribe(LocationManager().Loader().PreLoad(), on<&ScenarioDirector::OnPreLoad>(this));
+    Subscribe(GameStateManager().SPLASH_SCREEN_HIDED(), on<&ScenarioDirector::OnLocationSeen>(this));
     Subscribe(LocationManager().ScenarioProgress().UncompletedRun(),
               on<&ScenarioDirector::RunUncompleted>(this));
 }
@@ -72,11 +73,10 @@ void ScenarioDirector::Dispose() {
 }
 
 void ScenarioDirector::Run(LocationType location, int scenarioId) {
-    if (const Scenario* current = _scenario.get()) {
-        if (current->Id == scenarioId && current->Location == location) return;
-        MVC::Log::Info(Channel::Scenario, "Scenario is processing. Add scenario {0} {1} to queue",
-                       NameOf(location), scenarioId);
-        _scenariosQueue.emplace_back(location, scenarioId);
+    if (_scenario && _scenario->Id == scenarioId && _scenario->Location == location) return;
+    if (_scenario || !_isLocationSeen) {
+        MVC::Log::Info(Channel::Scenario, "Add scenario {0} {1} to queue", NameOf(location), scenarioId);
+        LocationManager().ScenarioProgress().AddWaiting(location, scenarioId);
         TrySkipScenario();
     } else if (std::shared_ptr<Scenario> scenario =
                    Scenarios().Loader().TryLoadScenario(location, scenarioId)) {
@@ -89,23 +89,37 @@ bool ScenarioDirector::IsInItsLocation() const {
 }
 
 bool ScenarioDirector::IsStorySceneNext() const {
-    if (_scenariosQueue.empty()) return false;
-    const auto [location, id] = _scenariosQueue.front();
-    const auto next = Scenarios().Loader().TryLoadScenario(location, id);
+    const auto waiting = LocationManager().ScenarioProgress().NextWaiting();
+    if (!waiting) return false;
+    const auto next = Scenarios().Loader().TryLoadScenario(waiting->first, waiting->second);
     return next && next->Type == ScenarioType::Default;
 }
 
 // A location is loaded while something else is on the screen.
+void ScenarioDirector::OnPreLoad() {
+    _isLocationSeen = false;
+    TrySkipScenario();
+}
+
 void ScenarioDirector::RunUncompleted(LocationType location, int scenarioId) {
-    if (GameStateManager().Current() == GameState::Renovation && !GameStateManager().Transitioning())
-        return Run(location, scenarioId);
+    if (_isLocationSeen) return Run(location, scenarioId);
     _uncompleted = {location, scenarioId};
-    Subscribe(GameStateManager().SPLASH_SCREEN_HIDED(), on<&ScenarioDirector::OnLocationSeen>(this));
 }
 
 void ScenarioDirector::OnLocationSeen() {
+    _isLocationSeen = true;
     if (const auto scenario = std::exchange(_uncompleted, std::nullopt))
         Run(scenario->first, scenario->second);
+    RunNext();
+}
+
+// One that can't be played is passed over.
+void ScenarioDirector::RunNext() {
+    while (!_scenario && _isLocationSeen) {
+        const auto next = LocationManager().ScenarioProgress().TakeNextWaiting();
+        if (!next) return;
+        Run(next->first, next->second);
+    }
 }
 
 void ScenarioDirector::Play(std::shared_ptr<Scenario> scenario) {
@@ -181,12 +195,7 @@ void ScenarioDirector::End() {
     LocationManager().Input().SetState(LocationInputHandlerState::Normal);
     guarded("end of a scenario", [&] { _complete.InvokeAll(*_scenario); });
     _scenario.reset();
-    // One that can't be played is passed over.
-    while (!_scenario && !_scenariosQueue.empty()) {
-        const auto [location, id] = _scenariosQueue.front();
-        _scenariosQueue.pop_front();
-        Run(location, id);
-    }
+    RunNext();
     if (!_scenario) guarded("end of all scenarios", [&] { _completeAll.InvokeAll(); });
 }
 

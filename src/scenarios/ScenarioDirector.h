@@ -1,6 +1,5 @@
 #pragma once
 
-#include <deque>
 #include <memory>
 #include <optional>
 #include <unordered_map>
@@ -35,8 +34,9 @@ private:
     size_t _left = 0;  // to be done
 };
 
-// Plays one scenario at a time; others wait for their turn. Its acts are played one group after another: an
-// act with WaitForPrevious is the last of its group.
+// Plays one scenario at a time, when the player can see it. Others wait for their turn, also while the game
+// is closed. The acts are played one group after another: an act with WaitForPrevious is the last of its
+// group.
 class ScenarioDirector : public BaseHandler {
 public:
     explicit ScenarioDirector(ScenarioActEventsBridge& actEvents) : _actEvents(actEvents) {}
@@ -71,7 +71,9 @@ public:
 
 private:
     void RunUncompleted(LocationType location, int scenarioId);
+    void OnPreLoad();
     void OnLocationSeen();
+    void RunNext();
     void Begin();
     void Continue();
     void StartNextGroup();
@@ -82,8 +84,8 @@ private:
     std::shared_ptr<Scenario> _scenario;
     size_t _nextAct = 0;
     std::shared_ptr<ScenarioActsGroupProcess> _groupProcess;
-    std::deque<std::pair<LocationType, int>> _scenariosQueue;
-    std::optional<std::pair<LocationType, int>> _uncompleted;  // for when the location can be seen
+    std::optional<std::pair<LocationType, int>> _uncompleted;  // goes before those that wait
+    bool _isLocationSeen = false;                              // else something else is on the screen
     bool _isStarting = false;                                  // until the end of the frame
     bool _isSkipping = false;
     bool _isContinuing = false;

@@ -1,7 +1,12 @@
 #include "characters/CharacterAnimation.h"
 #include "characters/CharactersFixture.h"
+#include "content/AddressablesManager.h"
 #include "engine/animation/Figure.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/scene/Scenes.h"
 #include "location/input/LocationInputHandler.h"
+#include "location/paths/CharactersPathBuilder.h"
+#include "location/paths/LocationPathHandler.h"
 #include "location/walking/MovingComponent.h"
 #include "ui/TooltipManager.h"
 
@@ -18,6 +23,22 @@ TEST_F(CharactersTest, TheHeroWalksWhereThePlayerTapsAndFriendsCome) {
     Wait(4);
     EXPECT_EQ(TileOf(hero), goal);
     EXPECT_NE(TileOf(Get(CharacterType::Character_Borlo)), helper);
+}
+
+TEST_F(CharactersTest, NobodyIsHeardWalkingWhoIsGone) {
+    const auto hearsSteps = [] {
+        for (const Ref<SceneObject>& object : Engine::Scenes().RootObjects())
+            for (const AudioSource* source : object->GetAllInChildren<AudioSource>())
+                if (source->IsPlaying() && source->Clip()->Name().starts_with("QV_Sound_Loc_Steps"))
+                    return true;
+        return false;
+    };
+    Context::Managers()->AddressablesManager->OnAddressablesLoaded();
+    Tap({21, 17});
+    Wait(0.5f);
+    EXPECT_TRUE(hearsSteps());
+    game.Reload();
+    EXPECT_FALSE(hearsSteps());
 }
 
 TEST_F(CharactersTest, TapsOnlyMoveTheHeroWhileNothingIsEdited) {
@@ -38,6 +59,28 @@ TEST_F(CharactersTest, TheHeroWalksToAnyTileWhereNobodyStands) {
     };
     EXPECT_EQ(standsWhenAFriendIsOn(goal), start);
     EXPECT_EQ(standsWhenAFriendIsOn(goal + Vec2Int{1, 1}), goal);
+}
+
+TEST_F(CharactersTest, NobodyDisappearsUnderWhatIsBuilt) {
+    const CharactersPathBuilder& grid = game.Locations().Path().CharactersPath();
+    const auto standsFree = [&] {
+        return grid.CheckTileIsFreeForCharacterMove(TileOf(Get(CharacterType::Character_Tidewick)));
+    };
+    const Vec2Int tile{21, 17};
+    Tap(tile);
+    Wait(4);
+    ASSERT_EQ(TileOf(hero), tile);
+    game.Data().CreateAndApplyNewMapObject("Decor_5", {float(tile.X), float(tile.Y)}, 0, false);
+    Wait(2);
+    EXPECT_NE(TileOf(hero), tile);
+    EXPECT_TRUE(standsFree());
+
+    // A game that was saved so helps itself.
+    hero.MoveToImmediately(tile, 0, 0);
+    EXPECT_FALSE(standsFree());
+    game.Locations().Characters().SaveCharacters();
+    game.Reload();
+    EXPECT_TRUE(standsFree());
 }
 
 TEST_F(CharactersTest, LeaveNoWorkUndone) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <map>
+#include <regex>
 #include <set>
 
 #include "core/records/Json.h"
@@ -89,6 +90,22 @@ void forEachList(const TypeInfo& type, const void* at, const std::string& place,
 }
 
 }  // namespace
+
+// Scenes look at it, and quests ask for it.
+TEST_F(Design, NothingThatTheStoryNeedsCanBeSold) {
+    const std::regex thing("\"@(?:Location_\\d+/)?(\\w+)");
+    int count = 0;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(SOURCE_FOLDER "/content/story")) {
+        if (file.path().extension() != ".json") continue;
+        const std::string text = ReadFile(file.path().string()).value();
+        for (std::sregex_iterator found(text.begin(), text.end(), thing), end; found != end;
+             ++found, ++count) {
+            const auto object = settings->GetMovableAndSellableMapObject((*found)[1].str());
+            EXPECT_FALSE(object && object->SellResourceAmount > 0) << (*found)[1] << " in " << file.path();
+        }
+    }
+    EXPECT_GT(count, 20);
+}
 
 TEST_F(Design, ThingsHaveNamesThatTheGameKnows) {
     for (const Link<Resource>& resource : All().Resources) {
@@ -271,6 +288,47 @@ TEST_F(Design, AnimalsHaveAHomeAndAPresent) {
             << animal->AssetName << ": no AnimalBuilding has its Feed";
         EXPECT_TRUE(animal->Treasure) << animal->AssetName << " must leave a Treasure";
         EXPECT_FALSE(animal->MarketPrices.empty()) << animal->AssetName;
+    }
+}
+
+TEST_F(Design, WhatSpeedsThingsUpCanBeFound) {
+    std::set<std::string> boosters;
+    const auto add = [&](const auto& entries) {
+        for (const auto& entry : entries)
+            if (entry->Booster) boosters.insert(entry->Booster->AssetName);
+    };
+    add(All().Animals);
+    add(All().Plants);
+    add(All().Trees);
+    add(All().Resources);
+    add(All().ExchangeBuildings);
+    add(All().TreasureBuildings);
+    for (const std::string& booster : boosters) {
+        const bool isDrawn =
+            std::ranges::any_of(All().OrderBoardSettings.GenerationAdditionalDrops, [&](const auto& level) {
+                return std::ranges::any_of(level.ResourceDropChances, [&](const ResourceDropChance& chance) {
+                    return std::ranges::any_of(chance.Resources, [&](const ResourceAmount& amount) {
+                        return amount.Resource->AssetName == booster;
+                    });
+                });
+            });
+        EXPECT_TRUE(isDrawn || !SourcesOf(All(), booster).empty())
+            << booster << " speeds something up, but no order and nothing on the map gives it";
+    }
+}
+
+TEST_F(Design, TheExplorationTrackNamesTheRightPoints) {
+    for (const Link<ExplorationPoints>& milestone : All().ExplorationPoints) {
+        const auto needs = [&](const auto& thing) {
+            return !thing || std::ranges::count(thing->Prices, milestone->Points, [](const auto& price) {
+                return price.RequiredExplorationPoints;
+            });
+        };
+        for (const ExplorationPointUnlock& unlock : milestone->Unlock)
+            EXPECT_TRUE(
+                (!unlock.Resource || unlock.Resource->ExplorationPointsResourceAmount == milestone->Points) &&
+                needs(unlock.CraftingBuilding) && needs(unlock.WorkerBuilding) && needs(unlock.Plot))
+                << "what is named at " << milestone->Points << " points needs another number of them";
     }
 }
 

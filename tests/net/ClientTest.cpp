@@ -27,6 +27,7 @@
 #include "net/records/LocationHoldings.h"
 #include "net/records/LocationProgress.h"
 #include "net/records/Messages.h"
+#include "net/records/QuestRecords.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
 #include "profile/InboxManager.h"
@@ -196,6 +197,7 @@ TEST_F(ClientTest, ReturningPlayerOnAnEmptiedDeviceGetsEverythingBack) {
     *sample.GameValuesBufferData = {};  // the next start would credit what is in it
     sample.LocationAdditionalWorkersData->WorkersData.front().IsAvailable = false;  // or the worker leaves
     sample.LocationDailyTaskData->DelayedRewards.clear();  // the next start pays them
+    sample.ScenariosProgressData->Waiting.clear();         // or they are played
     // What is over would end.
     sample.StarterPackIAPData->StartTime = {};
     for (auto& [name, pack] : sample.PromoPackIAPData->PromoPack)

@@ -212,7 +212,9 @@ void LiveAndDie(const std::string& folder, int number) {
         std::cerr << "It was\n" << ReadFile(file).value_or("") << "and is\n" << text();
         return;
     }
-    // Several times as long as the start has taken: a slow build needs no more lives.
+    // Several times as long as the start has taken: a slow build needs no more lives. Each is the child of
+    // the same process, and would draw the same again.
+    Random::Shared().Seed(std::random_device{}());
     const auto life =
         suseconds_t(double(std::clock()) * 1e6 / CLOCKS_PER_SEC * Random::Shared().Float(0.01f, 16));
     const itimerval moment{.it_interval = {}, .it_value = {life / 1'000'000, life % 1'000'000}};

@@ -12,6 +12,7 @@
 #include "location/zones/LocationZonesCells.h"
 #include "location/zones/LocationZonesHandler.h"
 #include "location/zones/LocationZonesTriggers.h"
+#include "mapobjects/LocationMapObjectSettingsHandler.h"
 #include "mapobjects/MapObjectDebris.h"
 #include "quests/QuestManager.h"
 #include "quests/QuestProgressDataHandler.h"
@@ -23,7 +24,8 @@
 #include "ui/WindowsManager.h"
 #include "ui/windows/WindowsProvider.h"
 #include "windows/data/WindowMainMapData.h"
-#include "windows/quests/QuestWindows.h"
+#include "windows/market/WindowMarket.h"
+#include "windows/quests/WindowQuestCards.h"
 
 namespace game {
 namespace {
@@ -74,6 +76,89 @@ TEST_F(HintsTest, LeadToWhateverTheStoryAsksForAtHome) {
             Windows().CloseAll();
             Wait(0.5);
         }
+    }
+}
+
+TEST_F(HintsTest, LeadToWhateverDebrisIsLeft) {
+    for (const Ref<MapObjectBase>& debris : game.Data().MapDebrisPool().All())
+        if (debris) debris->UpgradeToState(99, {}, true);
+    Wait(0.5);
+    game.Locations().Management().UnlockLocation(LocationType::Location_02);
+    const auto task = std::make_shared<DebrisRemoveTask>();
+    for (const char* type : {"Debris_PlantTree_1", "Debris_Bamboo_S_1"})  // the other island has the second
+        task->RequiredTypes.push_back(ValueOf<MapDebris>(type).value());
+    Hint().UseHint(*MakeTaskProgress(task));
+    Windows().Open(WindowType::UI_Window_MainMap);
+    Wait(2);
+    game.Load([&] { Tap(Link(WindowMainMapData::LinkKeyOf(LocationType::Location_02))); });
+    Wait(6);
+    ASSERT_TRUE(Hint().TooltipHint().Target());
+}
+
+TEST_F(HintsTest, LeadToTheStorage) {
+    PlayedGame::SetLevel(1);
+    Wait(1);
+    for (const Ref<MapObjectBase>& field : game.Data().MapFieldPool().All())
+        field->PutToStorageMapObject();
+    Wait(0.5);
+    ASSERT_EQ(Progress().ActiveTasks().size(), 2);
+    for (const auto& task : Progress().ActiveTasks()) {
+        Hint().UseHint(*task);
+        Wait(2);
+        ASSERT_EQ(Windows().CurrentType(), WindowType::UI_Window_Market);
+        const BaseWindowView& market = Windows().Provider().TryGet(WindowType::UI_Window_Market)->View();
+        const auto* card = market.Object().GetInChildren<WindowMarketCard>();
+        ASSERT_TRUE(card) << "it opens with what is stored";
+        EXPECT_TRUE(IsPointing());
+        const std::vector<StoreItemSettings> stored =
+            game.Locations().MapObjectSettings().GetMarketSettingsTab(
+                game.Locations().MapObjectSettings().GetStorageTabId());
+        ASSERT_EQ(stored.size(), 1);
+        const auto texts = card->Object().GetAllInChildren<Label>();
+        EXPECT_TRUE(std::ranges::any_of(texts, [&](const Label* label) {
+            return label->Text().ends_with(" " + std::to_string(stored[0].CountToPlace));
+        }));
+        Windows().CloseAll();
+        Wait(1);
+    }
+}
+
+TEST_F(HintsTest, QuestsStayInSightWhenTheyAreDone) {
+    PlayedGame::SetLevel(1);
+    Wait(1);
+    Progress().TrySetQuestCompleted(
+        *Engine::Assets().Resource<QuestConfigurations>("QV_Quest_Location_01")->Quests.begin());
+    Progress().UpdateQuestsProgress();
+    Wait(1);
+    ASSERT_EQ(Progress().GetProgressDataAmount(), 2);
+    for (const WindowType type :
+         {WindowType::UI_Window_QuestCards, WindowType::UI_Window_QuestDescriptions}) {
+        SCOPED_TRACE(NameOf(type));
+        const std::string second = Progress().GetProgressDataByIdx(1)->QuestID;
+        const auto data = std::make_shared<WindowQuestsData>(1);
+        Windows().Open(type, data);
+        Wait(1);
+        EXPECT_EQ(data->QuestId, second);
+        // What it lacks is bought in a window above.
+        Windows().Provider().TryGet(type)->OpenWindowAbove(WindowType::UI_Window_Exit);
+        Wait(1);
+        std::ranges::rotate(Progress().Data().ActiveQuestData, Progress().Data().ActiveQuestData.begin() + 1);
+        for (const auto& quest : Progress().ActiveQuests())
+            for (const auto& task : quest.Tasks())
+                task->Completed = quest.QuestID == second;
+        Progress().UpdateQuestsProgress();
+        Windows().Close();
+        Wait(1);
+        EXPECT_EQ(Progress().GetProgressDataByIdx(0)->QuestID, second);
+        EXPECT_EQ(data->QuestId, second);
+        EXPECT_EQ(data->Index, 0);
+        if (type == WindowType::UI_Window_QuestCards) {
+            const auto& cards =
+                static_cast<const WindowQuestCardsView&>(Windows().Provider().TryGet(type)->View());
+            EXPECT_EQ(cards.QuestName->Text(), QuestText("TITLE_", second));
+        }
+        Windows().CloseAll();
+        Wait(1);
     }
 }
 

@@ -1,7 +1,15 @@
 #include <gtest/gtest.h>
 
+#include "characters/LocationPetHandler.h"
+#include "content/AddressablesPath.h"
+#include "core/clock/DateHelper.h"
+#include "engine/assets/Assets.h"
 #include "location/LocationFixture.h"
+#include "location/loading/LocationConfigHandler.h"
 #include "location/player/LocationManagementHandler.h"
+#include "location/player/LocationSaveManager.h"
+#include "location/zones/LocationZonesHandler.h"
+#include "location/zones/LocationZonesTriggers.h"
 #include "quests/BlockedMapObjectHandler.h"
 #include "quests/QuestManager.h"
 #include "quests/QuestProgressDataHandler.h"
@@ -84,6 +92,28 @@ protected:
 
     QuestManager& Quests() { return *Context::Managers()->QuestManager; }
     QuestProgressDataHandler& Progress() { return Quests().QuestProgressData(); }
+    // Its time is over; what it leaves is not paid yet.
+    void Close(LocationType location) {
+        LocationManagementHandler& places = current->Locations().Management();
+        places.UnlockLocation(location);
+        places.Data().ManagementData[NameOf(location)] = {
+            .Status = LocationManagementStatus::ProcessOfClosing,
+            .StartTime = DateHelper::TimeUtcNow() - Duration::Days(3)};
+        places.PrepareLoad();
+        EXPECT_TRUE(places.IsClosed(location));
+    }
+    static Guid ThingOf(LocationType location, std::string_view type) {
+        for (const auto& [id, object] : LocationConfigHandler::LoadLocationFile(location)->mapObjects)
+            if (object.Type == type) return id;
+        ADD_FAILURE() << "there is no " << type;
+        return {};
+    }
+    int Claimed(int order) {
+        for (const QuestProgressActiveData& quest : Progress().ActiveQuests())
+            if (quest.QuestID == Id(order))
+                return dynamic_cast<ITaskWithProgress&>(*quest.Tasks()[0]).ClaimedProgressCount();
+        return -1;
+    }
     MapObjectBase& Any(std::string_view type) { return *current->Data().TryGet(type); }
 
     std::optional<PlayedGame> current;
@@ -184,4 +214,166 @@ TEST_F(QuestsTest, UnlockTheLocationThatTheyLeadTo) {
     EXPECT_FALSE(places.IsLocked(LocationType::Location_02));
     current->Load([&] { current->Locations().Loader().LoadLocation(LocationType::Location_02); });
     EXPECT_EQ(completed, "1");
+}
+
+TEST_F(QuestsTest, NeverAskForWhatWasDoneBefore) {
+    using enum LocationType;
+    PlayedGame::SetLevel(10);
+    const auto remove = [&](std::string_view type) {
+        MapObjectBase& object = Any(type);
+        const Guid id = object.Id();
+        object.UpgradeToState(99, {}, true);
+        current->Step();
+        return id;
+    };
+    const auto restore = [&](std::string_view type) {
+        MapObjectBase& object = Any(type);
+        object.UpgradeToState(2, {}, true);
+        return object.Id();
+    };
+    const auto restored = [](const Guid& id) {
+        return Do<SceneMapObjectReconstructTask>([&](auto& task) {
+            task.IsAllReconstructionsNeeded = true;
+            task.ReconstructConfigurations = {{id, 2}};
+        });
+    };
+    const auto fog = [](LocationType location, int zone) {
+        return Do<OpenFogTask>([&](auto& task) {
+            task.LocationType = location;
+            task.RequiredFogId = zone;
+        });
+    };
+    const auto from = [](std::string_view building, GameValue resource) {
+        return Do<ResourceCollectTask>([&](auto& task) {
+            task.RequiredResourceType = resource;
+            task.RequiredResourceAmount = 1;
+            task.IsSpecificSourceNeeded = true;
+            task.SourceType = building;
+        });
+    };
+    const auto placed = [](int stage) {
+        return Do<PlacedMapObjectReconstructTask>([&](auto& task) {
+            task.MapObjectKey = "Building_Craft_5";
+            task.RequiredStage = stage;
+        });
+    };
+
+    const Guid stone = remove("Debris_Stone_S_1"), kitchen = restore("Building_Craft_2");
+    current->Locations().Zones().Triggers().OpenAllFogFromCheats();
+    current->Locations().PetHandler().UpdatePetState(CharacterType::Pet_1, PetState::Rest);
+    MapObjectBase* press = current->Data().CreateNewMapObject("Building_Craft_5", {17, 12}, 0, false);
+    press->ApplyGameObjectOnGrindWithoutCheckPlace();
+    press->UpgradeToState(2, {}, true);
+    current->Data().RemoveMapObject(Any("Building_AdventureCamp"));
+    const Guid camp = ThingOf(Location_02, "Building_AdventureCamp"),
+               kelp = ThingOf(Location_02, "Debris_Kelp_S_1");
+    Close(Location_02);
+
+    const std::pair<const char*, std::shared_ptr<QuestTask>> cases[] = {
+        {"a stone was cleared", Do<MapObjectRemoveTask>([&](auto& task) { task.Ids = {stone}; })},
+        {"a building was restored", restored(kitchen)},
+        {"the fog has lifted", fog(Location_01, 2)},
+        {"Snorb is a friend", from("Building_Pethouse", GameValue::Resource_5001)},
+        {"another one was placed and restored", placed(2)},
+        {"debris lies on a closed island", Do<MapObjectRemoveTask>([&](auto& task) { task.Ids = {kelp}; })},
+        {"a ruin stands on a closed island", restored(camp)},
+        {"the fog of a closed island", fog(Location_02, 1)},
+        {"the way to a closed island",
+         Do<LocationSwitchTask>([](auto& task) { task.TargetLocation = Location_02; })},
+        {"from a building of a closed island", from("Building_AdventureCamp", GameValue::Resource_1006)},
+    };
+    for (const auto& [what, task] : cases) {
+        completed.clear();
+        Progress().Data() = {};
+        Set({Quest(1, {AfterLevel(1)}, {task})});
+        EXPECT_EQ(completed, "1") << what;
+    }
+    const std::shared_ptr<QuestTask> open[] = {restored(Any("Building_Craft_1").Id()), placed(3),
+                                               fog(Location_03, 1),
+                                               from("Building_DeliveryPlatform", GameValue::Soft)};
+    for (const auto& task : open) {
+        completed.clear();
+        Progress().Data() = {};
+        Set({Quest(1, {AfterLevel(1)}, {task})});
+        EXPECT_EQ(completed, "") << NameOf(task->TaskType()) << " is still to be done";
+    }
+}
+
+TEST_F(QuestsTest, AskForNoMoreDebrisThanIsLeft) {
+    constexpr const char* Type = "Debris_Kelp_M_1";
+    LocationManagementHandler& places = current->Locations().Management();
+    places.UnlockLocation(LocationType::Location_02);
+    const auto clear = [&] {
+        Any(Type).UpgradeToState(99, {}, true);
+        current->Step();
+    };
+    while (current->Data().CountOf(Type) > 2)
+        clear();
+    const auto quests = [&](int count) {
+        return std::vector{Quest(1, {AfterLevel(1)}, {Do<DebrisRemoveTask>([&](auto& task) {
+                                     task.RequiredTypes = {ValueOf<MapDebris>(Type).value()};
+                                     task.RequiredCount = count;
+                                 })})};
+    };
+    Set(quests(4));
+    EXPECT_EQ(Claimed(1), 0) << "there is more on the other island";
+    clear();
+    EXPECT_EQ(Claimed(1), 1);
+    Close(LocationType::Location_02);
+    current->Step(Duration::Seconds(1));
+    current->Step(Duration::Seconds(1));
+    EXPECT_EQ(Claimed(1), 3);
+    EXPECT_EQ(completed, "");
+    clear();
+    EXPECT_EQ(completed, "1");
+
+    // A game that was stuck before anybody looked.
+    completed.clear();
+    Progress().Data() = {};
+    Set(quests(4));
+    EXPECT_EQ(completed, "1");
+}
+
+TEST_F(QuestsTest, StayDoneUntilTheyAreClaimed) {
+    Set({Quest(1, {AfterLevel(1)}, {Collect(5)})});
+    Add(GameValue::Resource_1001, 5);
+    EXPECT_EQ(completed, "1");
+    Set({Quest(1, {AfterLevel(1)},
+               {Collect(20), Do<SendOrderTask>([](auto& task) { task.RequiredOrderCount = 1; })})});
+    EXPECT_TRUE(Progress().ActiveQuests().front().IsCompleted());
+}
+
+// Whoever has cleared everything ahead of the story comes to its end.
+TEST_F(QuestsTest, LeaveTheTidyNothingUndone) {
+    using enum LocationType;
+    PlayedGame::SetLevel(10);
+    std::vector<QuestConfigData> story;
+    for (const LocationType location : {Location_01, Location_02, Location_03}) {
+        current->Locations().Management().UnlockLocation(location);
+        const auto quests =
+            Engine::Assets().Resource<QuestConfigurations>(AddressablesPath::Quests(location));
+        story.insert(story.end(), quests->Quests.begin(), quests->Quests.end());
+        LocationDataSave& save = *Context::Managers()->LocationSaveManager->GetData(location);
+        for (const auto& [id, object] : LocationConfigHandler::LoadLocationFile(location)->mapObjects)
+            if (ValueOf<MapDebris>(object.Type))
+                save.MapObjects.Set(id, {.Type = object.Type, .IsDestroyed = true});
+    }
+    current->Reload();
+    Set(story);
+    const auto isDebris = [](const auto& task) {
+        return task->QuestConfiguration->TaskType() == TaskType::DebrisRemove;
+    };
+    int cleared = 0;
+    for (size_t i = 0; i < story.size() && Progress().GetProgressDataAmount() > 0; ++i) {
+        const QuestProgressActiveData quest = Progress().ActiveQuests().front();
+        for (const auto& task : quest.Tasks()) {
+            EXPECT_TRUE(!isDebris(task) || task->IsCompleted()) << quest.QuestID;
+            cleared += isDebris(task);
+            task->Completed |= !isDebris(task);
+        }
+        Progress().UpdateQuestsProgress();
+        Quests().CompleteQuest(quest.QuestID);
+    }
+    EXPECT_EQ(Progress().Data().CompletedQuestIds.size(), story.size());
+    EXPECT_GE(cleared, 7);
 }

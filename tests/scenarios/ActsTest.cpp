@@ -108,7 +108,13 @@ TEST_F(ActsTest, WaitForWhatHappens) {
 
 TEST_F(ActsTest, WaitForNothingForEver) {
     EXPECT_LT(Play(R"([{"AwaitClosed": "Exit"}, {"AwaitClosed": true}])"), 0.1f) << "nothing is open";
-    for (const char* act : {R"([{"AwaitWindow": "Exit"}])", R"([{"AwaitResource": "Soft"}])"}) {
+    EXPECT_LT(Play(R"([{"AwaitProduct": "@Building_Craft_1"}])"), 0.1f) << "nothing is made";
+    ScenesTest::Play(R"([{"AwaitResource": "Soft"}])", ScenarioType::SoftTutorial);
+    Wait(100);
+    EXPECT_TRUE(IsPlaying()) << "the player can see to it";
+    director.TrySkipScenario();
+    for (const char* act : {R"([{"AwaitWindow": "Exit"}])", R"([{"AwaitResource": "Soft"}])",
+                            R"([{"AwaitCleared": "@Building_Craft_1"}])"}) {
         ScenesTest::Play(act);
         Wait(50);
         EXPECT_TRUE(IsPlaying());

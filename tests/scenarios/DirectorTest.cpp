@@ -98,5 +98,22 @@ TEST_F(DirectorTest, TutorialsMakeRoomAndStoriesDoNot) {
     EXPECT_EQ(ear.Heard, 3);
 }
 
+// An update may bring a scene for a quest that opens while the game starts.
+TEST(EarlyScene, WaitsUntilTheLocationIsSeen) {
+    PlayedGame game;
+    game.Boot();
+    struct Early : Tracked {
+        void Run() {
+            Context::Managers()->Scenarios->Director().Run(LocationType::Location_01, 3);
+            IsPlaying = Context::Managers()->Scenarios->Director().IsAnyActiveScenarioExist();
+        }
+        bool IsPlaying = true;
+    } early;
+    Context::Managers()->LocationManager->Loader().Instantiated().Add(on<&Early::Run>(&early));
+    game.Play();
+    EXPECT_FALSE(early.IsPlaying) << "over the launch screen";
+    EXPECT_TRUE(game.Locations().ScenarioProgress().IsScenarioActive(LocationType::Location_01, 3));
+}
+
 }  // namespace
 }  // namespace game

@@ -4,6 +4,7 @@
 #include "core/data/StorageManager.h"
 #include "engine/base/Files.h"
 #include "location/player/LocationScenarioProgressHandler.h"
+#include "scenarios/Onlooker.h"
 #include "scenarios/ScenesFixture.h"
 #include "scenarios/acts/BlackBars.h"
 #include "scenarios/cutscenes/CutscenePlayer.h"
@@ -92,7 +93,8 @@ TEST(KilledScene, BeginsAgain) {
         game.Play();
         Director().Run(home, 1);
         ASSERT_TRUE(Director().Processing());
-        game.SetLevel(3);  // what has begun the scene may not be over yet
+        Director().Run(home, 3);  // waits for its turn
+        game.SetLevel(3);         // what has begun the scene may not be over yet
         level = levelOf();
         game.Step();
         game.SetLevel(7);  // is lost with it
@@ -110,6 +112,38 @@ TEST(KilledScene, BeginsAgain) {
     EXPECT_TRUE(game.Locations().ScenarioProgress().IsScenarioActive(home, 1));
     EXPECT_FALSE(game.Locations().ScenarioProgress().IsCompleted(home, 1));
     EXPECT_EQ(levelOf(), level);
+    Director().CutShort();
+    game.Step();
+    EXPECT_TRUE(game.Locations().ScenarioProgress().IsScenarioActive(home, 3)) << "the next one follows";
+}
+
+// The first scene ends with the first work, and the next ones speak of what that has uncovered.
+TEST(FirstScene, WaitsForItsEndWhileThePlayerIsAway) {
+    PlayedGame game;
+    game.PlayAsNew();
+    ShownLog log{Channel::Scenario};
+    Finger finger(game);
+    Onlooker onlooker(game, finger);
+    onlooker.Skips = true;
+    const auto isSaid = [&](std::string_view text) {
+        return std::ranges::any_of(
+            log.Lines, [&](const std::string& line) { return line.find(text) != std::string::npos; });
+    };
+    Director().Run(LocationType::Location_01, 1);
+    for (int i = 0; i < 200 && !isSaid("Start act: Wait; Map Object"); ++i)
+        onlooker.Act();
+    ASSERT_TRUE(isSaid("Start act: Wait; Map Object"));
+    const auto wheat = [&] {
+        const auto& fields = game.Data().MapFieldPool().All();
+        return std::ranges::count_if(fields,
+                                     [](const auto& field) { return !field->GetReadyProducts().empty(); });
+    };
+    ASSERT_EQ(wheat(), 0);
+    game.Step(Duration::Seconds(5));
+    for (int i = 0; i < 1000 && Director().IsAnyActiveScenarioExist(); ++i)
+        game.Step();
+    EXPECT_FALSE(Director().IsAnyActiveScenarioExist());
+    EXPECT_EQ(wheat(), 4) << "it is ripe";
 }
 
 }  // namespace

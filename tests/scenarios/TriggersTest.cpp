@@ -139,5 +139,34 @@ TEST_F(TriggersTest, FreeTheStageWhenThereIsTooLittleEnergyForTheStory) {
     EXPECT_FALSE(director.Processing());
 }
 
+TEST_F(TriggersTest, MissingEnergyIsOfferedOnceAfterTheScene) {
+    AllGameValuesHandler& values = managers.GameValuesManager->All();
+    values.Remove(GameValue::Energy, values.Get(GameValue::Energy), "", "", 1, true, true);
+    values.Add(GameValue::Energy, 1, true);
+    auto& debris = dynamic_cast<MapObjectDebris&>(
+        *game.Data().CreateAndApplyNewMapObject("Debris_Stone_M_1", {17, 12}, 0, false));
+    ASSERT_GT(debris.HP(), 1);
+    triggers.SetData(data);
+    ScenarioTriggerPredictionContainer& predictions = triggers.Predictions();
+    for (int tap = 0; tap < 2; ++tap) {
+        PointerEvent pointer;
+        debris.OnPointerDown(&pointer);
+        debris.OnPointerUp(&pointer);
+    }
+    predictions.SetActive(true);
+    for (int i = 0; i < 1000 && values.Get(GameValue::Energy) > 0; ++i) {
+        game.Step();
+        predictions.SetActive(true);
+    }
+    for (const WindowType offer : {WindowType::UI_Window_EnergyFastBuy_SecondStage, WindowType::None}) {
+        predictions.SetActive(true);
+        predictions.SetActive(false);
+        Wait(1);
+        EXPECT_EQ(managers.WindowsManager->CurrentType(), offer);
+        managers.WindowsManager->CloseAll();
+        Wait(1);
+    }
+}
+
 }  // namespace
 }  // namespace game

@@ -3,9 +3,13 @@
 
 #include "core/data/StorageManager.h"
 #include "engine/base/Random.h"
+#include "engine/world/IsoWorld.h"
 #include "location/Finger.h"
+#include "location/loading/LocationLayout.h"
 #include "location/orders/LocationDailyTaskHandler.h"
 #include "location/orders/LocationOrderBoardHandler.h"
+#include "location/paths/CharactersPathBuilder.h"
+#include "location/paths/LocationPathHandler.h"
 #include "mapobjects/visitors/DailyTaskVisitor.h"
 #include "mapobjects/visitors/MapObjectDailyTask.h"
 #include "support/Killer.h"
@@ -64,7 +68,15 @@ TEST_F(DailyTasks, AreBroughtByANeighbour) {
     EXPECT_FALSE(Handler().Task()) << "not before level 3";
     game.SetLevel(3);
     ASSERT_TRUE(Handler().Task());
-    finger.Wait(9);
+    const CharactersPathBuilder& grid = game.Locations().Path().CharactersPath();
+    for (int i = 0; i < 90; ++i) {  // round whatever stands on his way
+        finger.Wait(0.1);
+        if (!Visitor()) continue;
+        const Vec3 at = Place().Object().Get<IsoObject>()->Position() + Vec3{1.5f, 1.5f};
+        EXPECT_TRUE(ToCell(at) == ToCell(Place().Position()) ||
+                    grid.CheckTileIsFreeForCharacterMove(ToCell(at)))
+            << at.X << ", " << at.Y;
+    }
     ASSERT_TRUE(Visitor());
     finger.LookAt(Place());
     finger.Tap(Finger::On(Place()));

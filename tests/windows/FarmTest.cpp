@@ -1,4 +1,5 @@
 // The farm, worked with one finger.
+#include <map>
 #include <optional>
 
 #include "core/data/StorageManager.h"
@@ -193,6 +194,26 @@ TEST_F(Farm, PicksATreeUntilItIsFelled) {
     EXPECT_EQ(complaints.Text, "");
 }
 
+TEST_F(Farm, HasRoomForEveryAnimal) {
+    game.Locations().Zones().Triggers().OpenAllFogFromCheats();
+    MapObjectBase* pool = game.Data().TryGet("Building_Farm_1");
+    pool->UpgradeToState(2, {}, true);
+    const Vec3 place = game.Data().TryGet("Animal_1")->Position();
+    for (int i = 0; i < 4; ++i)
+        game.Data().CreateAndApplyNewMapObject("Animal_1", place, 0, false);
+    finger.Wait(20);
+    const MapObjects animals = game.Data().MapAnimalPool().All();
+    int closest = 0;  // moments in which two stand on one tile, and don't just pass
+    for (int moment = 0; moment < 60; ++moment) {
+        finger.Wait(1);
+        std::map<std::pair<float, float>, int> tiles;
+        for (const Ref<MapObjectBase>& animal : animals)
+            if (animal && animal->Object().IsActive())
+                closest += tiles[{animal->Position().X, animal->Position().Y}]++ > 0;
+    }
+    EXPECT_EQ(closest, 0);
+}
+
 TEST_F(Farm, AnimalsMakeEachProductOnce) {
     game.SetLevel(12);
     auto& settings = const_cast<Animal&>(
@@ -304,8 +325,11 @@ TEST_F(Farm, LeavesTheMapFreeWhenWhatIsMovedVanishes) {
         EXPECT_EQ(game.Locations().Input().State(), LocationInputHandlerState::EditBuilding);
     };
     auto* jellyfish = dynamic_cast<MapObjectAnimalBase*>(game.Data().TryGet("Animal_1"));
-    const Ref<MapObjectBase> feed =
-        game.Data().CreateAndApplyNewMapObject("Feed_1", pool->Position() + Vec3(0, 4), 0, false);
+    const auto putFeed = [&] {
+        return Ref<MapObjectBase>(
+            game.Data().CreateAndApplyNewMapObject("Feed_1", pool->Position() + Vec3(0, 4), 0, false));
+    };
+    const Ref<MapObjectBase> last = putFeed();
     for (int i = 0; i < 40 && jellyfish->GetReadyProducts().empty(); ++i)
         finger.Wait(1);
     ASSERT_FALSE(jellyfish->GetReadyProducts().empty());
@@ -317,8 +341,14 @@ TEST_F(Farm, LeavesTheMapFreeWhenWhatIsMovedVanishes) {
     jellyfish->CollectProducts();
     EXPECT_TRUE(jellyfish->GetReadyProducts().empty());
 
+    // That was the last portion. What is about to go can't be taken any more.
+    ASSERT_TRUE(last && last->IsDestroyed());
+    Windows().Open(UI_Window_EditorMap, std::make_shared<WindowEditorMapData>(last.Get()));
+    finger.Wait(0.6);
+    EXPECT_EQ(Windows().CurrentType(), WindowType::None);
+
     // The animals eat up what the player has just taken.
-    ASSERT_TRUE(feed);
+    const Ref<MapObjectBase> feed = putFeed();
     edit(*feed);
     for (int i = 0; i < 200 && feed; ++i) {
         finger.Wait(1);

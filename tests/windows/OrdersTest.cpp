@@ -12,6 +12,7 @@
 #include "profile/UserSettingsHandler.h"
 #include "profile/notifications/LocalNotifications.h"
 #include "support/Killer.h"
+#include "ui/TooltipManager.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/WindowsProvider.h"
 #include "windows/bank/WindowGemsConfirmation.h"
@@ -295,7 +296,17 @@ TEST(Services, LeadOn) {
     hatch->OnPointerUp(nullptr);
     finger.Wait(0.5);
     EXPECT_EQ(game.Locations().Loader().LoadedLocation(), LocationType::Location_01) << "it is still locked";
-    game.Locations().Management().UnlockLocation(LocationType::Location_02);
+    LocationManagementHandler& places = game.Locations().Management();
+    places.UnlockLocation(LocationType::Location_02);
+    const auto setStatus = [&](LocationManagementStatus status) {
+        places.Data().ManagementData[NameOf(LocationType::Location_02)].Status = status;
+    };
+    setStatus(LocationManagementStatus::Closed);
+    hatch->OnPointerUp(nullptr);
+    finger.Wait(0.5);
+    EXPECT_FALSE(game.States().Transitioning()) << "nobody travels to a closed island";
+    EXPECT_TRUE(Context::Managers()->TooltipManager->IsTooltipsExist());
+    setStatus(LocationManagementStatus::Opened);
     game.Load([&] { hatch->OnPointerUp(nullptr); });
     EXPECT_EQ(game.Locations().Loader().LoadedLocation(), LocationType::Location_02);
     EXPECT_EQ(complaints.Text, "");

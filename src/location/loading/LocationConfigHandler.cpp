@@ -10,6 +10,7 @@
 #include "engine/base/Console.h"
 #include "engine/scene/Frame.h"
 #include "location/LocationManager.h"
+#include "location/loading/LocationAvailableHandler.h"
 #include "location/player/LocationManagementHandler.h"
 #include "location/player/LocationSaveDataHandler.h"
 
@@ -53,6 +54,22 @@ Table<std::string, MapObjectsData> LocationConfigHandler::MergedMapObjectsDataHi
     for (auto& [id, object] : Merged(location))
         byType[object.Type].Set(id, object);
     return byType;
+}
+
+MapObjectFate LocationConfigHandler::FateOf(const Guid& id) const {
+    if (const auto* saved = LocationManager().LocationSaveData().TryGetMapObject(id))
+        return {saved->StateId, saved->IsDestroyed};
+    bool isGone = true;
+    for (const LocationType location : ValuesOf<LocationType>()) {
+        if (!LocationManager().AvailableHandler().IsLocationAvailable(location) ||
+            LocationManager().Management().IsClosed(location))
+            continue;
+        const auto layout = location == _location ? _layout : LoadLocationFile(location);
+        if (const auto* designed = layout ? layout->mapObjects.Find(id) : nullptr)
+            return {designed->StateId, false};
+        isGone &= layout != nullptr;  // it may stand where the content is still to be downloaded
+    }
+    return {.IsGone = isGone};
 }
 
 void LocationConfigHandler::MergedMapObjectsDataForQuest(std::function<void(MapObjectsData)> callback) {

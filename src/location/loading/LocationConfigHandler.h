@@ -9,6 +9,12 @@
 
 namespace game {
 
+// What has become of an object of a layout.
+struct MapObjectFate {
+    int Stage = -1;
+    bool IsGone = false;  // destroyed or sold, or its location has closed
+};
+
 // Knows what stands on each location: its designed layout, merged with what the player has changed.
 class LocationConfigHandler : public BaseHandler {
 public:
@@ -24,6 +30,8 @@ public:
 
     // Any location's objects, by type.
     Table<std::string, MapObjectsData> MergedMapObjectsDataHint(LocationType location) const;
+    // One of whichever location.
+    MapObjectFate FateOf(const Guid& id) const;
     // The objects of all active locations. Calls back at once when there is none but the loaded one, else in
     // a later frame; only the last look-up is answered.
     void MergedMapObjectsDataForQuest(std::function<void(MapObjectsData)> callback);

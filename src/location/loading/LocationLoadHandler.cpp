@@ -67,6 +67,7 @@ void LocationLoadHandler::OnReload(GameState state) {
 
 void LocationLoadHandler::LoadLocation(LocationType location, const std::function<void()>& needLoad) {
     LocationManagementHandler& management = LocationManager().Management();
+    if (management.IsClosed(location)) return;  // the player would only be sent home
     const LocationType previous = management.CurrentLocationType();
     LocationManager().Characters().SaveCharacters();
     // What lies within a location comes with it.

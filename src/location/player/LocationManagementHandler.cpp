@@ -105,9 +105,11 @@ LocationType LocationManagementHandler::TryGetSubLocation(LocationType type) con
 }
 
 std::vector<LocationType> LocationManagementHandler::GetActiveLocations() const {
-    return Select([](const LocationManagementItem& item) {
+    std::vector<LocationType> active = Select([](const LocationManagementItem& item) {
         return item.Status >= Status::Unlocked && item.Status <= Status::ProcessOfClosing;
     });
+    std::erase_if(active, [this](LocationType type) { return IsClosed(type); });  // with its parent
+    return active;
 }
 
 std::vector<LocationType> LocationManagementHandler::GetClosedLocations() const {

@@ -65,6 +65,26 @@ bool LocationScenarioProgressHandler::IsCompleted(LocationType location, int id)
     return completed && std::ranges::find(*completed, id) != completed->end();
 }
 
+void LocationScenarioProgressHandler::AddWaiting(LocationType location, int id) {
+    const ActiveScenario scenario{std::string(NameOf(location)), id};
+    if (std::ranges::find(Data().Waiting, scenario) != Data().Waiting.end()) return;
+    Data().Waiting.push_back(scenario);
+    DataUpdated(true);
+}
+
+auto LocationScenarioProgressHandler::NextWaiting() const -> std::optional<Waiting> {
+    if (Data().Waiting.empty()) return std::nullopt;
+    return Waiting(LocationOf(Data().Waiting.front()), Data().Waiting.front().Id);
+}
+
+auto LocationScenarioProgressHandler::TakeNextWaiting() -> std::optional<Waiting> {
+    const std::optional<Waiting> next = NextWaiting();
+    if (!next) return next;
+    Data().Waiting.erase(Data().Waiting.begin());
+    DataUpdated(true);
+    return next;
+}
+
 void LocationScenarioProgressHandler::OnRan(LocationType location, int id) {
     Data().Active = ActiveScenario{std::string(NameOf(location)), id};
     _onScenarioRan.Invoke(location, id);

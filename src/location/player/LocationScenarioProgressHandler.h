@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <utility>
 
 #include "core/data/BaseDataHandler.h"
 #include "core/data/ProfileOwner.h"
@@ -14,7 +15,7 @@ struct Scenario;
 
 // Remembers which scenarios have been played in which location, and which one is running. When the game ends
 // in the middle of a scenario that everything else waits for, it runs again after the next start, in its
-// location.
+// location; those that were waiting then still follow.
 class LocationScenarioProgressHandler
     : public ProfileOwner<BaseDataHandler, &ClientProfile::ScenariosProgressData> {
 public:
@@ -25,6 +26,13 @@ public:
     // A story scene begins; a scenario has come to its end. Both are saved at once.
     void OnRan(LocationType location, int id);
     void OnComplete(LocationType location, int id);
+
+    // --- those that wait, in their order ---
+
+    void AddWaiting(LocationType location, int id);  // once
+    using Waiting = std::pair<LocationType, int>;
+    std::optional<Waiting> NextWaiting() const;
+    std::optional<Waiting> TakeNextWaiting();
 
     // The location and the scenario's id.
     Listeners<LocationType, int>& UncompletedRun() { return _uncompletedRun; }  // is to run again

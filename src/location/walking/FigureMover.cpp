@@ -26,8 +26,8 @@ WalkingFigure* FigureMover::Figure() const {
     return _walker ? _walker->GetInChildren<WalkingFigure>() : nullptr;
 }
 
-bool FigureMover::Stroll(Vec2Int tile) {
-    const bool canStay = LocationManager().Path().CharactersPath().CheckTileIsFreeForCharacterMove(Tile());
+bool FigureMover::Stroll(Vec2Int tile, bool canStay) {
+    canStay = canStay && LocationManager().Path().CharactersPath().CheckTileIsFreeForCharacterMove(Tile());
     if (canStay && GetPath(tile).empty()) return false;
     return MoveToTileBase({float(tile.X), float(tile.Y)}, false);
 }

@@ -23,8 +23,8 @@ public:
                 std::function<void()> finished);
 
     WalkingFigure* Figure() const;  // null while none of it is seen
-    // To some tile, if there is a way. Only who stands where something was built since leaps out of it.
-    bool Stroll(Vec2Int tile);
+    // To some tile, if there is a way. Only who can't stay, or stands where something was built since, leaps.
+    bool Stroll(Vec2Int tile, bool canStay = true);
     void Walk(const std::vector<Node>& path);
 
 protected:

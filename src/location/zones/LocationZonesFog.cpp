@@ -124,12 +124,24 @@ void LocationZonesFog::Dispose() {
     _data.clear();
 }
 
+// Clouds reach a tile beyond their zone, and what stands there would stand on them.
+int LocationZonesFog::ZoneOver(const SceneObject& scenery, int opened) const {
+    const IsoObject* place = scenery.Get<IsoObject>();
+    if (!place) return -1;
+    const Vec2Int cell = ToCell(place->Position());
+    std::vector<Vec2Int> near = GetCellsAround(cell, {1, 1}, 1);
+    near.insert(near.begin(), cell);
+    for (const Vec2Int each : near) {
+        const int zone = LocationManager().Zones().Cells().GetZone(each);
+        if (zone >= 0 && zone != opened) return zone;
+    }
+    return -1;
+}
+
 void LocationZonesFog::HideScenery() {
     _scenery.clear();
-    const LocationZonesCells& cells = LocationManager().Zones().Cells();
     for (const auto& object : LocationManager().DataHandler().World().Children()) {
-        const IsoObject* place = object->Get<IsoObject>();
-        const int zone = place ? cells.GetZone(ToCell(place->Position())) : -1;
+        const int zone = ZoneOver(*object);
         if (zone >= 0) _scenery.emplace(zone, object.get());
     }
     for (const auto& [zone, object] : _scenery)
@@ -155,15 +167,19 @@ void LocationZonesFog::OnOpen(int zone) {
         AnalyticsManager().AnalyticsTutorialHelper().SendZoneOpenTutorial(zone);
     }
     const auto [first, last] = _scenery.equal_range(zone);
-    for (auto scenery = first; scenery != last; ++scenery) {
-        SceneObject* object = scenery->second.Get();
+    const std::vector<std::pair<int, Ref<SceneObject>>> covered(first, last);
+    _scenery.erase(first, last);
+    for (const auto& [id, object] : covered) {
         SpriteView* view = object ? object->Get<SpriteView>() : nullptr;
         if (!view) continue;
+        if (const int other = ZoneOver(*object, zone); other >= 0) {
+            _scenery.emplace(other, object);
+            continue;
+        }
         object->SetActive(true);
         view->SetTint(view->GetTint().WithAlpha(0));
         Engine::Tweens().Fade(view, 1, FadeTime);
     }
-    _scenery.erase(first, last);
 }
 
 // --- wisps ---

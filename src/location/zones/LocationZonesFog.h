@@ -71,6 +71,8 @@ public:
 private:
     void HideScenery();
     void OnOpen(int zone);
+    // The closed zone whose clouds lie where the scenery stands, but for the one that opens; -1: none.
+    int ZoneOver(const SceneObject& scenery, int opened = -1) const;
 
     std::map<int, ZoneSprites> _data;
     std::multimap<int, Ref<SceneObject>> _scenery;

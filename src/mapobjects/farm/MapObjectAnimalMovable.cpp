@@ -138,9 +138,10 @@ void MapObjectAnimalMovable::SelectNextAction() {
 void MapObjectAnimalMovable::StartWalkAction() {
     constexpr int MaxTries = 10;
     if (_pointsToGo.empty()) InitPointsToGo();
+    const bool canStay = !IsTaken(_goal);
     for (int i = 0; i < MaxTries && !_pointsToGo.empty(); ++i) {
         const Vec2Int tile = _pointsToGo[size_t(Random::Shared().Int(0, int(_pointsToGo.size())))];
-        if (IsTaken(tile) || !_movingComponent->Stroll(tile)) continue;
+        if (IsTaken(tile) || !_movingComponent->Stroll(tile, canStay)) continue;
         _goal = tile;
         _currentAction = AnimalAnimationType::Walking;
         return;

@@ -48,10 +48,12 @@ std::vector<PlantData> MapObjectField::AvailablePlants() const {
     return plants;
 }
 
-// What the first fields have borne through the storm.
+// What the first fields have borne through the storm is ripe, whatever the player has seen by then.
 void MapObjectField::FogUnFaded() {
-    if (!IsInUse() && LocationManager().Management().CurrentLocationType() == LocationType::Location_01)
-        CreateContent("Plant_1");
+    if (IsInUse() || LocationManager().Management().CurrentLocationType() != LocationType::Location_01)
+        return;
+    CreateContent("Plant_1");
+    if (auto* wheat = dynamic_cast<MapObjectPlantBase*>(ContentMapObject())) wheat->Ripen();
 }
 
 void MapObjectField::OnCollectProducts() {

@@ -41,6 +41,12 @@ DateTime MapObjectPlantBase::FirstStartTime() const {
     return DateHelper::TimeUtcNow();
 }
 
+void MapObjectPlantBase::Ripen() {
+    StartTime() = StartTime() - CurrentGrowTime();
+    Grow();
+    SaveProgress();
+}
+
 int MapObjectPlantBase::GetTimeLeft() const {
     return DateHelper::SecondsLeft(const_cast<MapObjectPlantBase*>(this)->StartTime() + CurrentGrowTime());
 }

@@ -19,6 +19,7 @@ public:
     int GetSkipCost() const override { return 1; }
     int GetTimeLeft() const override;  // until it is ripe; negative after that
     void OpenWindowPlantSpeedUp();
+    void Ripen();  // at once
 
     void OnPointerUp(PointerEvent*) override;
     void OnHoldPress() override;

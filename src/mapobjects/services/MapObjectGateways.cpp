@@ -24,9 +24,11 @@ void MapObjectBuildingPortal::Use() {
     const LocationType location = settings
                                       ? ValueOf<LocationType>(settings->Location).value_or(LocationType())
                                       : LocationType::Location_None;
-    if (LocationManager().Management().IsLocked(location)) {
-        TooltipManager().Open(TooltipType::UI_Window_Flynote,
-                              {.Anchor = *this, .Text = LocalizationKeys::UI::TXT_FLYNOTE_LOCKED_MAP});
+    const LocationManagementHandler& locations = LocationManager().Management();
+    if (locations.IsLocked(location) || locations.IsClosed(location)) {
+        const auto& text = locations.IsClosed(location) ? LocalizationKeys::UI::TXT_FLYNOTE_MAP_COMPLETED
+                                                        : LocalizationKeys::UI::TXT_FLYNOTE_LOCKED_MAP;
+        TooltipManager().Open(TooltipType::UI_Window_Flynote, {.Anchor = *this, .Text = text});
         return;
     }
     LocationManager().Loader().LoadLocation(location, whileAlive(this, [this, location] {

@@ -105,15 +105,18 @@ struct ActiveScenario {
     std::string Location;  // a LocationType
     int Id = 0;
 
+    friend bool operator==(const ActiveScenario&, const ActiveScenario&) = default;
     static constexpr auto members() { return fields<&ActiveScenario::Location, &ActiveScenario::Id>; }
 };
 
 struct ScenariosProgressData {
     Table<std::string, std::vector<int>> Completed;  // by location, in the order of completion
     std::optional<ActiveScenario> Active;            // runs again when the game was ended in between
+    std::vector<ActiveScenario> Waiting;             // for their turn, or until the player sees the location
 
     static constexpr auto members() {
-        return fields<&ScenariosProgressData::Completed, &ScenariosProgressData::Active>;
+        using T = ScenariosProgressData;
+        return fields<&T::Completed, &T::Active, &T::Waiting>;
     }
 };
 

@@ -20,6 +20,7 @@
 #include "location/objects/LocationDataHandler.h"
 #include "location/objects/MapObjectBase.h"
 #include "location/player/LocationManagementHandler.h"
+#include "location/player/LocationStorageHandler.h"
 #include "location/zones/LocationZonesCells.h"
 #include "location/zones/LocationZonesHandler.h"
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
@@ -88,12 +89,10 @@ void LocationHintHandler::UseHint(const QuestTaskProgress& task) {
     _tooltipHint->CloseHintTooltip();
     const QuestTask* config = task.QuestConfiguration.get();
     if (const auto* debris = dynamic_cast<const DebrisRemoveTask*>(config)) {
-        // The first type of which there is something left here.
-        const auto& types = debris->RequiredTypes;
-        const auto left = std::ranges::find_if(
-            types, [&](MapDebris type) { return !LiveObjectsOf({std::string(NameOf(type))}).empty(); });
-        if (!types.empty())
-            FindMapObjectByType(std::string(NameOf(left != types.end() ? *left : types.front())));
+        Types types;
+        for (const MapDebris type : debris->RequiredTypes)
+            types.emplace_back(NameOf(type));
+        if (!types.empty()) PointAt({.Kinds = std::move(types), .IsNearest = true}, GameValue::None);
     } else if (const auto* placing = dynamic_cast<const MapObjectPlaceTask*>(config)) {
         FindMapObjectToPlace(placing->MapObjectKey);
     } else if (const auto* removing = dynamic_cast<const MapObjectRemoveTask*>(config)) {
@@ -377,31 +376,33 @@ void LocationHintHandler::ShowAbsent() {
     ShowNote(LocalizationKeys::UI::TXT_FLYNOTE_IS_ABSENT);
 }
 
-// Plants are sown in fields, and feed lies where the animals live; the market sells the rest.
+// Plants are sown in fields, and feed lies where the animals live; the rest is stored, or sold in the market.
 void LocationHintHandler::FindMapObjectToPlace(const std::string& type) {
-    const auto grows = [&](const Source& source) { return !LiveObjectsOf(source.Kinds).empty(); };
-    if (ValueOf<MapPlant>(type) && grows(AllFields())) return PointAt(AllFields(), GameValue::None);
-    if (ValueOf<MapPlantTree>(type) && grows(AllPlots())) return PointAt(AllPlots(), GameValue::None);
+    if (ValueOf<MapPlant>(type)) return PointAt(AllFields(), GameValue::None);
+    if (ValueOf<MapPlantTree>(type)) return PointAt(AllPlots(), GameValue::None);
     if (ValueOf<MapFeed>(type)) {
         Types farms;
         Add(farms, DesignModelManager().GameObjectsSettings.GetAnimalBuildingSettings,
             [&](const AnimalBuilding& farm) { return farm.Feed && farm.Feed->AssetName == type; });
-        const Objects live = LiveObjectsOf(farms);
-        if (!live.empty()) return PointAtNearest(live);
+        if (!farms.empty())
+            return PointAt({.Kinds = std::move(farms), .IsNearest = true, .IsSold = true}, GameValue::None);
     }
-    GoToAnotherLocation(Home, whileAlive(this, [this, type] { FindInMarket(type); }));
+    GoToAnotherLocation(Home, whileAlive(this, [this, type] {
+                            if (!FindInMarket(type)) ShowAbsent();
+                        }));
 }
 
 bool LocationHintHandler::FindInMarket(const std::string& type) {
     if (LocationManager().Loader().LoadedLocation() != Home) return false;
     const LocationMapObjectSettingsHandler& settings = LocationManager().MapObjectSettings();
     const Table<std::string, int> tabs = settings.GetMarketMapObjectTypes();
-    const int* tab = tabs.Find(type);
-    if (!tab) return false;
-    const auto items = settings.GetMarketSettingsTab(*tab);
+    const bool isStored = LocationManager().LocationStorage().GetAmountByType(type) > 0;
+    if (!isStored && !tabs.Contains(type)) return false;
+    const int tab = isStored ? settings.GetStorageTabId() : *tabs.Find(type);
+    const auto items = settings.GetMarketSettingsTab(tab);
     const auto item = std::ranges::find(items, type, &StoreItemSettings::Type);
     const int index = item != items.end() ? int(item - items.begin()) : -1;
-    WindowsManager().Open(WindowType::UI_Window_Market, std::make_shared<WindowMarketData>(*tab, index));
+    WindowsManager().Open(WindowType::UI_Window_Market, std::make_shared<WindowMarketData>(tab, index));
     return true;
 }
 

@@ -24,6 +24,7 @@ struct QuestConfigData {
 
     // "Location_01_quest_0002"
     static std::string GetQuestId(std::string_view location, int order);
+    static LocationType LocationOf(std::string_view questId);
 
     static constexpr auto members() {
         using T = QuestConfigData;

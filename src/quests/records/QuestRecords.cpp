@@ -139,6 +139,11 @@ std::string QuestConfigData::GetQuestId(std::string_view location, int order) {
     return std::string(location) + "_quest_" + number;
 }
 
+LocationType QuestConfigData::LocationOf(std::string_view questId) {
+    return ValueOf<LocationType>(questId.substr(0, questId.find("_quest_")))
+        .value_or(LocationType::Location_None);
+}
+
 std::shared_ptr<const QuestConfigurations> QuestConfigurations::Read(std::string_view bytes,
                                                                      const std::string&) {
     auto quests = LocalDataManager::DeserializeWithInterfaces<std::vector<QuestConfigData>>(bytes);

@@ -1,6 +1,10 @@
 #include "scenarios/acts/BaseScenarioHandler.h"
 
+#include <algorithm>
+
 #include "core/log/Log.h"
+#include "engine/Engine.h"
+#include "engine/scene/Frame.h"
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenariosManager.h"
 #include "scenarios/acts/ScenarioActEventsBridge.h"
@@ -31,6 +35,11 @@ void ScenarioActAction::Cancel() {
     _completed = nullptr;
     OnComplete();
     OnGroupComplete();
+}
+
+float ScenarioActAction::TimeSeen() {
+    constexpr float LongestFrame = 0.25f;
+    return std::min(Engine::Frame().UnscaledDelta(), LongestFrame);
 }
 
 void ScenarioActAction::Complete() {

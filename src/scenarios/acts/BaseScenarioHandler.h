@@ -65,6 +65,9 @@ protected:
     // Nobody hears the second call.
     void Complete();
 
+    // Seconds since the last frame, for whatever waits. An absence of the player doesn't count.
+    static float TimeSeen();
+
 private:
     template <class Package>
     friend class ScenarioHandlerOf;

@@ -1,15 +1,14 @@
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerManager.h"
 #include "core/log/Log.h"
-#include "engine/Engine.h"
-#include "engine/scene/Frame.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/tween/Tweens.h"
 #include "location/LocationManager.h"
 #include "location/objects/LocationDataHandler.h"
+#include "location/objects/MapObjectBase.h"
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenariosManager.h"
 #include "scenarios/acts/BaseScenarioHandler.h"
+#include "scenarios/guidance/GuidancePoints.h"
 #include "scenarios/guidance/ScreenBlocker.h"
 #include "scenarios/records/StageActs.h"
 #include "ui/UILayers.h"
@@ -18,21 +17,31 @@
 namespace game {
 namespace {
 
-// Meanwhile the map takes no touches.
+// Takes the touches of the map. In a story scene the HUD takes none either: it may still be on its way out.
+SceneObject& CoverMap(const ManagersGetters& game) {
+    const UILayer layer = game.Scenarios().Director().Processing() ? UILayer::POPUP : UILayer::LOCATION;
+    SceneObject& cover = ScreenBlocker::Cover(game, layer, "WaitTimeScreenBlocker").Object();
+    cover.SetAsFirstSibling();
+    return cover;
+}
+
 class WaitTimeAction : public ScenarioActActionOf<WaitTimeData> {
     void OnRun() override {
-        // In a story scene the HUD takes none either: it may still be on its way out.
-        const UILayer layer = Scenarios().Director().Processing() ? UILayer::POPUP : UILayer::LOCATION;
-        SceneObject& blocker = ScreenBlocker::Cover(*this, layer, "WaitTimeScreenBlocker").Object();
-        blocker.SetAsFirstSibling();
-        _view = &blocker;
-        Engine::Tweens().Delay(this, Data->Duration, [this] { Complete(); }).Unscaled();
+        _cover = &CoverMap(*this);
+        _ticks.Add(GlobalTimersManagers().TimerManager().TICK(), on<&WaitTimeAction::Watch>(this));
+    }
+    void Watch() {
+        _waited += TimeSeen();
+        if (_waited >= Data->Duration) Complete();
     }
     void OnComplete() override {
-        if (_view) _view->Destroy();
+        _ticks.Clear();
+        if (_cover) _cover->Destroy();
     }
 
-    Ref<SceneObject> _view;
+    Ref<SceneObject> _cover;
+    Subscriptions _ticks;
+    float _waited = 0;  // seconds
 };
 
 // What waits for something that the player does. When that doesn't come, the scene ends.
@@ -40,7 +49,8 @@ template <class Record>
 class AwaitAction : public ScenarioActActionOf<Record> {
 protected:
     virtual void Listen() = 0;
-    virtual bool IsOver() const { return false; }  // nothing is left to wait for
+    virtual bool IsOver() const { return false; }      // nothing is left to wait for
+    virtual bool IsExpected() const { return false; }  // it will come, however long that takes
 
     void OnRun() final {
         Listen();
@@ -54,7 +64,8 @@ private:
     void Watch() {
         constexpr float Longest = 60;
         if (IsOver()) return this->Complete();
-        _waited += Engine::Frame().UnscaledDelta();
+        if (IsExpected()) return;
+        _waited += this->TimeSeen();
         if (_waited < Longest) return;
         MVC::Log::Info(Channel::Scenario, "Nothing has come of the wait");
         this->Scenarios().Director().CutShort();
@@ -100,11 +111,33 @@ class WaitResourceAction : public AwaitAction<WaitResourceData> {
     void OnCollected(MapObjectBase&, GameValue value, int) {
         if (value == Data->Value) Complete();
     }
+    // In a tutorial the player can see to it. In a story scene nobody can touch the map.
+    bool IsExpected() const override { return !Scenarios().Director().Processing(); }
+};
+
+class WaitMapObjectAction : public AwaitAction<WaitMapObjectData> {
+    void Listen() override { _cover = &CoverMap(*this); }
+    void OnComplete() override {
+        AwaitAction::OnComplete();
+        if (_cover) _cover->Destroy();
+    }
+    bool IsOver() const override {
+        const MapObjectBase* object = LocationManager().DataHandler().TryGet(Data->Id);
+        if (!object || Data->Type == WaitMapObjectActionType::Cleared) return !object;
+        return !object->GetReadyProducts().empty() || !object->IsInUse();
+    }
+    bool IsExpected() const override {
+        const MapObjectBase* object = LocationManager().DataHandler().TryGet(Data->Id);
+        return object && IsProducing(*object);
+    }
+
+    Ref<SceneObject> _cover;
 };
 
 class WaitScenarioHandler : public ScenarioHandlerOf<WaitDataPackage> {
     void OnRunAct(WaitDataPackage& data, const ScenarioAct& act) override {
-        RunActionFor<WaitTimeAction, WaitWindowAction, WaitResourceAction>(data.Action, act, true);
+        RunActionFor<WaitTimeAction, WaitWindowAction, WaitResourceAction, WaitMapObjectAction>(data.Action,
+                                                                                                act, true);
     }
 };
 

@@ -11,6 +11,7 @@
 #include "engine/ui/UiRect.h"
 #include "location/LocationManager.h"
 #include "location/input/LocationInputHandler.h"
+#include "location/objects/ISpeedUpUser.h"
 #include "location/objects/LocationDataHandler.h"
 #include "location/objects/MapObjectBase.h"
 #include "scenarios/ScenarioDirector.h"
@@ -69,6 +70,11 @@ MapObjectBase* FindTarget(const ManagersGetters& game, const IActTargetData* tar
     if (const auto* byType = dynamic_cast<const LocationTypeTargetData*>(target))
         return data.TryGet(byType->Type);
     return nullptr;
+}
+
+bool IsProducing(const MapObjectBase& object) {
+    const auto* producer = dynamic_cast<const ISpeedUpUser*>(&object);
+    return producer && producer->GetTimeLeft() > 0;
 }
 
 bool IsUnder(const PointerEvent& pointer, const SceneObject& object) {

@@ -34,6 +34,9 @@ private:
 // The object of the map that an act is about, or null.
 MapObjectBase* FindTarget(const ManagersGetters& game, const IActTargetData* target);
 
+// Whether it is making something, which is done when its time has come.
+bool IsProducing(const MapObjectBase& object);
+
 // Whether that object, or anything below it, lies under the pointer.
 bool IsUnder(const PointerEvent& pointer, const SceneObject& object);
 

@@ -6,8 +6,6 @@
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerManager.h"
 #include "core/log/Log.h"
-#include "engine/Engine.h"
-#include "engine/scene/Frame.h"
 #include "location/LocationManager.h"
 #include "location/input/LocationInputHandler.h"
 #include "scenarios/ScenarioDirector.h"
@@ -69,7 +67,7 @@ void GuidedAction::Search() {
         _lost = 0;
         return;
     }
-    _lost += Engine::Frame().UnscaledDelta();
+    _lost += TimeSeen();
     if (_lost < Patience) return;
     if (_attempts < Attempts && LeadBack()) {
         ++_attempts;

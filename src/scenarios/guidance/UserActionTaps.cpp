@@ -2,8 +2,6 @@
 
 #include "content/ResourcesManager.h"
 #include "content/resources/PrefabResources.h"
-#include "engine/Engine.h"
-#include "engine/scene/Frame.h"
 #include "location/LocationManager.h"
 #include "location/input/LocationInputHandler.h"
 #include "location/objects/LocationDataHandler.h"
@@ -49,7 +47,7 @@ GuidedAction::Chance UserActionCollectProduct::Look() {
     if (!_mapObject) return Chance::Done;
     if (!_mapObject->GetReadyProducts().empty())
         return WindowsManager().State() == StateWindowManager::Free ? Chance::Now : Chance::Away;
-    _waited += Engine::Frame().UnscaledDelta();
+    if (!IsProducing(*_mapObject)) _waited += TimeSeen();
     return _mapObject->IsInUse() && _waited < Longest ? Chance::Later : Chance::Done;
 }
 

@@ -36,7 +36,7 @@ const Kinds<IUserActionTypeData, UserActionClickData, UserActionCraftData, UserA
             UserActionPlantData, UserActionHarvestData, UserActionScreenClickData,
             UserActionCollectProductData, UserActionLongTapData>
     userActions;
-const Kinds<IWaitData, WaitTimeData, WaitWindowData, WaitResourceData> waits;
+const Kinds<IWaitData, WaitTimeData, WaitWindowData, WaitResourceData, WaitMapObjectData> waits;
 const Kinds<IWindowActionData, WindowCloseAllData> windowActions;
 const Kinds<IAnalyticsActionData, AnalyticsTutorialData> analyticsActions;
 
@@ -117,6 +117,9 @@ std::string WaitWindowData::ToString() const {
 }
 std::string WaitResourceData::ToString() const {
     return Format("Resource Collect: {0}", NameOf(Value));
+}
+std::string WaitMapObjectData::ToString() const {
+    return Format("Map Object {0}: {1}", NameOf(Type), Id.ToString());
 }
 std::string WaitDataPackage::ToString() const {
     return Text(Action);

@@ -194,6 +194,17 @@ struct WaitResourceData : IWaitData {
     static constexpr auto members() { return fields<&WaitResourceData::Type, &WaitResourceData::Value>; }
 };
 
+enum class WaitMapObjectActionType { Cleared, Product };
+
+// Until a thing is gone from the map, or has something to give.
+struct WaitMapObjectData : IWaitData {
+    WaitMapObjectActionType Type = WaitMapObjectActionType::Cleared;
+    Guid Id;
+
+    std::string ToString() const override;
+    static constexpr auto members() { return fields<&WaitMapObjectData::Type, &WaitMapObjectData::Id>; }
+};
+
 struct WaitDataPackage : ActData<ScenarioActor::Wait> {
     std::shared_ptr<IWaitData> Action;
 

@@ -1,5 +1,6 @@
 #include "windows/daily/WindowAdventureChallenge.h"
 
+#include <algorithm>
 #include <string>
 
 #include "content/LocalizationKeys.h"
@@ -66,7 +67,7 @@ void WindowAdventureChallengeCellView::SetData(const ResourceTaskProposal& task,
     const LocationResourceTaskHandler& tasks = game.LocationManager().ResourceTask();
     const SpriteResources& sprites = game.ResourcesManager().Sprite();
     _task = task;
-    const int goal = task.RequiredDebrisAmount, progress = tasks.ProgressAmount(task.Order);
+    const int goal = task.RequiredDebrisAmount, progress = std::min(tasks.ProgressAmount(task.Order), goal);
     const bool isCollected = tasks.IsCollected(task.Order);
     _isReady = tasks.IsReadyToCollect(task);
 

@@ -86,12 +86,13 @@ void WindowEventTasksItem::SetData(const GameEventSectorTaskProgress& task,
                                    std::shared_ptr<const Sprite> icon) {
     _taskData = task.TaskData;
     const int target = _taskData.TaskTargetAmount;
-    const bool isDone = task.ClaimedProgress >= target;
+    const int progress = std::min(task.ClaimedProgress, target);
+    const bool isDone = progress == target;
     _title->SetText(TitleOf(_taskData.Type));
     _icon->SetSprite(std::move(icon));
     _slider->SetRange(0, float(std::max(target, 1)));
-    _slider->SetValue(float(task.ClaimedProgress));
-    _sliderValue->SetText(std::to_string(task.ClaimedProgress) + "/" + std::to_string(target));
+    _slider->SetValue(float(progress));
+    _sliderValue->SetText(std::to_string(progress) + "/" + std::to_string(target));
     _checkMark->SetActive(isDone);
     _hintButton->Object().SetActive(!isDone);
 }

@@ -60,7 +60,7 @@ void WindowLandExpansionToolView::SetView(GameValue type, std::shared_ptr<const 
     _type = type;
     _icon->SetSprite(std::move(icon));
     Explain(*_infoTooltip, type);
-    _amountText->SetText(Format("{0}/{1}", count, needCount));
+    _amountText->SetText(Format("{0}/{1}", std::min(count, needCount), needCount));
     _progressBar->SetRange(0, float(std::max(needCount, 1)));
     _progressBar->SetValue(float(std::min(count, needCount)));
     _completeIcon->SetActive(isComplete);

@@ -68,7 +68,8 @@ void WindowUpgradeRequirementItem::Show(const ResourceAmountModel& required, int
     _resource = required.Resource;
     _resourceImage->SetSprite(sprites.Get(NameOf(_resource)));
     _resourceTitle->SetText(TitleOf(NameOf(_resource)));
-    _requirementsCounterText->SetText(std::to_string(owned) + "/" + std::to_string(required.Amount));
+    _requirementsCounterText->SetText(std::to_string(std::min(owned, required.Amount)) + "/" +
+                                      std::to_string(required.Amount));
     _progressResourceSlider->SetValue(float(owned) / float(std::max(required.Amount, 1)));
 
     _isMissing = owned < required.Amount;

@@ -30,7 +30,7 @@ void QuestListView::Bind(Binder& bind) {
 }
 
 void QuestListMediator::ShowStart() {
-    _currentIndex = Data().Index;
+    _currentIndex = PlaceOfShown();
     Subscribe(QuestManager().QuestProgressData().OnQuestUpdated(),
               on<&QuestListMediator::OnQuestsUpdated>(this));
     Subscribe(Target().Scroller->END_DRAG, on<&QuestListMediator::OnEndDrag>(this));
@@ -52,10 +52,27 @@ const QuestProgressActiveData& QuestListMediator::QuestAt(int index) const {
     return *QuestManager().QuestProgressData().GetProgressDataByIdx(index);
 }
 
+int QuestListMediator::PlaceOfShown() const {
+    const int count = QuestManager().QuestProgressData().GetProgressDataAmount();
+    for (int i = 0; i < count; ++i)
+        if (QuestAt(i).QuestID == Data().QuestId) return i;
+    return Data().Index;
+}
+
+// A quest that is done moves to the front, and the player stays with the one that is shown.
+void QuestListMediator::OnQuestsUpdated() {
+    Target().Scroller->ReloadKeepingPosition();
+    const int place = PlaceOfShown();
+    const auto* shown = QuestManager().QuestProgressData().GetProgressDataByIdx(place);
+    if (place != _currentIndex || !shown || shown->QuestID != Data().QuestId) JumpToDataIndex(place, 0);
+}
+
 void QuestListMediator::JumpToDataIndex(int index, float seconds) {
     const int count = GetNumberOfCells(*Target().Scroller);
     if (count == 0) return;
     const int previous = std::exchange(_currentIndex, std::clamp(index, 0, count - 1));
+    Data().Index = _currentIndex;
+    Data().QuestId = QuestAt(_currentIndex).QuestID;
     Target().Scroller->JumpToDataIndex(_currentIndex, {.OfList = 0.5f, .OfCell = 0.5f, .WithSpacing = false},
                                        seconds);
     OnMoved(previous);

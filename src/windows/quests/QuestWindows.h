@@ -20,7 +20,8 @@ namespace game {
 
 struct WindowQuestsData : WindowData {
     explicit WindowQuestsData(int index = 0) : Index(index) {}
-    int Index;  // of the quest that is shown first, in that order
+    int Index;            // of the quest that is shown first, in that order
+    std::string QuestId;  // the one that is shown now, wherever its progress has put it
 };
 
 class QuestListView : public BaseWindowView {
@@ -42,7 +43,7 @@ protected:
     // How many quests a swipe of so many canvas units leads on.
     virtual int StepsOf(float swipe) const = 0;
     virtual void OnMoved(int /*previous*/) {}
-    virtual void OnQuestsUpdated() { Target().Scroller->ReloadKeepingPosition(); }
+    virtual void OnQuestsUpdated();
 
     int CurrentIndex() const { return _currentIndex; }
     const QuestProgressActiveData& QuestAt(int index) const;
@@ -56,6 +57,7 @@ protected:
                      LocationOpenType openType, std::function<void()> then);
 
 private:
+    int PlaceOfShown() const;
     void OnEndDrag(PointerEvent& event);
 
     int _currentIndex = 0;

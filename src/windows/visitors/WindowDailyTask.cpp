@@ -1,5 +1,6 @@
 #include "windows/visitors/WindowDailyTask.h"
 
+#include <algorithm>
 #include <memory>
 #include <string>
 #include <utility>
@@ -58,8 +59,9 @@ void WindowDailyTaskItem::Show(const BaseWindowMediator& window, const DailySubT
         _taskText->SetText(LocalizationKeys::UI::TXT_DAILY_TASK_NAME_CONSUME(task.Needed(), TitleOf(name)));
     }
     _slider->SetRange(0, float(task.Needed()));
-    _slider->SetValue(float(task.CompletedResourceAmount));
-    _sliderText->SetText(std::to_string(task.CompletedResourceAmount) + "/" + std::to_string(task.Needed()));
+    const int progress = std::min(task.CompletedResourceAmount, task.Needed());
+    _slider->SetValue(float(progress));
+    _sliderText->SetText(std::to_string(progress) + "/" + std::to_string(task.Needed()));
     _searchButton->Object().SetActive(!task.IsComplete);
     _checkMark->SetActive(task.IsComplete);
 }

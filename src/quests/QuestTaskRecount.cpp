@@ -1,0 +1,211 @@
+#include "quests/QuestTaskRecount.h"
+
+#include <algorithm>
+
+#include "characters/LocationPetHandler.h"
+#include "location/LocationManager.h"
+#include "location/loading/LocationConfigHandler.h"
+#include "location/loading/LocationLoadHandler.h"
+#include "location/objects/LocationDataHandler.h"
+#include "location/objects/MapObjectBase.h"
+#include "location/player/LocationManagementHandler.h"
+#include "location/player/LocationSaveDataHandler.h"
+#include "location/player/LocationStorageHandler.h"
+#include "mapobjects/LocationMapObjectSettingsHandler.h"
+#include "net/DesignModelManager.h"
+#include "quests/BlockedMapObjectHandler.h"
+#include "quests/QuestManager.h"
+#include "quests/QuestProgressDataHandler.h"
+
+namespace game {
+namespace {
+
+bool Contains(const auto& range, const auto& value) {
+    return std::ranges::find(range, value) != std::ranges::end(range);
+}
+
+void Raise(auto& task, int count) {
+    task.SetClaimedProgressCount(std::max(task.ClaimedProgressCount(), count));
+}
+
+// So many more can be counted, if the player does all that there is to do.
+void LimitTo(int left, auto& task) {
+    if (left < task.RequiredProgressCount()) Raise(task, task.RequiredProgressCount() - left);
+}
+
+}  // namespace
+
+void QuestTaskRecount::Recount(QuestTaskProgress& task) const {
+    const auto update = [&]<class... Kinds>() {
+        const auto tryKind = [&]<class Kind>(Kind* progress) {
+            if (progress && progress->Config()) Update(*progress);
+        };
+        (tryKind(dynamic_cast<Kinds*>(&task)), ...);
+    };
+    update.operator()<ResourceCollectTaskWithProgressProgress, ResourceSpendTaskWithProgressProgress,
+                      MapObjectRemoveTaskWithProgress, MapObjectPlaceTaskProgress,
+                      PlacedMapObjectReconstructTaskWithProgress, SceneMapObjectReconstructTaskWithProgress,
+                      OpenFogTaskProgress, DebrisRemoveTaskProgress, LocationSwitchTaskProgress,
+                      EvolutionBuildingReconstructTaskProgress>();
+}
+
+// --- what is left ---
+
+int QuestTaskRecount::AmountLeft(const std::vector<std::string>& types, int enough) const {
+    const LocationType here = LocationManager().Loader().LoadedLocation();
+    if (!LocationManager().Loader().IsLoaded()) return enough;
+    // What is kept for a later quest may have to wait for this one.
+    const auto isFree = [&](const Guid& id) {
+        return QuestManager().BlockedMapObjects().IsMapObjectBlocked(id).empty();
+    };
+    int left = 0;
+    if (!LocationManager().Management().IsClosed(here))
+        left = int(std::ranges::count_if(LocationManager().DataHandler().LiveObjectsOf(types), isFree,
+                                         [](const MapObjectBase* object) { return object->Id(); }));
+    for (const LocationType location : LocationManager().Management().GetActiveLocations()) {
+        if (left >= enough) break;
+        if (location == here) continue;
+        const auto layout = LocationConfigHandler::LoadLocationFile(location);
+        if (!layout) return enough;  // its content is still to be downloaded
+        const auto objects = LocationManager().LocationConfig().MergedMapObjectsDataHint(location);
+        for (const std::string& type : types)
+            if (const MapObjectsData* found = objects.Find(type))
+                left +=
+                    int(std::ranges::count_if(*found, [&](const auto& each) { return isFree(each.first); }));
+    }
+    return left;
+}
+
+// Its limit is counted at home, where it is sold.
+bool QuestTaskRecount::IsMarketExhausted(const std::string& type) const {
+    if (!LocationManager().Loader().IsLoaded() ||
+        LocationManager().Loader().LoadedLocation() != LocationType::Location_01)
+        return false;
+    const auto item = LocationManager().MapObjectSettings().GetItemSettings(type);
+    return item && item->StoreItemStatus == StoreItemStatus::Installed;
+}
+
+// Buildings neither come by themselves nor go, except with their island.
+bool QuestTaskRecount::IsLost(const ResourceSourceTask& task) const {
+    const std::string& type = task.SourceType;
+    if (!task.IsSpecificSourceNeeded || !ValueOf<MapBuilding>(type)) return false;
+    if (LocationManager().MapObjectSettings().GetMarketMapObjectTypes().Contains(type)) return false;
+    std::vector<std::string> types{type};
+    for (const auto& evolution : DesignModelManager().GameObjectsSettings.GetEvolutionBuildingSettings())
+        if (evolution->BuildingAssetName == type) types.push_back(evolution->AssetName);
+    return LocationManager().LocationStorage().GetAmountByType(type) == 0 && AmountLeft(types, 1) == 0;
+}
+
+bool QuestTaskRecount::IsFriend(GameValue token) const {
+    return std::ranges::any_of(LocationManager().PetHandler().GetAllData(), [&](const PetData& pet) {
+        const auto settings = DesignModelManager().GameObjectsSettings.GetPetSettings(pet.Type);
+        const PetState state = ValueOf<PetState>(pet.State).value_or(PetState::Locked);
+        return state != PetState::Locked && state != PetState::Unlocked && settings &&
+               settings->ShardToUnlock && settings->ShardToUnlock->AssetName == NameOf(token);
+    });
+}
+
+// --- resources ---
+
+void QuestTaskRecount::Update(ResourceCollectTaskWithProgressProgress& task) const {
+    const ResourceCollectTask& config = *task.Config();
+    // A pet leaves its house for the first time once only.
+    const bool isPet =
+        config.IsSpecificSourceNeeded && config.SourceType == NameOf(MapBuilding::Building_Pethouse);
+    if ((isPet && IsFriend(config.RequiredResourceType)) || IsLost(config)) LimitTo(0, task);
+}
+
+void QuestTaskRecount::Update(ResourceSpendTaskWithProgressProgress& task) const {
+    if (IsLost(*task.Config())) LimitTo(0, task);
+}
+
+// --- map objects ---
+
+void QuestTaskRecount::Update(MapObjectRemoveTaskWithProgress& task) const {
+    std::erase_if(task.RemovedObjectIds, [&](const Guid& id) { return !Contains(task.Config()->Ids, id); });
+    for (const Guid& id : task.Config()->Ids) {
+        if (!Contains(task.RemovedObjectIds, id) && LocationManager().LocationConfig().FateOf(id).IsGone)
+            task.RemovedObjectIds.push_back(id);
+    }
+}
+
+void QuestTaskRecount::Update(DebrisRemoveTaskProgress& task) const {
+    std::vector<std::string> types;
+    for (const MapDebris type : task.Config()->RequiredTypes)
+        types.emplace_back(NameOf(type));
+    LimitTo(AmountLeft(types, task.RequiredProgressCount() - task.ClaimedProgressCount()), task);
+}
+
+// What is in the storage already can be placed again, but counts once.
+void QuestTaskRecount::Update(MapObjectPlaceTaskProgress& task) const {
+    const std::string& type = task.Config()->MapObjectKey;
+    if (!IsMarketExhausted(type)) return;
+    const auto* stored = LocationManager().LocationStorage().LocationStorageData().Find(type);
+    const auto isNew = [&](const LocationStorageItem& item) {
+        return !Contains(task.PlacedObjectIds, item.Id);
+    };
+    LimitTo(stored ? int(std::ranges::count_if(*stored, isNew)) : 0, task);
+}
+
+void QuestTaskRecount::Update(PlacedMapObjectReconstructTaskWithProgress& task) const {
+    const LocationSaveDataHandler& saves = LocationManager().LocationSaveData();
+    const auto stands = [](const MapObjectItemDataSave* saved) { return saved && !saved->IsDestroyed; };
+    const MapObjectItemDataSave* object = saves.TryGetMapObject(task.PlacedObjectGuid);
+    if (!stands(object)) {
+        // It was placed before, or was sold since. One that the game has put there serves when there can be
+        // no other.
+        const std::string& type = task.Config()->MapObjectKey;
+        const bool isAny = IsMarketExhausted(type);
+        const auto others = QuestManager().QuestProgressData().ActiveTasks();
+        const auto isTaken = [&](const Guid& id) {
+            return std::ranges::any_of(others, [&](const auto& other) {
+                const auto* placed =
+                    dynamic_cast<const PlacedMapObjectReconstructTaskWithProgress*>(other.get());
+                return placed && placed != &task && placed->PlacedObjectGuid == id;
+            });
+        };
+        task.PlacedObjectGuid = {};
+        object = nullptr;
+        for (const auto& [id, candidate] : saves.Data().MapObjects) {
+            if (candidate.Type != type || !stands(&candidate) || isTaken(id) ||
+                !(candidate.IsPlayerMapObject || isAny) || (object && object->StateId >= candidate.StateId))
+                continue;
+            object = &candidate;
+            task.PlacedObjectGuid = id;
+        }
+    }
+    if (object) Raise(task, object->StateId);
+}
+
+void QuestTaskRecount::Update(SceneMapObjectReconstructTaskWithProgress& task) const {
+    task.SetClaimedProgressCount(
+        int(std::ranges::count_if(task.Config()->ReconstructConfigurations, [&](const auto& object) {
+            const MapObjectFate fate = LocationManager().LocationConfig().FateOf(object.ObjectId);
+            return fate.IsGone || fate.Stage >= object.RequiredStage;
+        })));
+}
+
+void QuestTaskRecount::Update(EvolutionBuildingReconstructTaskProgress& task) const {
+    Raise(task,
+          int(LocationManager().LocationSaveData().TryGetMapObjects(task.Config()->MapObjectKey).size()));
+    if (LocationManager().LocationConfig().FateOf(task.Config()->EvolutionBuildingId).IsGone)
+        LimitTo(0, task);
+}
+
+// --- places ---
+
+void QuestTaskRecount::Update(OpenFogTaskProgress& task) const {
+    const OpenFogTask& config = *task.Config();
+    task.IsAreaOpened |=
+        LocationManager().LocationSaveData().IsZoneOpened(config.LocationType, config.RequiredFogId) ||
+        LocationManager().Management().IsClosed(config.LocationType);
+}
+
+// A game that was closed on arrival begins there.
+void QuestTaskRecount::Update(LocationSwitchTaskProgress& task) const {
+    const LocationType target = task.Config()->TargetLocation;
+    task.IsVisited |= target == LocationManager().Loader().LoadedLocation() ||
+                      LocationManager().Management().IsClosed(target);
+}
+
+}  // namespace game
