@@ -374,6 +374,16 @@ void Wanderer::Die() {
     _hasQuit = true;
 }
 
+// Nobody means to spend gems twice in a moment.
+void Wanderer::OnSpent(const GameValueSpending& spending) {
+    if (spending.Key != GameValue::Hard || spending.Amount <= 0) return;
+    const DateTime now = _game->Clock->SteadyUtc();
+    if ((now - _lastGems).TotalSeconds() < 0.4)
+        _complaints.Text +=
+            Format("{0} gems were spent for {1} at once after others\n", spending.Amount, spending.TriggerId);
+    _lastGems = now;
+}
+
 // The player may be on the way to another island, or have left the game, which can also restart by itself.
 void Wanderer::GoOnAfterEnd() {
     const auto isPlaying = [&] {
@@ -417,6 +427,7 @@ void Wanderer::Live(bool isNew) {
     _managers = Context::Managers();
     _hasQuit = false;
     Managers().ApplicationBehaviourManager->QUIT().Add(on<&Wanderer::OnQuit>(this));
+    Managers().GameValuesManager->All().OnSpent().Add(on<&Wanderer::OnSpent>(this));
     Managers().ApplicationBehaviourManager->OnUpdate().Add(on<&Wanderer::OnFrame>(this));
 }
 

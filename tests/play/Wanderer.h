@@ -76,6 +76,7 @@ private:
     MapObjectBase* SomeObject(const std::function<bool(MapObjectBase&)>& isWanted);
     bool HasEnded() const { return _hasQuit || Context::Managers() != _managers; }
     void Pass(Duration time);
+    void OnSpent(const GameValueSpending& spending);
     void OnFrame() { _now = _game->Clock->SteadyUtc().Ticks; }
     void OnQuit() { _hasQuit = true; }
 
@@ -96,6 +97,7 @@ private:
     std::optional<PlayedGame> _game;
     std::optional<Finger> _finger;
     const ManagersContexts* _managers = nullptr;
+    DateTime _lastGems;  // when some were spent
     bool _hasQuit = false;
     bool _isDiskFailing = false;
     std::string _shown;  // the window, and whether a scene plays
