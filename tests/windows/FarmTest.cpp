@@ -325,8 +325,11 @@ TEST_F(Farm, LeavesTheMapFreeWhenWhatIsMovedVanishes) {
         EXPECT_EQ(game.Locations().Input().State(), LocationInputHandlerState::EditBuilding);
     };
     auto* jellyfish = dynamic_cast<MapObjectAnimalBase*>(game.Data().TryGet("Animal_1"));
-    const Ref<MapObjectBase> feed =
-        game.Data().CreateAndApplyNewMapObject("Feed_1", pool->Position() + Vec3(0, 4), 0, false);
+    const auto putFeed = [&] {
+        return Ref<MapObjectBase>(
+            game.Data().CreateAndApplyNewMapObject("Feed_1", pool->Position() + Vec3(0, 4), 0, false));
+    };
+    const Ref<MapObjectBase> last = putFeed();
     for (int i = 0; i < 40 && jellyfish->GetReadyProducts().empty(); ++i)
         finger.Wait(1);
     ASSERT_FALSE(jellyfish->GetReadyProducts().empty());
@@ -338,8 +341,14 @@ TEST_F(Farm, LeavesTheMapFreeWhenWhatIsMovedVanishes) {
     jellyfish->CollectProducts();
     EXPECT_TRUE(jellyfish->GetReadyProducts().empty());
 
+    // That was the last portion. What is about to go can't be taken any more.
+    ASSERT_TRUE(last && last->IsDestroyed());
+    Windows().Open(UI_Window_EditorMap, std::make_shared<WindowEditorMapData>(last.Get()));
+    finger.Wait(0.6);
+    EXPECT_EQ(Windows().CurrentType(), WindowType::None);
+
     // The animals eat up what the player has just taken.
-    ASSERT_TRUE(feed);
+    const Ref<MapObjectBase> feed = putFeed();
     edit(*feed);
     for (int i = 0; i < 200 && feed; ++i) {
         finger.Wait(1);

@@ -45,7 +45,7 @@ void WindowEditorMapMediator::ShowStart() {
               on<&WindowEditorMapView::UpdateOnBuildingEdit>(&view));
     Subscribe(LocationManager().Path().CharactersPath().OnMapObjectOnGridEditStart,
               on<&WindowEditorMapView::UpdateOnBuildingSelect>(&view));
-    if (!Data().MapObject) return CloseSelf();
+    if (!Data().MapObject || Data().MapObject->IsDestroyed()) return CloseSelf();
     Edit(*Data().MapObject);
 }
 
