@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "core/clock/DateHelper.h"
+#include "core/managers/ApplicationBehaviourManager.h"
 #include "net/DesignModelManager.h"
 #include "net/NetManager.h"
 #include "net/NetRequests.h"
@@ -14,10 +15,13 @@
 namespace game {
 namespace {
 
-// Forgets the letters that there are no longer.
+// Forgets the letters that there are no longer. Those that were put away may come once more: in an answer
+// that was on its way by then, or with the next configuration.
 template <class Letters>
 void keepOnly(Letters& letters, const std::vector<Guid>& ids) {
-    letters.RemoveIf([&](const Guid& id, const auto&) { return std::ranges::find(ids, id) == ids.end(); });
+    letters.RemoveIf([&](const Guid& id, const auto& letter) {
+        return !letter.Removed && std::ranges::find(ids, id) == ids.end();
+    });
 }
 
 // False when there is no such letter, or it has the mark already.
@@ -44,10 +48,11 @@ int InboxHandler::NewItemsCount() const {
 void RemoteInbox::OnInitialize() {
     Subscribe(UserManager().OnAuthComplete(), on<&RemoteInbox::Fetch>(this));
     Subscribe(NetManager().Inbox().Items().Received(), on<&RemoteInbox::Parse>(this));
-    Subscribe(NetManager().Inbox().Deleted().Received(), on<&RemoteInbox::ParseDeleted>(this));
+    Subscribe(ApplicationBehaviourManager().RESUME(), on<&RemoteInbox::Fetch>(this));
 }
 
 void RemoteInbox::Fetch() {
+    if (UserManager().AuthToken() == Guid()) return;  // it comes back before the login
     NetManager().Inbox().Get();
 }
 
@@ -70,12 +75,6 @@ void RemoteInbox::Parse(const GetInboxResponse& response) {
         }
     }
     if (!removed.empty()) NetManager().Inbox().Delete(std::move(removed));
-}
-
-void RemoteInbox::ParseDeleted(const DeleteInboxItemResponse& response) {
-    for (const Guid& id : response.Items)
-        _storage.Data().Remote.Remove(id);
-    _storage.DataUpdated(true);
 }
 
 std::vector<InboxItemData> RemoteInbox::Items() const {

@@ -9,7 +9,6 @@
 
 namespace game {
 
-struct DeleteInboxItemResponse;
 struct GetInboxResponse;
 
 // Remembers which letters the player has read and put away.
@@ -38,7 +37,8 @@ protected:
     InboxStorage& _storage;
 };
 
-// Letters that people of the support have written to this player. They are fetched after the login.
+// Letters that people of the support have written to this player. They are fetched after the login, and
+// when the player comes back to the game.
 class RemoteInbox : public InboxHandler {
 public:
     using InboxHandler::InboxHandler;
@@ -52,7 +52,6 @@ public:
 private:
     void Fetch();
     void Parse(const GetInboxResponse& response);
-    void ParseDeleted(const DeleteInboxItemResponse& response);
 
     std::vector<std::shared_ptr<IInboxItem>> _items;
 };

@@ -49,7 +49,7 @@ private:
     const TreasureBuilding& Settings() const;
     void TryStartTimer();
     void OnSecondsTick();
-    void CompleteProduce();
+    void OnProduced();
     void TrySkipTime();
     void UpdateProductTooltip();
 
