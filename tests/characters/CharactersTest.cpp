@@ -1,6 +1,9 @@
 #include "characters/CharacterAnimation.h"
 #include "characters/CharactersFixture.h"
+#include "content/AddressablesManager.h"
 #include "engine/animation/Figure.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/scene/Scenes.h"
 #include "location/input/LocationInputHandler.h"
 #include "location/paths/CharactersPathBuilder.h"
 #include "location/paths/LocationPathHandler.h"
@@ -20,6 +23,22 @@ TEST_F(CharactersTest, TheHeroWalksWhereThePlayerTapsAndFriendsCome) {
     Wait(4);
     EXPECT_EQ(TileOf(hero), goal);
     EXPECT_NE(TileOf(Get(CharacterType::Character_Borlo)), helper);
+}
+
+TEST_F(CharactersTest, NobodyIsHeardWalkingWhoIsGone) {
+    const auto hearsSteps = [] {
+        for (const Ref<SceneObject>& object : Engine::Scenes().RootObjects())
+            for (const AudioSource* source : object->GetAllInChildren<AudioSource>())
+                if (source->IsPlaying() && source->Clip()->Name().starts_with("QV_Sound_Loc_Steps"))
+                    return true;
+        return false;
+    };
+    Context::Managers()->AddressablesManager->OnAddressablesLoaded();
+    Tap({21, 17});
+    Wait(0.5f);
+    EXPECT_TRUE(hearsSteps());
+    game.Reload();
+    EXPECT_FALSE(hearsSteps());
 }
 
 TEST_F(CharactersTest, TapsOnlyMoveTheHeroWhileNothingIsEdited) {

@@ -95,8 +95,8 @@ public:
     void OnPointerUp(PointerEvent& pointer, MapObjectBase& object) override {
         if (IsCurrent(object)) {
             MoveToPointer();
-        } else if (IsUnder(pointer.Position)) {
-            return;
+        } else if (pointer.IsDragging || IsUnder(pointer.Position)) {
+            return;  // it may be handed over just now, which is no tap
         } else if (!object.IsMovable()) {
             object.OnCantMoveObjectTooltip();
         } else {
@@ -108,7 +108,6 @@ public:
         if (!CurrentMapObject) return;
         MoveToPointer();
         Input::Execute(&CurrentMapObject->Object(), pointer, PointerKind::Up);
-        _handler.OnPointerClickUpOnGrid.Invoke(LocationInputHandler::ScreenToCell(pointer.Position));
     }
 };
 

@@ -7,6 +7,7 @@
 
 #include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
+#include "content/StringExtensions.h"
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
 #include "core/utils/RichTextIconExtension.h"
@@ -331,6 +332,7 @@ void WindowEventTasksMediator::BuySpin(bool asksFirst) {
     ConfirmPayment(*this,
                    {.Amount = cost.Amount,
                     .Currency = cost.Resource,
+                    .Question = StringExtensions::Localize("TXT_BUY_SPIN", LocalesCategory::UI),
                     .AsksFirst = asksFirst,
                     .OpenType = LocationOpenType::WindowEventTasks},
                    [this] { Spin(); });
@@ -376,6 +378,9 @@ void WindowEventTasksMediator::SetRewards() {
         chest->SetData(rewards[i], Event().CanClaimReward(rewards[i]), i, ResourcesManager().Sprite());
         chest->OnClick.Add(on<&WindowEventTasksMediator::GetReward>(this));
     }
+    const auto next = std::ranges::find(rewards, false, &GameEventTasksReward::IsClaimed);
+    UiRect& arrow = *view.TooltipArrow->Rectangle();
+    arrow.SetAnchoredPosition({PlaceOfReward(int(next - rewards.begin()) + 1), arrow.AnchoredPosition().Y});
 }
 
 // From the last chest that the player has seen it reach, over the waves, to the one where it is by now.
