@@ -11,6 +11,7 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/UiRect.h"
 #include "sdk/support/Support.h"
+#include "sdk/support/SupportEvents.h"
 #include "sdk/support/lib/Localization.h"
 #include "sdk/support/overlay/CanvasWindow.h"
 #include "sdk/support/windows/QuestionWindow.h"
@@ -436,6 +437,21 @@ TEST_F(OverlayTest, WhatDidNotArriveComesBackToItsPlace) {
     Step(Duration::Seconds(61));
     Rest();
     EXPECT_TRUE(Find("A crab"));
+
+    // What is on its way stays in sight when an answer comes meanwhile.
+    HoldAnswers("v2/ticket.post");
+    Tap("_sendMessageButton");
+    ASSERT_TRUE(AreHeld());
+    ASSERT_TRUE(server->AnswerTicket(Json::Object{{"Ticket", 1001}, {"Text", "Found it"}}));
+    SupportEvents::MessageCameEvent().Invoke(1);
+    for (int i = 0; i < 100; ++i) {
+        Step();
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        ASSERT_TRUE(Find("Begun"));
+    }
+    LetGo();
+    ASSERT_TRUE(Sees("Found it")) << "without waiting for the next look";
+    EXPECT_TRUE(Find("Begun"));
 }
 
 TEST_F(OverlayTest, ALetterIsSentOnce) {

@@ -216,6 +216,8 @@ void TicketState::OnUpdateTicket(int) {
         .GetMessages(_ticket.id)
         .Send()
         .Done(WhileHere([this](const ServerResponse<std::vector<Message>>& response) {
+            // The list may lack what is on its way, which would vanish from sight.
+            if (_lastMessage.State() == PromiseState::Pending) return;
             // A talk never gets shorter.
             if (response.data && response.data->size() > _messages.size()) SetMessages(*response.data);
         }));
@@ -248,8 +250,9 @@ Promise<ServerResponse<engine::Json>> TicketState::SendMessage(const std::string
 }
 
 void TicketState::OnPostMessageButtonClick(const std::string& text) {
-    SendMessage(text).Done(
-        Sent([id = _ticket.id, text](TicketWindow& window) { window.OnMessageFailed(id, text); }));
+    const auto answer = SendMessage(text);
+    answer.Done(Sent([id = _ticket.id, text](TicketWindow& window) { window.OnMessageFailed(id, text); }));
+    answer.Done(WhileHere([this](const ServerResponse<engine::Json>&) { OnUpdateTicket(); }));
 }
 
 void TicketState::OnPostImageButtonClick(const std::vector<GalleryPickerResult>& images) {
