@@ -53,7 +53,7 @@ const Wanderer::Action Wanderer::Actions[] = {
     {"loses or finds the network", 4, &Wanderer::SwitchNetwork},
     {"has a bad connection", 4, &Wanderer::SpoilAnswers},
     {"sails", 3, &Wanderer::Sail},
-    {"buys gems", 2, &Wanderer::BuyGems},
+    {"buys gems and energy", 3, &Wanderer::BuyGems},
     {"quits", 2, &Wanderer::Quit},
     {"is killed", 2, &Wanderer::Die},
 };
@@ -247,7 +247,8 @@ void Wanderer::PressBack() {
 }
 
 void Wanderer::ClearDebris() {
-    for (int i = _random.Int(1, 6); i > 0; --i) {
+    // Now and then all that the energy lasts for.
+    for (int i = _random.Int(0, 10) == 0 ? 80 : _random.Int(1, 6); i > 0; --i) {
         const MapObjectBase* object = SomeObject([](const MapObjectBase& each) {
             const auto* debris = dynamic_cast<const MapObjectDebris*>(&each);
             return debris && debris->HP() <= Managers().GameValuesManager->All().Get(GameValue::Energy);
@@ -362,6 +363,7 @@ void Wanderer::Wait() {
 
 void Wanderer::BuyGems() {
     Managers().GameValuesManager->All().Add(GameValue::Hard, 200, true);
+    Managers().GameValuesManager->All().Add(GameValue::Energy, 200, true);
     _game->Step();
 }
 
