@@ -42,9 +42,10 @@ int InboxHandler::NewItemsCount() const {
 // --- from the server ---
 
 void RemoteInbox::OnInitialize() {
-    Subscribe(UserManager().OnAuthComplete(), on<&RemoteInbox::Fetch>(this));
+    Subscribe(NetManager().OnSessionTokenChange(), on<&RemoteInbox::Fetch>(this));
     Subscribe(NetManager().Inbox().Items().Received(), on<&RemoteInbox::Parse>(this));
     Subscribe(NetManager().Inbox().Deleted().Received(), on<&RemoteInbox::ParseDeleted>(this));
+    Subscribe(NetManager().Profile().Stored(), on<&RemoteInbox::DeleteTaken>(this));
 }
 
 void RemoteInbox::Fetch() {
@@ -53,7 +54,7 @@ void RemoteInbox::Fetch() {
 
 void RemoteInbox::Parse(const GetInboxResponse& response) {
     auto& letters = _storage.Data().Remote;
-    std::vector<Guid> ids, removed;
+    std::vector<Guid> ids;
     for (const auto& item : response.Items) {
         ids.push_back(item->Id);
         if (!letters.Find(item->Id)) letters.Set(item->Id, {});
@@ -63,13 +64,16 @@ void RemoteInbox::Parse(const GetInboxResponse& response) {
 
     _items.clear();
     for (const auto& item : response.Items) {
-        if (letters.Find(item->Id)->Removed) {
-            removed.push_back(item->Id);
-        } else {
-            _items.push_back(item);
-        }
+        if (!letters.Find(item->Id)->Removed) _items.push_back(item);
     }
-    if (!removed.empty()) NetManager().Inbox().Delete(std::move(removed));
+}
+
+// A letter may go when the server has its gifts: on another device they must be there, and the letter not.
+void RemoteInbox::DeleteTaken() {
+    std::vector<Guid> taken;
+    for (const auto& [id, letter] : _storage.Data().Remote)
+        if (letter.Removed) taken.push_back(id);
+    if (!taken.empty()) NetManager().Inbox().Delete(std::move(taken));
 }
 
 void RemoteInbox::ParseDeleted(const DeleteInboxItemResponse& response) {
@@ -91,14 +95,11 @@ void RemoteInbox::MarkAsRead(const Guid& id) {
     if (mark(_storage.Data().Remote, id, &RemoteInboxItem::Read)) _storage.DataUpdated(true);
 }
 
-// The server is told at once, and gets the gifts: on another device they must be there, and the letter not.
-// If it does not hear that, it is told after the next login.
 void RemoteInbox::MarkAsRemove(const Guid& id) {
     if (!mark(_storage.Data().Remote, id, &RemoteInboxItem::Removed)) return;
     std::erase_if(_items, [&](const auto& item) { return item->Id == id; });
     _storage.DataUpdated(true);
     NetManager().Profile().SendFull();
-    NetManager().Inbox().Delete({id});
 }
 
 // --- from the configuration ---

@@ -38,7 +38,7 @@ protected:
     InboxStorage& _storage;
 };
 
-// Letters that people of the support have written to this player. They are fetched after the login.
+// Letters that people of the support have written to this player. They are fetched after each login.
 class RemoteInbox : public InboxHandler {
 public:
     using InboxHandler::InboxHandler;
@@ -52,6 +52,7 @@ public:
 private:
     void Fetch();
     void Parse(const GetInboxResponse& response);
+    void DeleteTaken();
     void ParseDeleted(const DeleteInboxItemResponse& response);
 
     std::vector<std::shared_ptr<IInboxItem>> _items;
