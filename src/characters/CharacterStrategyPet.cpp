@@ -112,10 +112,8 @@ void CharacterStrategyPet::UpdateAbilityProgress(int energy) {
     const int spent = std::exchange(_energyCount, energy) - energy;
     const auto settings = PetSettings();
     if (spent <= 0 || !settings) return;
-    _abilityProgress += spent;
-    if (_abilityProgress < settings->SpendResourceAmount) return;
-    _abilityProgress -= settings->SpendResourceAmount;
-    LocationManager().PetHandler().UpdatePetAbilityCount(_character.Type(), 1);
+    if (!LocationManager().PetHandler().CountEnergy(_character.Type(), spent, settings->SpendResourceAmount))
+        return;
     if (settings->BonusAction == BonusActionType::RemoveDebris)
         GameValuesManager().All().Add(GameValue::RemoveDebris, 1, true);
     ShowPetAbility();

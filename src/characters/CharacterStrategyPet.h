@@ -38,9 +38,8 @@ private:
     int ReadyAbilityCount() const;
 
     PetState _state{};
-    int _timer = 0;            // seconds to stand still
-    int _energyCount = 0;      // the player's, when last seen
-    int _abilityProgress = 0;  // energy spent since the last time
+    int _timer = 0;        // seconds to stand still
+    int _energyCount = 0;  // the player's, when last seen
     TooltipRef _tooltip;
 };
 

@@ -128,6 +128,12 @@ TEST_F(PetsTest, ClearDebrisForNothing) {
     Pets().UseDebrisAbility();
     EXPECT_EQ(Pets().GetPetData(Digger)->ReadyAbilityCount, 0);
     EXPECT_EQ(Pets().GetPetData(Finder)->ReadyAbilityCount, 1);
+
+    Values().Add(GameValue::Energy, 20, true);
+    Spend(15);
+    game.Reload();
+    Spend(5);
+    EXPECT_EQ(Pets().GetPetData(Finder)->ReadyAbilityCount, 2) << "a journey costs nothing";
 }
 
 TEST_F(PetsTest, ComeBackFromAdventuresWithWhatTheyWereSentFor) {

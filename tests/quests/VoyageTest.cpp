@@ -227,6 +227,24 @@ TEST_F(Voyage, PrizesAreNewToThePlayer) {
     }
 }
 
+TEST_F(Voyage, PaysForAPrizeThatHasComeFromElsewhere) {
+    Begin();
+    Windows().CloseAll();
+    auto& run = Event().Data().GameEventTasksProgressData;
+    for (const GameValue prize :
+         {GameValue::Resource_Avatar_4, GameValueOf("Resource_Skin_Worker_1_102_1")}) {
+        run.TreasureMapReward = {{.Reward = {{.Resource = prize, .Amount = 1}}}};
+        Values().Add(prize, 1, true);
+        const int avatars = Values().Get(GameValue::Resource_Avatar_4), coins = Values().Get(GameValue::Soft);
+        Event().ClaimReward(0);
+        finger.Wait(4);
+        EXPECT_EQ(Values().Get(GameValue::Soft), coins + 250) << NameOf(prize);
+        EXPECT_EQ(Values().Get(GameValue::Resource_Avatar_4), avatars);
+        Windows().CloseAll();
+        finger.Wait(1);
+    }
+}
+
 TEST_F(Voyage, GoesOnWhileTheGameIsClosed) {
     Begin();
     Event().SelectSector();

@@ -111,17 +111,15 @@ int MapObjectBuildingTreasure::GetTimeLeft() const {
     return int(std::max(left, -1.0));
 }
 
+// The game may have stayed in memory over night.
 void MapObjectBuildingTreasure::OnSecondsTick() {
-    if (GetTimeLeft() < 0) CompleteProduce();
+    if (_data.CatchUp(Settings())) OnProduced();
     _onSecondTickCallback.Invoke();
 }
 
-void MapObjectBuildingTreasure::CompleteProduce() {
+void MapObjectBuildingTreasure::OnProduced() {
     _onProductionComplete.Invoke();
     StopTicking();
-    ++_data.ProductCapacityAmount;
-    ++_data.ReadyProductsAmount;
-    _data.StartTime = DateHelper::TimeUtcNow();
     TryStartTimer();
     UpdateProductTooltip();
     SaveProgress();
@@ -158,7 +156,10 @@ void MapObjectBuildingTreasure::TrySkipTime() {
     if (values.IsEnough(booster, GetSkipCost())) {
         values.Remove(booster, GetSkipCost(), AnalyticsEventsConstant::PM_BUILDING_TREASURE, DesignName(), 1,
                       true, true);
-        CompleteProduce();
+        ++_data.ProductCapacityAmount;
+        ++_data.ReadyProductsAmount;
+        _data.StartTime = DateHelper::TimeUtcNow();
+        OnProduced();
     } else {
         WindowsManager().CloseAll();
         LocationManager().Hint().SpeedUpHint(booster, LocationOpenType::MapObjectBuildingTreasure);

@@ -51,7 +51,7 @@ private:
     const TreasureBuilding& Settings() const;
     void TryStartTimer();
     void OnSecondsTick();
-    void CompleteProduce();
+    void OnProduced();
     void TrySkipTime();
     void UpdateProductTooltip();
 
