@@ -495,14 +495,19 @@ void Newcomer::OpenFog(int zone) {
     const auto holds = [&](const MapObjectBase& object) {
         return zones.Triggers().CheckTrigger(zone, object.Id());
     };
-    for (;;) {
+    for (int patience = 5;;) {
         const auto all = _game.Data().World().GetAllInChildren<MapObjectBase>();
         const auto next = std::ranges::find_if(all, [&](const MapObjectBase* each) { return holds(*each); });
         if (next == all.end()) return;
         if (MapObjectDebris* debris = FindDebris(holds)) {
             Clear(*debris);
             Settle();
-        } else if (!ComeOutOfFog(**next)) {
+        } else if (ComeOutOfFog(**next)) {
+            continue;
+        } else if (--patience > 0) {  // somebody is at it, or stands before it
+            _hidden.clear();
+            _finger.Wait(2);
+        } else {
             GiveUp(Describe(**next) + ", which keeps the fog there, can't be reached");
         }
     }
