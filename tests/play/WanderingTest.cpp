@@ -5,7 +5,6 @@
 #include <iostream>
 #include <utility>
 
-#include "engine/render/Renderer.h"
 #include "play/Wanderer.h"
 
 namespace game {
@@ -13,13 +12,6 @@ namespace {
 
 // What is wrong; nothing is best.
 std::string Wander(int seed, const Wanderer::Teller& tell) {
-    std::optional<ShownLog> log;
-    std::function<void()> stop;
-    if (getenv("TMPPIC")) {
-        log.emplace(std::initializer_list<Channel>{Channel::Scenario, Channel::Analytics});
-        stop = Console::Listen(
-            [](const ConsoleMessage& m) { std::cout << "LOG " << m.Text.substr(0, 300) << std::endl; });
-    }
     Wanderer player(uint64_t(seed), tell);
     try {
         Random plan{uint64_t(seed)};
@@ -29,9 +21,6 @@ std::string Wander(int seed, const Wanderer::Teller& tell) {
         player.PlaySensibly(1000);
         return "";
     } catch (const std::exception& error) {
-        if (getenv("TMPPIC")) {
-            Engine::Renderer().Screenshot(getenv("TMPPIC"));
-        }
         return error.what();
     }
 }
