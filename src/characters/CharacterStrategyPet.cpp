@@ -7,6 +7,7 @@
 #include "characters/FlyingEffectsManager.h"
 #include "characters/LocationPetHandler.h"
 #include "characters/effects/RewardsEffectHandler.h"
+#include "content/Titles.h"
 #include "content/audio/SoundController.h"
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerManager.h"
@@ -142,7 +143,12 @@ void CharacterStrategyPet::CloseTooltip() {
 
 void CharacterStrategyPet::CollectProducts() {
     const auto settings = PetSettings();
-    if (!settings || settings->BonusAction == BonusActionType::RemoveDebris) return;
+    if (!settings) return;
+    if (settings->BonusAction == BonusActionType::RemoveDebris) {
+        TooltipManager().Open(TooltipType::UI_Window_Flynote,
+                              {.Anchor = _character, .Text = DescriptionOf(NameOf(GameValue::RemoveDebris))});
+        return;
+    }
     // All of it once, and the first as many times more as the ability was ready.
     std::vector<ResourceAmountModel> rewards = DropsOf(*settings);
     const int ready = ReadyAbilityCount();
@@ -155,7 +161,7 @@ void CharacterStrategyPet::CollectProducts() {
 }
 
 void CharacterStrategyPet::UseDebrisAbility() {
-    CloseTooltip();
+    if (ReadyAbilityCount() == 0) CloseTooltip();
 }
 
 }  // namespace game

@@ -2,10 +2,10 @@
 
 #include "characters/CharacterStrategies.h"
 #include "core/records/Link.h"
+#include "ui/tooltips/TooltipRef.h"
 
 namespace game {
 
-class TooltipMediator;
 struct Pet;
 
 // A pet keeps near the hero and wanders about there. While it is there, the energy that the player spends
@@ -40,7 +40,7 @@ private:
     PetState _state{};
     int _timer = 0;        // seconds to stand still
     int _energyCount = 0;  // the player's, when last seen
-    Ref<TooltipMediator> _tooltip;
+    TooltipRef _tooltip;
 };
 
 }  // namespace game

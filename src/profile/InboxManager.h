@@ -9,6 +9,7 @@
 
 namespace game {
 
+struct DeleteInboxItemResponse;
 struct GetInboxResponse;
 
 // Remembers which letters the player has read and put away.
@@ -37,8 +38,7 @@ protected:
     InboxStorage& _storage;
 };
 
-// Letters that people of the support have written to this player. They are fetched after the login, and
-// when the player comes back to the game.
+// Letters that people of the support have written to this player. They are fetched after each login.
 class RemoteInbox : public InboxHandler {
 public:
     using InboxHandler::InboxHandler;
@@ -52,6 +52,8 @@ public:
 private:
     void Fetch();
     void Parse(const GetInboxResponse& response);
+    void DeleteTaken();
+    void ParseDeleted(const DeleteInboxItemResponse& response);
 
     std::vector<std::shared_ptr<IInboxItem>> _items;
 };

@@ -126,11 +126,7 @@ std::string Newcomer::DoQuest() {
     try {
         return DoNewestQuest();
     } catch (const IslandIsClosed&) {
-        Settle();
-        const auto& open = Progress().ActiveQuests();
-        if (std::ranges::find(open, _quest, &QuestProgressActiveData::QuestID) != open.end())
-            GiveUp("it wants something of an island that is closed");
-        return _quest;
+        return DoNewestQuest();  // what was wanted there is wanted no more, or of another island
     }
 }
 

@@ -12,10 +12,10 @@ namespace {
 
 // What is wrong; nothing is best.
 std::string Wander(int seed, const Wanderer::Teller& tell) {
-    Wanderer player(uint64_t(seed), tell);
     try {
+        Wanderer player(uint64_t(seed), tell);
         Random plan{uint64_t(seed)};
-        player.PlaySensibly(plan.Int(-20, 28));
+        player.PlaySensibly(plan.Int(-20, 28));  // half of them start at once
         for (int i = plan.Int(50, 400); i > 0; --i)
             player.Act();
         player.PlaySensibly(1000);
@@ -45,7 +45,7 @@ TEST(Wandering, LeadsToTheEndOfTheStory) {
     }
     for (int seed = from; seed <= to; ++seed)
         EXPECT_EXIT(WanderAlone(seed), testing::ExitedWithCode(0), "^$")
-            << "WANDERING_SEEDS=" << seed << '-' << seed << " tells more";
+            << "WANDERING_SEEDS=" << seed << '-' << seed << " tells how it came to that";
 }
 
 }  // namespace

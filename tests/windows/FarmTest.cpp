@@ -282,6 +282,10 @@ TEST_F(Farm, FeedsAnAnimalThatLeavesAPresent) {
     finger.LookAt(*pool);
     finger.Wait(1);
 
+    jellyfish->OnPointerUp(nullptr);
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_FeedObjectContainer) << "it is hungry, and says so";
+    Windows().CloseAll();
+
     // Out of the window of its pool, with what there is in the storage.
     Values().Add(GameValue::Resource_3010, 1, true);
     finger.Tap(Finger::On(*pool));

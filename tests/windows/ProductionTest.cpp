@@ -328,6 +328,8 @@ TEST_F(Production, SwapsUntilTheScaleIsFull) {
     EXPECT_LE(shop.GetTimeLeft(), 27) << "of a minute";
     finger.Wait(30);
     EXPECT_FALSE(shop.IsCooldownTimerActive());
+    finger.Tap({640, 700});
+    EXPECT_EQ(Windows().CurrentType(), WindowType::None) << "a tap beside it closes it";
     EXPECT_EQ(complaints.Text, "");
 }
 

@@ -338,10 +338,10 @@ void GameEventTaskDataHandler::ClaimReward(size_t index) {
     chest.IsClaimed = true;
     RememberUnique(chest.Reward);
     DataUpdated(true);
-    WindowsManager().Open(
-        WindowType::UI_Window_Rewards,
-        std::make_shared<WindowRewardData>(chest.Reward, RewardSource{LocationOpenType::WindowEventTasks},
-                                           whileAlive(this, [this] { OpenEventWindow(); })));
+    auto reward =
+        std::make_shared<WindowRewardData>(chest.Reward, RewardSource{LocationOpenType::WindowEventTasks});
+    reward->Back = whileAlive(this, [this] { OpenEventWindow(); });
+    WindowsManager().Open(WindowType::UI_Window_Rewards, reward);
 }
 
 std::vector<ResourceAmountModel> GameEventTaskDataHandler::GetUnclaimedReward() const {
