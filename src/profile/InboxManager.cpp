@@ -1,9 +1,11 @@
 #include "profile/InboxManager.h"
 
 #include <algorithm>
+#include <iterator>
 #include <utility>
 
 #include "core/clock/DateHelper.h"
+#include "core/managers/ApplicationBehaviourManager.h"
 #include "net/DesignModelManager.h"
 #include "net/NetManager.h"
 #include "net/NetRequests.h"
@@ -13,6 +15,15 @@
 
 namespace game {
 namespace {
+
+// Forgets the letters that there are no longer. Those that were put away may come once more: in an answer
+// that was on its way by then, or with the next configuration.
+template <class Letters>
+void keepOnly(Letters& letters, const std::vector<Guid>& ids) {
+    letters.RemoveIf([&](const Guid& id, const auto& letter) {
+        return !letter.Removed && std::ranges::find(ids, id) == ids.end();
+    });
+}
 
 // False when there is no such letter, or it has the mark already.
 template <class Letter>
@@ -40,9 +51,11 @@ void RemoteInbox::OnInitialize() {
     Subscribe(NetManager().Inbox().Items().Received(), on<&RemoteInbox::Parse>(this));
     Subscribe(NetManager().Inbox().Deleted().Received(), on<&RemoteInbox::ParseDeleted>(this));
     Subscribe(NetManager().Profile().Stored(), on<&RemoteInbox::DeleteTaken>(this));
+    Subscribe(ApplicationBehaviourManager().RESUME(), on<&RemoteInbox::Fetch>(this));
 }
 
 void RemoteInbox::Fetch() {
+    if (UserManager().AuthToken() == Guid()) return;  // it comes back before the login
     NetManager().Inbox().Get();
 }
 
@@ -53,8 +66,9 @@ void RemoteInbox::Parse(const GetInboxResponse& response) {
         ids.push_back(item->Id);
         if (!letters.Find(item->Id)) letters.Set(item->Id, {});
     }
-    letters.RemoveIf([&](const Guid& id, const auto&) { return std::ranges::find(ids, id) == ids.end(); });
+    keepOnly(letters, ids);
     _storage.DataUpdated(true);
+    _onServer = std::move(ids);
 
     _items.clear();
     for (const auto& item : response.Items) {
@@ -65,15 +79,15 @@ void RemoteInbox::Parse(const GetInboxResponse& response) {
 // A letter may go when the server has its gifts: on another device they must be there, and the letter not.
 void RemoteInbox::DeleteTaken() {
     std::vector<Guid> taken;
-    for (const auto& [id, letter] : _storage.Data().Remote)
-        if (letter.Removed) taken.push_back(id);
+    std::ranges::copy_if(_onServer, std::back_inserter(taken), [&](const Guid& id) {
+        const RemoteInboxItem* letter = _storage.Data().Remote.Find(id);
+        return letter && letter->Removed;
+    });
     if (!taken.empty()) NetManager().Inbox().Delete(std::move(taken));
 }
 
 void RemoteInbox::ParseDeleted(const DeleteInboxItemResponse& response) {
-    for (const Guid& id : response.Items)
-        _storage.Data().Remote.Remove(id);
-    _storage.DataUpdated(true);
+    std::erase_if(_onServer, [&](const Guid& id) { return std::ranges::count(response.Items, id) > 0; });
 }
 
 std::vector<InboxItemData> RemoteInbox::Items() const {
@@ -117,11 +131,7 @@ void LocalInbox::OnDesignModelLoaded() {
     };
     create(std::vector<InboxNewsFeedReward>());
     create(std::vector<InboxNewsFeedInfo>());
-    // What was put away may be listed once more by the next configuration.
-    const std::vector<Guid> ids = settings.AllIds();
-    _storage.Data().Local.RemoveIf([&](const Guid& id, const LocalInboxItem& letter) {
-        return !letter.Removed && std::ranges::find(ids, id) == ids.end();
-    });
+    keepOnly(_storage.Data().Local, settings.AllIds());
     _storage.DataUpdated();
 }
 

@@ -128,7 +128,7 @@ void MapObjectAnimalMovable::SelectNextAction() {
     Idle();
     const MapObjectBase* building = AnchoredBuilding();
     if (building && building->Position() != _buildingPosition) InitPointsToGo();
-    if (Random::Shared().Int(0, 2) == 1) {
+    if (IsTaken(_goal) || Random::Shared().Int(0, 2) == 1) {
         StartWalkAction();
     } else {
         StartIdleAction();
@@ -141,7 +141,8 @@ void MapObjectAnimalMovable::StartWalkAction() {
     const bool canStay = !IsTaken(_goal);
     for (int i = 0; i < MaxTries && !_pointsToGo.empty(); ++i) {
         const Vec2Int tile = _pointsToGo[size_t(Random::Shared().Int(0, int(_pointsToGo.size())))];
-        if (IsTaken(tile) || !_movingComponent->Stroll(tile, canStay)) continue;
+        // Where it stands it would arrive at once, and choose the next goal before this one is known.
+        if (tile == ToCell(Position()) || IsTaken(tile) || !_movingComponent->Stroll(tile, canStay)) continue;
         _goal = tile;
         _currentAction = AnimalAnimationType::Walking;
         return;
