@@ -7,6 +7,7 @@
 
 #include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
+#include "content/StringExtensions.h"
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
 #include "core/utils/RichTextIconExtension.h"
@@ -331,6 +332,7 @@ void WindowEventTasksMediator::BuySpin(bool asksFirst) {
     ConfirmPayment(*this,
                    {.Amount = cost.Amount,
                     .Currency = cost.Resource,
+                    .Question = StringExtensions::Localize("TXT_BUY_SPIN", LocalesCategory::UI),
                     .AsksFirst = asksFirst,
                     .OpenType = LocationOpenType::WindowEventTasks},
                    [this] { Spin(); });
