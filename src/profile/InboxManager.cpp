@@ -72,14 +72,13 @@ void RemoteInbox::Parse(const GetInboxResponse& response) {
 void RemoteInbox::DeleteTaken() {
     std::vector<Guid> taken;
     for (const auto& [id, letter] : _storage.Data().Remote)
-        if (letter.Removed) taken.push_back(id);
+        if (letter.Removed && !_deleted.contains(id)) taken.push_back(id);
     if (!taken.empty()) NetManager().Inbox().Delete(std::move(taken));
 }
 
+// They stay marked until the server no longer lists them: an older list may still be under way.
 void RemoteInbox::ParseDeleted(const DeleteInboxItemResponse& response) {
-    for (const Guid& id : response.Items)
-        _storage.Data().Remote.Remove(id);
-    _storage.DataUpdated(true);
+    _deleted.insert(response.Items.begin(), response.Items.end());
 }
 
 std::vector<InboxItemData> RemoteInbox::Items() const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <set>
 #include <vector>
 
 #include "core/data/BaseDataHandler.h"
@@ -56,6 +57,7 @@ private:
     void ParseDeleted(const DeleteInboxItemResponse& response);
 
     std::vector<std::shared_ptr<IInboxItem>> _items;
+    std::set<Guid> _deleted;  // the server has said so
 };
 
 // Letters of the configuration, which every player of this version gets.
