@@ -1,9 +1,11 @@
 #include "profile/InboxManager.h"
 
 #include <algorithm>
+#include <iterator>
 #include <utility>
 
 #include "core/clock/DateHelper.h"
+#include "core/managers/ApplicationBehaviourManager.h"
 #include "net/DesignModelManager.h"
 #include "net/NetManager.h"
 #include "net/NetRequests.h"
@@ -14,10 +16,13 @@
 namespace game {
 namespace {
 
-// Forgets the letters that there are no longer.
+// Forgets the letters that there are no longer. Those that were put away may come once more: in an answer
+// that was on its way by then, or with the next configuration.
 template <class Letters>
 void keepOnly(Letters& letters, const std::vector<Guid>& ids) {
-    letters.RemoveIf([&](const Guid& id, const auto&) { return std::ranges::find(ids, id) == ids.end(); });
+    letters.RemoveIf([&](const Guid& id, const auto& letter) {
+        return !letter.Removed && std::ranges::find(ids, id) == ids.end();
+    });
 }
 
 // False when there is no such letter, or it has the mark already.
@@ -46,9 +51,12 @@ void RemoteInbox::OnInitialize() {
     Subscribe(NetManager().Inbox().Items().Received(), on<&RemoteInbox::Parse>(this));
     Subscribe(NetManager().Inbox().Deleted().Received(), on<&RemoteInbox::ParseDeleted>(this));
     Subscribe(NetManager().Profile().Stored(), on<&RemoteInbox::DeleteTaken>(this));
+    Subscribe(ApplicationBehaviourManager().RESUME(), on<&RemoteInbox::Fetch>(this));
 }
 
 void RemoteInbox::Fetch() {
+    // A new player who comes back to the game before the login is over.
+    if (!NetManager().IsAuthorized() && UserManager().AuthToken() == Guid()) return;
     NetManager().Inbox().Get();
 }
 
@@ -61,6 +69,7 @@ void RemoteInbox::Parse(const GetInboxResponse& response) {
     }
     keepOnly(letters, ids);
     _storage.DataUpdated(true);
+    _onServer = std::move(ids);
 
     _items.clear();
     for (const auto& item : response.Items) {
@@ -71,14 +80,15 @@ void RemoteInbox::Parse(const GetInboxResponse& response) {
 // A letter may go when the server has its gifts: on another device they must be there, and the letter not.
 void RemoteInbox::DeleteTaken() {
     std::vector<Guid> taken;
-    for (const auto& [id, letter] : _storage.Data().Remote)
-        if (letter.Removed && !_deleted.contains(id)) taken.push_back(id);
+    std::ranges::copy_if(_onServer, std::back_inserter(taken), [&](const Guid& id) {
+        const RemoteInboxItem* letter = _storage.Data().Remote.Find(id);
+        return letter && letter->Removed;
+    });
     if (!taken.empty()) NetManager().Inbox().Delete(std::move(taken));
 }
 
-// They stay marked until the server no longer lists them: an older list may still be under way.
 void RemoteInbox::ParseDeleted(const DeleteInboxItemResponse& response) {
-    _deleted.insert(response.Items.begin(), response.Items.end());
+    std::erase_if(_onServer, [&](const Guid& id) { return std::ranges::count(response.Items, id) > 0; });
 }
 
 std::vector<InboxItemData> RemoteInbox::Items() const {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <set>
 #include <vector>
 
 #include "core/data/BaseDataHandler.h"
@@ -39,7 +38,8 @@ protected:
     InboxStorage& _storage;
 };
 
-// Letters that people of the support have written to this player. They are fetched after each login.
+// Letters that people of the support have written to this player. They are fetched after each login,
+// and when the player comes back to the game.
 class RemoteInbox : public InboxHandler {
 public:
     using InboxHandler::InboxHandler;
@@ -57,7 +57,7 @@ private:
     void ParseDeleted(const DeleteInboxItemResponse& response);
 
     std::vector<std::shared_ptr<IInboxItem>> _items;
-    std::set<Guid> _deleted;  // the server has said so
+    std::vector<Guid> _onServer;  // also those that were put away here
 };
 
 // Letters of the configuration, which every player of this version gets.

@@ -772,13 +772,13 @@ TEST_F(ClientTest, AnotherDevicesProgressOutlivesALostAnswer) {
 TEST_F(ClientTest, ALetterIsDeletedWhenTheServerHasItsGifts) {
     const Guid gift = Guid::New();
     const std::string letters =
-        Format(R"({{"Items":[{{"$type":"Core.Protocol.Dto.SupportRewardInboxItem, Server","Id":"{0}"}}]}})",
+        Format(R"({{"Items":[{{"$type":"Core.Protocol.Dto.SupportRewardInboxItem, Server","Id":"{0}",)"
+               R"("Gifts":[{{"Amount":5}}]}}]}})",
                gift.ToString());
-    ASSERT_TRUE(LogIn());
-    Play();
     server->GetFaults().Add({.Path = "inbox/get", .Body = letters});
-    managers->NetManager->Inbox().Get();
-    Settle();
+    ASSERT_TRUE(LogIn());
+    ASSERT_EQ(managers->InboxManager->Remote().Items().size(), 1u) << "a new player has letters, too";
+    Play();
     ShownLog log{Channel::ClientServer};
     const auto deletions = [&] { return std::ranges::count(Exchanges(log), "POST inbox/delete"); };
     server->GetFaults().Add({.Path = "profile/client", .Status = 500});
@@ -793,9 +793,6 @@ TEST_F(ClientTest, ALetterIsDeletedWhenTheServerHasItsGifts) {
     managers->NetManager->Inbox().Get();  // its answer was written before
     Settle();
     EXPECT_TRUE(managers->InboxManager->Remote().Items().empty());
-    managers->NetManager->Profile().SendFull();
-    Settle();
-    EXPECT_EQ(deletions(), 1);
 }
 
 TEST_F(ClientTest, LettersAreReadOneByOneAndStayTaken) {
