@@ -5,6 +5,8 @@
 #include <memory>
 #include <utility>
 
+#include "characters/FlyingEffectsManager.h"
+#include "characters/effects/GameValuesBufferDataHandler.h"
 #include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
 #include "content/StringExtensions.h"
@@ -375,7 +377,9 @@ void WindowEventTasksMediator::SetRewards() {
         auto* chest = view.RewardItems->Get<WindowEventTasksRewardItem>();
         UiRect& rect = *chest->Object().Rectangle();
         rect.SetAnchoredPosition({PlaceOfReward(int(i) + 1), rect.AnchoredPosition().Y});
-        chest->SetData(rewards[i], Event().CanClaimReward(rewards[i]), i, ResourcesManager().Sprite());
+        GameEventTasksReward reward = rewards[i];
+        if (!reward.IsClaimed) FlyingEffectsManager().BufferData().ReplaceOwned(reward.Reward);
+        chest->SetData(reward, Event().CanClaimReward(reward), i, ResourcesManager().Sprite());
         chest->OnClick.Add(on<&WindowEventTasksMediator::GetReward>(this));
     }
     const auto next = std::ranges::find(rewards, false, &GameEventTasksReward::IsClaimed);
