@@ -325,10 +325,10 @@ TEST_F(Farm, LeavesTheMapFreeWhenWhatIsMovedVanishes) {
         EXPECT_EQ(game.Locations().Input().State(), LocationInputHandlerState::EditBuilding);
     };
     auto* jellyfish = dynamic_cast<MapObjectAnimalBase*>(game.Data().TryGet("Animal_1"));
-    const auto putFeeder = [&] {
+    const auto placeFeed = [&]() -> Ref<MapObjectBase> {
         return game.Data().CreateAndApplyNewMapObject("Feed_1", pool->Position() + Vec3(0, 4), 0, false);
     };
-    putFeeder();
+    Ref<MapObjectBase> feed = placeFeed();
     for (int i = 0; i < 40 && jellyfish->GetReadyProducts().empty(); ++i)
         finger.Wait(1);
     ASSERT_FALSE(jellyfish->GetReadyProducts().empty());
@@ -340,8 +340,15 @@ TEST_F(Farm, LeavesTheMapFreeWhenWhatIsMovedVanishes) {
     jellyfish->CollectProducts();
     EXPECT_TRUE(jellyfish->GetReadyProducts().empty());
 
+    // What is eaten up can't be taken, though its last crumbs are still seen.
+    ASSERT_TRUE(feed && feed->IsDestroyed())
+        << "three portions for two jellyfish, one of which is hungry again";
+    Windows().Open(UI_Window_EditorMap, std::make_shared<WindowEditorMapData>(feed.Get()));
+    finger.Wait(1);
+    EXPECT_EQ(Windows().CurrentType(), WindowType::None);
+
     // The animals eat up what the player has just taken.
-    const Ref<MapObjectBase> feed = putFeeder();
+    feed = placeFeed();
     edit(*feed);
     for (int i = 0; i < 200 && feed; ++i) {
         finger.Wait(1);

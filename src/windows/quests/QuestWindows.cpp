@@ -63,7 +63,8 @@ int QuestListMediator::PlaceOfShown() const {
 void QuestListMediator::OnQuestsUpdated() {
     Target().Scroller->ReloadKeepingPosition();
     const int place = PlaceOfShown();
-    if (place != _currentIndex) JumpToDataIndex(place, 0);
+    const auto* shown = QuestManager().QuestProgressData().GetProgressDataByIdx(place);
+    if (place != _currentIndex || !shown || shown->QuestID != Data().QuestId) JumpToDataIndex(place, 0);
 }
 
 void QuestListMediator::JumpToDataIndex(int index, float seconds) {
