@@ -123,6 +123,18 @@ bool Newcomer::IsStoryOver() const {
 }
 
 std::string Newcomer::DoQuest() {
+    try {
+        return DoNewestQuest();
+    } catch (const IslandIsClosed&) {
+        Settle();
+        const auto& open = Progress().ActiveQuests();
+        if (std::ranges::find(open, _quest, &QuestProgressActiveData::QuestID) != open.end())
+            GiveUp("it wants something of an island that is closed");
+        return _quest;
+    }
+}
+
+std::string Newcomer::DoNewestQuest() {
     Settle();
     const QuestProgressActiveData* quest = Progress().GetProgressDataByIdx(0);
     if (!quest) GiveUp("there is no quest to do");
@@ -204,15 +216,20 @@ void Newcomer::Do(const std::string& quest, const QuestTaskProgress& task) {
     const QuestTask* wanted = configuration.get();
     const auto isDone = [&] { return task.IsCompleted(); };
     if (const auto* debris = dynamic_cast<const DebrisRemoveTask*>(wanted)) {
-        Travel(LocationOf(quest));
-        while (!isDone()) {
-            MapObjectDebris* next = FindDebris([&](const MapObjectDebris& each) {
-                const auto type = ValueOf<MapDebris>(each.Type());
-                return type && std::ranges::find(debris->RequiredTypes, *type) != debris->RequiredTypes.end();
-            });
-            if (!next) GiveUp("there is too little of that debris");
-            Clear(*next);
+        const auto counts = [&](const MapObjectDebris& each) {
+            const auto type = ValueOf<MapDebris>(each.Type());
+            return type && std::ranges::find(debris->RequiredTypes, *type) != debris->RequiredTypes.end();
+        };
+        // Where the quest is from, then wherever there is some.
+        std::vector<LocationType> islands = _game.Locations().Management().GetActiveLocations();
+        std::ranges::stable_partition(islands, [&](LocationType each) { return each == LocationOf(quest); });
+        for (const LocationType island : islands) {
+            if (isDone()) break;
+            Travel(island);
+            while (!isDone() && ClearAny(counts)) {
+            }
         }
+        if (!isDone()) GiveUp("there is too little of that debris");
     } else if (const auto* placing = dynamic_cast<const MapObjectPlaceTask*>(wanted)) {
         while (!isDone())  // as many as there is room for at a time
             Sow(placing->MapObjectKey, placing->RequiredCount);
@@ -410,6 +427,8 @@ void Newcomer::Travel(LocationType location) {
     _game.Load([&] {
         if (!TapLink(WindowMainMapData::LinkKeyOf(location))) GiveUp("the map doesn't show where to go");
         _finger.Wait(0.5);
+        if (Windows().CurrentType() == UI_Window_MainMap_LocationClosed)
+            throw IslandIsClosed(std::string(NameOf(location)));
         if (Windows().CurrentType() == UI_Window_MainMap_NewJourney)
             _finger.Tap(Finger::On(*ViewOf<MainMapNoticeView>(UI_Window_MainMap_NewJourney).ApplyButton));
     });
@@ -451,6 +470,25 @@ void Newcomer::Clear(MapObjectDebris& object) {
     if (!isGone()) GiveUp(name + " can't be cleared away");
 }
 
+// The nearest, or else one that lies in the fog. False when there is none.
+bool Newcomer::ClearAny(const std::function<bool(const MapObjectDebris&)>& isWanted) {
+    Settle();
+    if (MapObjectDebris* next = FindDebris(isWanted)) {
+        Clear(*next);
+        return true;
+    }
+    for (const MapObjectDebris* each : _game.Data().World().GetAllInChildren<MapObjectDebris>())
+        if (!each->IsDestroyed() && isWanted(*each) && ComeOutOfFog(*each)) return true;
+    return false;
+}
+
+bool Newcomer::ComeOutOfFog(const MapObjectBase& object) {
+    const Vec3 at = object.Position();
+    const int zone = _game.Locations().Zones().Cells().GetZone({int(at.X), int(at.Y)});
+    if (zone >= 0) OpenFog(zone);
+    return zone >= 0;
+}
+
 void Newcomer::OpenFog(int zone) {
     LocationZonesHandler& zones = _game.Locations().Zones();
     const auto holds = [&](const MapObjectBase& object) {
@@ -463,7 +501,7 @@ void Newcomer::OpenFog(int zone) {
         if (MapObjectDebris* debris = FindDebris(holds)) {
             Clear(*debris);
             Settle();
-        } else {
+        } else if (!ComeOutOfFog(**next)) {
             GiveUp(Describe(**next) + ", which keeps the fog there, can't be reached");
         }
     }
@@ -580,7 +618,7 @@ void Newcomer::Have(GameValue value, int amount) {
     const int missing = amount - Values().GetWithFlyBuffer(value);
     if (missing > 0) Make(value, missing);
     WaitFor(
-        "what flies to the storage", [&] { return Values().Get(value) >= amount; }, 20);
+        "flying " + std::string(NameOf(value)), [&] { return Values().Get(value) >= amount; }, 20);
 }
 
 void Newcomer::Make(GameValue value, int amount) {
@@ -701,11 +739,7 @@ std::vector<MapObjectFieldBase*> Newcomer::FindPlots(bool isForTrees) {
         std::erase_if(plots, [](const auto* plot) { return !plot->Interactable(); });
         return plots;
     };
-    if (const auto all = PlotsIn(pool); find().empty() && !all.empty()) {
-        const Vec3 at = all[0]->Position();
-        const int zone = _game.Locations().Zones().Cells().GetZone({int(at.X), int(at.Y)});
-        if (zone >= 0) OpenFog(zone);
-    }
+    if (const auto all = PlotsIn(pool); find().empty() && !all.empty()) ComeOutOfFog(*all[0]);
     return find();
 }
 

@@ -4,6 +4,7 @@
 #include <map>
 #include <optional>
 #include <set>
+#include <stdexcept>
 #include <string>
 #include <vector>
 
@@ -26,14 +27,18 @@ class DraggableListCell;
 class MapObjectDebris;
 class MapObjectFieldBase;
 
+struct IslandIsClosed : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
 // Somebody who has just installed the game and plays its story with one finger: does what the quests ask for,
 // makes what that takes out of what the islands give, watches the scenes, and buys nothing.
 class Newcomer : public Tracked {
 public:
     explicit Newcomer(PlayedGame& game);
 
-    // Does the newest open quest, takes its reward and tells which it was. Throws std::runtime_error when
-    // there is no way on.
+    // Does the newest open quest, takes its reward and tells which it was. One whose island closes in between
+    // ends by itself. Throws std::runtime_error when there is no way on.
     std::string DoQuest();
     // Takes the reward of one whose tasks are done.
     void Claim(const std::string& quest);
@@ -46,7 +51,7 @@ public:
     // What the player could not know or do, by the quest.
     std::vector<std::string> Troubles;
 
-    void Travel(LocationType location);
+    void Travel(LocationType location);  // throws IslandIsClosed
     // What lies about or waits to be restored here, but is covered from all sides by what stays there.
     std::vector<std::string> FindHidden();
     // Closes whatever is open and plays along with a scene, until the map is free.
@@ -54,6 +59,8 @@ public:
 
 private:
     using Condition = std::function<bool()>;
+
+    std::string DoNewestQuest();
 
     // --- the finger ---
 
@@ -71,6 +78,7 @@ private:
     std::string TapHint(const QuestTaskProgress& task);  // what is wrong with it, if anything
     std::optional<Vec2> FindArrow() const;               // its tip
     void OpenFog(int zone);
+    bool ComeOutOfFog(const MapObjectBase& object);  // false when it doesn't lie in any
     void Restore(Guid id, int stage);
     void SendOrder();
     void LoadAirship();
@@ -90,6 +98,7 @@ private:
     void KeepAnimals(const std::string& animal, GameValue product, int amount);
     void SendPet(GameValue product, int amount);
     void Clear(MapObjectDebris& debris);
+    bool ClearAny(const std::function<bool(const MapObjectDebris&)>& isWanted);
     MapObjectDebris* FindDebris(const std::function<bool(MapObjectDebris&)>& isWanted) const;
     void ReachLevel(int level, const std::string& why);
 

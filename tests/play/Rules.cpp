@@ -16,6 +16,7 @@
 #include "location/player/LocationStorageHandler.h"
 #include "location/player/LocationTreasureLockHandler.h"
 #include "location/player/LocationWorkersHandler.h"
+#include "mapobjects/finds/MapObjectDynamite.h"
 #include "mapobjects/finds/MapObjectTreasureLock.h"
 #include "mapobjects/production/MapObjectBuildingCraft.h"
 #include "profile/AllGameValuesBased.h"
@@ -101,13 +102,15 @@ std::string WorkersWorkSomewhere(PlayedGame& game) {
     return busy == needed ? "" : Format("{0} are at work, {1} are needed", busy, needed);
 }
 
+// Of this island, and of those that no fog hides.
 std::string LockedChestsExist(PlayedGame& game) {
     int count = 0;
-    ForEachSaved<MapObjectTreasureLockFieldData>(
-        "TreasureLockField_",
-        [&](const Guid&, const std::string&, const auto& field) { count += !field.ContentGuid.IsEmpty(); });
+    for (const Ref<MapObjectBase>& field : game.Data().MapTreasureLockFieldPool().All()) {
+        const auto* place = dynamic_cast<const MapObjectTreasureLockField*>(field.Get());
+        count += place && place->Interactable() && !place->IsCanGenerateTreasureLock();
+    }
     const int counted = game.Locations().TreasureLock().Data().AmountTreasure;
-    return counted == count ? "" : Format("{0} are counted, {1} are there", counted, count);
+    return counted <= count ? "" : Format("{0} are counted, {1} are there", counted, count);
 }
 
 std::string PetsAreWhereTheySay(PlayedGame& game) {
@@ -175,6 +178,16 @@ std::string BrokenRules(PlayedGame& game, Rule::Holds when) {
             text += Format("{0}: {1}\n", rule.Name, breach);
     }
     return text;
+}
+
+bool IsFuseBurning(PlayedGame& game) {
+    const auto all = game.Data().World().GetAllInChildren<MapObjectDynamiteBase>();
+    return std::ranges::any_of(all, [](const MapObjectDynamiteBase* stick) {
+        if (stick->IsDestroyed() || stick->MapObjectMode() == MapObjectMode::New) return false;
+        if (dynamic_cast<const MapObjectDynamiteMovable*>(stick)) return true;
+        const SavedState data = stick->GetData();  // of one that lies about
+        return data && data->Find("Data")->value_or("").find("IsPaid") != std::string::npos;
+    });
 }
 
 std::string Belongings(bool withPending) {

@@ -27,4 +27,7 @@ std::string BrokenRules(PlayedGame& game, Rule::Holds when);
 // show. The next start of the game credits that, and may ask for windows of its own.
 std::string Belongings(bool withPending);
 
+// Of dynamite, which the next start gives back.
+bool IsFuseBurning(PlayedGame& game);
+
 }  // namespace game

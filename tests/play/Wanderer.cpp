@@ -13,6 +13,10 @@
 #include "scenarios/Onlooker.h"
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenariosManager.h"
+#include "ui/UILinkStorageManager.h"
+#include "ui/WindowsManager.h"
+#include "ui/windows/WindowsProvider.h"
+#include "windows/location/WindowEditorMap.h"
 
 namespace game {
 namespace {
@@ -31,7 +35,9 @@ const Wanderer::Action Wanderer::Actions[] = {
     {"fumbles with several fingers", 25, &Wanderer::Fumble},
     {"plays along", 20, &Wanderer::PlayAlong},
     {"clears debris", 20, &Wanderer::ClearDebris},
+    {"opens what the HUD offers", 15, &Wanderer::OpenHud},
     {"moves a thing on the map", 12, &Wanderer::MoveObject},
+    {"puts a thing away", 10, &Wanderer::PutAway},
     {"looks around", 10, &Wanderer::LookAround},
     {"presses back", 10, &Wanderer::PressBack},
     {"waits", 8, &Wanderer::Wait},
@@ -79,11 +85,11 @@ void Wanderer::Check(Rule::Holds when) {
     if (!wrong.empty()) throw std::runtime_error(wrong);
 }
 
-void Wanderer::ReachTheEnd() {
-    _tell("plays sensibly now");
+void Wanderer::PlaySensibly(int quests) {
+    _tell("plays sensibly");
     Newcomer player(*_game);
-    while (!player.IsStoryOver())
-        _tell(player.DoQuest());
+    for (; quests > 0 && !player.IsStoryOver(); --quests)
+        _tell("  " + player.DoQuest());
     Check(Rule::Holds::Always);
 }
 
@@ -94,6 +100,7 @@ void Wanderer::TapImpatiently() {
 }
 
 MapObjectBase* Wanderer::SomeObject(const std::function<bool(MapObjectBase&)>& isWanted) {
+    if (!_game->Data().View()) return nullptr;  // on the way to another island
     std::vector<MapObjectBase*> objects = _game->Data().World().GetAllInChildren<MapObjectBase>();
     std::erase_if(objects, [&](MapObjectBase* object) {
         return object->IsDestroyed() || !object->Interactable() || !isWanted(*object);
@@ -127,6 +134,44 @@ void Wanderer::MoveObject() {
     Engine::Input().Release(place);
     _finger->Wait(0.3);
     _finger->Drag({place, {_random.Float(0, Screen.X), _random.Float(0, Screen.Y)}});
+}
+
+// Stores or sells it.
+void Wanderer::PutAway() {
+    const MapObjectBase* object = SomeObject([](const MapObjectBase& each) {
+        return each.IsMovable() && (each.IsStorable() || each.IsCanBeSold());
+    });
+    if (!object) return;
+    _tell("  " + object->Type());
+    _finger->LookAt(*object);
+    const Vec2 place = Finger::On(*object);
+    Engine::Input().Press(place);
+    _finger->Wait(2);
+    Engine::Input().Release(place);
+    _finger->Wait(0.3);
+    WindowsManager& windows = *Managers().WindowsManager;
+    if (windows.CurrentType() != WindowType::UI_Window_EditorMap) return;
+    auto& view = static_cast<WindowEditorMapView&>(windows.Provider().TryGet(windows.CurrentType())->View());
+    const Button& button = *(_random.Int(0, 2) == 0 ? view.SellButton : view.StorageButton);
+    if (button.IsActive()) _finger->Tap(Finger::On(button));
+    if (windows.CurrentType() != WindowType::UI_Window_MapObjectSell) return;
+    for (int i = 0; i < 3; ++i)
+        TapImpatiently();
+}
+
+void Wanderer::OpenHud() {
+    using enum UILinkKey;
+    constexpr UILinkKey Buttons[] = {
+        HUD_Adventure_Challenge_Button, HUD_Avatar_Button,   HUD_Boom_Button, HUD_Energy_Button,
+        HUD_EventTasksButton,           HUD_Gift_Button,     HUD_Map_Button,  HUD_Hard_Currency_Button,
+        HUD_Inventory_Button,           HUD_Settings_Button, HUD_Shop_Button, HUD_Shop_Button,
+        HUD_Soft_Currency_Button,       HUD_Tasks_Button,    HUD_TopScore};
+    const Component* button =
+        Managers().UILinkStorageManager->Get(Buttons[size_t(_random.Int(0, int(std::size(Buttons))))]);
+    if (!button || !button->IsActive()) return;
+    _finger->Tap(Finger::On(*button));
+    for (int i = _random.Int(1, 8); i > 0 && !HasEnded(); --i)
+        TapImpatiently();
 }
 
 Vec2 Wanderer::SomePlace() {
@@ -166,7 +211,7 @@ void Wanderer::Fumble() {
             }
         }
         _game->Step();
-        if (_hasQuit || Context::Managers() != _managers) return;
+        if (HasEnded()) return;
     }
     _finger->Wait(0.5);
 }
@@ -221,7 +266,11 @@ void Wanderer::Sail() {
             open.push_back(island);
     const LocationType island = open[size_t(_random.Int(0, int(open.size())))];
     _tell("  to " + std::string(NameOf(island)));
-    Newcomer(*_game).Travel(island);
+    try {
+        Newcomer(*_game).Travel(island);
+    } catch (const IslandIsClosed&) {
+        _tell("  which has closed");
+    }
 }
 
 void Wanderer::Rest() {
@@ -274,16 +323,17 @@ void Wanderer::Die() {
     _hasQuit = true;
 }
 
-// The game may have been left, or restart by itself.
+// The player may be on the way to another island, or have left the game, which can also restart by itself.
 void Wanderer::GoOnAfterEnd() {
     const auto isPlaying = [&] {
-        return Context::Managers() == _managers && _game->States().Current() == GameState::Renovation;
+        return !HasEnded() && _game->States().Current() == GameState::Renovation &&
+               !_game->States().Transitioning() && _game->Locations().Loader().IsLoaded();
     };
-    for (int i = 0; i < 1000 && !_hasQuit && Context::Managers() == _managers && !isPlaying(); ++i)
+    for (int i = 0; i < 1000 && !HasEnded() && !isPlaying(); ++i)
         _game->Step();
-    if (!_hasQuit && isPlaying()) return;
+    if (isPlaying()) return;
     if (Context::Managers() != _managers) return Live(false);
-    const bool isSaved = Managers().StorageManager->CanSave();
+    const bool isSaved = Managers().StorageManager->CanSave() && !IsFuseBurning(*_game);
     const std::string before = Belongings(true);
     Live(false);
     if (isSaved && Belongings(false) != before)

@@ -23,8 +23,8 @@ public:
 
     // Both throw std::runtime_error when something is wrong.
     void Act();
-    // Plays sensibly from here on, to the end of the story.
-    void ReachTheEnd();
+    // Does so many quests as somebody does who wants to.
+    void PlaySensibly(int quests);
 
 private:
     struct Action {
@@ -39,6 +39,8 @@ private:
     void TapImpatiently();
     void TapObject();
     void MoveObject();
+    void PutAway();
+    void OpenHud();
     void Fumble();
     void LookAround();
     void PressBack();
@@ -66,6 +68,7 @@ private:
     void Check(Rule::Holds when);
     Vec2 SomePlace();
     MapObjectBase* SomeObject(const std::function<bool(MapObjectBase&)>& isWanted);
+    bool HasEnded() const { return _hasQuit || Context::Managers() != _managers; }
     void OnQuit() { _hasQuit = true; }
 
     Random _random;

@@ -13,11 +13,20 @@ namespace {
 
 // What is wrong; nothing is best.
 std::string Wander(int seed, const Wanderer::Teller& tell) {
+    std::optional<ShownLog> log;
+    std::function<void()> stop;
+    if (getenv("TMPPIC")) {
+        log.emplace(std::initializer_list<Channel>{Channel::Scenario, Channel::Analytics});
+        stop = Console::Listen(
+            [](const ConsoleMessage& m) { std::cout << "LOG " << m.Text.substr(0, 300) << std::endl; });
+    }
     Wanderer player(uint64_t(seed), tell);
     try {
-        for (int i = Random(uint64_t(seed)).Int(50, 400); i > 0; --i)
+        Random plan{uint64_t(seed)};
+        player.PlaySensibly(plan.Int(-20, 28));
+        for (int i = plan.Int(50, 400); i > 0; --i)
             player.Act();
-        player.ReachTheEnd();
+        player.PlaySensibly(1000);
         return "";
     } catch (const std::exception& error) {
         if (getenv("TMPPIC")) {

@@ -325,10 +325,11 @@ TEST_F(Farm, LeavesTheMapFreeWhenWhatIsMovedVanishes) {
         EXPECT_EQ(game.Locations().Input().State(), LocationInputHandlerState::EditBuilding);
     };
     auto* jellyfish = dynamic_cast<MapObjectAnimalBase*>(game.Data().TryGet("Animal_1"));
-    const auto placeFeed = [&]() -> Ref<MapObjectBase> {
-        return game.Data().CreateAndApplyNewMapObject("Feed_1", pool->Position() + Vec3(0, 4), 0, false);
+    const auto putFeed = [&] {
+        return Ref<MapObjectBase>(
+            game.Data().CreateAndApplyNewMapObject("Feed_1", pool->Position() + Vec3(0, 4), 0, false));
     };
-    Ref<MapObjectBase> feed = placeFeed();
+    const Ref<MapObjectBase> last = putFeed();
     for (int i = 0; i < 40 && jellyfish->GetReadyProducts().empty(); ++i)
         finger.Wait(1);
     ASSERT_FALSE(jellyfish->GetReadyProducts().empty());
@@ -340,15 +341,14 @@ TEST_F(Farm, LeavesTheMapFreeWhenWhatIsMovedVanishes) {
     jellyfish->CollectProducts();
     EXPECT_TRUE(jellyfish->GetReadyProducts().empty());
 
-    // What is eaten up can't be taken, though its last crumbs are still seen.
-    ASSERT_TRUE(feed && feed->IsDestroyed())
-        << "three portions for two jellyfish, one of which is hungry again";
-    Windows().Open(UI_Window_EditorMap, std::make_shared<WindowEditorMapData>(feed.Get()));
-    finger.Wait(1);
+    // That was the last portion. What is about to go can't be taken any more.
+    ASSERT_TRUE(last && last->IsDestroyed());
+    Windows().Open(UI_Window_EditorMap, std::make_shared<WindowEditorMapData>(last.Get()));
+    finger.Wait(0.6);
     EXPECT_EQ(Windows().CurrentType(), WindowType::None);
 
     // The animals eat up what the player has just taken.
-    feed = placeFeed();
+    const Ref<MapObjectBase> feed = putFeed();
     edit(*feed);
     for (int i = 0; i < 200 && feed; ++i) {
         finger.Wait(1);

@@ -207,6 +207,21 @@ TEST_F(LocationWindows, ATapGoesOverToAnotherObject) {
     EXPECT_EQ(game.Locations().Input().State(), InputState::Normal);
 }
 
+// Whoever drags across something else and over what is moved goes on with that.
+TEST_F(LocationWindows, ADragThatIsHandedOverIsNoTap) {
+    MapObjectBase* other = game.Data().CreateAndApplyNewMapObject("Decor_11", home + Vec3(2, 0), 0, false);
+    Edit();
+    PointerEvent finger;
+    finger.PressTarget = &other->Object();
+    finger.Position = ScreenOf(home + Vec3(0, 8));
+    finger.Delta = finger.Position - ScreenOf(home);
+    finger.IsDown = finger.IsDragging = true;
+    Input::Execute(&other->Object(), finger, PointerKind::Down);
+    EXPECT_EQ(finger.PressTarget, Ref<SceneObject>(&object->Object()));
+    EXPECT_NE(object->Position(), home);
+    EXPECT_TRUE(Editor().StorageButton->IsActive()) << "the cottage is not chosen";
+}
+
 TEST_F(LocationWindows, WhatIsStoredCanBePlacedAgain) {
     const Guid id = object->Id();
     Edit();

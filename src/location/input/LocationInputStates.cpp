@@ -95,8 +95,8 @@ public:
     void OnPointerUp(PointerEvent& pointer, MapObjectBase& object) override {
         if (IsCurrent(object)) {
             MoveToPointer();
-        } else if (IsUnder(pointer.Position)) {
-            return;
+        } else if (pointer.IsDragging || IsUnder(pointer.Position)) {
+            return;  // it may be handed over just now, which is no tap
         } else if (!object.IsMovable()) {
             object.OnCantMoveObjectTooltip();
         } else {

@@ -14,6 +14,7 @@
 #include "ui/WindowsManager.h"
 #include "ui/windows/RegisterWindow.h"
 #include "windows/data/WindowBankData.h"
+#include "windows/offers/WindowBankOffer.h"
 
 namespace game {
 
@@ -56,9 +57,10 @@ void WindowCurrencyPurchaseMediator::ShowStart() {
     const SpriteResources& sprites = ResourcesManager().Sprite();
     for (const CurrencyPurchaseResource& resource : Data().ResourcesToBuy) {
         auto* item = view.ResourceItemPool->Get<WindowCurrencyPurchaseResourceItem>();
-        const std::string_view icon =
-            resource.AssetName.empty() ? NameOf(resource.Type) : std::string_view(resource.AssetName);
-        item->Show(resource, sprites.Get(icon), Data().IsHintCanBeUsed);
+        const auto icon = resource.AssetName.empty()
+                              ? sprites.Get(NameOf(resource.Type))
+                              : PictureOfPack(resource.AssetName, resource.Type, sprites);
+        item->Show(resource, icon, Data().IsHintCanBeUsed);
         item->OnUseHintButtonClick.Add(on<&WindowCurrencyPurchaseMediator::UseHint>(this));
         _totalPrice += resource.TotalPrice;
     }

@@ -26,11 +26,15 @@ void WindowBankOfferView::Bind(Binder& bind) {
     if (_buttonInfo) _buttonInfo->CLICK.Add(on<&WindowBankOfferView::ShowInfo>(this));
 }
 
+std::shared_ptr<const Sprite> PictureOfPack(const std::string& name, GameValue resource,
+                                            const SpriteResources& sprites) {
+    const auto own = sprites.TryGet(name);
+    return own ? own : sprites.Get(resource == GameValue::Soft ? "BankSoft_6" : "BankHard_6");
+}
+
 void WindowBankOfferView::Init(const WindowBankOfferData& data, const SpriteResources& sprites) {
     _data = data;
-    std::shared_ptr<const Sprite> pack = sprites.TryGet(data.AssetName);
-    if (!pack) pack = sprites.Get(data.MainResource == GameValue::Soft ? "BankSoft_6" : "BankHard_6");
-    _packIcon->SetSprite(pack);
+    _packIcon->SetSprite(PictureOfPack(data.AssetName, data.MainResource, sprites));
     _mainResource->SetText(std::to_string(data.MainResourceAmount));
     const auto icon = sprites.Get(NameOf(data.MainResource));
     _mainRewardIcon->SetSprite(icon);

@@ -32,6 +32,10 @@ struct WindowBankOfferData {
     std::vector<ResourceAmountModel> AdditionalRewards;  // an offer with some has a large card
 };
 
+// One that the game has no picture of, since it was added later, looks like a large one.
+std::shared_ptr<const Sprite> PictureOfPack(const std::string& name, GameValue resource,
+                                            const SpriteResources& sprites);
+
 // A card, large or small. A small one has no title, no further rewards and nothing to explain.
 class WindowBankOfferView : public Component {
 public:
