@@ -7,13 +7,13 @@
 
 #include "core/events/OneListener.h"
 #include "location/objects/LocationCharacter.h"
+#include "ui/tooltips/TooltipRef.h"
 
 namespace game {
 
 class CharacterAnimation;
 class CharacterStrategyBase;
 class MapObjectBase;
-class TooltipMediator;
 struct Scenario;
 enum class MovementDirection;
 enum class PetState : int;
@@ -101,7 +101,7 @@ private:
     // The roles that it has had; the present one is among them.
     std::map<NPCType, std::unique_ptr<CharacterStrategyBase>> _strategies;
     CharacterStrategyBase* _strategy = nullptr;
-    Ref<TooltipMediator> _tooltip;
+    TooltipRef _tooltip;
     bool _isDestroyed = false;
     Subscriptions _subscriptions;
 };

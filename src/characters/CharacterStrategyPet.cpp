@@ -7,6 +7,7 @@
 #include "characters/FlyingEffectsManager.h"
 #include "characters/LocationPetHandler.h"
 #include "characters/effects/RewardsEffectHandler.h"
+#include "content/Titles.h"
 #include "content/audio/SoundController.h"
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerManager.h"
@@ -111,10 +112,8 @@ void CharacterStrategyPet::UpdateAbilityProgress(int energy) {
     const int spent = std::exchange(_energyCount, energy) - energy;
     const auto settings = PetSettings();
     if (spent <= 0 || !settings) return;
-    _abilityProgress += spent;
-    if (_abilityProgress < settings->SpendResourceAmount) return;
-    _abilityProgress -= settings->SpendResourceAmount;
-    LocationManager().PetHandler().UpdatePetAbilityCount(_character.Type(), 1);
+    if (!LocationManager().PetHandler().CountEnergy(_character.Type(), spent, settings->SpendResourceAmount))
+        return;
     if (settings->BonusAction == BonusActionType::RemoveDebris)
         GameValuesManager().All().Add(GameValue::RemoveDebris, 1, true);
     ShowPetAbility();
@@ -144,7 +143,12 @@ void CharacterStrategyPet::CloseTooltip() {
 
 void CharacterStrategyPet::CollectProducts() {
     const auto settings = PetSettings();
-    if (!settings || settings->BonusAction == BonusActionType::RemoveDebris) return;
+    if (!settings) return;
+    if (settings->BonusAction == BonusActionType::RemoveDebris) {
+        TooltipManager().Open(TooltipType::UI_Window_Flynote,
+                              {.Anchor = _character, .Text = DescriptionOf(NameOf(GameValue::RemoveDebris))});
+        return;
+    }
     // All of it once, and the first as many times more as the ability was ready.
     std::vector<ResourceAmountModel> rewards = DropsOf(*settings);
     const int ready = ReadyAbilityCount();
@@ -157,7 +161,7 @@ void CharacterStrategyPet::CollectProducts() {
 }
 
 void CharacterStrategyPet::UseDebrisAbility() {
-    CloseTooltip();
+    if (ReadyAbilityCount() == 0) CloseTooltip();
 }
 
 }  // namespace game

@@ -2,10 +2,10 @@
 
 #include "characters/CharacterStrategies.h"
 #include "core/records/Link.h"
+#include "ui/tooltips/TooltipRef.h"
 
 namespace game {
 
-class TooltipMediator;
 struct Pet;
 
 // A pet keeps near the hero and wanders about there. While it is there, the energy that the player spends
@@ -38,10 +38,9 @@ private:
     int ReadyAbilityCount() const;
 
     PetState _state{};
-    int _timer = 0;            // seconds to stand still
-    int _energyCount = 0;      // the player's, when last seen
-    int _abilityProgress = 0;  // energy spent since the last time
-    Ref<TooltipMediator> _tooltip;
+    int _timer = 0;        // seconds to stand still
+    int _energyCount = 0;  // the player's, when last seen
+    TooltipRef _tooltip;
 };
 
 }  // namespace game

@@ -170,6 +170,19 @@ CharacterNPC* LocationPetHandler::TryGet(CharacterType type) const {
     return nullptr;
 }
 
+bool LocationPetHandler::CountEnergy(CharacterType type, int spent, int needed) {
+    PetData* pet = Find(NameOf(type));
+    if (!pet) return false;
+    pet->Xp += spent;
+    const bool isReady = pet->Xp >= needed;
+    if (isReady) {
+        pet->Xp -= needed;
+        ++pet->ReadyAbilityCount;
+    }
+    DataUpdated();
+    return isReady;
+}
+
 void LocationPetHandler::UpdatePetAbilityCount(CharacterType type, int delta) {
     PetData* pet = Find(NameOf(type));
     if (!pet) return;

@@ -39,6 +39,8 @@ public:
     void Remove(CharacterType type) { _pets.Remove(type); }
     CharacterNPC* TryGet(CharacterType type) const;  // null, and a warning, when it is not there
 
+    // The player spends energy while the pet is with him. True when that made its ability ready once more.
+    bool CountEnergy(CharacterType type, int spent, int needed);
     void UpdatePetAbilityCount(CharacterType type, int delta);
     // Debris was cleared for nothing, by a pet.
     void UseDebrisAbility();

@@ -4,6 +4,7 @@
 
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
+#include "engine/render/Camera.h"
 #include "location/LocationManager.h"
 #include "location/input/LocationInputHandler.h"
 #include "location/objects/MapObjectBase.h"
@@ -12,10 +13,13 @@
 namespace game {
 
 void InformationCloud::Show(MapObjectBase& object, std::optional<CloudInformationType> type) {
-    if (type == _type) return;
+    if (type ? type == _type && _tooltip : !_tooltip) return;
+    // Whoever taps on it means nothing that lay behind it.
+    if (_tooltip && _tooltip->Area().Contains(Camera::Ui().ScreenToWorld(Engine::Input().PointerPosition())))
+        Engine::Input().EndTapSeries();
     object.TooltipManager().Close(TooltipType::UI_Window_CloudInformation, _tooltip);
     _type = type;
-    if (!type) return Engine::Input().EndTapSeries();  // something else lies where it was
+    if (!type) return;
     _tooltip =
         object.TooltipManager().Open(TooltipType::UI_Window_CloudInformation,
                                      {.Anchor = object,

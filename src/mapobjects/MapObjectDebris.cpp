@@ -48,7 +48,6 @@ namespace {
 const Records<MapObjectDebrisData> records;
 
 constexpr float FastBuyOpenDelay = 2;
-constexpr float FingerWidth = 30;  // in pixels
 
 }  // namespace
 
@@ -135,7 +134,6 @@ void MapObjectDebris::OnPointerUp(PointerEvent*) {
     TooltipManager().Close(TooltipType::UI_Window_CloudEnergy);
     if (IsUpgrading() || IsDestroyed()) return;
     const bool isSelected = std::exchange(_wasSelected, false) && _state <= DebrisState::Selected;
-    if (IsMeantForNeighbour()) return;
     if (isSelected && CurrentDeal().Price > 0 && Owned() <= 0) {
         WindowsManager().Open(
             WindowType::UI_Window_EnergyBank,
@@ -168,20 +166,6 @@ void MapObjectDebris::TapTooltip() {
     consider(dynamic_cast<MapObjectDebris*>(InputHandler().TakeSlippedAway(finger)));
     meant->BeginTap();
     if (InputHandler().TapAbove()) meant->OnPointerUp(nullptr);
-}
-
-bool MapObjectDebris::IsUnderFinger() const {
-    return (Engine::Input().PointerPosition() - _sentFrom).Length() < FingerWidth;
-}
-
-// Its neighbours' clouds come up as soon as a worker is sent, and the camera may move.
-bool MapObjectDebris::IsMeantForNeighbour() const {
-    return std::ranges::any_of(
-        DataHandler().GetMapObjectInRadius(Position(), Size(), 1), [this](const MapObjectBase* object) {
-            const auto* debris = dynamic_cast<const MapObjectDebris*>(object);
-            return debris && debris != this && debris->_state == DebrisState::InDestroyProgress &&
-                   debris->IsUnderFinger();
-        });
 }
 
 void MapObjectDebris::OpenTooltip(bool isSelected) {
@@ -247,6 +231,7 @@ void MapObjectDebris::SetInDestroyProgress() {
     _fastBuyOpenDelay.Kill();
     _tint.Fade(Object());
     SelectDebrisAround(true);
+    Engine::Input().EndTapSeries();  // the neighbours' clouds have come up, and the camera may move
     LocationManager().Characters().MoveToMapObject(
         {this, whileAlive(this, [this] { RemoveDebris(); }), whileAlive(this, [this] {
              EndDeal();
@@ -324,7 +309,9 @@ void MapObjectDebris::FullDamage(std::optional<int> energy) {
     }
     _data = {};
     EndDeal();
-    if (_state == DebrisState::InDestroyProgress && IsUnderFinger()) Engine::Input().EndTapSeries();
+    if (_state == DebrisState::InDestroyProgress &&
+        Engine::Input().IsOneSpot(Engine::Input().PointerPosition(), _sentFrom))
+        Engine::Input().EndTapSeries();
     SetNone();
     UpgradeToState(CurrentStateId() + 1);
     if (IsUpgrading()) SaveProgress();

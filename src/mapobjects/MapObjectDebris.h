@@ -44,6 +44,7 @@ public:
 
     SavedState GetData() const override;
     bool IsPassableInFog() const override { return true; }
+    bool IsUnfinished() const override { return true; }
     bool HasOwnTapSound() const override { return true; }
 
     void OnPointerDown(PointerEvent*) override { BeginTap(); }
@@ -78,8 +79,6 @@ private:
 
     void BeginTap();
     void TapTooltip();
-    bool IsUnderFinger() const;        // that has sent a worker here and has stayed
-    bool IsMeantForNeighbour() const;  // the tap, by who goes on tapping what is being cleared
     void OpenTooltip(bool isSelected);
     void SelectDebrisAround(bool selectFirst);
     void SetNone();

@@ -57,6 +57,7 @@ protected:
 class MapObjectDecorBridge : public MapObjectBase {
 public:
     bool IsReconstructed() const override { return CurrentStateId() >= MaxBridgeUpgradableState(); }
+    bool IsUnfinished() const override { return !IsReconstructed(); }
     bool IsCharacterCanMoveOnThisTile() const override { return IsReconstructed(); }
     int MaxBridgeUpgradableState() const;
 

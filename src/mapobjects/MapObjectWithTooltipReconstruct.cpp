@@ -8,6 +8,7 @@
 #include "engine/scene/SceneObject.h"
 #include "location/LocationManager.h"
 #include "location/input/LocationInputHandler.h"
+#include "location/objects/LocationDataHandler.h"
 #include "location/view/LocationHideModeHandler.h"
 #include "net/DesignModelManager.h"
 #include "profile/AllGameValuesBased.h"
@@ -40,6 +41,8 @@ void MapObjectWithTooltipReconstruct::InitTooltipReconstruct() {
     using This = MapObjectWithTooltipReconstruct;
     _changes.Add(InputHandler().OnStateChanged, on<&This::OnInputStateChanged>(this));
     _changes.Add(GameValuesManager().All().Changed(), on<&This::OnGameValueChanged>(this));
+    if (MapObjectMode() == game::MapObjectMode::New)
+        _changes.Add(DataHandler().OnNewMapObjectApplyOnGrid, on<&This::OnNewMapObject>(this));
     UpdateCloud();
 }
 

@@ -12,6 +12,7 @@ enum class LocationInputHandlerState;
 // whether the player has what the next step costs; a tap on it is a tap on the object.
 class MapObjectWithTooltipReconstruct : public MapObjectHideModeBase {
 public:
+    bool IsUnfinished() const override { return !IsReconstructed(); }
     void OnHoldPress() override;
     void OnCantMoveObjectTooltip() override;
 
@@ -32,6 +33,7 @@ private:
     void UpdateCloud();
     void OnInputStateChanged(LocationInputHandlerState) { UpdateCloud(); }
     void OnGameValueChanged(GameValue, int) { UpdateCloud(); }
+    void OnNewMapObject(MapObjectBase&) { UpdateCloud(); }
 
     InformationCloud _cloud;
     Subscriptions _changes;

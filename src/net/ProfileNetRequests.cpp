@@ -9,9 +9,12 @@
 #include "characters/FlyingEffectsManager.h"
 #include "characters/LocationPetHandler.h"
 #include "characters/effects/GameValuesBufferDataHandler.h"
+#include "core/clock/GlobalTimersManagers.h"
+#include "core/clock/TimerManager.h"
 #include "core/data/LostProgress.h"
 #include "core/data/StorageManager.h"
 #include "core/device/AppUtils.h"
+#include "core/managers/ApplicationBehaviourManager.h"
 #include "core/records/Compare.h"
 #include "core/states/GameStateManager.h"
 #include "core/types/LocationType.h"
@@ -34,6 +37,8 @@
 #include "location/player/LocationTreasureBonusHandler.h"
 #include "location/player/LocationTreasureLockHandler.h"
 #include "location/player/LocationWorkersHandler.h"
+#include "net/InternetConnectionManager.h"
+#include "net/NetManager.h"
 #include "net/RequestManager.h"
 #include "net/records/ClientProfile.h"
 #include "net/records/LocationHoldings.h"
@@ -57,6 +62,11 @@
 
 namespace game {
 namespace {
+
+// Seconds until the next upload.
+constexpr int ToGather = 30;
+constexpr int WithoutConnection = 30;
+constexpr int AfterRefusal = 600;  // an upload is large, and the server may be in trouble
 
 // Nobody has ever played with it; at most the server has given it a name and a date.
 bool isBlank(ClientProfile profile) {
@@ -111,7 +121,13 @@ void ProfileNetRequests::OnInitialize() {
     _triggers.Add(AmbercrestSdkManager().IAPHandler().OnPurchasePostComplete(), send);
     _triggers.Add(GameStateManager().STATE_CHANGED(), on<&ProfileNetRequests::OnStateChanged>(this));
     _triggers.Add(StorageManager().SavePostCompleteScenarios(), send);
-    _triggers.Add(GameEventManager().GameEventTaskDataHandler().OnSaveToServerProgress(), send);
+    _triggers.Add(GameEventManager().GameEventTaskDataHandler().OnSaveToServerProgress(),
+                  on<&ProfileNetRequests::SendSoon>(this));
+    _triggers.Add(GlobalTimersManagers().TimerManager().ONE_SECOND_TICK(),
+                  on<&ProfileNetRequests::OnSecond>(this));
+    _triggers.Add(InternetConnectionManager().ConnectionRestored(),
+                  on<&ProfileNetRequests::OnConnectionRestored>(this));
+    _triggers.Add(ApplicationBehaviourManager().PAUSE(), on<&ProfileNetRequests::OnPause>(this));
 }
 
 void ProfileNetRequests::Dispose() {
@@ -152,10 +168,40 @@ void ProfileNetRequests::SendFull() {
     }
 }
 
+void ProfileNetRequests::SendSoon() {
+    StorageManager().TrySave();
+    SendWithin(ToGather);
+}
+
+void ProfileNetRequests::SendWithin(int seconds) {
+    if (_secondsToSend == 0 || seconds < _secondsToSend) _secondsToSend = seconds;
+}
+
+void ProfileNetRequests::OnSecond() {
+    if (_secondsToSend == 0 || --_secondsToSend > 0) return;
+    if (NetManager().IsAuthorized() && InternetConnectionManager().IsConnected()) return SendFull();
+    // A small question, which also logs in, finds out whether the server is there.
+    _secondsToSend = WithoutConnection;
+    NetManager().Session().Check();
+}
+
+void ProfileNetRequests::OnConnectionRestored() {
+    if (_secondsToSend > 0) SendFull();
+}
+
+// The player may go on with another device.
+void ProfileNetRequests::OnPause() {
+    if (_secondsToSend > 0) SendNow();
+}
+
 void ProfileNetRequests::SendNow() {
     if (_isDisposed) return;
+    if (_upload) {
+        _isDue = true;
+        return;
+    }
     // What this device has is not the player's progress yet, and must not take its place.
-    if (UserManager().IsProfileMissing()) return;
+    if (UserManager().AuthToken() == Guid() || UserManager().IsProfileMissing()) return;
     // A scene that is being played begins again on every device. Its end sends the profile.
     if (!StorageManager().CanSave()) return;
     StorageManager().TrySave();
@@ -183,6 +229,7 @@ void ProfileNetRequests::SendNow() {
         .Soft = amount(GameValue::Soft),
         .Hard = amount(GameValue::Hard),
         .ExplorationPoints = amount(GameValue::ExplorationPoints)};
+    _secondsToSend = 0;
     _upload = {.Purchases = profile.PurchaseJournalData};
     if (StorageManager().IsFailing()) _upload->FailedSave = LostProgress::LastSave();
     _requests.Post(NetUrl::SEND_FULL_PROFILE, request);
@@ -194,6 +241,11 @@ void ProfileNetRequests::OnSent(StatusCode status) {
         UserManager().ProfileSaved();
         AmbercrestSdkManager().PurchaseJournal().OnUploaded(*sent->Purchases);
         if (sent->FailedSave) LostProgress::ExpectOnServer(*sent->FailedSave);
+        if (!_isDue) _stored.Invoke();
+    } else {
+        const bool isAlone =
+            status == StatusCode::SESSION_TOKEN_ERROR || NetData{.Status = status}.IsConnectionLost();
+        SendWithin(isAlone ? WithoutConnection : AfterRefusal);
     }
     // Who has no session any more has to log in first.
     if (std::exchange(_isDue, false) && status != StatusCode::UNAUTHORIZED) SendFull();

@@ -29,8 +29,13 @@ public:
 
     // At the end of the frame, or when the upload that is under way has ended.
     void SendFull();
-    // The server has taken the last upload, or has not.
+    // Saves at once, and gathers what comes in small steps into one upload.
+    void SendSoon();
+    // The server has taken the last upload, or has not: then it is sent again, as soon as there is a
+    // connection and a session.
     void OnSent(StatusCode status);
+    // The server has all that the player has got and done.
+    Listeners<>& Stored() { return _stored; }
 
     void PublicProfiles(std::vector<Guid> playerIds);
 
@@ -38,6 +43,10 @@ private:
     // Everybody whose data is part of the progress, in the order in which they take it.
     std::vector<IProfileOwner<ClientProfile>*> Owners() const;
     void OnStateChanged(GameState state);
+    void OnSecond();
+    void OnConnectionRestored();
+    void OnPause();
+    void SendWithin(int seconds);
     void SendNow();
 
     struct Upload {
@@ -48,6 +57,8 @@ private:
     Subscriptions _triggers;
     std::optional<Upload> _upload;  // that is under way
     bool _isDue = false;            // another one, after that
+    int _secondsToSend = 0;         // zero: everything is sent, or about to be
+    OneListener<> _stored;
     bool _isDisposed = false;
 };
 

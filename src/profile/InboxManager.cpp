@@ -1,9 +1,11 @@
 #include "profile/InboxManager.h"
 
 #include <algorithm>
+#include <iterator>
 #include <utility>
 
 #include "core/clock/DateHelper.h"
+#include "core/managers/ApplicationBehaviourManager.h"
 #include "net/DesignModelManager.h"
 #include "net/NetManager.h"
 #include "net/NetRequests.h"
@@ -14,10 +16,13 @@
 namespace game {
 namespace {
 
-// Forgets the letters that there are no longer.
+// Forgets the letters that there are no longer. Those that were put away may come once more: in an answer
+// that was on its way by then, or with the next configuration.
 template <class Letters>
 void keepOnly(Letters& letters, const std::vector<Guid>& ids) {
-    letters.RemoveIf([&](const Guid& id, const auto&) { return std::ranges::find(ids, id) == ids.end(); });
+    letters.RemoveIf([&](const Guid& id, const auto& letter) {
+        return !letter.Removed && std::ranges::find(ids, id) == ids.end();
+    });
 }
 
 // False when there is no such letter, or it has the mark already.
@@ -42,40 +47,47 @@ int InboxHandler::NewItemsCount() const {
 // --- from the server ---
 
 void RemoteInbox::OnInitialize() {
-    Subscribe(UserManager().OnAuthComplete(), on<&RemoteInbox::Fetch>(this));
+    Subscribe(NetManager().OnSessionTokenChange(), on<&RemoteInbox::Fetch>(this));
     Subscribe(NetManager().Inbox().Items().Received(), on<&RemoteInbox::Parse>(this));
     Subscribe(NetManager().Inbox().Deleted().Received(), on<&RemoteInbox::ParseDeleted>(this));
+    Subscribe(NetManager().Profile().Stored(), on<&RemoteInbox::DeleteTaken>(this));
+    Subscribe(ApplicationBehaviourManager().RESUME(), on<&RemoteInbox::Fetch>(this));
 }
 
 void RemoteInbox::Fetch() {
+    if (UserManager().AuthToken() == Guid()) return;  // it comes back before the login
     NetManager().Inbox().Get();
 }
 
 void RemoteInbox::Parse(const GetInboxResponse& response) {
     auto& letters = _storage.Data().Remote;
-    std::vector<Guid> ids, removed;
+    std::vector<Guid> ids;
     for (const auto& item : response.Items) {
         ids.push_back(item->Id);
         if (!letters.Find(item->Id)) letters.Set(item->Id, {});
     }
     keepOnly(letters, ids);
     _storage.DataUpdated(true);
+    _onServer = std::move(ids);
 
     _items.clear();
     for (const auto& item : response.Items) {
-        if (letters.Find(item->Id)->Removed) {
-            removed.push_back(item->Id);
-        } else {
-            _items.push_back(item);
-        }
+        if (!letters.Find(item->Id)->Removed) _items.push_back(item);
     }
-    if (!removed.empty()) NetManager().Inbox().Delete(std::move(removed));
+}
+
+// A letter may go when the server has its gifts: on another device they must be there, and the letter not.
+void RemoteInbox::DeleteTaken() {
+    std::vector<Guid> taken;
+    std::ranges::copy_if(_onServer, std::back_inserter(taken), [&](const Guid& id) {
+        const RemoteInboxItem* letter = _storage.Data().Remote.Find(id);
+        return letter && letter->Removed;
+    });
+    if (!taken.empty()) NetManager().Inbox().Delete(std::move(taken));
 }
 
 void RemoteInbox::ParseDeleted(const DeleteInboxItemResponse& response) {
-    for (const Guid& id : response.Items)
-        _storage.Data().Remote.Remove(id);
-    _storage.DataUpdated(true);
+    std::erase_if(_onServer, [&](const Guid& id) { return std::ranges::count(response.Items, id) > 0; });
 }
 
 std::vector<InboxItemData> RemoteInbox::Items() const {
@@ -91,14 +103,11 @@ void RemoteInbox::MarkAsRead(const Guid& id) {
     if (mark(_storage.Data().Remote, id, &RemoteInboxItem::Read)) _storage.DataUpdated(true);
 }
 
-// The server is told at once, and gets the gifts: on another device they must be there, and the letter not.
-// If it does not hear that, it is told after the next login.
 void RemoteInbox::MarkAsRemove(const Guid& id) {
     if (!mark(_storage.Data().Remote, id, &RemoteInboxItem::Removed)) return;
     std::erase_if(_items, [&](const auto& item) { return item->Id == id; });
     _storage.DataUpdated(true);
     NetManager().Profile().SendFull();
-    NetManager().Inbox().Delete({id});
 }
 
 // --- from the configuration ---

@@ -38,7 +38,8 @@ protected:
     InboxStorage& _storage;
 };
 
-// Letters that people of the support have written to this player. They are fetched after the login.
+// Letters that people of the support have written to this player. They are fetched after each login,
+// and when the player comes back to the game.
 class RemoteInbox : public InboxHandler {
 public:
     using InboxHandler::InboxHandler;
@@ -52,9 +53,11 @@ public:
 private:
     void Fetch();
     void Parse(const GetInboxResponse& response);
+    void DeleteTaken();
     void ParseDeleted(const DeleteInboxItemResponse& response);
 
     std::vector<std::shared_ptr<IInboxItem>> _items;
+    std::vector<Guid> _onServer;  // also those that were put away here
 };
 
 // Letters of the configuration, which every player of this version gets.

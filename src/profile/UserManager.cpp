@@ -42,6 +42,7 @@ void UserManager::Initialize() {
 }
 
 void UserManager::AuthorizeUser() {
+    if (_isPlayedElsewhere) return;
     if (AuthToken() != Guid()) {
         NetManager().Authorisation().Internal();
     } else {
@@ -52,7 +53,8 @@ void UserManager::AuthorizeUser() {
 void UserManager::Parse(const AuthResult& data) {
     if (AppUtils::GetUniqueDeviceID() != data.LastUsedDeviceId) {
         // The progress of this device is outdated: another one has gone on with it. The server says so only
-        // once.
+        // once: after another login it would take the old progress for the newest.
+        _isPlayedElsewhere = true;
         ProgressReset::Announce();
         GameStateManager().SetCurrent(GameState::Reset);
         return;

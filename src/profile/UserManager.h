@@ -104,6 +104,7 @@ private:
     OneListener<const std::vector<PublicProfile>&> _onGetPublicProfiles;
     OneListener<> _onAvatarChanged;
     std::vector<GameValue> _avatarIds;
+    bool _isPlayedElsewhere = false;  // the game is about to start over
     UserSettingsHandler* _settings = nullptr;
     game::UserLocationHandler* _userLocationHandler = nullptr;
 };

@@ -34,8 +34,9 @@ private:
     size_t _left = 0;  // to be done
 };
 
-// Plays one scenario at a time, when the player can see it. Others wait for their turn, also while the game is
-// closed. The acts are played one group after another: an act with WaitForPrevious is the last of its group.
+// Plays one scenario at a time, when the player can see it. Others wait for their turn, also while the game
+// is closed. The acts are played one group after another: an act with WaitForPrevious is the last of its
+// group.
 class ScenarioDirector : public BaseHandler {
 public:
     explicit ScenarioDirector(ScenarioActEventsBridge& actEvents) : _actEvents(actEvents) {}

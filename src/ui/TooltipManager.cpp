@@ -58,16 +58,23 @@ bool TooltipManager::IsTooltipsExist() const {
     return std::ranges::any_of(_pools, [](const auto& entry) { return !entry.second.Shown.empty(); });
 }
 
-float TooltipManager::HeightBelow(const TooltipMediator& tooltip) const {
-    const auto target = tooltip.Target();
-    float height = 0;
+std::optional<Rect> TooltipManager::AreaOver(const UIAnchor& anchor) const {
+    const auto target = anchor.Position();
+    if (!target) return std::nullopt;
+    Rect area{target->X, target->Y};
     for (const auto& [type, pool] : _pools) {
-        for (const Ref<TooltipMediator>& other : pool.Shown) {
-            if (target && other && other.Get() != &tooltip && other->Target() == target)
-                height = std::max(height, other->Height());
-        }
+        if (layerOf(type) != UILayer::LOCATION) continue;
+        for (const Ref<TooltipMediator>& tooltip : pool.Shown)
+            if (tooltip && tooltip->Target() == target) area = area.Union(tooltip->Area());
     }
-    return height;
+    return area;
+}
+
+std::optional<Vec2> TooltipManager::TipOver(const UIAnchor& anchor, float depth) const {
+    const auto target = anchor.Position();
+    const auto covered = AreaOver(anchor);
+    if (!covered) return std::nullopt;
+    return Vec2{target->X, covered->Top() - depth * anchor.Scale()};
 }
 
 void TooltipManager::BringToFront(const UIAnchor& anchor) const {

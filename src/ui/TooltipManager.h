@@ -5,11 +5,13 @@
 #include <deque>
 #include <map>
 #include <memory>
+#include <optional>
 #include <utility>
 #include <vector>
 
 #include "core/managers/BaseManager.h"
 #include "ui/tooltips/TooltipMediator.h"
+#include "ui/tooltips/TooltipRef.h"
 #include "ui/tooltips/TooltipType.h"
 
 namespace engine {
@@ -33,12 +35,16 @@ public:
     // A short note at the top of the screen, above windows too.
     void Announce(std::string text);
     // Does nothing for one that is closed already.
-    void Close(TooltipType type, const Ref<TooltipMediator>& tooltip) { _pools.at(type).Close(tooltip); }
+    void Close(TooltipType type, const TooltipRef& tooltip) { _pools.at(type).Close(tooltip.Get()); }
     void Close(TooltipType type) { _pools.at(type).CloseAll(); }
     void CloseAllTooltips();
     bool IsTooltipsExist() const;
-    // How far the others reach up that point where this one does.
-    float HeightBelow(const TooltipMediator& tooltip) const;
+    // What the bubbles of the map cover that point there, in the world of the user interface. Without any
+    // that is a point.
+    std::optional<Rect> AreaOver(const UIAnchor& anchor) const;
+    // Where an arrow points that stands for something: into the upper edge of its bubble, or of the thing
+    // itself, so that a tap there is meant for it.
+    std::optional<Vec2> TipOver(const UIAnchor& anchor, float depth = 0.3f) const;
     // Those that point there, over the others of the map.
     void BringToFront(const UIAnchor& anchor) const;
 

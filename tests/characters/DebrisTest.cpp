@@ -125,7 +125,7 @@ TEST_F(DebrisTest, IsMeantByWhoGoesOnTappingIt) {
         Engine::Input().Press(at);
         game.Step();
         Engine::Input().Release(at);
-        Wait(0.5f);
+        Wait(0.2f);
     };
     Touch(log);
     Wait(1);
@@ -135,6 +135,21 @@ TEST_F(DebrisTest, IsMeantByWhoGoesOnTappingIt) {
     EXPECT_EQ(log.CurrentStateId(), 1);
     EXPECT_EQ(next.CurrentStateId(), 0);
     EXPECT_EQ(Values().Get(GameValue::Energy), 100 - price);
+}
+
+TEST_F(DebrisTest, IsHeardWhileAWorkerIsOnHisWayNextToIt) {
+    const Ref<MapObjectBase> stone = &Put(Stone, Place), next = &Put(Stone, Place - Vec3(1, 0));
+    TapOn(dynamic_cast<MapObjectDebris&>(*stone));
+    TapOn(dynamic_cast<MapObjectDebris&>(*stone));
+    Wait(0.4f);
+    ASSERT_TRUE(stone) << "he is not there yet";
+    for (int tap = 0; tap < 2 && next; ++tap) {
+        Touch(dynamic_cast<MapObjectDebris&>(*next));
+        Wait(0.4f);
+    }
+    Wait(15);
+    EXPECT_FALSE(stone);
+    EXPECT_FALSE(next);
 }
 
 TEST_F(DebrisTest, TakesWhatThePlayerHasAndTheRestLater) {

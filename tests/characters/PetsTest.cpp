@@ -4,6 +4,7 @@
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
 #include "ui/TooltipManager.h"
+#include "ui/UILayersManager.h"
 
 namespace game {
 namespace {
@@ -92,10 +93,32 @@ TEST_F(PetsTest, FindSomethingForTheEnergyThatIsSpent) {
 }
 
 TEST_F(PetsTest, ClearDebrisForNothing) {
-    Values().Add(GameValue::Energy, 50, true);
+    Values().Add(GameValue::Energy, 200, true);
     Take(Digger);
     Spend(20);
     EXPECT_EQ(Values().Get(GameValue::RemoveDebris), 1);
+    Spend(20);
+    EXPECT_EQ(Pets().GetPetData(Digger)->ReadyAbilityCount, 2);
+    const TooltipManager& tooltips = *Context::Managers()->TooltipManager;
+    const auto offer = [&] { return *tooltips.AreaOver(*Pets().TryGet(Digger)); };
+    const auto note = [] {
+        const auto& layer = Context::Managers()->UILayersManager->GetLayer(UILayer::TOOLTIP).Object();
+        return layer.GetInChildren<TooltipMediator>();
+    };
+    game.Step();
+    EXPECT_FALSE(note());
+    const Vec2 bubble = Camera::Ui().WorldToScreen(offer().Center());
+    Engine::Input().Press(bubble);
+    game.Step();
+    Engine::Input().Release(bubble);
+    game.Step();
+    EXPECT_TRUE(note()) << "it says what it is";
+    Pets().UseDebrisAbility();
+    EXPECT_GT(offer().Width, 0) << "there is another one";
+    Pets().UseDebrisAbility();
+    EXPECT_EQ(Pets().GetPetData(Digger)->ReadyAbilityCount, 0);
+    EXPECT_EQ(offer().Width, 0);
+    Spend(20);
     EXPECT_EQ(Pets().GetPetData(Digger)->ReadyAbilityCount, 1);
     // Another one comes along by now, and has found something, too.
     Pets().UpdatePetState(Digger, PetState::Rest);
@@ -105,6 +128,12 @@ TEST_F(PetsTest, ClearDebrisForNothing) {
     Pets().UseDebrisAbility();
     EXPECT_EQ(Pets().GetPetData(Digger)->ReadyAbilityCount, 0);
     EXPECT_EQ(Pets().GetPetData(Finder)->ReadyAbilityCount, 1);
+
+    Values().Add(GameValue::Energy, 20, true);
+    Spend(15);
+    game.Reload();
+    Spend(5);
+    EXPECT_EQ(Pets().GetPetData(Finder)->ReadyAbilityCount, 2) << "a journey costs nothing";
 }
 
 TEST_F(PetsTest, ComeBackFromAdventuresWithWhatTheyWereSentFor) {

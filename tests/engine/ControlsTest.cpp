@@ -92,6 +92,36 @@ TEST_F(ControlsTest, AHurriedFingerPressesNothingNew) {
     Step(60);
     Tap(buy);
     EXPECT_EQ(listener.Clicks, 3);
+
+    // A finger that stays there means it.
+    Engine::Input().EndTapSeries();
+    Press(At(buy));
+    Step(40);
+    Release(At(buy));
+    EXPECT_EQ(listener.Clicks, 4);
+}
+
+// What a closing window leaves under the finger can be dragged at once, and from where the finger came down.
+TEST_F(ControlsTest, AHurriedFingerDragsWhatIsNew) {
+    SceneObject& canvas = Make(R"({"Canvas": {}, "children": [
+        {"name": "close", "rect": {"size": [600, 600]}, "Image": {}, "Button": {}},
+        {"name": "view", "active": false, "rect": {"size": [400, 400]}, "ScrollView": {"content": "long", "inertia": false}, "children": [
+            {"name": "long", "rect": {"size": [400, 2000]}}]}]})");
+    SceneObject &close = *canvas.FindChild("close"), &view = *canvas.FindChild("view");
+    auto& scroll = *view.Get<ScrollView>();
+    scroll.SetNormalizedPosition({0, 1});
+    Tap(close);
+    close.SetActive(false);
+    view.SetActive(true);
+    Engine::Input().EndTapSeries();
+    const Vec2 from = At(view);
+    Press(from);
+    for (int i = 1; i <= 6; ++i) {
+        Engine::Input().Move(from + Vec2{0, 20} * float(i));
+        Step();
+    }
+    EXPECT_LT(scroll.NormalizedPosition().Y, 0.97f);
+    Release(from + Vec2{0, 120});
 }
 
 TEST_F(ControlsTest, TogglesOfAGroupTakeTurns) {

@@ -31,6 +31,12 @@ public:
         States().SetCurrent(GameState::Renovation);
         Step();
     }
+    // What a start needs before the player logs in.
+    void Configure() {
+        if (!Context::Managers()) Boot();
+        Context::Managers()->NetManager->Time().Parse(Clock->SteadyUtc());  // as after a login
+        Context::Managers()->DesignModelManager->Parse(Design(), "demo");
+    }
     // With what everybody gets who has just installed the game.
     void PlayAsNew() {
         Play();
@@ -71,11 +77,6 @@ public:
     LocationDataHandler& Data() { return Locations().DataHandler(); }
 
 private:
-    void Configure() {
-        if (!Context::Managers()) Boot();
-        Context::Managers()->NetManager->Time().Parse(Clock->SteadyUtc());  // as after a login
-        Context::Managers()->DesignModelManager->Parse(Design(), "demo");
-    }
     static Link<DesignModel> Design() {
         static const std::string text =
             server::FillDates(ReadFile(BUILD_FOLDER "/design.json").value(), SteppedClock().SteadyUtc());

@@ -3,10 +3,15 @@
 #include "engine/base/Files.h"
 #include "location/LocationFixture.h"
 #include "location/loading/LocationConfigHandler.h"
+#include "location/loading/LocationLayout.h"
+#include "location/paths/CharactersPathBuilder.h"
+#include "location/paths/LocationPathHandler.h"
 #include "location/player/LocationManagementHandler.h"
 #include "location/player/LocationSaveDataHandler.h"
 #include "location/player/LocationSaveManager.h"
 #include "location/view/LocationUISpecialEffectHandler.h"
+#include "location/zones/LocationZonesHandler.h"
+#include "location/zones/LocationZonesTriggers.h"
 #include "ui/UILayersManager.h"
 
 namespace game {
@@ -184,6 +189,40 @@ TEST(LocationLoad, SavesWhatHappensOnTheWayWhereItHappened) {
     EXPECT_EQ(game.Locations().Loader().LoadedLocation(), LocationType::Location_02);
     EXPECT_FALSE(game.Data().ContainsMapObject(id));
     EXPECT_TRUE(game.Locations().Loader().IsSceneReloaded());
+}
+
+TEST(LocationLoad, WhatTheStoryNeedsComesBackWhereThereIsRoom) {
+    PlayedGame game;
+    Complaints complaints;
+    game.PlayAsNew();
+    game.Locations().Zones().Triggers().OpenAllFogFromCheats();
+    const Guid id = game.Data().TryGet("Decor_17")->Id();
+    MapObjectBase* lighthouse = game.Data().TryGet(id);
+    lighthouse->UpgradeToState(2, {}, true);
+    const Vec3 place = lighthouse->Position();
+    const auto sell = [&] {
+        game.Data().TryGet(id)->SellMapObject();
+        game.Step();
+    };
+    sell();
+    game.Reload();
+    lighthouse = game.Data().TryGet(id);
+    ASSERT_TRUE(lighthouse);
+    EXPECT_EQ(lighthouse->Position(), place);
+    EXPECT_TRUE(lighthouse->IsReconstructed());
+
+    sell();
+    ASSERT_TRUE(game.Data().CreateAndApplyNewMapObject("Decor_2", place, 0, false));
+    for (int i = 0; i < 2; ++i) {
+        game.Reload();
+        lighthouse = game.Data().TryGet(id);
+        ASSERT_TRUE(lighthouse);
+        EXPECT_LT((lighthouse->Position() - place).Length(), 6);
+        for (const Vec2Int tile : {ToCell(place), ToCell(lighthouse->Position())})
+            EXPECT_EQ(game.Locations().Path().CharactersPath().GetMapObjectByTilePosition(tile) == lighthouse,
+                      tile != ToCell(place));
+    }
+    EXPECT_EQ(complaints.Text, "");
 }
 
 }  // namespace

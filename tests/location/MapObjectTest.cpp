@@ -407,6 +407,15 @@ TEST_F(Touch, MovesWhatIsEdited) {
     EXPECT_EQ(object->Position(), to + Vec3(1, 0))
         << "its tiles belong to it where the picture leaves them free";
 
+    // A tap on the ground brings it there, and means nothing else.
+    Engine::Input().Press(ScreenOf(from + Vec3(0.5f, 0.5f)));
+    Wait(2);
+    Engine::Input().Release(ScreenOf(from + Vec3(0.5f, 0.5f)));
+    Wait(2);
+    EXPECT_EQ(object->Position(), from);
+    EXPECT_EQ(Told().find("ground"), std::string::npos);
+    object->EditMapObjectMove(to + Vec3(1, 0));
+
     // A tap on another object that can be moved goes over to that one.
     MapObjectBase* other = Build("Decor_2");
     LookAt(other->Position());

@@ -4,9 +4,12 @@
 
 #include "BootedGame.h"
 #include "core/Settings.h"
+#include "core/data/ConstPath.h"
 #include "core/data/LocalDataManager.h"
 #include "core/data/StorageManager.h"
 #include "core/device/AppUtils.h"
+#include "core/device/Defines.h"
+#include "core/managers/ApplicationBehaviourManager.h"
 #include "core/records/Compare.h"
 #include "core/states/GameStateManager.h"
 #include "core/types/LocationType.h"
@@ -33,6 +36,7 @@
 #include "profile/purchases/AmbercrestSdkManager.h"
 #include "profile/purchases/PayerStatusManager.h"
 #include "quests/GameEventManager.h"
+#include "quests/events/GameEventTaskDataHandler.h"
 #include "quests/events/GameEventTopScoreHandler.h"
 #include "server/Configuration.h"
 #include "support/FailingDisk.h"
@@ -98,6 +102,11 @@ protected:
         managers->GameStateManager->SetCurrent(GameState::Startup);
         managers->GameStateManager->SetCurrent(GameState::Renovation);
         Settle();
+    }
+
+    void Wait(int seconds) {
+        for (int i = 0; i < seconds; ++i)
+            Step(Duration::Seconds(1));
     }
 
     // What the server keeps of the player.
@@ -614,6 +623,115 @@ TEST_F(ClientTest, UploadsOfOneMomentAreOne) {
     EXPECT_EQ(Json::Parse(*StoredProgress())["General"]["UserName"].AsString(), "Dora");
 }
 
+// Whether the connection was away from the start on, or is lost later.
+TEST_F(ClientTest, WhatWasPlayedWithoutAConnectionIsUploadedAsSoonAsItIsBack) {
+    ASSERT_TRUE(LogIn());
+    Play();
+    const int port = server->Port();
+    for (const bool isFromTheStart : {true, false}) {
+        SCOPED_TRACE(isFromTheStart);
+        const std::string name = isFromTheStart ? "Ann" : "Beth";
+        if (isFromTheStart) Reopen();
+        server.reset();
+        if (isFromTheStart) {
+            ASSERT_TRUE(LogIn());
+            Play();
+        }
+        managers->UserManager->SetPlayerName(name);
+        managers->NetManager->Profile().SendFull();
+        Wait(200);
+        EXPECT_FALSE(managers->InternetConnectionManager->IsConnected());
+
+        Start(port);
+        ShownLog log{Channel::ClientServer};
+        Wait(35);
+        EXPECT_EQ(Json::Parse(*StoredProgress())["General"]["UserName"].AsString(), name);
+        if (isFromTheStart) {
+            EXPECT_EQ(std::ranges::count(Exchanges(log), "POST inbox/get"), 1);
+        }
+        log.Lines.clear();
+        Wait(700);
+        EXPECT_EQ(Exchanges(log), std::vector<std::string>()) << "nothing is left to send";
+    }
+}
+
+TEST_F(ClientTest, StepsOfAnEventAreSavedAtOnceAndUploadedTogether) {
+    ASSERT_TRUE(LogIn());
+    Play();
+    const auto step = [&](int number) {
+        managers->UserManager->SetLastCollectedLevelReward(number);
+        static_cast<OneListener<>&>(
+            managers->GameEventManager->GameEventTaskDataHandler().OnSaveToServerProgress())
+            .Invoke();
+        Step();
+        const Json saved =
+            Json::Parse(LocalDataManager::LoadData(ConstPath::APPLICATION() + "/Profile/General"));
+        EXPECT_EQ(saved["SyncData"]["LastCollectedLevelReward"].AsInt(), number);
+    };
+    const auto uploaded = [&] {
+        return Json::Parse(*StoredProgress())["General"]["LastCollectedLevelReward"].AsInt();
+    };
+    ShownLog log{Channel::ClientServer};
+    for (int i = 10; i < 35; ++i) {
+        step(i);
+        Wait(1);
+    }
+    EXPECT_EQ(Exchanges(log), std::vector<std::string>());
+    Wait(10);
+    EXPECT_EQ(uploaded(), 34);
+    EXPECT_EQ(std::ranges::count(Exchanges(log), "POST profile/client"), 1);
+
+    step(50);
+    managers->ApplicationBehaviourManager->OnPause();
+    Settle();
+    EXPECT_EQ(uploaded(), 50) << "the player may go on with another device";
+}
+
+// The device says farewell to its progress for some seconds. Nothing in that time may make the server take it
+// for the newest.
+TEST_F(ClientTest, WhoeverHasLostThePlayerToAnotherDeviceUploadsNothingMore) {
+    ASSERT_TRUE(LogIn());
+    Play();
+    const auto stored = StoredProgress();
+    const std::string path =
+        folder / "server/progress/" + managers->UserManager->UserId().ToString() + ".json";
+    ASSERT_TRUE(stored);
+    server->PretendOtherDevice();
+    managers->UserManager->AuthorizeUser();
+    while (!managers->GameStateManager->Transitioning())
+        Step(Duration());
+    managers->UserManager->SetPlayerName("Late");
+    managers->UserManager->AuthorizeUser();
+    Step(Duration());
+    Step(Duration());
+    managers->NetManager->Profile().SendFull();
+    Step(Duration());
+    Step(Duration());
+    EXPECT_TRUE(ReadFile(path) == stored);
+}
+
+// On another device the gifts of a letter must be there when the letter is not.
+TEST_F(ClientTest, ALetterIsDeletedWhenTheServerHasItsGifts) {
+    const Guid gift = Guid::New();
+    ASSERT_TRUE(LogIn());
+    Play();
+    server->GetFaults().Add(
+        {.Path = "inbox/get",
+         .Body = Format(
+             R"({{"Items":[{{"$type":"Core.Protocol.Dto.SupportRewardInboxItem, Server","Id":"{0}"}}]}})",
+             gift.ToString())});
+    managers->NetManager->Inbox().Get();
+    Settle();
+    ShownLog log{Channel::ClientServer};
+    const auto deletions = [&] { return std::ranges::count(Exchanges(log), "POST inbox/delete"); };
+    server->GetFaults().Add({.Path = "profile/client", .Status = 500});
+    managers->InboxManager->Remote().MarkAsRemove(gift);
+    Settle();
+    EXPECT_EQ(deletions(), 0);
+    Wait(610);
+    EXPECT_EQ(deletions(), 1);
+}
+
 TEST_F(ClientTest, LettersAreReadOneByOneAndStayTaken) {
     const Guid gift = Guid::New(), unknown = Guid::New();
     const std::string letters = Format(
@@ -692,6 +810,14 @@ TEST_F(ClientTest, PlacesAreThoseOfTheFinalScore) {
         EXPECT_EQ(event.Data().LeagueId, 2);
         EXPECT_EQ(event.Data().EventId, race);
     }
+    // Nor does it take the reward of a race that has left the schedule.
+    event.Data().EventId = Guid::New();
+    for (const bool isServers : {false, true}) {
+        if (!isServers) server->GetFaults().Add({.Path = "topscore/leaderboard", .Status = 404});
+        managers->NetManager->TopScore().GetLeaderboard(event.Data().EventId);
+        Settle();
+        EXPECT_EQ(event.Data().State, isServers ? TopScoreEventState::None : TopScoreEventState::Complete);
+    }
 }
 
 // Sells gems for real money, to a player who is about to play.
@@ -746,6 +872,53 @@ TEST_F(BuyerTest, WhatIsPaidForOutlivesTheProgress) {
     Reinstall();
     EXPECT_EQ(Gems(), before + 20) << "the server has it now";
     EXPECT_EQ(managers->PayerStatusManager->Data().PaymentsCount, 1);
+}
+
+// Somebody else plays on the device, and the player comes back. Whether the server has heard of the purchase,
+// and whether the store has.
+TEST_F(BuyerTest, WhatIsPaidForBelongsToWhoHasBoughtIt) {
+    const int before = Gems();
+    int gems = before;
+    const auto playAs = [&](const std::string& account) {
+        Ask({.Url = server->Url() + "api/auth/register/facebook",
+             .Method = "POST",
+             .Headers = {{"Authorization", "Bearer " + managers->NetManager->SessionToken().ToString()}},
+             .Body = account});
+        Reinstall();
+    };
+    const auto account = [&](const char* name) {
+        return Json(Json::Object{{"FacebookId", name},
+                                 {"FacebookToken", "token"},
+                                 {"ResolveProfileId", managers->UserManager->UserId().ToString()}})
+            .Write();
+    };
+    const std::string ann = account("Ann");
+    Upload();
+    for (const server::Fault& fault : {server::Fault{.Drop = true}, {.Status = 500}}) {
+        for (const bool isConfirmed : {true, false}) {
+            SCOPED_TRACE(std::string(fault.Drop ? "answer lost" : "not uploaded") +
+                         (isConfirmed ? "" : ", not confirmed"));
+            {
+                std::optional<FailingDisk> disk;
+                if (!isConfirmed)
+                    disk.emplace(folder / "game/Profile/files.copy", 0, FailingDisk::Fails::ForGood);
+                Buy();
+                EXPECT_EQ(Unconfirmed(), isConfirmed ? 0u : 1u);
+                server->GetFaults().Add(
+                    {.Path = "profile/client", .Status = fault.Status, .Drop = fault.Drop});
+                Upload();
+            }
+            gems += 20;
+            playAs(ann);  // the account is Ann's from here on
+            Defines::NEW_USER = true;
+            EXPECT_EQ(Gems(), before);
+            EXPECT_EQ(Unconfirmed(), 0u);
+            Upload();
+            playAs(ann);
+            EXPECT_EQ(Gems(), gems);
+            Upload();
+        }
+    }
 }
 
 // Whatever the disk refuses, and whether or not the server gets the goods.

@@ -126,11 +126,7 @@ std::string Newcomer::DoQuest() {
     try {
         return DoNewestQuest();
     } catch (const IslandIsClosed&) {
-        Settle();
-        const auto& open = Progress().ActiveQuests();
-        if (std::ranges::find(open, _quest, &QuestProgressActiveData::QuestID) != open.end())
-            GiveUp("it wants something of an island that is closed");
-        return _quest;
+        return DoNewestQuest();  // what was wanted there is wanted no more, or of another island
     }
 }
 
@@ -424,11 +420,13 @@ void Newcomer::Travel(LocationType location) {
         Windows().Open(UI_Window_MainMap);
     }
     _finger.Wait(1);
+    // It tells first what has closed since.
+    if (Windows().CurrentType() == UI_Window_MainMap_LocationClosed) CloseWindow();
+    if (_game.Locations().Management().IsClosed(location))
+        throw IslandIsClosed(std::string(NameOf(location)));
     _game.Load([&] {
         if (!TapLink(WindowMainMapData::LinkKeyOf(location))) GiveUp("the map doesn't show where to go");
         _finger.Wait(0.5);
-        if (Windows().CurrentType() == UI_Window_MainMap_LocationClosed)
-            throw IslandIsClosed(std::string(NameOf(location)));
         if (Windows().CurrentType() == UI_Window_MainMap_NewJourney)
             _finger.Tap(Finger::On(*ViewOf<MainMapNoticeView>(UI_Window_MainMap_NewJourney).ApplyButton));
     });

@@ -37,8 +37,8 @@ class Newcomer : public Tracked {
 public:
     explicit Newcomer(PlayedGame& game);
 
-    // Does the newest open quest, takes its reward and tells which it was. One whose island closes in between
-    // ends by itself. Throws std::runtime_error when there is no way on.
+    // Does the newest open quest, takes its reward and tells which it was. An island may close in between.
+    // Throws std::runtime_error when there is no way on.
     std::string DoQuest();
     // Takes the reward of one whose tasks are done.
     void Claim(const std::string& quest);

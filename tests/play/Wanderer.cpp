@@ -4,8 +4,11 @@
 #include <numeric>
 #include <stdexcept>
 
+#include "core/Settings.h"
 #include "core/data/StorageManager.h"
 #include "core/managers/ApplicationBehaviourManager.h"
+#include "engine/device/Device.h"
+#include "engine/net/Http.h"
 #include "location/player/LocationManagementHandler.h"
 #include "mapobjects/MapObjectDebris.h"
 #include "play/Newcomer.h"
@@ -13,6 +16,7 @@
 #include "scenarios/Onlooker.h"
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenariosManager.h"
+#include "support/FailingDisk.h"
 #include "ui/UILinkStorageManager.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/WindowsProvider.h"
@@ -45,6 +49,9 @@ const Wanderer::Action Wanderer::Actions[] = {
     {"does what the story asks", 6, &Wanderer::DoQuest},
     {"stays away", 5, &Wanderer::StayAway},
     {"takes a call", 4, &Wanderer::TakeCall},
+    {"goes on while the disk fails", 4, &Wanderer::FailDisk},
+    {"loses or finds the network", 4, &Wanderer::SwitchNetwork},
+    {"has a bad connection", 4, &Wanderer::SpoilAnswers},
     {"sails", 3, &Wanderer::Sail},
     {"buys gems", 2, &Wanderer::BuyGems},
     {"quits", 2, &Wanderer::Quit},
@@ -53,8 +60,17 @@ const Wanderer::Action Wanderer::Actions[] = {
 
 Wanderer::Wanderer(uint64_t seed, Teller teller) : _random(seed), _tell(std::move(teller)) {
     Random::Shared().Seed(seed);
+    SwitchNetwork();
+    _options.Port = _server->Port();
+    Settings::Set("hosts/production", _server->Url() + "api/");
+    Settings::Set("hosts/ping", _server->Url());
     TakeShippedSettings("links");
     Live(true);
+}
+
+Wanderer::~Wanderer() {
+    Settings::Set("hosts/production", "");
+    Settings::Set("hosts/ping", "");
 }
 
 void Wanderer::Act() {
@@ -81,6 +97,8 @@ void Wanderer::TellChange() {
 }
 
 void Wanderer::Check(Rule::Holds when) {
+    // What fails on purpose may be complained about.
+    if (_complaints.Text.find("Input/output error") != std::string::npos) _complaints.Text.clear();
     const std::string wrong = _complaints.Text + BrokenRules(*_game, when);
     if (!wrong.empty()) throw std::runtime_error(wrong);
 }
@@ -288,9 +306,42 @@ void Wanderer::Rest() {
 void Wanderer::TakeCall() {
     Engine::Input().Push({.What = InputEvent::Kind::Paused});
     _game->Step();
-    _game->Clock->Advance(Duration::Seconds(_random.Float(1, 600)));
+    Pass(Duration::Seconds(_random.Float(1, 600)));
     Engine::Input().Push({.What = InputEvent::Kind::Resumed});
     _finger->Wait(0.5);
+}
+
+void Wanderer::FailDisk() {
+    const auto how = _random.Int(0, 2) == 0 ? FailingDisk::Fails::Once : FailingDisk::Fails::ForGood;
+    FailingDisk disk(_game->DataFolder + '/', _random.Int(0, 40), how, FailingDisk::Operations::Changing);
+    for (int i = _random.Int(1, 8); i > 0 && !HasEnded(); --i) {
+        TapObject();
+        TapImpatiently();
+    }
+    if (!HasEnded() && _random.Int(0, 3) == 0) Die();
+    if (!_hasQuit) return;
+    _isDiskFailing = true;
+    GoOnAfterEnd();
+    _isDiskFailing = false;
+}
+
+void Wanderer::SwitchNetwork() {
+    if (_server) return _server.reset();
+    _server.emplace(_options);
+}
+
+void Wanderer::SpoilAnswers() {
+    if (!_server) return;
+    server::Fault fault{.Times = _random.Int(1, 6)};
+    (_random.Int(0, 2) == 0 ? fault.Drop : fault.Damage) = true;
+    if (_random.Int(0, 3) == 0) fault.Status = 500;
+    _server->GetFaults().Add(fault);
+}
+
+// Of the phone and the server.
+void Wanderer::Pass(Duration time) {
+    _game->Clock->Advance(time);
+    _now = _game->Clock->SteadyUtc().Ticks;
 }
 
 void Wanderer::StayAway() {
@@ -299,7 +350,7 @@ void Wanderer::StayAway() {
     _tell(Format("  for {0} minutes", int(time.TotalSeconds() / 60)));
     Engine::Input().Push({.What = InputEvent::Kind::Paused});
     _game->Step();
-    _game->Clock->Advance(time);
+    Pass(time);
     Engine::Input().Push({.What = InputEvent::Kind::Resumed});
     _finger->Wait(1);
 }
@@ -323,6 +374,16 @@ void Wanderer::Die() {
     _hasQuit = true;
 }
 
+// Nobody means to spend gems twice in a moment.
+void Wanderer::OnSpent(const GameValueSpending& spending) {
+    if (spending.Key != GameValue::Hard || spending.Amount <= 0) return;
+    const DateTime now = _game->Clock->SteadyUtc();
+    if ((now - _lastGems).TotalSeconds() < 0.4)
+        _complaints.Text +=
+            Format("{0} gems were spent for {1} at once after others\n", spending.Amount, spending.TriggerId);
+    _lastGems = now;
+}
+
 // The player may be on the way to another island, or have left the game, which can also restart by itself.
 void Wanderer::GoOnAfterEnd() {
     const auto isPlaying = [&] {
@@ -333,7 +394,7 @@ void Wanderer::GoOnAfterEnd() {
         _game->Step();
     if (isPlaying()) return;
     if (Context::Managers() != _managers) return Live(false);
-    const bool isSaved = Managers().StorageManager->CanSave() && !IsFuseBurning(*_game);
+    const bool isSaved = !_isDiskFailing && Managers().StorageManager->CanSave() && !IsFuseBurning(*_game);
     const std::string before = Belongings(true);
     Live(false);
     if (isSaved && Belongings(false) != before)
@@ -354,12 +415,20 @@ void Wanderer::Live(bool isNew) {
     }
     _finger.reset();
     _game.emplace(folder);
-    _game->Clock->Advance(_time);
-    _game->PlayStory(isNew);
+    Pass(_time);
+    Engine::Device().SetUniqueId("phone");
+    Engine::Http().Trust(_folder / "server/certificate.pem");
+    _game->Configure();
+    Managers().UserManager->AuthorizeUser();
+    for (int i = 0; i < 20; ++i)
+        _game->Step();
+    _game->PlayStory(isNew && !Managers().NetManager->IsAuthorized());
     _finger.emplace(*_game);
     _managers = Context::Managers();
     _hasQuit = false;
     Managers().ApplicationBehaviourManager->QUIT().Add(on<&Wanderer::OnQuit>(this));
+    Managers().GameValuesManager->All().OnSpent().Add(on<&Wanderer::OnSpent>(this));
+    Managers().ApplicationBehaviourManager->OnUpdate().Add(on<&Wanderer::OnFrame>(this));
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <functional>
 #include <optional>
 #include <string>
@@ -7,6 +8,7 @@
 #include "engine/base/Random.h"
 #include "location/Finger.h"
 #include "play/Rules.h"
+#include "server/DevServer.h"
 #include "support/TestFolder.h"
 
 namespace game {
@@ -20,6 +22,7 @@ public:
 
     // Is told what happens, step by step.
     explicit Wanderer(uint64_t seed, Teller teller);
+    ~Wanderer() override;
 
     // Both throw std::runtime_error when something is wrong.
     void Act();
@@ -56,6 +59,9 @@ private:
     // --- with the phone ---
 
     void TakeCall();
+    void FailDisk();
+    void SwitchNetwork();
+    void SpoilAnswers();
     void StayAway();
     void Wait();
     void Quit();
@@ -69,18 +75,31 @@ private:
     Vec2 SomePlace();
     MapObjectBase* SomeObject(const std::function<bool(MapObjectBase&)>& isWanted);
     bool HasEnded() const { return _hasQuit || Context::Managers() != _managers; }
+    void Pass(Duration time);
+    void OnSpent(const GameValueSpending& spending);
+    void OnFrame() { _now = _game->Clock->SteadyUtc().Ticks; }
     void OnQuit() { _hasQuit = true; }
 
     Random _random;
     Teller _tell;
     TestFolder _folder;  // with a folder for each life
+    std::atomic<int64_t> _now = SteppedClock().SteadyUtc().Ticks;
+    server::ServerOptions _options{.DataFolder = _folder / "server",
+                                   .ConfigurationFile = BUILD_FOLDER "/design.json",
+                                   .ContentFolder = BUILD_FOLDER "/hosted",
+                                   .Now = [this] {
+                                       return DateTime{_now, DateKind::Utc};
+                                   }};
+    std::optional<server::DevServer> _server;  // while there is a connection
     int _lives = 0;
     Duration _time;  // since the first start
     Complaints _complaints;
     std::optional<PlayedGame> _game;
     std::optional<Finger> _finger;
     const ManagersContexts* _managers = nullptr;
+    DateTime _lastGems;  // when some were spent
     bool _hasQuit = false;
+    bool _isDiskFailing = false;
     std::string _shown;  // the window, and whether a scene plays
 };
 

@@ -5,7 +5,6 @@
 #include <iostream>
 #include <utility>
 
-#include "engine/render/Renderer.h"
 #include "play/Wanderer.h"
 
 namespace game {
@@ -13,25 +12,15 @@ namespace {
 
 // What is wrong; nothing is best.
 std::string Wander(int seed, const Wanderer::Teller& tell) {
-    std::optional<ShownLog> log;
-    std::function<void()> stop;
-    if (getenv("TMPPIC")) {
-        log.emplace(std::initializer_list<Channel>{Channel::Scenario, Channel::Analytics});
-        stop = Console::Listen(
-            [](const ConsoleMessage& m) { std::cout << "LOG " << m.Text.substr(0, 300) << std::endl; });
-    }
-    Wanderer player(uint64_t(seed), tell);
     try {
+        Wanderer player(uint64_t(seed), tell);
         Random plan{uint64_t(seed)};
-        player.PlaySensibly(plan.Int(-20, 28));
+        player.PlaySensibly(plan.Int(-20, 28));  // half of them start at once
         for (int i = plan.Int(50, 400); i > 0; --i)
             player.Act();
         player.PlaySensibly(1000);
         return "";
     } catch (const std::exception& error) {
-        if (getenv("TMPPIC")) {
-            Engine::Renderer().Screenshot(getenv("TMPPIC"));
-        }
         return error.what();
     }
 }
@@ -56,7 +45,7 @@ TEST(Wandering, LeadsToTheEndOfTheStory) {
     }
     for (int seed = from; seed <= to; ++seed)
         EXPECT_EXIT(WanderAlone(seed), testing::ExitedWithCode(0), "^$")
-            << "WANDERING_SEEDS=" << seed << '-' << seed << " tells more";
+            << "WANDERING_SEEDS=" << seed << '-' << seed << " tells how it came to that";
 }
 
 }  // namespace

@@ -18,8 +18,10 @@
 #include "quests/QuestProgressDataHandler.h"
 #include "quests/hints/LocationHintHandler.h"
 #include "quests/hints/LocationTooltipHintHandler.h"
+#include "quests/hints/MapReach.h"
 #include "quests/records/QuestTaskProgress.h"
 #include "ui/TooltipManager.h"
+#include "ui/UILayersManager.h"
 #include "ui/UILinkStorageManager.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/WindowsProvider.h"
@@ -76,6 +78,60 @@ TEST_F(HintsTest, LeadToWhateverTheStoryAsksForAtHome) {
             Windows().CloseAll();
             Wait(0.5);
         }
+    }
+}
+
+// Whoever taps where the arrow points means what it is for, with bubbles or without, in front or half hidden.
+TEST_F(HintsTest, PointWhereATapReachesWhatTheyMean) {
+    PlayedGame::SetLevel(12);
+    game.Locations().Zones().Triggers().OpenAllFogFromCheats();
+    Wait(2);
+    int checked = 0;
+    const auto all = game.Data().World().GetAllInChildren<MapObjectBase>();
+    for (const Ref<MapObjectBase>& object : std::vector<Ref<MapObjectBase>>(all.begin(), all.end())) {
+        if (!object || !object->Interactable() || !object->IsUnfinished()) continue;
+        Camera::Main()->Object().SetWorldPosition(
+            (object->GetTooltipPosition() + object->Object().WorldPosition()).XY() * 0.5f);
+        Wait(0.1);
+        if (!ReachOf(*object).Point) continue;  // then it points at what has to go first
+        Hint().TooltipHint().ShowResourceTooltip(*object);
+        Wait(0.05);
+        const auto& layer = Managers().UILayersManager->GetLayer(UILayer::TOOLTIP).Object();
+        const auto* arrow = layer.GetInChildren<TooltipMediator>();
+        ASSERT_TRUE(arrow);
+        const Vec2 tip = Camera::Ui().WorldToScreen(arrow->Object().WorldPosition().XY());
+        Hint().TooltipHint().CloseHintTooltip();
+        const auto hits = Engine::Input().RaycastAll(tip);
+        ASSERT_FALSE(hits.empty()) << object->Type();
+        const auto* bubble = hits.front()->GetInParents<TooltipMediator>();
+        const bool isMeant = bubble ? bubble->Target() == UIAnchor(*object).Position()
+                                    : hits.front()->GetInParents<MapObjectBase>() == object.Get();
+        EXPECT_TRUE(isMeant) << object->Type() << " at " << object->Position().X << ","
+                             << object->Position().Y;
+        ++checked;
+    }
+    EXPECT_GT(checked, 100);
+}
+
+// No camp stands on the moor, from where pets would bring what doesn't grow again.
+TEST_F(HintsTest, LeadToACampElsewhere) {
+    using enum LocationType;
+    for (const LocationType location : {Location_01, Location_02, Location_03}) {
+        if (location != Location_01) {
+            game.Locations().Management().UnlockLocation(location);
+            game.Load([&] { game.Locations().Loader().LoadLocation(location); });
+        }
+        for (const Ref<MapObjectBase>& debris : game.Data().MapDebrisPool().All())
+            debris->SellMapObject();
+        Wait(0.5);
+    }
+    for (const GameValue material : {GameValue::Resource_1005, GameValue::Resource_1006}) {
+        Windows().CloseAll();
+        Managers().TooltipManager->CloseAllTooltips();
+        Wait(1);
+        EXPECT_TRUE(Hint().FindResource(material));
+        Wait(4);
+        EXPECT_TRUE(Hint().TooltipHint().IsPointing() || Windows().CurrentType() != WindowType::None);
     }
 }
 
@@ -265,8 +321,7 @@ TEST_F(HintsTest, AQuestIsClaimedOnceAndPaysOnce) {
     EXPECT_EQ(Progress().GetProgressDataAmount(), 1);
 }
 
-// The player looks at the quests again while the reward is flying, or two of their windows wait for each
-// other.
+// Two of their windows may wait for each other.
 TEST_F(HintsTest, AClaimedQuestIsNotOfferedAgain) {
     PlayedGame::SetLevel(1);
     Wait(1);
@@ -287,7 +342,7 @@ TEST_F(HintsTest, AClaimedQuestIsNotOfferedAgain) {
     ASSERT_EQ(Windows().CurrentType(), WindowType::UI_Window_Rewards);
     Engine::Input().Tap(Key::Escape);
     Wait(0.1);
-    open();
+    EXPECT_EQ(Windows().CurrentType(), WindowType::UI_Window_QuestCards) << "while the reward is flying";
     Wait(10);
     ASSERT_EQ(Windows().CurrentType(), WindowType::UI_Window_QuestCards);
     Engine::Input().Tap(Key::Escape);

@@ -125,6 +125,7 @@ TEST_F(TopScoreTest, KeepsTheRewardOfAPlayerWhoWasAway) {
         } else {
             NetData unknown;
             unknown.Status = StatusCode::NOT_FOUND;
+            unknown.Data = R"({"ErrorCode":"TopScoreEventNotFound"})";
             Context::Managers()->NetManager->TopScore().Leaderboard().Fail(unknown);
             CloseOthers();
         }

@@ -85,6 +85,31 @@ protected:
         *Context::Managers()->DesignModelManager->TreasureMapEventSettings());
 };
 
+// The hint leads to that building.
+TEST_F(Voyage, AsksForWhatTheBuildingTakes) {
+    const auto& design = Context::Managers()->DesignModelManager->GameObjectsSettings;
+    const auto check = [&](const auto& task) {
+        const auto workshop = design.GetCraftingBuildingSettings(task.BuildingAssetName);
+        ASSERT_TRUE(workshop && task.Resource);
+        EXPECT_TRUE(std::ranges::any_of(workshop->CraftResourceAnimations,
+                                        [&](const auto& made) {
+                                            return std::ranges::count(made.Resource->CraftResources,
+                                                                      task.Resource->AssetName,
+                                                                      [](const ResourceAmount& part) {
+                                                                          return part.Resource->AssetName;
+                                                                      });
+                                        }))
+            << task.BuildingAssetName << " takes no " << task.Resource->AssetName;
+    };
+    int checked = 0;
+    for (const auto& level : settings.Levels)
+        for (const auto& sector : level.Sectors)
+            for (const auto& pack : sector.TaskPacks)
+                for (const TreasureMapTask& task : pack.Tasks)
+                    if (task.Type == TreasureMapTaskType::SpendToCraft) check(task), ++checked;
+    EXPECT_GT(checked, 0);
+}
+
 TEST_F(Voyage, GoesFromTheFirstSpinToTheLastChest) {
     EXPECT_FALSE(Event().TryInitEvent()) << "the story isn't so far yet";
     Begin();
@@ -117,9 +142,18 @@ TEST_F(Voyage, GoesFromTheFirstSpinToTheLastChest) {
     // The first chest by hand, and what else was reached when the time is over.
     ASSERT_GE(score, Event().Progress().TreasureMapReward[0].RequiredScore);
     const int coins = Values().Get(GameValue::Soft);
+    const auto chest = [&](size_t i) -> const Component& {
+        return *Window().RewardItems->Object().GetAllInChildren<WindowEventTasksRewardItem>().at(i);
+    };
+    const auto isPointedAt = [&](size_t i) {
+        return Window().TooltipArrow->IsActive() &&
+               std::abs(Finger::On(*Window().TooltipArrow).X - Finger::On(chest(i)).X) < 2;
+    };
     finger.Wait(1);
-    Tap(*Window().RewardItems->Object().GetAllInChildren<WindowEventTasksRewardItem>().front());
+    EXPECT_TRUE(isPointedAt(0));
+    Tap(chest(0));
     finger.Wait(4);
+    EXPECT_TRUE(isPointedAt(1)) << "the next one";
     EXPECT_EQ(Values().Get(GameValue::Soft), coins + 50);
     EXPECT_EQ(Windows().CurrentType(), UI_Window_EventTasks) << "it comes back";
     Event().ClaimReward(0);
@@ -190,6 +224,24 @@ TEST_F(Voyage, PrizesAreNewToThePlayer) {
             }
         }
         EXPECT_EQ(prizes.size(), before + (i < 2)) << "there are two";
+    }
+}
+
+TEST_F(Voyage, PaysForAPrizeThatHasComeFromElsewhere) {
+    Begin();
+    Windows().CloseAll();
+    auto& run = Event().Data().GameEventTasksProgressData;
+    for (const GameValue prize :
+         {GameValue::Resource_Avatar_4, GameValueOf("Resource_Skin_Worker_1_102_1")}) {
+        run.TreasureMapReward = {{.Reward = {{.Resource = prize, .Amount = 1}}}};
+        Values().Add(prize, 1, true);
+        const int avatars = Values().Get(GameValue::Resource_Avatar_4), coins = Values().Get(GameValue::Soft);
+        Event().ClaimReward(0);
+        finger.Wait(4);
+        EXPECT_EQ(Values().Get(GameValue::Soft), coins + 250) << NameOf(prize);
+        EXPECT_EQ(Values().Get(GameValue::Resource_Avatar_4), avatars);
+        Windows().CloseAll();
+        finger.Wait(1);
     }
 }
 

@@ -63,8 +63,10 @@ TEST_F(LessonsTest, HideNothingThatTheyPointAt) {
     for (const int id : {1, 6, 104, 101})
         PlayLesson(id);
     game.Data().TryGet("Building_Craft_1")->UpgradeToState(2, {}, true);
+    game.Data().TryGet("Building_Farm_1")->UpgradeToState(2, {}, true);
     managers.GameValuesManager->All().Add(GameValue::Resource_1001, 4, true);
-    for (const int id : {2, 102, 103, 25})
+    managers.GameValuesManager->All().Add(GameValue::Resource_3010, 1, true);
+    for (const int id : {2, 102, 103, 106, 25})
         PlayLesson(id);
     EXPECT_GE(steps, 15);
 }

@@ -84,10 +84,11 @@ private:
             _finger.Drag({Finger::On(**found), middle + way});
         }
     }
-    void TakeStick() {
-        const Component* stick = Control(UILinkKey::HUD_Dynamit_MovableObject);
-        if (!stick) return _finger.Wait(0.5);
-        _finger.Drag({Finger::On(*stick), Finger::On(*stick) + Vec2{0, 100}, {640, 400}});
+    void TakeOut() {
+        const Component* thing = Control(UILinkKey::Window_FeedContainer_MovableObject);
+        if (!thing) thing = Control(UILinkKey::HUD_Dynamit_MovableObject);
+        if (!thing) return _finger.Wait(0.5);
+        _finger.Drag({Finger::On(*thing), Finger::On(*thing) + Vec2{0, 100}, {640, 400}});
     }
     void Drag() {
         using enum UILinkKey;
@@ -98,7 +99,7 @@ private:
         } else {
             const Component* tool = Control(Window_HarvestReap_MovableObject);
             if (!tool) tool = Control(Window_PlantContainer_MovableObject);
-            if (!tool) return TakeStick();
+            if (!tool) return TakeOut();
             way = {Finger::On(*tool), Finger::On(*tool) + Vec2{0, 120}};
             for (const Ref<MapObjectBase>& field : _game.Data().MapFieldPool().All())
                 way.push_back(Finger::On(*field));

@@ -56,6 +56,8 @@ TEST_F(StoryTest, IsPlayedByWhoeverLooksAtTheScreen) {
     const std::vector<int> first{1, 6, 104, 105, 101, 2};  // 101 goes on where the sixth has ended
     game.Data().TryGet("Building_Craft_1")->UpgradeToState(2, {}, true);
     values.Add(GameValue::Resource_1001, 4, true);
+    values.Add(GameValue::Resource_3010, 2, true);
+    game.Data().TryGet("Building_Farm_1")->UpgradeToState(2, {}, true);
     for (const bool quickly : {false, true}) {
         onlooker.Skips = quickly;
         PlayScene(Location_01, 2);

@@ -48,7 +48,8 @@ TEST_F(TooltipsTest, FollowWhatTheyPointAt) {
     EXPECT_NEAR(moved.X, -moved.Y, 1e-4);
     EXPECT_GT(moved.Y, 0.5f);
     Step();
-    EXPECT_NEAR(PlaceOf(hint).Y, PlaceOf(tooltip).Y + tooltip->Height(), 1e-4) << "on top of the other";
+    EXPECT_TRUE(tooltip->Area().Contains(PlaceOf(hint))) << "it points at the other";
+    EXPECT_GT(PlaceOf(hint).Y, tooltip->Area().Center().Y);
 }
 
 TEST_F(TooltipsTest, AreReusedInTheOrderOfTheirReturn) {

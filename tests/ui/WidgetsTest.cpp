@@ -34,7 +34,7 @@ protected:
         Step();
     }
 
-    int GetNumberOfCells(ScrollList&) override { return 30; }
+    int GetNumberOfCells(ScrollList&) override { return Count; }
     float GetCellViewSize(ScrollList&, int) override { return 200; }
     Component* GetCellView(ScrollList& list, int, int) override { return list.GetCell(Cell); }
 
@@ -49,6 +49,7 @@ protected:
         image.OnImageEndDrag().Add(on<&WidgetsTest::OnEndDrag>(this));
     }
 
+    int Count = 30;
     Ref<MovableImageWithScroller> Cell;
     std::string Happened;
 };
@@ -134,7 +135,35 @@ TEST_F(WidgetsTest, InAListAcrossScrollsAndUpTakesOut) {
     Drag(home, {-150, 20});
     EXPECT_GT(list.ScrollPosition(), 200);
     Release(home);
-    EXPECT_EQ(Happened.find("drag"), std::string::npos);
+    EXPECT_EQ(std::exchange(Happened, "").find("drag"), std::string::npos);
+
+    // A swipe while it still glides ends as well.
+    Drag(At(list.CellAt(4)->Object()), {-150, 0});
+    Release({640, 360});
+    ASSERT_TRUE(list.IsMoving());
+    Drag(At(list.CellAt(6)->Object()), {-150, 0});
+    Release({640, 360});
+    list.StopMoving();
+    const double place = list.ScrollPosition();
+    Step(1);
+    EXPECT_NEAR(list.ScrollPosition(), place, 1) << "nothing holds it any more";
+    auto& other = static_cast<MovableImageWithScroller&>(*list.CellAt(int(place / 200) + 2));
+    Hear(other);
+    const Vec2 there = At(other.Object());
+    Drag(there, {0, 150});
+    Release(there);
+    EXPECT_EQ(std::exchange(Happened, ""), "drag end ");
+
+    // Where all is in sight there is nothing to scroll.
+    Count = 2;
+    list.Reload();
+    Step();
+    auto& only = static_cast<MovableImageWithScroller&>(*list.CellAt(1));
+    Hear(only);
+    Drag(At(only.Object()), {150, 0});
+    EXPECT_EQ(list.ScrollPosition(), 0);
+    Release({640, 360});
+    EXPECT_EQ(Happened, "drag end ");
 }
 
 TEST_F(WidgetsTest, ShadowsShowThatThereIsMore) {

@@ -11,7 +11,10 @@
 #include "location/player/LocationResourceTaskHandler.h"
 #include "location/player/LocationScenarioProgressHandler.h"
 #include "location/player/LocationStorageHandler.h"
+#include "location/player/LocationTreasureLockHandler.h"
 #include "location/player/LocationWorkersHandler.h"
+#include "location/zones/LocationZonesHandler.h"
+#include "location/zones/LocationZonesTriggers.h"
 #include "mapobjects/production/MapObjectBuildingCraft.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
@@ -176,6 +179,7 @@ TEST_F(AfterStartup, ComesAgainForWhoStaysOverNight) {
     PlayedGame game;
     game.PlayAsNew();
     PlayedGame::SetLevel(12);
+    game.Locations().Zones().Triggers().OpenAllFogFromCheats();
     game.Locations().ScenarioProgress().OnComplete(LocationType::Location_01, 5);
     GameEventManager& events = *Context::Managers()->GameEventManager;
     std::map<WindowType, int> seen;
@@ -200,6 +204,7 @@ TEST_F(AfterStartup, ComesAgainForWhoStaysOverNight) {
     EXPECT_EQ(seen[UI_Window_DailyBonus], 1);
     EXPECT_GE(races.size(), 3u);
     EXPECT_EQ(voyages.size(), 2u);
+    EXPECT_EQ(game.Locations().TreasureLock().Data().AmountTreasure, 2) << "locked chests";
 }
 
 TEST_F(AfterStartup, CreditsWhatWasNotClaimedAtTheNextStart) {

@@ -190,6 +190,28 @@ TEST_F(DailyTest, LettersGiveTheirGiftsOnce) {
     EXPECT_TRUE(inbox.Remote().Items().empty());
 }
 
+TEST_F(DailyTest, LettersStayAwayWhateverTheConfigurationSaysMeanwhile) {
+    BootedGame game;
+    const std::string all = ReadFile(BUILD_FOLDER "/design.json").value();
+    const auto start = [&](std::string_view design) -> LocalInbox& {
+        Context::Dispose();
+        game.Boot();
+        Managers().NetManager->Time().Parse(game.Clock->SteadyUtc());
+        Managers().DesignModelManager->Parse(
+            *ReadJson<Link<DesignModel>>(server::FillDates(std::string(design), game.Clock->SteadyUtc())),
+            "");
+        return Managers().InboxManager->Local();
+    };
+    LocalInbox& inbox = start(all);
+    ASSERT_FALSE(inbox.Items().empty());
+    for (const InboxItemData& letter : inbox.Items())
+        inbox.MarkAsRemove(letter.Item->Id);
+    game.Step();
+    EXPECT_TRUE(start("{}").Items().empty());
+    game.Step();
+    EXPECT_TRUE(start(all).Items().empty()) << "their gifts were taken";
+}
+
 TEST_F(DailyTest, ALongLetterIsReadToItsEnd) {
     PlayedGame game;
     game.Boot();

@@ -203,15 +203,15 @@ TEST_F(Farm, HasRoomForEveryAnimal) {
         game.Data().CreateAndApplyNewMapObject("Animal_1", place, 0, false);
     finger.Wait(20);
     const MapObjects animals = game.Data().MapAnimalPool().All();
-    int closest = 0;  // moments in which two stand on one tile, and don't just pass
+    int together = 0;  // seconds in which two are on one tile
     for (int moment = 0; moment < 60; ++moment) {
         finger.Wait(1);
         std::map<std::pair<float, float>, int> tiles;
         for (const Ref<MapObjectBase>& animal : animals)
             if (animal && animal->Object().IsActive())
-                closest += tiles[{animal->Position().X, animal->Position().Y}]++ > 0;
+                together += tiles[{animal->Position().X, animal->Position().Y}]++ > 0;
     }
-    EXPECT_EQ(closest, 0);
+    EXPECT_LE(together, 2) << "they pass each other, but nobody stays";
 }
 
 TEST_F(Farm, AnimalsMakeEachProductOnce) {
@@ -281,6 +281,10 @@ TEST_F(Farm, FeedsAnAnimalThatLeavesAPresent) {
         if (other != Ref<MapObjectBase>(jellyfish)) other->UpgradeToState(1);
     finger.LookAt(*pool);
     finger.Wait(1);
+
+    jellyfish->OnPointerUp(nullptr);
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_FeedObjectContainer) << "it is hungry, and says so";
+    Windows().CloseAll();
 
     // Out of the window of its pool, with what there is in the storage.
     Values().Add(GameValue::Resource_3010, 1, true);

@@ -3,16 +3,17 @@
 
 #include "core/data/StorageManager.h"
 #include "core/records/Enum.h"
+#include "engine/animation/Figure.h"
 #include "location/Finger.h"
 #include "location/orders/LocationDeliveryHandler.h"
 #include "location/orders/LocationOrderBoardHandler.h"
 #include "location/player/LocationManagementHandler.h"
-#include "ui/TooltipManager.h"
 #include "location/player/LocationWorkersHandler.h"
 #include "mapobjects/services/MapObjectBuildingWorker.h"
 #include "profile/UserSettingsHandler.h"
 #include "profile/notifications/LocalNotifications.h"
 #include "support/Killer.h"
+#include "ui/TooltipManager.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/WindowsProvider.h"
 #include "windows/bank/WindowGemsConfirmation.h"
@@ -223,6 +224,55 @@ TEST_F(Orders, KeepTheTimetableOfTheAirship) {
     const Duration year = Duration::Days(365);
     EXPECT_LE(year - active - away, after(year));
     EXPECT_EQ(Delivery().Data().AnalyticsDeliveryId, deliveries + 1) << "those in between are left out";
+}
+
+TEST_F(Orders, TheCaptainFliesWithHisAirship) {
+    game.SetLevel(4);
+    Restore("Building_DeliveryPlatform");
+    finger.Wait(3);
+    const Figure& captain = *game.Data().TryGet("DeliveryWorker_1")->Object().GetInChildren<Figure>();
+    EXPECT_EQ(captain.GetTint().A, 1);
+    for (int i = 0; i < 21 * 60 && !Delivery().IsOrderOnCooldown(); ++i)
+        game.Step(Duration::Seconds(1));
+    ASSERT_TRUE(Delivery().IsOrderOnCooldown()) << "nobody has sent it";
+    finger.Wait(5);
+    EXPECT_EQ(captain.GetTint().A, 0);
+    for (int i = 0; i < 4 * 60 && Delivery().IsOrderOnCooldown(); ++i)
+        game.Step(Duration::Seconds(1));
+    finger.Wait(2);
+    EXPECT_EQ(captain.GetTint().A, 1);
+    Open("DeliveryWorker_1");
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_Delivery);
+}
+
+// What can be done there is shown as long as it can be done, whatever comes and goes beside it.
+TEST_F(Orders, TicksStayOverTheBoard) {
+    game.SetLevel(20);
+    const MapObjectBase& board = Restore("Building_OrderBoard");
+    finger.Wait(1);
+    const auto isTicked = [&] { return Context::Managers()->TooltipManager->AreaOver(board)->Width > 0; };
+    const auto give = [&] {
+        for (const OrderBoardData& order : Board().Orders())
+            for (const ResourceAmountModel& required : order.RequiredResources)
+                GiveWhatIsMissing(required);
+        finger.Wait(0.2);
+    };
+    give();
+    ASSERT_TRUE(isTicked());
+    // Ruins change their signs with what the player has.
+    for (int i = 0; i < 3; ++i) {
+        MapObjectBase* ruin =
+            game.Data().CreateAndApplyNewMapObject("Building_Craft_3", {13, float(9 + 3 * i)}, 0, false);
+        finger.Wait(0.1);
+        EXPECT_GT(Context::Managers()->TooltipManager->AreaOver(*ruin)->Width, 0) << "it says what it needs";
+        for (const int amount : {50, -50}) {
+            Give(GameValue::Resource_3001, amount);
+            finger.Wait(0.1);
+        }
+        ruin->UpgradeToState(2, {}, true);
+        give();
+        EXPECT_TRUE(isTicked()) << i;
+    }
 }
 
 // The airship has left without the player, and the game ends at any moment while he gets his reward.

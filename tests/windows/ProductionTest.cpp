@@ -328,6 +328,8 @@ TEST_F(Production, SwapsUntilTheScaleIsFull) {
     EXPECT_LE(shop.GetTimeLeft(), 27) << "of a minute";
     finger.Wait(30);
     EXPECT_FALSE(shop.IsCooldownTimerActive());
+    finger.Tap({640, 700});
+    EXPECT_EQ(Windows().CurrentType(), WindowType::None) << "a tap beside it closes it";
     EXPECT_EQ(complaints.Text, "");
 }
 
@@ -347,6 +349,12 @@ TEST_F(Production, EmptiesATreasureBitByBit) {
     EXPECT_EQ(Windows().CurrentType(), UI_Window_MapObjectProductSpeedUp);
     finger.Wait(21);
     EXPECT_EQ(Windows().CurrentType(), WindowType::None) << "it closes when the wait is over";
+    game.Step(Duration::Hours(10));
+    game.Step(Duration::Seconds(1));
+    EXPECT_EQ(galleon->GetTimeLeft(), -1) << "nothing is in the making";
+    for (int i = 0; i < 3; ++i)
+        galleon->CollectProducts();
+    EXPECT_EQ(Values().Get(GameValue::Soft), coins + 60) << "it was at work all night";
 
     // The last one leaves an anchor.
     for (int i = 0; i < 40 && game.Data().TryGet("Building_Treasure_2001"); ++i) {

@@ -117,6 +117,21 @@ TEST_F(Visitors, TradeUntilTheyHaveNothingLeft) {
     EXPECT_EQ(complaints.Text, "");
 }
 
+// Nobody waits for his window until all has arrived, and finds it under a finger that is at the map by then.
+TEST_F(Visitors, AreThereAgainAsSoonAsTheRewardFlies) {
+    Give(GameValue::Resource_3001, 3);
+    Visit();
+    const int coins = Values().Get(GameValue::Soft);
+    Exchange(0);
+    ASSERT_EQ(Windows().CurrentType(), UI_Window_Rewards);
+    finger.Wait(0.5);
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_Merchant);
+    EXPECT_EQ(Values().Get(GameValue::Soft), coins) << "it is on its way";
+    finger.Wait(3);
+    EXPECT_EQ(Values().Get(GameValue::Soft), coins + 40);
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_Merchant);
+}
+
 TEST_F(Visitors, LeaveAGiftAlsoWhenTheirTimeIsUp) {
     Visit();
     Windows().CloseAll();

@@ -16,6 +16,7 @@
 #include "location/orders/LocationDeliveryHandler.h"
 #include "location/player/ClosedLocation.h"
 #include "location/player/LocationManagementHandler.h"
+#include "location/player/LocationTreasureLockHandler.h"
 #include "net/DesignModelManager.h"
 #include "net/design/DesignModelExtension.h"
 #include "profile/AllGameValuesBased.h"
@@ -263,7 +264,7 @@ class GameEventTaskAction : public ActionBase {
     }
 };
 
-// Events begin and days end at full hours.
+// Events begin and days end at full hours. Who stays on an island finds new chests there, too.
 class NextHourAction : public CalmMomentAction {
     static int64_t Hour() { return DateHelper::TimeUtcNow().Ticks / Duration::Hours(1).Ticks; }
 
@@ -273,7 +274,10 @@ class NextHourAction : public CalmMomentAction {
         return false;
     }
     bool IsDue() override { return Hour() != _hour; }
-    void Begin() override { Complete(); }
+    void Begin() override {
+        LocationManager().TreasureLock().LocationPostInitialize();
+        Complete();
+    }
 
     int64_t _hour = 0;
 };

@@ -7,6 +7,7 @@
 #include "core/log/Log.h"
 #include "location/LocationManager.h"
 #include "location/loading/LocationLoadHandler.h"
+#include "location/player/LocationBuildingSkinHandler.h"
 #include "net/DesignModelManager.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
@@ -76,6 +77,26 @@ void GameValuesBufferDataHandler::CreditPending(std::span<const ResourceAmountMo
         Change(Data().PendingData, reward.Resource, -reward.Amount);
         Credit(reward.Resource, reward.Amount, false);
     }
+}
+
+// --- what is had once ---
+
+// Skins are not kept among the player's values.
+bool GameValuesBufferDataHandler::IsOwnedForGood(GameValue gameValue) const {
+    const LocationBuildingSkinHandler& skins = LocationManager().BuildingSkin();
+    const auto resource = DesignModelManager().GameObjectsSettings.GetResourcesSettings(NameOf(gameValue));
+    const Link<BuildingSkin> skin = skins.BuildingSkinSetting(gameValue);
+    const bool isLasting = skin ? skin->SkinType == BuildingSkinType::Unlimited
+                                : resource && resource->Category == Resource::Avatars;
+    if (!isLasting) return false;
+    const SkinData* owned = skin ? skins.GetSkinData(skin->BuildingAssetName, skin->SkinId) : nullptr;
+    return (owned && owned->Type == BuildingSkinType::Unlimited) || Data().PendingData.Find(gameValue) ||
+           GameValuesManager().All().GetWithFlyBuffer(gameValue) > 0;
+}
+
+void GameValuesBufferDataHandler::ReplaceOwned(std::vector<ResourceAmountModel>& rewards) const {
+    for (ResourceAmountModel& reward : rewards)
+        if (IsOwnedForGood(reward.Resource)) reward.Resource = GameValue::ResourceUnique;
 }
 
 // --- what the last run of the game has left ---

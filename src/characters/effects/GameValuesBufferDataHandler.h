@@ -1,6 +1,7 @@
 #pragma once
 
 #include <span>
+#include <vector>
 
 #include "core/data/BaseDataHandler.h"
 #include "core/data/ProfileOwner.h"
@@ -30,6 +31,11 @@ public:
     void RemovePending(std::span<const ResourceAmountModel> rewards);
     // Or are credited at once, when the window will not open.
     void CreditPending(std::span<const ResourceAmountModel> rewards);
+
+    // Nobody needs a second one of these: avatars, and skins that last.
+    bool IsOwnedForGood(GameValue gameValue) const;
+    // A purse takes the place of what the player has for good, perhaps since the reward was promised.
+    void ReplaceOwned(std::vector<ResourceAmountModel>& rewards) const;
 
     void OnPostInitialize() override;
 

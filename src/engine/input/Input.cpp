@@ -16,6 +16,11 @@ namespace {
 constexpr double HurriedTap = 0.35, LongestSeries = 1;
 constexpr float FingerWidth = 40;  // in pixels of a screen with 160 to an inch
 
+// Finer screens have more pixels in a finger's width.
+float toPixels(float size) {
+    return size * std::max(Engine::Renderer().Dpi() / 160, 1.f);
+}
+
 using PointerHook = void (Component::*)(PointerEvent&);
 constexpr PointerHook Hooks[] = {
     &Component::OnPointerEnter, &Component::OnPointerExit,  &Component::OnPointerDown,
@@ -110,7 +115,8 @@ void Input::Step() {
         Pointer& pointer = Get(touch.Finger);
         PointerEvent& event = pointer.Event;
         Follow(pointer, touch.Position, touch.Delta);
-        if (touch.Phase == TouchPhase::Began) PointerPressed(event);
+        if (touch.Phase == TouchPhase::Began) PointerPressed(pointer);
+        if (pointer.IsIgnored) TakeIfMeant(pointer);
         if (event.IsDown && touch.Delta != Vec2()) PointerMoved(event);
         if (touch.Phase == TouchPhase::Ended || touch.Phase == TouchPhase::Cancelled) {
             PointerReleased(event, touch.Phase == TouchPhase::Cancelled);
@@ -161,23 +167,43 @@ void Input::EndTapSeries() {
 
 bool Input::IsOfEndedSeries(const PointerEvent& event) {
     const double now = Engine::Frame().RealTime();
-    const float width = FingerWidth * std::max(Engine::Renderer().Dpi() / 160, 1.f);
     const bool isHurried = _seriesEnd >= 0 && now - _seriesEnd < LongestSeries &&
-                           now - _tapTime < HurriedTap && (event.Position - _tapPosition).Length() < width;
+                           now - _tapTime < HurriedTap && IsOneSpot(event.Position, _tapPosition);
     if (!isHurried) _seriesEnd = -1;
     return isHurried;
 }
 
-void Input::PointerPressed(PointerEvent& event) {
+bool Input::IsOneSpot(Vec2 a, Vec2 b) const {
+    return (a - b).Length() < toPixels(FingerWidth);
+}
+
+float Input::DragDistance() const {
+    return toPixels(DragThreshold);
+}
+
+void Input::PointerPressed(Pointer& pointer) {
+    PointerEvent& event = pointer.Event;
     event.IsDown = true;
     event.IsDragging = false;
     event.PressPosition = event.Position;
     event.ClickTarget = event.DragTarget = event.PressTarget = nullptr;
-    const bool isIgnored = IsOfEndedSeries(event);
+    pointer.IsIgnored = IsOfEndedSeries(event);
     _tapPosition = event.Position;
-    _tapTime = Engine::Frame().RealTime();
-    if (isIgnored) return;
-    const Ref<SceneObject> over = event.Over;
+    _tapTime = pointer.PressTime = Engine::Frame().RealTime();
+    if (!pointer.IsIgnored) BeginPress(event, event.Over);
+}
+
+// What lies there counts, not what the finger has come to since.
+void Input::TakeIfMeant(Pointer& pointer) {
+    PointerEvent& event = pointer.Event;
+    const bool isHeld = Engine::Frame().RealTime() - pointer.PressTime >= HurriedTap;
+    if (!isHeld && (event.Position - event.PressPosition).Length() < DragDistance()) return;
+    pointer.IsIgnored = false;
+    const std::vector<Ref<SceneObject>> hits = RaycastAll(event.PressPosition);
+    BeginPress(event, hits.empty() ? Ref<SceneObject>() : hits.front());
+}
+
+void Input::BeginPress(PointerEvent& event, const Ref<SceneObject>& over) {
     if (_selected && (!over || !over->IsChildOf(*_selected))) Select(nullptr);
 
     // Who is to get the later events is settled before anybody hears of the press; a hook may change it.
@@ -192,8 +218,7 @@ void Input::PointerPressed(PointerEvent& event) {
 void Input::PointerMoved(PointerEvent& event) {
     if (!event.DragTarget) return;
     if (!event.IsDragging) {
-        const float threshold = DragThreshold * std::max(Engine::Renderer().Dpi() / 160, 1.f);
-        if ((event.Position - event.PressPosition).Length() < threshold) return;
+        if ((event.Position - event.PressPosition).Length() < DragDistance()) return;
         event.IsDragging = true;
         event.ClickTarget = nullptr;
         send(event.DragTarget.Get(), event, PointerKind::BeginDrag);

@@ -33,8 +33,11 @@ public:
     static SceneObject* FindHandler(SceneObject* target, PointerKind kind);
 
     // Another thing has come under the finger, or something was done that must not happen twice: taps that
-    // follow at the same place too fast to be meant for it are ignored.
+    // follow at the same place too fast to be meant for it are ignored. A finger that drags or stays there
+    // means it.
     void EndTapSeries();
+    // Whether the places lie so near together that a finger which taps both taps the same.
+    bool IsOneSpot(Vec2 a, Vec2 b) const;
 
     // The control that was pressed last, until something else is pressed or the control is hidden. Keys
     // go to it, and the location's camera rests meanwhile.
@@ -50,6 +53,8 @@ private:
     struct Pointer {
         PointerEvent Event;
         std::vector<Ref<SceneObject>> Entered;  // from the innermost object outwards
+        double PressTime = 0;
+        bool IsIgnored = false;  // pressed in a series that has ended, until it turns out to be meant
     };
 
     void Step();
@@ -57,7 +62,10 @@ private:
     void Follow(Pointer& pointer, Vec2 position, Vec2 delta);
     void Enter(Pointer& pointer, SceneObject* target);
     bool IsOfEndedSeries(const PointerEvent& event);
-    void PointerPressed(PointerEvent& event);
+    float DragDistance() const;
+    void PointerPressed(Pointer& pointer);
+    void TakeIfMeant(Pointer& pointer);
+    void BeginPress(PointerEvent& event, const Ref<SceneObject>& over);
     void PointerMoved(PointerEvent& event);
     void PointerReleased(PointerEvent& event, bool cancelled);
 

@@ -22,6 +22,8 @@ public:
 
     // How much of the content lies beyond each edge.
     Edges Hidden();
+    // Whether there is more of it than fits in.
+    bool HasMore() { return LastPosition(Axis::X) > 0 || LastPosition(Axis::Y) > 0; }
 
     // Whether it moves without a finger on it.
     virtual bool IsMoving() const { return !_dragged && _velocity != Vec2(); }

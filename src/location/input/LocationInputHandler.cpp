@@ -9,9 +9,11 @@
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Frame.h"
+#include "engine/ui/Canvas.h"
 #include "engine/world/IsoWorld.h"
 #include "location/input/LocationInputStates.h"
 #include "location/objects/MapObjectBase.h"
+#include "ui/UILayersManager.h"
 #include "ui/WindowsManager.h"
 
 namespace game {
@@ -22,7 +24,6 @@ using HandlerState = LocationInputHandlerState;
 const Records<HandlerState> records;
 
 constexpr double SecondTapTime = 0.7;
-constexpr float FingerWidth = 30;  // in pixels
 
 Vec2 worldAt(Vec2 screen) {
     const Camera* camera = Camera::Main();
@@ -76,8 +77,10 @@ void LocationInputHandler::SetState(HandlerState state, MapObjectBase* object) {
     MVC::Log::Info(Channel::Renovation, "SetState {0}", NameOf(state));
     if (state != HandlerState::Normal && state != HandlerState::Block) PointerDeselect();
     _state = _states[size_t(state)].get();
-    if (state == HandlerState::EditBuilding || state == HandlerState::CreateNewMapObject)
-        _state->CurrentMapObject = object;
+    const bool isPlacing = state == HandlerState::EditBuilding || state == HandlerState::CreateNewMapObject;
+    if (isPlacing) _state->CurrentMapObject = object;
+    // Whoever takes hold of the object doesn't mean the bubble that hangs over it.
+    UILayersManager().GetLayer(UILayer::LOCATION).Object().GetOrAdd<CanvasGroup>().TakesTouches = !isPlacing;
     OnStateChanged.Invoke(state);
 }
 
@@ -140,8 +143,8 @@ bool LocationInputHandler::IsUnderWindow() const {
 
 MapObjectBase* LocationInputHandler::TakeSlippedAway(Vec2 screen) {
     const Tap tap = std::exchange(_lastTap, {});
-    const bool isAgain =
-        Engine::Frame().RealTime() - tap.Time < SecondTapTime && (screen - tap.Screen).Length() < FingerWidth;
+    const bool isAgain = Engine::Frame().RealTime() - tap.Time < SecondTapTime &&
+                         Engine::Input().IsOneSpot(screen, tap.Screen);
     const bool hasMoved = (worldAt(tap.Screen) - tap.World).Length() > 0.01f;
     return State() == HandlerState::Normal && isAgain && hasMoved ? tap.Object.Get() : nullptr;
 }

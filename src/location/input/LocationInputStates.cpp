@@ -108,7 +108,6 @@ public:
         if (!CurrentMapObject) return;
         MoveToPointer();
         Input::Execute(&CurrentMapObject->Object(), pointer, PointerKind::Up);
-        _handler.OnPointerClickUpOnGrid.Invoke(LocationInputHandler::ScreenToCell(pointer.Position));
     }
 };
 

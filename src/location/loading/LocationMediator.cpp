@@ -1,6 +1,9 @@
 #include "location/loading/LocationMediator.h"
 
+#include <algorithm>
+#include <iterator>
 #include <utility>
+#include <vector>
 
 #include "characters/LocationPetHandler.h"
 #include "characters/camera/LocationCameraOptionsHandler.h"
@@ -17,10 +20,13 @@
 #include "location/objects/LocationCharacter.h"
 #include "location/objects/LocationDataHandler.h"
 #include "location/objects/MapObjectBase.h"
+#include "location/paths/CharactersPathBuilder.h"
 #include "location/paths/LocationPathHandler.h"
+#include "location/player/LocationSaveDataHandler.h"
 #include "location/view/LocationUISpecialEffectHandler.h"
 #include "location/view/LocationView.h"
 #include "location/zones/LocationZonesHandler.h"
+#include "net/DesignModelManager.h"
 #include "quests/QuestManager.h"
 #include "quests/hints/LocationFogHintHandler.h"
 #include "quests/hints/LocationHintHandler.h"
@@ -76,10 +82,44 @@ void LocationMediator::InstantiateSome() {
                            record);
     }
     if (_next == _objects.end()) {
+        BringBackLost();
         LocationManager().PetHandler().Initialize();
         _loaded();
     } else {
         Engine::Frame().Post(whileAlive(this, [this] { InstantiateSome(); }));
+    }
+}
+
+// The story needs a decoration of the layout that can neither be sold nor stored. Older saves may have sold
+// it. It returns to where it stood, or as near to that as there is room.
+void LocationMediator::BringBackLost() {
+    constexpr int Near = 12;
+    const game::LocationManager& manager = LocationManager();
+    const auto isLost = [&](const auto& entry) {
+        const auto& [id, saved] = entry;
+        if (!saved.IsDestroyed || !ValueOf<MapDecor>(saved.Type) || !manager.LocationConfig().IsDesigned(id))
+            return false;
+        const auto decor = DesignModelManager().GameObjectsSettings.GetDecorSettings(saved.Type);
+        return decor && !decor->Storage && !decor->SellResource;
+    };
+    std::vector<std::pair<Guid, MapObjectItemDataSave>> lost;
+    std::ranges::copy_if(manager.LocationSaveData().Data().MapObjects, std::back_inserter(lost), isLost);
+    const CharactersPathBuilder& grid = manager.Path().CharactersPath();
+    for (const auto& [id, saved] : lost) {
+        MapObjectBase* object = manager.DataHandler().MakeMapObject(MapObjectMode::New, id, saved);
+        if (!object) continue;
+        const Vec2Int home = ToCell(object->Position());
+        std::vector<Vec2Int> places = GetCellsAround(home, {1, 1}, Near);
+        places.insert(places.begin(), home);
+        const auto place = std::ranges::find_if(places, [&](Vec2Int tile) {
+            return grid.MapObjectOnGridCanPut({float(tile.X), float(tile.Y)}, object->GridSize());
+        });
+        if (place != places.end()) {
+            object->EditMapObjectMove({float(place->X), float(place->Y)});
+            object->ApplyGameObjectOnGrindWithoutCheckPlace();
+        } else {
+            object->Object().Destroy();
+        }
     }
 }
 

@@ -24,6 +24,7 @@ public:
 
 private:
     void InstantiateSome();
+    void BringBackLost();
 
     CharactersData _characters;
     MapObjectsData _objects;

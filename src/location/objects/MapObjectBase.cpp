@@ -3,10 +3,12 @@
 #include <algorithm>
 #include <cmath>
 
+#include "content/AddressablesPath.h"
 #include "core/types/GameValue.h"
 #include "engine/render/Drawable.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Template.h"
 #include "engine/world/IsoWorld.h"
 #include "location/LocationManager.h"
 #include "location/input/LocationInputHandler.h"
@@ -88,6 +90,25 @@ void MapObjectBase::SetInteractable(bool interactable) {
 }
 
 // --- its life ---
+
+std::unique_ptr<MapObjectBase> MapObjectBase::Read(ManagersContexts& game, const Guid& id,
+                                                   const MapObjectItemDataSave& record) {
+    const auto source = Template::Load(AddressablesPath::PrefabPath(record.Type));
+    if (!source) return nullptr;
+    for (const auto& [name, properties] : source->Source().Members()) {
+        const ComponentType* type = ComponentTypes::Find(name);
+        std::unique_ptr<Component> component = type ? type->Make() : nullptr;
+        if (!dynamic_cast<MapObjectBase*>(component.get())) continue;
+        std::unique_ptr<MapObjectBase> object(static_cast<MapObjectBase*>(component.release()));
+        object->InitializeBinder(game);
+        object->_id = id;
+        object->_type = record.Type;
+        object->_currentStateId = record.StateId;
+        object->InitData(record.Data);
+        return object;
+    }
+    return nullptr;
+}
 
 void MapObjectBase::Init(game::MapObjectMode mode, const Guid& id, const MapObjectItemDataSave& record,
                          bool isPlacedByPlayer) {

@@ -92,6 +92,10 @@ public:
 
     // --- its life ---
 
+    // An object as its record tells, without a place on any map: so those of other locations can be asked,
+    // too. Null when it has no template.
+    static std::unique_ptr<MapObjectBase> Read(ManagersContexts& game, const Guid& id,
+                                               const MapObjectItemDataSave& record);
     // Right after the template was instantiated. `record` is what was saved, or what a new object starts
     // with. An object in the mode New waits to be applied to the grid; the player may place it meanwhile.
     void Init(game::MapObjectMode mode, const Guid& id, const MapObjectItemDataSave& record,
@@ -114,6 +118,8 @@ public:
     bool IsUpgrading() const { return _upgrade.has_value(); }  // the transition is shown
     virtual bool IsMapObjectUpgraded() const { return false; }
     virtual bool IsReconstructed() const { return _isReconstructed; }
+    // There is something left to restore or to clear away.
+    virtual bool IsUnfinished() const { return false; }
     bool IsAnyMapStateExist() const { return _state || !_instantiatedStates.empty(); }
     int GetMaximumDefaultState() const;  // without skins; 0 when there is none
     MapObjectStateBase* CurrentMapObjectState() const;

@@ -81,7 +81,9 @@ int LocationTreasureBonusHandler::Discount(int usesBefore) const {
     for (const TreasureBonusLimitedData& bonus : Data().LimitedBonus) {
         if (bonus.Count > usesBefore) add(bonus);
     }
-    std::ranges::for_each(Data().TimerBonus, add);
+    for (const TreasureBonusTimerData& bonus : Data().TimerBonus) {
+        if (SecondsLeft(bonus) > 0) add(bonus);
+    }
     return std::min(sum, 100);
 }
 
@@ -125,14 +127,17 @@ void LocationTreasureBonusHandler::TryStartTimer() {
             on<&LocationTreasureBonusHandler::TimerTick>(this));
 }
 
+int LocationTreasureBonusHandler::SecondsLeft(const TreasureBonusTimerData& bonus) const {
+    const auto settings = SettingsOf(bonus.Id);
+    return DateHelper::SecondsLeft(bonus.StartTime + Duration::Seconds(settings ? settings->Value : 0));
+}
+
 void LocationTreasureBonusHandler::TimerTick() {
     auto& bonuses = Data().TimerBonus;
     int left = 0;
     if (!bonuses.empty()) {
-        const auto settings = SettingsOf(bonuses.front().Id);
-        const DateTime end = bonuses.front().StartTime + Duration::Seconds(settings ? settings->Value : 0);
-        left = DateHelper::SecondsLeft(end);
-        if (left <= 0) {
+        left = std::max(SecondsLeft(bonuses.front()), 0);
+        if (left == 0 && DateHelper::IsConfirmed()) {
             bonuses.erase(bonuses.begin());
             DataUpdated();
         }

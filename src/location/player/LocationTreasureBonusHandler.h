@@ -47,6 +47,7 @@ private:
     Link<TreasureStateBonus> SettingsOf(std::string_view id) const;
     void UseBonus();
     void TryStartTimer();
+    int SecondsLeft(const TreasureBonusTimerData& bonus) const;
     void TimerTick();
 
     int Discount(int usesBefore) const;

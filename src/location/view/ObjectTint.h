@@ -5,9 +5,14 @@
 #include "engine/base/Ref.h"
 #include "engine/scene/Component.h"
 
+namespace engine {
+class SpriteView;
+}
+
 namespace game {
 
-// Marks one thing on the map: it pulsates, or is half transparent, until this ends or marks another one.
+// Marks one thing on the map: it pulsates with light, or is half transparent, until this ends or marks
+// another one.
 class ObjectTint {
 public:
     ObjectTint() = default;
@@ -20,7 +25,8 @@ public:
     void Clear();
 
 private:
-    std::vector<Ref<Component>> _parts;
+    std::vector<Ref<SceneObject>> _glows;
+    std::vector<Ref<SpriteView>> _faded;
 };
 
 }  // namespace game

@@ -7,10 +7,9 @@
 #include "engine/base/Math.h"
 #include "engine/base/Ref.h"
 #include "location/loading/LocationLayout.h"
+#include "ui/tooltips/TooltipRef.h"
 
 namespace game {
-
-class TooltipMediator;
 
 // Writes the numbers of the closed zones over them, for developers.
 class LocationZonesNumber : public BaseHandler {
@@ -25,7 +24,7 @@ public:
 
 private:
     std::vector<std::pair<int, Vec3>> _data;
-    Ref<TooltipMediator> _tooltipMediator;
+    TooltipRef _tooltipMediator;
     bool _isActive = false;
 };
 

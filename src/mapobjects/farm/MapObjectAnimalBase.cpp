@@ -141,6 +141,12 @@ int MapObjectAnimalBase::GetTimeLeft() const {
     return int(std::max(left, -1e9));
 }
 
+DateTime MapObjectAnimalBase::WorkEnd() const {
+    const int missing = Settings().ProductStack - _data.ReadyProducts;
+    if (!_data.InProgress || missing <= 0) return {};
+    return _data.StartTime + Duration{Settings().ProduceTime.Ticks * missing};
+}
+
 void MapObjectAnimalBase::TryStartTimer() {
     if (_data.ProductionCount >= Settings().ProductCapacity || _data.ReadyProducts >= Settings().ProductStack)
         return;
@@ -253,7 +259,7 @@ void MapObjectAnimalBase::ShowTooltip(bool isNoFeed) {
 void MapObjectAnimalBase::OnPointerUp(PointerEvent*) {
     if (IsDestroyed()) return;
     if (_data.ReadyProducts > 0) return CollectProducts();
-    if (_tooltip) return;
+    if (_tooltip) return OpenFeedWindow(*this, FeedType());  // it says that it is hungry
     auto data = std::make_shared<WindowMapObjectProductSpeedUpData>(this);
     data->Product = ProductType();
     data->ProductAmount = Settings().ProductAmount;

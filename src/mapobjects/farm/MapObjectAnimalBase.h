@@ -4,11 +4,11 @@
 
 #include "mapobjects/production/Producer.h"
 #include "net/design/Farming.h"
+#include "ui/tooltips/TooltipRef.h"
 
 namespace game {
 
 class MapObjectFeed;
-class TooltipMediator;
 enum class TooltipType;
 
 // What is saved of an animal.
@@ -31,6 +31,7 @@ struct MapObjectAnimalData {
 class MapObjectAnimalBase : public MapObjectBase, public Producer {
 public:
     int GetSkipCost() const override { return 1; }
+    DateTime WorkEnd() const override;
     int GetTimeLeft() const override;  // until the next product; negative when that is overdue
 
     SavedState GetData() const override { return WriteData(_data); }
@@ -75,7 +76,7 @@ private:
 
     MapObjectAnimalData _data;
     bool _isStarted = false;
-    Ref<TooltipMediator> _tooltip;
+    TooltipRef _tooltip;
     TooltipType _tooltipType{};
 };
 

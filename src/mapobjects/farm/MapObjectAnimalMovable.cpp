@@ -43,7 +43,6 @@ void MapObjectAnimalMovable::PostInitAnimal() {
         figure->ChangeDirection(MovementDirection(Random::Shared().Int(1, 9)));
     Idle();
     InitPointsToGo();
-    _goal = ToCell(Position());
     if (IsTaken(_goal)) {
         StartWalkAction();
     } else {
@@ -64,6 +63,7 @@ void MapObjectAnimalMovable::Idle() {
     _currentAction = AnimalAnimationType::Idle;
     if (!_movingComponent) return;
     _movingComponent->StopCharacter();
+    _goal = ToCell(Position());
     if (WalkingFigure* figure = _movingComponent->Figure()) figure->PlayIdle();
 }
 
@@ -92,7 +92,8 @@ void MapObjectAnimalMovable::UnblockCharacter(LocationInputHandlerState state) {
     }
     InitPointsToGo();
     // It may have been stopped on its way, or something was built over it.
-    if (ToCell(Position()) == _goal &&
+    const Vec3 at = Position();
+    if (at.X == float(_goal.X) && at.Y == float(_goal.Y) &&
         PathHandler().CharactersPath().CheckTileIsFreeForCharacterMove(_goal)) {
         SelectNextAction();
     } else {
@@ -128,7 +129,7 @@ void MapObjectAnimalMovable::SelectNextAction() {
     Idle();
     const MapObjectBase* building = AnchoredBuilding();
     if (building && building->Position() != _buildingPosition) InitPointsToGo();
-    if (Random::Shared().Int(0, 2) == 1) {
+    if (IsTaken(_goal) || Random::Shared().Int(0, 2) == 1) {
         StartWalkAction();
     } else {
         StartIdleAction();

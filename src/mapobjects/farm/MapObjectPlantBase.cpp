@@ -51,6 +51,11 @@ int MapObjectPlantBase::GetTimeLeft() const {
     return DateHelper::SecondsLeft(const_cast<MapObjectPlantBase*>(this)->StartTime() + CurrentGrowTime());
 }
 
+DateTime MapObjectPlantBase::WorkEnd() const {
+    if (IsPlantGrown()) return {};
+    return const_cast<MapObjectPlantBase*>(this)->StartTime() + CurrentGrowTime();
+}
+
 // When the next state is due.
 DateTime MapObjectPlantBase::NextStateTime() const {
     const int steps = std::max(CurrentMaxState() - CurrentMinState(), 1);

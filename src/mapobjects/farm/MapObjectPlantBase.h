@@ -18,6 +18,7 @@ public:
 
     int GetSkipCost() const override { return 1; }
     int GetTimeLeft() const override;  // until it is ripe; negative after that
+    DateTime WorkEnd() const override;
     void OpenWindowPlantSpeedUp();
     void Ripen();  // at once
 

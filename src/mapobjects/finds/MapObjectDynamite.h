@@ -7,10 +7,9 @@
 #include "location/objects/MapObjectBase.h"
 #include "mapobjects/IDynamiteTarget.h"
 #include "net/design/MapFeatures.h"
+#include "ui/tooltips/TooltipRef.h"
 
 namespace game {
-
-class TooltipMediator;
 
 // Clears the debris around it at one blow. It has so much power, which the debris use up one after the other,
 // from the nearest on. Before that a fuse burns for some seconds; it does not outlive the player's departure.
@@ -46,7 +45,7 @@ private:
     bool _isActivated = false;
     int _explosionDelay = 0;  // seconds left
     Tween _tween;
-    Ref<TooltipMediator> _countdown;
+    TooltipRef _countdown;
     OneListener<int> _onSecondsTickCallback;
 };
 

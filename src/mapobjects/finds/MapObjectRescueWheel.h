@@ -5,10 +5,9 @@
 #include "core/events/OneListener.h"
 #include "location/objects/MapObjectBase.h"
 #include "net/design/MapFeatures.h"
+#include "ui/tooltips/TooltipRef.h"
 
 namespace game {
-
-class TooltipMediator;
 
 // What is saved of a wheel.
 struct MapObjectRescueWheelData {
@@ -55,7 +54,7 @@ private:
     MapObjectRescueWheelData _data;
     Link<RescueWheel> _settings;
     std::vector<RescueWheelSegment> _segments;  // by their order
-    Ref<TooltipMediator> _tooltip;
+    TooltipRef _tooltip;
     OneListener<int> _onRotationStart;
 };
 

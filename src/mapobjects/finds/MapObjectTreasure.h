@@ -1,10 +1,9 @@
 #pragma once
 
 #include "location/objects/MapObjectBase.h"
+#include "ui/tooltips/TooltipRef.h"
 
 namespace game {
-
-class TooltipMediator;
 
 // A chest. Each of its states gives something, drawn by chance, and perhaps a bonus; then comes the next
 // state, or the chest is gone.
@@ -30,7 +29,7 @@ protected:
     void OnDispose() override { CloseTooltip(); }
 
 private:
-    Ref<TooltipMediator> _tooltip;
+    TooltipRef _tooltip;
 };
 
 // Its cloud shows as soon as it stands on the map, and no fog lies over it.

@@ -2,11 +2,11 @@
 
 #include "location/objects/MapObjectBase.h"
 #include "net/records/Amounts.h"
+#include "ui/tooltips/TooltipRef.h"
 
 namespace game {
 
 class MapObjectTreasureLock;
-class TooltipMediator;
 
 // What is saved of a place where locked treasures appear.
 struct MapObjectTreasureLockFieldData {
@@ -60,7 +60,7 @@ private:
     void CloseTooltip();
     void TryCompleteTreasure();
 
-    Ref<TooltipMediator> _tooltip;
+    TooltipRef _tooltip;
     bool _wasOpen = false;  // when the finger came down
 };
 

@@ -4,10 +4,9 @@
 #include "engine/base/Time.h"
 #include "location/objects/MapObjectBase.h"
 #include "net/records/Amounts.h"
+#include "ui/tooltips/TooltipRef.h"
 
 namespace game {
-
-class TooltipMediator;
 
 // What is saved of a treasure that is there only for a while.
 struct MapObjectTreasureTimeData {
@@ -46,7 +45,7 @@ private:
     void OnSecondsTick();
 
     MapObjectTreasureTimeData _data;
-    Ref<TooltipMediator> _tooltip;
+    TooltipRef _tooltip;
     OneListener<int> _onSecondsTickCallback;
 };
 

@@ -37,19 +37,6 @@ const Components<MapObjectBuildingCraft> components;
 
 }  // namespace
 
-// Older saves don't tell who is at work.
-void ReleaseWorkers(const ManagersGetters& game, const Guid& building, const std::string& type,
-                    const MapObjectBuildingCraftData& data) {
-    GameValue worker = data.WorkerType;
-    int amount = data.WorkersAmount;
-    if (worker == GameValue::None) {
-        const auto settings = game.DesignModelManager().GameObjectsSettings.GetCraftingBuildingSettings(type);
-        worker = DesignModelExtension::ToGameValue(EntryOrEmpty(settings).WorkerResource);
-        amount = EntryOrEmpty(settings).RequiredWorkersAmount;
-    }
-    game.LocationManager().Workers().ReleaseWorkers(building, amount, worker);
-}
-
 // --- what the configuration says ---
 
 const CraftingBuilding& MapObjectBuildingCraft::Settings() const {
@@ -127,6 +114,29 @@ int MapObjectBuildingCraft::GetTimeLeft() const {
     return DateHelper::SecondsLeft(_data.StartTime + Duration::Seconds(double(seconds)));
 }
 
+DateTime MapObjectBuildingCraft::WorkEnd() const {
+    DateTime end = IsWorking() ? _data.StartTime : DateTime();
+    for (const GameValue product : _data.ResourcesOnCraft)
+        end = end + ProduceTime(product);
+    return end;
+}
+
+std::vector<ResourceAmountModel> MapObjectBuildingCraft::TakeAll() {
+    if (IsWorking()) ReleaseWorkers();
+    std::vector<ResourceAmountModel> products;
+    for (auto* queue : {&_data.ResourcesCrafted, &_data.ResourcesOnCraft})
+        for (const GameValue product : std::exchange(*queue, {}))
+            products.push_back({.Resource = product, .Amount = 1});
+    return products;
+}
+
+// They go as they came, whatever the configuration asks for by now. Older saves don't tell who is at work.
+void MapObjectBuildingCraft::ReleaseWorkers() const {
+    const bool isTold = _data.WorkerType != GameValue::None;
+    LocationManager().Workers().ReleaseWorkers(Id(), isTold ? _data.WorkersAmount : RequiredWorkersAmount(),
+                                               isTold ? _data.WorkerType : WorkerType());
+}
+
 // A tutorial may hold the time, so that the player can learn to skip it.
 bool MapObjectBuildingCraft::IsTimeLocked() const {
     return Scenarios().TutorialTimer().Lock;
@@ -151,7 +161,7 @@ void MapObjectBuildingCraft::CompleteCraft(bool isSkipped) {
     StopTicking();
     SaveProgress();
     _onProductionComplete.Invoke();
-    if (!IsWorking()) ReleaseWorkers(*this, Id(), Type(), _data);
+    if (!IsWorking()) ReleaseWorkers();
     UpdateCraftedResources();
 }
 

@@ -9,10 +9,9 @@
 #include "mapobjects/production/Producer.h"
 #include "net/design/Buildings.h"
 #include "net/records/Amounts.h"
+#include "ui/tooltips/TooltipRef.h"
 
 namespace game {
-
-class TooltipMediator;
 
 // What is saved of a workshop. The notices about finished work are planned by it.
 struct MapObjectBuildingCraftData : MapObjectBuildingData {
@@ -30,10 +29,6 @@ struct MapObjectBuildingCraftData : MapObjectBuildingData {
                                &T::CraftSlotsAmount, &T::WorkerType, &T::WorkersAmount>);
     }
 };
-
-// They go as they came, whatever the configuration asks for by now.
-void ReleaseWorkers(const ManagersGetters& game, const Guid& building, const std::string& type,
-                    const MapObjectBuildingCraftData& data);
 
 // A workshop. What the player orders in its window is paid for at once and made one after the other, also
 // while the game is closed; then it waits here until the player taps. As long as there is work, the building
@@ -73,6 +68,8 @@ public:
 
     int GetSkipCost() const override;
     int GetTimeLeft() const override;
+    DateTime WorkEnd() const override;
+    std::vector<ResourceAmountModel> TakeAll() override;
 
     // --- as a map object ---
 
@@ -94,6 +91,7 @@ private:
     const CraftingBuilding& Settings() const;
     bool IsWorking() const { return !_data.ResourcesOnCraft.empty(); }
     bool IsTimeLocked() const;
+    void ReleaseWorkers() const;
     Missing MissingFor(const Resource& product) const;
 
     void OnSecondsTick();
@@ -104,7 +102,7 @@ private:
     void UpdatePlayAnimation();
 
     MapObjectBuildingCraftData _data;
-    Ref<TooltipMediator> _mediator;
+    TooltipRef _mediator;
 };
 
 }  // namespace game

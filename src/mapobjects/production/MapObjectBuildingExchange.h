@@ -47,7 +47,8 @@ public:
     void TrySkipCooldown();
 
     int GetSkipCost() const override { return 1; }
-    int GetTimeLeft() const override;  // of the rest
+    DateTime WorkEnd() const override { return {}; }  // it rests, and makes nothing meanwhile
+    int GetTimeLeft() const override;                 // of the rest
 
     // --- as a map object ---
 

@@ -68,14 +68,33 @@ void MapObjectBuildingTreasure::OnDispose() {
 
 // --- making ---
 
+int MapObjectBuildingTreasureData::Room(const TreasureBuilding& settings) const {
+    return std::min(settings.ProductStack - ReadyProductsAmount,
+                    settings.ProductCapacity - ProductCapacityAmount);
+}
+
+DateTime MapObjectBuildingTreasure::WorkEnd() const {
+    const int room = _data.Room(Settings());
+    if (!IsReconstructed() || room <= 0) return {};
+    return _data.StartTime + Duration{Settings().ProduceTime.Ticks * room};
+}
+
+std::vector<ResourceAmountModel> MapObjectBuildingTreasure::TakeAll() {
+    if (!IsReconstructed()) return {};
+    _data.CatchUp(Settings());
+    const int ready = std::exchange(_data.ReadyProductsAmount, 0);
+    if (ready <= 0) return {};
+    _data.ProductCapacityAmount = Settings().ProductCapacity;  // it makes no more
+    return {{.Resource = DesignModelExtension::ToGameValue(Settings().Product),
+             .Amount = ready * Settings().ProductAmount}};
+}
+
 // A building that was never set going has had all the time since the year 1, more than an int has seconds.
 bool MapObjectBuildingTreasureData::CatchUp(const TreasureBuilding& settings) {
     const int64_t time = settings.ProduceTime.Ticks;
     if (time <= 0) return false;
     const int64_t due = (DateHelper::TimeUtcNow() - StartTime).Ticks / time;
-    const int room = std::min(settings.ProductStack - ReadyProductsAmount,
-                              settings.ProductCapacity - ProductCapacityAmount);
-    const int made = int(std::min<int64_t>(due, room));
+    const int made = int(std::min<int64_t>(due, Room(settings)));
     if (made < 1) return false;
     ProductCapacityAmount += made;
     ReadyProductsAmount += made;
@@ -84,10 +103,7 @@ bool MapObjectBuildingTreasureData::CatchUp(const TreasureBuilding& settings) {
 }
 
 void MapObjectBuildingTreasure::TryStartTimer() {
-    if (_data.ProductCapacityAmount < Settings().ProductCapacity &&
-        _data.ReadyProductsAmount < Settings().ProductStack) {
-        StartTicking(*this, on<&MapObjectBuildingTreasure::OnSecondsTick>(this));
-    }
+    if (_data.Room(Settings()) > 0) StartTicking(*this, on<&MapObjectBuildingTreasure::OnSecondsTick>(this));
 }
 
 int MapObjectBuildingTreasure::GetTimeLeft() const {
@@ -95,17 +111,15 @@ int MapObjectBuildingTreasure::GetTimeLeft() const {
     return int(std::max(left, -1.0));
 }
 
+// The game may have stayed in memory over night.
 void MapObjectBuildingTreasure::OnSecondsTick() {
-    if (GetTimeLeft() < 0) CompleteProduce();
+    if (_data.CatchUp(Settings())) OnProduced();
     _onSecondTickCallback.Invoke();
 }
 
-void MapObjectBuildingTreasure::CompleteProduce() {
+void MapObjectBuildingTreasure::OnProduced() {
     _onProductionComplete.Invoke();
     StopTicking();
-    ++_data.ProductCapacityAmount;
-    ++_data.ReadyProductsAmount;
-    _data.StartTime = DateHelper::TimeUtcNow();
     TryStartTimer();
     UpdateProductTooltip();
     SaveProgress();
@@ -114,17 +128,16 @@ void MapObjectBuildingTreasure::CompleteProduce() {
 void MapObjectBuildingTreasure::UpdateProductTooltip() {
     const std::vector<GameValue> products(size_t(_data.ReadyProductsAmount),
                                           DesignModelExtension::ToGameValue(Settings().Product));
-    if (!products.empty() && _mediator) return _mediator->UpdateProducts(products);
-    TooltipManager().Close(TooltipType::UI_Window_ProductReady, Ref<TooltipMediator>(_mediator.Get()));
-    _mediator = {};
+    if (!products.empty() && _mediator)
+        return static_cast<ProductReadyTooltipMediator*>(_mediator.Get())->UpdateProducts(products);
+    TooltipManager().Close(TooltipType::UI_Window_ProductReady, _mediator);
     if (products.empty()) return;
     ProductReadyTooltipData data;
     data.Anchor = *this;
     data.OnTap = whileAlive(this, [this] { CollectProducts(); });
     data.Products = products;
     data.Type = Type();
-    _mediator = static_cast<ProductReadyTooltipMediator*>(
-        TooltipManager().Open(TooltipType::UI_Window_ProductReady, data));
+    _mediator = TooltipManager().Open(TooltipType::UI_Window_ProductReady, data);
 }
 
 // --- skipping ---
@@ -143,7 +156,10 @@ void MapObjectBuildingTreasure::TrySkipTime() {
     if (values.IsEnough(booster, GetSkipCost())) {
         values.Remove(booster, GetSkipCost(), AnalyticsEventsConstant::PM_BUILDING_TREASURE, DesignName(), 1,
                       true, true);
-        CompleteProduce();
+        ++_data.ProductCapacityAmount;
+        ++_data.ReadyProductsAmount;
+        _data.StartTime = DateHelper::TimeUtcNow();
+        OnProduced();
     } else {
         WindowsManager().CloseAll();
         LocationManager().Hint().SpeedUpHint(booster, LocationOpenType::MapObjectBuildingTreasure);

@@ -5,10 +5,9 @@
 #include "mapobjects/MapObjectBuilding.h"
 #include "mapobjects/production/Producer.h"
 #include "net/design/Buildings.h"
+#include "ui/tooltips/TooltipRef.h"
 
 namespace game {
-
-class ProductReadyTooltipMediator;
 
 // What is saved of a building that is emptied bit by bit.
 struct MapObjectBuildingTreasureData : MapObjectBuildingData {
@@ -22,6 +21,7 @@ struct MapObjectBuildingTreasureData : MapObjectBuildingData {
                         fields<&T::StartTime, &T::ProductCapacityAmount, &T::ReadyProductsAmount>);
     }
 
+    int Room(const TreasureBuilding& settings) const;  // for what it can still make
     // Makes what has become due since it was saved. False when there is nothing new.
     bool CatchUp(const TreasureBuilding& settings);
 };
@@ -37,6 +37,8 @@ public:
 
     int GetSkipCost() const override;
     int GetTimeLeft() const override;
+    DateTime WorkEnd() const override;
+    std::vector<ResourceAmountModel> TakeAll() override;
 
 protected:
     void InitData(const SavedState& data) override;
@@ -49,12 +51,12 @@ private:
     const TreasureBuilding& Settings() const;
     void TryStartTimer();
     void OnSecondsTick();
-    void CompleteProduce();
+    void OnProduced();
     void TrySkipTime();
     void UpdateProductTooltip();
 
     MapObjectBuildingTreasureData _data;
-    Ref<ProductReadyTooltipMediator> _mediator;
+    TooltipRef _mediator;
 };
 
 }  // namespace game

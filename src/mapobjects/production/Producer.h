@@ -3,8 +3,10 @@
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerManager.h"
 #include "core/records/Link.h"
+#include "engine/base/Time.h"
 #include "location/objects/ISpeedUpUser.h"
 #include "location/objects/MapObjectBase.h"
+#include "net/records/Amounts.h"
 
 namespace game {
 
@@ -19,6 +21,12 @@ const T& EntryOrEmpty(const Link<T>& entry) {
 // hears the seconds only while something is being made, so that one at rest costs nothing.
 class Producer : public ISpeedUpUser {
 public:
+    // When all that is under way will be done; the first of all dates when nothing is. It goes by what is
+    // saved, since the location need not be loaded (MapObjectBase::Read). The reminder comes then.
+    virtual DateTime WorkEnd() const = 0;
+    // Gives up what was made and what is paid for, when the location is never loaded again.
+    virtual std::vector<ResourceAmountModel> TakeAll() { return {}; }
+
     Listeners<>& OnSecondTickCallback() override { return _onSecondTickCallback; }
     Listeners<>& OnProductionComplete() override { return _onProductionComplete; }
 

@@ -86,11 +86,12 @@ void MapObjectDeliveryWorker::Start() {
     using This = MapObjectDeliveryWorker;
     LocationDeliveryHandler& delivery = LocationManager().Delivery();
     _subscriptions.Add(delivery.OnDeliveryCanBeLoad, on<&This::ShowInformationTooltip>(this));
-    _subscriptions.Add(delivery.OnDeliverySend, on<&This::Leave>(this));
+    _subscriptions.Add(delivery.OnDeliveryUpdated, on<&This::OnDeliveryUpdated>(this));
     _subscriptions.Add(delivery.OnDeliveryActivated, on<&This::Appear>(this));
     _subscriptions.Add(delivery.OnDeliveryProposesComplete, on<&This::ShowLoad>(this));
     _subscriptions.Add(delivery.OnDeliveryProposesCompleteAll, on<&This::ShowLoad>(this));
-    if (delivery.IsOrderOnCooldown()) {
+    _isHere = !delivery.IsOrderOnCooldown();
+    if (!_isHere) {
         SetVisible(false, 0);
     } else if (delivery.CompletedProposes() > 0) {
         ShowLoad();
@@ -105,7 +106,13 @@ void MapObjectDeliveryWorker::SetVisible(bool isVisible, float seconds) {
         Engine::Tweens().Fade(Ref<Component>(figure), isVisible ? 1.f : 0.f, seconds);
 }
 
+// The airship leaves when the player sends it off, and by itself when its time is up.
+void MapObjectDeliveryWorker::OnDeliveryUpdated() {
+    if (_isHere && LocationManager().Delivery().IsOrderOnCooldown()) Leave();
+}
+
 void MapObjectDeliveryWorker::Appear() {
+    _isHere = true;
     SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Delivery_Appear, false);
     SetVisible(true, 0.5f);
     PlayOnce("Wave");
@@ -116,6 +123,7 @@ void MapObjectDeliveryWorker::ShowLoad() {
 }
 
 void MapObjectDeliveryWorker::Leave() {
+    _isHere = false;
     SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Delivery_Disappear, false);
     PlayOnce("Celebrate", [this] { SetVisible(false, 0.5f); });
 }

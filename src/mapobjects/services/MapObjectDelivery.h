@@ -51,11 +51,13 @@ protected:
 private:
     void Start();
     void ShowInformationTooltip(bool isNeedToShow);
+    void OnDeliveryUpdated();
     void Appear();
     void Leave();
     void ShowLoad();
     void SetVisible(bool isVisible, float seconds);
 
+    bool _isHere = true;
     InformationCloud _cloud;
 };
 

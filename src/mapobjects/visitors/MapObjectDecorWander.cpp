@@ -33,6 +33,7 @@ void MapObjectDecorWander::SetPosition(const Vec3& position) {
 }
 
 void MapObjectDecorWander::PostInit() {
+    _startPosition = Position();
     _movingComponent = std::make_unique<FigureMover>(Managers(), Object(), _canMoveDiagonally, _movementSpeed,
                                                      [this] { SelectNextAction(); });
     if (WalkingFigure* figure = _movingComponent->Figure())

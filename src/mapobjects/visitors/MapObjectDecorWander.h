@@ -27,7 +27,7 @@ public:
 
 protected:
     void SetPosition(const Vec3& position) override;
-    void InitData(const SavedState&) override { _startPosition = Position(); }
+    void InitData(const SavedState&) override {}
     void PostInit() override;
     void OnDispose() override;
     void UpdateFogShowMode(bool visible) override;

@@ -133,10 +133,10 @@ void MapObjectTrader::CompleteTraderProposal(int order) {
     if (!values.IsEnough(price.Resource, price.Amount)) return;
 
     const RewardSource source{LocationOpenType::MapObjectTrader, std::to_string(order)};
-    WindowsManager().Open(
-        WindowType::UI_Window_Rewards,
-        std::make_shared<WindowRewardData>(DesignModelExtension::ToModel(SortedByOrder(proposal->Rewards)),
-                                           source, whileAlive(this, [this] { OpenWindow(); })));
+    auto reward = std::make_shared<WindowRewardData>(
+        DesignModelExtension::ToModel(SortedByOrder(proposal->Rewards)), source);
+    reward->Back = whileAlive(this, [this] { OpenWindow(); });
+    WindowsManager().Open(WindowType::UI_Window_Rewards, reward);
     values.Remove(price.Resource, price.Amount, "", "", 1, true, true);
     _data.Status.Set(order, true);
     UpdateTrader(true);

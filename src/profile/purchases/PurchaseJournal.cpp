@@ -4,6 +4,7 @@
 #include <iterator>
 
 #include "core/records/Define.h"
+#include "profile/UserManager.h"
 
 namespace game {
 namespace {
@@ -22,13 +23,17 @@ void add(std::vector<T>& purchases, T purchase) {
 }  // namespace
 
 bool PurchaseJournal::Contains(const std::string& transaction) const {
-    return std::ranges::find(Data().Transactions, transaction) != Data().Transactions.end();
+    const auto isOthers = [&](const GivenPurchase& purchase) {
+        return purchase.Transaction == transaction && purchase.Player != UserManager().UserId();
+    };
+    return std::ranges::find(Data().Transactions, transaction) != Data().Transactions.end() ||
+           std::ranges::any_of(_unsent.Data().Purchases, isOthers);
 }
 
 void PurchaseJournal::Add(const std::string& transaction, const std::string& product) {
     std::vector<GivenPurchase>& unsent = _unsent.Data().Purchases;
     if (std::ranges::find(unsent, transaction, &GivenPurchase::Transaction) == unsent.end()) {
-        add(unsent, {transaction, product});
+        add(unsent, {transaction, product, UserManager().UserId()});
         _unsent.DataUpdated();
     }
     if (!Contains(transaction)) {
@@ -46,7 +51,8 @@ std::vector<GivenPurchase> PurchaseJournal::Lost() const {
 
 void PurchaseJournal::OnUploaded(const PurchaseJournalData& journal) {
     const auto isThere = [&](const GivenPurchase& purchase) {
-        return std::ranges::find(journal.Transactions, purchase.Transaction) != journal.Transactions.end();
+        return purchase.Player == UserManager().UserId() &&
+               std::ranges::find(journal.Transactions, purchase.Transaction) != journal.Transactions.end();
     };
     if (std::erase_if(_unsent.Data().Purchases, isThere) > 0) _unsent.DataUpdated(true);
 }

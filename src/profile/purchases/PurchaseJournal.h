@@ -12,8 +12,11 @@ namespace game {
 struct GivenPurchase {
     std::string Transaction;
     std::string Product;  // the offer's asset name
+    Guid Player;          // several may use the device, one after the other
 
-    static constexpr auto members() { return fields<&GivenPurchase::Transaction, &GivenPurchase::Product>; }
+    static constexpr auto members() {
+        return fields<&GivenPurchase::Transaction, &GivenPurchase::Product, &GivenPurchase::Player>;
+    }
 };
 
 struct UnsentPurchasesData {
@@ -39,11 +42,12 @@ class PurchaseJournal : public ProfileOwner<BaseDataHandler, &ClientProfile::Pur
 public:
     explicit PurchaseJournal(UnsentPurchases& unsent) : _unsent(unsent) {}
 
+    // Also when it was given to another player on this device.
     bool Contains(const std::string& transaction) const;
     // Does nothing for what is there already.
     void Add(const std::string& transaction, const std::string& product);
 
-    // What this progress lacks.
+    // What this player's progress lacks.
     std::vector<GivenPurchase> Lost() const;
     // The server has the goods of these.
     void OnUploaded(const PurchaseJournalData& journal);

@@ -5,6 +5,8 @@
 #include <memory>
 #include <utility>
 
+#include "characters/FlyingEffectsManager.h"
+#include "characters/effects/GameValuesBufferDataHandler.h"
 #include "core/clock/DateHelper.h"
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerManager.h"
@@ -13,7 +15,6 @@
 #include "location/loading/LocationLoadHandler.h"
 #include "location/objects/LocationDataHandler.h"
 #include "location/orders/LocationOrderBoardHandler.h"
-#include "location/player/LocationBuildingSkinHandler.h"
 #include "location/player/LocationScenarioProgressHandler.h"
 #include "mapobjects/production/MapObjectBuildingCraft.h"
 #include "net/DesignModelManager.h"
@@ -128,18 +129,8 @@ void GameEventTaskDataHandler::Begin() {
     TryStartTimer();
 }
 
-// It may have come from elsewhere. Skins are not kept among the player's values.
-bool GameEventTaskDataHandler::IsOwned(const ResourceAmount& reward) const {
-    const GameValue value = DesignModelExtension::ToGameValue(reward.Resource);
-    const Link<BuildingSkin> skin = LocationManager().BuildingSkin().BuildingSkinSetting(value);
-    const SkinData* owned =
-        skin ? LocationManager().BuildingSkin().GetSkinData(skin->BuildingAssetName, skin->SkinId) : nullptr;
-    return (owned && owned->Type == BuildingSkinType::Unlimited) ||
-           GameValuesManager().All().GetWithFlyBuffer(value) > 0;
-}
-
 // One of the unique rewards takes the place of each placeholder. The player gets each of them once, so when
-// there are none left, the chest holds something else.
+// there are none left, the chest holds something else, or the purse that the placeholder is.
 GameEventTasksReward GameEventTaskDataHandler::GenerateReward(const TreasureMapScoreReward& entry,
                                                               std::vector<std::string>& assigned) {
     std::vector<ResourceAmount> unique = SortedByOrder(Settings()->UniqueRewards);
@@ -147,7 +138,9 @@ GameEventTasksReward GameEventTaskDataHandler::GenerateReward(const TreasureMapS
         const auto has = [&](const std::vector<std::string>& names) {
             return !reward.Resource || std::ranges::find(names, reward.Resource->AssetName) != names.end();
         };
-        return has(Data().UniqueResourceClaimed) || has(assigned) || IsOwned(reward);
+        return has(Data().UniqueResourceClaimed) || has(assigned) ||
+               FlyingEffectsManager().BufferData().IsOwnedForGood(
+                   DesignModelExtension::ToGameValue(reward.Resource));
     });
     std::vector<TreasureMapRewardWeight> weights = entry.RewardWeights;
     const auto* drawn = Randomizer::GetWeightedElement(weights, &TreasureMapRewardWeight::Weight);
@@ -159,8 +152,7 @@ GameEventTasksReward GameEventTaskDataHandler::GenerateReward(const TreasureMapS
     if (!drawn) return chest;
     chest.RewardType = drawn->Type;
     for (ResourceAmount item : drawn->Items) {
-        if (IsPlaceholder(item)) {
-            if (unique.empty()) continue;
+        if (IsPlaceholder(item) && !unique.empty()) {
             auto next = std::ranges::find(unique, Data().LastUniqueResourceOrder + 1, &ResourceAmount::Order);
             if (next == unique.end()) next = unique.begin();
             item = *next;
@@ -346,10 +338,10 @@ void GameEventTaskDataHandler::ClaimReward(size_t index) {
     chest.IsClaimed = true;
     RememberUnique(chest.Reward);
     DataUpdated(true);
-    WindowsManager().Open(
-        WindowType::UI_Window_Rewards,
-        std::make_shared<WindowRewardData>(chest.Reward, RewardSource{LocationOpenType::WindowEventTasks},
-                                           whileAlive(this, [this] { OpenEventWindow(); })));
+    auto reward =
+        std::make_shared<WindowRewardData>(chest.Reward, RewardSource{LocationOpenType::WindowEventTasks});
+    reward->Back = whileAlive(this, [this] { OpenEventWindow(); });
+    WindowsManager().Open(WindowType::UI_Window_Rewards, reward);
 }
 
 std::vector<ResourceAmountModel> GameEventTaskDataHandler::GetUnclaimedReward() const {

@@ -83,7 +83,6 @@ private:
     bool IsAvailableByLevel() const;
     bool IsAvailableByProgress() const;
 
-    bool IsOwned(const ResourceAmount& reward) const;
     GameEventTasksReward GenerateReward(const TreasureMapScoreReward& entry,
                                         std::vector<std::string>& assigned);
     void SetState(GameEventTaskState state, GameEventTaskState told);

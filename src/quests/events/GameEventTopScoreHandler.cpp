@@ -26,6 +26,11 @@
 
 namespace game {
 
+// Somebody on the way may say "not found" as well.
+static bool IsUnknownToServer(const NetData& data) {
+    return data.Status == StatusCode::NOT_FOUND && data.Refusal() != ErrorCode::Unknown;
+}
+
 using Stage = TopScoreEventState;
 
 void GameEventTopScoreHandler::OnInitialize() {
@@ -285,7 +290,7 @@ void GameEventTopScoreHandler::OnLeaderboard(const TopScoreGetLeaderboardResult&
 
 void GameEventTopScoreHandler::OnLeaderboardFailed(const NetData& data) {
     // Nobody knows any more how it has ended.
-    if (data.Status == StatusCode::NOT_FOUND && Data().State == Stage::Complete && !CurrentSchedule())
+    if (IsUnknownToServer(data) && Data().State == Stage::Complete && !CurrentSchedule())
         SetState(Stage::None);
     _onLeaderboardReceiveFailed.Invoke();
 }
@@ -296,7 +301,7 @@ void GameEventTopScoreHandler::OnCompleted(const TopScoreCompleteEventResult& re
 }
 
 void GameEventTopScoreHandler::OnCompleteFailed(const NetData& data) {
-    if (data.Status == StatusCode::NOT_FOUND && data.Refusal() != ErrorCode::Unknown) Settle();
+    if (IsUnknownToServer(data)) Settle();
 }
 
 // The server need not be told again. By now the next race may have begun.

@@ -4,7 +4,7 @@
 
 #include "core/managers/BaseHandler.h"
 #include "net/records/QuestRecords.h"
-#include "ui/tooltips/TooltipMediator.h"
+#include "ui/tooltips/TooltipRef.h"
 
 namespace game {
 
@@ -30,7 +30,7 @@ private:
     void ShowTooltip(const Task& task);
     void CloseTooltip();
 
-    Ref<TooltipMediator> _tooltip;
+    TooltipRef _tooltip;
     std::string _hintQuest;
     bool _isTimerActive = false;
     int _timer = 0;  // seconds

@@ -147,8 +147,7 @@ LocationHintHandler::Source LocationHintHandler::ToFind(const ResourceSource& so
     const bool isFound = source.From == ResourceSource::Debris || source.From == ResourceSource::Leftover ||
                          source.From == ResourceSource::Treasure;
     return {.Kinds = source.Types,
-            .IsNearest = isFound,
-            .IsSold = !isFound,
+            .IsNearest = isFound || source.From == ResourceSource::Pet,
             .IsAtHome = source.From == ResourceSource::Animal};
 }
 
@@ -157,22 +156,26 @@ LocationHintHandler::Objects LocationHintHandler::LiveObjectsOf(const Types& typ
 }
 
 bool LocationHintHandler::FindResource(GameValue resource) {
+    if (TryFindResource(resource)) return true;
+    ShowAbsent();
+    return false;
+}
+
+bool LocationHintHandler::TryFindResource(GameValue resource) {
     AnalyticsManager().AnalyticsTutorialHelper().SendTutorialHintDebrisAnalytics(resource);
     _tooltipHint->CloseHintTooltip();
     const std::vector<ResourceSource> sources =
         SourcesOf(*DesignModelManager().GameObjectsSettings.Settings(), NameOf(resource));
-    const bool isBroughtByPets = Contains(sources, ResourceSource::Pet, &ResourceSource::From);
+    const auto pets = std::ranges::find(sources, ResourceSource::Pet, &ResourceSource::From);
     for (const ResourceSource& source : sources) {
         // Debris doesn't grow again. Then pets look for what it gave.
-        if (source.From == ResourceSource::Pet ||
-            (source.From == ResourceSource::Debris && isBroughtByPets && IsUsedUp(source.Types)))
-            break;
-        const Source found = ToFind(source);
+        const bool isLeftToPets =
+            source.From == ResourceSource::Debris && pets != sources.end() && IsUsedUp(source.Types);
+        const Source found = ToFind(isLeftToPets ? *pets : source);
         if (source.From == ResourceSource::Leftover && LiveObjectsOf(found.Kinds).empty()) continue;
         PointAt(found, resource);
         return true;
     }
-    PointAtNearest(LiveObjectsOf({std::string(NameOf(MapBuilding::Building_AdventureCamp))}));
     return false;
 }
 
@@ -189,36 +192,33 @@ bool LocationHintHandler::IsUsedUp(const Types& debris) {
 }
 
 void LocationHintHandler::SpeedUpHint(GameValue resource, LocationOpenType source) {
-    if (LocationManager().Loader().LoadedLocation() != Home && FindResource(resource)) return;
+    if (LocationManager().Loader().LoadedLocation() != Home && TryFindResource(resource)) return;
     WindowsManager().Open(WindowType::UI_Window_Bank,
                           std::make_shared<WindowBankData>(WindowBankTabType::Soft, source));
 }
 
 // --- types of map objects ---
 
-LocationHintHandler::Source LocationHintHandler::AllFields() const {
-    Source fields{.IsSold = true};
-    Add(fields.Kinds, DesignModelManager().GameObjectsSettings.GetFieldSettings,
-        [](const Field&) { return true; });
-    return fields;
-}
-
-LocationHintHandler::Source LocationHintHandler::AllPlots() const {
-    Source plots{.IsSold = true};
-    Add(plots.Kinds, DesignModelManager().GameObjectsSettings.GetFieldTreeSettings,
-        [](const Plot&) { return true; });
-    return plots;
+// The fields and plots where it grows, or the homes of the animals that eat it.
+LocationHintHandler::Types LocationHintHandler::PlacesOf(const std::string& type) const {
+    const auto isIt = [&](const auto& entry) { return entry && entry->AssetName == type; };
+    const GameObjectsDesignModelSettings& settings = DesignModelManager().GameObjectsSettings;
+    Types places;
+    Add(places, settings.GetFieldSettings,
+        [&](const Field& field) { return std::ranges::any_of(field.Plants, isIt); });
+    Add(places, settings.GetFieldTreeSettings,
+        [&](const Plot& plot) { return std::ranges::any_of(plot.Trees, isIt); });
+    Add(places, settings.GetAnimalBuildingSettings,
+        [&](const AnimalBuilding& home) { return isIt(home.Feed); });
+    return places;
 }
 
 void LocationHintHandler::FindMapObjectByType(const std::string& type) {
     if (type.empty()) return;
     _tooltipHint->CloseHintTooltip();
-    if (ValueOf<MapPlant>(type)) return PointAt(AllFields(), GameValue::None);
-    if (ValueOf<MapPlantTree>(type)) return PointAt(AllPlots(), GameValue::None);
-    const bool isField =
-        ValueOf<MapField>(type) || ValueOf<MapFieldTree>(type) || ValueOf<MapRescueWheel>(type);
-    const bool isSold = isField || ValueOf<MapBuilding>(type) || ValueOf<MapDecor>(type);
-    PointAt({.Kinds = {type}, .IsNearest = !isField, .IsSold = isSold}, GameValue::None);
+    if (const Types places = PlacesOf(type); !places.empty())
+        return PointAt({.Kinds = places}, GameValue::None);
+    PointAt({.Kinds = {type}, .IsNearest = true}, GameValue::None);
 }
 
 void LocationHintHandler::PointAt(const Source& source, GameValue resource) {
@@ -229,7 +229,7 @@ void LocationHintHandler::PointAt(const Source& source, GameValue resource) {
             return !Contains(object.GetReadyProducts(), resource);
         });
     }
-    if (!source.IsAtHome) return FindElsewhere(source.Kinds, source.IsSold);
+    if (!source.IsAtHome) return FindElsewhere(source.Kinds);
     if (LocationManager().Loader().LoadedLocation() != Home) {
         GoToAnotherLocation(Home, whileAlive(this, [this, source, resource] { PointAt(source, resource); }));
         return;
@@ -310,22 +310,16 @@ void LocationHintHandler::FindMapObjectByGuid(const std::vector<Guid>& ids) {
             }
         }
     }
-    PointAtNearest(LiveObjectsOf({std::string(NameOf(MapBuilding::Building_AdventureCamp))}));
+    ShowAbsent();
 }
 
 // --- when the story is over ---
 
 bool LocationHintHandler::FindUnfinishedHere() {
-    const LocationDataHandler& map = LocationManager().DataHandler();
     Objects ruins, debris;
-    const auto gather = [](const MapObjectPoolBase& pool, Objects& objects) {
-        for (const Ref<MapObjectBase>& object : pool.All())
-            if (object && object->Interactable() && !object->IsReconstructed())
-                objects.push_back(object.Get());
-    };
-    gather(map.MapBuildingPool(), ruins);
-    gather(map.MapDecorBridgePool(), ruins);
-    gather(map.MapDebrisPool(), debris);
+    for (MapObjectBase* object : LocationManager().DataHandler().World().GetAllInChildren<MapObjectBase>())
+        if (object->Interactable() && object->IsUnfinished())
+            (object->IsPassableInFog() ? debris : ruins).push_back(object);
     if (!ruins.empty()) {
         PointAtNearest(ruins);
     } else if (!_fogHint->FindAnyFog() && !debris.empty()) {
@@ -341,11 +335,14 @@ void LocationHintHandler::FindUnfinished() {
     if (FindUnfinishedHere()) return;
     for (const LocationType location : LocationManager().Management().GetActiveLocations()) {
         if (location == LocationManager().Loader().LoadedLocation()) continue;
-        const auto& objects = ObjectsOf(location);
-        const bool hasDebris = std::ranges::any_of(objects, [](const auto& entry) {
-            return ValueOf<MapDebris>(entry.first) && !entry.second.empty();
+        const auto isUnfinished = [&](const auto& entry) {
+            const auto object = MapObjectBase::Read(Managers(), entry.first, entry.second);
+            return object && object->IsUnfinished();
+        };
+        const bool isAnyLeft = std::ranges::any_of(ObjectsOf(location), [&](const auto& objects) {
+            return std::ranges::any_of(objects.second, isUnfinished);
         });
-        if (hasDebris)
+        if (isAnyLeft)
             return GoToAnotherLocation(location, whileAlive(this, [this] { FindUnfinishedHere(); }));
     }
     ShowAbsent();
@@ -353,7 +350,7 @@ void LocationHintHandler::FindUnfinished() {
 
 // --- where there is none ---
 
-void LocationHintHandler::FindElsewhere(Types types, bool canPlace) {
+void LocationHintHandler::FindElsewhere(Types types) {
     const std::string first = types.front();
     types = WithEvolutions(std::move(types));
     for (const LocationType location : LocationManager().Management().GetActiveLocations()) {
@@ -367,8 +364,10 @@ void LocationHintHandler::FindElsewhere(Types types, bool canPlace) {
         return GoToAnotherLocation(location,
                                    whileAlive(this, [this, type = *type] { FindMapObjectByType(type); }));
     }
-    if (canPlace) return FindMapObjectToPlace(first);
-    ShowAbsent();
+    const bool isStored = LocationManager().LocationStorage().GetAmountByType(first) > 0;
+    if (!isStored && !LocationManager().MapObjectSettings().GetMarketMapObjectTypes().Contains(first))
+        return ShowAbsent();
+    FindMapObjectToPlace(first);
 }
 
 void LocationHintHandler::ShowAbsent() {
@@ -376,17 +375,10 @@ void LocationHintHandler::ShowAbsent() {
     ShowNote(LocalizationKeys::UI::TXT_FLYNOTE_IS_ABSENT);
 }
 
-// Plants are sown in fields, and feed lies where the animals live; the rest is stored, or sold in the market.
+// Where it grows or is eaten, if there is such a place; the rest is stored, or sold in the market.
 void LocationHintHandler::FindMapObjectToPlace(const std::string& type) {
-    if (ValueOf<MapPlant>(type)) return PointAt(AllFields(), GameValue::None);
-    if (ValueOf<MapPlantTree>(type)) return PointAt(AllPlots(), GameValue::None);
-    if (ValueOf<MapFeed>(type)) {
-        Types farms;
-        Add(farms, DesignModelManager().GameObjectsSettings.GetAnimalBuildingSettings,
-            [&](const AnimalBuilding& farm) { return farm.Feed && farm.Feed->AssetName == type; });
-        if (!farms.empty())
-            return PointAt({.Kinds = std::move(farms), .IsNearest = true, .IsSold = true}, GameValue::None);
-    }
+    if (const Types places = PlacesOf(type); !places.empty())
+        return PointAt({.Kinds = places}, GameValue::None);
     GoToAnotherLocation(Home, whileAlive(this, [this, type] {
                             if (!FindInMarket(type)) ShowAbsent();
                         }));

@@ -17,7 +17,6 @@ class LocationCharactersHintHandler;
 class LocationFogHintHandler;
 class LocationTooltipHintHandler;
 class MapObjectBase;
-class MapObjectPoolBase;
 struct QuestTaskProgress;
 struct ResourceSource;
 struct TreasureMapTask;
@@ -63,14 +62,13 @@ private:
     struct Source {
         Types Kinds = {};
         bool IsNearest = false;  // else the first that has the resource ready
-        bool IsSold = false;     // the player can place another one
         bool IsAtHome = false;   // only home has them
     };
     Source ToFind(const ResourceSource& source) const;
     Objects LiveObjectsOf(const Types& types) const;
     bool IsUsedUp(const Types& debris);  // in all locations
-    Source AllFields() const;
-    Source AllPlots() const;
+    bool TryFindResource(GameValue resource);
+    Types PlacesOf(const std::string& type) const;
 
     void PointAt(const Source& source, GameValue resource);
     void PointAtNearest(const Objects& objects);  // to the camera
@@ -81,7 +79,7 @@ private:
     void FindMapObjectByGuid(const std::vector<Guid>& ids);
     void FindMapObjectToPlace(const std::string& type);
     bool FindUnfinishedHere();
-    void FindElsewhere(Types types, bool canPlace);
+    void FindElsewhere(Types types);
     bool FindInMarket(const std::string& type);
     void ShowAbsent();
     void ShowNote(std::string text);

@@ -64,15 +64,18 @@ void LocationTooltipHintHandler::MoveToMapObject(MapObjectBase& object) {
 
 // --- arrows and marks ---
 
-// Over the object, on top of its own bubble; or on the part of it that can be seen.
+// Over the object and its bubble; or on the part of it that can be seen, when a tap there would be for
+// something else.
 void LocationTooltipHintHandler::ShowResourceTooltip(const MapObjectBase& object) {
     if (WindowsManager().CurrentType() != WindowType::None) return;
     CloseTooltip();
     TooltipManager().BringToFront(object);
     const MapReach reach = ReachOf(object);
-    const bool isPart = reach.Point && !reach.IsTopFree;
-    Open(TooltipType::UI_Window_HintResource,
-         isPart ? UIAnchor::Location({reach.Point->X, reach.Point->Y}) : UIAnchor(object));
+    if (reach.Point && !reach.IsTipFree) {
+        Open(TooltipType::UI_Window_HintPosition, UIAnchor::Location({reach.Point->X, reach.Point->Y}));
+    } else {
+        Open(TooltipType::UI_Window_HintResource, object);
+    }
     _target = &object;
     _found.Pulsate(object.Object());
     AnalyticsManager().AnalyticsTutorialHelper().SendTutorialHintDebrisAnalytics(object.Type());

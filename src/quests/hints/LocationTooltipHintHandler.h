@@ -4,7 +4,8 @@
 
 #include "core/managers/BaseHandler.h"
 #include "location/view/ObjectTint.h"
-#include "ui/tooltips/TooltipMediator.h"
+#include "ui/UIAnchor.h"
+#include "ui/tooltips/TooltipRef.h"
 #include "ui/tooltips/TooltipType.h"
 
 namespace game {
@@ -45,7 +46,7 @@ private:
     void OnMapObjectUpgrade(MapObjectBase& object);  // what the hint was for is done
     void OnScenarioRan(const Scenario&) { CloseTooltip(); }
 
-    Ref<TooltipMediator> _hintTooltip;
+    TooltipRef _hintTooltip;
     Ref<const MapObjectBase> _target;
     Ref<const MapObjectBase> _interrupted;  // pointed at until a window came
     ObjectTint _found;

@@ -12,6 +12,7 @@
 #include "engine/ui/UiRect.h"
 #include "engine/world/Collider.h"
 #include "location/objects/MapObjectBase.h"
+#include "ui/TooltipManager.h"
 #include "ui/tooltips/TooltipMediator.h"
 
 namespace game {
@@ -19,9 +20,9 @@ namespace {
 
 constexpr int Steps = 8;
 
-// Whether a tap on that place of the world is one for the object. What else is hit goes to `cover`.
-bool IsHit(const MapObjectBase& object, Vec2 place, MapObjectBase*& cover) {
-    for (const Ref<SceneObject>& hit : Engine::Input().RaycastAll(Camera::Main()->WorldToScreen(place))) {
+// Whether a tap on that place of the screen is one for the object. What else is hit goes to `cover`.
+bool IsHit(const MapObjectBase& object, Vec2 screen, MapObjectBase*& cover) {
+    for (const Ref<SceneObject>& hit : Engine::Input().RaycastAll(screen)) {
         if (hit->Rectangle()) {
             const auto* bubble = hit->GetInParents<TooltipMediator>();
             if (!bubble) continue;  // of the HUD or a window, which are elsewhere then
@@ -60,7 +61,7 @@ MapReach ReachOf(const MapObjectBase& object) {
             if (!isOnIt(placeOf(x, y))) continue;
             ++count;
             MapObjectBase* cover = nullptr;
-            isFree[y][x] = IsHit(object, placeOf(x, y), cover);
+            isFree[y][x] = IsHit(object, Camera::Main()->WorldToScreen(placeOf(x, y)), cover);
             if (!isFree[y][x]) {
                 ++covers[cover];
                 continue;
@@ -89,12 +90,12 @@ MapReach ReachOf(const MapObjectBase& object) {
     const auto most = std::ranges::max_element(covers, {}, [](const auto& entry) { return entry.second; });
     if (most != covers.end()) reach.Cover = most->first;
 
-    // On its own bubble, or just below where that would be.
-    const Vec2 top = object.GetTooltipPosition().XY();
     MapObjectBase* cover = nullptr;
-    reach.IsTopFree = std::ranges::any_of(std::array{-0.12f, 0.3f, 0.6f, 0.9f}, [&](float height) {
-        return IsHit(object, top + Vec2{0, height}, cover);
-    });
+    const auto tip = object.TooltipManager().TipOver(object);
+    // Most tap a little below it.
+    reach.IsTipFree = tip && std::ranges::all_of(std::array{0.f, 0.25f}, [&](float below) {
+                          return IsHit(object, Camera::Ui().WorldToScreen(*tip - Vec2{0, below}), cover);
+                      });
     return reach;
 }
 

@@ -55,33 +55,37 @@ Routine GuidanceHand::WaitAndShow(std::function<void()> begin) {
 }
 
 void DragHandView::Show(Place from, Place to) {
-    constexpr float Time = 1.5f;
     ShowWith([this, from = std::move(from), to = std::move(to)] {
-        _points = {from(), to()};
-        Repeat(_points[0], Engine::Tweens().MoveLocal(_hand, _points[1], Time).With(Ease::Linear));
+        constexpr float Time = 1.5f;
+        Repeat([this, from, to] {
+            _points = {from(), to()};
+            return Engine::Tweens().MoveLocal(_hand, _points[1], Time).With(Ease::Linear);
+        });
     });
 }
 
 void DragHandView::Show(Place from, Way targets) {
-    constexpr float TimeForPoint = 0.5f;
     ShowWith([this, from = std::move(from), targets = std::move(targets)] {
-        std::vector<Vec2> points = targets();
-        _points = points;
-        _points.insert(_points.begin(), from());
-        const float time = float(points.size() + 1) * TimeForPoint;
-        Repeat(_points[0],
-               Engine::Tweens().MoveLocalAlong(_hand, std::move(points), time, Tweens::Path::Linear));
+        constexpr float TimeForPoint = 0.5f;
+        Repeat([this, from, targets] {
+            std::vector<Vec2> points = targets();
+            _points = points;
+            _points.insert(_points.begin(), from());
+            const float time = float(points.size() + 1) * TimeForPoint;
+            return Engine::Tweens().MoveLocalAlong(_hand, std::move(points), time, Tweens::Path::Linear);
+        });
     });
 }
 
-void DragHandView::Repeat(Vec2 from, const Tween& way) {
+void DragHandView::Repeat(std::function<Tween()> way) {
     Tweens& tweens = Engine::Tweens();
+    const Tween moving = way();
     tweens.Sequence(this)
-        .Append(tweens.MoveLocal(_hand, from, 0))
+        .Append(tweens.MoveLocal(_hand, _points[0], 0))
         .Interval(0.35f)
-        .Append(way)
+        .Append(moving)
         .Interval(0.15f)
-        .Repeat(-1);
+        .OnComplete([this, way = std::move(way)] { Repeat(way); });
 }
 
 void DragHandView::SetIcon(const Component& item) {

@@ -39,13 +39,13 @@ private:
 // Takes something and drags it along, again and again.
 class DragHandView : public GuidanceHand {
 public:
-    // To one point, or over several. They are asked for once, when the hand begins to move.
+    // To one point, or over several. They are asked for each time that the hand begins to move.
     void Show(Place from, Place to);
     void Show(Place from, Way targets);
     void SetIcon(const Component& item);  // what it drags, as it looks now
 
 private:
-    void Repeat(Vec2 from, const Tween& way);
+    void Repeat(std::function<Tween()> way);  // which also sets the points
 
     Ref<SceneObject> _icon;
 };

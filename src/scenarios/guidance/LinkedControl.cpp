@@ -4,6 +4,7 @@
 
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerManager.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "ui/UILinkStorageManager.h"
 
@@ -22,11 +23,13 @@ void LinkedControl::Stop() {
     GlobalTimersManagers().TimerManager().TICK().Remove(on<&LinkedControl::Look>(this));
 }
 
-// Windows grow when they open, and items of the HUD fly in. What moves all the time is not waited for.
+// Windows grow when they open, and items of the HUD fly in, perhaps after a rest beside the screen. What
+// moves all the time is not waited for.
 bool LinkedControl::IsAtRest(const Component& control) {
     constexpr int Enough = 3, Longest = 120;
     const Affine place = control.Object().World();
-    _atRest = place == _place ? _atRest + 1 : 0;
+    const bool isInSight = Camera::Ui().View().Contains(control.Object().WorldPosition().XY());
+    _atRest = place == _place && isInSight ? _atRest + 1 : 0;
     _place = place;
     return _atRest >= Enough || ++_frames >= Longest;
 }

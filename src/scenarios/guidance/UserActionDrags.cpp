@@ -13,6 +13,7 @@
 #include "location/objects/MapObjectBase.h"
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
 #include "mapobjects/production/MapObjectBuildingCraft.h"
+#include "net/DesignModelManager.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
 #include "scenarios/guidance/GuidancePoints.h"
@@ -98,13 +99,39 @@ void UserActionBuilding::Begin() {
 }
 
 GuidedAction::Chance UserActionBuilding::Look() {
-    if (LocationManager().Input().State() == LocationInputHandlerState::CreateNewMapObject)
+    if (LocationManager().Input().State() == LocationInputHandlerState::CreateNewMapObject) {
+        KeepInView();
         return Chance::Busy;
-    const bool isDynamite = Data->MovableObject.Key == UILinkKey::HUD_Dynamit_MovableObject;
-    if (isDynamite && !GameValuesManager().All().IsEnough(GameValue::Dynamite, 1)) return Chance::Never;
+    }
+    if (!IsOwned()) return Chance::Never;
     // What can't be had yet can't be asked for.
     const auto* card = dynamic_cast<const MovableImageWithScroller*>(Item());
     return card && card->IsLocked() ? Chance::Never : LookForItem();
+}
+
+// Nobody is asked to buy dynamite or feed, which would be the same drag.
+bool UserActionBuilding::IsOwned() const {
+    const AllGameValuesHandler& values = GameValuesManager().All();
+    if (Data->MovableObject.Key == UILinkKey::HUD_Dynamit_MovableObject)
+        return values.IsEnough(GameValue::Dynamite, 1);
+    if (Data->MovableObject.Key != UILinkKey::Window_FeedContainer_MovableObject || !Trail) return true;
+    return std::ranges::any_of(*Trail, [&](const auto& tap) {
+        const MapObjectBase* home = FindTarget(*this, tap->Target.get());
+        const auto settings =
+            home ? DesignModelManager().GameObjectsSettings.GetAnimalBuildingSettings(home->Type()) : nullptr;
+        return settings && settings->Feed && settings->Feed->Resource &&
+               values.IsEnough(GameValueOf(settings->Feed->Resource->AssetName), 1);
+    });
+}
+
+// It may have been dropped where the scene's black bars hide it.
+void UserActionBuilding::KeepInView() {
+    const bool isHeld = !Engine::Input().Touches().empty();
+    if (!std::exchange(_isHeld, isHeld) || isHeld) return;
+    for (const MapObjectBase* object :
+         LocationManager().DataHandler().World().GetAllInChildren<MapObjectBase>())
+        if (object->MapObjectMode() == game::MapObjectMode::New)
+            BringIntoView(*this, LocationInputHandler::GetTileWorldPosition(object->Position()));
 }
 
 void UserActionBuilding::Show() {

@@ -60,7 +60,11 @@ protected:
 private:
     void OnPlacing(WindowType type);
     void OnApplied(MapObjectBase&);
+    bool IsOwned() const;
     void LetPlaceOnly(bool isPlacing) const;
+    void KeepInView();
+
+    bool _isHeld = false;  // what is being placed, by the finger
 };
 
 // Seeds or the sickle, over fields that are all to be done. Fields where that can't be done, such as those

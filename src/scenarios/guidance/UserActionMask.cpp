@@ -8,12 +8,15 @@
 #include "content/resources/SpriteResources.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/UiRect.h"
 #include "location/objects/MapObjectBase.h"
 #include "scenarios/guidance/GuidancePoints.h"
+#include "ui/TooltipManager.h"
 #include "ui/UILayers.h"
+#include "ui/UILayersManager.h"
 
 namespace game {
 
@@ -29,11 +32,11 @@ void UserActionMaskView::OnPointerClick(PointerEvent& event) {
 }
 
 void UserActionMaskView::Show(const UserActionMaskDataPackage& data, std::shared_ptr<const Sprite> shape,
-                              const SceneObject& target, Place place, Tap tap) {
+                              const SceneObject& target, Place place, Tap tap, Area more) {
     _clickCallback = std::move(tap);
     _draggableMaskImage->SetSprite(std::move(shape));
     _background->HasHole = false;
-    StartRoutine(OpenHole(data, &target, std::move(place)));
+    StartRoutine(OpenHole(data, &target, std::move(place), std::move(more)));
 }
 
 Vec2 UserActionMaskView::SizeFor(const UserActionMaskDataPackage& data, const SceneObject* target) const {
@@ -46,7 +49,8 @@ Vec2 UserActionMaskView::SizeFor(const UserActionMaskDataPackage& data, const Sc
 }
 
 Routine UserActionMaskView::OpenHole(UserActionMaskDataPackage data, Ref<const SceneObject> target,
-                                     Place place) {
+                                     Place place, Area more) {
+    constexpr float Margin = 60;
     for (int i = 0; i < 3; ++i)
         co_await EndOfFrame();
     _background->HasHole = true;
@@ -60,6 +64,13 @@ Routine UserActionMaskView::OpenHole(UserActionMaskDataPackage data, Ref<const S
             hole.Rectangle()->SetSizeDelta(SizeFor(data, target.Get()));  // a window may still grow
         hole.SetLocalScale(data.Scale * _opening);
         hole.SetLocalPosition(*at + data.Offset);
+        if (const Rect other = more ? Object().World().Inverse().Around(more()) : Rect(); other.Width > 0) {
+            const Vec2 whole = hole.Rectangle()->Size(), half = whole * data.Scale / 2;
+            const Rect usual = Rect::Between(*at + data.Offset - half, *at + data.Offset + half);
+            const Rect all = usual.Union({other.X, other.Y, other.Width, other.Height + Margin});
+            hole.SetLocalPosition(all.Center());
+            hole.SetLocalScale(Vec2{all.Width / whole.X, all.Height / whole.Y} * _opening);
+        }
         co_await EndOfFrame();
     }
 }
@@ -98,15 +109,17 @@ void ShowMaskAction::Flash(const SceneObject& control) {
 }
 
 void ShowMaskAction::TryShow(const UserActionMaskDataPackage& data, const SceneObject& target,
-                             UserActionMaskView::Place place, bool blockScreen) {
+                             UserActionMaskView::Place place, bool blockScreen,
+                             UserActionMaskView::Area more) {
     Hide();
+    _bubble = more;
     if (!data.Enable) return;
     _target = &target;
     _view = ResourcesManager().Prefab().TryGetInstance<UserActionMaskView>(PrefabName::QV_UI_UserActionMask,
                                                                            UILayer::POPUP);
     if (!_view) return;
     _view->Show(data, ResourcesManager().Sprite().TryGet(data.Image), target, std::move(place),
-                whileAlive(this, [this](PointerEvent& event) { OnClick(event); }));
+                whileAlive(this, [this](PointerEvent& event) { OnClick(event); }), std::move(more));
     _view->SetRaycastTarget(blockScreen);
 }
 
@@ -117,16 +130,31 @@ void ShowMaskAction::ShowOn(const UserActionMaskDataPackage& data, const MapObje
         [this, target = Ref<const MapObjectBase>(&object)] {
             return target ? std::optional(GuidancePoints(*this, UILayer::POPUP).Body(*target)) : std::nullopt;
         },
-        blockScreen);
+        blockScreen,
+        [this, target = Ref<const MapObjectBase>(&object)] {
+            const auto bubble = target ? TooltipManager().AreaOver(*target) : std::nullopt;
+            if (!bubble || bubble->Width == 0) return Rect();
+            // Down to the middle of the object, so that there is no gap between them.
+            const Vec2 body = UILayersManager()
+                                  .GetLayer(UILayer::POPUP)
+                                  .Object()
+                                  .ToWorld(GuidancePoints(*this, UILayer::POPUP).Body(*target));
+            return bubble->Union({body.X, body.Y});
+        });
 }
 
 void ShowMaskAction::Hide() {
     if (_view) _view->Object().Destroy();
 }
 
+bool ShowMaskAction::IsOnTarget(const PointerEvent& event) const {
+    return _target && (IsUnder(event, *_target) ||
+                       (_bubble && _bubble().Contains(Camera::Ui().ScreenToWorld(event.Position))));
+}
+
 void ShowMaskAction::OnClick(PointerEvent& event) const {
     const Ref<SceneObject> target = _target;
-    if (!target || !IsUnder(event, *target) || (OnClickExtraCondition && !OnClickExtraCondition(event))) {
+    if (!IsOnTarget(event) || (OnClickExtraCondition && !OnClickExtraCondition(event))) {
         if (_view) LessonView::RemindAll(_view->Object());
         return;
     }

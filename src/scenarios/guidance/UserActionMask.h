@@ -18,13 +18,14 @@ class MapObjectBase;
 class UserActionMaskView : public LessonView {
 public:
     using Place = std::function<std::optional<Vec2>()>;  // none when the target is gone
+    using Area = std::function<Rect()>;                  // in the world of the user interface
     using Tap = std::function<void(PointerEvent&)>;
 
     // The hole opens after a few frames, when everything has found its place, and goes along with a target
     // that still moves, as the HUD does when it comes back.
-    // It shows the whole of a control, however long its text has made that.
+    // It shows the whole of a control, however long its text has made that; and what else there is to it.
     void Show(const UserActionMaskDataPackage& data, std::shared_ptr<const Sprite> shape,
-              const SceneObject& target, Place place, Tap tap);
+              const SceneObject& target, Place place, Tap tap, Area more = {});
     // Whether it catches all touches.
     void SetRaycastTarget(bool blocks) { _background->TakesTouches = blocks; }
 
@@ -35,7 +36,7 @@ public:
     void OnPointerClick(PointerEvent& event) override;
 
 private:
-    Routine OpenHole(UserActionMaskDataPackage data, Ref<const SceneObject> target, Place place);
+    Routine OpenHole(UserActionMaskDataPackage data, Ref<const SceneObject> target, Place place, Area more);
     Vec2 SizeFor(const UserActionMaskDataPackage& data, const SceneObject* target) const;
 
     Ref<SoftMask> _background;
@@ -53,7 +54,7 @@ public:
 
     void ShowOn(const UserActionMaskDataPackage& data, const MapObjectBase& object, bool blockScreen);
     void TryShow(const UserActionMaskDataPackage& data, const SceneObject& target,
-                 UserActionMaskView::Place place, bool blockScreen);
+                 UserActionMaskView::Place place, bool blockScreen, UserActionMaskView::Area more = {});
     void Hide();
     // Only for a moment, around a control that is to be dragged.
     void Flash(const SceneObject& control);
@@ -63,9 +64,11 @@ public:
 
 private:
     void OnClick(PointerEvent& event) const;
+    bool IsOnTarget(const PointerEvent& event) const;
 
     Ref<UserActionMaskView> _view;
     Ref<SceneObject> _target;
+    UserActionMaskView::Area _bubble;  // of the target, which is a part of it
 };
 
 }  // namespace game

@@ -14,12 +14,19 @@ namespace {
 
 const Records<TooltipType, CloudInformationType> records;
 
-// The arrow of a hint. It stands on top of what hangs over the same thing already.
+// The arrow of a hint, over a thing and whatever hangs over that already. "depth" is how far it reaches into
+// that; 0 for one that points at a place.
 class MarkerTooltipMediator : public TooltipMediatorOf<TooltipData> {
-    void SetPosition() override {
-        if (const auto target = Target())
-            Object().SetWorldPosition(*target + Vec2{0, TooltipManager().HeightBelow(*this)});
+    void Bind(Binder& bind) override {
+        TooltipMediatorOf::Bind(bind);
+        bind("depth", _depth);
     }
+
+    void SetPosition() override {
+        if (const auto tip = TooltipManager().TipOver(Data().Anchor, _depth)) Object().SetWorldPosition(*tip);
+    }
+
+    float _depth = 0.3f;
 };
 
 // A note that rises over something. It keeps all its text on the screen, and clear of the buttons below and

@@ -9,8 +9,17 @@
 #include "ui/TooltipManager.h"
 #include "ui/UILinkKey.h"
 #include "ui/UILinkStorageManager.h"
+#include "ui/tooltips/TooltipRef.h"
 
 namespace game {
+
+TooltipRef::TooltipRef(const TooltipMediator* tooltip)
+    : _tooltip(tooltip), _showing(tooltip ? tooltip->Showing() : 0) {}
+
+TooltipMediator* TooltipRef::Get() const {
+    TooltipMediator* tooltip = _tooltip.Get();
+    return tooltip && tooltip->Showing() == _showing ? tooltip : nullptr;
+}
 
 void TooltipMediator::Bind(Binder& bind) {
     std::string link;
@@ -38,6 +47,7 @@ void TooltipMediator::Show(TooltipType type, std::any data) {
 }
 
 void TooltipMediator::Close() {
+    ++_showing;
     _closing.Kill();
     _subscriptions.Clear();
     HideStart();
@@ -52,8 +62,8 @@ void TooltipMediator::SetIcon(std::string_view name) {
     if (_icon) _icon->SetSprite(ResourcesManager().Sprite().Get(name));
 }
 
-float TooltipMediator::Height() const {
-    return Object().World().Around(Object().Rectangle()->Area()).Height;
+Rect TooltipMediator::Area() const {
+    return Object().World().Around(Object().Rectangle()->Area());
 }
 
 void TooltipMediator::Place() {

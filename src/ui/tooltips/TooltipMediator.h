@@ -35,15 +35,17 @@ struct TooltipData {
 //
 // "link" is the key that tutorials find the button by, "playTime" how long the kind shows unless its data
 // says so. Kinds that do more than the base derive from TooltipMediatorOf. Tooltips are made, shown and kept
-// for reuse by the TooltipManager; who has opened one may keep it to have it closed.
+// for reuse by the TooltipManager; who has opened one may keep a TooltipRef to have it closed.
 class TooltipMediator : public ComponentManagersBinder {
 public:
     void Show(TooltipType type, std::any data);
     void Close();
 
-    // Where it points, in the world of the user interface, and how far it reaches up from there.
+    int Showing() const { return _showing; }  // how often it has closed
+
+    // Where it points, and what it covers, in the world of the user interface.
     std::optional<Vec2> Target() const { return CommonData().Anchor.Position(); }
-    float Height() const;
+    Rect Area() const;
 
     // Another icon, while it is shown.
     void SetIcon(std::string_view name);
@@ -84,6 +86,7 @@ private:
     UILinkKey _link{-1};
     float _playTime = 0;
     TooltipType _type{};
+    int _showing = 0;
     Tween _closing;
     Subscriptions _subscriptions;
 };

@@ -103,7 +103,11 @@ void MovableImageWithScroller::SetLock(bool locked) {
 void MovableImageWithScroller::OnPointerDown(PointerEvent& event) {
     if (Current() && !IsCurrent()) return;  // another finger has one
     _scrollRect = Object().GetInParents<ScrollList>();
-    if (_scrollRect && _scrollRect->IsMoving()) return;  // the finger only stops it
+    if (_scrollRect && !_scrollRect->HasMore()) {
+        _scrollRect = nullptr;
+    } else if (_scrollRect && _scrollRect->IsMoving()) {
+        return;  // the finger only stops it
+    }
     Current() = this;
     _growing = Engine::Tweens().Scale(&Object(), PointerDownTweenSize, PointerDownTweenDuration);
     MovableImage::OnPointerDown(event);
@@ -153,15 +157,15 @@ void MovableImageWithScroller::OnEndDrag(PointerEvent& event) {
 }
 
 void MovableImageWithScroller::OnPointerUp(PointerEvent& event) {
-    if (!IsCurrent()) return;
     _scrollDelay.Kill();
     _growing.Kill();
     Object().SetLocalScale({1, 1});
-    MovableImage::OnPointerUp(event);
-    Current() = nullptr;
+    if (IsCurrent()) {
+        MovableImage::OnPointerUp(event);
+        Current() = nullptr;
+    }
     _isScrolling = false;
-    if (_scrollRect) _scrollRect->OnEndDrag(event);
-    _scrollRect = nullptr;
+    if (const Ref<ScrollList> list = std::exchange(_scrollRect, nullptr)) list->OnEndDrag(event);
 }
 
 void MovableImageWithScroller::OnDisable() {

@@ -188,13 +188,12 @@ void WindowAdventureChallengeMediator::ClaimSpecialReward() {
     CloseTooltipsLater();
 }
 
-// The window comes back when the reward has arrived.
 void WindowAdventureChallengeMediator::Grant(std::vector<ResourceAmountModel> rewards, std::string task) {
-    WindowsManager().Open(
-        WindowType::UI_Window_Rewards,
-        std::make_shared<WindowRewardData>(
-            std::move(rewards), RewardSource{LocationOpenType::LocationResourceTask, std::move(task)},
-            whileAlive(this, [this] { WindowsManager().Open(WindowType::UI_Window_Adventure_Challenge); })));
+    auto reward = std::make_shared<WindowRewardData>(
+        std::move(rewards), RewardSource{LocationOpenType::LocationResourceTask, std::move(task)});
+    reward->Back =
+        whileAlive(this, [this] { WindowsManager().Open(WindowType::UI_Window_Adventure_Challenge); });
+    WindowsManager().Open(WindowType::UI_Window_Rewards, reward);
     CloseSelf();
 }
 

@@ -184,11 +184,10 @@ void WindowInboxMediator::OnAction() {
 void WindowInboxMediator::Claim() {
     const std::vector<ResourceAmountModel> gifts = std::exchange(_letter->Gifts, {});
     Remove();
-    WindowsManager().ForceOpen(
-        WindowType::UI_Window_Rewards,
-        std::make_shared<WindowRewardData>(
-            gifts, RewardSource{LocationOpenType::Inbox, std::string(NameOf(LocationOpenType::Inbox))},
-            whileAlive(this, [this] { WindowsManager().Open(WindowType::UI_Window_Inbox); })));
+    auto reward = std::make_shared<WindowRewardData>(
+        gifts, RewardSource{LocationOpenType::Inbox, std::string(NameOf(LocationOpenType::Inbox))});
+    reward->Back = whileAlive(this, [this] { WindowsManager().Open(WindowType::UI_Window_Inbox); });
+    WindowsManager().ForceOpen(WindowType::UI_Window_Rewards, reward);
 }
 
 void WindowInboxMediator::OnSecondTick() {

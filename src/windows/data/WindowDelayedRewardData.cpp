@@ -9,6 +9,7 @@
 namespace game {
 
 void WindowDelayedRewardData::OnRequest(ManagersContexts& managers) {
+    managers.FlyingEffectsManager->BufferData().ReplaceOwned(Rewards);
     managers.FlyingEffectsManager->BufferData().AddPending(Rewards);
 }
 

@@ -8,6 +8,7 @@ namespace game {
 
 void WindowRewardData::OnRequest(ManagersContexts& managers) {
     if (std::exchange(_isPending, true) || RewardsList.empty()) return;
+    managers.FlyingEffectsManager->BufferData().ReplaceOwned(RewardsList);
     managers.FlyingEffectsManager->BufferData().AddPending(RewardsList);
 }
 

@@ -25,6 +25,8 @@ struct WindowRewardData : WindowData {
 
     void OnRequest(ManagersContexts& managers) override;
     void OnDropped(ManagersContexts& managers) override;
+    // Not for one that opens above another window.
+    bool WasRequested() const { return _isPending; }
 
     std::vector<ResourceAmountModel> RewardsList;
     RewardSource Source;
@@ -32,6 +34,8 @@ struct WindowRewardData : WindowData {
     bool IsWaitTap;                         // otherwise the window claims by itself, and shows no texts
     std::string Title;                      // keys of texts; there are common ones for empty keys
     std::string Description;
+    // Opens the window again in which the player has taken the reward. Nobody waits until that has arrived.
+    std::function<void()> Back = {};
 
 private:
     bool _isPending = false;

@@ -376,6 +376,9 @@ void WindowEventTasksMediator::SetRewards() {
         chest->SetData(rewards[i], Event().CanClaimReward(rewards[i]), i, ResourcesManager().Sprite());
         chest->OnClick.Add(on<&WindowEventTasksMediator::GetReward>(this));
     }
+    const auto next = std::ranges::find(rewards, false, &GameEventTasksReward::IsClaimed);
+    UiRect& arrow = *view.TooltipArrow->Rectangle();
+    arrow.SetAnchoredPosition({PlaceOfReward(int(next - rewards.begin()) + 1), arrow.AnchoredPosition().Y});
 }
 
 // From the last chest that the player has seen it reach, over the waves, to the one where it is by now.

@@ -16,6 +16,7 @@
 #include "engine/scene/Frame.h"
 #include "engine/scene/Template.h"
 #include "location/LocationManager.h"
+#include "location/input/LocationInputHandler.h"
 #include "location/player/LocationBuildingSkinHandler.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
@@ -124,6 +125,7 @@ void WindowExchangeMediator::ShowStart() {
     Subscribe(view.SkipButton->CLICK, on<&This::SkipCooldown>(this));
     Subscribe(view.InfoButton->CLICK, on<&This::OpenInfoPopUp>(this));
     Subscribe(building.OnSecondTickCallback(), on<&This::ShowTime>(this));
+    Subscribe(LocationManager().Input().OnPointerDeselect, on<&This::CloseSelf>(this));
     Subscribe(building.OnExchangeFillValueChange, on<&This::UpdateSlider>(this));
     Subscribe(building.OnCooldownToggle, on<&This::ToggleCooldown>(this));
     Subscribe(building.OnExchangeFilled, on<&This::OnExchangeComplete>(this));

@@ -93,13 +93,7 @@ void QuestListMediator::Claim(const std::string& questId, LocationOpenType openT
     QuestManager().CompleteQuest(id);  // first: closing may open another window with quests
     Close();
     SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Quest_Completed, false);
-    // The player may have gone back to the quests by himself while the rewards were flying.
-    const auto arrived = [this, then = std::move(then)] {
-        const WindowType type = WindowsManager().CurrentType();
-        if (type != WindowType::UI_Window_QuestCards && type != WindowType::UI_Window_QuestDescriptions)
-            then();
-    };
-    ShowRewards(RewardsOf(id), id, openType, whileAlive(this, arrived));
+    ShowRewards(RewardsOf(id), id, openType, whileAlive(this, std::move(then)));
     AnalyticsManager().AnalyticsTutorialHelper().SendQuestCompleteAnalytics(id);
 }
 
@@ -115,9 +109,9 @@ std::vector<ResourceAmountModel> QuestListMediator::RewardsOf(const std::string&
 void QuestListMediator::ShowRewards(std::vector<ResourceAmountModel> rewards, const std::string& questId,
                                     LocationOpenType openType, std::function<void()> then) {
     if (rewards.empty()) return;
-    WindowsManager().Open(WindowType::UI_Window_Rewards,
-                          std::make_shared<WindowRewardData>(
-                              std::move(rewards), RewardSource{openType, questId}, std::move(then)));
+    auto reward = std::make_shared<WindowRewardData>(std::move(rewards), RewardSource{openType, questId});
+    reward->Back = std::move(then);
+    WindowsManager().Open(WindowType::UI_Window_Rewards, reward);
 }
 
 // --- looks ---

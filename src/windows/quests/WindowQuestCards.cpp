@@ -132,8 +132,8 @@ void WindowQuestCardsMediator::OnMoved(int previous) {
 }
 
 void WindowQuestCardsMediator::OnQuestsUpdated() {
-    QuestListMediator::OnQuestsUpdated();
     ToggleQuestEnd();
+    QuestListMediator::OnQuestsUpdated();
     Engine::Input().EndTapSeries();  // another task may be in the place of the one that was tapped
 }
 
@@ -162,7 +162,7 @@ void WindowQuestCardsMediator::OpenQuestDescriptionWindow(int index) {
 }
 
 void WindowQuestCardsMediator::Complete(std::string questId) {
-    const int index = Data().Index;
+    const int index = CurrentIndex();
     Claim(questId, LocationOpenType::WindowQuestCards, [this, index] {
         WindowsManager().Open(WindowType::UI_Window_QuestCards, std::make_shared<WindowQuestsData>(index));
     });

@@ -36,7 +36,8 @@ void WindowRewardMediator::ShowStart() {
         if (callback) callback();
         return;
     }
-    Data().OnRequest(Managers());  // a window above another one was not asked for before
+    _isLeftAtOnce = Data().Back || !Data().WasRequested();
+    Data().OnRequest(Managers());
 
     WindowRewardView& view = Target();
     Engine::Tweens().Kill(view.CanvasGroup);
@@ -49,11 +50,19 @@ void WindowRewardMediator::ShowStart() {
         ShowReward(*item, reward, ResourcesManager().Sprite());
         _rewardItems.emplace_back(item);
     }
-    Subscribe(view.ClaimButton->CLICK, on<&WindowRewardMediator::Claim>(this));
-    Subscribe(view.BackgroundButton->CLICK, on<&WindowRewardMediator::Claim>(this));
+    Subscribe(view.ClaimButton->CLICK, on<&WindowRewardMediator::ClaimAndLeave>(this));
+    Subscribe(view.BackgroundButton->CLICK, on<&WindowRewardMediator::ClaimAndLeave>(this));
     if (!Data().IsWaitTap) {
-        _tween = Engine::Tweens().Delay(this, ClaimDelay, on<&WindowRewardMediator::Claim>(this)).Unscaled();
+        _tween = Engine::Tweens()
+                     .Delay(this, ClaimDelay, on<&WindowRewardMediator::ClaimAndLeave>(this))
+                     .Unscaled();
     }
+}
+
+// Where another window is waiting, the player goes on there while the icons fly.
+void WindowRewardMediator::ClaimAndLeave() {
+    Claim();
+    if (_isLeftAtOnce) CloseSelf();
 }
 
 void WindowRewardMediator::Claim() {
@@ -86,6 +95,7 @@ void WindowRewardMediator::HideStart() {
     Claim();
     Target().RewardItemsPool->ReleaseAllInstances();
     _rewardItems.clear();
+    if (const auto back = std::exchange(Data().Back, nullptr)) back();
 }
 
 void WindowRewardMediator::PlayOpenPopupSound() const {

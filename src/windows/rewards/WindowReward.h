@@ -31,11 +31,13 @@ public:
 
 private:
     void Claim();
+    void ClaimAndLeave();
     void OnClaimed(int showing, const std::function<void()>& callback);
 
     std::vector<Ref<RewardResourceItem>> _rewardItems;
     Tween _tween;  // the claim to come
     bool _isClaimed = false;
+    bool _isLeftAtOnce = false;
     int _showing = 0;  // tells a flight that its window has closed, and may show something else
 };
 

@@ -133,8 +133,9 @@ void WindowDailyTaskMediator::ShowCharacter(const std::string& character) {
 void WindowDailyTaskMediator::HideStart() {
     _closing.Kill();
     if (!std::exchange(_isClaiming, false)) return;
-    const DailyTaskData task = *Handler().Task();
-    if (!task.IsComplete || task.IsRewardCollected) return;  // a new day has begun
+    const DailyTaskData* today = Handler().Task();
+    if (!today || !today->IsComplete || today->IsRewardCollected) return;  // a new day has begun
+    const DailyTaskData task = *today;
     Handler().CollectReward();
     WindowsManager().Open(
         WindowType::UI_Window_Rewards,

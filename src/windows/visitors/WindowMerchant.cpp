@@ -75,6 +75,7 @@ void WindowMerchantMediator::ShowStart() {
     MapObjectTrader& trader = *Data().MapObject;
     Subscribe(trader.OnTraderUpdated, on<&This::UpdateTrades>(this));
     Subscribe(trader.OnTimeUpdated, on<&This::UpdateTimers>(this));
+    Subscribe(GameValuesManager().All().UIChanged(), on<&This::OnValueChanged>(this));
     for (const ResourceAmountModel& reward : trader.SpecialRewards()) {
         auto* item = Target().ChestRewards->Get<RewardResourceItem>();
         ShowReward(*item, reward, ResourcesManager().Sprite());
@@ -86,6 +87,11 @@ void WindowMerchantMediator::ShowStart() {
 void WindowMerchantMediator::HideStart() {
     Target().Scroller->Clear();
     Target().ChestRewards->ReleaseAllInstances();
+}
+
+// What the last trade has brought may still be on its way.
+void WindowMerchantMediator::OnValueChanged(GameValue, int) {
+    Target().Scroller->ReloadKeepingPosition();
 }
 
 // A proposal that has run out is gone at once.

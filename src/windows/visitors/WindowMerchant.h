@@ -60,6 +60,7 @@ public:
     Component* GetCellView(ScrollList& list, int dataIndex, int cellIndex) override;
 
 private:
+    void OnValueChanged(GameValue, int);
     void UpdateTrades();
     void UpdateTimers();
     void Complete(int order);

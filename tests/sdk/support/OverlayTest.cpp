@@ -389,7 +389,7 @@ TEST_F(OverlayTest, WhatDidNotArriveComesBackToItsPlace) {
     Tap("Letter #1001");
     ASSERT_TRUE(Sees("_messageInput"));
 
-    HoldAnswers("v2/ticket.post", 2, 503);
+    HoldAnswers("v2/ticket.post", 1, 503);
     Tap("_messageInput");
     for (const char* text : {"First", "Second"}) {
         Type(text);
@@ -398,6 +398,7 @@ TEST_F(OverlayTest, WhatDidNotArriveComesBackToItsPlace) {
     Type("Third");
     ASSERT_TRUE(AreHeld());
     LetGo();
+    server->GetFaults().Add({.Path = "v2/ticket.post", .Status = 503});  // the second waited for the first
     ASSERT_TRUE(Sees("[503]"));
     Type("!");  // it goes on where it was
     Tap("OK");

@@ -236,12 +236,20 @@ auto TicketState::Sent(std::function<void(TicketWindow& window)> fail) {
     };
 }
 
+Promise<ServerResponse<engine::Json>> TicketState::SendMessage(const std::string& text,
+                                                               const std::vector<std::string>& images) {
+    const Promise<ServerResponse<engine::Json>> answer;
+    const auto request = Controller().Server().SendMessage(_ticket.id, text, MessageType::Message, images);
+    std::exchange(_lastMessage, answer).Done([request, answer] {
+        request.Send().Done(
+            [answer](const ServerResponse<engine::Json>& response) { answer.Resolve(response); });
+    });
+    return answer;
+}
+
 void TicketState::OnPostMessageButtonClick(const std::string& text) {
-    Controller()
-        .Server()
-        .SendMessage(_ticket.id, text, MessageType::Message)
-        .Send()
-        .Done(Sent([id = _ticket.id, text](TicketWindow& window) { window.OnMessageFailed(id, text); }));
+    SendMessage(text).Done(
+        Sent([id = _ticket.id, text](TicketWindow& window) { window.OnMessageFailed(id, text); }));
 }
 
 void TicketState::OnPostImageButtonClick(const std::vector<GalleryPickerResult>& images) {
@@ -249,8 +257,7 @@ void TicketState::OnPostImageButtonClick(const std::vector<GalleryPickerResult>&
         Upload(images, [this, images](const std::vector<std::string>& addresses) {
             // From here on they may arrive: they must not be sent for a second time.
             _window->OnImagesSent();
-            const auto answer =
-                Controller().Server().SendMessage(_ticket.id, "", MessageType::Message, addresses).Send();
+            const auto answer = SendMessage("", addresses);
             answer.Done(WhileHere([this](const ServerResponse<engine::Json>& response) {
                 CloseLoadingScreen();
                 if (!response.isError) OnUpdateTicket();
@@ -278,7 +285,7 @@ void TicketState::OnRateClick(int rating, const std::string& comment) {
     const auto rate = [request = Controller().Server().RateTicket(_ticket.id, uint8_t(rating)),
                        fail = unrated("")] { request.Send().Done(fail); };
     if (comment.empty()) return rate();
-    const auto answer = Controller().Server().SendMessage(_ticket.id, comment, MessageType::Message).Send();
+    const auto answer = SendMessage(comment);
     answer.Done(unrated(comment));
     answer.Done([rate](const ServerResponse<engine::Json>& response) {
         if (!response.isError) rate();

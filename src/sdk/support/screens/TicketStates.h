@@ -98,7 +98,9 @@ private:
 class TicketState : public AttachingState {
 public:
     TicketState(Pointer previous, Ticket ticket, std::vector<Message> messages)
-        : AttachingState(std::move(previous)), _ticket(std::move(ticket)), _messages(std::move(messages)) {}
+        : AttachingState(std::move(previous)), _ticket(std::move(ticket)), _messages(std::move(messages)) {
+        _lastMessage.Resolve();
+    }
 
 protected:
     void OnEnterState() override;
@@ -109,6 +111,9 @@ private:
     void OnPostMessageButtonClick(const std::string& text);
     void OnPostImageButtonClick(const std::vector<GalleryPickerResult>& images);
     void OnRateClick(int rating, const std::string& comment);
+    // One goes out when the one before has been answered, so that they arrive as they were written.
+    Promise<ServerResponse<engine::Json>> SendMessage(const std::string& text,
+                                                      const std::vector<std::string>& images = {});
     // For the answer to what the player has sent: a failure is told wherever he is by then, and goes to the
     // function, which puts everything back.
     auto Sent(std::function<void(TicketWindow& window)> fail);
@@ -119,6 +124,7 @@ private:
 
     Ticket _ticket;
     std::vector<Message> _messages;  // as the server told them
+    Promise<> _lastMessage;          // resolved when nothing is under way
     engine::Ref<TicketWindow> _window;
     UpdateTaskToken _updateToken;
 };
