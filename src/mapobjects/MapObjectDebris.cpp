@@ -324,8 +324,10 @@ void MapObjectDebris::NotFullDamage(int damage, std::optional<int> energy) {
 
 void MapObjectDebris::GiveRewards(const std::vector<ResourceAmountModel>& rewards,
                                   std::optional<int> energy) {
-    FlyingEffectsManager().RewardsEffect().PlayEffects(
-        rewards, {LocationOpenType::MapObjectDebris, DesignName()}, *this);
+    if (!rewards.empty()) {
+        FlyingEffectsManager().RewardsEffect().PlayEffects(
+            rewards, {LocationOpenType::MapObjectDebris, DesignName()}, *this);
+    }
     if (energy) {
         AnalyticsManager().AnalyticsHandler().EnergySpend(
             *energy, rewards, AnalyticsEventsConstant::PM_DEBRIS, DebrisTypeName());
