@@ -127,6 +127,7 @@ TEST_F(HUDTest, WindowsCoverIt) {
     Step(0.1);
     for (const HUDItemConfig& config : HUDItems()) {
         EXPECT_EQ(IsShown(config.Item), config.Windows == HUDOver::Nothing) << NameOf(config.Item);
+        if (!hud.Item(config.Item)) continue;
         for (const Graphic* graphic : hud.Item(config.Item)->Object().GetAllInChildren<Graphic>(true))
             EXPECT_FALSE(graphic->Greyed) << NameOf(config.Item);
     }
