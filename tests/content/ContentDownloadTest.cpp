@@ -211,7 +211,8 @@ TEST_F(ContentDownloadTest, TellsWhatIsWrongAndGoesOnFromThere) {
     server.emplace(options);
     Engine::Device().SetFreeDiskMb(10);
     PressButton();
-    ASSERT_TRUE(Window());
+    while (!Window())  // the window may have noticed the connection before
+        Step();
     EXPECT_EQ(Window()->Description->Text(), std::string(LocalizationKeys::UI::TXT_NOT_ENOUGH_STORAGE));
     EXPECT_EQ(seen.Started, 1);
     PressButton();
@@ -245,7 +246,13 @@ TEST_F(ContentDownloadTest, ALostConnectionIsToldOnceUntilItIsBack) {
     for (int i = 0; i < 100; ++i)
         Step();
     EXPECT_FALSE(managers->WindowsManager->IsQueueExist());
-    // The player goes to the device's settings and comes back.
+    // It comes back by itself, goes again, and comes back while the player is in the device's settings.
+    server.emplace(options).SetSpeed(1'000'000);
+    while (Window())
+        Step();
+    server.reset();
+    while (!Window())
+        Step();
     server.emplace(options);
     Engine::Frame().NotifyFocus(false);
     Engine::Frame().NotifyFocus(true);

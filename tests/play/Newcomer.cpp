@@ -10,6 +10,8 @@
 #include "location/loading/LocationLoadHandler.h"
 #include "location/orders/LocationDeliveryHandler.h"
 #include "location/orders/LocationOrderBoardHandler.h"
+#include "location/paths/CharactersPathBuilder.h"
+#include "location/paths/LocationPathHandler.h"
 #include "location/player/LocationManagementHandler.h"
 #include "location/zones/LocationZonesCells.h"
 #include "location/zones/LocationZonesHandler.h"
@@ -37,6 +39,7 @@
 #include "windows/farm/WindowPlantingContainer.h"
 #include "windows/location/WindowBuildingPlacement.h"
 #include "windows/location/WindowUpgradeMapObject.h"
+#include "windows/market/WindowMarket.h"
 #include "windows/orders/WindowDelivery.h"
 #include "windows/orders/WindowOrderBoard.h"
 #include "windows/pets/WindowAdventureCamp.h"
@@ -492,14 +495,19 @@ void Newcomer::OpenFog(int zone) {
     const auto holds = [&](const MapObjectBase& object) {
         return zones.Triggers().CheckTrigger(zone, object.Id());
     };
-    for (;;) {
+    for (int patience = 5;;) {
         const auto all = _game.Data().World().GetAllInChildren<MapObjectBase>();
         const auto next = std::ranges::find_if(all, [&](const MapObjectBase* each) { return holds(*each); });
         if (next == all.end()) return;
         if (MapObjectDebris* debris = FindDebris(holds)) {
             Clear(*debris);
             Settle();
-        } else if (!ComeOutOfFog(**next)) {
+        } else if (ComeOutOfFog(**next)) {
+            continue;
+        } else if (--patience > 0) {  // somebody is at it, or stands before it
+            _hidden.clear();
+            _finger.Wait(2);
+        } else {
             GiveUp(Describe(**next) + ", which keeps the fog there, can't be reached");
         }
     }
@@ -684,6 +692,18 @@ void Newcomer::Craft(const std::string& building, GameValue product, int amount)
     const auto workshop = [&] {
         return dynamic_cast<MapObjectBuildingCraft*>(_game.Data().TryGet(building));
     };
+    const auto empty = [&] {
+        WaitFor(
+            "a workshop", [&] { return workshop()->ResourcesOnCraft().empty(); }, 3600);
+        while (!workshop()->GetReadyProducts().empty()) {
+            const size_t ready = workshop()->GetReadyProducts().size();
+            if (!Touch(*workshop(), [&] { return workshop()->GetReadyProducts().size() < ready; }))
+                GiveUp(building + " keeps what it has made");
+        }
+    };
+    empty();
+    WaitFor(
+        "workers", [&] { return workshop()->IsWorkerEnough(); }, 3600);
     for (int left = amount; left > 0;) {
         const int batch = std::min(left, workshop()->CurrentCraftSlotAmount());
         for (int i = 0; i < 2; ++i)
@@ -702,13 +722,7 @@ void Newcomer::Craft(const std::string& building, GameValue product, int amount)
             _finger.Drag({from, from + Vec2{0, 220}});
         if (int(workshop()->ResourcesOnCraft().size()) != batch) GiveUp(name + " can't be made");
         Settle();
-        WaitFor(
-            "a workshop", [&] { return workshop()->ResourcesOnCraft().empty(); }, 3600);
-        while (!workshop()->GetReadyProducts().empty()) {
-            const size_t ready = workshop()->GetReadyProducts().size();
-            if (!Touch(*workshop(), [&] { return workshop()->GetReadyProducts().size() < ready; }))
-                GiveUp(building + " keeps what it has made");
-        }
+        empty();
         left -= batch;
     }
 }
@@ -727,6 +741,31 @@ void Newcomer::Grow(const std::string& plant, GameValue product, int amount) {
     }
 }
 
+// Of the storage, onto the map.
+void Newcomer::TakeOut(const std::string& type) {
+    Settle();
+    const int tab = Settings().GetStorageTabId();
+    std::vector<StoreItemSettings> items = Settings().GetMarketSettingsTab(tab);
+    SortForMarket(items);
+    const auto item = std::ranges::find(items, type, &StoreItemSettings::Type);
+    if (item == items.end()) GiveUp("there is no " + type);
+    const CharactersPathBuilder& grid = _game.Locations().Path().CharactersPath();
+    for (int i = 0; i < 1600; ++i) {
+        const Vec3 at{float(i % 40), float(i / 40)};
+        if (!grid.MapObjectOnGridCanPut(at, {3, 3, 1})) continue;
+        Camera::Main()->Object().SetWorldPosition(IsoWorld::ToPlane(at + Vec3(0.5f, 0.5f)));
+        break;
+    }
+    Windows().Open(UI_Window_Market, std::make_shared<WindowMarketData>(tab));
+    _finger.Wait(1);
+    const auto* cell = Find(*ViewOf<WindowMarketView>(UI_Window_Market).Cards, int(item - items.begin()));
+    const Vec2 card = Finger::On(cell->Icon());
+    _finger.Drag({card, {card.X, 40}, {640, 360}});
+    _onlooker.Act();  // finds room for it
+    Settle();
+    if (!_game.Data().CountOf(type)) GiveUp("there is no room for " + type);
+}
+
 // Those that can be reached. When all lie in the fog, the first one is freed.
 std::vector<MapObjectFieldBase*> Newcomer::FindPlots(bool isForTrees) {
     const MapObjectPoolBase& pool =
@@ -737,6 +776,7 @@ std::vector<MapObjectFieldBase*> Newcomer::FindPlots(bool isForTrees) {
         std::erase_if(plots, [](const auto* plot) { return !plot->Interactable(); });
         return plots;
     };
+    if (PlotsIn(pool).empty()) TakeOut(isForTrees ? "FieldTree_1" : "Field_1");
     if (const auto all = PlotsIn(pool); find().empty() && !all.empty()) ComeOutOfFog(*all[0]);
     return find();
 }

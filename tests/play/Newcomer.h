@@ -91,6 +91,7 @@ private:
     void Craft(const std::string& building, GameValue product, int amount);
     void Grow(const std::string& plant, GameValue product, int amount);
     std::vector<MapObjectFieldBase*> FindPlots(bool isForTrees);
+    void TakeOut(const std::string& type);
     void Sow(const std::string& plant, int plots);
     void Reap();
     void PickFruit();

@@ -129,7 +129,7 @@ std::string TheMapTakesTouches(PlayedGame& game) {
     const LocationInputHandlerState state = game.Locations().Input().State();
     if (state != LocationInputHandlerState::Normal) return "it is in the state " + std::string(NameOf(state));
     for (int i = 0; i < 25; ++i) {
-        const Vec2 at{float(i % 5 + 1) * 1280 / 6, float(i / 5 + 1) * 720 / 6};  // NOLINT: rows and columns
+        const Vec2 at{float(i % 5 + 1) * 1280 / 6, float(i / 5 + 1) * 720 / 6};
         const auto hits = Engine::Input().RaycastAll(at);
         if (!hits.empty() && !hits.front()->GetInParents<Canvas>()) return "";
     }

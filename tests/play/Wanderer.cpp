@@ -53,7 +53,7 @@ const Wanderer::Action Wanderer::Actions[] = {
     {"loses or finds the network", 4, &Wanderer::SwitchNetwork},
     {"has a bad connection", 4, &Wanderer::SpoilAnswers},
     {"sails", 3, &Wanderer::Sail},
-    {"buys gems", 2, &Wanderer::BuyGems},
+    {"buys gems and energy", 3, &Wanderer::Buy},
     {"quits", 2, &Wanderer::Quit},
     {"is killed", 2, &Wanderer::Die},
 };
@@ -247,7 +247,8 @@ void Wanderer::PressBack() {
 }
 
 void Wanderer::ClearDebris() {
-    for (int i = _random.Int(1, 6); i > 0; --i) {
+    // Now and then all that the energy lasts for.
+    for (int i = _random.Int(0, 10) == 0 ? 80 : _random.Int(1, 6); i > 0; --i) {
         const MapObjectBase* object = SomeObject([](const MapObjectBase& each) {
             const auto* debris = dynamic_cast<const MapObjectDebris*>(&each);
             return debris && debris->HP() <= Managers().GameValuesManager->All().Get(GameValue::Energy);
@@ -325,6 +326,7 @@ void Wanderer::FailDisk() {
     _isDiskFailing = false;
 }
 
+// The server goes, or comes back with what it knew.
 void Wanderer::SwitchNetwork() {
     if (_server) return _server.reset();
     _server.emplace(_options);
@@ -360,8 +362,9 @@ void Wanderer::Wait() {
         _game->Step(Duration::Seconds(1));
 }
 
-void Wanderer::BuyGems() {
+void Wanderer::Buy() {
     Managers().GameValuesManager->All().Add(GameValue::Hard, 200, true);
+    Managers().GameValuesManager->All().Add(GameValue::Energy, 200, true);
     _game->Step();
 }
 
@@ -394,13 +397,16 @@ void Wanderer::GoOnAfterEnd() {
         _game->Step();
     if (isPlaying()) return;
     if (Context::Managers() != _managers) return Live(false);
-    const bool isSaved = !_isDiskFailing && Managers().StorageManager->CanSave() && !IsFuseBurning(*_game);
+    const StorageManager& storage = *Managers().StorageManager;
+    const bool isSaved =
+        !_isDiskFailing && !storage.IsFailing() && storage.CanSave() && !IsFuseBurning(*_game);
     const std::string before = Belongings(true);
     Live(false);
     if (isSaved && Belongings(false) != before)
         throw std::runtime_error("It was " + before + "\nand is now " + Belongings(false));
 }
 
+// With what the last life has left on the disk.
 void Wanderer::Live(bool isNew) {
     const std::string folder = _folder / std::to_string(++_lives);
     if (!isNew) {

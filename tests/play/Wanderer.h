@@ -66,16 +66,19 @@ private:
     void Wait();
     void Quit();
     void Die();
-    void BuyGems();
+    void Buy();
+
+    // --- from one life to the next ---
 
     void Live(bool isNew);
     void GoOnAfterEnd();
+    bool HasEnded() const { return _hasQuit || Context::Managers() != _managers; }
+    void Pass(Duration time);
+
     void TellChange();
     void Check(Rule::Holds when);
     Vec2 SomePlace();
     MapObjectBase* SomeObject(const std::function<bool(MapObjectBase&)>& isWanted);
-    bool HasEnded() const { return _hasQuit || Context::Managers() != _managers; }
-    void Pass(Duration time);
     void OnSpent(const GameValueSpending& spending);
     void OnFrame() { _now = _game->Clock->SteadyUtc().Ticks; }
     void OnQuit() { _hasQuit = true; }

@@ -21,6 +21,7 @@
 #include "support/Killer.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/WindowsProvider.h"
+#include "windows/bank/WindowGemsConfirmation.h"
 #include "windows/events/WindowEventTasks.h"
 #include "windows/info/WindowAttention.h"
 
@@ -173,6 +174,25 @@ TEST_F(Voyage, GoesFromTheFirstSpinToTheLastChest) {
     EXPECT_TRUE(Event().IsEventStateNone());
     EXPECT_FALSE(Event().TryInitEvent()) << "the next one is tomorrow";
     EXPECT_EQ(Windows().CurrentType(), WindowType::None);
+}
+
+TEST_F(Voyage, AsksBeforeASpinIsPaid) {
+    Begin();
+    Windows().CloseAll();
+    Event().SelectSector();  // for nothing
+    Work();
+    Values().Add(GameValue::Hard, 100, true);
+    const int gems = Values().Get(GameValue::Hard);
+    Event().OpenEventWindow();
+    finger.Wait(1);
+    Tap(*Window().SpinButton);
+    ASSERT_EQ(Windows().CurrentType(), UI_Window_GemsConfirmation);
+    const auto& question = static_cast<WindowGemsConfirmationView&>(
+        Windows().Provider().TryGet(UI_Window_GemsConfirmation)->View());
+    EXPECT_NE(question.InfoText->Text(), "");
+    EXPECT_EQ(Values().Get(GameValue::Hard), gems);
+    Tap(*question.ConfirmButton);
+    EXPECT_EQ(Values().Get(GameValue::Hard), gems - 2);
 }
 
 TEST_F(Voyage, SellsOnlySpinsThatBringOtherTasks) {

@@ -10,6 +10,7 @@
 #include "profile/UserSettingsHandler.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/WindowsProvider.h"
+#include "windows/bank/WindowGemsConfirmation.h"
 #include "windows/pets/WindowAdventureCamp.h"
 #include "windows/pets/WindowAdventureCampSelectPet.h"
 #include "windows/pets/WindowPetHouseCongratulation.h"
@@ -120,7 +121,8 @@ TEST_F(PetWindows, SendPetsOnAdventuresAndCollect) {
     Give(GameValue::Hard, 30);
     const int gems = Values().Get(GameValue::Hard);
     Press(*view.TaskQueueScroller, 1, "_button");
-    EXPECT_EQ(Windows().CurrentType(), UI_Window_GemsConfirmation);
+    ASSERT_EQ(Windows().CurrentType(), UI_Window_GemsConfirmation);
+    EXPECT_NE(ViewOf<WindowGemsConfirmationView>(UI_Window_GemsConfirmation).InfoText->Text(), "");
     Engine::Input().Tap(Key::Escape);
     finger.Wait(1);
     EXPECT_EQ(camp.SlotsCount(), 1);

@@ -142,7 +142,8 @@ void MapObjectAnimalMovable::StartWalkAction() {
     const bool canStay = !IsTaken(_goal);
     for (int i = 0; i < MaxTries && !_pointsToGo.empty(); ++i) {
         const Vec2Int tile = _pointsToGo[size_t(Random::Shared().Int(0, int(_pointsToGo.size())))];
-        if (IsTaken(tile) || !_movingComponent->Stroll(tile, canStay)) continue;
+        // Where it stands it would arrive at once, and choose the next goal before this one is known.
+        if (tile == ToCell(Position()) || IsTaken(tile) || !_movingComponent->Stroll(tile, canStay)) continue;
         _goal = tile;
         _currentAction = AnimalAnimationType::Walking;
         return;

@@ -42,8 +42,7 @@ struct Price {
 // The rest of a hurried series of taps buys nothing more. A window that should not lie under the question
 // closes first.
 //
-//     ConfirmPayment(*this, {.Amount = cost, .Question = text, .OpenType =
-//     LocationOpenType::MapObjectBuildingCraft},
+//     ConfirmPayment(*this, {.Amount = cost, .Question = text, .OpenType = source},
 //                    whileAlive(&building, [&building] { building.AddSlot(); }));
 void ConfirmPayment(BaseWindowMediator& window, const Price& price, std::function<void()> pay);
 

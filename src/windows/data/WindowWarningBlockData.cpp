@@ -43,6 +43,11 @@ Listeners<>* LostConnectionWarningBlockData::SatisfiedBy() {
     return &_managers.InternetConnectionManager().ConnectionRestored();
 }
 
+void LostConnectionWarningBlockData::Look() {
+    _managers.InternetConnectionManager().Check(
+        {.OnSuccess = on<&LostConnectionWarningBlockData::OnConnected>(this), .CloseLoadingWindow = false});
+}
+
 void LostConnectionWarningBlockData::SendActionCallback() {
     _managers.InternetConnectionManager().Check(
         {.OnSuccess = on<&LostConnectionWarningBlockData::OnConnected>(this),

@@ -26,6 +26,8 @@ public:
     void OnConditionIsSatisfied(bool isSatisfied);
     // What tells without being asked that it is true; null when nobody does.
     virtual Listeners<>* SatisfiedBy() { return nullptr; }
+    // Called every few seconds while the window is open, for what nobody else would notice.
+    virtual void Look() {}
 
     // For the window: called after the opener's callbacks.
     Listeners<>& ON_SUCCESS_ACTION() { return _onSuccessAction; }
@@ -42,13 +44,14 @@ private:
     OneListener<> _onFailAction;
 };
 
-// Waits for the connection to come back, and goes by itself when somebody notices that it has.
+// Waits for the connection to come back, and goes by itself when it has.
 class LostConnectionWarningBlockData : public WindowWarningBlockData {
 public:
     LostConnectionWarningBlockData(ManagersContexts& context, Callback success, Callback fail = {});
 
     void SendActionCallback() override;
     Listeners<>* SatisfiedBy() override;
+    void Look() override;
 
 private:
     void OnConnected() { OnConditionIsSatisfied(true); }

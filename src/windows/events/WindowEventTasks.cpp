@@ -5,8 +5,11 @@
 #include <memory>
 #include <utility>
 
+#include "characters/FlyingEffectsManager.h"
+#include "characters/effects/GameValuesBufferDataHandler.h"
 #include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
+#include "content/StringExtensions.h"
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
 #include "core/utils/RichTextIconExtension.h"
@@ -330,6 +333,7 @@ void WindowEventTasksMediator::BuySpin(bool asksFirst) {
     ConfirmPayment(*this,
                    {.Amount = cost.Amount,
                     .Currency = cost.Resource,
+                    .Question = StringExtensions::Localize("TXT_BUY_SPIN", LocalesCategory::UI),
                     .AsksFirst = asksFirst,
                     .OpenType = LocationOpenType::WindowEventTasks},
                    [this] { Spin(); });
@@ -372,7 +376,9 @@ void WindowEventTasksMediator::SetRewards() {
         auto* chest = view.RewardItems->Get<WindowEventTasksRewardItem>();
         UiRect& rect = *chest->Object().Rectangle();
         rect.SetAnchoredPosition({PlaceOfReward(int(i) + 1), rect.AnchoredPosition().Y});
-        chest->SetData(rewards[i], Event().CanClaimReward(rewards[i]), i, ResourcesManager().Sprite());
+        GameEventTasksReward reward = rewards[i];
+        if (!reward.IsClaimed) FlyingEffectsManager().BufferData().ReplaceOwned(reward.Reward);
+        chest->SetData(reward, Event().CanClaimReward(reward), i, ResourcesManager().Sprite());
         chest->OnClick.Add(on<&WindowEventTasksMediator::GetReward>(this));
     }
     const auto next = std::ranges::find(rewards, false, &GameEventTasksReward::IsClaimed);

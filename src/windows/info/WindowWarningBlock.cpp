@@ -1,11 +1,15 @@
 #include "windows/info/WindowWarningBlock.h"
 
 #include "content/audio/SoundController.h"
+#include "core/clock/GlobalTimersManagers.h"
+#include "core/clock/TimerManager.h"
 #include "core/states/GameStateManager.h"
 #include "engine/scene/Binder.h"
 #include "ui/windows/RegisterWindow.h"
 
 namespace game {
+
+constexpr int SecondsBetweenLooks = 5;
 
 static const Windows<WindowWarningBlockMediator> windows;
 
@@ -25,6 +29,13 @@ void WindowWarningBlockMediator::ShowStart() {
     Subscribe(Data().ON_FAIL_ACTION(), on<&WindowWarningBlockMediator::EnableButton>(this));
     if (Listeners<>* event = Data().SatisfiedBy())
         Subscribe(*event, on<&WindowWarningBlockMediator::OnSatisfied>(this));
+    _seconds = 0;
+    Subscribe(GlobalTimersManagers().TimerManager().ONE_SECOND_TICK(),
+              on<&WindowWarningBlockMediator::OnSecond>(this));
+}
+
+void WindowWarningBlockMediator::OnSecond() {
+    if (++_seconds % SecondsBetweenLooks == 0) Data().Look();
 }
 
 void WindowWarningBlockMediator::ActionPressed() {

@@ -25,8 +25,11 @@ public:
 
 private:
     void ActionPressed();
+    void OnSecond();
     void OnSatisfied() { Data().OnConditionIsSatisfied(true); }
     void EnableButton() { Target().ActionButton->SetInteractable(true); }
+
+    int _seconds = 0;  // since it opened
 };
 
 }  // namespace game

@@ -6,6 +6,7 @@
 #include "characters/LocationPetHandler.h"
 #include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
+#include "content/StringExtensions.h"
 #include "content/Titles.h"
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
@@ -203,6 +204,7 @@ void WindowAdventureCampMediator::BuySlot() {
     ConfirmPayment(*this,
                    {.Amount = price->Amount,
                     .Currency = price->Resource,
+                    .Question = StringExtensions::Localize("TXT_BUY_CAMP_SLOT", LocalesCategory::UI),
                     .OpenType = LocationOpenType::WindowAdventureCampSelect},
                    whileAlive(&Camp(), [this] {
                        if (Camp().BuySlot()) SetView();
