@@ -547,8 +547,10 @@ std::vector<Icon> Drawn() {
         all.push_back({"BankHard_" + std::to_string(i), [=](Canvas& c) {
                            Pile(c, i + 2, [](Canvas& p, Vec2 at) { Gem(p, at, 38, Rgb(0x35d07f)); });
                        }});
+    }
+    for (int i = 1; i <= 3; i++) {
         all.push_back({"BankEnergy_" + std::to_string(i),
-                       [=](Canvas& c) { Pile(c, i + 2, [](Canvas& p, Vec2 at) { Bolt(p, at, 42); }); }});
+                       [=](Canvas& c) { Pile(c, 3 * i - 1, [](Canvas& p, Vec2 at) { Bolt(p, at, 42); }); }});
     }
     all.push_back({"BankDynamite_1", [](Canvas& c) { Dynamite(c, Middle + Vec2{-4, 14}, 52); }});
     all.push_back(

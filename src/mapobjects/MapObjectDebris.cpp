@@ -284,7 +284,7 @@ void MapObjectDebris::RemoveDebris() {
     } else {
         SetNone();
         if (paid == 0) return;
-        NotFullDamage(HP() - (deal.Price - paid));  // the discount holds for both parts
+        NotFullDamage(HP() - (deal.Price - paid), paid);  // the discount holds for both parts
         // The offer waits for a scenario that is about to begin.
         _predictions.Clear();
         if (TriggersManager().Predictions().IsActive()) {
@@ -302,11 +302,7 @@ void MapObjectDebris::FullDamage(std::optional<int> energy) {
     const std::vector<ResourceAmountModel> rewards =
         LocationManager().MapObjectSettings().GetDebrisFullReward(Type(), CurrentStateId(),
                                                                   _data.CollectedRewardValue);
-    PlayRewardAnimation(rewards);
-    if (energy) {
-        AnalyticsManager().AnalyticsHandler().EnergySpend(
-            *energy, rewards, AnalyticsEventsConstant::PM_DEBRIS, DebrisTypeName());
-    }
+    GiveRewards(rewards, energy);
     _data = {};
     EndDeal();
     if (_state == DebrisState::InDestroyProgress &&
@@ -317,18 +313,25 @@ void MapObjectDebris::FullDamage(std::optional<int> energy) {
     if (IsUpgrading()) SaveProgress();
 }
 
-void MapObjectDebris::NotFullDamage(int paid) {
+void MapObjectDebris::NotFullDamage(int damage, std::optional<int> energy) {
     const ResourceAmountModel reward =
-        LocationManager().MapObjectSettings().GetDebrisRewardDamage(Type(), CurrentStateId(), paid);
-    _data.Damage += paid;
+        LocationManager().MapObjectSettings().GetDebrisRewardDamage(Type(), CurrentStateId(), damage);
+    _data.Damage += damage;
     _data.CollectedRewardValue += reward.Amount;
-    if (reward.Amount > 0) PlayRewardAnimation({reward});
+    GiveRewards(reward.Amount > 0 ? std::vector{reward} : std::vector<ResourceAmountModel>(), energy);
     SaveProgress();
 }
 
-void MapObjectDebris::PlayRewardAnimation(const std::vector<ResourceAmountModel>& rewards) {
-    FlyingEffectsManager().RewardsEffect().PlayEffects(
-        rewards, {LocationOpenType::MapObjectDebris, DesignName()}, *this);
+void MapObjectDebris::GiveRewards(const std::vector<ResourceAmountModel>& rewards,
+                                  std::optional<int> energy) {
+    if (!rewards.empty()) {
+        FlyingEffectsManager().RewardsEffect().PlayEffects(
+            rewards, {LocationOpenType::MapObjectDebris, DesignName()}, *this);
+    }
+    if (energy) {
+        AnalyticsManager().AnalyticsHandler().EnergySpend(
+            *energy, rewards, AnalyticsEventsConstant::PM_DEBRIS, DebrisTypeName());
+    }
 }
 
 // --- dynamite ---

@@ -92,9 +92,10 @@ private:
     // --- the work ---
 
     void RemoveDebris();
-    void FullDamage(std::optional<int> energy = {});  // that was spent, if it is to be reported
-    void NotFullDamage(int paid);
-    void PlayRewardAnimation(const std::vector<ResourceAmountModel>& rewards);
+    // With the energy that was spent, if it is to be reported.
+    void FullDamage(std::optional<int> energy = {});
+    void NotFullDamage(int damage, std::optional<int> energy = {});
+    void GiveRewards(const std::vector<ResourceAmountModel>& rewards, std::optional<int> energy);
 
     MapObjectDebrisData _data;
     std::optional<Deal> _deal;

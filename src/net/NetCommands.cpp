@@ -121,6 +121,16 @@ void offerLogin(const ManagersBinder& managers, const NetData& data) {
         data, retry<[](const ManagersBinder& again) { again.UserManager().AuthorizeUser(); }>(managers));
 }
 
+// Who has played on this device can go on without the server.
+void goOnOrLogin(const ManagersBinder& managers, const NetData& data) {
+    if (managers.UserManager().AuthToken() != Guid() && !managers.UserManager().IsProfileMissing()) {
+        managers.UserManager().ParseError();
+        managers.NetManager().AuthParseError();
+        return;
+    }
+    offerLogin(managers, data);
+}
+
 // A command that hands the answer to those who listen to the reply.
 template <auto Requests, auto Reply>
 struct Relay {
@@ -160,22 +170,13 @@ void NetCommand::Succeeded(const std::string& url) {
     refused.erase(url);
 }
 
-const NetCommand AuthCommand{
-    "AuthCommand",
-    [](const ManagersBinder& managers, const NetData& data) {
-        const auto result = read<AuthResult>(data);
-        managers.NetManager().Time().Parse(result.ServerTime);
-        managers.UserManager().Parse(result);
-    },
-    [](const ManagersBinder& managers, const NetData& data) {
-        if (managers.UserManager().AuthToken() != Guid() && !managers.UserManager().IsProfileMissing()) {
-            // Who has played on this device can go on without the server.
-            managers.UserManager().ParseError();
-            managers.NetManager().AuthParseError();
-            return;
-        }
-        offerLogin(managers, data);
-    }};
+const NetCommand AuthCommand{"AuthCommand",
+                             [](const ManagersBinder& managers, const NetData& data) {
+                                 const auto result = read<AuthResult>(data);
+                                 managers.NetManager().Time().Parse(result.ServerTime);
+                                 managers.UserManager().Parse(result);
+                             },
+                             goOnOrLogin};
 
 const NetCommand SessionCommand{"SessionCommand",
                                 [](const ManagersBinder&, const NetData& data) { checkText(data); }};
@@ -205,7 +206,7 @@ const NetCommand GetFullProfileCommand{
     [](const ManagersBinder& managers, const NetData& data) {
         managers.NetManager().Profile().Parse(read<GetClientProfileResult>(data));
     },
-    offerLogin};
+    goOnOrLogin};
 
 const NetCommand SendFullProfileCommand{"SendFullProfileCommand",
                                         [](const ManagersBinder& managers, const NetData& data) {

@@ -47,7 +47,7 @@ inline constexpr NetEndpoint DESIGN_MODEL{.Path = "settings/design?id=",
                                           .LargestAnswer = 64 << 20};
 inline constexpr NetEndpoint SESSION_CHECK{"diag/coffee", SessionCommand};
 inline constexpr NetEndpoint GET_FULL_PROFILE{
-    .Path = "profile/client", .Command = GetFullProfileCommand, .LargestAnswer = 64 << 20};
+    .Path = "profile/client", .Command = GetFullProfileCommand, .IsRepeat = true, .LargestAnswer = 64 << 20};
 inline constexpr NetEndpoint SEND_FULL_PROFILE{"profile/client", SendFullProfileCommand,
                                                NeedsSession::FailWithout};
 inline constexpr NetEndpoint PUBLIC_PROFILE{

@@ -153,6 +153,11 @@ void ProfileNetRequests::Parse(const GetClientProfileResult& result) {
     const auto profile = LocalDataManager::DeserializeWithInterfaces<ClientProfile>(result.Profile);
     if (!profile || (isBlank(*profile) && isForeign(text)))
         throw std::runtime_error("the answer holds no profile");
+    if (UserManager().IsInDoubt()) {
+        UserManager().Check(*profile);
+        OnConnectionRestored();
+        return;
+    }
     if (!isBlank(*profile)) {
         for (IProfileOwner<ClientProfile>* owner : Owners())
             owner->Parse(*profile);
@@ -179,10 +184,15 @@ void ProfileNetRequests::SendWithin(int seconds) {
 
 void ProfileNetRequests::OnSecond() {
     if (_secondsToSend == 0 || --_secondsToSend > 0) return;
-    if (NetManager().IsAuthorized() && InternetConnectionManager().IsConnected()) return SendFull();
-    // A small question, which also logs in, finds out whether the server is there.
+    const bool hasSession = NetManager().IsAuthorized() && !UserManager().IsLoginOpen();
+    if (hasSession && InternetConnectionManager().IsConnected()) return SendFull();
+    // A small question finds out whether the server is there.
     _secondsToSend = WithoutConnection;
-    NetManager().Session().Check();
+    if (hasSession) {
+        NetManager().Session().Check();
+    } else {
+        UserManager().AuthorizeUser();
+    }
 }
 
 void ProfileNetRequests::OnConnectionRestored() {
@@ -206,6 +216,7 @@ void ProfileNetRequests::SendNow() {
     if (!StorageManager().CanSave()) return;
     StorageManager().TrySave();
     StorageManager().Flush();
+    if (UserManager().IsLoginOpen()) return SendWithin(WithoutConnection);
 
     ClientProfile profile;
     for (const IProfileOwner<ClientProfile>* owner : Owners())

@@ -55,7 +55,8 @@ void RemoteInbox::OnInitialize() {
 }
 
 void RemoteInbox::Fetch() {
-    if (UserManager().AuthToken() == Guid()) return;  // it comes back before the login
+    // A new player who comes back to the game before the login is over.
+    if (!NetManager().IsAuthorized() && UserManager().AuthToken() == Guid()) return;
     NetManager().Inbox().Get();
 }
 

@@ -34,12 +34,18 @@ struct PlayerData {
     // The server has a progress that this device could not fetch yet. Until it has, nothing is uploaded.
     bool IsProfileMissing = false;
 
+    // When another device has gone on with the progress, a login says so once, and the answer may be lost. So
+    // a device gives itself a new name each time it takes the progress over, and uploads that, too.
+    Guid Holder;               // this device
+    Guid PreviousHolder;       // whose progress it has taken over
+    bool IsLoginOpen = false;  // one was sent whose answer is not here, or could not be checked yet
+
     static PlayerData ForNewPlayer();
 
     static constexpr auto members() {
         using T = PlayerData;
         return fields<&T::UserId, &T::AuthToken, &T::LastProfileSavedTime, &T::Settings, &T::SyncData,
-                      &T::IsProfileMissing>;
+                      &T::IsProfileMissing, &T::Holder, &T::PreviousHolder, &T::IsLoginOpen>;
     }
 };
 

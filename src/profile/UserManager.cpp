@@ -44,19 +44,25 @@ void UserManager::Initialize() {
 void UserManager::AuthorizeUser() {
     if (_isPlayedElsewhere) return;
     if (AuthToken() != Guid()) {
+        if (!std::exchange(_isLoggingIn, true)) {
+            _isInDoubt = std::exchange(_data.IsLoginOpen, true);
+            DataUpdated(true);
+        }
         NetManager().Authorisation().Internal();
     } else {
         NetManager().Authorisation().Guest();
     }
 }
 
+void UserManager::ParseError() {
+    _isLoggingIn = false;
+    _onAuthComplete.InvokeOnce();
+}
+
 void UserManager::Parse(const AuthResult& data) {
+    _isLoggingIn = false;
     if (AppUtils::GetUniqueDeviceID() != data.LastUsedDeviceId) {
-        // The progress of this device is outdated: another one has gone on with it. The server says so only
-        // once: after another login it would take the old progress for the newest.
-        _isPlayedElsewhere = true;
-        ProgressReset::Announce();
-        GameStateManager().SetCurrent(GameState::Reset);
+        GiveUp();
         return;
     }
     _onGetAuthData.Invoke(data);
@@ -69,16 +75,36 @@ void UserManager::Parse(const AuthResult& data) {
         PlayerPrefsManager().FirstLaunch().Clear();
         if (data.IsNew) _newPlayerStartGame.Invoke();
     }
-    if (IsProfileMissing() && !data.IsNew) {
+    if (IsInDoubt() || (IsProfileMissing() && !data.IsNew)) {
         NetManager().Profile().GetFull();
         return;
     }
     CompleteAuth();
 }
 
+// The progress of this device is outdated: another one has gone on with it. After another login the server
+// would take it for the newest.
+void UserManager::GiveUp() {
+    _isPlayedElsewhere = true;
+    ProgressReset::Announce();
+    GameStateManager().SetCurrent(GameState::Reset);
+}
+
+// Versions that give themselves no name have left none.
+void UserManager::Check(const ClientProfile& stored) {
+    const bool isKnown =
+        stored.Holder == Guid() || stored.Holder == _data.Holder || stored.Holder == _data.PreviousHolder;
+    if (isKnown) {
+        CompleteAuth();
+    } else {
+        GiveUp();
+    }
+}
+
 // What this device has is the player's progress from here on.
 void UserManager::CompleteAuth() {
-    _data.IsProfileMissing = false;
+    _data.IsProfileMissing = _data.IsLoginOpen = _isInDoubt = false;
+    if (_data.Holder == Guid()) _data.Holder = Guid::New();
     DataUpdated(true);
     if (LostProgress::Exists()) {
         LostProgress::Settle();
@@ -93,11 +119,13 @@ bool UserManager::IsProfileMissing() const {
 
 void UserManager::Parse(const ClientProfile& profile) {
     if (profile.General) _data.SyncData = *profile.General;
+    _data.PreviousHolder = profile.Holder;
     DataUpdated();
 }
 
 void UserManager::Give(ClientProfile& profile) const {
     profile.General = std::make_shared<General>(SyncData());
+    profile.Holder = _data.Holder;
 }
 
 void UserManager::ProfileTaken() {

@@ -32,7 +32,12 @@ public:
     // What the server has answered.
     void Parse(const AuthResult& data);
     // There is no answer, or no progress with it. The game goes on with what this device has.
-    void ParseError() { _onAuthComplete.InvokeOnce(); }
+    void ParseError();
+    // Whether another device may have gone on without this one having heard. Nothing is uploaded then.
+    bool IsLoginOpen() const { return _data.IsLoginOpen; }
+    // The last login was answered, but an earlier one was not: the stored progress tells.
+    bool IsInDoubt() const { return _isInDoubt && !IsProfileMissing(); }
+    void Check(const ClientProfile& stored);
 
     Listeners<const AuthResult&>& OnGetAuthData() { return _onGetAuthData; }
     // The attempt is over, with the progress taken over if there was one, or has failed. Each listener is
@@ -87,6 +92,7 @@ public:
 private:
     std::string FILE_NAME() const override { return "General"; }
     void CompleteAuth();
+    void GiveUp();
     void OnLanguageChanged();
     void OnDesignModelLoaded();
 
@@ -104,6 +110,8 @@ private:
     OneListener<const std::vector<PublicProfile>&> _onGetPublicProfiles;
     OneListener<> _onAvatarChanged;
     std::vector<GameValue> _avatarIds;
+    bool _isLoggingIn = false;
+    bool _isInDoubt = false;
     bool _isPlayedElsewhere = false;  // the game is about to start over
     UserSettingsHandler* _settings = nullptr;
     game::UserLocationHandler* _userLocationHandler = nullptr;

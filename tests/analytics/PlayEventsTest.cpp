@@ -79,6 +79,27 @@ TEST_F(PlayEventsTest, ClearingDebris) {
               "Tutorial TutorialID=13\n");
 }
 
+TEST_F(PlayEventsTest, ClearingDebrisInTwoParts) {
+    MapObjectBase* log = game.Data().CreateAndApplyNewMapObject("Debris_GooSeaLog_M_1", {17, 12}, 0, false);
+    std::vector<int> spent;
+    for (const int energy : {2, 100}) {
+        Set(GameValue::Energy, energy);
+        Told();
+        for (int tap = 0; tap < 2; ++tap) {
+            PointerEvent pointer;
+            log->OnPointerDown(&pointer);
+            log->OnPointerUp(&pointer);
+        }
+        Wait(10);
+        Context::Managers()->WindowsManager->CloseAll();
+        const std::string told = Told(), key = " EnergySpend=";
+        const size_t at = told.find(key);
+        ASSERT_NE(at, told.npos) << told;
+        spent.push_back(std::stoi(told.substr(at + key.size())));
+    }
+    EXPECT_EQ(spent, (std::vector{2, 1}));
+}
+
 TEST_F(PlayEventsTest, SowingAField) {
     Set(GameValue::Soft, 10);
     MapObjectBase* field = game.Data().CreateAndApplyNewMapObject("Field_1", {17, 12}, 0, false);

@@ -58,6 +58,24 @@ protected:
     }
 };
 
+TEST_F(DebrisTest, LetsTheMapBeDraggedByItsBubble) {
+    MapObjectDebris& stone = Put(Stone, Place);
+    TapOn(stone);
+    Wait(1);
+    const Vec2 cloud = Camera::Main()->WorldToScreen((stone.GetTooltipPosition() + Vec3(0, 0.6f)).XY());
+    const float before = Camera::Main()->Object().WorldPosition().X;
+    Engine::Input().Press(cloud);
+    game.Step();
+    for (int i = 1; i <= 10; ++i) {
+        Engine::Input().Move(cloud + Vec2(float(i) * 20, 0));
+        game.Step();
+    }
+    EXPECT_LT(Camera::Main()->Object().WorldPosition().X, before - 0.5f);
+    Engine::Input().Release(cloud + Vec2(200, 0));
+    Wait(10);
+    EXPECT_EQ(Values().Get(GameValue::Energy), 100) << "a drag is no tap";
+}
+
 TEST_F(DebrisTest, IsClearedByAWorkerAtThePlayersCost) {
     MapObjectDebris& stone = Put(Stone, Place);
     const Guid id = stone.Id();

@@ -217,6 +217,7 @@ TEST_F(ClientTest, ReturningPlayerOnAnEmptiedDeviceGetsEverythingBack) {
     EXPECT_EQ(uploaded->Id, Guid());
     uploaded->Id = sample.Id;
     uploaded->ModifiedOn = sample.ModifiedOn;
+    uploaded->Holder = sample.Holder;
     EXPECT_TRUE(EqualRecords(*uploaded, sample));
 
     Reinstall();
@@ -228,7 +229,12 @@ TEST_F(ClientTest, ReturningPlayerOnAnEmptiedDeviceGetsEverythingBack) {
     ASSERT_TRUE(LogIn());
     std::filesystem::remove_all(folder / "server/progress");
     Play();
-    EXPECT_EQ(StoredProgress(), stored);
+    const auto withoutHolder = [](const std::string& text) {
+        Json progress = Json::Parse(text);
+        progress.Remove("Holder");
+        return progress.Write();
+    };
+    EXPECT_EQ(withoutHolder(StoredProgress().value()), withoutHolder(*stored));
 }
 
 // What can become of an answer.
@@ -710,26 +716,83 @@ TEST_F(ClientTest, WhoeverHasLostThePlayerToAnotherDeviceUploadsNothingMore) {
     EXPECT_TRUE(ReadFile(path) == stored);
 }
 
+// The server tells only once that another device has gone on, and the phone does not hear it.
+TEST_F(ClientTest, AnotherDevicesProgressOutlivesALostAnswer) {
+    ASSERT_TRUE(LogIn());
+    Play();
+    // Nobody else was there: what this device has counts, uploaded or not, and also if it was taken over.
+    for (const bool isTaken : {false, true}) {
+        if (isTaken) {
+            Reinstall();
+            ASSERT_TRUE(LogIn());
+        }
+        Reopen();
+        managers->UserManager->SetPlayerName("Ann");
+        server->GetFaults().Add({.Path = "auth/internal", .Drop = true});
+        EXPECT_TRUE(LogIn());
+        EXPECT_TRUE(LogIn());
+        EXPECT_EQ(managers->UserManager->SyncData().UserName, "Ann");
+        EXPECT_EQ(managers->GameStateManager->Current(), GameState::Initialization);
+    }
+    Play();
+    Reopen();
+
+    const auto asTablet = [&](const char* path, const Json& body, const std::string& session) {
+        return Json::Parse(Ask({.Url = server->Url() + "api/" + path,
+                                .Method = "POST",
+                                .Headers = {{"Authorization", "Bearer " + session}},
+                                .Body = body.Write()})
+                               .Body);
+    };
+    const Json login = asTablet(
+        "auth/internal",
+        Json::Object{{"DeviceId", "tablet"}, {"AuthToken", managers->UserManager->AuthToken().ToString()}},
+        "");
+    Json progress = Json::Parse(*StoredProgress());
+    progress["Holder"] = Guid::New().ToString();
+    progress["General"]["UserName"] = "Beth";
+    asTablet("profile/client", Json::Object{{"Profile", progress.Write()}}, login["SessionToken"].AsString());
+    const auto stored = StoredProgress();
+    ASSERT_EQ(Json::Parse(*stored)["General"]["UserName"].AsString(), "Beth");
+
+    for (const char* lost : {"auth/internal", "profile/client"}) {
+        server->GetFaults().Add({.Path = lost, .Drop = true});
+        EXPECT_TRUE(LogIn());
+        managers->NetManager->Profile().SendFull();
+        Settle();
+        EXPECT_TRUE(StoredProgress() == stored) << lost;
+    }
+    StateChanges changes(*managers);
+    managers->UserManager->AuthorizeUser();
+    Settle();
+    EXPECT_EQ(changes.States, std::vector{GameState::Reset});
+}
+
 // On another device the gifts of a letter must be there when the letter is not.
 TEST_F(ClientTest, ALetterIsDeletedWhenTheServerHasItsGifts) {
     const Guid gift = Guid::New();
+    const std::string letters =
+        Format(R"({{"Items":[{{"$type":"Core.Protocol.Dto.SupportRewardInboxItem, Server","Id":"{0}",)"
+               R"("Gifts":[{{"Amount":5}}]}}]}})",
+               gift.ToString());
+    server->GetFaults().Add({.Path = "inbox/get", .Body = letters});
     ASSERT_TRUE(LogIn());
+    ASSERT_EQ(managers->InboxManager->Remote().Items().size(), 1u) << "a new player has letters, too";
     Play();
-    server->GetFaults().Add(
-        {.Path = "inbox/get",
-         .Body = Format(
-             R"({{"Items":[{{"$type":"Core.Protocol.Dto.SupportRewardInboxItem, Server","Id":"{0}"}}]}})",
-             gift.ToString())});
-    managers->NetManager->Inbox().Get();
-    Settle();
     ShownLog log{Channel::ClientServer};
     const auto deletions = [&] { return std::ranges::count(Exchanges(log), "POST inbox/delete"); };
     server->GetFaults().Add({.Path = "profile/client", .Status = 500});
     managers->InboxManager->Remote().MarkAsRemove(gift);
     Settle();
     EXPECT_EQ(deletions(), 0);
+    const std::string deleted = Format(R"({{"Items":["{0}"]}})", gift.ToString());
+    server->GetFaults().Add({.Path = "inbox/delete", .Body = deleted});
     Wait(610);
     EXPECT_EQ(deletions(), 1);
+    server->GetFaults().Add({.Path = "inbox/get", .Body = letters});
+    managers->NetManager->Inbox().Get();  // its answer was written before
+    Settle();
+    EXPECT_TRUE(managers->InboxManager->Remote().Items().empty());
 }
 
 TEST_F(ClientTest, LettersAreReadOneByOneAndStayTaken) {

@@ -44,6 +44,7 @@
 #include "windows/orders/WindowOrderBoard.h"
 #include "windows/pets/WindowAdventureCamp.h"
 #include "windows/pets/WindowAdventureCampSelectPet.h"
+#include "windows/pets/WindowPetsHouse.h"
 #include "windows/production/WindowCraftBuilding.h"
 #include "windows/worldmap/MainMapWindows.h"
 
@@ -608,12 +609,16 @@ void Newcomer::LoadAirship() {
     GiveUp("the airship is full, and that was not enough");
 }
 
-void Newcomer::InvitePet() {
+void Newcomer::OpenPetHouse() {
     Travel(Home);
     if (!Touch(*_game.Data().TryGet("Building_Pethouse"),
                [&] { return Windows().CurrentType() == UI_Window_PetsHouse; }))
         GiveUp("the pet house doesn't open");
     _finger.Wait(0.5);
+}
+
+void Newcomer::InvitePet() {
+    OpenPetHouse();
     if (!TapLink(UILinkKey::Window_PetsHouse_Activate_Button)) GiveUp("no pet can be invited");
     Settle();
 }
@@ -936,6 +941,14 @@ void Newcomer::SendPet(GameValue product, int amount) {
             _finger.Wait(0.5);
         };
         if (!pets.GetActiveAndCompletedTasksCount()) {  // else one is out already
+            if (pets.GetAllData().front().State == NameOf(PetState::Active)) {
+                OpenPetHouse();
+                const auto cards = ViewOf<PetsHouseWindowView>(UI_Window_PetsHouse)
+                                       .Scroller->Object()
+                                       .GetAllInChildren<PetsHouseWindowPetCardView>();
+                _finger.Tap(Finger::On(*cards.front()->Object().FindBelow("_restButton")));
+                Settle();
+            }
             open();
             press(*ViewOf<WindowAdventureCampView>(UI_Window_AdventureCamp).TaskScroller,
                   int(trip - adventures.begin()), "_startTaskButton");

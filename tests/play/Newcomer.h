@@ -82,6 +82,7 @@ private:
     void Restore(Guid id, int stage);
     void SendOrder();
     void LoadAirship();
+    void OpenPetHouse();
     void InvitePet();
 
     // --- where things come from ---

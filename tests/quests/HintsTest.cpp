@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "characters/LocationCharacterHandler.h"
+#include "engine/animation/Figure.h"
 #include "engine/assets/Assets.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
@@ -111,6 +112,23 @@ TEST_F(HintsTest, PointWhereATapReachesWhatTheyMean) {
         ++checked;
     }
     EXPECT_GT(checked, 100);
+}
+
+TEST_F(HintsTest, LightUpAnimalsAsTheyDoBuildings) {
+    game.Locations().Zones().Triggers().OpenAllFogFromCheats();
+    game.Data().TryGet("Building_Farm_1")->UpgradeToState(2, {}, true);
+    game.Data().TryGet("Animal_1")->UpgradeToState(1);
+    Wait(1);
+    const MapObjectBase* animal = game.Data().TryGet("Animal_1");
+    ASSERT_TRUE(animal);
+    Hint().TooltipHint().ShowResourceTooltip(*animal);
+    Wait(0.5);
+    const auto* figure = animal->Object().GetInChildren<Figure>();
+    ASSERT_TRUE(figure);
+    EXPECT_GT(figure->Light, 0);
+    Hint().TooltipHint().CloseHintTooltip();
+    Wait(0.5);
+    EXPECT_EQ(figure->Light, 0);
 }
 
 // No camp stands on the moor, from where pets would bring what doesn't grow again.

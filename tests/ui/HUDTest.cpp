@@ -5,6 +5,7 @@
 #include "core/clock/DateHelper.h"
 #include "engine/device/Device.h"
 #include "engine/render/Renderer.h"
+#include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "location/LocationManager.h"
 #include "location/player/LocationScenarioProgressHandler.h"
@@ -124,8 +125,12 @@ TEST_F(HUDTest, WindowsCoverIt) {
     const Vec3 place = hud.Item(MainHUDSoftCurrency)->Object().WorldPosition();
     managers.WindowsManager->Open(WindowType::UI_Window_Exit);
     Step(0.1);
-    for (const HUDItemConfig& config : HUDItems())
+    for (const HUDItemConfig& config : HUDItems()) {
         EXPECT_EQ(IsShown(config.Item), config.Windows == HUDOver::Nothing) << NameOf(config.Item);
+        if (!hud.Item(config.Item)) continue;
+        for (const Graphic* graphic : hud.Item(config.Item)->Object().GetAllInChildren<Graphic>(true))
+            EXPECT_FALSE(graphic->Greyed) << NameOf(config.Item);
+    }
 
     // Rewards show where they go nevertheless.
     managers.FlyingEffectsManager->RewardsEffect().PlayEffect(GameValue::Soft, 1, {},

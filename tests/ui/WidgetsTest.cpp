@@ -225,7 +225,10 @@ TEST_F(WidgetsTest, ANoteFliesUpAndGoes) {
     note.OpenFlynote("Still no room");
     EXPECT_TRUE(note.IsInUse());
     Step();
-    Step(3.1);
+    Step(2);
+    EXPECT_TRUE(note.IsInUse());
+    note.OpenFlynote("Still no room");  // it need not begin anew
+    Step(1.1);
     Step();
     EXPECT_FALSE(note.IsInUse());
     EXPECT_EQ(flying.LocalPosition().Y, 10);

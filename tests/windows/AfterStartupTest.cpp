@@ -15,6 +15,7 @@
 #include "location/player/LocationWorkersHandler.h"
 #include "location/zones/LocationZonesHandler.h"
 #include "location/zones/LocationZonesTriggers.h"
+#include "mapobjects/pets/MapObjectBuildingAdventureCamp.h"
 #include "mapobjects/production/MapObjectBuildingCraft.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
@@ -131,6 +132,12 @@ TEST_F(AfterStartup, SettlesAllThatAClosedLocationOwesOnce) {
                                                                         challenge);
         played->Data().TryGet("Building_Treasure_2001")->UpgradeToState(2, {}, true);
         played->Data().CreateAndApplyNewMapObject("Decor_8", {12, 12}, 0, false);
+        const auto camp = [&]() -> auto& {
+            return dynamic_cast<MapObjectBuildingAdventureCamp&>(
+                *played->Data().TryGet("Building_AdventureCamp"));
+        };
+        Values().Add(GameValue::Hard, 20, true);
+        ASSERT_TRUE(camp().BuySlot());
         travel(LocationType::Location_03);
         travel(LocationType::Location_01);
         wait(Duration::Seconds(10), 0.1);
@@ -159,6 +166,7 @@ TEST_F(AfterStartup, SettlesAllThatAClosedLocationOwesOnce) {
         EXPECT_GE(later, gems + 5);
         EXPECT_GE(Values().Get(GameValue::Soft), coins + 30);
         EXPECT_EQ(benches(), 1);
+        EXPECT_EQ(camp().SlotsCount(), 2) << "the pets' places are paid for";
         if (isRestarted) {  // no gifts of the days come in between
             EXPECT_EQ(later, gems + 5);
             EXPECT_EQ(Values().Get(GameValue::Soft), coins + 30);

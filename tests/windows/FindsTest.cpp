@@ -346,7 +346,9 @@ TEST_F(Finds, WheelTurnsUntilItsBarIsFull) {
         finger.Tap(button);
         finger.Wait(4);
         EXPECT_EQ(Values().Get(cost.Resource), energy - cost.Amount);
-        if (wheel) EXPECT_GT(wheel->CurrentProgressAmount(), progress);
+        if (wheel) {
+            EXPECT_GT(wheel->CurrentProgressAmount(), progress);
+        }
     }
     EXPECT_GT(spins, 2);
     finger.Wait(6);

@@ -2,6 +2,8 @@
 #include "characters/CharacterNPC.h"
 #include "characters/LocationCharacterHandler.h"
 #include "characters/LocationPetHandler.h"
+#include "content/LocalizationKeys.h"
+#include "engine/ui/Label.h"
 #include "location/Finger.h"
 #include "mapobjects/pets/MapObjectBuildingAdventureCamp.h"
 #include "profile/UserManager.h"
@@ -102,8 +104,11 @@ TEST_F(PetWindows, SendPetsOnAdventuresAndCollect) {
     Press(*view.TaskScroller, 0, "_startTaskButton");
     ASSERT_EQ(Windows().CurrentType(), UI_Window_AdventureCampSelectPet);
     auto& choice = ViewOf<WindowAdventureCampSelectPetView>(UI_Window_AdventureCampSelectPet);
+    const auto said = [&] { return choice.Flynote->Object().GetInChildren<Label>()->Text(); };
     Press(*choice.ListScroller, 1, "_startTaskButton");
-    EXPECT_TRUE(choice.Flynote->IsInUse()) << "Puddle walks with the hero";
+    EXPECT_EQ(said(), std::string(LocalizationKeys::UI::TXT_FLYNOTE_PET_FOLLOWING));
+    Press(*choice.ListScroller, 2, "_startTaskButton");
+    EXPECT_EQ(said(), std::string(LocalizationKeys::UI::TXT_FLYNOTE_PET_LOCKED)) << "the last tap counts";
     const int energy = Values().Get(GameValue::Energy);
     finger.Tap(Finger::On(*choice.StartTaskButton));
     EXPECT_EQ(Values().Get(GameValue::Energy), energy - 3);

@@ -227,8 +227,12 @@ void Figure::DrawPicture(Painter& painter, const Pose& pose, const FigureModel::
                            up * pose.Size.Y * (part.Foreshortened ? std::max(length, 0.4f) : 1),
                            Flat(pose.At)};
     const Vec2 size = sprite->Size(), corner = sprite->Pivot * size * -1;
-    painter.Quad(sprite->Picture.get(), UnitPlacement() * placement, {corner.X, corner.Y, size.X, size.Y},
-                 sprite->Uv(), _tint);
+    const auto draw = [&](Color tint, Material material) {
+        painter.Quad(sprite->Picture.get(), UnitPlacement() * placement, {corner.X, corner.Y, size.X, size.Y},
+                     sprite->Uv(), tint, material);
+    };
+    draw(_tint, Material::Normal);
+    if (Light > 0) draw(_tint.WithAlpha(_tint.A * Light), Material::Additive);
 }
 
 // A strip along a curve, so that an arm is one smooth thing however it bends.
@@ -262,6 +266,10 @@ void Figure::DrawLimb(Painter& painter, const Pose& from, const Pose& to, const 
             indices[size_t(6 * i + k)] = uint16_t(2 * i + corners[k]);
     }
     painter.Triangles(sprite->Picture.get(), vertices, indices);
+    if (Light <= 0) return;
+    for (Vertex& vertex : vertices)
+        vertex.Tint.A *= Light;
+    painter.Triangles(sprite->Picture.get(), vertices, indices, Material::Additive);
 }
 
 }  // namespace engine

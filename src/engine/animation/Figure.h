@@ -34,6 +34,7 @@ public:
     const std::string& Playing() const { return _playing; }  // the last that was begun
 
     float Speed = 1;
+    float Light = 0;                  // laid over it, up to 1
     Event<const std::string&> EVENT;  // an event of the animation was reached
 
     Color GetTint() const override { return _tint; }

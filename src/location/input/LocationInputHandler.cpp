@@ -4,6 +4,8 @@
 #include <utility>
 
 #include "core/log/Log.h"
+#include "core/managers/Context.h"
+#include "core/managers/ManagersContexts.h"
 #include "core/records/Define.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
@@ -11,6 +13,7 @@
 #include "engine/scene/Frame.h"
 #include "engine/ui/Canvas.h"
 #include "engine/world/IsoWorld.h"
+#include "location/LocationManager.h"
 #include "location/input/LocationInputStates.h"
 #include "location/objects/MapObjectBase.h"
 #include "ui/UILayersManager.h"
@@ -29,6 +32,16 @@ Vec2 worldAt(Vec2 screen) {
     const Camera* camera = Camera::Main();
     return camera ? camera->ScreenToWorld(screen) : Vec2();
 }
+
+// Who drags what hangs over the map means the map.
+class MapDragAbove : public Component {
+public:
+    // The bubble under the finger has been selected, as any control; that would hold the camera.
+    void OnPotentialDrag(PointerEvent&) override { Engine::Input().Select(nullptr); }
+    void OnDrag(PointerEvent& pointer) override {
+        Context::Managers()->LocationManager->Input().OnDragGround(pointer);
+    }
+};
 
 }  // namespace
 
@@ -79,8 +92,10 @@ void LocationInputHandler::SetState(HandlerState state, MapObjectBase* object) {
     _state = _states[size_t(state)].get();
     const bool isPlacing = state == HandlerState::EditBuilding || state == HandlerState::CreateNewMapObject;
     if (isPlacing) _state->CurrentMapObject = object;
+    SceneObject& above = UILayersManager().GetLayer(UILayer::LOCATION).Object();
+    above.GetOrAdd<MapDragAbove>();
     // Whoever takes hold of the object doesn't mean the bubble that hangs over it.
-    UILayersManager().GetLayer(UILayer::LOCATION).Object().GetOrAdd<CanvasGroup>().TakesTouches = !isPlacing;
+    above.GetOrAdd<CanvasGroup>().TakesTouches = !isPlacing;
     OnStateChanged.Invoke(state);
 }
 

@@ -185,10 +185,16 @@ MapObjectBase* CharactersPathBuilder::GetMapObjectByTilePosition(Vec2Int tile) c
     return nullptr;
 }
 
+Vec3 CharactersPathBuilder::NearestOnMap(const Vec3& position) const {
+    const Vec2Int cell = ToCell(position);
+    return {float(std::clamp(cell.X, _first.X - _grid.Height(), _first.X + 2 * _grid.Height() - 1)),
+            float(std::clamp(cell.Y, _first.Y - _grid.Width(), _first.Y + 2 * _grid.Width() - 1)),
+            position.Z};
+}
+
 bool CharactersPathBuilder::IsOnMap(const Vec3& position) const {
     const Vec2Int cell = ToCell(position);
-    return cell.X >= _first.X - _grid.Height() && cell.X < _first.X + 2 * _grid.Height() &&
-           cell.Y >= _first.Y - _grid.Width() && cell.Y < _first.Y + 2 * _grid.Width();
+    return ToCell(NearestOnMap(position)) == cell;
 }
 
 }  // namespace game

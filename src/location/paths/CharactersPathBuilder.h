@@ -57,6 +57,7 @@ public:
     Vec2Int First() const { return _first; }  // the tile of the grid's first node
     // Whether a thing there could be seen: on the map, or not far beyond its border.
     bool IsOnMap(const Vec3& position) const;
+    Vec3 NearestOnMap(const Vec3& position) const;  // its tile, or the closest there is
 
     // When a zone opens.
     void GlobalMapRefresh();

@@ -6,8 +6,9 @@
 #include "engine/scene/Component.h"
 
 namespace engine {
+class Figure;
 class SpriteView;
-}
+}  // namespace engine
 
 namespace game {
 
@@ -26,6 +27,7 @@ public:
 
 private:
     std::vector<Ref<SceneObject>> _glows;
+    std::vector<Ref<Figure>> _lit;
     std::vector<Ref<SpriteView>> _faded;
 };
 

@@ -7,6 +7,7 @@
 #include "core/records/Define.h"
 #include "engine/scene/Template.h"
 #include "location/LocationManager.h"
+#include "location/player/LocationSaveDataHandler.h"
 #include "mapobjects/production/Producer.h"
 #include "net/DesignModelManager.h"
 #include "net/design/DesignModelExtension.h"
@@ -55,6 +56,15 @@ void MapObjectBuildingAdventureCamp::InitData(const SavedState& data) {
     if (!data) _data.SerialNumber = GenerateSerialNumber();
     _data.SerialNumber = std::max(_data.SerialNumber, 0);
     _data.SlotsCount = std::max(_data.SlotsCount, Settings().StartQueueCapacity);
+    // The pets are the same wherever they set off. So is what the player has bought for them.
+    for (const LocationType location : ValuesOf<LocationType>()) {
+        for (const auto& [id, saved] :
+             LocationManager().LocationSaveData().GetLocationDataSave(location).MapObjects) {
+            if (saved.Type == Type())
+                _data.SlotsCount =
+                    std::max(_data.SlotsCount, ReadData<AdventureCampData>(saved.Data).SlotsCount);
+        }
+    }
 }
 
 void MapObjectBuildingAdventureCamp::FogUnFaded() {

@@ -40,6 +40,7 @@ struct StarterPackIAPData;
 struct ClientProfile {
     Guid Id;              // both are
     DateTime ModifiedOn;  // the server's
+    Guid Holder;          // the device that has uploaded it; see PlayerData
     std::shared_ptr<game::General> General;
     std::shared_ptr<game::GameProgress> GameProgress;
     std::shared_ptr<game::PaymentStatus> PaymentStatus;
@@ -71,15 +72,16 @@ struct ClientProfile {
 
     static constexpr auto members() {
         using T = ClientProfile;
-        return fields<
-            &T::Id, &T::ModifiedOn, &T::General, &T::GameProgress, &T::PaymentStatus, &T::AnalyticsServerData,
-            &T::DailyBonusData, &T::GameValuesBufferData, &T::ScenariosProgressData, &T::QuestProgressData,
-            &T::LocationOrderBoardData, &T::LocationAdditionalWorkersData, &T::LocationDeliveryData,
-            &T::LocationManagementData, &T::LocationMarketObjectNotificationData, &T::LocationPetsData,
-            &T::LocationTreasureBonusData, &T::LocationTreasureLockData, &T::LocationDailyTaskData,
-            &T::LocationExplorationPointsData, &T::LocationStorageData, &T::LocationBuildingSkinData,
-            &T::LocationsResourceTaskData, &T::StarterPackIAPData, &T::PromoPackIAPData,
-            &T::GameEventTaskData, &T::GameEventTopScoreData, &T::PurchaseJournalData, &T::LocationData>;
+        return fields<&T::Id, &T::ModifiedOn, &T::Holder, &T::General, &T::GameProgress, &T::PaymentStatus,
+                      &T::AnalyticsServerData, &T::DailyBonusData, &T::GameValuesBufferData,
+                      &T::ScenariosProgressData, &T::QuestProgressData, &T::LocationOrderBoardData,
+                      &T::LocationAdditionalWorkersData, &T::LocationDeliveryData, &T::LocationManagementData,
+                      &T::LocationMarketObjectNotificationData, &T::LocationPetsData,
+                      &T::LocationTreasureBonusData, &T::LocationTreasureLockData, &T::LocationDailyTaskData,
+                      &T::LocationExplorationPointsData, &T::LocationStorageData,
+                      &T::LocationBuildingSkinData, &T::LocationsResourceTaskData, &T::StarterPackIAPData,
+                      &T::PromoPackIAPData, &T::GameEventTaskData, &T::GameEventTopScoreData,
+                      &T::PurchaseJournalData, &T::LocationData>;
     }
 };
 

@@ -23,6 +23,10 @@ public:
     void ShowTicketList();
 
     const SupportServer& Server() const { return *_server; }
+    // Empty when only a token, which changes, tells who plays.
+    std::string Player() const {
+        return _supportBridge.InitMode == SupportInitMode::UID ? _supportBridge.UID : "";
+    }
     bool IsOpen() const;
 
     // Of the support's messages, as the server said last.

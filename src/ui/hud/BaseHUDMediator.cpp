@@ -110,7 +110,6 @@ void BaseHUDMediator::FlyIn() {
     Canvas::UpdateAllLayouts();
     const Vec2 place = Object().WorldPosition().XY();
     if (_layoutElement) _layoutElement->SetIgnored(true);
-    SetInteractable(true);  // grey, it would look as if it was of no use
     const auto& [bend, before, moment] = *_config->FlyIn;
     if (before == 0) Object().SetWorldPosition({});
     Tweens& tweens = Engine::Tweens();

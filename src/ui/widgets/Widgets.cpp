@@ -21,6 +21,7 @@ void Flynote::Bind(Binder& bind) {
 
 void Flynote::OpenFlynote(std::string_view text) {
     constexpr float Height = 200, FlyTime = 3;
+    if (_flynoteHandler->IsActive() && _label->Text() == text) return;
     _tween.Kill();
     _label->SetText(text);
     _flynoteHandler->SetActive(true);

@@ -36,7 +36,6 @@ const WindowTraits& TraitsOf(WindowType type) {
         {UI_Window_QuestCards, Nothing, Clear},
         {UI_Window_QuestDescriptions, Nothing, Clear},
         {UI_Window_RescueWheel, Nothing, Clear},
-        {UI_Window_RescueWheel_Info, Nothing, Clear},
         {UI_Window_ReskinBuilding, Nothing, Clear},
         {UI_Window_RewardsAdditional, Nothing, Clear},
         {UI_Window_WorkersBuilding, Nothing, Clear},

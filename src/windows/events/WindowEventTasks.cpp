@@ -301,7 +301,6 @@ void WindowEventTasksMediator::SetWheel() {
 }
 
 void WindowEventTasksMediator::OnSectorClick(const GameEventTaskSectorData& sector) {
-    if (Target().Note->IsInUse()) return;
     const auto text = [&]() -> std::string {
         switch (sector.GameEventTaskSectorStatus) {
             case SectorStatus::Completed:

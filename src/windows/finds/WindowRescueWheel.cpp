@@ -117,8 +117,7 @@ void WindowRescueWheelMediator::ShowProgress(float progress) {
 }
 
 void WindowRescueWheelMediator::OpenInfoWindow() {
-    WindowsManager().Open(WindowType::UI_Window_RescueWheel_Info);
-    Close();
+    OpenWindowAbove(WindowType::UI_Window_RescueWheel_Info);
 }
 
 // --- a spin ---

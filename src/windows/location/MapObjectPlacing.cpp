@@ -18,8 +18,10 @@
 namespace game {
 namespace {
 
-MapObjectBase* Create(const LocationManager& location, const std::string& type, const Vec3& position,
+// The finger may be over the open sea, far from any tile.
+MapObjectBase* Create(const LocationManager& location, const std::string& type, const Vec3& finger,
                       const WindowBuildingPlacementData& data) {
+    const Vec3 position = location.Path().CharactersPath().NearestOnMap(finger);
     return data.StoreItemStatus == StoreItemStatus::Storage
                ? location.DataHandler().CreateNewMapObjectFromStorage(type, position)
                : location.DataHandler().CreateNewMapObject(type, position, 0, false);

@@ -225,8 +225,7 @@ void WindowOrderBoardMediator::OnResourcePressed(WindowOrderBoardRequiredResourc
 
 void WindowOrderBoardMediator::TryComplete() {
     if (_sending.IsRunning()) {
-        if (!Target().Flynote->IsInUse())
-            Target().Flynote->OpenFlynote(std::string(LocalizationKeys::UI::TXT_FLYNOTE_ORDER_DELAY));
+        Target().Flynote->OpenFlynote(std::string(LocalizationKeys::UI::TXT_FLYNOTE_ORDER_DELAY));
         return;
     }
     if (!Selected() || Selected()->IsRemoved) return;

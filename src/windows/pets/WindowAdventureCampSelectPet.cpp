@@ -151,7 +151,7 @@ void WindowAdventureCampSelectPetMediator::TrySetTime() {
 // --- what the player does ---
 
 void WindowAdventureCampSelectPetMediator::Note(const LocalizationKey& text) {
-    if (!Target().Flynote->IsInUse()) Target().Flynote->OpenFlynote(std::string(text));
+    Target().Flynote->OpenFlynote(std::string(text));
 }
 
 void WindowAdventureCampSelectPetMediator::OnSelectPet(CharacterType pet, PetState state) {

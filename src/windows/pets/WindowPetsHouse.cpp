@@ -82,7 +82,8 @@ void PetsHouseWindowPetCardView::Show(const BaseWindowMediator& window, const Pe
     const int owned = window.GameValuesManager().All().Get(token), required = settings.ShardToUnlockAmount;
     const bool isFound = _state == PetState::Unlocked && owned >= required;
     _progressResourceImage->SetSprite(sprites.Get(NameOf(token)));
-    _progressResourceLabel->SetText(std::to_string(owned) + "/" + std::to_string(required));
+    _progressResourceLabel->SetText(std::to_string(std::min(owned, required)) + "/" +
+                                    std::to_string(required));
     _progressResourceSlider->SetRange(0, float(required));
     _progressResourceSlider->SetValue(float(owned));
 

@@ -180,7 +180,7 @@ void WindowProfileMediator::ShowFlyNoteInactive() {
 }
 
 void WindowProfileMediator::ShowNote(const std::string& text) {
-    if (!Target().Note->IsInUse()) Target().Note->OpenFlynote(text);
+    Target().Note->OpenFlynote(text);
 }
 
 }  // namespace game

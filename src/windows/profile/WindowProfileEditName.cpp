@@ -39,9 +39,8 @@ bool WindowProfileEditNameMediator::CheckName(const std::string& name) {
     constexpr size_t Shortest = 3;
     const bool isShort = ToUtf16(name).size() < Shortest;
     if (!isShort && CensureManager().IsCorrect(name)) return true;
-    if (!Target().Note->IsInUse())
-        Target().Note->OpenFlynote(
-            std::string(isShort ? Keys::FLYNOTE_USER_NAME_SHORT : Keys::FLYNOTE_USER_NAME_INAPPROPRIATE));
+    Target().Note->OpenFlynote(
+        std::string(isShort ? Keys::FLYNOTE_USER_NAME_SHORT : Keys::FLYNOTE_USER_NAME_INAPPROPRIATE));
     return false;
 }
 

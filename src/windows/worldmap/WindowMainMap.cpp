@@ -212,7 +212,7 @@ void WindowMainMapMediator::LoadLocation(LocationType location) {
 }
 
 void WindowMainMapMediator::ShowNote(std::string text) {
-    if (!Target().Flynote->IsInUse()) Target().Flynote->OpenFlynote(text);
+    Target().Flynote->OpenFlynote(text);
 }
 
 void WindowMainMapMediator::SetLocationsTime() {

@@ -5,6 +5,7 @@
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Sprite.h"
+#include "engine/scene/Frame.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
@@ -38,12 +39,26 @@ protected:
         Restart();
         Engine::Device().PicturesFolder = folder / "photos";
         Localization::SetLanguage("en");
-        std::string host = server->Url();
-        host.pop_back();
-        Support::Init({.AppId = "310", .UID = "player", .InitMode = SupportInitMode::UID},
-                      {.Api = host + "/api/v2", .Attachments = host, .Emoji = host});
+        Begin("player");
     }
     ~OverlayTest() override { Support::Dispose(); }
+
+    void Begin(const char* player) {
+        std::string host = server->Url();
+        host.pop_back();
+        Support::Init({.AppId = "310", .UID = player, .InitMode = SupportInitMode::UID},
+                      {.Api = host + "/api/v2", .Attachments = host, .Emoji = host});
+    }
+    // As a phone ends a program in the background: what it does after the pause leaves no trace.
+    void EndInBackground(const char* next = "player") {
+        Engine::Frame().NotifyPause(true);
+        const std::string drafts = Drafts();
+        Support::Dispose();
+        engine::WriteFile(folder / "game/Support/Drafts.json", drafts);
+        Engine::Frame().NotifyPause(false);
+        Begin(next);
+    }
+    std::string Drafts() { return engine::ReadFile(folder / "game/Support/Drafts.json").value_or("{}"); }
 
     void TakePhoto(const std::string& name, int width, int height) {
         const std::vector<uint32_t> pixels(size_t(width) * size_t(height), 0xff3080c0);
@@ -490,6 +505,107 @@ TEST_F(OverlayTest, ALetterIsSentOnce) {
     EXPECT_EQ(Saved()["Tickets"].Items().size(), 2);
     EXPECT_TRUE(Sees("A gull and a cat"));
     EXPECT_TRUE(Find("_message"));
+}
+
+TEST_F(OverlayTest, BegunWordsOutliveTheProgram) {
+    const auto field = [](std::string_view name) {
+        return Find(name)->GetInChildren<engine::InputField>(true)->Text();
+    };
+    const auto openForm = [&] {
+        Support::Service()->ShowCreateTicket();
+        ASSERT_TRUE(Sees("_message"));
+        ASSERT_TRUE(IsGone("One moment"));
+        Rest();
+    };
+    const auto openTalk = [&] {
+        Support::Service()->ShowTicketList();
+        Tap("Letter #1001");
+        ASSERT_TRUE(Sees("_messageInput"));
+        Rest();
+    };
+    const std::string lines = "It was green\nand had\na feather";
+    openForm();
+    Tap("_message");
+    Type("My hat");
+    EXPECT_EQ(Drafts().find("My hat"), std::string::npos) << "not with every key";
+    Step(Duration::Seconds(2));
+    Step();
+    EXPECT_NE(Drafts().find("My hat"), std::string::npos);
+    Type(" is gone");
+    EndInBackground("somebody else");
+    openForm();
+    EXPECT_EQ(field("_message"), "");
+    Tap("_message");
+    Type("Mine");
+    EndInBackground();
+    openForm();
+    EXPECT_EQ(field("_message"), "My hat is gone");
+
+    // A letter that did not arrive, and one that did, though nobody has heard of it.
+    for (const int status : {503, 0}) {
+        HoldAnswers("v2/ticket.create", 1, status);
+        Tap("Send");
+        ASSERT_TRUE(AreHeld());
+        EndInBackground();
+        LetGo();
+        Support::Service()->ShowCreateTicket();
+        if (status == 0) break;
+        ASSERT_TRUE(Sees("My hat is gone"));
+        ASSERT_TRUE(IsGone("One moment"));
+    }
+    ASSERT_TRUE(Sees("Letter #1001"));
+    EXPECT_EQ(Saved()["Tickets"].Items().size(), 1);
+
+    // The same in a talk, where the second waits for the answer to the first.
+    Tap("Letter #1001");
+    Tap("_messageInput");
+    HoldAnswers("v2/ticket.post");
+    for (const std::string& text : {std::string("Hello?"), std::string("Hello?"), lines}) {
+        Type(text);
+        Tap("_sendMessageButton");
+    }
+    Type("Begun");
+    ASSERT_TRUE(AreHeld());
+    EndInBackground();
+    LetGo();
+    // The others never left: here the program that would still send them goes on.
+    server->GetFaults().Add({.Path = "v2/ticket.post", .Times = 2, .Status = 503});
+    held += 2;
+    ASSERT_TRUE(AreHeld());
+    openTalk();
+    EXPECT_EQ(field("_messageInput"), "Hello?\n" + lines + "\nBegun");
+    const float height = Find("_messageInput")->Rectangle()->Size().Y;
+    Tap("_messageInput");
+    Press(Key::End);
+    Type("!");
+    Rest();
+    EXPECT_EQ(Find("_messageInput")->Rectangle()->Size().Y, height) << "the field has grown with its text";
+    Tap("_sendMessageButton");
+    ASSERT_TRUE(Sees("Begun!"));
+    Step(Duration::Seconds(2));
+    Rest();
+    EXPECT_EQ(Drafts().find("Hello?"), std::string::npos) << "what has arrived is not kept";
+
+    // And what is said with a rating.
+    ASSERT_TRUE(server->AnswerTicket(Json::Object{{"Text", "Found"}, {"Status", "Solved"}}));
+    Step(Duration::Seconds(61));
+    ASSERT_TRUE(Sees("How did we do?"));
+    Rest();
+    TapAt(*Find("_starButtons")->Children()[3], {});
+    Tap("Add a few words");
+    Type("Thanks!");
+    EndInBackground();
+    openTalk();
+    EXPECT_EQ(field("_rateMessage"), "Thanks!");
+    TapAt(*Find("_starButtons")->Children()[3], {});
+    HoldAnswers("v2/ticket.post", 1, 503);
+    Tap("_sendRateButton");
+    ASSERT_TRUE(AreHeld());
+    EndInBackground();
+    LetGo();
+    openTalk();
+    EXPECT_EQ(field("_rateMessage"), "Thanks!");
+    EXPECT_EQ(field("_messageInput"), "");
 }
 
 TEST_F(OverlayTest, EachTalkShowsItsOwnPictures) {

@@ -13,6 +13,8 @@ namespace KelvorinSDK {
 
 namespace {
 
+constexpr const char* DraftsFile = "Drafts.json";
+
 // The questions have a file and a preference of the same name.
 std::string FaqName(const std::string& language) {
     return "FAQ_" + language;
@@ -26,7 +28,7 @@ std::string FaqPath(const std::string& language) {
     return PathOf(FaqName(language) + ".byte");
 }
 
-// What is kept can be fetched again: a full disk is no reason to stop.
+// A full disk is no reason to stop: the client works without what is kept.
 bool Save(const std::string& path, const std::string& bytes) {
     try {
         engine::WriteFile(path, bytes);
@@ -83,6 +85,19 @@ void CacheUtility::SavePicture(const std::string& url, const std::string& bytes)
 std::optional<std::string> CacheUtility::LoadPicture(const std::string& url) {
     const std::string path = PicturePath(url);
     return path.empty() ? std::nullopt : engine::ReadFile(path);
+}
+
+bool CacheUtility::SaveDrafts(const engine::Json& drafts) {
+    return Save(PathOf(DraftsFile), drafts.Write());
+}
+
+engine::Json CacheUtility::LoadDrafts() {
+    try {
+        return engine::Json::Parse(engine::ReadFile(PathOf(DraftsFile)).value_or("{}"));
+    } catch (const std::exception& error) {
+        KelvorinDebug::LogWarning(SupportConstants::LOG_TYPE, error.what());
+        return {};
+    }
 }
 
 }  // namespace KelvorinSDK

@@ -10,7 +10,7 @@
 namespace KelvorinSDK {
 
 // What the client keeps on the device between two runs: the questions of each language with the number of
-// their version, and the pictures that belong to them.
+// their version, the pictures that belong to them, and what players have begun to write.
 class CacheUtility {
 public:
     // Of the questions that are kept in the language; 0 when there are none.
@@ -21,6 +21,10 @@ public:
     // By the picture's address. Some addresses don't end in a name that a file can have: those are not kept.
     static void SavePicture(const std::string& url, const std::string& bytes);
     static std::optional<std::string> LoadPicture(const std::string& url);
+
+    // By player; see DraftStore. False when they could not be written.
+    static bool SaveDrafts(const engine::Json& drafts);
+    static engine::Json LoadDrafts();
 };
 
 }  // namespace KelvorinSDK

@@ -149,7 +149,7 @@ void DecodePicture(std::shared_ptr<const std::string> bytes, std::function<void(
         } catch (const std::exception&) {
             // Told by the answer.
         }
-        Engine::Frame().Post([=] { done(picture); });
+        Engine::Frame().Post([done, picture = std::move(picture)] { done(picture); });
     });
 }
 

@@ -6,6 +6,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/TypeName.h"
 #include "engine/scene/Frame.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/tween/Tweens.h"
 #include "sdk/support/SupportConstants.h"
 #include "sdk/support/lib/KelvorinDebug.h"
@@ -120,6 +121,14 @@ void SupportOverlayController::OpenNotificationWindow(int64_t code, const std::s
         engine::whileAlive(this, [this, state = _state, closed = std::move(closed)] {
             if (state && state == _state) closed();
         }));
+}
+
+DraftStore& SupportOverlayController::Drafts() {
+    engine::SceneObject& canvas = _overlay.Canvas().Object();
+    if (auto* drafts = canvas.Get<DraftStore>()) return *drafts;
+    auto& drafts = canvas.Add<DraftStore>();
+    drafts.Load(_supportService.Player());
+    return drafts;
 }
 
 void SupportOverlayController::SetTickets(std::vector<Ticket> tickets) {

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "sdk/support/SupportService.h"
+#include "sdk/support/api/DraftStore.h"
 #include "sdk/support/api/EmojiService.h"
 #include "sdk/support/screens/OrientationLocker.h"
 #include "sdk/support/screens/SupportOverlayState.h"
@@ -53,6 +54,7 @@ public:
     SupportOverlay& CurrentOverlay() { return _overlay; }
     PictureStore& Pictures() { return _pictures; }
     EmojiService& Emoji() { return _emojiService; }
+    DraftStore& Drafts();
 
     // The letter that was sent last: until the server has answered, it may arrive.
     struct SentLetter {

@@ -81,11 +81,41 @@ void TicketFormState::OnEnterState() {
     SetHeaderHeight(0);
     auto& window = Take<TicketFormWindow>(Names::TICKET_FORM_WINDOW);
     _window = &window;
-    window.SetData(_faqId);
+    window.SetData(Controller().Drafts(), _faqId);
     Subscribe(window.CreateTicketButtonClickEvent, on<&TicketFormState::OnCreateTicketButtonClick>(this));
     Subscribe(window.CancelButtonClickEvent, on<&TicketFormState::OnBackButtonClick>(this));
     Subscribe(window.OnAddFileButtonClickEvent, on<&TicketFormState::OnAddFileButtonClick>(this));
     window.Open();
+    if (!Controller().Drafts().NewTalk.Unanswered.empty()) FindLetter();
+}
+
+// The program ended before the answer to the letter came: it may have become the newest ticket.
+void TicketFormState::FindLetter() {
+    DoWithLoadingScreen(Names::LOADING_SCREEN, [this] {
+        const auto settle = [this](const std::vector<Message>& messages) {
+            DraftStore& drafts = Controller().Drafts();
+            const std::string letter = std::exchange(drafts.NewTalk.Unanswered, {}).back().Text;
+            drafts.Changed();
+            const bool hasArrived = std::ranges::find(messages, letter, &Message::text) != messages.end();
+            if (!hasArrived || letter != drafts.Letter.message) return;
+            _window->Clear();
+            OnCreateTicket();
+        };
+        const auto look = [this, settle](const ServerResponse<std::vector<Ticket>>& tickets) {
+            if (!tickets.data || tickets.data->empty()) {
+                CloseLoadingScreen();
+                if (tickets.data) settle({});
+                return;
+            }
+            const Ticket& newest = *std::ranges::max_element(*tickets.data, {}, &Ticket::created);
+            Controller().Server().GetMessages(newest.id).Send().Done(
+                WhileWaiting([this, settle](const ServerResponse<std::vector<Message>>& messages) {
+                    CloseLoadingScreen();
+                    if (messages.data) settle(*messages.data);
+                }));
+        };
+        Controller().Server().GetTickets().Send().Done(WhileWaiting(look));
+    });
 }
 
 void TicketFormState::OnAddFileButtonClick() {
@@ -116,6 +146,7 @@ void TicketFormState::Send(const TicketFormWindow::TicketData& data) {
 void TicketFormState::CreateTicket(const TicketFormWindow::TicketData& data, const NewTicket& ticket) {
     const auto answer = Controller().Server().CreateTicket(ticket).Send();
     Controller().LastLetter = {data, answer};
+    Controller().Drafts().Await(Controller().Drafts().NewTalk, {.Text = ticket.message}, answer);
     answer.Done([window = _window, data](const ServerResponse<Ticket>& response) {
         if (response.data && window) window->OnCreateTicket(data);
     });
@@ -197,7 +228,9 @@ void TicketState::OnEnterState() {
     header.Open();
     SetHeaderHeight(header.Object().Rectangle()->Size().Y);
     window.Open();
-    window.SetData(Controller().Emoji(), Controller().Pictures(), _ticket, _messages, _ticket.status);
+    DraftStore& drafts = Controller().Drafts();
+    drafts.Settle(drafts.Talks[_ticket.id], _messages);
+    window.SetData(drafts, Controller().Emoji(), Controller().Pictures(), _ticket, _messages, _ticket.status);
     Controller().Server().ReadTicket(_ticket.id).Send();
     _updateToken = Updater::AddTask([this] { OnUpdateTicket(); }, SupportConstants::UPDATE_TASK_INTERVAL);
 }
@@ -225,7 +258,8 @@ void TicketState::OnUpdateTicket(int) {
 
 void TicketState::SetMessages(std::vector<Message> messages) {
     _messages = std::move(messages);
-    _window->SetData(Controller().Emoji(), Controller().Pictures(), _ticket, _messages, std::nullopt);
+    _window->SetData(Controller().Drafts(), Controller().Emoji(), Controller().Pictures(), _ticket, _messages,
+                     std::nullopt);
     Controller().Server().ReadTicket(_ticket.id).Send();
 }
 
@@ -249,8 +283,16 @@ Promise<ServerResponse<engine::Json>> TicketState::SendMessage(const std::string
     return answer;
 }
 
+Promise<ServerResponse<engine::Json>> TicketState::SendText(DraftStore::SentMessage message) {
+    const auto answer = SendMessage(message.Text);
+    message.KnownMessages = _messages.size();
+    DraftStore& drafts = Controller().Drafts();
+    drafts.Await(drafts.Talks[_ticket.id], std::move(message), answer);
+    return answer;
+}
+
 void TicketState::OnPostMessageButtonClick(const std::string& text) {
-    const auto answer = SendMessage(text);
+    const auto answer = SendText({.Text = text});
     answer.Done(Sent([id = _ticket.id, text](TicketWindow& window) { window.OnMessageFailed(id, text); }));
     answer.Done(WhileHere([this](const ServerResponse<engine::Json>&) { OnUpdateTicket(); }));
 }
@@ -288,7 +330,7 @@ void TicketState::OnRateClick(int rating, const std::string& comment) {
     const auto rate = [request = Controller().Server().RateTicket(_ticket.id, uint8_t(rating)),
                        fail = unrated("")] { request.Send().Done(fail); };
     if (comment.empty()) return rate();
-    const auto answer = SendMessage(comment);
+    const auto answer = SendText({.Text = comment, .IsComment = true});
     answer.Done(unrated(comment));
     answer.Done([rate](const ServerResponse<engine::Json>& response) {
         if (!response.isError) rate();

@@ -68,6 +68,7 @@ private:
     void CreateTicket(const TicketFormWindow::TicketData& data, const NewTicket& ticket);
     void Await(const Promise<ServerResponse<Ticket>>& answer);
     void OnCreateTicket();
+    void FindLetter();
 
     std::string _faqId;
     engine::Ref<TicketFormWindow> _window;
@@ -114,6 +115,8 @@ private:
     // One goes out when the one before has been answered, so that they arrive as they were written.
     Promise<ServerResponse<engine::Json>> SendMessage(const std::string& text,
                                                       const std::vector<std::string>& images = {});
+    // Comes back as a draft if the program ends before the answer.
+    Promise<ServerResponse<engine::Json>> SendText(DraftStore::SentMessage message);
     // For the answer to what the player has sent: a failure is told wherever he is by then, and goes to the
     // function, which puts everything back.
     auto Sent(std::function<void(TicketWindow& window)> fail);

@@ -17,15 +17,26 @@ void InputFieldManager::Bind(engine::Binder& bind) {
 
 void InputFieldManager::OnCreate() {
     _inputField->VALUE_CHANGED.Add(engine::on<&InputFieldManager::OnChange>(this));
+    if (!Text().empty()) OnChange(Text());
 }
 
 void InputFieldManager::OnChange(const std::string& typed) {
     if (_littleHeight > 0 && _isFloating == typed.empty()) FloatPlaceholder(!typed.empty());
-    const engine::UiRect& text = *_text->Rectangle();
-    const float margins = Object().Rectangle()->Size().Y - text.Size().Y;
-    const float height = _text->Get<engine::Label>()->Layout().PreferredHeight(text.Size().X) + margins;
-    Object().Get<engine::LayoutElement>()->SetPreferredSize({-1, std::clamp(height, _minHeight, _maxHeight)});
+    Fit();
     OnValueChangedEvent.Invoke();
+}
+
+// A text that was there before the field has lines of another length once that has its place.
+void InputFieldManager::OnLateUpdate() {
+    if (_text->Rectangle()->Size().X != _fittedWidth) Fit();
+}
+
+void InputFieldManager::Fit() {
+    const engine::UiRect& text = *_text->Rectangle();
+    _fittedWidth = text.Size().X;
+    const float margins = Object().Rectangle()->Size().Y - text.Size().Y;
+    const float height = _text->Get<engine::Label>()->Layout().PreferredHeight(_fittedWidth) + margins;
+    Object().Get<engine::LayoutElement>()->SetPreferredSize({-1, std::clamp(height, _minHeight, _maxHeight)});
 }
 
 // The text makes room for it, with all that it is cut off by.

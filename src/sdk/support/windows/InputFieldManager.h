@@ -28,15 +28,18 @@ public:
     // "_minHeight", "_maxHeight", "_littlePlaceholder", "_littleHeight": the room that it takes
     void Bind(engine::Binder& bind) override;
     void OnCreate() override;
+    void OnLateUpdate() override;
 
 private:
     void OnChange(const std::string& text);
+    void Fit();
     void FloatPlaceholder(bool isFloating);
 
     engine::Ref<engine::InputField> _inputField;
     engine::Ref<engine::SceneObject> _text;  // its label
     engine::Ref<engine::Label> _placeholder, _littlePlaceholder;
     float _minHeight = 0, _maxHeight = 0, _littleHeight = 0;
+    float _fittedWidth = 0;  // for which the height was chosen
     bool _isFloating = false;
 };
 

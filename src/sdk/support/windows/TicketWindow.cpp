@@ -116,7 +116,8 @@ void TicketWindow::OnCreate() {
     _sendRateButton->CLICK.Add(on<&TicketWindow::SendRate>(this));
     _addMessageButton->CLICK.Add(on<&TicketWindow::AddRateMessage>(this));
     _scrollView->SCROLLED.Add(on<&TicketWindow::OnScrolled>(this));
-    _messageInput->OnValueChangedEvent.Add(on<&TicketWindow::ShowBox>(this));
+    _messageInput->OnValueChangedEvent.Add(on<&TicketWindow::OnTextChanged>(this));
+    _rateMessage->OnValueChangedEvent.Add(on<&TicketWindow::OnCommentChanged>(this));
     _addFileHelper->ImagesChangedEvent.Add(on<&TicketWindow::ShowBox>(this));
     _addFileHelper->OnAddFileButtonClickEvent.Add(on<&TicketWindow::OnAddFileClick>(this));
     int stars = 0;
@@ -132,8 +133,10 @@ void TicketWindow::Open() {
     ShowBox();
 }
 
-void TicketWindow::SetData(EmojiService& emojiService, PictureStore& pictures, const Ticket& ticket,
-                           const std::vector<Message>& messages, std::optional<TicketStatus> status) {
+void TicketWindow::SetData(DraftStore& drafts, EmojiService& emojiService, PictureStore& pictures,
+                           const Ticket& ticket, const std::vector<Message>& messages,
+                           std::optional<TicketStatus> status) {
+    _drafts = &drafts;
     _emojiService = &emojiService;
     _pictures = &pictures;
     _status = status.value_or(_status);
@@ -148,12 +151,9 @@ void TicketWindow::SetData(EmojiService& emojiService, PictureStore& pictures, c
 }
 
 void TicketWindow::ShowTalk(const std::string& ticketId) {
-    Draft& left = _drafts[_ticketId];
-    left.Text = _messageInput->Text();
-    left.Comment = _rateMessage->Text();
-    left.Images = _addFileHelper->GetPickedImages();
+    if (!_ticketId.empty()) _drafts->Talks[_ticketId].Images = _addFileHelper->GetPickedImages();
     _ticketId = ticketId;
-    const Draft& draft = _drafts[ticketId];
+    const DraftStore::Talk& draft = _drafts->Talks[ticketId];
     _messageInput->SetText(draft.Text);
     _rateMessage->SetText(draft.Comment);
     SetActiveRateMessage(!draft.Comment.empty());
@@ -203,6 +203,17 @@ void TicketWindow::OnLateUpdate() {
     if (std::exchange(_heights, heights) != heights && _followsEnd) ScrollToBottom();
 }
 
+void TicketWindow::OnTextChanged() {
+    _drafts->Talks[_ticketId].Text = _messageInput->Text();
+    _drafts->Changed();
+    ShowBox();
+}
+
+void TicketWindow::OnCommentChanged() {
+    _drafts->Talks[_ticketId].Comment = _rateMessage->Text();
+    _drafts->Changed();
+}
+
 // The player sends either words or pictures. When some of one have come back, and others were added
 // meanwhile, the pictures go first.
 void TicketWindow::ShowBox() {
@@ -234,24 +245,11 @@ void TicketWindow::PostMessageButtonClick() {
     PostMessageButtonClickEvent.Invoke(text);
 }
 
-// Before what is being typed, and behind what has come back already.
-void TicketWindow::Draft::GiveBack(const std::string& message) {
-    std::string typed = Text + '\n';
-    if (typed.starts_with(Returned)) {
-        typed.erase(0, Returned.size());
-    } else {
-        Returned.clear();
-    }
-    Returned += message + '\n';
-    Text = Returned + (typed == "\n" ? "" : typed);
-    Text.pop_back();
-}
-
 void TicketWindow::OnMessageFailed(const std::string& ticketId, const std::string& text) {
-    Draft& draft = _drafts[ticketId];
-    if (ticketId != _ticketId) return draft.GiveBack(text);
-    draft.Text = _messageInput->Text();
+    DraftStore::Talk& draft = _drafts->Talks[ticketId];
     draft.GiveBack(text);
+    _drafts->Changed();
+    if (ticketId != _ticketId) return;
     _messageInput->SetText(draft.Text);
     const auto isFailed = [&](const Message& message) {
         return message.id.starts_with("unknown") && message.text == text;
@@ -264,7 +262,7 @@ void TicketWindow::OnMessageFailed(const std::string& ticketId, const std::strin
 void TicketWindow::OnImagesFailed(const std::string& ticketId,
                                   const std::vector<GalleryPickerResult>& images) {
     if (ticketId != _ticketId) {
-        std::vector<GalleryPickerResult>& kept = _drafts[ticketId].Images;
+        std::vector<GalleryPickerResult>& kept = _drafts->Talks[ticketId].Images;
         kept.insert(kept.end(), images.begin(), images.end());
         return;
     }
@@ -274,7 +272,8 @@ void TicketWindow::OnImagesFailed(const std::string& ticketId,
 
 void TicketWindow::OnRateFailed(const std::string& ticketId, const std::string& comment) {
     if (ticketId != _ticketId) {
-        _drafts[ticketId].Comment = comment;
+        _drafts->Talks[ticketId].Comment = comment;
+        _drafts->Changed();
         return;
     }
     _rate.reset();

@@ -1,11 +1,11 @@
 #pragma once
 
-#include <map>
 #include <optional>
 #include <string>
 #include <vector>
 
 #include "engine/ui/Layout.h"
+#include "sdk/support/api/DraftStore.h"
 #include "sdk/support/api/EmojiService.h"
 #include "sdk/support/windows/AddFileHelper.h"
 #include "sdk/support/windows/BaseSupportListWindow.h"
@@ -68,7 +68,7 @@ public:
 
     void Open() override;
     // With a status when the ticket is opened; without one when there are new messages.
-    void SetData(EmojiService& emojiService, PictureStore& pictures, const Ticket& ticket,
+    void SetData(DraftStore& drafts, EmojiService& emojiService, PictureStore& pictures, const Ticket& ticket,
                  const std::vector<Message>& messages, std::optional<TicketStatus> status);
     void OnImagePicked(const GalleryPickerResult& result) { _addFileHelper->OnImagePicked(result); }
     void OnImagesSent() { _addFileHelper->ClearResults(); }
@@ -83,20 +83,13 @@ public:
     void OnLateUpdate() override;
 
 private:
-    // What the player has begun in a talk.
-    struct Draft {
-        std::string Text, Comment;
-        std::vector<GalleryPickerResult> Images;
-        std::string Returned;  // what the text began with when a message last came back
-
-        void GiveBack(const std::string& message);
-    };
-
     void ShowTalk(const std::string& ticketId);
     void Show();
     void OnScrolled(engine::Vec2) { _followsEnd = IsAtBottom(); }
     void AddRateMessage() { SetActiveRateMessage(true); }
     void SetActiveRateMessage(bool isActive);
+    void OnTextChanged();
+    void OnCommentChanged();
     void ShowBox();
     void PostMessageButtonClick();
     void RateClick(int stars);
@@ -109,10 +102,10 @@ private:
     engine::Ref<engine::Button> _sendMessageButton, _sendRateButton, _addMessageButton;
     engine::Ref<engine::SceneObject> _bottomRoot, _rateRoot, _thanksRoot, _starButtons;
 
+    engine::Ref<DraftStore> _drafts;
     engine::Ref<EmojiService> _emojiService;
     engine::Ref<PictureStore> _pictures;
     std::string _ticketId;
-    std::map<std::string, Draft> _drafts;  // by ticket; of the open one only what has come back
     std::optional<int> _rate;
     TicketStatus _status = TicketStatus::New;
     std::vector<Message> _messages;

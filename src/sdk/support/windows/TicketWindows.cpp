@@ -120,20 +120,33 @@ void TicketFormWindow::OnCreate() {
     _cancelButton->CLICK.Add(on<&TicketFormWindow::OnCancelClick>(this));
     _addFileHelper->OnAddFileButtonClickEvent.Add(on<&TicketFormWindow::OnAddFileClick>(this));
     for (const auto& field : {_name, _email, _message})
-        field->OnValueChangedEvent.Add(on<&TicketFormWindow::ShowErrors>(this));
+        field->OnValueChangedEvent.Add(on<&TicketFormWindow::OnChange>(this));
+    _type->VALUE_CHANGED.Add(on<&TicketFormWindow::OnTypeChange>(this));
 }
 
 void TicketFormWindow::Open() {
     Window::Open();
-    const int type = _type->Value();
+    const NewTicket letter = _drafts->Letter;  // a copy: each field that is filled changes it
     std::vector<std::string> types;
     for (const char* name : {"Unknown", "Purchases", "TechnicalIssues", "Gameplay", "Update", "Other"})
         types.push_back(GetText(std::string("Support.TicketForm.") + name));
     _type->SetOptions(std::move(types));
-    _type->SetValue(type);
+    _type->SetValue(int(letter.type));
+    _name->SetText(letter.name);
+    _email->SetText(letter.email);
+    _message->SetText(letter.message);
     _hasTried = false;
     Check();
     _scrollRect->SetNormalizedPosition({0, 1});
+}
+
+void TicketFormWindow::OnChange() {
+    _drafts->Letter = {.name = _name->Text(),
+                       .type = TicketType(_type->Value()),
+                       .message = _message->Text(),
+                       .email = _email->Text()};
+    _drafts->Changed();
+    Check();
 }
 
 // Name and address may be missing, but not be wrong.
@@ -190,7 +203,10 @@ bool TicketFormWindow::Holds(const TicketData& data) const {
 }
 
 void TicketFormWindow::OnCreateTicket(const TicketData& data) {
-    if (!Holds(data)) return;
+    if (Holds(data)) Clear();
+}
+
+void TicketFormWindow::Clear() {
     for (const auto& field : {_name, _email, _message})
         field->Clear();
     _faqId.clear();

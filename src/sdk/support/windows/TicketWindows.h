@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/ui/Dropdown.h"
-#include "sdk/support/api/SupportServer.h"
+#include "sdk/support/api/DraftStore.h"
 #include "sdk/support/windows/AddFileHelper.h"
 #include "sdk/support/windows/BaseSupportListWindow.h"
 #include "sdk/support/windows/InputFieldManager.h"
@@ -86,11 +86,16 @@ public:
     engine::Event<> OnAddFileButtonClickEvent;
 
     void Open() override;
-    void SetData(const std::string& faqId) { _faqId = faqId; }
+    // Before it is opened.
+    void SetData(DraftStore& drafts, const std::string& faqId) {
+        _drafts = &drafts;
+        _faqId = faqId;
+    }
     void OnImagePicked(const GalleryPickerResult& result) { _addFileHelper->OnImagePicked(result); }
     // There is one of this now. What the player has changed since stays.
     void OnCreateTicket(const TicketData& data);
     bool Holds(const TicketData& data) const;  // and nothing else
+    void Clear();
     bool IsEmpty() const { return _message->Text().empty(); }
 
     void Bind(engine::Binder& bind) override;
@@ -99,7 +104,8 @@ public:
 
 private:
     bool Check();
-    void ShowErrors() { Check(); }
+    void OnChange();
+    void OnTypeChange(int) { OnChange(); }
     void OnCreateClick();
     void OnCancelClick() { CancelButtonClickEvent.Invoke(); }
     void OnAddFileClick() { OnAddFileButtonClickEvent.Invoke(); }
@@ -112,6 +118,7 @@ private:
     engine::Ref<AddFileHelper> _addFileHelper;
     engine::Vec2 _heights;  // of the form and of the room for it, when a field was last brought into view
     engine::Ref<InputFieldManager> _focused;
+    engine::Ref<DraftStore> _drafts;
     std::string _faqId;
     bool _hasTried = false;  // to send it: before that nobody is told that the message is missing
 };
