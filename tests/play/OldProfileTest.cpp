@@ -14,6 +14,7 @@ TEST(OldProfile, IsTakenOverWholeAndLeadsToTheEnd) {
     Complaints complaints;
     game.Clock->Advance(Duration::Hours(470));
     game.Configure();
+    BootedGame::LogIn();
     Context::Managers()->NetManager->Profile().Parse({.Profile = text});
     const std::string before = Belongings(true);
     EXPECT_NE(before.find("Soft 3851, "), std::string::npos) << before;
