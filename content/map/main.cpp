@@ -297,7 +297,7 @@ private:
         } all[] = {{"Stone", "Chip", "#ffffff"},      {"Coral", "Chip", "#ff7d86"},
                    {"Kelp", "LeafBit", "#ffffff"},    {"WiltKelp", "Splinter", "#e8c98c"},
                    {"Bamboo", "Splinter", "#d8c39a"}, {"", "Splinter", "#ffffff"}};
-        const std::string_view material = debris.Name.substr(debris.Name.find('_') + 1);
+        const std::string_view name = debris.Name, material = name.substr(name.find('_') + 1);
         const auto& bits =
             *std::ranges::find_if(all, [&](const auto& each) { return material.starts_with(each.Material); });
         const std::string color(bits.Color);
