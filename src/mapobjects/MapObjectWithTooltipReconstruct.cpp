@@ -7,7 +7,6 @@
 #include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
 #include "location/LocationManager.h"
-#include "location/input/LocationInputHandler.h"
 #include "location/objects/LocationDataHandler.h"
 #include "location/view/LocationHideModeHandler.h"
 #include "net/DesignModelManager.h"
@@ -39,7 +38,6 @@ void MapObjectWithTooltipReconstruct::InitTooltipReconstruct() {
     const auto settings = DesignModelManager().GameObjectsSettings.GetMovableAndSellableMapObject(Type());
     if (IsReconstructed() || (settings && settings->HideTooltip)) return;
     using This = MapObjectWithTooltipReconstruct;
-    _changes.Add(InputHandler().OnStateChanged, on<&This::OnInputStateChanged>(this));
     _changes.Add(GameValuesManager().All().Changed(), on<&This::OnGameValueChanged>(this));
     if (MapObjectMode() == game::MapObjectMode::New)
         _changes.Add(DataHandler().OnNewMapObjectApplyOnGrid, on<&This::OnNewMapObject>(this));
@@ -48,8 +46,7 @@ void MapObjectWithTooltipReconstruct::InitTooltipReconstruct() {
 
 std::optional<CloudInformationType> MapObjectWithTooltipReconstruct::WantedCloud() const {
     if (MapObjectMode() == game::MapObjectMode::New || IsDestroyed() || IsReconstructed() || IsUpgrading() ||
-        !Interactable() || InputHandler().State() != LocationInputHandlerState::Normal ||
-        GameValuesManager().Level().Value() < GetCurrentLevelUnlock()) {
+        !Interactable() || GameValuesManager().Level().Value() < GetCurrentLevelUnlock()) {
         return std::nullopt;
     }
     const UpgradeStage stage = GetUpgradeStage();

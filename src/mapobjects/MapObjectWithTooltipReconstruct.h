@@ -6,8 +6,6 @@
 
 namespace game {
 
-enum class LocationInputHandlerState;
-
 // What the player restores step by step: buildings and decorations. Until that is done, a cloud over it tells
 // whether the player has what the next step costs; a tap on it is a tap on the object.
 class MapObjectWithTooltipReconstruct : public MapObjectHideModeBase {
@@ -31,7 +29,6 @@ protected:
 private:
     std::optional<CloudInformationType> WantedCloud() const;
     void UpdateCloud();
-    void OnInputStateChanged(LocationInputHandlerState) { UpdateCloud(); }
     void OnGameValueChanged(GameValue, int) { UpdateCloud(); }
     void OnNewMapObject(MapObjectBase&) { UpdateCloud(); }
 

@@ -8,6 +8,8 @@
 #include "engine/device/Device.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Template.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/UiRect.h"
 #include "ui/UILayersManager.h"
 
 namespace game {
@@ -21,10 +23,22 @@ UILayer layerOf(TooltipType type) {
     return isOnControls ? UILayer::TOOLTIP : UILayer::LOCATION;
 }
 
+// Those that tell what the player can do there, or what awaits him.
+bool isOffer(TooltipType type) {
+    using enum TooltipType;
+    constexpr TooltipType Happening[] = {UI_Window_Countdown, UI_Window_TimeSpeedUp, UI_Window_Speacher,
+                                         UI_Window_FogNumbers};
+    return layerOf(type) == UILayer::LOCATION && std::ranges::find(Happening, type) == std::end(Happening);
+}
+
 }  // namespace
 
 void TooltipManager::Initialize() {
     BaseManager::Initialize();
+    SceneObject& offers = UILayersManager().GetLayer(UILayer::LOCATION).Object().AddChild("Offers");
+    _offers = &offers.Add<CanvasGroup>();
+    offers.GetOrAdd<UiRect>().SetAnchors({0, 0}, {1, 1});
+    offers.Rectangle()->SetOffsets({}, {});
     for (const TooltipType type : ValuesOf<TooltipType>()) {
         const std::string name(NameOf(type));
         Pool& pool = _pools[type];
@@ -33,7 +47,7 @@ void TooltipManager::Initialize() {
             MVC::Log::Error(Channel::Exceptions, "[TooltipProvider] [Load Prefab] windowType:{0} not exist",
                             name);
         }
-        pool.Canvas = &UILayersManager().GetLayer(layerOf(type)).Object();
+        pool.Canvas = isOffer(type) ? &offers : &UILayersManager().GetLayer(layerOf(type)).Object();
         pool.IsSingle = type == TooltipType::UI_Window_Flynote;
     }
     Engine::Device().CantOpen = whileAlive(this, [this](const std::string& address) {
@@ -58,12 +72,17 @@ bool TooltipManager::IsTooltipsExist() const {
     return std::ranges::any_of(_pools, [](const auto& entry) { return !entry.second.Shown.empty(); });
 }
 
+void TooltipManager::ShowOffers(bool areShown) const {
+    _offers->SetAlpha(areShown ? 1.f : 0.f);
+    _offers->TakesTouches = areShown;
+}
+
 std::optional<Rect> TooltipManager::AreaOver(const UIAnchor& anchor) const {
     const auto target = anchor.Position();
     if (!target) return std::nullopt;
     Rect area{target->X, target->Y};
     for (const auto& [type, pool] : _pools) {
-        if (layerOf(type) != UILayer::LOCATION) continue;
+        if (layerOf(type) != UILayer::LOCATION || (isOffer(type) && _offers->Alpha() == 0)) continue;
         for (const Ref<TooltipMediator>& tooltip : pool.Shown)
             if (tooltip && tooltip->Target() == target) area = area.Union(tooltip->Area());
     }

@@ -15,8 +15,9 @@
 #include "ui/tooltips/TooltipType.h"
 
 namespace engine {
+class CanvasGroup;
 class Template;
-}
+}  // namespace engine
 
 namespace game {
 
@@ -39,6 +40,9 @@ public:
     void Close(TooltipType type) { _pools.at(type).CloseAll(); }
     void CloseAllTooltips();
     bool IsTooltipsExist() const;
+    // Whether what hangs over the things on the map is seen: while the player is free to go there. What
+    // opens or closes meanwhile does so unseen. Speech and countdowns belong to what happens, and stay.
+    void ShowOffers(bool areShown) const;
     // What the bubbles of the map cover that point there, in the world of the user interface. Without any
     // that is a point.
     std::optional<Rect> AreaOver(const UIAnchor& anchor) const;
@@ -65,6 +69,7 @@ private:
         std::vector<Ref<TooltipMediator>> Shown;
     };
 
+    Ref<CanvasGroup> _offers;
     std::map<TooltipType, Pool> _pools;
 };
 

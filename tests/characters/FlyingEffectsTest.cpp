@@ -26,7 +26,7 @@ using Source = LocationOpenType;
 // Counts what it hears.
 struct Ear : Tracked {
     void Start(const std::vector<UILinkKey>& keys) { Targets = keys; }
-    void End() { ++Ends; }
+    void End(const std::vector<UILinkKey>&) { ++Ends; }
     std::vector<UILinkKey> Targets;
     int Ends = 0;
 };

@@ -154,6 +154,24 @@ TEST_F(HUDTest, WindowsCoverIt) {
     EXPECT_TRUE(spending.ShouldBeInteractable(WindowType::UI_Window_Rewards));
 }
 
+TEST_F(HUDTest, WhereARewardFliesStaysUntilItLands) {
+    Play();
+    managers.WindowsManager->Open(WindowType::UI_Window_Exit);
+    Step(0.1);
+    RewardsEffectHandler& rewards = managers.FlyingEffectsManager->RewardsEffect();
+    rewards.PlayEffect(GameValue::Soft, 1, {}, UIAnchor::Screen({640, 360}));
+    Step(0.5);
+    bool hasLanded = false;
+    rewards.PlayEffect(GameValue::Resource_3001, 1, {}, UIAnchor::Screen({640, 360}),
+                       [&] { hasLanded = true; });
+    for (int i = 0; i < 200 && !hasLanded; ++i) {
+        ASSERT_TRUE(IsShown(MainHUDInventory)) << "another reward has arrived elsewhere";
+        Step(0.05);
+    }
+    EXPECT_TRUE(hasLanded);
+    EXPECT_FALSE(IsShown(MainHUDInventory));
+}
+
 TEST_F(HUDTest, RewardsFlyToWhereThereIsRoom) {
     Play();
     const auto areaOf = [&](HUDItem item) {

@@ -5,6 +5,7 @@
 #include "core/records/Enum.h"
 #include "engine/animation/Figure.h"
 #include "location/Finger.h"
+#include "location/input/LocationInputHandler.h"
 #include "location/orders/LocationDeliveryHandler.h"
 #include "location/orders/LocationOrderBoardHandler.h"
 #include "location/player/LocationManagementHandler.h"
@@ -273,6 +274,39 @@ TEST_F(Orders, TicksStayOverTheBoard) {
         give();
         EXPECT_TRUE(isTicked()) << i;
     }
+}
+
+// What hangs over the map is for a player who is free to go there.
+TEST_F(Orders, OffersHideWhileTheMapIsTaken) {
+    using enum LocationInputHandlerState;
+    game.SetLevel(20);
+    const MapObjectBase& board = Restore("Building_OrderBoard");
+    const MapObjectBase& ruin =
+        *game.Data().CreateAndApplyNewMapObject("Building_Craft_3", {13, 9}, 0, false);
+    for (const OrderBoardData& order : Board().Orders())
+        for (const ResourceAmountModel& required : order.RequiredResources)
+            GiveWhatIsMissing(required);
+    finger.Wait(0.2);
+    const auto seen = [&] {
+        std::string result;
+        for (const MapObjectBase* object : {&board, &ruin})
+            result += Context::Managers()->TooltipManager->AreaOver(*object)->Width > 0 ? '+' : '-';
+        return result;
+    };
+    LocationInputHandler& input = game.Locations().Input();
+    for (const LocationInputHandlerState state : {Block, EditBuilding, Planting}) {
+        EXPECT_EQ(seen(), "++");
+        input.SetState(state, game.Data().TryGet("Decor_2"));
+        EXPECT_EQ(seen(), "--") << NameOf(state);
+        // Nor does a tap reach what isn't seen.
+        finger.LookAt(board);
+        finger.Wait(0.5);
+        finger.Tap(Camera::Main()->WorldToScreen(board.GetTooltipPosition().XY() + Vec2{0, 0.3f}));
+        EXPECT_EQ(Windows().CurrentType(), WindowType::None) << NameOf(state);
+        input.SetState(Normal);
+        finger.Wait(0.1);
+    }
+    EXPECT_EQ(seen(), "++");
 }
 
 // The airship has left without the player, and the game ends at any moment while he gets his reward.

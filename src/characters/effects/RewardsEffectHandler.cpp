@@ -84,8 +84,8 @@ void RewardsEffectHandler::Play(Resources resources, const std::vector<Icon>& ic
     _onEffectPlayStart.Invoke(targets);
     _onRewarded.Invoke(resources, source);
 
-    const auto end = [this, callback = std::move(callback)] {
-        _onEffectPlayEnd.Invoke();
+    const auto end = [this, targets, callback = std::move(callback)] {
+        _onEffectPlayEnd.Invoke(targets);
         if (callback) callback();
     };
     const auto finish = [this, end] { Engine::Tweens().Delay(this, EndDelay, end).Unscaled(); };

@@ -54,9 +54,9 @@ public:
     void PlayPiece(GameValue value, int amount, LocationOpenType openType, const UIAnchor& from,
                    const UIAnchor& to = {});
 
-    // A run begins; tells where each of its icons goes. It has ended.
+    // A run begins, or has ended; both tell where each of its icons goes.
     Listeners<const std::vector<UILinkKey>&>& OnEffectPlayStart() { return _onEffectPlayStart; }
-    Listeners<>& OnEffectPlayEnd() { return _onEffectPlayEnd; }
+    Listeners<const std::vector<UILinkKey>&>& OnEffectPlayEnd() { return _onEffectPlayEnd; }
     Listeners<Resources, const RewardSource&>& OnRewarded() { return _onRewarded; }
 
 private:
@@ -74,7 +74,7 @@ private:
     void Fly(GameValue value, FlyingEffectData data) const;
 
     OneListener<const std::vector<UILinkKey>&> _onEffectPlayStart;
-    OneListener<> _onEffectPlayEnd;
+    OneListener<const std::vector<UILinkKey>&> _onEffectPlayEnd;
     OneListener<Resources, const RewardSource&> _onRewarded;
 };
 

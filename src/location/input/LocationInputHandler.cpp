@@ -16,6 +16,7 @@
 #include "location/LocationManager.h"
 #include "location/input/LocationInputStates.h"
 #include "location/objects/MapObjectBase.h"
+#include "ui/TooltipManager.h"
 #include "ui/UILayersManager.h"
 #include "ui/WindowsManager.h"
 
@@ -96,6 +97,7 @@ void LocationInputHandler::SetState(HandlerState state, MapObjectBase* object) {
     above.GetOrAdd<MapDragAbove>();
     // Whoever takes hold of the object doesn't mean the bubble that hangs over it.
     above.GetOrAdd<CanvasGroup>().TakesTouches = !isPlacing;
+    TooltipManager().ShowOffers(state == HandlerState::Normal);
     OnStateChanged.Invoke(state);
 }
 

@@ -140,16 +140,18 @@ void BaseRecipientListenerHudMediator::OnMediate() {
     rewards.OnEffectPlayEnd().Add(on<&BaseRecipientListenerHudMediator::OnEffectPlayEnd>(this));
 }
 
+bool BaseRecipientListenerHudMediator::IsAmong(const std::vector<UILinkKey>& targets) const {
+    return std::ranges::find_first_of(targets, RecipientLinkKeys()) != targets.end();
+}
+
 void BaseRecipientListenerHudMediator::OnEffectPlayStart(const std::vector<UILinkKey>& targets) {
-    const auto isTarget = [&](UILinkKey key) { return std::ranges::find(targets, key) != targets.end(); };
-    if (!std::ranges::any_of(RecipientLinkKeys(), isTarget)) return;
-    if (_flights++ > 0) return;
+    if (!IsAmong(targets) || _flights++ > 0) return;
     SetHeld(true);
     Canvas::UpdateAllLayouts();  // the icons are about to ask where it is
 }
 
-void BaseRecipientListenerHudMediator::OnEffectPlayEnd() {
-    if (_flights > 0 && --_flights == 0) SetHeld(false);
+void BaseRecipientListenerHudMediator::OnEffectPlayEnd(const std::vector<UILinkKey>& targets) {
+    if (IsAmong(targets) && _flights > 0 && --_flights == 0) SetHeld(false);
 }
 
 void BaseRecipientListenerHudMediator::PlayPunchAnimation() {

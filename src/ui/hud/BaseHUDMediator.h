@@ -87,7 +87,8 @@ protected:
 
 private:
     void OnEffectPlayStart(const std::vector<UILinkKey>& targets);
-    void OnEffectPlayEnd();
+    void OnEffectPlayEnd(const std::vector<UILinkKey>& targets);
+    bool IsAmong(const std::vector<UILinkKey>& targets) const;
 
     int _flights = 0;
     Tween _punch;
