@@ -239,15 +239,6 @@ void CaptainsHat(Canvas& c) {
     c.Form(Star({96, 108}, 24, 12, 5, 4), palette::Gold, {.Round = 4});
 }
 
-void Whistle(Canvas& c) {
-    c.Form(Box({56, 54, 108, 38}, 8), {Rgb(0xff8a6a), Rgb(0xd9404a)}, Solid);
-    c.Form(Circle({76, 106}, 48), {Rgb(0xff8a6a), Rgb(0xd03a48)}, Solid);
-    c.Fill(Box({98, 56, 20, 16}, 4), Rgb(0x5a1c38));
-    c.Fill(Circle({76, 106}, 20), {Rgb(0x8f2440), Rgb(0xb5344a)});
-    c.Form(Circle({76, 108}, 13), Paint::Ball(palette::Gold), {.Round = 3});
-    Shine(c, {50, 84}, 11);
-}
-
 void Foam(Canvas& c) {
     for (const auto& [x, y, r] : {std::tuple{-40.f, 24.f, 36.f},
                                   {40.f, 26.f, 34.f},
@@ -488,7 +479,6 @@ std::vector<Icon> Drawn() {
                      c.Fill(Star(at, 15, 7, 5, 2), Rgb(0x3f62b0));
              });
          }},
-        {"Resource_4005", Whistle},
 
         {"Tooltip_Build",
          [](Canvas& c) {

@@ -166,5 +166,20 @@ TEST_F(FlyingEffectsTest, NothingIsLostOrPaidTwiceWhenTheGameIsKilled) {
     }
 }
 
+TEST_F(FlyingEffectsTest, WhatAnotherDeviceHasLeftIsCreditedAtTheFirstStart) {
+    ClientProfile profile;
+    profile.GameValuesBufferData = std::make_shared<GameValuesBufferData>();
+    profile.GameValuesBufferData->BufferData[Soft] = 12;
+    profile.GameValuesBufferData->PendingData[Hard] = 3;
+    buffer->Parse(profile);
+    managers->QuestManager->SetQuestConfiguration({});
+    for (int load = 0; load < 2; ++load) {
+        static_cast<OneListener<>&>(managers->LocationManager->Loader().Instantiated()).Invoke();
+        EXPECT_EQ(Balance(Soft), 12);
+        EXPECT_EQ(Balance(Hard), 3);
+        EXPECT_EQ(buffer->GetValue(Soft), 0);
+    }
+}
+
 }  // namespace
 }  // namespace game

@@ -1,7 +1,9 @@
 #include "engine/animation/Figure.h"
 
 #include "engine/assets/Assets.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Painter.h"
+#include "engine/render/Renderer.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Scenes.h"
 #include "tests/engine/UiFixture.h"
@@ -19,6 +21,7 @@ public:
     };
     std::vector<Drawn> Pictures;
     std::vector<std::vector<Vertex>> Strips;
+    float Alpha = 0;
 
     void Triangles(const Texture*, std::span<const Vertex> vertices, std::span<const uint16_t>,
                    Material) override {
@@ -32,6 +35,8 @@ public:
     void PopClip() override {}
     void PushAlpha(float) override {}
     void PopAlpha() override {}
+    void PushLayer(float alpha) override { Alpha = alpha; }
+    void PopLayer() override {}
     Rect View() const override { return {}; }
     const Affine& Screen() const override { return _screen; }
 
@@ -162,10 +167,40 @@ TEST_F(FigureTest, WearsSkinsAndColours) {
     const Sketch changed = Draw(villager);  // in the same frame
     EXPECT_EQ(IndexOf(changed, "Captain/Body_Down"), -1);
     EXPECT_GE(IndexOf(changed, "Gardener/Body_Down"), 0);
+    EXPECT_EQ(changed.Alpha, 0.5f);
     for (const Sketch::Drawn& picture : changed.Pictures)
-        EXPECT_EQ(picture.Tint.A, 0.5f);
+        EXPECT_EQ(picture.Tint.A, 1);
     villager.SetTint({1, 1, 1, 0});
     EXPECT_TRUE(Draw(villager).Pictures.empty());
+}
+
+TEST_F(FigureTest, FadesAsOnePicture) {
+    Camera& camera = Engine::Scenes().AddObject("camera").Add<Camera>();
+    camera.Background = {0.2f, 0.5f, 0.8f, 1};
+    const auto capture = [&](float alpha) {
+        hero.SetTint(hero.GetTint().WithAlpha(alpha));
+        return Engine::Renderer().Capture();
+    };
+    struct {
+        Color Tint;
+        float Height, Mirrored;
+    } const cases[] = {{{1, 1, 1, 1}, 1, 1}, {{0.5f, 0.5f, 0.5f, 1}, 0.3f, -1}, {{1, 1, 1, 1}, 4, -1}};
+    for (const auto& [tint, height, mirrored] : cases) {
+        camera.SetOrthographicSize(height);
+        hero.Object().SetLocalScale({mirrored, 1});
+        hero.SetTint(tint);
+        const std::vector<uint32_t> ground = capture(0), whole = capture(1), half = capture(0.5f);
+        EXPECT_NE(ground, whole);
+        int farthest = 0;
+        for (size_t i = 0; i < half.size(); ++i) {
+            for (const int shift : {0, 8, 16}) {
+                const auto part = [&](uint32_t pixel) { return int(pixel >> shift & 0xff); };
+                farthest =
+                    std::max(farthest, std::abs(2 * part(half[i]) - part(ground[i]) - part(whole[i])) / 2);
+            }
+        }
+        EXPECT_LE(farthest, 2) << "its parts show through one another";
+    }
 }
 
 TEST_F(FigureTest, IsAsLargeOnACanvas) {

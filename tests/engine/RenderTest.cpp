@@ -132,6 +132,31 @@ TEST_F(RenderTest, ClipsAndAlphasHoldUntilTheyArePopped) {
     EXPECT_EQ(At(0.75f, 0), Blue);
 }
 
+TEST_F(RenderTest, PartsOfALayerDontShowThroughOneAnother) {
+    struct Layers : Drawable {
+        void Draw(Painter& painter) override {
+            painter.PushAlpha(Around);
+            for (const float left : {-1.f, 0.f}) {
+                painter.PushLayer(0.5f);
+                painter.Quad(nullptr, {}, {left, -1, 1, 2}, {}, {1, 0, 0, 1});
+                painter.Quad(nullptr, {}, {-0.5f, -1, 1, 1}, {}, {0, 1, 0, 1});
+                painter.PopLayer();
+            }
+            painter.PopAlpha();
+        }
+        Rect Bounds() const override { return {-1, -1, 2, 2}; }
+        float Around = 1;
+    };
+    auto& layers = Engine::Scenes().AddObject("layers").Add<Layers>();
+    EXPECT_EQ(At(-0.75f, 0.5f), 0xff000080);
+    EXPECT_EQ(At(0.75f, -0.5f), 0xff000080);
+    EXPECT_EQ(At(-0.25f, -0.5f), 0xff00c000) << "two layers, each green alone";
+    layers.Around = 0.5f;
+    EXPECT_EQ(At(0.75f, 0.5f), 0xff000040);
+    layers.Around = 0;
+    EXPECT_EQ(At(0.75f, 0.5f), Black);
+}
+
 // The screen is drawn anew only where something has changed, so every kind of change must be noticed.
 // Counts how often it is drawn.
 struct Watched : Drawable {

@@ -820,7 +820,8 @@ void Newcomer::Sow(const std::string& plant, int plots) {
     for (const auto* plot : free)
         way.push_back(Finger::On(*plot));
     _finger.Drag(way);
-    if (!free[0]->IsInUse()) GiveUp(plant + " is not planted");
+    // Something may stand before one of them.
+    if (std::ranges::none_of(free, &MapObjectBase::IsInUse)) GiveUp(plant + " is not planted");
     Settle();
 }
 

@@ -195,8 +195,8 @@ std::string Belongings(bool withPending) {
     const auto& pending = Managers().FlyingEffectsManager->BufferData().Data().PendingData;
     std::string text;
     for (const GameValue value : ValuesOf<GameValue>()) {
-        // The one comes back with time, the other when experience arrives.
-        if (value == GameValue::Energy || value == GameValue::Level) continue;
+        // Energy comes back with time, workers when their work is done, and levels when experience arrives.
+        if (value == GameValue::Energy || value == GameValue::Workers || value == GameValue::Level) continue;
         const int* waiting = withPending ? pending.Find(value) : nullptr;
         int amount = values.GetWithFlyBuffer(value) + (waiting ? *waiting : 0);
         if (value == GameValue::XP)

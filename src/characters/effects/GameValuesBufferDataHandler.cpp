@@ -101,6 +101,11 @@ void GameValuesBufferDataHandler::ReplaceOwned(std::vector<ResourceAmountModel>&
 
 // --- what the last run of the game has left ---
 
+void GameValuesBufferDataHandler::Parse(const ClientProfile& profile) {
+    ProfileOwner::Parse(profile);
+    _remaining = Data();
+}
+
 void GameValuesBufferDataHandler::OnPostInitialize() {
     _remaining = Data();
     // Heard after all who begin to count at that moment: they have subscribed in an earlier pass.

@@ -37,6 +37,9 @@ public:
     // A purse takes the place of what the player has for good, perhaps since the reward was promised.
     void ReplaceOwned(std::vector<ResourceAmountModel>& rewards) const;
 
+    // What another run of the game, perhaps on another device, has left in it is credited as well.
+    void Parse(const ClientProfile& profile) override;
+
     void OnPostInitialize() override;
 
 protected:
@@ -51,7 +54,7 @@ private:
     void CheckRemainingResources();
     void Credit(GameValue gameValue, int amount, bool isSeen);
 
-    GameValuesBufferData _remaining;  // of the last run of the game
+    GameValuesBufferData _remaining;  // of the last run of the game, until the location is there
     bool _areQuestsReady = false;
     bool _isLocationReady = false;
 };

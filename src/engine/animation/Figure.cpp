@@ -201,6 +201,7 @@ void Figure::Draw(Painter& painter) {
         shown.push_back({&part, look, nearness + part.Front});
     }
     std::ranges::stable_sort(shown, {}, &Shown::Nearness);
+    painter.PushLayer(_tint.A);
     for (const Shown& item : shown) {
         const Pose& pose = poses[size_t(item.Part->Bone)];
         if (item.Part->To < 0) {
@@ -209,6 +210,7 @@ void Figure::Draw(Painter& painter) {
             DrawLimb(painter, pose, poses[size_t(item.Part->To)], *item.Part, *item.Look);
         }
     }
+    painter.PopLayer();
 }
 
 void Figure::DrawPicture(Painter& painter, const Pose& pose, const FigureModel::Part& part,
@@ -231,8 +233,8 @@ void Figure::DrawPicture(Painter& painter, const Pose& pose, const FigureModel::
         painter.Quad(sprite->Picture.get(), UnitPlacement() * placement, {corner.X, corner.Y, size.X, size.Y},
                      sprite->Uv(), tint, material);
     };
-    draw(_tint, Material::Normal);
-    if (Light > 0) draw(_tint.WithAlpha(_tint.A * Light), Material::Additive);
+    draw(_tint.WithAlpha(1), Material::Normal);
+    if (Light > 0) draw(_tint.WithAlpha(Light), Material::Additive);
 }
 
 // A strip along a curve, so that an arm is one smooth thing however it bends.
@@ -249,6 +251,7 @@ void Figure::DrawLimb(Painter& painter, const Pose& from, const Pose& to, const 
     const Affine placement = UnitPlacement();
     const Rect uv = sprite->Uv();
     const float half = sprite->Size().X / 2;
+    const Color tint = _tint.WithAlpha(1);
     std::array<Vertex, 2 * (Steps + 1)> vertices;
     std::array<uint16_t, 6 * Steps> indices;
     Vec2 side{half, 0};
@@ -258,8 +261,8 @@ void Figure::DrawLimb(Painter& painter, const Pose& from, const Pose& to, const 
         if (const float length = along.Length(); length > 0.001f)
             side = Vec2{-along.Y, along.X} * (half / length);
         const float v = uv.Y + uv.Height * t;
-        vertices[size_t(2 * i)] = {placement.Apply(at - side), {uv.X, v}, _tint};
-        vertices[size_t(2 * i + 1)] = {placement.Apply(at + side), {uv.Right(), v}, _tint};
+        vertices[size_t(2 * i)] = {placement.Apply(at - side), {uv.X, v}, tint};
+        vertices[size_t(2 * i + 1)] = {placement.Apply(at + side), {uv.Right(), v}, tint};
         if (i == Steps) break;
         const uint16_t corners[] = {0, 1, 2, 2, 1, 3};
         for (int k = 0; k < 6; ++k)

@@ -81,6 +81,7 @@ void DrawBuffer::Look(const Rect& view, const Affine& toScreen) {
     _toScreen = toScreen;
     _clips = {{0, 0, _screen.X, _screen.Y}};
     _alphas = {1};
+    _layer = 0;
 }
 
 bool DrawBuffer::HidesAll() const {
@@ -123,6 +124,8 @@ void DrawBuffer::Add(const Texture* texture, Shape& shape, Material material) {
             shape.Clip);
     if (!visible || shape.Bounds.IsEmpty()) return;
 
+    shape.Layer = _layer;
+    shape.LayerAlpha = _layerAlpha;
     shape.Picture = nullptr;
     shape.Stamp = 0;
     if (texture) {
@@ -215,6 +218,23 @@ void DrawBuffer::PushClip(const Affine& placement, const Rect& area) {
 
 void DrawBuffer::PopClip() {
     _clips.pop_back();
+}
+
+void DrawBuffer::PushLayer(float alpha) {
+    PushAlpha(alpha);
+    const Premultiplied seen = premultiply({0, 0, 0, _alphas.back()}) >> 24;
+    if (seen == 0 || seen == 255) return;
+    // The shapes of several buffers come together on the screen.
+    static uint32_t layers = 0;
+    _layer = ++layers;
+    _layerAlpha = uint8_t(seen);
+    _alphas.back() = 1;
+}
+
+void DrawBuffer::PopLayer() {
+    _layer = 0;
+    _layerAlpha = 0;
+    PopAlpha();
 }
 
 }  // namespace engine

@@ -17,6 +17,10 @@ struct PixelBox {
         return {std::max(Left, b.Left), std::max(Top, b.Top), std::min(Right, b.Right),
                 std::min(Bottom, b.Bottom)};
     }
+    PixelBox Union(const PixelBox& b) const {
+        return {std::min(Left, b.Left), std::min(Top, b.Top), std::max(Right, b.Right),
+                std::max(Bottom, b.Bottom)};
+    }
     friend bool operator==(const PixelBox&, const PixelBox&) = default;
 };
 
@@ -36,10 +40,12 @@ struct Shape {
     uint32_t Count;
     bool Upright;  // a parallelogram whose edges run along the screen's
     bool OneTint;
+    uint8_t LayerAlpha;
+    uint32_t Layer;  // neighbours with the same number are blended as one picture; 0 for none
 
     // Whether nothing of what is below can be seen within the box.
     bool Hides(const PixelBox& box) const {
-        return Upright && Corners[0].Tint >> 24 == 255 && Bounds.Intersection(box) == box &&
+        return !Layer && Upright && Corners[0].Tint >> 24 == 255 && Bounds.Intersection(box) == box &&
                (!Picture || Picture->Opaque);
     }
 };
@@ -85,6 +91,8 @@ public:
     void PopClip() override;
     void PushAlpha(float alpha) override { _alphas.push_back(_alphas.back() * alpha); }
     void PopAlpha() override { _alphas.pop_back(); }
+    void PushLayer(float alpha) override;
+    void PopLayer() override;
     Rect View() const override { return _view; }
     const Affine& Screen() const override { return _toScreen; }
 
@@ -104,6 +112,8 @@ private:
     std::set<const void*> _shown, _shownBefore;  // what was drawn whole, in this frame and in the last
     std::vector<PixelBox> _clips;
     std::vector<float> _alphas;
+    uint32_t _layer = 0;
+    uint8_t _layerAlpha = 0;
 };
 
 }  // namespace engine

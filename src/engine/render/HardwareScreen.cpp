@@ -1,6 +1,8 @@
 #include <SDL2/SDL.h>
 
+#include <algorithm>
 #include <array>
+#include <span>
 #include <stdexcept>
 #include <string_view>
 
@@ -47,26 +49,37 @@ public:
         SDL_SetRenderDrawBlendMode(_renderer.get(), _over);
         PixelBox clip{0, 0, size.X, size.Y};
         const PixelLevel* picture = nullptr;
-        for (const Shape& shape : shapes) {
+        uint32_t layer = 0;
+        for (size_t next = 0; next < shapes.size(); ++next) {
+            const Shape& shape = shapes[next];
             // One call takes all neighbours with the same picture and clip.
-            if (shape.Picture != picture || shape.Clip != clip) {
+            if (shape.Picture != picture || shape.Clip != clip || shape.Layer != layer) {
                 Flush(picture, clip);
                 picture = shape.Picture;
                 clip = shape.Clip;
+            }
+            if (shape.Layer != layer) {
+                EndLayer();
+                layer = shape.Layer;
+                if (layer) BeginLayer(std::span(shapes).subspan(next));
             }
             const int first = int(_vertices.size());
             const Vec2 scale = picture ? Vec2{1 / float(picture->Width), 1 / float(picture->Height)} : Vec2();
             for (uint32_t i = 0; i < shape.Count; ++i) {
                 const Shape::Corner& corner = shape.Corners[i];
-                const auto part = [&](int shift) { return Uint8(corner.Tint >> shift); };
-                _vertices.push_back({{corner.Position.X, corner.Position.Y},
-                                     {part(16), part(8), part(0), part(24)},
-                                     {corner.Texel.X * scale.X, corner.Texel.Y * scale.Y}});
+                const auto part = [&](int shift) {
+                    return Uint8((corner.Tint >> shift & 0xff) * _fade / 255);
+                };
+                _vertices.push_back(
+                    {{corner.Position.X - float(_target.Left), corner.Position.Y - float(_target.Top)},
+                     {part(16), part(8), part(0), part(24)},
+                     {corner.Texel.X * scale.X, corner.Texel.Y * scale.Y}});
             }
             for (uint32_t i = 2; i < shape.Count; ++i)
                 _indices.insert(_indices.end(), {first, first + int(i) - 1, first + int(i)});
         }
         Flush(picture, clip);
+        EndLayer();
     }
 
     bool SetVsync(bool on) override { return SDL_RenderSetVSync(_renderer.get(), on) == 0 && on; }
@@ -84,12 +97,51 @@ public:
 private:
     void Flush(const PixelLevel* picture, const PixelBox& clip) {
         if (_indices.empty()) return;
-        const SDL_Rect area{clip.Left, clip.Top, clip.Right - clip.Left, clip.Bottom - clip.Top};
+        const SDL_Rect area{clip.Left - _target.Left, clip.Top - _target.Top, clip.Right - clip.Left,
+                            clip.Bottom - clip.Top};
         SDL_RenderSetClipRect(_renderer.get(), &area);
         SDL_RenderGeometry(_renderer.get(), picture ? Upload(*picture) : nullptr, _vertices.data(),
                            int(_vertices.size()), _indices.data(), int(_indices.size()));
         _vertices.clear();
         _indices.clear();
+    }
+
+    // What follows is drawn into a picture of its own, just large enough for the layer's shapes.
+    void BeginLayer(std::span<const Shape> shapes) {
+        PixelBox box = shapes.front().Bounds;
+        for (size_t i = 1; i < shapes.size() && shapes[i].Layer == shapes.front().Layer; ++i)
+            box = box.Union(shapes[i].Bounds);
+        const int width = box.Right - box.Left, height = box.Bottom - box.Top;
+        if (width > _layerSize.X || height > _layerSize.Y) {
+            constexpr int Step = 128;  // a figure that comes nearer doesn't need a new one each frame
+            _layerSize = {std::max(_layerSize.X, (width + Step - 1) / Step * Step),
+                          std::max(_layerSize.Y, (height + Step - 1) / Step * Step)};
+            if (_layer) SDL_DestroyTexture(_layer);
+            _layer = SDL_CreateTexture(_renderer.get(), SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET,
+                                       _layerSize.X, _layerSize.Y);
+            if (_layer) SDL_SetTextureBlendMode(_layer, _over);
+        }
+        const uint8_t alpha = shapes.front().LayerAlpha;
+        if (!_layer || SDL_SetRenderTarget(_renderer.get(), _layer) != 0) {
+            _fade = alpha;  // each shape by itself is better than none
+            return;
+        }
+        SDL_SetTextureColorMod(_layer, alpha, alpha, alpha);
+        SDL_SetTextureAlphaMod(_layer, alpha);
+        SDL_SetRenderDrawColor(_renderer.get(), 0, 0, 0, 0);
+        SDL_RenderClear(_renderer.get());
+        _target = box;
+    }
+
+    void EndLayer() {
+        _fade = 255;
+        if (_target.IsEmpty()) return;
+        const int width = _target.Right - _target.Left, height = _target.Bottom - _target.Top;
+        const SDL_Rect from{0, 0, width, height}, to{_target.Left, _target.Top, width, height};
+        SDL_SetRenderTarget(_renderer.get(), nullptr);
+        SDL_RenderSetClipRect(_renderer.get(), nullptr);
+        SDL_RenderCopy(_renderer.get(), _layer, &from, &to);
+        _target = {};
     }
 
     SDL_Texture* Upload(const PixelLevel& picture) {
@@ -120,6 +172,10 @@ private:
     Vec2Int _size;
     std::vector<SDL_Vertex> _vertices;
     std::vector<int> _indices;
+    SDL_Texture* _layer = nullptr;  // ends with the renderer
+    Vec2Int _layerSize;
+    PixelBox _target;      // the part of the screen that is being drawn into the layer; empty outside of one
+    uint32_t _fade = 255;  // of shapes that can have no layer
 };
 
 }  // namespace

@@ -44,6 +44,11 @@ public:
     virtual void PushAlpha(float alpha) = 0;
     virtual void PopAlpha() = 0;
 
+    // Everything until the matching Pop is one picture, and that is drawn with this alpha: its parts don't
+    // show through one another. There is no layer within a layer.
+    virtual void PushLayer(float alpha) = 0;
+    virtual void PopLayer() = 0;
+
     // What the camera sees, in the world.
     virtual Rect View() const = 0;
     // From the world to the screen's pixels, the origin in the lower left corner. For what must look

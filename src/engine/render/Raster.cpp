@@ -366,4 +366,13 @@ void ScreenTile::DrawBehind(const Shape& shape) {
     }
 }
 
+void ScreenTile::DrawBehind(const ScreenTile& layer, uint8_t alpha) {
+    const PixelBox& box = layer._box;
+    const Pair tint = Pair{} + alpha;
+    for (int y = box.Top; y < box.Bottom; ++y) {
+        DrawRow(y, box.Left, box.Right,
+                [=, row = layer.Row(y)](int x) { return Multiply(Load(row + (x - box.Left)), tint); });
+    }
+}
+
 }  // namespace engine

@@ -15,8 +15,31 @@ public:
     // `pixels` is the box's upper left corner, `stride` leads from one row to the next.
     ScreenTile(const PixelBox& box, Premultiplied* pixels, int stride);
 
-    // A pixel belongs to a shape when its middle does; pictures are smoothed.
-    void DrawBehind(const Shape& shape);
+    // Draws shapes until all is covered, the last one in front. `at` gives the one with an index.
+    template <class At>
+    void Draw(size_t count, At at) {
+        while (count > 0 && !IsCovered()) {
+            const Shape& front = at(count - 1);
+            if (!front.Layer) {
+                DrawBehind(front);
+                --count;
+                continue;
+            }
+            size_t first = count;
+            PixelBox box = front.Bounds;
+            for (; first > 0 && at(first - 1).Layer == front.Layer; --first)
+                box = box.Union(at(first - 1).Bounds);
+            box = box.Intersection(_box);
+            if (!box.IsEmpty()) {
+                std::array<Premultiplied, MaxWidth * MaxHeight + 1> pixels;
+                ScreenTile layer(box, pixels.data(), MaxWidth);
+                for (size_t i = count; i > first && !layer.IsCovered(); --i)
+                    layer.DrawBehind(at(i - 1));
+                DrawBehind(layer, front.LayerAlpha);
+            }
+            count = first;
+        }
+    }
     // Puts the ground behind everything.
     void Finish(Premultiplied ground);
 
@@ -25,6 +48,10 @@ public:
 private:
     // The pixels of a row in pairs, a bit for each that is not covered yet.
     using Open = std::array<uint64_t, MaxWidth / 128>;
+
+    // A pixel belongs to a shape when its middle does; pictures are smoothed.
+    void DrawBehind(const Shape& shape);
+    void DrawBehind(const ScreenTile& layer, uint8_t alpha);
 
     Open PairsOf(int left, int right) const;  // between two columns of the screen
     bool IsOpen(int y, const Open& pairs) const {

@@ -33,8 +33,7 @@ std::shared_ptr<const Texture> Snapshot(const Rect& area, float pixelsPerUnit, i
             PixelBox{0, 0, size.X, size.Y}.Intersection({left, top, left + PartWidth, top + PartHeight});
         std::array<Premultiplied, PartWidth * PartHeight + 1> part;
         ScreenTile tile(box, part.data(), PartWidth);
-        for (size_t i = shapes.size(); i-- > 0 && !tile.IsCovered();)
-            tile.DrawBehind(shapes[i]);
+        tile.Draw(shapes.size(), [&](size_t i) -> const Shape& { return shapes[i]; });
         int width = box.Right - box.Left, height = box.Bottom - box.Top;
         for (int i = 0; i < halved; ++i) {
             width /= 2;

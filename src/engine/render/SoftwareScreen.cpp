@@ -21,6 +21,7 @@ uint64_t HashOf(const Shape& shape) {
     uint64_t words[Words];
     std::memcpy(words, &shape, sizeof words);
     uint64_t hash = shape.Count << 2 | uint32_t(shape.Upright) << 1 | uint32_t(shape.OneTint);
+    hash |= uint64_t(shape.LayerAlpha) << 8;
     for (const uint64_t word : words)
         hash = Mix(hash, word);
     return hash;
@@ -49,8 +50,10 @@ public:
                         tile.Shapes.clear();
                         tile.Hash = 1;
                     }
+                    // Layers have other numbers in each frame: what counts is where one begins.
+                    const bool isNext = !tile.Shapes.empty() && tile.Shapes.back()->Layer == shape.Layer;
                     tile.Shapes.push_back(&shape);
-                    tile.Hash = Mix(tile.Hash, hash);
+                    tile.Hash = Mix(tile.Hash, hash + uint64_t(isNext));
                 }
             }
         }
@@ -62,8 +65,7 @@ public:
         Engine::Workers().Share(_stale.size(), [&](size_t job) {
             Part& tile = *_stale[job];
             ScreenTile canvas(tile.Box, &_pixels[size_t(tile.Box.Top * _size.X + tile.Box.Left)], _size.X);
-            for (size_t i = tile.Shapes.size(); i-- > 0 && !canvas.IsCovered();)
-                canvas.DrawBehind(*tile.Shapes[i]);
+            canvas.Draw(tile.Shapes.size(), [&](size_t i) -> const Shape& { return *tile.Shapes[i]; });
             canvas.Finish(ground);
             tile.DrawnHash = tile.Hash;
             tile.Shown = false;
