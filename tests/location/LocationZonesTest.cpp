@@ -1,4 +1,6 @@
+#include "engine/render/SpriteView.h"
 #include "location/LocationFixture.h"
+#include "location/input/LocationInputHandler.h"
 #include "location/loading/LocationConfigHandler.h"
 #include "location/paths/CharactersPathBuilder.h"
 #include "location/paths/LocationPathHandler.h"
@@ -100,6 +102,25 @@ TEST_F(LocationZones, OpenWhenAGroupIsCleared) {
     game.Reload();
     EXPECT_TRUE(Cells().IsOpen(place));
     EXPECT_FALSE(Cells().IsOpen(Zone(2).Cells.front()));
+}
+
+// What stands beside a zone would stand on the clouds.
+TEST_F(LocationZones, HaveWispsThatStayNearTheBorder) {
+    constexpr float Spill = 1.3f;  // with the empty margin of the pictures
+    for (const auto& [id, zone] : layout->zones) {
+        const Ref<SceneObject> wisps = game.Data().World().FindChild(Format("ZoneShadow_{0}", id));
+        ASSERT_TRUE(wisps);
+        EXPECT_FALSE(wisps->Children().empty());
+        for (const auto& wisp : wisps->Children()) {
+            const Rect area = wisp->Get<SpriteView>()->Bounds();
+            EXPECT_TRUE(std::ranges::any_of(zone.Cells, [&](Vec2Int cell) {
+                const Vec2 low = LocationInputHandler::CellToWorld(cell);
+                const Rect near = Rect::Between({low.X - 0.8f - Spill, low.Y - Spill},
+                                                {low.X + 0.8f + Spill, low.Y + 0.8f + Spill});
+                return near.Contains(area.Min()) && near.Contains({area.Right(), area.Top()});
+            })) << wisp->Name();
+        }
+    }
 }
 
 TEST_F(LocationZones, AreNumbered) {

@@ -196,17 +196,14 @@ void LocationZonesShadow::SetData(const ZonesData& zones) {
     _data.clear();
     std::vector<const std::string*> pictures;
     for (const FogConfig& shape : Shapes()) {
-        if (shape._size.X > 2 || shape._size.Y > 2) continue;
+        if (shape._size != Vec2Int{1, 1}) continue;
         for (const std::string& sprite : shape._sprites)
             pictures.push_back(&sprite);
     }
     if (pictures.empty()) return;
 
-    struct Side {
-        Vec2Int Direction;
-        float Angle;  // turns a wisp that way
-    };
-    constexpr Side sides[] = {{{0, 1}, 0}, {{0, -1}, 180}, {{-1, 0}, 90}, {{1, 0}, -90}};
+    constexpr Vec2Int sides[] = {{0, 1}, {0, -1}, {-1, 0}, {1, 0}};
+    constexpr float Reach = 0.45f;  // in tiles; any further, and what stands there would stand on clouds
 
     const LocationZonesCells& cells = LocationManager().Zones().Cells();
     SceneObject& world = LocationManager().DataHandler().World();
@@ -214,26 +211,16 @@ void LocationZonesShadow::SetData(const ZonesData& zones) {
     for (const auto& [id, zone] : zones) {
         ZoneSprites& sprites = _data.try_emplace(id, world, Format("ZoneShadow_{0}", id)).first->second;
         for (const Vec2Int cell : zone.Cells) {
-            const auto side = std::ranges::find_if(sides, [&, own = id](const Side& each) {
-                return cells.GetZone(cell + each.Direction) != own;
-            });
-            if (side == std::end(sides)) continue;
-
             const Vec2 place = LocationInputHandler::CellToWorld(cell);
-            const auto add = [&](float alpha, Vec2 offset) {
-                // The last picture never comes up, unless it is the only one.
+            for (const Vec2Int side : sides) {
+                if (cells.GetZone(cell + side) == id) continue;
+                const Vec2 out = LocationInputHandler::CellToWorld(cell + side) - place;
                 const int picture = random.Int(0, int(pictures.size()) - 1);
-                SpriteView& view = sprites.Add(NameAt("Shadow_{0}_{1}", cell), place + offset,
-                                               SpriteOf(*pictures[size_t(picture)]));
-                view.SetTint(view.GetTint().WithAlpha(alpha));
-                view.Object().SetLocalAngle(side->Angle);
-            };
-            add(random.Float(0.25f, 0.5f), {});
-            // The other one leans back into the zone.
-            const float alpha = random.Float(0.65f, 0.8f);
-            const Vec2 direction{float(side->Direction.X), float(side->Direction.Y)};
-            const Vec2 back = place - LocationInputHandler::CellToWorld(cell + side->Direction) + direction;
-            add(alpha, back * random.Float(0.5f, 1));
+                SpriteView& view =
+                    sprites.Add(NameAt("Shadow_{0}_{1}", cell), place + out * random.Float(0, Reach),
+                                SpriteOf(*pictures[size_t(picture)]));
+                view.SetTint(view.GetTint().WithAlpha(random.Float(0.4f, 0.8f)));
+            }
         }
     }
 }
