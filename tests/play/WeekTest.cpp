@@ -64,7 +64,7 @@ TEST(Week, EveryDayHasItsWindowsOnce) {
         std::string text;
         for (const auto& [window, times] : Visit(folder, day)) {
             text += window + ' ' + std::to_string(times) + ' ';
-            if (window != "Rewards") EXPECT_EQ(times, 1) << "day " << day << ": " << window;
+            EXPECT_TRUE(times == 1 || window == "Rewards") << "day " << day << ": " << window;
         }
         for (const char* window : {"DailyBonus ", "DelayedReward "})
             EXPECT_EQ(text.find(window) != std::string::npos, day > 0) << text;
