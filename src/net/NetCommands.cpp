@@ -204,6 +204,8 @@ const NetCommand GetDesignModelCommand{
 const NetCommand GetFullProfileCommand{
     "GetFullProfileCommand",
     [](const ManagersBinder& managers, const NetData& data) {
+        // Two logins may both have asked: the game has gone on since the first answer.
+        if (!managers.UserManager().IsInDoubt() && !managers.UserManager().IsProfileMissing()) return;
         managers.NetManager().Profile().Parse(read<GetClientProfileResult>(data));
     },
     goOnOrLogin};

@@ -120,6 +120,7 @@ bool UserManager::IsProfileMissing() const {
 void UserManager::Parse(const ClientProfile& profile) {
     if (profile.General) _data.SyncData = *profile.General;
     _data.PreviousHolder = profile.Holder;
+    _data.Holder = Guid();  // the login ends with a new one
     DataUpdated();
 }
 

@@ -60,6 +60,8 @@ public:
 private:
     using Condition = std::function<bool()>;
 
+    static constexpr LocationType Home = LocationType::Location_01;
+
     std::string DoNewestQuest();
 
     // --- the finger ---

@@ -1,6 +1,7 @@
 #pragma once
 
-// Takes the place of the C library's functions, so only one source file of a program can include it.
+// Takes the place of the C library's functions. They are weak, so that several source files of a program can
+// include it.
 
 #include <dlfcn.h>
 #include <fcntl.h>
@@ -79,7 +80,7 @@ Function* RealFunction(const char* name) {
 
 extern "C" {
 
-int open(const char* path, int flags, ...) {
+[[gnu::weak]] int open(const char* path, int flags, ...) {
     static auto* const real = game::RealFunction<int(const char*, int, ...)>("open");
     va_list arguments;
     va_start(arguments, flags);
@@ -93,7 +94,7 @@ int open(const char* path, int flags, ...) {
     return file;
 }
 
-ssize_t write(int file, const void* bytes, size_t size) {
+[[gnu::weak]] ssize_t write(int file, const void* bytes, size_t size) {
     static auto* const real = game::RealFunction<ssize_t(int, const void*, size_t)>("write");
     if (game::FailingDisk::IsWorking(file, game::FailingDisk::Operations::Filling))
         return real(file, bytes, size);
@@ -102,29 +103,29 @@ ssize_t write(int file, const void* bytes, size_t size) {
     return -1;
 }
 
-ssize_t pread(int file, void* bytes, size_t size, off_t offset) {
+[[gnu::weak]] ssize_t pread(int file, void* bytes, size_t size, off_t offset) {
     static auto* const real = game::RealFunction<ssize_t(int, void*, size_t, off_t)>("pread");
     return game::FailingDisk::IsWorking(file, game::FailingDisk::Operations::All)
                ? real(file, bytes, size, offset)
                : -1;
 }
 
-int fsync(int file) {
+[[gnu::weak]] int fsync(int file) {
     static auto* const real = game::RealFunction<int(int)>("fsync");
     return game::FailingDisk::IsWorking(file, game::FailingDisk::Operations::Changing) ? real(file) : -1;
 }
 
-int rename(const char* from, const char* to) noexcept {
+[[gnu::weak]] int rename(const char* from, const char* to) noexcept {
     static auto* const real = game::RealFunction<int(const char*, const char*)>("rename");
     return game::FailingDisk::IsWorking(from) ? real(from, to) : -1;
 }
 
-int remove(const char* path) noexcept {
+[[gnu::weak]] int remove(const char* path) noexcept {
     static auto* const real = game::RealFunction<int(const char*)>("remove");
     return game::FailingDisk::IsWorking(path) ? real(path) : -1;
 }
 
-int unlink(const char* path) noexcept {
+[[gnu::weak]] int unlink(const char* path) noexcept {
     static auto* const real = game::RealFunction<int(const char*)>("unlink");
     return game::FailingDisk::IsWorking(path) ? real(path) : -1;
 }

@@ -178,8 +178,7 @@ Component* WindowAdventureCampMediator::GetSlotView(ScrollList& list, int index)
 
 void WindowAdventureCampMediator::StartTask(GameValue taskType) {
     if (!Camp().IsSlotAvailable()) {
-        if (!Target().Flynote->IsInUse())
-            Target().Flynote->OpenFlynote(std::string(LocalizationKeys::UI::TXT_FLYNOTE_DISPATCH_INACTIVE));
+        Target().Flynote->OpenFlynote(std::string(LocalizationKeys::UI::TXT_FLYNOTE_DISPATCH_INACTIVE));
         return;
     }
     const auto& adventures = Camp().Settings().Adventures;

@@ -237,7 +237,7 @@ void WindowCraftBuildingMediator::OnReleased(int index) {
     Target().Bubble->Hide();
     if (_selectedSlot) {
         CreateNewCraft(index);
-    } else if (Target().Products->IsTakenOut() && !Target().Flynote->IsInUse()) {
+    } else if (Target().Products->IsTakenOut()) {
         Target().Flynote->OpenFlynote(std::string(LocalizationKeys::UI::TXT_FLYNOTE_NO_EMPTY_SLOT));
     }
 }
@@ -254,8 +254,7 @@ void WindowCraftBuildingMediator::CreateNewCraft(int index) {
         };
         if (BuyMissing(*this, missing, LocationOpenType::MapObjectBuildingCraft, retry)) return;
         OpenBubble(index);
-        if (!Target().Flynote->IsInUse())
-            Target().Flynote->OpenFlynote(std::string(LocalizationKeys::UI::TXT_ENOUGH_RESOURCES));
+        Target().Flynote->OpenFlynote(std::string(LocalizationKeys::UI::TXT_ENOUGH_RESOURCES));
     };
     if (Building().TryAddCraft(GameValueOf(Product(index).AssetName), onWorkersNotEnough,
                                onNotEnoughResources, [this] { Deselect(); })) {

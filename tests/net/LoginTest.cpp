@@ -1,0 +1,379 @@
+#include <thread>
+
+#include "core/data/StorageManager.h"
+#include "net/DesignModelManager.h"
+#include "net/NetManager.h"
+#include "net/NetRequests.h"
+#include "net/ProfileNetRequests.h"
+#include "net/design/DesignModel.h"
+#include "support/FailingDisk.h"
+#include "tests/net/ClientTest.h"
+#include "ui/WindowsManager.h"
+#include "ui/windows/BaseWindowView.h"
+#include "ui/windows/WindowsProvider.h"
+#include "windows/info/WindowWarningBlock.h"
+
+namespace game {
+namespace {
+
+// What can become of an answer.
+struct Trouble {
+    std::string Name;
+    server::Fault Fault;
+};
+const std::vector<Trouble>& Troubles() {
+    static const std::vector<Trouble> all = {
+        {"lost", {.Drop = true}},
+        {"late", {.Delay = Duration::Hours(1)}},
+        {"malformed", {.Damage = true}},
+        {"empty", {.Body = "{}"}},
+        {"of something else", {.Body = R"({"$id":"1","ErrorCode":0,"Message":"busy"})"}},
+        {"blank", {.Body = " "}},
+        {"null", {.Body = "null"}},
+        {"a page to log in", {.Body = "<html><body>Welcome to our hotel!</body></html>"}},
+        {"without members", {.Body = R"({"$id":"1"})"}},
+        {"without a profile", {.Body = R"({"$id":"1","Profile":null})"}},
+        {"with another profile", {.Body = R"({"$id":"1","Profile":"{\"Message\":\"busy\"}"})"}},
+        {"no content", {.Status = 204}},
+        {"not found", {.Status = 404}},
+        {"refused", {.Status = 401}},
+        {"error", {.Status = 500}},
+        {"redirect", {.Status = 308, .Location = "https://localhost:1/"}},
+    };
+    return all;
+}
+
+class TroubledTest : public ClientTest {
+protected:
+    // Whether logging in is over, with trouble for the path.
+    bool LogInWith(const Trouble& trouble, const std::string& path) {
+        server::Fault fault = trouble.Fault;
+        fault.Path = path;
+        server->GetFaults().Add(fault);
+        if (fault.Delay == Duration()) return LogIn();
+        bool isComplete = false;
+        Listener listener{[&] { isComplete = true; }};
+        managers->UserManager->OnAuthComplete().Add(on<&Listener::Hear>(&listener));
+        Engine::Http().SetWaiting(false);
+        const int before = server->GetFaults().Count();
+        LogIn();
+        while (server->GetFaults().Count() == before) {  // until the request has arrived, in real time
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            Step(Duration());
+        }
+        for (int i = 0; i < 300; ++i)  // until the game gives up
+            Step(Duration::Milliseconds(20));
+        server->GetFaults().Clear();
+        Engine::Http().SetWaiting(true);
+        Settle();
+        return isComplete;
+    }
+    WindowType Window() { return managers->WindowsManager->CurrentType(); }
+    // The button of the error window.
+    bool TryAgain() {
+        managers->WindowsManager->CloseAll();
+        return LogIn();
+    }
+    void Configure() {
+        managers->DesignModelManager->Parse(
+            *ReadJson<Link<DesignModel>>(R"({"GameObjectsSettings":{"GeneralSettings":{"NewPlayerResources":[
+                {"Resource":{"AssetName":"Level"},"Amount":1},{"Resource":{"AssetName":"Soft"},"Amount":50}]}}})"),
+            "1");
+    }
+};
+
+TEST_F(TroubledTest, ANewPlayerBeginsHoweverTheFirstAnswersWere) {
+    for (const char* path : {"auth/guest", "profile/client"}) {
+        for (const Trouble& trouble : Troubles()) {
+            SCOPED_TRACE(std::string(path) + " " + trouble.Name);
+            Engine::Device().SetUniqueId(std::string(path) + trouble.Name);
+            Reinstall();
+            Configure();
+            if (path == std::string_view("profile/client")) {
+                ASSERT_TRUE(LogIn());
+                Reinstall();  // before anything was played
+                Configure();
+            }
+            EXPECT_FALSE(LogInWith(trouble, path));
+            EXPECT_NE(Window(), WindowType::None);
+            EXPECT_TRUE(TryAgain());
+            EXPECT_EQ(Has(GameValue::Level), 1);
+            EXPECT_EQ(Has(GameValue::Soft), 50);
+            Play();
+            EXPECT_TRUE(StoredProgress());
+        }
+    }
+    // A server may have given the profile a name and a date.
+    for (
+        const server::Fault& nothing :
+        {server::Fault{.Body = R"({"Profile":"{}"})"},
+         {.Body =
+              R"({"$id":"1","Profile":"{\"$id\":\"1\",\"ModifiedOn\":\"2026-01-01T00:00:00Z\",\"General\":null}"})"}}) {
+        Engine::Device().SetUniqueId(nothing.Body);
+        Reinstall();
+        ASSERT_TRUE(LogIn());
+        Reinstall();
+        Configure();
+        EXPECT_TRUE(LogInWith({"", nothing}, "profile/client"));
+        EXPECT_EQ(Has(GameValue::Level), 1);
+    }
+}
+
+TEST_F(TroubledTest, AReturningPlayerWaitsForTheProgressAndNothingTakesItsPlace) {
+    Configure();
+    ASSERT_TRUE(LogIn());
+    managers->UserManager->SetPlayerName("Ann");
+    Play();
+    const auto stored = StoredProgress();
+    ASSERT_TRUE(stored);
+    for (const Trouble& trouble : Troubles()) {
+        SCOPED_TRACE(trouble.Name);
+        Reinstall();
+        Configure();
+        EXPECT_FALSE(LogInWith(trouble, "profile/client"));
+        EXPECT_NE(Window(), WindowType::None);
+        managers->NetManager->Profile().SendFull();
+        Settle();
+        EXPECT_EQ(StoredProgress(), stored);
+
+        Reopen();  // without a server there is nothing to play with either
+        server->GetFaults().Add({.Path = "auth/internal", .Drop = true});
+        EXPECT_FALSE(LogIn());
+        EXPECT_EQ(Window(), WindowType::UI_Window_WarningBlock);
+        EXPECT_TRUE(TryAgain());
+        EXPECT_EQ(managers->UserManager->SyncData().UserName, "Ann");
+        EXPECT_EQ(Has(GameValue::Soft), 50);
+    }
+    managers->UserManager->SetPlayerName("Beth");
+    Play();
+    EXPECT_NE(StoredProgress(), stored) << "uploads go on";
+}
+
+// Whether files are damaged on a disk that works or on one that can only be read.
+TEST_F(TroubledTest, ADeviceThatHasLostSomethingAsksTheServerFirst) {
+    Configure();
+    ASSERT_TRUE(LogIn());
+    Play();
+    const auto stored = StoredProgress();
+    for (const bool isReadOnly : {true, false}) {
+        SCOPED_TRACE(isReadOnly);
+        const std::string file = folder / "game/Profile/GameValuesData.json";
+        Context::Dispose();
+        ASSERT_TRUE(std::filesystem::exists(file));
+        WriteFile(file, "damaged");
+        std::filesystem::remove(folder / "game/Profile/files.copy");
+        std::optional<FailingDisk> disk;
+        if (isReadOnly) {
+            disk.emplace(folder / "game/Profile", 0, FailingDisk::Fails::ForGood,
+                         FailingDisk::Operations::Changing);
+        }
+        Reopen();
+        Configure();
+        server->GetFaults().Add({.Path = "auth/internal", .Status = 500});
+        EXPECT_FALSE(LogIn());
+        EXPECT_NE(Window(), WindowType::None);
+        managers->NetManager->Profile().SendFull();
+        Settle();
+        EXPECT_EQ(StoredProgress(), stored);
+        EXPECT_TRUE(TryAgain());
+        EXPECT_EQ(Has(GameValue::Soft), 50);
+        EXPECT_FALSE(managers->UserManager->IsProfileMissing());
+    }
+}
+
+// The disk is full while the player goes on. If the server has got it all, the next start knows. If it has
+// not, what is here counts, and the player can go on with that, also offline.
+TEST_F(TroubledTest, WhatOnlyTheServerHasComesBack) {
+    Configure();
+    ASSERT_TRUE(LogIn());
+    Play();
+    managers->StorageManager->SaveToDisk();
+    const auto playOnAFullDisk = [&] {
+        const FailingDisk full(folder / "game/Profile", 0, FailingDisk::Fails::ForGood,
+                               FailingDisk::Operations::Filling);
+        managers->GameValuesManager->All().Add(GameValue::Soft, 7, true);
+        managers->NetManager->Profile().SendFull();
+        Settle();
+        EXPECT_TRUE(managers->StorageManager->IsFailing());
+        Context::Dispose();
+    };
+    for (const server::Fault& fault :
+         {server::Fault{.Status = 500}, {.Drop = true}, {.Body = "<html>"}, {.Body = " "}}) {
+        SCOPED_TRACE(fault.Body + std::to_string(fault.Status));
+        server->GetFaults().Add(
+            {.Path = "profile/client", .Status = fault.Status, .Body = fault.Body, .Drop = fault.Drop});
+        playOnAFullDisk();
+        Reopen();
+        Configure();
+        server->GetFaults().Add({.Path = "auth/internal", .Drop = true});
+        EXPECT_TRUE(LogIn());
+        EXPECT_EQ(Window(), WindowType::None);
+        EXPECT_EQ(Has(GameValue::Soft), 50);
+        EXPECT_TRUE(LogIn());
+        EXPECT_EQ(Has(GameValue::Soft), 50);
+    }
+    playOnAFullDisk();
+    Reopen();
+    Configure();
+    EXPECT_TRUE(LogIn());
+    EXPECT_EQ(Has(GameValue::Soft), 57);
+}
+
+TEST_F(TroubledTest, AProgressOfANewerVersionIsLeftAlone) {
+    Configure();
+    ASSERT_TRUE(LogIn());
+    Play();
+    const std::string path =
+        folder / "server/progress/" + managers->UserManager->UserId().ToString() + ".json";
+    Json progress = Json::Parse(*StoredProgress());
+    progress["General"]["ActualProfileAppVersion"] = "99.0";
+    progress["General"]["UserName"] = "Ann";
+    progress["QuestProgressData"]["ActiveQuestData"] = Json::Array{Json::Object{{"$type", "Some.New.Quest"}}};
+    WriteFile(path, progress.Write());
+    const auto stored = StoredProgress();
+    Reinstall();
+    Configure();
+    EXPECT_FALSE(LogIn());
+    EXPECT_EQ(Window(), WindowType::UI_Window_DownloadNewVersion);
+    EXPECT_NE(managers->UserManager->SyncData().UserName, "Ann");
+    managers->NetManager->Profile().SendFull();
+    Settle();
+    EXPECT_EQ(StoredProgress(), stored);
+}
+
+TEST_F(TroubledTest, WhoHasPlayedHereGoesOnWhateverTheLoginAnswers) {
+    Configure();
+    ASSERT_TRUE(LogIn());
+    for (const Trouble& trouble : Troubles()) {
+        SCOPED_TRACE(trouble.Name);
+        Reopen();
+        StateChanges changes(*managers);
+        EXPECT_TRUE(LogInWith(trouble, "auth/internal"));
+        EXPECT_TRUE(changes.States.empty());
+        EXPECT_EQ(Window(), WindowType::None);
+        EXPECT_EQ(Has(GameValue::Soft), 50);
+    }
+}
+
+TEST_F(ClientTest, NewGuestIsHeldUntilTheServerAnswers) {
+    server->GetFaults().Add({.Path = "auth/guest", .Status = 401});
+    EXPECT_FALSE(LogIn());
+    ASSERT_EQ(managers->WindowsManager->CurrentType(), WindowType::UI_Window_CommonInfo);
+    server->GetFaults().Add({.Path = "auth/guest", .Status = 500});
+    managers->WindowsManager->Close();
+    Settle();
+    ASSERT_EQ(managers->WindowsManager->CurrentType(), WindowType::UI_Window_CommonInfo);
+    server->GetFaults().Add({.Path = "auth/guest", .Drop = true});
+    managers->WindowsManager->Close();
+    Settle();
+
+    // Now the connection is lost: the button waits for it.
+    ASSERT_EQ(managers->WindowsManager->CurrentType(), WindowType::UI_Window_WarningBlock);
+    auto& block = dynamic_cast<WindowWarningBlockView&>(
+        managers->WindowsManager->Provider().TryGet(WindowType::UI_Window_WarningBlock)->View());
+    Engine::Device().NetworkReachable = false;
+    block.ActionButton->CLICK.Invoke();
+    EXPECT_EQ(managers->WindowsManager->CurrentType(), WindowType::UI_Window_WarningBlock);
+    Engine::Device().NetworkReachable = true;
+    block.ActionButton->CLICK.Invoke();
+    Settle();
+    EXPECT_EQ(managers->WindowsManager->CurrentType(), WindowType::None);
+    EXPECT_TRUE(managers->NetManager->IsAuthorized());
+}
+
+TEST_F(ClientTest, AnotherDeviceEndsThisProgress) {
+    ASSERT_TRUE(LogIn());
+    Reopen();
+    StateChanges changes(*managers);
+    server->PretendOtherDevice();
+    EXPECT_FALSE(LogIn());
+    EXPECT_EQ(changes.States, std::vector{GameState::Reset});
+    EXPECT_FALSE(managers->NetManager->IsAuthorized());
+}
+
+// The device says farewell to its progress for some seconds. Nothing in that time may make the server take it
+// for the newest.
+TEST_F(ClientTest, WhoeverHasLostThePlayerToAnotherDeviceUploadsNothingMore) {
+    ASSERT_TRUE(LogIn());
+    Play();
+    const auto stored = StoredProgress();
+    const std::string path =
+        folder / "server/progress/" + managers->UserManager->UserId().ToString() + ".json";
+    ASSERT_TRUE(stored);
+    server->PretendOtherDevice();
+    managers->UserManager->AuthorizeUser();
+    while (!managers->GameStateManager->Transitioning())
+        Step(Duration());
+    managers->UserManager->SetPlayerName("Late");
+    managers->UserManager->AuthorizeUser();
+    Step(Duration());
+    Step(Duration());
+    managers->NetManager->Profile().SendFull();
+    Step(Duration());
+    Step(Duration());
+    EXPECT_TRUE(ReadFile(path) == stored);
+}
+
+TEST_F(ClientTest, AProgressThatComesTwiceIsTakenOnce) {
+    ASSERT_TRUE(LogIn());
+    Play();
+    managers->UserManager->SetPlayerName("Ann");
+    managers->NetManager->Profile().GetFull();
+    Settle();
+    EXPECT_EQ(managers->UserManager->SyncData().UserName, "Ann");
+}
+
+// The server tells only once that another device has gone on, and the phone does not hear it.
+TEST_F(ClientTest, AnotherDevicesProgressOutlivesALostAnswer) {
+    ASSERT_TRUE(LogIn());
+    Play();
+    // Nobody else was there: what this device has counts, uploaded or not, and also if it was taken over.
+    for (const bool isTaken : {false, true}) {
+        if (isTaken) {
+            Reinstall();
+            ASSERT_TRUE(LogIn());
+        }
+        Reopen();
+        managers->UserManager->SetPlayerName("Ann");
+        server->GetFaults().Add({.Path = "auth/internal", .Drop = true});
+        EXPECT_TRUE(LogIn());
+        EXPECT_TRUE(LogIn());
+        EXPECT_EQ(managers->UserManager->SyncData().UserName, "Ann");
+        EXPECT_EQ(managers->GameStateManager->Current(), GameState::Initialization);
+    }
+    Play();
+    Reopen();
+
+    const auto asTablet = [&](const char* path, const Json& body, const std::string& session) {
+        return Json::Parse(Ask({.Url = server->Url() + "api/" + path,
+                                .Method = "POST",
+                                .Headers = {{"Authorization", "Bearer " + session}},
+                                .Body = body.Write()})
+                               .Body);
+    };
+    const Json login = asTablet(
+        "auth/internal",
+        Json::Object{{"DeviceId", "tablet"}, {"AuthToken", managers->UserManager->AuthToken().ToString()}},
+        "");
+    Json progress = Json::Parse(*StoredProgress());
+    progress["Holder"] = Guid::New().ToString();
+    progress["General"]["UserName"] = "Beth";
+    asTablet("profile/client", Json::Object{{"Profile", progress.Write()}}, login["SessionToken"].AsString());
+    const auto stored = StoredProgress();
+    ASSERT_EQ(Json::Parse(*stored)["General"]["UserName"].AsString(), "Beth");
+
+    for (const char* lost : {"auth/internal", "profile/client"}) {
+        server->GetFaults().Add({.Path = lost, .Drop = true});
+        EXPECT_TRUE(LogIn());
+        managers->NetManager->Profile().SendFull();
+        Settle();
+        EXPECT_TRUE(StoredProgress() == stored) << lost;
+    }
+    StateChanges changes(*managers);
+    managers->UserManager->AuthorizeUser();
+    Settle();
+    EXPECT_EQ(changes.States, std::vector{GameState::Reset});
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,155 @@
+#include "core/data/ConstPath.h"
+#include "core/data/LocalDataManager.h"
+#include "core/managers/ApplicationBehaviourManager.h"
+#include "net/InternetConnectionManager.h"
+#include "net/NetManager.h"
+#include "net/NetRequests.h"
+#include "net/ProfileNetRequests.h"
+#include "net/records/Messages.h"
+#include "profile/InboxManager.h"
+#include "quests/GameEventManager.h"
+#include "quests/events/GameEventTaskDataHandler.h"
+#include "tests/net/ClientTest.h"
+
+namespace game {
+namespace {
+
+TEST_F(ClientTest, UploadsOfOneMomentAreOne) {
+    ASSERT_TRUE(LogIn());
+    Play();
+    ShownLog log{Channel::ClientServer};
+    const auto name = [&](const char* name) {
+        managers->UserManager->SetPlayerName(name);
+        managers->NetManager->Profile().SendFull();
+    };
+    name("Ann");
+    name("Beth");
+    Step();
+    name("Cleo");  // the last one is still under way
+    name("Dora");
+    Settle();
+    EXPECT_EQ(Exchanges(log), (std::vector<std::string>{"POST profile/client", "RECEIVE profile/client",
+                                                        "POST profile/client", "RECEIVE profile/client"}));
+    EXPECT_EQ(Json::Parse(*StoredProgress())["General"]["UserName"].AsString(), "Dora");
+}
+
+// Whether the connection was away from the start on, or is lost later.
+TEST_F(ClientTest, WhatWasPlayedWithoutAConnectionIsUploadedAsSoonAsItIsBack) {
+    ASSERT_TRUE(LogIn());
+    Play();
+    const int port = server->Port();
+    for (const bool isFromTheStart : {true, false}) {
+        SCOPED_TRACE(isFromTheStart);
+        const std::string name = isFromTheStart ? "Ann" : "Beth";
+        if (isFromTheStart) Reopen();
+        server.reset();
+        if (isFromTheStart) {
+            ASSERT_TRUE(LogIn());
+            Play();
+        }
+        managers->UserManager->SetPlayerName(name);
+        managers->NetManager->Profile().SendFull();
+        Wait(200);
+        EXPECT_FALSE(managers->InternetConnectionManager->IsConnected());
+
+        Start(port);
+        ShownLog log{Channel::ClientServer};
+        Wait(35);
+        EXPECT_EQ(Json::Parse(*StoredProgress())["General"]["UserName"].AsString(), name);
+        if (isFromTheStart) {
+            EXPECT_EQ(std::ranges::count(Exchanges(log), "POST inbox/get"), 1);
+        }
+        log.Lines.clear();
+        Wait(700);
+        EXPECT_EQ(Exchanges(log), std::vector<std::string>()) << "nothing is left to send";
+    }
+}
+
+TEST_F(ClientTest, StepsOfAnEventAreSavedAtOnceAndUploadedTogether) {
+    ASSERT_TRUE(LogIn());
+    Play();
+    const auto step = [&](int number) {
+        managers->UserManager->SetLastCollectedLevelReward(number);
+        static_cast<OneListener<>&>(
+            managers->GameEventManager->GameEventTaskDataHandler().OnSaveToServerProgress())
+            .Invoke();
+        Step();
+        const Json saved =
+            Json::Parse(LocalDataManager::LoadData(ConstPath::APPLICATION() + "/Profile/General"));
+        EXPECT_EQ(saved["SyncData"]["LastCollectedLevelReward"].AsInt(), number);
+    };
+    const auto uploaded = [&] {
+        return Json::Parse(*StoredProgress())["General"]["LastCollectedLevelReward"].AsInt();
+    };
+    ShownLog log{Channel::ClientServer};
+    for (int i = 10; i < 35; ++i) {
+        step(i);
+        Wait(1);
+    }
+    EXPECT_EQ(Exchanges(log), std::vector<std::string>());
+    Wait(10);
+    EXPECT_EQ(uploaded(), 34);
+    EXPECT_EQ(std::ranges::count(Exchanges(log), "POST profile/client"), 1);
+
+    step(50);
+    managers->ApplicationBehaviourManager->OnPause();
+    Settle();
+    EXPECT_EQ(uploaded(), 50) << "the player may go on with another device";
+}
+
+// On another device the gifts of a letter must be there when the letter is not.
+TEST_F(ClientTest, ALetterIsDeletedWhenTheServerHasItsGifts) {
+    const Guid gift = Guid::New();
+    const std::string letters =
+        Format(R"({{"Items":[{{"$type":"Core.Protocol.Dto.SupportRewardInboxItem, Server","Id":"{0}",)"
+               R"("Gifts":[{{"Amount":5}}]}}]}})",
+               gift.ToString());
+    server->GetFaults().Add({.Path = "inbox/get", .Body = letters});
+    ASSERT_TRUE(LogIn());
+    ASSERT_EQ(managers->InboxManager->Remote().Items().size(), 1u) << "a new player has letters, too";
+    Play();
+    ShownLog log{Channel::ClientServer};
+    const auto deletions = [&] { return std::ranges::count(Exchanges(log), "POST inbox/delete"); };
+    server->GetFaults().Add({.Path = "profile/client", .Status = 500});
+    managers->InboxManager->Remote().MarkAsRemove(gift);
+    Settle();
+    EXPECT_EQ(deletions(), 0);
+    const std::string deleted = Format(R"({{"Items":["{0}"]}})", gift.ToString());
+    server->GetFaults().Add({.Path = "inbox/delete", .Body = deleted});
+    Wait(610);
+    EXPECT_EQ(deletions(), 1);
+    server->GetFaults().Add({.Path = "inbox/get", .Body = letters});
+    managers->NetManager->Inbox().Get();  // its answer was written before
+    Settle();
+    EXPECT_TRUE(managers->InboxManager->Remote().Items().empty());
+}
+
+TEST_F(ClientTest, LettersAreReadOneByOneAndStayTaken) {
+    const Guid gift = Guid::New(), unknown = Guid::New();
+    const std::string letters = Format(
+        R"({{"Items":[{{"$type":"Core.Protocol.Dto.HologramInboxItem, Server","Id":"{0}"}},)"
+        R"({{"$type":"Core.Protocol.Dto.SupportRewardInboxItem, Server","Id":"{1}","Gifts":[{{"Amount":5}}]}}]}})",
+        unknown.ToString(), gift.ToString());
+    ASSERT_TRUE(LogIn());
+    RemoteInbox& inbox = managers->InboxManager->Remote();
+    const auto fetch = [&](const std::string& answer) {
+        server->GetFaults().Add({.Path = "inbox/get", .Body = answer});
+        managers->NetManager->Inbox().Get();
+        Settle();
+        return inbox.Items().size();
+    };
+    EXPECT_EQ(fetch(letters), 1u);
+    EXPECT_EQ(inbox.Items().front().Item->Id, gift);
+    // The server does not hear that the letter was taken, and what it says next is not about letters.
+    server->GetFaults().Add({.Path = "inbox/delete", .Times = 2, .Status = 500});
+    inbox.MarkAsRemove(gift);
+    Settle();
+    for (const char* odd :
+         {" ", "null", "<html>", R"({"$id":"1"})", R"({"Message":"busy"})", R"({"Items":null})"}) {
+        EXPECT_EQ(fetch(odd), 0u);
+        EXPECT_EQ(fetch(letters), 0u) << odd;
+    }
+}
+
+}  // namespace
+}  // namespace game
