@@ -90,7 +90,10 @@ protected:
             return SourcesOf(settings, resource->AssetName).empty() &&
                    ValueOf<GameValue>(resource->AssetName);
         });
-        const_cast<TreasureBuilding&>(*settings.TreasureBuildings.front()).Product = *honey;
+        {
+            const LinkedDocument::Opened open(*design.Document());
+            const_cast<TreasureBuilding&>(*settings.TreasureBuildings.front()).Product = *honey;
+        }
         product = GameValueOf((*honey)->AssetName);
         Context::Managers()->DesignModelManager->Parse(design, "honey");
         game.SetLevel(20);

@@ -50,8 +50,10 @@ protected:
                 NameOf(Gathered)));
         gathered.Location = NameOf(Meadows);
         gathered.LocationCloseRewards.resize(1);
-        gathered.LocationCloseRewards[0].Resource =
+        const Link<Resource> coins =
             Context::Managers()->DesignModelManager->GameObjectsSettings.GetResourcesSettings("Soft");
+        const LinkedDocument::Opened open(*coins.Document());
+        gathered.LocationCloseRewards[0].Resource = coins;
         gathered.LocationCloseRewards[0].Amount = 4;
     }
     AllGameValuesHandler& Values() { return Context::Managers()->GameValuesManager->All(); }
