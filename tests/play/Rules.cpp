@@ -191,6 +191,9 @@ bool IsFuseBurning(PlayedGame& game) {
 }
 
 std::string Belongings(bool withPending) {
+    struct Stored : AllGameValuesHandler {
+        using AllGameValuesHandler::Data;
+    };
     const AllGameValuesHandler& values = Managers().GameValuesManager->All();
     const auto& pending = Managers().FlyingEffectsManager->BufferData().Data().PendingData;
     std::string text;
@@ -198,7 +201,10 @@ std::string Belongings(bool withPending) {
         // Energy comes back with time, workers when their work is done, and levels when experience arrives.
         if (value == GameValue::Energy || value == GameValue::Workers || value == GameValue::Level) continue;
         const int* waiting = withPending ? pending.Find(value) : nullptr;
-        int amount = values.GetWithFlyBuffer(value) + (waiting ? *waiting : 0);
+        // What is set aside for work that has not begun is still the player's.
+        const int* owned = (values.*&Stored::Data)().GameValues.Find(value);
+        int amount = (owned ? *owned : 0) + Managers().FlyingEffectsManager->BufferData().GetValue(value) +
+                     (waiting ? *waiting : 0);
         if (value == GameValue::XP)
             for (int level = 1; level < values.Get(GameValue::Level); ++level)
                 amount += Managers()

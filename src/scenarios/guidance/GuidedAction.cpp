@@ -42,7 +42,7 @@ void GuidedAction::Watch() {
     if (_cover) _cover->Object().SetActive(!isMoving);  // else nothing could be put down
     if (chance == Chance::Away) return Search();
     _attempts = 0;
-    _lost = 0;
+    _lost = _covered = 0;
     _back.Hide();
 }
 
@@ -58,15 +58,19 @@ void GuidedAction::SetShown(bool isShown) {
     }
 }
 
-// One window may follow another, and the player closes them.
+// One window may follow another, and the player closes them. What closes by a tap on the map can't be closed
+// while that is covered, so it goes by itself.
 void GuidedAction::Search() {
     constexpr float Patience = 0.5f, Longest = 3;
     constexpr int Attempts = 3;
     if (_back.IsShown()) return;
     if (WindowsManager().State() != StateWindowManager::Free || WindowsManager().IsQueueExist()) {
         _lost = 0;
+        _covered += TimeSeen();
+        if (_covered > Longest) LocationManager().Input().PointerDeselect();
         return;
     }
+    _covered = 0;
     _lost += TimeSeen();
     if (_lost < Patience) return;
     if (_attempts < Attempts && LeadBack()) {

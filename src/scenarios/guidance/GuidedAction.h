@@ -70,8 +70,9 @@ private:
     bool _isShown = false;
     bool _isBusy = false;
     bool _isHindered = false;
-    int _attempts = 0;  // to lead back, since it was last in sight
-    float _lost = 0;    // seconds
+    int _attempts = 0;   // to lead back, since it was last in sight
+    float _lost = 0;     // seconds
+    float _covered = 0;  // the same behind a window
 };
 
 template <class T>
