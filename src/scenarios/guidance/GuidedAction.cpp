@@ -67,7 +67,9 @@ void GuidedAction::Search() {
     if (WindowsManager().State() != StateWindowManager::Free || WindowsManager().IsQueueExist()) {
         _lost = 0;
         _covered += TimeSeen();
-        if (_covered > Longest) LocationManager().Input().PointerDeselect();
+        if (_covered <= Longest) return;
+        _covered = 0;
+        LocationManager().Input().PointerDeselect();
         return;
     }
     _covered = 0;
