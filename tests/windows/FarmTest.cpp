@@ -2,10 +2,12 @@
 #include <map>
 #include <optional>
 
+#include "core/clock/DateHelper.h"
 #include "core/data/StorageManager.h"
 #include "location/Finger.h"
 #include "location/input/LocationInputHandler.h"
 #include "location/player/LocationScenarioProgressHandler.h"
+#include "location/player/LocationStorageHandler.h"
 #include "location/zones/LocationZonesHandler.h"
 #include "location/zones/LocationZonesTriggers.h"
 #include "mapobjects/MapObjectDebris.h"
@@ -317,6 +319,47 @@ TEST_F(Farm, FeedsAnAnimalThatLeavesAPresent) {
     finger.Wait(5);
     EXPECT_EQ(Values().Get(GameValue::Resource_2031), 12);
     EXPECT_EQ(game.Data().CountOf("Treasure_DR_1"), presents + 1);
+    EXPECT_EQ(complaints.Text, "");
+}
+
+// It has made two when the configuration shortens its life, while the game is closed or in play.
+TEST_F(Farm, AnAnimalPastALoweredCapacityLeavesItsPresent) {
+    MapObjectBase* pool = game.Data().TryGet("Building_Farm_1");
+    pool->UpgradeToState(2, {}, true);
+    const Vec3 place = pool->Position() + Vec3(0, 6);
+    for (const Ref<MapObjectBase>& other : game.Data().MapAnimalPool().All())
+        other->UpgradeToState(1);
+    DesignModelManager& design = *Context::Managers()->DesignModelManager;
+    auto& settings = const_cast<Animal&>(*design.GameObjectsSettings.GetAnimalSettings("Animal_1"));
+    const struct {
+        int Capacity;
+        bool HasEaten, IsReloaded;
+    } cases[] = {{1, true, true}, {2, true, true}, {1, false, true}, {1, true, false}, {2, false, false}};
+    for (const auto& [capacity, hasEaten, isReloaded] : cases) {
+        SCOPED_TRACE(testing::Message() << capacity << ' ' << hasEaten << ' ' << isReloaded);
+        settings.ProductCapacity = 3;
+        const MapObjectAnimalData life{
+            .StartTime = DateHelper::TimeUtcNow(), .ProductionCount = 2, .InProgress = hasEaten};
+        game.Locations().LocationStorage().Add(
+            {.Type = "Animal_1", .Id = Guid::New(), .Data = {{{"Data", LocalDataManager::Serialize(life)}}}});
+        MapObjectBase* animal = game.Data().CreateNewMapObjectFromStorage("Animal_1", place);
+        animal->ApplyGameObjectOnGrindWithoutCheckPlace();
+        const Guid id = animal->Id();
+        finger.Wait(1);
+        EXPECT_TRUE(animal->GetReadyProducts().empty()) << "one that is below it takes its time";
+
+        settings.ProductCapacity = capacity;
+        isReloaded ? game.Reload() : design.ParseError();  // which tells of the stored one
+        finger.Wait(1);
+        const int presents = game.Data().CountOf("Treasure_DR_1");
+        const int products = Values().Get(GameValue::Resource_2031);
+        game.Data().TryGet(id)->OnPointerUp(nullptr);
+        finger.Wait(4);
+        EXPECT_FALSE(game.Data().TryGet(id));
+        EXPECT_EQ(game.Data().CountOf("Treasure_DR_1"), presents + 1);
+        EXPECT_EQ(Values().Get(GameValue::Resource_2031), products + 1);
+        Windows().CloseAll();
+    }
     EXPECT_EQ(complaints.Text, "");
 }
 

@@ -367,5 +367,40 @@ TEST_F(Production, EmptiesATreasureBitByBit) {
     EXPECT_EQ(complaints.Text, "");
 }
 
+// It has made three when the configuration shortens its life, while the game is closed or in play.
+TEST_F(Production, ATreasurePastALoweredCapacityLeavesItsDecoration) {
+    const std::string type = "Building_Treasure_2001";
+    const Vec3 place = game.Data().TryGet(type)->Position();
+    DesignModelManager& design = *Context::Managers()->DesignModelManager;
+    auto& settings =
+        const_cast<TreasureBuilding&>(*design.GameObjectsSettings.GetTreasureBuildingSettings(type));
+    const struct {
+        int Capacity, Waiting;
+        bool IsReloaded;
+    } cases[] = {{2, 0, true}, {3, 0, true}, {2, 0, false}, {2, 2, true}, {3, 1, false}};
+    for (const auto& [capacity, waiting, isReloaded] : cases) {
+        SCOPED_TRACE(testing::Message() << capacity << ' ' << waiting << ' ' << isReloaded);
+        settings.ProductCapacity = 4;
+        const Guid id = game.Data().CreateAndApplyNewMapObject(type, place, 2, false)->Id();
+        for (int i = waiting; i < 3; ++i)
+            game.Data().TryGet(id)->CollectProducts();
+        game.Reload();
+        EXPECT_EQ(game.Data().TryGet(id)->GetReadyProducts().empty(), waiting == 0) << "it is below it";
+
+        settings.ProductCapacity = capacity;
+        isReloaded ? game.Reload() : design.ParseError();  // which tells of the stored one
+        const int coins = Values().Get(GameValue::Soft), anchors = game.Data().CountOf("Decor_8");
+        const int left = std::max(waiting, 1);
+        for (int i = 0; i < left; ++i)
+            game.Data().TryGet(id)->OnPointerUp(nullptr);
+        finger.Wait(1);
+        EXPECT_FALSE(game.Data().TryGet(id));
+        EXPECT_EQ(game.Data().CountOf("Decor_8"), anchors + 1);
+        EXPECT_EQ(Values().Get(GameValue::Soft), coins + 10 * left);
+        Windows().CloseAll();
+    }
+    EXPECT_EQ(complaints.Text, "");
+}
+
 }  // namespace
 }  // namespace game

@@ -112,6 +112,9 @@ void MapObjectAnimalBase::TryStartAnimal() {
     ShowTooltip(false);
     PostInitAnimal();
     TryStartTimer();
+    FinishIfPastCapacity();
+    _subscriptions.Add(DesignModelManager().SERVER_DATA_CHANGED(),
+                       on<&MapObjectAnimalBase::FinishIfPastCapacity>(this));
 }
 
 void MapObjectAnimalBase::OnMapObjectUpgrade(MapObjectBase& object) {
@@ -166,6 +169,15 @@ void MapObjectAnimalBase::TryStartTimer() {
         AnalyticsManager().AnalyticsHandler().ProductionStart(DesignName(), ProductType(), {&eaten, 1}, 1);
     }
     StartTicking(*this, on<&MapObjectAnimalBase::TimerTick>(this));
+}
+
+// A newer configuration may give it a shorter life than it has had. It leaves when its last product is taken,
+// so there has to be one.
+void MapObjectAnimalBase::FinishIfPastCapacity() {
+    const int capacity = Settings().ProductCapacity;  // none, if the configuration has forgotten it
+    if (IsDestroyed() || capacity <= 0 || _data.ProductionCount < capacity || _data.ReadyProducts > 0) return;
+    Stop();
+    UpdateProduction();
 }
 
 // Also catches up with what was made while the game was closed. The next one begins when this one was due.

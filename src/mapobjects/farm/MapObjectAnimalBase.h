@@ -68,6 +68,7 @@ private:
     void OnMapObjectApplyOnGrid(MapObjectBase& object);
     void OnMapObjectUpgrade(MapObjectBase& object);
     void TryStartTimer();
+    void FinishIfPastCapacity();
     void TimerTick();
     void Stop();
     void SpeedUpProduction();

@@ -48,10 +48,13 @@ void MapObjectBuildingTreasure::InitData(const SavedState& data) {
 }
 
 void MapObjectBuildingTreasure::PostInit() {
+    _subscriptions.Add(DesignModelManager().SERVER_DATA_CHANGED(),
+                       on<&MapObjectBuildingTreasure::FinishIfPastCapacity>(this));
     if (!IsReconstructed()) return;
     if (_data.CatchUp(Settings())) SaveProgress();
     TryStartTimer();
     UpdateProductTooltip();
+    FinishIfPastCapacity();
 }
 
 void MapObjectBuildingTreasure::CompleteFullReconstruction() {
@@ -104,6 +107,16 @@ bool MapObjectBuildingTreasureData::CatchUp(const TreasureBuilding& settings) {
 
 void MapObjectBuildingTreasure::TryStartTimer() {
     if (_data.Room(Settings()) > 0) StartTicking(*this, on<&MapObjectBuildingTreasure::OnSecondsTick>(this));
+}
+
+// A newer configuration may give it a shorter life than it has had. It ends when its last product is taken,
+// so there has to be one.
+void MapObjectBuildingTreasure::FinishIfPastCapacity() {
+    if (CurrentStateId() != MaxBuildingUpgradableState() || IsUpgrading()) return;  // a ruin, or emptied
+    const int capacity = Settings().ProductCapacity;  // none, if the configuration has forgotten it
+    if (capacity <= 0 || _data.ProductCapacityAmount < capacity || _data.ReadyProductsAmount > 0) return;
+    _data.ReadyProductsAmount = 1;
+    OnProduced();
 }
 
 int MapObjectBuildingTreasure::GetTimeLeft() const {

@@ -50,6 +50,7 @@ protected:
 private:
     const TreasureBuilding& Settings() const;
     void TryStartTimer();
+    void FinishIfPastCapacity();
     void OnSecondsTick();
     void OnProduced();
     void TrySkipTime();
