@@ -18,6 +18,20 @@ Vec2Int CellOf(const Json& place) {
     return {int(place["x"].AsDouble()), int(place["y"].AsDouble())};
 }
 
+// The kinds that leave the map for good when the player has dealt with them.
+bool CanBeClearedAway(const Type& type) {
+    constexpr std::string_view all[] = {
+        "MapObjectDebris",          "MapObjectLandExpansion",   "MapObjectDynamiteStatic",
+        "MapObjectRescueWheel",     "MapObjectTreasureTooltip", "MapObjectTreasureAutoTooltip",
+        "MapObjectTreasureSuper",   "MapObjectTreasureTime",    "MapObjectBuildingEvolution",
+        "MapObjectBuildingTreasure"};
+    return std::ranges::count(all, type.Component) > 0;
+}
+
+std::string NameAt(const std::string& type, Vec2Int place) {
+    return type + " at " + std::to_string(place.X) + "," + std::to_string(place.Y);
+}
+
 class Check {
 public:
     explicit Check(const LocationText& drawing) : _drawing(drawing) {}
@@ -25,8 +39,7 @@ public:
     // By its id, if zones may name it.
     void Stand(const std::string& name, Vec2Int place, bool isFlipped, const std::string& id = {}) {
         const auto fail = [&](const std::string& reason) {
-            _faults.push_back(name + " at " + std::to_string(place.X) + "," + std::to_string(place.Y) + " " +
-                              reason);
+            _faults.push_back(NameAt(name, place) + " " + reason);
         };
         const Type* type = FindType(name);
         if (!type) return fail("is no type");
@@ -43,6 +56,25 @@ public:
         }
         if (isAtSea) fail("stands in the sea");
         if (!other.empty()) fail("stands in " + other);
+    }
+
+    // Each trigger has to be there and to go some day. Who has cleared away the rest of its group has nothing
+    // else left to open the zone with.
+    void WaitFor(const Json& layout, const std::string& zone, const std::string& id) {
+        const auto fail = [&](const std::string& name, const char* reason) {
+            _faults.push_back("zone " + zone + " waits for " + name + ", which " + reason);
+        };
+        if (const Json* thing = layout["mapObjects"].Find(id)) {
+            const Type* type = FindType((*thing)["Type"].AsString());
+            if (type && !CanBeClearedAway(*type))
+                fail(NameAt(type->Name, CellOf((*thing)["Position"])), "can't be cleared away");
+            return;
+        }
+        const auto drawn = std::ranges::find(_drawing.Things, id, [&](const Thing& thing) {
+            return IdOf(layout["LocationType"].AsString(), thing);
+        });
+        fail(drawn == _drawing.Things.end() ? id : NameAt(drawn->Type, drawn->Cell),
+             "is no thing on the map");
     }
 
     // A zone opens when everything is gone that a group names. The player can only clear away what lies in
@@ -66,7 +98,7 @@ public:
             int count = 0;
             for (const Json& id : group.Items()) {
                 const auto thing = _cellsOf.find(id.AsString());
-                if (thing == _cellsOf.end()) continue;  // nobody has to clear away what isn't there
+                if (thing == _cellsOf.end()) continue;  // a fault of its own
                 if (!canBeCleared(thing->second)) return false;
                 ++count;
             }
@@ -104,6 +136,12 @@ std::vector<std::string> FaultsOf(const LocationText& drawing, const Json& layou
     // They are seen one tile beyond their position.
     for (const auto& [type, person] : layout["characters"].Members())
         check.Stand(type, CellOf(person["Position"]) + Vec2Int{1, 1}, false);
+    for (const auto& [number, zone] : layout["zones"].Members()) {
+        if (zone["Cells"].Items().empty()) continue;
+        for (const Json& group : zone["Triggers"].Items())
+            for (const Json& id : group.Items())
+                check.WaitFor(layout, number, id.AsString());
+    }
     check.Open(layout["zones"]);
     return check.Take();
 }

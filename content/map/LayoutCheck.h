@@ -10,8 +10,8 @@
 namespace map {
 
 // What would be wrong in the game with a layout that was made of the drawing, with all that was changed
-// since: things in the sea or in one another, and zones that no player could ever open. The build refuses
-// such a layout, and the location editor tells it when it saves.
+// since: things in the sea or in one another, zones that no player could ever open, and triggers that
+// aren't there or never go. The build refuses such a layout, and the location editor tells it when it saves.
 std::vector<std::string> FaultsOf(const LocationText& drawing, const engine::Json& layout);
 
 // An object keeps its id, and so its place in the players' saves, as long as it stays where it is drawn.

@@ -360,7 +360,7 @@ private:
         std::ranges::move(FaultsOf(location, layout), std::back_inserter(faults));
         std::string text;
         for (const std::string& fault : faults)
-            text += (text.empty() ? "" : "\n") + name + ": " + fault;
+            text += (text.empty() ? "" : "\n") + file.string() + ": " + fault;
         if (!text.empty()) throw std::runtime_error(text);
         Write("QV_Data_" + name, layout);
     }

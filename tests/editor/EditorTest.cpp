@@ -193,7 +193,9 @@ TEST_F(EditorTest, SaysWhatTheGameCantBeBuiltWith) {
         if (message.Type == MessageType::Error) errors += message.Text + '\n';
     });
     EXPECT_TRUE(Director().Save()) << "no work is lost";
-    EXPECT_NE(errors.find("zone 4 can never be opened"), errors.npos) << errors;
+    EXPECT_NE(errors.find("zone 4 waits for LandExpansion_1 at 32,10, which is no thing on the map"),
+              errors.npos)
+        << errors;
     EXPECT_FALSE(isUsed());
     const auto faults = LayoutFiles::Faults("Location_01");
     EXPECT_TRUE(std::ranges::any_of(faults, [&](const std::string& fault) {
@@ -206,6 +208,35 @@ TEST_F(EditorTest, SaysWhatTheGameCantBeBuiltWith) {
     EXPECT_FALSE(Director().Save());
     EXPECT_NE(errors.find("Location_01.changes:2: \"<<<<<<< HEAD\""), errors.npos) << errors;
     stop();
+}
+
+// Zone 3 opens with two stones. Who has cleared away the one must be able to open it with the other.
+TEST_F(EditorTest, AZoneWaitsOnlyForWhatCanBeClearedAway) {
+    const map::LocationText drawing = map::ReadLocation(folder / "Location_01.txt");
+    const Json sound = Json::Parse(ReadFile(BUILD_FOLDER "/assets/QV_Data_Location_01.json").value());
+    const std::string stone = sound["zones"]["3"]["Triggers"].Items().at(0).Items().at(0).AsString();
+    const std::string unknown = Guid::New().ToString();
+    const struct {
+        std::string Id, Type, Fault;  // in the place of the stone; without a type there is nothing
+    } cases[] = {
+        {stone, "Debris_Kelp_S_1", ""},
+        {stone, "Treasure_1", ""},
+        {stone, "Dynamite_2", ""},
+        {stone, "", "zone 3 waits for Debris_Stone_M_1 at 31,15, which is no thing on the map"},
+        {unknown, "", "zone 3 waits for " + unknown + ", which is no thing on the map"},
+        {stone, "DecorRoad_1", "zone 3 waits for DecorRoad_1 at 31,15, which can't be cleared away"},
+        {stone, "TreasureLockField_1",
+         "zone 3 waits for TreasureLockField_1 at 31,15, which can't be cleared away"},
+    };
+    for (const auto& [id, type, fault] : cases) {
+        Json layout = sound;
+        layout["zones"]["3"]["Triggers"].Items()[0].Items()[0] = id;
+        layout["mapObjects"][stone]["Type"] = type;
+        if (type.empty()) layout["mapObjects"].Remove(stone);
+        EXPECT_EQ(map::FaultsOf(drawing, layout),
+                  fault.empty() ? std::vector<std::string>() : std::vector{fault})
+            << type;
+    }
 }
 
 // Something was moved in the editor, and later in the drawing.
