@@ -336,9 +336,15 @@ void Assembler::AddElement(Json& list, const TypeInfo& type, Json source, const 
         list.Items().push_back(std::move(made));
         return;
     }
-    if (!_definitions.try_emplace({entry.Name, name}, Definition{std::move(made)}).second)
+    if (!_definitions.try_emplace({entry.Name, name}, Definition{std::move(made), _file}).second)
         Complain(path, "there is another " + std::string(entry.Name) + " of this name");
     list.Items().push_back(name);
+}
+
+std::string Assembler::FileOf(std::string_view name) const {
+    for (const auto& [key, definition] : _definitions)
+        if (key.second == name) return definition.File;
+    return {};
 }
 
 std::string Assembler::Write() {

@@ -23,6 +23,8 @@ public:
 
     // What is wrong, for the people who write the files. Complete after Write.
     const std::vector<std::string>& Problems() const { return _problems; }
+    // Where the thing of this AssetName is written.
+    std::string FileOf(std::string_view name) const;
 
 private:
     // Turns what is written into full entries with members as the document has them.
@@ -43,6 +45,7 @@ private:
     // An entry that others refer to, by its class and name.
     struct Definition {
         Json Entry;
+        std::string File;
         int Id = 0;  // once it is written
     };
     using Name = std::pair<std::string_view, std::string>;

@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "content/designer/Assembler.h"
+#include "content/designer/Steps.h"
 #include "core/records/Json.h"
 #include "core/types/LocationType.h"
 #include "engine/base/Files.h"
@@ -50,10 +51,10 @@ void CheckQuests(const GameObjectsSettings& settings, const std::filesystem::pat
 
 }  // namespace
 
-// Usage: designer FOLDER STORY RESULT. Puts the JSON files of the folder together into the game's
+// Usage: designer FOLDER STORY CONTENT RESULT. Puts the JSON files of the folder together into the game's
 // configuration.
 int main(int argc, char** argv) {
-    if (argc != 4) return 2;
+    if (argc != 5) return 2;
     std::vector<std::filesystem::path> files;
     for (const auto& entry : std::filesystem::directory_iterator(argv[1])) {
         if (entry.path().extension() == ".json") files.push_back(entry.path());
@@ -89,10 +90,12 @@ int main(int argc, char** argv) {
                                ": it is taken from players when its Location closes, but others still ask "
                                "for it");
         CheckQuests((*model)->GameObjectsSettings, argv[2], problems);
+        std::ranges::copy(StepsWithoutPicture((*model)->GameObjectsSettings, assembler, argv[3]),
+                          std::back_inserter(problems));
     }
     for (const std::string& problem : problems)
         std::cerr << problem << '\n';
     if (!problems.empty()) return 1;
-    WriteFile(argv[3], document);
+    WriteFile(argv[4], document);
     return 0;
 }

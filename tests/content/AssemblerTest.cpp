@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "content/designer/Assembler.h"
+#include "content/designer/Steps.h"
 #include "core/records/Json.h"
 #include "net/design/DesignModel.h"
 
@@ -95,4 +96,35 @@ TEST(Assembler, SaysWhatIsWrongAndWhere) {
     };
     for (const auto& [source, problem] : cases)
         EXPECT_EQ(Assemble(source).Problems, std::vector<std::string>{problem}) << source;
+}
+
+// Against the pictures that there are: three of a workshop and a cottage, two of a bridge and the vault.
+TEST(Assembler, FindsStepsWithoutAPicture) {
+    const std::pair<std::string_view, std::string_view> cases[] = {
+        {R"({"CraftingBuildings": {"Building_Craft_1": {"Prices": [{"Upgrades": [{}, {}]}]}}})", ""},
+        {R"({"CraftingBuildings": {"Building_Craft_1": {"Prices": [
+            {"Upgrades": [{}, {}]}, {"Upgrades": [{}, {}, {}]}, {"Upgrades": [{}, {}, {}]}]}}})",
+         "Building_Craft_1: step 3 has no picture World/Building_Craft_1_State_3"},
+        {R"({"Decors": {"Decor_11": {"Upgrades": [{}, {"Order": 5}]}}})",
+         "Decor_11: step 5 has no picture World/Decor_11_State_5"},
+        {R"({"Decors": {"Undrawn": {"Upgrades": [{}]}}})",
+         "Undrawn: step 1 has no picture World/Undrawn_State_1"},
+        {R"({"DecorBridges": {"DecorBridge_2001": {"Upgrades": [{}, {}]}}})",
+         "DecorBridge_2001: step 2 has no picture World/DecorBridge_2001_State_2"},
+        {R"({"Treasures": {"Treasure_Super_3001": {"Upgrades": [{}, {}]}}})",
+         "Treasure_Super_3001: step 2 has no picture World/Treasure_Super_3001_State_2"},
+        {R"({"EvolutionBuildings": {"Building_EvolutionCraft_1": {"Prices": [{"Upgrades": [{}]}]}}})", ""},
+        {R"({"EvolutionBuildings": {"Building_EvolutionCraft_1": {"Prices": [{"Upgrades": [{}, {}]}]}}})",
+         "Building_EvolutionCraft_1: step 2 has no picture: a ruin becomes the other building with step 1"},
+    };
+    for (const auto& [source, problem] : cases) {
+        Assembler assembler;
+        assembler.Add("things.json", Json::Parse(source));
+        assembler.Add("other.json", Json::Parse(R"({"Decors": {"Decor_8": {}}})"));
+        const Link<DesignModel> model = ReadJson<Link<DesignModel>>(assembler.Write()).value();
+        EXPECT_EQ(StepsWithoutPicture(model->GameObjectsSettings, assembler, BUILD_FOLDER "/assets"),
+                  problem.empty() ? std::vector<std::string>()
+                                  : std::vector{"things.json: " + std::string(problem)})
+            << source;
+    }
 }
