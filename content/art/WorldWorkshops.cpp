@@ -1,5 +1,6 @@
 // The workshops of the villages that make one thing of another.
 #include <cmath>
+#include <utility>
 
 #include "content/art/Village.h"
 #include "content/builder/Materials.h"
@@ -45,7 +46,7 @@ Building Mill() {
         Pane(c, {s.X * 0.5f, s.Y * 0.3f}, {26, 26}, Rgb(0xd9a06a), true);
     };
     mill.OnRight = [](Canvas& c, Vec2 s) { Pane(c, {s.X * 0.8f, s.Y * 0.78f}, {28, 30}, Rgb(0xd9a06a)); };
-    return {"Building_Craft_3", {3, 3}, 2.8f, mill, [](const Iso& iso) {
+    return {"Building_Craft_3", {3, 3}, 2.8f, std::move(mill), [](const Iso& iso) {
                 Canvas& c = iso.Picture();
                 Sails(c, iso.At(1.5f, 0.56f, 1.62f), 112);
                 for (const auto& [x, y] : {std::pair{0.32f, 1.9f}, {0.22f, 1.5f}})

@@ -10,11 +10,12 @@ namespace game {
 namespace {
 
 // "Level=3 Scene=ReefHollow" for values that came as lines.
-std::string Readable(std::string text) {
+std::string Readable(std::string_view text) {
     constexpr std::string_view lineEnd = "bo_sep\n";
-    for (size_t at = 0; (at = text.find(lineEnd, at)) != std::string::npos;)
-        text.replace(at, lineEnd.size(), " ");
-    return text;
+    std::string line;
+    for (size_t at; (at = text.find(lineEnd)) != text.npos; text.remove_prefix(at + lineEnd.size()))
+        line.append(text.substr(0, at)).push_back(' ');
+    return line.append(text);
 }
 
 }  // namespace
