@@ -1,11 +1,14 @@
 #pragma once
 
 #include <functional>
-#include <string>
+#include <memory>
+#include <utility>
 
+#include "core/Game.h"
 #include "engine/Engine.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Console.h"
+#include "engine/base/Time.h"
 #include "engine/scene/Frame.h"
 
 namespace game {
