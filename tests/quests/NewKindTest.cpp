@@ -21,20 +21,20 @@
 namespace game {
 namespace {
 
-struct BeehiveData : MapObjectBuildingData {
+struct TestKindData : MapObjectBuildingData {
     DateTime StartTime;
 
     static constexpr auto members() {
-        return describe(base<MapObjectBuildingData>(), fields<&BeehiveData::StartTime>);
+        return describe(base<MapObjectBuildingData>(), fields<&TestKindData::StartTime>);
     }
 };
-const Records<BeehiveData> records;
+const Records<TestKindData> records;
 
 constexpr Duration Time = Duration::Minutes(50);
 
 }  // namespace
 
-class MapObjectBeehive : public MapObjectBuildingBase, public Producer {
+class MapObjectTestKind : public MapObjectBuildingBase, public Producer {
 public:
     void Begin() {
         _data.StartTime = DateHelper::TimeUtcNow();
@@ -50,20 +50,20 @@ public:
     SavedState GetData() const override { return WriteData(_data); }
 
 protected:
-    void InitData(const SavedState& data) override { _data = ReadData<BeehiveData>(data); }
+    void InitData(const SavedState& data) override { _data = ReadData<TestKindData>(data); }
 
 private:
-    BeehiveData _data;
+    TestKindData _data;
 };
 
 namespace {
 
-const Components<MapObjectBeehive> components;
+const Components<MapObjectTestKind> components;
 
 // With its looks and its entry, which the sunken galleon lends.
 class NewKind : public testing::Test {
 protected:
-    static constexpr const char* Type = "Beehive_1";
+    static constexpr const char* Type = "TestKind_1";
 
     NewKind() {
         ToolFolder::Path = looks.Path;
@@ -71,7 +71,7 @@ protected:
         const auto lend = [&](const std::string& from, const std::string& to) {
             std::string text = ReadFile(from).value();
             for (const auto& [word, own] :
-                 {std::pair(kind, std::string("MapObjectBeehive")), std::pair(like, std::string(Type))})
+                 {std::pair(kind, std::string("MapObjectTestKind")), std::pair(like, std::string(Type))})
                 for (size_t at = text.find("\"" + word + "\""); at != text.npos;
                      at = text.find("\"" + word + "\""))
                     text.replace(at + 1, word.size(), own);
@@ -86,16 +86,16 @@ protected:
         const Link<DesignModel> design = *ReadJson<Link<DesignModel>>(
             server::FillDates(lend(BUILD_FOLDER "/design.json", ""), game.Clock->SteadyUtc()));
         const auto& settings = design->GameObjectsSettings;
-        const auto honey = std::ranges::find_if(settings.Resources, [&](const Link<Resource>& resource) {
+        const auto unused = std::ranges::find_if(settings.Resources, [&](const Link<Resource>& resource) {
             return SourcesOf(settings, resource->AssetName).empty() &&
                    ValueOf<GameValue>(resource->AssetName);
         });
         {
             const LinkedDocument::Opened open(*design.Document());
-            const_cast<TreasureBuilding&>(*settings.TreasureBuildings.front()).Product = *honey;
+            const_cast<TreasureBuilding&>(*settings.TreasureBuildings.front()).Product = *unused;
         }
-        product = GameValueOf((*honey)->AssetName);
-        Context::Managers()->DesignModelManager->Parse(design, "honey");
+        product = GameValueOf((*unused)->AssetName);
+        Context::Managers()->DesignModelManager->Parse(design, "new kind");
         game.SetLevel(20);
         finger.Wait(1);
     }
@@ -120,20 +120,20 @@ TEST_F(NewKind, IsKnownToRemindersHintsAndTheMarket) {
     for (MapObjectBase* other : game.Data().World().GetAllInChildren<MapObjectBase>())
         if (other->IsUnfinished() && !other->IsPassableInFog())
             other->UpgradeToState(other->GetMaximumDefaultState(), {}, true);
-    auto* hive =
-        dynamic_cast<MapObjectBeehive*>(game.Data().CreateAndApplyNewMapObject(Type, {14, 10}, 0, false));
-    ASSERT_TRUE(hive);
-    finger.LookAt(*hive);
+    auto* thing =
+        dynamic_cast<MapObjectTestKind*>(game.Data().CreateAndApplyNewMapObject(Type, {14, 10}, 0, false));
+    ASSERT_TRUE(thing);
+    finger.LookAt(*thing);
     Hint().FindUnfinished();
     finger.Wait(4);
-    EXPECT_EQ(Hint().TooltipHint().Target().Get(), hive) << "it is to be restored";
-    hive->UpgradeToState(2, {}, true);
-    EXPECT_FALSE(hive->IsUnfinished());
+    EXPECT_EQ(Hint().TooltipHint().Target().Get(), thing) << "it is to be restored";
+    thing->UpgradeToState(2, {}, true);
+    EXPECT_FALSE(thing->IsUnfinished());
     Hint().FindResource(product);
     finger.Wait(4);
-    EXPECT_EQ(Hint().TooltipHint().Target().Get(), hive);
+    EXPECT_EQ(Hint().TooltipHint().Target().Get(), thing);
 
-    hive->Begin();
+    thing->Begin();
     const auto left = [] {
         return TimeUntilProductionEnds(*Context::Managers()->LocationManager, LocationType::Location_01);
     };
