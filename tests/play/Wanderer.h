@@ -13,9 +13,9 @@
 
 namespace game {
 
-// Somebody who does whatever comes to mind, for weeks: with up to three fingers, in every window, on every
-// island, and without minding the story. After each thing that he does the rules are held against the game
-// (play/Rules.h). The same seed does the same again.
+// Somebody who does whatever comes to mind, for some days: with up to three fingers, in every window, on
+// every island, and without minding the story. After each thing that he does the rules are held against the
+// game (play/Rules.h). The same seed does the same again.
 class Wanderer : public Tracked {
 public:
     using Teller = std::function<void(const std::string& step)>;
