@@ -8,6 +8,7 @@
 #include "core/Game.h"
 #include "engine/base/Ref.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/SceneObject.h"
 
 namespace engine {
 class Animator;

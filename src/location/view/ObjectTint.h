@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "core/Game.h"
 #include "engine/base/Ref.h"
 #include "engine/scene/Component.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/SceneObject.h"
 #include "location/walking/WalkingFigure.h"
 
 namespace game {

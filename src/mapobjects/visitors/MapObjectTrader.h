@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "core/events/OneListener.h"
 #include "core/records/Table.h"
 #include "location/objects/MapObjectBase.h"
 #include "mapobjects/InformationCloud.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Game.h"
 #include "engine/animation/Figure.h"
 
 namespace game {

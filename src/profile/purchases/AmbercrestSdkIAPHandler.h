@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "core/data/BaseDataHandler.h"
+#include "core/records/Record.h"
 #include "core/states/GameState.h"
 #include "core/types/LocationOpenType.h"
 

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "core/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Event.h"
 #include "engine/video/VideoPlayer.h"

@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "engine/scene/SceneObject.h"
 #include "scenarios/acts/BaseScenarioHandler.h"
 #include "scenarios/guidance/LessonView.h"
 #include "scenarios/guidance/LinkedControl.h"

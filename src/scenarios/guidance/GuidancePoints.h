@@ -3,6 +3,7 @@
 #include "core/Game.h"
 #include "core/managers/ManagersBinder.h"
 #include "engine/base/Math.h"
+#include "engine/scene/Component.h"
 
 namespace engine {
 class PointerEvent;

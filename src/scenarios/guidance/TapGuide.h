@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "core/managers/ManagersBinder.h"
+#include "engine/base/Event.h"
 #include "scenarios/guidance/UserActionMask.h"
 #include "scenarios/records/GuidanceActs.h"
 

@@ -3,6 +3,7 @@
 #include <string_view>
 
 #include "engine/animation/Figure.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/tween/Tweens.h"
 #include "engine/ui/Label.h"
 #include "scenarios/acts/BaseScenarioHandler.h"

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "core/managers/ManagersBinder.h"
+#include "ui/hud/BaseHUDMediator.h"
 #include "ui/hud/HUDItemConfig.h"
 
 namespace game {
 
-class BaseHUDMediator;
 enum class HUDSignal;
 
 // Decides from moment to moment whether an item of the HUD is shown. The item itself is made when the first

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/Game.h"
 #include "engine/ui/ScrollList.h"
 
 namespace game {

@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "core/Game.h"
 #include "engine/ui/Label.h"
 
 namespace game {

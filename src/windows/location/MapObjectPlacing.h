@@ -3,6 +3,8 @@
 #include <memory>
 #include <string>
 
+#include "core/Game.h"
+
 namespace engine {
 class PointerEvent;
 }

@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "core/Game.h"
 #include "engine/animation/Figure.h"
 #include "engine/ui/Image.h"
 
