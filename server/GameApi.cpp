@@ -98,8 +98,8 @@ GameApi::Reply GameApi::Answer(const Request& request) {
             reply.Status = isKnown ? 304 : 200;
             reply.Tag = _model->Tag;
             if (!isKnown) reply.Body = _model->Text;
-        } else {
-            reply.Body = Serve(request).Write();
+        } else if (const Json answer = Serve(request); !answer.IsNull()) {
+            reply.Body = answer.Write();
         }
     } catch (const Refusal& refusal) {
         const Json error = Json::Object{{"ErrorCode", int(refusal.Code)}, {"Message", refusal.Message}};
@@ -242,13 +242,15 @@ Json GameApi::RegisterFacebook(Player* player, const Json& body) {
 }
 
 Json GameApi::CheckSession(Player*, const Json&) {
-    return "coffee";
+    return {};
 }
 
 // --- progress ---
 
 Json GameApi::GetProgress(Player* player, const Json&) {
-    return Json::Object{{"Profile", _players.Progress(*player).value_or("{}")}};
+    Json answer = Json::Object{{"$id", "1"}};
+    if (const auto progress = _players.Progress(*player)) answer["Profile"] = *progress;
+    return answer;
 }
 
 Json GameApi::SaveProgress(Player* player, const Json& body) {
@@ -263,7 +265,7 @@ Json GameApi::SaveProgress(Player* player, const Json& body) {
     }
     _players.SetProgress(*player, progress);
     player->Public = std::move(description);
-    return "";
+    return {};
 }
 
 // --- inbox ---

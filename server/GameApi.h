@@ -43,7 +43,7 @@ private:
     struct Endpoint;
     struct Board;
 
-    Json Serve(const Request& request);
+    Json Serve(const Request& request);  // null: an empty body
 
     Json LogInAsGuest(Player* player, const Json& body);
     Json LogInWithToken(Player* player, const Json& body);

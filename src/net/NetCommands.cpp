@@ -34,13 +34,11 @@ void check(const AuthResult& result) {
             !result.LastUsedDeviceId.empty() && result.Profile && result.Profile->Id != Guid());
 }
 void check(const RegisterResult& result) {
-    require(result.AuthToken != Guid() && (!result.ConflictProfile || result.ConflictProfile->Id != Guid()));
+    // With a conflict nothing is linked yet, so there need be no token.
+    require((result.ConflictProfile ? result.ConflictProfile->Id : result.AuthToken) != Guid());
 }
 void check(const Link<DesignModel>& model) {
     require(!model->GameObjectsSettings.Resources.empty() || !model->AppVersionSettings.Versions.empty());
-}
-void check(const GetClientProfileResult& result) {
-    require(!result.Profile.empty());
 }
 void check(const TopScoreCompleteEventResult& result) {
     require(result.Place > 0);
@@ -97,9 +95,21 @@ GetInboxResponse read(const NetData& data, const JsonRules& rules) {
     return inbox;
 }
 
-// The answer is a text that nobody needs.
+// What is null is not written: a server that has no progress of the player may answer with the record's "$id"
+// alone. Any other object without a profile is somebody else's word, and must not pass for that.
+GetClientProfileResult readProfile(const NetData& data) {
+    auto result = read<GetClientProfileResult>(data);
+    if (!result.Profile.empty()) return result;
+    const Json answer = Json::Parse(data.Data);
+    const Json* profile = answer.Find("Profile");
+    require(profile ? profile->IsNull() || profile->IsString()
+                    : answer.Find("$id") && answer.Members().size() == 1);
+    return {.Profile = "{}"};
+}
+
+// The answer is a text that nobody needs, or nothing at all.
 void checkText(const NetData& data) {
-    require(LocalDataManager::Deserialize<std::string>(data.Data).has_value());
+    LocalDataManager::Deserialize<std::string>(data.Data);
 }
 
 // Requests that have started the game over, by their URLs.
@@ -206,7 +216,7 @@ const NetCommand GetFullProfileCommand{
     [](const ManagersBinder& managers, const NetData& data) {
         // Two logins may both have asked: the game has gone on since the first answer.
         if (!managers.UserManager().IsInDoubt() && !managers.UserManager().IsProfileMissing()) return;
-        managers.NetManager().Profile().Parse(read<GetClientProfileResult>(data));
+        managers.NetManager().Profile().Parse(readProfile(data));
     },
     goOnOrLogin};
 

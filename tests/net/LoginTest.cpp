@@ -21,8 +21,19 @@ struct Trouble {
     std::string Name;
     server::Fault Fault;
 };
-const std::vector<Trouble>& Troubles() {
-    static const std::vector<Trouble> all = {
+// How a server may say that it has no progress of the player.
+const std::vector<Trouble> NothingStored = {
+    {"without members", {.Body = R"({"$id":"1"})"}},
+    {"without a profile", {.Body = R"({"$id":"1","Profile":null})"}},
+    {"with an empty text", {.Body = R"({"$id":"1","Profile":""})"}},
+    {"with an empty profile", {.Body = R"({"Profile":"{}"})"}},
+    {"with a date",
+     {.Body =
+          R"({"$id":"1","Profile":"{\"$id\":\"1\",\"ModifiedOn\":\"2026-01-01T00:00:00Z\",\"General\":null}"})"}},
+};
+// What is no answer to a request to this path.
+std::vector<Trouble> Troubles(std::string_view path) {
+    std::vector<Trouble> all = {
         {"lost", {.Drop = true}},
         {"late", {.Delay = Duration::Hours(1)}},
         {"malformed", {.Damage = true}},
@@ -31,8 +42,8 @@ const std::vector<Trouble>& Troubles() {
         {"blank", {.Body = " "}},
         {"null", {.Body = "null"}},
         {"a page to log in", {.Body = "<html><body>Welcome to our hotel!</body></html>"}},
-        {"without members", {.Body = R"({"$id":"1"})"}},
-        {"without a profile", {.Body = R"({"$id":"1","Profile":null})"}},
+        {"a reference", {.Body = R"({"$ref":"1"})"}},
+        {"with a profile that is no text", {.Body = R"({"$id":"1","Profile":false})"}},
         {"with another profile", {.Body = R"({"$id":"1","Profile":"{\"Message\":\"busy\"}"})"}},
         {"no content", {.Status = 204}},
         {"not found", {.Status = 404}},
@@ -40,6 +51,7 @@ const std::vector<Trouble>& Troubles() {
         {"error", {.Status = 500}},
         {"redirect", {.Status = 308, .Location = "https://localhost:1/"}},
     };
+    if (path != "profile/client") all.insert(all.end(), NothingStored.begin(), NothingStored.end());
     return all;
 }
 
@@ -56,14 +68,23 @@ protected:
         managers->UserManager->OnAuthComplete().Add(on<&Listener::Hear>(&listener));
         Engine::Http().SetWaiting(false);
         const int before = server->GetFaults().Count();
+        const ShownLog log{Channel::ClientServer};
+        const auto unanswered = [&] {
+            int count = 0;
+            for (const std::string& exchange : Exchanges(log))
+                count += exchange.starts_with("RECEIVE") ? -1 : 1;
+            return count;
+        };
         LogIn();
-        while (server->GetFaults().Count() == before) {  // until the request has arrived, in real time
+        // Time stands still until this request has arrived and all others are answered: an answer that came
+        // after the game has given up would tell it that the connection is back.
+        while (server->GetFaults().Count() == before || unanswered() > 1) {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
             Step(Duration());
         }
-        for (int i = 0; i < 300; ++i)  // until the game gives up
+        // The answer stays held back: a login that went on would end the session of the next one.
+        for (int i = 0; i < 3000 && unanswered() > 0; ++i)
             Step(Duration::Milliseconds(20));
-        server->GetFaults().Clear();
         Engine::Http().SetWaiting(true);
         Settle();
         return isComplete;
@@ -84,7 +105,7 @@ protected:
 
 TEST_F(TroubledTest, ANewPlayerBeginsHoweverTheFirstAnswersWere) {
     for (const char* path : {"auth/guest", "profile/client"}) {
-        for (const Trouble& trouble : Troubles()) {
+        for (const Trouble& trouble : Troubles(path)) {
             SCOPED_TRACE(std::string(path) + " " + trouble.Name);
             Engine::Device().SetUniqueId(std::string(path) + trouble.Name);
             Reinstall();
@@ -103,19 +124,31 @@ TEST_F(TroubledTest, ANewPlayerBeginsHoweverTheFirstAnswersWere) {
             EXPECT_TRUE(StoredProgress());
         }
     }
-    // A server may have given the profile a name and a date.
-    for (
-        const server::Fault& nothing :
-        {server::Fault{.Body = R"({"Profile":"{}"})"},
-         {.Body =
-              R"({"$id":"1","Profile":"{\"$id\":\"1\",\"ModifiedOn\":\"2026-01-01T00:00:00Z\",\"General\":null}"})"}}) {
-        Engine::Device().SetUniqueId(nothing.Body);
-        Reinstall();
-        ASSERT_TRUE(LogIn());
+}
+
+TEST_F(TroubledTest, WhoeverTheServerHasNothingOfBeginsOrGoesOnHere) {
+    for (const Trouble& nothing : NothingStored) {
+        SCOPED_TRACE(nothing.Name);
+        // The server has made the account, and the new player has not heard of it.
+        Engine::Device().SetUniqueId(nothing.Name);
         Reinstall();
         Configure();
-        EXPECT_TRUE(LogInWith({"", nothing}, "profile/client"));
+        EXPECT_FALSE(LogInWith({"", {.Drop = true}}, "auth/guest"));
+        managers->WindowsManager->CloseAll();
+        EXPECT_TRUE(LogInWith(nothing, "profile/client"));
         EXPECT_EQ(Has(GameValue::Level), 1);
+
+        // Before anything was uploaded, the player starts without a connection.
+        Reopen();
+        Configure();
+        EXPECT_TRUE(LogInWith({"", {.Drop = true}}, "auth/internal"));
+        managers->UserManager->SetPlayerName("Ann");
+        Play();
+        ASSERT_FALSE(StoredProgress());
+        server->GetFaults().Add({.Path = "profile/client", .Body = nothing.Fault.Body});
+        Wait(40);
+        EXPECT_EQ(Has(GameValue::Soft), 50);
+        EXPECT_EQ(Json::Parse(StoredProgress().value_or("{}"))["General"]["UserName"].AsString(), "Ann");
     }
 }
 
@@ -126,7 +159,7 @@ TEST_F(TroubledTest, AReturningPlayerWaitsForTheProgressAndNothingTakesItsPlace)
     Play();
     const auto stored = StoredProgress();
     ASSERT_TRUE(stored);
-    for (const Trouble& trouble : Troubles()) {
+    for (const Trouble& trouble : Troubles("profile/client")) {
         SCOPED_TRACE(trouble.Name);
         Reinstall();
         Configure();
@@ -198,7 +231,7 @@ TEST_F(TroubledTest, WhatOnlyTheServerHasComesBack) {
         Context::Dispose();
     };
     for (const server::Fault& fault :
-         {server::Fault{.Status = 500}, {.Drop = true}, {.Body = "<html>"}, {.Body = " "}}) {
+         {server::Fault{.Status = 500}, {.Drop = true}, {.Body = "<html>"}, {.Status = 204}}) {
         SCOPED_TRACE(fault.Body + std::to_string(fault.Status));
         server->GetFaults().Add(
             {.Path = "profile/client", .Status = fault.Status, .Body = fault.Body, .Drop = fault.Drop});
@@ -244,7 +277,7 @@ TEST_F(TroubledTest, AProgressOfANewerVersionIsLeftAlone) {
 TEST_F(TroubledTest, WhoHasPlayedHereGoesOnWhateverTheLoginAnswers) {
     Configure();
     ASSERT_TRUE(LogIn());
-    for (const Trouble& trouble : Troubles()) {
+    for (const Trouble& trouble : Troubles("auth/internal")) {
         SCOPED_TRACE(trouble.Name);
         Reopen();
         StateChanges changes(*managers);
@@ -345,16 +378,16 @@ TEST_F(ClientTest, AnotherDevicesProgressOutlivesALostAnswer) {
     Reopen();
 
     const auto asTablet = [&](const char* path, const Json& body, const std::string& session) {
-        return Json::Parse(Ask({.Url = server->Url() + "api/" + path,
-                                .Method = "POST",
-                                .Headers = {{"Authorization", "Bearer " + session}},
-                                .Body = body.Write()})
-                               .Body);
+        return Ask({.Url = server->Url() + "api/" + path,
+                    .Method = "POST",
+                    .Headers = {{"Authorization", "Bearer " + session}},
+                    .Body = body.Write()})
+            .Body;
     };
-    const Json login = asTablet(
+    const Json login = Json::Parse(asTablet(
         "auth/internal",
         Json::Object{{"DeviceId", "tablet"}, {"AuthToken", managers->UserManager->AuthToken().ToString()}},
-        "");
+        ""));
     Json progress = Json::Parse(*StoredProgress());
     progress["Holder"] = Guid::New().ToString();
     progress["General"]["UserName"] = "Beth";

@@ -33,6 +33,37 @@ TEST_F(ClientTest, UploadsOfOneMomentAreOne) {
     EXPECT_EQ(Json::Parse(*StoredProgress())["General"]["UserName"].AsString(), "Dora");
 }
 
+TEST_F(ClientTest, AnUploadAndTheSessionCheckAreAnsweredWithATextOrWithNothing) {
+    ASSERT_TRUE(LogIn());
+    Play();
+    const struct {
+        server::Fault Answer;
+        bool IsGood;
+    } cases[] = {
+        {{}, true},  // an empty body
+        {{.Body = "\n"}, true},
+        {{.Body = "null"}, true},
+        {{.Body = R"("")"}, true},
+        {{.Body = R"("coffee")"}, true},
+        {{.Body = "<html>"}, false},
+        {{.Body = R"({"Message":"busy"})"}, false},
+        {{.Status = 204}, false},
+    };
+    for (const auto& [answer, isGood] : cases) {
+        SCOPED_TRACE(answer.Body + std::to_string(answer.Status));
+        for (const char* path : {"profile/client", "diag/coffee"})
+            server->GetFaults().Add({.Path = path, .Status = answer.Status, .Body = answer.Body});
+        ShownLog log{Channel::ClientServer};
+        const DateTime before = managers->UserManager->LastProfileSavedTime();
+        managers->NetManager->Profile().SendFull();
+        managers->NetManager->Session().Check();
+        Settle();
+        EXPECT_EQ(managers->UserManager->LastProfileSavedTime() > before, isGood);
+        const auto isError = [](const std::string& line) { return line.starts_with("NET ERROR"); };
+        EXPECT_EQ(std::ranges::count_if(log.Lines, isError), isGood ? 0 : 2);
+    }
+}
+
 // Whether the connection was away from the start on, or is lost later.
 TEST_F(ClientTest, WhatWasPlayedWithoutAConnectionIsUploadedAsSoonAsItIsBack) {
     ASSERT_TRUE(LogIn());

@@ -47,7 +47,10 @@ protected:
         return login;
     }
     void Upload(const std::string& progress) {
-        Post("profile/client", Json::Object{{"Profile", progress}, {"Name", "Ann"}, {"Level", 7}});
+        const Json upload = Json::Object{{"Profile", progress}, {"Name", "Ann"}, {"Level", 7}};
+        const HttpAnswer answer = PostText("profile/client", upload.Write());
+        EXPECT_EQ(answer.Status, 200);
+        EXPECT_EQ(answer.Body, "");
     }
     std::string Progress() { return Json::Parse(Get("profile/client").Body)["Profile"].AsString(); }
 
@@ -73,6 +76,7 @@ TEST_F(GameApiTest, GuestKeepsPlayerAndProgressAcrossRestartsOfTheServer) {
     EXPECT_EQ(first["LastUsedDeviceId"], "phone");
     EXPECT_EQ(first["IsNew"], true);
     EXPECT_EQ(LogIn("phone")["IsNew"], false) << "the first login has made the account";
+    EXPECT_EQ(Get("profile/client").Body, R"({"$id":"1"})");
 
     const std::string progress = "{ \"a\" : \"\\u00e9\\\"\xC3\xA9\\n\",\t\"b\":1.50 }\n";
     Upload(progress);
@@ -237,7 +241,7 @@ TEST_F(GameApiTest, ControlPathSetsFaultsAndChanges) {
     EXPECT_EQ(control(R"({"Path":"","Times":0,"Damage":true})"), 200);
     EXPECT_THROW(Json::Parse(Get("diag/coffee").Body), std::exception);
     EXPECT_EQ(control(R"({"Clear":true})"), 200);
-    EXPECT_EQ(Get("diag/coffee").Body, "\"coffee\"");
+    EXPECT_EQ(Get("diag/coffee").Body, "");
     EXPECT_EQ(control("nonsense"), 400);
 }
 
