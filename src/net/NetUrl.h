@@ -48,8 +48,11 @@ inline constexpr NetEndpoint DESIGN_MODEL{.Path = "settings/design?id=",
 inline constexpr NetEndpoint SESSION_CHECK{"diag/coffee", SessionCommand};
 inline constexpr NetEndpoint GET_FULL_PROFILE{
     .Path = "profile/client", .Command = GetFullProfileCommand, .IsRepeat = true, .LargestAnswer = 64 << 20};
-inline constexpr NetEndpoint SEND_FULL_PROFILE{"profile/client", SendFullProfileCommand,
-                                               NeedsSession::FailWithout};
+// A download has the same URL and must not drop it. ProfileNetRequests sends one upload at a time.
+inline constexpr NetEndpoint SEND_FULL_PROFILE{.Path = "profile/client",
+                                               .Command = SendFullProfileCommand,
+                                               .Session = NeedsSession::FailWithout,
+                                               .IsRepeat = true};
 inline constexpr NetEndpoint PUBLIC_PROFILE{
     .Path = "profile/public", .Command = PublicProfileCommand, .IsRepeat = true};
 inline constexpr NetEndpoint GET_PROFILE_BY_FACEBOOK_IDS{"profile/public/social",

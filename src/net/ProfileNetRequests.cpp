@@ -1,6 +1,7 @@
 #include "net/ProfileNetRequests.h"
 
 #include <algorithm>
+#include <functional>
 #include <stdexcept>
 #include <utility>
 
@@ -48,6 +49,7 @@
 #include "profile/DailyBonusManager.h"
 #include "profile/GameValuesManager.h"
 #include "profile/UserManager.h"
+#include "profile/accounts/MergeProgressManager.h"
 #include "profile/purchases/AmbercrestSdkIAPHandler.h"
 #include "profile/purchases/AmbercrestSdkManager.h"
 #include "profile/purchases/PackIAPHandler.h"
@@ -201,10 +203,13 @@ void ProfileNetRequests::OnConnectionRestored() {
 
 // The player may go on with another device.
 void ProfileNetRequests::OnPause() {
-    if (_secondsToSend > 0) SendNow();
+    if (_secondsToSend > 0) return SendNow();
+    // Who is choosing between two progresses may be about to give this one up.
+    if (GameStateManager().Current() == GameState::Renovation && !MergeProgressManager().IsActiveMerge())
+        SendNow(When::Changed);
 }
 
-void ProfileNetRequests::SendNow() {
+void ProfileNetRequests::SendNow(When when) {
     if (_isDisposed) return;
     if (_upload) {
         _isDue = true;
@@ -240,6 +245,8 @@ void ProfileNetRequests::SendNow() {
         .Soft = amount(GameValue::Soft),
         .Hard = amount(GameValue::Hard),
         .ExplorationPoints = amount(GameValue::ExplorationPoints)};
+    const size_t hash = std::hash<std::string>()(request.Profile);
+    if (std::exchange(_sentHash, hash) == hash && when == When::Changed) return;
     _secondsToSend = 0;
     _upload = {.Purchases = profile.PurchaseJournalData};
     if (StorageManager().IsFailing()) _upload->FailedSave = LostProgress::LastSave();

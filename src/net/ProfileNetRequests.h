@@ -47,7 +47,8 @@ private:
     void OnConnectionRestored();
     void OnPause();
     void SendWithin(int seconds);
-    void SendNow();
+    enum class When { Always, Changed };  // since the last upload
+    void SendNow(When when = When::Always);
 
     struct Upload {
         std::shared_ptr<PurchaseJournalData> Purchases;
@@ -58,6 +59,7 @@ private:
     std::optional<Upload> _upload;  // that is under way
     bool _isDue = false;            // another one, after that
     int _secondsToSend = 0;         // zero: everything is sent, or about to be
+    size_t _sentHash = 0;           // of the last upload's text
     OneListener<> _stored;
     bool _isDisposed = false;
 };

@@ -64,6 +64,55 @@ TEST_F(ClientTest, AnUploadAndTheSessionCheckAreAnsweredWithATextOrWithNothing) 
     }
 }
 
+TEST_F(ClientTest, AnUploadGoesOutBesideADownload) {
+    ASSERT_TRUE(LogIn());
+    Play();
+    ProfileNetRequests& profile = managers->NetManager->Profile();
+    for (const char* name : {"Ann", "Beth"}) {
+        managers->UserManager->SetPlayerName(name);
+        profile.GetFull();
+        managers->ApplicationBehaviourManager->OnPause();  // sends within the call
+        Settle();
+        EXPECT_EQ(Json::Parse(*StoredProgress())["General"]["UserName"].AsString(), name);
+    }
+}
+
+// The player may go on with another device, and a phone gives the game no further frame.
+TEST_F(ClientTest, WhoLeavesTheGameUploadsWhatHasChanged) {
+    ShownLog log{Channel::ClientServer};
+    const auto leave = [&] {
+        log.Lines.clear();
+        managers->ApplicationBehaviourManager->OnPause();
+        const auto uploads = std::ranges::count(Exchanges(log), "POST profile/client");
+        Settle();
+        return uploads;
+    };
+    const auto earn = [&] { managers->GameValuesManager->All().Add(GameValue::Soft, 7, true); };
+    const auto uploaded = [&] {
+        return Json::Parse(*StoredProgress())["GameProgress"]["GameValues"]["Soft"].AsInt();
+    };
+    ASSERT_TRUE(LogIn());
+    earn();
+    EXPECT_EQ(leave(), 0) << "the player is not in play yet";
+    Play();
+    EXPECT_EQ(leave(), 0) << "nothing has changed";
+    earn();
+    EXPECT_EQ(leave(), 1);
+    EXPECT_EQ(uploaded(), 14);
+    EXPECT_EQ(leave(), 0);
+
+    earn();
+    server->GetFaults().Add({.Path = "profile/client", .Status = 500});
+    EXPECT_EQ(leave(), 1);
+    EXPECT_EQ(leave(), 1) << "the server has not taken it";
+    EXPECT_EQ(uploaded(), 21);
+
+    earn();
+    server->GetFaults().Add({.Path = "auth/internal", .Drop = true});
+    ASSERT_TRUE(LogIn());
+    EXPECT_EQ(leave(), 0) << "another device may have gone on";
+}
+
 // Whether the connection was away from the start on, or is lost later.
 TEST_F(ClientTest, WhatWasPlayedWithoutAConnectionIsUploadedAsSoonAsItIsBack) {
     ASSERT_TRUE(LogIn());
