@@ -47,11 +47,21 @@ int InboxHandler::NewItemsCount() const {
 // --- from the server ---
 
 void RemoteInbox::OnInitialize() {
-    Subscribe(NetManager().OnSessionTokenChange(), on<&RemoteInbox::Fetch>(this));
+    Subscribe(NetManager().OnSessionTokenChange(), on<&RemoteInbox::OnSession>(this));
     Subscribe(NetManager().Inbox().Items().Received(), on<&RemoteInbox::Parse>(this));
+    Subscribe(NetManager().Inbox().Items().Failed(), on<&RemoteInbox::OnFailed>(this));
     Subscribe(NetManager().Inbox().Deleted().Received(), on<&RemoteInbox::ParseDeleted>(this));
     Subscribe(NetManager().Profile().Stored(), on<&RemoteInbox::DeleteTaken>(this));
     Subscribe(ApplicationBehaviourManager().RESUME(), on<&RemoteInbox::Fetch>(this));
+}
+
+// A refusal leads to a login. If that asked again, a server that refuses the inbox alone would have no rest.
+void RemoteInbox::OnSession() {
+    if (!std::exchange(_isRefused, false)) Fetch();
+}
+
+void RemoteInbox::OnFailed(const NetData& data) {
+    _isRefused = data.Status == StatusCode::UNAUTHORIZED;
 }
 
 void RemoteInbox::Fetch() {

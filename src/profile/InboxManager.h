@@ -11,6 +11,7 @@ namespace game {
 
 struct DeleteInboxItemResponse;
 struct GetInboxResponse;
+struct NetData;
 
 // Remembers which letters the player has read and put away.
 class InboxStorage : public BaseDataHandler<InboxData> {
@@ -51,6 +52,8 @@ public:
     void OnInitialize() override;
 
 private:
+    void OnSession();
+    void OnFailed(const NetData& data);
     void Fetch();
     void Parse(const GetInboxResponse& response);
     void DeleteTaken();
@@ -58,6 +61,7 @@ private:
 
     std::vector<std::shared_ptr<IInboxItem>> _items;
     std::vector<Guid> _onServer;  // also those that were put away here
+    bool _isRefused = false;      // the next session is one that a refusal has brought
 };
 
 // Letters of the configuration, which every player of this version gets.

@@ -1,6 +1,8 @@
 #include "tests/net/ClientTest.h"
 
 #include "core/data/LocalDataManager.h"
+#include "core/device/Defines.h"
+#include "core/managers/ApplicationBehaviourManager.h"
 #include "core/records/Compare.h"
 #include "core/types/LocationType.h"
 #include "net/DesignModelManager.h"
@@ -16,6 +18,8 @@
 #include "net/records/LocationProgress.h"
 #include "net/records/Messages.h"
 #include "net/records/QuestRecords.h"
+#include "profile/accounts/FacebookManager.h"
+#include "profile/accounts/MergeProgressManager.h"
 #include "quests/GameEventManager.h"
 #include "quests/events/GameEventTopScoreHandler.h"
 #include "tests/net/SampleRecords.h"
@@ -242,6 +246,30 @@ TEST_F(ClientTest, ASessionThatEndsAgainIsNoticedEachTime) {
     managers->NetManager->TopScore().GetLeaderboard(Guid::New());
     Settle();
     EXPECT_EQ(changes.States, std::vector{GameState::Reset});
+}
+
+TEST_F(ClientTest, AServerThatRefusesTheInboxAloneIsLeftInPeace) {
+    server->GetFaults().Add({.Path = "inbox/get", .Times = 0, .Status = 401});
+    const auto comeBack = [&] {
+        ASSERT_TRUE(LogIn());
+        Play();
+        StateChanges changes(*managers);
+        managers->ApplicationBehaviourManager->OnResume();
+        Settle();
+    };
+    comeBack();  // starts the game over, once
+    Reopen();
+    ShownLog log{Channel::ClientServer};
+    comeBack();
+    Wait(20);
+    EXPECT_EQ(std::ranges::count(Exchanges(log), "POST auth/internal"), 2)
+        << "at the start, and when refused";
+
+    server->GetFaults().Clear();
+    managers->ApplicationBehaviourManager->OnResume();
+    log.Lines.clear();
+    Settle();
+    EXPECT_EQ(Exchanges(log), std::vector<std::string>{"RECEIVE inbox/get"});
 }
 
 // The final score reaches the server before it is asked for the places, also when an earlier one is on its
