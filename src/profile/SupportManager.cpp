@@ -3,6 +3,7 @@
 #include "content/Localization.h"
 #include "core/Settings.h"
 #include "core/device/AppUtils.h"
+#include "core/device/Defines.h"
 #include "core/log/Log.h"
 #include "engine/Engine.h"
 #include "engine/device/Device.h"
@@ -10,6 +11,7 @@
 #include "profile/UserManager.h"
 #include "sdk/support/Support.h"
 #include "sdk/support/lib/EventBase.h"
+#include "sdk/support/lib/KelvorinDebug.h"
 #include "sdk/support/lib/Localization.h"
 
 namespace game {
@@ -38,6 +40,8 @@ KelvorinSDK::SupportBridge MakeSupportBridge(std::string userId, std::string dev
 
 void SupportManager::Initialize() {
     BaseManager::Initialize();
+    // The library logs letters and the device's id, and players' logs are sent in.
+    KelvorinSDK::KelvorinDefaultLogger::isProduction = Defines::PRODUCTION;
     if (UserManager().AuthToken() != Guid()) {
         InitializeSupport();
     } else {

@@ -272,6 +272,24 @@ TEST_F(ClientTest, AServerThatRefusesTheInboxAloneIsLeftInPeace) {
     EXPECT_EQ(Exchanges(log), std::vector<std::string>{"RECEIVE inbox/get"});
 }
 
+// What is in a player's log is sent in at the first exception.
+TEST_F(ClientTest, OnlyABuildForDevelopersLogsWhatTheSupportIsTold) {
+    Settings::Set("support/api", server->Url() + "api/v2");
+    ASSERT_TRUE(LogIn());
+    for (const bool isProduction : {false, true}) {
+        Defines::PRODUCTION = isProduction;
+        Defines::PREDPROD = !isProduction;
+        ShownLog log({});
+        Reopen();
+        Settle();
+        const auto isRequest = [](const std::string& line) {
+            return line.find("post data:") != std::string::npos;
+        };
+        EXPECT_EQ(std::ranges::any_of(log.Lines, isRequest), !isProduction);
+    }
+    Settings::Set("support/api", "");
+}
+
 // The final score reaches the server before it is asked for the places, also when an earlier one is on its
 // way.
 TEST_F(ClientTest, PlacesAreThoseOfTheFinalScore) {
