@@ -624,7 +624,52 @@ TEST_F(LaunchTest, APlayerWithTwoProgressesChoosesOne) {
             EXPECT_EQ(Managers().UserManager->UserId(), linked);
         }
         EXPECT_FALSE(Managers().MergeProgressManager->IsActiveMerge());
+        EXPECT_TRUE(Managers().FacebookManager->IsLinked());
     }
+}
+
+TEST_F(LaunchTest, ConnectedIsWhomTheServerHasLinked) {
+    const auto button = [&] { return Find<LaunchMenuView>().Object().FindBelow("_loginButton"); };
+    const auto isOffered = [&] { return Reaches("ShowLaunchMenu") && button()->IsActive(); };
+    const auto startOver = [&] {
+        ASSERT_TRUE(StepUntil([] { return Context::Managers() != nullptr; }));
+        ASSERT_TRUE(StepUntil([] { return Context::Managers() == nullptr; }));
+        log.Lines.clear();
+    };
+    PlayOnce();
+    SwitchOn();
+    ASSERT_TRUE(isOffered());
+    // Killed before the server has heard of the login.
+    server->GetFaults().Add({.Path = "auth/register/facebook", .Status = 500});
+    Tap(*button()->Get<Button>());
+    ASSERT_TRUE(StepUntil([&] { return Managers().FacebookManager->IsLoggedIn(); }));
+    EXPECT_FALSE(Managers().FacebookManager->IsLinked());
+    SwitchOn();
+    ASSERT_TRUE(isOffered());
+    server->GetFaults().Clear();
+    Tap(*button()->Get<Button>());
+    ASSERT_TRUE(StepUntil([&] { return Managers().UserManager->LastProfileSavedTime() != DateTime(); }));
+    const Guid player = Managers().UserManager->UserId();
+    SwitchOn();
+    EXPECT_FALSE(isOffered());
+
+    // The link holds when the progress comes back from another device.
+    SwitchOn();
+    server->PretendOtherDevice();
+    startOver();
+    ASSERT_TRUE(Reaches("BundlesLoader"));
+    EXPECT_EQ(Managers().UserManager->UserId(), player);
+    EXPECT_TRUE(Managers().FacebookManager->IsLinked());
+
+    // On another phone the same files lead to another account, and a login leads back.
+    SwitchOn();
+    Engine::Device().SetUniqueId("another phone");
+    startOver();
+    ASSERT_TRUE(Reaches("BundlesLoader"));
+    EXPECT_NE(Managers().UserManager->UserId(), player);
+    EXPECT_FALSE(Managers().FacebookManager->IsLoggedIn());
+    Managers().FacebookManager->LogIn();
+    EXPECT_TRUE(Opens(WindowType::UI_Window_MergeProgress));
 }
 
 TEST_F(LaunchTest, AProgressThatWentOnElsewhereIsFetchedAnew) {

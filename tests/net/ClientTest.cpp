@@ -272,6 +272,21 @@ TEST_F(ClientTest, AServerThatRefusesTheInboxAloneIsLeftInPeace) {
     EXPECT_EQ(Exchanges(log), std::vector<std::string>{"RECEIVE inbox/get"});
 }
 
+TEST_F(ClientTest, AConflictOfAccountsNeedsNoToken) {
+    ASSERT_TRUE(LogIn());
+    for (const bool isConflict : {false, true}) {
+        Json answer = Json::Object{{"$id", "1"}};
+        if (isConflict)
+            answer["ConflictProfile"] = Json::Object{{"$id", "2"}, {"Id", Guid::New().ToString()}};
+        server->GetFaults().Add({.Path = "auth/register/facebook", .Body = answer.Write()});
+        TakeShippedSettings("socialLogin");
+        managers->FacebookManager->LogIn();
+        Wait(5);
+        EXPECT_EQ(managers->MergeProgressManager->IsActiveMerge(), isConflict);
+        EXPECT_FALSE(managers->FacebookManager->IsLinked());
+    }
+}
+
 // What is in a player's log is sent in at the first exception.
 TEST_F(ClientTest, OnlyABuildForDevelopersLogsWhatTheSupportIsTold) {
     Settings::Set("support/api", server->Url() + "api/v2");

@@ -87,10 +87,17 @@ void FacebookManager::OnAnswer(const SocialLogin::Result& result) {
                           result.Error);
         return;
     }
-    UserManager().SetPlayerIcon(result.UserId);
     ChangeData(result.UserId, result.Token);
     _onLoginSuccess.Invoke();
     SendAnalytics("Complete");
+}
+
+bool FacebookManager::IsLinked() const {
+    return IsLoggedIn() && UserManager().SyncData().IconName == _data.id;
+}
+
+void FacebookManager::ConfirmLink() {
+    UserManager().SetPlayerIcon(_data.id);
 }
 
 void FacebookManager::LogOutWithoutRestart() {

@@ -26,6 +26,10 @@ public:
     const FacebookLoginData& Data() const { return _data; }
     // What is stored decides, also when the login has run out there.
     bool IsLoggedIn() const { return !_data.token.empty() && !_data.id.empty(); }
+    // Whether the server has linked this progress to the account. The progress then has the account's picture
+    // as its icon, which goes with it to other devices; the login stays here, whatever progress comes.
+    bool IsLinked() const;
+    void ConfirmLink();
 
     void LogIn();
     void LogOut();  // begins anew with a fresh progress

@@ -26,16 +26,17 @@ void MergeProgressManager::Initialize() {
 }
 
 bool MergeProgressManager::CheckUnfinishedMerge() {
-    if (!IsActiveMerge() && _data.Platform == MergePlatform::None) return false;
-    // Without a profile there is no choice. The player's own was chosen, and is here now.
-    const bool isOpen = _data.Platform == MergePlatform::Facebook && IsActiveMerge() &&
-                        _data.Result->ConflictProfile &&
-                        _data.Result->ConflictProfile->Id != UserManager().UserId();
-    if (!isOpen) {
-        Save({});
-        return false;
+    // Without a profile there is no choice.
+    if (_data.Platform == MergePlatform::Facebook && IsActiveMerge() && _data.Result->ConflictProfile) {
+        const PublicProfile& other = *_data.Result->ConflictProfile;
+        if (other.Id != UserManager().UserId()) return TryOpenMergeWindow(other);
+        FacebookManager().ConfirmLink();  // it was chosen, and is here now
     }
-    return TryOpenMergeWindow(*_data.Result->ConflictProfile);
+    if (IsActiveMerge() || _data.Platform != MergePlatform::None) Save({});
+    // The server's answer never came, or the login was for another progress. The player can try again.
+    if (FacebookManager().IsLoggedIn() && !FacebookManager().IsLinked())
+        FacebookManager().LogOutWithoutRestart();
+    return false;
 }
 
 // `kept` is the profile that the player has chosen, if they had to.
@@ -56,6 +57,7 @@ void MergeProgressManager::Parse(const RegisterResult& result) {
         GameStateManager().SetCurrent(GameState::Reset);
         return;
     }
+    FacebookManager().ConfirmLink();
     Save({});
     _end.Invoke();
     _complete.Invoke();

@@ -24,7 +24,8 @@ struct MergeProgress {
 class MergeProgressManager : public BaseDataManager<MergeProgress> {
 public:
     bool IsActiveMerge() const { return _data.Result.has_value(); }
-    // Offers the choice that was left open. False when there is none to make.
+    // Offers the choice that was left open. False when there is none to make; a login that has linked
+    // nothing is forgotten then.
     bool CheckUnfinishedMerge();
 
     // The server could not be told; the player may choose again.

@@ -10,6 +10,7 @@
 #include "profile/UserManager.h"
 #include "profile/UserSettingsHandler.h"
 #include "profile/accounts/FacebookManager.h"
+#include "profile/accounts/MergeProgressManager.h"
 #include "profile/notifications/LocalNotificationManager.h"
 #include "ui/TooltipManager.h"
 #include "ui/WindowsManager.h"
@@ -59,14 +60,14 @@ void WindowSettingsMediator::ShowStart() {
     Subscribe(view.SupportButton->CLICK, on<&Self::OnSupportClick>(this));
     Subscribe(view.PrivacyButton->CLICK, on<&Self::OnPrivacyPolicyButtonClick>(this));
     Subscribe(view.PlayerIdButton->CLICK, on<&Self::OnPlayerIdClick>(this));
-    Subscribe(FacebookManager().OnLoginSuccess(), on<&Self::ShowAccount>(this));
+    Subscribe(MergeProgressManager().Complete(), on<&Self::ShowAccount>(this));
 
     view.CheatsButton->Object().SetActive(!Defines::PRODUCTION);
     if (!Defines::PRODUCTION) Subscribe(view.CheatsButton->CLICK, on<&Self::OpenCheatsWindow>(this));
 }
 
 void WindowSettingsMediator::ShowAccount() {
-    Target().AccountCheckMark->SetActive(FacebookManager().IsLoggedIn());
+    Target().AccountCheckMark->SetActive(FacebookManager().IsLinked());
 }
 
 void WindowSettingsMediator::OnMusicToggle(bool on) {

@@ -6,6 +6,7 @@
 #include "net/InternetConnectionManager.h"
 #include "profile/accounts/AppStoreManager.h"
 #include "profile/accounts/FacebookManager.h"
+#include "profile/accounts/MergeProgressManager.h"
 #include "ui/windows/RegisterWindow.h"
 #include "windows/data/CommonInfoWindowData.h"
 
@@ -29,18 +30,18 @@ void WindowSettingsAccountMediator::ShowStart() {
     SetView();
     Subscribe(Target().FacebookButton->CLICK, on<&Self::OnFacebookButtonClick>(this));
     Subscribe(Target().AppleButton->CLICK, on<&Self::OnAppleButtonClick>(this));
-    Subscribe(FacebookManager().OnLoginSuccess(), on<&Self::SetView>(this));
+    Subscribe(MergeProgressManager().Complete(), on<&Self::SetView>(this));
     Subscribe(apple.OnSignInWithAppleUpdate(), on<&Self::SetView>(this));
 }
 
 void WindowSettingsAccountMediator::SetView() {
     const AppStoreSignInWithAppleHandler& apple = AppStoreManager().AppStoreSignInWithApple();
-    const bool isFacebookLoggedIn = FacebookManager().IsLoggedIn();
-    Target().Info->SetText(std::string(isFacebookLoggedIn || apple.IsLoggedIn() ? Keys::TXT_ACCOUNT_CONNECTED
-                                                                                : Keys::TXT_ACCOUNT_INFO));
+    const bool isLinked = FacebookManager().IsLinked();
+    // The server knows nothing of an Apple id, which takes no progress anywhere.
+    Target().Info->SetText(std::string(isLinked ? Keys::TXT_ACCOUNT_CONNECTED : Keys::TXT_ACCOUNT_INFO));
     Target().FacebookButtonLabel->SetText(
-        std::string(isFacebookLoggedIn ? Keys::BTN_CONNECTED : Keys::BTN_SIGN_FACEBOOK));
-    Target().FacebookCheckMark->SetActive(isFacebookLoggedIn);
+        std::string(isLinked ? Keys::BTN_CONNECTED : Keys::BTN_SIGN_FACEBOOK));
+    Target().FacebookCheckMark->SetActive(isLinked);
     Target().AppleButton->Object().SetActive(apple.IsCurrentPlatformSupported());
     Target().AppleButtonLabel->SetText(
         std::string(apple.IsLoggedIn() ? Keys::BTN_CONNECTED : Keys::BTN_APPLE_CONNECT));
@@ -48,7 +49,7 @@ void WindowSettingsAccountMediator::SetView() {
 
 void WindowSettingsAccountMediator::OnFacebookButtonClick() {
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
-    if (FacebookManager().IsLoggedIn()) {
+    if (FacebookManager().IsLinked()) {
         Target().Note->OpenFlynote(std::string(Keys::TXT_FLYNOTE_ALREADY_SAVES));
         return;
     }
