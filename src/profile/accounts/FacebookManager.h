@@ -26,8 +26,9 @@ public:
     const FacebookLoginData& Data() const { return _data; }
     // What is stored decides, also when the login has run out there.
     bool IsLoggedIn() const { return !_data.token.empty() && !_data.id.empty(); }
-    // Whether the server has linked this progress to the account. The progress then has the account's picture
-    // as its icon, which goes with it to other devices; the login stays here, whatever progress comes.
+    // Whether the server has linked this progress to the account, as far as the game has heard. The progress
+    // then has the account's picture as its icon, which goes with it to other devices; the login stays here,
+    // whatever progress comes.
     bool IsLinked() const;
     void ConfirmLink();
 
