@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/data/BaseDataHandler.h"
+#include "core/records/Record.h"
 
 namespace game {
 
