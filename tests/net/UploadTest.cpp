@@ -7,6 +7,7 @@
 #include "net/ProfileNetRequests.h"
 #include "net/records/Messages.h"
 #include "profile/InboxManager.h"
+#include "profile/accounts/FacebookManager.h"
 #include "quests/GameEventManager.h"
 #include "quests/events/GameEventTaskDataHandler.h"
 #include "tests/net/ClientTest.h"
@@ -111,6 +112,19 @@ TEST_F(ClientTest, WhoLeavesTheGameUploadsWhatHasChanged) {
     server->GetFaults().Add({.Path = "auth/internal", .Drop = true});
     ASSERT_TRUE(LogIn());
     EXPECT_EQ(leave(), 0) << "another device may have gone on";
+}
+
+TEST_F(ClientTest, AnotherDeviceFindsTheProgressAsItWasWhenItWasLinked) {
+    TakeShippedSettings("socialLogin");
+    ASSERT_TRUE(LogIn());
+    Play();
+    managers->UserManager->SetPlayerName("Ann");
+    managers->FacebookManager->LogIn();
+    Wait(5);
+    Reinstall();
+    ASSERT_TRUE(LogIn());
+    EXPECT_EQ(managers->UserManager->SyncData().UserName, "Ann");
+    EXPECT_TRUE(managers->FacebookManager->IsLinked());
 }
 
 // Whether the connection was away from the start on, or is lost later.

@@ -8,6 +8,7 @@
 #include "net/NetCommandDefaultErrorHandler.h"
 #include "net/NetManager.h"
 #include "net/NetRequests.h"
+#include "net/ProfileNetRequests.h"
 #include "profile/UserManager.h"
 #include "profile/accounts/FacebookManager.h"
 #include "ui/WindowsManager.h"
@@ -59,6 +60,7 @@ void MergeProgressManager::Parse(const RegisterResult& result) {
     }
     FacebookManager().ConfirmLink();
     Save({});
+    NetManager().Profile().SendFull();  // another device may ask for it from now on
     _end.Invoke();
     _complete.Invoke();
 }
