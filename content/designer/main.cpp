@@ -49,6 +49,16 @@ void CheckQuests(const GameObjectsSettings& settings, const std::filesystem::pat
     }
 }
 
+// The more rewards a quest has, the narrower its window draws each.
+void CheckQuestRewards(const GameObjectsSettings& settings, std::vector<std::string>& problems) {
+    constexpr size_t Most = 6;
+    for (const QuestReward& quest : settings.QuestsSettings.QuestRewards) {
+        if (quest.Rewards.size() > Most)
+            problems.push_back("content/story: " + quest.QuestId + " has more Rewards than the " +
+                               std::to_string(Most) + " that its window has room for");
+    }
+}
+
 }  // namespace
 
 // Usage: designer FOLDER STORY CONTENT RESULT. Puts the JSON files of the folder together into the game's
@@ -92,6 +102,7 @@ int main(int argc, char** argv) {
         CheckQuests((*model)->GameObjectsSettings, argv[2], problems);
         std::ranges::copy(StepsWithoutPicture((*model)->GameObjectsSettings, assembler, argv[3]),
                           std::back_inserter(problems));
+        CheckQuestRewards((*model)->GameObjectsSettings, problems);
     }
     for (const std::string& problem : problems)
         std::cerr << problem << '\n';

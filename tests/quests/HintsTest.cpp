@@ -29,6 +29,7 @@
 #include "windows/data/WindowMainMapData.h"
 #include "windows/market/WindowMarket.h"
 #include "windows/quests/WindowQuestCards.h"
+#include "windows/quests/WindowQuestDescriptions.h"
 
 namespace game {
 namespace {
@@ -194,6 +195,31 @@ TEST_F(HintsTest, LeadToTheStorage) {
         }));
         Windows().CloseAll();
         Wait(1);
+    }
+}
+
+TEST_F(HintsTest, AllRewardsOfAQuestFitTheirRow) {
+    PlayedGame::SetLevel(1);
+    Wait(1);
+    Windows().Open(WindowType::UI_Window_QuestDescriptions, std::make_shared<WindowQuestsData>());
+    Wait(1);
+    const SceneObject& window =
+        Windows().Provider().TryGet(WindowType::UI_Window_QuestDescriptions)->View().Object();
+    auto& page = *window.GetInChildren<WindowQuestDescriptionsItem>();
+    for (const size_t count : {1u, 4u, 5u, 6u}) {
+        page.SetData(*Windows().Provider().TryGet(WindowType::UI_Window_QuestDescriptions),
+                     *Progress().GetProgressDataByIdx(0),
+                     std::vector(count, ResourceAmountModel{0, GameValue::Soft, 500}));
+        Wait(0.1);
+        const auto cells = page.Object().GetAllInChildren<RewardResourceItem>();
+        ASSERT_EQ(cells.size(), count);
+        const auto edge = [](const SceneObject& object, float side) {
+            const Rect area = object.Rectangle()->Area();
+            return object.ToWorld(Vec2{area.X + side * area.Width, 0}).X;
+        };
+        const SceneObject& row = *cells.front()->Object().Parent();
+        EXPECT_GE(edge(cells.front()->Object(), 0), edge(row, 0) - 0.01f) << count;
+        EXPECT_LE(edge(cells.back()->Object(), 1), edge(row, 1) + 0.01f) << count;
     }
 }
 
