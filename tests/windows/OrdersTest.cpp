@@ -11,6 +11,7 @@
 #include "location/player/LocationManagementHandler.h"
 #include "location/player/LocationWorkersHandler.h"
 #include "mapobjects/services/MapObjectBuildingWorker.h"
+#include "mapobjects/services/MapObjectDelivery.h"
 #include "profile/UserSettingsHandler.h"
 #include "profile/notifications/LocalNotifications.h"
 #include "support/Killer.h"
@@ -244,6 +245,28 @@ TEST_F(Orders, TheCaptainFliesWithHisAirship) {
     EXPECT_EQ(captain.GetTint().A, 1);
     Open("DeliveryWorker_1");
     EXPECT_EQ(Windows().CurrentType(), UI_Window_Delivery);
+}
+
+TEST_F(Orders, TheAirshipTakesTapsWhileItIsHere) {
+    game.SetLevel(4);
+    const SceneObject& airship =
+        Restore("Building_DeliveryPlatform").Object().GetInChildren<DeliveryAirship>()->Object();
+    const auto tapBalloon = [&] {
+        const Vec2 balloon = airship.ToWorld(Vec2{-0.75f, 0});  // beside the mast
+        Camera::Main()->Object().SetWorldPosition(balloon);
+        finger.Wait(5);
+        finger.Tap(Camera::Main()->WorldToScreen(balloon));
+        const WindowType opened = Windows().CurrentType();
+        Windows().CloseAll();
+        return opened;
+    };
+    EXPECT_EQ(tapBalloon(), UI_Window_Delivery);
+    for (const bool isAway : {true, false}) {
+        for (int i = 0; i < 21 * 60 && Delivery().IsOrderOnCooldown() != isAway; ++i)
+            game.Step(Duration::Seconds(1));
+        finger.Wait(3);
+        EXPECT_EQ(tapBalloon() == UI_Window_Delivery, !isAway);
+    }
 }
 
 // What can be done there is shown as long as it can be done, whatever comes and goes beside it.

@@ -5,6 +5,7 @@
 #include "content/audio/SoundController.h"
 #include "engine/Engine.h"
 #include "engine/animation/Figure.h"
+#include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
 #include "location/LocationManager.h"
@@ -48,6 +49,10 @@ void MapObjectBuildingDeliveryPlatform::Use() {
 
 // --- the airship ---
 
+void DeliveryAirship::Bind(Binder& bind) {
+    bind("_collider", _collider);
+}
+
 void DeliveryAirship::OnEnable() {
     const auto* mast = Object().GetInParents<MapObjectBase>();
     if (!mast) return;
@@ -65,6 +70,7 @@ void DeliveryAirship::OnDeliveryUpdated() {
 void DeliveryAirship::Fly(bool isHere, float seconds) {
     constexpr Vec2 Away{-5, 3.5f};
     _isHere = isHere;
+    _collider->SetActive(isHere);
     const Ref<SceneObject> airship(&Object());
     Engine::Tweens().Kill(airship);
     Engine::Tweens().MoveLocal(airship, isHere ? _place : _place + Away, seconds).With(Ease::InOutQuad);

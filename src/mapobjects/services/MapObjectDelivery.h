@@ -21,9 +21,11 @@ private:
     void StartDelivery();
 };
 
-// The airship itself, a part of the mast's look. It flies away and comes back.
+// The airship itself, a part of the mast's look. It flies away and comes back. While it is here, a tap on it
+// is one on the mast.
 class DeliveryAirship : public Component {
 public:
+    void Bind(Binder& bind) override;
     void OnEnable() override;
     void OnDisable() override { _subscriptions.Clear(); }
 
@@ -31,6 +33,7 @@ private:
     void OnDeliveryUpdated();
     void Fly(bool isHere, float seconds);
 
+    Ref<SceneObject> _collider;
     Ref<LocationDeliveryHandler> _delivery;
     bool _isHere = true;
     Vec2 _place;

@@ -73,6 +73,7 @@ void MapObjectTrader::FogUnFaded() {
 }
 
 void MapObjectTrader::OnPointerUp(PointerEvent*) {
+    if (!Interactable()) return;  // the fog takes the touches from his stall only
     if (_data.StartTime == DateTime()) {
         _data.StartTime = DateHelper::TimeUtcNow();
         SaveProgress();
