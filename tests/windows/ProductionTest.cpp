@@ -12,6 +12,7 @@
 #include "support/Killer.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/WindowsProvider.h"
+#include "windows/bank/WindowBank.h"
 #include "windows/location/WindowUpgradeMapObject.h"
 #include "windows/production/WindowCraftBuilding.h"
 #include "windows/production/WindowExchange.h"
@@ -187,8 +188,14 @@ TEST_F(Production, SellsSlotsAndSkipsWaits) {
     EXPECT_EQ(Windows().CurrentType(), UI_Window_Bank);
     finger.Wait(1);
     EXPECT_TRUE(game.Locations().Hint().TooltipHint().IsPointing()) << "at the pack that has some";
+    const Label& missing = *ViewOf<WindowBankView>(UI_Window_Bank).WantedText;
+    EXPECT_NE(missing.Text().find("Ice cube"), std::string::npos) << missing.Text();
     Windows().CloseAll();
     EXPECT_FALSE(game.Locations().Hint().TooltipHint().IsPointing());
+    finger.Wait(1);
+    Windows().Open(UI_Window_Bank, std::make_shared<WindowBankData>(WindowBankTabType::Soft));
+    finger.Wait(1);
+    EXPECT_EQ(ViewOf<WindowBankView>(UI_Window_Bank).WantedText->Text(), "") << "nothing is missing now";
     EXPECT_EQ(complaints.Text, "");
 }
 

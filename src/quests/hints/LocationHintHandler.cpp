@@ -194,7 +194,7 @@ bool LocationHintHandler::IsUsedUp(const Types& debris) {
 void LocationHintHandler::SpeedUpHint(GameValue resource, LocationOpenType source) {
     if (LocationManager().Loader().LoadedLocation() != Home && TryFindResource(resource)) return;
     WindowsManager().Open(WindowType::UI_Window_Bank,
-                          std::make_shared<WindowBankData>(WindowBankTabType::Soft, source));
+                          std::make_shared<WindowBankData>(WindowBankTabType::Soft, source, resource));
 }
 
 // --- types of map objects ---

@@ -7,6 +7,7 @@
 #include "analytics/AnalyticsEventsConstant.h"
 #include "analytics/AnalyticsManager.h"
 #include "content/StringExtensions.h"
+#include "content/Titles.h"
 #include "engine/Engine.h"
 #include "engine/base/Format.h"
 #include "engine/input/Input.h"
@@ -27,6 +28,17 @@ int AmountNow(const Price& price) {
     if (price.AmountNow) return price.AmountNow();
     const auto* user = dynamic_cast<const ISpeedUpUser*>(price.SpeedUpUser.Get());
     return user ? user->GetSkipCost() : price.Amount;
+}
+
+bool IsCommon(GameValue currency) {
+    return currency == GameValue::Hard || currency == GameValue::Soft;
+}
+
+// Gems and coins need no explanation.
+std::string SkipQuestion(GameValue currency) {
+    const std::string question = StringExtensions::Localize("TXT_SKIP_WAIT", LocalesCategory::UI);
+    if (IsCommon(currency)) return question;
+    return TitleOf(NameOf(currency)) + ". " + DescriptionOf(NameOf(currency)) + "\n" + question;
 }
 
 void GoToBank(BaseWindowMediator& window, WindowBankTabType tab, LocationOpenType openType, bool staysOpen,
@@ -78,9 +90,8 @@ void ConfirmPayment(BaseWindowMediator& window, const Price& price, std::functio
             Engine::Input().EndTapSeries();  // the next thing for sale may come to the same place
             return pay();
         }
-        const bool isCommon = price.Currency == GameValue::Hard || price.Currency == GameValue::Soft;
         GoToBank(window, price.BankTab, price.OpenType, price.StaysOpen,
-                 isCommon ? GameValue::None : price.Currency);
+                 IsCommon(price.Currency) ? GameValue::None : price.Currency);
     };
     const bool asks =
         price.AlwaysAsks || (price.AsksFirst && window.UserManager().Settings().GemsConfirmation());
@@ -104,8 +115,7 @@ void ConfirmPayment(BaseWindowMediator& window, const Price& price, std::functio
                                    : GemsConfirmationType::GemsSpend;
     data->Currency = price.Currency;
     data->Price = price.Amount;
-    data->Question =
-        price.SpeedUpUser ? StringExtensions::Localize("TXT_SKIP_WAIT", LocalesCategory::UI) : price.Question;
+    data->Question = price.SpeedUpUser ? SkipQuestion(price.Currency) : price.Question;
     data->MainIcon = price.Picture;
     data->SpeedUpUser = price.SpeedUpUser;
     data->ApplyCallback = std::move(agreed);

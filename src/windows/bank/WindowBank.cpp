@@ -3,9 +3,12 @@
 #include <algorithm>
 
 #include "analytics/AnalyticsEventsConstant.h"
+#include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
 #include "content/StringExtensions.h"
+#include "content/Titles.h"
 #include "content/audio/SoundController.h"
+#include "core/utils/RichTextIconExtension.h"
 #include "engine/base/Format.h"
 #include "engine/scene/Binder.h"
 #include "location/LocationManager.h"
@@ -46,11 +49,19 @@ WindowBankOfferData dataOf(const Offer& offer) {
             .AdditionalRewards = DesignModelExtension::ToModel(offer.SecondaryResources)};
 }
 
+// Why the player is here, who has pressed a button for something other than gems or coins.
+std::string whatIsMissing(GameValue wanted) {
+    constexpr LocalizationKey Missing{"TXT_BANK_MISSING", LocalesCategory::UI};
+    if (wanted == GameValue::None) return {};
+    const std::string_view name = NameOf(wanted);
+    return Missing(RichTextIconExtension::GetImageResource(name), TitleOf(name), DescriptionOf(name));
+}
+
 }  // namespace
 
 void WindowBankView::Bind(Binder& bind) {
     BaseWindowView::Bind(bind);
-    bind("_scroller", Scroller)("_cell", Cell)("_filters", Filters);
+    bind("_scroller", Scroller)("_cell", Cell)("_filters", Filters)("_wantedText", WantedText);
 }
 
 void WindowBankMediator::ShowStart() {
@@ -63,6 +74,7 @@ void WindowBankMediator::ShowStart() {
     }
     Subscribe(AmbercrestSdkManager().IAPHandler().OnPriceUpdated(),
               on<&WindowBankMediator::OnPriceUpdated>(this));
+    Target().WantedText->SetText(whatIsMissing(Data().Wanted));
     GetItemsToShow(int(Data().TabId));
 }
 

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/ui/Label.h"
 #include "engine/ui/ScrollList.h"
 #include "ui/widgets/Widgets.h"
 #include "ui/windows/BaseWindowMediator.h"
@@ -13,6 +14,7 @@ namespace game {
 
 class WindowBankView : public BaseWindowView {
 public:
+    Ref<Label> WantedText;
     Ref<ScrollList> Scroller;
     Ref<WindowBankOfferCellView> Cell;
     std::vector<Ref<ProductFilterView>> Filters;  // their ids are WindowBankTabTypes
