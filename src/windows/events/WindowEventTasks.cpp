@@ -10,6 +10,7 @@
 #include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
 #include "content/StringExtensions.h"
+#include "content/Titles.h"
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
 #include "core/utils/RichTextIconExtension.h"
@@ -91,7 +92,9 @@ void WindowEventTasksItem::SetData(const GameEventSectorTaskProgress& task,
     const int target = _taskData.TaskTargetAmount;
     const int progress = std::min(task.ClaimedProgress, target);
     const bool isDone = progress == target;
-    _title->SetText(TitleOf(_taskData.Type));
+    const bool hasGoods = _taskData.Type != TreasureMapTaskType::OrderBoardTasks && _taskData.Resource;
+    _title->SetText(TitleOf(_taskData.Type) +
+                    (hasGoods ? ": " + TitleOf(_taskData.Resource->AssetName) : ""));
     _icon->SetSprite(std::move(icon));
     _slider->SetRange(0, float(std::max(target, 1)));
     _slider->SetValue(float(progress));

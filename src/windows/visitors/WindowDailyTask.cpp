@@ -54,7 +54,7 @@ void WindowDailyTaskItem::Show(const BaseWindowMediator& window, const DailySubT
     if (isOrders) {
         _taskText->SetText(LocalizationKeys::UI::TXT_DAILY_TASK_NAME_ORDER_BOARD(task.Needed()));
     } else if (task.Type == DailyTaskType::Collect) {
-        _taskText->SetText(std::string(LocalizationKeys::UI::TXT_DAILY_TASK_NAME_COLLECT));
+        _taskText->SetText(LocalizationKeys::UI::TXT_DAILY_TASK_NAME_COLLECT(TitleOf(name)));
     } else {
         _taskText->SetText(LocalizationKeys::UI::TXT_DAILY_TASK_NAME_CONSUME(task.Needed(), TitleOf(name)));
     }
