@@ -17,6 +17,8 @@
 #include "location/zones/LocationZonesTriggers.h"
 #include "mapobjects/pets/MapObjectBuildingAdventureCamp.h"
 #include "mapobjects/production/MapObjectBuildingCraft.h"
+#include "net/NetData.h"
+#include "net/NetRequests.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
 #include "profile/UserManager.h"
@@ -24,7 +26,12 @@
 #include "quests/events/GameEventTaskDataHandler.h"
 #include "quests/events/GameEventTopScoreHandler.h"
 #include "support/TestFolder.h"
+#include "ui/HUDManager.h"
 #include "ui/WindowsManager.h"
+#include "ui/hud/BaseHUDMediator.h"
+#include "ui/windows/BaseWindowMediator.h"
+#include "ui/windows/WindowsProvider.h"
+#include "windows/data/WindowTopScoreData.h"
 
 namespace game {
 namespace {
@@ -215,6 +222,86 @@ TEST_F(AfterStartup, ComesAgainForWhoStaysOverNight) {
     EXPECT_GE(races.size(), 3u);
     EXPECT_EQ(voyages.size(), 2u);
     EXPECT_EQ(game.Locations().TreasureLock().Data().AmountTreasure, 2) << "locked chests";
+}
+
+// The player comes a day later, takes what the race and the voyage have brought, and stays for a minute.
+TEST_F(AfterStartup, BeginsTodaysEventsWhenYesterdaysAreSettled) {
+    enum class Server { Answers, Refuses, Fails, Silent };
+    for (const Server server : {Server::Answers, Server::Refuses, Server::Fails, Server::Silent}) {
+        SCOPED_TRACE(int(server));
+        PlayedGame game;
+        game.PlayAsNew();
+        PlayedGame::SetLevel(4);
+        game.Locations().ScenarioProgress().OnComplete(LocationType::Location_01, 5);
+        const auto race = []() -> auto& {
+            return Context::Managers()->GameEventManager->GameEventTopScoreHandler();
+        };
+        const auto voyage = []() -> auto& {
+            return Context::Managers()->GameEventManager->GameEventTaskDataHandler();
+        };
+        using Seen = std::map<WindowType, int>;
+        const auto stay = [&] {
+            Seen seen;
+            for (int second = 0; second < 60; ++second) {
+                game.Step(Duration::Seconds(1));
+                for (; Windows().CurrentType() != None; game.Step(Duration::Seconds(2))) {
+                    ++seen[Windows().CurrentType()];
+                    Windows().Close();
+                }
+            }
+            return seen;
+        };
+        game.Reload();
+        stay();
+        const Guid oldRace = race().Data().EventId, oldVoyage = voyage().Data().EventId;
+        GameEventTasksProgressData& run = voyage().Data().GameEventTasksProgressData;
+        run.TotalScore = run.TreasureMapReward.at(0).RequiredScore;
+        voyage().DataUpdated(true);
+        game.Step();
+        game.Clock->Advance(Duration::Days(1) + Duration::Minutes(5));
+        game.Reload();
+        stay();
+        ASSERT_EQ(race().EventState(), TopScoreEventState::Complete);
+        ASSERT_TRUE(voyage().IsEventStateComplete());
+        const int coins = Values().Get(GameValue::Soft);
+
+        Windows().Open(UI_Window_TopScore_Reward, std::make_shared<WindowTopScoreRewardData>(
+                                                      "0", 1, std::vector<ResourceAmountModel>()));
+        WaitFor(game, UI_Window_TopScore_Reward);
+        Windows().Provider().TryGet(UI_Window_TopScore_Reward)->Close();
+        auto& completed = Context::Managers()->NetManager->TopScore().Completed();
+        NetData error;
+        error.Status = StatusCode(server == Server::Refuses ? 400 : 500);
+        if (server == Server::Refuses) error.Data = R"({"ErrorCode":"TopScoreNoLeagueToPromote"})";
+        if (server == Server::Answers) completed.Give({.NextLeague = 1});
+        if (server == Server::Refuses || server == Server::Fails) completed.Fail(error);
+        if (server == Server::Refuses) {  // the player looks elsewhere in between
+            Windows().Open(UI_Window_Exit);
+            WaitFor(game, UI_Window_Exit);
+            Windows().Close();
+        }
+        EXPECT_EQ(stay(), Seen());
+        // Without an answer the old race is kept, so that its league can be asked for again.
+        const bool isSettled = server == Server::Answers || server == Server::Refuses;
+        EXPECT_EQ(race().EventState(), isSettled ? TopScoreEventState::Intro : TopScoreEventState::None);
+        const auto hasButton = [](HUDItem item) {
+            return Context::Managers()->HUDManager->Item(item)->Object().IsActive();
+        };
+        EXPECT_EQ(hasButton(HUDItem::MainHUDTopScore), isSettled);
+
+        voyage().OpenEventWindow();
+        EXPECT_EQ(stay(),
+                  (Seen{{UI_Window_EventTasks, 1}, {UI_Window_Rewards, 1}, {UI_Window_EventTasksIntro, 1}}));
+        EXPECT_TRUE(voyage().IsEventActive());
+        EXPECT_TRUE(hasButton(HUDItem::MainHUDGameEventTasks));
+        EXPECT_NE(voyage().Data().EventId, oldVoyage);
+        EXPECT_EQ(race().Data().EventId != oldRace, isSettled);
+
+        game.Step(Duration::Hours(1));
+        EXPECT_EQ(stay(), Seen());
+        EXPECT_EQ(race().EventState(), TopScoreEventState::Intro);
+        EXPECT_EQ(Values().Get(GameValue::Soft), coins + 200 + 50) << "the first place and the first chest";
+    }
 }
 
 TEST_F(AfterStartup, CreditsWhatWasNotClaimedAtTheNextStart) {

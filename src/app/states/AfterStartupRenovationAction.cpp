@@ -264,22 +264,38 @@ class GameEventTaskAction : public ActionBase {
     }
 };
 
-// Events begin and days end at full hours. Who stays on an island finds new chests there, too.
+// Events begin and days end at full hours. Who stays on an island finds new chests there, too. An event that
+// had to wait for the last one begins as soon as that is settled.
 class NextHourAction : public CalmMomentAction {
     static int64_t Hour() { return DateHelper::TimeUtcNow().Ticks / Duration::Hours(1).Ticks; }
+    GameEventTopScoreHandler& Race() const { return GameEventManager().GameEventTopScoreHandler(); }
+    GameEventTaskDataHandler& Voyage() const { return GameEventManager().GameEventTaskDataHandler(); }
+    bool IsRaceDue() const { return _hadRace && Race().IsSettled(); }
+    bool IsVoyageDue() const { return _hadVoyage && Voyage().IsEventStateNone(); }
 
     bool Do() override {
         _hour = Hour();
-        WaitForCalm();
+        Wait();
         return false;
     }
-    bool IsDue() override { return Hour() != _hour; }
+    void Wait() {
+        _hadRace = !Race().IsSettled();
+        _hadVoyage = !Voyage().IsEventStateNone();
+        WaitForCalm();
+    }
+    bool IsDue() override { return Hour() != _hour || IsRaceDue() || IsVoyageDue(); }
     void Begin() override {
+        if (Hour() == _hour) {
+            if (IsRaceDue()) Race().TryInitEvent();
+            if (IsVoyageDue()) Voyage().TryInitEvent();
+            return Wait();
+        }
         LocationManager().TreasureLock().LocationPostInitialize();
         Complete();
     }
 
     int64_t _hour = 0;
+    bool _hadRace = false, _hadVoyage = false;
 };
 
 }  // namespace

@@ -274,6 +274,7 @@ void GameEventTopScoreHandler::FinishEventCollectRewards(int place) {
     for (const ResourceAmountModel& reward : DesignModelExtension::ToModel(GetRewardsForPlace(place)))
         GameValuesManager().All().Add(reward.Resource, reward.Amount, true);
     SetState(Stage::None);
+    _isEndUnanswered = true;
     NetManager().TopScore().Complete(Data().EventId);
 }
 
@@ -296,11 +297,13 @@ void GameEventTopScoreHandler::OnLeaderboardFailed(const NetData& data) {
 }
 
 void GameEventTopScoreHandler::OnCompleted(const TopScoreCompleteEventResult& result) {
+    _isEndUnanswered = false;
     Data().LeagueId = result.NextLeague;
     Settle();
 }
 
 void GameEventTopScoreHandler::OnCompleteFailed(const NetData& data) {
+    if (data.Refusal() != ErrorCode::Unknown) _isEndUnanswered = false;
     if (IsUnknownToServer(data)) Settle();
 }
 

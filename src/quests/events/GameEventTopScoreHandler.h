@@ -50,6 +50,8 @@ public:
     // The player has come into a location: begins a race that has not been run, or goes on with one. False:
     // there is no window to wait for.
     bool TryInitEvent();
+    // No race is under way, and the server has answered to the end of the last one.
+    bool IsSettled() const { return Data().State == TopScoreEventState::None && !_isEndUnanswered; }
     void HudButtonClicked();
     void DeliveryGoButtonClicked();  // shows how to earn score, or the score
     // The player has seen the reward of the last race, and gets it.
@@ -89,6 +91,7 @@ private:
     void Settle();
 
     bool _isTimerActivated = false;
+    bool _isEndUnanswered = false;
     bool _isReporting = false;    // the server is being told the score
     bool _hasNewScore = false;    // which has changed since
     bool _isBoardWanted = false;  // as soon as the server knows it

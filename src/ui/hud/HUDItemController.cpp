@@ -30,6 +30,7 @@ void HUDItemController::OnSignal(HUDSignal signal, HUDItem item) {
 
 HUDItemController::State HUDItemController::Next(HUDSignal signal, bool isMeant) {
     using enum HUDSignal;
+    const bool isCalled = signal == ScenarioShowsItem && isMeant;
     switch (_state) {
         case State::Initialize:
             if (signal != LocationLoad || !FitsLocation()) return _state;
@@ -47,6 +48,8 @@ HUDItemController::State HUDItemController::Next(HUDSignal signal, bool isMeant)
         case State::Shown:
             if (signal == LocationLoad) return State::Lock;
             if (signal == Hide || (signal == HideItem && isMeant)) return State::Hidden;
+            // The button of an event hides by itself when that is over, and is needed for the next one.
+            if (isCalled && _mediator && !_mediator->Object().IsActive() && IsCanBeShown()) _mediator->Show();
             if (signal != Triggered) return _state;
             if (_mediator) _mediator->CheckInteractable();
             return FitsWindow() ? _state : State::Hidden;
@@ -54,7 +57,8 @@ HUDItemController::State HUDItemController::Next(HUDSignal signal, bool isMeant)
         case State::Hidden:
             if (signal == LocationLoad) return State::Lock;
             if (signal == Show || (signal == ShowItem && isMeant)) return State::Shown;
-            return signal == Triggered && FitsWindow() && IsCanBeShown() ? State::Shown : _state;
+            return (signal == Triggered || isCalled) && FitsWindow() && IsCanBeShown() ? State::Shown
+                                                                                       : _state;
 
         case State::WaitForAppearance:
             return NextWhileWaiting(signal, isMeant);
