@@ -25,6 +25,8 @@
 #include "quests/GameEventManager.h"
 #include "quests/events/GameEventTaskDataHandler.h"
 #include "quests/events/GameEventTopScoreHandler.h"
+#include "quests/hints/LocationHintHandler.h"
+#include "quests/hints/LocationTooltipHintHandler.h"
 #include "support/TestFolder.h"
 #include "ui/HUDManager.h"
 #include "ui/WindowsManager.h"
@@ -275,6 +277,10 @@ TEST_F(AfterStartup, BeginsTodaysEventsWhenYesterdaysAreSettled) {
         if (server == Server::Refuses) error.Data = R"({"ErrorCode":"TopScoreNoLeagueToPromote"})";
         if (server == Server::Answers) completed.Give({.NextLeague = 1});
         if (server == Server::Refuses || server == Server::Fails) completed.Fail(error);
+        if (server == Server::Answers) {  // an arrow that the player doesn't follow stays for good
+            game.Locations().Hint().TooltipHint().ShowLocationTooltip({});
+            ASSERT_TRUE(game.Locations().Hint().TooltipHint().IsPointing());
+        }
         if (server == Server::Refuses) {  // the player looks elsewhere in between
             Windows().Open(UI_Window_Exit);
             WaitFor(game, UI_Window_Exit);

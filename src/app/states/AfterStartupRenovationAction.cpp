@@ -194,6 +194,7 @@ class CalmMomentAction : public ActionBase {
 protected:
     virtual bool IsDue() = 0;
     virtual void Begin() = 0;  // the moment has come
+    virtual bool WaitsForHint() const { return true; }
 
     void WaitForCalm() {
         _waiting.Add(GlobalTimersManagers().TimerManager().TICK(), on<&CalmMomentAction::Watch>(this));
@@ -214,7 +215,7 @@ private:
                WindowsManager().State() == StateWindowManager::Free && !WindowsManager().IsQueueExist() &&
                LocationManager().Input().State() == LocationInputHandlerState::Normal &&
                !GameStateManager().Transitioning() && Engine::Input().Touches().empty() &&
-               !LocationManager().Hint().TooltipHint().IsPointing();
+               !(WaitsForHint() && LocationManager().Hint().TooltipHint().IsPointing());
     }
 
     Subscriptions _waiting;
@@ -284,6 +285,8 @@ class NextHourAction : public CalmMomentAction {
         WaitForCalm();
     }
     bool IsDue() override { return Hour() != _hour || IsRaceDue() || IsVoyageDue(); }
+    // An arrow stays until the player follows it, who may leave instead.
+    bool WaitsForHint() const override { return !IsRaceDue() && !IsVoyageDue(); }
     void Begin() override {
         if (Hour() == _hour) {
             if (IsRaceDue()) Race().TryInitEvent();
