@@ -68,9 +68,10 @@ void ScenarioTriggerPredictionContainer::OnHidden() {
 void ScenarioTriggerPredictionContainer::OnMapObjectsChanged(const std::vector<Ref<MapObjectBase>>& objects) {
     if (objects.empty()) return SetActive(false);
     if (_isActive) return;
-    std::vector<Guid> ids;
+    std::vector<Guid> ids;  // of those that will be gone; boulders take more than one stroke
     for (const Ref<MapObjectBase>& object : objects)
-        if (object) ids.push_back(object->Id());
+        if (object && object->CurrentStateId() >= object->GetMaximumDefaultState())
+            ids.push_back(object->Id());
     for (const Guid& id : ids) {
         const IScenarioTrigger* trigger = FindTrigger(id, ids);
         if (!trigger) continue;

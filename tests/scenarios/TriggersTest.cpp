@@ -33,9 +33,8 @@ protected:
     std::vector<int> Triggered() { return std::exchange(ear.Heard, {}); }
     using Ids = std::vector<int>;
 
-    MapObjectDebris& Put(Vec3 at) {
-        return dynamic_cast<MapObjectDebris&>(
-            *game.Data().CreateAndApplyNewMapObject("Debris_Stone_S_1", at, 0, false));
+    MapObjectDebris& Put(Vec3 at, const char* type = "Debris_Stone_S_1") {
+        return dynamic_cast<MapObjectDebris&>(*game.Data().CreateAndApplyNewMapObject(type, at, 0, false));
     }
 
     static void Clear(MapObjectDebris& debris) {
@@ -107,17 +106,19 @@ TEST_F(TriggersTest, StartWhatHasNotBeenPlayed) {
 
 TEST_F(TriggersTest, SetTheStageWhenThePlayersOrdersWillStartAStory) {
     managers.GameValuesManager->All().Add(GameValue::Energy, 100, true);
-    MapObjectDebris &stone = Put({17, 12}), &other = Put({19, 12});
+    MapObjectDebris &boulder = Put({17, 12}, "Debris_Stone_M_1"), &other = Put({19, 12});
     RemoveMapObjectTrigger remove;
-    remove.Ids = {stone.Id()};
+    remove.Ids = {boulder.Id()};
     AddForMap(1, remove);
     triggers.SetData(data);
     ScenarioTriggerPredictionContainer& predictions = triggers.Predictions();
-    Clear(other);
-    EXPECT_FALSE(predictions.IsActive());
-    PlayUntil([&] { return !hero.IsDestroyingDebris(); });
+    for (MapObjectDebris* debris : {&other, &boulder}) {
+        Clear(*debris);
+        EXPECT_FALSE(predictions.IsActive()) << "the boulder is still there after one stroke";
+        PlayUntil([&] { return !hero.IsDestroyingDebris(); });
+    }
 
-    Clear(stone);
+    Clear(boulder);
     EXPECT_TRUE(predictions.IsActive());
     EXPECT_GT(OnScreen(), before) << "the black bars, and what catches touches";
     PlayUntil([&] { return director.Processing(); });
