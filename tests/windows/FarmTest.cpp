@@ -98,6 +98,9 @@ protected:
 };
 
 TEST_F(Farm, BearsTheFirstWheatAtOnce) {
+    SceneObject& camera = Camera::Main()->Object();
+    camera.SetWorldPosition(camera.WorldPosition() + Vec3{0, 6.6f});  // the fields lie where the window opens
+    game.Step();
     Plant(fields);
     EXPECT_EQ(Windows().CurrentType(), WindowType::None);
     EXPECT_EQ(Values().Get(GameValue::Soft), 96);

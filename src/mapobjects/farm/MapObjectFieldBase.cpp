@@ -6,12 +6,15 @@
 #include "analytics/AnalyticsLocationHandler.h"
 #include "analytics/AnalyticsManager.h"
 #include "characters/FlyingEffectsManager.h"
+#include "characters/camera/LocationCameraOptionsHandler.h"
 #include "characters/effects/RewardsEffectHandler.h"
 #include "content/LocalizationKeys.h"
 #include "content/audio/SoundController.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/world/IsoWorld.h"
+#include "location/LocationManager.h"
 #include "location/objects/LocationDataHandler.h"
 #include "mapobjects/farm/MapObjectPlantBase.h"
 #include "net/DesignModelManager.h"
@@ -137,6 +140,17 @@ void MapObjectFieldBase::OnPointerUp(PointerEvent* pointer) {
                               AvailablePlants(), whileAlive(this, [this](const std::string& type) {
                                   SetCurrentPlantType(type);
                               })));
+    StandAboveWindow();
+}
+
+// That comes up at the lower edge of the screen.
+void MapObjectFieldBase::StandAboveWindow() const {
+    constexpr float Edge = 0.3f, Time = 0.3f;  // in screens, in seconds
+    const Camera* camera = Camera::Main();
+    if (!camera) return;
+    const float foot = camera->WorldToViewport(Object().WorldPosition().XY()).Y;
+    if (foot < Edge)
+        LocationManager().CameraOptions().MoveTo(camera->ViewportToWorld({0.5f, 0.5f + foot - Edge}), Time);
 }
 
 void MapObjectFieldBase::OnHoldPress() {

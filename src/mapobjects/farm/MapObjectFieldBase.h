@@ -62,6 +62,7 @@ protected:
 
 private:
     void UpdateHeight();
+    void StandAboveWindow() const;
 
     Ref<MapObjectBase> _content;
 };

@@ -74,16 +74,16 @@ void WindowPlantingContainerMediator::OnAsked(int index, bool) {
         cell->Object());
 }
 
-// From then on each plot under the finger gets one.
+// From then on each plot under the finger gets one, also where the window was.
 void WindowPlantingContainerMediator::OnTakenOut(int index, PointerEvent&) {
     Target().Bubble->Hide();
+    SetVisible(false);
     Data().OnCurrentPlantChanged(Data().CurrentPossiblePlants[size_t(index)].AssetName);
     LocationManager().Input().SetState(LocationInputHandlerState::Planting);
 }
 
 void WindowPlantingContainerMediator::OnPlantCreated(MapObjectBase&, MapObjectBase&) {
-    if (std::exchange(_isPlanting, true)) return;
-    SetVisible(false);
+    _isPlanting = true;
 }
 
 void WindowPlantingContainerMediator::OnReleased(int) {
@@ -91,7 +91,11 @@ void WindowPlantingContainerMediator::OnReleased(int) {
     input.CurrentPlantType = MapPlant::Plant_None;
     input.CurrentPlantTreeType = MapPlantTree::PlantTree_None;
     Target().Bubble->Hide();
-    if (_isPlanting) CloseSelf();
+    if (_isPlanting) {
+        CloseSelf();
+    } else {
+        SetVisible(true);
+    }
     input.SetState(LocationInputHandlerState::Normal);
 }
 
