@@ -4,6 +4,7 @@
 
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/UiRect.h"
 
 namespace game {
 
@@ -32,6 +33,14 @@ UIAnchor UIAnchor::Control(const SceneObject& control) {
     return UIAnchor([control = Ref(&control)]() -> std::optional<Vec2> {
         if (!control) return std::nullopt;
         return control->WorldPosition().XY();
+    });
+}
+
+UIAnchor UIAnchor::Above(const SceneObject& control) {
+    return UIAnchor([control = Ref(&control)]() -> std::optional<Vec2> {
+        if (!control) return std::nullopt;
+        const Rect area = control->Rectangle()->Area();
+        return control->ToWorld(Vec2{area.Center().X, area.Top()});
     });
 }
 

@@ -31,6 +31,7 @@ public:
     static UIAnchor Location(Vec3 point);
     static UIAnchor Screen(Vec2 pixel);
     static UIAnchor Control(const SceneObject& control);
+    static UIAnchor Above(const SceneObject& control);  // at the middle of its upper edge
 
     // In the world of the user interface. Nothing when there is no such thing any more.
     std::optional<Vec2> Position() const { return _find ? _find() : std::nullopt; }

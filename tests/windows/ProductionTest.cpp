@@ -190,6 +190,13 @@ TEST_F(Production, SellsSlotsAndSkipsWaits) {
     EXPECT_TRUE(game.Locations().Hint().TooltipHint().IsPointing()) << "at the pack that has some";
     const Label& missing = *ViewOf<WindowBankView>(UI_Window_Bank).WantedText;
     EXPECT_NE(missing.Text().find("Ice cube"), std::string::npos) << missing.Text();
+    for (const auto shown : {WindowBankTabType::Hard, WindowBankTabType::Soft}) {
+        for (const Ref<ProductFilterView>& tab : ViewOf<WindowBankView>(UI_Window_Bank).Filters) {
+            if (WindowBankTabType(tab->Type()) == shown) finger.Tap(Finger::On(*tab));
+        }
+        finger.Wait(1);
+        EXPECT_EQ(game.Locations().Hint().TooltipHint().IsPointing(), shown == WindowBankTabType::Soft);
+    }
     Windows().CloseAll();
     EXPECT_FALSE(game.Locations().Hint().TooltipHint().IsPointing());
     finger.Wait(1);

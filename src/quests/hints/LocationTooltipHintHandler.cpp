@@ -89,13 +89,17 @@ void LocationTooltipHintHandler::ShowLocationTooltip(Vec2 position) {
 }
 
 void LocationTooltipHintHandler::ShowHintInMarket(const SceneObject& target) {
-    ShowHintAt(target);
+    ShowHintAt(UIAnchor::Control(target));
     _isInMarket = true;
 }
 
-void LocationTooltipHintHandler::ShowHintAt(const SceneObject& target) {
+void LocationTooltipHintHandler::ShowHintAt(UIAnchor target) {
     CloseHintTooltip();
-    Open(TooltipType::UI_Window_HintResource, UIAnchor::Control(target));
+    Open(TooltipType::UI_Window_HintResource, std::move(target));
+}
+
+bool LocationTooltipHintHandler::IsPointingAtControl() const {
+    return _hintTooltip && _tooltipType == TooltipType::UI_Window_HintResource && !_target;
 }
 
 void LocationTooltipHintHandler::Open(TooltipType type, UIAnchor anchor) {

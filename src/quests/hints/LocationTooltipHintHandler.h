@@ -26,10 +26,11 @@ public:
     // At something in the market window, until that closes.
     void ShowHintInMarket(const SceneObject& target);
     // At a control, until whoever asked for it closes it.
-    void ShowHintAt(const SceneObject& target);
+    void ShowHintAt(UIAnchor target);
 
     void CloseHintTooltip();  // and the way through the fog
     bool IsPointing() const { return bool(_hintTooltip); }
+    bool IsPointingAtControl() const;
     const Ref<const MapObjectBase>& Target() const { return _target; }  // null when it is no map object
 
     void OnInitialize() override;

@@ -78,11 +78,23 @@ void WindowBankMediator::ShowStart() {
     GetItemsToShow(int(Data().TabId));
 }
 
-// Who lacks something that only comes with a pack may not look for it there.
 void WindowBankMediator::ShowEnd() {
+    if (Data().Wanted == GameValue::None) return;
+    Subscribe(Target().Scroller->CELL_VISIBILITY_CHANGED, on<&WindowBankMediator::OnCardsChanged>(this));
+    PointAtWanted();
+}
+
+// The cards change places as the list scrolls, and with each tab.
+void WindowBankMediator::OnCardsChanged(Component&, bool) {
+    HideStart();
+    PointAtWanted();
+}
+
+// Who lacks something that only comes with a pack may not look for it there.
+void WindowBankMediator::PointAtWanted() {
     for (const auto* card : Target().Scroller->Object().GetAllInChildren<WindowBankOfferView>()) {
         const SceneObject* reward = card->FindReward(Data().Wanted);
-        if (reward) return LocationManager().Hint().TooltipHint().ShowHintAt(*reward);
+        if (reward) return LocationManager().Hint().TooltipHint().ShowHintAt(UIAnchor::Above(*reward));
     }
 }
 

@@ -35,6 +35,8 @@ public:
     Component* GetCellView(ScrollList& list, int dataIndex, int cellIndex) override;
 
 private:
+    void PointAtWanted();
+    void OnCardsChanged(Component&, bool);
     void GetItemsToShow(int tab);
     void Fill();
     void ShowMore();
