@@ -242,9 +242,9 @@ TEST_F(AfterStartup, BeginsTodaysEventsWhenYesterdaysAreSettled) {
             return Context::Managers()->GameEventManager->GameEventTaskDataHandler();
         };
         using Seen = std::map<WindowType, int>;
-        const auto stay = [&] {
+        const auto stay = [&](int seconds = 60) {
             Seen seen;
-            for (int second = 0; second < 60; ++second) {
+            for (int second = 0; second < seconds; ++second) {
                 game.Step(Duration::Seconds(1));
                 for (; Windows().CurrentType() != None; game.Step(Duration::Seconds(2))) {
                     ++seen[Windows().CurrentType()];
@@ -296,7 +296,16 @@ TEST_F(AfterStartup, BeginsTodaysEventsWhenYesterdaysAreSettled) {
         EXPECT_EQ(hasButton(HUDItem::MainHUDTopScore), isSettled);
 
         voyage().OpenEventWindow();
-        EXPECT_EQ(stay(),
+        Seen seen = stay(1);
+        if (server == Server::Fails) {  // an arrow at a button, which the next window would take away
+            LocationTooltipHintHandler& hint = game.Locations().Hint().TooltipHint();
+            hint.ShowHintAt(UIAnchor::Screen({}));
+            EXPECT_EQ(stay(), Seen());
+            EXPECT_TRUE(hint.IsPointing());
+            hint.CloseHintTooltip();
+        }
+        seen.merge(stay());
+        EXPECT_EQ(seen,
                   (Seen{{UI_Window_EventTasks, 1}, {UI_Window_Rewards, 1}, {UI_Window_EventTasksIntro, 1}}));
         EXPECT_TRUE(voyage().IsEventActive());
         EXPECT_TRUE(hasButton(HUDItem::MainHUDGameEventTasks));

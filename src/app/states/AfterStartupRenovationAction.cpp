@@ -272,26 +272,33 @@ class NextHourAction : public CalmMomentAction {
     GameEventTopScoreHandler& Race() const { return GameEventManager().GameEventTopScoreHandler(); }
     GameEventTaskDataHandler& Voyage() const { return GameEventManager().GameEventTaskDataHandler(); }
     bool IsRaceDue() const { return _hadRace && Race().IsSettled(); }
-    bool IsVoyageDue() const { return _hadVoyage && Voyage().IsEventStateNone(); }
+    // Its window would take away an arrow that leads to another island.
+    bool IsVoyageDue() const {
+        return _hadVoyage && Voyage().IsEventStateNone() &&
+               !LocationManager().Hint().TooltipHint().IsPointingAtControl();
+    }
 
     bool Do() override {
         _hour = Hour();
-        Wait();
-        return false;
-    }
-    void Wait() {
         _hadRace = !Race().IsSettled();
         _hadVoyage = !Voyage().IsEventStateNone();
         WaitForCalm();
+        return false;
     }
     bool IsDue() override { return Hour() != _hour || IsRaceDue() || IsVoyageDue(); }
     // An arrow stays until the player follows it, who may leave instead.
     bool WaitsForHint() const override { return !IsRaceDue() && !IsVoyageDue(); }
     void Begin() override {
         if (Hour() == _hour) {
-            if (IsRaceDue()) Race().TryInitEvent();
-            if (IsVoyageDue()) Voyage().TryInitEvent();
-            return Wait();
+            if (IsRaceDue()) {
+                Race().TryInitEvent();
+                _hadRace = !Race().IsSettled();
+            }
+            if (IsVoyageDue()) {
+                Voyage().TryInitEvent();
+                _hadVoyage = !Voyage().IsEventStateNone();
+            }
+            return WaitForCalm();
         }
         LocationManager().TreasureLock().LocationPostInitialize();
         Complete();
