@@ -55,13 +55,15 @@ void RemoteInbox::OnInitialize() {
     Subscribe(ApplicationBehaviourManager().RESUME(), on<&RemoteInbox::Fetch>(this));
 }
 
-// A refusal leads to a login. If that asked again, a server that refuses the inbox alone would have no rest.
+// A refusal leads to a login, which asks again. When that is refused as well, the session has not merely
+// ended: a server that refuses the inbox alone would have no rest.
 void RemoteInbox::OnSession() {
-    if (!std::exchange(_isRefused, false)) Fetch();
+    _isFirst = !std::exchange(_isRefused, false);
+    if (_isFirst) Fetch();
 }
 
 void RemoteInbox::OnFailed(const NetData& data) {
-    _isRefused = data.Status == StatusCode::UNAUTHORIZED;
+    _isRefused = std::exchange(_isFirst, false) && data.Status == StatusCode::UNAUTHORIZED;
 }
 
 void RemoteInbox::Fetch() {
@@ -71,6 +73,7 @@ void RemoteInbox::Fetch() {
 }
 
 void RemoteInbox::Parse(const GetInboxResponse& response) {
+    _isFirst = false;
     auto& letters = _storage.Data().Remote;
     std::vector<Guid> ids;
     for (const auto& item : response.Items) {

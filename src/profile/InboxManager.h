@@ -61,7 +61,8 @@ private:
 
     std::vector<std::shared_ptr<IInboxItem>> _items;
     std::vector<Guid> _onServer;  // also those that were put away here
-    bool _isRefused = false;      // the next session is one that a refusal has brought
+    bool _isFirst = false;        // what is asked for now was so at the start of the session
+    bool _isRefused = false;      // that was refused
 };
 
 // Letters of the configuration, which every player of this version gets.

@@ -34,6 +34,11 @@ struct Failures : Tracked {
     std::vector<StatusCode> Statuses;
 };
 
+struct Answers : Tracked {
+    void Hear(const GetInboxResponse&) { ++Count; }
+    int Count = 0;
+};
+
 TEST_F(ClientTest, RequestsWaitForTheSessionAndOutliveTheServer) {
     ShownLog log{Channel::ClientServer};
     NetManager& net = *managers->NetManager;
@@ -262,14 +267,38 @@ TEST_F(ClientTest, AServerThatRefusesTheInboxAloneIsLeftInPeace) {
     ShownLog log{Channel::ClientServer};
     comeBack();
     Wait(20);
-    EXPECT_EQ(std::ranges::count(Exchanges(log), "POST auth/internal"), 2)
-        << "at the start, and when refused";
+    EXPECT_EQ(std::ranges::count(Exchanges(log), "POST auth/internal"), 3)
+        << "at the start, when refused, and when a new session is, too";
 
     server->GetFaults().Clear();
     managers->ApplicationBehaviourManager->OnResume();
     log.Lines.clear();
     Settle();
     EXPECT_EQ(Exchanges(log), std::vector<std::string>{"RECEIVE inbox/get"});
+}
+
+// The answers after a start were lost, and then the session ends while the player is away.
+TEST_F(ClientTest, LettersComeAlthoughTheSessionHasEnded) {
+    const auto comeBack = [&] {
+        server->GetFaults().Add({.Path = "inbox/get", .Status = 401});
+        managers->ApplicationBehaviourManager->OnResume();
+        Settle();
+    };
+    ASSERT_TRUE(LogIn());
+    Play();
+    StateChanges changes(*managers);
+    comeBack();
+    ASSERT_EQ(changes.States, std::vector{GameState::Restart});
+    Reopen();
+    server->GetFaults().Add({.Path = "inbox/get", .Times = 2, .Drop = true});
+    ASSERT_TRUE(LogIn());
+    Play();
+    managers->ApplicationBehaviourManager->OnResume();
+    Settle();
+    Answers letters;
+    managers->NetManager->Inbox().Items().Received().Add(on<&Answers::Hear>(&letters));
+    comeBack();
+    EXPECT_EQ(letters.Count, 1);
 }
 
 TEST_F(ClientTest, AConflictOfAccountsNeedsNoToken) {
