@@ -267,6 +267,9 @@ TEST_F(OverlayTest, ALetterIsWrittenAnsweredAndRated) {
     ASSERT_TRUE(Sees("We have found it"));
     EXPECT_TRUE(Sees("And I mis"));
     ASSERT_TRUE(Sees("How did we do?"));
+    Tap("_sendMessageButton");
+    Step(Duration::Seconds(61));
+    ASSERT_TRUE(Sees("How did we do?")) << "whoever writes once more may still rate";
 
     const SceneObject& stars = *Find("_starButtons");
     Rest();

@@ -172,9 +172,6 @@ void TicketWindow::Show() {
             if (change && change->to == int(TicketStatus::Solved)) status = TicketStatus::Solved;
             continue;
         }
-        // Who writes again has not been helped.
-        const bool isUsers = message.type == MessageType::Message && message.role == MessageRole::User;
-        if (isUsers && status == TicketStatus::Solved) status = TicketStatus::Open;
         if (message.type == MessageType::Rating) {
             if (const auto rating = message.GetServiceData<Rating>()) {
                 status = TicketStatus::Closed;
@@ -225,11 +222,15 @@ void TicketWindow::ShowBox() {
 
 void TicketWindow::PostMessageButtonClick() {
     _status = TicketStatus::Open;
-    _rateRoot->SetActive(false);
-    if (!_addFileHelper->IsEmpty()) {
+    if (_addFileHelper->IsEmpty()) {
+        PostText();
+    } else {
         PostImageButtonClickEvent.Invoke(_addFileHelper->GetPickedImages());
-        return;
     }
+    _rateRoot->SetActive(false);  // until the server's copy of the talk is here
+}
+
+void TicketWindow::PostText() {
     const std::string text = _messageInput->Text();
     // Seen at once; the server's own copy takes its place later.
     const engine::DateTime now = engine::Engine::Clock().DeviceUtc();

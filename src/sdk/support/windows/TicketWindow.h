@@ -92,6 +92,7 @@ private:
     void OnCommentChanged();
     void ShowBox();
     void PostMessageButtonClick();
+    void PostText();
     void RateClick(int stars);
     void SendRate();
     void OnAddFileClick() { OnAddFileButtonClickEvent.Invoke(); }
