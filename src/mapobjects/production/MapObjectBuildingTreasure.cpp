@@ -115,6 +115,7 @@ void MapObjectBuildingTreasure::FinishIfPastCapacity() {
     if (CurrentStateId() != MaxBuildingUpgradableState() || IsUpgrading()) return;  // a ruin, or emptied
     const int capacity = Settings().ProductCapacity;  // none, if the configuration has forgotten it
     if (capacity <= 0 || _data.ProductCapacityAmount < capacity || _data.ReadyProductsAmount > 0) return;
+    ++_data.ProductCapacityAmount;
     _data.ReadyProductsAmount = 1;
     OnProduced();
 }
