@@ -52,6 +52,12 @@ struct Renderer::Window {
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
             throw std::runtime_error(std::string("there is no screen to draw on: ") + SDL_GetError());
         }
+        // Where SDL finds none, it plays to nobody. SDL_VIDEODRIVER may ask for that.
+        if (SDL_GetCurrentVideoDriver() == std::string_view("offscreen") &&
+            !SDL_GetHint(SDL_HINT_VIDEODRIVER)) {
+            SDL_QuitSubSystem(SDL_INIT_VIDEO);
+            throw std::runtime_error("no screen was found");
+        }
         Make(settings.Title.c_str(), {settings.Width, settings.Height});
         OpenScreen();
     }
