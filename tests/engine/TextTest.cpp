@@ -151,6 +151,13 @@ TEST_F(TextTest, StandsWhereItIsAligned) {
     EXPECT_EQ(layout.PreferredHeight(1000), size.Y);
 }
 
+TEST_F(TextTest, NarrowSpacesCanBeSeen) {
+    Set("m0");
+    const float glued = layout.PreferredSize().X;
+    Set("m\u202F0");
+    EXPECT_GT(layout.PreferredSize().X - glued, 0.15f * style.Size);
+}
+
 TEST_F(TextTest, PicturesStandAmongTheLetters) {
     const std::vector<uint32_t> pixels(60 * 30, 0xffffffff);
     const auto picture = std::make_shared<Sprite>(Texture::FromPixels(60, 30, pixels));

@@ -28,6 +28,7 @@ struct Freer {
 // one.
 constexpr int PageWidth = 1024, PageHeight = 256, LargestLetter = 1024;
 constexpr size_t MaxPages = 16;
+constexpr float NarrowSpace = 1.f / 6;  // of the font's size, at least
 
 }  // namespace
 
@@ -116,8 +117,12 @@ void FontFace::Shape(std::string_view text, size_t begin, size_t end, std::vecto
     const float unit = _library->Unit;
     for (unsigned i = 0; i < count; ++i) {
         const hb_glyph_position_t& at = positions[i];
+        float advance = float(at.x_advance) * unit;
+        // Few fonts have this one. Half of a space takes its place then, which hardly shows beside bold
+        // digits.
+        if (text.substr(infos[i].cluster).starts_with("\u202F")) advance = std::max(advance, NarrowSpace);
         glyphs.push_back({infos[i].codepoint, infos[i].cluster,
-                          Vec2{float(at.x_offset), float(at.y_offset)} * unit, float(at.x_advance) * unit});
+                          Vec2{float(at.x_offset), float(at.y_offset)} * unit, advance});
     }
 }
 
