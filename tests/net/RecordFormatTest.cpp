@@ -4,12 +4,39 @@
 #include <set>
 #include <sstream>
 
+#include "characters/CharacterNPC.h"
+#include "content/AddressablesCDNHandler.h"
 #include "core/records/Enum.h"
 #include "core/records/TypeInfo.h"
+#include "location/player/LocationSaveHandler.h"
+#include "mapobjects/MapObjectBuilding.h"
+#include "mapobjects/MapObjectDebris.h"
+#include "mapobjects/farm/MapObjectAnimalBase.h"
+#include "mapobjects/farm/MapObjectFeed.h"
+#include "mapobjects/farm/MapObjectField.h"
+#include "mapobjects/farm/MapObjectFieldTree.h"
+#include "mapobjects/farm/MapObjectPlant.h"
+#include "mapobjects/farm/MapObjectPlantTree.h"
+#include "mapobjects/finds/MapObjectDynamite.h"
+#include "mapobjects/finds/MapObjectRescueWheel.h"
+#include "mapobjects/finds/MapObjectTreasureLock.h"
+#include "mapobjects/finds/MapObjectTreasureTime.h"
+#include "mapobjects/pets/MapObjectBuildingAdventureCamp.h"
+#include "mapobjects/production/MapObjectBuildingCraft.h"
+#include "mapobjects/production/MapObjectBuildingExchange.h"
+#include "mapobjects/production/MapObjectBuildingTreasure.h"
+#include "mapobjects/visitors/MapObjectTrader.h"
+#include "net/NetTime.h"
 #include "net/design/DesignModel.h"
+#include "net/design/DesignModelData.h"
 #include "net/records/ClientProfile.h"
 #include "net/records/InboxRecords.h"
 #include "net/records/Messages.h"
+#include "profile/PlayerData.h"
+#include "profile/accounts/FacebookManager.h"
+#include "profile/accounts/MergeProgressManager.h"
+#include "profile/purchases/AmbercrestSdkIAPHandler.h"
+#include "profile/purchases/PurchaseJournal.h"
 
 using namespace game;
 
@@ -87,8 +114,8 @@ std::string formats() {
 
 }  // namespace
 
-// Servers and older versions of the game read and write these records too. A name that changes here is lost
-// to them; a new one is fine and belongs into the file.
+// Servers and older versions of the game read and write these records too, or players' devices have them.
+// What stands there under a name that changes here is lost; a new name is fine and belongs into the file.
 TEST(RecordFormats, AreThoseThatOthersKnow) {
     const std::string actual =
         formats<ClientProfile, InboxData, Link<DesignModel>, GuestAuthData, InternalAuthData, AuthResult,
@@ -97,7 +124,16 @@ TEST(RecordFormats, AreThoseThatOthersKnow) {
                 PublicProfileRequest, PublicProfileResponse, GetInboxResponse, DeleteInboxItemRequest,
                 DeleteInboxItemResponse, TopScoreFinishLevelRequest, TopScoreFinishLevelResult,
                 TopScoreCompleteEventRequest, TopScoreCompleteEventResult, TopScoreGetLeaderboardRequest,
-                TopScoreGetLeaderboardResult>();
+                TopScoreGetLeaderboardResult,
+                // only on the device
+                PlayerData, MergeProgress, FacebookLoginData, AmbercrestSdkIAPData, UnsentPurchasesData,
+                ServerTimeData, DesignModelData, AddressablesCDNSaveData, LocationChanges, CharacterData,
+                // what map objects keep
+                MapObjectBuildingData, MapObjectBuildingCraftData, MapObjectBuildingExchangeData,
+                MapObjectBuildingTreasureData, AdventureCampData, MapObjectAnimalData, MapObjectFeedData,
+                MapObjectFieldData, MapObjectFieldTreeData, MapObjectPlantData, MapObjectPlantTreeData,
+                MapObjectDebrisData, MapObjectDynamiteData, MapObjectRescueWheelData, MapObjectTraderData,
+                MapObjectTreasureLockFieldData, MapObjectTreasureTimeData>();
     std::ifstream file(SOURCE_FOLDER "/tests/net/formats.txt");
     std::stringstream expected;
     expected << file.rdbuf();
