@@ -8,6 +8,7 @@
 #include <filesystem>
 #include <fstream>
 #include <thread>
+#include <utility>
 
 #include "engine/base/Console.h"
 #include "engine/base/Random.h"
@@ -263,13 +264,15 @@ TEST_F(KeptFolderTest, KnowsWhatItCouldNotSave) {
     EXPECT_THROW(folder.SayOutdated(folder.LastSave()), std::system_error);
 }
 
-// It may be killed at any moment, and any write may fail.
+// It may be killed at any moment after it has written something, and any write may fail.
 TEST_F(KeptFolderTest, KeepsWhatBelongsTogether) {
-    int last = 0;
+    int last = 0, hasWritten[2];
+    ASSERT_EQ(pipe(hasWritten), 0);
     for (int life = 0; life < 60; ++life) {
         const pid_t child = fork();
         if (child == 0) {
             Start();
+            bool isTold = false;
             for (int i = last + 1;; ++i) {
                 const std::string text = std::to_string(i);
                 const std::string filler(size_t(i % 7) * 3000, ' ');
@@ -277,22 +280,26 @@ TEST_F(KeptFolderTest, KeepsWhatBelongsTogether) {
                 if (i % 3 == 0) full.emplace(i % 20'000);
                 try {
                     Write(text + filler, filler + text);
+                    if (!std::exchange(isTold, true)) EXPECT_EQ(write(hasWritten[1], "", 1), 1);
                     if (i % 5 == 0) folder.Copy(Durable::No)();
                 } catch (const std::exception&) {
                 }
             }
         }
-        std::this_thread::sleep_for(std::chrono::microseconds(Random::Shared().Int(500, 20'000)));
+        char told;
+        ASSERT_EQ(read(hasWritten[0], &told, 1), 1);
+        std::this_thread::sleep_for(std::chrono::microseconds(Random::Shared().Int(0, 20'000)));
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
         Start();
         EXPECT_FALSE(folder.IsIncomplete());
         const int a = std::atoi(Text("a.json").c_str()), b = std::atoi(Text("b.json").c_str());
         EXPECT_EQ(a, b);
-        EXPECT_GE(a, last);
+        EXPECT_GT(a, last);
         last = a;
     }
-    EXPECT_GT(last, 0);
+    close(hasWritten[0]);
+    close(hasWritten[1]);
 }
 
 TEST_F(KeptFolderTest, WhatIsDeletedStaysSo) {
