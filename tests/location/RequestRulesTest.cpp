@@ -5,6 +5,7 @@
 
 #include "location/LocationFixture.h"
 #include "location/orders/LocationOrderBoardHandler.h"
+#include "net/design/Choices.h"
 
 namespace game {
 namespace {

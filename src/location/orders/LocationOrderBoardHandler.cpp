@@ -19,6 +19,7 @@
 #include "location/orders/RequestRules.h"
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
 #include "net/DesignModelManager.h"
+#include "net/design/Choices.h"
 #include "net/design/DesignModelExtension.h"
 #include "profile/AllGameValuesBased.h"
 #include "profile/AllGameValuesHandler.h"

@@ -2,6 +2,7 @@
 
 #include "core/utils/Randomizer.h"
 #include "net/DesignModelManager.h"
+#include "net/design/Choices.h"
 #include "net/design/DesignModelExtension.h"
 #include "profile/AllGameValuesBased.h"
 #include "profile/GameValuesManager.h"

@@ -13,17 +13,6 @@ namespace game {
 // How everybody who wants something from the player makes up their mind: the order board, the airship and the
 // daily task. First come the requests that were written for the player's level, then drawn ones.
 
-// The entry for this level; for a level without one the entry for the highest. Null in an empty list.
-template <class Entries>
-auto EntryForLevel(const Entries& entries, int level) -> decltype(&*std::begin(entries)) {
-    decltype(&*std::begin(entries)) highest = nullptr;
-    for (const auto& entry : entries) {
-        if (entry.Level == level) return &entry;
-        if (!highest || entry.Level >= highest->Level) highest = &entry;
-    }
-    return highest;
-}
-
 // The next of those that were written for this level, by their order; null when each has had its turn. The
 // caller saves for which level it counts them, and how many are used.
 template <class Preset>
