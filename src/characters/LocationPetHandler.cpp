@@ -125,7 +125,7 @@ void LocationPetHandler::BuyPet(CharacterType type) {
     if (!settings || !CanBuyPet(type)) return;
     if (settings->SpendResource) {
         GameValuesManager().All().Remove(GameValueOf(settings->SpendResource->AssetName),
-                                         settings->SpendResourceAmount, "", "", 1, true, true);
+                                         settings->SpendResourceAmount);
     }
     UpdatePetState(type, PetState::Rest);
 }

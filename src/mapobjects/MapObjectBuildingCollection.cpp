@@ -45,7 +45,7 @@ ResourceAmountModel MapObjectBuildingCollection::GetReward(int id) const {
 void MapObjectBuildingCollection::ApplyCollection(int id) {
     for (const Link<Resource>& resource : Collections().at(size_t(id))->Resources) {
         const GameValue value = DesignModelExtension::ToGameValue(resource);
-        GameValuesManager().All().Remove(value, 1, "", "", 1, true, true);
+        GameValuesManager().All().Remove(value, 1);
         DataHandler().OnResourceSpendCallback.Invoke(*this, value, 1);
     }
     _currentCompletedCollections = CompletedCollectionCount();

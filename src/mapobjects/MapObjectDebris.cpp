@@ -266,7 +266,7 @@ void MapObjectDebris::RemoveDebris() {
     EndDeal();
     if (deal.IsFree) {
         FullDamage();
-        values.Remove(GameValue::RemoveDebris, 1, "", "", 1, true, true);
+        values.Remove(GameValue::RemoveDebris, 1);
         LocationManager().PetHandler().UseDebrisAbility();
         return;
     }

@@ -30,7 +30,7 @@ public:
 
     void Pay() {
         for (const ResourceAmountModel& price : Release())
-            _values->Remove(price.Resource, price.Amount, "", "", 1, true, true);
+            _values->Remove(price.Resource, price.Amount);
     }
 
 private:

@@ -35,6 +35,8 @@ public:
     // Leaves 0 when there is less than that.
     void Remove(GameValue key, int amount, std::string_view triggerSourceId, std::string_view triggerId,
                 int quantity, bool updateUI, bool sendAnalytics);
+    // Shown and reported, without word of what it was for.
+    void Remove(GameValue key, int amount) { Remove(key, amount, "", "", 1, true, true); }
 
     // Sets an amount aside for a payment that is under way, so that nobody else spends it; less than nothing
     // gives it back. It stays the player's, also if the game ends before it is paid.

@@ -59,7 +59,7 @@ private:
                 for (const ResourceAmount& part : product.Resource->CraftResources) {
                     const GameValue value = GameValueOf(part.Resource->AssetName);
                     if (!Get(value, part.Amount * amount)) return false;
-                    Values().Remove(value, part.Amount * amount, "", "", 1, true, true);
+                    Values().Remove(value, part.Amount * amount);
                 }
                 return true;
             }

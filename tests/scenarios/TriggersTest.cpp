@@ -142,7 +142,7 @@ TEST_F(TriggersTest, FreeTheStageWhenThereIsTooLittleEnergyForTheStory) {
 
 TEST_F(TriggersTest, MissingEnergyIsOfferedOnceAfterTheScene) {
     AllGameValuesHandler& values = managers.GameValuesManager->All();
-    values.Remove(GameValue::Energy, values.Get(GameValue::Energy), "", "", 1, true, true);
+    values.Remove(GameValue::Energy, values.Get(GameValue::Energy));
     values.Add(GameValue::Energy, 1, true);
     auto& debris = dynamic_cast<MapObjectDebris&>(
         *game.Data().CreateAndApplyNewMapObject("Debris_Stone_M_1", {17, 12}, 0, false));

@@ -108,7 +108,7 @@ TEST_F(Orders, AreSentPaidAndReplaced) {
     Restore("Building_OrderBoard");
     EXPECT_EQ(game.Data().CountOf("OrderBoardWorker_1"), 1);
     ASSERT_EQ(Board().Orders().size(), 2u);
-    Values().Remove(GameValue::Resource_1001, 100, "", "", 1, true, true);
+    Values().Remove(GameValue::Resource_1001, 100);
     Open("Building_OrderBoard");
     ASSERT_EQ(Windows().CurrentType(), UI_Window_OrderBoard);
     auto& view = ViewOf<WindowOrderBoardView>(UI_Window_OrderBoard);

@@ -35,7 +35,7 @@ TEST_F(PaymentTest, ThePlayerPaysOnceAndOnlyIfHeAgrees) {
     BaseWindowMediator& window = OpenUpgrade({});
     const auto buy = [&] {
         ConfirmPayment(window, {.Amount = 5, .OpenType = LocationOpenType::WindowMarket},
-                       [&] { Values().Remove(Hard, 5, "", "", 1, true, true); });
+                       [&] { Values().Remove(Hard, 5); });
         Wait();
     };
     AskFirst(true);

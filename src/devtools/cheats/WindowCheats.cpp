@@ -118,7 +118,7 @@ void WindowCheatsMediator::Change(GameValue value, int amount) {
     if (amount > 0) {
         values.Add(value, amount, true);
     } else {
-        values.Remove(value, -amount, "", "", 1, true, true);
+        values.Remove(value, -amount);
     }
 }
 

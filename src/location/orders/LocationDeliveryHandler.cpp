@@ -206,7 +206,7 @@ bool LocationDeliveryHandler::CompleteOrder(int propose, int item, bool isBooste
 
     items[size_t(item)].IsComplete = true;
     _ticketsCount += isBoosterUsed;
-    values.Remove(price.Resource, price.Amount, "", "", 1, true, true);
+    values.Remove(price.Resource, price.Amount);
     const std::vector<ResourceAmountModel> rewards = RewardOf(required);
     MapObjectBase* mast =
         LocationManager().DataHandler().TryGet(NameOf(MapBuilding::Building_DeliveryPlatform));

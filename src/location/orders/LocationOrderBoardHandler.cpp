@@ -129,7 +129,7 @@ void LocationOrderBoardHandler::Complete(int slot) {
         return;
     const OrderBoardData order = *found;  // the list changes with the amounts
     for (const ResourceAmountModel& amount : order.RequiredResources)
-        GameValuesManager().All().Remove(amount.Resource, amount.Amount, "", "", 1, true, true);
+        GameValuesManager().All().Remove(amount.Resource, amount.Amount);
     Pay(order.Reward, order.Order);
     if (const auto* drop =
             Randomizer::GetWeightedElement(order.AdditionalDrop, &ResourceDropChanceModel::Weight))

@@ -69,7 +69,7 @@ ClosedLocation::Exchange ClosedLocation::TakeGathered() {
             .Order = int(exchange.Given.size()), .Resource = value, .Amount = values.Get(value)};
         if (gathered.Amount < 1 || !TryExchange(gathered, exchange.Received)) continue;
         exchange.Given.push_back(gathered);
-        values.Remove(value, gathered.Amount, "", "", 1, true, true);
+        values.Remove(value, gathered.Amount);
     }
     LocationManager().Management().RewardsForCloseLocationReceived(_location);
     return exchange;

@@ -146,7 +146,7 @@ void LocationBuildingSkinHandler::OnChanged(GameValue resource, int amount) {
     if (!setting) return;
     OpenSkin(*setting);
     DataUpdated(true);
-    GameValuesManager().All().Remove(resource, amount, "", "", 1, true, true);
+    GameValuesManager().All().Remove(resource, amount);
 }
 
 void LocationBuildingSkinHandler::OpenSkin(const BuildingSkin& setting) {

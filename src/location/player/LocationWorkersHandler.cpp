@@ -46,7 +46,7 @@ void LocationWorkersHandler::AddAdditionalWorkers(GameValue workerType, int coun
 void LocationWorkersHandler::HireWorkers(const Guid& building, int count, GameValue workerType) {
     AllGameValuesHandler& values = GameValuesManager().All();
     int extra = std::clamp(count - values.Get(workerType), 0, count);
-    values.Remove(workerType, count - extra, "", "", 1, true, true);
+    values.Remove(workerType, count - extra);
     for (AdditionalWorkersData& worker : Data().WorkersData) {
         if (extra == 0) break;
         if (!worker.IsAvailable || worker.WorkerType != workerType) continue;

@@ -78,7 +78,7 @@ void MapObjectLandExpansion::OpenZone() {
     if (!next || IsDestroyed()) return;
     AllGameValuesHandler& values = GameValuesManager().All();
     for (const ResourceAmountModel& tool : DesignModelExtension::ToModel(next->UnlockResources))
-        values.Remove(tool.Resource, tool.Amount, "", "", 1, true, true);
+        values.Remove(tool.Resource, tool.Amount);
     values.Add(GameValue::Land, 1, true);
     ShowOpening(*this);
     UpgradeToState(CurrentStateId() + 1);

@@ -117,7 +117,7 @@ void MapObjectTreasureLock::TryCompleteTreasure() {
     AllGameValuesHandler& values = GameValuesManager().All();
     auto* field = Object().GetInParents<MapObjectTreasureLockField>();
     if (!field || IsDestroyed() || !values.IsEnough(price.Resource, price.Amount)) return;
-    values.Remove(price.Resource, price.Amount, "", "", 1, true, true);
+    values.Remove(price.Resource, price.Amount);
     field->CollectProducts();
     CloseTooltip();
 }

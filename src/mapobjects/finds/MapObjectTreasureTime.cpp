@@ -108,7 +108,7 @@ bool MapObjectTreasureTime::IsEnoughResourcesForPurchase() const {
 void MapObjectTreasureTime::PurchaseTreasureTime() {
     if (IsOver() || !IsEnoughResourcesForPurchase()) return;
     const ResourceAmountModel price = TreasureTimePrice();
-    GameValuesManager().All().Remove(price.Resource, price.Amount, "", "", 1, true, true);
+    GameValuesManager().All().Remove(price.Resource, price.Amount);
     CollectProducts();
 }
 

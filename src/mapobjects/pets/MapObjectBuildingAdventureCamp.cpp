@@ -43,7 +43,7 @@ bool MapObjectBuildingAdventureCamp::BuySlot() {
     const auto price = SlotPrice();
     AllGameValuesHandler& values = GameValuesManager().All();
     if (!price || !values.IsEnough(price->Resource, price->Amount)) return false;
-    values.Remove(price->Resource, price->Amount, "", "", 1, true, true);
+    values.Remove(price->Resource, price->Amount);
     ++_data.SlotsCount;
     SaveProgress();
     return true;

@@ -243,7 +243,7 @@ bool MapObjectBuildingCraft::TryAddCraft(GameValue product, const std::function<
         LocationManager().Workers().HireWorkers(Id(), _data.WorkersAmount, _data.WorkerType);
     }
     for (const ResourceAmountModel& amount : ingredients) {
-        values.Remove(amount.Resource, amount.Amount, "", "", 1, true, true);
+        values.Remove(amount.Resource, amount.Amount);
         DataHandler().OnResourceSpendCallback.Invoke(*this, amount.Resource, amount.Amount);
     }
     _data.ResourcesOnCraft.push_back(product);

@@ -122,7 +122,7 @@ void MapObjectBuildingExchange::TrySkipCooldown() {
 // --- swapping ---
 
 void MapObjectBuildingExchange::TryAddFillAmount(GameValue resource) {
-    GameValuesManager().All().Remove(resource, 1, "", "", 1, true, true);
+    GameValuesManager().All().Remove(resource, 1);
     const auto settings = DesignModelManager().GameObjectsSettings.GetResourcesSettings(NameOf(resource));
     if (settings) _data.ExchangeFillValue += float(settings->ExchangeValue);
     DataHandler().OnResourceSpendCallback.Invoke(*this, resource, 1);

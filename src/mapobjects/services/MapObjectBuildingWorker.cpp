@@ -42,7 +42,7 @@ bool MapObjectBuildingWorker::IsCanBeSold() const {
 
 void MapObjectBuildingWorker::SellMapObject() {
     if (IsReconstructed() && !IsDestroyed()) {
-        GameValuesManager().All().Remove(WorkersResource(), WorkersCapacity(), "", "", 1, true, true);
+        GameValuesManager().All().Remove(WorkersResource(), WorkersCapacity());
         GameValuesManager().WorkersTotal().Remove(WorkersCapacity(), "", "", 0, true);
     }
     MapObjectBuilding::SellMapObject();

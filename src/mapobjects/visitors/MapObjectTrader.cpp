@@ -138,7 +138,7 @@ void MapObjectTrader::CompleteTraderProposal(int order) {
         DesignModelExtension::ToModel(SortedByOrder(proposal->Rewards)), source);
     reward->Back = whileAlive(this, [this] { OpenWindow(); });
     WindowsManager().Open(WindowType::UI_Window_Rewards, reward);
-    values.Remove(price.Resource, price.Amount, "", "", 1, true, true);
+    values.Remove(price.Resource, price.Amount);
     _data.Status.Set(order, true);
     UpdateTrader(true);
 }

@@ -301,7 +301,7 @@ int GameEventTaskDataHandler::SelectSector() {
         AllGameValuesHandler& values = GameValuesManager().All();
         if (cost.Amount > 0 && !values.IsEnough(cost.Resource, cost.Amount)) return -1;
         if (Run().UserSpinsCount < int(Settings()->SpinCosts.size()) - 1) ++Run().UserSpinsCount;
-        if (cost.Amount > 0) values.Remove(cost.Resource, cost.Amount, "", "", 1, true, true);
+        if (cost.Amount > 0) values.Remove(cost.Resource, cost.Amount);
     }
 
     const int chosen = Randomizer::GetRandomElement(OtherSectors());

@@ -200,7 +200,7 @@ void WindowLandExpansionRedeemMediator::OnCollectClicked() {
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
     AllGameValuesHandler& values = GameValuesManager().All();
     if (_countToExchange == 0 || !values.IsEnough(Data().Booster, _countToExchange)) return;
-    values.Remove(Data().Booster, _countToExchange, "", "", 1, true, true);
+    values.Remove(Data().Booster, _countToExchange);
     values.Add(Data().Resource, _countToExchange, true);
     CloseSelf();
 }

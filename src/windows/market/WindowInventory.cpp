@@ -194,7 +194,7 @@ void WindowInventoryMediator::SellItem() {
         price.Resource, price.Amount * count,
         {LocationOpenType::WindowInventory, AnalyticsManager().AnalyticsDataHandler().GetResourceName(type)},
         UIAnchor::Control(Target().ItemSellPanel->SellButton()));
-    GameValuesManager().All().Remove(type, count, "", "", 1, true, true);
+    GameValuesManager().All().Remove(type, count);
     Engine::Input().EndTapSeries();  // the rest may be wanted
 }
 
