@@ -160,8 +160,12 @@ void LocationCharacterHandler::MoveToNextMapObject() {
     _inUse.Set(character->Type(), order.Object);
     MVC::Log::Info(Channel::Character, "Move To Map Object From Queue{0} {1}", NameOf(character->Type()),
                    _activeCharacters.size());
-    character->MoveToMapObject(order.Object, whileAlive(this, [this, onAction = order.OnAction] {
-                                   if (onAction) onAction();
+    character->MoveToMapObject(order.Object, whileAlive(this, [this, order, type = character->Type()] {
+                                   const auto* object = order.Object.Get();
+                                   // This stroke leaves something to strike at.
+                                   if (object && object->CurrentStateId() < object->GetMaximumDefaultState())
+                                       _inUse.Set(type, {});
+                                   if (order.OnAction) order.OnAction();
                                    if (--_debrisToBeRemovedCounter > 0) return;
                                    _debrisToBeRemovedCounter = 0;
                                    OnAllDebrisRemoved.Invoke();

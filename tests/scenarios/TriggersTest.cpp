@@ -115,7 +115,7 @@ TEST_F(TriggersTest, SetTheStageWhenThePlayersOrdersWillStartAStory) {
     for (MapObjectDebris* debris : {&other, &boulder}) {
         Clear(*debris);
         EXPECT_FALSE(predictions.IsActive()) << "the boulder is still there after one stroke";
-        PlayUntil([&] { return !hero.IsDestroyingDebris(); });
+        PlayUntil([&] { return debris->IsDestroyed() || debris->CurrentStateId() > 0; });
     }
 
     Clear(boulder);
