@@ -192,7 +192,10 @@ TEST_F(Production, SellsSlotsAndSkipsWaits) {
     EXPECT_NE(missing.Text().find("Ice cube"), std::string::npos) << missing.Text();
     for (const auto shown : {WindowBankTabType::Hard, WindowBankTabType::Soft}) {
         for (const Ref<ProductFilterView>& tab : ViewOf<WindowBankView>(UI_Window_Bank).Filters) {
-            if (WindowBankTabType(tab->Type()) == shown) finger.Tap(Finger::On(*tab));
+            if (WindowBankTabType(tab->Type()) != shown) continue;
+            for (int i = 0; i < 2; ++i)  // the second one changes nothing
+                finger.Tap(Finger::On(*tab));
+            EXPECT_TRUE(tab->Object().GetInChildren<Toggle>()->IsOn());
         }
         finger.Wait(1);
         EXPECT_EQ(game.Locations().Hint().TooltipHint().IsPointing(), shown == WindowBankTabType::Soft);

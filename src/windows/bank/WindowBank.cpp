@@ -87,7 +87,7 @@ void WindowBankMediator::ShowEnd() {
 // The cards change places as the list scrolls, and with each tab.
 void WindowBankMediator::OnCardsChanged(Component&, bool) {
     HideStart();
-    PointAtWanted();
+    if (WindowsManager().CurrentType() == Type()) PointAtWanted();
 }
 
 // Who lacks something that only comes with a pack may not look for it there.
