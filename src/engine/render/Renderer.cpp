@@ -53,8 +53,8 @@ struct Renderer::Window {
             throw std::runtime_error(std::string("there is no screen to draw on: ") + SDL_GetError());
         }
         // Where SDL finds none, it plays to nobody. SDL_VIDEODRIVER may ask for that.
-        if (SDL_GetCurrentVideoDriver() == std::string_view("offscreen") &&
-            !SDL_GetHint(SDL_HINT_VIDEODRIVER)) {
+        const char* asked = SDL_GetHint(SDL_HINT_VIDEODRIVER);
+        if (SDL_GetCurrentVideoDriver() == std::string_view("offscreen") && (!asked || !*asked)) {
             SDL_QuitSubSystem(SDL_INIT_VIDEO);
             throw std::runtime_error("no screen was found");
         }
