@@ -1,6 +1,7 @@
 #include "engine/base/KeptFolder.h"
 
 #include <gtest/gtest.h>
+#include <poll.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -280,17 +281,19 @@ TEST_F(KeptFolderTest, KeepsWhatBelongsTogether) {
                 if (i % 3 == 0) full.emplace(i % 20'000);
                 try {
                     Write(text + filler, filler + text);
-                    if (!std::exchange(isTold, true)) EXPECT_EQ(write(hasWritten[1], "", 1), 1);
+                    if (!std::exchange(isTold, true) && write(hasWritten[1], "", 1) != 1) _exit(1);
                     if (i % 5 == 0) folder.Copy(Durable::No)();
                 } catch (const std::exception&) {
                 }
             }
         }
-        char told;
-        ASSERT_EQ(read(hasWritten[0], &told, 1), 1);
+        pollfd told{hasWritten[0], POLLIN, 0};
+        char byte;
+        const bool isWritten = poll(&told, 1, 30'000) == 1 && read(hasWritten[0], &byte, 1) == 1;
         std::this_thread::sleep_for(std::chrono::microseconds(Random::Shared().Int(0, 20'000)));
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
+        ASSERT_TRUE(isWritten);
         Start();
         EXPECT_FALSE(folder.IsIncomplete());
         const int a = std::atoi(Text("a.json").c_str()), b = std::atoi(Text("b.json").c_str());
