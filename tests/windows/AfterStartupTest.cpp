@@ -304,7 +304,8 @@ TEST_F(AfterStartup, BeginsTodaysEventsWhenYesterdaysAreSettled) {
             EXPECT_TRUE(hint.IsPointing());
             hint.CloseHintTooltip();
         }
-        seen.merge(stay());
+        for (const auto& [window, count] : stay())
+            seen[window] += count;
         EXPECT_EQ(seen,
                   (Seen{{UI_Window_EventTasks, 1}, {UI_Window_Rewards, 1}, {UI_Window_EventTasksIntro, 1}}));
         EXPECT_TRUE(voyage().IsEventActive());

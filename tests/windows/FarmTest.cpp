@@ -101,6 +101,19 @@ TEST_F(Farm, BearsTheFirstWheatAtOnce) {
     SceneObject& camera = Camera::Main()->Object();
     camera.SetWorldPosition(camera.WorldPosition() + Vec3{0, 6.6f});  // the fields lie where the window opens
     game.Step();
+    finger.Tap(Finger::On(*fields[0]));
+    EXPECT_GT(Camera::Main()->WorldToViewport(fields[0]->Object().WorldPosition().XY()).Y, 0.29f);
+    auto& window = ViewOf<WindowPlantingContainerView>(UI_Window_PlantContainer);
+    const Vec2 seed = Finger::On(window.Plants->CellAt(0)->Icon());
+    Engine::Input().Press(seed);
+    for (const float height : {40, 80, 300}) {
+        Engine::Input().Move(seed + Vec2{0, height});
+        finger.Wait(0.05);
+    }
+    EXPECT_EQ(window.Panel->Alpha(), 0) << "it gives way to the seed";
+    Engine::Input().Release(seed + Vec2{0, 300});
+    finger.Wait(0.6);
+    EXPECT_EQ(window.Panel->Alpha(), 1) << "which was not sown";
     Plant(fields);
     EXPECT_EQ(Windows().CurrentType(), WindowType::None);
     EXPECT_EQ(Values().Get(GameValue::Soft), 96);

@@ -154,7 +154,7 @@ void GameEventTopScoreHandler::OnResourceAdded(GameValue resource, int amount) {
     UpdateProgress(TopScoreTargetType::Resource, resource, amount);
 }
 
-// Servers expect a report of everything that the player gets, also when it earns no points.
+// Servers expect a report whenever the player gets something, also when that earns no points.
 void GameEventTopScoreHandler::UpdateProgress(TopScoreTargetType type, GameValue resource, int amount) {
     if (!_isTimerActivated) return;
     const TopScoreTarget* target = Target();
