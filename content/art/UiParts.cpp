@@ -303,8 +303,7 @@ std::vector<Picture> UiParts() {
     });
     // And before them, where they end.
     add("SpeakersHem", {8, 128}, [](Canvas& c) {
-        c.Fill(Box({0, 0, 8, 128}),
-               {{{0, Rgb(0x1b2547, 0)}, {0.38f, Rgb(0x1b2547, 0.96f)}, {1, Rgb(0x14193a)}}});
+        c.Fill(Box({0, 0, 8, 128}), {{{0, Rgb(0x1b2547, 0)}, {0.23f, Rgb(0x1b2547)}, {1, Rgb(0x14193a)}}});
     });
     // The holes through which the player sees what to tap.
     const auto addHole = [&](const char* name, const Shape& shape) {
