@@ -138,7 +138,7 @@ void Bricks(Canvas& c) {
 void Rope(Canvas& c) {
     for (int i = 3; i >= 0; i--) {
         const Vec2 at = Middle + Vec2{0, float(i) * 16 - 18};
-        c.Form(Oval(at, {66, 40}) + Oval(at, {34, 16}).Reversed(), {Rgb(0xf4d69a), Rgb(0xc9975a)},
+        c.Form(Oval(at, {66, 40}) + Oval(at, {34, 16}).Reversed(), {Rgb(0xf0b060), Rgb(0x9a5a2c)},
                {.Round = 7});
         for (int k = 0; k < 26; k++) {
             const float a = float(k) / 26 * 6.2832f;
@@ -146,7 +146,7 @@ void Rope(Canvas& c) {
             c.Stroke(Shape()
                          .Move(at + way * Vec2{60, 35})
                          .Line(at + Vec2{std::cos(a + 0.16f), std::sin(a + 0.16f)} * Vec2{42, 21}),
-                     Rgb(0xa06c38, 0.55f), 3);
+                     Rgb(0x6a3a20, 0.6f), 4);
         }
     }
 }

@@ -240,8 +240,8 @@ void Bridge(const Iso& iso, int state) {
         const float sag = state == 0 ? 0.02f * float(i * 3 % 4) : 0;
         Block(iso, {float(i) * length / 20, 0.1f, -sag}, {length / 20 - 0.02f, 1.8f, 0.08f},
               state == 0 ? Rgb(0xb39878)
-              : i % 3    ? Rgb(0xe3ad6e)
-                         : Rgb(0xd69a5a));
+              : i % 3    ? Rgb(0xa05a34)
+                         : Rgb(0x84462c));
     }
     rail(0.1f);
 }
