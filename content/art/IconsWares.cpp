@@ -48,7 +48,7 @@ void Brooch(Canvas& c) {
 }
 
 void Sickle(Canvas& c) {
-    c.At(Middle, 1, 24, [&] {
+    c.At(Middle + Vec2{-18, 2}, 1, 24, [&] {
         c.Form(Box({-12, 18, 24, 70}, 10), {{{0, Rgb(0xe9b67a)}, {1, Rgb(0xa56a3c)}}, {0, 0}, {1, 0}},
                {.Round = 5});
         c.Form(Smooth({{-12, 26},
