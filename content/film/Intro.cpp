@@ -39,12 +39,12 @@ void Storm(Stage& stage) {
         tweens.MoveAnchoredX(&cloud, x + 500 + float(i % 3) * 160, 7).With(Ease::Linear);
     }
 
-    SceneObject& island = night(stage.Put(scene, "UI/LaunchIsland", {760, 190}, 0.36f), {0.16f, 0.2f, 0.34f});
-
     const auto waves = [&](float y, Color color, float by, float seconds) {
         Sway(night(stage.Put(scene, "UI/LaunchSea", {0, y}, {3600, 900}), color), {by, 14}, 0.6f, seconds);
     };
     waves(-330, {0.3f, 0.44f, 0.6f}, 50, 1.3f);
+    // Seen from above, as the sea is.
+    SceneObject& island = night(stage.Put(scene, "UI/LaunchIsland", {760, 60}, 0.36f), {0.24f, 0.32f, 0.48f});
     SceneObject& boat = stage.Put(scene, "UI/LaunchBoat", {-480, -60}, 2.1f);
     night(boat, {0.66f, 0.68f, 0.82f});
     Sway(boat, {90, 60}, 19, 0.95f);
@@ -74,7 +74,7 @@ void Storm(Stage& stage) {
         tweens.Fade(&flash, 0.75f, 0.05f).After(at);
         tweens.Fade(&flash, 0, 0.3f).After(at + 0.06f);
         tweens.Tint(&island, {0.8f, 0.85f, 1}, 0.05f).After(at);
-        tweens.Tint(&island, {0.16f, 0.2f, 0.34f}, 0.5f).After(at + 0.1f);
+        tweens.Tint(&island, {0.24f, 0.32f, 0.48f}, 0.5f).After(at + 0.1f);
     }
 }
 
