@@ -142,9 +142,10 @@ void MapObjectDecorBridge::OnPointerUp(PointerEvent*) {
     OfferUpgradeStage(*this, stageAfter, MaxBridgeUpgradableState());
 }
 
-// Its tiles belong to those who walk from now on.
+// Its tiles belong to those who walk from now on. There is water below: nothing else can stand there.
 void MapObjectDecorBridge::OnStateChanged() {
     PathHandler().CharactersPath().MapObjectUpgraded(*this);
+    if (IsReconstructed()) PathHandler().CharactersPath().Occupy(*this);
 }
 
 }  // namespace game

@@ -123,7 +123,10 @@ TEST_F(RestoringTest, ABridgeCanBeWalkedOverOnceItIsRestored) {
     MapObjectBase* bridge = game.Data().TryGet("DecorBridge_2001");
     const Vec2Int tile{int(bridge->Position().X) + 1, int(bridge->Position().Y)};
     const auto isWay = [&] {
-        return game.Locations().Path().CharactersPath().CheckTileIsFreeForCharacterMove(tile);
+        const CharactersPathBuilder& grid = game.Locations().Path().CharactersPath();
+        EXPECT_FALSE(grid.MapObjectOnGridCanPut({float(tile.X), float(tile.Y)}, {1, 1, 1}))
+            << "there is water below";
+        return grid.CheckTileIsFreeForCharacterMove(tile);
     };
     EXPECT_FALSE(isWay());
     bridge->UpgradeToState(1);

@@ -33,6 +33,7 @@ public:
     void RemoveMapObjectFromGrid(MapObjectBase& object);
     // Gives the object's tiles back, as those of a bridge that can be walked over from now on.
     void MapObjectUpgraded(MapObjectBase& object);
+    void Occupy(MapObjectBase& object);  // nothing else can be put there
 
     void MapObjectOnGridEditStart(MapObjectBase& object);  // an object that stood there is lifted
     void MapObjectOnGridEdit(MapObjectBase& object);       // it was moved or turned
@@ -64,7 +65,6 @@ public:
 
 private:
     bool IsTileFreeForPlaceMapObject(Vec2Int tile) const;
-    void Occupy(MapObjectBase& object);
     void Release(MapObjectBase& object);
     void SetCost(Vec2Int tile, bool isFree);
     void RefreshLifted();
