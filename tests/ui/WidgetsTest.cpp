@@ -212,6 +212,26 @@ TEST_F(WidgetsTest, EverythingKeepsToTheSafeArea) {
     expectNear(area(band), {0, 0, 1280, 72 + 100 / SafeArea::SCREEN_HEIGHT() * 720});
 }
 
+TEST_F(WidgetsTest, AnInfoExplainsItselfWhileHeldOrUntilTheNextTap) {
+    const SceneObject& info = Make(R"({"base": "Parts/HoldInfo"})");
+    const SceneObject& panel = *info.FindBelow("_rewardInfoHandler");
+    Step();
+    Engine::Input().Press(At(info));
+    Step();
+    Step(1);
+    EXPECT_TRUE(panel.IsActive());
+    Release(At(info));
+    EXPECT_FALSE(panel.IsActive());
+
+    for (const Vec2 next : {At(info), At(info) + Vec2{300, -200}}) {
+        Tap(At(info));
+        Step(5);
+        EXPECT_TRUE(panel.IsActive());
+        Tap(next);
+        EXPECT_FALSE(panel.IsActive());
+    }
+}
+
 TEST_F(WidgetsTest, ANoteFliesUpAndGoes) {
     auto& note = *Make(R"({"name": "place", "rect": {}, "Flynote": {}, "children": [
         {"name": "_flynoteHandler", "active": false, "rect": {"at": [0, 10], "size": [10, 10]}, "children": [

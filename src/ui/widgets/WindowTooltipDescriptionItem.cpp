@@ -10,17 +10,28 @@ namespace game {
 
 static const Components<WindowTooltipDescriptionItem> components;
 
+constexpr double LongestTap = 0.5;
+
 void WindowTooltipDescriptionItem::Bind(Binder& bind) {
     bind("_rewardInfoHandler", _panel);
-    bind("delay", _delay).Optional("_title", _title).Optional("_description", _description);
+    bind("delay", _delay)("tap", _opensByTap)
+        .Optional("_title", _title)
+        .Optional("_description", _description);
 }
 
 void WindowTooltipDescriptionItem::OnPointerDown(PointerEvent& finger) {
+    _wasOpen = _panel->IsActive();
+    _pressTime = Engine::Frame().RealTime();
     if (_delay > 0) {
         StartRoutine(ShowAfterDelay(&finger));
     } else {
         _panel->SetActive(true);
     }
+}
+
+void WindowTooltipDescriptionItem::OnPointerUp(PointerEvent&) {
+    const bool isTap = Engine::Frame().RealTime() - _pressTime < LongestTap;
+    _panel->SetActive(_opensByTap && isTap && !_wasOpen);
 }
 
 Routine WindowTooltipDescriptionItem::ShowAfterDelay(Ref<PointerEvent> finger) {

@@ -11,7 +11,7 @@
 namespace game {
 
 // Explains itself on a panel as long as it is held down. In a list, with a "delay" in seconds, a finger that
-// scrolls is left alone.
+// scrolls is left alone. With "tap" a short tap opens it, too, until the next one.
 class WindowTooltipDescriptionItem : public Component {
 public:
     // Without such a text in the template they do nothing.
@@ -21,12 +21,15 @@ public:
     void Bind(Binder& bind) override;
     void OnEnable() override { _panel->SetActive(false); }
     void OnPointerDown(PointerEvent& finger) override;
-    void OnPointerUp(PointerEvent&) override { _panel->SetActive(false); }
+    void OnPointerUp(PointerEvent&) override;
 
 private:
     Routine ShowAfterDelay(Ref<PointerEvent> finger);
 
     float _delay = 0;
+    bool _opensByTap = false;
+    bool _wasOpen = false;  // before it was pressed
+    double _pressTime = 0;
     Ref<SceneObject> _panel;
     Ref<Label> _title;
     Ref<Label> _description;
