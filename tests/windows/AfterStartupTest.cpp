@@ -9,6 +9,7 @@
 #include "location/LocationFixture.h"
 #include "location/player/LocationManagementHandler.h"
 #include "location/player/LocationResourceTaskHandler.h"
+#include "location/player/LocationSaveManager.h"
 #include "location/player/LocationScenarioProgressHandler.h"
 #include "location/player/LocationStorageHandler.h"
 #include "location/player/LocationTreasureLockHandler.h"
@@ -120,10 +121,14 @@ TEST_F(AfterStartup, SettlesAllThatAClosedLocationOwesOnce) {
         };
         played->PlayAsNew();
         PlayedGame::SetLevel(8);
+        // Where a barn stands now there was a kitchen once. Whoever had restored it keeps it.
+        const Guid kitchen = *Guid::Parse("6a5fa511-222f-0d61-0062-dab253eeac13");
+        LocationDataSave old;
+        old.MapObjects.Set(kitchen, {.Type = "Building_Craft_2", .StateId = 2, .Position = {13, 10}});
+        Context::Managers()->LocationSaveManager->SaveLocation(Meadows, old);
         travel(Meadows);
-        const Guid kitchen = played->Data().TryGet("Building_Craft_2")->Id();
+        EXPECT_FALSE(played->Data().TryGet("Decor_15"));
         auto& craft = dynamic_cast<MapObjectBuildingCraft&>(*played->Data().TryGet(kitchen));
-        craft.UpgradeToState(2, {}, true);
         const int owned = workers();
         played->Locations().Workers().AddAdditionalWorkers(Workers, 1, Duration::Days(30));
         Values().Add(GameValue::Resource_3051, 4, true);
