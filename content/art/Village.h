@@ -15,10 +15,14 @@ struct Building {
     float Height;  // of the finished building with its roof
     House Walls;
     std::function<void(const Iso&)> After;
+    std::function<void(const Iso&)> Moving = {};  // on the map it is a picture of its own, for an animator
 };
 
 // Those that make things out of other things.
 std::vector<Building> Workshops();
+
+// Four sails of cloth on a cross, seen nearly from the front.
+void MillSails(Canvas& canvas, Vec2 hub);
 
 // Windows in a row along a wall, with flowers when there is room.
 std::function<void(Canvas&, Vec2)> Windows(int count, Color frame, bool flowers, bool lit = false);

@@ -464,18 +464,26 @@ std::vector<Picture> WorldBuildings() {
     std::vector<Picture> all;
     constexpr Repair steps[] = {Repair::Ruin, Repair::Scaffold, Repair::Done};
     for (const Building& building : Buildings()) {
-        Add(all, {building.Type, building.Tiles, building.Height, 3, [=](const Iso& iso, int state) {
-                      const Repair repair = steps[state];
-                      iso.Shadow(building.Walls.Body, repair == Repair::Ruin ? 0.5f : building.Height * 0.6f);
-                      iso.Picture().Group(WorldInk, [&] {
-                          Draw(iso, building.Walls, repair);
-                          if (repair != Repair::Done) return;
-                          Garden(iso, building.Walls.Body, building.Walls.Seed);
-                          if (building.After) building.After(iso);
-                      });
-                  }});
+        const auto draw = [=](const Iso& iso, Repair repair, bool isMoving) {
+            iso.Shadow(building.Walls.Body, repair == Repair::Ruin ? 0.5f : building.Height * 0.6f);
+            iso.Picture().Group(WorldInk, [&] {
+                Draw(iso, building.Walls, repair);
+                if (repair != Repair::Done) return;
+                Garden(iso, building.Walls.Body, building.Walls.Seed);
+                if (building.Moving && !isMoving) building.Moving(iso);
+                if (building.After) building.After(iso);
+            });
+        };
+        Add(all, {building.Type, building.Tiles, building.Height, 3,
+                  [=](const Iso& iso, int state) { draw(iso, steps[state], false); }});
+        if (building.Moving)
+            all.push_back(Standing(std::string(building.Type) + "_State_Still", building.Tiles,
+                                   building.Height, [=](const Iso& iso) { draw(iso, Repair::Done, true); }));
         AddSkins(all, building);
     }
+    all.push_back({.Key = "World/MillSails", .Size = {250, 250}, .Draw = [](Canvas& c) {
+                       c.Group(WorldInk, [&] { MillSails(c, c.Size() / 2); });
+                   }});
     Add(all, {"Decor_17", {2, 2}, 4.2f, 3, [](const Iso& iso, int state) {
                   iso.Shadow({0.4f, 0.4f, 1.2f, 1.2f}, 1 + float(state) * 0.4f);
                   iso.Picture().Group(WorldInk, [&] {

@@ -16,21 +16,6 @@ void Barrel(Canvas& c, Vec2 foot, float size, Color color) {
         c.Fill(Box({body.X - 1, body.Y + body.Height * at - 3, size + 2, 6}, 2), Rgb(0x7a8aa0));
 }
 
-// Four sails of cloth on a cross, seen nearly from the front.
-void Sails(Canvas& c, Vec2 hub, float length) {
-    for (int i = 0; i < 4; i++) {
-        c.At(hub, 1, float(i) * 90 + 22, [&] {
-            Beam(c, {0, 0}, {0, -length}, 7, palette::Wood);
-            const Rect cloth{4, -length, length * 0.3f, length * 0.74f};
-            c.Form(Box(cloth, 4), {Rgb(0xfffaec), Rgb(0xf0d9b0)}, {.Round = 3});
-            for (int k = 1; k < 5; k++)
-                c.Fill(Box({cloth.X, cloth.Y + cloth.Height * float(k) / 5 - 1.5f, cloth.Width, 3}),
-                       Rgb(0xc99a62));
-        });
-    }
-    c.Form(Circle(hub, 12), Paint::Ball(palette::Wood, 0.3f), {.Round = 4});
-}
-
 Building Mill() {
     House mill{.Body = {0.6f, 0.6f, 1.7f, 1.7f},
                .Walls = 1.55f,
@@ -46,13 +31,17 @@ Building Mill() {
         Pane(c, {s.X * 0.5f, s.Y * 0.3f}, {26, 26}, Rgb(0xd9a06a), true);
     };
     mill.OnRight = [](Canvas& c, Vec2 s) { Pane(c, {s.X * 0.8f, s.Y * 0.78f}, {28, 30}, Rgb(0xd9a06a)); };
-    return {"Building_Craft_3", {3, 3}, 2.8f, std::move(mill), [](const Iso& iso) {
+    return {"Building_Craft_3",
+            {3, 3},
+            2.8f,
+            std::move(mill),
+            [](const Iso& iso) {
                 Canvas& c = iso.Picture();
-                Sails(c, iso.At(1.5f, 0.56f, 1.62f), 112);
                 for (const auto& [x, y] : {std::pair{0.32f, 1.9f}, {0.22f, 1.5f}})
                     c.Emoji("🌾", iso.At(x, y, 0.2f), 44);
                 Crate(iso, 2.15f, 0.1f, 0.34f, "🌽");
-            }};
+            },
+            [](const Iso& iso) { MillSails(iso.Picture(), iso.At(1.5f, 0.56f, 1.62f)); }};
 }
 
 Building Press() {
@@ -188,6 +177,21 @@ Building PearlWorkshop() {
 }
 
 }  // namespace
+
+void MillSails(Canvas& c, Vec2 hub) {
+    constexpr float length = 112;
+    for (int i = 0; i < 4; i++) {
+        c.At(hub, 1, float(i) * 90 + 22, [&] {
+            Beam(c, {0, 0}, {0, -length}, 7, palette::Wood);
+            const Rect cloth{4, -length, length * 0.3f, length * 0.74f};
+            c.Form(Box(cloth, 4), {Rgb(0xfffaec), Rgb(0xf0d9b0)}, {.Round = 3});
+            for (int k = 1; k < 5; k++)
+                c.Fill(Box({cloth.X, cloth.Y + cloth.Height * float(k) / 5 - 1.5f, cloth.Width, 3}),
+                       Rgb(0xc99a62));
+        });
+    }
+    c.Form(Circle(hub, 12), Paint::Ball(palette::Wood, 0.3f), {.Round = 4});
+}
 
 std::vector<Building> Workshops() {
     return {Mill(), Press(), SailLoft(), PastryShop(), Glassworks(), PearlWorkshop()};

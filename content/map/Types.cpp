@@ -54,6 +54,7 @@ constexpr struct {
 
 constexpr Effect AllEffects[] = {{"Building_Craft_1", "ChimneySmoke", {2.02f, 1.02f, 2.25f}},
                                  {"Building_Craft_2", "ChimneySmoke", {0.97f, 1.92f, 2.3f}},
+                                 {"Building_Craft_3", "MillSails", {1.5f, 0.56f, 1.62f}},
                                  {"Building_Craft_6", "ChimneySmoke", {1.02f, 1.82f, 2.25f}},
                                  {"Building_Craft_7", "ChimneySmoke", {2.07f, 1.42f, 2.15f}},
                                  {"Building_AdventureCamp", "CampFire", {1.1f, 0.75f, 0.3f}},

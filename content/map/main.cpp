@@ -31,7 +31,8 @@ namespace {
 constexpr float Storey = 0.92f;  // in the world's units
 constexpr int GroundOrder = -100;
 constexpr int OrderInTheAir = 100;
-constexpr int FirstSkin = 101;  // those that players buy are states of their own
+constexpr std::string_view Mill = "Building_Craft_3";  // its sails turn; the others only rattle
+constexpr int FirstSkin = 101;                         // those that players buy are states of their own
 constexpr const char* Sea = "#2aa7c4";
 
 // Those who leave their tile.
@@ -169,13 +170,21 @@ private:
     std::string MakeState(const Type& type, int state) {
         Json::Array parts{Node("Collider", {{"Collider", Json::Object()}}),
                           Node("Top", {{"position", Pair(TopOf(type, state))}})};
-        if (!HasPicture(PictureOf(type, state + 1)) || state >= FirstSkin) AddEffects(type, parts);
+        const bool isDone = !HasPicture(PictureOf(type, state + 1)) || state >= FirstSkin;
+        if (isDone) AddEffects(type, parts);
         const std::string name = "State_" + std::to_string(state);
         Json look = Json::Object{{"MapObjectState", Json::Object()},
                                  {"SpriteView", Json::Object{{"sprite", PictureOf(type, state)}}},
                                  {"children", std::move(parts)}};
         if (type.Component == "MapObjectRescueWheel")
             look["Animator"] = Json::Object{{"clips", Json::Object{{"Action", "Animations/WheelSpin"}}}};
+        if (type.Component == "MapObjectBuildingCraft" && isDone) {
+            const bool hasSails = type.Name == Mill && state < FirstSkin;
+            const std::string clips = hasSails ? "Animations/Mill" : "Animations/Workshop";
+            look["Animator"] = Json::Object{{"clips", Json::Object{{"Action", clips + "Work"},
+                                                                   {"Done", clips + "Rest"},
+                                                                   {"Idle", clips + "Rest"}}}};
+        }
         Write("Prefab/QV_Loc_" + type.Name + "_" + name, look);
         return name;
     }

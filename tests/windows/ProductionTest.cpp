@@ -1,9 +1,11 @@
 // The workshops and their windows, worked with one finger.
+#include <cmath>
 #include <optional>
 
 #include "core/data/StorageManager.h"
 #include "location/Finger.h"
 #include "location/player/LocationWorkersHandler.h"
+#include "location/view/LocationHideModeHandler.h"
 #include "mapobjects/production/MapObjectBuildingTreasure.h"
 #include "profile/UserManager.h"
 #include "profile/UserSettingsHandler.h"
@@ -101,6 +103,45 @@ TEST_F(Production, MakesOneThingAfterTheOtherWhileTheGameIsClosed) {
     finger.Wait(3);
     EXPECT_EQ(Values().Get(GameValue::Resource_3001), 2);
     EXPECT_FALSE(carpentry->IsInUse());
+    EXPECT_EQ(complaints.Text, "");
+}
+
+TEST_F(Production, IsSeenToWorkAndToRest) {
+    auto* mill = &Restored<MapObjectBuildingCraft>("Building_Craft_3");
+    const auto angle = [&] { return mill->Object().FindBelow("sails")->LocalAngle(); };
+    const auto isTurning = [&] {
+        const float before = angle();
+        finger.Wait(0.3);
+        return angle() != before;
+    };
+    const auto order = [&] {
+        Give(GameValue::Resource_2001, 2);
+        ASSERT_TRUE(mill->TryAddCraft(
+            GameValue::Resource_3051, [] {}, [](const auto&) {}, [] {}));
+    };
+    EXPECT_FALSE(isTurning());
+    order();
+    EXPECT_TRUE(isTurning());
+    const float before = angle();
+    order();
+    EXPECT_NEAR(angle(), before, 0.01) << "more work doesn't start it again";
+
+    LocationHideModeHandler& view = game.Locations().HideMode();
+    view.ChangeState();
+    view.ChangeState();
+    EXPECT_TRUE(isTurning()) << "it was only out of sight";
+    Close(5);
+    mill = &Find<MapObjectBuildingCraft>("Building_Craft_3");
+    EXPECT_TRUE(isTurning());
+
+    finger.Wait(20);
+    EXPECT_EQ(mill->GetReadyProducts().size(), 2u);
+    EXPECT_FALSE(isTurning());
+    EXPECT_NEAR(std::remainder(angle(), 90), 0, 0.01) << "it comes to rest as it stands in a finished mill";
+    order();
+    finger.Wait(0.1);
+    EXPECT_NEAR(std::remainder(angle(), 90), 0, 5) << "and goes on from there";
+    EXPECT_TRUE(isTurning());
     EXPECT_EQ(complaints.Text, "");
 }
 

@@ -80,6 +80,11 @@ void Animator::PlayNext(std::string_view name) {
     }
 }
 
+void Animator::GoOnWith(std::string_view name) {
+    _next.clear();
+    if (!IsPlaying(name)) PlayNext(name);
+}
+
 void Animator::Stop() {
     ++_plays;
     _clip = nullptr;

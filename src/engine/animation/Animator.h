@@ -40,6 +40,8 @@ public:
     bool Play(std::string_view name);
     // When the present clip is over; a loop ends with its pass.
     void PlayNext(std::string_view name);
+    // As PlayNext, but in place of what was to come next. What is playing already just goes on.
+    void GoOnWith(std::string_view name);
     // Everything stays as it is at this moment.
     void Stop();
     // Stops, and shows what the clip (or else the one that was played last, or the first) begins with.

@@ -219,6 +219,8 @@ protected:
     // Looks that an object has left behind for good.
     virtual void DeleteUnusedSkin(int state);
     virtual void UpdateLeftRightContentFlip();
+    // Shows what it is doing, whenever its look comes into sight.
+    virtual void UpdatePlayAnimation() { PlayIdleAnimation(); }
     void PlayIdleAnimation();
     void PlayActionAnimation();
     void PlayActionAnimationOnce(std::function<void()> callback);

@@ -93,7 +93,7 @@ void MapObjectBase::SetState(int stateId, int nextStateId, UpgradeCallback callb
     if (next) {
         _state = next;
         UpdateLeftRightContent();
-        if (nextStateId < 0) next->PlayIdleAnimation();
+        if (nextStateId < 0) UpdatePlayAnimation();
     }
     if (nextStateId < 0) return;
 

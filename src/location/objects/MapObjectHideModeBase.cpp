@@ -33,6 +33,7 @@ void MapObjectHideModeBase::SetShowMode(bool defaultView) {
     }
     _skinNode->SetActive(defaultView);
     _skinHideModeNode->SetActive(!defaultView);
+    if (defaultView && !IsUpgrading()) UpdatePlayAnimation();
 }
 
 // What the fog hides keeps its look; when it comes out it takes the one that the location has then.

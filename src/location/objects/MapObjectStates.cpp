@@ -109,11 +109,16 @@ void MapObjectState::PostInitialize() {
     _animator = Object().Get<Animator>();
 }
 
-// Whether it loops is up to the animator's clip.
-void MapObjectState::Show(std::string_view clip, bool) {
+// Whether it loops is up to the animator's clip. A loop ends with its pass, so that whatever moves comes to
+// rest where it began.
+void MapObjectState::Show(std::string_view clip, bool loop) {
     if (!_animator) return;
     _animator->SetEnabled(true);
-    _animator->Play(clip);
+    if (loop) {
+        _animator->GoOnWith(clip);
+    } else {
+        _animator->Play(clip);
+    }
 }
 
 float MapObjectState::Length(std::string_view clip) const {

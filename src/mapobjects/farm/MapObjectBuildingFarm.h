@@ -13,7 +13,7 @@ protected:
 private:
     std::string Feed() const;  // the type of its feeders
     void OnMapObjectChanged(MapObjectBase& object);
-    void UpdatePlayAnimation();
+    void UpdatePlayAnimation() override;
 };
 
 // Lets the player put feed on the map. `feed` is the type of the feeders.

@@ -99,7 +99,7 @@ private:
     void TryEnableNextCraft();
     void UpdateCraftedResources();
     void UpdateTooltip();
-    void UpdatePlayAnimation();
+    void UpdatePlayAnimation() override;
 
     MapObjectBuildingCraftData _data;
     TooltipRef _mediator;

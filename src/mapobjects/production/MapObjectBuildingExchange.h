@@ -66,7 +66,7 @@ private:
     const ExchangeBuilding& Settings() const;
     void UpdateCooldownTimer(DateTime start);
     void OnSecondTick();
-    void UpdatePlayAnimation();
+    void UpdatePlayAnimation() override;
 
     MapObjectBuildingExchangeData _data;
 };
