@@ -19,15 +19,19 @@ struct Kind {
     double Loudness;
     float RoomSize;
     float Room;
+    double Longest = 60;  // in seconds: what comes thick and fast must leave its source free again soon
 };
 
 constexpr Kind Kinds[] = {
     {"QV_Sound_UI_Sfx_Building_Worker_", -26, 0.2f, 0.03f},
+    {"QV_Sound_UI_Sfx_Fly_", -24, 0.2f, 0.05f},  // heard once for each thing that flies, all at once
+    {"QV_Sound_UI_Sfx_Field_Harvesting_", -18, 0.2f, 0.05f, 0.3},
     {"QV_Sound_UI_Sfx_", -18, 0.2f, 0.05f},
     {"QV_Sound_UI_Click_", -24, 0.1f, 0.02f},
     {"QV_Sound_UI_Button_", -21, 0.1f, 0.03f},
     {"QV_Sound_UI_Dialogue_Words_", -26, 0.1f, 0.02f},
     {"QV_Sound_UI_Map_Travell_Loop", -24, 0.4f, 0.05f},
+    {"QV_Sound_UI_Receive_Soft", -18, 0.25f, 0.06f, 0.3},
     {"QV_Sound_UI_", -18, 0.25f, 0.06f},
     {"QV_Sound_Jingle_", -15, 0.6f, 0.10f},
     {"QV_Sound_Loc_Steps_", -30, 0.1f, 0.02f},
@@ -241,6 +245,7 @@ Sound Make(const Effect& effect) {
     Sound sound(effect.Loop, effect.Loop > 0);
     Play(sound, effect.Score, random);
     AddRoom(sound, kind.RoomSize, kind.Room);
+    sound.Resize(std::min(sound.Size(), Frames(kind.Longest)));
     Level(sound, kind.Loudness, false);
     return sound;
 }

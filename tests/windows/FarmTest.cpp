@@ -2,8 +2,11 @@
 #include <map>
 #include <optional>
 
+#include "content/audio/SoundController.h"
+#include "content/audio/SoundManager.h"
 #include "core/clock/DateHelper.h"
 #include "core/data/StorageManager.h"
+#include "engine/audio/AudioSource.h"
 #include "location/Finger.h"
 #include "location/input/LocationInputHandler.h"
 #include "location/player/LocationScenarioProgressHandler.h"
@@ -121,6 +124,32 @@ TEST_F(Farm, BearsTheFirstWheatAtOnce) {
     EXPECT_EQ(Values().Get(GameValue::Resource_2001), 8);
     for (const auto* field : fields)
         EXPECT_FALSE(field->IsInUse());
+    EXPECT_EQ(complaints.Text, "");
+}
+
+// There are three sources for effects, and what flies to the HUD is heard, too.
+TEST_F(Farm, IsHeardThroughItsRewards) {
+    Context::Managers()->SoundManager->AddressablesLoaded([] {});
+    const auto isHeard = [&](std::string_view sound) {
+        for (const Ref<SceneObject>& object : Engine::Scenes().RootObjects())
+            for (const AudioSource* source : object->GetAllInChildren<AudioSource>())
+                if (source->IsPlaying() && source->Clip()->Name().starts_with(sound)) return true;
+        return false;
+    };
+    const auto collect = [&](MapObjectBase* object, std::string_view sound) {
+        for (int i = 0; i < 3; ++i)
+            SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Rescue_Wheel_Spin, false);
+        game.Step();
+        object->CollectProducts();
+        game.Step();
+        EXPECT_TRUE(isHeard(sound)) << sound;
+        finger.Wait(3);
+    };
+    Plant(fields);
+    collect(&PlantOn(fields[0]), "QV_Sound_UI_Sfx_Field_Harvesting");
+    for (const char* chest : {"Treasure_1", "TreasureTime_1", "TreasureLock_1"})
+        collect(game.Data().CreateAndApplyNewMapObject(chest, fields[0]->Position() - Vec3(3, 0), 0, false),
+                "QV_Sound_UI_Sfx_Treasure_Open");
     EXPECT_EQ(complaints.Text, "");
 }
 

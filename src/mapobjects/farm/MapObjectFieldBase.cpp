@@ -108,13 +108,13 @@ void MapObjectFieldBase::CreateContent(const std::string& plantType) {
     SetContent(content);
     DataHandler().OnPlantCreated.Invoke(*this, *content);
     if (auto* plant = dynamic_cast<MapObjectPlantBase*>(content); plant && plantType == CurrentPlantType()) {
-        SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Planting, false);
         RewardsEffectHandler& effects = FlyingEffectsManager().RewardsEffect();
         const ResourceAmountModel price = Price(plantType);
         effects.PlayPiece(price.Resource, price.Amount, LocationOpenType::MapObjectField, *this);
         const UIAnchor above = UIAnchor::Location(GetTooltipPosition() + Vec3(0, 1.5f));
         effects.PlayPiece(plant->CurrentProduct(), price.Amount, LocationOpenType::MapObjectFieldDrop, above,
                           above);
+        SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Planting, false);
         const auto seeds =
             DesignModelManager().GameObjectsSettings.GetResourcesSettings(NameOf(price.Resource));
         ResourceAmount paid;

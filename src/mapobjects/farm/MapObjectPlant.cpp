@@ -56,11 +56,11 @@ void MapObjectPlant::OnRipeTap() {
 }
 
 void MapObjectPlant::OnCollectProducts() {
-    SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Field_Harvesting, false);
     DataHandler().OnResourceCollectedCallback.Invoke(*this, CurrentProduct(), CurrentProductAmount());
     FlyingEffectsManager().RewardsEffect().PlayEffect(CurrentProduct(), CurrentProductAmount(),
                                                       {LocationOpenType::MapObjectPlant, DesignName()},
                                                       UIAnchor::Location(GetTooltipPosition()));
+    SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Field_Harvesting, false);
     UpgradeToState(CurrentStateId() + 1);
 }
 

@@ -74,11 +74,11 @@ void MapObjectPlantTree::OnRipeTap() {
 
 void MapObjectPlantTree::OnCollectProducts() {
     if (!IsPlantGrown() || IsDestroyed()) return;
-    SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Tree_Harvesting, false);
     DataHandler().OnResourceCollectedCallback.Invoke(*this, CurrentProduct(), CurrentProductAmount());
     FlyingEffectsManager().RewardsEffect().PlayEffect(CurrentProduct(), CurrentProductAmount(),
                                                       {LocationOpenType::MapObjectPlantTree, DesignName()},
                                                       UIAnchor::Location(GetTooltipPosition()));
+    SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Tree_Harvesting, false);
     ++_data.GrowIndex;
     _data.StartTime = DateHelper::TimeUtcNow();
     UpgradeToState(CurrentStateId() + 1);

@@ -26,12 +26,13 @@ void MapObjectTreasureBase::OnCollectProducts() {
     const LocationMapObjectSettingsHandler& settings = LocationManager().MapObjectSettings();
     const std::vector<ResourceAmountModel> rewards = settings.GetTreasureReward(Type(), CurrentStateId());
     if (rewards.empty()) return;
-    SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Treasure_Open, false);
     ShowOpening(*this);
     if (const auto bonus = settings.GetTreasureBonus(Type(), CurrentStateId()))
         LocationManager().TreasureBonus().AddBonus(bonus);
     FlyingEffectsManager().RewardsEffect().PlayEffects(
         rewards, {LocationOpenType::MapObjectTreasure, DesignName()}, *this);
+    // After the rewards, whose sounds would take the place of this one.
+    SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Treasure_Open, false);
     UpgradeToState(CurrentStateId() + 1);
 }
 

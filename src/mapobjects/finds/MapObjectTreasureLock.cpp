@@ -123,7 +123,6 @@ void MapObjectTreasureLock::TryCompleteTreasure() {
 }
 
 void MapObjectTreasureLock::OnCollectProducts() {
-    SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Treasure_Open, false);
     ShowOpening(*this);
     // A state in which it stands open lasts until all has arrived.
     FlyingEffectsManager().RewardsEffect().PlayEffects(
@@ -131,6 +130,8 @@ void MapObjectTreasureLock::OnCollectProducts() {
         {LocationOpenType::MapObjectTreasureLock, DesignName()}, *this, whileAlive(this, [this] {
             if (!IsDestroyed()) UpgradeToState(CurrentStateId() + 1);
         }));
+    // After the rewards, whose sounds would take the place of this one.
+    SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Treasure_Open, false);
     UpgradeToState(CurrentStateId() + 1);
 }
 

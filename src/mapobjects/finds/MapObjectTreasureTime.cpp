@@ -115,7 +115,6 @@ void MapObjectTreasureTime::PurchaseTreasureTime() {
 void MapObjectTreasureTime::OnCollectProducts() {
     _subscriptions.Clear();
     ToggleTimerTooltip(false);
-    SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Treasure_Open, false);
     ShowOpening(*this);
     // A state in which it stands open lasts until all has arrived.
     FlyingEffectsManager().RewardsEffect().PlayEffects(
@@ -123,6 +122,8 @@ void MapObjectTreasureTime::OnCollectProducts() {
         {LocationOpenType::MapObjectTreasureTime, DesignName()}, *this, whileAlive(this, [this] {
             if (!IsDestroyed()) UpgradeToState(CurrentStateId() + 1);
         }));
+    // After the rewards, whose sounds would take the place of this one.
+    SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Treasure_Open, false);
     UpgradeToState(CurrentStateId() + 1);
 }
 
