@@ -196,9 +196,10 @@ struct Chord {
 };
 
 Chord ReadChord(const std::string& name) {
+    // The great seventh and the root would lie side by side, so that one is left to the bass.
     constexpr std::pair<std::string_view, std::array<int, 4>> Kinds[] = {
-        {"", {0, 4, 7, 12}},     {"m", {0, 3, 7, 12}},  {"6", {0, 4, 7, 9}},    {"7", {0, 4, 7, 10}},
-        {"maj7", {0, 4, 7, 11}}, {"m7", {0, 3, 7, 10}}, {"add9", {0, 2, 4, 7}},
+        {"", {0, 4, 7, 12}},      {"m", {0, 3, 7, 12}},  {"6", {0, 4, 7, 9}},    {"7", {0, 4, 7, 10}},
+        {"maj7", {4, 7, 11, 16}}, {"m7", {0, 3, 7, 10}}, {"add9", {0, 2, 4, 7}},
     };
     const size_t slash = name.find('/');
     const size_t letters = name.size() > 1 && (name[1] == 'b' || name[1] == '#') ? 2 : 1;
