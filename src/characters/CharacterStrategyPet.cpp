@@ -134,7 +134,7 @@ void CharacterStrategyPet::ShowPetAbility() {
         TooltipType::UI_Window_ProductReady,
         ProductReadyTooltipData{
             {.Anchor = _character, .OnTap = whileAlive(this, [this] { CollectProducts(); })}, products});
-    SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Pet_Bonus_Drop, false);
+    SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Pet_Bonus_Drop);
 }
 
 void CharacterStrategyPet::CloseTooltip() {

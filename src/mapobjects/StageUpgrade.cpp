@@ -62,23 +62,23 @@ void OfferUpgradeStage(MapObjectBase& object, const std::function<UpgradeStage(i
         state = later.NextState;
     }
     // A step that is under way, or done by now, is not done once more.
-    data->UpgradeCallback = whileAlive(&object, [&object, stage, state = object.CurrentStateId(),
-                                                 completed = std::move(completed)] {
-        AllGameValuesHandler& values = object.GameValuesManager().All();
-        if (object.IsUpgrading() || object.CurrentStateId() != state) return;
-        const auto isThere = [&](const ResourceAmountModel& price) {
-            return price.Amount <= values.Get(price.Resource);
-        };
-        if (!std::ranges::all_of(stage.Resources, isThere)) return;
-        const auto price = std::make_shared<PromisedPrice>(values, stage.Resources);
-        object.UpgradeToState(stage.NextState, [&values, stage, price, completed](const Guid&, int, int) {
-            price->Pay();
-            if (stage.Reward.Amount > 0) values.Add(stage.Reward.Resource, stage.Reward.Amount, true);
-            if (completed) completed();
+    data->UpgradeCallback = whileAlive(
+        &object, [&object, stage, state = object.CurrentStateId(), completed = std::move(completed)] {
+            AllGameValuesHandler& values = object.GameValuesManager().All();
+            if (object.IsUpgrading() || object.CurrentStateId() != state) return;
+            const auto isThere = [&](const ResourceAmountModel& price) {
+                return price.Amount <= values.Get(price.Resource);
+            };
+            if (!std::ranges::all_of(stage.Resources, isThere)) return;
+            const auto price = std::make_shared<PromisedPrice>(values, stage.Resources);
+            object.UpgradeToState(stage.NextState, [&values, stage, price, completed](const Guid&, int, int) {
+                price->Pay();
+                if (stage.Reward.Amount > 0) values.Add(stage.Reward.Resource, stage.Reward.Amount, true);
+                if (completed) completed();
+            });
+            SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_UpgradeMapObject_Completed);
+            SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_UpgradeMapObject_Stage_Completed);
         });
-        SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_UpgradeMapObject_Completed, false);
-        SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_UpgradeMapObject_Stage_Completed, false);
-    });
     object.WindowsManager().Open(WindowType::UI_Window_UpgradeMapObject, data);
 }
 

@@ -70,7 +70,7 @@ void QuestManager::OpenQuest(const std::vector<QuestConfigData>& quests) {
     });
     _questProgressData->OpenQuest(quests);
     _onQuestOpened.Invoke();
-    SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_New_Quest, false);
+    SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_New_Quest);
 }
 
 void QuestManager::CompleteQuest(const std::string& questId) {

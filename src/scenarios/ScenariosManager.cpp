@@ -15,7 +15,7 @@ namespace {
 class ScenarioSound : public BaseHandler {
     void OnInitialize() override { Subscribe(Scenarios().Director().Ran(), on<&ScenarioSound::OnRan>(this)); }
     void OnRan(const Scenario&) {
-        SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Scenario_Start, false);
+        SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Scenario_Start);
     }
 };
 

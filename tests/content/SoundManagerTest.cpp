@@ -48,10 +48,10 @@ protected:
 TEST_F(SoundManagerTest, ShareTheSourcesOfTheirChannel) {
     using enum SoundsUIName;
     for (const auto name : {QV_Sound_UI_Bank_Open, QV_Sound_UI_Market_Open, QV_Sound_UI_Map_Open})
-        SoundController::PlaySound(name, false);
+        SoundController::PlaySound(name);
     Step();
     EXPECT_EQ(Heard(), (Names{"QV_Sound_UI_Bank_Open", "QV_Sound_UI_Market_Open", "QV_Sound_UI_Map_Open"}));
-    SoundController::PlaySound(QV_Sound_UI_Storage_Open, false);
+    SoundController::PlaySound(QV_Sound_UI_Storage_Open);
     Step();
     EXPECT_EQ(Heard(), (Names{"QV_Sound_UI_Storage_Open", "QV_Sound_UI_Market_Open", "QV_Sound_UI_Map_Open"}))
         << "a fourth one cuts the first";
@@ -74,7 +74,7 @@ TEST_F(SoundManagerTest, StopWhatWasJustStarted) {
 TEST_F(SoundManagerTest, DrawAVariant) {
     std::set<std::string> heard;
     for (int i = 0; i < 100; ++i) {
-        SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Planting, false);
+        SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Planting);
         Step();
         heard.insert(Heard().at(0));
         Step(5);
@@ -129,7 +129,7 @@ TEST_F(SoundManagerTest, FollowThePlayersSwitches) {
     SoundController::SwitchSound(false);
     SoundController::PauseAll();
     SoundController::ResumeAll();
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     Step();
     EXPECT_EQ(Heard(), Names{"QV_Music_Location_02"});
 }
@@ -185,7 +185,7 @@ TEST_F(SoundManagerTest, SuitTheThing) {
 
 TEST_F(SoundManagerTest, TellWhatIsMissing) {
     ShownLog log({Channel::Error});
-    SoundController::PlaySound("Nothing", TypeSounds::UI, false);
+    SoundController::PlaySound("Nothing", TypeSounds::UI);
     SoundController::PlayMusic("Silence");
     Step();
     EXPECT_EQ(log.Lines, (Names{"[SoundManager][PlaySound] Clip not found: Nothing",
@@ -196,7 +196,7 @@ TEST_F(SoundManagerTest, HaveEveryClipThatHasAName) {
     ShownLog log({Channel::Error});
     const auto playAll = []<class Name>(Name) {
         for (const Name name : ValuesOf<Name>())
-            if (name != Name::None) SoundController::PlaySound(name, false);
+            if (name != Name::None) SoundController::PlaySound(name);
     };
     playAll(SoundsAmbientName());
     playAll(SoundsCutSceneName());
@@ -215,7 +215,7 @@ class SoundsBeforeContentTest : public SoundManagerTest {
 };
 
 TEST_F(SoundsBeforeContentTest, AreNotHeard) {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     SoundController::PlayMusic(MusicName::QV_Music_Location_02);
     Step();
     EXPECT_EQ(Heard(), Names());

@@ -138,7 +138,7 @@ TEST_F(Farm, IsHeardThroughItsRewards) {
     };
     const auto collect = [&](MapObjectBase* object, std::string_view sound) {
         for (int i = 0; i < 3; ++i)
-            SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Rescue_Wheel_Spin, false);
+            SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Rescue_Wheel_Spin);
         game.Step();
         object->CollectProducts();
         game.Step();

@@ -76,7 +76,7 @@ void RewardsEffectHandler::Play(Resources resources, const std::vector<Icon>& ic
                                 const RewardSource& source, Callback callback) {
     FlyingEffectsManager().BufferData().AddValues(resources);
     for (size_t i = 0; i < resources.size(); ++i)
-        SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Fly_Resource_1, false);
+        SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Fly_Resource_1);
     std::vector<UILinkKey> targets;
     targets.reserve(icons.size());
     for (const Icon& icon : icons)
@@ -119,7 +119,7 @@ void RewardsEffectHandler::Play(Resources resources, const std::vector<Icon>& ic
 
 void RewardsEffectHandler::PlayPiece(GameValue value, int amount, LocationOpenType openType,
                                      const UIAnchor& from, const UIAnchor& to) {
-    SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Fly_Resource_1, false);
+    SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Fly_Resource_1);
     Fly(value, {.Amount = amount,
                 .StartPosition = from.Position().value_or(Vec2()),
                 .FinishPosition = to.Position().value_or(Vec2{0, -1}),

@@ -53,7 +53,7 @@ constexpr SoundOf AnimalSounds[] = {
 bool PlayFrom(std::span<const SoundOf> sounds, std::string_view thing) {
     const auto found = std::ranges::find(sounds, thing, &SoundOf::Thing);
     if (found == sounds.end()) return false;
-    SoundController::PlaySound(found->Sound, false);
+    SoundController::PlaySound(found->Sound);
     return true;
 }
 
@@ -64,7 +64,7 @@ void PlayDebris(std::string_view animationName, std::string_view before, std::st
         {"Trees", "Trees"}, {"Stones", "Stone"}, {"Soft", "Soft"}, {"Hard", "Hard"}};
     for (const auto& [word, kind] : Kinds) {
         if (animationName.find(word) == std::string_view::npos) continue;
-        SoundController::PlaySound(std::string(before) + std::string(kind) + std::string(after), type, false);
+        SoundController::PlaySound(std::string(before) + std::string(kind) + std::string(after), type);
     }
 }
 
@@ -124,12 +124,12 @@ Listeners<>& SoundController::SWITCH() {
 
 void SoundController::OnSplashShow() {
     MakeMusicFade(0);
-    PlaySound(SoundsUIName::QV_Sound_UI_Map_Start_Travell, false);
+    PlaySound(SoundsUIName::QV_Sound_UI_Map_Start_Travell);
     PlaySound(SoundsUIName::QV_Sound_UI_Map_Travell_Loop, true);
 }
 void SoundController::OnSplashHide() {
     StopSound(SoundsUIName::QV_Sound_UI_Map_Travell_Loop);
-    PlaySound(SoundsUIName::QV_Sound_UI_Map_End_Travell, false);
+    PlaySound(SoundsUIName::QV_Sound_UI_Map_End_Travell);
     MakeMusicFade(1);
 }
 
@@ -141,7 +141,7 @@ void SoundController::PlayMarketSound(std::string_view openType, std::string_vie
     if (openType == "WindowMarketAnimals") {
         PlayFrom(AnimalSounds, mapObjectType);
     } else if (!PlayFrom(MarketSounds, openType)) {
-        PlaySound(NameOf(SoundsUIName::QV_Sound_UI_Button_1), TypeSounds::UISfx, false);
+        PlaySound(NameOf(SoundsUIName::QV_Sound_UI_Button_1), TypeSounds::UISfx);
     }
 }
 
@@ -156,7 +156,7 @@ void SoundController::PlayTapDebrisSound(std::string_view animationName) {
 }
 
 void SoundController::PlayCollectProductSound(std::string_view type) {
-    if (type == "Building_Craft_2") PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Resource_Food, false);
+    if (type == "Building_Craft_2") PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Resource_Food);
 }
 
 }  // namespace game

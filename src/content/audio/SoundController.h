@@ -16,16 +16,16 @@ enum class LocationType;
 
 // Where the game asks for sounds:
 //
-//     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+//     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
 class SoundController {
 public:
     static void Init(SoundManager* soundManager);
 
     template <class SoundName>
-    static void PlaySound(SoundName soundName, bool loop) {
+    static void PlaySound(SoundName soundName, bool loop = false) {
         PlaySound(NameOf(soundName), channelOf(soundName), loop);
     }
-    static void PlaySound(std::string_view name, TypeSounds type, bool loop);
+    static void PlaySound(std::string_view name, TypeSounds type, bool loop = false);
     template <class SoundName>
     static void StopSound(SoundName soundName) {
         StopSound(NameOf(soundName), channelOf(soundName));

@@ -109,7 +109,7 @@ void MapObjectTouchController::OnPointerUp(PointerEvent& pointer) {
         if (isWay) TapGround(pointer);
         if (isSilent) return;
     }
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Click_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Click_1);
 }
 
 // Who taps a road means the place there too.

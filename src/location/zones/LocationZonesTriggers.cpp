@@ -78,7 +78,7 @@ void LocationZonesTriggers::OpenZones(const std::vector<int>& zones) {
     StorageManager().TrySave();
     for (const int zone : zones)
         _open.Invoke(zone);
-    SoundController::PlaySound(SoundsLocationName::QV_Sound_Loc_Fog_Opened, false);
+    SoundController::PlaySound(SoundsLocationName::QV_Sound_Loc_Fog_Opened);
 }
 
 bool LocationZonesTriggers::CheckTrigger(int zone, const Guid& object) const {

@@ -157,7 +157,7 @@ void MapObjectAnimalBase::TryStartTimer() {
         MapObjectFeed* feed = FindFeed();
         if (!feed) {
             ShowTooltip(true);
-            SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Drag_Animal_Hungry, false);
+            SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Drag_Animal_Hungry);
             return;
         }
         feed->UseFeed();

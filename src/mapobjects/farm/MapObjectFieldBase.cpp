@@ -114,7 +114,7 @@ void MapObjectFieldBase::CreateContent(const std::string& plantType) {
         const UIAnchor above = UIAnchor::Location(GetTooltipPosition() + Vec3(0, 1.5f));
         effects.PlayPiece(plant->CurrentProduct(), price.Amount, LocationOpenType::MapObjectFieldDrop, above,
                           above);
-        SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Planting, false);
+        SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Planting);
         const auto seeds =
             DesignModelManager().GameObjectsSettings.GetResourcesSettings(NameOf(price.Resource));
         ResourceAmount paid;

@@ -60,7 +60,7 @@ void MapObjectPlant::OnCollectProducts() {
     FlyingEffectsManager().RewardsEffect().PlayEffect(CurrentProduct(), CurrentProductAmount(),
                                                       {LocationOpenType::MapObjectPlant, DesignName()},
                                                       UIAnchor::Location(GetTooltipPosition()));
-    SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Field_Harvesting, false);
+    SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Field_Harvesting);
     UpgradeToState(CurrentStateId() + 1);
 }
 

@@ -78,7 +78,7 @@ void MapObjectPlantTree::OnCollectProducts() {
     FlyingEffectsManager().RewardsEffect().PlayEffect(CurrentProduct(), CurrentProductAmount(),
                                                       {LocationOpenType::MapObjectPlantTree, DesignName()},
                                                       UIAnchor::Location(GetTooltipPosition()));
-    SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Tree_Harvesting, false);
+    SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Tree_Harvesting);
     ++_data.GrowIndex;
     _data.StartTime = DateHelper::TimeUtcNow();
     UpgradeToState(CurrentStateId() + 1);

@@ -80,7 +80,7 @@ void MapObjectDynamiteBase::UnselectTargets() {
 // --- the fuse ---
 
 void MapObjectDynamiteBase::StartCountDown() {
-    SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_TNT_Booster_Placed, false);
+    SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_TNT_Booster_Placed);
     for (const Ref<Component>& target : _dynamiteTargets)
         if (target) dynamic_cast<IDynamiteTarget&>(*target).Block();
     _isActivated = true;
@@ -99,7 +99,7 @@ void MapObjectDynamiteBase::StartCountDown() {
 void MapObjectDynamiteBase::BurnOneSecond() {
     const auto next = [this] {
         if (_explosionDelay == 0) return Blow();
-        SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_TNT_Countdown, false);
+        SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_TNT_Countdown);
         _onSecondsTickCallback.Invoke(--_explosionDelay);
         _explosionDelay > 0 ? BurnOneSecond() : Blow();
     };
@@ -107,7 +107,7 @@ void MapObjectDynamiteBase::BurnOneSecond() {
 }
 
 void MapObjectDynamiteBase::Blow() {
-    SoundController::PlaySound(SoundsLocationName::QV_Sound_Loc_Dynamite_Blow, false);
+    SoundController::PlaySound(SoundsLocationName::QV_Sound_Loc_Dynamite_Blow);
     TooltipManager().Close(TooltipType::UI_Window_Countdown, _countdown);
     // While buildings make room there is nothing to be seen of it, and it is gone at once.
     UpgradeToState(CurrentStateId() + 1);

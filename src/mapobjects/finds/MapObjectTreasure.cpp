@@ -32,7 +32,7 @@ void MapObjectTreasureBase::OnCollectProducts() {
     FlyingEffectsManager().RewardsEffect().PlayEffects(
         rewards, {LocationOpenType::MapObjectTreasure, DesignName()}, *this);
     // After the rewards, whose sounds would take the place of this one.
-    SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Treasure_Open, false);
+    SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Treasure_Open);
     UpgradeToState(CurrentStateId() + 1);
 }
 

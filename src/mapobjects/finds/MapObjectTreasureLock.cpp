@@ -131,7 +131,7 @@ void MapObjectTreasureLock::OnCollectProducts() {
             if (!IsDestroyed()) UpgradeToState(CurrentStateId() + 1);
         }));
     // After the rewards, whose sounds would take the place of this one.
-    SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Treasure_Open, false);
+    SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Treasure_Open);
     UpgradeToState(CurrentStateId() + 1);
 }
 

@@ -123,7 +123,7 @@ void MapObjectTreasureTime::OnCollectProducts() {
             if (!IsDestroyed()) UpgradeToState(CurrentStateId() + 1);
         }));
     // After the rewards, whose sounds would take the place of this one.
-    SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Treasure_Open, false);
+    SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Treasure_Open);
     UpgradeToState(CurrentStateId() + 1);
 }
 

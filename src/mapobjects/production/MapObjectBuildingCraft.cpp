@@ -256,7 +256,7 @@ bool MapObjectBuildingCraft::TryAddCraft(GameValue product, const std::function<
     }
     UpdatePlayAnimation();
     SaveProgress();
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Craft_Resource_Crafted, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Craft_Resource_Crafted);
     AnalyticsManager().AnalyticsHandler().ProductionStart(DesignName(), product, settings->CraftResources, 1);
     return true;
 }

@@ -128,7 +128,7 @@ void MapObjectBuildingExchange::TryAddFillAmount(GameValue resource) {
     DataHandler().OnResourceSpendCallback.Invoke(*this, resource, 1);
     OnExchangeFillValueChange.Invoke(_data.ExchangeFillValue);
     if (_data.ExchangeFillValue >= MaxFillValue) {
-        SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Exchange_Progressbar_Filled, false);
+        SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Exchange_Progressbar_Filled);
         _data.ExchangeFillValue -= MaxFillValue;
         CollectProducts();
         UpdateCooldownTimer(DateHelper::TimeUtcNow());

@@ -119,7 +119,7 @@ void MapObjectDeliveryWorker::OnDeliveryUpdated() {
 
 void MapObjectDeliveryWorker::Appear() {
     _isHere = true;
-    SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Delivery_Appear, false);
+    SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Delivery_Appear);
     SetVisible(true, 0.5f);
     PlayOnce("Wave");
 }
@@ -130,7 +130,7 @@ void MapObjectDeliveryWorker::ShowLoad() {
 
 void MapObjectDeliveryWorker::Leave() {
     _isHere = false;
-    SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Delivery_Disappear, false);
+    SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Delivery_Disappear);
     PlayOnce("Celebrate", [this] { SetVisible(false, 0.5f); });
 }
 

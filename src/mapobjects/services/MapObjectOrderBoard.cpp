@@ -44,7 +44,7 @@ void MapObjectBuildingOrderBoard::ToggleCloudInformation(bool isOrderReady) {
     if (!IsReconstructed() || !Interactable()) return;
     _cloud.Show(*this, isOrderReady ? std::optional(CloudInformationType::Tooltip_CheckMark) : std::nullopt);
     if (std::exchange(_isOrderReady, isOrderReady) || !isOrderReady) return;
-    SoundController::PlaySound(SoundsLocationName::QV_Sound_Loc_Order_Board_Ready, false);
+    SoundController::PlaySound(SoundsLocationName::QV_Sound_Loc_Order_Board_Ready);
     AnalyticsManager().AnalyticsTutorialHelper().SendTutorialSeedAnalytics();
 }
 
@@ -107,7 +107,7 @@ void MapObjectOrderBoardWorker::PostInit() {
 }
 
 void MapObjectOrderBoardWorker::OnOrderCompleted() {
-    SoundController::PlaySound(SoundsLocationName::QV_Sound_Loc_Order_Board_Delivery, false);
+    SoundController::PlaySound(SoundsLocationName::QV_Sound_Loc_Order_Board_Delivery);
     PlayOnce("Celebrate");
 }
 

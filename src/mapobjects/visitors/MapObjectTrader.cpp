@@ -68,7 +68,7 @@ void MapObjectTrader::OnDispose() {
 }
 
 void MapObjectTrader::FogUnFaded() {
-    SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Trader_Object, false);
+    SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Trader_Object);
     CheckReadyTrades();
 }
 
@@ -115,7 +115,7 @@ void MapObjectTrader::UpdateTrader(bool changed) {
     WindowsManager().Open(WindowType::UI_Window_Rewards,
                           std::make_shared<WindowRewardData>(
                               SpecialRewards(), RewardSource{LocationOpenType::MapObjectTrader}));
-    SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Trader_Disappear, false);
+    SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Trader_Disappear);
 }
 
 void MapObjectTrader::OnSecondTick() {

@@ -183,7 +183,7 @@ void DraggableList::OnEndSwipe(PointerEvent&) {
 }
 
 void DraggableList::Turn(int cells) {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     JumpTo(_current + cells);
 }
 

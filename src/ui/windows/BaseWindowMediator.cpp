@@ -92,10 +92,10 @@ SoundsUIName BaseWindowMediator::CloseButtonClickSound() const {
     return SoundsUIName::QV_Sound_UI_Click_1;
 }
 void BaseWindowMediator::PlayOpenPopupSound() const {
-    SoundController::PlaySound(OpenPopupSound(), false);
+    SoundController::PlaySound(OpenPopupSound());
 }
 void BaseWindowMediator::PlayCloseButtonSound() const {
-    SoundController::PlaySound(CloseButtonClickSound(), false);
+    SoundController::PlaySound(CloseButtonClickSound());
 }
 
 }  // namespace game

@@ -103,7 +103,7 @@ void WindowBankMediator::HideStart() {
 }
 
 void WindowBankMediator::PlayOpenPopupSound() const {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Bank_Open, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Bank_Open);
 }
 
 void WindowBankMediator::GetItemsToShow(int tab) {
@@ -170,7 +170,7 @@ Component* WindowBankMediator::GetCellView(ScrollList& list, int dataIndex, int)
 }
 
 void WindowBankMediator::ShowMore() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     _isShortened = false;
     Fill();
     ScrollList& list = *Target().Scroller;
@@ -186,7 +186,7 @@ void WindowBankMediator::OnPriceUpdated() {
 // --- buying ---
 
 void WindowBankMediator::TryBuy(const WindowBankOfferData& offer) {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     if (offer.PriceResource != GameValue::None) return TryBuyCoins(offer);
     const LocationOpenType openType = Data().OpenType;
     WindowsManager().CloseAll();
@@ -226,7 +226,7 @@ void WindowBankMediator::GetReward(const WindowBankOfferData& offer) {
 }
 
 void WindowBankMediator::OpenInfo(const WindowBankOfferData& offer) {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     auto data = std::make_shared<WindowBankOfferInfoData>();
     data->OfferData = offer;
     data->OnTryBy = whileAlive(this, [this](const WindowBankOfferData& chosen) { TryBuy(chosen); });

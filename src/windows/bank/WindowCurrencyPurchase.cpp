@@ -69,7 +69,7 @@ void WindowCurrencyPurchaseMediator::ShowStart() {
 }
 
 void WindowCurrencyPurchaseMediator::Apply() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     if (GameValuesManager().All().IsEnough(Data().ResourcesToBuy.front().BuyResource, _totalPrice)) {
         CloseThen([](const WindowCurrencyPurchaseData& data) {
             if (data.OnApplyAction) data.OnApplyAction();
@@ -81,7 +81,7 @@ void WindowCurrencyPurchaseMediator::Apply() {
 }
 
 void WindowCurrencyPurchaseMediator::UseHint(GameValue resource) {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     WindowsManager().CloseAll();
     PlayCloseButtonSound();
     LocationManager().Hint().FindResource(resource);

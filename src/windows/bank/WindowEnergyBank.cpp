@@ -63,7 +63,7 @@ Component* WindowEnergyBankMediator::GetCellView(ScrollList&, int dataIndex, int
 // --- buying ---
 
 void WindowEnergyBankMediator::OnBuyClicked(int id) {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     const auto packs = Packs();
     const auto found = std::ranges::find(packs, id, [](const Link<ShopPack>& pack) { return pack->Order; });
     if (found == packs.end()) {

@@ -31,7 +31,7 @@ using Keys = LocalizationKeys::UI;
 namespace {
 
 void playClick() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
 }
 
 // What the debris consists of, which it is called by.

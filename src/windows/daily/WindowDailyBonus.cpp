@@ -129,7 +129,7 @@ DailyBonusItemType WindowDailyBonusMediator::GetItemType(int day) const {
 }
 
 void WindowDailyBonusMediator::OnItemButtonPress(WindowDailyBonusBoxItem* box) {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     DailyBonusManager().TryClaimReward(
         [this](std::vector<ResourceAmountModel> rewards, const Link<Resource>& giftBox) {
             _isClaimed = true;

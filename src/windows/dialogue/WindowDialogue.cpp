@@ -138,7 +138,7 @@ void WindowDialogueMediator::HidePictures() const {
 }
 
 void WindowDialogueMediator::OnNext() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Dialogue_Next_Phrase, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Dialogue_Next_Phrase);
     if (Target().Text->IsTextAnimationPlaying()) {
         Target().Text->StopAnimationAndShowAllText();
         for (const auto& background : Target().Backgrounds)
@@ -149,7 +149,7 @@ void WindowDialogueMediator::OnNext() {
 }
 
 void WindowDialogueMediator::OnSkip() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     Scenarios().Dialogue().Skip(Data().ActId);
 }
 
@@ -163,11 +163,11 @@ void WindowDialogueMediator::HideEnd() {
 }
 
 void WindowDialogueMediator::PlayOpenPopupSound() const {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Dialogue_Window_Open, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Dialogue_Window_Open);
 }
 
 void WindowDialogueMediator::BackButtonClick() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Dialogue_Window_Close, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Dialogue_Window_Close);
 }
 
 }  // namespace game

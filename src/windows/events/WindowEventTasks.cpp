@@ -320,7 +320,7 @@ void WindowEventTasksMediator::OnSectorClick(const GameEventTaskSectorData& sect
 }
 
 void WindowEventTasksMediator::SpinClick() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     const GameEventTaskSectorData* selected = Event().SelectedSectorData();
     if (!selected || selected->GameEventTaskSectorStatus == SectorStatus::Completed) return BuySpin(true);
     OpenWindowAbove(WindowType::UI_Window_EventTasks_RefreshTask,
@@ -435,7 +435,7 @@ void WindowEventTasksIntroMediator::ShowStart() {
 }
 
 void WindowEventTasksIntroMediator::OnGoButtonClick() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     GameEventManager().GameEventTaskDataHandler().OpenEventWindow();
     Close();
 }

@@ -31,7 +31,7 @@ void WindowHarvestReapMediator::ShowStart() {
 }
 
 void WindowHarvestReapMediator::OnImagePointerDown(MovableImage& tool) {
-    SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Cutter_Pick, false);
+    SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Cutter_Pick);
     tool.Object().SetParent(&Target().Object(), Keep::World);
 }
 

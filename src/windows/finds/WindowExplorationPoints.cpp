@@ -194,7 +194,7 @@ bool WindowExplorationPointsMediator::ShowObject(const std::string& name, int le
 }
 
 void WindowExplorationPointsMediator::ShowInfoWindow() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     OpenWindowAbove(WindowType::UI_Window_ExplorationPoints_Info,
                     std::make_shared<WindowPageInfoData>("TXT_INFO_EXPPOINTS_"));
 }

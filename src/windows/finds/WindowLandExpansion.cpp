@@ -129,7 +129,7 @@ void WindowLandExpansionMediator::UpdateItems() {
 }
 
 void WindowLandExpansionMediator::RedeemItem(GameValue type) {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     OpenWindowAbove(WindowType::UI_Window_LandExpansion_Redeem,
                     std::make_shared<WindowLandExpansionRedeemData>(type, Data().Land->Booster()));
 }
@@ -142,7 +142,7 @@ void WindowLandExpansionMediator::UseHint() {
 
 void WindowLandExpansionMediator::OnExpandClicked() {
     CloseThen([](const WindowLandExpansionData& data) {
-        SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Land_Expansion, false);
+        SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Land_Expansion);
         if (data.Land) data.Land->OpenZone();
     });
 }
@@ -179,7 +179,7 @@ int WindowLandExpansionRedeemMediator::BoosterCount() const {
 }
 
 void WindowLandExpansionRedeemMediator::Choose(int more) {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     _countToExchange = std::clamp(_countToExchange + more, 0, BoosterCount());
     Refresh();
 }
@@ -197,7 +197,7 @@ void WindowLandExpansionRedeemMediator::Refresh() {
 }
 
 void WindowLandExpansionRedeemMediator::OnCollectClicked() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     AllGameValuesHandler& values = GameValuesManager().All();
     if (_countToExchange == 0 || !values.IsEnough(Data().Booster, _countToExchange)) return;
     values.Remove(Data().Booster, _countToExchange);

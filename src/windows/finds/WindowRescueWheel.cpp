@@ -132,7 +132,7 @@ void WindowRescueWheelMediator::StartRotation(int sector) {
     view.BlockPanel->SetActive(true);
     view.ToggleRotationButton(false);
     ShowStock();
-    SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Rescue_Wheel_Spin, false);
+    SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Rescue_Wheel_Spin);
     const float angle = float(sector) * 360 / float(Data().Wheel->Segments().size()) - ExtraTurns * 360;
     _rotation = Engine::Tweens()
                     .Turn(&view.Wheel->Object(), angle, RotationTime)
@@ -143,7 +143,7 @@ void WindowRescueWheelMediator::StartRotation(int sector) {
 void WindowRescueWheelMediator::AddFillValue() {
     if (!Data().Wheel) return CloseSelf();
     MapObjectRescueWheel& wheel = *Data().Wheel;
-    SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Rescue_Wheel_Stop, false);
+    SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Rescue_Wheel_Stop);
     Engine::Tweens().PunchScale(&*Target().Pointer, {0.3f, 0.3f}, 0.5f, 4);
     Target().Sparks->Play();
     const float before = Target().ProgressBarSlider->Value();

@@ -33,7 +33,7 @@ void MainHUDHomeMediator::OnClick() {
 
 void MainHUDMapMediator::OnClick() {
     LocationManagementHandler& locations = LocationManager().Management();
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Map_Open, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Map_Open);
     WindowsManager().Open(WindowType::UI_Window_MainMap, std::make_shared<WindowMainMapData>(
                                                              LocationType(locations.LastOpenedLocationId())));
     locations.ForceUpdateTimer();
@@ -119,7 +119,7 @@ void MainHUDInventoryMediator::OnReceived(GameValue value, int) {
         DesignModelManager().GameObjectsSettings.GetResourcesSettings(NameOf(value));
     if (resource && resource->Category == Resource::GiftBoxes) return;
     PlayPunchAnimation();
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Item_Received, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Item_Received);
 }
 
 void MainHUDInventoryMediator::OnClick() {

@@ -69,7 +69,7 @@ void MainHUDCurrencyMediator::OnUIChanged(int value) {
 
 void MainHUDCurrencyMediator::OnReceived(int) {
     PlayPunchAnimation();
-    SoundController::PlaySound(Kind().Sound, false);
+    SoundController::PlaySound(Kind().Sound);
 }
 
 void MainHUDCurrencyMediator::OnClick() {
@@ -121,7 +121,7 @@ void MainHUDEnergyMediator::OnValueChanged(GameValue type, int) {
 
 void MainHUDEnergyMediator::OnReceived(int) {
     PlayPunchAnimation();
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Receive_Energy, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Receive_Energy);
 }
 
 void MainHUDEnergyMediator::OnClick() {
@@ -170,7 +170,7 @@ void MainHUDExplorationPointsMediator::Refresh() {
 
 void MainHUDExplorationPointsMediator::OnReceived(int) {
     PlayPunchAnimation();
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Receive_ExplorationPoints, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Receive_ExplorationPoints);
 }
 
 void MainHUDExplorationPointsMediator::OnClick() {

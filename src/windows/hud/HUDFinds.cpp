@@ -83,7 +83,7 @@ void MainHUDDynamiteMediator::OnDynamiteAmountChanged(GameValue value, int amoun
 void MainHUDDynamiteMediator::OnReceived(GameValue value, int) {
     if (value != GameValue::Dynamite) return;
     PlayPunchAnimation();
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Item_Received, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Item_Received);
 }
 
 // The picture has forgotten both while it was hidden.
@@ -171,7 +171,7 @@ void MainHUDGiftMediator::OnGameValueChanged(GameValue value, int) {
 void MainHUDGiftMediator::OnReceived(GameValue value, int) {
     if (std::ranges::find(_giftBoxValues, value) == _giftBoxValues.end()) return;
     PlayPunchAnimation();
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Item_Received, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Item_Received);
 }
 
 void MainHUDGiftMediator::OnClick() {

@@ -54,7 +54,7 @@ void WindowAttentionMediator::ShowStart() {
 }
 
 void WindowAttentionMediator::Apply() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     CloseThen([](const WindowAttentionData& data) {
         if (data.ApplyCallback) data.ApplyCallback();
     });

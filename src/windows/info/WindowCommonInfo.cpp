@@ -31,7 +31,7 @@ void WindowCommonInfoMediator::CloseBy(CommonInfoCallback CommonInfoWindowData::
 
 void WindowCommonInfoMediator::HideStart() {
     Target().ActionButton->SetInteractable(false);
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     if (Data().OnWindowClosed) Data().OnWindowClosed();
 }
 

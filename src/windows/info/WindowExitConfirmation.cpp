@@ -20,7 +20,7 @@ void WindowExitConfirmationMediator::ShowStart() {
 }
 
 void WindowExitConfirmationMediator::ExitGame() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     Engine::Quit();
 }
 

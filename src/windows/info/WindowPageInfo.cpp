@@ -61,7 +61,7 @@ Component* WindowPageInfoMediator::GetCellView(ScrollList& list, int, int cellIn
 }
 
 void WindowPageInfoMediator::Turn(int pages) {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     if (!Target().Scroller->IsMoving()) JumpToDataIndex(_currentIndex + pages);
 }
 

@@ -40,7 +40,7 @@ void WindowWarningBlockMediator::OnSecond() {
 
 void WindowWarningBlockMediator::ActionPressed() {
     Target().ActionButton->SetInteractable(false);
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     Data().SendActionCallback();
 }
 

@@ -30,7 +30,7 @@ MapObjectBase* Create(const LocationManager& location, const std::string& type, 
 }  // namespace
 
 void PlayPlacingClick() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
 }
 
 bool CanPutDown(const MapObjectBase& object) {

@@ -135,7 +135,7 @@ void WindowReskinBuildingMediator::UpdateTimers() {
 // --- choosing ---
 
 void WindowReskinBuildingMediator::OnItemSelected(WindowReskinBuildingItem& selected) {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     if (!Data().MapObject) return;
     _selectedSkinId = selected.SkinId;
     // A new skin is no longer new then, which is no reason to fill the list anew.
@@ -157,7 +157,7 @@ void WindowReskinBuildingMediator::UpdateButtonLocale() {
 }
 
 void WindowReskinBuildingMediator::ApplySkin() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     if (const Ref<MapObjectBase> building = Data().MapObject) {
         _isOwnChange = true;
         if (_selectedSkinId != 0) {

@@ -127,19 +127,19 @@ void WindowUpgradeMapObjectMediator::FillNecessaryResources() {
 }
 
 void WindowUpgradeMapObjectMediator::FindMissingResource(GameValue resource) {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     CloseAfter([&](const auto&) { LocationManager().Hint().FindResource(resource); });
 }
 
 void WindowUpgradeMapObjectMediator::BuyResource(GameValue resource) {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     const auto& required = Data().Stage.Resources;
     const auto wanted = std::ranges::find(required, resource, &ResourceAmountModel::Resource);
     BuyMissing(*this, {wanted, 1}, LocationOpenType::WindowUpgradeMapObject, {}, Confirmation::IfWanted);
 }
 
 void WindowUpgradeMapObjectMediator::CompleteClick() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     CloseAfter([](const WindowUpgradeMapObjectData& data) {
         if (data.UpgradeCallback) data.UpgradeCallback();
     });

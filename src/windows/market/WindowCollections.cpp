@@ -119,7 +119,7 @@ void WindowCollectionsMediator::Update(GameValue, int) {
 void WindowCollectionsMediator::GetReward(int index) {
     const Ref<MapObjectBuildingCollection> building = Data().MapObject;
     if (!building || !building->IsComplete(index)) return;
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Collection_Exchange, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Collection_Exchange);
     const std::vector reward{building->GetReward(index)};
     building->ApplyCollection(index);
     OpenWindowAbove(
@@ -149,7 +149,7 @@ void WindowCollectionCompleteMediator::ShowStart() {
 }
 
 void WindowCollectionCompleteMediator::Apply() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     CloseThen([](const WindowCollectionCompleteData& data) {
         if (data.MapObject) data.MapObject->OnPointerUp(nullptr);
     });

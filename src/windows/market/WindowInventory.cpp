@@ -76,17 +76,17 @@ void WindowInventoryItemSell::Change(int count) {
 }
 
 void WindowInventoryItemSell::OnPlus() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     Change(_countToSell + 1);
 }
 
 void WindowInventoryItemSell::OnMinus() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     Change(_countToSell - 1);
 }
 
 void WindowInventoryItemSell::OnSell() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     OnSellButtonClick.Invoke();
 }
 
@@ -100,7 +100,7 @@ void WindowInventoryView::Bind(Binder& bind) {
 }
 
 void WindowInventoryMediator::PlayOpenPopupSound() const {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Storage_Open, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Storage_Open);
 }
 
 void WindowInventoryMediator::ShowStart() {
@@ -119,7 +119,7 @@ void WindowInventoryMediator::ShowStart() {
 }
 
 void WindowInventoryMediator::UpdateItems(int category) {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Storage_Tab_Click, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Storage_Tab_Click);
     _currentTabIndex = category;
     _selected = GameValue::None;
     _shown = {};

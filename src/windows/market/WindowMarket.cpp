@@ -108,7 +108,7 @@ void WindowMarketView::Bind(Binder& bind) {
 }
 
 void WindowMarketMediator::PlayOpenPopupSound() const {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Market_Open, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Market_Open);
 }
 
 void WindowMarketMediator::ShowStart() {
@@ -201,7 +201,7 @@ void WindowMarketMediator::OnTakenOut(int index, PointerEvent& finger) {
 
 void WindowMarketMediator::OnPriceClick(WindowMarketCard& card) {
     if (Scenarios().Director().Processing()) return;  // it shows how to drag
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     const StoreItemSettings item = _itemsSettings[size_t(card.Object().Get<DraggableListCell>()->Index())];
     CloseThen([this, item, placement = PlacementOf(item)](const WindowMarketData&) {
         PlaceInView(LocationManager(), item.Type, placement);
@@ -216,7 +216,7 @@ void WindowMarketMediator::OnAsked(int index, bool) {
 }
 
 void WindowMarketMediator::OnInformationClick(WindowMarketCard& card) {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     const bool isShown = card.IsDescriptionShown();
     CloseDescription();
     card.ToggleDescription(!isShown);

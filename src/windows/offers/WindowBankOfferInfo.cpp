@@ -51,7 +51,7 @@ void WindowBankOfferInfoMediator::ShowStart() {
 }
 
 void WindowBankOfferInfoMediator::TryBy() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     const WindowBankOfferInfoData data = Data();
     if (data.OnTryBy) data.OnTryBy(data.OfferData);
 }

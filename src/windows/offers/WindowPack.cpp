@@ -96,7 +96,7 @@ void WindowPackMediator::UpdateTimer() {
 }
 
 void WindowPackMediator::TryBuy() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     const LocationOpenType openType = Data().OpenType;
     const std::string assetName = _settings->AssetName;
     WindowsManager().CloseAll();

@@ -220,7 +220,7 @@ void WindowDeliveryMediator::CloseTooltip() {
 }
 
 void WindowDeliveryMediator::CompletePropose(bool isBooster) {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     const Ref<WindowDeliveryBoxItem> box = _box;
     CloseTooltip();
     if (!box || Delivery().CompleteOrder(box->Propose, box->Item, isBooster) || isBooster) return;
@@ -240,7 +240,7 @@ void WindowDeliveryMediator::Search() {
 // --- sending it off ---
 
 void WindowDeliveryMediator::Deliver() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     CloseTooltip();
     if (Delivery().IsAllProposalsCompleted()) return Delivery().CompleteDeliveryManual();
     OpenWindowAbove(WindowType::UI_Window_DeliveryConfirmation,
@@ -249,7 +249,7 @@ void WindowDeliveryMediator::Deliver() {
 }
 
 void WindowDeliveryMediator::SkipCooldown() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     ConfirmPayment(*this,
                    {.Amount = Delivery().GetSkipCost(),
                     .Currency = Delivery().SkipResourceType(),

@@ -232,7 +232,7 @@ void WindowOrderBoardMediator::TryComplete() {
     const auto missing = Board().IsResourceEnoughForComplete(_selected);
     if (!missing.empty()) {
         if (!BuyMissing(*this, missing, LocationOpenType::LocationOrderBoard)) {
-            SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+            SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
             FindResource(missing.front().Resource);
         }
         return;
@@ -247,13 +247,13 @@ void WindowOrderBoardMediator::TryComplete() {
             .To(fill, &Slider::Value, &Slider::SetValue, 1.f, float(Board().SendOutTimer().TotalSeconds()))
             .OnComplete([fill = Ref<Slider>(fill)] { fill->SetValue(0); });
     Board().Complete(slot);
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Order_Board, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Order_Board);
     // The rewards come first. Then the player goes on with the next order.
     WindowsManager().Open(WindowType::UI_Window_OrderBoard, next);
 }
 
 void WindowOrderBoardMediator::FindResource(GameValue resource) {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     WindowsManager().CloseAll();
     LocationManager().Hint().FindResource(resource);
 }
@@ -261,7 +261,7 @@ void WindowOrderBoardMediator::FindResource(GameValue resource) {
 // --- other orders ---
 
 void WindowOrderBoardMediator::Discard() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     Board().Remove(_selected);
 }
 
@@ -286,7 +286,7 @@ void WindowOrderBoardMediator::ShowTime() {
 }
 
 void WindowOrderBoardMediator::Skip() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     const GameValue currency = Board().OrderBoardSkipValue();
     ConfirmPayment(
         *this,

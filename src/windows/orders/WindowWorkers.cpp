@@ -146,7 +146,7 @@ void WindowWorkerShopMediator::Hire(int index) {
                 currency, pack->PriceResourceAmount, AnalyticsEventsConstant::PM_HIRE_TEMPARARY_WORKERS,
                 building + "_" + std::to_string(workers.TotalWorkersCount() + 1), 1, true, true);
             workers.AddAdditionalWorkers(Data().WorkerType, pack->WorkerResourceAmount, pack->ActivePeriod);
-            SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Worker_Buy, false);
+            SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Worker_Buy);
             Close();
         });
 }

@@ -211,7 +211,7 @@ void WindowAdventureCampMediator::BuySlot() {
 }
 
 void WindowAdventureCampMediator::ShowInfoPanel() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     OpenWindowAbove(WindowType::UI_Window_AdventureCampInfo,
                     std::make_shared<WindowPageInfoData>("TXT_ADVENTURE_CAMP_INFO_"));
 }

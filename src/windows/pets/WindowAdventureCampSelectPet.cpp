@@ -59,7 +59,7 @@ void WindowAdventureCampSelectPetCardView::UpdateSelections(CharacterType select
 }
 
 void WindowAdventureCampSelectPetCardView::SelectPet() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     SelectPetAction.Invoke(_petType, _petState);
 }
 
@@ -164,7 +164,7 @@ void WindowAdventureCampSelectPetMediator::OnSelectPet(CharacterType pet, PetSta
 }
 
 void WindowAdventureCampSelectPetMediator::StartTask() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     if (!IsResting(_selectedPet)) return Note(LocalizationKeys::UI::TXT_FLYNOTE_NO_PET_ACTIVE);
     const int cost = Data().Task.RequiredResourceAmount;
     if (!GameValuesManager().Energy().IsEnough(cost)) {
@@ -182,7 +182,7 @@ void WindowAdventureCampSelectPetMediator::StartTask() {
 }
 
 void WindowAdventureCampSelectPetMediator::ShowInfoWindow() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     OpenWindowAbove(WindowType::UI_Window_AdventureCampInfo,
                     std::make_shared<WindowPageInfoData>("TXT_ADVENTURE_CAMP_INFO_"));
 }

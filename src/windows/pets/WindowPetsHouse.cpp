@@ -137,7 +137,7 @@ void PetsHouseWindowMediator::ShowStart() {
 }
 
 void PetsHouseWindowMediator::PlayOpenPopupSound() const {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Pet_House_Open, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Pet_House_Open);
 }
 
 int PetsHouseWindowMediator::GetNumberOfCells(ScrollList&) {
@@ -196,7 +196,7 @@ void PetsHouseWindowMediator::ShowTooltip(PetsHouseWindowPetCardView& card) {
 
 void PetsHouseWindowMediator::SetFollow(CharacterType type) {
     HideTooltip();
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     // Only one walks along. Whoever is on an adventure stays there.
     for (const PetData& pet : Pets().GetAllData()) {
         const auto other = ValueOf<CharacterType>(pet.Type);
@@ -209,7 +209,7 @@ void PetsHouseWindowMediator::SetFollow(CharacterType type) {
 
 void PetsHouseWindowMediator::SetRest(CharacterType type) {
     HideTooltip();
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     if (CharacterNPC* pet = Pets().TryGet(type)) {
         pet->DestroyCharacter();
         Pets().Remove(type);
@@ -220,11 +220,11 @@ void PetsHouseWindowMediator::SetRest(CharacterType type) {
 void PetsHouseWindowMediator::OnActivatePet(CharacterType type) {
     HideTooltip();
     if (!Pets().CanBuyPet(type)) {
-        SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+        SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
         OpenWindowAbove(WindowType::UI_Window_EnergyBank, std::make_shared<WindowEnergyBankData>());
         return;
     }
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Pet_House_Follow, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Pet_House_Follow);
     Pets().BuyPet(type);
     TellQuests(type);
     OpenWindowAbove(WindowType::UI_Window_PetHouseCongratulation,

@@ -218,7 +218,7 @@ void WindowCraftBuildingMediator::OnAsked(int index, bool) {
 }
 
 void WindowCraftBuildingMediator::OnTakenOut(int index, PointerEvent&) {
-    SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Craft_Resource_Dragged, false);
+    SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Craft_Resource_Dragged);
     Target().Bubble->Hide();
     Select(index);
 }
@@ -233,7 +233,7 @@ void WindowCraftBuildingMediator::Deselect() {
 }
 
 void WindowCraftBuildingMediator::OnReleased(int index) {
-    SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Craft_Resource_Droped, false);
+    SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Craft_Resource_Droped);
     Target().Bubble->Hide();
     if (_selectedSlot) {
         CreateNewCraft(index);
@@ -283,7 +283,7 @@ void WindowCraftBuildingMediator::OnCraftEnd() {
 }
 
 void WindowCraftBuildingMediator::TrySkipCraft() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     if (Building().ResourcesOnCraft().empty()) return;
     ConfirmPayment(*this,
                    {.Amount = Building().GetSkipCost(),
@@ -297,7 +297,7 @@ void WindowCraftBuildingMediator::TrySkipCraft() {
 // --- slots and workers ---
 
 void WindowCraftBuildingMediator::TryAddSlot() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     Target().Bubble->Hide();
     const ResourceAmountModel price = Building().GetSlotBuyData();
     ConfirmPayment(*this,
@@ -310,14 +310,14 @@ void WindowCraftBuildingMediator::TryAddSlot() {
 }
 
 void WindowCraftBuildingMediator::OpenWorkerShop() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     OpenWindowAbove(
         WindowType::UI_Window_WorkerShop,
         std::make_shared<WindowWorkerShopData>(Building().WorkerType(), Ref<MapObjectBase>(&Building())));
 }
 
 void WindowCraftBuildingMediator::UseHint(GameValue resource) {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     WindowsManager().CloseAll();
     LocationManager().Hint().FindResource(resource);
 }

@@ -168,7 +168,7 @@ void WindowExchangeMediator::OnResourceTap(GameValue resource) {
         view.Tooltip->SetActive(false);
         return Building().TryAddFillAmount(resource);
     }
-    if (!view.Tooltip->IsActive()) SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    if (!view.Tooltip->IsActive()) SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     for (const auto* item : view.Items->Object().GetAllInChildren<WindowExchangeItem>()) {
         if (item->Value() != resource) continue;
         view.TooltipTitle->SetText(isResting
@@ -181,7 +181,7 @@ void WindowExchangeMediator::OnResourceTap(GameValue resource) {
 
 void WindowExchangeMediator::UpdateSlider(float value) {
     constexpr float WholeTime = 2;
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Exchange_Fill_Progressbar, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Exchange_Fill_Progressbar);
     _filling.Kill();
     Slider& slider = *Target().FillSlider;
     const float time = std::max(value - slider.Value(), 0.f) * WholeTime / slider.Max();
@@ -222,7 +222,7 @@ void WindowExchangeMediator::ShowTime() {
 }
 
 void WindowExchangeMediator::SkipCooldown() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     Target().Tooltip->SetActive(false);
     Building().TrySkipCooldown();
 }

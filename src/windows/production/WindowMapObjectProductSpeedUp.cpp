@@ -67,7 +67,7 @@ void WindowMapObjectProductSpeedUpMediator::SetTime() {
 }
 
 void WindowMapObjectProductSpeedUpMediator::SkipButtonClick() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     const Ref<MapObjectBase> object = Data().MapObject;
     const auto skip = Data().OnSkip;
     if (object && skip) skip([this] { CloseSelf(); });

@@ -139,7 +139,7 @@ void WindowProfileMediator::ShowAvatar() {
 
 // The window under the question is out of sight, and comes back with what the player has typed.
 void WindowProfileMediator::OpenWindowEditName() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     OpenWindowAbove(
         WindowType::UI_Window_ProfileEditName,
         std::make_shared<WindowProfileEditNameData>(
@@ -168,14 +168,14 @@ void WindowProfileMediator::UpdateButtonView() {
 }
 
 void WindowProfileMediator::Save() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     if (_avatarId != UserManager().AvatarId()) UserManager().SetAvatarId(_avatarId);
     if (_bufferName != UserManager().SyncData().UserName) UserManager().SetPlayerName(_bufferName);
     Close();
 }
 
 void WindowProfileMediator::ShowFlyNoteInactive() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     ShowNote(Keys::FLYNOTE_NO_CHANGES);
 }
 

@@ -27,7 +27,7 @@ void WindowProfileEditNameMediator::ShowEnd() {
 }
 
 void WindowProfileEditNameMediator::SaveName() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     const std::string name = Target().Input->Text();
     if (!CheckName(name)) return;
     if (Data().OnChanged) Data().OnChanged(name);

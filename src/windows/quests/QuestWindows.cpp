@@ -92,7 +92,7 @@ void QuestListMediator::Claim(const std::string& questId, LocationOpenType openT
     const std::string id = questId;    // the quest goes
     QuestManager().CompleteQuest(id);  // first: closing may open another window with quests
     Close();
-    SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Quest_Completed, false);
+    SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Quest_Completed);
     ShowRewards(RewardsOf(id), id, openType, whileAlive(this, std::move(then)));
     AnalyticsManager().AnalyticsTutorialHelper().SendQuestCompleteAnalytics(id);
 }

@@ -150,13 +150,13 @@ void WindowQuestCardsMediator::ToggleQuestEnd() {
 }
 
 void WindowQuestCardsMediator::FindUnfinished() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     Close();
     LocationManager().Hint().FindUnfinished();
 }
 
 void WindowQuestCardsMediator::OpenQuestDescriptionWindow(int index) {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     Close();
     WindowsManager().Open(WindowType::UI_Window_QuestDescriptions, std::make_shared<WindowQuestsData>(index));
 }

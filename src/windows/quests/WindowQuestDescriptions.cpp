@@ -156,7 +156,7 @@ Component* WindowQuestDescriptionsMediator::GetCellView(ScrollList& list, int da
 }
 
 void WindowQuestDescriptionsMediator::OnReturnButtonClick() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     Close();
     WindowsManager().Open(WindowType::UI_Window_QuestCards,
                           std::make_shared<WindowQuestsData>(CurrentIndex()));
@@ -169,7 +169,7 @@ void WindowQuestDescriptionsMediator::OnHintClick(Task task) {
 }
 
 void WindowQuestDescriptionsMediator::OnBuyResourceClick(Task task) {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     const auto& resource = dynamic_cast<const IResourceTaskWithProgress&>(*task);
     const int missing = resource.RequiredProgressCount() - resource.ClaimedProgressCount();
     if (missing <= 0) return;

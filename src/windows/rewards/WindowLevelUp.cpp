@@ -200,7 +200,7 @@ void WindowLevelUpMediator::PayRewards() const {
 }
 
 void WindowLevelUpMediator::PlayOpenPopupSound() const {
-    SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Level_Up, false);
+    SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Level_Up);
 }
 
 }  // namespace game

@@ -99,7 +99,7 @@ void WindowRewardMediator::HideStart() {
 }
 
 void WindowRewardMediator::PlayOpenPopupSound() const {
-    SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Reward_Screen, false);
+    SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Reward_Screen);
 }
 
 }  // namespace game

@@ -88,7 +88,7 @@ void WindowRewardAdditionalMediator::HideStart() {
 }
 
 void WindowRewardAdditionalMediator::PlayOpenPopupSound() const {
-    SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Reward_Screen, false);
+    SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Reward_Screen);
 }
 
 }  // namespace game

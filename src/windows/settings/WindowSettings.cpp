@@ -26,7 +26,7 @@ namespace {
 using Keys = LocalizationKeys::UI;
 
 void playClick() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
 }
 
 }  // namespace

@@ -48,7 +48,7 @@ void WindowSettingsAccountMediator::SetView() {
 }
 
 void WindowSettingsAccountMediator::OnFacebookButtonClick() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     if (FacebookManager().IsLinked()) {
         Target().Note->OpenFlynote(std::string(Keys::TXT_FLYNOTE_ALREADY_SAVES));
         return;
@@ -58,7 +58,7 @@ void WindowSettingsAccountMediator::OnFacebookButtonClick() {
 }
 
 void WindowSettingsAccountMediator::OnAppleButtonClick() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     if (AppStoreManager().AppStoreSignInWithApple().IsLoggedIn()) return;
     InternetConnectionManager().Check(
         {.OnSuccess = on<&Self::LogInToApple>(this), .OnFailure = on<&Self::ShowConnectionLost>(this)});

@@ -148,7 +148,7 @@ void WindowDailyTaskMediator::UpdateTimer(int timeLeft) {
 }
 
 void WindowDailyTaskMediator::OnInfoClick() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     OpenWindowAbove(WindowType::UI_Window_DailyTask_Info, std::make_shared<WindowPageInfoData>("TXT_DT_"));
 }
 

@@ -127,7 +127,7 @@ void WindowMerchantMediator::Complete(int order) {
     if (!_hasAppeared) return;
     const Ref<MapObjectTrader> trader = Data().MapObject;
     Close();
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Trader_Exchange, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Trader_Exchange);
     if (trader) trader->CompleteTraderProposal(order);
 }
 

@@ -66,7 +66,7 @@ void WindowMainMapLocationItemView::OnDisable() {
 }
 
 void WindowMainMapLocationItemView::Click() {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     OnLocationClicked.Invoke(_type);
 }
 
@@ -90,7 +90,7 @@ void WindowMainMapView::Bind(Binder& bind) {
 }
 
 void WindowMainMapMediator::PlayOpenPopupSound() const {
-    SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Map_Opened, false);
+    SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Map_Opened);
 }
 
 void WindowMainMapMediator::ShowStart() {
@@ -150,7 +150,7 @@ Component* WindowMainMapMediator::GetCellView(ScrollList& list, int dataIndex, i
 }
 
 void WindowMainMapMediator::Turn(int pages) {
-    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1, false);
+    SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     const int page = _pageId + pages;
     if (!Target().Scroller->IsTweening() && page >= 0 && page < int(Target().Pages.size()))
         JumpToPage(page, ScrollTweenTime);
