@@ -40,7 +40,7 @@ void Play(TypeSounds channel, std::string_view clip) {
     if (channel == TypeSounds::Music) {
         SoundController::PlayMusic(clip);
     } else {
-        SoundController::PlaySound(clip, channel, false);
+        SoundController::PlaySound(clip, channel);
     }
 }
 
