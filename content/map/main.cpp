@@ -172,14 +172,15 @@ private:
                           Node("Top", {{"position", Pair(TopOf(type, state))}})};
         const bool isDone = !HasPicture(PictureOf(type, state + 1)) || state >= FirstSkin;
         if (isDone) AddEffects(type, parts);
+        const bool hasSails = isDone && type.Name == Mill && state < FirstSkin;  // among its effects
+        const std::string picture = hasSails ? "World/" + type.Name + "_State_Still" : PictureOf(type, state);
         const std::string name = "State_" + std::to_string(state);
         Json look = Json::Object{{"MapObjectState", Json::Object()},
-                                 {"SpriteView", Json::Object{{"sprite", PictureOf(type, state)}}},
+                                 {"SpriteView", Json::Object{{"sprite", picture}}},
                                  {"children", std::move(parts)}};
         if (type.Component == "MapObjectRescueWheel")
             look["Animator"] = Json::Object{{"clips", Json::Object{{"Action", "Animations/WheelSpin"}}}};
         if (type.Component == "MapObjectBuildingCraft" && isDone) {
-            const bool hasSails = type.Name == Mill && state < FirstSkin;
             const std::string clips = hasSails ? "Animations/Mill" : "Animations/Workshop";
             look["Animator"] = Json::Object{{"clips", Json::Object{{"Action", clips + "Work"},
                                                                    {"Done", clips + "Rest"},
