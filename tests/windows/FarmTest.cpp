@@ -117,7 +117,16 @@ TEST_F(Farm, BearsTheFirstWheatAtOnce) {
     Engine::Input().Release(seed + Vec2{0, 300});
     finger.Wait(0.6);
     EXPECT_EQ(window.Panel->Alpha(), 1) << "which was not sown";
-    Plant(fields);
+
+    Engine::Input().Press(seed);
+    for (const Vec2 at : {seed + Vec2{0, 40}, Finger::On(*fields[0])}) {
+        Engine::Input().Move(at);
+        game.Step();
+    }
+    Engine::Input().Release(Finger::On(*fields[0]));
+    finger.Wait(0.6);
+    EXPECT_TRUE(fields[0]->IsInUse()) << "a quick finger sows, too";
+    Plant({fields.begin() + 1, fields.end()});
     EXPECT_EQ(Windows().CurrentType(), WindowType::None);
     EXPECT_EQ(Values().Get(GameValue::Soft), 96);
     Harvest();

@@ -5,6 +5,7 @@
 
 #include "content/ResourcesManager.h"
 #include "content/resources/SpriteResources.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Binder.h"
 #include "location/LocationManager.h"
 #include "location/input/LocationInputHandler.h"
@@ -75,11 +76,13 @@ void WindowPlantingContainerMediator::OnAsked(int index, bool) {
 }
 
 // From then on each plot under the finger gets one, also where the window was.
-void WindowPlantingContainerMediator::OnTakenOut(int index, PointerEvent&) {
+void WindowPlantingContainerMediator::OnTakenOut(int index, PointerEvent& pointer) {
     Target().Bubble->Hide();
     SetVisible(false);
     Data().OnCurrentPlantChanged(Data().CurrentPossiblePlants[size_t(index)].AssetName);
     LocationManager().Input().SetState(LocationInputHandlerState::Planting);
+    // A quick finger is over a plot by now, and has entered it before that counted.
+    Input::Execute(pointer.Over.Get(), pointer, PointerKind::Enter);
 }
 
 void WindowPlantingContainerMediator::OnPlantCreated(MapObjectBase&, MapObjectBase&) {
