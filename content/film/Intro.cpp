@@ -204,7 +204,8 @@ void Welcome(Stage& stage) {
     for (const float side : {-1.f, 1.f}) {
         SceneObject& plants = stage.Put(scene, side < 0 ? "UI/LaunchPlantsLeft" : "UI/LaunchPlantsRight",
                                         {side * 1500, -900}, Vec2{820, 720});
-        tweens.MoveAnchored(&plants, {side * 956, -408}, 1.2f).After(Home + 0.8f).With(Ease::OutBack);
+        // No further, for there they end.
+        tweens.MoveAnchored(&plants, {side * 956, -408}, 1.2f).After(Home + 0.8f).With(Ease::OutCubic);
     }
 
     PopUp(stage.Put(scene, "UI/LaunchLogo", {0, 366}, Vec2{1060, 485}), Home + 2);
