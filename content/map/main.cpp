@@ -375,6 +375,13 @@ private:
         Write("QV_Data_" + name, layout);
     }
 
+    // The coast is round: what stood on its nearest corners would have its foot in the sea.
+    static bool IsFrontCorner(const LocationText& location, Vec2Int cell) {
+        const auto isSea = [&](int x, int y) { return location.GroundAt({cell.X + x, cell.Y + y}) == '~'; };
+        return isSea(-1, 0) && isSea(0, -1) && !isSea(1, 0) && !isSea(0, 1) && !isSea(1, 1) &&
+               location.GroundAt(cell) != 'w';
+    }
+
     static Json ViewOf(const std::string& name, const LocationText& location) {
         const Vec2Int size = location.Size();
         Json::Array ground;
@@ -386,8 +393,12 @@ private:
 
         // One can go where there is land, but for the scenery.
         std::vector<std::string> path = location.Ground;
-        for (std::string& row : path)
-            std::ranges::transform(row, row.begin(), [](char c) { return c == '~' ? ' ' : '#'; });
+        for (int y = 0; y < size.Y; ++y) {
+            for (int x = 0; x < size.X; ++x) {
+                char& tile = path[size_t(size.Y - 1 - y)][size_t(x)];
+                tile = tile == '~' || IsFrontCorner(location, {x, y}) ? ' ' : '#';
+            }
+        }
         Json::Array scenery;
         for (const Thing& thing : location.Things) {
             const Type* type = FindType(thing.Type);
