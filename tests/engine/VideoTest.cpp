@@ -46,6 +46,7 @@ protected:
 TEST_F(VideoTest, AFilmFollowsTheClockAndWaitsWhileTheGameIsPaused) {
     player->Play(Film);
     EXPECT_EQ(told, "");
+    EXPECT_EQ(Pixels(), std::vector<uint32_t>{0}) << "not white";
     Step(0.1);
     EXPECT_EQ(told, "started ");
 

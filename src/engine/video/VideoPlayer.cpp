@@ -121,6 +121,7 @@ VideoPlayer::~VideoPlayer() {
 
 void VideoPlayer::Play(const std::string& path) {
     Stop();
+    Show(std::make_shared<Texture>(1, 1));  // nothing; an image without a picture is white
     Engine::Frame().Post(whileAlive(this, [this, path, request = _request] {
         if (request == _request) Open(Engine::Settings().ResourcesFolder + "/" + path);
     }));
@@ -138,11 +139,13 @@ void VideoPlayer::Open(const std::string& path) {
     }
     _start = Engine::Clock().Microseconds();
     _pictures->Update(0);
-    if (auto* image = Object().Get<Pictured>()) {
-        image->SetSprite(std::make_shared<Sprite>(_pictures->Target()));
-    }
+    Show(_pictures->Target());
     Engine::Sounds().Play(_voice);
     STARTED.Invoke();
+}
+
+void VideoPlayer::Show(const std::shared_ptr<Texture>& texture) {
+    if (auto* image = Object().Get<Pictured>()) image->SetSprite(std::make_shared<Sprite>(texture));
 }
 
 void VideoPlayer::Stop() {

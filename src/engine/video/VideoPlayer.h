@@ -8,6 +8,7 @@
 
 namespace engine {
 
+class Texture;
 class Voice;
 
 // Shows a film in the image that is on the same object, with its sound. It follows the engine's clock, so it
@@ -36,6 +37,7 @@ private:
     class Pictures;
 
     void Open(const std::string& path);
+    void Show(const std::shared_ptr<Texture>& texture);
 
     std::unique_ptr<Pictures> _pictures;
     std::shared_ptr<Voice> _voice;
