@@ -1,6 +1,7 @@
 // The order board, the airship and the workers, worked with one finger.
 #include <optional>
 
+#include "TestScene.h"
 #include "core/data/StorageManager.h"
 #include "core/records/Enum.h"
 #include "engine/animation/Figure.h"
@@ -127,6 +128,25 @@ TEST_F(Orders, AreSentPaidAndReplaced) {
     EXPECT_EQ(Values().Get(GameValue::Soft), coins + 10);
     EXPECT_EQ(Board().Orders().size(), 2u);
     EXPECT_NE(Board().Orders()[0].Order, 1) << "another one has its place";
+    EXPECT_EQ(complaints.Text, "");
+}
+
+// The last order of a quest begins one.
+TEST_F(Orders, LeaveTheStageToAStory) {
+    struct Story : Tracked {
+        void Begin() { Scene.emplace(); }
+        std::optional<TestScene> Scene;
+    } story;
+    Board().OnOrderCompleted.Add(on<&Story::Begin>(&story));
+    Restore("Building_OrderBoard");
+    Give(GameValue::Resource_1001, 3);
+    Open("Building_OrderBoard");
+    finger.Tap(Finger::On(*ViewOf<WindowOrderBoardView>(UI_Window_OrderBoard).SendButton));
+    ASSERT_TRUE(story.Scene);
+    for (int i = 0; i < 20; ++i) {
+        finger.Wait(0.2);
+        EXPECT_NE(Windows().CurrentType(), UI_Window_OrderBoard);
+    }
     EXPECT_EQ(complaints.Text, "");
 }
 

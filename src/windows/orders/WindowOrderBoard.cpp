@@ -23,6 +23,8 @@
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
 #include "quests/hints/LocationHintHandler.h"
+#include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenariosManager.h"
 #include "ui/TimeFormatManager.h"
 #include "ui/UILinkStorageManager.h"
 #include "ui/WindowsManager.h"
@@ -248,8 +250,8 @@ void WindowOrderBoardMediator::TryComplete() {
             .OnComplete([fill = Ref<Slider>(fill)] { fill->SetValue(0); });
     Board().Complete(slot);
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Order_Board);
-    // The rewards come first. Then the player goes on with the next order.
-    WindowsManager().Open(WindowType::UI_Window_OrderBoard, next);
+    // The rewards come first. Then the player goes on with the next order, or sees the story that has begun.
+    if (!Scenarios().Director().Processing()) WindowsManager().Open(WindowType::UI_Window_OrderBoard, next);
 }
 
 void WindowOrderBoardMediator::FindResource(GameValue resource) {
