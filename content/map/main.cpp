@@ -375,8 +375,11 @@ private:
         Write("QV_Data_" + name, layout);
     }
 
-    // The coast is round: what stood on its nearest corners would have its foot in the sea.
+    // The coast is round: what stood on its nearest corners would have its foot in the sea. Larger things
+    // that are drawn there may come back.
     static bool IsFrontCorner(const LocationText& location, Vec2Int cell) {
+        const auto thing = std::ranges::find(location.Things, cell, &Thing::Cell);
+        if (thing != location.Things.end() && FindType(thing->Type)->X > 1) return false;
         const auto isSea = [&](int x, int y) { return location.GroundAt({cell.X + x, cell.Y + y}) == '~'; };
         return isSea(-1, 0) && isSea(0, -1) && !isSea(1, 0) && !isSea(0, 1) && !isSea(1, 1) &&
                location.GroundAt(cell) != 'w';
