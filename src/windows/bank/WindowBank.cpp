@@ -86,7 +86,7 @@ void WindowBankMediator::ShowEnd() {
 
 // The cards change places as the list scrolls, and with each tab.
 void WindowBankMediator::OnCardsChanged(Component&, bool) {
-    HideStart();
+    LocationManager().Hint().TooltipHint().CloseHintTooltip();
     if (WindowsManager().CurrentType() == Type()) PointAtWanted();
 }
 
