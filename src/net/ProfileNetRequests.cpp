@@ -130,6 +130,7 @@ void ProfileNetRequests::OnInitialize() {
     _triggers.Add(InternetConnectionManager().ConnectionRestored(),
                   on<&ProfileNetRequests::OnConnectionRestored>(this));
     _triggers.Add(ApplicationBehaviourManager().PAUSE(), on<&ProfileNetRequests::OnPause>(this));
+    _triggers.Add(ApplicationBehaviourManager().QUIT(), on<&ProfileNetRequests::OnPause>(this));
 }
 
 void ProfileNetRequests::Dispose() {
@@ -207,6 +208,10 @@ void ProfileNetRequests::OnPause() {
     // Who is choosing between two progresses may be about to give this one up.
     if (GameStateManager().Current() == GameState::Renovation && !MergeProgressManager().IsActiveMerge())
         SendNow(When::Changed);
+}
+
+void ProfileNetRequests::FinishUpload() const {
+    if (_upload) Engine::Http().FinishSending();
 }
 
 void ProfileNetRequests::SendNow(When when) {

@@ -37,6 +37,9 @@ public:
     // The server has all that the player has got and done.
     Listeners<>& Stored() { return _stored; }
 
+    // Before the program ends: waits a moment for the upload that is under way.
+    void FinishUpload() const;
+
     void PublicProfiles(std::vector<Guid> playerIds);
 
 private:

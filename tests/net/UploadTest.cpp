@@ -109,6 +109,12 @@ TEST_F(ClientTest, WhoLeavesTheGameUploadsWhatHasChanged) {
     EXPECT_EQ(uploaded(), 21);
 
     earn();
+    Engine::Quit();
+    Step();  // the last frame
+    EXPECT_EQ(uploaded(), 28);
+    Settle();
+
+    earn();
     server->GetFaults().Add({.Path = "auth/internal", .Drop = true});
     ASSERT_TRUE(LogIn());
     EXPECT_EQ(leave(), 0) << "another device may have gone on";

@@ -2,6 +2,8 @@
 
 #include "core/data/StorageManager.h"
 #include "engine/base/Console.h"
+#include "net/NetManager.h"
+#include "net/ProfileNetRequests.h"
 
 namespace game {
 
@@ -13,6 +15,7 @@ void ApplicationBehaviourManager::OnPause() {
 void ApplicationBehaviourManager::OnQuit() {
     guarded("quit", [&] { _quitListener.InvokeAll(); });
     StorageManager().SaveToDisk();
+    NetManager().Profile().FinishUpload();  // last: the program may be ended while it waits
 }
 
 }  // namespace game

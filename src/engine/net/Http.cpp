@@ -68,6 +68,16 @@ int64_t Http::Downloaded(Id id) const {
     return pending == _pending.end() ? 0 : pending->second.Work->Downloaded.load();
 }
 
+void Http::FinishSending() {
+    constexpr std::chrono::seconds Patience(2);
+    _thread->WaitUntil(Patience, [&] {
+        return std::ranges::all_of(_pending, [](const auto& entry) {
+            const Transfer& work = *entry.second.Work;
+            return work.Finished || work.ToFile;
+        });
+    });
+}
+
 void Http::Trust(const std::string& certificateFile) {
     _trusted.push_back(certificateFile);
 }

@@ -85,6 +85,9 @@ public:
     // Bytes of the answer's body so far, with those of an earlier try; 0 once the answer is delivered.
     int64_t Downloaded(Id id) const;
 
+    // Before the program ends: waits a moment until all but downloads of files is answered.
+    void FinishSending();
+
     // Also accepts servers whose certificate stands in this file. It is read anew for each connection and
     // need not exist yet.
     void Trust(const std::string& certificateFile);
