@@ -38,6 +38,7 @@
 #include "profile/accounts/MergeProgressManager.h"
 #include "profile/purchases/AmbercrestSdkManager.h"
 #include "ui/WindowsManager.h"
+#include "windows/data/CommonInfoWindowData.h"
 #include "windows/data/WindowWarningBlockData.h"
 #include "windows/system/WindowPrivacyPolicy.h"
 
@@ -291,6 +292,9 @@ bool AwaitPictures::OnDo() {
 void ShowLaunchMenu::OnLoginClick() {
     InternetConnectionManager().Check(
         {.OnSuccess = on<&ShowLaunchMenu::LogIn>(this), .ShowConnectionLost = true});
+    // Without a network the check ends at once, and tells nobody.
+    if (!Engine::Device().NetworkReachable)
+        WindowsManager().Open(WindowType::UI_Window_CommonInfo, LostConnectionInfoWindowData());
 }
 
 void ShowLaunchMenu::LogIn() {
