@@ -23,6 +23,15 @@ protected:
     static const Button& ButtonOf(const WindowBankOfferView& card, const char* name = "_buyButton") {
         return *card.Object().FindBelow(name)->Get<Button>();
     }
+    void Hurry(Vec2 at) {
+        for (int i = 0; i < 4; ++i) {
+            Engine::Input().Press(at);
+            game.Step(Duration::Milliseconds(50));
+            Engine::Input().Release(at);
+            game.Step(Duration::Milliseconds(80));
+        }
+        Wait(1);
+    }
 };
 
 TEST_F(BankTest, ShowsTheFirstGemsAndThenAll) {
@@ -63,25 +72,28 @@ TEST_F(BankTest, SellsCoinsForGems) {
 TEST_F(BankTest, HurriedTapsAreOne) {
     AskFirst(true);
     Set(Hard, 100);
-    const auto hurry = [&](const Component& control) {
-        const Vec2 at = PlaceOf(control);
-        for (int i = 0; i < 4; ++i) {
-            Engine::Input().Press(at);
-            game.Step(Duration::Milliseconds(50));
-            Engine::Input().Release(at);
-            game.Step(Duration::Milliseconds(80));
-        }
-        Wait(1);
-    };
     const auto* bundle = CardsOf(*OpenBank(WindowBankTabType::Soft).Scroller->CellAt(0)).front();
-    hurry(ButtonOf(*bundle));
+    Hurry(PlaceOf(ButtonOf(*bundle)));
     ASSERT_EQ(Windows().CurrentType(), UI_Window_CurrencyPurchase);
     auto& question = ViewOf<WindowCurrencyPurchaseView>(UI_Window_CurrencyPurchase);
     const auto items = question.Object().GetAllInChildren<WindowCurrencyPurchaseResourceItem>();
     EXPECT_EQ(items.size(), 3u) << "all that is bought";
-    hurry(*question.ApplyButton);
+    Hurry(PlaceOf(*question.ApplyButton));
     EXPECT_EQ(spent, "40 Hard;");
     EXPECT_EQ(Windows().CurrentType(), UI_Window_Rewards);
+}
+
+// Gems, which cost money, come to the place that was tapped.
+TEST_F(BankTest, HurriedTapsReachNoStore) {
+    const auto* bundle = CardsOf(*OpenBank(WindowBankTabType::Soft).Scroller->CellAt(0)).front();
+    Hurry(PlaceOf(ButtonOf(*bundle)));
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_Bank);
+
+    ScrollList& list = *ViewOf<WindowBankView>(UI_Window_Bank).Scroller;
+    const auto& more = *static_cast<WindowBankOfferCellView&>(*list.CellAt(3)).ShowMoreButton();
+    Hurry({PlaceOf(more).X, PlaceOf(ButtonOf(*CardsOf(*list.CellAt(2)).back())).Y});
+    EXPECT_EQ(list.LastDataIndex(), 4);
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_Bank);
 }
 
 TEST_F(BankTest, ExplainsAnOfferThatCanBeBoughtThere) {

@@ -9,7 +9,9 @@
 #include "content/Titles.h"
 #include "content/audio/SoundController.h"
 #include "core/utils/RichTextIconExtension.h"
+#include "engine/Engine.h"
 #include "engine/base/Format.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Binder.h"
 #include "location/LocationManager.h"
 #include "net/DesignModelManager.h"
@@ -107,6 +109,7 @@ void WindowBankMediator::PlayOpenPopupSound() const {
 }
 
 void WindowBankMediator::GetItemsToShow(int tab) {
+    Engine::Input().EndTapSeries();  // what is for sale changes under the finger
     for (const Ref<ProductFilterView>& filter : Target().Filters)
         filter->SetToggle(filter->Type() == tab);
     _tab = WindowBankTabType(tab);
@@ -171,6 +174,7 @@ Component* WindowBankMediator::GetCellView(ScrollList& list, int dataIndex, int)
 
 void WindowBankMediator::ShowMore() {
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
+    Engine::Input().EndTapSeries();  // as above
     _isShortened = false;
     Fill();
     ScrollList& list = *Target().Scroller;
