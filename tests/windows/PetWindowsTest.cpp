@@ -76,7 +76,9 @@ TEST_F(PetWindows, InvitePetsAndTakeThemAlong) {
         *ViewOf<WindowLocationPetHouseCongratulationView>(UI_Window_PetHouseCongratulation).ApplyButton));
     finger.Wait(1);
 
-    Press(cards, 0, "_followButton");
+    const Vec2 follow = Finger::On(*cards.CellAt(0)->Object().FindBelow("_followButton"));
+    finger.Touch(follow, 0.1);
+    finger.Touch(follow, 0.6);  // the button that sends him home is there then
     ASSERT_TRUE(Pets().TryGet(Snorb));
     // Another one takes his place. Whoever is on an adventure stays there.
     Pets().UpdatePetState(Puddle, PetState::Rest);
@@ -136,8 +138,11 @@ TEST_F(PetWindows, SendPetsOnAdventuresAndCollect) {
     finger.Wait(20);
     EXPECT_EQ(StateOf(Snorb), "Rest");
     const int coral = Values().Get(GameValue::Resource_1004);
-    Press(*view.TaskQueueScroller, 0, "_collectButton");
+    const Vec2 parcel = Finger::On(*view.TaskQueueScroller->CellAt(0)->Object().FindBelow("_collectButton"));
+    finger.Touch(parcel, 0.1);
+    finger.Touch(parcel, 0.6);  // a slot is for sale there then
     EXPECT_EQ(Values().Get(GameValue::Resource_1004), coral + 3);
+    EXPECT_EQ(Values().Get(GameValue::Hard), gems - 5);
     EXPECT_EQ(Pets().GetActiveAndCompletedTasksCount(), 0);
     game.Reload();
     EXPECT_EQ(dynamic_cast<MapObjectBuildingAdventureCamp*>(game.Data().TryGet("Building_AdventureCamp"))

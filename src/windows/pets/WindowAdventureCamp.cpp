@@ -10,6 +10,8 @@
 #include "content/Titles.h"
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/UiRect.h"
@@ -194,6 +196,8 @@ void WindowAdventureCampMediator::StartTask(GameValue taskType) {
 }
 
 void WindowAdventureCampMediator::OnCollectClick(CharacterType pet, std::shared_ptr<PetTask> task) {
+    // After the last parcel the place for sale moves up to the finger.
+    if (!_taken.empty() && _taken.back().Task == task) Engine::Input().EndTapSeries();
     Pets().CollectTask(pet, task);
 }
 

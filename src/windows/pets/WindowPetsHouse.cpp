@@ -12,7 +12,9 @@
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
 #include "core/utils/RichTextIconExtension.h"
+#include "engine/Engine.h"
 #include "engine/base/Text.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/UiRect.h"
@@ -174,6 +176,7 @@ Component* PetsHouseWindowMediator::GetCellView(ScrollList& list, int dataIndex,
 
 void PetsHouseWindowMediator::ReloadData() {
     Target().Scroller->ReloadKeepingPosition();
+    Engine::Input().EndTapSeries();  // another button is in the place of the one that was tapped
 }
 
 void PetsHouseWindowMediator::SetTime() {
