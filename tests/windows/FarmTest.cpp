@@ -226,7 +226,9 @@ TEST_F(Farm, PicksATreeUntilItIsFelled) {
     game.SetLevel(12);
     Plant({plots[0]});
     const auto tap = [&] {
-        finger.Tap(Finger::On(*plots[0]));
+        finger.Touch(Finger::On(*plots[0]), 0.1);
+        finger.Tap(Finger::On(*plots[0]));  // in a hurry
+        EXPECT_EQ(Windows().CurrentType(), WindowType::None);
         finger.Wait(3);
     };
     finger.Wait(31);
@@ -357,7 +359,9 @@ TEST_F(Farm, FeedsAnAnimalThatLeavesAPresent) {
     finger.Wait(32);
     EXPECT_EQ(jellyfish->GetReadyProducts(), std::vector{GameValue::Resource_2031});
     EXPECT_FALSE(jellyfish->IsStorable());
-    jellyfish->CollectProducts();
+    jellyfish->OnPointerUp(nullptr);
+    jellyfish->OnPointerUp(nullptr);  // in a hurry
+    EXPECT_EQ(Windows().CurrentType(), WindowType::None);
     finger.Wait(3);
     EXPECT_EQ(Values().Get(GameValue::Resource_2031), 1);
 

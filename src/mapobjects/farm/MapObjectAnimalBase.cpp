@@ -11,6 +11,8 @@
 #include "content/audio/SoundController.h"
 #include "core/clock/DateHelper.h"
 #include "core/records/Define.h"
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
 #include "location/LocationManager.h"
@@ -211,6 +213,7 @@ void MapObjectAnimalBase::UpdateProduction() {
 
 void MapObjectAnimalBase::OnCollectProducts() {
     if (_data.ReadyProducts <= 0 || IsDestroyed()) return;
+    Taken();
     const ResourceAmountModel reward{.Resource = ProductType(), .Amount = Settings().ProductAmount};
     FlyingEffectsManager().RewardsEffect().PlayEffects(
         {&reward, 1}, {LocationOpenType::MapObjectAnimal, DesignName()}, *this);
@@ -230,6 +233,7 @@ void MapObjectAnimalBase::OnCollectProducts() {
         const Vec2Int tile = ToCell(Position() + Vec3{0.5f, 0.5f});
         DataHandler().CreateAndApplyNewMapObject(Settings().Treasure->AssetName,
                                                  {float(tile.X), float(tile.Y)}, 0, false);
+        Engine::Input().EndTapSeries();  // one tap too many was meant for the animal
     }
     UpgradeToState(CurrentStateId() + 1);
     AnalyticsManager().AnalyticsHandler().ProductionComplete(DesignName(), reward.Resource, reward.Amount);
@@ -248,8 +252,7 @@ void MapObjectAnimalBase::ShowTooltip(bool isNoFeed) {
         if (_tooltip) return;
         _tooltipType = TooltipType::UI_Window_NoFeed;
         TooltipData data{.Anchor = *this, .OnTap = whileAlive(this, [this] {
-                                              if (InputHandler().TapAbove())
-                                                  OpenFeedWindow(*this, FeedType());
+                                              if (InputHandler().TapAbove()) OnPointerUp(nullptr);
                                           })};
         if (Settings().Feed && Settings().Feed->Resource) data.Icon = Settings().Feed->Resource->AssetName;
         _tooltip = TooltipManager().Open(_tooltipType, data);
@@ -271,6 +274,7 @@ void MapObjectAnimalBase::ShowTooltip(bool isNoFeed) {
 void MapObjectAnimalBase::OnPointerUp(PointerEvent*) {
     if (IsDestroyed()) return;
     if (_data.ReadyProducts > 0) return CollectProducts();
+    if (IsJustTaken()) return;
     if (_tooltip) return OpenFeedWindow(*this, FeedType());  // it says that it is hungry
     auto data = std::make_shared<WindowMapObjectProductSpeedUpData>(this);
     data->Product = ProductType();

@@ -137,7 +137,7 @@ void MapObjectPlantBase::OnPointerUp(PointerEvent*) {
     if (IsDestroyed()) return;
     if (IsPlantGrown()) {
         OnRipeTap();
-    } else {
+    } else if (!IsJustTaken()) {
         OpenWindowPlantSpeedUp();
     }
 }

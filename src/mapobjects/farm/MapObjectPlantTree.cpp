@@ -7,6 +7,8 @@
 #include "content/audio/SoundController.h"
 #include "core/clock/DateHelper.h"
 #include "core/records/Define.h"
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
 #include "engine/render/SpriteView.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
@@ -70,10 +72,12 @@ Vec3 MapObjectPlantTree::GetTooltipPosition() const {
 
 void MapObjectPlantTree::OnRipeTap() {
     if (MapObjectFieldBase* plot = Plot()) plot->CollectProducts();
+    if (!IsAnyMapStateExist()) Engine::Input().EndTapSeries();  // a stump stands there now
 }
 
 void MapObjectPlantTree::OnCollectProducts() {
     if (!IsPlantGrown() || IsDestroyed()) return;
+    Taken();
     DataHandler().OnResourceCollectedCallback.Invoke(*this, CurrentProduct(), CurrentProductAmount());
     FlyingEffectsManager().RewardsEffect().PlayEffect(CurrentProduct(), CurrentProductAmount(),
                                                       {LocationOpenType::MapObjectPlantTree, DesignName()},

@@ -185,7 +185,7 @@ void MapObjectBuildingTreasure::TrySkipTime() {
 void MapObjectBuildingTreasure::OnPointerUp(PointerEvent*) {
     if (!IsReconstructed()) return ShowUpgradeWindow();
     if (_data.ReadyProductsAmount > 0) return CollectProducts();
-    if (IsDestroyed() || IsUpgrading()) return;
+    if (IsDestroyed() || IsUpgrading() || IsJustTaken()) return;
     auto data = std::make_shared<WindowMapObjectProductSpeedUpData>(this);
     data->Product = DesignModelExtension::ToGameValue(Settings().Product);
     data->ProductAmount = Settings().ProductAmount;
@@ -197,6 +197,7 @@ void MapObjectBuildingTreasure::OnPointerUp(PointerEvent*) {
 
 void MapObjectBuildingTreasure::OnCollectProducts() {
     if (_data.ReadyProductsAmount <= 0 || IsDestroyed() || IsUpgrading()) return;
+    Taken();
     const GameValue product = DesignModelExtension::ToGameValue(Settings().Product);
     GameValuesManager().All().Add(product, Settings().ProductAmount, true);
     if (_data.ReadyProductsAmount >= Settings().ProductStack) _data.StartTime = DateHelper::TimeUtcNow();

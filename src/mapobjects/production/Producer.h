@@ -3,7 +3,9 @@
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerManager.h"
 #include "core/records/Link.h"
+#include "engine/Engine.h"
 #include "engine/base/Time.h"
+#include "engine/scene/Frame.h"
 #include "location/objects/ISpeedUpUser.h"
 #include "location/objects/MapObjectBase.h"
 #include "net/records/Amounts.h"
@@ -39,11 +41,19 @@ protected:
     void StopTicking() { _ticking.Clear(); }
     bool IsTicking() const { return !_ticking.IsEmpty(); }
 
+    // What was ready has been taken. Whoever taps once more in a hurry meant that, and wants neither to feed
+    // nor to speed up what comes next.
+    void Taken() { _taken = Engine::Frame().RealTime(); }
+    bool IsJustTaken() const { return _taken >= 0 && Engine::Frame().RealTime() - _taken < HurriedTap; }
+
     OneListener<> _onSecondTickCallback;
     OneListener<> _onProductionComplete;
 
 private:
+    static constexpr double HurriedTap = 0.5;  // seconds
+
     Subscriptions _ticking;
+    double _taken = -1;  // when, in real time
 };
 
 }  // namespace game
