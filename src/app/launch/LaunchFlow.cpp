@@ -7,6 +7,7 @@
 #include "content/LocalizationKeys.h"
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Frame.h"
 
 namespace game {
@@ -61,6 +62,7 @@ bool LaunchFlow::Do() {
 
 void LaunchFlow::OnComplete() {
     _view->Destroy();
+    Engine::Input().EndTapSeries();  // the map lies below the button
     // Its large pictures go with it, which is at the end of this frame.
     Engine::Frame().Post([] { Engine::Assets().ReleaseUnused(); });
 }
