@@ -66,9 +66,9 @@ void WindowExchangeItem::OnPointerDown(PointerEvent&) {
 }
 
 void WindowExchangeItem::OnPointerUp(PointerEvent&) {
-    const bool wasHeld = _isHeld;
+    const bool hasRepeated = _scaler > 1;
     SetPressed(false);
-    if (!wasHeld) OnItemClick.Invoke(_value);
+    if (!hasRepeated) OnItemClick.Invoke(_value);
 }
 
 void WindowExchangeItem::OnUpdate() {
