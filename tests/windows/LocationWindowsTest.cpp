@@ -87,11 +87,14 @@ protected:
         Engine::Input().Release(end);
         Wait(0.05);
     }
-    // Holds the object for so long.
-    void Hold(double seconds) {
-        Engine::Input().Press(ScreenOf(object->Position()));
-        Wait(seconds);
-        Engine::Input().Release(ScreenOf(object->Position()));
+    // Holds the object for so long. The finger rolls so far meanwhile.
+    void Hold(double seconds, float way = 0) {
+        const Vec2 at = ScreenOf(object->Position()), end = at + Vec2(way, 0);
+        Engine::Input().Press(at);
+        Wait(seconds / 2);
+        Engine::Input().Move(end);
+        Wait(seconds / 2);
+        Engine::Input().Release(end);
         Wait(0.5);
     }
     void Tap(const Component& control) {
@@ -156,9 +159,11 @@ protected:
 TEST_F(LocationWindows, AnObjectThatIsHeldCanBeMoved) {
     Hold(1.3);
     EXPECT_EQ(Windows().CurrentType(), WindowType::None) << "0.5 seconds, then not quite 0.9";
+    Hold(1.6, 100);
+    EXPECT_EQ(Windows().CurrentType(), WindowType::None) << "the map was to be moved";
 
     Values().Add(GameValue::EnergyMax, 30, true);
-    Hold(1.6);
+    Hold(1.6, 14);
     ASSERT_EQ(Windows().CurrentType(), UI_Window_EditorMap);
     // The counters rest meanwhile. What energy costs would be asked when the edit ends.
     const SceneObject& energy = Context::Managers()->HUDManager->Item(HUDItem::MainHUDEnergy)->Object();

@@ -29,7 +29,8 @@ void WindowArrowHoldMapObjectView::Bind(Binder& bind) {
 
 void WindowArrowHoldMapObjectMediator::ShowStart() {
     if (const auto touches = Engine::Input().Touches(); !touches.empty()) {
-        const Vec2 at = Camera::Ui().ScreenToWorld(touches.front().Position);
+        _heldAt = touches.front().Position;
+        const Vec2 at = Camera::Ui().ScreenToWorld(_heldAt);
         Target().ArrowHolder->SetWorldPosition({at.X, at.Y, 0});
     }
     Target().Fill->FillAmount = 0;
@@ -41,7 +42,11 @@ void WindowArrowHoldMapObjectMediator::ShowStart() {
 
 void WindowArrowHoldMapObjectMediator::SetFill(float amount) {
     Target().Fill->FillAmount = amount;
-    if (std::ranges::all_of(Engine::Input().Touches(), &Touch::IsOver)) CloseSelf();
+    // A finger that has rested before it moves the map wants nothing of the object. It may tremble.
+    const bool isHeld = std::ranges::any_of(Engine::Input().Touches(), [this](const Touch& touch) {
+        return !touch.IsOver() && Engine::Input().IsOneSpot(touch.Position, _heldAt);
+    });
+    if (!isHeld) CloseSelf();
 }
 
 void WindowArrowHoldMapObjectMediator::OnFinish() {

@@ -28,6 +28,7 @@ private:
     void OnFinish();
 
     Tween _tween;
+    Vec2 _heldAt;  // on the screen
 };
 
 }  // namespace game
