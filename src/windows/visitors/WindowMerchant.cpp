@@ -89,9 +89,10 @@ void WindowMerchantMediator::HideStart() {
     Target().ChestRewards->ReleaseAllInstances();
 }
 
-// What the last trade has brought may still be on its way.
+// What the last trade has brought may still be on its way. The rows stay, so that a tap on one is not lost.
 void WindowMerchantMediator::OnValueChanged(GameValue, int) {
-    Target().Scroller->ReloadKeepingPosition();
+    for (auto* item : Target().Scroller->Object().GetAllInChildren<WindowMerchantTradeItem>())
+        item->Show(*this, TraderProposal(item->Proposal()));
 }
 
 // A proposal that has run out is gone at once.
