@@ -283,6 +283,22 @@ TEST_F(Market, GoodsAreSoldFromTheInventory) {
     }
 }
 
+TEST_F(Market, TheWheelOverAWindowLeavesTheMapAlone) {
+    const auto turn = [&] {
+        Engine::Input().Push({.What = InputEvent::Kind::Hover, .Position = {640, 360}});
+        Engine::Input().Push({.What = InputEvent::Kind::Wheel, .Position = {0, -1}});
+        finger.Wait(0.1);
+        return Camera::Main()->OrthographicSize();
+    };
+    const float before = Camera::Main()->OrthographicSize();
+    Windows().Open(UI_Window_Inventory);
+    finger.Wait(1);
+    EXPECT_EQ(turn(), before);
+    Windows().CloseAll();
+    finger.Wait(1);
+    EXPECT_GT(turn(), before);
+}
+
 TEST_F(Market, ACompleteCollectionIsSwapped) {
     auto* museum = dynamic_cast<MapObjectBuildingCollection*>(game.Data().TryGet("Building_Collection_1"));
     ASSERT_TRUE(museum);

@@ -8,6 +8,8 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/SceneObject.h"
+#include "ui/windows/BaseWindowView.h"
+#include "ui/windows/WindowsDarkening.h"
 
 namespace game {
 namespace {
@@ -19,6 +21,13 @@ float DistanceChange(const Touch& a, const Touch& b) {
     return (a.Position - b.Position).Length() - (a.Position - a.Delta - b.Position + b.Delta).Length();
 }
 
+// What is done there is meant for the window, as turning the wheel over a list.
+bool IsOnWindow(Vec2 screen) {
+    return std::ranges::any_of(Engine::Input().RaycastAll(screen), [](const Ref<SceneObject>& hit) {
+        return hit->GetInParents<BaseWindowView>() || hit->Get<DarkeningPanelView>();
+    });
+}
+
 }  // namespace
 
 CameraScale::CameraScale(Camera& camera, const CameraConfig& config) : _camera(&camera), _config(config) {
@@ -28,6 +37,8 @@ CameraScale::CameraScale(Camera& camera, const CameraConfig& config) : _camera(&
 
 void CameraScale::Scale() {
     if (_zoomTween.IsRunning() || Engine::Input().Selected()) return;
+    const bool isUsed = !Engine::Input().Touches().empty() || Engine::Input().Wheel() != Vec2();
+    if (isUsed && IsOnWindow(Engine::Input().PointerPosition())) return;
     if (HasDoubleTap() && !_returnTween.IsRunning()) TweenOrtho(_config.CenterScale);
 
     float size = _camera->OrthographicSize();
