@@ -91,9 +91,9 @@ void ScrollArea::OnEndDrag(PointerEvent& event) {
 }
 
 void ScrollArea::OnScroll(PointerEvent& event) {
-    StopMoving();
     const Axis axis = Vertical ? Axis::Y : Axis::X;
-    if (!Moves(axis)) return;
+    if (!Moves(axis) || WheelStep == 0) return;
+    StopMoving();
     const double wanted = Position(axis) - double(event.Scroll.Y) * WheelStep;
     MoveTo(axis, std::clamp(wanted, 0.0, LastPosition(axis)));
 }
