@@ -83,6 +83,8 @@ void LocationCameraMove::Move() {
             _delta = {};
             return;
         }
+        // The map follows the middle between them: fingers that only part pull it nowhere.
+        if (_delta != Vec2()) _delta = (touches[0].Delta + touches[1].Delta) / 2;
     }
     const auto held = std::ranges::count_if(touches, [](const Touch& touch) { return !touch.IsOver(); });
     if (held == 1 &&
