@@ -188,6 +188,25 @@ TEST_F(CameraTest, APinchSpringsBackFromTheLimit) {
     EXPECT_NEAR(camera.OrthographicSize(), 1.8f + 0.44f, 1e-3f);
 }
 
+// The fingers hardly ever leave at once.
+TEST_F(CameraTest, APinchIsNoDoubleTap) {
+    Place({0, 20});
+    Engine::Input().Press({500, 360}, 0);
+    Engine::Input().Press({780, 360}, 1);
+    Step();
+    for (int i = 1; i <= 10; ++i) {
+        Engine::Input().Move({500.f + 5 * float(i), 360}, 0);
+        Step();
+    }
+    const float size = camera.OrthographicSize();
+    EXPECT_GT(size, config.CenterScale);
+    Engine::Input().Release({550, 360}, 0);
+    Step(3);
+    Engine::Input().Release({780, 360}, 1);
+    Step(50);
+    EXPECT_EQ(camera.OrthographicSize(), size);
+}
+
 TEST_F(CameraTest, ADoubleTapShowsTheUsualSize) {
     Place({0, 20});
     camera.SetOrthographicSize(5);

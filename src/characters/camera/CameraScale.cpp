@@ -43,6 +43,7 @@ void CameraScale::Scale() {
 
     float size = _camera->OrthographicSize();
     if (const auto touches = Engine::Input().Touches(); touches.size() == 2) {
+        _isTapped = false;  // two fingers that leave one after the other are no double tap
         if (ReturnToBorder()) return;
         size -= DistanceChange(touches[0], touches[1]) * _zoomSpeed * Engine::Frame().Delta();
     } else {
