@@ -2,6 +2,7 @@
 
 #include "characters/CharactersFixture.h"
 #include "engine/ui/Control.h"
+#include "location/Finger.h"
 #include "location/objects/MapObjectStates.h"
 #include "location/paths/CharactersPathBuilder.h"
 #include "location/paths/LocationPathHandler.h"
@@ -63,6 +64,38 @@ TEST_F(RestoringTest, AHouseRisesStageByStageForWhatItCosts) {
     }
     game.Reload();
     EXPECT_TRUE(game.Data().TryGet(id)->IsReconstructed());
+}
+
+TEST_F(RestoringTest, NothingIsMeantByAFingerThatRestsWhileTheOtherZooms) {
+    const MapObjectBase& ruin = *game.Data().TryGet("Building_Craft_1");
+    Finger(game).LookAt(ruin);
+    const Vec2 at = Finger::On(ruin), other = at + Vec2(200, 0);
+    Engine::Input().Press(at, 0);
+    Engine::Input().Press(other, 1);
+    for (float way = 0; way < 100; way += 10) {
+        Engine::Input().Move(other + Vec2(way, 0), 1);
+        game.Step();
+    }
+    Engine::Input().Release(other, 1);
+    game.Step();
+    Engine::Input().Release(at, 0);
+    Wait(1);
+    EXPECT_EQ(Context::Managers()->WindowsManager->CurrentType(), WindowType::None);
+
+    // A thumb that has moved the map may rest while the other hand taps.
+    Vec2 thumb{150, 200};
+    Engine::Input().Press(thumb, 0);
+    for (int i = 0; i < 10; ++i) {
+        Engine::Input().Move(thumb += Vec2(4, 0), 0);
+        game.Step();
+    }
+    Wait(0.3);
+    const Vec2 now = Finger::On(ruin);
+    Engine::Input().Press(now, 1);
+    Wait(0.1);
+    Engine::Input().Release(now, 1);
+    Wait(1);
+    EXPECT_NE(Context::Managers()->WindowsManager->CurrentType(), WindowType::None);
 }
 
 // While the first one rises, its price is kept for it.

@@ -181,7 +181,17 @@ float Input::DragDistance() const {
     return toPixels(DragThreshold);
 }
 
+bool Input::IsAnotherDragging(const PointerEvent& event) const {
+    return std::ranges::any_of(_pointers, [&](const std::unique_ptr<Pointer>& pointer) {
+        const PointerEvent& other = pointer->Event;
+        return &other != &event && other.IsDragging &&
+               (other.Position - pointer->Before).Length() >= DragDistance();
+    });
+}
+
 void Input::PointerPressed(Pointer& pointer) {
+    for (const auto& each : _pointers)
+        each->Before = each->Event.Position;
     PointerEvent& event = pointer.Event;
     event.IsDown = true;
     event.IsDragging = false;

@@ -39,6 +39,10 @@ public:
     // Whether the places lie so near together that a finger which taps both taps the same.
     bool IsOneSpot(Vec2 a, Vec2 b) const;
 
+    // Since this one came down. Who zooms may rest one of two fingers, and means nothing by that one; but a
+    // thumb that has moved the map before, and rests, keeps no tap from counting.
+    bool IsAnotherDragging(const PointerEvent& event) const;
+
     // The control that was pressed last, until something else is pressed or the control is hidden. Keys
     // go to it, and the location's camera rests meanwhile.
     SceneObject* Selected() const;
@@ -54,6 +58,7 @@ private:
         PointerEvent Event;
         std::vector<Ref<SceneObject>> Entered;  // from the innermost object outwards
         double PressTime = 0;
+        Vec2 Before;             // where it was when the last finger came down
         bool IsIgnored = false;  // pressed in a series that has ended, until it turns out to be meant
     };
 

@@ -57,12 +57,13 @@ void MapObjectTouchController::OnPointerDown(PointerEvent& pointer) {
         InputHandler().OnPointerDown(pointer, *_mapObject);
         if (!std::exchange(_isHeld, true)) StartRoutine(FollowPress(&pointer));
     }
-    if (InputHandler().IsHoldPressAvailable()) StartRoutine(WaitForHold());
+    if (InputHandler().IsHoldPressAvailable()) StartRoutine(WaitForHold(&pointer));
 }
 
 // The camera also follows a finger that rests near the border of the screen.
 Routine MapObjectTouchController::FollowPress(Ref<PointerEvent> pointer) {
     while (_isHeld && _mapObject && pointer) {
+        if (Engine::Input().IsAnotherDragging(*pointer)) _isPressed = false;
         InputHandler().OnDrag(*pointer, *_mapObject);
         if (_mapObject) InputHandler().OnPointerOverMapObject(*pointer, *_mapObject);
         co_await NextFrame();
@@ -70,11 +71,12 @@ Routine MapObjectTouchController::FollowPress(Ref<PointerEvent> pointer) {
     _isHeld = false;
 }
 
-Routine MapObjectTouchController::WaitForHold() {
+Routine MapObjectTouchController::WaitForHold(Ref<PointerEvent> pointer) {
     const int press = ++_presses;
     // In a frame that takes long the finger may have left already, so that frame counts as a common one.
     for (float held = 0; held < HoldTime; held += std::min(Engine::Frame().Delta(), LongestFrame)) {
         co_await NextFrame();
+        if (pointer && Engine::Input().IsAnotherDragging(*pointer)) _isPressed = false;
         if (!_isPressed || press != _presses) co_return;
     }
     if (_mapObject) InputHandler().OnHoldPress(*_mapObject);
@@ -96,6 +98,7 @@ void MapObjectTouchController::OnDrag(PointerEvent& pointer) {
 
 void MapObjectTouchController::OnPointerUp(PointerEvent& pointer) {
     _isHeld = false;
+    if (Engine::Input().IsAnotherDragging(pointer)) _isPressed = false;
     if (!_isPressed) return;
     InputHandler().OnPointerClickUp();
     if (!_isPressed) return;

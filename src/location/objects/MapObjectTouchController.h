@@ -30,7 +30,7 @@ public:
 
 private:
     Routine FollowPress(Ref<PointerEvent> pointer);
-    Routine WaitForHold();
+    Routine WaitForHold(Ref<PointerEvent> pointer);
     void TapGround(PointerEvent& pointer);
 
     Ref<MapObjectBase> _mapObject;  // null on the ground
