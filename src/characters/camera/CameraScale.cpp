@@ -1,6 +1,7 @@
 #include "characters/camera/CameraScale.h"
 
 #include <algorithm>
+#include <vector>
 
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
@@ -8,6 +9,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/SceneObject.h"
+#include "location/objects/MapObjectBase.h"
 #include "ui/windows/BaseWindowView.h"
 #include "ui/windows/WindowsDarkening.h"
 
@@ -28,6 +30,14 @@ bool IsOnWindow(Vec2 screen) {
     });
 }
 
+// Who taps a thing twice means that.
+bool IsOnGround(Vec2 screen) {
+    const std::vector<Ref<SceneObject>> hits = Engine::Input().RaycastAll(screen);
+    if (hits.empty()) return true;
+    const auto* object = hits.front()->GetInParents<MapObjectBase>();
+    return !hits.front()->Rectangle() && (!object || object->IsCharacterCanMoveOnThisTile());
+}
+
 }  // namespace
 
 CameraScale::CameraScale(Camera& camera, const CameraConfig& config) : _camera(&camera), _config(config) {
@@ -37,18 +47,16 @@ CameraScale::CameraScale(Camera& camera, const CameraConfig& config) : _camera(&
 
 void CameraScale::Scale() {
     if (_zoomTween.IsRunning() || Engine::Input().Selected()) return;
-    const bool isUsed = !Engine::Input().Touches().empty() || Engine::Input().Wheel() != Vec2();
-    if (isUsed && IsOnWindow(Engine::Input().PointerPosition())) return;
     if (HasDoubleTap() && !_returnTween.IsRunning()) TweenOrtho(_config.CenterScale);
 
     float size = _camera->OrthographicSize();
     if (const auto touches = Engine::Input().Touches(); touches.size() == 2) {
         _isTapped = false;  // two fingers that leave one after the other are no double tap
-        if (ReturnToBorder()) return;
+        if (IsOnWindow(touches[0].Position) || ReturnToBorder()) return;
         size -= DistanceChange(touches[0], touches[1]) * _zoomSpeed * Engine::Frame().Delta();
     } else {
         const float wheel = Engine::Input().Wheel().Y;
-        if (wheel == 0) return;
+        if (wheel == 0 || IsOnWindow(Engine::Input().PointerPosition())) return;
         size -= wheel * _zoomSpeed;
     }
     if (_lastScale != 0) _lastScale = _camera->OrthographicSize();
@@ -60,15 +68,16 @@ void CameraScale::Scale() {
 bool CameraScale::HasDoubleTap() {
     const auto touches = Engine::Input().Touches();
     bool isDouble = false;
+    // A hurried series means the thing that it was on, which may be gone by the next tap.
+    if (!touches.empty() && touches[0].Phase == TouchPhase::Began)
+        _isOnGround = (_isOnGround || _sinceTap >= DoubleTapTime) && IsOnGround(touches[0].Position);
     if (!touches.empty() && touches[0].Phase == TouchPhase::Ended) {
-        isDouble = _isTapped;
-        _isTapped = !_isTapped;
+        isDouble = _isTapped && _isOnGround;
+        _isTapped = !_isTapped && _isOnGround;
         _sinceTap = 0;
     }
-    if (_isTapped) {
-        _sinceTap += Engine::Frame().Delta();
-        if (_sinceTap >= DoubleTapTime) _isTapped = false;
-    }
+    _sinceTap += Engine::Frame().Delta();
+    if (_sinceTap >= DoubleTapTime) _isTapped = false;
     return isDouble;
 }
 

@@ -40,6 +40,7 @@ private:
 
     float _lastScale = 0;  // at the last step; 0 before the first
     bool _isTapped = false;
+    bool _isOnGround = true;  // all taps of the present series
     float _sinceTap = 0;
 };
 
