@@ -232,6 +232,8 @@ TEST_F(Farm, PicksATreeUntilItIsFelled) {
         finger.Wait(3);
     };
     finger.Wait(31);
+    const MapObjectPlantBase& palm = PlantOn(plots[0]);
+    EXPECT_LT(palm.GetTooltipPosition().Y - palm.Object().WorldPosition().Y, 4) << "its fruit come from it";
     tap();
     EXPECT_EQ(Values().Get(GameValue::Resource_2021), 1);
     EXPECT_TRUE(plots[0]->IsInUse()) << "it grows on";

@@ -67,7 +67,7 @@ Vec3 MapObjectPlantTree::GetTooltipPosition() const {
     const MapObjectStateBase* look = CurrentMapObjectState();
     const auto* picture = look ? look->Object().Get<SpriteView>() : nullptr;
     if (!picture) return MapObjectPlantBase::GetTooltipPosition();
-    return look->Object().ToWorld(Vec2{0, picture->Bounds().Top()});
+    return {look->Object().WorldPosition().X, picture->Bounds().Top()};
 }
 
 void MapObjectPlantTree::OnRipeTap() {
