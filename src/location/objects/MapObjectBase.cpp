@@ -233,16 +233,24 @@ void MapObjectBase::PutToStorageMapObject() {
 void MapObjectBase::BeginEdit() {
     _isEdited = true;
     _previous = {Position(), Size(), _flip};
-    SortingGroup& group = _skinNode->GetOrAdd<SortingGroup>();
-    group.SetOrder(OrderWhileEdited);
-    group.SetEnabled(true);
+    SetLifted(true);
+}
+
+// Above all that stands around it.
+void MapObjectBase::SetLifted(bool isLifted) {
+    for (SceneObject* part : {_skinNode.Get(), ContentNode()}) {
+        if (!part) continue;
+        SortingGroup& group = part->GetOrAdd<SortingGroup>();
+        group.SetOrder(OrderWhileEdited);
+        group.SetEnabled(isLifted);
+    }
 }
 
 void MapObjectBase::EndEdit() {
     if (_mode == game::MapObjectMode::New) _mode = game::MapObjectMode::Player;
     if (_isEdited) {
         _isEdited = false;
-        _skinNode->GetOrAdd<SortingGroup>().SetEnabled(false);
+        SetLifted(false);
         ReleaseInput();
     }
     SaveProgress();

@@ -199,6 +199,7 @@ protected:
     virtual void UpdateFogShowMode(bool /*visible*/) {}
     virtual void SetFogController();
     virtual void SetPosition(const Vec3& position);
+    virtual SceneObject* ContentNode() const { return nullptr; }  // of one that holds another object
 
     // The record of a kind lies as text in the object's table.
     template <class Record>
@@ -244,6 +245,7 @@ private:
 
     void SetInteractable(bool interactable);
     void BeginEdit();
+    void SetLifted(bool isLifted);
     void EndEdit();
     void ReleaseInput();
     void RestoreEdit();

@@ -52,6 +52,7 @@ protected:
 
     void PostInit() override;
     void SetPosition(const Vec3& position) override;
+    SceneObject* ContentNode() const override { return _contentTransform.Get(); }
     void OnUpdateLeftRightContentComplete() override;
 
     // Takes the object in.
