@@ -129,7 +129,7 @@ void CharacterStrategyBase::MoveToMapObject(Ref<MapObjectBase> object, std::func
     // One who can't get there goes as near as he can, or is there all the same.
     Vec2Int goal;
     if (best.empty()) {
-        goal = FindRoomNear(corner, length);
+        goal = FindPlaceToWork(corner, length);
         best = GetPath(goal);
     } else {
         goal = {best.back().tileX, best.back().tileY};
@@ -154,6 +154,19 @@ Vec2Int CharacterStrategyBase::FindRoomNear(Vec2Int corner, Vec2Int size) const 
     const auto reached = std::ranges::find_if(
         tiles, [&](Vec2Int tile) { return !path.GetCharacterPath(Tile(), tile, false).empty(); });
     return reached != tiles.end() ? *reached : tiles.front();
+}
+
+// Nothing is cleared away from afar: who gets no nearer than this is beside it all the same, on his bank.
+Vec2Int CharacterStrategyBase::FindPlaceToWork(Vec2Int corner, Vec2Int size) const {
+    constexpr int reach = 2;
+    const CharactersPathBuilder& path = LocationManager().Path().CharactersPath();
+    const std::vector<Vec2Int> near = GetCellsAround(corner, size, reach);
+    const Vec2Int room = FindRoomNear(corner, size);
+    if (std::ranges::find(near, room) != near.end()) return room;
+    const auto beside = std::ranges::find_if(near, [&](Vec2Int tile) {
+        return path.CheckTileIsFreeForCharacterMove(tile) && path.IsOnOneBank(Tile(), tile);
+    });
+    return beside != near.end() ? *beside : room;
 }
 
 void CharacterStrategyBase::OnMovementFinished() {

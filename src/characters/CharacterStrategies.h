@@ -56,6 +56,7 @@ protected:
 private:
     void GoToNextAction();
     Vec2Int FindRoomNear(Vec2Int corner, Vec2Int size) const;
+    Vec2Int FindPlaceToWork(Vec2Int corner, Vec2Int size) const;
 
     Ref<MapObjectBase> _mapObject;  // where it is going to work, or is at work
     std::function<void()> _onAction;

@@ -212,6 +212,23 @@ TEST_F(DebrisTest, IsLeftToWorkersOnTheirOwnBank) {
         EXPECT_LT(TileOf(*character).X, 27);
 }
 
+// Also when other debris lies all around it.
+TEST_F(DebrisTest, IsClearedByOneWhoStandsBesideIt) {
+    constexpr Vec2Int place{9, 12};  // amid the kelp below the square
+    auto* kelp = dynamic_cast<MapObjectDebris*>(
+        game.Locations().Path().CharactersPath().GetMapObjectByTilePosition(place));
+    ASSERT_TRUE(kelp);
+    const Guid id = kelp->Id();
+    Touch(*kelp);
+    Touch(*kelp);
+    Wait(15);
+    EXPECT_FALSE(game.Data().ContainsMapObject(id));
+    EXPECT_TRUE(std::ranges::any_of(game.Locations().Characters().GetAllCharacters(), [&](const auto* each) {
+        const Vec2Int way = TileOf(*each) - place;
+        return std::max(std::abs(way.X), std::abs(way.Y)) <= 2;
+    }));
+}
+
 TEST_F(DebrisTest, IsClearedForNothingOnce) {
     const Ref<MapObjectBase> stone = &Put(Stone, Place);
     Set(GameValue::Energy, 0);

@@ -174,6 +174,15 @@ std::vector<Node> CharactersPathBuilder::GetCharacterPath(Vec2Int startTile, Vec
     return path;
 }
 
+bool CharactersPathBuilder::IsOnOneBank(Vec2Int startTile, Vec2Int endTile) const {
+    PathGrid cleared = _grid;
+    for (const Node& node : _grid.Nodes()) {
+        const MapObjectBase* object = GetMapObjectByTilePosition({node.tileX, node.tileY});
+        if (object && object->IsPassableInFog()) cleared.At({node.x, node.y}).cost = Node::Free;
+    }
+    return !cleared.Find(startTile - _first, endTile - _first, false).empty();
+}
+
 // --- tiles ---
 
 MapObjectBase* CharactersPathBuilder::GetMapObjectByTilePosition(Vec2Int tile) const {

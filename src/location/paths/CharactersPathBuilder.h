@@ -50,6 +50,8 @@ public:
     bool CheckTileIsFreeForCharacterMove(Vec2Int tile) const;
     std::vector<Node> GetCharacterPath(Vec2Int startTile, Vec2Int endTile, bool diagonally);
     const PathGrid& LevelMap() const { return _grid; }
+    // Whether there would be a way if the player had cleared away what lies there. There is none over water.
+    bool IsOnOneBank(Vec2Int startTile, Vec2Int endTile) const;
 
     // --- tiles ---
 
