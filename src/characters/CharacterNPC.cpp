@@ -1,6 +1,8 @@
 #include "characters/CharacterNPC.h"
 
+#include <algorithm>
 #include <utility>
+#include <vector>
 
 #include "characters/CharacterAnimation.h"
 #include "characters/CharacterStrategies.h"
@@ -222,8 +224,17 @@ void CharacterNPC::StartMovement(const Vec3& tile) {
     MovementToTileStarted.Invoke(tile);
 }
 
+void CharacterNPC::HushSteps() {
+    const std::vector<CharacterNPC*> all = LocationManager().Characters().GetAllCharacters();
+    const auto walks = [](const CharacterNPC* each) {
+        return each->_strategy && each->_strategy->IsMoving();
+    };
+    if (std::ranges::none_of(all, walks))
+        SoundController::StopSound(SoundsLocationName::QV_Sound_Loc_Steps_1);
+}
+
 void CharacterNPC::FinishMovement() {
-    SoundController::StopSound(SoundsLocationName::QV_Sound_Loc_Steps_1);
+    HushSteps();
     MovementFinished.Invoke();
     MVC::Log::Info(Channel::Info, "Character GoToNextAction NPC {0}", NameOf(Type()));
     LocationManager().Characters().AddToQueue(*this);

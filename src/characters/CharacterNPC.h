@@ -85,6 +85,7 @@ public:
     void CharacterInit();  // comes into sight
     void StartMovement(const Vec3& tile);
     void FinishMovement();
+    void HushSteps();  // unless somebody else still walks
 
     void Bind(Binder& bind) override;
     void OnDestroy() override;

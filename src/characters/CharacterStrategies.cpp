@@ -172,6 +172,7 @@ Vec2Int CharacterStrategyBase::FindPlaceToWork(Vec2Int corner, Vec2Int size) con
 void CharacterStrategyBase::OnMovementFinished() {
     _scenarioMoving = false;
     if (_isAtWork && _mapObject) {
+        _character.HushSteps();
         _character.Animation().PlayAction(*_mapObject, Tile(), whileAlive(this, [this] { ActionFinished(); }),
                                           whileAlive(this, [this] { GoToNextAction(); }));
     } else {
