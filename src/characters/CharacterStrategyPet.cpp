@@ -57,10 +57,12 @@ void CharacterStrategyPet::Appear() {
 void CharacterStrategyPet::Leave() {
     CharacterStrategyCompanion::Leave();
     BlockCharacter();
+    _state = PetState::Rest;
     CloseTooltip();
 }
 
 void CharacterStrategyPet::UpdateState(PetState state) {
+    if (state == _state && _character.IsActive()) return;  // one that has set off would be heard for good
     BlockCharacter();
     _state = state;
     if (_character.IsActive()) UnblockCharacter();
