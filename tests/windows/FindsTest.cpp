@@ -224,8 +224,15 @@ TEST_F(Finds, ForgottenDynamiteAsksFirst) {
     const Ref<MapObjectBase> stone = &Put("Debris_Stone_S_1", {23, 12});
     const Ref<MapObjectBase> stick = &Put("Dynamite_2", {22, 12});
     const int owned = Values().Get(GameValue::Dynamite);
+    Values().Remove(GameValue::Dynamite, owned);
     finger.Tap(Finger::On(*stick));
     EXPECT_EQ(Windows().CurrentType(), WindowType::None);
+    finger.Tap(Finger::On(*stick));
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_MoreTNT);
+    Windows().CloseAll();
+    Give(GameValue::Dynamite, owned);
+    finger.Wait(1);
+    finger.Tap(Finger::On(*stick));
     finger.Tap(Finger::On(*stick));
     ASSERT_EQ(Windows().CurrentType(), UI_Window_CurrencyPurchase);
     finger.Tap(Finger::On(

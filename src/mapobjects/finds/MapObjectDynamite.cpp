@@ -206,6 +206,10 @@ void MapObjectDynamiteStatic::Confirm() {
     const bool isEnough = GameValuesManager().All().IsEnough(cost.Resource, cost.Amount);
     if (cost.Amount == 0 || (isEnough && !UserManager().Settings().GemsConfirmation()))
         return TryStartCountDown();
+    if (!isEnough && cost.Resource == GameValue::Dynamite) {
+        WindowsManager().Open(WindowType::UI_Window_MoreTNT);
+        return;
+    }
     WindowsManager().Open(
         WindowType::UI_Window_CurrencyPurchase,
         std::make_shared<WindowCurrencyPurchaseData>(

@@ -21,6 +21,8 @@ namespace game {
 static const Windows<WindowCurrencyPurchaseMediator> windows;
 static const Components<WindowCurrencyPurchaseResourceItem> components;
 
+constexpr LocalizationKey Use{"TXT_USE_INFO", LocalesCategory::UI};
+
 void WindowCurrencyPurchaseResourceItem::Bind(Binder& bind) {
     bind("_icon", _icon)("_countText", _countText)("_useHintButton", _useHintButton);
     _useHintButton->CLICK.Add(on<&WindowCurrencyPurchaseResourceItem::Click>(this));
@@ -49,7 +51,10 @@ void WindowCurrencyPurchaseMediator::ShowStart() {
     for (const CurrencyPurchaseResource& resource : Data().ResourcesToBuy)
         names +=
             Format("{0}{1} ×{2}", names.empty() ? "" : ", ", TitleOf(NameOf(resource.Type)), resource.Count);
-    std::string question = LocalizationKeys::UI::TXT_ATTENTION_INFO(names);
+    // Forgotten dynamite costs a stick of one's own, and nothing is bought.
+    const CurrencyPurchaseResource& first = Data().ResourcesToBuy.front();
+    std::string question =
+        first.Type == first.BuyResource ? Use(names) : LocalizationKeys::UI::TXT_ATTENTION_INFO(names);
     if (Data().IsHintCanBeUsed)
         question = std::string(LocalizationKeys::UI::TXT_ENOUGH_RESOURCES) + ".\n" + question;
     view.Description->SetText(question);
