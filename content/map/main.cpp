@@ -127,8 +127,8 @@ private:
                                              {"bits", Json::Object{{"position", Pair(MiddleOf(type))}}}}}});
         }
         if (type.Component.starts_with("MapObjectTreasure") || type.Component == "MapObjectRescueWheel" ||
-            type.Component == "MapObjectLandExpansion")
-            MakeOpening(type);
+            type.Component == "MapObjectLandExpansion" || type.Component == "MapObjectBuildingTreasure")
+            MakeOpening(type, std::max(count - 1, 0));
         // Who wears one skin may change to any other, or back.
         std::vector<int> finished{count - 1};
         for (int i = FirstSkin; HasPicture(PictureOf(type, i)); ++i) {
@@ -274,11 +274,11 @@ private:
                            {"children", std::move(parts)}});
     }
 
-    // How a find is opened, in light and sparks.
-    void MakeOpening(const Type& type) {
+    // How a find is opened, in light and sparks, and what has given everything goes.
+    void MakeOpening(const Type& type, int last) {
         const std::string open = "World/" + type.Name + "_State_Open";
         Json look{Json::Object{
-            {"SpriteView", Json::Object{{"sprite", HasPicture(open) ? open : PictureOf(type, 0)}}}}};
+            {"SpriteView", Json::Object{{"sprite", HasPicture(open) ? open : PictureOf(type, last)}}}}};
         Json::Array parts;
         AddEffects(type, parts);
         if (!parts.empty()) look["children"] = std::move(parts);

@@ -9,9 +9,12 @@
 #include "core/records/Define.h"
 #include "core/types/LocationOpenType.h"
 #include "core/utils/FormulasUtility.h"
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Template.h"
 #include "location/LocationManager.h"
 #include "location/objects/LocationDataHandler.h"
+#include "mapobjects/finds/Opening.h"
 #include "net/DesignModelManager.h"
 #include "net/design/DesignModelExtension.h"
 #include "profile/AllGameValuesHandler.h"
@@ -206,6 +209,8 @@ void MapObjectBuildingTreasure::OnCollectProducts() {
     UpdateProductTooltip();
     if (_data.ReadyProductsAmount == 0 && _data.ProductCapacityAmount >= Settings().ProductCapacity) {
         const Link<Decor> decor = Settings().Decor;
+        ShowOpening(*this);
+        Engine::Input().EndTapSeries();  // one too many is not for what lies behind it
         UpgradeToState(CurrentStateId() + 1);
         if (decor) DataHandler().CreateAndApplyNewMapObject(decor->AssetName, Position(), 0, Flip());
     }
