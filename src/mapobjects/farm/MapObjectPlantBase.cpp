@@ -116,7 +116,7 @@ void MapObjectPlantBase::TrySkipGrowTime(const std::function<void()>& close) {
     tooltip.Anchor = UIAnchor::Location(GetTooltipPosition());
     tooltip.SkippedTimeAmount = int(BoostTime().TotalSeconds());
     TooltipManager().Open(TooltipType::UI_Window_TimeSpeedUp, tooltip);
-    if (!IsPlantGrown()) return;
+    if (!IsPlantGrown()) return _onSecondTickCallback.Invoke();  // what is left is shown at once
     close();
     OnSkipSuccessful();
 }
