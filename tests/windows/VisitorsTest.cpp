@@ -5,6 +5,7 @@
 
 #include "TestScene.h"
 #include "core/data/StorageManager.h"
+#include "engine/animation/Figure.h"
 #include "engine/base/Random.h"
 #include "location/Finger.h"
 #include "mapobjects/visitors/MapObjectDecorWander.h"
@@ -85,6 +86,9 @@ TEST_F(Visitors, KeepOutOfTheStory) {
     scene.End();
     finger.Wait(2);
     EXPECT_NE(pelican.Object().WorldPosition(), place);
+    TestScene(ScenarioType::SoftTutorial).End();
+    game.Step();
+    EXPECT_EQ(pelican.Object().GetInChildren<Figure>()->GetTint().A, 1) << "a lesson is no scene";
 }
 
 TEST_F(Visitors, TradeUntilTheyHaveNothingLeft) {

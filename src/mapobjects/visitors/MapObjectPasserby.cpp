@@ -1,6 +1,7 @@
 #include "mapobjects/visitors/MapObjectPasserby.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/Engine.h"
 #include "engine/base/Random.h"
@@ -41,11 +42,14 @@ void MapObjectPasserby::PostInit() {
 }
 
 void MapObjectPasserby::BlockByScenarioRun(const Scenario&) {
+    if (std::exchange(_isAway, true)) return;
     _anim.Kill();
     if (auto* figure = Object().GetInChildren<WalkingFigure>()) figure->Fade({}, _TIME_FADE_UNFADE);
 }
 
+// A lesson ends, too, and has never sent it away.
 void MapObjectPasserby::UnBlockByScenario() {
+    if (!std::exchange(_isAway, false)) return;
     _anim.Kill();
     auto* figure = Object().GetInChildren<WalkingFigure>();
     if (!figure) return GetPath();

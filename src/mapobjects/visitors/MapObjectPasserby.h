@@ -38,6 +38,7 @@ private:
     std::vector<Vec2Int> _pathQueue;  // the corners of its way, the last one first
     Tween _anim;
     Vec3 _start;
+    bool _isAway = false;  // while scenes are played
 };
 
 }  // namespace game
