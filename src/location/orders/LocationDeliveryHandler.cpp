@@ -278,6 +278,7 @@ bool LocationDeliveryHandler::TryShowDelayedReward() {
             GetCurrentDeliveryReward(),
             RewardSource{LocationOpenType::LocationDelivery, std::to_string(Data().AnalyticsDeliveryId)}));
     Renew();
+    ForceResourceCheck();
     DataUpdated(true);
     return true;
 }
