@@ -117,6 +117,10 @@ TEST_F(HintsTest, PointWhereATapReachesWhatTheyMean) {
 
 TEST_F(HintsTest, LightUpAnimalsAsTheyDoBuildings) {
     game.Locations().Zones().Triggers().OpenAllFogFromCheats();
+    Hint().FindResource(GameValue::Resource_2031);
+    Wait(4);
+    ASSERT_TRUE(Hint().TooltipHint().Target());
+    EXPECT_EQ(Hint().TooltipHint().Target()->Type(), "Building_Farm_1") << "nobody lives there yet";
     game.Data().TryGet("Building_Farm_1")->UpgradeToState(2, {}, true);
     game.Data().TryGet("Animal_1")->UpgradeToState(1);
     Wait(1);

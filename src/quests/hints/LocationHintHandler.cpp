@@ -224,6 +224,12 @@ void LocationHintHandler::FindMapObjectByType(const std::string& type) {
 void LocationHintHandler::PointAt(const Source& source, GameValue resource) {
     const Objects objects = LiveObjectsOf(WithEvolutions(source.Kinds));
     if (!objects.empty()) {
+        // Animals show themselves when their home is restored.
+        if (std::ranges::none_of(objects, [](const auto* object) { return object->Object().IsActive(); })) {
+            const auto animal =
+                DesignModelManager().GameObjectsSettings.GetAnimalSettings(objects.front()->Type());
+            if (animal && animal->Feed) return FindMapObjectByType(animal->Feed->AssetName);
+        }
         if (source.IsNearest) return PointAtNearest(objects);
         return PointAtFirst(objects, [&](const MapObjectBase& object) {
             return !Contains(object.GetReadyProducts(), resource);
