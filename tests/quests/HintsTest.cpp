@@ -298,7 +298,11 @@ TEST_F(HintsTest, LeadOnUntilTheFogIsGone) {
 
 TEST_F(HintsTest, LeadOnWhenAllQuestsAreDone) {
     Hint().FindUnfinished();
+    Wait(0.1);
+    Windows().Open(WindowType::UI_Window_Exit);  // while the camera is still on its way, as a new level does
     Wait(6);
+    Windows().CloseAll();
+    Wait(1);
     const Ref<const MapObjectBase> ruin = Hint().TooltipHint().Target();
     ASSERT_TRUE(ruin);
     EXPECT_FALSE(ruin->IsReconstructed());

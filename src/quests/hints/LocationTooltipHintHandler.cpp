@@ -67,7 +67,10 @@ void LocationTooltipHintHandler::MoveToMapObject(MapObjectBase& object) {
 // Over the object and its bubble; or on the part of it that can be seen, when a tap there would be for
 // something else.
 void LocationTooltipHintHandler::ShowResourceTooltip(const MapObjectBase& object) {
-    if (WindowsManager().CurrentType() != WindowType::None) return;
+    if (WindowsManager().CurrentType() != WindowType::None) {
+        _interrupted = &object;
+        return;
+    }
     CloseTooltip();
     TooltipManager().BringToFront(object);
     const MapReach reach = ReachOf(object);
