@@ -74,7 +74,7 @@ void HintLocationLoadAction::Stop() {
 }
 
 void HintLocationLoadAction::OnWindowOpened(WindowType type) {
-    if (type != WindowType::UI_Window_MainMap) return Stop();
+    if (type != WindowType::UI_Window_MainMap || _step == Step::HomeButton) return Stop();
     if (_step != Step::MapButton) return;
     Stop();
     // Again, on the page that shows the location.
