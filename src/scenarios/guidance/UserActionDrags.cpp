@@ -136,6 +136,8 @@ void UserActionBuilding::KeepInView() {
 
 void UserActionBuilding::Show() {
     ShowHand([this](const MovableImage& item) {
+        // Dynamite lies in the corner, and what it is for in the middle.
+        if (Data->MovableObject.Key == UILinkKey::HUD_Dynamit_MovableObject) return std::vector{Vec2()};
         // Across the middle of the screen, to where the map is.
         const Vec2 from = GuidancePoints(*this, UILayer::POPUP).Control(item);
         return std::vector{Vec2{from.X, -from.Y / 2}};
