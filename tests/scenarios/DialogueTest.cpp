@@ -75,6 +75,19 @@ TEST_F(DialogueTest, IsReadLineByLine) {
     ExpectFree();
 }
 
+// The next line may begin while its listener still slides in.
+TEST_F(DialogueTest, OnlyWhoSpeaksIsNamedToAHurriedReader) {
+    Play(R"([{"Say": "A", "By": "Tidewick"}, {"Say": "B", "By": "Borlo", "Side": "right"},
+             {"Say": "C", "By": "Tidewick"}])");
+    finger.Wait(1);
+    for (int i = 0; i < 3; ++i)
+        finger.Touch(Finger::On(*View().NextArea), 0.2);
+    finger.Wait(1);
+    EXPECT_EQ(Text(), "C");
+    EXPECT_EQ(On(DialogueSide::left)->GetTint().R, 1);
+    EXPECT_LT(On(DialogueSide::right)->GetTint().R, 0.7f);
+}
+
 TEST_F(DialogueTest, CanBeSkipped) {
     Play(R"([{"Say": "A", "By": "Tidewick"}, {"Say": "B", "By": "Marlen", "Side": "right"},
              {"Say": "C", "By": "Tidewick"}, {"Wait": 0.1}, {"Say": "D", "By": "Tidewick"}])");

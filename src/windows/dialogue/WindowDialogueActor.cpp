@@ -48,11 +48,12 @@ void WindowDialogueActor::Bind(Binder& bind) {
 
 void WindowDialogueActor::Show(const DialogueActorData& data, Changes changes) {
     changes.Enters |= _isLeaving;
+    _isTalking = data.IsTalking;
     _characterName->SetText(NameOfCharacter(data.ActorName));
     PrepareSkeleton(data, changes);
     _actorObject->SetActive(true);
     if (changes.Enters) {
-        SlideIn(data.IsTalking);
+        SlideIn();
     } else if (changes.Talking) {
         data.IsTalking ? StartTalking() : EndTalking();
     } else {
@@ -124,14 +125,14 @@ void WindowDialogueActor::BlendTo(Color color, float scale, float seconds) {
 
 // --- coming and going ---
 
-void WindowDialogueActor::SlideIn(bool isTalking) {
+void WindowDialogueActor::SlideIn() {
     _sliding.Kill();
     _isLeaving = false;
     _skeletonParent->Rectangle()->SetAnchoredPosition({-_visiblePosition.X, _visiblePosition.Y});
     _nameBack->SetActive(false);
     _sliding = Engine::Tweens()
                    .MoveAnchoredX(_skeletonParent, _visiblePosition.X, _animationDuration)
-                   .OnComplete([this, isTalking] { isTalking ? StartTalking() : EndTalking(); });
+                   .OnComplete([this] { _isTalking ? StartTalking() : EndTalking(); });
 }
 
 void WindowDialogueActor::SlideOut() {

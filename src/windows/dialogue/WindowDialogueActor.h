@@ -36,7 +36,7 @@ public:
 private:
     void PrepareSkeleton(const DialogueActorData& data, const Changes& changes);
     void Play(const std::string& emotion) const;
-    void SlideIn(bool isTalking);
+    void SlideIn();
     void OnSlidOut();
     void StartTalking();
     void EndTalking();
@@ -58,6 +58,7 @@ private:
     Ref<Figure> _skeleton;
     UICharacterType _lastCharacter = UICharacterType::None;
     std::string _pendingEmotion;  // begins when the character has turned to speaker or listener
+    bool _isTalking = false;      // by now: the next line may begin while the character still slides in
     bool _isLeaving = false;
     Vec2 _visiblePosition;  // of the holder; the opposite is beyond the edge of the screen
     Tween _changingColor;
