@@ -89,10 +89,10 @@ bool ScenarioDirector::IsInItsLocation() const {
 }
 
 bool ScenarioDirector::IsStorySceneNext() const {
-    const auto waiting = LocationManager().ScenarioProgress().NextWaiting();
-    if (!waiting) return false;
-    const auto next = Scenarios().Loader().TryLoadScenario(waiting->first, waiting->second);
-    return next && next->Type == ScenarioType::Default;
+    auto next = LocationManager().ScenarioProgress().NextWaiting();
+    if (!next && _scenario) next = TriggersManager().Scenario().After(*_scenario);
+    const auto scene = next ? Scenarios().Loader().TryLoadScenario(next->first, next->second) : nullptr;
+    return scene && scene->Type == ScenarioType::Default;
 }
 
 // A location is loaded while something else is on the screen.

@@ -46,16 +46,23 @@ void ScenarioTriggersContainer::SetData(const ScenarioTriggers& data) {
 }
 
 template <class Trigger>
-void ScenarioTriggersContainer::Fire(auto matches) {
+const Trigger* ScenarioTriggersContainer::Find(auto matches) const {
     for (const auto& [target, triggers] : _data.Triggers) {
         for (const std::shared_ptr<IScenarioTrigger>& trigger : triggers) {
             const auto* wanted = dynamic_cast<const Trigger*>(trigger.get());
             if (!wanted || wanted->Target() != target || !matches(*wanted)) continue;
-            if (!LocationManager().ScenarioProgress().IsCompleted(wanted->LocationId, wanted->ScenarioId))
-                Triggered.Invoke(wanted->LocationId, wanted->ScenarioId);
-            return;
+            const bool isPlayed =
+                LocationManager().ScenarioProgress().IsCompleted(wanted->LocationId, wanted->ScenarioId);
+            return isPlayed ? nullptr : wanted;
         }
     }
+    return nullptr;
+}
+
+template <class Trigger>
+void ScenarioTriggersContainer::Fire(auto matches) {
+    if (const Trigger* trigger = Find<Trigger>(matches))
+        Triggered.Invoke(trigger->LocationId, trigger->ScenarioId);
 }
 
 void ScenarioTriggersContainer::OnQuest(const std::string& questId, QuestTriggerCondition condition) {
@@ -97,10 +104,15 @@ void ScenarioTriggersContainer::OnLocationSeen() {
     Fire<OpenLocationScenarioTrigger>([&](auto& trigger) { return trigger.Location == location; });
 }
 
+std::optional<std::pair<LocationType, int>> ScenarioTriggersContainer::After(const Scenario& scenario) const {
+    const auto* trigger = Find<ScenarioCompleteScenarioTrigger>(
+        [&](auto& each) { return each.Location == scenario.Location && each.Scenario == scenario.Id; });
+    if (!trigger) return std::nullopt;
+    return std::pair{trigger->LocationId, trigger->ScenarioId};
+}
+
 void ScenarioTriggersContainer::OnScenarioComplete(const Scenario& scenario) {
-    Fire<ScenarioCompleteScenarioTrigger>([&](auto& trigger) {
-        return trigger.Location == scenario.Location && trigger.Scenario == scenario.Id;
-    });
+    if (const auto next = After(scenario)) Triggered.Invoke(next->first, next->second);
 }
 
 void ScenarioTriggersContainer::OnWindowOpened(WindowType window) {

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <optional>
 #include <string>
+#include <utility>
 
 #include "core/managers/BaseHandler.h"
 #include "scenarios/ScenarioTriggerPredictionContainer.h"
@@ -20,6 +22,8 @@ public:
     OneListener<LocationType, int> Triggered;  // the scenario's location and id
 
     ScenarioTriggerPredictionContainer& Predictions() { return _predictions; }
+    // The one that begins when this one has ended.
+    std::optional<std::pair<LocationType, int>> After(const Scenario& scenario) const;
 
     void OnInitialize() override { _predictions.Initialize(Managers()); }
     void Dispose() override { _predictions.Dispose(); }
@@ -36,7 +40,9 @@ private:
     void OnScenarioComplete(const Scenario& scenario);
     void OnWindowOpened(WindowType window);
 
-    // The first trigger of that class for which the function is true.
+    // The first trigger of that class for which the function is true, unless its scenario has been played.
+    template <class Trigger>
+    const Trigger* Find(auto matches) const;
     template <class Trigger>
     void Fire(auto matches);
 

@@ -104,6 +104,17 @@ TEST_F(TriggersTest, StartWhatHasNotBeenPlayed) {
     EXPECT_EQ(Triggered(), Ids()) << "it was played";
 }
 
+// So that the black bars stay for it.
+TEST_F(TriggersTest, TellWhichSceneFollows) {
+    ScenarioCompleteScenarioTrigger after;
+    after.Location = LocationType::Location_01;
+    after.Scenario = 900;
+    Add(3, after);
+    triggers.SetData(data);
+    Play(R"([{"Wait": 1}])");
+    EXPECT_TRUE(director.IsStorySceneNext());
+}
+
 TEST_F(TriggersTest, SetTheStageWhenThePlayersOrdersWillStartAStory) {
     managers.GameValuesManager->All().Add(GameValue::Energy, 100, true);
     MapObjectDebris &boulder = Put({17, 12}, "Debris_Stone_M_1"), &other = Put({19, 12});
