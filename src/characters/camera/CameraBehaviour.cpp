@@ -26,6 +26,7 @@ LocationCameraBehaviourHandler::LocationCameraBehaviourHandler(Camera& camera, c
     CameraScenarioHandler& scenario = Scenarios().Camera();
     ScenarioTriggerPredictionContainer& predictions = TriggersManager().Predictions();
     _subscriptions.Add(Scenarios().Director().Ran(), on<&This::OnScenarioRan>(this));
+    _subscriptions.Add(Scenarios().Director().Complete(), on<&This::OnScenarioComplete>(this));
     _subscriptions.Add(scenario.FreeEnd, on<&This::SetScenario>(this));
     _subscriptions.Add(predictions.Activate, on<&This::PredictionActivated>(this));
     _subscriptions.Add(predictions.Deactivate, on<&This::PredictionDeactivated>(this));
@@ -36,6 +37,11 @@ LocationCameraBehaviourHandler::LocationCameraBehaviourHandler(Camera& camera, c
 void LocationCameraBehaviourHandler::FrameUpdate() {
     if (_control) _control->FrameUpdate();
     if (_camera) _border.Clamp();
+}
+
+// A tutorial that follows a scene leaves the camera to the player.
+void LocationCameraBehaviourHandler::OnScenarioComplete(const Scenario&) {
+    if (!Scenarios().Director().IsStorySceneNext()) SetDefault();
 }
 
 void LocationCameraBehaviourHandler::PredictionActivated() {

@@ -43,6 +43,7 @@ public:
 private:
     void SetDefault() { SetControl(CameraControl::Default); }
     void OnScenarioRan(const Scenario&) { SetScenario(); }
+    void OnScenarioComplete(const Scenario&);
     void SetScenario() { SetControl(CameraControl::Scenario); }
     void PredictionActivated();
     void PredictionDeactivated();
