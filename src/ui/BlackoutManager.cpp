@@ -23,6 +23,7 @@ void BlackoutView::Show(float fadeTime) {
     Object().SetAsLastSibling();
     _fade.Kill();
     _fade = Engine::Tweens().Fade(Ref<Component>(Group), 1, fadeTime);
+    if (fadeTime <= 0) _fade.Complete();  // before a frame shows what it is to cover
 }
 
 void BlackoutView::Hide(float fadeTime) {

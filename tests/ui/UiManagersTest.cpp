@@ -165,6 +165,12 @@ TEST_F(UiManagersTest, TheBlackoutFadesWithItsPictures) {
     Step();
     EXPECT_FALSE(view->IsActive());
     EXPECT_EQ(view->BackgroundLeft->GetSprite(), nullptr);
+
+    // In the same frame, also when a tween asks for it, as the end of the splash screen does.
+    Engine::Tweens().Delay(view->Group, 0, [&] { blackout.Show(0, "", "", ""); });
+    while (!view->IsActive())
+        Step();
+    EXPECT_EQ(view->Group->Alpha(), 1);
 }
 
 }  // namespace

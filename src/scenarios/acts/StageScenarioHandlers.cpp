@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "analytics/AnalyticsHandler.h"
 #include "analytics/AnalyticsManager.h"
 #include "engine/Engine.h"
@@ -37,9 +39,20 @@ class BlackBarsScenarioHandler : public ScenarioHandlerOf<BlackBarsDataPackage> 
 };
 
 class BlackoutScenarioHandler : public ScenarioHandlerOf<BlackoutDataPackage> {
+    // The first act comes after this frame. What begins in the dark is not to be seen in the light before.
+    void OnNewScenario(const Scenario& scenario) override {
+        const auto first = std::ranges::find_if(
+            scenario.Acts, [](const ScenarioAct& act) { return act.Actor != ScenarioActor::BlackBars; });
+        if (first == scenario.Acts.end()) return;
+        const auto* dark = dynamic_cast<const BlackoutDataPackage*>(first->Data.get());
+        if (dark && dark->Enable && dark->FadeTime == 0) Show(*dark);
+    }
+    void Show(const BlackoutDataPackage& data) const {
+        BlackoutManager().Show(data.FadeTime, data.BackgroundLeft, data.BackgroundRight, data.Text);
+    }
     void OnRunAct(BlackoutDataPackage& data, const ScenarioAct& act) override {
         if (data.Enable) {
-            BlackoutManager().Show(data.FadeTime, data.BackgroundLeft, data.BackgroundRight, data.Text);
+            Show(data);
         } else {
             BlackoutManager().Hide(data.FadeTime);
         }
