@@ -93,6 +93,7 @@ void ScenarioCameraControl::Move(Vec2 position, float time, const std::function<
     _moveSequence.Kill();
     _moveSequence = Engine::Tweens().MoveWorld(&_camera->Object(), position, time);
     if (completed) _moveSequence.OnComplete(completed);
+    if (time <= 0) _moveSequence.Complete();  // before a frame shows where it was
 }
 
 void ScenarioCameraControl::Zoom(float percent, float time, const std::function<void()>& completed) {
@@ -100,6 +101,7 @@ void ScenarioCameraControl::Zoom(float percent, float time, const std::function<
     _zoomTween = Engine::Tweens().To(_camera, &Camera::OrthographicSize, &Camera::SetOrthographicSize,
                                      percent / 100 * _startSize, time);
     if (completed) _zoomTween.OnComplete(completed);
+    if (time <= 0) _zoomTween.Complete();
 }
 
 void ScenarioCameraControl::Follow(CharacterType character) {
