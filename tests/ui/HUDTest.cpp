@@ -225,10 +225,15 @@ TEST_F(HUDTest, ItemsComeWithTheStory) {
     EXPECT_FALSE(IsShown(MainHUDTasks));
     managers.LocationManager->ScenarioProgress().OnComplete(LocationType::Location_01, 6);
     EXPECT_FALSE(IsShown(MainHUDTasks));
-    // With the end of the window that has told the story.
+    // With the end of the window that has told the story, unless another scene follows at once.
     managers.WindowsManager->Open(WindowType::UI_Window_Exit);
     Step(0.1);
     managers.WindowsManager->CloseAll();
+    TestScene next;
+    Step(0.1);
+    EXPECT_FALSE(IsShown(MainHUDTasks));
+    next.End();
+    Step(0.05);
     ASSERT_TRUE(IsShown(MainHUDTasks));
 
     // It flies in, and can be used when it is there.
@@ -271,6 +276,7 @@ TEST_F(HUDTest, ItemsComeWithQuestsWhateverWasOpenBefore) {
     managers.WindowsManager->CloseAll();
     EXPECT_FALSE(IsShown(MainHUDMarket)) << "the next window has followed";
     managers.WindowsManager->CloseAll();
+    Step(0.05);
     EXPECT_TRUE(IsShown(MainHUDMarket));
 
     QuestConfigData open;

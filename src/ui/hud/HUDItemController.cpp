@@ -1,5 +1,7 @@
 #include "ui/hud/HUDItemController.h"
 
+#include "engine/Engine.h"
+#include "engine/scene/Frame.h"
 #include "location/LocationManager.h"
 #include "location/player/LocationManagementHandler.h"
 #include "ui/HUDManager.h"
@@ -85,7 +87,14 @@ HUDItemController::State HUDItemController::NextWhileWaiting(HUDSignal signal, b
         return _state;
     }
     const bool isAsked = signal != Hide && signal != AppearanceTriggered;
-    return isAsked && _isHudShowing && _isAppearTriggered ? State::Appearance : _state;
+    if (isAsked && _isHudShowing && _isAppearTriggered)
+        Engine::Frame().AtEnd(NameOf(_config.Item), whileAlive(this, [this] { TryAppear(); }));
+    return _state;
+}
+
+// Another window or scene may have followed at once.
+void HUDItemController::TryAppear() {
+    if (_state == State::WaitForAppearance && _isHudShowing) SetState(State::Appearance);
 }
 
 void HUDItemController::SetState(State state) {

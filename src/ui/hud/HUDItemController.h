@@ -30,8 +30,9 @@ private:
     void OnSignal(HUDSignal signal, HUDItem item);
     State Next(HUDSignal signal, bool isMeant);
     State NextWhileWaiting(HUDSignal signal, bool isMeant);
+    void TryAppear();
     void SetState(State state);
-    void OnAppearingFinished() { SetState(State::Shown); }
+    void OnAppearingFinished() { SetState(FitsWindow() ? State::Shown : State::Hidden); }
 
     bool FitsLocation() const;
     bool FitsWindow() const;
