@@ -123,6 +123,8 @@ TEST_F(Orders, AreSentPaidAndReplaced) {
     const int coins = Values().Get(GameValue::Soft);
     finger.Tap(Finger::On(*view.SendButton));
     EXPECT_EQ(Values().Get(GameValue::Resource_1001), 1);
+    finger.Wait(0.6);
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_OrderBoard) << "the next one need not wait";
     EXPECT_EQ(Values().Get(GameValue::Soft), coins) << "it is still on its way";
     WaitForRewards();
     EXPECT_EQ(Values().Get(GameValue::Soft), coins + 10);

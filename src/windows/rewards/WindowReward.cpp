@@ -7,6 +7,7 @@
 #include "content/resources/SpriteResources.h"
 #include "engine/Engine.h"
 #include "engine/scene/Binder.h"
+#include "ui/WindowsManager.h"
 #include "ui/widgets/Rewards.h"
 #include "ui/windows/RegisterWindow.h"
 
@@ -62,7 +63,7 @@ void WindowRewardMediator::ShowStart() {
 // Where another window is waiting, the player goes on there while the icons fly.
 void WindowRewardMediator::ClaimAndLeave() {
     Claim();
-    if (_isLeftAtOnce) CloseSelf();
+    if (_isLeftAtOnce || WindowsManager().IsQueueExist()) CloseSelf();
 }
 
 void WindowRewardMediator::Claim() {
