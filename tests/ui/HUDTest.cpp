@@ -156,6 +156,7 @@ TEST_F(HUDTest, WindowsCoverIt) {
 
 TEST_F(HUDTest, WhereARewardFliesStaysUntilItLands) {
     Play();
+    const Vec2 place = hud.Item(MainHUDInventory)->Object().WorldPosition().XY();
     managers.WindowsManager->Open(WindowType::UI_Window_Exit);
     Step(0.1);
     RewardsEffectHandler& rewards = managers.FlyingEffectsManager->RewardsEffect();
@@ -166,10 +167,24 @@ TEST_F(HUDTest, WhereARewardFliesStaysUntilItLands) {
                        [&] { hasLanded = true; });
     for (int i = 0; i < 200 && !hasLanded; ++i) {
         ASSERT_TRUE(IsShown(MainHUDInventory)) << "another reward has arrived elsewhere";
+        ASSERT_LT((hud.Item(MainHUDInventory)->Object().WorldPosition().XY() - place).Length(), 0.01f);
         Step(0.05);
     }
     EXPECT_TRUE(hasLanded);
     EXPECT_FALSE(IsShown(MainHUDInventory));
+}
+
+TEST_F(HUDTest, AWindowMovesNothingThatARewardFliesTo) {
+    GiveEverything();
+    Play();
+    const auto place = [&](HUDItem item) { return hud.Item(item)->Object().WorldPosition().XY(); };
+    const Vec2 coins = place(MainHUDSoftCurrency), storage = place(MainHUDInventory);
+    for (const GameValue value : {GameValue::Soft, GameValue::Resource_3001})
+        managers.FlyingEffectsManager->RewardsEffect().PlayEffect(value, 1, {}, UIAnchor::Screen({640, 360}));
+    managers.WindowsManager->Open(WindowType::UI_Window_Exit);
+    Step(0.1);
+    EXPECT_LT((place(MainHUDSoftCurrency) - coins).Length(), 0.01f);
+    EXPECT_LT((place(MainHUDInventory) - storage).Length(), 0.01f);
 }
 
 TEST_F(HUDTest, RewardsFlyToWhereThereIsRoom) {

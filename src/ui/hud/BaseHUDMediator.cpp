@@ -7,8 +7,10 @@
 #include "engine/Engine.h"
 #include "engine/scene/Binder.h"
 #include "engine/ui/Canvas.h"
+#include "ui/HUDManager.h"
 #include "ui/UILinkStorageManager.h"
 #include "ui/WindowsManager.h"
+#include "ui/hud/HUDBehavioursHandler.h"
 #include "ui/hud/HUDItemConfig.h"
 
 namespace game {
@@ -56,15 +58,25 @@ void BaseHUDMediator::Hide() {
 }
 
 void BaseHUDMediator::SetHeld(bool held) {
-    _isHeld = held;
-    if (_layoutElement && !_isShown) {
-        if (held) Object().SetLocalPosition(PlaceInPanel());
-        _layoutElement->SetIgnored(held);
+    if (held) {
+        Canvas::UpdateAllLayouts();
+        _heldAt = _isShown || !_layoutElement ? Object().WorldPosition().XY() : PlaceInPanel();
     }
+    _isHeld = held;
+    if (_layoutElement && !_isShown) _layoutElement->SetIgnored(held);
     UpdateActive();
+    StayInPlace();
 }
 
-// Where the player knows it, or will: beside all its neighbours, which may be hidden now.
+// When its neighbours hide, the panel closes up, and may move.
+void BaseHUDMediator::StayInPlace() {
+    if (!_isHeld || _isShown || !_layoutElement) return;
+    _layoutElement->SetIgnored(true);
+    Canvas::UpdateAllLayouts();
+    Object().SetWorldPosition(_heldAt);
+}
+
+// Where in the world the player knows it, or will: beside all its neighbours, which may be hidden now.
 Vec2 BaseHUDMediator::PlaceInPanel() {
     std::vector<Ref<SceneObject>> hidden;
     for (BaseHUDMediator* item : Object().Parent()->GetAllInChildren<BaseHUDMediator>(true)) {
@@ -74,7 +86,7 @@ Vec2 BaseHUDMediator::PlaceInPanel() {
     }
     _layoutElement->SetIgnored(false);
     Canvas::UpdateAllLayouts();
-    const Vec2 place = Object().LocalPosition().XY();
+    const Vec2 place = Object().WorldPosition().XY();
     for (const Ref<SceneObject>& item : hidden)
         item->SetActive(false);
     return place;
@@ -110,8 +122,9 @@ void BaseHUDMediator::FlyIn() {
     Canvas::UpdateAllLayouts();
     const Vec2 place = Object().WorldPosition().XY();
     if (_layoutElement) _layoutElement->SetIgnored(true);
+    Canvas::UpdateAllLayouts();  // without it the panel closes up, and may move
     const auto& [bend, before, moment] = *_config->FlyIn;
-    if (before == 0) Object().SetWorldPosition({});
+    Object().SetWorldPosition(before == 0 ? Vec2() : place);
     Tweens& tweens = Engine::Tweens();
     tweens.Sequence(&Object())
         .Interval(before)
@@ -138,6 +151,7 @@ void BaseRecipientListenerHudMediator::OnMediate() {
     RewardsEffectHandler& rewards = FlyingEffectsManager().RewardsEffect();
     rewards.OnEffectPlayStart().Add(on<&BaseRecipientListenerHudMediator::OnEffectPlayStart>(this));
     rewards.OnEffectPlayEnd().Add(on<&BaseRecipientListenerHudMediator::OnEffectPlayEnd>(this));
+    HUDManager().Behaviours().Signals().Add(on<&BaseRecipientListenerHudMediator::OnSignal>(this));
 }
 
 bool BaseRecipientListenerHudMediator::IsAmong(const std::vector<UILinkKey>& targets) const {

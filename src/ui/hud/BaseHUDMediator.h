@@ -14,6 +14,8 @@
 
 namespace game {
 
+enum class HUDItem;
+enum class HUDSignal;
 struct HUDItemConfig;
 
 // An item of the HUD, on the root of its template. A tap on any button in its node `_buttons` is a tap on the
@@ -52,6 +54,7 @@ protected:
     void ToggleButtons(bool visible) const;
     // Something keeps the item in sight, whether or not it is shown.
     void SetHeld(bool held);
+    void StayInPlace();
 
 private:
     void OnTap();
@@ -68,6 +71,7 @@ private:
     Ref<Particles> _appearParticles;
     bool _isShown = false;
     bool _isHeld = false;
+    Vec2 _heldAt;  // in the world
     OneListener<> _onAppearingFinished;
 };
 
@@ -86,6 +90,7 @@ protected:
     Ref<Image> _icon;
 
 private:
+    void OnSignal(HUDSignal, HUDItem) { StayInPlace(); }  // by now all items have followed it
     void OnEffectPlayStart(const std::vector<UILinkKey>& targets);
     void OnEffectPlayEnd(const std::vector<UILinkKey>& targets);
     bool IsAmong(const std::vector<UILinkKey>& targets) const;
