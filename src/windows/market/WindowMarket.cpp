@@ -61,7 +61,9 @@ std::string StatusOf(const StoreItemSettings& item, const ManagersGetters& game)
         missing = std::string(UI::TXT_LVL) + std::to_string(item.NextOpeningLevel) + "  ";
     const ResourceAmountModel& points = item.ExplorationPointsRequirement;
     if (game.GameValuesManager().All().Get(points.Resource) < points.Amount) missing += Amount(points);
-    if (!missing.empty() || item.RequiredBuilding.empty()) return missing;
+    // One that the level allows already waits for its home only.
+    const bool isAllowed = item.CountToPlace > 0;
+    if (item.RequiredBuilding.empty() || (!missing.empty() && !isAllowed)) return missing;
     return Format(StringExtensions::Localize("TXT_MARKET_NEEDS", LocalesCategory::UI),
                   TitleOf(item.RequiredBuilding));
 }
