@@ -220,6 +220,7 @@ void WindowMarketMediator::OnAsked(int index, bool) {
 void WindowMarketMediator::OnInformationClick(WindowMarketCard& card) {
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     const bool isShown = card.IsDescriptionShown();
+    CloseHint();  // it would lie on the text
     CloseDescription();
     card.ToggleDescription(!isShown);
     _currentCardWithTooltip = &card;
