@@ -234,6 +234,7 @@ TEST_F(Market, MarksWhatIsNewUntilThePlayerHasSeenIt) {
     EXPECT_EQ(news.GetAllNotificationCount(), all - decor);
     Tap(*Shop().Filters[0]);
     EXPECT_EQ(news.GetObjectsTypeFromTab(0), std::vector<std::string>());
+    EXPECT_FALSE(Shop().Filters[DecorTab]->Object().FindBelow("_notificationHandler")->IsActive());
 }
 
 TEST_F(Market, IsWhereTheHintLeads) {

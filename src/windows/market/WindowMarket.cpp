@@ -122,10 +122,6 @@ void WindowMarketMediator::ShowStart() {
     Subscribe(view.Cards->OnAsked, on<&This::OnAsked>(this));
     Subscribe(view.Cards->OnScrolling, on<&This::CloseHint>(this));
     for (const Ref<ProductFilterView>& filter : view.Filters) {
-        const auto news =
-            LocationManager().LocationMarketNotification().GetObjectsTypeFromTab(filter->Type());
-        filter->ToggleNotification(!news.empty());
-        filter->SetNotificationCount(std::to_string(news.size()));
         filter->SetTitle(StringExtensions::Localize("TITLE_MARKET_TAB_" + std::to_string(filter->Type()),
                                                     LocalesCategory::UI));
         filter->SetToggle(filter->Type() == Data().TabId);
@@ -157,6 +153,11 @@ void WindowMarketMediator::GetItemsToShow(int tab) {
         SortForMarket(_itemsSettings);
     }
     LocationMarketNotificationHandler& news = LocationManager().LocationMarketNotification();
+    for (const Ref<ProductFilterView>& filter : Target().Filters) {
+        const size_t count = news.GetObjectsTypeFromTab(filter->Type()).size();
+        filter->ToggleNotification(count > 0);
+        filter->SetNotificationCount(std::to_string(count));
+    }
     _notificationItems = news.GetObjectsTypeFromTab(tab);
     news.TabOpened(tab);
 
