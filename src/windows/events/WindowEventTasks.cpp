@@ -180,10 +180,10 @@ GameEventTaskDataHandler& WindowEventTasksMediator::Event() const {
 void WindowEventTasksMediator::ShowStart() {
     using This = WindowEventTasksMediator;
     WindowEventTasksView& view = Target();
-    UpdateWindow();
     view.Ship->Rectangle()->SetAnchoredPosition(
         {PlaceOfReward(Event().Progress().LastRewardUserSeen) - BesideChest,
          view.Ship->Rectangle()->AnchoredPosition().Y});
+    UpdateWindow();  // and sails on from there
     view.Note->ToggleFlynote(false);
     Subscribe(view.BtnInfo->CLICK, on<&This::OpenInfoWindow>(this));
     Subscribe(view.SpinButton->CLICK, on<&This::SpinClick>(this));
@@ -195,13 +195,9 @@ void WindowEventTasksMediator::ShowStart() {
     UILinkStorageManager().Link(UILinkKey::Window_EventTasks_FreeSpin_Button, view.SpinButton);
 }
 
-void WindowEventTasksMediator::ShowEnd() {
-    Sail();
-}
-
 void WindowEventTasksMediator::HideStart() {
     _turning.Kill();
-    _sailing.Kill();
+    _sailing.Complete();
     WindowEventTasksView& view = Target();
     view.WheelItems->ReleaseAllInstances();
     view.TaskItems->ReleaseAllInstances();

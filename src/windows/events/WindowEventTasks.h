@@ -117,7 +117,6 @@ public:
 class WindowEventTasksMediator : public WindowMediator<WindowEventTasksView> {
 public:
     void ShowStart() override;
-    void ShowEnd() override;
     void HideStart() override;
 
 private:
