@@ -355,6 +355,7 @@ void WindowEventTasksMediator::Spin() {
 
 void WindowEventTasksMediator::OnSpinCompleted() {
     _turning = {};
+    Target().Note->ToggleFlynote(false);  // it would cover the new tasks
     UpdateWindow();
 }
 
