@@ -204,6 +204,7 @@ void WindowExchangeMediator::OnExchangeComplete() {
 
 void WindowExchangeMediator::ToggleCooldown(bool isOn) {
     WindowExchangeView& view = Target();
+    if (!isOn && view.CooldownHolder->IsActive()) view.Tooltip->SetActive(false);  // the break is over
     view.FillSlider->Object().SetActive(!isOn);
     view.CooldownHolder->SetActive(isOn);
     if (isOn) {
