@@ -324,11 +324,18 @@ TEST_F(Design, TheExplorationTrackNamesTheRightPoints) {
                 return price.RequiredExplorationPoints;
             });
         };
-        for (const ExplorationPointUnlock& unlock : milestone->Unlock)
+        const auto isTold = [](const auto& thing) {
+            return !thing || HasText("Resources", "TXT_DESCRIPTION_" + thing->AssetName);
+        };
+        for (const ExplorationPointUnlock& unlock : milestone->Unlock) {
             EXPECT_TRUE(
                 (!unlock.Resource || unlock.Resource->ExplorationPointsResourceAmount == milestone->Points) &&
                 needs(unlock.CraftingBuilding) && needs(unlock.WorkerBuilding) && needs(unlock.Plot))
                 << "what is named at " << milestone->Points << " points needs another number of them";
+            EXPECT_TRUE(isTold(unlock.Resource) && isTold(unlock.CraftingBuilding) &&
+                        isTold(unlock.WorkerBuilding) && isTold(unlock.Plot))
+                << "what is named at " << milestone->Points << " points has no Resources/TXT_DESCRIPTION_...";
+        }
     }
 }
 
