@@ -180,7 +180,11 @@ Component* WindowAdventureCampMediator::GetSlotView(ScrollList& list, int index)
 
 void WindowAdventureCampMediator::StartTask(GameValue taskType) {
     if (!Camp().IsSlotAvailable()) {
-        Target().Flynote->OpenFlynote(std::string(LocalizationKeys::UI::TXT_FLYNOTE_DISPATCH_INACTIVE));
+        // Who is back, but not relieved of what was found, takes a place, too.
+        using Texts = LocalizationKeys::UI;
+        const bool isAnyAway = !Pets().GetPetDataWithActiveTasks().empty();
+        Target().Flynote->OpenFlynote(
+            std::string(isAnyAway ? Texts::TXT_FLYNOTE_DISPATCH_INACTIVE : Texts::TXT_FLYNOTE_NO_EMPTY_SLOT));
         return;
     }
     const auto& adventures = Camp().Settings().Adventures;
