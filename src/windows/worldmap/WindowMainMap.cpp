@@ -138,6 +138,7 @@ Component* WindowMainMapMediator::GetCellView(ScrollList& list, int dataIndex, i
         std::string icon(NameOf(data.LocationType));
         if (status == LocationManagementStatus::Locked) icon += "_Locked";
         item->SetView(data.LocationType, ResourcesManager().Sprite().Get(icon), status);
+        ShowTime(*item);
         item->SetLampLit(data.LocationType == Home &&
                          QuestManager().QuestProgressData().IsQuestCompleted(LampQuest));
         item->OnLocationClicked.Add(on<&WindowMainMapMediator::OnLocationClick>(this));
@@ -218,10 +219,13 @@ void WindowMainMapMediator::ShowNote(std::string text) {
 void WindowMainMapMediator::SetLocationsTime() {
     const auto* page = static_cast<WindowMainMapPageView*>(Target().Scroller->CellAt(_pageId));
     if (!page) return;
-    for (auto* item : page->Object().GetAllInChildren<WindowMainMapLocationItemView>(true)) {
-        const int left = LocationManager().Management().GetTimeLeftForCloseLocation(item->Type());
-        item->SetTime(TimeFormatManager().FormatLeft(left));
-    }
+    for (auto* item : page->Object().GetAllInChildren<WindowMainMapLocationItemView>(true))
+        ShowTime(*item);
+}
+
+void WindowMainMapMediator::ShowTime(WindowMainMapLocationItemView& item) const {
+    const int left = LocationManager().Management().GetTimeLeftForCloseLocation(item.Type());
+    item.SetTime(TimeFormatManager().FormatLeft(left));
 }
 
 }  // namespace game

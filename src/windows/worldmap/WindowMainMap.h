@@ -96,6 +96,7 @@ private:
     void LoadLocation(LocationType location);
     void ShowNote(std::string text);
     void SetLocationsTime();
+    void ShowTime(WindowMainMapLocationItemView& item) const;
     void OnLocationClosed(LocationType) { Target().Scroller->ReloadKeepingPosition(); }
 
     int _pageId = 0;
