@@ -107,6 +107,7 @@ void WindowAdventureChallengeView::Bind(Binder& bind) {
     bind("_specialRewardPoolFactory", SpecialRewardPoolFactory);
     bind("_specialRewardTooltipHandler", SpecialRewardTooltip);
     bind("_specialRewardUnclaimed", SpecialRewardUnclaimed)("_specialRewardClaimed", SpecialRewardClaimed);
+    bind("_specialRewardHint", SpecialRewardHint);
     bind("_backgroundButton", BackgroundButton);
 }
 
@@ -134,6 +135,7 @@ void WindowAdventureChallengeMediator::SetSpecialReward() {
     Target().SpecialRewardClaimed->SetActive(isClaimed);
     Target().SpecialRewardUnclaimed->Object().SetActive(!isClaimed);
     Target().SpecialRewardUnclaimed->Shake(tasks.IsSpecialRewardAvailable());
+    Target().SpecialRewardHint->SetActive(!isClaimed && !tasks.IsSpecialRewardAvailable());
 }
 
 int WindowAdventureChallengeMediator::GetNumberOfCells(ScrollList&) {

@@ -73,6 +73,7 @@ public:
     Ref<SceneObject> SpecialRewardTooltip;
     Ref<ChallengeReward> SpecialRewardUnclaimed;
     Ref<SceneObject> SpecialRewardClaimed;
+    Ref<SceneObject> SpecialRewardHint;  // what to do for it
     Ref<Button> BackgroundButton;
 
     void Bind(Binder& bind) override;
