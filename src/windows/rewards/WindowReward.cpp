@@ -1,5 +1,7 @@
 #include "windows/rewards/WindowReward.h"
 
+#include <algorithm>
+
 #include "characters/FlyingEffectsManager.h"
 #include "characters/effects/GameValuesBufferDataHandler.h"
 #include "content/ResourcesManager.h"
@@ -19,6 +21,7 @@ namespace {
 
 constexpr float FadeTime = 0.1f;
 constexpr float ClaimDelay = 1;
+constexpr float FullSized = 8;  // rewards that fit beside each other; more of them are smaller
 
 }  // namespace
 
@@ -51,6 +54,8 @@ void WindowRewardMediator::ShowStart() {
         ShowReward(*item, reward, ResourcesManager().Sprite());
         _rewardItems.emplace_back(item);
     }
+    const float room = std::min(FullSized / float(_rewardItems.size()), 1.f);
+    view.RewardItemsPool->Object().SetLocalScale({room, room});
     Subscribe(view.ClaimButton->CLICK, on<&WindowRewardMediator::ClaimAndLeave>(this));
     Subscribe(view.BackgroundButton->CLICK, on<&WindowRewardMediator::ClaimAndLeave>(this));
     if (!Data().IsWaitTap) {
