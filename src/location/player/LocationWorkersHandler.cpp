@@ -87,7 +87,7 @@ void LocationWorkersHandler::CheckAdditionalWorkersTime() {
     const auto gone = std::erase_if(Data().WorkersData, [&](const AdditionalWorkersData& worker) {
         return worker.IsAvailable && worker.HireEndDate <= now;
     });
-    if (gone > 0) DataUpdated(true);
+    if (gone > 0) Updated();
 }
 
 void LocationWorkersHandler::Updated() {

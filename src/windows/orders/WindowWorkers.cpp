@@ -44,18 +44,27 @@ void WindowWorkersBuildingView::Bind(Binder& bind) {
 void WindowWorkersBuildingMediator::ShowStart() {
     if (!Data().MapObject) return CloseSelf();
     MapObjectBuildingWorker& house = *Data().MapObject;
-    const LocationWorkersHandler& workers = LocationManager().Workers();
     WindowWorkersBuildingView& view = Target();
     view.Content->Follow(house);
     view.BuildingName->SetText(TitleOf(house.Type()));
     view.AmountWorkers->SetText(std::to_string(house.WorkersCapacity()));
-    view.WorkersAvailable->SetText(std::string(LocalizationKeys::UI::TXT_WORKERS_AVAILABLE) + " " +
-                                   std::to_string(workers.WorkersCount(house.WorkersResource())));
-    view.TotalWorkers->SetText(std::string(LocalizationKeys::UI::TXT_WORKERS_TOTAL) + " " +
-                               std::to_string(workers.TotalWorkersCount()));
     view.SkinViewComponent->Init(house, LocationManager().BuildingSkin(), WindowsManager());
+    ShowWorkers();
+    Subscribe(LocationManager().Workers().OnWorkersCountUpdated(),
+              on<&WindowWorkersBuildingMediator::ShowWorkers>(this));
     Subscribe(LocationManager().Input().OnPointerDeselect,
               on<&WindowWorkersBuildingMediator::OnPointerDeselect>(this));
+}
+
+// Workshops go on beneath the window.
+void WindowWorkersBuildingMediator::ShowWorkers() {
+    if (!Data().MapObject) return;
+    const LocationWorkersHandler& workers = LocationManager().Workers();
+    Target().WorkersAvailable->SetText(
+        std::string(LocalizationKeys::UI::TXT_WORKERS_AVAILABLE) + " " +
+        std::to_string(workers.WorkersCount(Data().MapObject->WorkersResource())));
+    Target().TotalWorkers->SetText(std::string(LocalizationKeys::UI::TXT_WORKERS_TOTAL) + " " +
+                                   std::to_string(workers.TotalWorkersCount()));
 }
 
 // --- the shop ---

@@ -32,6 +32,7 @@ public:
     void ShowStart() override;
 
 private:
+    void ShowWorkers();
     void OnPointerDeselect() { CloseSelf(); }
 };
 
