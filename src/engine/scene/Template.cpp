@@ -179,7 +179,10 @@ SceneObject& Template::Copy(const SceneObject& source, SceneObject* parent) {
         to._angle = from._angle;
         to._scale = from._scale;
         to.Layer = from.Layer;
-        if (from._rectangle) to.GetOrAdd<UiRect>().CopyFrom(*from._rectangle);
+        if (from._rectangle) {
+            to.GetOrAdd<UiRect>().CopyFrom(*from._rectangle);
+            counterparts.emplace(from._rectangle->GetHandle(), to._rectangle);
+        }
         for (const auto& component : from._components) {
             if (!component->_type) continue;
             std::unique_ptr<Component> made = component->_type->Make();

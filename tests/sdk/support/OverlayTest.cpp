@@ -196,6 +196,25 @@ TEST_F(OverlayTest, ThePlayerFindsAnAnswer) {
     EXPECT_EQ(opinions["energy"]["dislike"], 1);
 }
 
+TEST_F(OverlayTest, PicturesOfAnAnswerAreTurnedOver) {
+    Open();
+    Tap("First steps on the island");
+    Tap("How do I repair");
+    ASSERT_TRUE(Sees("A building comes back"));
+    Rest();
+    const SceneObject& strip = *Find("strip");
+    const engine::Vec2 at =
+        engine::Camera::Ui().WorldToScreen(strip.ToWorld(strip.Rectangle()->Area().Center()));
+    Engine::Input().Press(at);
+    for (int i = 1; i <= 10; ++i) {
+        Step();
+        Engine::Input().Move({at.X * (1 - float(i) / 20), at.Y});
+    }
+    Engine::Input().Release({at.X / 2, at.Y});
+    Rest();
+    EXPECT_GT(strip.Get<engine::ScrollView>()->NormalizedPosition().X, 0.99f);
+}
+
 TEST_F(OverlayTest, PicturesAreFetchedOnce) {
     for (const bool isFirst : {true, false}) {
         Open();
