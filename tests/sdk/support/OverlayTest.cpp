@@ -213,6 +213,12 @@ TEST_F(OverlayTest, PicturesOfAnAnswerAreTurnedOver) {
     Engine::Input().Release({at.X / 2, at.Y});
     Rest();
     EXPECT_GT(strip.Get<engine::ScrollView>()->NormalizedPosition().X, 0.99f);
+
+    TapAt(strip, strip.Rectangle()->Area().Center());
+    ASSERT_TRUE(Sees("Close"));
+    Rest();
+    ASSERT_NE(Find("strip"), &strip);
+    EXPECT_GT(Find("strip")->Get<engine::ScrollView>()->NormalizedPosition().X, 0.99f) << "the tapped one";
 }
 
 TEST_F(OverlayTest, PicturesAreFetchedOnce) {

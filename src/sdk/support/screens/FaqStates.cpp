@@ -209,9 +209,9 @@ void QuestionState::OnLinkClick(const std::string& questionId) {
     }
 }
 
-void QuestionState::OnImageClick(const Sprites& sprites) {
+void QuestionState::OnImageClick(const Sprites& sprites, int page) {
     auto& window = Take<ImageWindow>(Names::OPEN_IMAGE_WINDOW);
-    window.SetSprites(sprites);
+    window.SetSprites(sprites, page);
     window.Open();
 }
 

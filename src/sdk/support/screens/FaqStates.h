@@ -79,7 +79,7 @@ protected:
 private:
     void OnEvaluateQuestion(bool like);
     void OnLinkClick(const std::string& questionId);
-    void OnImageClick(const Sprites& sprites);
+    void OnImageClick(const Sprites& sprites, int page);
     void OnCreateTicket() { TransitionToForm(shared_from_this(), _questionId); }
 
     std::string _questionId;

@@ -23,7 +23,7 @@ void ImagesScrollHelper::OnCreate() {
     _scrollView->END_DRAG.Add(engine::on<&ImagesScrollHelper::OnDragEnded>(this));
 }
 
-void ImagesScrollHelper::SetData(const Sprites& sprites) {
+void ImagesScrollHelper::SetData(const Sprites& sprites, int page) {
     const auto add = [](SceneObject& prefab, std::vector<Ref<SceneObject>>& list) -> SceneObject& {
         SceneObject& copy = engine::Template::Copy(prefab, prefab.Parent());
         copy.SetActive(true);
@@ -38,7 +38,7 @@ void ImagesScrollHelper::SetData(const Sprites& sprites) {
         add(*_togglePrefab, _toggles);
     }
     _pageSize = {};
-    ShowPage(0);
+    ShowPage(page);
 }
 
 // Pages are as large as the view, whatever that comes to be.
@@ -48,8 +48,8 @@ void ImagesScrollHelper::OnUpdate() {
     _pageSize = size;
     for (const Ref<SceneObject>& image : _images)
         image->Get<engine::LayoutElement>()->SetPreferredSize(size);
-    _scrollView->Content()->UpdateLayout();
-    ShowPage(_page);
+    _turning.Kill();
+    _scrollView->SetNormalizedPosition({PlaceOf(_page), 1});
 }
 
 void ImagesScrollHelper::OnDragEnded(engine::PointerEvent& event) {
@@ -65,10 +65,9 @@ void ImagesScrollHelper::ShowPage(int page) {
     _page = page;
     for (size_t i = 0; i < _toggles.size(); ++i)
         _toggles[i]->FindChild("on")->SetActive(int(i) == page);
-    const float target = PageCount() > 1 ? float(page) / float(PageCount() - 1) : 0;
     _turning.Kill();
-    _turning = engine::Engine::Tweens().Between(this, _scrollView->NormalizedPosition().X, target, 0.25f,
-                                                [this](float x) {
+    _turning = engine::Engine::Tweens().Between(this, _scrollView->NormalizedPosition().X, PlaceOf(page),
+                                                0.25f, [this](float x) {
                                                     _scrollView->SetNormalizedPosition({x, 1});
                                                 });
 }

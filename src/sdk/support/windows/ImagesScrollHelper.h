@@ -16,7 +16,8 @@ using Sprites = std::vector<std::shared_ptr<const engine::Sprite>>;
 // Pictures side by side, one page each: it comes to rest on whole pages, and dots below say which one it is.
 class ImagesScrollHelper : public engine::Component {
 public:
-    void SetData(const Sprites& sprites);
+    void SetData(const Sprites& sprites, int page = 0);
+    int Page() const { return _page; }
 
     void Bind(engine::Binder& bind) override;
     void OnCreate() override;
@@ -26,6 +27,7 @@ private:
     int PageCount() const { return int(_images.size()); }
     void OnDragEnded(engine::PointerEvent& event);
     void ShowPage(int page);
+    float PlaceOf(int page) const { return PageCount() > 1 ? float(page) / float(PageCount() - 1) : 0; }
 
     engine::Ref<engine::ScrollView> _scrollView;
     engine::Ref<engine::Image> _imagePrefab;

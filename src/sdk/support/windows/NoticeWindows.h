@@ -38,7 +38,7 @@ private:
 // Shows pictures as large as the screen allows.
 class ImageWindow : public ClosableWindow {
 public:
-    void SetSprites(const Sprites& sprites) { _imagesScrollHelper->SetData(sprites); }
+    void SetSprites(const Sprites& sprites, int page) { _imagesScrollHelper->SetData(sprites, page); }
 
     void Bind(engine::Binder& bind) override;
 

@@ -130,7 +130,6 @@ void QuestionWindow::AddImages(const std::vector<std::string>& addresses, const 
         if (found != images.end()) sprites.push_back(std::make_shared<engine::Sprite>(found->second));
     }
     if (sprites.empty()) return;
-    const auto open = [this, sprites] { OpenImageEvent.Invoke(sprites); };
     engine::SceneObject& element =
         AddElement(sprites.size() == 1 ? *_imagePrefab : _imagesScrollPrefab->Object());
     // As high as the first picture is at the full width, if the screen has room for it.
@@ -138,12 +137,15 @@ void QuestionWindow::AddImages(const std::vector<std::string>& addresses, const 
     const float width = _title->Object().Rectangle()->Size().X;
     element.Get<engine::LayoutElement>()->SetPreferredSize(
         {-1, std::min(width * size.Y / size.X, MaxImageHeight)});
-    if (sprites.size() == 1) {
-        element.Get<engine::Image>()->SetSprite(sprites[0]);
+    const engine::Ref<ImagesScrollHelper> strip = element.Get<ImagesScrollHelper>();
+    if (strip) {
+        strip->SetData(sprites);
     } else {
-        element.Get<ImagesScrollHelper>()->SetData(sprites);
+        element.Get<engine::Image>()->SetSprite(sprites[0]);
     }
-    element.Get<TapTarget>()->OnTap = open;
+    element.Get<TapTarget>()->OnTap = [this, sprites, strip] {
+        OpenImageEvent.Invoke(sprites, strip ? strip->Page() : 0);
+    };
 }
 
 void QuestionWindow::SwitchLikeState(bool isLike) {

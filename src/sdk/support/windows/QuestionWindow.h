@@ -19,8 +19,8 @@ using PictureMap = std::map<std::string, Picture>;
 class QuestionWindow : public BaseFaqListWindow {
 public:
     engine::Event<bool> EvaluateQuestionEvent;
-    engine::Event<const std::string&> LinkClickEvent;  // to another question, by its id
-    engine::Event<const Sprites&> OpenImageEvent;
+    engine::Event<const std::string&> LinkClickEvent;   // to another question, by its id
+    engine::Event<const Sprites&, int> OpenImageEvent;  // and which of them was in sight
     engine::Event<> CreateNewTicketEvent;
 
     void Open() override;
