@@ -39,10 +39,12 @@ void BaseFaqListWindow::SetQuestionIds(const std::vector<SupportButtonData>& que
 }
 
 void BaseFaqListWindow::SearchText(const std::string& text) {
+    // A phone's keyboard adds a blank to each word that it suggests.
+    const std::string_view words = std::string_view(text).substr(0, text.find_last_not_of(' ') + 1);
     int count = 0;
     for (size_t i = 0; i < _searchRows.Used; ++i)
-        count += _searchRows.Pool[i]->SetActiveByText(text);
-    const bool isSearching = !text.empty();
+        count += _searchRows.Pool[i]->SetActiveByText(words);
+    const bool isSearching = !words.empty();
     _askQuestionPanel->SetActive(isSearching && count == 0);
     _resultPanel->SetActive(isSearching);
     _resulText->SetText(engine::Format(
