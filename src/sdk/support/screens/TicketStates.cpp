@@ -97,21 +97,18 @@ void TicketFormState::FindLetter() {
             const std::string letter = std::exchange(drafts.NewTalk.Unanswered, {}).back().Text;
             drafts.Changed();
             const bool hasArrived = std::ranges::find(messages, letter, &Message::text) != messages.end();
-            if (!hasArrived || letter != drafts.Letter.message) return;
+            if (!hasArrived || letter != drafts.Letter.message) return CloseLoadingScreen();
             _window->Clear();
             OnCreateTicket();
         };
         const auto look = [this, settle](const ServerResponse<std::vector<Ticket>>& tickets) {
-            if (!tickets.data || tickets.data->empty()) {
-                CloseLoadingScreen();
-                if (tickets.data) settle({});
-                return;
-            }
+            if (!tickets.data) return CloseLoadingScreen();
+            if (tickets.data->empty()) return settle({});
             const Ticket& newest = *std::ranges::max_element(*tickets.data, {}, &Ticket::created);
             Controller().Server().GetMessages(newest.id).Send().Done(
                 WhileWaiting([this, settle](const ServerResponse<std::vector<Message>>& messages) {
-                    CloseLoadingScreen();
-                    if (messages.data) settle(*messages.data);
+                    if (!messages.data) return CloseLoadingScreen();
+                    settle(*messages.data);
                 }));
         };
         Controller().Server().GetTickets().Send().Done(WhileWaiting(look));
@@ -157,8 +154,10 @@ void TicketFormState::Await(const Promise<ServerResponse<Ticket>>& answer) {
     _isAwaiting = true;
     answer.Done(WhileHere([this](const ServerResponse<Ticket>& response) {
         _isAwaiting = false;
+        // The wait goes on until the list is here: nobody is to see the form that is empty by now.
+        if (response.data && _window->IsEmpty()) return OnCreateTicket();
         CloseLoadingScreen();
-        if (Controller().IsResponseValid(response) && _window->IsEmpty()) OnCreateTicket();
+        Controller().IsResponseValid(response);
     }));
 }
 
