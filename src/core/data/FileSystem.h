@@ -12,8 +12,7 @@
 
 namespace game {
 
-// Reads records in binary form from the files that ship with the game. The location editor's scenarios
-// are stored so.
+// Reads records in binary form from files that ship with a game. This one ships none: its scenarios are JSON.
 template <class T>
 class FileSystem {
 public:

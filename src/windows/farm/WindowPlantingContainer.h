@@ -20,7 +20,7 @@ public:
 };
 
 // Seeds and saplings. The finger takes one out and goes over all plots that it is to be planted in; the
-// window makes room for that with the first one.
+// window makes room for that once the finger has left it.
 class WindowPlantingContainerMediator
     : public WindowMediator<WindowPlantingContainerView, WindowPlantingContainerData> {
 public:
