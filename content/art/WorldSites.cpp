@@ -301,36 +301,40 @@ void Hatch(const Iso& iso, int state) {
     }
 }
 
-void Ripple(Canvas& c, Vec2 at, float size) {
-    c.Fill(Oval(at, {size * 1.5f, size * 0.6f}), Rgb(0xffffff, 0.35f));
-}
-
-void Farm(const Iso& iso, int kind) {
+// The player's animals live around it. Only its icon has some of its own.
+void Farm(const Iso& iso, int kind, bool isIcon) {
     Canvas& c = iso.Picture();
     const Rect area{0.2f, 0.2f, 2.6f, 2.6f};
     constexpr Color rims[] = {Rgb(0xd3c6f0), Rgb(0xf0d9b4), Rgb(0xffcdb0)};
     Pool(iso, area, rims[kind], [&](Canvas& p, Vec2 m) {
         if (kind == 0) {
-            Ripple(p, m + Vec2{-54, -16 + 14}, 26);
-            DrawJellyfish(p, m + Vec2{-54, -16 - 14}, 26, Rgb(0xb48cf5));
-            Ripple(p, m + Vec2{58, -6 + 14}, 22);
-            DrawJellyfish(p, m + Vec2{58, -6 - 14}, 22, Rgb(0xff9fc8));
-            Ripple(p, m + Vec2{0, 26 + 14}, 28);
-            DrawJellyfish(p, m + Vec2{0, 26 - 14}, 28, Rgb(0x7fb8ff));
+            for (const Vec2 at : {Vec2{-80, -9}, {-100, 1}, {-74, 12}, {84, -15}, {105, -4}, {-8, 50}}) {
+                p.Fill(Oval(m + at + Vec2{3, 3}, {16, 8}), Rgb(0x0d4a6e, 0.3f));
+                p.Form(Oval(m + at, {16, 8}), {Rgb(0x9bdc5c), Rgb(0x4a9f45)}, {.Round = 2});
+            }
+            for (const Vec2 at : {Vec2{-84, -3}, {92, -16}}) {
+                p.Fill(Star(m + at, 13, 7, 7, 2), {Rgb(0xffffff), Rgb(0xff9fc4)});
+                p.Fill(Circle(m + at, 3), palette::Sun);
+            }
+            if (isIcon) {
+                DrawJellyfish(p, m + Vec2{-54, -30}, 26, Rgb(0xb48cf5));
+                DrawJellyfish(p, m + Vec2{58, -20}, 22, Rgb(0xff9fc8));
+                DrawJellyfish(p, m + Vec2{0, 12}, 28, Rgb(0x7fb8ff));
+            }
         } else if (kind == 1) {
             for (const Vec2 at : {Vec2{-60, -12}, {8, -32}, {62, -2}, {-8, 22}}) {
                 Boulder(p, m + at + Vec2{0, 16}, {62, 34}, Rgb(0xb9a9b8), int(at.X));
-                DrawOyster(p, m + at - Vec2{0, 12}, 19, Rgb(0xb9a3d8));
+                if (isIcon) DrawOyster(p, m + at - Vec2{0, 12}, 19, Rgb(0xb9a3d8));
             }
         } else {
-            DrawSeaHorse(p, m + Vec2{-36, -20}, 34, Rgb(0xffa93a));
+            if (isIcon) DrawSeaHorse(p, m + Vec2{-36, -20}, 34, Rgb(0xffa93a));
             for (const Vec2 at : {Vec2{-70, -8}, {-20, -34}, {70, -4}, {30, 24}})
                 for (int i = 0; i < 3; i++)
                     p.Stroke(Smooth({m + at + Vec2{float(i) * 9, 8}, m + at + Vec2{float(i) * 9 - 7, -14},
                                      m + at + Vec2{float(i) * 9 + 4, -36}},
                                     false),
                              i % 2 ? Rgb(0x4fc27a) : Rgb(0x2f9f6a), 8);
-            DrawSeaHorse(p, m + Vec2{38, 0}, 34, Rgb(0xff8fb0));
+            if (isIcon) DrawSeaHorse(p, m + Vec2{38, 0}, 34, Rgb(0xff8fb0));
         }
     });
     // A sign tells who lives here.
@@ -383,8 +387,8 @@ std::vector<Picture> WorldSites() {
                    .Pivot = {140.f / 300, 160.f / 240}});
     add("Building_AdventureCamp", {3, 3}, 0.7f, 0, Camp);
     for (int kind = 0; kind < 3; kind++)
-        add("Building_Farm_" + std::to_string(kind + 1), {3, 3}, 1.7f, 0.25f,
-            [=](const Iso& iso) { Farm(iso, kind); });
+        addUsed("Building_Farm_" + std::to_string(kind + 1), {3, 3}, 1.7f, 0.25f,
+                [=](const Iso& iso, bool isIcon) { Farm(iso, kind, isIcon); });
     Add(all, {"Building_Treasure_2001", {3, 3}, 1.8f, 3, [](const Iso& iso, int state) {
                   iso.Shadow({0.5f, 0.5f, 2, 2}, 0.8f);
                   iso.Picture().Group(WorldInk, [&] { Galleon(iso, state); });
