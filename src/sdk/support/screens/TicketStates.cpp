@@ -77,7 +77,7 @@ void AttachingState::Upload(const std::vector<GalleryPickerResult>& images,
 // --- form ---
 
 void TicketFormState::OnEnterState() {
-    _isAwaiting = false;
+    _isAwaiting = _isSent = false;
     SetHeaderHeight(0);
     auto& window = Take<TicketFormWindow>(Names::TICKET_FORM_WINDOW);
     _window = &window;
@@ -161,8 +161,14 @@ void TicketFormState::Await(const Promise<ServerResponse<Ticket>>& answer) {
     }));
 }
 
+// The form, which is empty by now, is not to shine through while the wait fades.
+void TicketFormState::OnExitState() {
+    if (_isSent) _window->ForceClose();
+}
+
 // The way back from the list is not to lead to the form, nor to an older list.
 void TicketFormState::OnCreateTicket() {
+    _isSent = true;
     const bool isFromList = std::dynamic_pointer_cast<TicketsListState>(PreviousState()) != nullptr;
     TicketsListTransition(isFromList ? PreviousState()->PreviousState() : PreviousState(),
                           Names::LOADING_SCREEN);

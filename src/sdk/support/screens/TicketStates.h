@@ -60,6 +60,7 @@ public:
 
 protected:
     void OnEnterState() override;
+    void OnExitState() override;
 
 private:
     void OnCreateTicketButtonClick(const TicketFormWindow::TicketData& data);
@@ -73,6 +74,7 @@ private:
     std::string _faqId;
     engine::Ref<TicketFormWindow> _window;
     bool _isAwaiting = false;  // the answer to the letter that was sent last
+    bool _isSent = false;
 };
 
 // The player's tickets, kept up to date.
