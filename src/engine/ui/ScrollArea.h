@@ -27,6 +27,7 @@ public:
 
     // Whether it moves without a finger on it.
     virtual bool IsMoving() const { return !_dragged && _velocity != Vec2(); }
+    Vec2 Velocity() const { return _velocity; }  // in units a second
     // Also ends what a drag would have left it with, when called while END_DRAG is raised.
     virtual void StopMoving() { _velocity = {}; }
 

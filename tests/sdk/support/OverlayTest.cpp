@@ -205,14 +205,22 @@ TEST_F(OverlayTest, PicturesOfAnAnswerAreTurnedOver) {
     const SceneObject& strip = *Find("strip");
     const engine::Vec2 at =
         engine::Camera::Ui().WorldToScreen(strip.ToWorld(strip.Rectangle()->Area().Center()));
-    Engine::Input().Press(at);
-    for (int i = 1; i <= 10; ++i) {
+    // Over so many pixels in so many frames; a finger that leaves has come to rest by then.
+    const auto page = [&](float way, int frames) {
+        Engine::Input().Press(at);
+        for (int i = 1; i <= frames; ++i) {
+            Step();
+            Engine::Input().Move({at.X + way * float(i) / float(frames), at.Y});
+        }
         Step();
-        Engine::Input().Move({at.X * (1 - float(i) / 20), at.Y});
-    }
-    Engine::Input().Release({at.X / 2, at.Y});
-    Rest();
-    EXPECT_GT(strip.Get<engine::ScrollView>()->NormalizedPosition().X, 0.99f);
+        Engine::Input().Release({at.X + way, at.Y});
+        Rest();
+        return strip.Get<engine::ScrollView>()->NormalizedPosition().X;
+    };
+    EXPECT_GT(page(-at.X / 2, 10), 0.99f);
+    EXPECT_LT(page(60, 4), 0.01f) << "a flick";
+    EXPECT_LT(page(-60, 60), 0.01f) << "a hesitant one";
+    EXPECT_GT(page(-60, 4), 0.99f);
 
     TapAt(strip, strip.Rectangle()->Area().Center());
     ASSERT_TRUE(Sees("Close"));

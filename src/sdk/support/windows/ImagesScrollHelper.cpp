@@ -52,12 +52,12 @@ void ImagesScrollHelper::OnUpdate() {
     _scrollView->SetNormalizedPosition({PlaceOf(_page), 1});
 }
 
-void ImagesScrollHelper::OnDragEnded(engine::PointerEvent& event) {
+void ImagesScrollHelper::OnDragEnded(engine::PointerEvent&) {
+    // A short flick turns the page as well.
+    const float flick = std::clamp(_scrollView->Velocity().X / _pageSize.X, -0.5f, 0.5f);
     _scrollView->StopMoving();
     if (PageCount() < 2) return;
-    // A short flick turns the page as well.
     const float at = _scrollView->NormalizedPosition().X * float(PageCount() - 1);
-    const float flick = std::clamp(-event.Delta.X / 20, -0.5f, 0.5f);
     ShowPage(std::clamp(int(std::lround(at + flick)), 0, PageCount() - 1));
 }
 
