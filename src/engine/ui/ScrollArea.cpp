@@ -92,7 +92,11 @@ void ScrollArea::OnEndDrag(PointerEvent& event) {
 
 void ScrollArea::OnScroll(PointerEvent& event) {
     const Axis axis = Vertical ? Axis::Y : Axis::X;
-    if (!Moves(axis) || WheelStep == 0) return;
+    if (!Moves(axis) || WheelStep == 0) {
+        const SceneObject* parent = Object().Parent();
+        if (auto* around = parent ? parent->GetInParents<ScrollArea>() : nullptr) around->OnScroll(event);
+        return;
+    }
     StopMoving();
     const double wanted = Position(axis) - double(event.Scroll.Y) * WheelStep;
     MoveTo(axis, std::clamp(wanted, 0.0, LastPosition(axis)));
