@@ -1,6 +1,7 @@
 #include "net/ProfileNetRequests.h"
 
 #include <algorithm>
+#include <chrono>
 #include <functional>
 #include <stdexcept>
 #include <utility>
@@ -129,8 +130,8 @@ void ProfileNetRequests::OnInitialize() {
                   on<&ProfileNetRequests::OnSecond>(this));
     _triggers.Add(InternetConnectionManager().ConnectionRestored(),
                   on<&ProfileNetRequests::OnConnectionRestored>(this));
-    _triggers.Add(ApplicationBehaviourManager().PAUSE(), on<&ProfileNetRequests::OnPause>(this));
-    _triggers.Add(ApplicationBehaviourManager().QUIT(), on<&ProfileNetRequests::OnPause>(this));
+    _triggers.Add(ApplicationBehaviourManager().PAUSE(), on<&ProfileNetRequests::SendChanged>(this));
+    _triggers.Add(ApplicationBehaviourManager().QUIT(), on<&ProfileNetRequests::SendChanged>(this));
 }
 
 void ProfileNetRequests::Dispose() {
@@ -202,16 +203,20 @@ void ProfileNetRequests::OnConnectionRestored() {
     if (_secondsToSend > 0) SendFull();
 }
 
-// The player may go on with another device.
-void ProfileNetRequests::OnPause() {
+void ProfileNetRequests::SendChanged() {
     if (_secondsToSend > 0) return SendNow();
     // Who is choosing between two progresses may be about to give this one up.
     if (GameStateManager().Current() == GameState::Renovation && !MergeProgressManager().IsActiveMerge())
         SendNow(When::Changed);
 }
 
-void ProfileNetRequests::FinishUpload() const {
-    if (_upload) Engine::Http().FinishSending();
+void ProfileNetRequests::FinishUpload() {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(2);
+    const auto isAnswered = [&] { return Engine::Http().FinishSending(end); };
+    if (!_upload || !isAnswered() || !std::exchange(_isDue, false)) return;
+    _upload.reset();  // what was done since that one began follows
+    SendNow(When::Changed);
+    isAnswered();
 }
 
 void ProfileNetRequests::SendNow(When when) {

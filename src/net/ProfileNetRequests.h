@@ -37,8 +37,10 @@ public:
     // The server has all that the player has got and done.
     Listeners<>& Stored() { return _stored; }
 
-    // Before the program ends: waits a moment for the upload that is under way.
-    void FinishUpload() const;
+    // At once, what has changed since the last upload: the player may go on with another device.
+    void SendChanged();
+    // Before the program ends: waits a moment until the server has it.
+    void FinishUpload();
 
     void PublicProfiles(std::vector<Guid> playerIds);
 
@@ -48,7 +50,6 @@ private:
     void OnStateChanged(GameState state);
     void OnSecond();
     void OnConnectionRestored();
-    void OnPause();
     void SendWithin(int seconds);
     enum class When { Always, Changed };  // since the last upload
     void SendNow(When when = When::Always);

@@ -10,6 +10,8 @@
 #include "location/input/LocationInputHandler.h"
 #include "location/loading/LocationLoadHandler.h"
 #include "location/player/LocationScenarioProgressHandler.h"
+#include "net/NetManager.h"
+#include "net/ProfileNetRequests.h"
 #include "scenarios/ScenarioLoader.h"
 #include "scenarios/ScenarioTriggersContainer.h"
 #include "scenarios/ScenariosManager.h"
@@ -139,6 +141,7 @@ void ScenarioDirector::Play(std::shared_ptr<Scenario> scenario) {
 void ScenarioDirector::Begin() {
     StorageManager().TrySave();
     StorageManager().Flush();
+    NetManager().Profile().SendChanged();  // whoever leaves during the scene uploads nothing
     _isStarting = false;
     Continue();
 }

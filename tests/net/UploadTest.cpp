@@ -10,6 +10,7 @@
 #include "profile/accounts/FacebookManager.h"
 #include "quests/GameEventManager.h"
 #include "quests/events/GameEventTaskDataHandler.h"
+#include "tests/TestScene.h"
 #include "tests/net/ClientTest.h"
 
 namespace game {
@@ -109,9 +110,18 @@ TEST_F(ClientTest, WhoLeavesTheGameUploadsWhatHasChanged) {
     EXPECT_EQ(uploaded(), 21);
 
     earn();
+    managers->ApplicationBehaviourManager->OnPause();
+    earn();  // while that is under way
     Engine::Quit();
     Step();  // the last frame
-    EXPECT_EQ(uploaded(), 28);
+    EXPECT_EQ(uploaded(), 35);
+    Settle();
+
+    earn();
+    TestScene scene;
+    Settle();
+    EXPECT_EQ(uploaded(), 42) << "nothing goes out while it is played";
+    scene.End();
     Settle();
 
     earn();

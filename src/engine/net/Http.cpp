@@ -68,9 +68,8 @@ int64_t Http::Downloaded(Id id) const {
     return pending == _pending.end() ? 0 : pending->second.Work->Downloaded.load();
 }
 
-void Http::FinishSending() {
-    constexpr std::chrono::seconds Patience(2);
-    _thread->WaitUntil(Patience, [&] {
+bool Http::FinishSending(std::chrono::steady_clock::time_point end) {
+    return _thread->WaitUntil(end, [&] {
         return std::ranges::all_of(_pending, [](const auto& entry) {
             const Transfer& work = *entry.second.Work;
             return work.Finished || work.ToFile;
@@ -115,7 +114,7 @@ void Http::Finish(Id id, HttpAnswer answer) {
 
 void Http::AwaitAnswers() {
     // A file that grows lets the frame go on, so that its progress can be seen.
-    const bool answered = _thread->WaitUntil(LongestWait, [&] {
+    const bool answered = _thread->WaitUntil(std::chrono::steady_clock::now() + LongestWait, [&] {
         return std::ranges::all_of(_pending, [](const auto& entry) {
             const Transfer& work = *entry.second.Work;
             return work.Finished || (work.ToFile && work.Downloaded != entry.second.Seen);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <cstdint>
 #include <functional>
 #include <map>
@@ -85,8 +86,8 @@ public:
     // Bytes of the answer's body so far, with those of an earlier try; 0 once the answer is delivered.
     int64_t Downloaded(Id id) const;
 
-    // Before the program ends: waits a moment until all but downloads of files is answered.
-    void FinishSending();
+    // Before the program ends: waits until all but downloads of files is answered, in real time.
+    bool FinishSending(std::chrono::steady_clock::time_point end);
 
     // Also accepts servers whose certificate stands in this file. It is read anew for each connection and
     // need not exist yet.

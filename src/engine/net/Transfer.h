@@ -74,9 +74,9 @@ public:
 
     // Waits until the condition holds, which may change whenever bytes or answers arrive.
     template <class Condition>
-    bool WaitUntil(std::chrono::seconds atMost, Condition condition) {
+    bool WaitUntil(std::chrono::steady_clock::time_point end, Condition condition) {
         std::unique_lock lock(_mutex);
-        return _arrived.wait_for(lock, atMost, condition);
+        return _arrived.wait_until(lock, end, condition);
     }
     void NotifyArrival();
 
