@@ -41,6 +41,12 @@ void DarkeningPanelView::Show() {
     Fade(DarkColor);
 }
 
+void DarkeningPanelView::ShowAtOnce() {
+    _tween.Kill();
+    Object().SetActive(true);
+    _image->SetTint(DarkColor);
+}
+
 void DarkeningPanelView::Hide() {
     Fade(FadeColor, [this] { Object().SetActive(false); });
 }
@@ -69,6 +75,11 @@ void WindowsDarkeningHandler::OnInitialize() {
 
 void WindowsDarkeningHandler::Dispose() {
     if (_view) _view->Object().Destroy();
+}
+
+void WindowsDarkeningHandler::TakeOver(const BaseWindowMediator& window) {
+    _view->PutUnder(window.View().Object());
+    _view->ShowAtOnce();
 }
 
 void WindowsDarkeningHandler::OnWindowOpened(BaseWindowMediator& window) {

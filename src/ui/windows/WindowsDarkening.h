@@ -23,6 +23,7 @@ public:
     Listeners<>& CLICK() { return _click; }
 
     void Show();
+    void ShowAtOnce();
     void Hide();
     // Lies right under the window then.
     void PutUnder(const SceneObject& window);
@@ -47,6 +48,9 @@ public:
     explicit WindowsDarkeningHandler(WindowsChain& chain) : _chain(chain) {}
 
     Listeners<>& CLICK() { return _click; }
+    // Takes the place of the shade that a window has brought itself, so that no light falls between that and
+    // the next window.
+    void TakeOver(const BaseWindowMediator& window);
 
     void OnInitialize() override;
     void Dispose() override;

@@ -12,6 +12,7 @@
 #include "ui/WindowsManager.h"
 #include "ui/widgets/Rewards.h"
 #include "ui/windows/RegisterWindow.h"
+#include "ui/windows/WindowsDarkening.h"
 
 namespace game {
 
@@ -68,7 +69,9 @@ void WindowRewardMediator::ShowStart() {
 // Where another window is waiting, the player goes on there while the icons fly.
 void WindowRewardMediator::ClaimAndLeave() {
     Claim();
-    if (_isLeftAtOnce || WindowsManager().IsQueueExist()) CloseSelf();
+    if (!_isLeftAtOnce && !WindowsManager().IsQueueExist()) return;
+    WindowsManager().Darkening().TakeOver(*this);
+    CloseSelf();
 }
 
 void WindowRewardMediator::Claim() {
