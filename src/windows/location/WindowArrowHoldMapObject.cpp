@@ -33,6 +33,7 @@ void WindowArrowHoldMapObjectMediator::ShowStart() {
         const Vec2 at = Camera::Ui().ScreenToWorld(_heldAt);
         Target().ArrowHolder->SetWorldPosition({at.X, at.Y, 0});
     }
+    _zoom = Camera::Main()->OrthographicSize();
     Target().Fill->FillAmount = 0;
     _tween = Engine::Tweens()
                  .Between(this, 0.f, 1.f, FillTime, [this](float amount) { SetFill(amount); })
@@ -42,11 +43,11 @@ void WindowArrowHoldMapObjectMediator::ShowStart() {
 
 void WindowArrowHoldMapObjectMediator::SetFill(float amount) {
     Target().Fill->FillAmount = amount;
-    // A finger that has rested before it moves the map wants nothing of the object. It may tremble.
+    // A finger that has rested before it moves or zooms the map wants nothing of the object. It may tremble.
     const bool isHeld = std::ranges::any_of(Engine::Input().Touches(), [this](const Touch& touch) {
         return !touch.IsOver() && Engine::Input().IsOneSpot(touch.Position, _heldAt);
     });
-    if (!isHeld) CloseSelf();
+    if (!isHeld || Camera::Main()->OrthographicSize() != _zoom) CloseSelf();
 }
 
 void WindowArrowHoldMapObjectMediator::OnFinish() {

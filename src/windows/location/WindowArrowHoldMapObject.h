@@ -29,6 +29,7 @@ private:
 
     Tween _tween;
     Vec2 _heldAt;  // on the screen
+    float _zoom = 0;
 };
 
 }  // namespace game
