@@ -239,10 +239,11 @@ void Newcomer::Sow(const std::string& plant, int plots) {
     if (!cell) GiveUp("the list doesn't offer " + plant);
     const Vec2 seed = Finger::On(cell->Icon());
     std::vector<Vec2> way{seed, seed + Vec2{0, 120}};
+    // Something may stand before the middle of a plot, or before one of them.
     for (const auto* plot : free)
-        way.push_back(Finger::On(*plot));
+        for (const float aside : {0.f, -40.f, 40.f})
+            way.push_back(Finger::On(*plot) + Vec2(aside, 0));
     _finger.Drag(way);
-    // Something may stand before one of them.
     if (std::ranges::none_of(free, &MapObjectBase::IsInUse)) GiveUp(plant + " is not planted");
     Settle();
 }
