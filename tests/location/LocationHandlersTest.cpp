@@ -81,6 +81,7 @@ TEST(LocationScenarios, RunAgainWhenTheGameEndedInTheMiddle) {
     for (const auto& [status, told] : {std::tuple{LocationManagementStatus::Opened, "Location_02 7"},
                                        {LocationManagementStatus::Closed, ""}}) {
         const std::string folder = BootedGame::OwnFolder() + "-scenario";
+        ClientProfile profile;
         {
             PlayedGame game(folder);
             game.Play();
@@ -90,16 +91,24 @@ TEST(LocationScenarios, RunAgainWhenTheGameEndedInTheMiddle) {
             EXPECT_TRUE(game.Locations().ScenarioProgress().IsScenarioActive(Location_02, 7));
             game.Step();  // what a frame has saved is kept from its end on
             CopyFolder(folder, folder + "-kept");
+            game.Locations().Management().Give(profile);
+            game.Locations().ScenarioProgress().Give(profile);
         }
-        PlayedGame game(folder + "-kept");
-        game.Boot();
-        ear.Told.clear();
-        game.Locations().ScenarioProgress().UncompletedRun().Add(on<&Ear::Run>(&ear));
-        game.Load([&] { game.States().SetCurrent(GameState::Startup); });
-        EXPECT_EQ(ear.Told, told);
-        game.Locations().ScenarioProgress().OnComplete(Location_02, 7);
-        EXPECT_FALSE(game.Locations().ScenarioProgress().IsScenarioActive(Location_02, 7));
-        EXPECT_TRUE(game.Locations().ScenarioProgress().IsCompleted(Location_02, 7));
+        for (const bool isOtherDevice : {false, true}) {
+            PlayedGame game(folder + (isOtherDevice ? "-other" : "-kept"));
+            game.Boot();
+            if (isOtherDevice) {
+                game.Locations().Management().Parse(profile);
+                game.Locations().ScenarioProgress().Parse(profile);
+            }
+            ear.Told.clear();
+            game.Locations().ScenarioProgress().UncompletedRun().Add(on<&Ear::Run>(&ear));
+            game.Load([&] { game.States().SetCurrent(GameState::Startup); });
+            EXPECT_EQ(ear.Told, told);
+            game.Locations().ScenarioProgress().OnComplete(Location_02, 7);
+            EXPECT_FALSE(game.Locations().ScenarioProgress().IsScenarioActive(Location_02, 7));
+            EXPECT_TRUE(game.Locations().ScenarioProgress().IsCompleted(Location_02, 7));
+        }
     }
 }
 

@@ -20,6 +20,16 @@ LocationType LocationOf(const ActiveScenario& scenario) {
 void LocationScenarioProgressHandler::OnInitialize() {
     Subscribe(Scenarios().Director().Ran(), on<&LocationScenarioProgressHandler::OnScenario>(this));
     Subscribe(Scenarios().Director().Complete(), on<&LocationScenarioProgressHandler::OnScenarioEnd>(this));
+    FindUncompleted();
+}
+
+void LocationScenarioProgressHandler::Parse(const ClientProfile& profile) {
+    ProfileOwner::Parse(profile);
+    OnDispose();  // what was left here counts no more
+    FindUncompleted();
+}
+
+void LocationScenarioProgressHandler::FindUncompleted() {
     const LocationManagementHandler& management = LocationManager().Management();
     if (Data().Active && management.IsClosed(LocationOf(*Data().Active))) {
         Data().Active.reset();

@@ -15,7 +15,7 @@ struct Scenario;
 
 // Remembers which scenarios have been played in which location, and which one is running. When the game ends
 // in the middle of a scenario that everything else waits for, it runs again after the next start, in its
-// location; those that were waiting then still follow.
+// location, on whatever device that is; those that were waiting then still follow.
 class LocationScenarioProgressHandler
     : public ProfileOwner<BaseDataHandler, &ClientProfile::ScenariosProgressData> {
 public:
@@ -39,6 +39,7 @@ public:
     Listeners<LocationType, int>& OnScenarioRan() { return _onScenarioRan; }
     Listeners<LocationType, int>& Completed() { return _completed; }
 
+    void Parse(const ClientProfile& profile) override;
     void OnInitialize() override;
     void OnDispose() override;
 
@@ -48,13 +49,14 @@ protected:
 private:
     void OnScenario(const Scenario& scenario);
     void OnScenarioEnd(const Scenario& scenario);
+    void FindUncompleted();
     void OpenLocationOfUncompleted();
     void RunUncompleted();
 
     OneListener<LocationType, int> _uncompletedRun;
     OneListener<LocationType, int> _onScenarioRan;
     OneListener<LocationType, int> _completed;
-    std::optional<ActiveScenario> _uncompleted;  // when the game started
+    std::optional<ActiveScenario> _uncompleted;  // when the game started, or the profile came
 };
 
 }  // namespace game
