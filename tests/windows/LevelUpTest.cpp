@@ -100,6 +100,23 @@ TEST_F(LevelUpTest, ComesWithTheLastDebris) {
     ExpectPaid(60, 2);
 }
 
+TEST_F(LevelUpTest, ComesAfterTheSceneThatHasBegunMeanwhile) {
+    game->Play();
+    Values().Add(Level, 1, true);
+    Windows().Open(WindowType::UI_Window_Exit);
+    Wait(1);
+    Values().Add(XP, 12, true);
+    TestScene scene;
+    Wait(0.1f);
+    Windows().Provider().TryGet(WindowType::UI_Window_Exit)->Close();
+    Wait(1);
+    EXPECT_FALSE(IsOpen());
+    scene.End();
+    Wait(1);
+    EXPECT_TRUE(IsOpen());
+    EXPECT_EQ(Collected(), 1);
+}
+
 TEST_F(LevelUpTest, EachOfSeveralLevelsIsPaidOnce) {
     game->Play();
     Values().Add(Level, 1, true);

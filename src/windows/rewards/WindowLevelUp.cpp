@@ -22,6 +22,8 @@
 #include "profile/AllGameValuesBased.h"
 #include "profile/GameValuesManager.h"
 #include "profile/UserManager.h"
+#include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenariosManager.h"
 #include "ui/UILinkStorageManager.h"
 #include "ui/windows/AutoWindows.h"
 #include "ui/windows/RegisterWindow.h"
@@ -106,11 +108,10 @@ void WindowLevelUpView::Bind(Binder& bind) {
 }
 
 void WindowLevelUpMediator::ShowStart() {
-    if (Data().IsOwed && UserManager().SyncData().LastCollectedLevelReward >= Data().Level) {
-        // Somebody else has asked for it too, and the player has seen it meanwhile.
-        CloseSelf();
-        return;
-    }
+    // While it waited for its turn, the player may have seen the one that somebody else has asked for. Or a
+    // scene has begun; then it is asked for again afterwards.
+    const bool isSeen = UserManager().SyncData().LastCollectedLevelReward >= Data().Level;
+    if (Data().IsOwed && (isSeen || Scenarios().Director().Processing())) return CloseSelf();
     _isShown = _isAppearing = true;
     FindRewards();
     WindowLevelUpView& view = Target();
