@@ -1,6 +1,7 @@
 #include "scenarios/guidance/UserActionDrags.h"
 
 #include <algorithm>
+#include <limits>
 #include <ranges>
 #include <utility>
 
@@ -11,6 +12,8 @@
 #include "location/input/LocationInputHandler.h"
 #include "location/objects/LocationDataHandler.h"
 #include "location/objects/MapObjectBase.h"
+#include "location/paths/CharactersPathBuilder.h"
+#include "location/paths/LocationPathHandler.h"
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
 #include "mapobjects/production/MapObjectBuildingCraft.h"
 #include "net/DesignModelManager.h"
@@ -140,8 +143,25 @@ void UserActionBuilding::Show() {
         if (Data->MovableObject.Key == UILinkKey::HUD_Dynamit_MovableObject) return std::vector{Vec2()};
         // Across the middle of the screen, to where the map is.
         const Vec2 from = GuidancePoints(*this, UILayer::POPUP).Control(item);
-        return std::vector{Vec2{from.X, -from.Y / 2}};
+        return std::vector{RoomNear({from.X, -from.Y / 2})};
     });
+}
+
+// Where it can be put down. A little more room than it needs also looks like that.
+Vec2 UserActionBuilding::RoomNear(Vec2 point) const {
+    const CharactersPathBuilder& path = LocationManager().Path().CharactersPath();
+    Vec2 nearest = point;
+    float distance = std::numeric_limits<float>::max();
+    for (const Node& node : path.LevelMap().Nodes()) {
+        const Vec3 tile(float(node.tileX), float(node.tileY));
+        const Vec2 place = GuidancePoints(*this, UILayer::POPUP)
+                               .World(LocationInputHandler::GetTileWorldPosition(tile + Vec3(0.5f, 0.5f)));
+        const float way = (place - point).Length();
+        if (way >= distance || !path.MapObjectOnGridCanPut(tile, {2, 2})) continue;
+        distance = way;
+        nearest = place;
+    }
+    return nearest;
 }
 
 // The player may have to agree to the price.

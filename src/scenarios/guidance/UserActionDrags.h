@@ -63,6 +63,7 @@ private:
     bool IsOwned() const;
     void LetPlaceOnly(bool isPlacing) const;
     void KeepInView();
+    Vec2 RoomNear(Vec2 point) const;  // on the screen, as the points of the hand
 
     bool _isHeld = false;  // what is being placed, by the finger
 };
