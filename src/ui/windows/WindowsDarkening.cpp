@@ -41,10 +41,10 @@ void DarkeningPanelView::Show() {
     Fade(DarkColor);
 }
 
-void DarkeningPanelView::ShowAtOnce() {
+void DarkeningPanelView::ShowAtOnce(Color color) {
     _tween.Kill();
     Object().SetActive(true);
-    _image->SetTint(DarkColor);
+    _image->SetTint(color);
 }
 
 void DarkeningPanelView::Hide() {
@@ -77,9 +77,9 @@ void WindowsDarkeningHandler::Dispose() {
     if (_view) _view->Object().Destroy();
 }
 
-void WindowsDarkeningHandler::TakeOver(const BaseWindowMediator& window) {
+void WindowsDarkeningHandler::TakeOver(const BaseWindowMediator& window, Color shade) {
     _view->PutUnder(window.View().Object());
-    _view->ShowAtOnce();
+    _view->ShowAtOnce(shade);
 }
 
 void WindowsDarkeningHandler::OnWindowOpened(BaseWindowMediator& window) {

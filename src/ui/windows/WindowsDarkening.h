@@ -23,7 +23,7 @@ public:
     Listeners<>& CLICK() { return _click; }
 
     void Show();
-    void ShowAtOnce();
+    void ShowAtOnce(Color color);
     void Hide();
     // Lies right under the window then.
     void PutUnder(const SceneObject& window);
@@ -48,9 +48,8 @@ public:
     explicit WindowsDarkeningHandler(WindowsChain& chain) : _chain(chain) {}
 
     Listeners<>& CLICK() { return _click; }
-    // Takes the place of the shade that a window has brought itself, so that no light falls between that and
-    // the next window.
-    void TakeOver(const BaseWindowMediator& window);
+    // Takes the place of the shade that a window has brought itself, and leads on from that to what follows.
+    void TakeOver(const BaseWindowMediator& window, Color shade);
 
     void OnInitialize() override;
     void Dispose() override;

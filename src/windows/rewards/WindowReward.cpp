@@ -70,7 +70,7 @@ void WindowRewardMediator::ShowStart() {
 void WindowRewardMediator::ClaimAndLeave() {
     Claim();
     if (!_isLeftAtOnce && !WindowsManager().IsQueueExist()) return;
-    WindowsManager().Darkening().TakeOver(*this);
+    WindowsManager().Darkening().TakeOver(*this, Target().BackgroundButton->Object().Get<Image>()->GetTint());
     CloseSelf();
 }
 
