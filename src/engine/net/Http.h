@@ -86,7 +86,8 @@ public:
     // Bytes of the answer's body so far, with those of an earlier try; 0 once the answer is delivered.
     int64_t Downloaded(Id id) const;
 
-    // Before the program ends: waits until all but downloads of files is answered, in real time.
+    // Before the program ends: waits for the answers to all but downloads of files, until then at the latest.
+    // Whether they are here.
     bool FinishSending(std::chrono::steady_clock::time_point end);
 
     // Also accepts servers whose certificate stands in this file. It is read anew for each connection and

@@ -74,7 +74,7 @@ private:
     std::string _faqId;
     engine::Ref<TicketFormWindow> _window;
     bool _isAwaiting = false;  // the answer to the letter that was sent last
-    bool _isSent = false;
+    bool _isSent = false;      // so the form is empty
 };
 
 // The player's tickets, kept up to date.
