@@ -1,6 +1,7 @@
 #include <csignal>
 
 #include "engine/base/Files.h"
+#include "location/Finger.h"
 #include "location/LocationFixture.h"
 #include "location/loading/LocationConfigHandler.h"
 #include "location/loading/LocationLayout.h"
@@ -13,6 +14,7 @@
 #include "location/zones/LocationZonesHandler.h"
 #include "location/zones/LocationZonesTriggers.h"
 #include "ui/UILayersManager.h"
+#include "ui/WindowsManager.h"
 
 namespace game {
 namespace {
@@ -189,6 +191,29 @@ TEST(LocationLoad, SavesWhatHappensOnTheWayWhereItHappened) {
     EXPECT_EQ(game.Locations().Loader().LoadedLocation(), LocationType::Location_02);
     EXPECT_FALSE(game.Data().ContainsMapObject(id));
     EXPECT_TRUE(game.Locations().Loader().IsSceneReloaded());
+}
+
+TEST(LocationLoad, OpensNothingForAFingerThatWasOnTheMap) {
+    PlayedGame game;
+    game.Play();
+    game.Locations().Zones().Triggers().OpenAllFogFromCheats();
+    Finger finger(game);
+    const MapObjectBase& workshop = *game.Data().TryGet("Building_Craft_1");
+    finger.LookAt(workshop);
+    const Vec2 at = Finger::On(workshop);
+    WindowsManager& windows = *Context::Managers()->WindowsManager;
+    finger.Tap(at);
+    EXPECT_NE(windows.CurrentType(), WindowType::None);
+    windows.CloseAll();
+    finger.Wait(1);
+
+    Engine::Input().Press(at);
+    finger.Wait(0.1);
+    game.Load([&] {
+        game.States().Reload();
+        Engine::Input().Release(at);
+    });
+    EXPECT_EQ(windows.CurrentType(), WindowType::None);
 }
 
 TEST(LocationLoad, WhatTheStoryNeedsComesBackWhereThereIsRoom) {

@@ -13,6 +13,7 @@
 #include "engine/scene/Frame.h"
 #include "engine/scene/SceneObject.h"
 #include "location/LocationManager.h"
+#include "location/input/LocationInputHandler.h"
 #include "location/loading/LocationConfigHandler.h"
 #include "location/loading/LocationMediator.h"
 #include "location/objects/LocationDataHandler.h"
@@ -63,6 +64,8 @@ void LocationLoadHandler::OnReload(GameState state) {
     WindowsManager().ClearQueue();
     WindowsManager().CloseAll();
     TooltipManager().CloseAllTooltips();
+    // A finger may be on the map still. What it opened would outlive the location.
+    LocationManager().Input().SetState(LocationInputHandlerState::Block);
 }
 
 void LocationLoadHandler::LoadLocation(LocationType location, const std::function<void()>& needLoad) {
