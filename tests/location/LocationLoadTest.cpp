@@ -196,6 +196,8 @@ TEST(LocationLoad, SavesWhatHappensOnTheWayWhereItHappened) {
 TEST(LocationLoad, OpensNothingForAFingerThatWasOnTheMap) {
     PlayedGame game;
     game.Play();
+    game.SetLevel(50);  // who may move the barrels
+    const Guid barrels = game.Data().CreateAndApplyNewMapObject("Decor_7", {17, 16}, 0, false)->Id();
     game.Locations().Zones().Triggers().OpenAllFogFromCheats();
     Finger finger(game);
     const MapObjectBase& workshop = *game.Data().TryGet("Building_Craft_1");
@@ -214,6 +216,27 @@ TEST(LocationLoad, OpensNothingForAFingerThatWasOnTheMap) {
         Engine::Input().Release(at);
     });
     EXPECT_EQ(windows.CurrentType(), WindowType::None);
+
+    const auto hold = [&] {
+        finger.Wait(2);
+        const MapObjectBase& object = *game.Data().TryGet(barrels);
+        finger.LookAt(object);
+        Engine::Input().Press(Finger::On(object));
+        finger.Wait(0.3);
+    };
+    hold();
+    game.Reload();
+    EXPECT_EQ(windows.CurrentType(), WindowType::None);
+    Engine::Input().Release(at);
+
+    // What opens before a restart ends with it.
+    hold();
+    game.States().SetCurrent(GameState::Restart);
+    finger.Wait(0.3);
+    EXPECT_EQ(windows.CurrentType(), WindowType::UI_Window_ArrowHoldMapObject);
+    for (int i = 0; i < 100 && Context::Managers(); ++i)
+        game.Step();
+    EXPECT_FALSE(Context::Managers());
 }
 
 TEST(LocationLoad, WhatTheStoryNeedsComesBackWhereThereIsRoom) {

@@ -33,7 +33,11 @@ public:
     virtual void ShowEnd() {}    // the window has appeared
     virtual void HideStart() {}  // however the window closes. What was subscribed is gone already
     virtual void HideEnd() {}
-    virtual void UnMediate() { ResetHandlers(); }  // the window's view is destroyed
+    // The window's view is destroyed. In the rest of that frame nothing may come here either.
+    virtual void UnMediate() {
+        ResetHandlers();
+        Expire();
+    }
 
     // --- what the player can do to any window. By default each closes it ---
 
