@@ -186,6 +186,8 @@ Json GameApi::LogInWithToken(Player*, const Json& body) {
     require(!device.empty(), {400, ErrorCode::Unknown, "the device has no name"});
     Player* player = _players.FindByToken(getGuid(body["AuthToken"]));
     require(player, {401, ErrorCode::AccountNotFound, "no player has this token"});
+    // A device that isn't the last one starts over, and finds the player when it logs in as a guest.
+    if (player->LastUsedDevice != device) _players.Bind(device, *player);
     return LogIn(*player, device);
 }
 

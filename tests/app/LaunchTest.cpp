@@ -661,15 +661,13 @@ TEST_F(LaunchTest, ConnectedIsWhomTheServerHasLinked) {
     EXPECT_EQ(Managers().UserManager->UserId(), player);
     EXPECT_TRUE(Managers().FacebookManager->IsLinked());
 
-    // On another phone the same files lead to another account, and a login leads back.
+    // Also on another phone that the files have moved to.
     SwitchOn();
     Engine::Device().SetUniqueId("another phone");
     startOver();
     ASSERT_TRUE(Reaches("BundlesLoader"));
-    EXPECT_NE(Managers().UserManager->UserId(), player);
-    EXPECT_FALSE(Managers().FacebookManager->IsLoggedIn());
-    Managers().FacebookManager->LogIn();
-    EXPECT_TRUE(Opens(WindowType::UI_Window_MergeProgress));
+    EXPECT_EQ(Managers().UserManager->UserId(), player);
+    EXPECT_TRUE(Managers().FacebookManager->IsLinked());
 }
 
 TEST_F(LaunchTest, AProgressThatWentOnElsewhereIsFetchedAnew) {

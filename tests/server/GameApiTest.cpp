@@ -97,6 +97,7 @@ TEST_F(GameApiTest, AnotherDeviceIsToldOnceAndEndsTheOlderSession) {
     const std::string older = session;
     EXPECT_EQ(LogIn("tablet", token)["LastUsedDeviceId"], "phone");
     EXPECT_EQ(LogIn("tablet", token)["LastUsedDeviceId"], "tablet");
+    EXPECT_EQ(LogIn("tablet")["AuthToken"], token) << "it has started over";
     EXPECT_EQ(Get("diag/coffee").Status, 200);
     session = older;
     EXPECT_EQ(Get("diag/coffee").Status, 401);
