@@ -19,6 +19,8 @@
 #include "core/managers/ApplicationBehaviourManager.h"
 #include "core/records/Compare.h"
 #include "core/states/GameStateManager.h"
+#include "core/tasks/TaskManager.h"
+#include "core/tasks/TaskScheduler.h"
 #include "core/types/LocationType.h"
 #include "engine/Engine.h"
 #include "engine/base/Json.h"
@@ -212,11 +214,10 @@ void ProfileNetRequests::SendChanged() {
 
 void ProfileNetRequests::FinishUpload() {
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(2);
-    const auto isAnswered = [&] { return Engine::Http().FinishSending(end); };
-    if (!_upload || !isAnswered() || !std::exchange(_isDue, false)) return;
-    _upload.reset();  // what was done since that one began follows
-    SendNow(When::Changed);
-    isAnswered();
+    while (_upload && Engine::Http().DeliverNext(end)) {
+        TaskManager().TaskScheduler().ExecuteTaskTickPool();
+        if (!_upload && _isDue) SendNow(When::Changed);  // what was done since that one began
+    }
 }
 
 void ProfileNetRequests::SendNow(When when) {
@@ -258,6 +259,7 @@ void ProfileNetRequests::SendNow(When when) {
     const size_t hash = std::hash<std::string>()(request.Profile);
     if (std::exchange(_sentHash, hash) == hash && when == When::Changed) return;
     _secondsToSend = 0;
+    _isDue = false;
     _upload = {.Purchases = profile.PurchaseJournalData};
     if (StorageManager().IsFailing()) _upload->FailedSave = LostProgress::LastSave();
     _requests.Post(NetUrl::SEND_FULL_PROFILE, request);
@@ -276,7 +278,7 @@ void ProfileNetRequests::OnSent(StatusCode status) {
         SendWithin(isAlone ? WithoutConnection : AfterRefusal);
     }
     // Who has no session any more has to log in first.
-    if (std::exchange(_isDue, false) && status != StatusCode::UNAUTHORIZED) SendFull();
+    if (_isDue && status != StatusCode::UNAUTHORIZED) SendFull();
 }
 
 void ProfileNetRequests::PublicProfiles(std::vector<Guid> playerIds) {

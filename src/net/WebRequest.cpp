@@ -26,7 +26,7 @@ std::unique_ptr<Awaited> SendNow(HttpRequest request) {
 }
 
 TaskSteps Exchange(std::unique_ptr<Awaited> awaited, std::string url, WebRequest::Callback callback) {
-    co_yield TaskCondition([&] { return !awaited->Answer; });
+    if (!awaited->Answer) co_yield TaskCondition([&] { return !awaited->Answer; });
     NetData data = NetData::Of(std::move(url), std::move(*awaited->Answer));
     if (!data.Error.empty()) {
         MVC::Log::Warning(Channel::ClientServer, "WebRequest.Error {0}; URL: {1}; Result: {2}", data.Error,

@@ -221,12 +221,17 @@ TEST_F(TroubledTest, WhatOnlyTheServerHasComesBack) {
     ASSERT_TRUE(LogIn());
     Play();
     managers->StorageManager->SaveToDisk();
-    const auto playOnAFullDisk = [&] {
+    const auto playOnAFullDisk = [&](bool isQuitting = false) {
         const FailingDisk full(folder / "game/Profile", 0, FailingDisk::Fails::ForGood,
                                FailingDisk::Operations::Filling);
         managers->GameValuesManager->All().Add(GameValue::Soft, 7, true);
-        managers->NetManager->Profile().SendFull();
-        Settle();
+        if (isQuitting) {
+            Engine::Quit();
+            Step();  // the last frame
+        } else {
+            managers->NetManager->Profile().SendFull();
+            Settle();
+        }
         EXPECT_TRUE(managers->StorageManager->IsFailing());
         Context::Dispose();
     };
@@ -245,11 +250,14 @@ TEST_F(TroubledTest, WhatOnlyTheServerHasComesBack) {
         EXPECT_TRUE(LogIn());
         EXPECT_EQ(Has(GameValue::Soft), 50);
     }
-    playOnAFullDisk();
-    Reopen();
-    Configure();
-    EXPECT_TRUE(LogIn());
-    EXPECT_EQ(Has(GameValue::Soft), 57);
+    for (const bool isQuitting : {false, true}) {
+        playOnAFullDisk(isQuitting);
+        Reopen();
+        Configure();
+        EXPECT_TRUE(LogIn());
+        EXPECT_EQ(Has(GameValue::Soft), isQuitting ? 64 : 57);
+        Play();
+    }
 }
 
 TEST_F(TroubledTest, AProgressOfANewerVersionIsLeftAlone) {

@@ -93,6 +93,15 @@ TEST_F(ClientTest, WhoLeavesTheGameUploadsWhatHasChanged) {
     const auto uploaded = [&] {
         return Json::Parse(*StoredProgress())["GameProgress"]["GameValues"]["Soft"].AsInt();
     };
+    const auto hold = [&](const char* path) {
+        server->GetFaults().Add({.Path = path, .Delay = Duration::Seconds(20)});
+        Engine::Http().SetWaiting(false);
+    };
+    const auto release = [&] {
+        server->GetFaults().Clear();
+        Engine::Http().SetWaiting(true);
+        Settle();
+    };
     ASSERT_TRUE(LogIn());
     earn();
     EXPECT_EQ(leave(), 0) << "the player is not in play yet";
@@ -110,12 +119,14 @@ TEST_F(ClientTest, WhoLeavesTheGameUploadsWhatHasChanged) {
     EXPECT_EQ(uploaded(), 21);
 
     earn();
+    hold("inbox/get");
+    managers->NetManager->Inbox().Get();
     managers->ApplicationBehaviourManager->OnPause();
     earn();  // while that is under way
     Engine::Quit();
     Step();  // the last frame
-    EXPECT_EQ(uploaded(), 35);
-    Settle();
+    EXPECT_EQ(uploaded(), 35) << "whoever else does not answer";
+    release();
 
     earn();
     TestScene scene;

@@ -31,7 +31,10 @@ bool HttpAnswer::IgnoreCase::operator()(std::string_view a, std::string_view b) 
 }
 
 Http::Http() : _thread(std::make_unique<TransferThread>()) {
-    Engine::Frame().AddStep(Frame::Phase::Deliver, [this] { Deliver(); });
+    Engine::Frame().AddStep(Frame::Phase::Deliver, [this] {
+        if (_waiting && Engine::Clock().IsStepped()) AwaitAnswers();
+        Deliver();
+    });
 }
 
 Http::~Http() = default;
@@ -68,13 +71,13 @@ int64_t Http::Downloaded(Id id) const {
     return pending == _pending.end() ? 0 : pending->second.Work->Downloaded.load();
 }
 
-bool Http::FinishSending(std::chrono::steady_clock::time_point end) {
-    return _thread->WaitUntil(end, [&] {
-        return std::ranges::all_of(_pending, [](const auto& entry) {
-            const Transfer& work = *entry.second.Work;
-            return work.Finished || work.ToFile;
-        });
+bool Http::DeliverNext(std::chrono::steady_clock::time_point end) {
+    const bool isAnswered = _thread->WaitUntil(end, [&] {
+        return std::ranges::any_of(_pending,
+                                   [](const auto& entry) -> bool { return entry.second.Work->Finished; });
     });
+    Deliver();
+    return isAnswered;
 }
 
 void Http::Trust(const std::string& certificateFile) {
@@ -82,7 +85,6 @@ void Http::Trust(const std::string& certificateFile) {
 }
 
 void Http::Deliver() {
-    if (_waiting && Engine::Clock().IsStepped()) AwaitAnswers();
     for (const auto& transfer : _thread->TakeFinished()) {
         Finish(transfer->Id, std::move(transfer->Answer));
     }

@@ -86,9 +86,9 @@ public:
     // Bytes of the answer's body so far, with those of an earlier try; 0 once the answer is delivered.
     int64_t Downloaded(Id id) const;
 
-    // Before the program ends: waits for the answers to all but downloads of files, until then at the latest.
-    // Whether they are here.
-    bool FinishSending(std::chrono::steady_clock::time_point end);
+    // Before the program ends, when no frame follows: waits for the next answer and delivers it. False when
+    // there is none by then.
+    bool DeliverNext(std::chrono::steady_clock::time_point end);
 
     // Also accepts servers whose certificate stands in this file. It is read anew for each connection and
     // need not exist yet.
