@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <chrono>
 #include <functional>
+#include <optional>
 #include <stdexcept>
 #include <utility>
 
@@ -89,6 +90,13 @@ bool isForeign(const Json& text) {
 }
 
 }  // namespace
+
+// The progress as it was at one moment.
+struct ProfileNetRequests::Upload {
+    SaveClientProfileRequest Request;
+    std::shared_ptr<PurchaseJournalData> Purchases;
+    std::optional<uint64_t> FailedSave;  // what is sent could not be saved here
+};
 
 std::vector<IProfileOwner<ClientProfile>*> ProfileNetRequests::Owners() const {
     game::LocationManager& location = LocationManager();
@@ -207,9 +215,7 @@ void ProfileNetRequests::OnConnectionRestored() {
 
 void ProfileNetRequests::SendChanged() {
     if (_secondsToSend > 0) return SendNow();
-    // Who is choosing between two progresses may be about to give this one up.
-    if (GameStateManager().Current() == GameState::Renovation && !MergeProgressManager().IsActiveMerge())
-        SendNow(When::Changed);
+    if (GameStateManager().Current() == GameState::Renovation) SendNow(When::Changed);
 }
 
 void ProfileNetRequests::FinishUpload() {
@@ -222,18 +228,34 @@ void ProfileNetRequests::FinishUpload() {
 
 void ProfileNetRequests::SendNow(When when) {
     if (_isDisposed) return;
+    // What this device has is not the player's progress yet, and must not take its place.
+    if (UserManager().AuthToken() == Guid() || UserManager().IsProfileMissing()) return;
+    // A scene that is being played begins again on every device. Until its end, which sends the profile, the
+    // server is to have what was before it.
+    if (StorageManager().CanSave()) {
+        StorageManager().TrySave();
+        StorageManager().Flush();
+        _latest = Compose();
+    } else {
+        when = When::Changed;
+    }
+    // Who is choosing between two progresses may be about to give this one up.
+    if (when == When::Changed && MergeProgressManager().IsActiveMerge()) return;
     if (_upload) {
         _isDue = true;
         return;
     }
-    // What this device has is not the player's progress yet, and must not take its place.
-    if (UserManager().AuthToken() == Guid() || UserManager().IsProfileMissing()) return;
-    // A scene that is being played begins again on every device. Its end sends the profile.
-    if (!StorageManager().CanSave()) return;
-    StorageManager().TrySave();
-    StorageManager().Flush();
+    if (!_latest) return;
     if (UserManager().IsLoginOpen()) return SendWithin(WithoutConnection);
+    const size_t hash = std::hash<std::string>()(_latest->Request.Profile);
+    if (std::exchange(_sentHash, hash) == hash && when == When::Changed) return;
+    _secondsToSend = 0;
+    _isDue = false;
+    _upload = _latest;
+    _requests.Post(NetUrl::SEND_FULL_PROFILE, _upload->Request);
+}
 
+std::shared_ptr<const ProfileNetRequests::Upload> ProfileNetRequests::Compose() const {
     ClientProfile profile;
     for (const IProfileOwner<ClientProfile>* owner : Owners())
         owner->Give(profile);
@@ -246,7 +268,8 @@ void ProfileNetRequests::SendNow(When when) {
         const int* held = profile.GameProgress->GameValues.Find(value);
         return held ? *held : 0;
     };
-    const SaveClientProfileRequest request{
+    auto upload = std::make_shared<Upload>();
+    upload->Request = {
         .Profile = LocalDataManager::SerializeWithInterfaces(profile),
         .Name = general.UserName,
         .Icon = hasAvatar ? std::string(NameOf(general.AvatarId)) : general.IconName,
@@ -256,23 +279,20 @@ void ProfileNetRequests::SendNow(When when) {
         .Soft = amount(GameValue::Soft),
         .Hard = amount(GameValue::Hard),
         .ExplorationPoints = amount(GameValue::ExplorationPoints)};
-    const size_t hash = std::hash<std::string>()(request.Profile);
-    if (std::exchange(_sentHash, hash) == hash && when == When::Changed) return;
-    _secondsToSend = 0;
-    _isDue = false;
-    _upload = {.Purchases = profile.PurchaseJournalData};
-    if (StorageManager().IsFailing()) _upload->FailedSave = LostProgress::LastSave();
-    _requests.Post(NetUrl::SEND_FULL_PROFILE, request);
+    upload->Purchases = profile.PurchaseJournalData;
+    if (StorageManager().IsFailing()) upload->FailedSave = LostProgress::LastSave();
+    return upload;
 }
 
 void ProfileNetRequests::OnSent(StatusCode status) {
-    const std::optional<Upload> sent = std::exchange(_upload, std::nullopt);
+    const std::shared_ptr<const Upload> sent = std::exchange(_upload, nullptr);
     if (sent && status == StatusCode::OK) {
         UserManager().ProfileSaved();
         AmbercrestSdkManager().PurchaseJournal().OnUploaded(*sent->Purchases);
         if (sent->FailedSave) LostProgress::ExpectOnServer(*sent->FailedSave);
-        if (!_isDue) _stored.Invoke();
+        if (!_isDue && StorageManager().CanSave()) _stored.Invoke();
     } else {
+        _sentHash = 0;
         const bool isAlone =
             status == StatusCode::SESSION_TOKEN_ERROR || NetData{.Status = status}.IsConnectionLost();
         SendWithin(isAlone ? WithoutConnection : AfterRefusal);

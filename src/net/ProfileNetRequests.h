@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <optional>
 #include <vector>
 
 #include "core/data/ProfileOwner.h"
@@ -12,7 +11,6 @@ namespace game {
 
 struct ClientProfile;
 struct GetClientProfileResult;
-struct PurchaseJournalData;
 
 // Keeps the player's progress on the server: uploads all of it at certain moments, and brings it to a device
 // that does not have it.
@@ -54,16 +52,15 @@ private:
     enum class When { Always, Changed };  // since the last upload
     void SendNow(When when = When::Always);
 
-    struct Upload {
-        std::shared_ptr<PurchaseJournalData> Purchases;
-        std::optional<uint64_t> FailedSave;  // what is sent could not be saved here
-    };
+    struct Upload;
+    std::shared_ptr<const Upload> Compose() const;
 
     Subscriptions _triggers;
-    std::optional<Upload> _upload;  // that is under way
-    bool _isDue = false;            // another one, after that
-    int _secondsToSend = 0;         // zero: everything is sent, or about to be
-    size_t _sentHash = 0;           // of the last upload's text
+    std::shared_ptr<const Upload> _latest;  // during a scene: what was before it
+    std::shared_ptr<const Upload> _upload;  // that is under way
+    bool _isDue = false;                    // another one, after that
+    int _secondsToSend = 0;                 // zero: everything is sent, or about to be
+    size_t _sentHash = 0;                   // of the last upload's text; zero: the server has not taken it
     OneListener<> _stored;
     bool _isDisposed = false;
 };

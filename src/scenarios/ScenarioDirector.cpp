@@ -141,7 +141,7 @@ void ScenarioDirector::Play(std::shared_ptr<Scenario> scenario) {
 void ScenarioDirector::Begin() {
     StorageManager().TrySave();
     StorageManager().Flush();
-    NetManager().Profile().SendChanged();  // whoever leaves during the scene uploads nothing
+    NetManager().Profile().SendChanged();  // nothing later is uploaded before the scene ends
     _isStarting = false;
     Continue();
 }

@@ -128,11 +128,29 @@ TEST_F(ClientTest, WhoLeavesTheGameUploadsWhatHasChanged) {
     EXPECT_EQ(uploaded(), 35) << "whoever else does not answer";
     release();
 
+    // A scene begins again on the other device, which needs what was before it and nothing later.
     earn();
+    hold("profile/client");
+    managers->ApplicationBehaviourManager->OnPause();
+    earn();  // while that is under way
     TestScene scene;
-    Settle();
-    EXPECT_EQ(uploaded(), 42) << "nothing goes out while it is played";
+    Step();
+    earn();
+    release();
+    EXPECT_EQ(uploaded(), 49);
     scene.End();
+    Settle();
+    EXPECT_EQ(uploaded(), 56);
+
+    earn();
+    server->GetFaults().Add({.Path = "profile/client", .Status = 500});
+    TestScene next;
+    Settle();
+    earn();
+    EXPECT_EQ(leave(), 1);
+    EXPECT_EQ(leave(), 0);
+    EXPECT_EQ(uploaded(), 63);
+    next.End();
     Settle();
 
     earn();
