@@ -76,8 +76,6 @@ void UserLocationHandler::UpdateEnergy() {
 void UserLocationHandler::TryStartTimer(int energy) {
     if (_isTimerActivated || energy >= EnergyMax()) return;
     UserManager().SetEnergyTimerStartTime(DateHelper::TimeUtcNow());
-    // The spent energy is saved already. With the old time beside it, a killed game would give it back.
-    UserManager().DataUpdated(true);
     _isTimerActivated = true;
     GlobalTimersManagers().TimerManager().ONE_SECOND_TICK().Add(on<&UserLocationHandler::TimerTick>(this));
 }

@@ -30,8 +30,8 @@ void UserManager::InitializeData() {
 }
 
 void UserManager::InitializeHandlers() {
-    _settings = &AddHandler(
-        std::make_unique<UserSettingsHandler>(_data.Settings, whileAlive(this, [this] { DataUpdated(); })));
+    _settings = &AddHandler(std::make_unique<UserSettingsHandler>(
+        _data.Settings, whileAlive(this, [this] { DataUpdated(true); })));
     _userLocationHandler = &AddHandler(std::make_unique<game::UserLocationHandler>());
 }
 
@@ -166,7 +166,7 @@ void UserManager::SetPlayerIcon(std::string_view spriteName) {
 void UserManager::SetAvatarId(GameValue id) {
     _data.SyncData.AvatarId = id;
     _onAvatarChanged.Invoke();
-    DataUpdated();
+    DataUpdated(true);
 }
 
 void UserManager::OnLanguageChanged() {

@@ -99,7 +99,7 @@ private:
     template <class T>
     void Set(T General::*member, std::type_identity_t<T> value) {
         _data.SyncData.*member = std::move(value);
-        DataUpdated();
+        DataUpdated(true);
     }
 
     OneListener<const AuthResult&> _onGetAuthData;

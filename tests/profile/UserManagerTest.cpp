@@ -22,9 +22,15 @@ TEST(UserManagerTest, NewPlayerAndWhatIsKept) {
         EXPECT_TRUE(std::regex_match(user.SyncData().UserName, std::regex("Player[0-9]{3,6}")));
         EXPECT_TRUE(std::regex_match(user.SyncData().IconName, std::regex("Resource_Avatar_[12]")));
         EXPECT_TRUE(user.Settings().Music());
+        const auto isSaved = [&] {
+            game.Step();
+            return !user.IsDataUpdated();
+        };
         user.Settings().SetMusicEnable(false);
+        EXPECT_TRUE(isSaved());
         user.SetPlayerIcon("");
         user.SetPlayerIcon("Resource_Avatar_5");
+        EXPECT_TRUE(isSaved());
         user.SetPlayerName("Ann");
     }
     Context::Dispose();
