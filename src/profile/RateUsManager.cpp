@@ -46,18 +46,24 @@ bool RateUsManager::IsRequiredLevelCompleted() const {
 void RateUsManager::CheckLevelUpWindow(WindowType closed) {
     if (closed == WindowType::UI_Window_LevelUp &&
         contains(Settings().LevelUps, GameValuesManager().Level().Value()))
-        ShowRateUs();
+        ShowAfterScenes();
 }
 
 void RateUsManager::CheckNewQuest(const std::string& questId) {
     if (!IsRequiredLevelCompleted()) return;
     MVC::Log::Info(Channel::Info, "[RateUsManager][CheckNewQuest] Quest: {0}", questId);
     if (!contains(Settings().Quests, questId)) return;
+    if (Scenarios().Director().Processing()) {
+        MVC::Log::Info(Channel::Info,
+                       "[RateUsManager][CheckNewQuest] Add show window to complete scenario. Quest: {0}",
+                       questId);
+    }
+    ShowAfterScenes();
+}
+
+void RateUsManager::ShowAfterScenes() {
     ScenarioDirector& director = Scenarios().Director();
     if (!director.Processing()) return ShowRateUs();
-    MVC::Log::Info(Channel::Info,
-                   "[RateUsManager][CheckNewQuest] Add show window to complete scenario. Quest: {0}",
-                   questId);
     _scenarios.Clear();
     _scenarios.Add(director.CompleteAll(), on<&RateUsManager::OnScenariosComplete>(this));
 }

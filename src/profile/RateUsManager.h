@@ -27,6 +27,7 @@ private:
     void OnScenarioCompleted(const Scenario& scenario);
     void OnScenariosComplete();
 
+    void ShowAfterScenes();  // at once when none is being played
     void ShowRateUs();
     void Open();
     const RateUsSettings& Settings() const;

@@ -102,19 +102,21 @@ TEST_F(LevelUpTest, ComesWithTheLastDebris) {
 
 TEST_F(LevelUpTest, ComesAfterTheSceneThatHasBegunMeanwhile) {
     game->Play();
-    Values().Add(Level, 1, true);
+    game->SetLevel(3);  // after the next one, a rating is asked for
     Windows().Open(WindowType::UI_Window_Exit);
     Wait(1);
-    Values().Add(XP, 12, true);
+    Values().Add(XP, 50, true);
     TestScene scene;
     Wait(0.1f);
     Windows().Provider().TryGet(WindowType::UI_Window_Exit)->Close();
     Wait(1);
-    EXPECT_FALSE(IsOpen());
+    EXPECT_EQ(Windows().CurrentType(), WindowType::None);
     scene.End();
     Wait(1);
     EXPECT_TRUE(IsOpen());
-    EXPECT_EQ(Collected(), 1);
+    EXPECT_EQ(Collected(), 3);
+    PressBack();
+    EXPECT_EQ(Windows().CurrentType(), WindowType::UI_Window_RateUs);
 }
 
 TEST_F(LevelUpTest, EachOfSeveralLevelsIsPaidOnce) {
