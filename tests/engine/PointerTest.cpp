@@ -93,6 +93,31 @@ TEST_F(PointerTest, ATapClicksAndADragBelongsToTheListAbove) {
     EXPECT_EQ(Heard(), "list.begin list.drag box.enter list.drag list.up box.drop(list) list.end box.exit ");
 }
 
+TEST_F(PointerTest, AFingerThatRestsWhileAnotherDragsClicksNothing) {
+    SceneObject& board = Make(Board);
+    const Vec2 at = At(Find(board, "icon")), other = At(Find(board, "list")) + Vec2{0, 100};
+    Engine::Input().Press(at, 0);
+    Engine::Input().Press(other, 1);
+    Step(2);
+    Engine::Input().Move(other + Vec2{20, 0}, 1);
+    Step(30);
+    Engine::Input().Release(other + Vec2{20, 0}, 1);
+    Step();
+    Engine::Input().Release(at, 0);
+    Step();
+    EXPECT_EQ(Heard().find("click"), std::string::npos);
+
+    // But a thumb that moves the map all the while leaves the other free to tap.
+    Engine::Input().Press(other, 1);
+    for (int way = 10; way <= 100; way += 10) {
+        Engine::Input().Move(other + Vec2{float(way), 0}, 1);
+        Step();
+        if (way == 50) Engine::Input().Press(at, 0);
+        if (way == 80) Engine::Input().Release(at, 0);
+    }
+    EXPECT_NE(Heard().find("click"), std::string::npos);
+}
+
 TEST_F(PointerTest, TheRecordIsLive) {
     SceneObject& board = Make(Board);
     Ref<PointerEvent> event;

@@ -118,8 +118,9 @@ void Input::Step() {
         if (touch.Phase == TouchPhase::Began) PointerPressed(pointer);
         if (pointer.IsIgnored) TakeIfMeant(pointer);
         if (event.IsDown && touch.Delta != Vec2()) PointerMoved(event);
+        if (IsAnotherDragging(event)) pointer.HasRested = true;
         if (touch.Phase == TouchPhase::Ended || touch.Phase == TouchPhase::Cancelled) {
-            PointerReleased(event, touch.Phase == TouchPhase::Cancelled);
+            PointerReleased(pointer, touch.Phase == TouchPhase::Cancelled);
             if (touch.Finger != 0 || !HasMouse()) Enter(pointer, nullptr);
         }
     }
@@ -197,6 +198,7 @@ void Input::PointerPressed(Pointer& pointer) {
     event.IsDragging = false;
     event.PressPosition = event.Position;
     event.ClickTarget = event.DragTarget = event.PressTarget = nullptr;
+    pointer.HasRested = false;
     pointer.IsIgnored = IsOfEndedSeries(event);
     _tapPosition = event.Position;
     _tapTime = pointer.PressTime = Engine::Frame().RealTime();
@@ -241,9 +243,12 @@ void Input::PointerMoved(PointerEvent& event) {
     send(event.DragTarget.Get(), event, PointerKind::Drag);
 }
 
-void Input::PointerReleased(PointerEvent& event, bool cancelled) {
+void Input::PointerReleased(Pointer& pointer, bool cancelled) {
+    PointerEvent& event = pointer.Event;
     event.IsDown = false;
     const double now = Engine::Frame().RealTime();
+    // A quick tap counts, also while a thumb moves the map.
+    if (pointer.HasRested && now - pointer.PressTime >= HurriedTap) event.ClickTarget = nullptr;
     _tapPosition = event.Position;
     _tapTime = now - _tapTime < HurriedTap ? now : -1;  // who has held something is in no hurry
     send(event.PressTarget.Get(), event, PointerKind::Up);

@@ -59,6 +59,7 @@ private:
         std::vector<Ref<SceneObject>> Entered;  // from the innermost object outwards
         double PressTime = 0;
         Vec2 Before;             // where it was when the last finger came down
+        bool HasRested = false;  // while another one dragged
         bool IsIgnored = false;  // pressed in a series that has ended, until it turns out to be meant
     };
 
@@ -72,7 +73,7 @@ private:
     void TakeIfMeant(Pointer& pointer);
     void BeginPress(PointerEvent& event, const Ref<SceneObject>& over);
     void PointerMoved(PointerEvent& event);
-    void PointerReleased(PointerEvent& event, bool cancelled);
+    void PointerReleased(Pointer& pointer, bool cancelled);
 
     std::vector<Raycaster> _raycasters;
     std::vector<std::unique_ptr<Pointer>> _pointers;
