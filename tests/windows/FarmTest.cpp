@@ -108,12 +108,16 @@ TEST_F(Farm, BearsTheFirstWheatAtOnce) {
     EXPECT_GT(Camera::Main()->WorldToViewport(fields[0]->Object().WorldPosition().XY()).Y, 0.29f);
     auto& window = ViewOf<WindowPlantingContainerView>(UI_Window_PlantContainer);
     const Vec2 seed = Finger::On(window.Plants->CellAt(0)->Icon());
+    const float zoom = Camera::Main()->OrthographicSize();
     Engine::Input().Press(seed);
+    Engine::Input().Press({100, 360}, 1);
     for (const float height : {40, 80, 300}) {
         Engine::Input().Move(seed + Vec2{0, height});
         finger.Wait(0.05);
     }
     EXPECT_EQ(window.Panel->Alpha(), 0) << "it gives way to the seed";
+    EXPECT_EQ(Camera::Main()->OrthographicSize(), zoom) << "the other finger rests";
+    Engine::Input().Release({100, 360}, 1);
     Engine::Input().Release(seed + Vec2{0, 300});
     finger.Wait(0.6);
     EXPECT_EQ(window.Panel->Alpha(), 1) << "which was not sown";

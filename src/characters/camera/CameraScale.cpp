@@ -30,6 +30,12 @@ bool IsOnWindow(Vec2 screen) {
     });
 }
 
+// What the finger drags, as a seed, has come out of one. Another that rests meanwhile means no zoom.
+bool IsOutOfWindow(const Touch& touch) {
+    const SceneObject* dragged = Engine::Input().DragTarget(touch.Finger);
+    return dragged && dragged->GetInParents<BaseWindowView>();
+}
+
 // Who taps a thing twice means that.
 bool IsOnGround(Vec2 screen) {
     const std::vector<Ref<SceneObject>> hits = Engine::Input().RaycastAll(screen);
@@ -52,7 +58,8 @@ void CameraScale::Scale() {
     float size = _camera->OrthographicSize();
     if (const auto touches = Engine::Input().Touches(); touches.size() == 2) {
         _isTapped = false;  // two fingers that leave one after the other are no double tap
-        if (IsOnWindow(touches[0].Position) || ReturnToBorder()) return;
+        if (IsOnWindow(touches[0].Position) || std::ranges::any_of(touches, IsOutOfWindow)) return;
+        if (ReturnToBorder()) return;
         size -= DistanceChange(touches[0], touches[1]) * _zoomSpeed * Engine::Frame().Delta();
     } else {
         const float wheel = Engine::Input().Wheel().Y;

@@ -86,6 +86,13 @@ void Input::HandOver(PointerEvent& event, SceneObject& target) {
     send(&target, event, PointerKind::Down);
 }
 
+SceneObject* Input::DragTarget(int finger) const {
+    for (const auto& pointer : _pointers) {
+        if (pointer->Event.Finger == finger) return pointer->Event.DragTarget.Get();
+    }
+    return nullptr;
+}
+
 SceneObject* Input::Selected() const {
     return _selected && _selected->IsActive() ? _selected.Get() : nullptr;
 }

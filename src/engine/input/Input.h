@@ -31,6 +31,8 @@ public:
     static void HandOver(PointerEvent& event, SceneObject& target);
     // Who would take it.
     static SceneObject* FindHandler(SceneObject* target, PointerKind kind);
+    // What a finger drags, or would.
+    SceneObject* DragTarget(int finger) const;
 
     // Another thing has come under the finger, or something was done that must not happen twice: taps that
     // follow at the same place too fast to be meant for it are ignored. A finger that drags or stays there
