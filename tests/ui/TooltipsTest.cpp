@@ -5,8 +5,10 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
 #include "ui/TooltipManager.h"
+#include "ui/UILayersManager.h"
 #include "ui/UILinkStorageManager.h"
 #include "ui/tooltips/DebrisTooltip.h"
+#include "ui/tooltips/ProductReadyTooltip.h"
 #include "ui/tooltips/TreasureLockedTooltip.h"
 
 namespace game {
@@ -79,6 +81,32 @@ TEST_F(TooltipsTest, RunTheirActionOncePerTap) {
         EXPECT_EQ(thing.Taps, i + 1);
         tooltips.Close(UI_Window_PriceInfo, tooltip);
     }
+}
+
+TEST_F(TooltipsTest, KeepAHurriedFingerFromWhatLiesBehind) {
+    Thing thing;
+    SceneObject& behind = managers.UILayersManager->GetLayer(UILayer::LOCATION).Object().AddChild("behind");
+    behind.Add<Image>();
+    behind.Add<Button>().CLICK.Add(on<&Thing::Count>(&thing));
+    behind.Rectangle()->SetSize({2000, 1000});
+    behind.SetAsFirstSibling();
+    TooltipMediator* shown[2];
+    for (auto*& tooltip : shown) {
+        ProductReadyTooltipData data;
+        data.Anchor = thing;
+        data.OnTap = [&] { tooltips.Close(UI_Window_ProductReady, tooltip); };
+        tooltip = tooltips.Open(UI_Window_ProductReady, data);
+    }
+    Step();
+    const Vec2 at = Camera::Ui().WorldToScreen(shown[0]->Area().Center());
+    Tap(at);
+    Tap(at);
+    EXPECT_FALSE(tooltips.IsTooltipsExist()) << "the next one may be tapped as fast as one likes";
+    Tap(at);
+    EXPECT_EQ(thing.Taps, 0);
+    Step(1);
+    Tap(at);
+    EXPECT_EQ(thing.Taps, 1);
 }
 
 TEST_F(TooltipsTest, OneNoteFliesAtATime) {

@@ -169,8 +169,9 @@ void Input::Enter(Pointer& pointer, SceneObject* target) {
     sendToOthers(inside, before, PointerKind::Enter);
 }
 
-void Input::EndTapSeries() {
+void Input::EndTapSeries(SceneObject* meant) {
     _seriesEnd = Engine::Frame().RealTime();
+    _meant = meant;
 }
 
 bool Input::IsOfEndedSeries(const PointerEvent& event) {
@@ -178,7 +179,7 @@ bool Input::IsOfEndedSeries(const PointerEvent& event) {
     const bool isHurried = _seriesEnd >= 0 && now - _seriesEnd < LongestSeries &&
                            now - _tapTime < HurriedTap && IsOneSpot(event.Position, _tapPosition);
     if (!isHurried) _seriesEnd = -1;
-    return isHurried;
+    return isHurried && !(_meant && event.Over && event.Over->IsChildOf(*_meant));
 }
 
 bool Input::IsOneSpot(Vec2 a, Vec2 b) const {

@@ -36,8 +36,8 @@ public:
 
     // Another thing has come under the finger, or something was done that must not happen twice: taps that
     // follow at the same place too fast to be meant for it are ignored. A finger that drags or stays there
-    // means it.
-    void EndTapSeries();
+    // means it, and so does one that taps on something below `meant`.
+    void EndTapSeries(SceneObject* meant = nullptr);
     // Whether the places lie so near together that a finger which taps both taps the same.
     bool IsOneSpot(Vec2 a, Vec2 b) const;
 
@@ -84,6 +84,7 @@ private:
     Vec2 _tapPosition;  // of the last press or release
     double _tapTime = -1;
     double _seriesEnd = -1;  // less than 0 while the player taps as he likes
+    Ref<SceneObject> _meant;
 };
 
 }  // namespace engine

@@ -4,6 +4,8 @@
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
 #include "core/types/GameValue.h"
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/UiRect.h"
@@ -38,6 +40,7 @@ void ProductReadyTooltipMediator::HideStart() {
 
 void ProductReadyTooltipMediator::OnClick() {
     const std::string type = Data().Type;
+    Engine::Input().EndTapSeries(Object().Parent());  // one tap too many is for no more than the next tooltip
     TooltipMediator::OnClick();
     if (!type.empty()) SoundController::PlayCollectProductSound(type);
 }
