@@ -99,7 +99,9 @@ TEST_F(Production, MakesOneThingAfterTheOtherWhileTheGameIsClosed) {
     finger.LookAt(*carpentry);
     finger.Tap(Finger::On(*carpentry));
     EXPECT_EQ(carpentry->GetReadyProducts().size(), 1u) << "each tap takes one";
-    finger.Tap(Finger::On(*carpentry));
+    finger.Touch(Finger::On(*carpentry), 0.1);
+    finger.Tap(Finger::On(*carpentry));  // in a hurry
+    EXPECT_EQ(Windows().CurrentType(), None);
     finger.Wait(3);
     EXPECT_EQ(Values().Get(GameValue::Resource_3001), 2);
     EXPECT_FALSE(carpentry->IsInUse());

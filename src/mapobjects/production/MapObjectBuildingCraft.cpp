@@ -310,6 +310,7 @@ void MapObjectBuildingCraft::SkipCraft() {
 void MapObjectBuildingCraft::OnPointerUp(PointerEvent*) {
     if (!IsReconstructed()) return ShowUpgradeWindow();
     if (!_data.ResourcesCrafted.empty()) return CollectProducts();
+    if (IsJustTaken()) return;
     WindowsManager().Open(WindowType::UI_Window_Craft,
                           std::make_shared<WindowCraftBuildingData>(
                               this, LocationManager().MapObjectSettings().GetCraftingResources(Type())));
@@ -318,6 +319,7 @@ void MapObjectBuildingCraft::OnPointerUp(PointerEvent*) {
 
 void MapObjectBuildingCraft::OnCollectProducts() {
     if (_data.ResourcesCrafted.empty()) return;
+    Taken();
     const ResourceAmountModel reward{.Resource = _data.ResourcesCrafted.front(), .Amount = 1};
     FlyingEffectsManager().RewardsEffect().PlayEffects(
         {&reward, 1},
