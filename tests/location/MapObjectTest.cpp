@@ -376,6 +376,20 @@ TEST_F(Touch, TellsTapsFromDrags) {
     EXPECT_EQ(Told(), "drag ");
 }
 
+TEST_F(Touch, MovesTheMapAlsoWhileAnotherFingerRestsOnAnObject) {
+    const Vec2 at = ScreenOf(object->Position() + Vec3(1, 1)), other = at + Vec2(0, 200);
+    const float before = Camera::Main()->Object().WorldPosition().X;
+    Engine::Input().Press(at, 0);
+    Wait(2);
+    Engine::Input().Press(other, 1);
+    Wait(2);
+    for (float way = 0; way <= 200; way += 20) {
+        Engine::Input().Move(other + Vec2(way, 0), 1);
+        game.Step();
+    }
+    EXPECT_LT(Camera::Main()->Object().WorldPosition().X, before - 0.5f);
+}
+
 TEST_F(Touch, FindsAlsoWhatMakesRoom) {
     MapObjectBase* house = Build("Decor_11");
     LookAt(house->Position());

@@ -89,6 +89,7 @@ void LocationCameraMove::Move() {
     const auto held = std::ranges::count_if(touches, [](const Touch& touch) { return !touch.IsOver(); });
     if (held == 1 &&
         std::ranges::any_of(touches, [](const Touch& touch) { return touch.Phase == TouchPhase::Began; })) {
+        _delta = {};
         Start();
     } else if (held > 0 && _moveStarted) {
         const float perPixel = _camera->View().Height / float(Engine::Renderer().ScreenSize().Y);
@@ -101,8 +102,8 @@ void LocationCameraMove::Move() {
 }
 
 void LocationCameraMove::OnDrag(PointerEvent& pointer) {
-    // A finger that taps may tremble.
-    _delta = pointer.IsDragging ? pointer.Delta : Vec2();
+    // A finger that taps may tremble, and one that rests doesn't hold the map.
+    if (pointer.IsDragging && pointer.Delta != Vec2()) _delta = pointer.Delta;
 }
 
 void LocationCameraMove::OnDragMapObject(PointerEvent& pointer, MapObjectBase&) {
