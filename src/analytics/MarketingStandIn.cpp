@@ -3,6 +3,7 @@
 #include "core/Settings.h"
 #include "engine/Engine.h"
 #include "engine/base/Format.h"
+#include "engine/device/Preferences.h"
 #include "engine/tween/Tweens.h"
 
 namespace game {
@@ -22,8 +23,15 @@ void MarketingStandIn::Start(const Keys&, std::function<void()> started) {
         started();
     });
     for (const Json& message : Settings::Get("marketingMessages").Items()) {
-        later(message["after"].AsDouble(),
-              [this, name = message["name"].AsString(), values = message["values"]] { Send(name, values); });
+        later(message["after"].AsDouble(), [this, message] {
+            const std::string& name = message["name"].AsString();
+            if (message["once"].AsBool()) {
+                const std::string sent = Format("{0} for {1}", name, _userId);
+                if (Engine::Preferences().Has(sent)) return;
+                Engine::Preferences().SetInt(sent, 1);
+            }
+            Send(name, message["values"]);
+        });
     }
 }
 

@@ -15,14 +15,18 @@ namespace game {
 //         "delay": 0.3,                                          seconds until it has started
 //         "variables": {"ABGroup": 2}}},
 //     "marketingMessages": [
-//         {"after": 60, "name": "PromoStarterPack", "values": {"StarterPackDuration": 3600}}]
+//         {"after": 60, "once": true,                            for each player, not with every start
+//          "name": "PromoStarterPack", "values": {"StarterPackDuration": 3600}}]
 class MarketingStandIn : public MarketingService, public Tracked {
 public:
     void Start(const Keys& keys, std::function<void()> started) override;
     void DefineVariable(std::string_view name, int defaultValue) override;
     int GetVariable(std::string_view name) const override;
     void DefineMessage(std::string_view name, Json defaults, Message received) override;
-    void SetUserId(const std::string& id) override { Told("user", id); }
+    void SetUserId(const std::string& id) override {
+        _userId = id;
+        Told("user", id);
+    }
     void SetAttribute(std::string_view name, double value) override { Told(name, value); }
     void AdvanceTo(std::string_view state, std::string_view info) override { Told(state, info); }
     void Track(std::string_view event, double value) override { Told(event, value); }
@@ -45,6 +49,7 @@ private:
 
     std::map<std::string, int, std::less<>> _variables;
     std::map<std::string, MessageKind, std::less<>> _messages;
+    std::string _userId;
     ServiceRecord _record{"Marketing"};
 };
 

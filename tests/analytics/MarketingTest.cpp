@@ -25,7 +25,7 @@ public:
 TEST_F(MarketingTest, StartsOnceAndServesEveryBoot) {
     Settings::Set("marketing", Json::Parse(R"({"appId": "a", "developmentKey": "b", "productionKey": "c",
         "standIn": {"delay": 1, "variables": {"ABGroup": 2}}})"));
-    Settings::Set("marketingMessages", Json::Parse(R"([{"after": 3, "name": "PromoStarterPack",
+    Settings::Set("marketingMessages", Json::Parse(R"([{"after": 3, "name": "PromoStarterPack", "once": true,
                                                         "values": {"StarterPackAssetName": "Pack_1"}}])"));
     EXPECT_EQ(MirabeamSdkInitialize::IdABGroup(), 1);
     MirabeamSdkInitializeHandler* sdk = &game.Boot().MirabeamSdkManager->InitializeHandler();
@@ -41,6 +41,12 @@ TEST_F(MarketingTest, StartsOnceAndServesEveryBoot) {
     sdk->OnStarterPackCompleted().Add(on<&MarketingTest::OnPack>(this));
     game.Step(Duration::Seconds(3));
     EXPECT_EQ(told, R"(completed {"StarterPackAssetName":"Pack_1","StarterPackDuration":-1})");
+
+    MarketingStandIn next;  // with the next start of the program
+    next.DefineMessage("PromoStarterPack", {}, [this](const Json&) { told += " again"; });
+    next.Start({}, [] {});
+    game.Step(Duration::Seconds(3));
+    EXPECT_FALSE(told.ends_with("again"));
     Settings::Set("marketingMessages", {});
 }
 
