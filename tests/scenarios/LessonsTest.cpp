@@ -1,5 +1,7 @@
 // Whoever teaches does not stand before what is taught.
+#include <algorithm>
 #include <string>
+#include <vector>
 
 #include "content/LocalesManager.h"
 #include "engine/render/Renderer.h"
@@ -69,6 +71,25 @@ TEST_F(LessonsTest, HideNothingThatTheyPointAt) {
     for (const int id : {2, 102, 103, 106, 25})
         PlayLesson(id);
     EXPECT_GE(steps, 15);
+}
+
+TEST_F(LessonsTest, ShowDynamiteWhereStonesAreLeft) {
+    PlayedGame::LogIn();
+    const auto stones = [&] {
+        std::vector<MapObjectBase*> all = game.Data().World().GetAllInChildren<MapObjectBase>();
+        std::erase_if(all, [](const auto* object) { return !object->Type().starts_with("Debris_Stone"); });
+        return all;
+    };
+    for (MapObjectBase* stone : stones())
+        if (stone->Position().Y < 14) stone->UpgradeToState(9);
+    director.Run(LocationType::Location_01, 25);
+    for (int i = 0; i < 20 && !Bubble(); ++i)
+        onlooker.Act();
+    finger.Wait(1);
+    EXPECT_TRUE(std::ranges::any_of(stones(), [](const MapObjectBase* stone) {
+        const Vec3 middle = Camera::Main()->Object().WorldPosition();
+        return (stone->Object().WorldPosition() - middle).XY().Length() < 1;
+    }));
 }
 
 // What comes up unexpectedly is read in peace.

@@ -1,12 +1,17 @@
 #include "scenarios/guidance/UserActionDrags.h"
 
 #include <algorithm>
+#include <iterator>
 #include <limits>
 #include <ranges>
+#include <tuple>
 #include <utility>
+#include <vector>
 
+#include "characters/camera/LocationCameraOptionsHandler.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
+#include "engine/render/Camera.h"
 #include "engine/ui/Control.h"
 #include "location/LocationManager.h"
 #include "location/input/LocationInputHandler.h"
@@ -14,6 +19,8 @@
 #include "location/objects/MapObjectBase.h"
 #include "location/paths/CharactersPathBuilder.h"
 #include "location/paths/LocationPathHandler.h"
+#include "location/zones/LocationZonesHandler.h"
+#include "location/zones/LocationZonesTriggers.h"
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
 #include "mapobjects/production/MapObjectBuildingCraft.h"
 #include "net/DesignModelManager.h"
@@ -99,6 +106,32 @@ void UserActionBuilding::Begin() {
     _subscriptions.Add(WindowsManager().OPEN(), on<&UserActionBuilding::OnPlacing>(this));
     _subscriptions.Add(LocationManager().DataHandler().OnMapObjectApplyOnGrid,
                        on<&UserActionBuilding::OnApplied>(this));
+    if (Data->MovableObject.Key == UILinkKey::HUD_Dynamit_MovableObject) GoToStones();
+}
+
+// Those that the scene has shown may be cleared away by now. The nearest that aren't alone will do, best
+// where no fog lifts in the middle of the lesson.
+void UserActionBuilding::GoToStones() const {
+    const Camera* camera = Camera::Main();
+    if (!camera) return;
+    const auto isOther = [](const MapObjectBase* object) {
+        return !object->Interactable() || !object->Type().starts_with("Debris_Stone");
+    };
+    const LocationDataHandler& objects = LocationManager().DataHandler();
+    const auto rank = [&](const MapObjectBase* stone) {
+        auto around = objects.GetMapObjectInRadius(stone->Position(), stone->Size(), 2);
+        std::erase_if(around, isOther);
+        std::vector<Guid> ids;
+        std::ranges::transform(around, std::back_inserter(ids), &MapObjectBase::Id);
+        const bool opensZone = LocationManager().Zones().Triggers().TryPredictTrigger(stone->Id(), ids) >= 0;
+        const Vec2 way = stone->Object().WorldPosition().XY() - camera->Object().WorldPosition().XY();
+        return std::tuple(around.size() < 2, opensZone, way.Length());
+    };
+    std::vector<MapObjectBase*> stones = objects.World().GetAllInChildren<MapObjectBase>();
+    std::erase_if(stones, isOther);
+    const auto best = std::ranges::min_element(stones, {}, rank);
+    if (best != stones.end())
+        LocationManager().CameraOptions().MoveTo((*best)->Object().WorldPosition().XY(), 0.5f);
 }
 
 GuidedAction::Chance UserActionBuilding::Look() {

@@ -61,6 +61,7 @@ private:
     void OnPlacing(WindowType type);
     void OnApplied(MapObjectBase&);
     bool IsOwned() const;
+    void GoToStones() const;
     void LetPlaceOnly(bool isPlacing) const;
     void KeepInView();
     Vec2 RoomNear(Vec2 point) const;  // on the screen, as the points of the hand
