@@ -278,6 +278,7 @@ TEST_F(Voyage, GoesOnWhileTheGameIsClosed) {
     finger.Wait(1.1);
     EXPECT_TRUE(Event().IsEventStateComplete());
     EXPECT_FALSE(Event().IsTimerActivated());
+    EXPECT_EQ(Event().FreeSpinsCount(), 2) << "none has come since its end";
 }
 
 TEST_F(Voyage, AChestIsEmptiedOnceWheneverTheGameIsKilled) {

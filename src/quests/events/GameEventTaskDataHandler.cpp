@@ -204,8 +204,8 @@ void GameEventTaskDataHandler::OnSecondTick() {
 void GameEventTaskDataHandler::CheckFreeSpinsAmount() {
     const double refill = Settings()->SpinRefillTime.TotalSeconds();
     if (refill <= 0) return;
-    const double passed = (DateHelper::TimeUtcNow() - Progress().StartTime).TotalSeconds() -
-                          refill * Progress().FreeSpinsCollectedCount;
+    const Duration run = std::min(DateHelper::TimeUtcNow() - Progress().StartTime, Settings()->Duration);
+    const double passed = run.TotalSeconds() - refill * Progress().FreeSpinsCollectedCount;
     const int spins = int(std::clamp(std::ceil(passed / refill), 0.0, 1e6));
     if (spins <= 0) return;
     Run().FreeSpinsCollectedCount += spins;
