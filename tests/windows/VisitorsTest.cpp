@@ -134,6 +134,13 @@ TEST_F(Visitors, AreThereAgainAsSoonAsTheRewardFlies) {
     finger.Wait(3);
     EXPECT_EQ(Values().Get(GameValue::Soft), coins + 40);
     EXPECT_EQ(Windows().CurrentType(), UI_Window_Merchant);
+
+    Give(GameValue::Resource_3007, 2);
+    const int last = View().Scroller->LastDataIndex();
+    View().Scroller->JumpToDataIndex(last);
+    Exchange(last);
+    finger.Wait(0.5);
+    EXPECT_GT(View().Scroller->ScrollPosition(), 0) << "nor does he have to look for his place again";
 }
 
 TEST_F(Visitors, LeaveAGiftAlsoWhenTheirTimeIsUp) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <string>
+#include <utility>
 
 #include "content/ResourcesManager.h"
 #include "content/Titles.h"
@@ -81,7 +82,9 @@ void WindowMerchantMediator::ShowStart() {
         ShowReward(*item, reward, ResourcesManager().Sprite());
         item->SetResourceCount("x" + std::to_string(reward.Amount));
     }
+    Target().Scroller->SetSource(this);
     UpdateTrades();
+    Target().Scroller->SetScrollPosition(std::exchange(_position, 0));
 }
 
 void WindowMerchantMediator::HideStart() {
@@ -99,7 +102,7 @@ void WindowMerchantMediator::OnValueChanged(GameValue, int) {
 void WindowMerchantMediator::UpdateTrades() {
     _proposals = Data().MapObject->GetActiveProposal();
     if (_proposals.empty()) return CloseSelf();
-    Target().Scroller->SetSource(this);
+    Target().Scroller->ReloadKeepingPosition();
     UpdateTimers();
 }
 
@@ -127,6 +130,7 @@ void WindowMerchantMediator::UpdateTimers() {
 void WindowMerchantMediator::Complete(int order) {
     if (!_hasAppeared) return;
     const Ref<MapObjectTrader> trader = Data().MapObject;
+    _position = Target().Scroller->ScrollPosition();
     Close();
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Trader_Exchange);
     if (trader) trader->CompleteTraderProposal(order);

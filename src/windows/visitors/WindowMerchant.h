@@ -66,6 +66,7 @@ private:
     void Complete(int order);
 
     std::vector<TraderProposal> _proposals;
+    double _position = 0;  // of the list, when it comes back after a trade
     bool _hasAppeared = false;
 };
 
