@@ -23,9 +23,8 @@ void AddRewards(Json& rewards, const std::filesystem::path& story, std::vector<s
     for (const LocationType location : ValuesOf<LocationType>()) {
         const std::string name(NameOf(location));
         const Json quests = Json::Parse(ReadFile((story / name / "quests.json").string()).value_or("[]"));
-        int order = 0;
         for (const Json& quest : quests.Items()) {
-            const std::string id = QuestConfigData::GetQuestId(name, ++order);
+            const std::string id = QuestConfigData::GetQuestId(name, int(quest["Id"].AsInt()));
             if (!quest.Find("Rewards"))
                 problems.push_back("content/story/" + name + "/quests.json: " + id + " has no Rewards");
             rewards[id]["Rewards"] = quest["Rewards"];

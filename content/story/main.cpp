@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
+#include <set>
 #include <stdexcept>
 #include <string>
 #include <vector>
@@ -38,6 +39,10 @@ public:
         std::ranges::sort(locations);
         for (const fs::path& location : locations) {
             _location = location.filename().string();
+            ForFile("quests.json", [&](const Json& source) { ReadQuestIds(source); });
+        }
+        for (const fs::path& location : locations) {
+            _location = location.filename().string();
             ForFile("quests.json", [&](Json& source) { MakeQuests(source); });
             ForFile("scenarios.json", [&](Json& source) {
                 for (Json& scenario : source.Items())
@@ -62,16 +67,38 @@ private:
 
     // --- quests ---
 
+    // Before all else, since quests and scenes may wait for a quest of another location.
+    void ReadQuestIds(const Json& source) {
+        int order = 0;
+        for (const Json& quest : source.Items()) {
+            const int id = int(quest["Id"].AsInt());
+            ++order;
+            if (id <= 0)
+                throw std::runtime_error("quest " + std::to_string(order) + " in the list wants an Id");
+            if (!_questIds.insert(QuestConfigData::GetQuestId(_location, id)).second)
+                throw std::runtime_error("there are several quests with the Id " + std::to_string(id));
+        }
+    }
+
+    const std::string& CheckQuestId(const std::string& id) const {
+        if (!_questIds.contains(id)) throw std::runtime_error("there is no quest " + id);
+        return id;
+    }
+
     void MakeQuests(Json& source) {
         Resolve(source);
         auto quests =
             LocalDataManager::DeserializeWithInterfaces<std::vector<QuestConfigData>>(source.Write());
         int order = 0;
         for (QuestConfigData& quest : *quests) {
+            const Json& words = source.Items()[size_t(order)];
             quest.Order = ++order;
-            quest.QuestID = QuestConfigData::GetQuestId(_location, order);
-            for (const auto& trigger : quest.QuestTriggers)
+            quest.QuestID = QuestConfigData::GetQuestId(_location, int(words["Id"].AsInt()));
+            for (const auto& trigger : quest.QuestTriggers) {
                 trigger->QuestIDToOpen = quest.QuestID;
+                if (const auto* other = dynamic_cast<const QuestTriggerQuest*>(trigger.get()))
+                    CheckQuestId(other->RequiredQuestId);
+            }
             for (size_t i = 0; i < quest.Tasks.size(); ++i)
                 quest.Tasks[i]->Order = int(i) + 1;
         }
@@ -122,7 +149,7 @@ private:
         };
         const auto quest = [&](const char* name, QuestTriggerCondition condition) {
             QuestScenarioTrigger trigger;
-            trigger.Id = QuestConfigData::GetQuestId(_location, words.Whole(name));
+            trigger.Id = CheckQuestId(QuestConfigData::GetQuestId(_location, words.Whole(name)));
             trigger.Condition = condition;
             add(std::move(trigger));
         };
@@ -171,6 +198,7 @@ private:
     Places _places;
     std::vector<Json> _texts;
     ScenarioTriggers _triggers;
+    std::set<std::string> _questIds;
 };
 
 }  // namespace

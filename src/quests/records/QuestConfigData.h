@@ -23,7 +23,7 @@ struct QuestConfigData {
     std::vector<std::shared_ptr<QuestTask>> Tasks;
 
     // "Location_01_quest_0002"
-    static std::string GetQuestId(std::string_view location, int order);
+    static std::string GetQuestId(std::string_view location, int id);
     static LocationType LocationOf(std::string_view questId);
 
     static constexpr auto members() {

@@ -133,9 +133,9 @@ std::shared_ptr<QuestTaskProgress> MakeTaskProgress(std::shared_ptr<QuestTask> t
 
 // --- configuration ---
 
-std::string QuestConfigData::GetQuestId(std::string_view location, int order) {
+std::string QuestConfigData::GetQuestId(std::string_view location, int id) {
     char number[16];
-    std::snprintf(number, sizeof(number), "%04d", order);
+    std::snprintf(number, sizeof(number), "%04d", id);
     return std::string(location) + "_quest_" + number;
 }
 
