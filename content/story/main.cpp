@@ -15,7 +15,9 @@
 #include "core/data/LocalDataManager.h"
 #include "core/records/Define.h"
 #include "engine/base/Files.h"
+#include "engine/base/Format.h"
 #include "engine/base/Json.h"
+#include "engine/base/Text.h"
 #include "quests/records/QuestConfigData.h"
 #include "scenarios/records/ScenarioTriggers.h"
 
@@ -91,16 +93,21 @@ private:
             LocalDataManager::DeserializeWithInterfaces<std::vector<QuestConfigData>>(source.Write());
         int order = 0;
         for (QuestConfigData& quest : *quests) {
-            const Json& words = source.Items()[size_t(order)];
+            Words words(source.Items()[size_t(order)], _location, _places, _texts);
             quest.Order = ++order;
-            quest.QuestID = QuestConfigData::GetQuestId(_location, int(words["Id"].AsInt()));
+            quest.QuestID = QuestConfigData::GetQuestId(_location, words.Whole("Id"));
             for (const auto& trigger : quest.QuestTriggers) {
                 trigger->QuestIDToOpen = quest.QuestID;
                 if (const auto* other = dynamic_cast<const QuestTriggerQuest*>(trigger.get()))
                     CheckQuestId(other->RequiredQuestId);
             }
-            for (size_t i = 0; i < quest.Tasks.size(); ++i)
+            const std::string name = ToUpper(quest.QuestID);
+            words.CheckKey("TITLE_" + name, "Quests");
+            words.CheckKey("TXT_INFO_" + name, "Quests");
+            for (size_t i = 0; i < quest.Tasks.size(); ++i) {
                 quest.Tasks[i]->Order = int(i) + 1;
+                words.CheckKey(Format("TXT_{0}_{1:D2}", name, i + 1), "Quests");
+            }
         }
         WriteFile(_content / ("QV_Quest_" + _location + ".json"),
                   LocalDataManager::SerializeWithInterfaces(*quests));
