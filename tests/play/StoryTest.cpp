@@ -123,7 +123,7 @@ TEST(Story, PaysOnceWhoeverIsKilledWhileTakingAReward) {
     }
 }
 
-// The last quest ends in a scene, and what it asks for can be bought.
+// This one ends in a scene, and what it asks for can be bought. All others are done.
 TEST(Story, PaysOnceWhoeverIsKilledInTheSceneThatEndsAQuest) {
     const std::string quest = "Location_01_quest_0020";
     constexpr int Scene = 7;
@@ -140,9 +140,10 @@ TEST(Story, PaysOnceWhoeverIsKilledInTheSceneThatEndsAQuest) {
         game.SetLevel(20);
         values().Add(GameValue::Hard, 100, true);
         progress().Data().ActiveQuestData.clear();
-        for (const char* location : {"Location_01", "Location_02", "Location_03"})
-            for (int i = 1; i < 20; ++i)
-                progress().Data().CompletedQuestIds.push_back(Format("{0}_quest_{1:D4}", location, i));
+        for (const QuestReward& other : Context::Managers()
+                                            ->DesignModelManager->GameObjectsSettings.Settings()
+                                            ->QuestsSettings.QuestRewards)
+            if (other.QuestId != quest) progress().Data().CompletedQuestIds.push_back(other.QuestId);
         for (int scene = 1; scene < 200; ++scene)
             if (scene != Scene)
                 game.Locations().ScenarioProgress().OnComplete(LocationType::Location_01, scene);
