@@ -39,6 +39,9 @@ public:
         for (const auto& entry : fs::directory_iterator(_sources))
             if (entry.is_directory()) locations.push_back(entry.path());
         std::ranges::sort(locations);
+        for (const LocationType location : ValuesOf<LocationType>())
+            if (!fs::exists(_sources / NameOf(location) / "quests.json"))
+                fs::remove(_content / (AddressablesPath::Quests(location) + ".json"));
         for (const fs::path& location : locations) {
             _location = location.filename().string();
             ForFile("quests.json", [&](const Json& source) { ReadQuestIds(source); });
