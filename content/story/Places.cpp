@@ -1,11 +1,24 @@
 #include "content/story/Places.h"
 
 #include <cstdio>
+#include <set>
 #include <stdexcept>
 
 #include "engine/base/Files.h"
 
 using namespace engine;
+
+namespace {
+
+void CollectNames(const Json& json, std::set<std::string>& names) {
+    for (const Json& item : json.Items())
+        CollectNames(item, names);
+    for (const auto& [key, value] : json.Members())
+        CollectNames(value, names);
+    if (json.AsString().starts_with('@')) names.insert(json.AsString().substr(1));
+}
+
+}  // namespace
 
 std::string Places::IdOf(std::string location, std::string name) {
     if (const size_t slash = name.find('/'); slash != std::string::npos) {
@@ -27,6 +40,27 @@ std::string Places::IdOf(std::string location, std::string name) {
     }
     if (!found) throw std::runtime_error("there is no " + name + " in " + location);
     return *found;
+}
+
+std::vector<std::string> Places::FaultsOf(const std::filesystem::path& story, const std::string& location) {
+    std::vector<std::string> faults;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(story)) {
+        if (file.path().extension() != ".json") continue;
+        const std::string home = file.path().parent_path().filename();
+        std::set<std::string> names;
+        CollectNames(Json::Parse(ReadFile(file.path()).value()), names);
+        for (const std::string& name : names) {
+            const size_t slash = name.find('/');
+            if ((slash == name.npos ? home : name.substr(0, slash)) != location) continue;
+            try {
+                IdOf(home, name);
+            } catch (const std::runtime_error& error) {
+                faults.push_back(home + "/" + file.path().filename().string() + " names " + name + ": " +
+                                 error.what());
+            }
+        }
+    }
+    return faults;
 }
 
 Vec2Int Places::Cell(const std::string& text) {

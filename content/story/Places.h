@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <map>
 #include <string>
+#include <vector>
 
 #include "engine/base/Json.h"
 #include "engine/base/Math.h"
@@ -15,6 +16,8 @@ public:
     // "Building_Craft_1", "Debris_Stone_L_1 12,8", "Location_02/Decor_17". Throws std::runtime_error when it
     // isn't exactly one.
     std::string IdOf(std::string location, std::string name);
+    // What the story in that folder names on the location, and is not exactly one.
+    std::vector<std::string> FaultsOf(const std::filesystem::path& story, const std::string& location);
     // "12,8"
     static engine::Vec2Int Cell(const std::string& text);
     static bool IsCell(const std::string& text);

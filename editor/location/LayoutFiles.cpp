@@ -5,6 +5,7 @@
 
 #include "content/map/Changes.h"
 #include "content/map/LayoutCheck.h"
+#include "content/story/Places.h"
 #include "core/data/LocalDataManager.h"
 #include "core/records/Define.h"
 #include "engine/base/Files.h"
@@ -98,8 +99,10 @@ void LayoutFiles::Write(const std::string& location, const LocationDataOriginal&
 
 std::vector<std::string> LayoutFiles::Faults(const std::string& location) {
     try {
-        return map::FaultsOf(map::ReadLocation(Drawings + "/" + location + ".txt"),
-                             Json::Parse(ReadFile(LayoutFile(location)).value()));
+        std::vector<std::string> faults = map::FaultsOf(map::ReadLocation(Drawings + "/" + location + ".txt"),
+                                                        Json::Parse(ReadFile(LayoutFile(location)).value()));
+        std::ranges::move(Places(Layouts).FaultsOf(STORY_FOLDER, location), std::back_inserter(faults));
+        return faults;
     } catch (const std::exception& error) {
         return {error.what()};
     }

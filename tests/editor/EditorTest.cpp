@@ -183,7 +183,8 @@ TEST_F(EditorTest, SaysWhatTheGameCantBeBuiltWith) {
     const auto isUsed = [&] { return Hub().PlatformBridge().Platform().IsUsedOn("Location_01", decor); };
     EXPECT_TRUE(isUsed());
     for (LocationObject* item : Items())
-        if (item->Id == trigger || item->Type() == decor) item->Object().Destroy();
+        if (item->Id == trigger || item->Type() == decor || item->Type() == "Building_Craft_1")
+            item->Object().Destroy();
     LocationZonesAdministrator& zones = Location().Zones()->Cells();
     zones.New();
     const int zone = zones.ZoneId();
@@ -201,6 +202,10 @@ TEST_F(EditorTest, SaysWhatTheGameCantBeBuiltWith) {
     EXPECT_TRUE(std::ranges::any_of(faults, [&](const std::string& fault) {
         return fault.starts_with("zone " + std::to_string(zone) + " can never");
     }));
+    EXPECT_EQ(std::ranges::count(faults,
+                                 "Location_01/quests.json names Building_Craft_1: "
+                                 "there is no Building_Craft_1 in Location_01"),
+              1);
 
     // A file that two people have changed is named.
     WriteFile(folder / "Location_01.changes", "zones 1 gone\n<<<<<<< HEAD\nzones 2 gone\n");
