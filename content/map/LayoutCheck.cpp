@@ -28,10 +28,6 @@ bool CanBeClearedAway(const Type& type) {
     return std::ranges::count(all, type.Component) > 0;
 }
 
-std::string NameAt(const std::string& type, Vec2Int place) {
-    return type + " at " + std::to_string(place.X) + "," + std::to_string(place.Y);
-}
-
 class Check {
 public:
     explicit Check(const LocationText& drawing) : _drawing(drawing) {}
@@ -144,6 +140,10 @@ std::vector<std::string> FaultsOf(const LocationText& drawing, const Json& layou
     }
     check.Open(layout["zones"]);
     return check.Take();
+}
+
+std::string NameAt(const std::string& type, Vec2Int place) {
+    return type + " at " + std::to_string(place.X) + "," + std::to_string(place.Y);
 }
 
 std::string IdOf(const std::string& location, const Thing& thing) {

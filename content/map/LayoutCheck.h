@@ -14,6 +14,9 @@ namespace map {
 // aren't there or never go. The build refuses such a layout, and the location editor tells it when it saves.
 std::vector<std::string> FaultsOf(const LocationText& drawing, const engine::Json& layout);
 
+// "Decor_1 at 12,8", as the faults say.
+std::string NameAt(const std::string& type, Vec2Int place);
+
 // An object keeps its id, and so its place in the players' saves, as long as it stays where it is drawn.
 std::string IdOf(const std::string& location, const Thing& thing);
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "content/map/Types.h"
 #include "engine/base/Console.h"
 #include "engine/scene/SceneObject.h"
 #include "location/view/LocationView.h"
@@ -28,11 +29,15 @@ bool IsObject(const LocationItem& item) {
 void LocationValidator::Initialize(LocationView& view) {
     _indicatorTileMap = &view.TileMapIndicator();
     _indicatorTile = view.BuildIndicatorTile();
-    const TileMap& path = view.TileMapPath();
+    _pathTileMap = &view.TileMapPath();
+    const TileMap& path = *_pathTileMap;
     const CellArea& area = path.CellBounds();
     for (int x = area.Min.X; x < area.Max().X; ++x)
         for (int y = area.Min.Y; y < area.Max().Y; ++y)
             _pathCellsCount += path.HasTile({x, y});
+    // So far there is only the scenery.
+    for (const IsoObject* scenery : view.IsoWorld().GetAllInChildren<IsoObject>())
+        _scenery.insert(ToCell(scenery->Position()));
 }
 
 void LocationValidator::Apply(LocationItem& item) {
@@ -66,9 +71,12 @@ void LocationValidator::EditStart(LocationItem& item) {
 
 void LocationValidator::Edit(const LocationItem& item) {
     _indicatorTileMap->Clear();
+    const map::Type* type = map::FindType(item.Type());
+    const bool isAfloat = type && type->IsAfloat;
     bool isFree = true;
     ForEachCell(item, [&](Vec2Int cell) {
-        const bool isTaken = _taken.contains(cell);
+        const bool isTaken =
+            _taken.contains(cell) || _scenery.contains(cell) || (!isAfloat && !_pathTileMap->HasTile(cell));
         Mark(cell, isTaken ? Red : Green);
         isFree = isFree && !isTaken;
     });

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 #include <vector>
 
 #include "editor/location/LocationItem.h"
@@ -33,7 +34,8 @@ private:
     int _pathCellsCount = 0;
     // Several only where things lie in one another, which is an error of the layout.
     std::map<Vec2Int, std::vector<Ref<LocationItem>>> _taken;
-    Ref<TileMap> _indicatorTileMap;
+    std::set<Vec2Int> _scenery;  // which stays
+    Ref<TileMap> _pathTileMap, _indicatorTileMap;
     std::shared_ptr<const Tile> _indicatorTile;
 };
 

@@ -1,5 +1,6 @@
 #include "editor/windows/EditMapObjectWindow.h"
 
+#include "content/map/LayoutCheck.h"
 #include "editor/context/HotKeysManager.h"
 #include "editor/context/ManagersHub.h"
 #include "editor/context/UILayerManager.h"
@@ -39,7 +40,6 @@ void EditMapObjectWindowMediator::OnMediate() {
 void EditMapObjectWindowMediator::OnShow() {
     SubscribeWhileShown(Hub().HotKeys().Duplicate, on<&EditMapObjectWindowMediator::OnDuplicate>(this));
     SubscribeWhileShown(Handler().ApplyStatusChange, on<&EditMapObjectWindowMediator::OnValidate>(this));
-    View().Title->SetText(Handler().Item().Type());
     // A person stands on a location once, and has no sides.
     const bool isObject = Handler().Item().ItemType() == LocationItemType::Object;
     for (const Ref<Button>& button : {View().Rotate, View().Underground, View().Duplicate})
@@ -49,8 +49,13 @@ void EditMapObjectWindowMediator::OnShow() {
     underground.GetInChildren<Label>(true)->SetText(isUnderground ? "Lift up" : "Lay below");
     underground.FindBelow("symbol")->Get<Image>()->SetSprite(
         Engine::Assets().Resource<Sprite>(isUnderground ? "UI/SymbolUp" : "UI/SymbolDown"));
-    View().SetActivity(true);
+    OnValidate(true);
     Handler().Initialize();
+}
+
+void EditMapObjectWindowMediator::OnValidate(bool valid) {
+    View().Title->SetText(map::NameAt(Handler().Item().Type(), Handler().Item().Cell()));
+    View().SetActivity(valid);
 }
 
 void EditMapObjectWindowMediator::OnApply() {
@@ -64,7 +69,7 @@ void EditMapObjectWindowMediator::OnCancel() {
 }
 
 void EditMapObjectWindowMediator::OnUnderground() {
-    if (!Handler().IsValid()) return Hub().UILayer().Tell("Something else stands here");
+    if (!Handler().IsValid()) return Hub().UILayer().Tell("There is no room here");
     const LocationItem& item = Handler().Item();
     Hub().UILayer().Tell(item.Type() + (item.IsUnderground() ? " stands among the others again"
                                                              : " lies below all others now"));

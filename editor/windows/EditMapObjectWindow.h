@@ -33,7 +33,7 @@ protected:
 
 private:
     LocationItemEditHandler& Handler() const { return *Data()->EditHandler; }
-    void OnValidate(bool valid) { View().SetActivity(valid); }
+    void OnValidate(bool valid);
     void OnApply();
     void OnCancel();
     void OnUnderground();

@@ -53,13 +53,14 @@ protected:
     static Vec2 On(Vec2Int cell) {
         return Camera::Main()->WorldToScreen(IsoWorld::ToPlane({float(cell.X) + 0.5f, float(cell.Y) + 0.5f}));
     }
-    // Places for things of up to 2 x 2 that no panel covers.
+    // Tiles on land that no panel covers, with some room between them.
     std::vector<Vec2Int> FreePlaces() {
         std::set<Vec2Int> taken;
         for (const LocationItem* item : Director().Location()->GetItems<LocationItem>())
-            for (int x = -1; x < item->Size().X; ++x)
-                for (int y = -1; y < item->Size().Y; ++y)
+            for (int x = 0; x < item->Size().X; ++x)
+                for (int y = 0; y < item->Size().Y; ++y)
                     taken.insert(item->Cell() + Vec2Int{x, y});
+        const TileMap& path = Director().Location()->View().TileMapPath();
         const Vec2Int screen = Engine::Renderer().ScreenSize();
         std::vector<Vec2Int> places;
         for (int x = 0; x < 60; ++x)
@@ -67,7 +68,7 @@ protected:
                 const Vec2 at = On({x, y});
                 const bool isSeen = at.X > 0.05f * float(screen.X) && at.X < 0.65f * float(screen.X) &&
                                     at.Y > 0.25f * float(screen.Y) && at.Y < 0.75f * float(screen.Y);
-                if (!isSeen || taken.contains({x, y})) continue;
+                if (!isSeen || taken.contains({x, y}) || !path.HasTile({x, y})) continue;
                 places.push_back({x, y});
                 for (int i = 0; i < 9; ++i)
                     taken.insert({x + i / 3 - 1, y + i % 3 - 1});
@@ -159,7 +160,10 @@ TEST_F(DesignersWork, CanBeDoneWithoutTouchingAFile) {
     Tap("Zones");
     Tap("New");
     const int zone = Location().Zones()->ZoneId();
-    const Vec2Int first = places[5];
+    const auto isInZone = [&](Vec2Int cell) { return Location().Zones()->Cells().GetZoneId(cell) != 0; };
+    const Vec2Int first = *std::ranges::find_if(places, [&](Vec2Int cell) {
+        return !isInZone(cell) && !isInZone(cell + Vec2Int{2, 0});
+    });
     Engine::Input().Press(On(first));
     for (int step = 0; step <= 20; ++step) {
         Engine::Input().Move(Lerp(On(first), On(first + Vec2Int{2, 0}), float(step) / 20));

@@ -274,15 +274,17 @@ TEST_F(EditorTest, APersonTakesRoomAndStandsThereOnce) {
     const std::string type = person->Type();
     const Vec2Int cell = person->Cell();
 
-    // In the designer's hand, over the one who is there.
+    // In the designer's hand, over the one who is there, the sea and a palm.
     Hub().State().Load(EditorState::Spawn);
     Location().Spawner().SetSelected({.Type = type});
     LocationTilemapInput& map = Director().Input().Tilemap();
     map.PointerEnter.Invoke(cell);
-    map.Click.Invoke(cell);
-    map.Click.Invoke(cell);  // no room
-    EXPECT_EQ(Hub().State().Current(), EditorState::Lock);
-    const Vec2Int free{1, 1};
+    for (const Vec2Int taken : {cell, Vec2Int{1, 1}, Vec2Int{18, 1}}) {
+        map.Click.Invoke(taken);
+        map.Click.Invoke(taken);
+        EXPECT_EQ(Hub().State().Current(), EditorState::Lock) << taken.X;
+    }
+    const Vec2Int free{20, 1};
     map.Click.Invoke(free);
     map.Click.Invoke(free);
     EXPECT_EQ(Hub().State().Current(), EditorState::Spawn);
@@ -292,7 +294,7 @@ TEST_F(EditorTest, APersonTakesRoomAndStandsThereOnce) {
     ASSERT_TRUE(Director().Save());
     // The game shows a walker one tile beyond its position.
     const LocationDataOriginal layout = Read(ReadFile(File).value());
-    EXPECT_EQ(ToCell(layout.characters.Find(*ValueOf<CharacterType>(type))->Position), (Vec2Int{0, 0}));
+    EXPECT_EQ(ToCell(layout.characters.Find(*ValueOf<CharacterType>(type))->Position), (Vec2Int{19, 0}));
 }
 
 TEST_F(EditorTest, AZoneIsPaintedInStrokes) {
