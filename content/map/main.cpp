@@ -362,6 +362,8 @@ private:
         const LocationText location = ReadLocation(file);
         for (const Thing& thing : location.Things)
             if (!FindType(thing.Type)) throw std::runtime_error(name + ": " + thing.Type + " is no type");
+        if (!HasPicture("World/" + name + "_Ground_1"))
+            throw std::runtime_error(name + " has no ground: add it in content/art/WorldGround.cpp");
         Write("QV_" + name, ViewOf(name, location));
         Json layout = LayoutOf(name, location);
         const Changes changes = Changes::Read(fs::path(file).replace_extension(".changes"));
