@@ -61,6 +61,8 @@ bool ShowMapObject(ManagersContexts& game, const std::string& type) {
     for (int state = 0; state < states; ++state) {
         MapObjectBase* object = objects.CreateAndApplyNewMapObject(type, place, state, false);
         if (!object) return state > 0;
+        // Some begin in another one: crops ripe, cottages whole.
+        if (object->CurrentStateId() != state) object->UpgradeToState(state, {}, true);
         states = object->GetMaximumDefaultState() + 1;
         middle = middle + object->Position() + object->Size() * 0.5f;
         depth = std::max(depth, object->Size().Y);
