@@ -61,8 +61,8 @@ private:
 
     std::vector<std::shared_ptr<IInboxItem>> _items;
     std::vector<Guid> _onServer;  // also those that were put away here
-    bool _isFirst = false;        // what is asked for now was so at the start of the session
-    bool _isRefused = false;      // that was refused
+    bool _isFirst = false;        // the session's first request has no answer yet
+    bool _isRefused = false;      // the session's first request was refused
 };
 
 // Letters of the configuration, which every player of this version gets.

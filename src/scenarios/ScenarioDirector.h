@@ -20,18 +20,18 @@ public:
 
     void Add(ScenarioAct& act);
     void Run();
-    void Skip();  // what is not done yet
+    void Skip();  // the acts that are not done yet
     void OnActDone(const Guid& id);
     bool IsGroupComplete() const { return _left == 0; }
 
 private:
     void ForEachLeft(std::string_view label, OneListener<ScenarioAct&>& event);
 
-    std::shared_ptr<Scenario> _scenario;  // theirs
+    std::shared_ptr<Scenario> _scenario;  // that the acts belong to
     ScenarioActEventsBridge& _actEvents;
     std::vector<ScenarioAct*> _acts;
     std::unordered_map<Guid, ScenarioAct*> _byId;
-    size_t _left = 0;  // to be done
+    size_t _left = 0;  // acts that are not done yet
 };
 
 // Plays one scenario at a time, when the player can see it. Others wait for their turn, also while the game

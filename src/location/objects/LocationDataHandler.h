@@ -41,7 +41,7 @@ public:
     OneListener<MapObjectBase&, GameValue, int> OnResourceCollectedCallback;
     OneListener<MapObjectBase&, GameValue, int> OnResourceSpendCallback;
     OneListener<MapObjectBase&, MapObjectBase&> OnPlantCreated;         // the field, and what grows there
-    OneListener<MapObjectBase&, MapObjectBase&> OnFieldCollectContent;  // the same
+    OneListener<MapObjectBase&, MapObjectBase&> OnFieldCollectContent;  // the field, and what was harvested
     OneListener<GameValue> OnCraftResourceAdded;                        // ordered in a building
     OneListener<MapObjectBase&> OnAnimalCollectFull;
     OneListener<MapObjectBase&> OnProductCollected;

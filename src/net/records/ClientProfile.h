@@ -38,8 +38,8 @@ struct StarterPackIAPData;
 // owner gives its block when the profile is sent and takes it when it is received. A block that is missing
 // leaves its owner with a fresh record.
 struct ClientProfile {
-    Guid Id;              // both are
-    DateTime ModifiedOn;  // the server's
+    Guid Id;              // given by the server
+    DateTime ModifiedOn;  // given by the server
     Guid Holder;          // the device that has uploaded it; see PlayerData
     std::shared_ptr<game::General> General;
     std::shared_ptr<game::GameProgress> GameProgress;

@@ -14,7 +14,7 @@ enum class LocationManagementStatus : int { Locked, Unlocked, Opened, ProcessOfC
 struct LocationManagementItem {
     std::string CurrentSubLocation = "Location_None";
     LocationManagementStatus Status = LocationManagementStatus::Locked;
-    DateTime StartTime;  // of closing
+    DateTime StartTime;  // when it began to close
     bool IsRewardsForCloseLocationReceived = false;
 
     static constexpr auto members() {

@@ -93,7 +93,7 @@ private:
     bool _isTimerActivated = false;
     bool _isEndUnanswered = false;
     bool _isReporting = false;    // the server is being told the score
-    bool _hasNewScore = false;    // which has changed since
+    bool _hasNewScore = false;    // the score has changed since it was sent
     bool _isBoardWanted = false;  // as soon as the server knows it
     Subscriptions _sources;       // of score
     OneListener<> _onGameEventStateUpdated;
