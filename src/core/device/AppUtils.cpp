@@ -1,7 +1,6 @@
 #include "core/device/AppUtils.h"
 
 #include <algorithm>
-#include <cctype>
 #include <charconv>
 
 #include "core/device/BuildConstant.h"
@@ -10,6 +9,7 @@
 #include "core/log/Log.h"
 #include "engine/Engine.h"
 #include "engine/device/Device.h"
+#include "engine/net/Http.h"
 #include "engine/render/Renderer.h"
 
 namespace game {
@@ -99,15 +99,7 @@ std::string AppUtils::GetGameVersion() {
 }
 
 std::string AppUtils::EscapeURL(std::string_view text) {
-    std::string escaped;
-    for (const unsigned char c : text) {
-        if (std::isalnum(c) || std::string_view("-_.~").find(char(c)) != std::string_view::npos) {
-            escaped += char(c);
-        } else {
-            escaped += Format("%{0:X2}", c);
-        }
-    }
-    return escaped;
+    return EscapeUrl(text);
 }
 
 }  // namespace game

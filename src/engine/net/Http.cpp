@@ -3,6 +3,7 @@
 #include <strings.h>
 
 #include <algorithm>
+#include <cctype>
 #include <limits>
 #include <utility>
 
@@ -28,6 +29,19 @@ int64_t EndOf(Duration limit) {
 bool HttpAnswer::IgnoreCase::operator()(std::string_view a, std::string_view b) const {
     const int order = strncasecmp(a.data(), b.data(), std::min(a.size(), b.size()));
     return order < 0 || (order == 0 && a.size() < b.size());
+}
+
+std::string EscapeUrl(std::string_view text) {
+    constexpr std::string_view Digits = "0123456789ABCDEF";
+    std::string escaped;
+    for (const unsigned char c : text) {
+        if (std::isalnum(c) || c == '-' || c == '.' || c == '_' || c == '~') {
+            escaped += char(c);
+        } else {
+            escaped.append({'%', Digits[c >> 4], Digits[c & 15]});
+        }
+    }
+    return escaped;
 }
 
 Http::Http() : _thread(std::make_unique<TransferThread>()) {

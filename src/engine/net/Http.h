@@ -57,6 +57,9 @@ struct HttpAnswer {
     std::string Error;  // empty on success
 };
 
+// A text as a part of an address: "a b/c" is "a%20b%2Fc".
+std::string EscapeUrl(std::string_view text);
+
 // Requests to servers. What has a body is sent once and to nobody else: neither again when a connection
 // breaks, nor on to where the server points. Other requests follow it, but prove nobody to another host.
 //

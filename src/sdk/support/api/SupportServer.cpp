@@ -1,7 +1,6 @@
 #include "sdk/support/api/SupportServer.h"
 
 #include <algorithm>
-#include <cctype>
 #include <charconv>
 
 #include "engine/Engine.h"
@@ -9,6 +8,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
+#include "engine/net/Http.h"
 #include "engine/render/Renderer.h"
 #include "sdk/support/SupportConstants.h"
 #include "sdk/support/lib/KelvorinDebug.h"
@@ -33,20 +33,6 @@ Platform GetCurrentPlatform() {
 std::string_view OriginOf(std::string_view url) {
     const size_t scheme = url.find("://");
     return scheme == url.npos ? "" : url.substr(0, url.find('/', scheme + 3));
-}
-
-// A file name as a part of an address.
-std::string Escape(std::string_view name) {
-    constexpr std::string_view Digits = "0123456789ABCDEF";
-    std::string escaped;
-    for (const unsigned char c : name) {
-        if (std::isalnum(c) || c == '-' || c == '.' || c == '_' || c == '~') {
-            escaped += char(c);
-        } else {
-            escaped.append({'%', Digits[c >> 4], Digits[c & 15]});
-        }
-    }
-    return escaped;
 }
 
 // "1,234 MB" as a number; 0 when it is none.
@@ -189,8 +175,8 @@ ServerRequest<Picture> SupportServer::LoadImage(const std::string& url) const {
 
 ServerRequest<ImageUrl> SupportServer::UploadImage(const std::string& fileName, std::string bytes) const {
     // The name says JPEG whatever the picture is; the server looks at the bytes.
-    WebRequest request =
-        Make(WebRequest::Kind::PostImage, _hosts.Attachments + "/attach/" + Escape(fileName) + ".jpg");
+    WebRequest request = Make(WebRequest::Kind::PostImage,
+                              _hosts.Attachments + "/attach/" + engine::EscapeUrl(fileName) + ".jpg");
     request.postData = std::move(bytes);
     return ServerRequest<ImageUrl>(std::move(request));
 }
