@@ -8,6 +8,7 @@
 #include "analytics/AnalyticsManager.h"
 #include "analytics/backoffice/BackOfficeInitializer.h"
 #include "core/log/Log.h"
+#include "profile/UserManager.h"
 
 namespace game {
 namespace {
@@ -80,7 +81,13 @@ void AnalyticsServerDataHandler::OnInitialize() {
               on<&AnalyticsServerDataHandler::OnAnalyticsInitialized>(this));
 }
 
+// What was reported on another device, or before the game was installed anew, comes with the progress.
 void AnalyticsServerDataHandler::OnAnalyticsInitialized() {
+    if (UserManager().IsProfileMissing()) {
+        Subscribe(UserManager().OnAuthComplete(),
+                  on<&AnalyticsServerDataHandler::OnAnalyticsInitialized>(this));
+        return;
+    }
     _isActive = true;
     for (const std::string& key : std::exchange(_waiting, {}))
         Report(key);

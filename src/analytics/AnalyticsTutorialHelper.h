@@ -11,7 +11,7 @@
 namespace game {
 
 // Reports how far a new player has come. Each step is reported once for a player, on whatever device. Until
-// the back office has started, the steps wait.
+// the back office has started and the player's progress is here, the steps wait.
 class AnalyticsServerDataHandler : public ProfileBlockHandler<&ClientProfile::AnalyticsServerData> {
 public:
     AnalyticsServerDataHandler() : ProfileBlockHandler("AnalyticsServerData") {}

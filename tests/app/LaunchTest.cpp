@@ -565,6 +565,55 @@ TEST_F(LaunchTest, ReportsHowTheStartWent) {
     EXPECT_EQ(*event->Find("FirstLaunch"), AnalyticsValue(0));
 }
 
+// Whatever the progress comes back from: a new installation, also one that is closed before it is here, or
+// another device.
+TEST_F(LaunchTest, CountsEachStepOfTheStartOnceForAPlayer) {
+    ShownLog told{Channel::Launch, Channel::Analytics};
+    const auto steps = [&] {
+        constexpr std::string_view Id = "\nTutorialID ";
+        std::string ids;
+        for (const std::string& line : told.Lines) {
+            if (const size_t at = line.find(Id); at != std::string::npos)
+                ids += line.substr(at + Id.size(), line.find('\n', at + 1) - at - Id.size()) + ' ';
+        }
+        return ids;
+    };
+    const auto switchOn = [&] {
+        SwitchOn();
+        Engine::Device().SetUniqueId("phone");
+    };
+    switchOn();
+    ASSERT_TRUE(Opens(WindowType::UI_Window_PrivacyPolicy));
+    Tap(*Find<WindowPrivacyPolicyView>().AcceptButton);
+    ASSERT_TRUE(Reaches("PlayIntoVideo"));
+    switchOn();
+    ASSERT_TRUE(Reaches("ShowLaunchMenu"));
+    Tap(*Find<LaunchMenuView>().Object().GetInChildren<Button>());
+    ASSERT_TRUE(StepUntil([&] { return Managers().UserManager->LastProfileSavedTime() != DateTime(); }));
+    const std::string once = "1 4 2 3 5 6 7 ";
+    EXPECT_EQ(steps(), once);
+
+    SwitchOff();
+    std::filesystem::remove_all(folder / "phone");
+    server->GetFaults().Add({.Path = "profile/client", .Status = 500});
+    switchOn();
+    ASSERT_TRUE(Opens(WindowType::UI_Window_PrivacyPolicy));
+    Tap(*Find<WindowPrivacyPolicyView>().AcceptButton);
+    ASSERT_TRUE(Opens(WindowType::UI_Window_CommonInfo));
+    EXPECT_EQ(steps(), once) << "the progress is still missing";
+    switchOn();
+    ASSERT_TRUE(Reaches("ShowLaunchMenu"));
+    EXPECT_EQ(steps(), once);
+
+    switchOn();
+    server->PretendOtherDevice();
+    ASSERT_TRUE(StepUntil([] { return Context::Managers() != nullptr; }));
+    ASSERT_TRUE(StepUntil([] { return Context::Managers() == nullptr; }));
+    log.Lines.clear();
+    ASSERT_TRUE(Reaches("ShowLaunchMenu"));
+    EXPECT_EQ(steps(), once);
+}
+
 // The account has a progress already, on another phone. Whoever leaves the game instead of choosing is asked
 // again.
 TEST_F(LaunchTest, APlayerWithTwoProgressesChoosesOne) {
