@@ -143,6 +143,34 @@ TEST_F(Visitors, AreThereAgainAsSoonAsTheRewardFlies) {
     EXPECT_GT(View().Scroller->ScrollPosition(), 0) << "nor does he have to look for his place again";
 }
 
+TEST_F(Visitors, ShowNewGoodsFromTheTop) {
+    auto& goods = const_cast<game::Trader&>(
+                      *Context::Managers()->DesignModelManager->GameObjectsSettings.GetTraderSettings(
+                          Trader().Type(), LocationType::Location_01, true))
+                      .Proposals;
+    for (TraderProposal& proposal : goods) {
+        proposal.Type = TraderProposalType::Temporary;
+        proposal.Timer = Duration::Minutes(1);
+    }
+    Give(GameValue::Resource_3007, 2);
+    Visit();
+    const int last = View().Scroller->LastDataIndex();
+    View().Scroller->JumpToDataIndex(last);
+    Exchange(last);
+    ASSERT_EQ(Windows().CurrentType(), UI_Window_Rewards);
+    game.Step(Duration::Minutes(1));
+    finger.Wait(8);
+    ASSERT_TRUE(Trader().IsTraderCompleted()) << "his time was up while the reward was shown";
+
+    for (TraderProposal& proposal : goods) {
+        proposal.Type = TraderProposalType::Common;
+        proposal.Order += 100;
+    }
+    Visit();
+    ASSERT_EQ(Windows().CurrentType(), UI_Window_Merchant);
+    EXPECT_EQ(View().Scroller->ScrollPosition(), 0);
+}
+
 TEST_F(Visitors, LeaveAGiftAlsoWhenTheirTimeIsUp) {
     Visit();
     Windows().CloseAll();

@@ -82,9 +82,10 @@ void MapObjectTrader::OnPointerUp(PointerEvent*) {
     OpenWindow();
 }
 
-void MapObjectTrader::OpenWindow() {
+void MapObjectTrader::OpenWindow(double listPosition) {
     if (IsTraderCompleted() || WindowsManager().CurrentType() == WindowType::UI_Window_Merchant) return;
-    WindowsManager().Open(WindowType::UI_Window_Merchant, std::make_shared<WindowMerchantData>(this));
+    WindowsManager().Open(WindowType::UI_Window_Merchant,
+                          std::make_shared<WindowMerchantData>(this, listPosition));
 }
 
 // --- time ---
@@ -125,7 +126,7 @@ void MapObjectTrader::OnSecondTick() {
 
 // --- trading ---
 
-void MapObjectTrader::CompleteTraderProposal(int order) {
+void MapObjectTrader::CompleteTraderProposal(int order, double listPosition) {
     const std::vector<TraderProposal> open = GetActiveProposal();
     const auto proposal = std::ranges::find(open, order, &TraderProposal::Order);
     if (proposal == open.end()) return;
@@ -136,7 +137,7 @@ void MapObjectTrader::CompleteTraderProposal(int order) {
     const RewardSource source{LocationOpenType::MapObjectTrader, std::to_string(order)};
     auto reward = std::make_shared<WindowRewardData>(
         DesignModelExtension::ToModel(SortedByOrder(proposal->Rewards)), source);
-    reward->Back = whileAlive(this, [this] { OpenWindow(); });
+    reward->Back = whileAlive(this, [this, listPosition] { OpenWindow(listPosition); });
     WindowsManager().Open(WindowType::UI_Window_Rewards, reward);
     values.Remove(price.Resource, price.Amount);
     _data.Status.Set(order, true);

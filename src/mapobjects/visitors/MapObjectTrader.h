@@ -34,8 +34,9 @@ public:
     bool IsTraderCompleted() const { return GetActiveProposal().empty(); }
     std::vector<ResourceAmountModel> SpecialRewards() const;
     DateTime StartTime() const { return _data.StartTime; }
-    // Swaps, if that proposal is open and the player can pay.
-    void CompleteTraderProposal(int order);
+    // Swaps, if that proposal is open and the player can pay. His window comes back with its list in that
+    // place.
+    void CompleteTraderProposal(int order, double listPosition = 0);
 
     // --- as a map object ---
 
@@ -49,7 +50,7 @@ protected:
     void FogUnFaded() override;
 
 private:
-    void OpenWindow();
+    void OpenWindow(double listPosition = 0);
     void UpdateTrader(bool changed);
     void OnSecondTick();
     void CheckReadyTrades();

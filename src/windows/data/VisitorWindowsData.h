@@ -7,8 +7,10 @@ namespace game {
 
 // UI_Window_Merchant
 struct WindowMerchantData : WindowData {
-    explicit WindowMerchantData(Ref<MapObjectTrader> trader) : MapObject(trader) {}
+    explicit WindowMerchantData(Ref<MapObjectTrader> trader, double listPosition = 0)
+        : MapObject(trader), ListPosition(listPosition) {}
     Ref<MapObjectTrader> MapObject;
+    double ListPosition;  // after a trade, where it was before
 };
 
 }  // namespace game

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <string>
-#include <utility>
 
 #include "content/ResourcesManager.h"
 #include "content/Titles.h"
@@ -84,7 +83,7 @@ void WindowMerchantMediator::ShowStart() {
     }
     Target().Scroller->SetSource(this);
     UpdateTrades();
-    Target().Scroller->SetScrollPosition(std::exchange(_position, 0));
+    Target().Scroller->SetScrollPosition(Data().ListPosition);
 }
 
 void WindowMerchantMediator::HideStart() {
@@ -130,10 +129,10 @@ void WindowMerchantMediator::UpdateTimers() {
 void WindowMerchantMediator::Complete(int order) {
     if (!_hasAppeared) return;
     const Ref<MapObjectTrader> trader = Data().MapObject;
-    _position = Target().Scroller->ScrollPosition();
+    const double position = Target().Scroller->ScrollPosition();
     Close();
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Trader_Exchange);
-    if (trader) trader->CompleteTraderProposal(order);
+    if (trader) trader->CompleteTraderProposal(order, position);
 }
 
 }  // namespace game

@@ -66,7 +66,6 @@ private:
     void Complete(int order);
 
     std::vector<TraderProposal> _proposals;
-    double _position = 0;  // of the list, when it comes back after a trade
     bool _hasAppeared = false;
 };
 
