@@ -42,6 +42,13 @@ public:
         Engine::Input().Release(at);
         Wait(pause);
     }
+    // As by a call, which takes the touch away.
+    void Interrupt() {
+        Engine::Input().Push({.What = InputEvent::Kind::FocusLost});
+        Wait(0.1);
+        Engine::Input().Push({.What = InputEvent::Kind::FocusGained});
+        Wait(0.6);
+    }
     // Through all points, without being lifted.
     void Drag(const std::vector<Vec2>& way) {
         Engine::Input().Press(way.front());

@@ -343,6 +343,13 @@ TEST_F(Touch, TellsTapsFromDrags) {
     EXPECT_EQ(Told(), "drag tap Decor_1 ") << "the camera is told of a finger that rests, too";
 
     Engine::Input().Press(ScreenOf(middle));
+    Wait(3);
+    Engine::Input().Push({.What = InputEvent::Kind::FocusLost});
+    Wait(2);
+    Engine::Input().Push({.What = InputEvent::Kind::FocusGained});
+    EXPECT_EQ(Told(), "drag ") << "a call has taken the finger away";
+
+    Engine::Input().Press(ScreenOf(middle));
     Wait(40);
     Engine::Input().Release(ScreenOf(middle));
     Wait(2);

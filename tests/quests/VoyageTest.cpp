@@ -152,6 +152,10 @@ TEST_F(Voyage, GoesFromTheFirstSpinToTheLastChest) {
     };
     finger.Wait(1);
     EXPECT_TRUE(isPointedAt(0));
+    Engine::Input().Press(Finger::On(chest(0)));
+    finger.Wait(0.1);
+    finger.Interrupt();
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_EventTasks) << "it was not tapped";
     Tap(chest(0));
     finger.Wait(4);
     EXPECT_TRUE(isPointedAt(1)) << "the next one";

@@ -184,12 +184,18 @@ TEST_F(Production, MakesOnlyWhatItsFingerLetsGo) {
     const Vec2 first = Finger::On(products.CellAt(0)->Icon()),
                second = Finger::On(products.CellAt(1)->Icon());
     const Vec2 slot = first + Vec2{0, 220};
-    Engine::Input().Press(first);
-    for (int i = 1; i <= 12; ++i) {
-        Engine::Input().Move(Lerp(first, slot, float(i) / 12));
-        game.Step();
-    }
-    finger.Wait(1);
+    const auto takeOut = [&] {
+        Engine::Input().Press(first);
+        for (int i = 1; i <= 12; ++i) {
+            Engine::Input().Move(Lerp(first, slot, float(i) / 12));
+            game.Step();
+        }
+        finger.Wait(1);
+    };
+    takeOut();
+    finger.Interrupt();
+    EXPECT_TRUE(carpentry.ResourcesOnCraft().empty()) << "nobody has put it there";
+    takeOut();
     Engine::Input().Press(second, 1);
     finger.Wait(0.1);
     Engine::Input().Release(second, 1);
@@ -371,6 +377,10 @@ TEST_F(Production, SwapsUntilTheScaleIsFull) {
     ASSERT_NE(coral, items.end());
     const Vec2 at = Finger::On(**coral);
     finger.Tap(at);
+    EXPECT_EQ(Values().Get(GameValue::Resource_1004), 19);
+    Engine::Input().Press(at);
+    game.Step();
+    finger.Interrupt();
     EXPECT_EQ(Values().Get(GameValue::Resource_1004), 19);
     // Held down, it goes on until the building rests.
     Engine::Input().Press(at);

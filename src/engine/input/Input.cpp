@@ -203,7 +203,7 @@ void Input::PointerPressed(Pointer& pointer) {
         each->Before = each->Event.Position;
     PointerEvent& event = pointer.Event;
     event.IsDown = true;
-    event.IsDragging = false;
+    event.IsDragging = event.IsCancelled = false;
     event.PressPosition = event.Position;
     event.ClickTarget = event.DragTarget = event.PressTarget = nullptr;
     pointer.HasRested = false;
@@ -254,6 +254,7 @@ void Input::PointerMoved(PointerEvent& event) {
 void Input::PointerReleased(Pointer& pointer, bool cancelled) {
     PointerEvent& event = pointer.Event;
     event.IsDown = false;
+    event.IsCancelled = cancelled;
     const double now = Engine::Frame().RealTime();
     // A quick tap counts, also while a thumb moves the map.
     if (pointer.HasRested && now - pointer.PressTime >= HurriedTap) event.ClickTarget = nullptr;

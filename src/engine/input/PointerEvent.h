@@ -38,6 +38,7 @@ public:
 
     bool IsDown = false;
     bool IsDragging = false;
+    bool IsCancelled = false;  // taken away by the system, as for a call, and not released: that is no tap
 
     Ref<SceneObject> Over;         // the front-most object under the pointer
     Ref<SceneObject> PressTarget;  // gets the up

@@ -98,7 +98,7 @@ void MapObjectTouchController::OnDrag(PointerEvent& pointer) {
 
 void MapObjectTouchController::OnPointerUp(PointerEvent& pointer) {
     _isHeld = false;
-    if (Engine::Input().IsAnotherDragging(pointer)) _isPressed = false;
+    if (pointer.IsCancelled || Engine::Input().IsAnotherDragging(pointer)) _isPressed = false;
     if (!_isPressed) return;
     InputHandler().OnPointerClickUp();
     if (!_isPressed) return;

@@ -138,6 +138,7 @@ void DraggableList::Drag(DraggableListCell& cell, PointerEvent& event) {
     const bool isOutside = !_moveZone->ContainsScreen(event.Position);
     if (isOutside == _isOutside || _held.Get() != &cell) return;
     _isOutside = isOutside;
+    _finger = &event;
     if (isOutside) {
         OnTakenOut.Invoke(cell.Index(), event);
     } else {
@@ -151,9 +152,14 @@ bool DraggableList::IsLockedOneAsked(const DraggableListCell& cell) const {
            _scroller->ScrollPosition() == _pressedAt;
 }
 
+// What the system takes from the finger was not put down there.
 void DraggableList::LetGo(DraggableListCell& cell) {
     if (_held.Get() != &cell) return;
     _held = {};
+    if (_isOutside && _finger && _finger->IsCancelled) {
+        _isOutside = false;
+        OnTakenBack.Invoke(cell.Index());
+    }
     OnReleased.Invoke(cell.Index());
 }
 

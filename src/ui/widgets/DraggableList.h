@@ -116,7 +116,8 @@ private:
     CellSwipe _swipe;
     Ref<DraggableListCell> _held;
     bool _isOutside = false;
-    double _pressedAt = 0;  // how far it was scrolled then
+    Ref<PointerEvent> _finger;  // that has taken it there
+    double _pressedAt = 0;      // how far it was scrolled then
 };
 
 }  // namespace game

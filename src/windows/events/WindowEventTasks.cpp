@@ -15,6 +15,7 @@
 #include "content/resources/SpriteResources.h"
 #include "core/utils/RichTextIconExtension.h"
 #include "engine/Engine.h"
+#include "engine/input/PointerEvent.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/UiRect.h"
@@ -150,9 +151,9 @@ void WindowEventTasksRewardItem::SetData(const GameEventTasksReward& reward, boo
     ShowRewards(*_rewardFactory, reward.Reward, sprites);
 }
 
-void WindowEventTasksRewardItem::OnPointerUp(PointerEvent&) {
+void WindowEventTasksRewardItem::OnPointerUp(PointerEvent& pointer) {
     _tooltipHandler->SetActive(false);
-    if (_canClaim) OnClick.Invoke(_index);
+    if (_canClaim && !pointer.IsCancelled) OnClick.Invoke(_index);
 }
 
 void WindowEventTasksRewardItem::OnDisable() {

@@ -12,6 +12,7 @@
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
 #include "engine/Engine.h"
+#include "engine/input/PointerEvent.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/Template.h"
@@ -65,10 +66,10 @@ void WindowExchangeItem::OnPointerDown(PointerEvent&) {
     SetPressed(true);
 }
 
-void WindowExchangeItem::OnPointerUp(PointerEvent&) {
+void WindowExchangeItem::OnPointerUp(PointerEvent& pointer) {
     const bool hasRepeated = _scaler > 1;
     SetPressed(false);
-    if (!hasRepeated) OnItemClick.Invoke(_value);
+    if (!hasRepeated && !pointer.IsCancelled) OnItemClick.Invoke(_value);
 }
 
 void WindowExchangeItem::OnUpdate() {
