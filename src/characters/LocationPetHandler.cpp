@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "analytics/AnalyticsEventsConstant.h"
 #include "characters/CharacterNPC.h"
 #include "core/clock/DateHelper.h"
 #include "core/clock/GlobalTimersManagers.h"
@@ -125,7 +126,8 @@ void LocationPetHandler::BuyPet(CharacterType type) {
     if (!settings || !CanBuyPet(type)) return;
     if (settings->SpendResource) {
         GameValuesManager().All().Remove(GameValueOf(settings->SpendResource->AssetName),
-                                         settings->SpendResourceAmount);
+                                         settings->SpendResourceAmount, AnalyticsEventsConstant::PM_PETS,
+                                         settings->DesignName, 1, true, true);
     }
     UpdatePetState(type, PetState::Rest);
 }

@@ -1,3 +1,4 @@
+#include "analytics/AnalyticsManager.h"
 #include "characters/CharactersFixture.h"
 #include "characters/LocationPetHandler.h"
 #include "core/clock/DateHelper.h"
@@ -41,6 +42,9 @@ TEST_F(PetsTest, AreFoundByTheirTokens) {
     Pets().BuyPet(Finder);
     EXPECT_EQ(StateOf(Finder), "Rest");
     EXPECT_EQ(Values().Get(GameValue::Energy), energy - 20);
+    const AnalyticsEvent& spent = Context::Managers()->AnalyticsManager->Sink().Record().back();
+    EXPECT_EQ(*spent.Find("TriggerSourceId"), AnalyticsValue("Pets"));
+    EXPECT_EQ(*spent.Find("TriggerId"), AnalyticsValue("Snorb"));
 
     // A profile from a time without pets.
     Pets().Parse({});
