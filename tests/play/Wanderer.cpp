@@ -54,6 +54,7 @@ const Wanderer::Action Wanderer::Actions[] = {
     {"has a bad connection", 4, &Wanderer::SpoilAnswers},
     {"sails", 3, &Wanderer::Sail},
     {"buys gems and energy", 3, &Wanderer::Buy},
+    {"has to start again", 2, &Wanderer::Restart},
     {"quits", 2, &Wanderer::Quit},
     {"is killed", 2, &Wanderer::Die},
 };
@@ -234,6 +235,28 @@ void Wanderer::Fumble() {
     _finger->Wait(0.5);
 }
 
+// He may leave while another finger still holds something, and lifts that one on the way.
+void Wanderer::HoldSomething() {
+    if (_random.Int(0, 4) == 0) return;
+    const MapObjectBase* object =
+        _random.Int(0, 4) == 0 ? nullptr
+                               : SomeObject([](const MapObjectBase& each) { return each.IsMovable(); });
+    if (object) _finger->LookAt(*object);
+    _tell("  holds " + (object ? object->Type() : "a button"));
+    const Vec2 at = object ? Finger::On(*object) : ImpatientFinger(*_finger, _random).Somewhere();
+    Engine::Input().Press(at, 1);
+    _finger->Wait(_random.Float(0, 0.5f));
+    _held = at;
+}
+
+void Wanderer::OnFrame() {
+    _now = _game->Clock->SteadyUtc().Ticks;
+    if (!_held || _random.Int(0, 60) != 0) return;
+    _tell("  lets go of it");
+    Engine::Input().Release(*_held, 1);
+    _held.reset();
+}
+
 void Wanderer::LookAround() {
     std::vector<Vec2> way;
     for (int i = _random.Int(2, 5); i > 0; --i)
@@ -280,13 +303,23 @@ void Wanderer::Sail() {
     const LocationManagementHandler& islands = _game->Locations().Management();
     std::vector<LocationType> open;
     for (const LocationType island : ValuesOf<LocationType>())
-        if (island != LocationType::Location_None && !islands.IsLocked(island) && !islands.IsClosed(island) &&
+        if (island != LocationType::Location_None && island != islands.CurrentLocationType() &&
+            !islands.IsLocked(island) && !islands.IsClosed(island) &&
             !LocationManagementHandler::IsSubLocation(island))
             open.push_back(island);
+    if (open.empty()) return;
     const LocationType island = open[size_t(_random.Int(0, int(open.size())))];
     _tell("  to " + std::string(NameOf(island)));
+    Newcomer player(*_game);
+    player.Settle();
+    const Component* home = Managers().UILinkStorageManager->Get(UILinkKey::HUD_HomeButton);
+    if (island == LocationType::Location_01 && home && home->IsActive()) {
+        const Vec2 at = Finger::On(*home);
+        HoldSomething();
+        return _finger->Touch(at, 0.1);
+    }
     try {
-        Newcomer(*_game).Travel(island);
+        player.Travel(island);
     } catch (const IslandIsClosed&) {
         _tell("  which has closed");
     }
@@ -368,7 +401,14 @@ void Wanderer::Buy() {
     _game->Step();
 }
 
+// As when the server asks for another login.
+void Wanderer::Restart() {
+    HoldSomething();
+    _game->States().SetCurrent(GameState::Restart);
+}
+
 void Wanderer::Quit() {
+    HoldSomething();
     Engine::Quit();
     _game->Step();
 }
@@ -393,7 +433,7 @@ void Wanderer::GoOnAfterEnd() {
         return !HasEnded() && _game->States().Current() == GameState::Renovation &&
                !_game->States().Transitioning() && _game->Locations().Loader().IsLoaded();
     };
-    for (int i = 0; i < 1000 && !HasEnded() && !isPlaying(); ++i)
+    for (int i = 0; i < 1000 && !HasEnded() && (_held || !isPlaying()); ++i)
         _game->Step();
     if (isPlaying()) return;
     if (Context::Managers() != _managers) return Live(false);
@@ -420,6 +460,7 @@ void Wanderer::Live(bool isNew) {
         _tell(Format("starts again at hour {0}", int(_time.TotalSeconds() / 3600)));
     }
     _finger.reset();
+    _held.reset();
     _game.emplace(folder);
     Pass(_time);
     Engine::Device().SetUniqueId("phone");

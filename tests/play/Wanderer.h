@@ -45,6 +45,7 @@ private:
     void PutAway();
     void OpenHud();
     void Fumble();
+    void HoldSomething();
     void LookAround();
     void PressBack();
     void ClearDebris();
@@ -64,6 +65,7 @@ private:
     void SpoilAnswers();
     void StayAway();
     void Wait();
+    void Restart();
     void Quit();
     void Die();
     void Buy();
@@ -80,7 +82,7 @@ private:
     Vec2 SomePlace();
     MapObjectBase* SomeObject(const std::function<bool(MapObjectBase&)>& isWanted);
     void OnSpent(const GameValueSpending& spending);
-    void OnFrame() { _now = _game->Clock->SteadyUtc().Ticks; }
+    void OnFrame();
     void OnQuit() { _hasQuit = true; }
 
     Random _random;
@@ -99,6 +101,7 @@ private:
     Complaints _complaints;
     std::optional<PlayedGame> _game;
     std::optional<Finger> _finger;
+    std::optional<Vec2> _held;  // where another one is down while he leaves
     const ManagersContexts* _managers = nullptr;
     DateTime _lastGems;  // when some were spent
     bool _hasQuit = false;
