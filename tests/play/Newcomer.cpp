@@ -391,8 +391,9 @@ void Newcomer::Travel(LocationType location) {
         Windows().Open(UI_Window_MainMap);
     }
     _finger.Wait(1);
-    // It tells first what has closed since.
-    if (Windows().CurrentType() == UI_Window_MainMap_LocationClosed) CloseWindow();
+    // A window that comes by itself may be first, and the map tells what has closed since.
+    for (int i = 0; i < 3 && Windows().CurrentType() != UI_Window_MainMap; ++i)
+        Windows().CurrentType() == None ? _finger.Wait(1) : CloseWindow();
     if (_game.Locations().Management().IsClosed(location))
         throw IslandIsClosed(std::string(NameOf(location)));
     _game.Load([&] {
