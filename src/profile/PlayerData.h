@@ -37,6 +37,7 @@ struct PlayerData {
     // When another device has gone on with the progress, a login says so once, and the answer may be lost. So
     // a device gives itself a new name each time it takes the progress over, and uploads that, too.
     Guid Holder;               // this device
+    std::string HolderDevice;  // its id: the files may have moved to another one since
     Guid PreviousHolder;       // whose progress it has taken over
     bool IsLoginOpen = false;  // one was sent whose answer is not here, or could not be checked yet
 
@@ -45,7 +46,8 @@ struct PlayerData {
     static constexpr auto members() {
         using T = PlayerData;
         return fields<&T::UserId, &T::AuthToken, &T::LastProfileSavedTime, &T::Settings, &T::SyncData,
-                      &T::IsProfileMissing, &T::Holder, &T::PreviousHolder, &T::IsLoginOpen>;
+                      &T::IsProfileMissing, &T::Holder, &T::HolderDevice, &T::PreviousHolder,
+                      &T::IsLoginOpen>;
     }
 };
 

@@ -90,11 +90,13 @@ void UserManager::GiveUp() {
     GameStateManager().SetCurrent(GameState::Reset);
 }
 
-// Versions that give themselves no name have left none.
+// Versions that give themselves no name have left none. Files that come from another device may be a copy,
+// with which that one has gone on.
 void UserManager::Check(const ClientProfile& stored) {
+    const bool isMoved = !_data.HolderDevice.empty() && _data.HolderDevice != AppUtils::GetUniqueDeviceID();
     const bool isKnown =
         stored.Holder == Guid() || stored.Holder == _data.Holder || stored.Holder == _data.PreviousHolder;
-    if (isKnown) {
+    if (isKnown && !isMoved) {
         CompleteAuth();
     } else {
         GiveUp();
@@ -105,6 +107,7 @@ void UserManager::Check(const ClientProfile& stored) {
 void UserManager::CompleteAuth() {
     _data.IsProfileMissing = _data.IsLoginOpen = _isInDoubt = false;
     if (_data.Holder == Guid()) _data.Holder = Guid::New();
+    _data.HolderDevice = AppUtils::GetUniqueDeviceID();
     DataUpdated(true);
     if (LostProgress::Exists()) {
         LostProgress::Settle();

@@ -710,13 +710,22 @@ TEST_F(LaunchTest, ConnectedIsWhomTheServerHasLinked) {
     EXPECT_EQ(Managers().UserManager->UserId(), player);
     EXPECT_TRUE(Managers().FacebookManager->IsLinked());
 
-    // Also on another phone that the files have moved to.
-    SwitchOn();
-    Engine::Device().SetUniqueId("another phone");
-    startOver();
-    ASSERT_TRUE(Reaches("BundlesLoader"));
-    EXPECT_EQ(Managers().UserManager->UserId(), player);
-    EXPECT_TRUE(Managers().FacebookManager->IsLinked());
+    // Also on another phone that the files have moved to, and when the first answer there is lost.
+    for (const bool isAnswerLost : {false, true}) {
+        const char* phone = isAnswerLost ? "a third phone" : "another phone";
+        SwitchOn();
+        Engine::Device().SetUniqueId(phone);
+        if (isAnswerLost) {
+            server->GetFaults().Add({.Path = "auth/internal", .Drop = true});
+            ASSERT_TRUE(Reaches("ShowLaunchMenu"));
+            SwitchOn();
+            Engine::Device().SetUniqueId(phone);
+        }
+        startOver();
+        ASSERT_TRUE(Reaches("BundlesLoader"));
+        EXPECT_EQ(Managers().UserManager->UserId(), player);
+        EXPECT_TRUE(Managers().FacebookManager->IsLinked());
+    }
 }
 
 TEST_F(LaunchTest, AProgressThatWentOnElsewhereIsFetchedAnew) {
