@@ -1,4 +1,5 @@
 // What the player is shown to do, done with a finger.
+#include "engine/device/Device.h"
 #include "location/Finger.h"
 #include "location/player/LocationScenarioProgressHandler.h"
 #include "location/zones/LocationZonesHandler.h"
@@ -52,6 +53,18 @@ TEST_F(GuidanceTest, LetsOnlyTheRightTapThrough) {
         managers.WindowsManager->CloseAll();
         ExpectFree();
     }
+}
+
+TEST_F(GuidanceTest, LightsTheTargetBesideANotch) {
+    Engine::Device().SafeArea = {0.1f, 0, 1, 1};
+    const MapObjectBase& target = Object("Building_Craft_1");
+    LookAt(target);
+    Play(R"([[{"Tap": "@Building_Craft_1"}]])");
+    finger.Wait(0.2);
+    const SceneObject* hole =
+        managers.UILayersManager->GetLayer(UILayer::POPUP).Object().FindBelow("_draggableMaskImage");
+    ASSERT_TRUE(hole);
+    EXPECT_NEAR(Camera::Ui().WorldToScreen(hole->WorldPosition().XY()).X, Finger::On(target).X, 1);
 }
 
 TEST_F(GuidanceTest, LeavesNothingBehindWhenItIsCutShort) {

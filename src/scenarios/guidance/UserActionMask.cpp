@@ -59,14 +59,16 @@ Routine UserActionMaskView::OpenHole(UserActionMaskDataPackage data, Ref<const S
     SceneObject& hole = _draggableMaskImage->Object();
     if (data.SizeMode == MaskSizeMode::Native) _draggableMaskImage->SetNativeSize();
     hole.SetLocalAngle(data.Rotation);
-    while (const auto at = place()) {
+    while (const auto point = place()) {
+        // The mask covers a notch, too, so its middle is elsewhere than the layer's.
+        const Vec2 at = *point + data.Offset - Object().LocalPosition().XY();
         if (data.SizeMode == MaskSizeMode::Custom)
             hole.Rectangle()->SetSizeDelta(SizeFor(data, target.Get()));  // a window may still grow
         hole.SetLocalScale(data.Scale * _opening);
-        hole.SetLocalPosition(*at + data.Offset);
+        hole.SetLocalPosition(at);
         if (const Rect other = more ? Object().World().Inverse().Around(more()) : Rect(); other.Width > 0) {
             const Vec2 whole = hole.Rectangle()->Size(), half = whole * data.Scale / 2;
-            const Rect usual = Rect::Between(*at + data.Offset - half, *at + data.Offset + half);
+            const Rect usual = Rect::Between(at - half, at + half);
             const Rect all = usual.Union({other.X, other.Y, other.Width, other.Height + Margin});
             hole.SetLocalPosition(all.Center());
             hole.SetLocalScale(Vec2{all.Width / whole.X, all.Height / whole.Y} * _opening);
