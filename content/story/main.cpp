@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
+#include <iterator>
 #include <set>
 #include <stdexcept>
 #include <string>
@@ -39,9 +40,6 @@ public:
         for (const auto& entry : fs::directory_iterator(_sources))
             if (entry.is_directory()) locations.push_back(entry.path());
         std::ranges::sort(locations);
-        for (const LocationType location : ValuesOf<LocationType>())
-            if (!fs::exists(_sources / NameOf(location) / "quests.json"))
-                fs::remove(_content / (AddressablesPath::Quests(location) + ".json"));
         for (const fs::path& location : locations) {
             _location = location.filename().string();
             ForFile("quests.json", [&](const Json& source) { ReadQuestIds(source); });
@@ -56,6 +54,7 @@ public:
         }
         WriteFile(_content / AddressablesPath::ScenarioTriggers,
                   LocalDataManager::Serialize(_triggers, LocalDataManager::ScenarioSettings));
+        RemoveOld();
     }
 
 private:
@@ -67,6 +66,24 @@ private:
             make(source);
         } catch (const std::exception& error) {
             throw std::runtime_error("content/story/" + _location + "/" + name + ": " + error.what());
+        }
+    }
+
+    void Write(const fs::path& file, const std::string& text) {
+        fs::create_directories(file.parent_path());
+        WriteFile(file, text);
+        _made.insert(file);
+    }
+
+    // What an earlier run has made, but this one has not.
+    void RemoveOld() const {
+        for (const LocationType location : ValuesOf<LocationType>()) {
+            std::vector<fs::path> all{_content / (AddressablesPath::Quests(location) + ".json")};
+            const fs::path scenes = (_content / AddressablesPath::Scenario(location, "")).parent_path();
+            if (fs::exists(scenes))
+                std::ranges::copy(fs::directory_iterator(scenes), std::back_inserter(all));
+            for (const fs::path& file : all)
+                if (!_made.contains(file)) fs::remove(file);
         }
     }
 
@@ -112,8 +129,8 @@ private:
                 words.CheckKey(Format("TXT_{0}_{1:D2}", name, i + 1), "Quests");
             }
         }
-        WriteFile(_content / ("QV_Quest_" + _location + ".json"),
-                  LocalDataManager::SerializeWithInterfaces(*quests));
+        Write(_content / ("QV_Quest_" + _location + ".json"),
+              LocalDataManager::SerializeWithInterfaces(*quests));
     }
 
     void Resolve(Json& json) {
@@ -144,9 +161,8 @@ private:
         } catch (const std::exception& error) {
             throw std::runtime_error("scenario " + std::to_string(scenario.Id) + ": " + error.what());
         }
-        const fs::path file = _content / AddressablesPath::Scenario(scenario.Location, scenario.FileName());
-        fs::create_directories(file.parent_path());
-        WriteFile(file, LocalDataManager::Serialize(scenario, LocalDataManager::ScenarioSettings));
+        Write(_content / AddressablesPath::Scenario(scenario.Location, scenario.FileName()),
+              LocalDataManager::Serialize(scenario, LocalDataManager::ScenarioSettings));
     }
 
     // One that nothing starts is for others to ask for.
@@ -209,6 +225,7 @@ private:
     std::vector<Json> _texts;
     ScenarioTriggers _triggers;
     std::set<std::string> _questIds;
+    std::set<fs::path> _made;
 };
 
 }  // namespace

@@ -39,6 +39,12 @@ TEST(Story, KnowsAQuestByItsIdWhereverItStands) {
     EXPECT_EQ(made.Items()[0]["QuestID"].AsString(), "Location_01_quest_0020");
     EXPECT_EQ(made.Items()[1]["QuestID"].AsString(), "Location_01_quest_0001");
 
+    const std::string scene = folder / "QV_Scenario_Location_03/Json/Scenario_03_0001.json";
+    EXPECT_TRUE(std::filesystem::exists(scene));
+    std::filesystem::remove(folder / "story/Location_03/scenarios.json");
+    EXPECT_EQ(complaint([](auto&) {}), "");
+    EXPECT_FALSE(std::filesystem::exists(scene)) << "one that is gone is not packed any more";
+
     EXPECT_EQ(complaint([](auto& quests) { quests[6].Remove("Id"); }),
               place + "quest 7 in the list wants an Id");
     EXPECT_EQ(complaint([](auto& quests) { quests[6]["Id"] = 8; }),
