@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <optional>
 #include <set>
 #include <stdexcept>
@@ -16,7 +17,7 @@
 class Words {
 public:
     Words(const engine::Json& source, std::string location, Places& places,
-          const std::vector<engine::Json>& texts)
+          const std::map<std::string, engine::Json>& texts)
         : Source(source), Location(std::move(location)), _places(places), _texts(texts) {}
 
     bool Has(const char* name) const { return Source.Find(name) != nullptr; }
@@ -49,12 +50,13 @@ public:
         return *value;
     }
 
-    // The key of a text, which must be in the language files.
+    // The key of a text, which must be in each language file.
     std::string Key(const char* name) { return CheckKey(Text(name), "Scenarios"); }
     const std::string& CheckKey(const std::string& key, const char* category) const {
         const std::string full = std::string(category) + "/" + key;
-        for (const engine::Json& texts : _texts)
-            if (!key.empty() && !texts.Find(full)) throw std::runtime_error("there is no text " + full);
+        for (const auto& [file, texts] : _texts)
+            if (!key.empty() && !texts.Find(full))
+                throw std::runtime_error("there is no text " + full + " in " + file);
         return key;
     }
 
@@ -80,6 +82,6 @@ public:
 
 private:
     Places& _places;
-    const std::vector<engine::Json>& _texts;  // of each language
+    const std::map<std::string, engine::Json>& _texts;  // by their files, one for each language
     std::set<std::string, std::less<>> _known;
 };

@@ -6,6 +6,7 @@
 #include <cstdio>
 #include <filesystem>
 #include <iterator>
+#include <map>
 #include <set>
 #include <stdexcept>
 #include <string>
@@ -32,7 +33,7 @@ public:
     StoryMaker(fs::path sources, fs::path content)
         : _sources(std::move(sources)), _content(std::move(content)), _places(_content) {
         for (const char* language : {"en.json", "ru.json"})
-            _texts.push_back(Json::Parse(ReadFile(_sources.parent_path() / "texts" / language).value()));
+            _texts[language] = Json::Parse(ReadFile(_sources.parent_path() / "texts" / language).value());
     }
 
     void Make() {
@@ -222,7 +223,7 @@ private:
     fs::path _sources, _content;
     std::string _location;
     Places _places;
-    std::vector<Json> _texts;
+    std::map<std::string, Json> _texts;
     ScenarioTriggers _triggers;
     std::set<std::string> _questIds;
     std::set<fs::path> _made;

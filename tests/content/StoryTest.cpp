@@ -52,7 +52,7 @@ TEST(Story, KnowsAQuestByItsIdWhereverItStands) {
     EXPECT_EQ(complaint([](auto& quests) { quests.erase(quests.begin() + 6); }),
               place + "there is no quest Location_01_quest_0007");
     EXPECT_EQ(complaint([](auto& quests) { quests[19]["Id"] = 21; }),
-              place + "there is no text Quests/TITLE_LOCATION_01_QUEST_0021");
+              place + "there is no text Quests/TITLE_LOCATION_01_QUEST_0021 in en.json");
 }
 
 }  // namespace

@@ -21,7 +21,7 @@ protected:
     static std::shared_ptr<Scenario> Read(const std::string& acts,
                                           ScenarioType type = ScenarioType::Default) {
         static Places places(BUILD_FOLDER "/assets");
-        static const std::vector<Json> texts;  // any text will do
+        static const std::map<std::string, Json> texts;  // any text will do
         auto scenario = std::make_shared<Scenario>();
         scenario->Id = 900;
         scenario->Location = LocationType::Location_01;
