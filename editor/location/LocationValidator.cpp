@@ -65,7 +65,10 @@ void LocationValidator::Remove(LocationItem& item) {
 
 void LocationValidator::EditStart(LocationItem& item) {
     Remove(item);
-    ForEachCell(item, [&](Vec2Int cell) { Mark(cell, Green); });
+    ForEachCell(item, [&](Vec2Int cell) {
+        _home.insert(cell);
+        Mark(cell, Green);
+    });
     ChangeSortingGroupTileRender(false);
 }
 
@@ -75,8 +78,8 @@ void LocationValidator::Edit(const LocationItem& item) {
     const bool isAfloat = type && type->IsAfloat;
     bool isFree = true;
     ForEachCell(item, [&](Vec2Int cell) {
-        const bool isTaken =
-            _taken.contains(cell) || _scenery.contains(cell) || (!isAfloat && !_pathTileMap->HasTile(cell));
+        const bool isLand = isAfloat || _pathTileMap->HasTile(cell) || _home.contains(cell);
+        const bool isTaken = _taken.contains(cell) || _scenery.contains(cell) || !isLand;
         Mark(cell, isTaken ? Red : Green);
         isFree = isFree && !isTaken;
     });
@@ -91,6 +94,7 @@ void LocationValidator::Mark(Vec2Int cell, Color color) {
 
 void LocationValidator::CancelCreate() {
     _indicatorTileMap->Clear();
+    _home.clear();
 }
 
 void LocationValidator::ChangeSortingGroupTileRender(bool isAbove) {

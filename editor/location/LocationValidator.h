@@ -35,6 +35,7 @@ private:
     // Several only where things lie in one another, which is an error of the layout.
     std::map<Vec2Int, std::vector<Ref<LocationItem>>> _taken;
     std::set<Vec2Int> _scenery;  // which stays
+    std::set<Vec2Int> _home;     // of what is being edited: it may stand on the shore, and stay there
     Ref<TileMap> _pathTileMap, _indicatorTileMap;
     std::shared_ptr<const Tile> _indicatorTile;
 };

@@ -297,6 +297,21 @@ TEST_F(EditorTest, APersonTakesRoomAndStandsThereOnce) {
     EXPECT_EQ(ToCell(layout.characters.Find(*ValueOf<CharacterType>(type))->Position), (Vec2Int{19, 0}));
 }
 
+TEST_F(EditorTest, WhatStandsOnTheShoreMayComeBackThere) {
+    ASSERT_TRUE(Load("Location_01"));
+    const Vec2Int shore{30, 11}, elsewhere{20, 1};
+    const auto items = Items();
+    const auto bamboo = std::ranges::find(items, shore, &LocationObject::Cell);
+    ASSERT_NE(bamboo, items.end());
+    Hub().State().Load(EditorState::Edit);
+    (*bamboo)->Object().Get<LocationItemInput>()->Click.Invoke(**bamboo);
+    for (const Vec2Int cell : {elsewhere, shore, shore}) {
+        EXPECT_EQ(Hub().State().Current(), EditorState::Lock);
+        Director().Input().Tilemap().Click.Invoke(cell);
+    }
+    EXPECT_EQ(Hub().State().Current(), EditorState::Edit);
+}
+
 TEST_F(EditorTest, AZoneIsPaintedInStrokes) {
     ASSERT_TRUE(Load("Location_01"));
     LocationZonesAdministrator& zones = Location().Zones()->Cells();
