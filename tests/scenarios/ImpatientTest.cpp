@@ -84,10 +84,10 @@ public:
             } else if (IsWindowOpen()) {
                 onlooker.CloseWindow();
             } else {
-                break;
+                finger.Wait(5);  // the dynamite may still lead to a new level
+                if (!IsWindowOpen()) break;
             }
         }
-        finger.Wait(1);
         const LocationInputHandlerState state = _game->Locations().Input().State();
         if (!_complaints.Text.empty()) return _complaints.Text;
         if (Director().IsAnyActiveScenarioExist()) return "the scene goes on";

@@ -5,6 +5,7 @@
 
 #include "content/LocalesManager.h"
 #include "engine/render/Renderer.h"
+#include "engine/ui/Control.h"
 #include "scenarios/Onlooker.h"
 #include "scenarios/ScenesFixture.h"
 #include "scenarios/guidance/TutorialTooltipScenarioHandler.h"
@@ -83,13 +84,21 @@ TEST_F(LessonsTest, ShowDynamiteWhereStonesAreLeft) {
     for (MapObjectBase* stone : stones())
         if (stone->Position().Y < 14) stone->UpgradeToState(9);
     director.Run(LocationType::Location_01, 25);
-    for (int i = 0; i < 20 && !Bubble(); ++i)
+    const auto hand = [&] { return Layer(UILayer::POPUP).GetInChildren<DragHandView>(); };
+    for (int i = 0; i < 30 && !hand(); ++i)
         onlooker.Act();
     finger.Wait(1);
-    EXPECT_TRUE(std::ranges::any_of(stones(), [](const MapObjectBase* stone) {
-        const Vec3 middle = Camera::Main()->Object().WorldPosition();
-        return (stone->Object().WorldPosition() - middle).XY().Length() < 1;
-    }));
+    ASSERT_TRUE(hand());
+    const Vec2 stick = Finger::On(*managers.UILinkStorageManager->Get(UILinkKey::HUD_Dynamit_MovableObject));
+    finger.Drag({stick, stick + Vec2{0, 100}, Camera::Ui().WorldToScreen(hand()->Places().back().Center())});
+    finger.Wait(1);
+    const auto* apply =
+        managers.UILinkStorageManager->Get<engine::Control>(UILinkKey::Window_BuildingPlacement_Apply_Button);
+    ASSERT_TRUE(apply);
+    EXPECT_TRUE(apply->IsInteractable()) << "it can lie where the hand has led";
+    finger.Tap(Finger::On(*apply));
+    finger.Wait(5);
+    EXPECT_TRUE(std::ranges::any_of(stones(), &MapObjectBase::CurrentStateId)) << "and something is gone";
 }
 
 // What comes up unexpectedly is read in peace.

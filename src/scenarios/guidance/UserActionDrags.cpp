@@ -13,6 +13,7 @@
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Control.h"
+#include "engine/world/IsoWorld.h"
 #include "location/LocationManager.h"
 #include "location/input/LocationInputHandler.h"
 #include "location/objects/LocationDataHandler.h"
@@ -109,29 +110,35 @@ void UserActionBuilding::Begin() {
     if (Data->MovableObject.Key == UILinkKey::HUD_Dynamit_MovableObject) GoToStones();
 }
 
-// Those that the scene has shown may be cleared away by now. The nearest that aren't alone will do, best
-// where no fog lifts in the middle of the lesson.
-void UserActionBuilding::GoToStones() const {
+// Those that the scene has shown may be cleared away by now. The nearest free place with several around will
+// do, best where no fog lifts in the middle of the lesson.
+void UserActionBuilding::GoToStones() {
     const Camera* camera = Camera::Main();
     if (!camera) return;
+    const Vec2 middle = camera->Object().WorldPosition().XY();
+    const CharactersPathBuilder& path = LocationManager().Path().CharactersPath();
     const auto isOther = [](const MapObjectBase* object) {
-        return !object->Interactable() || !object->Type().starts_with("Debris_Stone");
+        return !object->Type().starts_with("Debris_Stone");
     };
-    const LocationDataHandler& objects = LocationManager().DataHandler();
-    const auto rank = [&](const MapObjectBase* stone) {
-        auto around = objects.GetMapObjectInRadius(stone->Position(), stone->Size(), 2);
-        std::erase_if(around, isOther);
+    std::tuple best(true, true, std::numeric_limits<float>::max());
+    _stones = middle;
+    for (const Node& node : path.LevelMap().Nodes()) {
+        const Vec3 tile(float(node.tileX), float(node.tileY)), size{1, 1};
+        auto stones = LocationManager().DataHandler().GetMapObjectInRadius(tile, size, 2);
+        std::erase_if(stones, isOther);
+        if (stones.empty() || !path.MapObjectOnGridCanPut(tile, size)) continue;
         std::vector<Guid> ids;
-        std::ranges::transform(around, std::back_inserter(ids), &MapObjectBase::Id);
-        const bool opensZone = LocationManager().Zones().Triggers().TryPredictTrigger(stone->Id(), ids) >= 0;
-        const Vec2 way = stone->Object().WorldPosition().XY() - camera->Object().WorldPosition().XY();
-        return std::tuple(around.size() < 2, opensZone, way.Length());
-    };
-    std::vector<MapObjectBase*> stones = objects.World().GetAllInChildren<MapObjectBase>();
-    std::erase_if(stones, isOther);
-    const auto best = std::ranges::min_element(stones, {}, rank);
-    if (best != stones.end())
-        LocationManager().CameraOptions().MoveTo((*best)->Object().WorldPosition().XY(), 0.5f);
+        std::ranges::transform(stones, std::back_inserter(ids), &MapObjectBase::Id);
+        const bool opensZone = std::ranges::any_of(ids, [&](const Guid& id) {
+            return LocationManager().Zones().Triggers().TryPredictTrigger(id, ids) >= 0;
+        });
+        const Vec2 place = IsoWorld::ToPlane(tile + Vec3{0.5f, 0.5f});
+        const std::tuple rank(stones.size() < 2, opensZone, (place - middle).Length());
+        if (rank >= best) continue;
+        best = rank;
+        _stones = place;
+    }
+    LocationManager().CameraOptions().MoveTo(_stones, 0.5f);
 }
 
 GuidedAction::Chance UserActionBuilding::Look() {
@@ -140,6 +147,9 @@ GuidedAction::Chance UserActionBuilding::Look() {
         return Chance::Busy;
     }
     if (!IsOwned()) return Chance::Never;
+    // The hand leads to a place on the map.
+    if (const Camera* camera = Camera::Main(); camera && Engine::Tweens().IsTweening(&camera->Object()))
+        return Chance::Later;
     // What can't be had yet can't be asked for.
     const auto* card = dynamic_cast<const MovableImageWithScroller*>(Item());
     return card && card->IsLocked() ? Chance::Never : LookForItem();
@@ -172,8 +182,8 @@ void UserActionBuilding::KeepInView() {
 
 void UserActionBuilding::Show() {
     ShowHand([this](const MovableImage& item) {
-        // Dynamite lies in the corner, and what it is for in the middle.
-        if (Data->MovableObject.Key == UILinkKey::HUD_Dynamit_MovableObject) return std::vector{Vec2()};
+        if (Data->MovableObject.Key == UILinkKey::HUD_Dynamit_MovableObject)
+            return std::vector{GuidancePoints(*this, UILayer::POPUP).World(_stones)};
         // Across the middle of the screen, to where the map is.
         const Vec2 from = GuidancePoints(*this, UILayer::POPUP).Control(item);
         return std::vector{RoomNear({from.X, -from.Y / 2})};

@@ -61,11 +61,12 @@ private:
     void OnPlacing(WindowType type);
     void OnApplied(MapObjectBase&);
     bool IsOwned() const;
-    void GoToStones() const;
+    void GoToStones();
     void LetPlaceOnly(bool isPlacing) const;
     void KeepInView();
     Vec2 RoomNear(Vec2 point) const;  // on the screen, as the points of the hand
 
+    Vec2 _stones;          // where the dynamite is to lie
     bool _isHeld = false;  // what is being placed, by the finger
 };
 
