@@ -52,6 +52,7 @@
 #include "net/records/QuestRecords.h"
 #include "profile/DailyBonusManager.h"
 #include "profile/GameValuesManager.h"
+#include "profile/InboxManager.h"
 #include "profile/UserManager.h"
 #include "profile/accounts/MergeProgressManager.h"
 #include "profile/purchases/AmbercrestSdkIAPHandler.h"
@@ -125,6 +126,7 @@ std::vector<IProfileOwner<ClientProfile>*> ProfileNetRequests::Owners() const {
             &GameEventManager().GameEventTaskDataHandler(),
             &GameEventManager().GameEventTopScoreHandler(),
             &AmbercrestSdkManager().PurchaseJournal(),
+            &InboxManager().Storage(),
             &LocationSaveManager(),
             &AnalyticsManager().AnalyticsServerData()};
 }

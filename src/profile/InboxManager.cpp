@@ -10,6 +10,7 @@
 #include "net/NetManager.h"
 #include "net/NetRequests.h"
 #include "net/ProfileNetRequests.h"
+#include "net/records/ClientProfile.h"
 #include "net/records/Messages.h"
 #include "profile/UserManager.h"
 
@@ -35,9 +36,22 @@ bool mark(Table<Guid, Letter>& letters, const Guid& id, bool Letter::*flag) {
 }  // namespace
 
 void InboxManager::InitializeHandlers() {
-    InboxStorage& storage = AddHandler(std::make_unique<InboxStorage>());
-    _remote = &AddHandler(std::make_unique<RemoteInbox>(storage));
-    _local = &AddHandler(std::make_unique<LocalInbox>(storage));
+    _storage = &AddHandler(std::make_unique<InboxStorage>());
+    _remote = &AddHandler(std::make_unique<RemoteInbox>(*_storage));
+    _local = &AddHandler(std::make_unique<LocalInbox>(*_storage));
+}
+
+void InboxStorage::Parse(const ClientProfile& profile) {
+    if (!profile.TakenLettersData) return;
+    for (const Guid& id : profile.TakenLettersData->Letters)
+        Data().Remote.Set(id, {.Read = true, .Removed = true});
+    DataUpdated();
+}
+
+void InboxStorage::Give(ClientProfile& profile) const {
+    profile.TakenLettersData = std::make_shared<TakenLettersData>();
+    for (const auto& [id, letter] : Data().Remote)
+        if (letter.Removed) profile.TakenLettersData->Letters.push_back(id);
 }
 
 int InboxHandler::NewItemsCount() const {
@@ -108,7 +122,8 @@ std::vector<InboxItemData> RemoteInbox::Items() const {
     std::vector<InboxItemData> items;
     for (const auto& item : _items) {
         const RemoteInboxItem* letter = _storage.Data().Remote.Find(item->Id);
-        if (letter && item->IsActive(DateHelper::TimeUtcNow())) items.push_back({!letter->Read, item});
+        if (letter && !letter->Removed && item->IsActive(DateHelper::TimeUtcNow()))
+            items.push_back({!letter->Read, item});
     }
     return items;
 }

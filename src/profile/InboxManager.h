@@ -3,18 +3,25 @@
 #include <memory>
 #include <vector>
 
-#include "core/data/BaseDataHandler.h"
+#include "core/data/ProfileOwner.h"
 #include "core/managers/BaseManager.h"
 #include "net/records/InboxRecords.h"
 
 namespace game {
 
+struct ClientProfile;
 struct DeleteInboxItemResponse;
 struct GetInboxResponse;
 struct NetData;
 
 // Remembers which letters the player has read and put away.
-class InboxStorage : public BaseDataHandler<InboxData> {
+class InboxStorage : public BaseDataHandler<InboxData>, public IProfileOwner<ClientProfile> {
+public:
+    // The server's letters that were put away go with the progress, which has their gifts: the server is
+    // told to delete them later, and perhaps by another device.
+    void Parse(const ClientProfile& profile) override;
+    void Give(ClientProfile& profile) const override;
+
 protected:
     std::string FILE_NAME() const override { return "Inbox"; }
 };
@@ -87,11 +94,13 @@ class InboxManager : public BaseManager {
 public:
     RemoteInbox& Remote() const { return *_remote; }
     LocalInbox& Local() const { return *_local; }
+    InboxStorage& Storage() const { return *_storage; }
     int NewItemsCount() const { return _remote->NewItemsCount() + _local->NewItemsCount(); }
 
     void InitializeHandlers() override;
 
 private:
+    InboxStorage* _storage = nullptr;
     RemoteInbox* _remote = nullptr;
     LocalInbox* _local = nullptr;
 };

@@ -263,6 +263,33 @@ TEST_F(ClientTest, ALetterIsDeletedWhenTheServerHasItsGifts) {
     EXPECT_TRUE(managers->InboxManager->Remote().Items().empty());
 }
 
+// Whoever leaves the game in between goes on elsewhere, where the letter is still listed.
+TEST_F(ClientTest, AnotherDeviceGivesNoGiftsThatTheProgressHas) {
+    const Guid gift = Guid::New();
+    const std::string letters =
+        Format(R"({{"Items":[{{"$type":"Core.Protocol.Dto.SupportRewardInboxItem, Server","Id":"{0}",)"
+               R"("Gifts":[{{"Amount":5}}]}}]}})",
+               gift.ToString());
+    server->GetFaults().Add({.Path = "inbox/get", .Times = 0, .Body = letters});
+    for (const bool isTaken : {false, true}) {
+        ASSERT_TRUE(LogIn());
+        EXPECT_EQ(managers->InboxManager->Remote().Items().size(), 1u);
+        Play();
+        if (isTaken) managers->InboxManager->Remote().MarkAsRemove(gift);
+        Step();
+        managers->ApplicationBehaviourManager->OnPause();
+        Settle();
+        Reinstall();
+    }
+    ASSERT_TRUE(LogIn());
+    EXPECT_TRUE(managers->InboxManager->Remote().Items().empty());
+    ShownLog log{Channel::ClientServer};
+    Play();
+    managers->NetManager->Profile().SendFull();
+    Settle();
+    EXPECT_GT(std::ranges::count(Exchanges(log), "POST inbox/delete"), 0) << "which this one makes up for";
+}
+
 TEST_F(ClientTest, LettersAreReadOneByOneAndStayTaken) {
     const Guid gift = Guid::New(), unknown = Guid::New();
     const std::string letters = Format(

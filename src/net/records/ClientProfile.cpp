@@ -15,7 +15,7 @@ static const Records<ClientProfile> profile;
 // The files that the owners of the blocks save.
 static const Records<General, GameProgress, PaymentStatus, AnalyticsServerData, DailyBonusData,
                      GameValuesBufferData, StarterPackIAPData, PromoPackIAPData, PurchaseJournalData,
-                     InboxData>
+                     InboxData, TakenLettersData>
     player;
 static const Records<ScenariosProgressData, QuestProgressData, GameEventTaskData, GameEventTopScoreData>
     progress;

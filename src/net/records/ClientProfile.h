@@ -33,6 +33,7 @@ struct PurchaseJournalData;
 struct QuestProgressData;
 struct ScenariosProgressData;
 struct StarterPackIAPData;
+struct TakenLettersData;
 
 // Everything that the server keeps of a player: the records of all who save something, put together. Each
 // owner gives its block when the profile is sent and takes it when it is received. A block that is missing
@@ -68,6 +69,7 @@ struct ClientProfile {
     std::shared_ptr<game::GameEventTaskData> GameEventTaskData;
     std::shared_ptr<game::GameEventTopScoreData> GameEventTopScoreData;
     std::shared_ptr<game::PurchaseJournalData> PurchaseJournalData;
+    std::shared_ptr<game::TakenLettersData> TakenLettersData;
     Table<std::string, std::shared_ptr<LocationDataSave>> LocationData;  // by LocationType
 
     static constexpr auto members() {
@@ -81,7 +83,7 @@ struct ClientProfile {
                       &T::LocationExplorationPointsData, &T::LocationStorageData,
                       &T::LocationBuildingSkinData, &T::LocationsResourceTaskData, &T::StarterPackIAPData,
                       &T::PromoPackIAPData, &T::GameEventTaskData, &T::GameEventTopScoreData,
-                      &T::PurchaseJournalData, &T::LocationData>;
+                      &T::PurchaseJournalData, &T::TakenLettersData, &T::LocationData>;
     }
 };
 

@@ -112,4 +112,11 @@ struct InboxData {
     static constexpr auto members() { return fields<&InboxData::Local, &InboxData::Remote>; }
 };
 
+// Those of the server that were put away, with gifts that the progress has. The server may still keep them.
+struct TakenLettersData {
+    std::vector<Guid> Letters;
+
+    static constexpr auto members() { return fields<&TakenLettersData::Letters>; }
+};
+
 }  // namespace game
