@@ -222,9 +222,12 @@ void ProfileNetRequests::SendChanged() {
 
 void ProfileNetRequests::FinishUpload() {
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(2);
+    bool isLast = false;
     while (_upload && Engine::Http().DeliverNext(end)) {
         TaskManager().TaskScheduler().ExecuteTaskTickPool();
-        if (!_upload && _isDue) SendNow(When::Changed);  // what was done since that one began
+        if (_upload) continue;
+        // What was done since that one began, or once more what the server has not taken.
+        if (_isDue || (_sentHash == 0 && !std::exchange(isLast, true))) SendNow(When::Changed);
     }
 }
 

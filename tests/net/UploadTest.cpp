@@ -154,6 +154,12 @@ TEST_F(ClientTest, WhoLeavesTheGameUploadsWhatHasChanged) {
     Settle();
 
     earn();
+    server->GetFaults().Add({.Path = "profile/client", .Status = 500});
+    Engine::Quit();
+    Step();
+    EXPECT_EQ(uploaded(), 77) << "it is asked once more";
+
+    earn();
     server->GetFaults().Add({.Path = "auth/internal", .Drop = true});
     ASSERT_TRUE(LogIn());
     EXPECT_EQ(leave(), 0) << "another device may have gone on";
