@@ -397,6 +397,30 @@ TEST_F(Touch, MovesTheMapAlsoWhileAnotherFingerRestsOnAnObject) {
     EXPECT_LT(Camera::Main()->Object().WorldPosition().X, before - 0.5f);
 }
 
+TEST_F(Touch, TakesTheTapsOfOneHandWhileTheOtherMovesTheMap) {
+    const float zoom = Camera::Main()->OrthographicSize();
+    Vec2 thumb{200, 150};
+    const auto move = [&](int frames) {
+        for (int i = 0; i < frames; ++i) {
+            Engine::Input().Move(thumb += Vec2(8, 2), 0);
+            game.Step();
+        }
+    };
+    Engine::Input().Press(thumb, 0);
+    move(10);
+    for (const bool isQuick : {true, false}) {
+        const Vec2 at = ScreenOf(object->Position() + Vec3(1, 1));
+        Told();
+        Engine::Input().Press(at, 1);
+        move(5);
+        if (isQuick) EXPECT_EQ(Camera::Main()->OrthographicSize(), zoom);
+        if (!isQuick) move(20);
+        Engine::Input().Release(at, 1);
+        move(2);
+        EXPECT_EQ(Told().find("tap Decor_1") != std::string::npos, isQuick);
+    }
+}
+
 TEST_F(Touch, FindsAlsoWhatMakesRoom) {
     MapObjectBase* house = Build("Decor_11");
     LookAt(house->Position());

@@ -14,6 +14,7 @@ namespace {
 // Nobody sees and answers within the first. The second is how long a series can keep the player from what he
 // wants, in seconds too.
 constexpr double HurriedTap = 0.35, LongestSeries = 1;
+constexpr double QuickTap = 0.2;   // a second finger that rests for longer belongs to a pinch
 constexpr float FingerWidth = 40;  // in pixels of a screen with 160 to an inch
 
 // Finer screens have more pixels in a finger's width.
@@ -191,16 +192,29 @@ float Input::DragDistance() const {
 }
 
 bool Input::IsAnotherDragging(const PointerEvent& event) const {
+    return !MayTap(event.Finger) &&
+           std::ranges::any_of(_pointers, [&](const std::unique_ptr<Pointer>& pointer) {
+               const PointerEvent& other = pointer->Event;
+               return &other != &event && other.IsDragging &&
+                      (other.Position - pointer->Before).Length() >= DragDistance();
+           });
+}
+
+bool Input::MayTap(int finger) const {
     return std::ranges::any_of(_pointers, [&](const std::unique_ptr<Pointer>& pointer) {
-        const PointerEvent& other = pointer->Event;
-        return &other != &event && other.IsDragging &&
-               (other.Position - pointer->Before).Length() >= DragDistance();
+        const PointerEvent& event = pointer->Event;
+        return event.Finger == finger && pointer->IsSecond &&
+               Engine::Frame().RealTime() - pointer->PressTime < QuickTap &&
+               (event.Position - event.PressPosition).Length() < DragDistance();
     });
 }
 
 void Input::PointerPressed(Pointer& pointer) {
-    for (const auto& each : _pointers)
+    pointer.IsSecond = false;
+    for (const auto& each : _pointers) {
         each->Before = each->Event.Position;
+        pointer.IsSecond |= each.get() != &pointer && each->Event.IsDragging;
+    }
     PointerEvent& event = pointer.Event;
     event.IsDown = true;
     event.IsDragging = event.IsCancelled = false;

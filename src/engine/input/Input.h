@@ -44,6 +44,9 @@ public:
     // Since this one came down. Who zooms may rest one of two fingers, and means nothing by that one; but a
     // thumb that has moved the map before, and rests, keeps no tap from counting.
     bool IsAnotherDragging(const PointerEvent& event) const;
+    // Whether this finger has just come down beside one that was dragging, and has not moved: that is how one
+    // hand taps while the other moves the map.
+    bool MayTap(int finger) const;
 
     // The control that was pressed last, until something else is pressed or the control is hidden. Keys
     // go to it, and the location's camera rests meanwhile.
@@ -62,6 +65,7 @@ private:
         double PressTime = 0;
         Vec2 Before;             // where it was when the last finger came down
         bool HasRested = false;  // while another one dragged
+        bool IsSecond = false;   // another one dragged when this one came down
         bool IsIgnored = false;  // pressed in a series that has ended, until it turns out to be meant
     };
 
