@@ -6,6 +6,7 @@
 #include "engine/scene/Template.h"
 #include "engine/world/Collider.h"
 #include "engine/world/IsoWorld.h"
+#include "location/Finger.h"
 #include "location/LocationFixture.h"
 #include "location/input/LocationInputHandler.h"
 #include "location/loading/LocationLayout.h"
@@ -18,6 +19,7 @@
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
+#include "ui/UILinkStorageManager.h"
 
 namespace game {
 namespace {
@@ -419,6 +421,41 @@ TEST_F(Touch, TakesTheTapsOfOneHandWhileTheOtherMovesTheMap) {
         move(2);
         EXPECT_EQ(Told().find("tap Decor_1") != std::string::npos, isQuick);
     }
+
+    // Nor does a thumb on a button hold the map.
+    const Component* button = Context::Managers()->UILinkStorageManager->Get(UILinkKey::HUD_Inventory_Button);
+    Engine::Input().Press(Finger::On(*button), 1);
+    move(2);
+    const float before = Camera::Main()->Object().WorldPosition().X;
+    move(20);
+    EXPECT_LT(Camera::Main()->Object().WorldPosition().X, before - 0.5f);
+}
+
+// Also when the system takes them all away.
+TEST_F(Touch, LetsTheMapReturnFromItsBorderWhenAllFingersLeaveTogether) {
+    const auto isPulledAndLeft = [&](int fingers, bool areTaken) {
+        LookAt(object->Position());
+        Vec2 at{100, 300};
+        for (int finger = 0; finger < fingers; ++finger)
+            Engine::Input().Press(at + Vec2(0, float(finger) * 60), finger);
+        Wait(2);
+        for (int i = 0; i < 24; ++i) {
+            at.X += 45;
+            for (int finger = 0; finger < fingers; ++finger)
+                Engine::Input().Move(at + Vec2(0, float(finger) * 60), finger);
+            game.Step();
+        }
+        Wait(10);
+        if (areTaken) Engine::Input().Push({.What = InputEvent::Kind::FocusLost});
+        for (int finger = 0; finger < fingers; ++finger)
+            Engine::Input().Release(at + Vec2(0, float(finger) * 60), finger);
+        Wait(120);
+        return Camera::Main()->Object().WorldPosition().X;
+    };
+    const float rest = isPulledAndLeft(1, false);
+    EXPECT_LT(rest, IsoWorld::ToPlane(object->Position()).X - 5);
+    EXPECT_NEAR(isPulledAndLeft(2, false), rest, 0.01f);
+    EXPECT_NEAR(isPulledAndLeft(2, true), rest, 0.01f);
 }
 
 TEST_F(Touch, FindsAlsoWhatMakesRoom) {

@@ -70,25 +70,26 @@ void CameraMoveBase::StepMomentum() {
 // --- the player ---
 
 void LocationCameraMove::Move() {
-    // While the camera is led, or a control of the user interface has the finger, drags are lost.
-    if (_moveSequence.IsRunning() || Engine::Input().Selected()) {
+    // While the camera is led, or a control of the user interface has the finger, drags are lost; not those
+    // of a finger that was on the map before.
+    if (_moveSequence.IsRunning() || (Engine::Input().Selected() && !_moveStarted)) {
         _delta = {};
         return;
     }
     const std::span<const Touch> touches = Engine::Input().Touches();
+    const auto held = std::ranges::count_if(touches, [](const Touch& touch) { return !touch.IsOver(); });
     if (touches.size() > 1) {
         const auto first = touches.first(2);
         if (touches[1].Phase == TouchPhase::Began) _delta = {};
-        if (std::ranges::any_of(first, &Touch::IsOver)) {
+        if (held > 0 && std::ranges::any_of(first, &Touch::IsOver)) {
             _delta = {};
             return;
         }
         // The map follows the middle between them: fingers that only part pull it nowhere.
         if (_delta != Vec2()) _delta = (touches[0].Delta + touches[1].Delta) / 2;
     }
-    const auto held = std::ranges::count_if(touches, [](const Touch& touch) { return !touch.IsOver(); });
-    if (held == 1 &&
-        std::ranges::any_of(touches, [](const Touch& touch) { return touch.Phase == TouchPhase::Began; })) {
+    const auto isNew = [](const Touch& touch) { return touch.IsOver() || touch.Phase == TouchPhase::Began; };
+    if (held > 0 && std::ranges::all_of(touches, isNew)) {
         _delta = {};
         Start();
     } else if (held > 0 && _moveStarted) {
