@@ -489,6 +489,22 @@ TEST_F(Touch, MovesWhatIsEdited) {
     EXPECT_EQ(object->Position(), to + Vec3(1, 0))
         << "its tiles belong to it where the picture leaves them free";
 
+    // Whatever another finger does.
+    Engine::Input().Press({100, 100}, 0);
+    Wait(2);
+    Engine::Input().Press(ScreenOf(to + Vec3(1.5f, 0.5f)), 1);
+    Wait(2);
+    for (int i = 1; i <= 10; ++i) {
+        Engine::Input().Move(
+            Lerp(ScreenOf(to + Vec3(1.5f, 0.5f)), ScreenOf(to + Vec3(3.5f, 0.5f)), float(i) / 10), 1);
+        game.Step();
+    }
+    EXPECT_EQ(object->Position(), to + Vec3(3, 0));
+    Engine::Input().Release(ScreenOf(to + Vec3(3.5f, 0.5f)), 1);
+    Wait(2);
+    Engine::Input().Release({100, 100}, 0);
+    Wait(2);
+
     // A tap on the ground brings it there, and means nothing else.
     Engine::Input().Press(ScreenOf(from + Vec3(0.5f, 0.5f)));
     Wait(2);

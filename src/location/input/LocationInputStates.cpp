@@ -44,7 +44,7 @@ public:
         if (!IsCurrent(object)) {
             OnDragGround(pointer);
         } else if (pointer.IsDragging) {
-            MoveToPointer();
+            MoveTo(pointer);
         }
     }
     // Other objects may lie over the one that is placed, and a small one leaves most of its tile to the
@@ -53,7 +53,7 @@ public:
     void OnDragGround(PointerEvent& pointer) override {
         if (pointer.IsDragging && IsUnder(pointer.Position - pointer.Delta)) {
             Input::HandOver(pointer, CurrentMapObject->Object());
-            MoveToPointer();
+            MoveTo(pointer);
         } else {
             _handler.CameraMove.Invoke(pointer);
         }
@@ -81,8 +81,9 @@ protected:
             return object && IsCurrent(*object);
         });
     }
-    void MoveToPointer() const {
-        if (CurrentMapObject) CurrentMapObject->EditMapObjectMove(LocationInputHandler::GetTilePosition());
+    void MoveTo(const PointerEvent& pointer) const {
+        const Vec2Int cell = LocationInputHandler::ScreenToCell(pointer.Position);
+        if (CurrentMapObject) CurrentMapObject->EditMapObjectMove({float(cell.X), float(cell.Y)});
     }
 };
 
@@ -94,7 +95,7 @@ public:
 
     void OnPointerUp(PointerEvent& pointer, MapObjectBase& object) override {
         if (IsCurrent(object)) {
-            MoveToPointer();
+            MoveTo(pointer);
         } else if (pointer.IsDragging || IsUnder(pointer.Position)) {
             return;  // it may be handed over just now, which is no tap
         } else if (!object.IsMovable()) {
@@ -106,7 +107,7 @@ public:
     }
     void OnPointerUpOnGround(PointerEvent& pointer) override {
         if (!CurrentMapObject) return;
-        MoveToPointer();
+        MoveTo(pointer);
         Input::Execute(&CurrentMapObject->Object(), pointer, PointerKind::Up);
     }
 };
@@ -117,9 +118,9 @@ public:
 
     HandlerState State() const override { return HandlerState::CreateNewMapObject; }
 
-    void OnPointerUp(PointerEvent&, MapObjectBase&) override { MoveToPointer(); }
+    void OnPointerUp(PointerEvent& pointer, MapObjectBase&) override { MoveTo(pointer); }
     void OnPointerUpOnGround(PointerEvent& pointer) override {
-        MoveToPointer();
+        MoveTo(pointer);
         _handler.CameraMove.Invoke(pointer);
     }
 };
