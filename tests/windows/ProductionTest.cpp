@@ -213,8 +213,14 @@ TEST_F(Production, SellsSlotsAndSkipsWaits) {
     Give(GameValue::Resource_4002, 2);
     finger.Tap(Finger::On(carpentry));
     auto& view = ViewOf<WindowCraftBuildingView>(UI_Window_Craft);
-    finger.Tap(Finger::On(*view.BuySlotButton));
-    EXPECT_EQ(carpentry.CurrentCraftSlotAmount(), 3);
+    const Vec2 slot = Finger::On(*view.BuySlotButton);
+    for (const int thumb : {0, 1})
+        Engine::Input().Press(slot, thumb);
+    finger.Wait(0.05);
+    for (const int thumb : {0, 1})
+        Engine::Input().Release(slot, thumb);
+    finger.Wait(0.6);
+    EXPECT_EQ(carpentry.CurrentCraftSlotAmount(), 3) << "two fingers buy no more than one";
     EXPECT_EQ(Values().Get(GameValue::Hard), 22);
     finger.Tap(Finger::On(*view.BuySlotButton));
     EXPECT_EQ(Values().Get(GameValue::Hard), 16) << "the next one costs more";

@@ -173,6 +173,14 @@ void Input::Enter(Pointer& pointer, SceneObject* target) {
 void Input::EndTapSeries(SceneObject* meant) {
     _seriesEnd = Engine::Frame().RealTime();
     _meant = meant;
+    // Another finger may be down already on what is being tapped.
+    for (const auto& tapping : _pointers) {
+        const Ref<SceneObject> tapped = tapping->Event.ClickTarget;
+        if (tapping->Event.IsDown || !tapped || (meant && tapped->IsChildOf(*meant))) continue;
+        for (const auto& pointer : _pointers)
+            if (pointer->Event.IsDown && pointer->Event.ClickTarget == tapped)
+                pointer->Event.ClickTarget = nullptr;
+    }
 }
 
 bool Input::IsOfEndedSeries(const PointerEvent& event) {
