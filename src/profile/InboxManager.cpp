@@ -43,6 +43,8 @@ void InboxManager::InitializeHandlers() {
 
 void InboxStorage::Parse(const ClientProfile& profile) {
     if (!profile.TakenLettersData) return;
+    for (auto& [id, letter] : Data().Remote)
+        letter.Removed = false;  // this progress may lack its gifts
     for (const Guid& id : profile.TakenLettersData->Letters)
         Data().Remote.Set(id, {.Read = true, .Removed = true});
     DataUpdated();
@@ -97,11 +99,7 @@ void RemoteInbox::Parse(const GetInboxResponse& response) {
     keepOnly(letters, ids);
     _storage.DataUpdated(true);
     _onServer = std::move(ids);
-
-    _items.clear();
-    for (const auto& item : response.Items) {
-        if (!letters.Find(item->Id)->Removed) _items.push_back(item);
-    }
+    _items.assign(response.Items.begin(), response.Items.end());
 }
 
 // A letter may go when the server has its gifts: on another device they must be there, and the letter not.
@@ -134,7 +132,6 @@ void RemoteInbox::MarkAsRead(const Guid& id) {
 
 void RemoteInbox::MarkAsRemove(const Guid& id) {
     if (!mark(_storage.Data().Remote, id, &RemoteInboxItem::Removed)) return;
-    std::erase_if(_items, [&](const auto& item) { return item->Id == id; });
     _storage.DataUpdated(true);
     NetManager().Profile().SendFull();
 }

@@ -296,6 +296,30 @@ TEST_F(ClientTest, AnotherDeviceGivesNoGiftsThatTheProgressHas) {
     EXPECT_GT(std::ranges::count(Exchanges(log), "POST inbox/delete"), 0) << "which this one makes up for";
 }
 
+// The disk was damaged before the server had the gifts.
+TEST_F(ClientTest, ALetterComesBackWithAProgressThatLacksItsGifts) {
+    const Guid gift = Guid::New();
+    const std::string letters =
+        Format(R"({{"Items":[{{"$type":"Core.Protocol.Dto.SupportRewardInboxItem, Server","Id":"{0}",)"
+               R"("Gifts":[{{"Amount":5}}]}}]}})",
+               gift.ToString());
+    server->GetFaults().Add({.Path = "inbox/get", .Times = 0, .Body = letters});
+    ASSERT_TRUE(LogIn());
+    Play();
+    server->GetFaults().Add({.Path = "profile/client", .Times = 0, .Status = 500});
+    managers->InboxManager->Remote().MarkAsRemove(gift);
+    Settle();
+    Close();
+    WriteFile(folder / "game/Profile/DailyBonus.json", "damaged");
+    std::filesystem::remove(folder / "game/Profile/files.copy");
+    server->GetFaults().Clear();
+    server->GetFaults().Add({.Path = "inbox/get", .Times = 0, .Body = letters});
+    Boot();
+    EXPECT_TRUE(managers->UserManager->IsProfileMissing());
+    ASSERT_TRUE(LogIn());
+    EXPECT_EQ(managers->InboxManager->Remote().Items().size(), 1u);
+}
+
 TEST_F(ClientTest, LettersAreReadOneByOneAndStayTaken) {
     const Guid gift = Guid::New(), unknown = Guid::New();
     const std::string letters = Format(
