@@ -350,6 +350,13 @@ TEST_F(Touch, TellsTapsFromDrags) {
     Wait(2);
     Engine::Input().Push({.What = InputEvent::Kind::FocusGained});
     EXPECT_EQ(Told(), "drag ") << "a call has taken the finger away";
+    Engine::Input().Press(ScreenOf(middle));
+    Wait(3);
+    Engine::Input().Release(ScreenOf(middle));
+    Engine::Input().Push({.What = InputEvent::Kind::FocusLost});
+    Wait(2);
+    Engine::Input().Push({.What = InputEvent::Kind::FocusGained});
+    EXPECT_EQ(Told(), "drag tap Decor_1 ") << "or came when it had left already";
 
     Engine::Input().Press(ScreenOf(middle));
     Wait(40);

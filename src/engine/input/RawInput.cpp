@@ -239,7 +239,7 @@ bool RawInput::Apply(const InputEvent& event) {
         case Kind::FocusLost:
             // What is let go of elsewhere is never reported.
             for (Touch& touch : _touches)
-                touch.Phase = TouchPhase::Cancelled;
+                if (!touch.IsOver()) touch.Phase = TouchPhase::Cancelled;
             for (KeyState& key : _keys)
                 key.Held = false;
             Engine::Frame().NotifyFocus(false);
