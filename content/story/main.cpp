@@ -130,7 +130,7 @@ private:
                 words.CheckKey(Format("TXT_{0}_{1:D2}", name, i + 1), "Quests");
             }
         }
-        Write(_content / ("QV_Quest_" + _location + ".json"),
+        Write(_content / (AddressablesPath::Quests(*ValueOf<LocationType>(_location)) + ".json"),
               LocalDataManager::SerializeWithInterfaces(*quests));
     }
 

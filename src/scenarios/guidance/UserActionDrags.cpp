@@ -121,7 +121,7 @@ void UserActionBuilding::GoToStones() {
         return !object->Type().starts_with("Debris_Stone");
     };
     std::tuple best(true, true, std::numeric_limits<float>::max());
-    _stones = middle;
+    _place = middle;
     for (const Node& node : path.LevelMap().Nodes()) {
         const Vec3 tile(float(node.tileX), float(node.tileY)), size{1, 1};
         auto stones = LocationManager().DataHandler().GetMapObjectInRadius(tile, size, 2);
@@ -136,9 +136,9 @@ void UserActionBuilding::GoToStones() {
         const std::tuple rank(stones.size() < 2, opensZone, (place - middle).Length());
         if (rank >= best) continue;
         best = rank;
-        _stones = place;
+        _place = place;
     }
-    LocationManager().CameraOptions().MoveTo(_stones, 0.5f);
+    LocationManager().CameraOptions().MoveTo(_place, 0.5f);
 }
 
 GuidedAction::Chance UserActionBuilding::Look() {
@@ -183,7 +183,7 @@ void UserActionBuilding::KeepInView() {
 void UserActionBuilding::Show() {
     ShowHand([this](const MovableImage& item) {
         if (Data->MovableObject.Key == UILinkKey::HUD_Dynamit_MovableObject)
-            return std::vector{GuidancePoints(*this, UILayer::POPUP).World(_stones)};
+            return std::vector{GuidancePoints(*this, UILayer::POPUP).World(_place)};
         // Across the middle of the screen, to where the map is.
         const Vec2 from = GuidancePoints(*this, UILayer::POPUP).Control(item);
         return std::vector{RoomNear({from.X, -from.Y / 2})};

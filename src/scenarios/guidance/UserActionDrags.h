@@ -66,7 +66,7 @@ private:
     void KeepInView();
     Vec2 RoomNear(Vec2 point) const;  // on the screen, as the points of the hand
 
-    Vec2 _stones;          // where the dynamite is to lie
+    Vec2 _place;           // where the dynamite is to lie
     bool _isHeld = false;  // what is being placed, by the finger
 };
 
