@@ -16,6 +16,13 @@
 namespace game {
 namespace {
 
+// The answer with one letter.
+std::string InboxWithGift(const Guid& letter) {
+    return Format(R"({{"Items":[{{"$type":"Core.Protocol.Dto.SupportRewardInboxItem, Server","Id":"{0}",)"
+                  R"("Gifts":[{{"Amount":5}}]}}]}})",
+                  letter.ToString());
+}
+
 TEST_F(ClientTest, UploadsOfOneMomentAreOne) {
     ASSERT_TRUE(LogIn());
     Play();
@@ -245,10 +252,7 @@ TEST_F(ClientTest, StepsOfAnEventAreSavedAtOnceAndUploadedTogether) {
 // On another device the gifts of a letter must be there when the letter is not.
 TEST_F(ClientTest, ALetterIsDeletedWhenTheServerHasItsGifts) {
     const Guid gift = Guid::New();
-    const std::string letters =
-        Format(R"({{"Items":[{{"$type":"Core.Protocol.Dto.SupportRewardInboxItem, Server","Id":"{0}",)"
-               R"("Gifts":[{{"Amount":5}}]}}]}})",
-               gift.ToString());
+    const std::string letters = InboxWithGift(gift);
     server->GetFaults().Add({.Path = "inbox/get", .Body = letters});
     ASSERT_TRUE(LogIn());
     ASSERT_EQ(managers->InboxManager->Remote().Items().size(), 1u) << "a new player has letters, too";
@@ -272,10 +276,7 @@ TEST_F(ClientTest, ALetterIsDeletedWhenTheServerHasItsGifts) {
 // Whoever leaves the game in between goes on elsewhere, where the letter is still listed.
 TEST_F(ClientTest, AnotherDeviceGivesNoGiftsThatTheProgressHas) {
     const Guid gift = Guid::New();
-    const std::string letters =
-        Format(R"({{"Items":[{{"$type":"Core.Protocol.Dto.SupportRewardInboxItem, Server","Id":"{0}",)"
-               R"("Gifts":[{{"Amount":5}}]}}]}})",
-               gift.ToString());
+    const std::string letters = InboxWithGift(gift);
     server->GetFaults().Add({.Path = "inbox/get", .Times = 0, .Body = letters});
     for (const bool isTaken : {false, true}) {
         ASSERT_TRUE(LogIn());
@@ -299,10 +300,7 @@ TEST_F(ClientTest, AnotherDeviceGivesNoGiftsThatTheProgressHas) {
 // The disk was damaged before the server had the gifts.
 TEST_F(ClientTest, ALetterComesBackWithAProgressThatLacksItsGifts) {
     const Guid gift = Guid::New();
-    const std::string letters =
-        Format(R"({{"Items":[{{"$type":"Core.Protocol.Dto.SupportRewardInboxItem, Server","Id":"{0}",)"
-               R"("Gifts":[{{"Amount":5}}]}}]}})",
-               gift.ToString());
+    const std::string letters = InboxWithGift(gift);
     server->GetFaults().Add({.Path = "inbox/get", .Times = 0, .Body = letters});
     ASSERT_TRUE(LogIn());
     Play();
