@@ -120,20 +120,21 @@ void UserActionBuilding::GoToStones() {
     const auto isOther = [](const MapObjectBase* object) {
         return !object->Type().starts_with("Debris_Stone");
     };
-    std::tuple best(true, true, std::numeric_limits<float>::max());
+    std::tuple best(3, false, 0.f);
     _place = middle;
     for (const Node& node : path.LevelMap().Nodes()) {
         const Vec3 tile(float(node.tileX), float(node.tileY)), size{1, 1};
+        if (!path.MapObjectOnGridCanPut(tile, size)) continue;
         auto stones = LocationManager().DataHandler().GetMapObjectInRadius(tile, size, 2);
         std::erase_if(stones, isOther);
-        if (stones.empty() || !path.MapObjectOnGridCanPut(tile, size)) continue;
         std::vector<Guid> ids;
         std::ranges::transform(stones, std::back_inserter(ids), &MapObjectBase::Id);
         const bool opensZone = std::ranges::any_of(ids, [&](const Guid& id) {
             return LocationManager().Zones().Triggers().TryPredictTrigger(id, ids) >= 0;
         });
         const Vec2 place = IsoWorld::ToPlane(tile + Vec3{0.5f, 0.5f});
-        const std::tuple rank(stones.size() < 2, opensZone, (place - middle).Length());
+        const int missing = 2 - std::min(int(stones.size()), 2);
+        const std::tuple rank(missing, opensZone, (place - middle).Length());
         if (rank >= best) continue;
         best = rank;
         _place = place;
