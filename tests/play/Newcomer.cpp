@@ -250,7 +250,8 @@ void Newcomer::Claim(const std::string& quest) {
         WaitFor(
             "a reward",
             [&] {
-                if (Windows().CurrentType() == UI_Window_LevelUp) {  // comes first, with its own
+                const WindowType first = Windows().CurrentType();
+                if (first == UI_Window_LevelUp || first == UI_Window_RateUs) {  // a level has its own
                     const int before = Values().GetWithFlyBuffer(GameValue::Soft);
                     CloseWindow();
                     coins += Values().GetWithFlyBuffer(GameValue::Soft) - before;
