@@ -7,7 +7,9 @@
 #include "engine/assets/Assets.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
+#include "engine/ui/Control.h"
 #include "engine/ui/UiRect.h"
+#include "location/Finger.h"
 #include "location/LocationFixture.h"
 #include "location/player/LocationManagementHandler.h"
 #include "location/zones/LocationZonesCells.h"
@@ -422,7 +424,27 @@ TEST_F(HintsTest, TheHeroOffersHelpWhenAQuestWaits) {
     const bool before = IsPointing();
     Wait(4);
     EXPECT_FALSE(before);
-    EXPECT_TRUE(IsPointing());
+    ASSERT_TRUE(IsPointing());
+
+    // A double tap is for the bubble, not for what the camera then brings under the finger.
+    const auto& layer = Managers().UILayersManager->GetLayer(UILayer::LOCATION).Object();
+    const auto* bubble = layer.GetInChildren<TooltipMediator>()->Object().GetInChildren<Button>();
+    ASSERT_TRUE(bubble);
+    const Vec2 at = Finger::On(*bubble);
+    Tap(*bubble);
+    SceneObject& camera = Camera::Main()->Object();
+    Engine::Tweens().Kill(&camera);
+    const MapObjectBase& workshop = *game.Data().TryGet("Building_Craft_1");
+    const Vec2 way = Camera::Main()->ScreenToWorld(Finger::On(workshop)) - Camera::Main()->ScreenToWorld(at);
+    camera.SetWorldPosition(camera.WorldPosition().XY() + way);
+    for (const bool isHurried : {true, false}) {
+        if (!isHurried) Wait(1.5);
+        Engine::Input().Press(at);
+        game.Step();
+        Engine::Input().Release(at);
+        Wait(0.5);
+        EXPECT_EQ(Windows().CurrentType() == WindowType::None, isHurried);
+    }
 }
 
 }  // namespace game

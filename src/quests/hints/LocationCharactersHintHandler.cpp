@@ -6,6 +6,8 @@
 #include "characters/LocationCharacterHandler.h"
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerManager.h"
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
 #include "location/LocationManager.h"
 #include "location/input/LocationInputHandler.h"
 #include "location/loading/LocationLoadHandler.h"
@@ -98,6 +100,7 @@ void LocationCharactersHintHandler::ShowTooltip(const Task& task) {
                                       .OnTap = whileAlive(this,
                                                           [this, task] {
                                                               CloseTooltip();
+                                                              Engine::Input().EndTapSeries();
                                                               LocationManager().Input().PointerDeselect();
                                                               LocationManager().Hint().UseHint(*task);
                                                           }),
