@@ -115,6 +115,13 @@ protected:
         const std::string line = "Start step: " + std::string(step);
         return StepUntil([&] { return std::ranges::find(log.Lines, line) != log.Lines.end(); });
     }
+    // Whether the game restarts by itself.
+    bool StartsOver() {
+        const bool isOver = StepUntil([] { return Context::Managers() != nullptr; }) &&
+                            StepUntil([] { return Context::Managers() == nullptr; });
+        log.Lines.clear();
+        return isOver;
+    }
     bool Opens(WindowType type) {
         return StepUntil([&] {
             return Context::Managers() && Context::Managers()->WindowsManager->CurrentType() == type;
@@ -607,9 +614,7 @@ TEST_F(LaunchTest, CountsEachStepOfTheStartOnceForAPlayer) {
 
     switchOn();
     server->PretendOtherDevice();
-    ASSERT_TRUE(StepUntil([] { return Context::Managers() != nullptr; }));
-    ASSERT_TRUE(StepUntil([] { return Context::Managers() == nullptr; }));
-    log.Lines.clear();
+    ASSERT_TRUE(StartsOver());
     ASSERT_TRUE(Reaches("ShowLaunchMenu"));
     EXPECT_EQ(steps(), once);
 }
@@ -680,11 +685,6 @@ TEST_F(LaunchTest, APlayerWithTwoProgressesChoosesOne) {
 TEST_F(LaunchTest, ConnectedIsWhomTheServerHasLinked) {
     const auto button = [&] { return Find<LaunchMenuView>().Object().FindBelow("_loginButton"); };
     const auto isOffered = [&] { return Reaches("ShowLaunchMenu") && button()->IsActive(); };
-    const auto startOver = [&] {
-        ASSERT_TRUE(StepUntil([] { return Context::Managers() != nullptr; }));
-        ASSERT_TRUE(StepUntil([] { return Context::Managers() == nullptr; }));
-        log.Lines.clear();
-    };
     PlayOnce();
     SwitchOn();
     ASSERT_TRUE(isOffered());
@@ -705,7 +705,7 @@ TEST_F(LaunchTest, ConnectedIsWhomTheServerHasLinked) {
     // The link holds when the progress comes back from another device.
     SwitchOn();
     server->PretendOtherDevice();
-    startOver();
+    ASSERT_TRUE(StartsOver());
     ASSERT_TRUE(Reaches("BundlesLoader"));
     EXPECT_EQ(Managers().UserManager->UserId(), player);
     EXPECT_TRUE(Managers().FacebookManager->IsLinked());
@@ -721,7 +721,7 @@ TEST_F(LaunchTest, ConnectedIsWhomTheServerHasLinked) {
             SwitchOn();
             Engine::Device().SetUniqueId(phone);
         }
-        startOver();
+        ASSERT_TRUE(StartsOver());
         ASSERT_TRUE(Reaches("BundlesLoader"));
         EXPECT_EQ(Managers().UserManager->UserId(), player);
         EXPECT_TRUE(Managers().FacebookManager->IsLinked());
@@ -732,9 +732,7 @@ TEST_F(LaunchTest, AProgressThatWentOnElsewhereIsFetchedAnew) {
     PlayOnce();
     SwitchOn();
     server->PretendOtherDevice();
-    ASSERT_TRUE(StepUntil([] { return Context::Managers() != nullptr; }));
-    ASSERT_TRUE(StepUntil([] { return Context::Managers() == nullptr; }));
-    log.Lines.clear();
+    ASSERT_TRUE(StartsOver());
     EXPECT_TRUE(Reaches("PlayIntoVideo"));
     EXPECT_NE(Managers().UserManager->AuthToken(), Guid());
 

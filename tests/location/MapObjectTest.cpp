@@ -344,19 +344,15 @@ TEST_F(Touch, TellsTapsFromDrags) {
     Wait(2);
     EXPECT_EQ(Told(), "drag tap Decor_1 ") << "the camera is told of a finger that rests, too";
 
-    Engine::Input().Press(ScreenOf(middle));
-    Wait(3);
-    Engine::Input().Push({.What = InputEvent::Kind::FocusLost});
-    Wait(2);
-    Engine::Input().Push({.What = InputEvent::Kind::FocusGained});
-    EXPECT_EQ(Told(), "drag ") << "a call has taken the finger away";
-    Engine::Input().Press(ScreenOf(middle));
-    Wait(3);
-    Engine::Input().Release(ScreenOf(middle));
-    Engine::Input().Push({.What = InputEvent::Kind::FocusLost});
-    Wait(2);
-    Engine::Input().Push({.What = InputEvent::Kind::FocusGained});
-    EXPECT_EQ(Told(), "drag tap Decor_1 ") << "or came when it had left already";
+    for (const bool isLifted : {false, true}) {
+        Engine::Input().Press(ScreenOf(middle));
+        Wait(3);
+        if (isLifted) Engine::Input().Release(ScreenOf(middle));
+        Engine::Input().Push({.What = InputEvent::Kind::FocusLost});
+        Wait(2);
+        Engine::Input().Push({.What = InputEvent::Kind::FocusGained});
+        EXPECT_EQ(Told(), isLifted ? "drag tap Decor_1 " : "drag ") << "a call takes the finger, but no tap";
+    }
 
     Engine::Input().Press(ScreenOf(middle));
     Wait(40);
