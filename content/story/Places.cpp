@@ -47,16 +47,20 @@ std::vector<std::string> Places::FaultsOf(const std::filesystem::path& story, co
     for (const auto& file : std::filesystem::recursive_directory_iterator(story)) {
         if (file.path().extension() != ".json") continue;
         const std::string home = file.path().parent_path().filename();
+        const std::string place = home + "/" + file.path().filename().string();
         std::set<std::string> names;
-        CollectNames(Json::Parse(ReadFile(file.path()).value()), names);
+        try {
+            CollectNames(Json::Parse(ReadFile(file.path()).value()), names);
+        } catch (const std::runtime_error& error) {
+            faults.push_back(place + ": " + error.what());
+        }
         for (const std::string& name : names) {
             const size_t slash = name.find('/');
             if ((slash == name.npos ? home : name.substr(0, slash)) != location) continue;
             try {
                 IdOf(home, name);
             } catch (const std::runtime_error& error) {
-                faults.push_back(home + "/" + file.path().filename().string() + " names " + name + ": " +
-                                 error.what());
+                faults.push_back(place + " names " + name + ": " + error.what());
             }
         }
     }

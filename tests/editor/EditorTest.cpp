@@ -11,6 +11,7 @@
 #include "EditorScene.h"
 #include "content/map/Changes.h"
 #include "content/map/LayoutCheck.h"
+#include "content/story/Places.h"
 #include "editor/context/PlatformsBridgeManager.h"
 
 namespace editor {
@@ -208,6 +209,11 @@ TEST_F(EditorTest, SaysWhatTheGameCantBeBuiltWith) {
               1);
 
     // A file that two people have changed is named.
+    std::filesystem::create_directories(folder / "story/Location_01");
+    WriteFile(folder / "story/Location_01/quests.json", "<<<<<<< HEAD");
+    const std::vector<std::string> broken = Places(LAYOUTS_FOLDER).FaultsOf(folder / "story", "Location_01");
+    ASSERT_EQ(broken.size(), 1u);
+    EXPECT_TRUE(broken[0].starts_with("Location_01/quests.json: ")) << broken[0];
     WriteFile(folder / "Location_01.changes", "zones 1 gone\n<<<<<<< HEAD\nzones 2 gone\n");
     errors.clear();
     EXPECT_FALSE(Director().Save());
