@@ -133,6 +133,19 @@ TEST_F(Farm, BearsTheFirstWheatAtOnce) {
     Plant({fields.begin() + 1, fields.end()});
     EXPECT_EQ(Windows().CurrentType(), WindowType::None);
     EXPECT_EQ(Values().Get(GameValue::Soft), 96);
+
+    // A tap elsewhere takes the sickle from the finger that holds it.
+    finger.Tap(Finger::On(*fields[0]));
+    const Vec2 sickle = Finger::On(*ViewOf<WindowHarvestReapView>(UI_Window_HarvestReap).Tool);
+    Engine::Input().Press(sickle, 1);
+    finger.Tap(Finger::On(*fields[1]));
+    for (const float way : {20, 300})
+        Engine::Input().Move(sickle + Vec2{0, way}, 1);
+    finger.Wait(0.1);
+    Engine::Input().Release(sickle, 1);
+    finger.Tap({100, 360});
+    EXPECT_EQ(Windows().CurrentType(), WindowType::None);
+
     Harvest();
     EXPECT_EQ(Values().Get(GameValue::Resource_2001), 8);
     for (const auto* field : fields)

@@ -27,6 +27,7 @@ void MovableImage::OnDisable() {
     StopHolding();
     ResetObjectToDefault();
     _canMove = true;
+    _isHeld = false;
     _pointerDown.RemoveAll();
     _drag.RemoveAll();
     _pointerUp.RemoveAll();
@@ -41,6 +42,7 @@ void MovableImage::ResetObjectToDefault() {
 }
 
 void MovableImage::OnPointerDown(PointerEvent&) {
+    _isHeld = true;
     if (_canMove) {
         // What is under the finger then is what the picture is held over.
         _image->TakesTouches = false;
@@ -63,7 +65,7 @@ void MovableImage::OnBeginDrag(PointerEvent&) {
 }
 
 void MovableImage::OnDrag(PointerEvent& event) {
-    if (!_canMove) return;
+    if (!_canMove || !_isHeld) return;
     const Vec2 at = Object().Parent()->Rectangle()->FromScreen(event.Position);
     Object().SetLocalPosition({at.X, at.Y, Object().LocalPosition().Z});
     _drag.Invoke(event);
@@ -74,6 +76,7 @@ void MovableImage::OnEndDrag(PointerEvent&) {
 }
 
 void MovableImage::OnPointerUp(PointerEvent&) {
+    if (!std::exchange(_isHeld, false)) return;
     _pointerUp.Invoke();
     if (_holding.IsRunning()) {
         StopHolding();

@@ -49,6 +49,7 @@ private:
     Ref<Image> _image;
     Ref<LayoutElement> _layoutElement;
     bool _canMove = true;
+    bool _isHeld = false;  // no longer once it was hidden, though the finger may still be down
     float _holdDelay = 0.5f;
     Vec2 _defaultPosition;
     Tween _holding;
