@@ -46,8 +46,9 @@ void MapObjectTouchController::OnPointerEnter(PointerEvent& pointer) {
 }
 
 void MapObjectTouchController::OnPointerDown(PointerEvent& pointer) {
+    // What the other hand has moved away is no longer meant.
     if (MapObjectBase* meant = InputHandler().TakeSlippedAway(pointer.Position);
-        meant && meant != _mapObject) {
+        meant && meant != _mapObject && !Engine::Input().MayTap(pointer.Finger)) {
         Input::HandOver(pointer, meant->Object());
         return;
     }
