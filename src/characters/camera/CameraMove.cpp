@@ -89,6 +89,8 @@ void LocationCameraMove::Move() {
         if (_delta != Vec2()) _delta = (touches[0].Delta + touches[1].Delta) / 2;
     }
     const auto isNew = [](const Touch& touch) { return touch.IsOver() || touch.Phase == TouchPhase::Began; };
+    // Another finger may have lain on a control of the user interface since before.
+    if (held > 0 && !_moveStarted && _delta != Vec2()) Start();
     if (held > 0 && std::ranges::all_of(touches, isNew)) {
         _delta = {};
         Start();
