@@ -115,7 +115,8 @@ void RawInput::Step() {
 }
 
 void RawInput::ApplyEvents() {
-    while (!_events.empty() && Apply(_events.front()))
+    // In the background a touch would wait for the next frame in vain, and all after it as well.
+    while (!_events.empty() && (Apply(_events.front()) || _inBackground))
         _events.pop_front();
 }
 
@@ -237,17 +238,14 @@ bool RawInput::Apply(const InputEvent& event) {
             _strokes.push_back({Key::None, event.Text, false, false});
             break;
         case Kind::FocusLost:
-            // What is let go of elsewhere is never reported.
-            for (Touch& touch : _touches)
-                if (!touch.IsOver()) touch.Phase = TouchPhase::Cancelled;
-            for (KeyState& key : _keys)
-                key.Held = false;
+            LetGo();
             Engine::Frame().NotifyFocus(false);
             break;
         case Kind::FocusGained:
             Engine::Frame().NotifyFocus(true);
             break;
         case Kind::Paused:
+            LetGo();
             Engine::Frame().NotifyPause(true);
             Engine::Sounds().Pause();
             break;
@@ -260,6 +258,14 @@ bool RawInput::Apply(const InputEvent& event) {
             break;
     }
     return true;
+}
+
+// What is let go of elsewhere is never reported.
+void RawInput::LetGo() {
+    for (Touch& touch : _touches)
+        if (!touch.IsOver()) touch.Phase = TouchPhase::Cancelled;
+    for (KeyState& key : _keys)
+        key.Held = false;
 }
 
 bool RawInput::ApplyTouch(const InputEvent& event) {

@@ -162,6 +162,7 @@ private:
     // False when the event must wait for the next frame: each phase of a touch is seen for one.
     bool Apply(const InputEvent& event);
     bool ApplyTouch(const InputEvent& event);
+    void LetGo();
 
     std::unique_ptr<ScreenKeyboard> _keyboard;
     int _textEntries = 0;
