@@ -236,8 +236,7 @@ void PromoPackIAPHandler::OnPromoPackCompleted(const Json& message) {
 
 void PromoPackIAPHandler::Clear() {
     Data() = {};
-    DataUpdated(true);
-    ToggleSecondTick();
+    OnPackUpdate();
 }
 
 void PromoPackIAPHandler::OnPurchaseComplete(const Product& product) {
