@@ -171,6 +171,20 @@ TEST_F(QuestsTest, KeepObjectsForThemselvesUntilTheyOpen) {
     EXPECT_EQ(Open(), "21");
 }
 
+TEST_F(QuestsTest, OpenWithTheFogThatTheyWaitFor) {
+    constexpr int Zone = 7;
+    Set({Quest(1, {After<QuestTriggerOpenFog>([](auto& trigger) {
+                   trigger.LocationType = LocationType::Location_01;
+                   trigger.RequiredFogId = Zone;
+               })},
+               {Collect(1)})});
+    EXPECT_EQ(Open(), "");
+    const auto layout = LocationConfigHandler::LoadLocationFile(LocationType::Location_01);
+    for (const Guid& id : layout->zones.Find(Zone)->Triggers.front())
+        current->Data().TryGet(id)->UpgradeToState(99, {}, true);
+    EXPECT_EQ(Open(), "1");
+}
+
 TEST_F(QuestsTest, CountTheSameBuildingOnce) {
     std::vector<SceneMapObjectReconstructConfiguration> ruins;
     for (const char* type : {"Building_Craft_1", "Building_Craft_2"})

@@ -10,14 +10,8 @@
 #include "location/objects/MapObjectBase.h"
 #include "location/player/LocationManagementHandler.h"
 #include "location/player/LocationSaveManager.h"
-#include "location/zones/LocationZonesHandler.h"
-#include "location/zones/LocationZonesTriggers.h"
 
 namespace game {
-
-void LocationSaveDataHandler::OnInitialize() {
-    Subscribe(LocationManager().Zones().Triggers().Open(), on<&LocationSaveDataHandler::OnZoneOpened>(this));
-}
 
 // What still happens in the old location while another one is current already belongs to the old one.
 LocationDataSave& LocationSaveDataHandler::Current() const {
@@ -95,7 +89,7 @@ void LocationSaveDataHandler::Save(const LocationCharacter& character) {
     SaveCurrent();
 }
 
-void LocationSaveDataHandler::OnZoneOpened(int zone) {
+void LocationSaveDataHandler::SaveOpenedZone(int zone) {
     Current().Zones[zone].IsOpened = true;
     SaveCurrent();
 }

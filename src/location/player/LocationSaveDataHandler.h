@@ -16,8 +16,6 @@ class MapObjectBase;
 // what the saves of the locations hold.
 class LocationSaveDataHandler : public BaseHandler {
 public:
-    void OnInitialize() override;
-
     // --- the loaded location; before the first load the one that the player is in ---
 
     const LocationDataSave& Data() const { return Current(); }
@@ -41,11 +39,11 @@ public:
     // destroyed, also after the player has stored it and placed it anew.
     void Save(MapObjectBase& object);
     void Save(const LocationCharacter& character);
+    void SaveOpenedZone(int zone);
 
 private:
     LocationDataSave& Current() const;
     void SaveCurrent();
-    void OnZoneOpened(int zone);
 };
 
 }  // namespace game

@@ -76,9 +76,16 @@ void LocationZonesTriggers::OpenZones(const std::vector<int>& zones) {
     for (const int zone : zones)
         _data.Remove(zone);
     StorageManager().TrySave();
+    Announce(zones);
+    SoundController::PlaySound(SoundsLocationName::QV_Sound_Loc_Fog_Opened);
+}
+
+// Who hears of it may ask the save, as the quests do that wait for it.
+void LocationZonesTriggers::Announce(const std::vector<int>& zones) {
+    for (const int zone : zones)
+        LocationManager().LocationSaveData().SaveOpenedZone(zone);
     for (const int zone : zones)
         _open.Invoke(zone);
-    SoundController::PlaySound(SoundsLocationName::QV_Sound_Loc_Fog_Opened);
 }
 
 bool LocationZonesTriggers::CheckTrigger(int zone, const Guid& object) const {
@@ -106,8 +113,7 @@ void LocationZonesTriggers::OpenAllFogFromCheats() {
     std::vector<int> closed;
     for (const auto& [zone, groups] : _data)
         closed.push_back(zone);
-    for (const int zone : closed)
-        _open.Invoke(zone);
+    Announce(closed);
 }
 
 }  // namespace game

@@ -35,6 +35,7 @@ private:
     bool IsGone(const std::vector<Guid>& group) const;
     void TryTrigger(MapObjectBase& removed);
     void OpenZones(const std::vector<int>& zones);
+    void Announce(const std::vector<int>& zones);
 
     Table<int, std::vector<std::vector<Guid>>> _data;  // the groups of the closed zones
     std::unordered_multimap<Guid, int> _zonesOf;       // by object
