@@ -11,6 +11,8 @@
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenariosManager.h"
 #include "ui/WindowsManager.h"
+#include "ui/windows/BaseWindowMediator.h"
+#include "ui/windows/WindowsProvider.h"
 
 namespace game {
 
@@ -49,14 +51,18 @@ void DailyBonusManager::CheckNewGift() {
             DataUpdated(true);
         }
         seconds.Remove(on<&DailyBonusManager::OnSecondTick>(this));
-        WindowsManager().Open(WindowType::UI_Window_DailyBonus);
+        // The player may have left the window open since yesterday.
+        const BaseWindowMediator* window =
+            WindowsManager().Provider().TryGet(WindowType::UI_Window_DailyBonus);
+        if (!window || window->Status() != StatusWindow::Open)
+            WindowsManager().Open(WindowType::UI_Window_DailyBonus);
     }
 }
 
 void DailyBonusManager::OnSecondTick() {
+    if (!GameStateManager().Transitioning()) CheckNewGift();  // a journey would take the window along
     const Duration left = DateHelper::EndOfDay(LastGiftsDay()) - DateHelper::TimeUtcNow();
     _onSecondTick.Invoke(int(left.TotalSeconds()));
-    if (!GameStateManager().Transitioning()) CheckNewGift();  // a journey would take the window along
 }
 
 void DailyBonusManager::TryClaimReward(const OnClaimed& onClaimed) {

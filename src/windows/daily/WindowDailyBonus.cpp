@@ -106,6 +106,8 @@ void WindowDailyBonusMediator::ShowStart() {
 
 void WindowDailyBonusMediator::CreateDailyItems() {
     constexpr int Special = 5;
+    Target().DefaultBoxPoolFactory->ReleaseAllInstances();
+    Target().SpecialBoxPoolFactory->ReleaseAllInstances();
     _nextItem = nullptr;
     const int days = DesignModelManager().DailyBonusSettings.DaysCount();
     for (int day = 1; day <= days; ++day) {
@@ -161,6 +163,7 @@ void WindowDailyBonusMediator::CloseSoon() {
 }
 
 void WindowDailyBonusMediator::OnSecondTick(int seconds) {
+    if (DailyBonusManager().IsGiftCanClaim()) return CreateDailyItems();  // the next day has come
     if (_nextItem) _nextItem->SetTimerText(TimeFormatManager().FormatLeft(seconds));
 }
 
