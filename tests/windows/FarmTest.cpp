@@ -153,6 +153,31 @@ TEST_F(Farm, BearsTheFirstWheatAtOnce) {
     EXPECT_EQ(complaints.Text, "");
 }
 
+// A quest may end with a plant, and a scene begin with that, while the finger is on its way still.
+TEST_F(Farm, LeavesTheMapToAScene) {
+    LocationInputHandler& input = game.Locations().Input();
+    for (const WindowType window : {UI_Window_PlantContainer, UI_Window_HarvestReap}) {
+        const Vec2 field = Finger::On(*fields[0]);
+        finger.Tap(field);
+        ASSERT_EQ(Windows().CurrentType(), window);
+        const Vec2 item =
+            window == UI_Window_HarvestReap
+                ? Finger::On(*ViewOf<WindowHarvestReapView>(window).Tool)
+                : Finger::On(ViewOf<WindowPlantingContainerView>(window).Plants->CellAt(0)->Icon());
+        Engine::Input().Press(item);
+        for (const Vec2 at : {item + Vec2{0, 40}, item + Vec2{0, 120}, field}) {
+            finger.Wait(0.05);
+            Engine::Input().Move(at);
+        }
+        finger.Wait(0.05);
+        input.SetState(LocationInputHandlerState::Block);
+        Engine::Input().Release(field);
+        finger.Wait(0.6);
+        EXPECT_EQ(input.State(), LocationInputHandlerState::Block);
+        input.SetState(LocationInputHandlerState::Normal);
+    }
+}
+
 // There are three sources for effects, and what flies to the HUD is heard, too.
 TEST_F(Farm, IsHeardThroughItsRewards) {
     Context::Managers()->SoundManager->AddressablesLoaded([] {});

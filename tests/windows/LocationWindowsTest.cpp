@@ -329,6 +329,10 @@ TEST_F(LocationWindows, AScenarioTakesTheMapAway) {
     EXPECT_EQ(Windows().CurrentType(), WindowType::None);
     EXPECT_EQ(object->Position(), home);
     EXPECT_EQ(game.Locations().Input().State(), InputState::Block);
+
+    Edit();  // the finger was on it already
+    EXPECT_EQ(Windows().CurrentType(), WindowType::None);
+    EXPECT_EQ(game.Locations().Input().State(), InputState::Block);
 }
 
 TEST_F(LocationWindows, AnObjectIsSoldWhenThePlayerAgrees) {

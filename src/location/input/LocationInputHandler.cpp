@@ -88,6 +88,8 @@ bool LocationInputHandler::IsHoldPressAvailable() const {
 
 void LocationInputHandler::SetState(HandlerState state, MapObjectBase* object) {
     if (_state->State() == state) return;
+    // A window may still be open when a scene takes the map, but gets it no more.
+    if (_state->State() == HandlerState::Block && state != HandlerState::Normal) return;
     MVC::Log::Info(Channel::Renovation, "SetState {0}", NameOf(state));
     if (state != HandlerState::Normal && state != HandlerState::Block) PointerDeselect();
     _state = _states[size_t(state)].get();
@@ -99,6 +101,10 @@ void LocationInputHandler::SetState(HandlerState state, MapObjectBase* object) {
     above.GetOrAdd<CanvasGroup>().TakesTouches = !isPlacing;
     TooltipManager().ShowOffers(state == HandlerState::Normal);
     OnStateChanged.Invoke(state);
+}
+
+void LocationInputHandler::Leave(HandlerState state) {
+    if (State() == state) SetState(HandlerState::Normal);
 }
 
 void LocationInputHandler::Reset() {

@@ -50,6 +50,8 @@ public:
     bool IsHoldPressAvailable() const;
     // Nothing happens when it is the present state already. Two states are about an object.
     void SetState(LocationInputHandlerState state, MapObjectBase* object = nullptr);
+    // Back to normal, unless a scene has taken the map in between.
+    void Leave(LocationInputHandlerState state);
 
     // What is planted in every field that a finger passes while the state is Planting.
     MapPlant CurrentPlantType = MapPlant::Plant_None;

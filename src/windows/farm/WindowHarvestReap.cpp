@@ -45,7 +45,7 @@ void WindowHarvestReapMediator::OnImageDrag(PointerEvent& event) {
 void WindowHarvestReapMediator::OnImagePointerUp() {
     Target().Tool->Object().SetParent(&Target().MoveZone->Object());
     if (_isInUse) CloseSelf();
-    LocationManager().Input().SetState(LocationInputHandlerState::Normal);
+    LocationManager().Input().Leave(LocationInputHandlerState::Harvest);
 }
 
 // A tap somewhere else.
@@ -58,8 +58,7 @@ void WindowHarvestReapMediator::HideEnd() {
     WindowHarvestReapView& view = Target();
     view.Tool->Object().SetParent(&view.MoveZone->Object());
     view.Tool->ResetObjectToDefault();
-    if (LocationManager().Input().State() == LocationInputHandlerState::Harvest)
-        LocationManager().Input().SetState(LocationInputHandlerState::Normal);
+    LocationManager().Input().Leave(LocationInputHandlerState::Harvest);
 }
 
 }  // namespace game

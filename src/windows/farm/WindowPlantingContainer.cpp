@@ -51,8 +51,7 @@ void WindowPlantingContainerMediator::ShowStart() {
 
 void WindowPlantingContainerMediator::HideStart() {
     Target().Plants->Release();
-    if (LocationManager().Input().State() == LocationInputHandlerState::Planting)
-        LocationManager().Input().SetState(LocationInputHandlerState::Normal);
+    LocationManager().Input().Leave(LocationInputHandlerState::Planting);
 }
 
 void WindowPlantingContainerMediator::SetVisible(bool isVisible) {
@@ -99,7 +98,7 @@ void WindowPlantingContainerMediator::OnReleased(int) {
     } else {
         SetVisible(true);
     }
-    input.SetState(LocationInputHandlerState::Normal);
+    input.Leave(LocationInputHandlerState::Planting);
 }
 
 void WindowPlantingContainerMediator::OnPlantFailed() {

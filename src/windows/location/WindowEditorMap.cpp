@@ -45,7 +45,9 @@ void WindowEditorMapMediator::ShowStart() {
               on<&WindowEditorMapView::UpdateOnBuildingEdit>(&view));
     Subscribe(LocationManager().Path().CharactersPath().OnMapObjectOnGridEditStart,
               on<&WindowEditorMapView::UpdateOnBuildingSelect>(&view));
-    if (!Data().MapObject || Data().MapObject->IsDestroyed()) return CloseSelf();
+    // A scene may have taken the map while the finger was on the object.
+    const bool isMapFree = LocationManager().Input().State() != LocationInputHandlerState::Block;
+    if (!Data().MapObject || Data().MapObject->IsDestroyed() || !isMapFree) return CloseSelf();
     Edit(*Data().MapObject);
 }
 
