@@ -28,6 +28,12 @@ static const Components<WindowUpgradeRequirementItem> components;
 
 namespace {
 
+// More than three resources are smaller.
+void MakeRoom(const ComponentBasePoolFactory& list, size_t resources) {
+    const float size = std::min(3 / float(resources), 1.f);
+    list.Object().SetLocalScale({size, size});
+}
+
 std::string ButtonText(BuildingKeyType key) {
     switch (key) {
         case BuildingKeyType::Repair:
@@ -44,7 +50,7 @@ std::string ButtonText(BuildingKeyType key) {
 void WindowUpgradeMapObjectView::Bind(Binder& bind) {
     BaseWindowView::Bind(bind);
     bind("_completeButton", CompleteButton)("_buttonLabel", ButtonLabel)("_buildingIcon", BuildingIcon);
-    bind("_upgradeStateText", UpgradeStateText)("_rewardLabelText", RewardLabelText);
+    bind("_upgradeStateText", UpgradeStateText)("_reward", Reward)("_rewardLabelText", RewardLabelText);
     bind("_rewardCount", RewardCount)("_rewardIcon", RewardIcon);
     bind("_upgradeRequirementItemPool", UpgradeRequirementItemPool);
     bind("_later", Later)("_laterPool", LaterPool);
@@ -96,10 +102,15 @@ void WindowUpgradeMapObjectMediator::ShowStart() {
         std::to_string(data.CurrentStateId + 1) + "/" + std::to_string(data.MaxStateId)));
     view.ButtonLabel->SetText(ButtonText(data.Stage.KeyType));
     view.RewardLabelText->SetText(std::string(LocalizationKeys::UI::TXT_REWARD));
-    view.RewardCount->SetText("x" + std::to_string(data.Stage.Reward.Amount));
-    view.RewardIcon->SetSprite(ResourcesManager().Sprite().Get(NameOf(data.Stage.Reward.Resource)));
+    const ResourceAmountModel& reward = data.Stage.Reward;
+    view.Reward->SetActive(reward.Amount > 0);
+    if (reward.Amount > 0) {
+        view.RewardCount->SetText("x" + std::to_string(reward.Amount));
+        view.RewardIcon->SetSprite(ResourcesManager().Sprite().Get(NameOf(reward.Resource)));
+    }
 
     view.Later->SetActive(!data.Later.empty());
+    MakeRoom(*view.LaterPool, data.Later.size());
     ShowRewards(*view.LaterPool, data.Later, ResourcesManager().Sprite());
 
     UILinkStorageManager().Link(UILinkKey::Window_UpgradeMapObject_Build_Button, view.CompleteButton);
@@ -113,6 +124,7 @@ void WindowUpgradeMapObjectMediator::FillNecessaryResources() {
     const AllGameValuesHandler& values = GameValuesManager().All();
     ComponentBasePoolFactory& rows = *Target().UpgradeRequirementItemPool;
     rows.ReleaseAllInstances();
+    MakeRoom(rows, Data().Stage.Resources.size());
     bool isAllThere = true;
     for (const ResourceAmountModel& required : Data().Stage.Resources) {
         const int owned = values.Get(required.Resource);

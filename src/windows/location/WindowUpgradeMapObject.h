@@ -19,6 +19,7 @@ public:
     Ref<Label> ButtonLabel;
     Ref<Image> BuildingIcon;
     Ref<Label> UpgradeStateText;
+    Ref<SceneObject> Reward;
     Ref<Label> RewardLabelText;
     Ref<Label> RewardCount;
     Ref<Image> RewardIcon;
