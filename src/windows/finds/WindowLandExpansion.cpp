@@ -27,6 +27,8 @@ static const Components<WindowLandExpansionToolView> components;
 
 namespace {
 
+constexpr float FullSized = 3;  // tools that fit side by side; more of them are smaller
+
 void Explain(WindowTooltipDescriptionItem& item, GameValue value) {
     const std::string_view name = NameOf(value);
     item.SetTitle(TitleOf(name));
@@ -91,6 +93,8 @@ void WindowLandExpansionMediator::ShowStart() {
         tool->OnHintClickedAction.Add(on<&This::UseHint>(this));
         _tools.emplace_back(tool);
     }
+    const float room = std::min(FullSized / float(_tools.size()), 1.f);
+    view.Factory->Object().SetLocalScale({room, room});
     view.ToolBoxIcon->SetSprite(sprites.Get(NameOf(Data().Land->Booster())));
     Explain(*view.ToolBoxTooltip, Data().Land->Booster());
     view.ExplorationPointsIcon->SetSprite(
