@@ -449,11 +449,12 @@ TEST_F(Finds, ToolBoxesBecomeTools) {
 TEST_F(Finds, MilestoneIsClaimedOnceHoweverTheGameEnds) {
     const auto milestones = game.Locations().ExplorationPoints().Milestones();
     ASSERT_FALSE(milestones.empty() || milestones[0]->Reward.empty());
-    Give(GameValue::ExplorationPoints, milestones[0]->Points);
-    EXPECT_TRUE(game.Locations().ExplorationPoints().IsAllCompleted());
     const int before = Owned(GameValue::Soft);
     Windows().Open(UI_Window_ExplorationPoints);
     finger.Wait(1);
+    Give(GameValue::ExplorationPoints, milestones[0]->Points);  // they were on their way
+    EXPECT_TRUE(game.Locations().ExplorationPoints().IsAllCompleted());
+    game.Step();
     auto& view = ViewOf<WindowExplorationPointsView>(UI_Window_ExplorationPoints);
     auto* cell = dynamic_cast<WindowExplorationPointsCellView*>(view.ListScroller->CellAt(0));
     ASSERT_TRUE(cell);

@@ -73,10 +73,11 @@ int WindowExplorationPointsMediator::Points() const {
 void WindowExplorationPointsMediator::ShowStart() {
     WindowExplorationPointsView& view = Target();
     _milestones = LocationManager().ExplorationPoints().Milestones();
-    view.ExplorationCounter->SetText(std::to_string(Points()));
     Subscribe(view.InfoButton->CLICK, on<&WindowExplorationPointsMediator::ShowInfoWindow>(this));
     view.ListScroller->SetSource(this);
     view.ListScroller->Reload();
+    Subscribe(GameValuesManager().ExplorationPoints().Changed(),
+              on<&WindowExplorationPointsMediator::OnPointsChanged>(this));
     // Where the player is at the moment.
     const auto next = std::ranges::find_if(_milestones, [this](const Link<ExplorationPoints>& milestone) {
         return milestone->Points > Points() ||
@@ -84,6 +85,12 @@ void WindowExplorationPointsMediator::ShowStart() {
     });
     if (next != _milestones.end())
         view.ListScroller->JumpToDataIndex(std::max(int(next - _milestones.begin()) - 1, 0));
+}
+
+// Some may still be on their way when the window opens, or lie in one of its chests.
+void WindowExplorationPointsMediator::OnPointsChanged(int) {
+    Target().ExplorationCounter->SetText(std::to_string(Points()));
+    Target().ListScroller->ReloadKeepingPosition();
 }
 
 float WindowExplorationPointsMediator::GetCellViewSize(ScrollList&, int) {

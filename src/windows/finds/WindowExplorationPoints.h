@@ -93,6 +93,7 @@ public:
 
 private:
     int Points() const;
+    void OnPointsChanged(int);
     void ShowChest(const ExplorationPoints& milestone, WindowExplorationPointsItem& item);
     void ShowObjects(const ExplorationPoints& milestone, WindowExplorationPointsItem& item);
     // True when the player can have it already.
