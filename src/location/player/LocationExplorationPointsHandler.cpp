@@ -28,7 +28,8 @@ bool LocationExplorationPointsHandler::IsAllCompleted() const {
     const int points = GameValuesManager().ExplorationPoints().Value();
     return std::ranges::any_of(DesignModelManager().GameObjectsSettings.Settings()->ExplorationPoints,
                                [&](const Link<ExplorationPoints>& milestone) {
-                                   return milestone->Points <= points && !IsPointCompleted(milestone->Order);
+                                   return !milestone->Reward.empty() && milestone->Points <= points &&
+                                          !IsPointCompleted(milestone->Order);
                                });
 }
 
