@@ -111,7 +111,9 @@ void WindowExchangeMediator::ShowStart() {
     view.SetTitle(TitleOf(building.Type()));
     view.RewardImage->SetSprite(sprites.Get(NameOf(reward.Resource)));
     view.RewardAmount->SetText("x" + std::to_string(reward.Amount));
-    view.SkipImage->SetSprite(sprites.Get(NameOf(building.Booster())));
+    const bool canBeSpedUp = building.Booster() != GameValue::None;
+    view.SkipButton->Object().SetActive(canBeSpedUp);
+    if (canBeSpedUp) view.SkipImage->SetSprite(sprites.Get(NameOf(building.Booster())));
     view.Tooltip->SetActive(false);
     view.Worker->SetSkin(building.CharacterSkin());
     view.SkinViewComponent->Init(building, LocationManager().BuildingSkin(), WindowsManager());
