@@ -442,10 +442,54 @@ TEST_F(Design, OrdersFindResourcesAtEveryLevel) {
     }
     EXPECT_GT(All().DeliverySettings.ActiveTime, Duration());
     EXPECT_GT(All().DeliverySettings.ReturnTime, Duration());
-    for (const OrderBoardCell& cell : All().OrderBoardSettings.Cells)
-        EXPECT_LE(cell.Number, 9) << "the board has room for 9 orders";
-    for (const OrderBoardOrder& order : All().OrderBoardSettings.Orders)
-        EXPECT_TRUE(ValueOf<CharacterType>(order.Character)) << order.Character << " is no CharacterType";
+}
+
+TEST_F(Design, OrdersCanBeShown) {
+    const auto asks = [](const std::string& character) {
+        EXPECT_TRUE(ValueOf<CharacterType>(character)) << character << " is no CharacterType";
+        EXPECT_TRUE(HasText("UI", "TXT_ORDER_" + character))
+            << character << " has nothing to say to an order";
+    };
+    const OrderBoardSettings& board = All().OrderBoardSettings;
+    const DeliverySettings& delivery = All().DeliverySettings;
+    for (const OrderBoardCell& cell : board.Cells)
+        EXPECT_LE(cell.Number, 6) << "the board has room for 6 orders";
+    for (const OrderBoardOrder& order : board.Orders) {
+        asks(order.Character);
+        EXPECT_TRUE(order.RequiredResources.size() <= 3 && order.Reward.size() <= 3)
+            << "an order has room for 3 resources and 3 rewards: level " << order.Level;
+    }
+    for (const OrderBoardGenerationCharacter& table : board.GenerationCharacters) {
+        for (const OrderBoardGenerationCharacterWeight& character : table.CharacterWeights)
+            asks(character.Character);
+    }
+    for (const DeliveryPack& pack : delivery.Packs)
+        EXPECT_LE(pack.Items.size(), 3u) << "a crate has room for 3 resources: level " << pack.Level;
+    for (const auto* tables : {&board.GenerationAmountOfTasks, &delivery.GenerationAmountOfTasks}) {
+        for (const GenerationAmountOfTasks& table : *tables) {
+            for (const AmountOfTasksWeight& drawn : table.TasksWeights)
+                EXPECT_LE(drawn.AmountOfTasks, 3)
+                    << "orders have room for 3 resources: level " << table.Level;
+        }
+    }
+}
+
+TEST_F(Design, AdventuresAreToldApartByWhatTheyBring) {
+    const auto isEnergy = [](const Link<Resource>& resource) {
+        return resource && resource->AssetName == "Energy";
+    };
+    for (const Link<Pet>& pet : All().Pets)
+        EXPECT_TRUE(isEnergy(pet->SpendResource)) << pet->AssetName << " must cost energy";
+    for (const Link<AdventureCampBuilding>& camp : All().AdventureCampBuildings) {
+        std::set<std::string> found;
+        for (const Adventure& adventure : camp->Adventures) {
+            const std::string& reward = adventure.RewardResource->AssetName;
+            EXPECT_TRUE(isEnergy(adventure.RequiredResource)) << "adventures must cost energy: " << reward;
+            EXPECT_TRUE(found.insert(reward).second) << "two adventures bring " << reward;
+            EXPECT_TRUE(HasIcon("Building_AdventureCamp_" + reward))
+                << "the adventure that brings " << reward << " has no icon Building_AdventureCamp_" << reward;
+        }
+    }
 }
 
 // Follows every resource back to where it comes from, as a player would, level by level.
