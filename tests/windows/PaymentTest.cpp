@@ -8,6 +8,7 @@
 #include "ui/TooltipManager.h"
 #include "ui/hud/BaseHUDMediator.h"
 #include "windows/PaymentFixture.h"
+#include "windows/bank/WindowBank.h"
 #include "windows/bank/WindowBankCard.h"
 #include "windows/bank/WindowEnergyBank.h"
 #include "windows/bank/WindowEnergyBuyConfirmation.h"
@@ -140,6 +141,13 @@ TEST_F(PaymentTest, WhatIsMissingCanBeBoughtTogether) {
 
 TEST_F(PaymentTest, ARestorationCanBeFinishedWithWhatIsBought) {
     AskFirst(false);
+    OpenUpgrade({{.Resource = Driftwood, .Amount = 3}});
+    Tap(Row<Button>("_resourceBuyButton"));
+    ASSERT_EQ(Windows().CurrentType(), UI_Window_Bank);
+    EXPECT_TRUE(ViewOf<WindowBankView>(UI_Window_Bank).Filters.front()->Object().FindBelow("on")->IsActive())
+        << "gems are missing, not coins";
+    Windows().CloseAll();
+
     Set(Hard, 10);
     OpenUpgrade({{.Resource = Driftwood, .Amount = 3}});
     auto& view = ViewOf<WindowUpgradeMapObjectView>(UI_Window_UpgradeMapObject);

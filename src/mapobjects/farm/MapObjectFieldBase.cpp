@@ -91,7 +91,7 @@ void MapObjectFieldBase::CreateContent() {
         plantFailed.Invoke();
         WindowsManager().Open(
             WindowType::UI_Window_Bank,
-            std::make_shared<WindowBankData>(WindowBankTabType::Soft, LocationOpenType::MapObjectField));
+            std::make_shared<WindowBankData>(TabFor(price.Resource), LocationOpenType::MapObjectField));
         return;
     }
     const std::string name = CurrentPlantResourceName();

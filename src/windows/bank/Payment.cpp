@@ -20,6 +20,7 @@
 #include "ui/WindowsManager.h"
 #include "windows/bank/WindowEnergyBuyConfirmation.h"
 #include "windows/bank/WindowGemsConfirmation.h"
+#include "windows/data/WindowBankData.h"
 
 namespace game {
 namespace {
@@ -41,9 +42,9 @@ std::string SkipQuestion(GameValue currency) {
     return TitleOf(NameOf(currency)) + ". " + DescriptionOf(NameOf(currency)) + "\n" + question;
 }
 
-void GoToBank(BaseWindowMediator& window, WindowBankTabType tab, LocationOpenType openType, bool staysOpen,
-              GameValue wanted = GameValue::None) {
-    auto data = std::make_shared<WindowBankData>(tab, openType, wanted);
+void GoToBank(BaseWindowMediator& window, GameValue missing, LocationOpenType openType, bool staysOpen) {
+    auto data = std::make_shared<WindowBankData>(TabFor(missing), openType,
+                                                 IsCommon(missing) ? GameValue::None : missing);
     const bool isOpen = window.Status() == StatusWindow::Open;
     if (isOpen && staysOpen) return window.OpenWindowAbove(WindowType::UI_Window_Bank, std::move(data));
     if (isOpen) window.PlayCloseButtonSound();
@@ -67,7 +68,7 @@ void Buy(BaseWindowMediator& window, const std::vector<CurrencyPurchaseResource>
     for (const CurrencyPurchaseResource& resource : resources)
         total += resource.TotalPrice;
     if (!values.IsEnough(first.BuyResource, total))
-        return GoToBank(window, WindowBankTabType::Soft, openType, false);
+        return GoToBank(window, first.BuyResource, openType, false);
 
     Engine::Input().EndTapSeries();
     const std::string name = window.AnalyticsManager().AnalyticsDataHandler().GetResourceName(first.Type);
@@ -90,8 +91,7 @@ void ConfirmPayment(BaseWindowMediator& window, const Price& price, std::functio
             Engine::Input().EndTapSeries();  // the next thing for sale may come to the same place
             return pay();
         }
-        GoToBank(window, price.BankTab, price.OpenType, price.StaysOpen,
-                 IsCommon(price.Currency) ? GameValue::None : price.Currency);
+        GoToBank(window, price.Currency, price.OpenType, price.StaysOpen);
     };
     const bool asks =
         price.AlwaysAsks || (price.AsksFirst && window.UserManager().Settings().GemsConfirmation());

@@ -9,7 +9,6 @@
 #include "core/types/LocationOpenType.h"
 #include "net/records/Amounts.h"
 #include "windows/bank/WindowCurrencyPurchase.h"
-#include "windows/data/WindowBankData.h"
 
 namespace game {
 
@@ -34,7 +33,6 @@ struct Price {
 
     // Who has too little goes to the bank at once: instead of all windows, or above them.
     LocationOpenType OpenType = LocationOpenType::None;
-    WindowBankTabType BankTab = WindowBankTabType::Hard;
     bool StaysOpen = false;
 };
 

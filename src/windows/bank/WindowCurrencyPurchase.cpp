@@ -75,14 +75,15 @@ void WindowCurrencyPurchaseMediator::ShowStart() {
 
 void WindowCurrencyPurchaseMediator::Apply() {
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
-    if (GameValuesManager().All().IsEnough(Data().ResourcesToBuy.front().BuyResource, _totalPrice)) {
+    const GameValue currency = Data().ResourcesToBuy.front().BuyResource;
+    if (GameValuesManager().All().IsEnough(currency, _totalPrice)) {
         CloseThen([](const WindowCurrencyPurchaseData& data) {
             if (data.OnApplyAction) data.OnApplyAction();
         });
         return;
     }
     WindowsManager().ForceOpen(WindowType::UI_Window_Bank,
-                               std::make_shared<WindowBankData>(WindowBankTabType::Hard, Data().OpenType));
+                               std::make_shared<WindowBankData>(TabFor(currency), Data().OpenType));
 }
 
 void WindowCurrencyPurchaseMediator::UseHint(GameValue resource) {

@@ -8,6 +8,11 @@ namespace game {
 
 enum class WindowBankTabType { Offer, Soft, Hard };
 
+// The tab that sells what the player has too little of.
+constexpr WindowBankTabType TabFor(GameValue missing) {
+    return missing == GameValue::Hard ? WindowBankTabType::Hard : WindowBankTabType::Soft;
+}
+
 // For UI_Window_Bank: the tab that it opens with, who opened it, and what the player lacks, if it is neither
 // gems nor coins.
 struct WindowBankData : WindowData {

@@ -68,7 +68,8 @@ void WindowTreasureTimeMediator::OnBuyButtonClick() {
     if (Data().Treasure && !Data().Treasure->IsEnoughResourcesForPurchase()) {
         return OpenWindowAbove(
             WindowType::UI_Window_Bank,
-            std::make_shared<WindowBankData>(WindowBankTabType::Soft, LocationOpenType::WindowTreasureTime));
+            std::make_shared<WindowBankData>(TabFor(Data().Treasure->TreasureTimePrice().Resource),
+                                             LocationOpenType::WindowTreasureTime));
     }
     CloseThen([](const WindowTreasureTimeData& data) {
         if (data.Treasure) data.Treasure->PurchaseTreasureTime();

@@ -89,8 +89,7 @@ void WindowBuildingPlacementMediator::Apply() {
                     .Question = LocalizationKeys::UI::TXT_ATTENTION_INFO(TitleOf(object->Type())),
                     .Picture = Data().ConfirmationImage,
                     .AsksFirst = Data().IsConfirmationNeeded,
-                    .OpenType = Data().OpenType,
-                    .BankTab = WindowBankTabType::Soft},
+                    .OpenType = Data().OpenType},
                    [this] { OnApplyConfirm(); });
 }
 

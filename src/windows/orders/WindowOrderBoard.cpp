@@ -290,16 +290,14 @@ void WindowOrderBoardMediator::ShowTime() {
 void WindowOrderBoardMediator::Skip() {
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     const GameValue currency = Board().OrderBoardSkipValue();
-    ConfirmPayment(
-        *this,
-        {.Amount = GetSkipCost(),
-         .Currency = currency,
-         .SpeedUpUser = Ref<Tracked>(this),
-         .AlwaysAsks = true,
-         .OpenType = LocationOpenType::LocationOrderBoard,
-         .BankTab = currency == GameValue::Soft ? WindowBankTabType::Soft : WindowBankTabType::Hard,
-         .StaysOpen = true},
-        [this] { Board().Skip(_selected); });
+    ConfirmPayment(*this,
+                   {.Amount = GetSkipCost(),
+                    .Currency = currency,
+                    .SpeedUpUser = Ref<Tracked>(this),
+                    .AlwaysAsks = true,
+                    .OpenType = LocationOpenType::LocationOrderBoard,
+                    .StaysOpen = true},
+                   [this] { Board().Skip(_selected); });
 }
 
 }  // namespace game

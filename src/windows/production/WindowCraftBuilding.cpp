@@ -289,8 +289,7 @@ void WindowCraftBuildingMediator::TrySkipCraft() {
                    {.Amount = Building().GetSkipCost(),
                     .Currency = Building().Booster(),
                     .SpeedUpUser = Ref<Tracked>(&Building()),
-                    .OpenType = LocationOpenType::MapObjectBuildingCraft,
-                    .BankTab = WindowBankTabType::Soft},
+                    .OpenType = LocationOpenType::MapObjectBuildingCraft},
                    whileAlive(&Building(), [&building = Building()] { building.SkipCraft(); }));
 }
 
@@ -304,8 +303,7 @@ void WindowCraftBuildingMediator::TryAddSlot() {
                    {.Amount = price.Amount,
                     .Currency = price.Resource,
                     .Question = StringExtensions::Localize("TXT_BUY_SLOT", LocalesCategory::UI),
-                    .OpenType = LocationOpenType::MapObjectBuildingCraft,
-                    .BankTab = WindowBankTabType::Soft},
+                    .OpenType = LocationOpenType::MapObjectBuildingCraft},
                    whileAlive(&Building(), [this] { Building().AddSlot([this] { ShowSlots(); }); }));
 }
 
