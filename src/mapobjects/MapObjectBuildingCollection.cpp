@@ -48,7 +48,6 @@ void MapObjectBuildingCollection::ApplyCollection(int id) {
         GameValuesManager().All().Remove(value, 1);
         DataHandler().OnResourceSpendCallback.Invoke(*this, value, 1);
     }
-    _currentCompletedCollections = CompletedCollectionCount();
 }
 
 // --- as a map object ---
@@ -62,6 +61,8 @@ void MapObjectBuildingCollection::PostInit() {
     _currentCompletedCollections = CompletedCollectionCount();
     _subscriptions.Add(GameValuesManager().All().OnResourceAdded(),
                        on<&MapObjectBuildingCollection::OnResourceAdded>(this));
+    _subscriptions.Add(GameValuesManager().All().OnResourceRemoved(),
+                       on<&MapObjectBuildingCollection::OnResourceRemoved>(this));
 }
 
 void MapObjectBuildingCollection::OnDispose() {
@@ -79,6 +80,11 @@ void MapObjectBuildingCollection::OnResourceAdded(GameValue, int) {
         ++first;
     WindowsManager().Open(WindowType::UI_Window_CollectionComplete,
                           std::make_shared<WindowCollectionCompleteData>(this, first));
+}
+
+// Handed in here, sold, or used for something else.
+void MapObjectBuildingCollection::OnResourceRemoved(GameValue, int) {
+    if (_currentCompletedCollections > 0) _currentCompletedCollections = CompletedCollectionCount();
 }
 
 void MapObjectBuildingCollection::OnPointerUp(PointerEvent*) {

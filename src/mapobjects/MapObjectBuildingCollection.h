@@ -29,6 +29,7 @@ protected:
 
 private:
     void OnResourceAdded(GameValue, int);
+    void OnResourceRemoved(GameValue, int);
 
     MapObjectBuildingData _data;
     int _currentCompletedCollections = 0;
