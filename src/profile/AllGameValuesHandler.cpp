@@ -6,6 +6,7 @@
 #include "characters/FlyingEffectsManager.h"
 #include "characters/effects/GameValuesBufferDataHandler.h"
 #include "content/audio/SoundController.h"
+#include "net/DesignModelManager.h"
 
 namespace game {
 
@@ -22,9 +23,11 @@ bool AllGameValuesHandler::IsEnough(GameValue key, int amount) const {
 }
 
 void AllGameValuesHandler::Add(GameValue key, int amount, bool updateUI) {
-    Change(key, amount);
-    _onResourceAdded.Invoke(key, amount);
-    if (updateUI) Show(key);
+    const auto [granted, each] = DesignModelManager().GameObjectsSettings.GetInstantResource(key);
+    amount *= each;
+    Change(granted, amount);
+    _onResourceAdded.Invoke(granted, amount);
+    if (updateUI) Show(granted);
 }
 
 void AllGameValuesHandler::Remove(GameValue key, int amount, std::string_view triggerSourceId,

@@ -31,6 +31,7 @@ public:
     // Never of a value that the player has not had yet, even if nothing is asked for.
     bool IsEnough(GameValue key, int amount) const;
 
+    // What stands for something else in the configuration arrives as that, as a purse does as coins.
     void Add(GameValue key, int amount, bool updateUI);
     // Leaves 0 when there is less than that.
     void Remove(GameValue key, int amount, std::string_view triggerSourceId, std::string_view triggerId,

@@ -129,6 +129,8 @@ TEST_F(FlyingEffectsTest, SomeThingsTurnIntoOthers) {
     EXPECT_EQ(buffer->GetValue(Resource_1001), 2);
     Step(3);
     EXPECT_EQ(Balance(Energy), 20);
+    managers->GameValuesManager->All().Add(Resource_1001, 1, true);
+    EXPECT_EQ(Balance(Energy), 25) << "whoever gives it";
     EXPECT_EQ(Balance(Resource_1001), 0);
     rewards->PlayEffect(Resource_GB_6001, 1, {Source::MapObjectAnimal}, {});
     EXPECT_EQ(ear.Targets, std::vector{UILinkKey::HUD_Gift_Button});

@@ -37,12 +37,12 @@ void GameValuesBufferDataHandler::RemoveValue(GameValue gameValue, int amount) {
 }
 
 void GameValuesBufferDataHandler::Credit(GameValue gameValue, int amount, bool isSeen) {
-    const auto [granted, each] = DesignModelManager().GameObjectsSettings.GetInstantResource(gameValue);
     // Marked before, so that the save of the new balance takes the buffer with it.
     DataUpdated();
     AllGameValuesHandler& values = GameValuesManager().All();
-    values.Add(granted, amount * each, isSeen);
-    if (!isSeen) values.UpdateUIValue(granted);
+    values.Add(gameValue, amount, isSeen);
+    if (!isSeen)
+        values.UpdateUIValue(DesignModelManager().GameObjectsSettings.GetInstantResource(gameValue).first);
 }
 
 int GameValuesBufferDataHandler::GetValue(GameValue gameValue) const {
