@@ -82,12 +82,6 @@ struct Verb {
     Data (*Make)(Words& words, const char* name);
 };
 
-engine::Color ColorOf(const engine::Json& text) {
-    engine::Color color;
-    engine::ReadValue(text, color);
-    return color;
-}
-
 constexpr float SlideTime = 0.5f;  // of the black bars
 
 const Verb Verbs[] = {
@@ -455,8 +449,6 @@ void ActsMaker::AddBars(bool show) {
 Data ActsMaker::Say(Words& words) {
     DialogueDataPackage line;
     line.TextData->Text = words.Key("Say");
-    for (const auto& [word, color] : words.Value("Colors").Members())
-        line.TextData->ColoredText.Set(word, ColorOf(color));
     if (words.Has("Picture")) {
         line.CentralImage = std::make_shared<DialogueCentralImage>();
         line.CentralImage->Image = words.Text("Picture");
