@@ -129,8 +129,21 @@ TEST_F(PaymentTest, WhatIsMissingCanBeBoughtTogether) {
     EXPECT_EQ(Values().Get(Silk), 1);
     EXPECT_EQ(Values().Get(Gift), 0);
 
-    // Without the gems all windows make way for the bank.
+    // What costs coins can't be paid with gems.
+    const DesignModelManager& design = *Managers().DesignModelManager;
+    auto& silk = const_cast<Resource&>(*design.GameObjectsSettings.GetResourcesSettings("Resource_2051"));
+    {
+        const LinkedDocument::Opened open(*design.GameObjectsSettings.Settings().Document());
+        silk.PriceResource = design.GameObjectsSettings.GetResourcesSettings("Soft");
+    }
     Set(Driftwood, 0);
+    Set(Silk, 0);
+    ASSERT_TRUE(offer(order));
+    Wait();
+    EXPECT_EQ(shop.TotalPriceText->Text(), "4");
+    PressBack();
+
+    // Without the gems all windows make way for the bank.
     ASSERT_TRUE(offer(order));
     Wait();
     Tap(*shop.ApplyButton);

@@ -140,7 +140,9 @@ bool BuyMissing(BaseWindowMediator& window, std::span<const ResourceAmountModel>
         const int count = amount.Amount - values.Get(amount.Resource);
         if (count <= 0) continue;
         const auto offer = PriceOf(window.DesignModelManager(), amount.Resource, count);
-        if (offer.TotalPrice > 0) missing.push_back(offer);
+        // There is one sum. What costs something else is still missing then, and asked for next.
+        const bool isSummed = missing.empty() || offer.BuyResource == missing.front().BuyResource;
+        if (offer.TotalPrice > 0 && isSummed) missing.push_back(offer);
     }
     if (missing.empty()) return false;
     BuyResources(window, missing, openType, std::move(bought), confirmation);

@@ -49,8 +49,9 @@ enum class Confirmation {
     IfWanted,  // not when the player has switched off such questions
 };
 
-// Sells the player what is missing of these amounts, and then calls `bought`. False when nothing of it can be
-// bought; then it may still be found on the map.
+// Sells the player what is missing of these amounts, and then calls `bought`; some may be missing still,
+// which can't be bought or costs something else. False when nothing of it can be bought; then it may still be
+// found on the map.
 //
 //     if (!BuyMissing(*this, order.Resources, LocationOpenType::LocationOrderBoard, send)) ...
 bool BuyMissing(BaseWindowMediator& window, std::span<const ResourceAmountModel> required,
