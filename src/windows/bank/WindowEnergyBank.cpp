@@ -10,7 +10,7 @@
 #include "engine/scene/Binder.h"
 #include "location/LocationManager.h"
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
-#include "profile/AllGameValuesBased.h"
+#include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/RegisterWindow.h"
@@ -76,17 +76,18 @@ void WindowEnergyBankMediator::OnBuyClicked(int id) {
 void WindowEnergyBankMediator::Choose(const Link<ShopPack>& pack) {
     ConfirmPayment(*this,
                    {.Amount = pack->PriceResourceAmount,
+                    .Currency = GameValueOf(pack->PriceResource->AssetName),
                     .Energy = [pack] { return pack->PackResourceAmount; },
                     .OpenType = LocationOpenType::WindowEnergyBank},
                    [this, pack] { Buy(pack); });
 }
 
-// For gems, whatever else the pack names.
 void WindowEnergyBankMediator::Buy(const Link<ShopPack>& pack) {
     const LocationOpenType openType = Data().OpenType;
     WindowsManager().CloseAll();
-    GameValuesManager().Hard().Remove(pack->PriceResourceAmount, AnalyticsEventsConstant::PM_ENERGY_STORE,
-                                      pack->DesignName, 0, true);
+    GameValuesManager().All().Remove(GameValueOf(pack->PriceResource->AssetName), pack->PriceResourceAmount,
+                                     AnalyticsEventsConstant::PM_ENERGY_STORE, pack->DesignName, 0, true,
+                                     true);
     const ResourceAmountModel energy{.Resource = GameValueOf(pack->PackResource->AssetName),
                                      .Amount = pack->PackResourceAmount};
     WindowsManager().Open(WindowType::UI_Window_Rewards,

@@ -17,7 +17,7 @@ public:
     void Bind(Binder& bind) override;
 };
 
-// Sells packs of energy for gems.
+// Sells packs of energy.
 class WindowEnergyBankMediator : public WindowMediator<WindowEnergyBankView, WindowEnergyBankData>,
                                  public ScrollListSource {
 public:
