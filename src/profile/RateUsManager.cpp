@@ -77,7 +77,7 @@ void RateUsManager::OnScenarioCompleted(const Scenario& scenario) {
     if (!IsRequiredLevelCompleted()) return;
     const std::string name = scenario.FileName();
     MVC::Log::Info(Channel::Info, "[RateUsManager][OnScenarioCompleted] Scenario: {0}", name);
-    if (contains(Settings().Scenarios, name)) ShowRateUs();
+    if (contains(Settings().Scenarios, name)) ShowAfterScenes();  // another one may follow at once
 }
 
 void RateUsManager::CheckDailyBonus(int day) {

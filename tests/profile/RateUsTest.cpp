@@ -4,6 +4,8 @@
 #include "quests/QuestManager.h"
 #include "quests/QuestProgressDataHandler.h"
 #include "ui/WindowsManager.h"
+#include "ui/windows/BaseWindowMediator.h"
+#include "ui/windows/WindowsProvider.h"
 
 namespace game {
 namespace {
@@ -55,6 +57,37 @@ TEST_F(RateUsTest, WaitsForTheEndOfAScene) {
     Context::Managers()->QuestManager->QuestProgressData().OpenQuest({quest});
     EXPECT_FALSE(IsAsked());
     scene.End();
+    EXPECT_TRUE(IsAsked());
+}
+
+TEST_F(RateUsTest, WaitsForTheSceneThatFollows) {
+    game.SetLevel(5);
+    const auto settings = Context::Managers()->DesignModelManager->GameObjectsSettings.Settings();
+    auto& scenes = const_cast<std::vector<std::string>&>(settings->GeneralSettings.RateUsSettings.Scenarios);
+    scenes = {Scenario::FileName(LocationType::Location_01, 999)};
+    TestScene scene;
+    ScenarioDirector& director = Context::Managers()->Scenarios->Director();
+    director.Run(LocationType::Location_01, 2);
+    game.Step();
+    scene.End();
+    ASSERT_TRUE(director.Processing());
+    game.Step();
+    const auto* window = Context::Managers()->WindowsManager->Provider().TryGet(WindowType::UI_Window_RateUs);
+    EXPECT_NE(window->Status(), StatusWindow::Open);
+    for (int i = 0; i < 10 && director.IsAnyActiveScenarioExist(); ++i) {
+        director.CutShort();
+        game.Step();
+    }
+    EXPECT_TRUE(IsAsked());
+}
+
+// A hint that the player may leave aside is no reason to wait.
+TEST_F(RateUsTest, AsksBesideAHint) {
+    game.SetLevel(5);
+    const TestScene hint(ScenarioType::SoftTutorial);
+    QuestConfigData quest;
+    quest.QuestID = "Location_01_quest_0006";
+    Context::Managers()->QuestManager->QuestProgressData().OpenQuest({quest});
     EXPECT_TRUE(IsAsked());
 }
 
