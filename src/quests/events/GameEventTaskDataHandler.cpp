@@ -120,6 +120,7 @@ void GameEventTaskDataHandler::Begin() {
     std::vector<std::string> assigned;
     for (const TreasureMapScoreReward& entry : content->Rewards)
         run.TreasureMapReward.push_back(GenerateReward(entry, assigned));
+    std::ranges::stable_sort(run.TreasureMapReward, {}, &GameEventTasksReward::RequiredScore);
     Run() = std::move(run);
     const ScheduleEntity* schedule = TopSchedule();
     Data().EventId = schedule ? schedule->Id : Guid();
