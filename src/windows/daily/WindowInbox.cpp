@@ -14,6 +14,8 @@
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
 #include "net/DesignModelManager.h"
+#include "net/NetManager.h"
+#include "net/NetRequests.h"
 #include "net/design/DesignModelExtension.h"
 #include "profile/InboxManager.h"
 #include "ui/TimeFormatManager.h"
@@ -109,7 +111,13 @@ void WindowInboxMediator::ShowStart() {
     Subscribe(Target().ActionButton->CLICK, on<&WindowInboxMediator::OnAction>(this));
     Subscribe(GlobalTimersManagers().TimerManager().ONE_SECOND_TICK(),
               on<&WindowInboxMediator::OnSecondTick>(this));
+    Subscribe(NetManager().Inbox().Items().Received(), on<&WindowInboxMediator::OnMail>(this));
     ShowPreviews();
+}
+
+// The list follows. Who reads a letter may go on.
+void WindowInboxMediator::OnMail(const GetInboxResponse&) {
+    if (!_letter) ShowPreviews();
 }
 
 void WindowInboxMediator::ShowPreviews() {

@@ -16,6 +16,7 @@
 namespace game {
 
 class InboxHandler;
+struct GetInboxResponse;
 struct InboxItemData;
 
 // A letter in the list.
@@ -68,6 +69,7 @@ private:
     struct OpenLetter;
 
     void ShowPreviews();
+    void OnMail(const GetInboxResponse&);
     void Open(const InboxItemData& item, InboxHandler& inbox);
     void OnAction();
     void Claim();
