@@ -87,6 +87,9 @@ void WindowDailyTaskMediator::ShowStart() {
     using This = WindowDailyTaskMediator;
     Subscribe(Handler().OnSecondTickCallback, on<&This::UpdateTimer>(this));
     Subscribe(Handler().OnTaskReady, on<&This::OnNewTask>(this));
+    // What was still flying has arrived.
+    Subscribe(Handler().OnSubTaskCompleted, on<&This::ShowTask>(this));
+    Subscribe(Handler().OnTaskCompleted, on<&This::ShowTask>(this));
     Subscribe(Target().InfoButton->CLICK, on<&This::OnInfoClick>(this));
     ShowTask();
 }
