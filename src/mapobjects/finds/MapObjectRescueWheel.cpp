@@ -35,8 +35,12 @@ const Components<MapObjectRescueWheel> components;
 void MapObjectRescueWheel::PostInit() {
     _settings = DesignModelManager().GameObjectsSettings.GetRescueWheelSettings(Type(), true);
     if (_settings) _segments = SortedByOrder(_settings->Segments);
-    if (_data.IsRewarded) return UpgradeToState(CurrentStateId() + 1, {}, true);
-    if (Interactable()) ShowTooltip();
+    if (_data.IsRewarded) {
+        // The game ended before it could leave, or change into the look that it has afterwards.
+        if (CurrentStateId() == 0) UpgradeToState(1, {}, true);
+    } else if (Interactable()) {
+        ShowTooltip();
+    }
 }
 
 ResourceAmountModel MapObjectRescueWheel::SpinCost() const {
