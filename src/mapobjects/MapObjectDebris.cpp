@@ -29,6 +29,7 @@
 #include "profile/GameValuesManager.h"
 #include "quests/BlockedMapObjectHandler.h"
 #include "quests/QuestManager.h"
+#include "quests/hints/LocationHintHandler.h"
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenarioTriggerPredictionContainer.h"
 #include "scenarios/ScenariosManager.h"
@@ -135,6 +136,11 @@ void MapObjectDebris::OnPointerUp(PointerEvent*) {
     if (IsUpgrading() || IsDestroyed()) return;
     const bool isSelected = std::exchange(_wasSelected, false) && _state <= DebrisState::Selected;
     if (isSelected && CurrentDeal().Price > 0 && Owned() <= 0) {
+        if (const GameValue resource = Requirement().Resource; resource != GameValue::Energy) {
+            InputHandler().PointerDeselect();
+            LocationManager().Hint().FindResource(resource);
+            return;
+        }
         WindowsManager().Open(
             WindowType::UI_Window_EnergyBank,
             std::make_shared<WindowEnergyBankData>(LocationOpenType::MapObjectDebrisNoMoreEnergy));
@@ -250,6 +256,7 @@ void MapObjectDebris::OnWindowOpened(WindowType) {
 
 void MapObjectDebris::OpenFastBuy() {
     _predictions.Clear();  // it is offered once
+    if (Requirement().Resource != GameValue::Energy) return;
     WindowsManager().Open(
         WindowType::UI_Window_EnergyFastBuy_SecondStage,
         std::make_shared<WindowEnergyFastBuySecondStageData>(CurrentDeal().Price - Owned()));
@@ -328,7 +335,7 @@ void MapObjectDebris::GiveRewards(const std::vector<ResourceAmountModel>& reward
         FlyingEffectsManager().RewardsEffect().PlayEffects(
             rewards, {LocationOpenType::MapObjectDebris, DesignName()}, *this);
     }
-    if (energy) {
+    if (energy && Requirement().Resource == GameValue::Energy) {
         AnalyticsManager().AnalyticsHandler().EnergySpend(
             *energy, rewards, AnalyticsEventsConstant::PM_DEBRIS, DebrisTypeName());
     }

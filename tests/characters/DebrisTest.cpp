@@ -347,6 +347,24 @@ TEST_F(DebrisTest, SellsNoEnergyThatADiscountSaves) {
     EXPECT_EQ(spent, reduced);
 }
 
+// Energy would not help, so the player is led to the tool.
+TEST_F(DebrisTest, SellsNoEnergyForWhatTakesATool) {
+    const auto& design = Context::Managers()->DesignModelManager->GameObjectsSettings;
+    Link<Resource>& cost =
+        const_cast<DebrisState&>(design.GetDebrisSettings(Stone, true)->States[0]).RemovalRequirement;
+    const LinkedDocument::Opened open(*design.Settings().Document());
+    const Link<Resource> before = std::exchange(cost, design.GetResourcesSettings("Resource_4161"));
+    MapObjectDebris& stone = Put(Stone, Place);
+    const WindowsManager& windows = *Context::Managers()->WindowsManager;
+    Touch(stone);
+    Wait(3);
+    EXPECT_EQ(windows.CurrentType(), WindowType::None);
+    Touch(stone);
+    Wait(1);
+    EXPECT_NE(windows.CurrentType(), WindowType::UI_Window_EnergyBank);
+    cost = before;
+}
+
 TEST_F(DebrisTest, IsLeftToTheQuestThatNeedsIt) {
     MapObjectDebris& stone = Put(Stone, Place);
     Context::Managers()->QuestManager->BlockedMapObjects().Block(stone.Id(), "Quest_1");
