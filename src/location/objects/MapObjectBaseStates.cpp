@@ -143,7 +143,8 @@ void MapObjectBase::DeleteUnusedSkin(int state) {
     if (state <= 0 || state > LastNormalState) return;
     std::erase_if(_instantiatedStates, [&](const Ref<MapObjectStateBase>& instance) {
         if (!instance) return true;
-        if (FirstNumber(instance->StateName()) >= state) return false;
+        const int number = FirstNumber(instance->StateName());
+        if (number >= state && number <= LastNormalState) return false;
         instance->Object().Destroy();
         return true;
     });

@@ -37,6 +37,10 @@ const TreasureBuilding& MapObjectBuildingTreasure::Settings() const {
     return EntryOrEmpty(DesignModelManager().GameObjectsSettings.GetTreasureBuildingSettings(Type()));
 }
 
+int MapObjectBuildingTreasure::StateBelowSkin() const {
+    return CurrentStateId() > LastNormalState ? MaxBuildingUpgradableState() : CurrentStateId();
+}
+
 std::vector<GameValue> MapObjectBuildingTreasure::GetReadyProducts() const {
     if (!IsReconstructed() || _data.ReadyProductsAmount == 0) return {};
     return {DesignModelExtension::ToGameValue(Settings().Product)};
@@ -115,7 +119,7 @@ void MapObjectBuildingTreasure::TryStartTimer() {
 // A newer configuration may give it a shorter life than it has had. It ends when its last product is taken,
 // so there has to be one.
 void MapObjectBuildingTreasure::FinishIfPastCapacity() {
-    if (CurrentStateId() != MaxBuildingUpgradableState() || IsUpgrading()) return;  // a ruin, or emptied
+    if (StateBelowSkin() != MaxBuildingUpgradableState() || IsUpgrading()) return;  // a ruin, or emptied
     const int capacity = Settings().ProductCapacity;  // none, if the configuration has forgotten it
     if (capacity <= 0 || _data.ProductCapacityAmount < capacity || _data.ReadyProductsAmount > 0) return;
     ++_data.ProductCapacityAmount;
@@ -211,7 +215,7 @@ void MapObjectBuildingTreasure::OnCollectProducts() {
         const Link<Decor> decor = Settings().Decor;
         ShowOpening(*this);
         Engine::Input().EndTapSeries();  // one too many is not for what lies behind it
-        UpgradeToState(CurrentStateId() + 1);
+        UpgradeToState(StateBelowSkin() + 1);
         if (decor) DataHandler().CreateAndApplyNewMapObject(decor->AssetName, Position(), 0, Flip());
     }
     SaveProgress();

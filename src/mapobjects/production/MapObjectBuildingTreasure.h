@@ -49,6 +49,7 @@ protected:
 
 private:
     const TreasureBuilding& Settings() const;
+    int StateBelowSkin() const;
     void TryStartTimer();
     void FinishIfPastCapacity();
     void OnSecondsTick();
