@@ -71,6 +71,11 @@ void MapObjectBuildingTreasure::CompleteFullReconstruction() {
     SaveProgress();
 }
 
+void MapObjectBuildingTreasure::FogUnFaded() {
+    MapObjectBuildingBase::FogUnFaded();
+    UpdateProductTooltip();
+}
+
 void MapObjectBuildingTreasure::OnDispose() {
     StopTicking();
     MapObjectBuildingBase::OnDispose();
@@ -147,6 +152,7 @@ void MapObjectBuildingTreasure::OnProduced() {
 }
 
 void MapObjectBuildingTreasure::UpdateProductTooltip() {
+    if (!Interactable()) return;  // it lies in fog
     const std::vector<GameValue> products(size_t(_data.ReadyProductsAmount),
                                           DesignModelExtension::ToGameValue(Settings().Product));
     if (!products.empty() && _mediator)

@@ -45,6 +45,7 @@ protected:
     void PostInit() override;
     void OnCollectProducts() override;
     void CompleteFullReconstruction() override;
+    void FogUnFaded() override;
     void OnDispose() override;
 
 private:
