@@ -198,7 +198,7 @@ void MapObjectBuildingTreasure::TrySkipTime() {
 void MapObjectBuildingTreasure::OnPointerUp(PointerEvent*) {
     if (!IsReconstructed()) return ShowUpgradeWindow();
     if (_data.ReadyProductsAmount > 0) return CollectProducts();
-    if (IsDestroyed() || IsUpgrading() || IsJustTaken()) return;
+    if (IsDestroyed() || IsUpgrading() || IsJustTaken() || !IsTicking()) return;
     auto data = std::make_shared<WindowMapObjectProductSpeedUpData>(this);
     data->Product = DesignModelExtension::ToGameValue(Settings().Product);
     data->ProductAmount = Settings().ProductAmount;
