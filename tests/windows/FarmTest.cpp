@@ -293,6 +293,15 @@ TEST_F(Farm, PicksATreeUntilItIsFelled) {
     stump->DealDamage(1);
     finger.Wait(1);
     EXPECT_FALSE(plots[0]->IsInUse());
+
+    // A newer configuration lets it bear once only.
+    auto& settings = const_cast<Tree&>(
+        *Context::Managers()->DesignModelManager->GameObjectsSettings.GetPlantTreeSettings("PlantTree_1"));
+    settings.GrowStages.resize(1);
+    Plant({plots[0]});
+    finger.Wait(31);
+    tap();
+    EXPECT_TRUE(dynamic_cast<MapObjectDebris*>(plots[0]->ContentMapObject()));
     EXPECT_EQ(complaints.Text, "");
 }
 

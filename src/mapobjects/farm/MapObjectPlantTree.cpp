@@ -41,11 +41,6 @@ TreeGrowStage MapObjectPlantTree::Stage(int index) const {
     return stages.empty() ? TreeGrowStage() : stages[size_t(std::clamp(index, 0, int(stages.size()) - 1))];
 }
 
-bool MapObjectPlantTree::IsPlantGrown() const {
-    const auto& stages = Settings().GrowStages;
-    return std::ranges::find(stages, CurrentStateId(), &TreeGrowStage::Index) != stages.end();
-}
-
 int MapObjectPlantTree::CurrentMinState() const {
     return _data.GrowIndex <= 0 ? 0 : Stage(_data.GrowIndex - 1).Index + 1;
 }
@@ -85,7 +80,8 @@ void MapObjectPlantTree::OnCollectProducts() {
     SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Tree_Harvesting);
     ++_data.GrowIndex;
     _data.StartTime = DateHelper::TimeUtcNow();
-    UpgradeToState(CurrentStateId() + 1);
+    // The configuration may have taken the later stages away. Their looks are still there.
+    UpgradeToState(StagesLeft() > 0 ? CurrentStateId() + 1 : GetMaximumDefaultState() + 1);
     if (IsAnyMapStateExist()) Grow();
 }
 
