@@ -42,8 +42,11 @@ static const Samples samples{
      [](auto&) {
          std::vector<PlantData> plants;
          for (int i = 1; i <= 6; ++i)
-             plants.push_back({"Plant_" + std::to_string(i), GameValue(int(GameValue::Resource_2001) + i - 1),
-                               i - 1, i, Duration::Minutes(i)});
+             plants.push_back({"Plant_" + std::to_string(i),
+                               GameValue(int(GameValue::Resource_2001) + i - 1),
+                               i - 1,
+                               {.Resource = GameValue::Soft, .Amount = i},
+                               Duration::Minutes(i)});
          return std::make_shared<WindowPlantingContainerData>(plants, [](const std::string&) {});
      }},
     {UI_Window_HarvestReap, [](auto&) { return std::make_shared<WindowHarvestReapData>(Vec3()); }},

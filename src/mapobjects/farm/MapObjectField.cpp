@@ -44,7 +44,7 @@ std::vector<PlantData> MapObjectField::AvailablePlants() const {
     std::vector<PlantData> plants;
     for (const auto& plant : LocationManager().MapObjectSettings().GetAvailablePlantsForField(Type()))
         plants.push_back({plant->AssetName, DesignModelExtension::ToGameValue(plant->Product),
-                          plant->UnlockLevel, plant->PriceResourceAmount, plant->ProduceTime});
+                          plant->UnlockLevel, Price(plant->AssetName), plant->ProduceTime});
     return plants;
 }
 

@@ -48,8 +48,7 @@ std::vector<PlantData> MapObjectFieldTree::AvailablePlants() const {
         for (const TreeGrowStage& stage : tree->GrowStages)
             time = time + stage.GrowTime;
         plants.push_back({tree->AssetName, DesignModelExtension::ToGameValue(tree->Product),
-                          tree->UnlockLevel, tree->PriceResourceAmount, time,
-                          tree->RequiredExplorationPoints});
+                          tree->UnlockLevel, Price(tree->AssetName), time, tree->RequiredExplorationPoints});
     }
     return plants;
 }

@@ -8,6 +8,7 @@
 #include "core/types/GameValue.h"
 #include "engine/base/Math.h"
 #include "engine/base/Time.h"
+#include "net/records/Amounts.h"
 #include "ui/WindowData.h"
 
 namespace game {
@@ -19,7 +20,7 @@ struct PlantData {
     std::string AssetName;
     GameValue Product = GameValue::None;
     int UnlockLevel = 0;
-    int PriceResourceAmount = 0;
+    ResourceAmountModel Price;
     Duration ProduceTime;
     int ExplorationPointsAmount = 0;  // that the player must have
 };

@@ -49,8 +49,9 @@ void WindowFeedObjectContainerMediator::ShowStart() {
     view.StockText->SetText(std::string(LocalizationKeys::UI::TITLE_INVENTORY_RESOURCE_AMOUNT) +
                             std::to_string(owned));
     view.PriceText->Object().SetActive(owned <= 0);
-    view.PriceText->SetText(RichTextIconExtension::GetImageResource("Hard") + " " +
-                            std::to_string(feed.FastBuyResourceAmount));
+    view.PriceText->SetText(RichTextIconExtension::GetImageResource(
+                                NameOf(DesignModelExtension::ToGameValue(feed.FastBuyResource))) +
+                            " " + std::to_string(feed.FastBuyResourceAmount));
     view.HintButton->Object().SetActive(GameValuesManager().Level().Value() >= feed.HintLevelUnlock);
 
     UILinkStorageManager().Link(UILinkKey::Window_FeedContainer_MovableObject, view.Feed);

@@ -63,15 +63,14 @@ void WindowPlantingContainerMediator::OnAsked(int index, bool) {
     const DraggableListCell* cell = Target().Plants->CellAt(index);
     if (!cell) return;
     const PlantData& plant = Data().CurrentPossiblePlants[size_t(index)];
-    Target().Bubble->Show(
-        *this,
-        {.Name = plant.AssetName,
-         .Product = plant.Product,
-         .Time = plant.ProduceTime,
-         .Price = ResourceAmountModel{.Resource = GameValue::Soft, .Amount = plant.PriceResourceAmount},
-         .UnlockLevel = plant.UnlockLevel,
-         .ExplorationPoints = plant.ExplorationPointsAmount},
-        cell->Object());
+    Target().Bubble->Show(*this,
+                          {.Name = plant.AssetName,
+                           .Product = plant.Product,
+                           .Time = plant.ProduceTime,
+                           .Price = plant.Price,
+                           .UnlockLevel = plant.UnlockLevel,
+                           .ExplorationPoints = plant.ExplorationPointsAmount},
+                          cell->Object());
 }
 
 // From then on each plot under the finger gets one, also where the window was.
