@@ -377,6 +377,14 @@ TEST_F(Farm, AnimalsMakeEachProductOnce) {
     finger.Wait(2);
     EXPECT_EQ(made(), 3);
     EXPECT_EQ(portions(), 3) << "a portion for each";
+
+    settings.ProductCapacity = 3;
+    const Ref<MapObjectBase> last = animal();
+    for (int i = 0; i < 3; ++i) {
+        ASSERT_FALSE(last->IsDestroyed()) << "it waits until all is taken";
+        last->CollectProducts();
+    }
+    EXPECT_TRUE(last->IsDestroyed());
     EXPECT_EQ(complaints.Text, "");
 }
 

@@ -222,8 +222,8 @@ void MapObjectAnimalBase::OnCollectProducts() {
     ShowTooltip(false);
     // The time since it stopped counts for the next one.
     if (!_data.InProgress) TryStartTimer();
-    DataHandler().OnResourceCollectedCallback.Invoke(*this, reward.Resource, 1);
-    if (_data.ProductionCount < Settings().ProductCapacity) return;
+    DataHandler().OnResourceCollectedCallback.Invoke(*this, reward.Resource, reward.Amount);
+    if (_data.ProductionCount < Settings().ProductCapacity || _data.ReadyProducts > 0) return;
 
     StopTicking();
     CloseTooltip();
