@@ -201,7 +201,7 @@ bool MapObjectBase::IsFlippable() const {
 
 bool MapObjectBase::IsStorable() const {
     const auto settings = DesignModelManager().GameObjectsSettings.GetMovableAndSellableMapObject(_type);
-    return settings && settings->Storage && !IsInUse() && _currentStateId >= int(_statesName.size()) - 1;
+    return settings && settings->Storage && !IsInUse() && !IsUnfinished();
 }
 
 bool MapObjectBase::IsCanBeSold() const {
