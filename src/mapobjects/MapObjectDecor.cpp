@@ -142,10 +142,9 @@ void MapObjectDecorBridge::OnPointerUp(PointerEvent*) {
     OfferUpgradeStage(*this, stageAfter, MaxBridgeUpgradableState());
 }
 
-// Its tiles belong to those who walk from now on. There is water below: nothing else can stand there.
+// People walk there once it is restored. There is water below: nothing else can ever stand there.
 void MapObjectDecorBridge::OnStateChanged() {
-    PathHandler().CharactersPath().MapObjectUpgraded(*this);
-    if (IsReconstructed()) PathHandler().CharactersPath().Occupy(*this);
+    PathHandler().CharactersPath().Occupy(*this);
 }
 
 }  // namespace game

@@ -163,6 +163,7 @@ TEST_F(RestoringTest, ABridgeCanBeWalkedOverOnceItIsRestored) {
     };
     EXPECT_FALSE(isWay());
     bridge->UpgradeToState(1);
+    EXPECT_FALSE(isWay()) << "it is not finished";
     Wait(3);
     EXPECT_TRUE(bridge->IsReconstructed());
     EXPECT_TRUE(isWay());

@@ -102,13 +102,11 @@ void CharactersPathBuilder::RefreshLifted() {
         SetCost(tile, CheckTileIsFreeForCharacterMove(tile));
 }
 
-void CharactersPathBuilder::MapObjectUpgraded(MapObjectBase& object) {
-    Release(object);
-    ForEachTile(object, [&](Vec2Int tile) { SetCost(tile, CheckTileIsFreeForCharacterMove(tile)); });
-}
-
 void CharactersPathBuilder::RemoveMapObjectFromGrid(MapObjectBase& object) {
-    if (object.IsNeedDeleteTileInPath()) MapObjectUpgraded(object);
+    if (object.IsNeedDeleteTileInPath()) {
+        Release(object);
+        ForEachTile(object, [&](Vec2Int tile) { SetCost(tile, CheckTileIsFreeForCharacterMove(tile)); });
+    }
     RefreshLifted();
     _indicator->Clear();
     LocationManager().DataHandler().RemoveMapObject(object);

@@ -31,8 +31,6 @@ public:
 
     void MapObjectOnGridApply(MapObjectBase& object, bool isNewGameObject);
     void RemoveMapObjectFromGrid(MapObjectBase& object);
-    // Gives the object's tiles back, as those of a bridge that can be walked over from now on.
-    void MapObjectUpgraded(MapObjectBase& object);
     void Occupy(MapObjectBase& object);  // nothing else can be put there
 
     void MapObjectOnGridEditStart(MapObjectBase& object);  // an object that stood there is lifted
