@@ -46,6 +46,20 @@ std::vector<std::string> StepsWithoutPicture(const GameObjectsSettings& settings
         check(bridge->AssetName, bridge->Upgrades);
     for (const Link<Treasure>& treasure : settings.Treasures)
         check(treasure->AssetName, treasure->Upgrades);
+
+    const auto checkStates = [&](const std::string& type, int last) {
+        std::vector<Upgrade> states;
+        for (int state = 1; state <= last; ++state)
+            states.emplace_back().Order = state;
+        check(type, states);
+    };
+    for (const Link<DecorRoad>& road : settings.DecorRoads)
+        checkStates(road->AssetName, road->AmountOfStates - 1);
+    for (const Link<Debris>& debris : settings.Debris)
+        checkStates(debris->AssetName, int(debris->States.size()) - 1);
+    for (const Link<Tree>& tree : settings.Trees)
+        for (const TreeGrowStage& stage : tree->GrowStages)
+            checkStates(tree->AssetName, stage.Index);
     return {problems.begin(), problems.end()};
 }
 
