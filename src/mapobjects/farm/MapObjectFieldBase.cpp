@@ -1,5 +1,6 @@
 #include "mapobjects/farm/MapObjectFieldBase.h"
 
+#include <algorithm>
 #include <memory>
 
 #include "analytics/AnalyticsEventsConstant.h"
@@ -79,8 +80,10 @@ void MapObjectFieldBase::OnUpdateLeftRightContentComplete() {
 
 // --- planting ---
 
+// The finger goes over plots of all types, and not everything grows on each.
 void MapObjectFieldBase::OnPlanting() {
-    if (!IsInUse() && !CurrentPlantType().empty()) CreateContent();
+    if (IsInUse()) return;
+    if (std::ranges::count(AvailablePlants(), CurrentPlantType(), &PlantData::AssetName) > 0) CreateContent();
 }
 
 void MapObjectFieldBase::CreateContent() {
