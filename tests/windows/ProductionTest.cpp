@@ -443,6 +443,36 @@ TEST_F(Production, EmptiesATreasureBitByBit) {
     EXPECT_EQ(complaints.Text, "");
 }
 
+TEST_F(Production, OffersToSpeedUpOnlyWhatHasABooster) {
+    const auto& design = Context::Managers()->DesignModelManager->GameObjectsSettings;
+    const LinkedDocument::Opened open(*design.Settings().Document());
+    const auto take = [](const Link<Resource>& booster) { const_cast<Link<Resource>&>(booster) = {}; };
+    take(design.GetResourcesSettings("Resource_3001")->Booster);
+    take(design.GetExchangeBuildingSettings("Building_Exchange_1")->Booster);
+    take(design.GetTreasureBuildingSettings("Building_Treasure_2001")->Booster);
+
+    Give(GameValue::Resource_1001, 4);
+    finger.Tap(Finger::On(Restored<MapObjectBuildingCraft>("Building_Craft_1")));
+    Order(0);
+    const auto* slot = ViewOf<WindowCraftBuildingView>(UI_Window_Craft)
+                           .Slots->Object()
+                           .GetInChildren<WindowCraftActiveSlot>();
+    EXPECT_FALSE(slot->SkipButton->Object().IsActive());
+    Windows().CloseAll();
+
+    finger.Tap(Finger::On(Restored<MapObjectBuildingExchange>("Building_Exchange_1")));
+    EXPECT_FALSE(ViewOf<WindowExchangeView>(UI_Window_Exchange).SkipButton->Object().IsActive());
+    Windows().CloseAll();
+
+    auto& galleon = Restored<MapObjectBuildingTreasure>("Building_Treasure_2001");
+    galleon.OnPointerUp(nullptr);
+    finger.Wait(0.5);
+    EXPECT_FALSE(ViewOf<WindowMapObjectProductSpeedUpView>(UI_Window_MapObjectProductSpeedUp)
+                     .SkipButton->Object()
+                     .IsActive());
+    EXPECT_EQ(complaints.Text, "");
+}
+
 // It has made three when the configuration shortens its life, while the game is closed or in play.
 TEST_F(Production, ATreasurePastALoweredCapacityLeavesItsDecoration) {
     const std::string type = "Building_Treasure_2001";

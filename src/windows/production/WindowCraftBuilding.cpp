@@ -140,7 +140,9 @@ void WindowCraftBuildingMediator::ShowSlots() {
         if (i == 0 && !queue.empty()) {
             _activeSlot = view.Slots->Get<WindowCraftActiveSlot>();
             _activeSlot->Icon->SetSprite(PictureOf(queue.front()));
-            _activeSlot->SkipCostIcon->SetSprite(PictureOf(Building().Booster()));
+            const GameValue booster = Building().Booster();
+            _activeSlot->SkipButton->Object().SetActive(booster != GameValue::None);
+            if (booster != GameValue::None) _activeSlot->SkipCostIcon->SetSprite(PictureOf(booster));
             _activeSlot->SkipButton->CLICK.RemoveAll();
             _activeSlot->SkipButton->CLICK.Add(on<&WindowCraftBuildingMediator::TrySkipCraft>(this));
             UILinkStorageManager().Link(UILinkKey::Window_Craft_SpeedUp_Button, _activeSlot->SkipButton);

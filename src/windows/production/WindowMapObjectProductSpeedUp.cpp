@@ -39,7 +39,9 @@ void WindowMapObjectProductSpeedUpMediator::ShowStart() {
     view.SetTitle(TitleOf(NameOf(data.Product)));
     view.ProductImage->SetSprite(ResourcesManager().Sprite().Get(NameOf(data.Product)));
     view.ProductAmount->SetText("+" + std::to_string(data.ProductAmount));
-    view.BoosterImage->SetSprite(ResourcesManager().Sprite().Get(NameOf(data.Booster)));
+    const bool canBeSpedUp = data.Booster != GameValue::None;
+    view.SkipButton->Object().SetActive(canBeSpedUp);
+    if (canBeSpedUp) view.BoosterImage->SetSprite(ResourcesManager().Sprite().Get(NameOf(data.Booster)));
     view.StagesText->Object().SetActive(data.StagesTotal > 1);
     view.StagesText->SetText(LocalizationKeys::UI::TXT_RESOURCE_LEFT(data.StagesLeft, data.StagesTotal));
     view.Content->Follow(*data.MapObject);
