@@ -362,7 +362,7 @@ TEST_F(Design, RuinsBeginBelowTheLastStateOfWhatTheyBecome) {
 
 TEST_F(Design, MarketOffersEachThingOnce) {
     const std::vector<MarketTab>& tabs = All().MarketSettings.Tabs;
-    EXPECT_EQ(ordersOf(tabs, &MarketTab::Order), countFrom(0, tabs.size()));
+    EXPECT_EQ(ordersOf(tabs, &MarketTab::Order), countFrom(0, 7)) << "the market's window has 7 tabs";
     std::map<std::string, int> offers;
     for (const MarketTab& tab : tabs) {
         const size_t before = offers.size();
@@ -381,6 +381,27 @@ TEST_F(Design, MarketOffersEachThingOnce) {
     }
     for (const auto& [name, count] : offers)
         EXPECT_EQ(count, 1) << name << " stands in several tabs";
+}
+
+TEST_F(Design, VisitorsComeWithWhatTheirWindowsHaveRoomFor) {
+    const auto comes = [](const std::string& neighbour) {
+        EXPECT_TRUE(
+            std::filesystem::exists(BUILD_FOLDER "/assets/Prefab/QV_Loc_DailyTask_" + neighbour + ".json"))
+            << neighbour << " never comes with a task of the day, for want of a Prefab/QV_Loc_DailyTask_...";
+        EXPECT_TRUE(HasText("UI", "TXT_DAILY_TASK_" + neighbour)) << neighbour << " has nothing to say";
+    };
+    for (const Link<DailyTask>& task : All().DailyTasks) {
+        comes(task->Character);
+        EXPECT_TRUE(task->SubTasks.size() <= 3 && task->Rewards.size() <= 4)
+            << "the task of " << task->Character;
+    }
+    for (const Link<DailyTaskGenerationLevel>& table : All().DailyTaskGenerationLevels)
+        std::ranges::for_each(table->Characters, comes);
+    for (const Link<Trader>& trader : All().Traders) {
+        EXPECT_LE(trader->SpecialRewards.size(), 2u) << "the merchant's present in " << trader->Location;
+        for (const TraderProposal& proposal : trader->Proposals)
+            EXPECT_LE(proposal.Rewards.size(), 3u) << "what the merchant gives in " << trader->Location;
+    }
 }
 
 TEST_F(Design, SkinsAndGiftsBelongToSomething) {
