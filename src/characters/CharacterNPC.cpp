@@ -105,10 +105,12 @@ void CharacterNPC::Start(const char* source, const Vec3& position) {
 
 void CharacterNPC::UpdateNpcType(NPCType role) {
     _data.NpcType = role;
-    if (_strategy) {
+    CharacterStrategyBase* former = _strategy;
+    if (former) {
+        StopAction();  // nobody else would do that work
         LocationManager().PetHandler().Remove(Type());
         LocationManager().Characters().TryRemove(Type());
-        _strategy->Leave();
+        former->Leave();
         _strategy = nullptr;
     }
     if (role == NPCType::None) return;
@@ -124,6 +126,7 @@ void CharacterNPC::UpdateNpcType(NPCType role) {
         _strategy->UpdateState(PetState::Active);
     }
     _strategy->ReInit();
+    if (former && former != _strategy) former->EndWay();
 }
 
 void CharacterNPC::UpdateState(PetState state) {

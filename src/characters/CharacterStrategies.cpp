@@ -187,6 +187,13 @@ void CharacterStrategyBase::ActionFinished() {
     if (const auto onAction = std::exchange(_onAction, nullptr)) onAction();
 }
 
+void CharacterStrategyBase::EndWay() {
+    if (!IsMoving()) return;
+    StopCharacter();
+    _scenarioMoving = false;
+    GoToNextAction();
+}
+
 void CharacterStrategyBase::GoToNextAction() {
     _isDestroyingDebris = false;
     _character.Animation().PlayIdle();

@@ -35,6 +35,8 @@ public:
     // Walks there, works on it, and calls `onAction` at the moment when that has an effect.
     void MoveToMapObject(Ref<MapObjectBase> object, std::function<void()> onAction);
     void ActionFinished();
+    // Stops where it is, as if it had arrived.
+    void EndWay();
     // Comes out from under what stands on its tile, or on the one where it is going.
     void MakeWay(bool atOnce);
     bool IsDestroyingDebris() const { return _isDestroyingDebris; }

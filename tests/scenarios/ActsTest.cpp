@@ -62,6 +62,29 @@ TEST_F(ActsTest, MoveTheCharacters) {
     EXPECT_FALSE(characters.TryGet(CharacterType::Character_Zeppo));
 }
 
+TEST_F(ActsTest, LeadWhoIsStillBusy) {
+    const Ref<MapObjectBase> stone = game.Data().TryGet("Debris_Stone_S_1");
+    int done = 0;
+    Get(CharacterType::Character_Borlo).MoveToMapObject(stone, [&] { ++done; });
+    Tap({21, 17});
+    Wait(0.5f);
+    Play(R"([{"Become": "Borlo", "Role": "Static"}, {"Walk": "Borlo", "To": "17,12"},
+             {"Play": "Tidewick", "Animation": "Wave"}])");
+    EXPECT_EQ(done, 1);
+
+    // Nobody goes two ways at once.
+    CharacterNPC& borlo = Get(CharacterType::Character_Borlo);
+    borlo.MoveToTile({21, 17});
+    Wait(0.5f);
+    ScenesTest::Play(R"([{"Become": "Borlo", "Role": "Helper"}, {"Walk": "Borlo", "To": "16,12"}])");
+    for (int i = 0; i < 600 && IsPlaying(); ++i) {
+        const Vec3 before = borlo.Position();
+        game.Step();
+        ASSERT_LT((borlo.Position() - before).Length(), 0.5f);
+    }
+    EXPECT_EQ(borlo.Position(), Vec3(15, 11));
+}
+
 TEST_F(ActsTest, WhoCameStaysAndWhoLeftIsGone) {
     const auto isThere = [this] {
         const auto all = game.Locations().Characters().GetAllCharacters();

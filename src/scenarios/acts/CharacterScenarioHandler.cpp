@@ -79,11 +79,14 @@ class CharacterAnimationAction : public CharacterAction<CharacterAnimationData> 
         CharacterAnimation& animation = Character->Animation();
         switch (Data->Type) {
             case CharacterAnimationType::Play:
-                if (!Data->Loop) return animation.PlayAnimation(Data->Animation, Data->Direction, Done());
+                if (!Data->Loop) {
+                    _subscription.Add(Character->MovementFinished, on<&CharacterAnimationAction::Play>(this));
+                    return Play();
+                }
                 animation.PlayLoopAnimation(Data->Animation, Data->Direction);
                 return Complete();
             case CharacterAnimationType::Stop:
-                animation.PlayIdle();
+                animation.Rotate(animation.Direction());
                 return Complete();
             case CharacterAnimationType::Fade:
                 return animation.Fade(Done(), Data->Time);
@@ -92,6 +95,11 @@ class CharacterAnimationAction : public CharacterAction<CharacterAnimationData> 
         }
         throw std::out_of_range("there is no such animation of a character");
     }
+    // One who was still on the way walked on instead, and does it where that has ended.
+    void Play() { Character->Animation().PlayAnimation(Data->Animation, Data->Direction, Done()); }
+    void OnComplete() override { _subscription.Clear(); }
+
+    Subscriptions _subscription;
 };
 
 struct CharacterSetCompanionTypeAction : CharacterAction<CharacterSetCompanionTypeData> {
