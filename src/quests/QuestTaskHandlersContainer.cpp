@@ -139,7 +139,7 @@ void QuestTaskHandlersContainer::OnMapObjectPlaced(MapObjectBase& object) {
         isTaken = true;
         task.SetClaimedProgressCount(object.CurrentStateId());  // as it was stored
     });
-    Count<EvolutionBuildingReconstructTaskProgress>(isIt, Add(1));
+    Count<EvolutionBuildingReconstructTaskProgress>(isIt, [&](auto& task) { _recount.Recount(task); });
 }
 
 void QuestTaskHandlersContainer::OnMapObjectRemoved(MapObjectBase& object) {

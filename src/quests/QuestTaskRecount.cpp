@@ -185,9 +185,8 @@ void QuestTaskRecount::Update(SceneMapObjectReconstructTaskWithProgress& task) c
         })));
 }
 
+// The player may have had others of what it becomes.
 void QuestTaskRecount::Update(EvolutionBuildingReconstructTaskProgress& task) const {
-    Raise(task,
-          int(LocationManager().LocationSaveData().TryGetMapObjects(task.Config()->MapObjectKey).size()));
     if (LocationManager().LocationConfig().FateOf(task.Config()->EvolutionBuildingId).IsGone)
         LimitTo(0, task);
 }

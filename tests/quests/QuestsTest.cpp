@@ -302,9 +302,15 @@ TEST_F(QuestsTest, NeverAskForWhatWasDoneBefore) {
         Set({Quest(1, {AfterLevel(1)}, {task})});
         EXPECT_EQ(completed, "1") << what;
     }
+    restore("Building_Worker_1");  // the cabin is to become another one
+    const auto evolved = Do<EvolutionBuildingReconstructTask>([&](auto& task) {
+        task.MapObjectKey = "Building_Worker_1";
+        task.EvolutionBuildingId = Any("Building_EvolutionWorker_1").Id();
+        task.RequiredCount = 1;
+    });
     const std::shared_ptr<QuestTask> open[] = {restored(Any("Building_Craft_1").Id()), placed(3),
                                                fog(Location_03, 1),
-                                               from("Building_DeliveryPlatform", GameValue::Soft)};
+                                               from("Building_DeliveryPlatform", GameValue::Soft), evolved};
     for (const auto& task : open) {
         completed.clear();
         Progress().Data() = {};
