@@ -148,10 +148,9 @@ void QuestTaskRecount::Update(MapObjectPlaceTaskProgress& task) const {
 }
 
 void QuestTaskRecount::Update(PlacedMapObjectReconstructTaskWithProgress& task) const {
-    const LocationSaveDataHandler& saves = LocationManager().LocationSaveData();
-    const auto stands = [](const MapObjectItemDataSave* saved) { return saved && !saved->IsDestroyed; };
-    const MapObjectItemDataSave* object = saves.TryGetMapObject(task.PlacedObjectGuid);
-    if (!stands(object)) {
+    const auto* saved = LocationManager().LocationSaveData().TryGetMapObject(task.PlacedObjectGuid);
+    int stage = saved && !saved->IsDestroyed ? saved->StateId : -1;
+    if (stage < 0) {
         // It was placed before, or was sold since. One that the game has put there serves when there can be
         // no other.
         const std::string& type = task.Config()->MapObjectKey;
@@ -165,16 +164,15 @@ void QuestTaskRecount::Update(PlacedMapObjectReconstructTaskWithProgress& task) 
             });
         };
         task.PlacedObjectGuid = {};
-        object = nullptr;
-        for (const auto& [id, candidate] : saves.Data().MapObjects) {
-            if (candidate.Type != type || !stands(&candidate) || isTaken(id) ||
-                !(candidate.IsPlayerMapObject || isAny) || (object && object->StateId >= candidate.StateId))
+        for (const MapObjectBase* candidate : LocationManager().DataHandler().LiveObjectsOf({type})) {
+            if (isTaken(candidate->Id()) || !(candidate->IsPlayerMapObject() || isAny) ||
+                stage >= candidate->CurrentStateId())
                 continue;
-            object = &candidate;
-            task.PlacedObjectGuid = id;
+            stage = candidate->CurrentStateId();
+            task.PlacedObjectGuid = candidate->Id();
         }
     }
-    if (object) Raise(task, object->StateId);
+    Raise(task, stage);
 }
 
 void QuestTaskRecount::Update(SceneMapObjectReconstructTaskWithProgress& task) const {

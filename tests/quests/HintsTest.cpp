@@ -204,6 +204,25 @@ TEST_F(HintsTest, LeadToTheStorage) {
     }
 }
 
+// One that stood there before doesn't count.
+TEST_F(HintsTest, LeadToTheBuildingThatCounts) {
+    const auto task = std::make_shared<PlacedMapObjectReconstructTask>();
+    task->MapObjectKey = "Building_Craft_5";
+    task->RequiredStage = 2;
+    const auto progress = MakeTaskProgress(task);
+    Hint().UseHint(*progress);
+    Wait(4);
+    EXPECT_EQ(Windows().CurrentType(), WindowType::UI_Window_Market);
+    Windows().CloseAll();
+    Wait(1);
+    const MapObjectBase* bought =
+        game.Data().CreateAndApplyNewMapObject("Building_Craft_5", {17, 12}, 0, false);
+    dynamic_cast<PlacedMapObjectReconstructTaskWithProgress&>(*progress).PlacedObjectGuid = bought->Id();
+    Hint().UseHint(*progress);
+    Wait(4);
+    EXPECT_EQ(Hint().TooltipHint().Target().Get(), bought);
+}
+
 TEST_F(HintsTest, AllRewardsOfAQuestFitTheirRow) {
     PlayedGame::SetLevel(1);
     Wait(1);

@@ -201,6 +201,17 @@ TEST_F(QuestsTest, CountTheSameBuildingOnce) {
     EXPECT_EQ(completed, "");
 }
 
+TEST_F(QuestsTest, TakeWhatStandsThereWhenNoOtherCanBeBought) {
+    PlayedGame::SetLevel(10);
+    Set({Quest(1, {AfterLevel(1)}, {Do<PlacedMapObjectReconstructTask>([](auto& task) {
+                   task.MapObjectKey = "Building_Craft_5";
+                   task.RequiredStage = 2;
+               })})});
+    EXPECT_EQ(completed, "");
+    Any("Building_Craft_5").UpgradeToState(2, {}, true);
+    EXPECT_EQ(completed, "1");
+}
+
 TEST_F(QuestsTest, GoOnAfterARestartWithNewerTasks) {
     Set({Quest(1, {AfterLevel(1)},
                {Collect(10), Do<SendOrderTask>([](auto& task) { task.RequiredOrderCount = 1; })})});

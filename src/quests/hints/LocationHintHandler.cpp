@@ -100,7 +100,14 @@ void LocationHintHandler::UseHint(const QuestTaskProgress& task) {
     } else if (const auto* fog = dynamic_cast<const OpenFogTask*>(config)) {
         FindFog(fog->RequiredFogId, fog->LocationType);
     } else if (const auto* placed = dynamic_cast<const PlacedMapObjectReconstructTask*>(config)) {
-        FindMapObjectByType(placed->MapObjectKey);
+        // Others of that type don't count.
+        const Guid& id =
+            dynamic_cast<const PlacedMapObjectReconstructTaskWithProgress&>(task).PlacedObjectGuid;
+        if (id.IsEmpty() || LocationManager().LocationConfig().FateOf(id).IsGone) {
+            FindMapObjectToPlace(placed->MapObjectKey);
+        } else {
+            FindMapObjectByGuid({id});
+        }
     } else if (dynamic_cast<const SendOrderTask*>(config)) {
         FindMapObjectByType(std::string(NameOf(MapBuilding::Building_OrderBoard)));
     } else if (const auto* evolution = dynamic_cast<const EvolutionBuildingReconstructTask*>(config)) {
