@@ -117,6 +117,18 @@ TEST_F(HintsTest, PointWhereATapReachesWhatTheyMean) {
     EXPECT_GT(checked, 100);
 }
 
+TEST_F(HintsTest, LeadToWhatIsStillToBeRestored) {
+    const auto task = std::make_shared<SceneMapObjectReconstructTask>();
+    task->IsAllReconstructionsNeeded = true;
+    for (const char* type : {"Building_Craft_1", "Building_Craft_2"})
+        task->ReconstructConfigurations.push_back({game.Data().TryGet(type)->Id(), 1});
+    game.Data().TryGet("Building_Craft_1")->UpgradeToState(1, {}, true);
+    Hint().UseHint(*MakeTaskProgress(task));
+    Wait(4);
+    ASSERT_TRUE(Hint().TooltipHint().Target());
+    EXPECT_EQ(Hint().TooltipHint().Target()->Type(), "Building_Craft_2");
+}
+
 TEST_F(HintsTest, LightUpAnimalsAsTheyDoBuildings) {
     game.Locations().Zones().Triggers().OpenAllFogFromCheats();
     Hint().FindResource(GameValue::Resource_2031);

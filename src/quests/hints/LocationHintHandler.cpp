@@ -115,7 +115,12 @@ void LocationHintHandler::UseHint(const QuestTaskProgress& task) {
     } else if (const auto* craft = dynamic_cast<const CraftPlaceTask*>(config)) {
         FindResource(craft->RequiredResourceType);
     } else if (const auto* scene = dynamic_cast<const SceneMapObjectReconstructTask*>(config)) {
-        FindMapObjectByGuid(scene->BlockedMapObjects());
+        std::vector<Guid> left;
+        for (const SceneMapObjectReconstructConfiguration& object : scene->ReconstructConfigurations) {
+            const MapObjectFate fate = LocationManager().LocationConfig().FateOf(object.ObjectId);
+            if (!fate.IsGone && fate.Stage < object.RequiredStage) left.push_back(object.ObjectId);
+        }
+        FindMapObjectByGuid(left);
     } else if (const auto* journey = dynamic_cast<const LocationSwitchTask*>(config)) {
         GoToAnotherLocation(journey->TargetLocation);
     } else if (const auto* resource = dynamic_cast<const ResourceSourceTask*>(config)) {
