@@ -48,6 +48,24 @@ void CheckQuests(const GameObjectsSettings& settings, const std::filesystem::pat
     }
 }
 
+// What there isn't can't be done.
+void CheckQuestTasks(const std::filesystem::path& story, const std::filesystem::path& content,
+                     std::vector<std::string>& problems) {
+    for (const LocationType location : ValuesOf<LocationType>()) {
+        const std::string file = std::string(NameOf(location)) + "/quests.json";
+        const Json quests = Json::Parse(ReadFile((story / file).string()).value_or("[]"));
+        for (const Json& quest : quests.Items()) {
+            const std::string place =
+                "content/story/" + file + ": quest " + std::to_string(quest["Id"].AsInt());
+            for (const Json& task : quest["Tasks"].Items())
+                for (const char* member : {"MapObjectKey", "SourceType"})
+                    if (const Json* type = task.Find(member);
+                        type && !exists(content / "Prefab" / ("QV_Loc_" + type->AsString() + ".json")))
+                        problems.push_back(place + " asks for " + type->AsString() + ", which there isn't");
+        }
+    }
+}
+
 // The more rewards a quest has, the narrower its window draws each.
 void CheckQuestRewards(const GameObjectsSettings& settings, std::vector<std::string>& problems) {
     constexpr size_t Most = 6;
@@ -101,6 +119,7 @@ int main(int argc, char** argv) {
         CheckQuests((*model)->GameObjectsSettings, argv[2], problems);
         std::ranges::copy(StepsWithoutPicture((*model)->GameObjectsSettings, assembler, argv[3]),
                           std::back_inserter(problems));
+        CheckQuestTasks(argv[2], argv[3], problems);
         CheckQuestRewards((*model)->GameObjectsSettings, problems);
     }
     for (const std::string& problem : problems)
