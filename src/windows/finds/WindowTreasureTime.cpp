@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 
+#include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
 #include "content/Titles.h"
 #include "content/resources/SpriteResources.h"
@@ -15,7 +16,7 @@
 #include "ui/widgets/Widgets.h"
 #include "ui/widgets/WindowTooltipDescriptionItem.h"
 #include "ui/windows/RegisterWindow.h"
-#include "windows/data/WindowBankData.h"
+#include "windows/bank/Payment.h"
 
 namespace game {
 
@@ -65,15 +66,20 @@ void WindowTreasureTimeMediator::SetTimer(int timeLeft) {
 }
 
 void WindowTreasureTimeMediator::OnBuyButtonClick() {
-    if (Data().Treasure && !Data().Treasure->IsEnoughResourcesForPurchase()) {
-        return OpenWindowAbove(
-            WindowType::UI_Window_Bank,
-            std::make_shared<WindowBankData>(TabFor(Data().Treasure->TreasureTimePrice().Resource),
-                                             LocationOpenType::WindowTreasureTime));
-    }
-    CloseThen([](const WindowTreasureTimeData& data) {
-        if (data.Treasure) data.Treasure->PurchaseTreasureTime();
-    });
+    if (!Data().Treasure) return CloseSelf();
+    const ResourceAmountModel price = Data().Treasure->TreasureTimePrice();
+    ConfirmPayment(*this,
+                   {.Amount = price.Amount,
+                    .Currency = price.Resource,
+                    .Question = LocalizationKeys::UI::TXT_ATTENTION_INFO(TitleOf(Data().Treasure->Type())),
+                    .AsksFirst = price.Resource == GameValue::Hard,
+                    .OpenType = LocationOpenType::WindowTreasureTime,
+                    .StaysOpen = true},
+                   [this] {
+                       CloseThen([](const WindowTreasureTimeData& data) {
+                           if (data.Treasure) data.Treasure->PurchaseTreasureTime();
+                       });
+                   });
 }
 
 }  // namespace game
