@@ -335,6 +335,9 @@ void MapObjectDebris::GiveRewards(const std::vector<ResourceAmountModel>& reward
         FlyingEffectsManager().RewardsEffect().PlayEffects(
             rewards, {LocationOpenType::MapObjectDebris, DesignName()}, *this);
     }
+    for (const ResourceAmountModel& reward : rewards)
+        DataHandler().OnResourceCollectedCallback.Invoke(*this, reward.Resource, reward.Amount);
+    if (energy) DataHandler().OnResourceSpendCallback.Invoke(*this, Requirement().Resource, *energy);
     if (energy && Requirement().Resource == GameValue::Energy) {
         AnalyticsManager().AnalyticsHandler().EnergySpend(
             *energy, rewards, AnalyticsEventsConstant::PM_DEBRIS, DebrisTypeName());

@@ -85,11 +85,14 @@ bool QuestTaskRecount::IsMarketExhausted(const std::string& type) const {
     return item && item->StoreItemStatus == StoreItemStatus::Installed;
 }
 
-// Buildings neither come by themselves nor go, except with their island.
+// Buildings and debris don't come by themselves, but for what trees leave behind.
 bool QuestTaskRecount::IsLost(const ResourceSourceTask& task) const {
     const std::string& type = task.SourceType;
-    if (!task.IsSpecificSourceNeeded || !ValueOf<MapBuilding>(type)) return false;
+    if (!task.IsSpecificSourceNeeded || !(ValueOf<MapBuilding>(type) || ValueOf<MapDebris>(type)))
+        return false;
     if (LocationManager().MapObjectSettings().GetMarketMapObjectTypes().Contains(type)) return false;
+    for (const auto& tree : DesignModelManager().GameObjectsSettings.GetPlantTreeSettings())
+        if (tree->Debris && tree->Debris->AssetName == type) return false;
     std::vector<std::string> types{type};
     for (const auto& evolution : DesignModelManager().GameObjectsSettings.GetEvolutionBuildingSettings())
         if (evolution->BuildingAssetName == type) types.push_back(evolution->AssetName);

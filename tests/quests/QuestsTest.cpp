@@ -10,6 +10,7 @@
 #include "location/player/LocationSaveManager.h"
 #include "location/zones/LocationZonesHandler.h"
 #include "location/zones/LocationZonesTriggers.h"
+#include "mapobjects/MapObjectDebris.h"
 #include "quests/BlockedMapObjectHandler.h"
 #include "quests/QuestManager.h"
 #include "quests/QuestProgressDataHandler.h"
@@ -362,6 +363,19 @@ TEST_F(QuestsTest, AskForNoMoreDebrisThanIsLeft) {
     completed.clear();
     Progress().Data() = {};
     Set(quests(4));
+    EXPECT_EQ(completed, "1");
+}
+
+TEST_F(QuestsTest, CountWhatDebrisGives) {
+    auto& stone = dynamic_cast<MapObjectDebris&>(Any("Debris_Stone_S_1"));
+    Set({Quest(1, {AfterLevel(1)}, {Do<ResourceCollectTask>([&](auto& task) {
+                   task.RequiredResourceType = GameValue::Resource_1002;
+                   task.RequiredResourceAmount = 1;
+                   task.IsSpecificSourceNeeded = true;
+                   task.SourceType = stone.Type();
+               })})});
+    EXPECT_EQ(completed, "");
+    stone.DealDamage(stone.HP());
     EXPECT_EQ(completed, "1");
 }
 

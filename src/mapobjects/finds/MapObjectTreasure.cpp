@@ -31,6 +31,8 @@ void MapObjectTreasureBase::OnCollectProducts() {
         LocationManager().TreasureBonus().AddBonus(bonus);
     FlyingEffectsManager().RewardsEffect().PlayEffects(
         rewards, {LocationOpenType::MapObjectTreasure, DesignName()}, *this);
+    for (const ResourceAmountModel& reward : rewards)
+        DataHandler().OnResourceCollectedCallback.Invoke(*this, reward.Resource, reward.Amount);
     // After the rewards, whose sounds would take the place of this one.
     SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Treasure_Open);
     UpgradeToState(CurrentStateId() + 1);

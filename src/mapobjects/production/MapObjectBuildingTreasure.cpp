@@ -213,6 +213,7 @@ void MapObjectBuildingTreasure::OnCollectProducts() {
     Taken();
     const GameValue product = DesignModelExtension::ToGameValue(Settings().Product);
     GameValuesManager().All().Add(product, Settings().ProductAmount, true);
+    DataHandler().OnResourceCollectedCallback.Invoke(*this, product, Settings().ProductAmount);
     if (_data.ReadyProductsAmount >= Settings().ProductStack) _data.StartTime = DateHelper::TimeUtcNow();
     --_data.ReadyProductsAmount;
     TryStartTimer();
