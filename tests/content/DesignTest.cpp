@@ -174,6 +174,11 @@ TEST_F(Design, WhatPlayersSeeHasAnIconAndAText) {
     check(All().Plots);
     check(All().Decors);
     check(All().DecorRoads);
+    for (const Link<Resource>& resource : All().Resources) {
+        if (resource->GenerationRewards.empty()) continue;  // nobody orders it
+        EXPECT_TRUE(HasText("Resources", "TXT_DESCRIPTION_" + resource->AssetName))
+            << resource->AssetName << " has no Resources/TXT_DESCRIPTION_... (content/texts)";
+    }
     for (const Link<Collection>& collection : All().Collections)
         EXPECT_TRUE(HasText("Collections", collection->LocalizationKey)) << collection->LocalizationKey;
     for (const Link<LocalNotification>& notification : All().Notifications) {
@@ -379,8 +384,11 @@ TEST_F(Design, MarketOffersEachThingOnce) {
         EXPECT_TRUE(&tab != &tabs.back() || offers.size() == before)
             << "the last tab is the player's storage";
     }
-    for (const auto& [name, count] : offers)
+    for (const auto& [name, count] : offers) {
         EXPECT_EQ(count, 1) << name << " stands in several tabs";
+        EXPECT_TRUE(HasText("InfoTips", "TXT_MARKET_INFO_" + name))
+            << name << " has no InfoTips/TXT_MARKET_INFO_... (content/texts)";
+    }
 }
 
 TEST_F(Design, VisitorsComeWithWhatTheirWindowsHaveRoomFor) {
@@ -584,6 +592,12 @@ TEST_F(Design, EverythingCanBeHadWhenItIsAskedFor) {
                         << ", which players don't have at level " << price.UnlockLevel;
             }
         }
+    }
+    for (const OrderBoardOrder& order : All().OrderBoardSettings.Orders) {
+        for (const ResourceAmount& part : order.RequiredResources)
+            EXPECT_TRUE(from.contains(part.Resource.get()) && from[part.Resource.get()] <= order.Level)
+                << "an order of level " << order.Level << " asks for " << part.Resource->DesignName
+                << ", which players don't have then: it never comes";
     }
     for (const Link<Trader>& trader : All().Traders) {
         for (const TraderProposal& proposal : trader->Proposals)

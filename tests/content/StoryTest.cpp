@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include <algorithm>
 #include <cstdlib>
 #include <filesystem>
+#include <utility>
 
 #include "engine/base/Files.h"
 #include "engine/base/Json.h"
@@ -12,19 +12,16 @@ namespace {
 
 using engine::Json;
 
-// The game's own story, with a change to the quests of home.
+// A story of its own, so that the game's may change. Its texts are those of the game's first quests.
 TEST(Story, KnowsAQuestByItsIdWhereverItStands) {
-    const std::string file = "/story/Location_01/quests.json";
     TestFolder folder;
-    CopyFolder(SOURCE_FOLDER "/content/story", folder / "story");
     CopyFolder(SOURCE_FOLDER "/content/texts", folder / "texts");
-    for (const char* layout :
-         {"QV_Data_Location_01.json", "QV_Data_Location_02.json", "QV_Data_Location_03.json"})
-        std::filesystem::copy(std::string(BUILD_FOLDER "/assets/") + layout, folder.Path);
+    std::filesystem::create_directories(folder / "story/Location_01");
     const auto complaint = [&](auto change) {
-        Json quests = Json::Parse(engine::ReadFile(SOURCE_FOLDER "/content" + file).value());
+        Json quests = Json::Parse(R"([{"Id": 1}, {"Id": 2, "QuestTriggers": [
+            {"$type": "QuestTriggerQuest", "RequiredQuestId": "Location_01_quest_0001"}]}])");
         change(quests.Items());
-        engine::WriteFile(folder.Path + file, quests.Write());
+        engine::WriteFile(folder / "story/Location_01/quests.json", quests.Write());
         const std::string command = BUILD_FOLDER "/content/story_builder " + (folder / "story") + " " +
                                     folder.Path + " " + (folder / "done") + " 2> " + (folder / "said");
         const bool isMade = std::system(command.c_str()) == 0;
@@ -32,27 +29,29 @@ TEST(Story, KnowsAQuestByItsIdWhereverItStands) {
         EXPECT_EQ(isMade, said.empty());
         return said.substr(0, said.find('\n'));
     };
-    const std::string place = "content" + file + ": ";
+    const std::string place = "content/story/Location_01/quests.json: ";
 
-    EXPECT_EQ(complaint([](auto& quests) { std::ranges::rotate(quests, quests.end() - 1); }), "");
+    const std::string scenes = folder / "story/Location_01/scenarios.json";
+    engine::WriteFile(scenes, R"([{"Id": 1, "When": {"Arrival": true}, "Acts": [{"Wait": 1}]}])");
+    EXPECT_EQ(complaint([](auto& quests) { std::swap(quests[0], quests[1]); }), "");
     const Json made = Json::Parse(engine::ReadFile(folder / "QV_Quest_Location_01.json").value());
-    EXPECT_EQ(made.Items()[0]["QuestID"].AsString(), "Location_01_quest_0020");
+    EXPECT_EQ(made.Items()[0]["QuestID"].AsString(), "Location_01_quest_0002");
     EXPECT_EQ(made.Items()[1]["QuestID"].AsString(), "Location_01_quest_0001");
 
-    const std::string scene = folder / "QV_Scenario_Location_03/Json/Scenario_03_0001.json";
+    const std::string scene = folder / "QV_Scenario_Location_01/Json/Scenario_01_0001.json";
     EXPECT_TRUE(std::filesystem::exists(scene));
-    std::filesystem::remove(folder / "story/Location_03/scenarios.json");
+    std::filesystem::remove(scenes);
     EXPECT_EQ(complaint([](auto&) {}), "");
     EXPECT_FALSE(std::filesystem::exists(scene)) << "one that is gone is not packed any more";
 
-    EXPECT_EQ(complaint([](auto& quests) { quests[6].Remove("Id"); }),
-              place + "quest 7 in the list wants an Id");
-    EXPECT_EQ(complaint([](auto& quests) { quests[6]["Id"] = 8; }),
-              place + "there are several quests with the Id 8");
-    EXPECT_EQ(complaint([](auto& quests) { quests.erase(quests.begin() + 6); }),
-              place + "there is no quest Location_01_quest_0007");
-    EXPECT_EQ(complaint([](auto& quests) { quests[19]["Id"] = 21; }),
-              place + "there is no text Quests/TITLE_LOCATION_01_QUEST_0021 in en.json");
+    EXPECT_EQ(complaint([](auto& quests) { quests[1].Remove("Id"); }),
+              place + "quest 2 in the list wants an Id");
+    EXPECT_EQ(complaint([](auto& quests) { quests[1]["Id"] = 1; }),
+              place + "there are several quests with the Id 1");
+    EXPECT_EQ(complaint([](auto& quests) { quests.erase(quests.begin()); }),
+              place + "there is no quest Location_01_quest_0001");
+    EXPECT_EQ(complaint([](auto& quests) { quests[1]["Id"] = 9999; }),
+              place + "there is no text Quests/TITLE_LOCATION_01_QUEST_9999 in en.json");
 }
 
 }  // namespace

@@ -37,17 +37,24 @@ std::multiset<std::string> Fixtures(const std::string& text) {
 
 TEST(Texts, AreCompleteInEveryLanguage) {
     const auto english = ReadTexts("en");
-    const auto russian = ReadTexts("ru");
-    for (const auto& [term, text] : english) {
-        const auto found = russian.find(term);
-        if (found == russian.end()) {
-            ADD_FAILURE() << "no Russian text: " << term;
-            continue;
+    for (const auto& file : std::filesystem::directory_iterator(SOURCE_FOLDER "/content/texts")) {
+        const std::string language = file.path().stem();
+        if (language.size() != 2) continue;
+        EXPECT_TRUE(
+            std::filesystem::exists(BUILD_FOLDER "/assets/Localizations/Lingofile_" + language + ".json"))
+            << "the game doesn't offer " << language << " yet (content/texts/README.md)";
+        const auto texts = ReadTexts(language);
+        for (const auto& [term, text] : english) {
+            const auto found = texts.find(term);
+            if (found == texts.end()) {
+                ADD_FAILURE() << language << " lacks " << term;
+                continue;
+            }
+            EXPECT_EQ(Fixtures(text), Fixtures(found->second)) << language << ": " << term;
         }
-        EXPECT_EQ(Fixtures(text), Fixtures(found->second)) << term;
+        for (const auto& [term, text] : texts)
+            EXPECT_TRUE(english.contains(term)) << "no English text: " << term;
     }
-    for (const auto& [term, text] : russian)
-        EXPECT_TRUE(english.contains(term)) << "no English text: " << term;
 }
 
 // Keys that a single file uses stand there, and not in LocalizationKeys.h.

@@ -418,7 +418,9 @@ TEST_F(Touch, TakesTheTapsOfOneHandWhileTheOtherMovesTheMap) {
         Told();
         Engine::Input().Press(at, 1);
         move(5);
-        if (isQuick) EXPECT_EQ(Camera::Main()->OrthographicSize(), zoom);
+        if (isQuick) {
+            EXPECT_EQ(Camera::Main()->OrthographicSize(), zoom);
+        }
         if (!isQuick) move(20);
         Engine::Input().Release(at, 1);
         move(2);
