@@ -585,7 +585,7 @@ constexpr std::pair<const char*, const char*> Emojis[] = {
     {"Resource_4101", "🐚"},
     {"Resource_4102", "🦪"},
     {"Resource_4103", "🦀"},
-    {"Resource_4104", "🧭"},
+    {"Resource_4104", "📔"},
     {"Resource_4105", "🗺"},
     {"Resource_4106", "🔭"},
     {"Resource_Skin_Worker_1_101_1", "🎏"},
