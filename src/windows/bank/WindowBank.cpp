@@ -17,7 +17,7 @@
 #include "net/DesignModelManager.h"
 #include "net/design/Choices.h"
 #include "net/design/DesignModelExtension.h"
-#include "profile/AllGameValuesBased.h"
+#include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
 #include "profile/purchases/AmbercrestSdkIAPHandler.h"
 #include "profile/purchases/AmbercrestSdkManager.h"
@@ -198,32 +198,34 @@ void WindowBankMediator::TryBuy(const WindowBankOfferData& offer) {
 }
 
 void WindowBankMediator::TryBuyCoins(const WindowBankOfferData& offer) {
-    if (!GameValuesManager().Hard().IsEnough(offer.PriceResourceAmount)) {
+    if (!GameValuesManager().All().IsEnough(offer.PriceResource, offer.PriceResourceAmount)) {
         WindowsManager().CloseTo(Type());  // the details
-        return GetItemsToShow(int(WindowBankTabType::Hard));
+        return GetItemsToShow(int(TabFor(offer.PriceResource)));
     }
     std::vector<CurrencyPurchaseResource> pack{{.Type = offer.MainResource,
                                                 .Count = offer.MainResourceAmount,
-                                                .BuyResource = GameValue::Hard,
+                                                .BuyResource = offer.PriceResource,
                                                 .TotalPrice = offer.PriceResourceAmount,
                                                 .AssetName = offer.AssetName}};
     for (const ResourceAmountModel& reward : offer.AdditionalRewards)
-        pack.push_back({.Type = reward.Resource, .Count = reward.Amount, .BuyResource = GameValue::Hard});
-    ConfirmPayment(
-        *this, {.Amount = offer.PriceResourceAmount, .Pack = std::move(pack), .OpenType = Data().OpenType},
-        [this, offer] { GetReward(offer); });
+        pack.push_back({.Type = reward.Resource, .Count = reward.Amount, .BuyResource = offer.PriceResource});
+    ConfirmPayment(*this,
+                   {.Amount = offer.PriceResourceAmount,
+                    .Currency = offer.PriceResource,
+                    .Pack = std::move(pack),
+                    .OpenType = Data().OpenType},
+                   [this, offer] { GetReward(offer); });
 }
 
-// For gems, whatever else the offer names.
 void WindowBankMediator::GetReward(const WindowBankOfferData& offer) {
     std::vector rewards{
         ResourceAmountModel{.Resource = offer.MainResource, .Amount = offer.MainResourceAmount}};
     rewards.insert(rewards.end(), offer.AdditionalRewards.begin(), offer.AdditionalRewards.end());
-    GameValuesManager().Hard().Remove(offer.PriceResourceAmount,
-                                      offer.AdditionalRewards.empty()
-                                          ? AnalyticsEventsConstant::PM_COINS_PACK
-                                          : AnalyticsEventsConstant::PM_COINS_BUNDLES,
-                                      offer.PackName, 0, true);
+    GameValuesManager().All().Remove(offer.PriceResource, offer.PriceResourceAmount,
+                                     offer.AdditionalRewards.empty()
+                                         ? AnalyticsEventsConstant::PM_COINS_PACK
+                                         : AnalyticsEventsConstant::PM_COINS_BUNDLES,
+                                     offer.PackName, 0, true, true);
     const RewardSource source{Data().OpenType, offer.PackName, ProductMovementAction::Transaction};
     WindowsManager().CloseAll();
     WindowsManager().Open(WindowType::UI_Window_Rewards, std::make_shared<WindowRewardData>(rewards, source));
