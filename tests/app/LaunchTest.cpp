@@ -184,6 +184,13 @@ TEST_F(LaunchTest, ANewPlayerDownloadsAgreesWatchesAndPlays) {
     EXPECT_FALSE(skip->IsActive());
     Step(0.2);
     EXPECT_TRUE(skip->IsActive());
+    const Label& subtitle = *Find<VideoIntroPlayer>().Object().FindBelow("_subtitlesText")->Get<Label>();
+    const std::string text(subtitle.Text());
+    Engine::Frame().NotifyPause(true);
+    Step(60);
+    Engine::Frame().NotifyPause(false);
+    Step();
+    EXPECT_EQ(subtitle.Text(), text) << "it waits with the film";
     Tap(*skip);
     EXPECT_EQ(Engine::Scenes().FindComponent<VideoIntroPlayer>(), nullptr);
 

@@ -1,5 +1,7 @@
 #include "app/launch/VideoIntroPlayer.h"
 
+#include <algorithm>
+
 #include "content/LocalizationKeys.h"
 #include "content/audio/SoundController.h"
 #include "engine/Engine.h"
@@ -35,18 +37,16 @@ void VideoIntroPlayer::Play() {
 void VideoIntroPlayer::OnStarted() {
     SoundController::PauseAll();
     Engine::Tweens().Delay(this, SkipButtonDelay, [this] { ToggleSkipButton(true); }).Unscaled();
-    ShowSubtitles();
 }
 
-void VideoIntroPlayer::ShowSubtitles() {
-    TweenSequence sequence = Engine::Tweens().Sequence(this);
-    for (const SubtitleData& subtitle : _subtitleDatas) {
-        sequence.Call([this, &subtitle] {
-            _subtitlesText->SetText(StringExtensions::Localize(subtitle.Text, LocalesCategory::UI));
-        });
-        sequence.Interval(subtitle.Duration());
-    }
-    sequence.Call([this] { _subtitlesText->SetText(""); });
+// One subtitle after the other. They wait with the film while the game is paused.
+void VideoIntroPlayer::OnUpdate() {
+    if (!_player->IsPlaying()) return;
+    double left = _player->Time();
+    const auto isShown = [&](const SubtitleData& subtitle) { return (left -= subtitle.Duration()) < 0; };
+    const auto shown = std::ranges::find_if(_subtitleDatas, isShown);
+    _subtitlesText->SetText(
+        shown == _subtitleDatas.end() ? "" : StringExtensions::Localize(shown->Text, LocalesCategory::UI));
 }
 
 void VideoIntroPlayer::ToggleSkipButton(bool isEnabled) {

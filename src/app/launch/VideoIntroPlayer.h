@@ -19,6 +19,7 @@ void ReadValue(const Json& json, SubtitleData& subtitle);
 class VideoIntroPlayer : public Component {
 public:
     void Bind(Binder& bind) override;
+    void OnUpdate() override;
 
     void Play();
     void ToggleSkipButton(bool isEnabled);
@@ -29,7 +30,6 @@ public:
 
 private:
     void OnStarted();
-    void ShowSubtitles();
     void FinishVideo() { End(_onVideoPlayed); }
     void SkipVideo() { End(_onVideoSkipped); }
     void End(OneListener<>& event);

@@ -161,9 +161,13 @@ void VideoPlayer::SetVolume(float volume) {
     if (_voice) _voice->Volume = volume;
 }
 
+double VideoPlayer::Time() const {
+    return double((_paused ? _paused : Engine::Clock().Microseconds()) - _start) / 1e6;
+}
+
 void VideoPlayer::OnUpdate() {
     if (!_pictures || _paused) return;
-    const double time = double(Engine::Clock().Microseconds() - _start) / 1e6;
+    const double time = Time();
     _pictures->Update(time);
     if (!_pictures->IsOver(time)) return;
     Stop();

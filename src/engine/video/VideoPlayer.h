@@ -26,6 +26,8 @@ public:
     void Play(const std::string& path);
     void Stop();
     bool IsPlaying() const { return _pictures != nullptr; }
+    // How far the film is, in seconds.
+    double Time() const;
 
     void SetVolume(float volume);
 
