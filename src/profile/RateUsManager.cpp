@@ -36,6 +36,10 @@ const RateUsSettings& RateUsManager::Settings() const {
     return DesignModelManager().GameObjectsSettings.Settings()->GeneralSettings.RateUsSettings;
 }
 
+const std::string& RateUsManager::StoreLink() const {
+    return Defines::IOS ? Settings().AppleStoreLink : Settings().GooglePlayLink;
+}
+
 bool RateUsManager::IsRequiredLevelCompleted() const {
     const std::vector<int>& levels = Settings().LevelUps;
     return !levels.empty() && GameValuesManager().Level().Value() >= levels.front();
@@ -103,11 +107,9 @@ void RateUsManager::Open() {
     if (!Defines::ANDROID && !Defines::IOS && !Defines::ENGINE_EDITOR) return;
     MVC::Log::Info(Channel::Info, "[RateUsManager][ShowRateUs] Open Rate Us Window");
     _isShowedWindowByThisSession = true;
-    const RateUsSettings& settings = Settings();
-    WindowsManager().Open(
-        WindowType::UI_Window_RateUs,
-        std::make_shared<WindowRateUsData>(Defines::IOS ? settings.AppleStoreLink : settings.GooglePlayLink,
-                                           whileAlive(this, [this] { UserManager().SetRatedUs(); })));
+    WindowsManager().Open(WindowType::UI_Window_RateUs,
+                          std::make_shared<WindowRateUsData>(
+                              StoreLink(), whileAlive(this, [this] { UserManager().SetRatedUs(); })));
 }
 
 }  // namespace game

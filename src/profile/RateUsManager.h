@@ -21,6 +21,9 @@ public:
     // Also when it has already been shown in this run.
     void ForceShowRateUs();
 
+    // Where this device has the game from.
+    const std::string& StoreLink() const;
+
 private:
     void CheckLevelUpWindow(WindowType closed);
     void CheckNewQuest(const std::string& questId);

@@ -516,9 +516,11 @@ TEST_F(LaunchTest, AVersionThatIsTooOldIsSentToTheStore) {
         SwitchOn();
         ASSERT_TRUE(Opens(WindowType::UI_Window_DownloadNewVersion)) << isKnown;
         Engine::Input().Tap(Key::Escape);
+        Defines::IOS = isKnown;
         Tap(*Find<DownloadNewVersionWindowView>().UpdateButton);
+        Defines::IOS = false;
         ASSERT_EQ(Engine::Device().OpenedAddresses().size(), 1);
-        EXPECT_TRUE(Engine::Device().OpenedAddresses()[0].starts_with("https://"));
+        EXPECT_TRUE(Engine::Device().OpenedAddresses()[0].ends_with(isKnown ? "/apple" : "/google"));
         EXPECT_FALSE(Reaches("BundlesLoader"));
         EXPECT_EQ(Managers().WindowsManager->CurrentType(), WindowType::UI_Window_DownloadNewVersion);
     }

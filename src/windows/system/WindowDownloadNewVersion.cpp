@@ -3,7 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Binder.h"
-#include "net/DesignModelManager.h"
+#include "profile/RateUsManager.h"
 #include "ui/windows/RegisterWindow.h"
 
 namespace game {
@@ -20,8 +20,7 @@ void DownloadNewVersionWindowMediator::ShowStart() {
 }
 
 void DownloadNewVersionWindowMediator::OnClick() {
-    const auto settings = DesignModelManager().GameObjectsSettings.Settings();
-    Engine::Device().OpenAddress(settings->GeneralSettings.RateUsSettings.GooglePlayLink);
+    Engine::Device().OpenAddress(RateUsManager().StoreLink());
 }
 
 }  // namespace game
