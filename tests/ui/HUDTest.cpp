@@ -211,7 +211,10 @@ TEST_F(HUDTest, RewardsFlyToWhereThereIsRoom) {
 }
 
 TEST_F(HUDTest, ScenariosDecideWhatIsSeen) {
+    auto& bonuses = managers.LocationManager->TreasureBonus().Data();
+    bonuses.TimerBonus = {{.Id = "Bonus_Minute"}};
     Play();
+    EXPECT_TRUE(IsShown(MainHUDTreasureBonusTime));
     managers.TriggersManager->Predictions().SetActive(true);
     EXPECT_FALSE(IsShown(MainHUDEnergy));
     managers.TriggersManager->Predictions().SetActive(false);
@@ -230,6 +233,10 @@ TEST_F(HUDTest, ScenariosDecideWhatIsSeen) {
     Step(0.1);
     managers.WindowsManager->CloseAll();
     EXPECT_FALSE(IsShown(MainHUDEnergy));
+    bonuses = {};
+    hud.Behaviours().Show();
+    EXPECT_TRUE(IsShown(MainHUDInventory));
+    EXPECT_FALSE(IsShown(MainHUDTreasureBonusTime)) << "it is over";
     scene.End();
     EXPECT_TRUE(IsShown(MainHUDEnergy));
     EXPECT_TRUE(IsShown(MainHUDInventory));

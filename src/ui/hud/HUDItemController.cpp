@@ -58,9 +58,9 @@ HUDItemController::State HUDItemController::Next(HUDSignal signal, bool isMeant)
 
         case State::Hidden:
             if (signal == LocationLoad) return State::Lock;
+            if (!IsCanBeShown()) return _state;  // also when a scene shows the whole HUD
             if (signal == Show || (signal == ShowItem && isMeant)) return State::Shown;
-            return (signal == Triggered || isCalled) && FitsWindow() && IsCanBeShown() ? State::Shown
-                                                                                       : _state;
+            return (signal == Triggered || isCalled) && FitsWindow() ? State::Shown : _state;
 
         case State::WaitForAppearance:
             return NextWhileWaiting(signal, isMeant);

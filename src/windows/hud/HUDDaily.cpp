@@ -4,7 +4,6 @@
 #include "engine/scene/Template.h"
 #include "location/LocationManager.h"
 #include "location/player/LocationResourceTaskHandler.h"
-#include "profile/UserManager.h"
 #include "ui/WindowsManager.h"
 
 namespace game {
@@ -34,11 +33,6 @@ void MainHUDAdventureChallengeMediator::OnClick() {
 void MainHUDDiscordMediator::Bind(Binder& bind) {
     BaseHUDMediator::Bind(bind);
     bind("_badge", _badge);
-}
-
-// A scene may have shown the whole HUD.
-void MainHUDDiscordMediator::OnShow() {
-    if (UserManager().SyncData().IsJoinedToDiscord) Hide();
 }
 
 void MainHUDDiscordMediator::OnClick() {

@@ -26,7 +26,6 @@ public:
     void Bind(Binder& bind) override;
 
 protected:
-    void OnShow() override;
     void OnClick() override;
 
 private:

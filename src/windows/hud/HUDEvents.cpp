@@ -28,8 +28,6 @@ void MainHUDGameEventTaskMediator::OnMediate() {
 
 void MainHUDGameEventTaskMediator::Refresh() {
     const GameEventTaskDataHandler& event = GameEventManager().GameEventTaskDataHandler();
-    // A scene may have shown the whole HUD.
-    if (IsShown() && event.IsEventStateNone()) return Hide();
     _indicatorHandler->SetActive(event.FreeSpinsCount() > 0 || _isTaskCompleted);
     _timerHandler->SetActive(event.IsEventActive());
     OnSecondTick();
