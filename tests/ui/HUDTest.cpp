@@ -300,6 +300,11 @@ TEST_F(HUDTest, ItemsComeWithQuestsWhateverWasOpenBefore) {
     managers.WindowsManager->CloseAll();
     Step(0.05);
     EXPECT_TRUE(IsShown(MainHUDMarket));
+    TestScene scene;
+    Step(0.1);
+    EXPECT_FALSE(IsShown(MainHUDMarket)) << "it flies on in a scene";
+    scene.End();
+    EXPECT_TRUE(IsShown(MainHUDMarket));
 
     QuestConfigData open;
     open.QuestID = "Location_01_quest_0011";

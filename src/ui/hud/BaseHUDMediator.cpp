@@ -53,6 +53,7 @@ void BaseHUDMediator::Show() {
 
 void BaseHUDMediator::Hide() {
     _isShown = false;
+    Engine::Tweens().Kill(&Object());  // it may still be flying in
     UpdateActive();
     OnHide();
 }

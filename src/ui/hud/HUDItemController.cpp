@@ -66,7 +66,8 @@ HUDItemController::State HUDItemController::Next(HUDSignal signal, bool isMeant)
             return NextWhileWaiting(signal, isMeant);
 
         case State::Appearance:
-            break;
+            if (signal == LocationLoad) return State::Lock;
+            return signal == Hide || (signal == HideItem && isMeant) ? State::Hidden : _state;
     }
     return _state;
 }
