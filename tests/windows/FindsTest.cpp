@@ -3,6 +3,7 @@
 
 #include "characters/FlyingEffectsManager.h"
 #include "characters/effects/GameValuesBufferDataHandler.h"
+#include "characters/effects/RewardsEffectHandler.h"
 #include "core/data/StorageManager.h"
 #include "location/Finger.h"
 #include "location/input/LocationInputHandler.h"
@@ -469,6 +470,14 @@ TEST_F(Finds, MilestoneIsClaimedOnceHoweverTheGameEnds) {
                 game.Locations().ExplorationPoints().IsPointCompleted(milestones[0]->Order);
             EXPECT_EQ(Owned(GameValue::Soft) > before, isClaimed) << when;
         });
+}
+
+TEST_F(Finds, AGiftCanBeOpenedAsSoonAsItHasLanded) {
+    Context::Managers()->FlyingEffectsManager->RewardsEffect().PlayEffect(GameValue::Resource_GB_6001, 1, {},
+                                                                          UIAnchor::Screen({640, 360}));
+    finger.Wait(5);
+    finger.Tap(Finger::On(*Context::Managers()->HUDManager->Item(HUDItem::MainHUDGift)));
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_GiftBox);
 }
 
 TEST_F(Finds, GiftIsPlacedOnceHoweverTheGameEnds) {

@@ -41,6 +41,11 @@ public:
     // For whoever leads the player on: an offer or an event has come. What quests, scenarios, levels and
     // bonuses bring is noticed here.
     void CheckAppearance() { Raise(HUDSignal::AppearanceTriggered); }
+    // The same for what may come when no window is open whose end would bring the item.
+    void CheckAppearanceNow() {
+        CheckAppearance();
+        OnTriggered();
+    }
 
     void OnInitialize() override;
 

@@ -165,7 +165,7 @@ void MainHUDGiftMediator::OnGameValueChanged(GameValue value, int) {
     const int before = std::exchange(_currentGiftItemsCanPlaced, count);
     if (count == before) return;
     ShowCounter(count > before ? "!" : std::to_string(count), count > 0);
-    if (count > before) HUDManager().Behaviours().CheckAppearance();
+    if (count > before) HUDManager().Behaviours().CheckAppearanceNow();
 }
 
 void MainHUDGiftMediator::OnReceived(GameValue value, int) {
