@@ -140,16 +140,31 @@ void RemoteInbox::MarkAsRemove(const Guid& id) {
 
 void LocalInbox::OnInitialize() {
     Subscribe(UserManager().OnProfileAppVersionChange(), on<&LocalInbox::OnUpdated>(this));
-    Subscribe(DesignModelManager().OnLoaded(), on<&LocalInbox::OnDesignModelLoaded>(this));
+    Subscribe(DesignModelManager().OnLoaded(), on<&LocalInbox::ForgetOldItems>(this));
+    Subscribe(DesignModelManager().SERVER_DATA_CHANGED(), on<&LocalInbox::CreateItems>(this));
 }
 
+// Without a connection the configuration is still that of the version before, which has no letter for this
+// one.
 void LocalInbox::OnUpdated() {
-    InboxContentUpdateInfo item;
-    if (DesignModelManager().InboxSettings.TryGet(item)) CreateItem(item.Id);
+    _storage.Data().IsUpdateLetterDue = true;
+    _storage.DataUpdated(true);
+    CreateItems();
 }
 
-void LocalInbox::OnDesignModelLoaded() {
+void LocalInbox::ForgetOldItems() {
+    keepOnly(_storage.Data().Local, DesignModelManager().InboxSettings.AllIds());
+    _storage.DataUpdated();
+}
+
+void LocalInbox::CreateItems() {
     const InboxDesignModelSettings& settings = DesignModelManager().InboxSettings;
+    if (!settings.Enabled()) return;
+    InboxContentUpdateInfo update;
+    if (_storage.Data().IsUpdateLetterDue && settings.TryGet(update)) {
+        _storage.Data().IsUpdateLetterDue = false;
+        CreateItem(update.Id);
+    }
     const auto create = [&]<class Item>(std::vector<Item> items) {
         settings.TryGet(items);
         for (const Item& item : items)
@@ -157,13 +172,11 @@ void LocalInbox::OnDesignModelLoaded() {
     };
     create(std::vector<InboxNewsFeedReward>());
     create(std::vector<InboxNewsFeedInfo>());
-    keepOnly(_storage.Data().Local, settings.AllIds());
-    _storage.DataUpdated();
 }
 
 void LocalInbox::CreateItem(const Guid& id) {
     auto& letters = _storage.Data().Local;
-    if (!DesignModelManager().InboxSettings.Enabled() || letters.Find(id)) return;
+    if (letters.Find(id)) return;
     letters.Set(id, {.CreatedOn = DateHelper::TimeUtcNow()});
     _storage.DataUpdated(true);
 }

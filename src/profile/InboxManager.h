@@ -85,7 +85,8 @@ public:
 
 private:
     void OnUpdated();
-    void OnDesignModelLoaded();
+    void ForgetOldItems();
+    void CreateItems();
     void CreateItem(const Guid& id);
 };
 

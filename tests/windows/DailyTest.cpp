@@ -2,6 +2,7 @@
 #include <map>
 
 #include "content/LocalesManager.h"
+#include "engine/device/Device.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/UiRect.h"
@@ -210,6 +211,24 @@ TEST_F(DailyTest, LettersStayAwayWhateverTheConfigurationSaysMeanwhile) {
     EXPECT_TRUE(start("{}").Items().empty());
     game.Step();
     EXPECT_TRUE(start(all).Items().empty()) << "their gifts were taken";
+}
+
+TEST_F(DailyTest, LettersComeAsSoonAsTheConfigurationHasThem) {
+    PlayedGame game;
+    game.Play();
+    const auto letters = [&] { return Managers().InboxManager->Local().Items().size(); };
+    const size_t before = letters();
+    Engine::Device().ApplicationVersion = "1.1.0";
+    Managers().UserManager->TrySaveProfileAppVersion();
+    EXPECT_EQ(letters(), before) << "the configuration is that of the version before";
+    std::string design = ReadFile(BUILD_FOLDER "/design.json").value();
+    const std::string version = R"("ClientVersion":"1.0.0")";
+    for (size_t at; (at = design.find(version)) != design.npos;)
+        design.replace(at, version.size(), R"("ClientVersion":"1.1.0")");
+    game.Step(Duration::Days(1));
+    Managers().DesignModelManager->Parse(
+        *ReadJson<Link<DesignModel>>(server::FillDates(design, game.Clock->SteadyUtc())), "tomorrow's");
+    EXPECT_EQ(letters(), before + 1) << "the gift for the update, and today's news in place of yesterday's";
 }
 
 TEST_F(DailyTest, ALongLetterIsReadToItsEnd) {

@@ -108,8 +108,11 @@ struct LocalInboxItem {
 struct InboxData {
     Table<Guid, LocalInboxItem> Local;    // from the configuration
     Table<Guid, RemoteInboxItem> Remote;  // from the server
+    bool IsUpdateLetterDue = false;  // the game was updated, and the configuration had no letter for that
 
-    static constexpr auto members() { return fields<&InboxData::Local, &InboxData::Remote>; }
+    static constexpr auto members() {
+        return fields<&InboxData::Local, &InboxData::Remote, &InboxData::IsUpdateLetterDue>;
+    }
 };
 
 // Those of the server that were put away, with gifts that the progress has. The server may still keep them.
