@@ -56,7 +56,9 @@ TEST_F(SoundManagerTest, ShareTheSourcesOfTheirChannel) {
     EXPECT_EQ(Heard(), (Names{"QV_Sound_UI_Storage_Open", "QV_Sound_UI_Market_Open", "QV_Sound_UI_Map_Open"}))
         << "a fourth one cuts the first";
     Step(30);
-    EXPECT_EQ(Heard(), Names());
+    SoundController::PauseAll();
+    SoundController::ResumeAll();
+    EXPECT_EQ(Heard(), Names()) << "they have ended";
 
     SoundController::PlaySound(SoundsAmbientName::QV_Sound_Ambient_Map, true);
     SoundController::PlaySound(SoundsAmbientName::QV_Sound_Ambient_Location_02, true);

@@ -152,8 +152,11 @@ void SoundManager::PauseAllPlayingSounds() {
 }
 
 void SoundManager::ResumeAllPlayingSounds() {
-    // A clip that had ended plays once more. What the player has switched off since stays silent.
-    if (IsSoundOn()) ForEachSource([](AudioSource& source) { source.Play(); });
+    // What had ended before stays so, and what the player has switched off since is silent.
+    if (IsSoundOn())
+        ForEachSource([](AudioSource& source) {
+            if (source.IsPaused()) source.Play();
+        });
     if (!IsMusicOn()) return;
     if (AudioSource* music = TryGetAudioSource(TypeSounds::Music)) music->Play();
 }

@@ -33,6 +33,7 @@ public:
     void Pause();
     void Stop();
     bool IsPlaying() const { return _state == State::Playing && !IsOver(); }  // false while paused
+    bool IsPaused() const { return _state == State::Paused; }
 
     void OnDisable() override { Stop(); }
 
