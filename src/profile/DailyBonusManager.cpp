@@ -30,7 +30,8 @@ DateTime DailyBonusManager::LastGiftsDay() const {
 }
 
 bool DailyBonusManager::IsGiftCanClaim() const {
-    return DateHelper::TimeUtcNow() >= DateHelper::EndOfDay(LastGiftsDay());
+    return DesignModelManager().DailyBonusSettings.DaysCount() > 0 &&
+           DateHelper::TimeUtcNow() >= DateHelper::EndOfDay(LastGiftsDay());
 }
 
 void DailyBonusManager::OnStartup() {
@@ -66,12 +67,11 @@ void DailyBonusManager::OnSecondTick() {
 }
 
 void DailyBonusManager::TryClaimReward(const OnClaimed& onClaimed) {
-    const int days = DesignModelManager().DailyBonusSettings.DaysCount();
-    if (days == 0 || !IsGiftCanClaim()) return;
+    if (!IsGiftCanClaim()) return;
     std::vector<DateTime>& earlier = Data().EarlierClaims;
     DateHelper::IsConfirmed() ? earlier.clear() : earlier.push_back(Data().ClaimTimer);
     Data().ClaimTimer = DateHelper::TimeUtcNow();
-    SetDay(CurrentDailyRewardOrder() % days + 1);
+    SetDay(CurrentDailyRewardOrder() % DesignModelManager().DailyBonusSettings.DaysCount() + 1);
     GlobalTimersManagers().TimerManager().ONE_SECOND_TICK().Add(on<&DailyBonusManager::OnSecondTick>(this));
     OnSecondTick();
     const Link<DailyBonus> day =

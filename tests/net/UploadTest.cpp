@@ -305,10 +305,11 @@ TEST_F(ClientTest, ALetterComesBackWithAProgressThatLacksItsGifts) {
     ASSERT_TRUE(LogIn());
     Play();
     server->GetFaults().Add({.Path = "profile/client", .Times = 0, .Status = 500});
+    managers->GameValuesManager->All().Add(GameValue::Soft, 5, true);
     managers->InboxManager->Remote().MarkAsRemove(gift);
     Settle();
     Close();
-    WriteFile(folder / "game/Profile/DailyBonus.json", "damaged");
+    WriteFile(folder / "game/Profile/GameValuesData.json", "damaged");
     std::filesystem::remove(folder / "game/Profile/files.copy");
     server->GetFaults().Clear();
     server->GetFaults().Add({.Path = "inbox/get", .Times = 0, .Body = letters});
