@@ -145,7 +145,7 @@ void planProduction(Planner& planner) {
 void planEventStart(Planner& planner) {
     const int start = planner.Game.GameEventManager().GameEventTopScoreHandler().NextEventStartTime();
     const int left = start - DateHelper::TotalSeconds(DateHelper::TimeUtcNow());
-    if (start > 0 && left > 0)
+    if (start > 0 && left > 0 && planner.IsUnlocked(*planner.Entries.front()))
         planner.Add(*planner.Entries.front(), Duration::Seconds(left), Planner::Night::Moved);
 }
 
