@@ -673,8 +673,9 @@ TEST_F(Design, OffersCanBeSold) {
     check(All().SpecialOffers);
     for (int type = 0; type <= int(LocalNotificationType::LeaderboardEventEnd); ++type) {
         const auto found = settings->GetLocalNotificationsSettings(LocalNotificationType(type), false);
-        ASSERT_EQ(found.size(), 1u) << NameOf(LocalNotificationType(type));
-        EXPECT_FALSE(found[0]->Messages.empty()) << NameOf(LocalNotificationType(type));
+        EXPECT_FALSE(found.empty()) << NameOf(LocalNotificationType(type));
+        for (const Link<LocalNotification>& reminder : found)
+            EXPECT_FALSE(reminder->Messages.empty()) << NameOf(reminder->Type);
     }
 }
 
