@@ -685,6 +685,16 @@ TEST_F(Design, WhatIsRestoredIsNotStored) {
         EXPECT_FALSE(decor->Storage && !decor->Upgrades.empty()) << decor->AssetName;
 }
 
+TEST_F(Design, WindowsHaveRoomForWhatTheyShow) {
+    EXPECT_LE(All().DailyBonuses.size(), 7u) << "the window of the daily gifts has room for 7 days";
+    for (const Link<Collection>& collection : All().Collections)
+        EXPECT_LE(collection->Resources.size(), 5u) << collection->AssetName << " has room for 5 things";
+    for (const Link<TreasureTime>& treasure : All().TreasureTime)
+        EXPECT_LE(treasure->ResourceDrop.size(), 3u) << treasure->AssetName << " has room for 3 things";
+    EXPECT_LE(data->Model->JoinUsSettings.Discord.Reward.size(), 5u)
+        << "the invitation to the community has room for 5 rewards";
+}
+
 TEST_F(Design, SkinsHaveLooks) {
     for (const Link<BuildingSkin>& skin : All().BuildingSkins) {
         const std::string look = skin->BuildingAssetName + "_State_" + std::to_string(skin->SkinId);
