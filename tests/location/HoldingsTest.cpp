@@ -2,10 +2,12 @@
 #include "location/LocationFixture.h"
 #include "location/objects/MapObjectStates.h"
 #include "location/player/LocationBuildingSkinHandler.h"
+#include "location/player/LocationManagementHandler.h"
 #include "location/player/LocationStorageHandler.h"
 #include "location/player/LocationTreasureBonusHandler.h"
 #include "location/player/LocationWorkersHandler.h"
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
+#include "mapobjects/production/MapObjectBuildingCraft.h"
 #include "net/NetManager.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
@@ -45,6 +47,33 @@ TEST(Holdings, WorkersGoToBuildingsAndComeBack) {
     Context::Dispose();
     game.Boot();
     EXPECT_EQ(Context::Managers()->LocationManager->Workers().TotalWorkersCount(), 3);
+}
+
+TEST(Holdings, WorkersComeBackFromWorkshopsElsewhere) {
+    PlayedGame game;
+    game.PlayAsNew();
+    const LocationWorkersHandler& workers = game.Locations().Workers();
+    const int all = workers.WorkersCount(GameValue::Workers);
+    Context::Managers()->GameValuesManager->All().Add(GameValue::Resource_1001, 4, true);
+    game.Data().TryGet("Building_Craft_1")->UpgradeToState(2, {}, true);
+    const auto workshop = [&] {
+        return dynamic_cast<MapObjectBuildingCraft*>(game.Data().TryGet("Building_Craft_1"));
+    };
+    for (int i = 0; i < 2; ++i)
+        EXPECT_TRUE(workshop()->TryAddCraft(
+            GameValue::Resource_3001, [] {}, [](const auto&) {}, [] {}));
+    EXPECT_LT(workers.WorkersCount(GameValue::Workers), all);
+
+    game.Locations().Management().UnlockLocation(LocationType::Location_02);
+    game.Load([&] { game.Locations().Loader().LoadLocation(LocationType::Location_02); });
+    game.Step(Duration::Seconds(12));
+    EXPECT_LT(workers.WorkersCount(GameValue::Workers), all) << "there is more to do";
+    game.Step(Duration::Seconds(12));
+    EXPECT_EQ(workers.WorkersCount(GameValue::Workers), all);
+
+    game.Load([&] { game.Locations().Loader().LoadLocation(LocationType::Location_01); });
+    EXPECT_EQ(workers.WorkersCount(GameValue::Workers), all);
+    EXPECT_EQ(workshop()->GetReadyProducts().size(), 2u);
 }
 
 TEST(Holdings, BonusesComeWithAProfile) {

@@ -5,6 +5,9 @@
 #include "core/clock/DateHelper.h"
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerManager.h"
+#include "location/LocationManager.h"
+#include "location/loading/LocationLoadHandler.h"
+#include "mapobjects/production/ProductionEnd.h"
 #include "profile/AllGameValuesBased.h"
 #include "profile/GameValuesManager.h"
 
@@ -12,13 +15,10 @@ namespace game {
 
 void LocationWorkersHandler::OnInitialize() {
     CheckAdditionalWorkersTime();
-    GlobalTimersManagers().TimerManager().ONE_SECOND_TICK().Add(
-        on<&LocationWorkersHandler::CheckAdditionalWorkersTime>(this));
-}
-
-void LocationWorkersHandler::OnDispose() {
-    GlobalTimersManagers().TimerManager().ONE_SECOND_TICK().Remove(
-        on<&LocationWorkersHandler::CheckAdditionalWorkersTime>(this));
+    Subscribe(LocationManager().Loader().Initialized(),
+              on<&LocationWorkersHandler::CheckWorkshopsElsewhere>(this));
+    Subscribe(GlobalTimersManagers().TimerManager().ONE_SECOND_TICK(),
+              on<&LocationWorkersHandler::OnSecondTick>(this));
 }
 
 int LocationWorkersHandler::WorkersCount(GameValue workerType) const {
@@ -78,6 +78,17 @@ bool LocationWorkersHandler::CorrectDates(TimeCorrection& correction) {
         isAny = true;
     }
     return isAny;
+}
+
+void LocationWorkersHandler::OnSecondTick() {
+    CheckAdditionalWorkersTime();
+    if (_nextDoneElsewhere != DateTime() && _nextDoneElsewhere <= DateHelper::TimeUtcNow())
+        CheckWorkshopsElsewhere();
+}
+
+// Workshops end their work by themselves only where the player is.
+void LocationWorkersHandler::CheckWorkshopsElsewhere() {
+    _nextDoneElsewhere = ReleaseWorkersElsewhere(*this);
 }
 
 // Those at work stay until their building releases them.

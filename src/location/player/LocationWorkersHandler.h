@@ -27,14 +27,16 @@ public:
     void OnInitialize() override;
 
 protected:
-    void OnDispose() override;
     bool CorrectDates(TimeCorrection& correction) override;
 
 private:
+    void OnSecondTick();
+    void CheckWorkshopsElsewhere();
     void CheckAdditionalWorkersTime();
     void Updated();
 
     OneListener<> _onWorkersCountUpdated;
+    DateTime _nextDoneElsewhere;  // the first of all dates: nobody works there
 };
 
 }  // namespace game

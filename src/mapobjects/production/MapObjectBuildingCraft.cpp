@@ -86,9 +86,7 @@ void MapObjectBuildingCraft::InitData(const SavedState& data) {
 }
 
 void MapObjectBuildingCraft::PostInit() {
-    const DateTime now = DateHelper::TimeUtcNow();
-    while (IsWorking() && _data.StartTime + ProduceTime(_data.ResourcesOnCraft.front()) <= now)
-        CompleteCraft(false);
+    if (FinishWork()) SaveProgress();
     UpdateCraftedResources();
     UpdateAnimationForOneFrame(whileAlive(this, [this] { UpdatePlayAnimation(); }));
 }
@@ -152,12 +150,28 @@ void MapObjectBuildingCraft::OnSecondsTick() {
     }
 }
 
+bool MapObjectBuildingCraft::FinishWork() {
+    const size_t before = _data.ResourcesOnCraft.size();
+    while (IsWorking() && NextEnd() <= DateHelper::TimeUtcNow())
+        FinishNext(NextEnd());
+    if (_data.ResourcesOnCraft.size() == before) return false;
+    if (!IsWorking()) ReleaseWorkers();
+    return true;
+}
+
+DateTime MapObjectBuildingCraft::NextEnd() const {
+    return _data.StartTime + ProduceTime(_data.ResourcesOnCraft.front());
+}
+
+void MapObjectBuildingCraft::FinishNext(DateTime end) {
+    _data.ResourcesCrafted.push_back(_data.ResourcesOnCraft.front());
+    _data.ResourcesOnCraft.erase(_data.ResourcesOnCraft.begin());
+    _data.StartTime = end;
+}
+
 // The next one begins when this one was due, also if that is noticed later.
 void MapObjectBuildingCraft::CompleteCraft(bool isSkipped) {
-    const GameValue product = _data.ResourcesOnCraft.front();
-    _data.ResourcesOnCraft.erase(_data.ResourcesOnCraft.begin());
-    _data.ResourcesCrafted.push_back(product);
-    _data.StartTime = isSkipped ? DateHelper::TimeUtcNow() : _data.StartTime + ProduceTime(product);
+    FinishNext(isSkipped ? DateHelper::TimeUtcNow() : NextEnd());
     StopTicking();
     SaveProgress();
     _onProductionComplete.Invoke();

@@ -66,6 +66,9 @@ public:
     // Takes the oldest product away. Whoever calls this has given it to the player.
     void OnCraftCollected();
 
+    // Catches up with the time. False when nothing was done since the last time.
+    bool FinishWork();
+
     int GetSkipCost() const override;
     int GetTimeLeft() const override;
     DateTime WorkEnd() const override;
@@ -95,6 +98,8 @@ private:
     Missing MissingFor(const Resource& product) const;
 
     void OnSecondsTick();
+    DateTime NextEnd() const;  // of the one that is being made
+    void FinishNext(DateTime end);
     void CompleteCraft(bool isSkipped);
     void TryEnableNextCraft();
     void UpdateCraftedResources();

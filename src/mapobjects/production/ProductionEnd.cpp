@@ -4,9 +4,13 @@
 
 #include "core/clock/DateHelper.h"
 #include "location/LocationManager.h"
+#include "location/loading/LocationLoadHandler.h"
+#include "location/player/LocationManagementHandler.h"
 #include "location/player/LocationSaveDataHandler.h"
 #include "location/player/LocationSaveManager.h"
+#include "mapobjects/production/MapObjectBuildingCraft.h"
 #include "mapobjects/production/Producer.h"
+#include "net/DesignModelManager.h"
 #include "net/design/DesignModelExtension.h"
 
 namespace game {
@@ -21,6 +25,28 @@ Duration TimeUntilProductionEnds(const ManagersGetters& game, LocationType locat
             last = std::max(last, producer->WorkEnd());
     }
     return std::max(last - DateHelper::TimeUtcNow(), Duration());
+}
+
+DateTime ReleaseWorkersElsewhere(const ManagersGetters& game) {
+    DateTime next;
+    for (const LocationType location : game.LocationManager().Management().GetActiveLocations()) {
+        if (location == game.LocationManager().Loader().LoadedLocation()) continue;
+        for (auto& [id, saved] : game.LocationSaveManager().GetData(location)->MapObjects) {
+            const bool isWorkshop =
+                bool(game.DesignModelManager().GameObjectsSettings.GetCraftingBuildingSettings(saved.Type));
+            if (!isWorkshop || saved.IsDestroyed) continue;
+            const auto object = MapObjectBase::Read(game.Managers(), id, saved);
+            auto* workshop = dynamic_cast<MapObjectBuildingCraft*>(object.get());
+            if (!workshop) continue;
+            if (workshop->FinishWork()) {
+                saved.Data = workshop->GetData();
+                game.LocationSaveManager().SaveMapObject(location, id);
+            }
+            const DateTime end = workshop->WorkEnd();
+            if (end != DateTime() && (next == DateTime() || end < next)) next = end;
+        }
+    }
+    return next;
 }
 
 std::vector<ResourceAmountModel> TakeProduction(const ManagersGetters& game, LocationType location) {
