@@ -3,6 +3,7 @@
 #include "location/LocationFixture.h"
 #include "location/objects/MapObjectStates.h"
 #include "location/player/LocationBuildingSkinHandler.h"
+#include "location/view/LocationHideModeHandler.h"
 #include "ui/UILayersManager.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/WindowsProvider.h"
@@ -78,6 +79,16 @@ TEST_F(ReskinWindow, KeepsOnlyWhatIsApplied) {
     EXPECT_EQ(View().Scroller->LastDataIndex(), 2);
     EXPECT_EQ(Look(), "State_2");
     EXPECT_EQ(View().ApplyButtonText->Text(), inUse);
+}
+
+TEST_F(ReskinWindow, ShowsAlsoABuildingThatMakesRoom) {
+    const auto isSeen = [this] { return house->CurrentMapObjectState()->Object().IsActive(); };
+    game.Locations().HideMode().ChangeState();
+    EXPECT_FALSE(isSeen());
+    Open();
+    EXPECT_TRUE(isSeen());
+    Windows().CloseAll();
+    EXPECT_FALSE(isSeen());
 }
 
 TEST_F(ReskinWindow, IsOpenedByAButtonForBuildingsWithSkins) {

@@ -10,6 +10,7 @@
 #include "engine/ui/UiRect.h"
 #include "location/LocationManager.h"
 #include "location/player/LocationBuildingSkinHandler.h"
+#include "location/view/LocationHideModeHandler.h"
 #include "ui/TimeFormatManager.h"
 #include "ui/windows/RegisterWindow.h"
 
@@ -51,12 +52,15 @@ void WindowReskinBuildingMediator::ShowStart() {
     Subscribe(Skins().OnSecondTickCallback(), on<&WindowReskinBuildingMediator::UpdateTimers>(this));
     ReloadScroller();
     SetCamera();
+    Data().MapObject->SetShowMode(true);  // buildings may be making room, and show no skins then
 }
 
 // However the window closes, the building keeps only what was applied.
 void WindowReskinBuildingMediator::HideStart() {
     Target().Scroller->Clear();
-    if (Data().MapObject) Skins().ResetSkin(*Data().MapObject);
+    if (!Data().MapObject) return;
+    Skins().ResetSkin(*Data().MapObject);
+    Data().MapObject->SetShowMode(LocationManager().HideMode().IsDefaultMode());
 }
 
 void WindowReskinBuildingMediator::SetCamera() {
