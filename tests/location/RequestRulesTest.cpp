@@ -89,6 +89,7 @@ TEST_F(Requests, TakeWhatIsFiniteIntoAccount) {
     EXPECT_TRUE(Supplies(supplies).Take(GameValue::Resource_3001, 20));
     EXPECT_FALSE(Supplies(supplies).Take(GameValue::Resource_3001, 5000)) << "there is not that much kelp";
     EXPECT_TRUE(Supplies(supplies).Take(GameValue::Resource_2001, 5000)) << "wheat grows again";
+    EXPECT_TRUE(Supplies(supplies).Take(GameValue::Soft, 5000)) << "coins can be earned";
     EXPECT_EQ(complaints.Text, "");
 }
 

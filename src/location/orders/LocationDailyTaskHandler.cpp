@@ -112,9 +112,8 @@ std::vector<DailySubTaskData> LocationDailyTaskHandler::DrawSubTasks(
     };
     std::erase_if(candidates, [&](const DailySubTask& task) {
         if (task.Type == DailyTaskType::OrderBoardTasks) return isRuin("Building_OrderBoard");
-        const GameValue resource = DesignModelExtension::ToGameValue(task.Resource);
         return isRuin(task.BuildingAssetName) ||
-               (resource != GameValue::Energy && !supplies.Take(resource, task.ResourceAmount));
+               !supplies.Take(DesignModelExtension::ToGameValue(task.Resource), task.ResourceAmount);
     });
     Randomizer::Randomize(candidates);
     candidates.resize(std::min(candidates.size(), Most));

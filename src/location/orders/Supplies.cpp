@@ -19,6 +19,11 @@ namespace {
 
 constexpr int MaxDepth = 8;  // of recipes in recipes: a configuration in which they go round asks no more
 
+// Whatever the player does pays in these.
+bool IsEarned(GameValue value) {
+    return value == GameValue::Soft || value == GameValue::Energy || value == GameValue::XP;
+}
+
 bool isOf(const Link<Resource>& link, const std::string& name) {
     return link && link->AssetName == name;
 }
@@ -86,7 +91,7 @@ bool Supplies::Take(GameValue resource, int amount, int depth) {
     stock -= taken;
     amount -= taken;
     const std::string name(NameOf(resource));
-    if (amount <= 0 || Grows(name)) return true;
+    if (amount <= 0 || IsEarned(resource) || Grows(name)) return true;
     if (depth == MaxDepth) return false;
 
     const GameObjectsDesignModelSettings& settings = DesignModelManager().GameObjectsSettings;
