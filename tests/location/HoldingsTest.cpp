@@ -227,5 +227,19 @@ TEST_F(Skins, ForGoodStay) {
     EXPECT_TRUE(skins->IsSkinExistInData(House, Lanterns));
 }
 
+TEST_F(Skins, EndAlsoInTheStorage) {
+    Grant(Bunting);
+    skins->UpgradeToSkin(*house, Bunting);
+    Wait(5);
+    const Vec3 place = house->Position();
+    house->PutToStorageMapObject();
+    Wait(60);
+    MapObjectBase* placed = game.Data().CreateNewMapObjectFromStorage(House, place);
+    ASSERT_TRUE(placed);
+    placed->ApplyGameObjectOnGrind();
+    Wait(5);
+    EXPECT_EQ(placed->CurrentMapObjectState()->StateName(), "State_2");
+}
+
 }  // namespace
 }  // namespace game

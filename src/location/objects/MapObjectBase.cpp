@@ -148,7 +148,7 @@ void MapObjectBase::Init(game::MapObjectMode mode, const Guid& id, const MapObje
             BeginEdit();
             PathHandler().CharactersPath().MapObjectOnGridEdit(*this);
         }
-        SetState(_currentStateId);
+        SetStateFromDataBase();
     }
     PostInit();
     InitTooltipReconstruct();
