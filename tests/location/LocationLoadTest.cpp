@@ -270,6 +270,10 @@ TEST(LocationLoad, WhatTheStoryNeedsComesBackWhereThereIsRoom) {
             EXPECT_EQ(game.Locations().Path().CharactersPath().GetMapObjectByTilePosition(tile) == lighthouse,
                       tile != ToCell(place));
     }
+
+    lighthouse->UpgradeToState(9);  // as a scene lets it vanish
+    game.Reload();
+    EXPECT_FALSE(game.Data().TryGet(id));
     EXPECT_EQ(complaints.Text, "");
 }
 

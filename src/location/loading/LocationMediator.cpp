@@ -108,13 +108,14 @@ void LocationMediator::BringBackLost() {
     for (const auto& [id, saved] : lost) {
         MapObjectBase* object = manager.DataHandler().MakeMapObject(MapObjectMode::New, id, saved);
         if (!object) continue;
+        const bool isSeen = object->IsAnyMapStateExist();  // else a scene has let it vanish
         const Vec2Int home = ToCell(object->Position());
         std::vector<Vec2Int> places = GetCellsAround(home, {1, 1}, Near);
         places.insert(places.begin(), home);
         const auto place = std::ranges::find_if(places, [&](Vec2Int tile) {
             return grid.MapObjectOnGridCanPut({float(tile.X), float(tile.Y)}, object->GridSize());
         });
-        if (place != places.end()) {
+        if (isSeen && place != places.end()) {
             object->EditMapObjectMove({float(place->X), float(place->Y)});
             object->ApplyGameObjectOnGrindWithoutCheckPlace();
         } else {
