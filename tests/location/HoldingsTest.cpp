@@ -1,3 +1,5 @@
+#include "characters/FlyingEffectsManager.h"
+#include "characters/effects/GameValuesBufferDataHandler.h"
 #include "core/clock/DateHelper.h"
 #include "location/LocationFixture.h"
 #include "location/objects/MapObjectStates.h"
@@ -225,6 +227,15 @@ TEST_F(Skins, ForGoodStay) {
     Grant(Lanterns);
     Wait(30);
     EXPECT_TRUE(skins->IsSkinExistInData(House, Lanterns));
+
+    // A while of it is worth nothing then.
+    const auto& rewards = Context::Managers()->FlyingEffectsManager->BufferData();
+    const GameValue bunting = skins->SkinResourceList().front();
+    Grant(Bunting);
+    EXPECT_FALSE(rewards.IsOwnedForGood(bunting));
+    owned.Set(Bunting, {.Type = BuildingSkinType::Unlimited});
+    skins->Parse(profile);
+    EXPECT_TRUE(rewards.IsOwnedForGood(bunting));
 }
 
 TEST_F(Skins, EndAlsoInTheStorage) {

@@ -86,12 +86,13 @@ bool GameValuesBufferDataHandler::IsOwnedForGood(GameValue gameValue) const {
     const LocationBuildingSkinHandler& skins = LocationManager().BuildingSkin();
     const auto resource = DesignModelManager().GameObjectsSettings.GetResourcesSettings(NameOf(gameValue));
     const Link<BuildingSkin> skin = skins.BuildingSkinSetting(gameValue);
+    const SkinData* owned = skin ? skins.GetSkinData(skin->BuildingAssetName, skin->SkinId) : nullptr;
+    if (owned && owned->Type == BuildingSkinType::Unlimited)
+        return true;  // a week of it gives nothing either
     const bool isLasting = skin ? skin->SkinType == BuildingSkinType::Unlimited
                                 : resource && resource->Category == Resource::Avatars;
-    if (!isLasting) return false;
-    const SkinData* owned = skin ? skins.GetSkinData(skin->BuildingAssetName, skin->SkinId) : nullptr;
-    return (owned && owned->Type == BuildingSkinType::Unlimited) || Data().PendingData.Find(gameValue) ||
-           GameValuesManager().All().GetWithFlyBuffer(gameValue) > 0;
+    return isLasting &&
+           (Data().PendingData.Find(gameValue) || GameValuesManager().All().GetWithFlyBuffer(gameValue) > 0);
 }
 
 void GameValuesBufferDataHandler::ReplaceOwned(std::vector<ResourceAmountModel>& rewards) const {
