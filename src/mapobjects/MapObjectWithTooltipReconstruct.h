@@ -14,12 +14,14 @@ public:
     void OnHoldPress() override;
     void OnCantMoveObjectTooltip() override;
 
+    // The last step is done. Whoever does it says so.
+    virtual void CompleteFullReconstruction();
+
 protected:
     // --- for the kinds ---
 
     virtual UpgradeStage GetUpgradeStage() const = 0;  // the next one
     virtual int GetCurrentLevelUnlock() const = 0;     // the player's level from which it can be restored
-    virtual void CompleteFullReconstruction();         // the last step is done
 
     void InitTooltipReconstruct() override;
     void OnStateChanged() override { UpdateCloud(); }

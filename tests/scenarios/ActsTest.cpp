@@ -101,6 +101,26 @@ TEST_F(ActsTest, WhoCameStaysAndWhoLeftIsGone) {
     EXPECT_FALSE(isThere());
 }
 
+TEST_F(ActsTest, RestoreWhatThePlayerHasNotRestored) {
+    MapObjectBase& workshop = *game.Data().TryGet("Building_Craft_1");
+    workshop.UpgradeToState(1, {}, true);
+    workshop.UpgradeToState(2);
+    ASSERT_TRUE(workshop.IsUpgrading());
+    Play(R"([{"Restore": "@Building_Craft_1", "Stage": 1}])");
+    EXPECT_EQ(workshop.CurrentStateId(), 2);
+
+    const MapObjectBase& house = *game.Data().TryGet("Building_Worker_1");
+    const auto workers = [this] { return managers.GameValuesManager->All().Get(GameValue::Workers); };
+    const int others = workers();
+    Play(R"([{"Restore": "@Building_Worker_1", "Stage": 2}])");
+    EXPECT_TRUE(house.IsReconstructed());
+    Play(R"([{"Restore": "@Building_Worker_1", "Stage": 102}])");  // a skin
+    EXPECT_EQ(workers(), others + 1) << "who lives there comes with it";
+    Play(R"([{"Restore": "@Building_Worker_1", "Stage": 1}])");
+    EXPECT_TRUE(house.IsReconstructed());
+    EXPECT_EQ(workers(), others + 1);
+}
+
 TEST_F(ActsTest, SetTheStage) {
     EXPECT_NEAR(Play(R"([{"Bars": true}, {"Dark": true, "Seconds": 0.3, "Text": "TXT"},
                          {"Dark": false, "Seconds": 0.3}, {"Bars": false, "Seconds": 0.2}])"),

@@ -116,6 +116,7 @@ public:
     // the object is saved, or gone if it has no look for that state.
     void UpgradeToState(int nextId, UpgradeCallback callback = {}, bool skip = false);
     bool IsUpgrading() const { return _upgrade.has_value(); }  // the transition is shown
+    void FinishUpgrade();                                      // at once
     virtual bool IsMapObjectUpgraded() const { return false; }
     virtual bool IsReconstructed() const { return _isReconstructed; }
     // There is something left to restore or to clear away.
@@ -251,7 +252,6 @@ private:
     void RestoreEdit();
     void RemoveMapObject();
     void UpdateLeftRightContent();
-    void FinishUpgrade();
     void CompleteUpgrade(int stateId, const UpgradeCallback& callback);
     Routine DestroyAfterTransition();
 

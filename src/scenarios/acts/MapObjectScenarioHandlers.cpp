@@ -1,6 +1,7 @@
 #include "location/LocationManager.h"
 #include "location/objects/LocationDataHandler.h"
 #include "location/objects/MapObjectBase.h"
+#include "mapobjects/MapObjectWithTooltipReconstruct.h"
 #include "scenarios/acts/BaseScenarioHandler.h"
 #include "scenarios/records/MapActs.h"
 
@@ -10,8 +11,17 @@ namespace {
 struct MapObjectUpgradeAction : ScenarioActActionOf<MapObjectUpgradeData> {
     Ref<MapObjectBase> Target;
 
+    // Nothing is taken back from a player who has restored more already, or is just doing so.
     void OnRun() override {
-        Target->UpgradeToState(Data->State, whileAlive(this, [this](auto&&...) { Complete(); }));
+        Target->FinishUpgrade();
+        auto* ruin = dynamic_cast<MapObjectWithTooltipReconstruct*>(Target.Get());
+        if (ruin && ruin->CurrentStateId() > Data->State) return Complete();
+        const bool isRuin = ruin && !ruin->IsReconstructed();
+        const std::function<void()> done = whileAlive(this, [this] { Complete(); });
+        Target->UpgradeToState(Data->State, [=](const Guid&, int, int) {
+            if (isRuin && ruin->IsReconstructed()) ruin->CompleteFullReconstruction();
+            done();
+        });
     }
 };
 
