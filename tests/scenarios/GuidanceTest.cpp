@@ -55,6 +55,16 @@ TEST_F(GuidanceTest, LetsOnlyTheRightTapThrough) {
     }
 }
 
+TEST_F(GuidanceTest, LetsTheTapThroughWithoutDarkness) {
+    LookAt(Object("Building_Craft_1"));
+    Play(R"([[{"Tap": "@Building_Craft_1", "Mask": false}]])");
+    finger.Wait(0.2);
+    finger.Tap(Finger::On(Object("Building_Craft_1")));
+    EXPECT_EQ(managers.WindowsManager->CurrentType(), WindowType::UI_Window_UpgradeMapObject);
+    managers.WindowsManager->CloseAll();
+    ExpectFree();
+}
+
 TEST_F(GuidanceTest, LightsTheTargetBesideANotch) {
     Engine::Device().SafeArea = {0.1f, 0, 1, 1};
     const MapObjectBase& target = Object("Building_Craft_1");

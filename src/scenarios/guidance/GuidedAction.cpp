@@ -39,7 +39,7 @@ void GuidedAction::Watch() {
     const LocationInputHandlerState state = LocationManager().Input().State();
     const bool isMoving = state == LocationInputHandlerState::CreateNewMapObject ||
                           state == LocationInputHandlerState::EditBuilding;
-    if (_cover) _cover->Object().SetActive(!isMoving);  // else nothing could be put down
+    if (_cover) _cover->Object().SetActive(IsMasked() && !isMoving);  // else nothing could be put down
     if (chance == Chance::Away) return Search();
     _attempts = 0;
     _lost = _covered = 0;

@@ -15,9 +15,9 @@ using GuidanceTrail = std::vector<std::shared_ptr<const UserActionClickData>>;
 // What all acts have in common that ask the player to do something. A scene goes on when the game itself
 // tells that it has happened; the player's own taps and drags do it, and nothing is done in their place.
 //
-// While such an act waits, nothing but what it asks for takes touches. What has gone out of sight is led back
-// to, also after a window that nobody has expected. When it can't be done any more, the scene ends there and
-// the player is free. So nobody who taps at random can lock the game.
+// While such an act waits, nothing but what it asks for takes touches, unless it has no mask. What has gone
+// out of sight is led back to, also after a window that nobody has expected. When it can't be done any more,
+// the scene ends there and the player is free. So nobody who taps at random can lock the game.
 //
 // However an act ends, nothing of it stays on the screen.
 class GuidedAction : public ScenarioActAction {
@@ -43,6 +43,7 @@ protected:
     virtual Chance Look() = 0;  // asked every frame
     virtual void Show() = 0;    // how it is done
     virtual void Hide() = 0;    // may come twice
+    virtual bool IsMasked() const { return true; }
     // Brings the player back to where it can be done. False when there is no way.
     virtual bool LeadBack();
     // Whether such a window opens because something is missing.
@@ -65,7 +66,7 @@ private:
     Subscriptions _watching;
     TapGuide _back;
     ShowMaskAction _reminder;     // of what is to be dragged
-    Ref<ScreenBlocker> _cover;    // of the map, always
+    Ref<ScreenBlocker> _cover;    // of the map
     Ref<ScreenBlocker> _blocker;  // of everything
     bool _isShown = false;
     bool _isBusy = false;

@@ -17,6 +17,7 @@ protected:
     Chance Look() override;
     void Show() override;
     void Hide() override { _target.Hide(); }
+    bool IsMasked() const override { return Data->Mask.Enable; }
 
 private:
     TapGuide _target;
@@ -29,6 +30,7 @@ protected:
     Chance Look() override;
     void Show() override;
     void Hide() override { _mask.Hide(); }
+    bool IsMasked() const override { return Data->Mask.Enable; }
     void OnComplete() override;
 
 private:
