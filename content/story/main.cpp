@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
+#include <functional>
 #include <iterator>
 #include <map>
 #include <set>
@@ -53,6 +54,7 @@ public:
                     MakeScenario(scenario);
             });
         }
+        SortStages();
         WriteFile(_content / AddressablesPath::ScenarioTriggers,
                   LocalDataManager::Serialize(_triggers, LocalDataManager::ScenarioSettings));
         RemoveOld();
@@ -218,6 +220,16 @@ private:
             add(std::move(trigger));
         }
         words.Check();
+    }
+
+    // The first one that is reached counts, and who has reached a stage has reached those before it.
+    void SortStages() {
+        std::ranges::stable_sort(
+            _triggers.Triggers[TriggerTarget::MapObject], std::greater(), [](const auto& trigger) {
+                const auto& change = static_cast<const MapObjectScenarioTrigger&>(*trigger).Data;
+                const auto* upgrade = dynamic_cast<const UpgradeMapObjectTrigger*>(change.get());
+                return upgrade ? upgrade->Stage : 0;
+            });
     }
 
     fs::path _sources, _content;

@@ -54,4 +54,23 @@ TEST(Story, KnowsAQuestByItsIdWhereverItStands) {
               place + "there is no text Quests/TITLE_LOCATION_01_QUEST_9999 in en.json");
 }
 
+// The first one whose stage is reached is played.
+TEST(Story, PlaysTheSceneOfTheStageThatIsReached) {
+    TestFolder folder;
+    CopyFolder(SOURCE_FOLDER "/content/texts", folder / "texts");
+    std::filesystem::create_directories(folder / "story/Location_01");
+    std::filesystem::copy(BUILD_FOLDER "/assets/QV_Data_Location_01.json", folder.Path);
+    engine::WriteFile(folder / "story/Location_01/scenarios.json", R"([
+        {"Id": 1, "When": {"Restored": "@Building_Craft_1", "Stage": 1}, "Acts": [{"Wait": 1}]},
+        {"Id": 2, "When": {"Restored": "@Building_Craft_1", "Stage": 2}, "Acts": [{"Wait": 1}]}])");
+    const std::string command = BUILD_FOLDER "/content/story_builder " + (folder / "story") + " " +
+                                folder.Path + " " + (folder / "done");
+    ASSERT_EQ(std::system(command.c_str()), 0);
+    const Json made = Json::Parse(engine::ReadFile(folder / "QV_Loc_ScenarioTriggers.json").value());
+    const auto& scenes = made["Triggers"]["MapObject"].Items();
+    ASSERT_EQ(scenes.size(), 2);
+    EXPECT_EQ(scenes[0]["ScenarioId"].AsInt(), 2);
+    EXPECT_EQ(scenes[1]["ScenarioId"].AsInt(), 1);
+}
+
 }  // namespace
