@@ -1,6 +1,7 @@
 #include "content/story/Acts.h"
 
 #include <algorithm>
+#include <set>
 
 #include "engine/scene/Binder.h"
 #include "scenarios/records/GuidanceActs.h"
@@ -402,13 +403,25 @@ std::vector<ScenarioAct> ActsMaker::Make(const engine::Json& steps) {
 }
 
 void ActsMaker::AddStep(const engine::Json::Array& step) {
+    // A fade or an animation that the next one cuts off never ends, and the scene would wait for it for ever.
+    constexpr std::string_view Fades[] = {"Put", "Hide", "Show", "Leave"};
+    constexpr std::string_view Poses[] = {"Play", "Turn", "Stop", "Leave"};
+    std::set<std::string> fading, playing;
     std::vector<ScenarioAct> acts;
     const bool isTalk = std::ranges::any_of(step, [](const engine::Json& act) { return act.Find("Say"); });
     if (!isTalk) EndConversation();
     for (const engine::Json& source : step) {
         if (source.Members().empty()) throw std::runtime_error("an act without words");
         Words words = _wordsOf(source);
-        const std::string& name = source.Members().front().first;
+        const auto& [name, who] = source.Members().front();
+        const auto isOneOf = [&](const auto& verbs) {
+            return std::ranges::find(verbs, name) != std::end(verbs);
+        };
+        if ((isOneOf(Fades) && fading.contains(who.AsString())) ||
+            (isOneOf(Poses) && playing.contains(who.AsString())))
+            throw std::runtime_error(who.AsString() + " can't do two things at once");
+        if (isOneOf(Fades) && (name != "Put" || source.Find("Seconds"))) fading.insert(who.AsString());
+        if (name == "Play" && !source["Loop"].AsBool()) playing.insert(who.AsString());
         ScenarioAct& act = acts.emplace_back();
         if (name == "Say") act.Data = Say(words);
         for (const Verb& verb : Verbs)

@@ -155,17 +155,18 @@ private:
         Scenario scenario;
         scenario.Id = int(source["Id"].AsInt());
         scenario.Location = *ValueOf<LocationType>(_location);
+        const fs::path file = _content / AddressablesPath::Scenario(scenario.Location, scenario.FileName());
         if (source["IsTutorial"].AsBool()) scenario.Type = ScenarioType::SoftTutorial;
         try {
             if (scenario.Id <= 0) throw std::runtime_error("it wants an Id");
+            if (_made.contains(file)) throw std::runtime_error("there are several with this Id");
             const auto words = [this](const Json& act) { return Words(act, _location, _places, _texts); };
             scenario.Acts = ActsMaker(words, scenario.Type == ScenarioType::Default).Make(source["Acts"]);
             AddTrigger(words(source["When"]), scenario);
         } catch (const std::exception& error) {
             throw std::runtime_error("scenario " + std::to_string(scenario.Id) + ": " + error.what());
         }
-        Write(_content / AddressablesPath::Scenario(scenario.Location, scenario.FileName()),
-              LocalDataManager::Serialize(scenario, LocalDataManager::ScenarioSettings));
+        Write(file, LocalDataManager::Serialize(scenario, LocalDataManager::ScenarioSettings));
     }
 
     // One that nothing starts is for others to ask for.

@@ -62,6 +62,11 @@ TEST_F(ActsTest, MoveTheCharacters) {
     EXPECT_FALSE(characters.TryGet(CharacterType::Character_Zeppo));
 }
 
+TEST_F(ActsTest, PutAndShowSomebodyAtOnce) {
+    EXPECT_NEAR(Play(R"([[{"Put": "Borlo", "To": "18,20"}, {"Show": "Borlo"}]])"), 0.5f, 0.1f);
+    EXPECT_THROW(Read(R"([[{"Show": "Borlo"}, {"Put": "Borlo", "To": "18,20"}]])"), std::runtime_error);
+}
+
 TEST_F(ActsTest, LeadWhoIsStillBusy) {
     const Ref<MapObjectBase> stone = game.Data().TryGet("Debris_Stone_S_1");
     int done = 0;
