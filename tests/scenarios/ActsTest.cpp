@@ -4,6 +4,7 @@
 #include "content/audio/SoundController.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/scene/Scenes.h"
+#include "location/Finger.h"
 #include "scenarios/ScenesFixture.h"
 #include "scenarios/cutscenes/CutscenePlayer.h"
 #include "ui/HUDManager.h"
@@ -36,7 +37,23 @@ TEST_F(ActsTest, LeadTheCamera) {
     EXPECT_NEAR(Play(R"([[{"Look": "17,20", "Seconds": 1}, {"Look": "18,21", "Seconds": 0.2}]])"), 1, 0.1f);
     EXPECT_LT(Play(R"([{"Look": "17,20", "Seconds": 1, "GoOn": true}])"), 0.05f);
     EXPECT_NEAR(Play(R"([[{"Follow": "Tidewick"}, {"Wait": 0.5}]])"), 0.5f, 0.1f);
-    EXPECT_NEAR(Play(R"([[{"FreeCamera": true}, {"Wait": 0.2}]])"), 0.2f, 0.1f);
+}
+
+TEST_F(ActsTest, GiveTheCameraToThePlayer) {
+    const auto moves = [this] {
+        const Vec2 from = View();
+        Finger(game).Drag({{600, 300}, {500, 300}});
+        return (View() - from).Length() > 1;
+    };
+    ScenesTest::Play(R"([[{"FreeCamera": true}, {"Wait": 1}], {"Wait": 1}])");
+    EXPECT_TRUE(moves());
+    Wait(0.5f);
+    EXPECT_FALSE(moves()) << "the scene has it back";
+    ScenesTest::Play(R"([[{"FreeCamera": true}, {"Wait": 0.1}], {"Wait": 1}])", ScenarioType::SoftTutorial);
+    Wait(0.2f);
+    EXPECT_TRUE(moves()) << "a tutorial never has it";
+    Wait(1);
+    ExpectFree();
 }
 
 TEST_F(ActsTest, MoveTheCharacters) {

@@ -27,7 +27,7 @@ LocationCameraBehaviourHandler::LocationCameraBehaviourHandler(Camera& camera, c
     ScenarioTriggerPredictionContainer& predictions = TriggersManager().Predictions();
     _subscriptions.Add(Scenarios().Director().Ran(), on<&This::OnScenarioRan>(this));
     _subscriptions.Add(Scenarios().Director().Complete(), on<&This::OnScenarioComplete>(this));
-    _subscriptions.Add(scenario.FreeEnd, on<&This::SetScenario>(this));
+    _subscriptions.Add(scenario.FreeEnd, on<&This::OnFreeEnd>(this));
     _subscriptions.Add(predictions.Activate, on<&This::PredictionActivated>(this));
     _subscriptions.Add(predictions.Deactivate, on<&This::PredictionDeactivated>(this));
     _subscriptions.Add(scenario.Free, on<&This::SetDefault>(this));
@@ -42,6 +42,11 @@ void LocationCameraBehaviourHandler::FrameUpdate() {
 // A tutorial that follows a scene leaves the camera to the player.
 void LocationCameraBehaviourHandler::OnScenarioComplete(const Scenario&) {
     if (!Scenarios().Director().IsStorySceneNext()) SetDefault();
+}
+
+// In a tutorial it is the player's all the time.
+void LocationCameraBehaviourHandler::OnFreeEnd() {
+    if (Scenarios().Director().Processing()) SetScenario();
 }
 
 void LocationCameraBehaviourHandler::PredictionActivated() {

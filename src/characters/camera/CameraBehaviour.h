@@ -45,6 +45,7 @@ private:
     void OnScenarioRan(const Scenario&) { SetScenario(); }
     void OnScenarioComplete(const Scenario&);
     void SetScenario() { SetControl(CameraControl::Scenario); }
+    void OnFreeEnd();
     void PredictionActivated();
     void PredictionDeactivated();
     void SetControl(CameraControl type);

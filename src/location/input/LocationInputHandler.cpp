@@ -34,17 +34,16 @@ Vec2 worldAt(Vec2 screen) {
     return camera ? camera->ScreenToWorld(screen) : Vec2();
 }
 
-// Who drags what hangs over the map means the map.
-class MapDragAbove : public Component {
-public:
-    // The bubble under the finger has been selected, as any control; that would hold the camera.
-    void OnPotentialDrag(PointerEvent&) override { Engine::Input().Select(nullptr); }
-    void OnDrag(PointerEvent& pointer) override {
-        Context::Managers()->LocationManager->Input().OnDragGround(pointer);
-    }
-};
-
 }  // namespace
+
+// The bubble under the finger has been selected, as any control; that would hold the camera.
+void MapDragAbove::OnPotentialDrag(PointerEvent&) {
+    Engine::Input().Select(nullptr);
+}
+
+void MapDragAbove::OnDrag(PointerEvent& pointer) {
+    Context::Managers()->LocationManager->Input().OnDragGround(pointer);
+}
 
 // There is nothing to touch before the first location is there.
 LocationInputHandler::LocationInputHandler()

@@ -6,11 +6,8 @@
 #include "core/managers/BaseHandler.h"
 #include "engine/base/Event.h"
 #include "engine/base/Math.h"
+#include "engine/scene/Component.h"
 #include "location/objects/MapObjectKinds.h"
-
-namespace engine {
-class PointerEvent;
-}
 
 namespace game {
 
@@ -104,6 +101,13 @@ private:
         double Time = 0;
     };
     Tap _lastTap;
+};
+
+// Who drags what hangs over the map means the map.
+class MapDragAbove : public Component {
+public:
+    void OnPotentialDrag(PointerEvent&) override;
+    void OnDrag(PointerEvent& pointer) override;
 };
 
 }  // namespace game

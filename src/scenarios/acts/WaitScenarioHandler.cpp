@@ -3,6 +3,7 @@
 #include "core/log/Log.h"
 #include "engine/scene/SceneObject.h"
 #include "location/LocationManager.h"
+#include "location/input/LocationInputHandler.h"
 #include "location/objects/LocationDataHandler.h"
 #include "location/objects/MapObjectBase.h"
 #include "scenarios/ScenarioDirector.h"
@@ -17,11 +18,13 @@
 namespace game {
 namespace {
 
-// Takes the touches of the map. In a story scene the HUD takes none either: it may still be on its way out.
+// Takes the touches of the map, which can still be dragged where the scene leaves the camera to the player.
+// In a story scene the HUD takes none either: it may still be on its way out.
 SceneObject& CoverMap(const ManagersGetters& game) {
     const UILayer layer = game.Scenarios().Director().Processing() ? UILayer::POPUP : UILayer::LOCATION;
     SceneObject& cover = ScreenBlocker::Cover(game, layer, "WaitTimeScreenBlocker").Object();
     cover.SetAsFirstSibling();
+    cover.Add<MapDragAbove>();
     return cover;
 }
 
