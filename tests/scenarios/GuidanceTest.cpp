@@ -7,6 +7,7 @@
 #include "mapobjects/MapObjectDebris.h"
 #include "mapobjects/farm/MapObjectFieldBase.h"
 #include "scenarios/ScenesFixture.h"
+#include "scenarios/guidance/ArrowScenarioHandler.h"
 #include "scenarios/guidance/GuidanceHands.h"
 #include "scenarios/guidance/UserActionMask.h"
 #include "ui/UILinkStorageManager.h"
@@ -75,6 +76,16 @@ TEST_F(GuidanceTest, LightsTheTargetBesideANotch) {
         managers.UILayersManager->GetLayer(UILayer::POPUP).Object().FindBelow("_draggableMaskImage");
     ASSERT_TRUE(hole);
     EXPECT_NEAR(Camera::Ui().WorldToScreen(hole->WorldPosition().XY()).X, Finger::On(target).X, 1);
+}
+
+TEST_F(GuidanceTest, PointsAtWhatItBringsIntoView) {
+    LookAt(Object("Building_Craft_1"));
+    Play(R"([[{"Tap": "18,12"}, {"Arrow": "18,12"}]])");
+    finger.Wait(1);
+    const Vec2 there = Camera::Main()->WorldToScreen(LocationInputHandler::CellToWorld({18, 12}));
+    const auto* arrow = OnLayer<ArrowView>(UILayer::TOOLTIP);
+    ASSERT_TRUE(arrow);
+    EXPECT_NEAR((Camera::Ui().WorldToScreen(arrow->Object().WorldPosition().XY()) - there).Length(), 0, 1);
 }
 
 TEST_F(GuidanceTest, LeavesNothingBehindWhenItIsCutShort) {

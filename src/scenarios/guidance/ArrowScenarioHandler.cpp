@@ -43,29 +43,30 @@ void ShowArrowAction::OnRun() {
     _view = ResourcesManager().Prefab().TryGetInstance<ArrowView>(PrefabName::QV_UI_Arrow, UILayer::TOOLTIP);
     if (!_view) return;
     _view->Hide();
-    const GuidancePoints points(*this, UILayer::TOOLTIP);
     if (const auto* control = dynamic_cast<const UITargetData*>(Data->Target.get())) {
         _control.InitializeBinder(Managers());
-        _control.Watch(control->Key, [this](const Component* found) {
-            _position.reset();
-            if (found) _position = GuidancePoints(*this, UILayer::TOOLTIP).Control(*found);
-        });
-    } else if (const auto* cell = dynamic_cast<const MapTargetData*>(Data->Target.get())) {
-        _position = points.World(LocationInputHandler::CellToWorld(cell->Position));
-    } else if (const MapObjectBase* object = FindTarget(*this, Data->Target.get())) {
-        _position = points.Side(*object);
+        _control.Watch(control->Key, [](Component*) {});
     }
     _watching.Add(GlobalTimersManagers().TimerManager().TICK(), on<&ShowArrowAction::Look>(this));
     AnalyticsManager().AnalyticsTutorialHelper().SendTutorialArrowShowed();
 }
 
+std::optional<Vec2> ShowArrowAction::Place() const {
+    const GuidancePoints points(*this, UILayer::TOOLTIP);
+    if (const Component* control = _control.Get()) return points.Control(*control);
+    if (const auto* cell = dynamic_cast<const MapTargetData*>(Data->Target.get()))
+        return points.World(LocationInputHandler::CellToWorld(cell->Position));
+    if (const MapObjectBase* object = FindTarget(*this, Data->Target.get())) return points.Side(*object);
+    return std::nullopt;
+}
+
 void ShowArrowAction::Look() {
     if (!_view) return;
     const bool isOverWindows = dynamic_cast<const UITargetData*>(Data->Target.get());
+    const auto place = Place();
     const bool isInSight =
-        _position && Scenarios().Acts().Get<UserActionScenarioHandler>().IsLessonInSight(isOverWindows);
-    if (isInSight == _view->IsActive()) return;
-    isInSight ? _view->Show(*_position, *Data) : _view->Hide();
+        place && Scenarios().Acts().Get<UserActionScenarioHandler>().IsLessonInSight(isOverWindows);
+    isInSight ? _view->Show(*place, *Data) : _view->Hide();
 }
 
 void ShowArrowAction::OnGroupComplete() {

@@ -24,7 +24,7 @@ private:
     Ref<SceneObject> _arrow;
 };
 
-// Points at something while the acts go on that are played with it. It stays where its target was.
+// Points at something while the acts go on that are played with it, wherever that moves on the screen.
 class ShowArrowAction : public ScenarioActActionOf<ArrowDataPackage> {
 public:
     void OnGroupComplete() override;
@@ -34,11 +34,11 @@ protected:
 
 private:
     void Look();
+    std::optional<Vec2> Place() const;  // none while there is nothing to point at
 
     Subscriptions _watching;
     LinkedControl _control;
     Ref<ArrowView> _view;
-    std::optional<Vec2> _position;
 };
 
 class ArrowScenarioHandler : public ScenarioHandlerOf<ArrowDataPackage> {
