@@ -61,7 +61,10 @@ void UserManager::ParseError() {
 
 void UserManager::Parse(const AuthResult& data) {
     _isLoggingIn = false;
-    if (AppUtils::GetUniqueDeviceID() != data.LastUsedDeviceId) {
+    // Files that come from another device may be a copy, with which that one or this one has gone on.
+    const std::string device = AppUtils::GetUniqueDeviceID();
+    const bool isMoved = !_data.HolderDevice.empty() && _data.HolderDevice != device;
+    if (isMoved || device != data.LastUsedDeviceId) {
         GiveUp();
         return;
     }
@@ -90,13 +93,11 @@ void UserManager::GiveUp() {
     GameStateManager().SetCurrent(GameState::Reset);
 }
 
-// Versions that give themselves no name have left none. Files that come from another device may be a copy,
-// with which that one has gone on.
+// Versions that give themselves no name have left none.
 void UserManager::Check(const ClientProfile& stored) {
-    const bool isMoved = !_data.HolderDevice.empty() && _data.HolderDevice != AppUtils::GetUniqueDeviceID();
     const bool isKnown =
         stored.Holder == Guid() || stored.Holder == _data.Holder || stored.Holder == _data.PreviousHolder;
-    if (isKnown && !isMoved) {
+    if (isKnown) {
         CompleteAuth();
     } else {
         GiveUp();
