@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "core/clock/DateHelper.h"
+#include "core/data/StorageManager.h"
 #include "core/managers/ApplicationBehaviourManager.h"
 #include "net/DesignModelManager.h"
 #include "net/NetManager.h"
@@ -103,13 +104,14 @@ void RemoteInbox::Parse(const GetInboxResponse& response) {
 }
 
 // A letter may go when the server has its gifts: on another device they must be there, and the letter not.
+// So must the disk: when the battery dies, this device may go back to before the letter.
 void RemoteInbox::DeleteTaken() {
     std::vector<Guid> taken;
     std::ranges::copy_if(_onServer, std::back_inserter(taken), [&](const Guid& id) {
         const RemoteInboxItem* letter = _storage.Data().Remote.Find(id);
         return letter && letter->Removed;
     });
-    if (!taken.empty()) NetManager().Inbox().Delete(std::move(taken));
+    if (!taken.empty() && StorageManager().SaveToDisk()) NetManager().Inbox().Delete(std::move(taken));
 }
 
 void RemoteInbox::ParseDeleted(const DeleteInboxItemResponse& response) {
