@@ -277,6 +277,14 @@ TEST_F(Packs, TheWindowSellsWhatItShows) {
     EXPECT_TRUE(promo.Data().PromoPack.Contains("PromoPack_1"));
 }
 
+TEST_F(Packs, GoWhenTheConfigurationForgetsThem) {
+    SendPromo("PromoPack_1", 86400);
+    EXPECT_TRUE(promo.IsHUDButtonActive());
+    const_cast<std::string&>(promo.GetCurrentOfferSettings()->AssetName) = "PromoPack_2";
+    player.Managers().DesignModelManager->ParseError();
+    EXPECT_FALSE(promo.IsHUDButtonActive()) << "it would open nothing";
+}
+
 TEST_F(Packs, PromoPacksFollowTheirSchedule) {
     const int day = 86400;
     SendPromo("PromoPack_1", day, 0, 24);  // no hour of the day

@@ -39,7 +39,16 @@ template <auto Block>
 void PackIAPHandler<Block>::OnInitialize() {
     this->Subscribe(this->AmbercrestSdkManager().IAPHandler().OnPurchaseComplete(),
                     on<&PackIAPHandler::OnPurchaseComplete>(this));
+    this->Subscribe(this->DesignModelManager().SERVER_DATA_CHANGED(),
+                    on<&PackIAPHandler::OnConfigured>(this));
     ToggleSecondTick();
+}
+
+// A new configuration may not know an offer any more that still has time left.
+template <auto Block>
+void PackIAPHandler<Block>::OnConfigured() {
+    while (IsPackExist() && !GetCurrentOfferSettings())
+        Reset(CurrentAssetName());
 }
 
 template <auto Block>

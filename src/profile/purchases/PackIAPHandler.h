@@ -74,6 +74,7 @@ protected:
 
 private:
     void OnSecondsTick();
+    void OnConfigured();
 
     bool _isSecondTickSubscribed = false;
 };
