@@ -124,7 +124,7 @@ void State::OnAnswer(const HttpAnswer& answer) {
             const Json body = Json::Parse(answer.Body);
             if (!body.IsObject()) throw std::runtime_error("no answer");
             Take(body);
-            response = {true, Pending ? &*Pending : nullptr, int(body["f"].AsInt())};
+            response = {true, Pending, int(body["f"].AsInt())};
         }
     } catch (const std::runtime_error&) {  // no success then
     }

@@ -52,7 +52,7 @@ public:
     enum Flags { Keep = 1, Filtered = 2, Missed = 4 };
     struct Response {
         bool Success = false;
-        const AbConfig* NewAbConfig = nullptr;  // waits for ApplyAb
+        std::optional<AbConfig> NewAbConfig;  // waits for ApplyAb
         int Flags = 0;
     };
     // Asks for what is new. The filters describe the player; only texts, numbers and bools.
