@@ -16,6 +16,9 @@ void CollectNames(const Json& json, std::set<std::string>& names) {
     for (const auto& [key, value] : json.Members())
         CollectNames(value, names);
     if (json.AsString().starts_with('@')) names.insert(json.AsString().substr(1));
+    if (const Json* zone = json.Find("ZoneOpens")) names.insert(Places::ZoneName(int(zone->AsInt())));
+    if (const Json* zone = json.Find("RequiredFogId"))
+        names.insert(json["LocationType"].AsString() + '/' + Places::ZoneName(int(zone->AsInt())));
 }
 
 }  // namespace
@@ -24,6 +27,12 @@ std::string Places::IdOf(std::string location, std::string name) {
     if (const size_t slash = name.find('/'); slash != std::string::npos) {
         location = name.substr(0, slash);
         name.erase(0, slash + 1);
+    }
+    if (name.starts_with(Zone)) {
+        const std::string id = name.substr(Zone.size());
+        if (Layout(location)["zones"][id]["Cells"].Items().empty())  // it would never open
+            throw std::runtime_error("there is no " + name + " in " + location);
+        return id;
     }
     Vec2Int cell{-1, -1};
     if (const size_t space = name.find(' '); space != std::string::npos) {

@@ -13,9 +13,10 @@ class Places {
 public:
     explicit Places(std::filesystem::path content) : _content(std::move(content)) {}
 
-    // "Building_Craft_1", "Debris_Stone_L_1 12,8", "Location_02/Decor_17". Throws std::runtime_error when it
-    // isn't exactly one.
+    // "Building_Craft_1", "Debris_Stone_L_1 12,8", "Location_02/Decor_17", "zone 3". Throws
+    // std::runtime_error when it isn't exactly one.
     std::string IdOf(std::string location, std::string name);
+    static std::string ZoneName(int id) { return Zone + std::to_string(id); }
     // What the story in that folder names on the location, and is not exactly one.
     std::vector<std::string> FaultsOf(const std::filesystem::path& story, const std::string& location);
     // "12,8"
@@ -23,6 +24,8 @@ public:
     static bool IsCell(const std::string& text);
 
 private:
+    static inline const std::string Zone = "zone ";
+
     const engine::Json& Layout(const std::string& location);
 
     std::filesystem::path _content;

@@ -142,6 +142,8 @@ private:
                 Resolve(item);
         } else if (json.IsObject()) {
             json.Remove("//");
+            if (const Json* zone = json.Find("RequiredFogId"))
+                _places.IdOf(json["LocationType"].AsString(), Places::ZoneName(int(zone->AsInt())));
             for (auto& [name, value] : json.Members())
                 Resolve(value);
         } else if (json.AsString().starts_with('@')) {
@@ -209,6 +211,7 @@ private:
             LocationAreaScenarioTrigger trigger;
             trigger.Location = scenario.Location;
             trigger.AreaId = words.Whole("ZoneOpens");
+            _places.IdOf(_location, Places::ZoneName(trigger.AreaId));
             add(std::move(trigger));
         } else if (words.Has("After")) {
             ScenarioCompleteScenarioTrigger trigger;

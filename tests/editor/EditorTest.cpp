@@ -190,6 +190,7 @@ TEST_F(EditorTest, SaysWhatTheGameCantBeBuiltWith) {
     zones.New();
     const int zone = zones.ZoneId();
     zones.Edit(1, {1, 1});
+    Location().Zones()->Data()[3].Cells.clear();  // for which a quest waits
     std::string errors;
     const auto stop = Console::Listen([&](const ConsoleMessage& message) {
         if (message.Type == MessageType::Error) errors += message.Text + '\n';
@@ -206,6 +207,10 @@ TEST_F(EditorTest, SaysWhatTheGameCantBeBuiltWith) {
     EXPECT_EQ(std::ranges::count(faults,
                                  "Location_01/quests.json names Building_Craft_1: "
                                  "there is no Building_Craft_1 in Location_01"),
+              1);
+    EXPECT_EQ(std::ranges::count(faults,
+                                 "Location_01/quests.json names Location_01/zone 3: "
+                                 "there is no zone 3 in Location_01"),
               1);
 
     // A file that two people have changed is named.
