@@ -36,6 +36,13 @@ std::string TextOf(const Record& record) {
     return Plain(Json::Parse(LocalDataManager::Serialize(record))).Write();
 }
 
+// As the next build makes it: others may have changed something since the last one.
+Json LayoutOf(const std::string& location) {
+    Json layout = Json::Parse(ReadFile(LayoutFiles::LayoutFile(location)).value());
+    map::Changes::Read(ChangesFile(location)).Apply(layout);
+    return layout;
+}
+
 // What differs between two tables of the layout, by the text of each entry.
 template <class Key, class Value>
 void Compare(const Table<Key, Value>& before, const Table<Key, Value>& after, const std::string& section,
@@ -82,7 +89,7 @@ std::vector<std::string> LayoutFiles::Locations() {
 
 LocationDataOriginal LayoutFiles::Read(const std::string& location) {
     LocationDataOriginal layout =
-        LocalDataManager::Deserialize<LocationDataOriginal>(ReadFile(LayoutFile(location)).value()).value();
+        LocalDataManager::Deserialize<LocationDataOriginal>(LayoutOf(location).Write()).value();
     layout.LocationType = location;
     return WithTypes(std::move(layout));
 }

@@ -29,6 +29,8 @@ void LocationDirector::Load(const std::string& locationName) {
     if (!source) return Refuse("Location prefab " + locationName + " not exist");
     try {
         _saved = LayoutFiles::Read(locationName);
+    } catch (const std::runtime_error& error) {
+        return Refuse("Location config " + locationName + " can't be read: " + error.what());
     } catch (const std::exception&) {
         return Refuse("Location config " + locationName + " not exist");
     }

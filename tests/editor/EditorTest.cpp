@@ -95,7 +95,8 @@ TEST_F(EditorTest, SavesWhatTheGameLoads) {
     Json built = Json::Parse(drawn);
     map::Changes::Read(folder / "Location_01.changes").Apply(built);
     EXPECT_EQ(built.Write(), saved);
-    // And nothing changes when it is saved again.
+    // And nothing changes when it is saved again, even if the last build was before.
+    WriteFile(File, drawn);
     ASSERT_TRUE(Load("Location_01"));
     EXPECT_EQ(Location().Items().GetCount(type), number - 1);  // what was there before counts no more
     ASSERT_TRUE(Director().Save());
