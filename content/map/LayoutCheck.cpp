@@ -81,8 +81,12 @@ public:
         for (const Json::Member& zone : zones.Members()) {
             if (zone.second["Cells"].Items().empty()) continue;
             closed.push_back(&zone);
-            for (const Json& cell : zone.second["Cells"].Items())
-                fog[{CellOf(cell).X, CellOf(cell).Y}] = &zone;
+            const Json::Member* other = nullptr;
+            for (const Json& cell : zone.second["Cells"].Items()) {
+                const auto [there, isFree] = fog.emplace(std::pair(CellOf(cell).X, CellOf(cell).Y), &zone);
+                if (!isFree) other = there->second;
+            }
+            if (other) _faults.push_back("zone " + zone.first + " lies over a part of zone " + other->first);
         }
         const auto canBeCleared = [&](const std::vector<Vec2Int>& cells) {
             return std::ranges::none_of(cells, [&](Vec2Int cell) {

@@ -254,6 +254,9 @@ TEST_F(EditorTest, AZoneWaitsOnlyForWhatCanBeClearedAway) {
                   fault.empty() ? std::vector<std::string>() : std::vector{fault})
             << type;
     }
+    Json layout = sound;
+    layout["zones"]["3"]["Cells"].Items().push_back(sound["zones"]["2"]["Cells"].Items().front());
+    EXPECT_EQ(map::FaultsOf(drawing, layout), std::vector<std::string>{"zone 3 lies over a part of zone 2"});
 }
 
 // Something was moved in the editor, and later in the drawing.
