@@ -333,6 +333,24 @@ TEST_F(OverlayTest, ALetterIsWrittenAnsweredAndRated) {
     ASSERT_TRUE(Sees("First steps on the island"));
 }
 
+TEST_F(OverlayTest, AClosedLetterTakesMessagesOnceItIsOpenedAgain) {
+    Open();
+    Tap("_ticketsButton");
+    Tap("Write to us");
+    Tap("_message");
+    Type("A crab");
+    Tap("Send");
+    Tap("Letter #1001");
+    ASSERT_TRUE(Sees("_messageInput"));
+    for (const char* closed : {"Closed", "Rejected"}) {
+        for (const char* status : {"Solved", closed, "Open"}) {
+            ASSERT_TRUE(server->AnswerTicket(Json::Object{{"Status", status}}));
+            Step(Duration::Seconds(61));
+            EXPECT_TRUE(status == closed ? IsGone("_messageInput") : Sees("_messageInput")) << status;
+        }
+    }
+}
+
 // With a keyboard that takes half of the screen.
 TEST_F(OverlayTest, WhatIsTypedAndWhatIsNewStaysInSight) {
     Engine::Device().ScreenKeyboard = 0.5f;

@@ -168,8 +168,8 @@ void TicketWindow::Show() {
     for (const Message& message : _messages) {
         if (message.type == MessageType::Status) {
             const auto change = message.GetServiceData<ServiceMessage>();
-            if (change && change->to == int(TicketStatus::Rejected)) status = TicketStatus::Closed;
-            if (change && change->to == int(TicketStatus::Solved)) status = TicketStatus::Solved;
+            if (change) status = TicketStatus(change->to);
+            if (status == TicketStatus::Rejected) status = TicketStatus::Closed;  // until it opens again
             continue;
         }
         if (message.type == MessageType::Rating) {
