@@ -332,14 +332,17 @@ void TicketState::OnRateClick(int rating, const std::string& comment) {
             window.OnRateFailed(id, unsaid);
         });
     };
-    const auto rate = [request = Controller().Server().RateTicket(_ticket.id, uint8_t(rating)),
-                       fail = unrated("")] { request.Send().Done(fail); };
-    if (comment.empty()) return rate();
+    const auto rate = [request = Controller().Server().RateTicket(_ticket.id, uint8_t(rating))](
+                          const auto& fail) { request.Send().Done(fail); };
+    if (comment.empty()) return rate(unrated(""));
     const auto answer = SendText({.Text = comment, .IsComment = true});
-    answer.Done(unrated(comment));
-    answer.Done([rate](const ServerResponse<engine::Json>& response) {
-        if (!response.isError) rate();
-    });
+    answer.Done(
+        [rate, said = unrated(""), unsaid = unrated(comment)](const ServerResponse<engine::Json>& response) {
+            // A closed ticket takes no more words, but still the stars.
+            const bool isRefused = response.httpStatusCode >= 400 && response.httpStatusCode < 500;
+            if (response.isError && !isRefused) return unsaid(response);
+            rate(isRefused ? unsaid : said);
+        });
 }
 
 void TicketState::OnToTicketClick(int issue) {
