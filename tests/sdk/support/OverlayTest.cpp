@@ -294,10 +294,12 @@ TEST_F(OverlayTest, ALetterIsWrittenAnsweredAndRated) {
 
     // An agent answers. The player sees it by and by, and whatever was begun stays.
     Type("And I mis");
-    ASSERT_TRUE(server->AnswerTicket(Json::Object{{"Text", "We have found it 😀"}, {"Status", "Solved"}}));
+    ASSERT_TRUE(
+        server->AnswerTicket(Json::Object{{"Text", "We have found it 😀 (№1)"}, {"Status", "Solved"}}));
     EXPECT_EQ(Find("We have found it"), nullptr);
     Step(Duration::Seconds(61));
     ASSERT_TRUE(Sees("We have found it"));
+    EXPECT_TRUE(Find("№1")) << "a symbol that the font has";
     EXPECT_TRUE(Sees("And I mis"));
     ASSERT_TRUE(Sees("How did we do?"));
     Tap("_sendMessageButton");

@@ -4,6 +4,8 @@
 #include "engine/base/Format.h"
 #include "engine/base/Text.h"
 #include "engine/input/PointerEvent.h"
+#include "engine/render/Font.h"
+#include "engine/render/FontFace.h"
 #include "engine/scene/Binder.h"
 #include "engine/tween/Tweens.h"
 #include "engine/ui/UiRect.h"
@@ -77,11 +79,13 @@ void TextManager::Parse(std::string_view text) {
         const size_t start = at;
         const char32_t character = engine::NextCharacter(text, at);
         if (character == Selector) continue;
-        if (character > 0xFFFF || engine::IsOtherSymbol(character)) {
-            if (const auto emoji = _emojiService->FindEmoji(text.substr(start))) {
-                _emojis.push_back({.position = _parsed.size(), .emoji = std::string(emoji->name)});
-                at = start + emoji->length;
-            }
+        const bool isSymbol = character > 0xFFFF || engine::IsOtherSymbol(character);
+        const auto emoji = isSymbol ? _emojiService->FindEmoji(text.substr(start)) : std::nullopt;
+        if (emoji) {
+            _emojis.push_back({.position = _parsed.size(), .emoji = std::string(emoji->name)});
+            at = start + emoji->length;
+        }
+        if (emoji || (isSymbol && !HasLetter(character))) {
             _parsed += EMOJI_SPACE;
         } else {
             isOnlyEmoji = false;
@@ -95,6 +99,11 @@ void TextManager::Parse(std::string_view text) {
         _parsed.insert(0, Large);
         _emojis[0].position += Large.size();
     }
+}
+
+bool TextManager::HasLetter(char32_t character) const {
+    const engine::FontFace* face = Label().Style().Font->FaceFor({&character, 1}, false);
+    return face && face->Has(character);
 }
 
 size_t TextManager::ParseTag(std::string_view text) {

@@ -14,9 +14,9 @@
 namespace KelvorinSDK {
 
 // Writes what people and servers say into the label beside it, whatever it holds: tags are taken literally,
-// each emoji becomes a picture, and links can be clicked. What is no letter and no known emoji leaves a
-// blank. If the template enables tags, those that it lists underline what is between them or strike it
-// through.
+// each emoji becomes a picture, and links can be clicked. A symbol that is no known emoji, nor in the font,
+// leaves a blank. If the template enables tags, those that it lists underline what is between them or strike
+// it through.
 class TextManager : public engine::Component {
 public:
     // A part of the text, by its bytes, and what a click on it does. Links are given in their order.
@@ -48,6 +48,7 @@ private:
         std::string_view end = {};
     };
     void Parse(std::string_view text);
+    bool HasLetter(char32_t character) const;  // in the label's font
     // How long the tag is that the text begins with; 0: it begins with none.
     size_t ParseTag(std::string_view text);
     void AddImage(EmojiPosition& emoji);
