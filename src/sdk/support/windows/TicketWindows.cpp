@@ -132,6 +132,8 @@ void TicketFormWindow::Open() {
         types.push_back(GetText(std::string("Support.TicketForm.") + name));
     _type->SetOptions(std::move(types));
     _type->SetValue(int(letter.type));
+    for (const auto& field : {_name, _email, _message})
+        field->Clear();  // an empty one asks in the present language, which its caption takes over
     _name->SetText(letter.name);
     _email->SetText(letter.email);
     _message->SetText(letter.message);
