@@ -417,8 +417,7 @@ TEST_F(OverlayTest, NothingTypedIsLostWhenTheServerFails) {
     Tap("_message");
     Type("Help!");
     const std::pair<server::Fault, const char*> failures[] = {{{.Status = 500}, "[500]"},
-                                                              {{.Drop = true}, "can't be reached"},
-                                                              {{.Damage = true}, "can't be reached"}};
+                                                              {{.Drop = true}, "can't be reached"}};
     for (auto [fault, notice] : failures) {
         fault.Path = "v2/ticket.create";
         server->GetFaults().Add(fault);
@@ -429,6 +428,8 @@ TEST_F(OverlayTest, NothingTypedIsLostWhenTheServerFails) {
         ASSERT_TRUE(Sees("Help!"));
     }
     Tap("Send");
+    ASSERT_TRUE(Sees("Letter #1001"));
+    EXPECT_EQ(Saved()["Tickets"].Items().size(), 1) << "only the answer was lost";
     Tap("Letter #1001");
     server->GetFaults().Add({.Path = "v2/ticket.post", .Status = 503});
     Tap("_messageInput");

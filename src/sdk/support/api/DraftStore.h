@@ -26,7 +26,7 @@ public:
         std::vector<GalleryPickerResult> Images;  // while another talk is shown
         std::string Returned;                     // what the text began with when a message last came back
         std::vector<SentMessage> Sent;            // still without an answer
-        std::vector<SentMessage> Unanswered;      // the program ended before their answers came
+        std::vector<SentMessage> Unanswered;      // the program or the connection ended before the answer
 
         void GiveBack(const std::string& message);
     };

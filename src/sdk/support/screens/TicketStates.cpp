@@ -86,33 +86,34 @@ void TicketFormState::OnEnterState() {
     Subscribe(window.CancelButtonClickEvent, on<&TicketFormState::OnBackButtonClick>(this));
     Subscribe(window.OnAddFileButtonClickEvent, on<&TicketFormState::OnAddFileButtonClick>(this));
     window.Open();
-    if (!Controller().Drafts().NewTalk.Unanswered.empty()) FindLetter();
+    if (Controller().Drafts().NewTalk.Unanswered.empty()) return;
+    DoWithLoadingScreen(Names::LOADING_SCREEN, [this] { FindLetter([this] { CloseLoadingScreen(); }); });
 }
 
-// The program ended before the answer to the letter came: it may have become the newest ticket.
-void TicketFormState::FindLetter() {
-    DoWithLoadingScreen(Names::LOADING_SCREEN, [this] {
-        const auto settle = [this](const std::vector<Message>& messages) {
-            DraftStore& drafts = Controller().Drafts();
-            const std::string letter = std::exchange(drafts.NewTalk.Unanswered, {}).back().Text;
-            drafts.Changed();
-            const bool hasArrived = std::ranges::find(messages, letter, &Message::text) != messages.end();
-            if (!hasArrived || letter != drafts.Letter.message) return CloseLoadingScreen();
-            _window->Clear();
-            OnCreateTicket();
-        };
-        const auto look = [this, settle](const ServerResponse<std::vector<Ticket>>& tickets) {
-            if (!tickets.data) return CloseLoadingScreen();
-            if (tickets.data->empty()) return settle({});
-            const Ticket& newest = *std::ranges::max_element(*tickets.data, {}, &Ticket::created);
-            Controller().Server().GetMessages(newest.id).Send().Done(
-                WhileWaiting([this, settle](const ServerResponse<std::vector<Message>>& messages) {
-                    if (!messages.data) return CloseLoadingScreen();
-                    settle(*messages.data);
-                }));
-        };
-        Controller().Server().GetTickets().Send().Done(WhileWaiting(look));
-    });
+// The program or the connection ended before the answer to the letter came: it may have become the newest
+// ticket.
+void TicketFormState::FindLetter(std::function<void()> otherwise) {
+    if (Controller().Drafts().NewTalk.Unanswered.empty()) return otherwise();
+    const auto settle = [this, otherwise](const std::vector<Message>& messages) {
+        DraftStore& drafts = Controller().Drafts();
+        const std::string letter = std::exchange(drafts.NewTalk.Unanswered, {}).back().Text;
+        drafts.Changed();
+        const bool hasArrived = std::ranges::find(messages, letter, &Message::text) != messages.end();
+        if (!hasArrived || letter != drafts.Letter.message) return otherwise();
+        _window->Clear();
+        OnCreateTicket();
+    };
+    const auto look = [this, settle, otherwise](const ServerResponse<std::vector<Ticket>>& tickets) {
+        if (!tickets.data) return otherwise();
+        if (tickets.data->empty()) return settle({});
+        const Ticket& newest = *std::ranges::max_element(*tickets.data, {}, &Ticket::created);
+        Controller().Server().GetMessages(newest.id).Send().Done(
+            WhileWaiting([settle, otherwise](const ServerResponse<std::vector<Message>>& messages) {
+                if (!messages.data) return otherwise();
+                settle(*messages.data);
+            }));
+    };
+    Controller().Server().GetTickets().Send().Done(WhileWaiting(look));
 }
 
 void TicketFormState::OnAddFileButtonClick() {
@@ -120,7 +121,7 @@ void TicketFormState::OnAddFileButtonClick() {
 }
 
 void TicketFormState::OnCreateTicketButtonClick(const TicketFormWindow::TicketData& data) {
-    DoWithLoadingScreen(Names::LOADING_SCREEN, [this, data] { Send(data); });
+    DoWithLoadingScreen(Names::LOADING_SCREEN, [this, data] { FindLetter([this, data] { Send(data); }); });
 }
 
 void TicketFormState::Send(const TicketFormWindow::TicketData& data) {
@@ -143,10 +144,14 @@ void TicketFormState::Send(const TicketFormWindow::TicketData& data) {
 void TicketFormState::CreateTicket(const TicketFormWindow::TicketData& data, const NewTicket& ticket) {
     const auto answer = Controller().Server().CreateTicket(ticket).Send();
     Controller().LastLetter = {data, answer};
-    Controller().Drafts().Await(Controller().Drafts().NewTalk, {.Text = ticket.message}, answer);
-    answer.Done([window = _window, data](const ServerResponse<Ticket>& response) {
-        if (response.data && window) window->OnCreateTicket(data);
-    });
+    DraftStore& drafts = Controller().Drafts();
+    drafts.Await(drafts.NewTalk, {.Text = ticket.message}, answer);
+    answer.Done(
+        [window = _window, drafts = engine::Ref(&drafts), data](const ServerResponse<Ticket>& response) {
+            if (response.data && window) window->OnCreateTicket(data);
+            const bool isUnanswered = response.isError && response.httpStatusCode == 0;
+            if (isUnanswered && drafts) drafts->NewTalk.Unanswered = {{.Text = data.ticket.message}};
+        });
     Await(answer);
 }
 
