@@ -68,6 +68,11 @@ void ComponentBasePoolFactory::ReleaseAllInstances() {
     _out.clear();
 }
 
+void ComponentBasePoolFactory::MakeRoom(size_t fullSized) {
+    const float size = float(fullSized) / float(std::max(_out.size(), fullSized));
+    Object().SetLocalScale({size, size});
+}
+
 float ComponentBasePoolFactory::GetPrefabWidth() const {
     const auto prefabs = Prefabs();
     const UiRect* rect = prefabs.empty() ? nullptr : prefabs.front()->Rectangle();

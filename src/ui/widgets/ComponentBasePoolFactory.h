@@ -38,6 +38,9 @@ public:
     void Release(const Component& item);
     void ReleaseAllInstances();
 
+    // More items than so many are smaller, and together take no more room than these.
+    void MakeRoom(size_t fullSized);
+
     size_t CountInstances() const { return _out.size(); }
     SceneObject& Content() const { return _content ? *_content : Object(); }
     // Of the first prefab.

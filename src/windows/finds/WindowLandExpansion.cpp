@@ -27,7 +27,7 @@ static const Components<WindowLandExpansionToolView> components;
 
 namespace {
 
-constexpr float FullSized = 3;  // tools that fit side by side; more of them are smaller
+constexpr size_t FullSized = 3;  // tools that fit side by side
 
 void Explain(WindowTooltipDescriptionItem& item, GameValue value) {
     const std::string_view name = NameOf(value);
@@ -93,8 +93,7 @@ void WindowLandExpansionMediator::ShowStart() {
         tool->OnHintClickedAction.Add(on<&This::UseHint>(this));
         _tools.emplace_back(tool);
     }
-    const float room = std::min(FullSized / float(_tools.size()), 1.f);
-    view.Factory->Object().SetLocalScale({room, room});
+    view.Factory->MakeRoom(FullSized);
     view.ToolBoxIcon->SetSprite(sprites.Get(NameOf(Data().Land->Booster())));
     Explain(*view.ToolBoxTooltip, Data().Land->Booster());
     view.ExplorationPointsIcon->SetSprite(

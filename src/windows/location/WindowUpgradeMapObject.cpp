@@ -28,11 +28,7 @@ static const Components<WindowUpgradeRequirementItem> components;
 
 namespace {
 
-// More than three resources are smaller.
-void MakeRoom(const ComponentBasePoolFactory& list, size_t resources) {
-    const float size = std::min(3 / float(resources), 1.f);
-    list.Object().SetLocalScale({size, size});
-}
+constexpr size_t FullSized = 3;  // resources that fit in either list
 
 std::string ButtonText(BuildingKeyType key) {
     switch (key) {
@@ -110,8 +106,8 @@ void WindowUpgradeMapObjectMediator::ShowStart() {
     }
 
     view.Later->SetActive(!data.Later.empty());
-    MakeRoom(*view.LaterPool, data.Later.size());
     ShowRewards(*view.LaterPool, data.Later, ResourcesManager().Sprite());
+    view.LaterPool->MakeRoom(FullSized);
 
     UILinkStorageManager().Link(UILinkKey::Window_UpgradeMapObject_Build_Button, view.CompleteButton);
     Subscribe(view.CompleteButton->CLICK, on<&WindowUpgradeMapObjectMediator::CompleteClick>(this));
@@ -124,7 +120,6 @@ void WindowUpgradeMapObjectMediator::FillNecessaryResources() {
     const AllGameValuesHandler& values = GameValuesManager().All();
     ComponentBasePoolFactory& rows = *Target().UpgradeRequirementItemPool;
     rows.ReleaseAllInstances();
-    MakeRoom(rows, Data().Stage.Resources.size());
     bool isAllThere = true;
     for (const ResourceAmountModel& required : Data().Stage.Resources) {
         const int owned = values.Get(required.Resource);
@@ -135,6 +130,7 @@ void WindowUpgradeMapObjectMediator::FillNecessaryResources() {
         row->OnFindClick.Add(on<&WindowUpgradeMapObjectMediator::FindMissingResource>(this));
         row->OnBuyClick.Add(on<&WindowUpgradeMapObjectMediator::BuyResource>(this));
     }
+    rows.MakeRoom(FullSized);
     Target().CompleteButton->Object().SetActive(isAllThere);
 }
 

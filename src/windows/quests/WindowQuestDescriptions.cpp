@@ -1,6 +1,5 @@
 #include "windows/quests/WindowQuestDescriptions.h"
 
-#include <algorithm>
 #include <cstdio>
 
 #include "analytics/AnalyticsManager.h"
@@ -27,7 +26,7 @@ namespace game {
 static const Windows<WindowQuestDescriptionsMediator> windows;
 static const Components<WindowQuestDescriptionsItem, WindowQuestDescriptionsTaskItem> components;
 
-constexpr float FullSized = 3;  // tasks that fit below each other; more of them are smaller
+constexpr size_t FullSized = 3;  // tasks that fit below each other
 
 // --- tasks ---
 
@@ -155,8 +154,7 @@ Component* WindowQuestDescriptionsMediator::GetCellView(ScrollList& list, int da
         item->OnBuyResourceClick.Add(on<&WindowQuestDescriptionsMediator::OnBuyResourceClick>(this));
         if (!std::exchange(isLinked, true)) item->Link(UILinkStorageManager());
     }
-    const float room = std::min(FullSized / float(quest.Tasks().size()), 1.f);
-    page->TaskPool->Object().SetLocalScale({room, room});
+    page->TaskPool->MakeRoom(FullSized);
     return page;
 }
 

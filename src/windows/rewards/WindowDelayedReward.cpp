@@ -21,7 +21,7 @@ static const Components<WindowDelayedRewardCellView, WindowDelayedRewardScrollDe
 namespace {
 
 constexpr int CellsPerRow = 3;
-constexpr int RewardsPerRow = 5;  // more of them are smaller
+constexpr size_t RewardsPerRow = 5;
 
 }  // namespace
 
@@ -38,8 +38,7 @@ void WindowDelayedRewardMediator::ShowStart() {
     Target().InformationText->SetText(StringExtensions::Localize(
         text.empty() ? "TXT_DELAYED_REWARD_ACTIVITY_INFO" : text, LocalesCategory::UI));
     ShowRewards(*Target().ItemPoolFactory, Data().Rewards, ResourcesManager().Sprite());
-    const float room = float(RewardsPerRow) / float(std::max(int(Data().Rewards.size()), RewardsPerRow));
-    Target().ItemPoolFactory->Object().SetLocalScale({room, room});
+    Target().ItemPoolFactory->MakeRoom(RewardsPerRow);
     Subscribe(Target().ClaimButton->CLICK, on<&WindowDelayedRewardMediator::Close>(this));
 }
 

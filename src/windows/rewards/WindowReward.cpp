@@ -22,7 +22,7 @@ namespace {
 
 constexpr float FadeTime = 0.1f;
 constexpr float ClaimDelay = 1;
-constexpr float FullSized = 8;  // rewards that fit beside each other; more of them are smaller
+constexpr size_t FullSized = 8;  // rewards that fit beside each other
 
 }  // namespace
 
@@ -55,8 +55,7 @@ void WindowRewardMediator::ShowStart() {
         ShowReward(*item, reward, ResourcesManager().Sprite());
         _rewardItems.emplace_back(item);
     }
-    const float room = std::min(FullSized / float(_rewardItems.size()), 1.f);
-    view.RewardItemsPool->Object().SetLocalScale({room, room});
+    view.RewardItemsPool->MakeRoom(FullSized);
     Subscribe(view.ClaimButton->CLICK, on<&WindowRewardMediator::ClaimAndLeave>(this));
     Subscribe(view.BackgroundButton->CLICK, on<&WindowRewardMediator::ClaimAndLeave>(this));
     if (!Data().IsWaitTap) {
