@@ -46,7 +46,11 @@ void UserManager::AuthorizeUser() {
     if (AuthToken() != Guid()) {
         if (!std::exchange(_isLoggingIn, true)) {
             _isInDoubt = std::exchange(_data.IsLoginOpen, true);
-            DataUpdated(true);
+            if (!_isInDoubt) {
+                DataUpdated(true);
+                // The server takes this device for the newest then, also if it dies before the answer.
+                StorageManager().SaveToDisk();
+            }
         }
         NetManager().Authorisation().Internal();
     } else {

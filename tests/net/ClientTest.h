@@ -49,9 +49,16 @@ protected:
         std::filesystem::remove_all(folder / "game/Profile");
         Boot();
     }
+    // The battery dies: the disk has only what was flushed.
+    void ReopenAfterPowerCut() {
+        Close();
+        for (const auto& file : std::filesystem::directory_iterator(folder / "game/Profile"))
+            if (!file.path().filename().string().starts_with("files.copy")) remove_all(file.path());
+        Boot();
+    }
     void Close() {
         Context::Dispose();
-        _bootObject->Destroy();
+        if (_bootObject) _bootObject->Destroy();
         if (Engine::Scenes().IsLoaded("Renovation")) Engine::Scenes().Unload("Renovation");
     }
 

@@ -364,6 +364,30 @@ TEST_F(ClientTest, AProgressThatComesTwiceIsTakenOnce) {
     EXPECT_EQ(managers->UserManager->SyncData().UserName, "Ann");
 }
 
+// What was copied from a phone is old as soon as the tablet has gone on with it, also when it comes again.
+TEST_F(ClientTest, FilesOfAnotherDeviceBringNoOldProgressBack) {
+    ASSERT_TRUE(LogIn());
+    Play();
+    Close();
+    const auto profile = folder / "game/Profile", copied = folder / "copied";
+    std::filesystem::copy(profile, copied);
+    Engine::Device().SetUniqueId("tablet");
+    for (const char* name : {"Ann", "Beth"}) {
+        std::filesystem::remove_all(profile);
+        std::filesystem::copy(copied, profile);
+        Boot();
+        StateChanges changes(*managers);
+        EXPECT_FALSE(LogIn());
+        EXPECT_EQ(changes.States, std::vector{GameState::Reset}) << name;
+        Reinstall();
+        ASSERT_TRUE(LogIn());
+        managers->UserManager->SetPlayerName(name);
+        Play();
+        Close();
+    }
+    Boot();
+}
+
 // The server tells only once that another device has gone on, and the phone does not hear it.
 TEST_F(ClientTest, AnotherDevicesProgressOutlivesALostAnswer) {
     ASSERT_TRUE(LogIn());
@@ -383,6 +407,7 @@ TEST_F(ClientTest, AnotherDevicesProgressOutlivesALostAnswer) {
         EXPECT_EQ(managers->GameStateManager->Current(), GameState::Initialization);
     }
     Play();
+    managers->StorageManager->SaveToDisk();
     Reopen();
 
     const auto asTablet = [&](const char* path, const Json& body, const std::string& session) {
@@ -406,6 +431,7 @@ TEST_F(ClientTest, AnotherDevicesProgressOutlivesALostAnswer) {
     for (const char* lost : {"auth/internal", "profile/client"}) {
         server->GetFaults().Add({.Path = lost, .Drop = true});
         EXPECT_TRUE(LogIn());
+        ReopenAfterPowerCut();
         managers->NetManager->Profile().SendFull();
         Settle();
         EXPECT_TRUE(StoredProgress() == stored) << lost;

@@ -1,5 +1,6 @@
 #include "core/data/ConstPath.h"
 #include "core/data/LocalDataManager.h"
+#include "core/data/StorageManager.h"
 #include "core/managers/ApplicationBehaviourManager.h"
 #include "net/InternetConnectionManager.h"
 #include "net/NetManager.h"
@@ -271,6 +272,21 @@ TEST_F(ClientTest, ALetterIsDeletedWhenTheServerHasItsGifts) {
     managers->NetManager->Inbox().Get();  // its answer was written before
     Settle();
     EXPECT_TRUE(managers->InboxManager->Remote().Items().empty());
+}
+
+TEST_F(ClientTest, ALetterIsDeletedWhenTheDiskHasItsGifts) {
+    const Guid gift = Guid::New();
+    server->GetFaults().Add({.Path = "inbox/get", .Body = InboxWithGift(gift)});
+    ASSERT_TRUE(LogIn());
+    Play();
+    managers->StorageManager->SaveToDisk();
+    ShownLog log{Channel::ClientServer};
+    managers->GameValuesManager->All().Add(GameValue::Soft, 5, true);
+    managers->InboxManager->Remote().MarkAsRemove(gift);
+    Settle();
+    ASSERT_EQ(std::ranges::count(Exchanges(log), "POST inbox/delete"), 1);
+    ReopenAfterPowerCut();
+    EXPECT_EQ(Has(GameValue::Soft), 5);
 }
 
 // Whoever leaves the game in between goes on elsewhere, where the letter is still listed.
