@@ -351,6 +351,17 @@ TEST_F(OverlayTest, AClosedLetterTakesMessagesOnceItIsOpenedAgain) {
             EXPECT_TRUE(status == closed ? IsGone("_messageInput") : Sees("_messageInput")) << status;
         }
     }
+    ASSERT_TRUE(server->AnswerTicket(Json::Object{{"Status", "Solved"}}));
+    Step(Duration::Seconds(61));
+    ASSERT_TRUE(Sees("_starButtons"));
+    Rest();
+    TapAt(*Find("_starButtons")->Children()[3], {});
+    Tap("Send");
+    ASSERT_TRUE(IsGone("_messageInput"));
+    Rest();
+    ASSERT_TRUE(server->AnswerTicket(Json::Object{{"Status", "Open"}}));
+    Step(Duration::Seconds(61));
+    EXPECT_TRUE(Sees("_messageInput")) << "also once it was rated";
 }
 
 // With a keyboard that takes half of the screen.
@@ -416,21 +427,45 @@ TEST_F(OverlayTest, NothingTypedIsLostWhenTheServerFails) {
     Tap("Write to us");
     Tap("_message");
     Type("Help!");
-    const std::pair<server::Fault, const char*> failures[] = {{{.Status = 500}, "[500]"},
-                                                              {{.Drop = true}, "can't be reached"}};
-    for (auto [fault, notice] : failures) {
-        fault.Path = "v2/ticket.create";
-        server->GetFaults().Add(fault);
+    const auto fail = [&](const char* notice) {
         Tap("Send");
         ASSERT_TRUE(Sees(notice));
         Tap("OK");
         ASSERT_TRUE(IsGone("OK"));
         ASSERT_TRUE(Sees("Help!"));
+    };
+    server->GetFaults().Add({.Path = "v2/ticket.create", .Status = 500});
+    fail("[500]");
+    int letters = 0;
+    const auto arrives = [&](int number) {
+        Tap("Send");
+        ASSERT_TRUE(Sees("Letter #100" + std::to_string(letters = number)));
+        EXPECT_EQ(Saved()["Tickets"].Items().size(), letters);
+    };
+    const auto writeAnother = [&] {
+        Tap("Write to us");
+        Tap("_message");
+        Type("Help!");
+    };
+    for (const bool isDropped : {true, false}) {  // only the answer is lost
+        server->GetFaults().Add({.Path = "v2/ticket.create", .Drop = isDropped, .Damage = !isDropped});
+        fail("can't be reached");
+        arrives(letters + 1);
+        writeAnother();
     }
-    Tap("Send");
-    ASSERT_TRUE(Sees("Letter #1001"));
-    EXPECT_EQ(Saved()["Tickets"].Items().size(), 1) << "only the answer was lost";
-    Tap("Letter #1001");
+    server->GetFaults().Add({.Path = "v2/ticket.create", .Drop = true});
+    fail("can't be reached");
+    Tap("_email");
+    Type("ann@example.org");
+    arrives(letters + 2);  // the other one lacks the address
+    writeAnother();
+    // This one has not arrived, although others read the same.
+    const int port = server->Port();
+    server.reset();
+    fail("can't be reached");
+    Start(port);
+    arrives(letters + 1);
+    Tap("Letter #1005");
     server->GetFaults().Add({.Path = "v2/ticket.post", .Status = 503});
     Tap("_messageInput");
     Type("Hello?");

@@ -19,7 +19,7 @@ public:
     struct SentMessage {
         std::string Text;
         bool IsComment = false;    // on a rating
-        size_t KnownMessages = 0;  // how many the talk had before
+        size_t KnownMessages = 0;  // how many the talk had before; of a letter: how many letters there were
     };
     struct Talk {
         std::string Text, Comment;

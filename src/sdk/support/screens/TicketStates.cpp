@@ -99,13 +99,18 @@ void TicketFormState::FindLetter(std::function<void()> otherwise) {
         const std::string letter = std::exchange(drafts.NewTalk.Unanswered, {}).back().Text;
         drafts.Changed();
         const bool hasArrived = std::ranges::find(messages, letter, &Message::text) != messages.end();
-        if (!hasArrived || letter != drafts.Letter.message) return otherwise();
+        // What the player has added since, a picture say, is to arrive as well.
+        const auto& last = Controller().LastLetter;
+        const bool isSame = last ? _window->Holds(last->Data) : letter == drafts.Letter.message;
+        if (!hasArrived || !isSame) return otherwise();
         _window->Clear();
         OnCreateTicket();
     };
     const auto look = [this, settle, otherwise](const ServerResponse<std::vector<Ticket>>& tickets) {
         if (!tickets.data) return otherwise();
-        if (tickets.data->empty()) return settle({});
+        // An earlier letter may read the same.
+        const size_t known = Controller().Drafts().NewTalk.Unanswered.back().KnownMessages;
+        if (tickets.data->size() <= known) return settle({});
         const Ticket& newest = *std::ranges::max_element(*tickets.data, {}, &Ticket::created);
         Controller().Server().GetMessages(newest.id).Send().Done(
             WhileWaiting([settle, otherwise](const ServerResponse<std::vector<Message>>& messages) {
@@ -145,13 +150,15 @@ void TicketFormState::CreateTicket(const TicketFormWindow::TicketData& data, con
     const auto answer = Controller().Server().CreateTicket(ticket).Send();
     Controller().LastLetter = {data, answer};
     DraftStore& drafts = Controller().Drafts();
-    drafts.Await(drafts.NewTalk, {.Text = ticket.message}, answer);
-    answer.Done(
-        [window = _window, drafts = engine::Ref(&drafts), data](const ServerResponse<Ticket>& response) {
-            if (response.data && window) window->OnCreateTicket(data);
-            const bool isUnanswered = response.isError && response.httpStatusCode == 0;
-            if (isUnanswered && drafts) drafts->NewTalk.Unanswered = {{.Text = data.ticket.message}};
-        });
+    const DraftStore::SentMessage letter{.Text = ticket.message,
+                                         .KnownMessages = size_t(Controller().TicketsCount)};
+    drafts.Await(drafts.NewTalk, letter, answer);
+    answer.Done([window = _window, drafts = engine::Ref(&drafts), data,
+                 letter](const ServerResponse<Ticket>& response) {
+        if (response.data && window) window->OnCreateTicket(data);
+        const bool isUnanswered = response.isError && response.httpStatusCode == 0;
+        if (isUnanswered && drafts) drafts->NewTalk.Unanswered = {letter};
+    });
     Await(answer);
 }
 

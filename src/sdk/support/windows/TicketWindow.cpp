@@ -164,14 +164,21 @@ void TicketWindow::ShowTalk(const std::string& ticketId) {
 
 void TicketWindow::Show() {
     std::vector<Message> shown;
-    std::optional<TicketStatus> status;  // as the messages tell it
+    std::optional<TicketStatus> status;  // as the messages tell it, from the first end of the talk on
     for (const Message& message : _messages) {
         if (message.type == MessageType::Status) {
             const auto change = message.GetServiceData<ServiceMessage>();
-            if (change) status = TicketStatus(change->to);
-            if (status == TicketStatus::Rejected) status = TicketStatus::Closed;  // until it opens again
+            const auto to = change ? TicketStatus(change->to) : TicketStatus();
+            if (to == TicketStatus::Rejected || to == TicketStatus::Closed) {
+                status = TicketStatus::Closed;
+            } else if (to == TicketStatus::Solved) {
+                status = to;
+            } else if (change && status) {
+                status = TicketStatus::Open;  // again
+            }
             continue;
         }
+        if (message.type == MessageType::ReOpen) status = TicketStatus::Open;
         if (message.type == MessageType::Rating) {
             if (const auto rating = message.GetServiceData<Rating>()) {
                 status = TicketStatus::Closed;
@@ -186,7 +193,8 @@ void TicketWindow::Show() {
                     [this](int ticket) { ToTicketClickEvent.Invoke(ticket); });
     });
     const bool isSettled = _status == TicketStatus::Closed || _status == TicketStatus::Solved;
-    _bottomRoot->SetActive(_status != TicketStatus::Closed && !_rate);
+    const bool isOpenAgain = status && !isSettled;  // also after it was rated
+    _bottomRoot->SetActive(isOpenAgain || (_status != TicketStatus::Closed && !_rate));
     _rateRoot->SetActive(!_rate && isSettled);
     _rateRoot->SetAsLastSibling();
     _thanksRoot->SetAsLastSibling();
