@@ -277,6 +277,18 @@ TEST_F(Packs, TheWindowSellsWhatItShows) {
     EXPECT_TRUE(promo.Data().PromoPack.Contains("PromoPack_1"));
 }
 
+TEST_F(Packs, GoAtOnceWhenMarketingTakesThemBack) {
+    SendPromo("PromoPack_1", 86400);
+    player.Managers().WindowsManager->CloseAll();
+    player.Wait(1);
+    player.Managers().WindowsManager->Open(WindowType::UI_Window_PromoPack);
+    player.Wait(1);
+    ASSERT_EQ(player.Window(), WindowType::UI_Window_PromoPack);
+    SendPromo("PromoPack_1", -999);
+    EXPECT_FALSE(promo.IsPackExist());
+    EXPECT_EQ(player.Window(), WindowType::None);
+}
+
 TEST_F(Packs, GoWhenTheConfigurationForgetsThem) {
     SendPromo("PromoPack_1", 86400);
     EXPECT_TRUE(promo.IsHUDButtonActive());

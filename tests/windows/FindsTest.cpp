@@ -30,6 +30,7 @@
 #include "ui/hud/BaseHUDMediator.h"
 #include "ui/tooltips/TreasureLockedTooltip.h"
 #include "ui/windows/WindowsProvider.h"
+#include "windows/bank/WindowGemsConfirmation.h"
 #include "windows/finds/WindowExplorationPoints.h"
 #include "windows/finds/WindowGiftBox.h"
 #include "windows/finds/WindowLandExpansion.h"
@@ -470,6 +471,28 @@ TEST_F(Finds, MilestoneIsClaimedOnceHoweverTheGameEnds) {
                 game.Locations().ExplorationPoints().IsPointCompleted(milestones[0]->Order);
             EXPECT_EQ(Owned(GameValue::Soft) > before, isClaimed) << when;
         });
+}
+
+TEST_F(Finds, TheMerchantsChestTakesGemsOnlyFromWhoAgrees) {
+    const auto& design = Context::Managers()->DesignModelManager->GameObjectsSettings;
+    auto& settings = const_cast<TreasureTime&>(*design.GetTreasureTimeSettings("TreasureTime_1", true));
+    {
+        const LinkedDocument::Opened open(*design.Settings().Document());
+        settings.PriceResource = design.GetResourcesSettings("Hard");
+        settings.PriceResourceAmount = 3;
+    }
+    auto& chest = dynamic_cast<MapObjectTreasureTime&>(Put("TreasureTime_1"));
+    Windows().Open(UI_Window_TreasureTime, std::make_shared<WindowTreasureTimeData>(&chest));
+    finger.Wait(0.6);
+    const int gems = Values().Get(GameValue::Hard);
+    finger.Tap(Finger::On(*ViewOf<WindowTreasureTimeView>(UI_Window_TreasureTime).PurchaseTreasureButton));
+    finger.Wait(0.6);
+    ASSERT_EQ(Windows().CurrentType(), UI_Window_GemsConfirmation);
+    EXPECT_EQ(Values().Get(GameValue::Hard), gems);
+    finger.Tap(Finger::On(*ViewOf<WindowGemsConfirmationView>(UI_Window_GemsConfirmation).ConfirmButton));
+    finger.Wait(0.1);
+    EXPECT_EQ(Values().Get(GameValue::Hard), gems - 3);
+    EXPECT_EQ(Windows().CurrentType(), None);
 }
 
 TEST_F(Finds, AGiftCanBeOpenedAsSoonAsItHasLanded) {
