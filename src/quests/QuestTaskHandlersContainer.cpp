@@ -151,6 +151,11 @@ void QuestTaskHandlersContainer::OnMapObjectRemoved(MapObjectBase& object) {
     if (const auto debris = ValueOf<MapDebris>(object.Type())) {
         Count<DebrisRemoveTaskProgress>(
             [&](auto& task) { return Contains(task.Config()->RequiredTypes, *debris); }, Add(1));
+        // It may have been the last one.
+        const auto isFromIt = [&](auto& task) { return task.Config()->SourceType == object.Type(); };
+        const auto recount = [&](auto& task) { _recount.Recount(task); };
+        Count<ResourceCollectTaskWithProgressProgress>(isFromIt, recount);
+        Count<ResourceSpendTaskWithProgressProgress>(isFromIt, recount);
     }
 }
 

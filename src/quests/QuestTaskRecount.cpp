@@ -76,11 +76,14 @@ int QuestTaskRecount::AmountLeft(const std::vector<std::string>& types, int enou
     return left;
 }
 
+bool QuestTaskRecount::IsAtHome() const {
+    return LocationManager().Loader().IsLoaded() &&
+           LocationManager().Loader().LoadedLocation() == LocationType::Location_01;
+}
+
 // Its limit is counted at home, where it is sold.
 bool QuestTaskRecount::IsMarketExhausted(const std::string& type) const {
-    if (!LocationManager().Loader().IsLoaded() ||
-        LocationManager().Loader().LoadedLocation() != LocationType::Location_01)
-        return false;
+    if (!IsAtHome()) return false;
     const auto item = LocationManager().MapObjectSettings().GetItemSettings(type);
     return item && item->StoreItemStatus == StoreItemStatus::Installed;
 }
@@ -153,7 +156,7 @@ void QuestTaskRecount::Update(MapObjectPlaceTaskProgress& task) const {
 void QuestTaskRecount::Update(PlacedMapObjectReconstructTaskWithProgress& task) const {
     const auto* saved = LocationManager().LocationSaveData().TryGetMapObject(task.PlacedObjectGuid);
     int stage = saved && !saved->IsDestroyed ? saved->StateId : -1;
-    if (stage < 0) {
+    if (stage < 0 && IsAtHome()) {
         // It was placed before, or was sold since. One that the game has put there serves when there can be
         // no other.
         const std::string& type = task.Config()->MapObjectKey;

@@ -213,6 +213,36 @@ TEST_F(QuestsTest, TakeWhatStandsThereWhenNoOtherCanBeBought) {
     EXPECT_EQ(completed, "1");
 }
 
+TEST_F(QuestsTest, KnowTheirBuildingAlsoOnAnotherIsland) {
+    PlayedGame::SetLevel(10);
+    Set({Quest(1, {AfterLevel(1)}, {Do<PlacedMapObjectReconstructTask>([](auto& task) {
+                   task.MapObjectKey = "Building_Craft_5";
+                   task.RequiredStage = 2;
+               })})});
+    const Guid id = Any("Building_Craft_5").Id();
+    current->Locations().Management().UnlockLocation(LocationType::Location_02);
+    current->Load([&] { current->Locations().Loader().LoadLocation(LocationType::Location_02); });
+    const auto& task = *Progress().ActiveTasks()[0];
+    EXPECT_EQ(dynamic_cast<const PlacedMapObjectReconstructTaskWithProgress&>(task).PlacedObjectGuid, id);
+}
+
+TEST_F(QuestsTest, CountARuinThatBecomesAnotherBuilding) {
+    PlayedGame::SetLevel(10);
+    MapObjectBase& ruin = Any("Building_EvolutionWorker_1");
+    Set({Quest(1, {AfterLevel(1)}, {Do<EvolutionBuildingReconstructTask>([&](auto& task) {
+                   task.MapObjectKey = "Building_Worker_1";
+                   task.EvolutionBuildingId = ruin.Id();
+                   task.RequiredCount = 1;
+               })})});
+    EXPECT_EQ(completed, "");
+    const Vec3 place = ruin.Position();
+    ruin.UpgradeToState(
+        1,
+        [&](auto&&...) { current->Data().CreateAndApplyNewMapObject("Building_Worker_1", place, 2, false); },
+        true);
+    EXPECT_EQ(completed, "1");
+}
+
 TEST_F(QuestsTest, GoOnAfterARestartWithNewerTasks) {
     Set({Quest(1, {AfterLevel(1)},
                {Collect(10), Do<SendOrderTask>([](auto& task) { task.RequiredOrderCount = 1; })})});
@@ -376,6 +406,22 @@ TEST_F(QuestsTest, CountWhatDebrisGives) {
                })})});
     EXPECT_EQ(completed, "");
     stone.DealDamage(stone.HP());
+    EXPECT_EQ(completed, "1");
+}
+
+TEST_F(QuestsTest, EndWithTheLastDebrisThatGivesWhatTheyWant) {
+    constexpr const char* Type = "Debris_Kelp_M_1";
+    Set({Quest(1, {AfterLevel(1)}, {Do<ResourceCollectTask>([&](auto& task) {
+                   task.RequiredResourceType = GameValue::Resource_1002;
+                   task.RequiredResourceAmount = 1000;
+                   task.IsSpecificSourceNeeded = true;
+                   task.SourceType = Type;
+               })})});
+    while (current->Data().CountOf(Type) > 0) {
+        EXPECT_EQ(completed, "");
+        Any(Type).UpgradeToState(99, {}, true);
+        current->Step();
+    }
     EXPECT_EQ(completed, "1");
 }
 
