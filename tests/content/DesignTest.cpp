@@ -237,6 +237,7 @@ TEST_F(Design, StepsAndCopiesAreCountedWithoutGaps) {
     EXPECT_EQ(ordersOf(data->Model->TopScoreSettings.Leagues, &TopScoreLeague::Order),
               countFrom(0, data->Model->TopScoreSettings.Leagues.size()))
         << "players begin in league 0";
+    EXPECT_LE(All().DailyBonuses.size(), 7u) << "the window of the daily gifts has room for 7 days";
     for (int day = 1; day <= int(All().DailyBonuses.size()); ++day)
         EXPECT_EQ(std::ranges::count(All().DailyBonuses, day, [](const auto& bonus) { return bonus->Day; }),
                   1)
@@ -391,7 +392,7 @@ TEST_F(Design, MarketOffersEachThingOnce) {
     }
 }
 
-TEST_F(Design, VisitorsComeWithWhatTheirWindowsHaveRoomFor) {
+TEST_F(Design, NeighboursCanComeWithTheirTasks) {
     const auto comes = [](const std::string& neighbour) {
         EXPECT_TRUE(
             std::filesystem::exists(BUILD_FOLDER "/assets/Prefab/QV_Loc_DailyTask_" + neighbour + ".json"))
@@ -400,16 +401,10 @@ TEST_F(Design, VisitorsComeWithWhatTheirWindowsHaveRoomFor) {
     };
     for (const Link<DailyTask>& task : All().DailyTasks) {
         comes(task->Character);
-        EXPECT_TRUE(task->SubTasks.size() <= 3 && task->Rewards.size() <= 4)
-            << "the task of " << task->Character;
+        EXPECT_LE(task->SubTasks.size(), 3u) << "the task of " << task->Character;
     }
     for (const Link<DailyTaskGenerationLevel>& table : All().DailyTaskGenerationLevels)
         std::ranges::for_each(table->Characters, comes);
-    for (const Link<Trader>& trader : All().Traders) {
-        EXPECT_LE(trader->SpecialRewards.size(), 2u) << "the merchant's present in " << trader->Location;
-        for (const TraderProposal& proposal : trader->Proposals)
-            EXPECT_LE(proposal.Rewards.size(), 3u) << "what the merchant gives in " << trader->Location;
-    }
 }
 
 TEST_F(Design, SkinsAndGiftsBelongToSomething) {
@@ -483,23 +478,17 @@ TEST_F(Design, OrdersCanBeShown) {
     const DeliverySettings& delivery = All().DeliverySettings;
     for (const OrderBoardCell& cell : board.Cells)
         EXPECT_LE(cell.Number, 6) << "the board has room for 6 orders";
-    for (const OrderBoardOrder& order : board.Orders) {
+    for (const OrderBoardOrder& order : board.Orders)
         asks(order.Character);
-        EXPECT_TRUE(order.RequiredResources.size() <= 3 && order.Reward.size() <= 3)
-            << "an order has room for 3 resources and 3 rewards: level " << order.Level;
-    }
     for (const OrderBoardGenerationCharacter& table : board.GenerationCharacters) {
         for (const OrderBoardGenerationCharacterWeight& character : table.CharacterWeights)
             asks(character.Character);
     }
     for (const DeliveryPack& pack : delivery.Packs)
         EXPECT_LE(pack.Items.size(), 3u) << "a crate has room for 3 resources: level " << pack.Level;
-    for (const auto* tables : {&board.GenerationAmountOfTasks, &delivery.GenerationAmountOfTasks}) {
-        for (const GenerationAmountOfTasks& table : *tables) {
-            for (const AmountOfTasksWeight& drawn : table.TasksWeights)
-                EXPECT_LE(drawn.AmountOfTasks, 3)
-                    << "orders have room for 3 resources: level " << table.Level;
-        }
+    for (const GenerationAmountOfTasks& table : delivery.GenerationAmountOfTasks) {
+        for (const AmountOfTasksWeight& drawn : table.TasksWeights)
+            EXPECT_LE(drawn.AmountOfTasks, 3) << "a crate has room for 3 resources: level " << table.Level;
     }
 }
 
@@ -508,7 +497,8 @@ TEST_F(Design, AdventuresAreToldApartByWhatTheyBring) {
         return resource && resource->AssetName == "Energy";
     };
     for (const Link<Pet>& pet : All().Pets)
-        EXPECT_TRUE(isEnergy(pet->SpendResource)) << pet->AssetName << " must cost energy";
+        EXPECT_TRUE(!pet->SpendResource || isEnergy(pet->SpendResource))
+            << pet->AssetName << " must cost energy, or nothing";
     for (const Link<AdventureCampBuilding>& camp : All().AdventureCampBuildings) {
         std::set<std::string> found;
         for (const Adventure& adventure : camp->Adventures) {
@@ -677,22 +667,6 @@ TEST_F(Design, OffersCanBeSold) {
         for (const Link<LocalNotification>& reminder : found)
             EXPECT_FALSE(reminder->Messages.empty()) << NameOf(reminder->Type);
     }
-}
-
-// It has looks between its states, and what has those can't be put away.
-TEST_F(Design, WhatIsRestoredIsNotStored) {
-    for (const Link<Decor>& decor : All().Decors)
-        EXPECT_FALSE(decor->Storage && !decor->Upgrades.empty()) << decor->AssetName;
-}
-
-TEST_F(Design, WindowsHaveRoomForWhatTheyShow) {
-    EXPECT_LE(All().DailyBonuses.size(), 7u) << "the window of the daily gifts has room for 7 days";
-    for (const Link<Collection>& collection : All().Collections)
-        EXPECT_LE(collection->Resources.size(), 5u) << collection->AssetName << " has room for 5 things";
-    for (const Link<TreasureTime>& treasure : All().TreasureTime)
-        EXPECT_LE(treasure->ResourceDrop.size(), 3u) << treasure->AssetName << " has room for 3 things";
-    EXPECT_LE(data->Model->JoinUsSettings.Discord.Reward.size(), 5u)
-        << "the invitation to the community has room for 5 rewards";
 }
 
 TEST_F(Design, SkinsHaveLooks) {

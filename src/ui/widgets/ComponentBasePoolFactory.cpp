@@ -14,7 +14,7 @@ constexpr float DefaultPrefabSize = 250;
 
 void ComponentBasePoolFactory::Bind(Binder& bind) {
     bind.Optional("_prefab", _prefab).Optional("_prefabs", _prefabs).Optional("_content", _content);
-    bind("count", _count);
+    bind("count", _count)("room", _room);
 }
 
 void ComponentBasePoolFactory::OnStart() {
@@ -48,6 +48,7 @@ SceneObject& ComponentBasePoolFactory::Take(const Ref<SceneObject>& prefab, size
     _out.push_back({object, prefab});
     object->SetActive(true);
     object->SetSiblingIndex(siblingIndex);
+    MakeRoom();
     return *object;
 }
 
@@ -57,6 +58,7 @@ void ComponentBasePoolFactory::Release(const Component& item) {
     item.Object().SetActive(false);
     _idle.push_back(*found);
     _out.erase(found);
+    MakeRoom();
 }
 
 void ComponentBasePoolFactory::ReleaseAllInstances() {
@@ -68,8 +70,9 @@ void ComponentBasePoolFactory::ReleaseAllInstances() {
     _out.clear();
 }
 
-void ComponentBasePoolFactory::MakeRoom(size_t fullSized) {
-    const float size = float(fullSized) / float(std::max(_out.size(), fullSized));
+void ComponentBasePoolFactory::MakeRoom() {
+    if (_room <= 0) return;
+    const float size = float(_room) / float(std::max(int(_out.size()), _room));
     Object().SetLocalScale({size, size});
 }
 

@@ -38,16 +38,14 @@ public:
     void Release(const Component& item);
     void ReleaseAllInstances();
 
-    // More items than so many are smaller, and together take no more room than these.
-    void MakeRoom(size_t fullSized);
-
     size_t CountInstances() const { return _out.size(); }
     SceneObject& Content() const { return _content ? *_content : Object(); }
     // Of the first prefab.
     float GetPrefabWidth() const;
     float GetPrefabHeight() const;
 
-    // "_prefab" or "_prefabs", "_content", "count": how many to make in advance
+    // "_prefab" or "_prefabs", "_content", "count": how many to make in advance, "room": for how many there
+    // is room; more of them are smaller
     void Bind(Binder& bind) override;
     void OnStart() override;
 
@@ -59,11 +57,13 @@ private:
 
     std::vector<Ref<SceneObject>> Prefabs() const;
     SceneObject& Take(const Ref<SceneObject>& prefab, size_t siblingIndex);
+    void MakeRoom();
 
     Ref<SceneObject> _prefab;
     Ref<SceneObject> _prefabs;
     Ref<SceneObject> _content;
     int _count = 0;
+    int _room = 0;  // any number
     std::vector<Item> _out;
     std::deque<Item> _idle;  // the one that came back first goes out first
 };

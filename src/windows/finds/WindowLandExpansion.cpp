@@ -27,8 +27,6 @@ static const Components<WindowLandExpansionToolView> components;
 
 namespace {
 
-constexpr size_t FullSized = 3;  // tools that fit side by side
-
 void Explain(WindowTooltipDescriptionItem& item, GameValue value) {
     const std::string_view name = NameOf(value);
     item.SetTitle(TitleOf(name));
@@ -93,7 +91,6 @@ void WindowLandExpansionMediator::ShowStart() {
         tool->OnHintClickedAction.Add(on<&This::UseHint>(this));
         _tools.emplace_back(tool);
     }
-    view.Factory->MakeRoom(FullSized);
     view.ToolBoxIcon->SetSprite(sprites.Get(NameOf(Data().Land->Booster())));
     Explain(*view.ToolBoxTooltip, Data().Land->Booster());
     view.ExplorationPointsIcon->SetSprite(

@@ -28,8 +28,6 @@ static const Components<WindowUpgradeRequirementItem> components;
 
 namespace {
 
-constexpr size_t FullSized = 3;  // resources that fit in either list
-
 std::string ButtonText(BuildingKeyType key) {
     switch (key) {
         case BuildingKeyType::Repair:
@@ -107,7 +105,6 @@ void WindowUpgradeMapObjectMediator::ShowStart() {
 
     view.Later->SetActive(!data.Later.empty());
     ShowRewards(*view.LaterPool, data.Later, ResourcesManager().Sprite());
-    view.LaterPool->MakeRoom(FullSized);
 
     UILinkStorageManager().Link(UILinkKey::Window_UpgradeMapObject_Build_Button, view.CompleteButton);
     Subscribe(view.CompleteButton->CLICK, on<&WindowUpgradeMapObjectMediator::CompleteClick>(this));
@@ -130,7 +127,6 @@ void WindowUpgradeMapObjectMediator::FillNecessaryResources() {
         row->OnFindClick.Add(on<&WindowUpgradeMapObjectMediator::FindMissingResource>(this));
         row->OnBuyClick.Add(on<&WindowUpgradeMapObjectMediator::BuyResource>(this));
     }
-    rows.MakeRoom(FullSized);
     Target().CompleteButton->Object().SetActive(isAllThere);
 }
 

@@ -26,8 +26,6 @@ namespace game {
 static const Windows<WindowQuestDescriptionsMediator> windows;
 static const Components<WindowQuestDescriptionsItem, WindowQuestDescriptionsTaskItem> components;
 
-constexpr size_t FullSized = 3;  // tasks that fit below each other
-
 // --- tasks ---
 
 void WindowQuestDescriptionsTaskItem::Bind(Binder& bind) {
@@ -154,7 +152,6 @@ Component* WindowQuestDescriptionsMediator::GetCellView(ScrollList& list, int da
         item->OnBuyResourceClick.Add(on<&WindowQuestDescriptionsMediator::OnBuyResourceClick>(this));
         if (!std::exchange(isLinked, true)) item->Link(UILinkStorageManager());
     }
-    page->TaskPool->MakeRoom(FullSized);
     return page;
 }
 

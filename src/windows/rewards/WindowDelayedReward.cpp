@@ -1,7 +1,5 @@
 #include "windows/rewards/WindowDelayedReward.h"
 
-#include <algorithm>
-
 #include "content/LocalizationKeys.h"
 #include "content/ResourcesManager.h"
 #include "content/StringExtensions.h"
@@ -21,7 +19,6 @@ static const Components<WindowDelayedRewardCellView, WindowDelayedRewardScrollDe
 namespace {
 
 constexpr int CellsPerRow = 3;
-constexpr size_t RewardsPerRow = 5;
 
 }  // namespace
 
@@ -38,7 +35,6 @@ void WindowDelayedRewardMediator::ShowStart() {
     Target().InformationText->SetText(StringExtensions::Localize(
         text.empty() ? "TXT_DELAYED_REWARD_ACTIVITY_INFO" : text, LocalesCategory::UI));
     ShowRewards(*Target().ItemPoolFactory, Data().Rewards, ResourcesManager().Sprite());
-    Target().ItemPoolFactory->MakeRoom(RewardsPerRow);
     Subscribe(Target().ClaimButton->CLICK, on<&WindowDelayedRewardMediator::Close>(this));
 }
 

@@ -1,7 +1,5 @@
 #include "windows/rewards/WindowReward.h"
 
-#include <algorithm>
-
 #include "characters/FlyingEffectsManager.h"
 #include "characters/effects/GameValuesBufferDataHandler.h"
 #include "content/ResourcesManager.h"
@@ -22,7 +20,6 @@ namespace {
 
 constexpr float FadeTime = 0.1f;
 constexpr float ClaimDelay = 1;
-constexpr size_t FullSized = 8;  // rewards that fit beside each other
 
 }  // namespace
 
@@ -55,7 +52,6 @@ void WindowRewardMediator::ShowStart() {
         ShowReward(*item, reward, ResourcesManager().Sprite());
         _rewardItems.emplace_back(item);
     }
-    view.RewardItemsPool->MakeRoom(FullSized);
     Subscribe(view.ClaimButton->CLICK, on<&WindowRewardMediator::ClaimAndLeave>(this));
     Subscribe(view.BackgroundButton->CLICK, on<&WindowRewardMediator::ClaimAndLeave>(this));
     if (!Data().IsWaitTap) {
