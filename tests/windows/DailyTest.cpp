@@ -116,6 +116,23 @@ TEST_F(DailyTest, EachDayBringsItsGiftOnce) {
     EXPECT_EQ(complaints.Text, "");
 }
 
+TEST_F(DailyTest, AWindowLeftOpenHasTheNextGift) {
+    PlayedGame game;
+    game.Play();
+    Wait(game, 2);
+    for (int day = 1; day <= 3; ++day) {
+        game.Step(Duration::Days(1));
+        WaitFor(game, UI_Window_DailyBonus);
+        Tap(game, *Window<WindowDailyBonusView>(UI_Window_DailyBonus)
+                       .Object()
+                       .GetAllInChildren<WindowDailyBonusBoxItem>()[size_t(day) - 1]);
+        WaitFor(game, UI_Window_Rewards);
+        WaitFor(game, UI_Window_DailyBonus);
+        EXPECT_EQ(Managers().DailyBonusManager->CurrentDailyRewardOrder(), day);
+    }
+    EXPECT_EQ(CloseAll(game), "DailyBonus ") << "it is there once";
+}
+
 TEST_F(DailyTest, KilledAfterTheClaimThePlayerHasItAll) {
     const std::string folder = BootedGame::OwnFolder() + "-bonus", kept = folder + "-kept";
     const GameValue giftBox = GameValueOf("Resource_GB_6001");

@@ -262,6 +262,21 @@ TEST_F(LocationWindows, WhatIsStoredCanBePlacedAgain) {
     EXPECT_EQ(game.Data().TryGet(other->Id()), other);
 }
 
+// It has looks between its states.
+TEST_F(LocationWindows, WhatIsRestoredCanBeStored) {
+    const std::string cottage = "Decor_11";
+    const_cast<Decor&>(
+        *Context::Managers()->DesignModelManager->GameObjectsSettings.GetDecorSettings(cottage))
+        .Storage = true;
+    object = game.Data().CreateAndApplyNewMapObject(cottage, FindPlace(home), 0, false);
+    object->UpgradeToState(1, {}, true);
+    EXPECT_FALSE(object->IsStorable()) << "it is not finished";
+    object->UpgradeToState(2, {}, true);
+    Edit();
+    Tap(*Editor().StorageButton);
+    EXPECT_EQ(Stored().GetDataByType(cottage).StateId, 2);
+}
+
 TEST_F(LocationWindows, SeveralAreBoughtInARow) {
     const auto price = *game.Locations().MapObjectSettings().GetMapObjectPrice(Fence);
     Values().Remove(price.Resource, 1'000'000, "", "", 1, true, false);

@@ -9,6 +9,8 @@
 #include "location/paths/LocationPathHandler.h"
 #include "location/player/LocationMarketNotificationHandler.h"
 #include "location/player/LocationStorageHandler.h"
+#include "location/zones/LocationZonesHandler.h"
+#include "location/zones/LocationZonesTriggers.h"
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
 #include "mapobjects/MapObjectBuildingCollection.h"
 #include "mapobjects/MapObjectDebris.h"
@@ -333,6 +335,19 @@ TEST_F(Market, ACompleteCollectionIsSwapped) {
     finger.Wait(4);
     EXPECT_EQ(Values().Get(GameValue::Hard), gems + 10);
     EXPECT_FALSE(button(0).Object().IsActive());
+
+    // The player hears of each new one, also after the last was sold.
+    game.Locations().Zones().Triggers().OpenAllFogFromCheats();
+    for (int i = 0; i < 2; ++i) {
+        Windows().CloseAll();
+        finger.Wait(1);
+        for (const GameValue shell :
+             {GameValue::Resource_4101, GameValue::Resource_4102, GameValue::Resource_4103})
+            Values().Add(shell, 1, true);
+        finger.Wait(1);
+        EXPECT_EQ(Windows().CurrentType(), UI_Window_CollectionComplete);
+        Values().Remove(GameValue::Resource_4102, 1, "", "", 1, true, false);
+    }
 }
 
 TEST_F(Market, DynamiteIsSoldForGems) {
