@@ -208,7 +208,7 @@ void WindowDeliveryMediator::OpenTooltip(WindowDeliveryBoxItem& box) {
     view.ResourceCounter->SetText(
         counterText(GameValuesManager().All().Get(required.Resource), required.Amount));
     view.BoosterButton->Object().SetActive(boosters > 0);
-    view.BoosterImage->SetSprite(ResourcesManager().Sprite().Get(NameOf(booster)));
+    if (boosters > 0) view.BoosterImage->SetSprite(ResourcesManager().Sprite().Get(NameOf(booster)));
     view.BoosterCounter->SetText("1/" + std::to_string(boosters));
     view.Tooltip->SetActive(true);
     PlaceBeside(view.TooltipContent->Object(), box.Object());

@@ -163,7 +163,9 @@ void WindowCraftBuildingMediator::ShowSlots() {
 
 void WindowCraftBuildingMediator::ShowSlotPrice() {
     WindowCraftBuildingView& view = Target();
-    view.BuySlotButton->Object().SetActive(!Building().IsQueueCapacityFull());
+    const bool isFull = Building().IsQueueCapacityFull();
+    view.BuySlotButton->Object().SetActive(!isFull);
+    if (isFull) return;
     view.BuySlotButton->Object().SetAsLastSibling();
     const ResourceAmountModel price = Building().GetSlotBuyData();
     view.SlotPriceText->SetText(std::to_string(price.Amount));
