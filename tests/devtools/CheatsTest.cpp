@@ -75,6 +75,12 @@ TEST_F(CheatsTest, GiveAndTake) {
         Context::Managers()->DesignModelManager->GameObjectsSettings.Settings()->Collections;
     for (const Link<Resource>& resource : collections.front()->Resources)
         EXPECT_EQ(Has(GameValueOf(resource->AssetName)), 1) << resource->AssetName;
+
+    const Ref<CheatRow> experience =
+        *std::ranges::find(View().Values, "XP", [](const auto& row) { return row->Value(); });
+    Enter(*experience, std::numeric_limits<int>::max());
+    Press(*experience, "_add");
+    EXPECT_GT(Has(GameValue::Level), 100);
 }
 
 TEST_F(CheatsTest, ChangeTheWorld) {

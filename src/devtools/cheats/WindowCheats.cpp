@@ -33,6 +33,7 @@ static const Windows<WindowCheatsMediator> windows;
 namespace {
 
 constexpr std::string_view SkinPrefix = "Resource_Skin_";
+constexpr int MostExperience = 100'000;  // some hundred levels, which are reached one within the other
 
 // By its name or its number; None for neither.
 GameValue ReadGameValue(const std::string& text) {
@@ -114,6 +115,7 @@ void WindowCheatsMediator::FillDropdowns() {
 
 void WindowCheatsMediator::Change(GameValue value, int amount) {
     if (value == GameValue::None || amount == 0) return;
+    if (value == GameValue::XP) amount = std::min(amount, MostExperience);
     AllGameValuesHandler& values = GameValuesManager().All();
     if (amount > 0) {
         values.Add(value, amount, true);
