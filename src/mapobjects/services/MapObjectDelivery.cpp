@@ -102,7 +102,7 @@ void MapObjectDeliveryWorker::Start() {
     } else if (delivery.CompletedProposes() > 0) {
         ShowLoad();
     } else {
-        PlayOnce("Wave");
+        Appear();
     }
     delivery.ForceResourceCheck();
 }
