@@ -76,11 +76,12 @@ public:
     LocationManager& Locations() { return *Context::Managers()->LocationManager; }
     LocationDataHandler& Data() { return Locations().DataHandler(); }
 
+    std::string ConfigurationFile = BUILD_FOLDER "/design.json";
+
 private:
-    static Link<DesignModel> Design() {
-        static const std::string text =
-            server::FillDates(ReadFile(BUILD_FOLDER "/design.json").value(), SteppedClock().SteadyUtc());
-        return *ReadJson<Link<DesignModel>>(text);
+    Link<DesignModel> Design() const {
+        return *ReadJson<Link<DesignModel>>(
+            server::FillDates(ReadFile(ConfigurationFile).value(), SteppedClock().SteadyUtc()));
     }
     void OnLoaded() { _isLoaded = true; }
 

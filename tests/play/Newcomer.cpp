@@ -539,8 +539,7 @@ void Newcomer::SendOrder() {
             Have(amount.Resource, amount.Amount);
     Travel(Home);
     const int sent = board.Data().CounterOrdersForGenerateAds;
-    if (!Touch(*_game.Data().TryGet("Building_OrderBoard"),
-               [&] { return Windows().CurrentType() == UI_Window_OrderBoard; }))
+    if (!Touch(Fetch("Building_OrderBoard"), [&] { return Windows().CurrentType() == UI_Window_OrderBoard; }))
         GiveUp("the order board doesn't open");
     _finger.Wait(0.5);
     auto& view = ViewOf<WindowOrderBoardView>(UI_Window_OrderBoard);
@@ -563,7 +562,7 @@ void Newcomer::LoadAirship() {
             if (item.IsComplete) continue;
             Have(item.RequiredResource.Resource, item.RequiredResource.Amount);
             Travel(Home);
-            if (!Touch(*_game.Data().TryGet("Building_DeliveryPlatform"),
+            if (!Touch(Fetch("Building_DeliveryPlatform"),
                        [&] { return Windows().CurrentType() == UI_Window_Delivery; }))
                 GiveUp("the airship can't be loaded");
             _finger.Wait(0.5);
@@ -580,8 +579,7 @@ void Newcomer::LoadAirship() {
 
 void Newcomer::OpenPetHouse() {
     Travel(Home);
-    if (!Touch(*_game.Data().TryGet("Building_Pethouse"),
-               [&] { return Windows().CurrentType() == UI_Window_PetsHouse; }))
+    if (!Touch(Fetch("Building_Pethouse"), [&] { return Windows().CurrentType() == UI_Window_PetsHouse; }))
         GiveUp("the pet house doesn't open");
     _finger.Wait(0.5);
 }

@@ -94,7 +94,9 @@ private:
     void Craft(const std::string& building, GameValue product, int amount);
     void Grow(const std::string& plant, GameValue product, int amount);
     std::vector<MapObjectFieldBase*> FindPlots(bool isForTrees);
+    void Earn(const ResourceAmountModel& price);
     void TakeOut(const std::string& type);
+    MapObjectBase& Fetch(const std::string& type);  // the one that stands there, or lies in the storage
     void Sow(const std::string& plant, int plots);
     void Reap();
     void PickFruit();

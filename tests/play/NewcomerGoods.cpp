@@ -113,9 +113,8 @@ void Newcomer::Craft(const std::string& building, GameValue product, int amount)
     const Link<Resource> recipe = Design().GetResourcesSettings(name, true);
     ReachLevel(recipe->UnlockLevel, name);
     Travel(Home);
-    const MapObjectBase* object = _game.Data().TryGet(building);
-    if (!object) GiveUp("there is no " + building);
-    if (!object->IsReconstructed()) Restore(object->Id(), 2);
+    const MapObjectBase& object = Fetch(building);
+    if (!object.IsReconstructed()) Restore(object.Id(), 2);
     const auto workshop = [&] {
         return dynamic_cast<MapObjectBuildingCraft*>(_game.Data().TryGet(building));
     };
@@ -145,9 +144,12 @@ void Newcomer::Craft(const std::string& building, GameValue product, int amount)
             Find(products, IndexOf(Settings().GetCraftingResources(building), name));
         if (!cell) GiveUp(building + " doesn't offer " + name);
         const Vec2 from = Finger::On(cell->Icon());
+        const int before = Values().GetWithFlyBuffer(product);
         for (int i = 0; i < batch; ++i)
             _finger.Drag({from, from + Vec2{0, 220}});
-        if (int(workshop()->ResourcesOnCraft().size()) != batch) GiveUp(name + " can't be made");
+        // What is done at once has come already.
+        const int made = Values().GetWithFlyBuffer(product) - before;
+        if (int(workshop()->ResourcesOnCraft().size()) + made != batch) GiveUp(name + " can't be made");
         Settle();
         empty();
         left -= batch;
@@ -168,29 +170,45 @@ void Newcomer::Grow(const std::string& plant, GameValue product, int amount) {
     }
 }
 
-// Of the storage, onto the map.
+// Coins; whoever needs gems has some.
+void Newcomer::Earn(const ResourceAmountModel& price) {
+    while (price.Resource == GameValue::Soft && Values().Get(GameValue::Soft) < price.Amount)
+        SendOrder();
+}
+
+// Of the storage, or else the market, onto the map.
 void Newcomer::TakeOut(const std::string& type) {
     Settle();
-    const int tab = Settings().GetStorageTabId();
+    int tab = Settings().GetStorageTabId();
     std::vector<StoreItemSettings> items = Settings().GetMarketSettingsTab(tab);
+    if (std::ranges::find(items, type, &StoreItemSettings::Type) == items.end()) {
+        const Table<std::string, int> tabs = Settings().GetMarketMapObjectTypes();
+        if (!tabs.Contains(type)) GiveUp("there is no " + type);
+        Earn(Settings().GetMapObjectPrice(type).value_or(ResourceAmountModel()));
+        tab = *tabs.Find(type);
+        items = Settings().GetMarketSettingsTab(tab);
+    }
     SortForMarket(items);
     const auto item = std::ranges::find(items, type, &StoreItemSettings::Type);
-    if (item == items.end()) GiveUp("there is no " + type);
-    const CharactersPathBuilder& grid = _game.Locations().Path().CharactersPath();
-    for (int i = 0; i < 1600; ++i) {
-        const Vec3 at{float(i % 40), float(i / 40)};
-        if (!grid.MapObjectOnGridCanPut(at, {3, 3, 1})) continue;
-        Camera::Main()->Object().SetWorldPosition(IsoWorld::ToPlane(at + Vec3(0.5f, 0.5f)));
-        break;
-    }
     Windows().Open(UI_Window_Market, std::make_shared<WindowMarketData>(tab));
     _finger.Wait(1);
     const auto* cell = Find(*ViewOf<WindowMarketView>(UI_Window_Market).Cards, int(item - items.begin()));
     const Vec2 card = Finger::On(cell->Icon());
     _finger.Drag({card, {card.X, 40}, {640, 360}});
-    _onlooker.Act();  // finds room for it
+    const CharactersPathBuilder& grid = _game.Locations().Path().CharactersPath();
+    for (MapObjectBase* object : _game.Data().World().GetAllInChildren<MapObjectBase>()) {
+        if (object->MapObjectMode() != MapObjectMode::New) continue;
+        for (int i = 0; i < 1600 && !grid.MapObjectOnGridCanPut(*object); ++i)
+            object->EditMapObjectMove(Vec3{float(i % 40), float(i / 40)});
+    }
+    _onlooker.Act();  // puts it down there
     Settle();
     if (!_game.Data().CountOf(type)) GiveUp("there is no room for " + type);
+}
+
+MapObjectBase& Newcomer::Fetch(const std::string& type) {
+    if (!_game.Data().TryGet(type)) TakeOut(type);
+    return *_game.Data().TryGet(type);
 }
 
 // Those that can be reached. When all lie in the fog, the first one is freed.
@@ -225,9 +243,9 @@ void Newcomer::Sow(const std::string& plant, int plots) {
         isTree ? PickFruit() : Reap();
     }
     free.resize(std::min(free.size(), size_t(plots)));
-    const int price = (crop ? crop->PriceResourceAmount : tree->PriceResourceAmount) * int(free.size());
-    while (Values().Get(GameValue::Soft) < price)
-        SendOrder();
+    const Link<Resource>& currency = crop ? crop->PriceResource : tree->PriceResource;
+    const int price = crop ? crop->PriceResourceAmount : tree->PriceResourceAmount;
+    Earn({.Resource = GameValueOf(currency->AssetName), .Amount = price * int(free.size())});
 
     if (!Touch(*free[0], [&] { return Windows().CurrentType() == UI_Window_PlantContainer; }))
         GiveUp("nothing can be planted");
@@ -300,18 +318,26 @@ void Newcomer::KeepAnimals(const std::string& animal, GameValue product, int amo
     const int goal = Values().GetWithFlyBuffer(product) + amount;
     while (Values().GetWithFlyBuffer(product) < goal) {
         Travel(Home);
-        const auto pool = [&] { return _game.Data().TryGet(home); };
+        const auto pool = [&] { return &Fetch(home); };
         if (!pool()->IsReconstructed()) Restore(pool()->Id(), 2);
-        if (!_game.Data().CountOf(animal)) GiveUp("there is no " + animal);
-        const auto ready = [&]() -> MapObjectBase* {
+        if (!_game.Data().CountOf(animal)) TakeOut(animal);
+        const auto find = [&](auto isIt) -> MapObjectBase* {
             for (const Ref<MapObjectBase>& each : _game.Data().MapAnimalPool().All())
-                if (each && each->Type() == animal && !each->GetReadyProducts().empty()) return each.Get();
+                if (each && each->Type() == animal && isIt(static_cast<const MapObjectAnimalBase&>(*each)))
+                    return each.Get();
             return nullptr;
         };
-        if (!ready() && !_game.Data().CountOf(kind->Feed->AssetName)) {
+        const auto ready = [&] {
+            return find([](const auto& each) { return !each.GetReadyProducts().empty(); });
+        };
+        const auto isFed = [&] {
+            return _game.Data().CountOf(kind->Feed->AssetName) || ready() ||
+                   find([](const auto& each) { return each.WorkEnd() != DateTime(); });
+        };
+        if (!isFed()) {
             Have(feed, 1);
             Travel(Home);
-            for (int attempt = 0; attempt < 12 && !_game.Data().CountOf(kind->Feed->AssetName); ++attempt) {
+            for (int attempt = 0; attempt < 12 && !isFed(); ++attempt) {
                 if (!Touch(*pool(), [&] { return Windows().CurrentType() == UI_Window_FeedObjectContainer; }))
                     GiveUp(home + " shows no feed");
                 _finger.Wait(0.5);
@@ -324,9 +350,9 @@ void Newcomer::KeepAnimals(const std::string& animal, GameValue product, int amo
                         *ViewOf<WindowBuildingPlacementView>(UI_Window_BuildingPlacement).ApplyButton));
                 Settle();
             }
-            if (!_game.Data().CountOf(kind->Feed->AssetName)) GiveUp("there is no room for feed");
+            if (!isFed()) GiveUp("there is no room for feed");
         }
-        WaitFor("an animal", [&] { return ready() || !_game.Data().CountOf(kind->Feed->AssetName); });
+        WaitFor("an animal", [&] { return ready() || !isFed(); });
         if (MapObjectBase* full = ready()) {
             const int before = Values().GetWithFlyBuffer(product);
             if (!Touch(*full, [&] { return Values().GetWithFlyBuffer(product) > before; }))

@@ -12,6 +12,7 @@
 #include "location/player/LocationManagementHandler.h"
 #include "mapobjects/MapObjectDebris.h"
 #include "play/Newcomer.h"
+#include "play/OtherDesign.h"
 #include "scenarios/ImpatientFinger.h"
 #include "scenarios/Onlooker.h"
 #include "scenarios/ScenarioDirector.h"
@@ -55,12 +56,15 @@ const Wanderer::Action Wanderer::Actions[] = {
     {"sails", 3, &Wanderer::Sail},
     {"buys gems and energy", 3, &Wanderer::Buy},
     {"has to start again", 2, &Wanderer::Restart},
+    {"gets another configuration", 2, &Wanderer::DesignAnew},
     {"quits", 2, &Wanderer::Quit},
     {"is killed", 2, &Wanderer::Die},
 };
 
-Wanderer::Wanderer(uint64_t seed, Teller teller) : _random(seed), _tell(std::move(teller)) {
+Wanderer::Wanderer(uint64_t seed, Teller teller)
+    : _random(seed), _tell(std::move(teller)), _hasOtherDesign(seed % 3 == 2) {
     Random::Shared().Seed(seed);
+    DesignAnew();
     SwitchNetwork();
     _options.Port = _server->Port();
     Settings::Set("hosts/production", _server->Url() + "api/");
@@ -107,8 +111,10 @@ void Wanderer::Check(Rule::Holds when) {
 void Wanderer::PlaySensibly(int quests) {
     _tell("plays sensibly");
     Newcomer player(*_game);
-    for (; quests > 0 && !player.IsStoryOver(); --quests)
+    for (; quests > 0 && !player.IsStoryOver(); --quests) {
+        if (_hasOtherDesign) Buy();  // seeds may cost gems
         _tell("  " + player.DoQuest());
+    }
     Check(Rule::Holds::Always);
 }
 
@@ -417,6 +423,15 @@ void Wanderer::Die() {
     _hasQuit = true;
 }
 
+// The running game hears of it with the server's next answer.
+void Wanderer::DesignAnew() {
+    if (!_hasOtherDesign) return;
+    _options.ConfigurationFile = _folder / "design.json";
+    WriteFile(_options.ConfigurationFile,
+              DesignOtherwise(ReadFile(BUILD_FOLDER "/design.json").value(), _random,
+                              [this](const std::string& change) { _tell("  where " + change); }));
+}
+
 // Nobody means to spend gems twice in a moment.
 void Wanderer::OnSpent(const GameValueSpending& spending) {
     if (spending.Key != GameValue::Hard || spending.Amount <= 0) return;
@@ -462,6 +477,7 @@ void Wanderer::Live(bool isNew) {
     _finger.reset();
     _held.reset();
     _game.emplace(folder);
+    _game->ConfigurationFile = _options.ConfigurationFile;
     Pass(_time);
     Engine::Device().SetUniqueId("phone");
     Engine::Http().Trust(_folder / "server/certificate.pem");

@@ -69,6 +69,7 @@ private:
     void Quit();
     void Die();
     void Buy();
+    void DesignAnew();
 
     // --- from one life to the next ---
 
@@ -96,6 +97,7 @@ private:
                                        return DateTime{_now, DateKind::Utc};
                                    }};
     std::optional<server::DevServer> _server;  // while there is a connection
+    bool _hasOtherDesign;                      // than the game ships with
     int _lives = 0;
     Duration _time;  // since the first start
     Complaints _complaints;
