@@ -427,13 +427,40 @@ TEST_F(Touch, TakesTheTapsOfOneHandWhileTheOtherMovesTheMap) {
         EXPECT_EQ(Told().find("tap Decor_1") != std::string::npos, isQuick);
     }
 
-    // Nor does a thumb on a button hold the map.
-    const Component* button = Context::Managers()->UILinkStorageManager->Get(UILinkKey::HUD_Inventory_Button);
-    Engine::Input().Press(Finger::On(*button), 1);
-    move(2);
-    const float before = Camera::Main()->Object().WorldPosition().X;
-    move(20);
-    EXPECT_LT(Camera::Main()->Object().WorldPosition().X, before - 0.5f);
+    // Another tap at the same place means what has come there, also when the thumb is gone by then.
+    for (const bool isLifted : {false, true}) {
+        const Vec2 at = ScreenOf(object->Position() + Vec3(1, 1));
+        for (const bool isFirst : {true, false}) {
+            Told();
+            Engine::Input().Press(at, 1);
+            Wait(2);
+            Engine::Input().Release(at, 1);
+            Wait(2);
+            EXPECT_EQ(Told().find("tap Decor_1") != std::string::npos, isFirst);
+            if (isFirst) move(20);
+            if (isLifted) Engine::Input().Release(thumb, 0);
+        }
+    }
+
+    // Nor does a thumb on a button hold the map, whichever came first.
+    const Vec2 button =
+        Finger::On(*Context::Managers()->UILinkStorageManager->Get(UILinkKey::HUD_Inventory_Button));
+    for (const bool isMapFirst : {true, false}) {
+        LookAt(object->Position());
+        thumb = {200, 150};
+        Engine::Input().Press(isMapFirst ? thumb : button, isMapFirst ? 0 : 1);
+        Wait(2);
+        Engine::Input().Press(isMapFirst ? button : thumb, isMapFirst ? 1 : 0);
+        move(2);
+        const float before = Camera::Main()->Object().WorldPosition().X;
+        const float size = Camera::Main()->OrthographicSize();
+        move(20);
+        EXPECT_EQ(Camera::Main()->OrthographicSize(), size);
+        EXPECT_LT(Camera::Main()->Object().WorldPosition().X, before - 0.5f) << isMapFirst;
+        Engine::Input().Release(thumb, 0);
+        Engine::Input().Release(button, 1);
+        Wait(60);
+    }
 }
 
 // Also when the system takes them all away.

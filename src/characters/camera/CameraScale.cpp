@@ -30,10 +30,11 @@ bool IsOnWindow(Vec2 screen) {
     });
 }
 
-// What the finger drags, as a seed, has come out of one. Another that rests meanwhile means no zoom.
-bool IsOutOfWindow(const Touch& touch) {
+// What the finger drags, as a seed, has come out of one, or it lies on a button. Another beside it means no
+// zoom.
+bool IsOffMap(const Touch& touch) {
     const SceneObject* dragged = Engine::Input().DragTarget(touch.Finger);
-    return dragged && dragged->GetInParents<BaseWindowView>();
+    return dragged ? dragged->GetInParents<BaseWindowView>() != nullptr : !touch.IsOver();
 }
 
 // Who taps a thing twice means that.
@@ -58,7 +59,7 @@ void CameraScale::Scale() {
     float size = _camera->OrthographicSize();
     if (const auto touches = Engine::Input().Touches(); touches.size() == 2) {
         _isTapped = false;  // two fingers that leave one after the other are no double tap
-        if (IsOnWindow(touches[0].Position) || std::ranges::any_of(touches, IsOutOfWindow)) return;
+        if (IsOnWindow(touches[0].Position) || std::ranges::any_of(touches, IsOffMap)) return;
         // Who taps while the other thumb moves the map doesn't zoom.
         if (std::ranges::any_of(touches,
                                 [](const Touch& touch) { return Engine::Input().MayTap(touch.Finger); }))

@@ -134,10 +134,12 @@ void LocationInputHandler::OnPointerUpOnGround(PointerEvent& pointer) {
 }
 
 void LocationInputHandler::OnDrag(PointerEvent& pointer, MapObjectBase& object) {
+    ForgetTap(pointer);
     _state->OnDrag(pointer, object);
 }
 
 void LocationInputHandler::OnDragGround(PointerEvent& pointer) {
+    ForgetTap(pointer);
     _state->OnDragGround(pointer);
 }
 
@@ -161,6 +163,11 @@ bool LocationInputHandler::TapAbove() {
 
 bool LocationInputHandler::IsUnderWindow() const {
     return WindowsManager().State() == StateWindowManager::Busy;
+}
+
+// What the player has moved away is no longer meant.
+void LocationInputHandler::ForgetTap(const PointerEvent& pointer) {
+    if (pointer.IsDragging && pointer.Delta != Vec2()) _lastTap = {};
 }
 
 MapObjectBase* LocationInputHandler::TakeSlippedAway(Vec2 screen) {

@@ -92,6 +92,8 @@ public:
     void Reset();
 
 private:
+    void ForgetTap(const PointerEvent& pointer);
+
     std::array<std::unique_ptr<LocationInputState>, 6> _states;
     LocationInputState* _state;
 

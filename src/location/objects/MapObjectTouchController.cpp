@@ -46,9 +46,8 @@ void MapObjectTouchController::OnPointerEnter(PointerEvent& pointer) {
 }
 
 void MapObjectTouchController::OnPointerDown(PointerEvent& pointer) {
-    // What the other hand has moved away is no longer meant.
     if (MapObjectBase* meant = InputHandler().TakeSlippedAway(pointer.Position);
-        meant && meant != _mapObject && !Engine::Input().MayTap(pointer.Finger)) {
+        meant && meant != _mapObject) {
         Input::HandOver(pointer, meant->Object());
         return;
     }
