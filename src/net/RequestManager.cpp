@@ -3,6 +3,8 @@
 #include <utility>
 
 #include "core/log/Log.h"
+#include "engine/Engine.h"
+#include "engine/scene/Frame.h"
 #include "net/NetManager.h"
 #include "profile/UserManager.h"
 
@@ -33,7 +35,10 @@ void RequestManager::Send(NetCall call) {
         Fail(call);
     } else {
         _requestsQueue.push_back(std::move(call));
-        UserManager().AuthorizeUser();
+        // A login saves at once, and whoever asks may be in the middle of what belongs together.
+        Engine::Frame().Post(whileAlive(this, [this] {
+            if (!_requestsQueue.empty()) UserManager().AuthorizeUser();
+        }));
         MVC::Log::Info(Channel::ClientServer, "Restart AuthorizeUser");
     }
 }

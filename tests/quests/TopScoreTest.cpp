@@ -1,4 +1,5 @@
 // The race for places, from its start to the reward.
+#include "core/data/StorageManager.h"
 #include "location/LocationFixture.h"
 #include "net/NetRequests.h"
 #include "net/records/Messages.h"
@@ -159,6 +160,37 @@ TEST_F(TopScoreTest, KeepsThePlayersRowInSight) {
     EXPECT_TRUE(view.PlayerBottomCell->Object().IsActive());
     view.Scroller->JumpToDataIndex(8);
     EXPECT_FALSE(view.PlayerBottomCell->Object().IsActive());
+}
+
+// Each point is sent at once. Without a session that begins a login, of which the disk hears first.
+TEST(TopScore, TearsNothingApartThatIsSavedTogether) {
+    const auto values = []() -> AllGameValuesHandler& {
+        return Context::Managers()->GameValuesManager->All();
+    };
+    std::optional<PlayedGame> game{std::in_place};
+    game->Play();
+    game->LogIn();
+    game->SetLevel(3);
+    auto& event = Context::Managers()->GameEventManager->GameEventTopScoreHandler();
+    event.TryInitEvent();
+    event.HudButtonClicked();
+    game->Step();
+    ASSERT_TRUE(Context::Managers()->StorageManager->SaveToDisk());
+    const int coins = values().Get(GameValue::Soft), gems = values().Get(GameValue::Hard);
+    values().Add(GameValue::Soft, 7, true);
+    values().Add(GameValue::Resource_2002, 5, true);
+    values().Add(GameValue::Hard, 7, true);
+    ASSERT_GT(event.Data().PlayerScore, 0);
+    game->Step();
+
+    // The battery dies: the disk has only what was flushed.
+    const TestFolder disk;
+    std::filesystem::copy(game->DataFolder + "/Profile/files.copy", disk / "files.copy");
+    game.emplace();
+    std::filesystem::create_directories(game->DataFolder + "/Profile");
+    std::filesystem::copy(disk / "files.copy", game->DataFolder + "/Profile/files.copy");
+    game->Play();
+    EXPECT_EQ(values().Get(GameValue::Soft) - coins, values().Get(GameValue::Hard) - gems);
 }
 
 }  // namespace
