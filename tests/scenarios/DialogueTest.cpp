@@ -91,7 +91,9 @@ TEST_F(DialogueTest, OnlyWhoSpeaksIsNamedToAHurriedReader) {
 TEST_F(DialogueTest, CanBeSkipped) {
     Play(R"([{"Say": "A", "By": "Tidewick"}, {"Say": "B", "By": "Marlen", "Side": "right"},
              {"Say": "C", "By": "Tidewick"}, {"Wait": 0.1}, {"Say": "D", "By": "Tidewick"}])");
+    Tap(*View().SkipButton);
     finger.Wait(1);
+    EXPECT_EQ(Text(), "A") << "that tap was meant for a window which the scene has closed";
     Tap(*View().SkipButton);
     finger.Wait(1);
     EXPECT_EQ(Text(), "D") << "only up to the end of the conversation";

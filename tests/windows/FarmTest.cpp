@@ -178,6 +178,30 @@ TEST_F(Farm, LeavesTheMapToAScene) {
     }
 }
 
+// As when the other thumb swipes through the list.
+TEST_F(Farm, EndsWhenTheSeedIsScrolledAwayFromTheFinger) {
+    game.SetLevel(12);
+    finger.Wait(1);
+    Windows().CloseAll();
+    finger.Wait(1);
+    finger.Tap(Finger::On(*fields[0]));
+    DraggableList& plants = *ViewOf<WindowPlantingContainerView>(UI_Window_PlantContainer).Plants;
+    const Vec2 seed = Finger::On(plants.CellAt(0)->Icon());
+    Engine::Input().Press(seed);
+    for (const float way : {40, 120, 200}) {
+        finger.Wait(0.05);
+        Engine::Input().Move(seed + Vec2{0, way});
+    }
+    finger.Wait(0.05);
+    EXPECT_EQ(game.Locations().Input().State(), LocationInputHandlerState::Planting);
+    plants.Object().GetInChildren<ScrollList>()->JumpToDataIndex(7, 0);
+    finger.Wait(0.05);
+    EXPECT_EQ(plants.CellAt(0), nullptr);
+    Engine::Input().Release(seed + Vec2{0, 200});
+    finger.Wait(0.6);
+    EXPECT_EQ(game.Locations().Input().State(), LocationInputHandlerState::Normal);
+}
+
 // There are three sources for effects, and what flies to the HUD is heard, too.
 TEST_F(Farm, IsHeardThroughItsRewards) {
     Context::Managers()->SoundManager->AddressablesLoaded([] {});

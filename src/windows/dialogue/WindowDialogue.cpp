@@ -82,6 +82,7 @@ void WindowDialogueMediator::OnMediate() {
 }
 
 void WindowDialogueMediator::ShowStart() {
+    constexpr float SkipDelay = 0.5f;
     using This = WindowDialogueMediator;
     WindowDialogueView& view = Target();
     Subscribe(view.SkipButton->CLICK, on<&This::OnSkip>(this));
@@ -90,6 +91,7 @@ void WindowDialogueMediator::ShowStart() {
     // A line without words ends by itself.
     Subscribe(view.Text->NEXT(), on<&This::OnNext>(this));
     ShowDialogue();
+    _appearing = Engine::Tweens().Delay(this, SkipDelay, [] {}).Unscaled();
     Subscribe(Scenarios().Dialogue().UPDATE(), on<&This::UpdateData>(this));
 }
 
@@ -148,7 +150,9 @@ void WindowDialogueMediator::OnNext() {
     }
 }
 
+// The scene may have closed a window whose own button was there, with a finger on the way to it.
 void WindowDialogueMediator::OnSkip() {
+    if (_appearing.IsRunning()) return;
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     Scenarios().Dialogue().Skip(Data().ActId);
 }

@@ -82,6 +82,7 @@ private:
     void OnSkip();
 
     WindowDialogueActorsController _actorsController;
+    Tween _appearing;
 };
 
 }  // namespace game

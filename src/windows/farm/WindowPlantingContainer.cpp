@@ -42,6 +42,7 @@ void WindowPlantingContainerMediator::ShowStart() {
     Subscribe(view.Plants->OnPressed, on<&This::OnPressed>(this));
     Subscribe(view.Plants->OnAsked, on<&This::OnAsked>(this));
     Subscribe(view.Plants->OnTakenOut, on<&This::OnTakenOut>(this));
+    Subscribe(view.Plants->OnTakenBack, on<&This::OnTakenBack>(this));
     Subscribe(view.Plants->OnReleased, on<&This::OnReleased>(this));
     Subscribe(view.Plants->OnScrolling, on<&ItemBubble::Hide>(view.Bubble.Get()));
     Subscribe(LocationManager().DataHandler().OnPlantCreated, on<&This::OnPlantCreated>(this));
@@ -85,6 +86,11 @@ void WindowPlantingContainerMediator::OnTakenOut(int index, PointerEvent& pointe
 
 void WindowPlantingContainerMediator::OnPlantCreated(MapObjectBase&, MapObjectBase&) {
     _isPlanting = true;
+}
+
+// Also when the other thumb has scrolled its cell out of sight, which takes it from the finger.
+void WindowPlantingContainerMediator::OnTakenBack(int index) {
+    if (!Target().Plants->Held()) OnReleased(index);
 }
 
 void WindowPlantingContainerMediator::OnReleased(int) {

@@ -31,6 +31,7 @@ private:
     void OnPressed(int) { Target().Bubble->Hide(); }
     void OnAsked(int index, bool isLocked);
     void OnTakenOut(int index, PointerEvent&);
+    void OnTakenBack(int index);
     void OnReleased(int);
     void OnPlantCreated(MapObjectBase&, MapObjectBase&);
     void OnPlantFailed();
