@@ -463,6 +463,31 @@ TEST_F(Touch, TakesTheTapsOfOneHandWhileTheOtherMovesTheMap) {
     }
 }
 
+// Who spreads the hand for that comes down on a button, too, or on something that goes meanwhile.
+TEST_F(Touch, ZoomsWhateverTheFingersCameDownOn) {
+    const Vec2 button =
+        Finger::On(*Context::Managers()->UILinkStorageManager->Get(UILinkKey::HUD_Inventory_Button));
+    for (const bool isOnButton : {true, false}) {
+        Vec2 a = isOnButton ? button : ScreenOf(object->Position() + Vec3(1, 1)), b = a + Vec2(400, 0);
+        if (b.X > 1200) b = a - Vec2(400, 0);
+        const Vec2 way = (b - a) / 80;
+        Engine::Input().Press(a, 0);
+        Engine::Input().Press(b, 1);
+        Wait(2);
+        if (!isOnButton) object->Object().Destroy();
+        const float before = Camera::Main()->OrthographicSize();
+        for (int i = 0; i < 20; ++i) {
+            Engine::Input().Move(a += way, 0);
+            Engine::Input().Move(b = b - way, 1);
+            game.Step();
+        }
+        EXPECT_GT(Camera::Main()->OrthographicSize(), before + 0.2f) << isOnButton;
+        Engine::Input().Release(a, 0);
+        Engine::Input().Release(b, 1);
+        Wait(60);
+    }
+}
+
 // Also when the system takes them all away.
 TEST_F(Touch, LetsTheMapReturnFromItsBorderWhenAllFingersLeaveTogether) {
     const auto isPulledAndLeft = [&](int fingers, bool areTaken) {

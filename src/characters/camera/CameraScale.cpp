@@ -30,11 +30,12 @@ bool IsOnWindow(Vec2 screen) {
     });
 }
 
-// What the finger drags, as a seed, has come out of one, or it lies on a button. Another beside it means no
+// What the finger drags, as a seed, has come out of one, or it rests on a button. Another beside it means no
 // zoom.
 bool IsOffMap(const Touch& touch) {
     const SceneObject* dragged = Engine::Input().DragTarget(touch.Finger);
-    return dragged ? dragged->GetInParents<BaseWindowView>() != nullptr : !touch.IsOver();
+    return dragged ? dragged->GetInParents<BaseWindowView>() != nullptr
+                   : Engine::Input().IsResting(touch.Finger);
 }
 
 // Who taps a thing twice means that.

@@ -217,6 +217,14 @@ bool Input::MayTap(int finger) const {
     });
 }
 
+bool Input::IsResting(int finger) const {
+    return std::ranges::any_of(_pointers, [&](const std::unique_ptr<Pointer>& pointer) {
+        const PointerEvent& event = pointer->Event;
+        return event.Finger == finger && event.IsDown &&
+               (event.Position - event.PressPosition).Length() < DragDistance();
+    });
+}
+
 void Input::PointerPressed(Pointer& pointer) {
     pointer.IsSecond = false;
     for (const auto& each : _pointers) {

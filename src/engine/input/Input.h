@@ -47,6 +47,8 @@ public:
     // Whether this finger has just come down beside one that was dragging, and has not moved: that is how one
     // hand taps while the other moves the map.
     bool MayTap(int finger) const;
+    // Whether it is still where it came down.
+    bool IsResting(int finger) const;
 
     // The control that was pressed last, until something else is pressed or the control is hidden. Keys
     // go to it, and the location's camera rests meanwhile.
