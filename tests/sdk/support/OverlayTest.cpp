@@ -457,10 +457,13 @@ TEST_F(OverlayTest, NothingTypedIsLostWhenTheServerFails) {
     fail("can't be reached");
     Tap("_email");
     Type("ann@example.org");
+    const int port = server->Port();
+    server.reset();
+    fail("can't be reached");
+    Start(port);
     arrives(letters + 2);  // the other one lacks the address
     writeAnother();
     // This one has not arrived, although others read the same.
-    const int port = server->Port();
     server.reset();
     fail("can't be reached");
     Start(port);

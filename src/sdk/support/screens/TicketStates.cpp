@@ -92,7 +92,7 @@ void TicketFormState::OnEnterState() {
 
 // The program or the connection ended before the answer to the letter came: it may have become the newest
 // ticket.
-void TicketFormState::FindLetter(std::function<void()> otherwise) {
+void TicketFormState::FindLetter(std::function<void()> otherwise, bool isSending) {
     if (Controller().Drafts().NewTalk.Unanswered.empty()) return otherwise();
     const auto settle = [this, otherwise](const std::vector<Message>& messages) {
         DraftStore& drafts = Controller().Drafts();
@@ -106,8 +106,16 @@ void TicketFormState::FindLetter(std::function<void()> otherwise) {
         _window->Clear();
         OnCreateTicket();
     };
-    const auto look = [this, settle, otherwise](const ServerResponse<std::vector<Ticket>>& tickets) {
+    const auto look = [this, settle, otherwise,
+                       isSending](const ServerResponse<std::vector<Ticket>>& tickets) {
+        if (!tickets.data && tickets.httpStatusCode == 0 && isSending) {
+            // What is sent now would not arrive either, and take the place of the one before.
+            CloseLoadingScreen();
+            Controller().IsResponseValid(tickets);
+            return;
+        }
         if (!tickets.data) return otherwise();
+        Controller().TicketsCount = int(tickets.data->size());
         // An earlier letter may read the same.
         const size_t known = Controller().Drafts().NewTalk.Unanswered.back().KnownMessages;
         if (tickets.data->size() <= known) return settle({});
@@ -126,7 +134,8 @@ void TicketFormState::OnAddFileButtonClick() {
 }
 
 void TicketFormState::OnCreateTicketButtonClick(const TicketFormWindow::TicketData& data) {
-    DoWithLoadingScreen(Names::LOADING_SCREEN, [this, data] { FindLetter([this, data] { Send(data); }); });
+    DoWithLoadingScreen(Names::LOADING_SCREEN,
+                        [this, data] { FindLetter([this, data] { Send(data); }, true); });
 }
 
 void TicketFormState::Send(const TicketFormWindow::TicketData& data) {

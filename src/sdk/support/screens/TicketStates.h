@@ -69,7 +69,7 @@ private:
     void CreateTicket(const TicketFormWindow::TicketData& data, const NewTicket& ticket);
     void Await(const Promise<ServerResponse<Ticket>>& answer);
     void OnCreateTicket();
-    void FindLetter(std::function<void()> otherwise);
+    void FindLetter(std::function<void()> otherwise, bool isSending = false);
 
     std::string _faqId;
     engine::Ref<TicketFormWindow> _window;
