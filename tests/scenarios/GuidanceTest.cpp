@@ -1,5 +1,6 @@
 // What the player is shown to do, done with a finger.
 #include "engine/device/Device.h"
+#include "engine/render/Renderer.h"
 #include "location/Finger.h"
 #include "location/player/LocationScenarioProgressHandler.h"
 #include "location/zones/LocationZonesHandler.h"
@@ -8,6 +9,7 @@
 #include "mapobjects/farm/MapObjectFieldBase.h"
 #include "scenarios/ScenesFixture.h"
 #include "scenarios/guidance/ArrowScenarioHandler.h"
+#include "scenarios/guidance/BubblePlace.h"
 #include "scenarios/guidance/GuidanceHands.h"
 #include "scenarios/guidance/UserActionMask.h"
 #include "ui/UILinkStorageManager.h"
@@ -76,6 +78,12 @@ TEST_F(GuidanceTest, LightsTheTargetBesideANotch) {
         managers.UILayersManager->GetLayer(UILayer::POPUP).Object().FindBelow("_draggableMaskImage");
     ASSERT_TRUE(hole);
     EXPECT_NEAR(Camera::Ui().WorldToScreen(hole->WorldPosition().XY()).X, Finger::On(target).X, 1);
+
+    ManagersGetters getters;
+    getters.InitializeBinder(managers);
+    const Vec2 size{3, 1}, outside{-100, 0};
+    const Vec2 edge = BubblePlace(getters).Find(size, outside, outside) - size / 2;
+    EXPECT_GE(Camera::Ui().WorldToScreen(edge).X, Engine::Renderer().SafeArea().X) << "what is said";
 }
 
 TEST_F(GuidanceTest, PointsAtWhatItBringsIntoView) {

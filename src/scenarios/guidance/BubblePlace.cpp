@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "engine/Engine.h"
 #include "engine/animation/Figure.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/UiRect.h"
@@ -27,10 +29,11 @@ Rect AreaOf(const Component& component) {
 
 }  // namespace
 
-BubblePlace::BubblePlace(const ManagersGetters& game) : _screen(Camera::Ui().View()) {
+BubblePlace::BubblePlace(const ManagersGetters& game) {
     constexpr float Margin = 0.1f;
-    _screen = Rect::Between(_screen.Min() + Vec2{Margin, Margin},
-                            _screen.Min() + _screen.Size() - Vec2{Margin, Margin});
+    const Rect clear = Engine::Renderer().SafeArea();
+    _screen = Rect::Between(Camera::Ui().ScreenToWorld(clear.Min()) + Vec2{Margin, Margin},
+                            Camera::Ui().ScreenToWorld(clear.Min() + clear.Size()) - Vec2{Margin, Margin});
     const UILayersManager& layers = game.UILayersManager();
     for (const UILayer layer : {UILayer::POPUP, UILayer::TOOLTIP}) {
         for (const LessonView* view : layers.GetLayer(layer).Object().GetAllInChildren<LessonView>())
