@@ -88,6 +88,21 @@ TEST_F(DialogueTest, OnlyWhoSpeaksIsNamedToAHurriedReader) {
     EXPECT_LT(On(DialogueSide::right)->GetTint().R, 0.7f);
 }
 
+TEST_F(DialogueTest, WaitsForWhoStillTapsOnTheMap) {
+    Play(R"([{"Say": "What was said before", "By": "Tidewick"}])");
+    finger.Wait(1);
+    Tap(*View().NextArea);
+    finger.Wait(1);
+    Play(R"([{"Say": "A", "By": "Tidewick"}, {"Say": "B", "By": "Tidewick"}])");
+    finger.Wait(0.2);
+    Tap(*View().NextArea);
+    ASSERT_EQ(Text(), "A");
+    finger.Wait(0.5);
+    Tap(*View().NextArea);
+    finger.Wait(0.5);
+    EXPECT_EQ(Text(), "B");
+}
+
 TEST_F(DialogueTest, CanBeSkipped) {
     Play(R"([{"Say": "A", "By": "Tidewick"}, {"Say": "B", "By": "Marlen", "Side": "right"},
              {"Say": "C", "By": "Tidewick"}, {"Wait": 0.1}, {"Say": "D", "By": "Tidewick"}])");

@@ -86,8 +86,8 @@ void WindowDialogueMediator::ShowStart() {
     using This = WindowDialogueMediator;
     WindowDialogueView& view = Target();
     Subscribe(view.SkipButton->CLICK, on<&This::OnSkip>(this));
-    Subscribe(view.NextArea->CLICK, on<&This::OnNext>(this));
-    Subscribe(view.NextButton->CLICK, on<&This::OnNext>(this));
+    Subscribe(view.NextArea->CLICK, on<&This::OnTap>(this));
+    Subscribe(view.NextButton->CLICK, on<&This::OnTap>(this));
     // A line without words ends by itself.
     Subscribe(view.Text->NEXT(), on<&This::OnNext>(this));
     ShowDialogue();
@@ -148,6 +148,11 @@ void WindowDialogueMediator::OnNext() {
     } else {
         Scenarios().Dialogue().CompleteAct(Data().ActId);
     }
+}
+
+// Who still taps on the map has not read the first line.
+void WindowDialogueMediator::OnTap() {
+    if (!_appearing.IsRunning() || Target().Text->IsTextAnimationPlaying()) OnNext();
 }
 
 // The scene may have closed a window whose own button was there, with a finger on the way to it.

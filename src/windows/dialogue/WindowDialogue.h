@@ -79,6 +79,7 @@ private:
     void ShowBackgrounds(const DialogueDataPackage& package) const;
     void HidePictures() const;
     void OnNext();
+    void OnTap();
     void OnSkip();
 
     WindowDialogueActorsController _actorsController;
