@@ -101,6 +101,30 @@ TEST_F(LessonsTest, ShowDynamiteWhereStonesAreLeft) {
     EXPECT_TRUE(std::ranges::any_of(stones(), &MapObjectBase::CurrentStateId)) << "and something is gone";
 }
 
+// The map moves on under a finger that hesitates there, until it ends.
+TEST_F(LessonsTest, BringBackWhatWasDroppedUnderTheButtons) {
+    PlayedGame::LogIn();
+    director.Run(LocationType::Location_01, 25);
+    for (int i = 0; i < 30 && !Layer(UILayer::POPUP).GetInChildren<DragHandView>(); ++i)
+        onlooker.Act();
+    finger.Wait(1);
+    const Vec2 stick = Finger::On(*managers.UILinkStorageManager->Get(UILinkKey::HUD_Dynamit_MovableObject));
+    Engine::Input().Press(stick);
+    for (const Vec2 at : {stick + Vec2{0, 100}, Vec2{640, 200}, Vec2{640, 30}}) {
+        finger.Wait(0.1);
+        Engine::Input().Move(at);
+    }
+    finger.Wait(8);
+    Engine::Input().Release({640, 30});
+    finger.Wait(2);
+    const auto& things = game.Data().World().GetAllInChildren<MapObjectBase>();
+    const auto dropped = std::ranges::find(things, MapObjectMode::New, &MapObjectBase::MapObjectMode);
+    ASSERT_NE(dropped, things.end());
+    const Vec2 place = Finger::On(**dropped);
+    finger.Drag({place, place + Vec2{0, 60}, place + Vec2{0, 120}});
+    EXPECT_GT(Finger::On(**dropped).Y, place.Y + 60) << "it can be taken again";
+}
+
 // What comes up unexpectedly is read in peace.
 TEST_F(LessonsTest, WaitBehindOtherWindows) {
     finger.LookAt(*game.Data().TryGet("Building_Craft_1"));

@@ -89,14 +89,19 @@ bool IsOnTop(const ManagersGetters& game, const Component& control) {
     return &game.WindowsManager().Provider().TryGet(top)->View() == window;
 }
 
-void BringIntoView(const ManagersGetters& game, Vec2 place) {
-    constexpr float Margin = 0.15f, Time = 0.5f;
+bool IsInView(Vec2 place) {
+    constexpr float Margin = 0.15f;
     const Camera* camera = Camera::Main();
-    if (!camera) return;
+    if (!camera) return true;
     const Vec2Int screen = Engine::Renderer().ScreenSize();
     const Vec2 pixel = camera->WorldToScreen(place);
     const float x = pixel.X / float(screen.X), y = pixel.Y / float(screen.Y);
-    if (std::min({x, y, 1 - x, 1 - y}) < Margin) game.LocationManager().CameraOptions().MoveTo(place, Time);
+    return std::min({x, y, 1 - x, 1 - y}) >= Margin;
+}
+
+void BringIntoView(const ManagersGetters& game, Vec2 place) {
+    constexpr float Time = 0.5f;
+    if (!IsInView(place)) game.LocationManager().CameraOptions().MoveTo(place, Time);
 }
 
 void OpenMap(const ManagersGetters& game) {

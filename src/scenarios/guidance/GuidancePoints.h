@@ -44,7 +44,8 @@ bool IsUnder(const PointerEvent& pointer, const SceneObject& object);
 // Whether no window lies over it, or over the one that it belongs to.
 bool IsOnTop(const ManagersGetters& game, const Component& control);
 
-// Moves the camera when that place can't be seen, or lies too near to the edge.
+// Whether that place is on the screen, and not too near to its edge. Else the camera is moved there.
+bool IsInView(Vec2 place);
 void BringIntoView(const ManagersGetters& game, Vec2 place);
 
 // While the player is to do something on the map, it listens to touches. In a story scene it is deaf before

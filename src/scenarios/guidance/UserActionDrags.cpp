@@ -12,6 +12,7 @@
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
 #include "engine/ui/Control.h"
 #include "engine/world/IsoWorld.h"
 #include "location/LocationManager.h"
@@ -171,14 +172,27 @@ bool UserActionBuilding::IsOwned() const {
     });
 }
 
-// It may have been dropped where the scene's black bars hide it.
+// It may have been dropped where the scene's black bars hide it, or where the buttons lie over it. The camera
+// can't follow it beyond the map's end: then it comes back itself.
 void UserActionBuilding::KeepInView() {
-    const bool isHeld = !Engine::Input().Touches().empty();
-    if (!std::exchange(_isHeld, isHeld) || isHeld) return;
-    for (const MapObjectBase* object :
-         LocationManager().DataHandler().World().GetAllInChildren<MapObjectBase>())
-        if (object->MapObjectMode() == game::MapObjectMode::New)
-            BringIntoView(*this, LocationInputHandler::GetTileWorldPosition(object->Position()));
+    const Camera* camera = Camera::Main();
+    if (!Engine::Input().Touches().empty()) _checks = 2;
+    if (_checks == 0 || !Engine::Input().Touches().empty() || !camera ||
+        Engine::Tweens().IsTweening(&camera->Object()))
+        return;
+    --_checks;
+    for (MapObjectBase* object : LocationManager().DataHandler().World().GetAllInChildren<MapObjectBase>()) {
+        if (object->MapObjectMode() != game::MapObjectMode::New) continue;
+        const Vec2 place = LocationInputHandler::GetTileWorldPosition(object->Position());
+        if (_checks > 0) {
+            BringIntoView(*this, place);
+        } else if (!IsInView(place)) {
+            const Vec2Int screen = Engine::Renderer().ScreenSize();
+            const Vec2Int cell =
+                LocationInputHandler::ScreenToCell({float(screen.X) / 2, float(screen.Y) / 2});
+            object->EditMapObjectMove({float(cell.X), float(cell.Y)});
+        }
+    }
 }
 
 void UserActionBuilding::Show() {
