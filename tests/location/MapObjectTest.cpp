@@ -456,7 +456,8 @@ TEST_F(Touch, TakesTheTapsOfOneHandWhileTheOtherMovesTheMap) {
         const float size = Camera::Main()->OrthographicSize();
         move(20);
         EXPECT_EQ(Camera::Main()->OrthographicSize(), size);
-        EXPECT_LT(Camera::Main()->Object().WorldPosition().X, before - 0.5f) << isMapFirst;
+        const float way = 20 * 8 * Camera::Main()->View().Height / 720;  // as far as the thumb
+        EXPECT_NEAR(before - Camera::Main()->Object().WorldPosition().X, way, 0.01f) << isMapFirst;
         Engine::Input().Release(thumb, 0);
         Engine::Input().Release(button, 1);
         Wait(60);

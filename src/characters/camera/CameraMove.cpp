@@ -85,8 +85,13 @@ void LocationCameraMove::Move() {
             _delta = {};
             return;
         }
-        // The map follows the middle between them: fingers that only part pull it nowhere.
-        if (_delta != Vec2()) _delta = (touches[0].Delta + touches[1].Delta) / 2;
+        // The map follows the middle between them: fingers that only part pull it nowhere. One that rests on
+        // a button has no part in it.
+        const auto restsOnButton = [](const Touch& touch) {
+            return !Engine::Input().DragTarget(touch.Finger) && Engine::Input().IsResting(touch.Finger);
+        };
+        if (_delta != Vec2() && std::ranges::none_of(first, restsOnButton))
+            _delta = (touches[0].Delta + touches[1].Delta) / 2;
     }
     const auto isNew = [](const Touch& touch) { return touch.IsOver() || touch.Phase == TouchPhase::Began; };
     // Another finger may have lain on a control of the user interface since before.
