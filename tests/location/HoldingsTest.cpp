@@ -54,6 +54,7 @@ TEST(Holdings, WorkersGoToBuildingsAndComeBack) {
 TEST(Holdings, WorkersComeBackFromWorkshopsElsewhere) {
     PlayedGame game;
     game.PlayAsNew();
+    Context::Managers()->NetManager->Time().Parse(game.Clock->SteadyUtc() + Duration::Days(1));  // wrong
     const LocationWorkersHandler& workers = game.Locations().Workers();
     const int all = workers.WorkersCount(GameValue::Workers);
     Context::Managers()->GameValuesManager->All().Add(GameValue::Resource_1001, 4, true);
@@ -68,6 +69,7 @@ TEST(Holdings, WorkersComeBackFromWorkshopsElsewhere) {
 
     game.Locations().Management().UnlockLocation(LocationType::Location_02);
     game.Load([&] { game.Locations().Loader().LoadLocation(LocationType::Location_02); });
+    Context::Managers()->NetManager->Time().Parse(game.Clock->SteadyUtc());
     game.Step(Duration::Seconds(12));
     EXPECT_LT(workers.WorkersCount(GameValue::Workers), all) << "there is more to do";
     game.Step(Duration::Seconds(12));

@@ -71,6 +71,7 @@ void LocationWorkersHandler::ReleaseWorkers(const Guid& building, int count, Gam
 
 // The end is as wrong as the start.
 bool LocationWorkersHandler::CorrectDates(TimeCorrection& correction) {
+    if (_nextDoneElsewhere != DateTime()) _nextDoneElsewhere = correction.Earliest();  // looks there anew
     bool isAny = false;
     for (AdditionalWorkersData& worker : Data().WorkersData) {
         if (!correction.Correct(worker.HireStartDate)) continue;
