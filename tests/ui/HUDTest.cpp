@@ -314,6 +314,22 @@ TEST_F(HUDTest, ItemsComeWithQuestsWhateverWasOpenBefore) {
     EXPECT_TRUE(IsShown(MainHUDMap));
 }
 
+TEST_F(HUDTest, AnOfferThatIsOverBeforeItWasSeenStaysAway) {
+    Play();
+    PromoPackIAPHandler& offers = managers.AmbercrestSdkManager->PromoPackIAPHandler();
+    for (const bool isOver : {true, false}) {
+        offers.SetData({.PromoPack = {{"Pack", {DateHelper::TimeUtcNow(), Duration::Days(1)}}},
+                        .CurrentAssetName = "Pack"});
+        hud.Behaviours().CheckAppearance();
+        if (isOver) offers.SetData({});
+        managers.WindowsManager->Open(WindowType::UI_Window_Exit);
+        Step(0.1);
+        managers.WindowsManager->CloseAll();
+        Step(0.1);
+        EXPECT_NE(IsShown(MainHUDPromoPack), isOver);
+    }
+}
+
 TEST_F(HUDTest, TheSettingsPanelEndsWhereItBelongs) {
     GiveEverything();
     Play();

@@ -93,9 +93,9 @@ HUDItemController::State HUDItemController::NextWhileWaiting(HUDSignal signal, b
     return _state;
 }
 
-// Another window or scene may have followed at once.
+// Another window or scene may have followed at once, and an offer may be over by now.
 void HUDItemController::TryAppear() {
-    if (_state == State::WaitForAppearance && _isHudShowing) SetState(State::Appearance);
+    if (_state == State::WaitForAppearance && _isHudShowing && IsCanBeShown()) SetState(State::Appearance);
 }
 
 void HUDItemController::SetState(State state) {
