@@ -450,6 +450,8 @@ TEST_F(OverlayTest, NothingTypedIsLostWhenTheServerFails) {
     for (const bool isDropped : {true, false}) {  // only the answer is lost
         server->GetFaults().Add({.Path = "v2/ticket.create", .Drop = isDropped, .Damage = !isDropped});
         fail("can't be reached");
+        server->GetFaults().Add({.Path = "v2/ticket.messages", .Drop = isDropped, .Damage = !isDropped});
+        fail("can't be reached");  // nor can it be looked for
         arrives(letters + 1);
         writeAnother();
     }

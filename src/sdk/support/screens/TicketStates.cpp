@@ -106,23 +106,22 @@ void TicketFormState::FindLetter(std::function<void()> otherwise, bool isSending
         _window->Clear();
         OnCreateTicket();
     };
-    const auto look = [this, settle, otherwise,
-                       isSending](const ServerResponse<std::vector<Ticket>>& tickets) {
-        if (!tickets.data && tickets.httpStatusCode == 0 && isSending) {
-            // What is sent now would not arrive either, and take the place of the one before.
-            CloseLoadingScreen();
-            Controller().IsResponseValid(tickets);
-            return;
-        }
-        if (!tickets.data) return otherwise();
+    const auto giveUp = [this, otherwise, isSending](const auto& response) {
+        if (response.httpStatusCode != 0 || !isSending) return otherwise();
+        // What is sent now would not arrive either, and take the place of the one before.
+        CloseLoadingScreen();
+        Controller().IsResponseValid(response);
+    };
+    const auto look = [this, settle, giveUp](const ServerResponse<std::vector<Ticket>>& tickets) {
+        if (!tickets.data) return giveUp(tickets);
         Controller().TicketsCount = int(tickets.data->size());
         // An earlier letter may read the same.
         const size_t known = Controller().Drafts().NewTalk.Unanswered.back().KnownMessages;
         if (tickets.data->size() <= known) return settle({});
         const Ticket& newest = *std::ranges::max_element(*tickets.data, {}, &Ticket::created);
         Controller().Server().GetMessages(newest.id).Send().Done(
-            WhileWaiting([settle, otherwise](const ServerResponse<std::vector<Message>>& messages) {
-                if (!messages.data) return otherwise();
+            WhileWaiting([settle, giveUp](const ServerResponse<std::vector<Message>>& messages) {
+                if (!messages.data) return giveUp(messages);
                 settle(*messages.data);
             }));
     };
