@@ -4,6 +4,8 @@
 #include "engine/scene/Frame.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
 #include "ui/TooltipManager.h"
 #include "ui/UILayersManager.h"
 #include "ui/UILinkStorageManager.h"
@@ -180,18 +182,18 @@ TEST_F(TooltipsTest, DebrisShowsItsPriceClearOfTheHud) {
 
 TEST_F(TooltipsTest, LockedTreasureOpensForItsPrice) {
     Thing thing;
-    TreasureLockedTooltipData data{{thing, on<&Thing::Count>(&thing), "Resource_3001"}, 11, 12};
-    const auto tapNew = [&] {
-        auto* tooltip = tooltips.Open(UI_Window_TreasureLocked, data);
+    const auto* tooltip = tooltips.Open(
+        UI_Window_TreasureLocked,
+        TreasureLockedTooltipData{{thing, on<&Thing::Count>(&thing)}, GameValue::Resource_3001, 1});
+    const auto tap = [&] {
         Step();
         Tap(*tooltip->Object().FindBelow("_button")->Get<Button>());
-        tooltips.Close(UI_Window_TreasureLocked);
     };
-    tapNew();
+    tap();
     EXPECT_EQ(thing.Taps, 0);
-    EXPECT_TRUE(tooltips.IsTooltipsExist()) << "nobody says what is missing";
-    data.CurrentResourceAmount = 12;
-    tapNew();
+    EXPECT_FALSE(tooltips.Open(UI_Window_Flynote, TooltipData())) << "nobody says what is missing";
+    managers.GameValuesManager->All().Add(GameValue::Resource_3001, 1, true);
+    tap();
     EXPECT_EQ(thing.Taps, 1);
 }
 

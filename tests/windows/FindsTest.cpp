@@ -290,8 +290,7 @@ TEST_F(Finds, LockedChestAppearsAndOpensForItsPrice) {
 
     const ResourceAmountModel price = chest->TreasureLockPrice();
     const Ref<MapObjectBase> left = chest;
-    const auto open = [&] {
-        finger.Tap(Finger::On(*left));
+    const auto tapBubble = [&] {
         auto* tooltip = Context::Managers()
                             ->UILayersManager->GetLayer(UILayer::LOCATION)
                             .Object()
@@ -299,11 +298,11 @@ TEST_F(Finds, LockedChestAppearsAndOpensForItsPrice) {
         ASSERT_TRUE(tooltip);
         finger.Tap(Finger::On(*tooltip->Object().FindBelow("_button")));
     };
-    open();
+    finger.Tap(Finger::On(*left));
+    tapBubble();
     ASSERT_TRUE(left && !left->IsDestroyed()) << "nothing is paid for yet";
-    finger.Tap({400, 600});
-    Give(price.Resource, price.Amount);
-    open();
+    Give(price.Resource, price.Amount);  // a worker has found some meanwhile
+    tapBubble();
     EXPECT_EQ(Values().Get(price.Resource), 0);
     finger.Wait(4);
     EXPECT_FALSE(left);

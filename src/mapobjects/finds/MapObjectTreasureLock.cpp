@@ -102,8 +102,7 @@ void MapObjectTreasureLock::ShowTooltip() {
     TreasureLockedTooltipData data;
     data.Anchor = *this;
     data.OnTap = whileAlive(this, [this] { TryCompleteTreasure(); });
-    data.Icon = NameOf(price.Resource);
-    data.CurrentResourceAmount = GameValuesManager().All().Get(price.Resource);
+    data.PriceResources = price.Resource;
     data.RequiredResourceAmount = price.Amount;
     _tooltip = TooltipManager().Open(TooltipType::UI_Window_TreasureLocked, data);
 }

@@ -3,6 +3,8 @@
 #include "content/LocalizationKeys.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
 #include "ui/TooltipManager.h"
 
 namespace game {
@@ -15,9 +17,20 @@ void TreasureLockedTooltipMediator::Bind(Binder& bind) {
 }
 
 void TreasureLockedTooltipMediator::ShowStart() {
-    _label->SetText(std::to_string(Data().CurrentResourceAmount));
-    _label->SetTint(IsEnough() ? Color{1, 1, 1} : Color{1, 0.42f, 0.38f});
+    SetIcon(NameOf(Data().PriceResources));
     _requiredValue->SetText("/" + std::to_string(Data().RequiredResourceAmount));
+    ShowOwned();
+    Subscribe(GameValuesManager().All().Changed(),
+              on<&TreasureLockedTooltipMediator::OnGameValueChanged>(this));
+}
+
+bool TreasureLockedTooltipMediator::IsEnough() const {
+    return GameValuesManager().All().IsEnough(Data().PriceResources, Data().RequiredResourceAmount);
+}
+
+void TreasureLockedTooltipMediator::ShowOwned() {
+    _label->SetText(std::to_string(GameValuesManager().All().Get(Data().PriceResources)));
+    _label->SetTint(IsEnough() ? Color{1, 1, 1} : Color{1, 0.42f, 0.38f});
 }
 
 void TreasureLockedTooltipMediator::OnClick() {

@@ -1,16 +1,18 @@
 #pragma once
 
+#include "core/types/GameValue.h"
 #include "ui/tooltips/TooltipMediator.h"
 
 namespace game {
 
 // For UI_Window_TreasureLocked. Its OnTap opens the treasure.
 struct TreasureLockedTooltipData : TooltipData {
-    int CurrentResourceAmount = 0;
+    GameValue PriceResources = GameValue::None;
     int RequiredResourceAmount = 0;
 };
 
-// What a locked treasure asks for. A tap opens it, or says that something is missing.
+// What a locked treasure asks for, and how much of that the player has by now. A tap opens it, or says that
+// something is missing.
 class TreasureLockedTooltipMediator : public TooltipMediatorOf<TreasureLockedTooltipData> {
 public:
     void Bind(Binder& bind) override;
@@ -20,7 +22,9 @@ protected:
     void OnClick() override;
 
 private:
-    bool IsEnough() const { return Data().CurrentResourceAmount >= Data().RequiredResourceAmount; }
+    bool IsEnough() const;
+    void ShowOwned();
+    void OnGameValueChanged(GameValue, int) { ShowOwned(); }
 
     Ref<Label> _requiredValue;
 };
