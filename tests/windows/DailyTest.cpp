@@ -22,6 +22,7 @@
 #include "quests/events/GameEventTopScoreHandler.h"
 #include "support/TestFolder.h"
 #include "ui/WindowsManager.h"
+#include "ui/widgets/Widgets.h"
 #include "ui/windows/BaseWindowMediator.h"
 #include "ui/windows/WindowsProvider.h"
 #include "windows/daily/WindowDailyBonus.h"
@@ -279,6 +280,45 @@ TEST_F(DailyTest, ALongLetterIsReadToItsEnd) {
     EXPECT_GT(view.TextScroll->Hidden().Bottom, 0);
     view.TextScroll->SetNormalizedPosition({0, 0});
     EXPECT_GE(area(*view.Description).first, area(*view.TextScroll).first - 0.01f);
+}
+
+TEST_F(DailyTest, ManyLettersWithManyGiftsKeepTheirPlace) {
+    PlayedGame game;
+    game.Boot();
+    BootedGame::LogIn();
+    game.Play();
+    GetInboxResponse mail;
+    for (int i = 0; i < 6; ++i) {
+        const auto letter = std::make_shared<SupportRewardInboxItem>();
+        letter->Id = Guid::New();
+        letter->CreatedOn = game.Clock->SteadyUtc() + Duration::Days(1);
+        for (const char* gift : {"Soft", "Hard", "Energy", "Dynamite", "Resource_1001", "Resource_1003",
+                                 "Resource_2001", "Resource_4003"})
+            letter->Gifts.push_back(
+                {Managers().DesignModelManager->GameObjectsSettings.GetResourcesSettings(gift)->Id, 3});
+        mail.Items.push_back(letter);
+    }
+    Managers().NetManager->Inbox().Items().Give(mail);
+    for (int visit = 0; visit < 2; ++visit) {
+        Windows().Open(UI_Window_Inbox);
+        WaitFor(game, UI_Window_Inbox);
+        ScrollView& list = *Window<WindowInboxView>(UI_Window_Inbox).PreviewScroll;
+        EXPECT_EQ(list.NormalizedPosition().Y, 1) << "the new letters are in sight";
+        list.SetNormalizedPosition({0, 0});
+        if (visit == 0) Windows().Close();
+        Wait(game, 1);
+    }
+    auto& view = Window<WindowInboxView>(UI_Window_Inbox);
+    view.PreviewScroll->SetNormalizedPosition({0, 1});
+    Tap(game,
+        *view.PreviewPool->Object().GetInChildren<InboxPreviewItemView>()->Object().GetInChildren<Button>());
+    Wait(game, 1);
+    const auto gifts = view.RewardsPool->Object().GetAllInChildren<RewardResourceItem>();
+    ASSERT_EQ(gifts.size(), 8u);
+    const auto leftOf = [](const Component& part) {
+        return part.Object().ToWorld({part.Object().Rectangle()->Area().X, 0}).X;
+    };
+    EXPECT_GT(leftOf(*gifts.front()), leftOf(*view.TextScroll) - 1) << "they stay on the paper";
 }
 
 TEST_F(DailyTest, TheChallengeCountsDebrisAndPaysOnce) {

@@ -99,7 +99,8 @@ void InboxPreviewItemView::OnClick() {
 
 void WindowInboxView::Bind(Binder& bind) {
     BaseWindowView::Bind(bind);
-    bind("_previews", Previews)("_previewPool", PreviewPool)("_noLettersLabel", NoLettersLabel);
+    bind("_previews", Previews)("_previewScroll", PreviewScroll)("_previewPool", PreviewPool)(
+        "_noLettersLabel", NoLettersLabel);
     bind("_letter", Letter)("_icon", Icon)("_textScroll", TextScroll)("_description", Description)(
         "_rewardsPool", RewardsPool);
     bind("_timer", Timer)("_timerText", TimerText)("_backButton", BackButton);
@@ -113,6 +114,7 @@ void WindowInboxMediator::ShowStart() {
               on<&WindowInboxMediator::OnSecondTick>(this));
     Subscribe(NetManager().Inbox().Items().Received(), on<&WindowInboxMediator::OnMail>(this));
     ShowPreviews();
+    Target().PreviewScroll->SetNormalizedPosition({0, 1});  // where the new ones are
 }
 
 // The list follows. Who reads a letter may go on.

@@ -40,6 +40,7 @@ private:
 class WindowInboxView : public BaseWindowView {
 public:
     Ref<SceneObject> Previews;
+    Ref<ScrollView> PreviewScroll;
     Ref<ComponentBasePoolFactory> PreviewPool;
     Ref<SceneObject> NoLettersLabel;
 
