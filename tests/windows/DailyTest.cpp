@@ -5,6 +5,7 @@
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
+#include "engine/scene/Scenes.h"
 #include "engine/ui/UiRect.h"
 #include "location/LocationFixture.h"
 #include "location/objects/MapObjectPools.h"
@@ -28,6 +29,7 @@
 #include "windows/daily/WindowDailyBonus.h"
 #include "windows/daily/WindowDiscord.h"
 #include "windows/daily/WindowInbox.h"
+#include "windows/hud/HUDButtons.h"
 
 namespace game {
 namespace {
@@ -229,6 +231,26 @@ TEST_F(DailyTest, LettersStayAwayWhateverTheConfigurationSaysMeanwhile) {
     EXPECT_TRUE(start("{}").Items().empty());
     game.Step();
     EXPECT_TRUE(start(all).Items().empty()) << "their gifts were taken";
+}
+
+TEST_F(DailyTest, ALetterThatComesWhileThePlayerIsOnTheMapShows) {
+    PlayedGame game;
+    game.Boot();
+    BootedGame::LogIn();
+    game.Locations().ScenarioProgress().OnComplete(LocationType::Location_01, 6);  // the mail has a button
+    game.Configure();
+    LocalInbox& inbox = Managers().InboxManager->Local();
+    for (const InboxItemData& letter : inbox.Items())
+        inbox.MarkAsRead(letter.Item->Id);
+    game.Play();
+    const SceneObject& button = Engine::Scenes().FindComponent<MainHUDSettingsMediator>()->Object();
+    EXPECT_FALSE(button.FindBelow("_notification")->IsActive());
+    const auto letter = std::make_shared<SupportRewardInboxItem>();
+    letter->Id = Guid::New();
+    letter->Gifts.emplace_back();
+    Managers().NetManager->Inbox().Items().Give({{letter}});
+    game.Step(Duration::Seconds(1));
+    EXPECT_TRUE(button.FindBelow("_notification")->IsActive());
 }
 
 TEST_F(DailyTest, LettersComeAsSoonAsTheConfigurationHasThem) {

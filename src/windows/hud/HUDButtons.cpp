@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "content/audio/SoundController.h"
+#include "core/clock/GlobalTimersManagers.h"
+#include "core/clock/TimerManager.h"
 #include "engine/Engine.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
@@ -149,6 +151,8 @@ void MainHUDSettingsMediator::OnMediate() {
     _openInboxButton->CLICK.Add(on<&MainHUDSettingsMediator::OpenInbox>(this));
     _hideModeButton->CLICK.Add(on<&MainHUDSettingsMediator::ChangeShowMode>(this));
     LocationManager().HideMode().OnViewChanged().Add(on<&MainHUDSettingsMediator::UpdateShowMode>(this));
+    // A letter may come at any time.
+    GlobalTimersManagers().TimerManager().ONE_SECOND_TICK().Add(on<&MainHUDSettingsMediator::Refresh>(this));
     UpdateShowMode(true);
 }
 
