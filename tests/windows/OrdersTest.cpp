@@ -223,6 +223,17 @@ TEST_F(Orders, FillTheAirship) {
     EXPECT_EQ(complaints.Text, "");
 }
 
+TEST_F(Orders, AskOnlyAboutTheAirshipThatIsHere) {
+    game.SetLevel(4);
+    Restore("Building_DeliveryPlatform");
+    Open("Building_DeliveryPlatform");
+    finger.Tap(Finger::On(*ViewOf<WindowDeliveryView>(UI_Window_Delivery).DeliveryButton));
+    ASSERT_EQ(Windows().CurrentType(), UI_Window_DeliveryConfirmation);
+    game.Step(Duration::Minutes(25));  // it has left, and another one has come
+    finger.Wait(1);
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_Delivery);
+}
+
 TEST_F(Orders, KeepTheTimetableOfTheAirship) {
     game.SetLevel(4);
     Restore("Building_DeliveryPlatform");

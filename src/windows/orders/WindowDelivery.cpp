@@ -270,6 +270,9 @@ void WindowDeliveryConfirmationMediator::ShowStart() {
     showRewardGroups(*Target().Rewards, *this);
     Subscribe(Target().ApplyButton->CLICK, on<&WindowDeliveryConfirmationMediator::Apply>(this));
     Subscribe(Target().CancelButton->CLICK, on<&WindowDeliveryConfirmationMediator::Close>(this));
+    // It has left by itself. The next one is another question.
+    Subscribe(LocationManager().Delivery().OnDeliveryUpdated,
+              on<&WindowDeliveryConfirmationMediator::CloseSelf>(this));
 }
 
 void WindowDeliveryConfirmationMediator::Apply() {
