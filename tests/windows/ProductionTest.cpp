@@ -154,6 +154,14 @@ TEST_F(Production, ExplainsWhatItMakesUntilTheNextTap) {
     const auto isExplained = [&] { return view.Bubble->Object().IsActive(); };
     finger.Tap(planks);
     EXPECT_TRUE(isExplained());
+    const auto amount = [&] {
+        const auto* row = view.Bubble->Object().GetInChildren<ItemBubbleRow>();
+        return row->Object().FindBelow("_amount")->Get<Label>()->Text();
+    };
+    const int logs = Values().Get(GameValue::Resource_1001);
+    EXPECT_EQ(amount(), std::to_string(logs) + "/2");
+    Give(GameValue::Resource_1001, 1);  // which was on its way
+    EXPECT_EQ(amount(), std::to_string(logs + 1) + "/2");
     finger.Tap(Finger::On(*view.Worker));
     EXPECT_FALSE(isExplained());
 

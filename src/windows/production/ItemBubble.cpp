@@ -34,20 +34,23 @@ void ItemBubbleRow::Bind(Binder& bind) {
     _findButton->CLICK.Add(on<&ItemBubbleRow::Find>(this));
 }
 
-void ItemBubbleRow::Show(BaseWindowMediator& window, const ResourceAmountModel& required) {
-    _resource = required.Resource;
-    const std::string_view name = NameOf(_resource);
-    const int owned = window.GameValuesManager().All().Get(_resource);
-    const bool isEnough = owned >= required.Amount;
+void ItemBubbleRow::Show(const BaseWindowMediator& window, const ResourceAmountModel& required) {
+    _required = required;
+    const std::string_view name = NameOf(required.Resource);
     _icon->SetSprite(window.ResourcesManager().Sprite().Get(name));
     _name->SetText(TitleOf(name));
-    _amount->SetText(std::to_string(owned) + "/" + std::to_string(required.Amount));
-    _amount->SetTint(isEnough ? Enough : TooLittle);
-    _findButton->Object().SetActive(!isEnough);
     if (auto* description = Object().Get<WindowTooltipDescriptionItem>()) {
         description->SetTitle(TitleOf(name));
         description->SetDescription(DescriptionOf(name));
     }
+}
+
+void ItemBubbleRow::ShowOwned(const AllGameValuesHandler& values) {
+    const int owned = values.Get(_required.Resource);
+    const bool isEnough = owned >= _required.Amount;
+    _amount->SetText(std::to_string(owned) + "/" + std::to_string(_required.Amount));
+    _amount->SetTint(isEnough ? Enough : TooLittle);
+    _findButton->Object().SetActive(!isEnough);
 }
 
 // --- the bubble ---
@@ -82,8 +85,7 @@ void ItemBubble::Show(BaseWindowMediator& window, const ItemBubbleData& data, co
         _priceIcon->SetSprite(window.ResourcesManager().Sprite().Get(NameOf(data.Price->Resource)));
     }
     _owned->Object().SetActive(isUnlocked);
-    _owned->SetText(std::string(LocalizationKeys::UI::TITLE_INVENTORY_RESOURCE_AMOUNT) +
-                    std::to_string(window.GameValuesManager().All().Get(data.Product)));
+    _product = data.Product;
 
     _rows->ReleaseAllInstances();
     if (isUnlocked) {
@@ -95,8 +97,24 @@ void ItemBubble::Show(BaseWindowMediator& window, const ItemBubbleData& data, co
     }
     _rows->Object().SetActive(_rows->CountInstances() > 0);
     Object().SetActive(true);
+    _values = &window.GameValuesManager().All();
+    _following.Clear();
+    _following.Add(_values->Changed(), on<&ItemBubble::OnGameValueChanged>(this));
+    ShowOwned();
     Object().Rectangle()->UpdateLayout();
     PlaceAbove(Object(), picture);
+}
+
+void ItemBubble::Hide() {
+    _following.Clear();
+    Object().SetActive(false);
+}
+
+void ItemBubble::ShowOwned() {
+    _owned->SetText(std::string(LocalizationKeys::UI::TITLE_INVENTORY_RESOURCE_AMOUNT) +
+                    std::to_string(_values->Get(_product)));
+    for (ItemBubbleRow* row : _rows->Object().GetAllInChildren<ItemBubbleRow>())
+        row->ShowOwned(*_values);
 }
 
 }  // namespace game

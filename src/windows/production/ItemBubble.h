@@ -11,6 +11,7 @@
 
 namespace game {
 
+class AllGameValuesHandler;
 class BaseWindowMediator;
 
 // What an ItemBubble tells of a thing. What is left out is not shown.
@@ -29,14 +30,15 @@ class ItemBubbleRow : public Component {
 public:
     OneListener<GameValue> OnFind;
 
-    void Show(BaseWindowMediator& window, const ResourceAmountModel& required);
+    void Show(const BaseWindowMediator& window, const ResourceAmountModel& required);
+    void ShowOwned(const AllGameValuesHandler& values);
 
     void Bind(Binder& bind) override;
 
 private:
-    void Find() { OnFind.Invoke(_resource); }
+    void Find() { OnFind.Invoke(_required.Resource); }
 
-    GameValue _resource = GameValue::None;
+    ResourceAmountModel _required;
     Ref<Image> _icon;
     Ref<Label> _amount;
     Ref<Label> _name;
@@ -54,13 +56,18 @@ public:
     static bool IsUnlocked(const BaseWindowMediator& window, int level, int explorationPoints);
 
     void Show(BaseWindowMediator& window, const ItemBubbleData& data, const SceneObject& picture);
-    void Hide() { Object().SetActive(false); }
+    void Hide();
 
     void Bind(Binder& bind) override;
 
 private:
     void Find(GameValue resource) { OnFind.Invoke(resource); }
+    void OnGameValueChanged(GameValue, int) { ShowOwned(); }  // some may still be on its way here
+    void ShowOwned();
 
+    Ref<AllGameValuesHandler> _values;
+    Subscriptions _following;  // while it is shown
+    GameValue _product = GameValue::None;
     Ref<Label> _title;
     Ref<SceneObject> _facts;
     Ref<SceneObject> _timeHolder;
