@@ -42,13 +42,9 @@ void WindowFeedObjectContainerMediator::ShowStart() {
     const std::string_view name = NameOf(Data().Resource);
     const Feed& feed =
         EntryOrEmpty(DesignModelManager().GameObjectsSettings.GetFeedSettings(Data().FeedType));
-    const int owned = GameValuesManager().All().Get(Data().Resource);
     view.Feed->GetImage().SetSprite(ResourcesManager().Sprite().Get(name));
     view.NameText->SetText(TitleOf(name));
-    view.StockText->Object().SetActive(owned > 0);
-    view.StockText->SetText(std::string(LocalizationKeys::UI::TITLE_INVENTORY_RESOURCE_AMOUNT) +
-                            std::to_string(owned));
-    view.PriceText->Object().SetActive(owned <= 0);
+    ShowStock();
     view.PriceText->SetText(RichTextIconExtension::GetImageResource(
                                 NameOf(DesignModelExtension::ToGameValue(feed.FastBuyResource))) +
                             " " + std::to_string(feed.FastBuyResourceAmount));
@@ -59,6 +55,17 @@ void WindowFeedObjectContainerMediator::ShowStart() {
     Subscribe(view.Feed->OnImageDrag(), on<&This::OnRectDrag>(this));
     Subscribe(view.HintButton->CLICK, on<&This::UseHint>(this));
     Subscribe(LocationManager().Input().OnPointerDeselect, on<&This::OnPointerDeselect>(this));
+    Subscribe(GameValuesManager().All().Changed(), on<&This::OnGameValueChanged>(this));
+}
+
+// It costs something only while there is none.
+void WindowFeedObjectContainerMediator::ShowStock() {
+    const WindowFeedObjectContainerView& view = Target();
+    const int owned = GameValuesManager().All().Get(Data().Resource);
+    view.StockText->Object().SetActive(owned > 0);
+    view.StockText->SetText(std::string(LocalizationKeys::UI::TITLE_INVENTORY_RESOURCE_AMOUNT) +
+                            std::to_string(owned));
+    view.PriceText->Object().SetActive(owned <= 0);
 }
 
 void WindowFeedObjectContainerMediator::OnRectDrag(PointerEvent& event) {

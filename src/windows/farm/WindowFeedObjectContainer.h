@@ -26,6 +26,8 @@ public:
     void ShowStart() override;
 
 private:
+    void ShowStock();
+    void OnGameValueChanged(GameValue, int) { ShowStock(); }  // some may still be on its way here
     void OnRectDrag(PointerEvent& event);
     void OnPointerDeselect() { CloseSelf(); }
     void UseHint();
