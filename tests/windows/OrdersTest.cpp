@@ -193,6 +193,12 @@ TEST_F(Orders, FillTheAirship) {
     EXPECT_GT(Values().Get(GameValue::Soft), coins) << "each box is paid for at once";
     Load(0, 1);
     EXPECT_EQ(Delivery().CompletedProposes(), 1);
+    const auto* other = view.Orders->Object().GetAllInChildren<WindowDeliveryBoxItem>().back();
+    finger.Tap(Finger::On(*other));
+    const std::string counter = view.ResourceCounter->Text();
+    Give(other->Data().RequiredResource.Resource, 1);  // which was on its way
+    EXPECT_NE(view.ResourceCounter->Text(), counter);
+    finger.Tap(Finger::On(*other));
 
     finger.Tap(Finger::On(*view.DeliveryButton));
     ASSERT_EQ(Windows().CurrentType(), UI_Window_DeliveryConfirmation);

@@ -180,6 +180,7 @@ void WindowDeliveryMediator::OnValueChanged(GameValue value, int) {
         if (box->Data().RequiredResource.Resource == value)
             box->SetCounter(GameValuesManager().All().Get(value));
     }
+    if (_box) ShowOwned();
 }
 
 void WindowDeliveryMediator::UpdateTimer() {
@@ -201,17 +202,23 @@ void WindowDeliveryMediator::OpenTooltip(WindowDeliveryBoxItem& box) {
     WindowDeliveryView& view = Target();
     _box = &box;
     const ResourceAmountModel& required = box.Data().RequiredResource;
-    const GameValue booster = Delivery().BoosterResourceType();
-    const int boosters = GameValuesManager().All().Get(booster);
     ShowRewards(*view.TooltipRewards, Delivery().RewardOf(required), ResourcesManager().Sprite());
     view.ResourceImage->SetSprite(ResourcesManager().Sprite().Get(NameOf(required.Resource)));
+    ShowOwned();
+    view.Tooltip->SetActive(true);
+    PlaceBeside(view.TooltipContent->Object(), box.Object());
+}
+
+void WindowDeliveryMediator::ShowOwned() {
+    const WindowDeliveryView& view = Target();
+    const ResourceAmountModel& required = _box->Data().RequiredResource;
+    const GameValue booster = Delivery().BoosterResourceType();
+    const int boosters = GameValuesManager().All().Get(booster);
     view.ResourceCounter->SetText(
         counterText(GameValuesManager().All().Get(required.Resource), required.Amount));
     view.BoosterButton->Object().SetActive(boosters > 0);
     if (boosters > 0) view.BoosterImage->SetSprite(ResourcesManager().Sprite().Get(NameOf(booster)));
     view.BoosterCounter->SetText("1/" + std::to_string(boosters));
-    view.Tooltip->SetActive(true);
-    PlaceBeside(view.TooltipContent->Object(), box.Object());
 }
 
 void WindowDeliveryMediator::CloseTooltip() {

@@ -113,6 +113,7 @@ private:
     void OnValueChanged(GameValue value, int amount);
 
     void OpenTooltip(WindowDeliveryBoxItem& box);
+    void ShowOwned();  // of what the box asks for
     void CloseTooltip();
     void Load() { CompletePropose(false); }
     void UseBooster() { CompletePropose(true); }
