@@ -83,6 +83,17 @@ TEST_F(DailyTasks, AreBroughtByANeighbour) {
     ASSERT_EQ(Windows().CurrentType(), UI_Window_DailyTask);
     finger.Wait(1);
     EXPECT_EQ(Windows().CurrentType(), UI_Window_DailyTask) << "there is no reward yet";
+    const auto progress = [&] {
+        std::string all;
+        const BaseWindowView& view = Windows().Provider().TryGet(UI_Window_DailyTask)->View();
+        for (const auto* wish : view.Object().GetAllInChildren<WindowDailyTaskItem>())
+            all += wish->Object().FindBelow("_sliderText")->Get<Label>()->Text() + " ";
+        return all;
+    };
+    const std::string before = progress();
+    for (const GameValue value : {GameValue::Resource_1001, GameValue::Resource_2001})
+        Values().Add(value, 1, true);  // which was on its way
+    EXPECT_NE(progress(), before);
     Windows().CloseAll();
 
     Fulfil();

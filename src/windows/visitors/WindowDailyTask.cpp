@@ -23,6 +23,8 @@
 #include "location/orders/LocationDailyTaskHandler.h"
 #include "net/DesignModelManager.h"
 #include "net/design/DesignModelExtension.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
 #include "quests/hints/LocationHintHandler.h"
 #include "ui/TimeFormatManager.h"
 #include "ui/TooltipManager.h"
@@ -90,6 +92,7 @@ void WindowDailyTaskMediator::ShowStart() {
     // What was still flying has arrived.
     Subscribe(Handler().OnSubTaskCompleted, on<&This::ShowTask>(this));
     Subscribe(Handler().OnTaskCompleted, on<&This::ShowTask>(this));
+    Subscribe(GameValuesManager().All().UIChanged(), on<&This::ShowProgress>(this));
     Subscribe(Target().InfoButton->CLICK, on<&This::OnInfoClick>(this));
     ShowTask();
 }
@@ -116,6 +119,13 @@ void WindowDailyTaskMediator::ShowTask() {
         _closing =
             Engine::Tweens().Delay(this, 0.5f, on<&WindowDailyTaskMediator::CloseSelf>(this)).Unscaled();
     }
+}
+
+void WindowDailyTaskMediator::ShowProgress(GameValue, int) {
+    const DailyTaskData* task = Handler().Task();
+    const auto wishes = Target().Tasks->Object().GetAllInChildren<WindowDailyTaskItem>();
+    for (size_t i = 0; task && i < std::min(wishes.size(), task->SubTasks.size()); ++i)
+        wishes[i]->Show(*this, task->SubTasks[i], ResourceOf(task->SubTasks[i]));
 }
 
 void WindowDailyTaskMediator::ShowCharacter(const std::string& character) {

@@ -61,6 +61,7 @@ private:
     LocationDailyTaskHandler& Handler() const;
     GameValue ResourceOf(const DailySubTaskData& task) const;
     void ShowTask();
+    void ShowProgress(GameValue, int);
     void ShowCharacter(const std::string& character);
     void OnNewTask(const std::string&) { ShowTask(); }
     void UpdateTimer(int timeLeft);
