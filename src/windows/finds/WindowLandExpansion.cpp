@@ -171,6 +171,7 @@ void WindowLandExpansionRedeemMediator::ShowStart() {
     Subscribe(view.IncrementButton->CLICK, on<&This::OnPlusClicked>(this));
     Subscribe(view.DecrementButton->CLICK, on<&This::OnMinusClicked>(this));
     Subscribe(view.ExchangeButton->CLICK, on<&This::OnCollectClicked>(this));
+    Subscribe(GameValuesManager().All().Changed(), on<&This::OnGameValueChanged>(this));
     Refresh();
 }
 

@@ -109,6 +109,7 @@ private:
     void OnPlusClicked() { Choose(1); }
     void OnMinusClicked() { Choose(-1); }
     void Choose(int more);
+    void OnGameValueChanged(GameValue, int) { Refresh(); }
     void Refresh();
     void OnCollectClicked();
 
