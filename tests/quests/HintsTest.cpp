@@ -17,6 +17,7 @@
 #include "location/zones/LocationZonesTriggers.h"
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
 #include "mapobjects/MapObjectDebris.h"
+#include "mapobjects/farm/MapObjectFieldBase.h"
 #include "quests/QuestManager.h"
 #include "quests/QuestProgressDataHandler.h"
 #include "quests/hints/LocationHintHandler.h"
@@ -127,6 +128,19 @@ TEST_F(HintsTest, LeadToWhatIsStillToBeRestored) {
     Wait(4);
     ASSERT_TRUE(Hint().TooltipHint().Target());
     EXPECT_EQ(Hint().TooltipHint().Target()->Type(), "Building_Craft_2");
+}
+
+TEST_F(HintsTest, LeadToAPlotWhereNothingGrowsYet) {
+    game.Locations().Zones().Triggers().OpenAllFogFromCheats();
+    const auto plots = game.Data().LiveObjectsOf({"FieldTree_1"});
+    ASSERT_GT(plots.size(), 1u);
+    dynamic_cast<MapObjectFieldBase&>(*plots[0]).CreateContent("PlantTree_1");
+    const auto task = std::make_shared<MapObjectPlaceTask>();
+    task->MapObjectKey = "PlantTree_1";
+    task->RequiredCount = 2;
+    Hint().UseHint(*MakeTaskProgress(task));
+    Wait(4);
+    EXPECT_EQ(Hint().TooltipHint().Target().Get(), plots[1]);
 }
 
 TEST_F(HintsTest, LightUpAnimalsAsTheyDoBuildings) {

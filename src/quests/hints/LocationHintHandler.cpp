@@ -243,8 +243,10 @@ void LocationHintHandler::PointAt(const Source& source, GameValue resource) {
             if (animal && animal->Feed) return FindMapObjectByType(animal->Feed->AssetName);
         }
         if (source.IsNearest) return PointAtNearest(objects);
+        // Where it is ready, or else where it can be begun.
         return PointAtFirst(objects, [&](const MapObjectBase& object) {
-            return !Contains(object.GetReadyProducts(), resource);
+            const bool isFree = object.IsReconstructed() && !object.IsInUse();
+            return std::pair(!Contains(object.GetReadyProducts(), resource), !isFree);
         });
     }
     if (!source.IsAtHome) return FindElsewhere(source.Kinds);
