@@ -28,6 +28,7 @@ public:
     void FindFog(const MapObjectBase& object);
     bool FindAnyFog();  // false when there is none that could be lifted
     bool IsGuiding() const { return _goal.has_value(); }
+    bool IsInFog(const MapObjectBase& object) const { return ZoneOf(object) >= 0; }  // or a part of it
 
     void Forget();
 

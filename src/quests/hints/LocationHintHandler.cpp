@@ -21,8 +21,6 @@
 #include "location/objects/MapObjectBase.h"
 #include "location/player/LocationManagementHandler.h"
 #include "location/player/LocationStorageHandler.h"
-#include "location/zones/LocationZonesCells.h"
-#include "location/zones/LocationZonesHandler.h"
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
 #include "mapobjects/MapObjectDebris.h"
 #include "net/DesignModelManager.h"
@@ -56,10 +54,6 @@ void Add(std::vector<std::string>& types, const DesignLookup<Entry>& entries, Pr
     for (const Link<Entry>& entry : entries()) {
         if (gives(*entry)) types.push_back(entry->AssetName);
     }
-}
-
-Vec2Int CellOf(const MapObjectBase& object) {
-    return ToCell(object.Position());
 }
 
 }  // namespace
@@ -276,7 +270,7 @@ template <class Rank>
 void LocationHintHandler::PointAtFirst(Objects objects, Rank rank) {
     if (objects.empty()) return;
     const auto isBlocked = [&](const MapObjectBase& object) {
-        return !LocationManager().Zones().Cells().IsOpen(CellOf(object)) ||
+        return _fogHint->IsInFog(object) ||
                !QuestManager().BlockedMapObjects().IsMapObjectBlocked(object.Id()).empty();
     };
     std::ranges::stable_sort(objects, {}, [&](const MapObjectBase* object) {
@@ -295,7 +289,7 @@ void LocationHintHandler::PointAtFirst(Objects objects, Rank rank) {
 
 // Debris that lies in front of it, or keeps the fog over it, has to go first.
 void LocationHintHandler::PointAt(MapObjectBase& object) {
-    const bool isInFog = !LocationManager().Zones().Cells().IsOpen(CellOf(object));
+    const bool isInFog = _fogHint->IsInFog(object);
     const MapReach reach = isInFog ? MapReach() : ReachOf(object);
     const bool isBuried = !reach.Point && dynamic_cast<const MapObjectDebris*>(reach.Cover.Get());
     if (isInFog) {
