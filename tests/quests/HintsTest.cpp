@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "characters/LocationCharacterHandler.h"
 #include "engine/animation/Figure.h"
 #include "engine/assets/Assets.h"
@@ -11,7 +13,9 @@
 #include "engine/ui/UiRect.h"
 #include "location/Finger.h"
 #include "location/LocationFixture.h"
+#include "location/loading/LocationConfigHandler.h"
 #include "location/player/LocationManagementHandler.h"
+#include "location/player/LocationSaveManager.h"
 #include "location/zones/LocationZonesCells.h"
 #include "location/zones/LocationZonesHandler.h"
 #include "location/zones/LocationZonesTriggers.h"
@@ -200,6 +204,40 @@ TEST_F(HintsTest, LeadToWhateverDebrisIsLeft) {
     game.Load([&] { Tap(Link(WindowMainMapData::LinkKeyOf(LocationType::Location_02))); });
     Wait(6);
     ASSERT_TRUE(Hint().TooltipHint().Target());
+}
+
+// Whoever does nothing but what the arrow points at clears the island of it: through fog, and what lies
+// before it.
+TEST_F(HintsTest, LeadToTheLastOfAnyDebris) {
+    using enum LocationType;
+    int cleared = 0;
+    for (const LocationType location : {Location_01, Location_02, Location_03}) {
+        game.Locations().Management().UnlockLocation(location);
+        std::set<std::string> types;
+        for (const auto& [id, object] : LocationConfigHandler::LoadLocationFile(location)->mapObjects)
+            if (ValueOf<MapDebris>(object.Type)) types.insert(object.Type);
+        for (const std::string& type : types) {
+            SCOPED_TRACE(Format("{0} on {1}", type, NameOf(location)));
+            LocationDataSave& save = *Managers().LocationSaveManager->GetData(location);
+            save.MapObjects.Clear();
+            save.Zones.Clear();
+            game.Load([&] { game.Locations().Loader().LoadLocation(location); });
+            const auto task = std::make_shared<DebrisRemoveTask>();
+            task->RequiredTypes = {ValueOf<MapDebris>(type).value()};
+            for (; game.Data().CountOf(type) > 0; ++cleared) {
+                Hint().UseHint(*MakeTaskProgress(task));
+                for (int i = 0; i < 100 && !Hint().TooltipHint().Target(); ++i)
+                    Wait(0.1);
+                ASSERT_TRUE(Hint().TooltipHint().Target());
+                ASSERT_TRUE(Hint().TooltipHint().Target()->Interactable());
+                MapObjectBase& next = *game.Data().TryGet(Hint().TooltipHint().Target()->Id());
+                next.UpgradeToState(ValueOf<MapDebris>(next.Type()) ? 99 : next.CurrentStateId() + 1, {},
+                                    true);
+                Wait(0.1);
+            }
+        }
+    }
+    EXPECT_GT(cleared, 200);
 }
 
 TEST_F(HintsTest, LeadToTheStorage) {
