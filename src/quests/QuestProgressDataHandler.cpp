@@ -142,8 +142,10 @@ void QuestProgressDataHandler::UpdateConfigs(const std::vector<QuestConfigData>&
         for (const auto& progress : quest.AllTasks)
             progress->Exclude = true;
         for (const std::shared_ptr<QuestTask>& task : config->Tasks) {
+            // Another task of the quest may be about some of the same things. It has its own count.
             const auto known = std::ranges::find_if(quest.AllTasks, [&](const auto& progress) {
-                return progress->QuestConfiguration && *task == *progress->QuestConfiguration;
+                return progress->Exclude && progress->QuestConfiguration &&
+                       *task == *progress->QuestConfiguration;
             });
             if (known == quest.AllTasks.end()) {
                 quest.AllTasks.push_back(MakeTaskProgress(task));

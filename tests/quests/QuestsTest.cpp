@@ -261,6 +261,25 @@ TEST_F(QuestsTest, GoOnAfterARestartWithNewerTasks) {
     EXPECT_EQ(completed, "1");
 }
 
+TEST_F(QuestsTest, KeepApartWhatTheirTasksCount) {
+    const auto clear = [](std::vector<MapDebris> types, int count) {
+        return Do<DebrisRemoveTask>([&](auto& task) {
+            task.RequiredTypes = types;
+            task.RequiredCount = count;
+        });
+    };
+    const MapDebris small = ValueOf<MapDebris>("Debris_Stone_S_1").value(),
+                    large = ValueOf<MapDebris>("Debris_Stone_M_1").value();
+    const std::vector quests{Quest(1, {AfterLevel(1)}, {clear({small, large}, 2), clear({large}, 1)})};
+    Set(quests);
+    Any("Debris_Stone_S_1").UpgradeToState(99, {}, true);
+    Set(quests);  // as at each start
+    EXPECT_EQ(completed, "");
+    EXPECT_EQ(Claimed(1), 1);
+    Any("Debris_Stone_M_1").UpgradeToState(99, {}, true);
+    EXPECT_EQ(completed, "1");
+}
+
 TEST_F(QuestsTest, UnlockTheLocationThatTheyLeadTo) {
     LocationManagementHandler& places = current->Locations().Management();
     EXPECT_TRUE(places.IsLocked(LocationType::Location_02));
