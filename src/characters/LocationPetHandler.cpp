@@ -251,7 +251,11 @@ void LocationPetHandler::CollectTask(CharacterType type, std::shared_ptr<PetTask
     if (!pet || std::erase(pet->CompletedReward, task) == 0) return;
     DataUpdated();
     const Adventure* adventure = AdventureOf(DesignModelManager().GameObjectsSettings, *task);
-    GameValuesManager().All().Add(task->Reward, adventure ? adventure->RewardResourceAmount : 1, true);
+    const int amount = adventure ? adventure->RewardResourceAmount : 1;
+    GameValuesManager().All().Add(task->Reward, amount, true);
+    LocationDataHandler& map = LocationManager().DataHandler();
+    if (MapObjectBase* camp = map.TryGet(task->AdventureCampBuildingType))
+        map.OnResourceCollectedCallback.Invoke(*camp, task->Reward, amount);
     OnPetsStateUpdate.Invoke();
     OnPetsResourceCollected.Invoke();
 }

@@ -48,6 +48,8 @@ void MapObjectBuildingCollection::ApplyCollection(int id) {
         GameValuesManager().All().Remove(value, 1);
         DataHandler().OnResourceSpendCallback.Invoke(*this, value, 1);
     }
+    const ResourceAmountModel reward = GetReward(id);
+    DataHandler().OnResourceCollectedCallback.Invoke(*this, reward.Resource, reward.Amount);
 }
 
 // --- as a map object ---

@@ -6,6 +6,7 @@
 #include "engine/assets/Assets.h"
 #include "location/LocationFixture.h"
 #include "location/loading/LocationConfigHandler.h"
+#include "location/orders/LocationOrderBoardHandler.h"
 #include "location/player/LocationManagementHandler.h"
 #include "location/player/LocationSaveManager.h"
 #include "location/zones/LocationZonesHandler.h"
@@ -426,6 +427,32 @@ TEST_F(QuestsTest, CountWhatDebrisGives) {
     EXPECT_EQ(completed, "");
     stone.DealDamage(stone.HP());
     EXPECT_EQ(completed, "1");
+}
+
+TEST_F(QuestsTest, CountWhatBuildingsGiveThroughOthers) {
+    const auto from = [](const char* building, GameValue resource) {
+        return Do<ResourceCollectTask>([&](auto& task) {
+            task.RequiredResourceType = resource;
+            task.RequiredResourceAmount = 1;
+            task.IsSpecificSourceNeeded = true;
+            task.SourceType = building;
+        });
+    };
+    Set({Quest(1, {AfterLevel(1)}, {from("Building_OrderBoard", GameValue::Soft)}),
+         Quest(2, {AfterLevel(1)}, {from("Building_AdventureCamp", GameValue::Resource_1004)})});
+    LocationOrderBoardHandler& board = current->Locations().OrderBoard();
+    for (const ResourceAmountModel& wanted : board.Orders().front().RequiredResources)
+        Add(wanted.Resource, wanted.Amount);
+    board.Complete(0);
+    EXPECT_EQ(completed, "1");
+
+    LocationPetHandler& pets = current->Locations().PetHandler();
+    pets.UpdatePetState(CharacterType::Pet_1, PetState::Rest);
+    pets.StartTask(CharacterType::Pet_1, GameValue::Resource_1004, "Building_AdventureCamp");
+    for (int i = 0; i < 30; ++i)
+        current->Step(Duration::Seconds(1));
+    pets.CollectTask(CharacterType::Pet_1, pets.GetPetData(CharacterType::Pet_1)->CompletedReward.at(0));
+    EXPECT_EQ(completed, "12");
 }
 
 TEST_F(QuestsTest, EndWithTheLastDebrisThatGivesWhatTheyWant) {

@@ -16,6 +16,8 @@
 #include "engine/base/Random.h"
 #include "location/LocationManager.h"
 #include "location/loading/LocationLoadHandler.h"
+#include "location/objects/LocationDataHandler.h"
+#include "location/objects/MapObjectKinds.h"
 #include "location/orders/RequestRules.h"
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
 #include "net/DesignModelManager.h"
@@ -145,6 +147,10 @@ void LocationOrderBoardHandler::Complete(int slot) {
 }
 
 void LocationOrderBoardHandler::Pay(std::span<const ResourceAmountModel> rewards, int order) {
+    LocationDataHandler& map = LocationManager().DataHandler();
+    if (MapObjectBase* board = map.TryGet(NameOf(MapBuilding::Building_OrderBoard)))
+        for (const ResourceAmountModel& reward : rewards)
+            map.OnResourceCollectedCallback.Invoke(*board, reward.Resource, reward.Amount);
     WindowsManager().Open(WindowType::UI_Window_Rewards,
                           std::make_shared<WindowRewardData>(
                               SortedByOrder({rewards.begin(), rewards.end()}),
