@@ -138,10 +138,16 @@ int LocationMapObjectSettingsHandler::GetTreasureReconstructAmount(std::string_v
 int LocationMapObjectSettingsHandler::BuildingAmount(std::string_view type) const {
     const LocationDataHandler& data = LocationManager().DataHandler();
     int count = data.CountOf(type);
-    for (const Link<EvolutionBuilding>& evolution : Settings().GetEvolutionBuildingSettings()) {
-        if (evolution->BuildingAssetName == type) count += data.CountOf(evolution->AssetName);
-    }
+    for (const std::string& ruin : RuinsOf(type))
+        count += data.CountOf(ruin);
     return count;
+}
+
+std::vector<std::string> LocationMapObjectSettingsHandler::RuinsOf(std::string_view building) const {
+    std::vector<std::string> ruins;
+    for (const Link<EvolutionBuilding>& evolution : Settings().GetEvolutionBuildingSettings())
+        if (evolution->BuildingAssetName == building) ruins.push_back(evolution->AssetName);
+    return ruins;
 }
 
 int LocationMapObjectSettingsHandler::OwnedAmount(std::string_view type) const {

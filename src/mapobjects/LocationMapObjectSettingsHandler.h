@@ -57,6 +57,7 @@ public:
 
     // Those on the map, and those that will become one when they are restored.
     int BuildingAmount(std::string_view type) const;
+    std::vector<std::string> RuinsOf(std::string_view building) const;  // the types that become it
     // With those in storage. All of them count for the limit of their type, and for what the next one costs.
     int OwnedAmount(std::string_view type) const;
     // Of one more. Nothing for what is not sold.

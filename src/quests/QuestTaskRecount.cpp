@@ -76,6 +76,12 @@ int QuestTaskRecount::AmountLeft(const std::vector<std::string>& types, int enou
     return left;
 }
 
+bool QuestTaskRecount::ComesAgain(std::string_view debris) const {
+    return std::ranges::any_of(
+        DesignModelManager().GameObjectsSettings.GetPlantTreeSettings(),
+        [&](const auto& tree) { return tree->Debris && tree->Debris->AssetName == debris; });
+}
+
 bool QuestTaskRecount::IsAtHome() const {
     return LocationManager().Loader().IsLoaded() &&
            LocationManager().Loader().LoadedLocation() == LocationType::Location_01;
@@ -93,12 +99,10 @@ bool QuestTaskRecount::IsLost(const ResourceSourceTask& task) const {
     const std::string& type = task.SourceType;
     if (!task.IsSpecificSourceNeeded || !(ValueOf<MapBuilding>(type) || ValueOf<MapDebris>(type)))
         return false;
-    if (LocationManager().MapObjectSettings().GetMarketMapObjectTypes().Contains(type)) return false;
-    for (const auto& tree : DesignModelManager().GameObjectsSettings.GetPlantTreeSettings())
-        if (tree->Debris && tree->Debris->AssetName == type) return false;
-    std::vector<std::string> types{type};
-    for (const auto& evolution : DesignModelManager().GameObjectsSettings.GetEvolutionBuildingSettings())
-        if (evolution->BuildingAssetName == type) types.push_back(evolution->AssetName);
+    if (ComesAgain(type) || LocationManager().MapObjectSettings().GetMarketMapObjectTypes().Contains(type))
+        return false;
+    std::vector<std::string> types = LocationManager().MapObjectSettings().RuinsOf(type);
+    types.push_back(type);
     return LocationManager().LocationStorage().GetAmountByType(type) == 0 && AmountLeft(types, 1) == 0;
 }
 
@@ -139,6 +143,7 @@ void QuestTaskRecount::Update(DebrisRemoveTaskProgress& task) const {
     std::vector<std::string> types;
     for (const MapDebris type : task.Config()->RequiredTypes)
         types.emplace_back(NameOf(type));
+    if (std::ranges::any_of(types, [&](const std::string& type) { return ComesAgain(type); })) return;
     LimitTo(AmountLeft(types, task.RequiredProgressCount() - task.ClaimedProgressCount()), task);
 }
 
@@ -189,10 +194,21 @@ void QuestTaskRecount::Update(SceneMapObjectReconstructTaskWithProgress& task) c
         })));
 }
 
-// The player may have had others of what it becomes.
+// The player may have had others of what it becomes. Where one ruin is not enough, or none is named, each
+// that is gone counts.
 void QuestTaskRecount::Update(EvolutionBuildingReconstructTaskProgress& task) const {
-    if (LocationManager().LocationConfig().FateOf(task.Config()->EvolutionBuildingId).IsGone)
-        LimitTo(0, task);
+    const EvolutionBuildingReconstructTask& config = *task.Config();
+    if (config.RequiredCount <= 1 && !config.EvolutionBuildingId.IsEmpty()) {
+        if (LocationManager().LocationConfig().FateOf(config.EvolutionBuildingId).IsGone) LimitTo(0, task);
+        return;
+    }
+    const std::vector<std::string> ruins = LocationManager().MapObjectSettings().RuinsOf(config.MapObjectKey);
+    int restored = 0;
+    for (const std::string& ruin : ruins)
+        restored += int(std::ranges::count_if(LocationManager().LocationSaveData().TryGetMapObjects(ruin),
+                                              &MapObjectItemDataSave::IsDestroyed));
+    Raise(task, restored);
+    LimitTo(AmountLeft(ruins, task.RequiredProgressCount() - task.ClaimedProgressCount()), task);
 }
 
 // --- places ---

@@ -244,6 +244,32 @@ TEST_F(QuestsTest, CountARuinThatBecomesAnotherBuilding) {
     EXPECT_EQ(completed, "1");
 }
 
+TEST_F(QuestsTest, CountEveryRuinWhenSeveralAreToBecomeABuilding) {
+    PlayedGame::SetLevel(10);
+    MapObjectBase& named = Any("Building_EvolutionWorker_1");
+    MapObjectBase& other =
+        *current->Data().CreateAndApplyNewMapObject(named.Type(), named.Position() + Vec3(5, 0), 0, false);
+    const auto evolve = [](int count, const Guid& id) {
+        return Do<EvolutionBuildingReconstructTask>([&](auto& task) {
+            task.MapObjectKey = "Building_Worker_1";
+            task.EvolutionBuildingId = id;
+            task.RequiredCount = count;
+        });
+    };
+    Set({Quest(1, {AfterLevel(1)}, {evolve(1, {})}), Quest(2, {AfterLevel(1)}, {evolve(2, named.Id())})});
+    const auto restore = [&](MapObjectBase& ruin) {
+        const auto become = [&, place = ruin.Position()](auto&&...) {
+            current->Data().CreateAndApplyNewMapObject("Building_Worker_1", place, 2, false);
+        };
+        ruin.UpgradeToState(1, become, true);
+    };
+    EXPECT_EQ(completed, "");
+    restore(named);
+    EXPECT_EQ(completed, "1");
+    restore(other);
+    EXPECT_EQ(completed, "12");
+}
+
 TEST_F(QuestsTest, GoOnAfterARestartWithNewerTasks) {
     Set({Quest(1, {AfterLevel(1)},
                {Collect(10), Do<SendOrderTask>([](auto& task) { task.RequiredOrderCount = 1; })})});
@@ -370,9 +396,16 @@ TEST_F(QuestsTest, NeverAskForWhatWasDoneBefore) {
         task.EvolutionBuildingId = Any("Building_EvolutionWorker_1").Id();
         task.RequiredCount = 1;
     });
-    const std::shared_ptr<QuestTask> open[] = {restored(Any("Building_Craft_1").Id()), placed(3),
+    const auto felled = Do<DebrisRemoveTask>([](auto& task) {  // no tree has withered yet
+        task.RequiredTypes = {ValueOf<MapDebris>("Debris_PlantTree_1").value()};
+        task.RequiredCount = 2;
+    });
+    const std::shared_ptr<QuestTask> open[] = {restored(Any("Building_Craft_1").Id()),
+                                               placed(3),
                                                fog(Location_03, 1),
-                                               from("Building_DeliveryPlatform", GameValue::Soft), evolved};
+                                               from("Building_DeliveryPlatform", GameValue::Soft),
+                                               evolved,
+                                               felled};
     for (const auto& task : open) {
         completed.clear();
         Progress().Data() = {};

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <iterator>
 #include <string_view>
 #include <utility>
 
@@ -105,7 +106,11 @@ void LocationHintHandler::UseHint(const QuestTaskProgress& task) {
     } else if (dynamic_cast<const SendOrderTask*>(config)) {
         FindMapObjectByType(std::string(NameOf(MapBuilding::Building_OrderBoard)));
     } else if (const auto* evolution = dynamic_cast<const EvolutionBuildingReconstructTask*>(config)) {
-        FindMapObjectByGuid({evolution->EvolutionBuildingId});
+        Types others = LocationManager().MapObjectSettings().RuinsOf(evolution->MapObjectKey);
+        if (others.empty() ||
+            !LocationManager().LocationConfig().FateOf(evolution->EvolutionBuildingId).IsGone)
+            return FindMapObjectByGuid({evolution->EvolutionBuildingId});
+        PointAt({.Kinds = std::move(others), .IsNearest = true}, GameValue::None);
     } else if (const auto* craft = dynamic_cast<const CraftPlaceTask*>(config)) {
         FindResource(craft->RequiredResourceType);
     } else if (const auto* scene = dynamic_cast<const SceneMapObjectReconstructTask*>(config)) {
@@ -435,13 +440,8 @@ void LocationHintHandler::GoToAnotherLocation(LocationType location, std::functi
 
 // A building that turns into another one counts as that.
 LocationHintHandler::Types LocationHintHandler::WithEvolutions(Types types) const {
-    const size_t count = types.size();
-    for (const Link<EvolutionBuilding>& entry :
-         DesignModelManager().GameObjectsSettings.GetEvolutionBuildingSettings()) {
-        if (std::find(types.begin(), types.begin() + long(count), entry->BuildingAssetName) !=
-            types.begin() + long(count))
-            types.push_back(entry->AssetName);
-    }
+    for (size_t i = 0, count = types.size(); i < count; ++i)
+        std::ranges::move(LocationManager().MapObjectSettings().RuinsOf(types[i]), std::back_inserter(types));
     return types;
 }
 
