@@ -148,10 +148,11 @@ void QuestTaskHandlersContainer::OnMapObjectRemoved(MapObjectBase& object) {
             return Contains(task.Config()->Ids, object.Id()) && !Contains(task.RemovedObjectIds, object.Id());
         },
         [&](auto& task) { task.RemovedObjectIds.push_back(object.Id()); });
-    if (const auto debris = ValueOf<MapDebris>(object.Type())) {
+    const auto debris = ValueOf<MapDebris>(object.Type());
+    if (debris)
         Count<DebrisRemoveTaskProgress>(
             [&](auto& task) { return Contains(task.Config()->RequiredTypes, *debris); }, Add(1));
-        // It may have been the last one.
+    if (debris || ValueOf<MapTreasure>(object.Type())) {  // it may have been the last one
         const auto isFromIt = [&](auto& task) { return task.Config()->SourceType == object.Type(); };
         const auto recount = [&](auto& task) { _recount.Recount(task); };
         Count<ResourceCollectTaskWithProgressProgress>(isFromIt, recount);

@@ -76,10 +76,14 @@ int QuestTaskRecount::AmountLeft(const std::vector<std::string>& types, int enou
     return left;
 }
 
-bool QuestTaskRecount::ComesAgain(std::string_view debris) const {
-    return std::ranges::any_of(
-        DesignModelManager().GameObjectsSettings.GetPlantTreeSettings(),
-        [&](const auto& tree) { return tree->Debris && tree->Debris->AssetName == debris; });
+bool QuestTaskRecount::ComesAgain(std::string_view type) const {
+    const GameObjectsDesignModelSettings& settings = DesignModelManager().GameObjectsSettings;
+    const auto isIt = [&](const auto& left) { return left && left->AssetName == type; };
+    return std::ranges::any_of(settings.GetPlantTreeSettings(), isIt,
+                               [](const auto& tree) { return tree->Debris; }) ||
+           std::ranges::any_of(settings.GetAnimalSettings(), isIt,
+                               [](const auto& animal) { return animal->Treasure; }) ||
+           std::ranges::any_of(settings.Settings()->GiftBoxes, isIt);
 }
 
 bool QuestTaskRecount::IsAtHome() const {
@@ -94,10 +98,12 @@ bool QuestTaskRecount::IsMarketExhausted(const std::string& type) const {
     return item && item->StoreItemStatus == StoreItemStatus::Installed;
 }
 
-// Buildings and debris don't come by themselves, but for what trees leave behind.
+// Buildings, debris and treasures don't come by themselves, but for what trees and animals leave behind
+// and gifts hold.
 bool QuestTaskRecount::IsLost(const ResourceSourceTask& task) const {
     const std::string& type = task.SourceType;
-    if (!task.IsSpecificSourceNeeded || !(ValueOf<MapBuilding>(type) || ValueOf<MapDebris>(type)))
+    if (!task.IsSpecificSourceNeeded ||
+        !(ValueOf<MapBuilding>(type) || ValueOf<MapDebris>(type) || ValueOf<MapTreasure>(type)))
         return false;
     if (ComesAgain(type) || LocationManager().MapObjectSettings().GetMarketMapObjectTypes().Contains(type))
         return false;

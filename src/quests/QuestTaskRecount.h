@@ -32,7 +32,7 @@ private:
     // Of these types, on all islands that can be reached. It stops when there are enough, and takes that for
     // granted where it can't look now.
     int AmountLeft(const std::vector<std::string>& types, int enough) const;
-    bool ComesAgain(std::string_view debris) const;  // trees leave it behind
+    bool ComesAgain(std::string_view type) const;  // from trees, animals or gifts
     bool IsAtHome() const;
     bool IsMarketExhausted(const std::string& type) const;
     bool IsLost(const ResourceSourceTask& task) const;  // what it is collected from or spent for

@@ -504,6 +504,21 @@ TEST_F(QuestsTest, EndWithTheLastDebrisThatGivesWhatTheyWant) {
     EXPECT_EQ(completed, "1");
 }
 
+TEST_F(QuestsTest, EndWithTheLastTreasure) {
+    Set({Quest(1, {AfterLevel(1)}, {Do<ResourceCollectTask>([](auto& task) {
+                   task.RequiredResourceType = GameValue::Soft;
+                   task.RequiredResourceAmount = 1000;
+                   task.IsSpecificSourceNeeded = true;
+                   task.SourceType = "Treasure_1001";
+               })})});
+    while (current->Data().CountOf("Treasure_1001") > 0) {
+        EXPECT_EQ(completed, "");
+        Any("Treasure_1001").CollectProducts();
+        current->Step(Duration::Seconds(1));
+    }
+    EXPECT_EQ(completed, "1");
+}
+
 TEST_F(QuestsTest, StayDoneUntilTheyAreClaimed) {
     Set({Quest(1, {AfterLevel(1)}, {Collect(5)})});
     Add(GameValue::Resource_1001, 5);
