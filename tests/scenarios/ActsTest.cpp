@@ -174,10 +174,18 @@ TEST_F(ActsTest, WaitForWhatHappens) {
 TEST_F(ActsTest, WaitForNothingForEver) {
     EXPECT_LT(Play(R"([{"AwaitClosed": "Exit"}, {"AwaitClosed": true}])"), 0.1f) << "nothing is open";
     EXPECT_LT(Play(R"([{"AwaitProduct": "@Building_Craft_1"}])"), 0.1f) << "nothing is made";
-    ScenesTest::Play(R"([{"AwaitResource": "Soft"}])", ScenarioType::SoftTutorial);
+    for (const char* act : {R"([{"AwaitResource": "Soft"}])", R"([{"AwaitWindow": "Exit"}])"}) {
+        ScenesTest::Play(act, ScenarioType::SoftTutorial);
+        Wait(100);
+        EXPECT_TRUE(IsPlaying()) << "the player can see to it";
+        director.TrySkipScenario();
+    }
+    managers.WindowsManager->Open(WindowType::UI_Window_Exit);
+    ScenesTest::Play(R"([{"AwaitClosed": "Exit"}])");
     Wait(100);
-    EXPECT_TRUE(IsPlaying()) << "the player can see to it";
-    director.TrySkipScenario();
+    EXPECT_TRUE(IsPlaying()) << "it is open still";
+    managers.WindowsManager->CloseAll();
+    ExpectFree();
     for (const char* act : {R"([{"AwaitWindow": "Exit"}])", R"([{"AwaitResource": "Soft"}])",
                             R"([{"AwaitCleared": "@Building_Craft_1"}])"}) {
         ScenesTest::Play(act);

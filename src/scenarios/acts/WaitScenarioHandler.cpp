@@ -95,13 +95,16 @@ class WaitWindowAction : public AwaitAction<WaitWindowData> {
         if (window == Data->Name || Data->Type == WaitWindowActionType::OpenAny) Complete();
     }
     void OnAllClosed() { Complete(); }
-    // It was closed before, or never came.
-    bool IsOver() const override {
-        const bool isForClosing =
-            Data->Type == WaitWindowActionType::Close || Data->Type == WaitWindowActionType::CloseAll;
-        return isForClosing && WindowsManager().State() == StateWindowManager::Free &&
-               !WindowsManager().IsQueueExist();
+    bool IsForClosing() const {
+        return Data->Type == WaitWindowActionType::Close || Data->Type == WaitWindowActionType::CloseAll;
     }
+    bool IsAnyOpen() const {
+        return WindowsManager().State() == StateWindowManager::Busy || WindowsManager().IsQueueExist();
+    }
+    // It was closed before, or never came.
+    bool IsOver() const override { return IsForClosing() && !IsAnyOpen(); }
+    // Who reads or shops there takes his time. In a tutorial the player opens windows, too.
+    bool IsExpected() const override { return IsForClosing() || !Scenarios().Director().Processing(); }
 };
 
 class WaitResourceAction : public AwaitAction<WaitResourceData> {
