@@ -138,6 +138,34 @@ TEST_F(GuidanceTest, LeadsOverTheFields) {
     ExpectFree();
 }
 
+TEST_F(GuidanceTest, FollowsFieldsThatThePlayerHasMovedApart) {
+    game.Locations().Zones().Triggers().OpenAllFogFromCheats();
+    finger.Wait(1);
+    const auto& all = game.Data().MapFieldPool().All();
+    MapObjectBase* fields[] = {all.at(0).Get(), all.at(1).Get()};
+    std::string names;
+    for (const MapObjectBase* field : fields) {
+        const Vec3 at = field->Position();
+        names += Format("{0}\"@Field_1 {1},{2}\"", names.empty() ? "" : ", ", int(at.X), int(at.Y));
+    }
+    fields[1]->EditMapObject();
+    fields[1]->EditMapObjectMove({26, 6});
+    fields[1]->ApplyGameObjectOnGrindWithoutCheckPlace();
+    LookAt(*fields[0]);
+    fields[0]->OnPointerUp(nullptr);
+    Play(R"([{"Harvest": [)" + names + "]}]");
+    for (const MapObjectBase* field : fields) {
+        finger.Wait(2);
+        const auto* sickle = managers.UILinkStorageManager->Get(UILinkKey::Window_HarvestReap_MovableObject);
+        ASSERT_TRUE(sickle);
+        const Vec2 there = Finger::On(*field);
+        EXPECT_TRUE(there.X > 0 && there.X < 1280) << "no finger leaves the screen";
+        finger.Drag({Finger::On(*sickle), there});
+    }
+    finger.Wait(3);
+    ExpectFree();
+}
+
 TEST_F(GuidanceTest, ShowsHowSomethingIsHeld) {
     game.Locations().Zones().Triggers().OpenAllFogFromCheats();
     finger.Wait(1);

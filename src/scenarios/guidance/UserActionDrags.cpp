@@ -279,9 +279,17 @@ auto UserActionFields<Record>::Look() -> Chance {
     return _targets.empty() ? Chance::Done : this->LookForItem();
 }
 
+// The player may have moved them apart, and can't move the map now.
 template <class Record>
 void UserActionFields<Record>::Show() {
-    if (this->Item()) this->ShowHand([this](const MovableImage&) { return Way(); });
+    if (!this->Item()) return;
+    const auto isSeen = [&](const Guid& id) {
+        const MapObjectBase* field = Find(id);
+        return !field || IsInView(field->Object().WorldPosition().XY());
+    };
+    if (!_targets.empty() && std::ranges::none_of(_targets, isSeen))
+        BringIntoView(*this, Find(_targets.front())->Object().WorldPosition().XY());
+    this->ShowHand([this](const MovableImage&) { return Way(); });
 }
 
 // While fields are left, the next one offers its seeds or the sickle again.
