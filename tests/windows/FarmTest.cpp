@@ -314,13 +314,18 @@ TEST_F(Farm, PicksATreeUntilItIsFelled) {
     Find();
     stump = dynamic_cast<MapObjectDebris*>(plots[0]->ContentMapObject());
     ASSERT_TRUE(stump);
-    stump->DealDamage(1);
-    finger.Wait(1);
+    // It was half cleared when it became cheaper.
+    const auto& design = Context::Managers()->DesignModelManager->GameObjectsSettings;
+    auto& cost = const_cast<Debris&>(*design.GetDebrisSettings(stump->Type(), true)).States[0];
+    cost.RemovalResourceAmount = 3;
+    stump->DealDamage(2);
+    cost.RemovalResourceAmount = 2;
+    game.Reload();
+    Find();
     EXPECT_FALSE(plots[0]->IsInUse());
 
     // A newer configuration lets it bear once only.
-    auto& settings = const_cast<Tree&>(
-        *Context::Managers()->DesignModelManager->GameObjectsSettings.GetPlantTreeSettings("PlantTree_1"));
+    auto& settings = const_cast<Tree&>(*design.GetPlantTreeSettings("PlantTree_1"));
     settings.GrowStages.resize(1);
     Plant({plots[0]});
     finger.Wait(31);

@@ -49,7 +49,10 @@ void MapObjectFieldBase::Bind(Binder& bind) {
 
 void MapObjectFieldBase::PostInit() {
     if (!ContentGuid().IsEmpty()) {
-        SetContent(DataHandler().CreateContentMapObject(ContentGuid(), Position(), *_contentTransform));
+        MapObjectBase* content =
+            DataHandler().CreateContentMapObject(ContentGuid(), Position(), *_contentTransform);
+        // What was paid for in full is cleared away as it comes.
+        SetContent(content && !content->IsDestroyed() ? content : nullptr);
         if (!_content) SaveProgress();
     }
     OnContentCreatedSuccessful();
