@@ -259,7 +259,9 @@ TEST_F(Orders, KeepTheTimetableOfTheAirship) {
     EXPECT_TRUE(Delivery().IsOrderOnCooldown());
     EXPECT_EQ(reminds(LocalNotificationType::DeliverySent), 0);
     EXPECT_EQ(reminds(LocalNotificationType::DeliveryCountdown), 1);
-    EXPECT_EQ(after(Duration::Minutes(3)), active + away);
+    game.Clock->Advance(Duration::Minutes(3));
+    EXPECT_EQ(reminds(LocalNotificationType::DeliveryCountdown), 0) << "it has come, and nobody was there";
+    EXPECT_EQ(after({}), active + away);
     EXPECT_FALSE(Delivery().IsOrderOnCooldown());
     const int deliveries = Delivery().Data().AnalyticsDeliveryId;
     const Duration year = Duration::Days(365);

@@ -87,11 +87,12 @@ void planDeliverySent(Planner& planner) {
     }
 }
 
+// It may have come back already: nobody sees that while the player is on another island.
 void planDeliveryCountdown(Planner& planner) {
     const LocationDeliveryHandler& delivery = planner.Game.LocationManager().Delivery();
-    if (delivery.IsOrderOnCooldown() && planner.IsUnlocked(*planner.Entries.front()))
-        planner.Add(*planner.Entries.front(), Duration::Seconds(delivery.GetTimeLeft()),
-                    Planner::Night::Dropped);
+    const Duration left = Duration::Seconds(delivery.GetTimeLeft());
+    if (delivery.IsOrderOnCooldown() && left > Duration() && planner.IsUnlocked(*planner.Entries.front()))
+        planner.Add(*planner.Entries.front(), left, Planner::Night::Dropped);
 }
 
 void planEnergy(Planner& planner) {
