@@ -21,8 +21,10 @@ const Records<MapObjectBuildingData> records;
 
 // --- restoring ---
 
+// Those of the layout are counted anew at each load until they are touched, whatever the player has stored.
 int MapObjectBuildingBase::GenerateSerialNumber() const {
-    return LocationManager().MapObjectSettings().OwnedAmount(Type());
+    const LocationMapObjectSettingsHandler& settings = LocationManager().MapObjectSettings();
+    return IsPlayerMapObject() ? settings.OwnedAmount(Type()) : settings.BuildingAmount(Type());
 }
 
 int MapObjectBuildingBase::MaxBuildingUpgradableState() const {

@@ -17,6 +17,7 @@
 #include "location/player/LocationStorageHandler.h"
 #include "location/view/LocationHideModeHandler.h"
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
+#include "mapobjects/MapObjectBuilding.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
 #include "ui/UILinkStorageManager.h"
@@ -176,7 +177,10 @@ TEST_F(MapObject, InStorageCountsAndKeepsWhatItHasDone) {
     const std::string made = R"({"ProductionCount":9,"InProgress":false})";
     game.Locations().LocationStorage().Add(
         {.Type = "Animal_1", .Id = Guid::New(), .Data = {{{"Data", made}}}});
+    game.Locations().LocationStorage().Add({.Type = "Building_Craft_1", .Id = Guid::New(), .StateId = 2});
     game.Reload();
+    const auto* ruin = dynamic_cast<MapObjectBuildingBase*>(game.Data().TryGet("Building_Craft_1"));
+    EXPECT_EQ(ruin->SerialNumber(), 0) << "it is restored on the terms of the first";
     MapObjectBase* animal = game.Data().CreateNewMapObjectFromStorage("Animal_1", FindPlace());
     animal->ApplyGameObjectOnGrind();
     EXPECT_NE(Saved(animal->Id())->Data->Find("Data")->value().find(R"("ProductionCount":9)"),
