@@ -334,6 +334,32 @@ TEST_F(Farm, PicksATreeUntilItIsFelled) {
     EXPECT_EQ(complaints.Text, "");
 }
 
+TEST_F(Farm, ATreeTakesItsTimeAlsoWithoutOtherLooks) {
+    game.SetLevel(12);
+    auto& stages =
+        const_cast<Tree&>(
+            *Context::Managers()->DesignModelManager->GameObjectsSettings.GetPlantTreeSettings("PlantTree_1"))
+            .GrowStages;
+    for (size_t i = 0; i < stages.size(); ++i)
+        stages[i].Index = int(i) + 1;
+    Plant({plots[0]});
+    finger.Wait(31);
+    finger.Tap(Finger::On(*plots[0]));
+    finger.Wait(3);
+    EXPECT_EQ(Values().Get(GameValue::Resource_2021), 1);
+    game.Clock->Advance(Duration::Seconds(20));
+    game.Reload();
+    Find();
+    finger.Tap(Finger::On(*plots[0]));
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_MapObjectProductSpeedUp);
+    Windows().Close();
+    finger.Wait(25);
+    finger.Tap(Finger::On(*plots[0]));
+    finger.Wait(3);
+    EXPECT_EQ(Values().Get(GameValue::Resource_2021), 4);
+    EXPECT_TRUE(dynamic_cast<MapObjectDebris*>(plots[0]->ContentMapObject()));
+}
+
 TEST_F(Farm, HasRoomForEveryAnimal) {
     game.Locations().Zones().Triggers().OpenAllFogFromCheats();
     MapObjectBase* pool = game.Data().TryGet("Building_Farm_1");

@@ -1,5 +1,6 @@
 #include "mapobjects/farm/MapObjectPlantBase.h"
 
+#include <algorithm>
 #include <memory>
 #include <typeinfo>
 
@@ -73,7 +74,8 @@ void MapObjectPlantBase::Grow() {
 }
 
 void MapObjectPlantBase::OnSecondTick() {
-    if (DateHelper::TimeUtcNow() >= NextStateTime()) UpgradePlant(CurrentStateId() + 1);
+    if (DateHelper::TimeUtcNow() >= NextStateTime())
+        UpgradePlant(std::min(CurrentStateId() + 1, CurrentMaxState()));
     _onSecondTickCallback.Invoke();
 }
 

@@ -41,6 +41,12 @@ TreeGrowStage MapObjectPlantTree::Stage(int index) const {
     return stages.empty() ? TreeGrowStage() : stages[size_t(std::clamp(index, 0, int(stages.size()) - 1))];
 }
 
+// A stage may have a single look, which then doesn't tell.
+bool MapObjectPlantTree::IsPlantGrown() const {
+    if (CurrentStateId() < CurrentMaxState()) return false;
+    return CurrentMinState() != CurrentMaxState() || (_data.StartTime != DateTime() && GetTimeLeft() <= 0);
+}
+
 int MapObjectPlantTree::CurrentMinState() const {
     return _data.GrowIndex <= 0 ? 0 : Stage(_data.GrowIndex - 1).Index + 1;
 }

@@ -21,7 +21,7 @@ struct MapObjectPlantTreeData {
 // last time it is gone; its plot knows what is left.
 class MapObjectPlantTree : public MapObjectPlantBase {
 public:
-    bool IsPlantGrown() const override { return CurrentStateId() >= CurrentMaxState(); }
+    bool IsPlantGrown() const override;
     GameValue CurrentProduct() const override;
     int CurrentProductAmount() const override;
     Vec3 GetTooltipPosition() const override;
