@@ -288,6 +288,18 @@ TEST_F(Farm, PlantsNothingThatCannotBePaidFor) {
     EXPECT_EQ(Values().Get(GameValue::Soft), 0);
 }
 
+TEST_F(Farm, PlantsForNothingWhatHasNoPrice) {
+    auto& wheat = const_cast<game::Plant&>(
+        *Context::Managers()->DesignModelManager->GameObjectsSettings.GetPlantSettings("Plant_1"));
+    wheat.PriceResource = {};
+    wheat.PriceResourceAmount = 0;
+    const int coins = Values().Get(GameValue::Soft);
+    Plant(fields);
+    EXPECT_TRUE(std::ranges::all_of(fields, &MapObjectBase::IsInUse));
+    EXPECT_EQ(Values().Get(GameValue::Soft), coins);
+    EXPECT_EQ(complaints.Text, "");
+}
+
 TEST_F(Farm, PicksATreeUntilItIsFelled) {
     game.SetLevel(12);
     Plant({plots[0]});

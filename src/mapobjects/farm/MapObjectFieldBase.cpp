@@ -92,6 +92,7 @@ void MapObjectFieldBase::OnPlanting() {
 void MapObjectFieldBase::CreateContent() {
     const std::string type = CurrentPlantType();
     const ResourceAmountModel price = Price(type);
+    if (price.Amount <= 0) return CreateContent(type);
     AllGameValuesHandler& values = GameValuesManager().All();
     if (!values.IsEnough(price.Resource, price.Amount)) {
         plantFailed.Invoke();
@@ -116,7 +117,8 @@ void MapObjectFieldBase::CreateContent(const std::string& plantType) {
     if (auto* plant = dynamic_cast<MapObjectPlantBase*>(content); plant && plantType == CurrentPlantType()) {
         RewardsEffectHandler& effects = FlyingEffectsManager().RewardsEffect();
         const ResourceAmountModel price = Price(plantType);
-        effects.PlayPiece(price.Resource, price.Amount, LocationOpenType::MapObjectField, *this);
+        if (price.Amount > 0)
+            effects.PlayPiece(price.Resource, price.Amount, LocationOpenType::MapObjectField, *this);
         const UIAnchor above = UIAnchor::Location(GetTooltipPosition() + Vec3(0, 1.5f));
         effects.PlayPiece(plant->CurrentProduct(), price.Amount, LocationOpenType::MapObjectFieldDrop, above,
                           above);

@@ -68,7 +68,7 @@ void WindowPlantingContainerMediator::OnAsked(int index, bool) {
                           {.Name = plant.AssetName,
                            .Product = plant.Product,
                            .Time = plant.ProduceTime,
-                           .Price = plant.Price,
+                           .Price = plant.Price.Amount > 0 ? std::optional(plant.Price) : std::nullopt,
                            .UnlockLevel = plant.UnlockLevel,
                            .ExplorationPoints = plant.ExplorationPointsAmount},
                           cell->Object());
