@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "core/data/StorageManager.h"
+#include "core/device/Defines.h"
 #include "core/records/Compare.h"
 #include "core/records/Json.h"
 #include "core/utils/Randomizer.h"
@@ -138,6 +139,9 @@ TEST(DesignModel, SmallSections) {
     EXPECT_TRUE(versions.IsValid("1.2.3"));
     EXPECT_FALSE(versions.IsValid("1.2.30"));
     EXPECT_FALSE(versions.IsValid("1.2.4"));  // for another platform
+    Defines::IOS = true;
+    EXPECT_TRUE(versions.IsValid("1.2.4"));
+    Defines::IOS = false;
 
     const DailyBonusDesignModelSettings bonuses(data);
     EXPECT_EQ(bonuses.DaysCount(), 2);

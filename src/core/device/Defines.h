@@ -15,7 +15,6 @@ public:
     static inline bool PRODUCTION = true;
     static inline bool PREDPROD = false;
     static inline bool SANDBOX = false;
-    static inline int Platform = 1;  // the bit that configured versions and messages are matched with
 
     // Switches that developers set while the game runs.
     static inline bool TIME_CHEAT = false;           // the device's clock in place of the server's

@@ -10,7 +10,7 @@ namespace game {
 static const Records<AppVersionSettings, InboxSettings, ServerSettings, JoinUsSettings> records;
 
 bool IsForThisPlatform(Platform platforms) {
-    return (int(platforms) & Defines::Platform) == Defines::Platform;
+    return (int(platforms) & int(Defines::IOS ? Platform::iOs : Platform::Android)) != 0;
 }
 
 bool InboxInfoBase::IsForThisBuild() const {
