@@ -26,6 +26,7 @@ void AnalyticsLocationHandler::ProductionComplete(std::string_view productionSou
     Listen();
     if (!_completed) _completed = Production{std::string(productionSource), productName, {}};
     ++_completed->Count;
+    OnStateChanged(LocationManager().Input().State());  // a tree is picked by a tap, without a gesture
 }
 
 void AnalyticsLocationHandler::ResourceSpend(GameValue key, int value, std::string_view triggerSourceId,

@@ -2,6 +2,7 @@
 #include <map>
 #include <optional>
 
+#include "analytics/AnalyticsManager.h"
 #include "content/audio/SoundController.h"
 #include "content/audio/SoundManager.h"
 #include "core/clock/DateHelper.h"
@@ -370,6 +371,25 @@ TEST_F(Farm, ATreeTakesItsTimeAlsoWithoutOtherLooks) {
     finger.Wait(3);
     EXPECT_EQ(Values().Get(GameValue::Resource_2021), 4);
     EXPECT_TRUE(dynamic_cast<MapObjectDebris*>(plots[0]->ContentMapObject()));
+}
+
+// The fruit of a tree, which a tap picks, are no part of the next harvest.
+TEST_F(Farm, TellsAnalyticsWhatWasHarvested) {
+    game.SetLevel(12);
+    Plant({plots[0]});
+    Plant(fields);
+    finger.Wait(31);
+    finger.Tap(Finger::On(*plots[0]));
+    finger.Wait(3);
+    Harvest();
+    std::vector<std::string> told;
+    for (const AnalyticsEvent& event : Context::Managers()->AnalyticsManager->Sink().Record())
+        if (event.Name == "ProductionComplete")
+            told.push_back(std::get<std::string>(*event.Find("ProductName")) + " " +
+                           std::to_string(std::get<int>(*event.Find("ProductsAmount"))));
+    ASSERT_GE(told.size(), 2u);
+    EXPECT_EQ(told[told.size() - 2], "Coconuts 1");
+    EXPECT_EQ(told.back(), "Wheat 4");
 }
 
 TEST_F(Farm, HasRoomForEveryAnimal) {
