@@ -96,6 +96,23 @@ TEST_F(GuidanceTest, PointsAtWhatItBringsIntoView) {
     EXPECT_NEAR((Camera::Ui().WorldToScreen(arrow->Object().WorldPosition().XY()) - there).Length(), 0, 1);
 }
 
+TEST_F(GuidanceTest, LetsGoOfWhoTriesInVain) {
+    Play(R"([{"Tap": "@Field_1 5,20"}])");
+    const MapObjectBase& inFog = Object("Field_1");
+    const auto tap = [&](int times) {
+        for (int i = 0; i < times; ++i)
+            finger.Touch(Finger::On(inFog), 1);
+    };
+    tap(170);
+    EXPECT_TRUE(IsPlaying()) << "children take their time";
+    tap(20);
+    ExpectFree();
+
+    Play(R"([{"Tap": "@Field_1 5,20", "Mask": false}])", ScenarioType::SoftTutorial);
+    tap(190);
+    EXPECT_TRUE(IsPlaying()) << "this one leaves the player free";
+}
+
 TEST_F(GuidanceTest, LeavesNothingBehindWhenItIsCutShort) {
     LookAt(Object("Building_Craft_1"));
     for (const char* act : {R"({"Tap": "@Building_Craft_1"})", R"({"Tap": true})", R"({"Tap": "18,20"})",

@@ -6,6 +6,8 @@
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerManager.h"
 #include "core/log/Log.h"
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
 #include "location/LocationManager.h"
 #include "location/input/LocationInputHandler.h"
 #include "scenarios/ScenarioDirector.h"
@@ -33,7 +35,8 @@ void GuidedAction::OnRun() {
 void GuidedAction::Watch() {
     const Chance chance = _isHindered ? Chance::Never : Look();
     if (chance == Chance::Done) return Complete();
-    if (chance == Chance::Never) return GiveUp();
+    if (chance == Chance::Busy) _tries = 0;
+    if (chance == Chance::Never || IsTriedInVain()) return GiveUp();
     SetShown(chance == Chance::Now);
     _isBusy = chance == Chance::Busy;
     const LocationInputHandlerState state = LocationManager().Input().State();
@@ -44,6 +47,22 @@ void GuidedAction::Watch() {
     _attempts = 0;
     _lost = _covered = 0;
     _back.Hide();
+}
+
+// The last way out, whatever keeps it from happening: it may be somewhere else than it seems, or under
+// something. Children, and whoever plays around first, have long found it by then.
+bool GuidedAction::IsTriedInVain() {
+    constexpr int Tries = 60;
+    constexpr float Pause = 3;  // a hurried series of taps is one try
+    if (!IsMasked() && !Scenarios().Director().Processing()) return false;  // the player is free
+    const bool isTouched = !Engine::Input().Touches().empty();
+    _sinceTry += TimeSeen();
+    if (isTouched && !_isTouched && _sinceTry >= Pause) {
+        ++_tries;
+        _sinceTry = 0;
+    }
+    _isTouched = isTouched;
+    return _tries >= Tries && !isTouched;
 }
 
 void GuidedAction::SetShown(bool isShown) {

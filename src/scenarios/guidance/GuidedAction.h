@@ -46,6 +46,7 @@ protected:
     virtual bool IsMasked() const { return true; }
     // Brings the player back to where it can be done. False when there is no way.
     virtual bool LeadBack();
+    void GetOn() { _tries = 0; }  // the player has done a part of it
     // Whether such a window opens because something is missing.
     virtual bool IsHinderedBy(WindowType) const { return false; }
 
@@ -58,6 +59,7 @@ protected:
 
 private:
     void Watch();
+    bool IsTriedInVain();
     void SetShown(bool isShown);
     void Search();
     void OnWindowOpened(WindowType type);
@@ -71,9 +73,12 @@ private:
     bool _isShown = false;
     bool _isBusy = false;
     bool _isHindered = false;
-    int _attempts = 0;   // to lead back, since it was last in sight
-    float _lost = 0;     // seconds
-    float _covered = 0;  // the same behind a window
+    bool _isTouched = false;
+    int _tries = 0;       // since it began, or the player last got on
+    float _sinceTry = 0;  // seconds
+    int _attempts = 0;    // to lead back, since it was last in sight
+    float _lost = 0;      // seconds
+    float _covered = 0;   // the same behind a window
 };
 
 template <class T>

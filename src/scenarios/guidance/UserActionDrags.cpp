@@ -324,7 +324,7 @@ void UserActionFields<Record>::OnDrag(PointerEvent& event) const {
 
 template <class Record>
 void UserActionFields<Record>::OnDone(MapObjectBase& field, MapObjectBase&) {
-    std::erase(_targets, field.Id());
+    if (std::erase(_targets, field.Id()) > 0) this->GetOn();
 }
 
 template class UserActionFields<UserActionPlantData>;
