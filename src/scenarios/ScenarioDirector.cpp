@@ -62,8 +62,11 @@ void ScenarioDirector::OnInitialize() {
     Subscribe(_actEvents.Completed, on<&ScenarioDirector::OnActDone>(this));
     Subscribe(TriggersManager().Scenario().Triggered, on<&ScenarioDirector::Run>(this));
     Subscribe(TriggersManager().Predictions().Activate, on<&ScenarioDirector::TrySkipScenario>(this));
-    // What a tutorial points at stays behind.
+    // What a tutorial points at stays behind. So does what a story scene waits for, when the player has gone
+    // by a window that was open as it began.
+    Subscribe(LocationManager().Loader().Leaving(), on<&ScenarioDirector::OnLeaving>(this));
     Subscribe(LocationManager().Loader().PreLoad(), on<&ScenarioDirector::OnPreLoad>(this));
+    Subscribe(LocationManager().Loader().Load(), on<&ScenarioDirector::SkipGroup>(this));
     Subscribe(GameStateManager().SPLASH_SCREEN_HIDED(), on<&ScenarioDirector::OnLocationSeen>(this));
     Subscribe(LocationManager().ScenarioProgress().UncompletedRun(),
               on<&ScenarioDirector::RunUncompleted>(this));
@@ -87,7 +90,7 @@ void ScenarioDirector::Run(LocationType location, int scenarioId) {
 }
 
 bool ScenarioDirector::IsInItsLocation() const {
-    return _scenario && _scenario->Location == LocationManager().Loader().LoadedLocation();
+    return _scenario && _isLocationSeen && _scenario->Location == LocationManager().Loader().LoadedLocation();
 }
 
 bool ScenarioDirector::IsStorySceneNext() const {
@@ -153,6 +156,10 @@ void ScenarioDirector::TrySkipScenario() {
 void ScenarioDirector::CutShort() {
     if (!_scenario) return;
     _isSkipping = true;
+    SkipGroup();
+}
+
+void ScenarioDirector::SkipGroup() {
     if (const auto group = _groupProcess) group->Skip();
     Continue();
 }

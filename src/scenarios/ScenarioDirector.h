@@ -71,12 +71,14 @@ public:
 
 private:
     void RunUncompleted(LocationType location, int scenarioId);
+    void OnLeaving() { _isLocationSeen = false; }
     void OnPreLoad();
     void OnLocationSeen();
     void RunNext();
     void Begin();
     void Continue();
     void StartNextGroup();
+    void SkipGroup();
     void End();
     void OnActDone(const Guid& id);
 

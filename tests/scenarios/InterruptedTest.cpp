@@ -3,6 +3,7 @@
 #include "core/data/LocalDataManager.h"
 #include "core/data/StorageManager.h"
 #include "engine/base/Files.h"
+#include "location/player/LocationManagementHandler.h"
 #include "location/player/LocationScenarioProgressHandler.h"
 #include "scenarios/Onlooker.h"
 #include "scenarios/ScenesFixture.h"
@@ -66,6 +67,27 @@ TEST_F(InterruptedTest, KeepsItsBarsForTheNext) {
     EXPECT_TRUE(director.Processing());
     EXPECT_TRUE(first);
     EXPECT_EQ(bars(), first.Get());
+}
+
+// In a story scene only by a window that was open when it began.
+TEST_F(InterruptedTest, EndsWhereThePlayerHasSailedMeanwhile) {
+    Finger finger(game);
+    game.Locations().Management().UnlockLocation(LocationType::Location_02);
+    for (const bool isStory : {true, false}) {
+        managers.WindowsManager->Open(WindowType::UI_Window_MainMap);
+        finger.Wait(1);
+        const std::string first =
+            isStory ? R"({"Hide": "Rilla", "Seconds": 5})" : R"({"Tap": "@Building_Craft_1"})";
+        Play("[" + first + R"(, {"Enter": "Marlen", "At": "18,15"}, {"Film": "TideLamp"}])",
+             isStory ? ScenarioType::Default : ScenarioType::SoftTutorial);
+        finger.Tap(
+            Finger::On(*managers.UILinkStorageManager->Get(UILinkKey::Window_MainMap_Location2_Button)));
+        finger.Wait(4);
+        ASSERT_EQ(game.Locations().Loader().LoadedLocation(), LocationType::Location_02);
+        EXPECT_FALSE(IsPlaying());
+        game.Load([&] { game.Locations().Loader().LoadLocation(LocationType::Location_01); });
+        finger.Wait(2);
+    }
 }
 
 TEST_F(InterruptedTest, LeavesNothingWhenTheGameEnds) {

@@ -23,6 +23,7 @@ public:
 
 private:
     void OnRun() override {
+        if (!_film) return Complete();  // it was made for another location
         const bool isEngine = Data->Type == CutsceneType::Engine;
         auto& prefabs = ResourcesManager().Prefab();
         _player =
