@@ -155,6 +155,17 @@ TEST_F(GuidanceTest, LeadsOverTheFields) {
     ExpectFree();
 }
 
+TEST_F(GuidanceTest, WaitsForNoWindowThatOnlyATapOnTheMapCloses) {
+    game.Locations().Zones().Triggers().OpenAllFogFromCheats();
+    finger.Wait(1);
+    LookAt(Object("Field_1"));
+    finger.Tap(Finger::On(Object("Field_1")));
+    ASSERT_EQ(managers.WindowsManager->CurrentType(), WindowType::UI_Window_HarvestReap);
+    Play(R"([{"AwaitClosed": true}])");
+    finger.Wait(1);
+    ExpectFree();
+}
+
 TEST_F(GuidanceTest, FollowsFieldsThatThePlayerHasMovedApart) {
     game.Locations().Zones().Triggers().OpenAllFogFromCheats();
     finger.Wait(1);

@@ -80,6 +80,9 @@ private:
 class WaitWindowAction : public AwaitAction<WaitWindowData> {
     void Listen() override {
         game::WindowsManager& windows = WindowsManager();
+        // Some close by a tap on the map, which takes none now.
+        if (IsForClosing() && Scenarios().Director().Processing())
+            LocationManager().Input().PointerDeselect();
         switch (Data->Type) {
             case WaitWindowActionType::Open:
             case WaitWindowActionType::OpenAny:
