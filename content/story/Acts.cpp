@@ -404,7 +404,8 @@ std::vector<ScenarioAct> ActsMaker::Make(const engine::Json& steps) {
 
 void ActsMaker::AddStep(const engine::Json::Array& step) {
     // A fade or an animation that the next one cuts off never ends, and the scene would wait for it for ever.
-    constexpr std::string_view Fades[] = {"Put", "Hide", "Show", "Leave"};
+    // Who has far to walk fades there.
+    constexpr std::string_view Fades[] = {"Put", "Walk", "Hide", "Show", "Leave"};
     constexpr std::string_view Poses[] = {"Play", "Turn", "Stop", "Leave"};
     std::set<std::string> fading, playing;
     std::vector<ScenarioAct> acts;

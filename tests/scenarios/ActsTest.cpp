@@ -82,6 +82,8 @@ TEST_F(ActsTest, MoveTheCharacters) {
 TEST_F(ActsTest, PutAndShowSomebodyAtOnce) {
     EXPECT_NEAR(Play(R"([[{"Put": "Borlo", "To": "18,20"}, {"Show": "Borlo"}]])"), 0.5f, 0.1f);
     EXPECT_THROW(Read(R"([[{"Show": "Borlo"}, {"Put": "Borlo", "To": "18,20"}]])"), std::runtime_error);
+    // His new place is in sight at once, so his fade is never over by itself.
+    EXPECT_NEAR(Play(R"([[{"Hide": "Borlo", "Seconds": 1}, {"Enter": "Borlo", "At": "18,15"}]])"), 1, 0.1f);
 }
 
 TEST_F(ActsTest, LeadWhoIsStillBusy) {

@@ -2,6 +2,8 @@
 #include "characters/CharacterNPC.h"
 #include "characters/LocationCharacterHandler.h"
 #include "core/log/Log.h"
+#include "engine/Engine.h"
+#include "engine/tween/Tweens.h"
 #include "location/LocationManager.h"
 #include "location/objects/LocationDataHandler.h"
 #include "scenarios/acts/BaseScenarioHandler.h"
@@ -89,11 +91,17 @@ class CharacterAnimationAction : public CharacterAction<CharacterAnimationData> 
                 animation.Rotate(animation.Direction());
                 return Complete();
             case CharacterAnimationType::Fade:
-                return animation.Fade(Done(), Data->Time);
+                animation.Fade({}, Data->Time);
+                return EndInTime();
             case CharacterAnimationType::UnFade:
-                return animation.UnFade(Done(), Data->Time);
+                animation.UnFade({}, Data->Time);
+                return EndInTime();
         }
         throw std::out_of_range("there is no such animation of a character");
+    }
+    // Whether or not something else takes the fade's place, such as a new place on the map.
+    void EndInTime() {
+        Engine::Tweens().Delay(this, Data->Time, [this] { Complete(); });
     }
     // One who was still on the way walked on instead, and does it where that has ended.
     void Play() { Character->Animation().PlayAnimation(Data->Animation, Data->Direction, Done()); }
