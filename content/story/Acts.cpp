@@ -410,6 +410,7 @@ void ActsMaker::AddStep(const engine::Json::Array& step) {
     std::set<std::string> fading, playing;
     std::vector<ScenarioAct> acts;
     const bool isTalk = std::ranges::any_of(step, [](const engine::Json& act) { return act.Find("Say"); });
+    int asked = 0;  // of the player
     if (!isTalk) EndConversation();
     for (const engine::Json& source : step) {
         if (source.Members().empty()) throw std::runtime_error("an act without words");
@@ -428,6 +429,11 @@ void ActsMaker::AddStep(const engine::Json::Array& step) {
         for (const Verb& verb : Verbs)
             if (name == verb.Name) act.Data = verb.Make(words, verb.Name);
         if (!act.Data) throw std::runtime_error("there is no act \"" + name + "\"");
+        // A conversation stays open until the next step, and nothing else can be touched.
+        const bool isForPlayer =
+            name == "Say" || name.starts_with("Await") || act.Data->GetActor() == ScenarioActor::UserAction;
+        if (isTalk && isForPlayer && ++asked > 1)
+            throw std::runtime_error("\"" + name + "\" can't happen while somebody speaks");
         act.WaitForCompletion = !words.Yes("GoOn");
         words.Check();
     }

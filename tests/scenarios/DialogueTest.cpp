@@ -116,6 +116,14 @@ TEST_F(DialogueTest, CanBeSkipped) {
     ExpectFree();
 }
 
+TEST_F(DialogueTest, LetsNobodyWriteWhatTheListenerCouldNotDo) {
+    for (const char* beside :
+         {R"({"Say": "A", "By": "Marlen"})", R"({"AwaitClosed": true})", R"({"Hold": "@Field_1 7,20"})"}) {
+        EXPECT_THROW(Read("[[" + std::string(beside) + R"(, {"Say": "B", "By": "Tidewick"}]])"),
+                     std::runtime_error);
+    }
+}
+
 TEST_F(DialogueTest, GoesOnByItselfWithoutWords) {
     auto scenario = Read(R"([{"Say": "A", "By": "Tidewick"}, {"Say": "B", "By": "Tidewick"}])");
     dynamic_cast<DialogueDataPackage&>(*scenario->Acts[0].Data).TextData = nullptr;

@@ -92,7 +92,7 @@ TEST_F(InterruptedTest, EndsWhereThePlayerHasSailedMeanwhile) {
 
 TEST_F(InterruptedTest, LeavesNothingWhenTheGameEnds) {
     Play(R"([[{"Bars": true}, {"Film": "TideLamp"}, {"Wait": 60}, {"Follow": "Tidewick"}, {"Lock": true},
-              {"Tap": "12,12"}, {"Hint": "A", "By": "Marlen"}, {"Say": "A", "By": "Marlen"}]])");
+              {"Tap": "12,12"}, {"Hint": "A", "By": "Marlen"}]])");
     Wait(1);
     Context::Dispose();
     game.Step();
