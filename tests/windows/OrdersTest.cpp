@@ -13,6 +13,7 @@
 #include "location/player/LocationWorkersHandler.h"
 #include "mapobjects/services/MapObjectBuildingWorker.h"
 #include "mapobjects/services/MapObjectDelivery.h"
+#include "mapobjects/services/MapObjectOrderBoard.h"
 #include "profile/UserSettingsHandler.h"
 #include "profile/notifications/LocalNotifications.h"
 #include "support/Killer.h"
@@ -338,6 +339,17 @@ TEST_F(Orders, TicksStayOverTheBoard) {
         give();
         EXPECT_TRUE(isTicked()) << i;
     }
+    // So are the notes, whatever was true when they were saved.
+    for (OrderBoardData& order : Board().Data().OrderData)
+        order.IsReady = false;
+    game.Reload();
+    EXPECT_TRUE(game.Data()
+                    .TryGet("Building_OrderBoard")
+                    ->Object()
+                    .GetInChildren<OrderBoardItem>()
+                    ->Object()
+                    .FindBelow("_checkmark")
+                    ->IsActive());
 }
 
 // What hangs over the map is for a player who is free to go there.

@@ -46,7 +46,7 @@ bool IsDrawn(int weight) {
 
 void LocationOrderBoardHandler::OnInitialize() {
     using This = LocationOrderBoardHandler;
-    Subscribe(LocationManager().Loader().Initialized(), on<&This::OnLocationInitialized>(this));
+    Subscribe(LocationManager().Loader().Initialized(), on<&This::UpdateNotes>(this));
     Subscribe(GameValuesManager().All().Changed(), on<&This::OnValueChanged>(this));
 }
 
@@ -69,15 +69,19 @@ Duration LocationOrderBoardHandler::SendOutTimer() const {
 
 // --- the slots ---
 
+// The notes that hang there may be as they were saved long ago.
+void LocationOrderBoardHandler::UpdateNotes() {
+    Update(false);
+    OnOrderUpdated.Invoke();
+}
+
 // What can be asked for depends on what stands on the map.
 void LocationOrderBoardHandler::OnValueChanged(GameValue value, int) {
     if (!LocationManager().Loader().IsLoaded()) return;
     const bool isAskedFor = std::ranges::any_of(Orders(), [&](const OrderBoardData& order) {
         return std::ranges::count(order.RequiredResources, value, &ResourceAmountModel::Resource) > 0;
     });
-    if (value != GameValue::Level && !isAskedFor) return;
-    Update(false);
-    OnOrderUpdated.Invoke();
+    if (value == GameValue::Level || isAskedFor) UpdateNotes();
 }
 
 void LocationOrderBoardHandler::Update(bool isForced) {

@@ -45,7 +45,7 @@ private:
     Link<OrderBoardSettings> Settings() const;
     const OrderBoardData* Find(int slot) const;
 
-    void OnLocationInitialized() { Update(false); }
+    void UpdateNotes();
     void OnValueChanged(GameValue value, int);
     void OnSecondTick();
     void Update(bool isForced);
