@@ -14,12 +14,12 @@ namespace game {
 // A scene in which nothing happens, until it is told to end.
 class TestScene {
 public:
-    explicit TestScene(ScenarioType type = ScenarioType::Default) {
+    explicit TestScene(ScenarioType type = ScenarioType::Default, int id = 999) {
         auto forever = std::make_shared<WaitWindowData>();
         auto wait = std::make_shared<WaitDataPackage>();
         wait->Action = forever;
         auto scenario = std::make_shared<Scenario>();
-        scenario->Id = 999;
+        scenario->Id = id;
         scenario->Location = LocationType::Location_01;
         scenario->Type = type;
         scenario->Acts.resize(1);

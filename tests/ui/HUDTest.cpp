@@ -274,6 +274,16 @@ TEST_F(HUDTest, ItemsComeWithTheStory) {
     EXPECT_FALSE(tasks.FindBelow("_newQuestBadge")->IsActive());
 }
 
+TEST_F(HUDTest, ItemsComeAtTheEndOfAScene) {
+    Play();
+    TestScene scene(ScenarioType::Default, 6);
+    Step(0.1);
+    EXPECT_FALSE(IsShown(MainHUDSettings));
+    scene.End();
+    Step(0.05);
+    EXPECT_TRUE(IsShown(MainHUDSettings)) << "no window follows";
+}
+
 TEST_F(HUDTest, ItemsComeWithQuestsWhateverWasOpenBefore) {
     Play();
     const auto readOneWindow = [&] {
@@ -309,8 +319,8 @@ TEST_F(HUDTest, ItemsComeWithQuestsWhateverWasOpenBefore) {
     QuestConfigData open;
     open.QuestID = "Location_01_quest_0011";
     EXPECT_FALSE(IsShown(MainHUDMap));
-    progress.OpenQuest({open});
-    readOneWindow();
+    progress.OpenQuest({open});  // on the map, where no window follows
+    Step(0.05);
     EXPECT_TRUE(IsShown(MainHUDMap));
 }
 

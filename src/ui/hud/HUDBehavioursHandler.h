@@ -64,8 +64,8 @@ private:
     // A scenario is likely to start within moments; or will not after all.
     void OnScenarioPredicted();
     void OnScenarioUnlikely();
-    void OnScenarioProgress(LocationType, int) { CheckAppearance(); }
-    void OnQuestProgress(const std::string&) { CheckAppearance(); }
+    void OnScenarioProgress(LocationType, int) { CheckAppearanceNow(); }
+    void OnQuestProgress(const std::string&) { CheckAppearanceNow(); }
     void OnLevelUp(int) { CheckAppearance(); }
 
     HUDBehaviourType _behaviour = HUDBehaviourType::Default;
