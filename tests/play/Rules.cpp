@@ -12,6 +12,7 @@
 #include "engine/ui/Canvas.h"
 #include "location/LocationFixture.h"
 #include "location/input/LocationInputHandler.h"
+#include "location/player/LocationManagementHandler.h"
 #include "location/player/LocationSaveManager.h"
 #include "location/player/LocationStorageHandler.h"
 #include "location/player/LocationTreasureLockHandler.h"
@@ -22,7 +23,10 @@
 #include "profile/AllGameValuesBased.h"
 #include "quests/QuestManager.h"
 #include "quests/QuestProgressDataHandler.h"
+#include "ui/UILayersManager.h"
 #include "ui/WindowsManager.h"
+#include "ui/hud/BaseHUDMediator.h"
+#include "ui/hud/HUDItemConfig.h"
 
 namespace game {
 namespace {
@@ -136,6 +140,18 @@ std::string TheMapTakesTouches(PlayedGame& game) {
     return "something invisible lies over it";
 }
 
+std::string EarnedButtonsAreThere(PlayedGame& game) {
+    const LocationType here = game.Locations().Management().CurrentLocationType();
+    std::string text;
+    const SceneObject& hud = Managers().UILayersManager->GetLayer(UILayer::HUD).Object();
+    for (const BaseHUDMediator* item : hud.GetAllInChildren<BaseHUDMediator>(true)) {
+        const HUDItemConfig& config = item->Config();
+        const bool isEarned = config.Locations.ShouldBeShown(here) && config.IsCanBeShown(game.Locations());
+        if (isEarned && !item->Object().IsActive()) text += std::string(NameOf(config.Item)) + ' ';
+    }
+    return text;
+}
+
 std::string TheGameIsSaved(PlayedGame&) {
     return Managers().StorageManager->CanSave() ? "" : "something keeps it from that";
 }
@@ -160,6 +176,7 @@ constexpr Rule All[] = {
     {"Pets are where they say", Always, PetsAreWhereTheySay},
     {"Waiting windows open", AtRest, WaitingWindowsOpen},
     {"The map takes touches", AtRest, TheMapTakesTouches},
+    {"Earned buttons are there", AtRest, EarnedButtonsAreThere},
     {"The game is saved", AtRest, TheGameIsSaved},
     {"Rewards arrive", AtRest, RewardsArrive},
 };
