@@ -102,11 +102,10 @@ const Symbol Symbols[] = {
          c.Fill(Box({-22, -6, 44, 34}, 5) + Box({-7, 8, 14, 22}, 4).Reversed(), White);
          c.Fill(Box({12, -27, 9, 18}, 2), White);
      }},
-    {"Bag",
+    {"PutAway",
      [](Canvas& c) {
-         c.Stroke(Smooth({{-11, -14}, {-10, -27}, {10, -27}, {11, -14}}, false), White, 6);
-         c.Fill(Smooth({{-22, -14}, {22, -14}, {30, 22}, {20, 30}, {-20, 30}, {-30, 22}}), White);
-         c.Fill(Box({-14, 3, 28, 9}, 4.5f), Rgb(0x4a6a92));
+         c.Fill(Bar({0, -27}, {0, -6}, 13) + Polygon({{-17, -9}, {17, -9}, {0, 10}}, 3), White);
+         c.Stroke(Shape().Move({-27, 3}).Line({-27, 26}).Line({27, 26}).Line({27, 3}), White, 9);
      }},
     {"Map",
      [](Canvas& c) {

@@ -153,6 +153,17 @@ TEST_F(Market, SellsBenchesThatAreDraggedOutOfIt) {
     }
 }
 
+TEST_F(Market, GivesBackByATapWhatWasPutAway) {
+    const int standing = game.Data().CountOf(Bench);
+    game.Data().CreateAndApplyNewMapObject(Bench, Room(), 0, false)->PutToStorageMapObject();
+    Open(UI_Window_Market, std::make_shared<WindowMarketData>(StorageTab));
+    Tap(*Shop().Cards->CellAt(0)->Object().FindBelow("_priceHandler")->Get<Control>());
+    ASSERT_EQ(Windows().CurrentType(), UI_Window_BuildingPlacement);
+    Place();
+    EXPECT_EQ(game.Data().CountOf(Bench), standing + 1);
+    EXPECT_EQ(game.Locations().LocationStorage().GetAmountByType(Bench), 0);
+}
+
 TEST_F(Market, TakesBackWhatIsHeldWhenAnotherFingerTurnsThePage) {
     const Complaints complaints;
     game.SetLevel(20);

@@ -52,8 +52,6 @@ std::string Amount(const ResourceAmountModel& amount) {
 // Why there is no price on the card.
 std::string StatusOf(const StoreItemSettings& item, const ManagersGetters& game) {
     using UI = LocalizationKeys::UI;
-    if (item.StoreItemStatus == StoreItemStatus::Storage)
-        return std::string(UI::TITLE_INVENTORY_RESOURCE_AMOUNT) + std::to_string(item.CurrentMaxAmount);
     if (item.StoreItemStatus == StoreItemStatus::Installed)
         return item.IsSingleInstance() ? UI::TXT_ON_THE_ISLAND : UI::TXT_MARKET_MAX_AMOUNT;
     std::string missing;
@@ -82,24 +80,28 @@ void WindowMarketCard::Bind(Binder& bind) {
 }
 
 void WindowMarketCard::SetData(const StoreItemSettings& item, const ManagersGetters& game, bool isNew) {
-    const bool isForSale = item.StoreItemStatus == StoreItemStatus::Available;
     _itemNameText->SetText(TitleOf(item.Type));
     _informationDescription->SetText(
         StringExtensions::Localize("TXT_MARKET_INFO_" + ToUpper(item.Type), LocalesCategory::InfoTips));
     _indicatorHandler->SetActive(isNew);
     ToggleDescription(false);
 
-    const bool isLimited = isForSale && item.CurrentMaxAmount != StoreItemSettings::Unlimited;
-    _amountText->Object().SetActive(isLimited);
-    if (isLimited)
-        _amountText->SetText(LocalizationKeys::UI::TXT_AVAILABLE(item.CurrentAmount, item.CurrentMaxAmount));
-    _priceHandler->Object().SetActive(isForSale);
-    _statusText->Object().SetActive(!isForSale);
-    if (isForSale) {
-        _priceText->SetText(Amount(item.Price));
-    } else {
-        _statusText->SetText(StatusOf(item, game));
+    std::string amount, price;
+    if (item.StoreItemStatus == StoreItemStatus::Storage) {
+        amount = std::string(LocalizationKeys::UI::TITLE_INVENTORY_RESOURCE_AMOUNT) +
+                 std::to_string(item.CurrentMaxAmount);
+        price = StringExtensions::Localize("BTN_PLACE", LocalesCategory::UI);
+    } else if (item.StoreItemStatus == StoreItemStatus::Available) {
+        if (item.CurrentMaxAmount != StoreItemSettings::Unlimited)
+            amount = LocalizationKeys::UI::TXT_AVAILABLE(item.CurrentAmount, item.CurrentMaxAmount);
+        price = Amount(item.Price);
     }
+    _amountText->Object().SetActive(!amount.empty());
+    _amountText->SetText(amount);
+    _priceHandler->Object().SetActive(!price.empty());
+    _priceText->SetText(price);
+    _statusText->Object().SetActive(price.empty());
+    _statusText->SetText(price.empty() ? StatusOf(item, game) : "");
 }
 
 // --- the window ---
