@@ -21,6 +21,7 @@
 #include "quests/QuestProgressDataHandler.h"
 #include "quests/hints/LocationHintHandler.h"
 #include "quests/hints/LocationTooltipHintHandler.h"
+#include "quests/hints/MapReach.h"
 #include "quests/records/QuestTaskProgress.h"
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenariosManager.h"
@@ -335,8 +336,9 @@ bool Newcomer::TapOn(MapObjectBase& object) {
     _game.Locations().CameraOptions().MoveTo((foot + top) * 0.5f, 0.2f);
     _finger.Wait(0.3);
     if (!target) return true;  // a worker was still at it
-    for (const Vec2 place : {(foot + top) * 0.5f, ground(0.5f, 0.5f), Lerp(foot, top, 0.8f),
-                             ground(0.15f, 0.85f), ground(0.85f, 0.15f)}) {
+    for (const Vec2 place :
+         {(foot + top) * 0.5f, ground(0.5f, 0.5f), Lerp(foot, top, 0.8f), ground(0.15f, 0.85f),
+          ground(0.85f, 0.15f), ReachOf(*target).Point.value_or(foot)}) {
         _touched = nullptr;
         _place = Camera::Main()->WorldToScreen(place);
         Engine::Input().Press(_place);
