@@ -96,7 +96,7 @@ bool isForeign(const Json& text) {
 struct ProfileNetRequests::Upload {
     SaveClientProfileRequest Request;
     std::shared_ptr<PurchaseJournalData> Purchases;
-    std::optional<uint64_t> FailedSave;  // what is sent could not be saved here
+    std::optional<uint64_t> Outdated;  // the last save here that lacks something of what is sent
 };
 
 std::vector<IProfileOwner<ClientProfile>*> ProfileNetRequests::Owners() const {
@@ -285,7 +285,11 @@ std::shared_ptr<const ProfileNetRequests::Upload> ProfileNetRequests::Compose() 
         .Hard = amount(GameValue::Hard),
         .ExplorationPoints = amount(GameValue::ExplorationPoints)};
     upload->Purchases = profile.PurchaseJournalData;
-    if (StorageManager().IsFailing()) upload->FailedSave = LostProgress::LastSave();
+    if (StorageManager().IsFailing()) {
+        upload->Outdated = LostProgress::LastSave();
+    } else if (StorageManager().IsCopyFailing()) {
+        upload->Outdated = LostProgress::LastSave() - 1;  // all that a dead battery may leave
+    }
     return upload;
 }
 
@@ -294,7 +298,7 @@ void ProfileNetRequests::OnSent(StatusCode status) {
     if (sent && status == StatusCode::OK) {
         UserManager().ProfileSaved();
         AmbercrestSdkManager().PurchaseJournal().OnUploaded(*sent->Purchases);
-        if (sent->FailedSave) LostProgress::ExpectOnServer(*sent->FailedSave);
+        if (sent->Outdated) LostProgress::ExpectOnServer(*sent->Outdated);
         if (!_isDue && StorageManager().CanSave()) _stored.Invoke();
     } else {
         _sentHash = 0;

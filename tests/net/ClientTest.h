@@ -52,8 +52,10 @@ protected:
     // The battery dies: the disk has only what was flushed.
     void ReopenAfterPowerCut() {
         Close();
-        for (const auto& file : std::filesystem::directory_iterator(folder / "game/Profile"))
-            if (!file.path().filename().string().starts_with("files.copy")) remove_all(file.path());
+        for (const auto& file : std::filesystem::directory_iterator(folder / "game/Profile")) {
+            const std::string name = file.path().filename();
+            if (!name.starts_with("files.") || name == "files.index") remove_all(file.path());
+        }
         Boot();
     }
     void Close() {

@@ -260,6 +260,28 @@ TEST_F(TroubledTest, WhatOnlyTheServerHasComesBack) {
     }
 }
 
+// The disk has room for what is saved, but not for the copy of it that a dead battery leaves.
+TEST_F(TroubledTest, WhatTheServerHasOutlivesADeadBattery) {
+    Configure();
+    ASSERT_TRUE(LogIn());
+    Play();
+    managers->StorageManager->SaveToDisk();
+    {
+        const FailingDisk full(folder / "game/Profile/files.copy", 0, FailingDisk::Fails::ForGood,
+                               FailingDisk::Operations::Filling);
+        managers->GameValuesManager->All().Add(GameValue::Soft, 7, true);
+        EXPECT_FALSE(managers->StorageManager->SaveToDisk());
+        managers->NetManager->Profile().SendFull();
+        Settle();
+        Reopen();
+        Close();
+    }
+    ReopenAfterPowerCut();
+    Configure();
+    EXPECT_TRUE(LogIn());
+    EXPECT_EQ(Has(GameValue::Soft), 57);
+}
+
 TEST_F(TroubledTest, AProgressOfANewerVersionIsLeftAlone) {
     Configure();
     ASSERT_TRUE(LogIn());

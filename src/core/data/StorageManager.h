@@ -37,6 +37,8 @@ public:
     // Nothing can be written at the moment. The event comes when that begins.
     bool IsFailing() const { return _isFailing; }
     Listeners<>& SaveFailed() { return _saveFailed; }
+    // What is saved would not outlive a dead battery.
+    bool IsCopyFailing() const { return _isCopyFailing; }
 
     bool CanSave() const;
     // At the end of the frame, with all that has changed until then.

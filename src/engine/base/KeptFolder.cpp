@@ -188,7 +188,7 @@ void KeptFolder::TidyUp() const {
         // As long as the copy is an old one, it would come back without the mark.
         const bool isVoid =
             (gone && *gone < _index.Number && (_copy->Number() == 0 || *gone < _copy->Number())) ||
-            (outdated && *outdated < _index.Number);
+            (outdated && *outdated < _copy->Number());
         if (isVoid || name.ends_with(".new")) remove(file.string());
         if (!file.stem().string().ends_with(".json")) continue;
         const auto known = _index.Files.find(file.stem().string());
