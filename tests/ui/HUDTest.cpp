@@ -198,12 +198,15 @@ TEST_F(HUDTest, RewardsFlyToWhereThereIsRoom) {
          {WindowType::UI_Window_Exit, WindowType::None, WindowType::UI_Window_Market}) {
         if (window != WindowType::None) managers.WindowsManager->Open(window);
         Step(0.5);
-        for (const GameValue value : {GameValue::ExplorationPoints, GameValue::Energy})
+        for (const GameValue value :
+             {GameValue::ExplorationPoints, GameValue::Energy, GameValue::Dynamite, GameValue::Resource_3001})
             managers.FlyingEffectsManager->RewardsEffect().PlayEffect(value, 1, {},
                                                                       UIAnchor::Screen({640, 360}));
         Step(0.1);
         ASSERT_TRUE(IsShown(MainHUDExplorationPoints));
         EXPECT_FALSE(areaOf(MainHUDExplorationPoints).Overlaps(areaOf(MainHUDEnergy))) << NameOf(window);
+        ASSERT_TRUE(IsShown(MainHUDDynamite));
+        EXPECT_FALSE(areaOf(MainHUDDynamite).Overlaps(areaOf(MainHUDInventory))) << NameOf(window);
         Step(6);
         managers.WindowsManager->CloseAll();
         Step(0.5);

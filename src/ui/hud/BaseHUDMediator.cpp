@@ -87,9 +87,16 @@ Vec2 BaseHUDMediator::PlaceInPanel() {
     }
     _layoutElement->SetIgnored(false);
     Canvas::UpdateAllLayouts();
-    const Vec2 place = Object().WorldPosition().XY();
+    Vec2 place = Object().WorldPosition().XY();
     for (const Ref<SceneObject>& item : hidden)
         item->SetActive(false);
+    // Another item may stand there until the player has this one, which then comes above or below that.
+    _layoutElement->SetIgnored(true);
+    Canvas::UpdateAllLayouts();
+    const float height = Object().World().Around(Object().Rectangle()->Area()).Height;
+    for (const BaseHUDMediator* item : Object().Parent()->GetAllInChildren<BaseHUDMediator>())
+        if (item != this && (item->Object().WorldPosition().XY() - place).Length() < height / 2)
+            place.Y += place.Y < 0 ? height : -height;
     return place;
 }
 
