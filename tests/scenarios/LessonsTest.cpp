@@ -6,6 +6,7 @@
 #include "content/LocalesManager.h"
 #include "engine/render/Renderer.h"
 #include "engine/ui/Control.h"
+#include "mapobjects/finds/MapObjectDynamite.h"
 #include "scenarios/Onlooker.h"
 #include "scenarios/ScenesFixture.h"
 #include "scenarios/guidance/TutorialTooltipScenarioHandler.h"
@@ -20,6 +21,25 @@ protected:
     }
     TutorialTooltipView* Bubble() const {
         return Layer(UILayer::TOOLTIP).GetInChildren<TutorialTooltipView>();
+    }
+    std::vector<MapObjectBase*> Stones() {
+        std::vector<MapObjectBase*> all = game.Data().World().GetAllInChildren<MapObjectBase>();
+        std::erase_if(all, [](const auto* object) { return !object->Type().starts_with("Debris_Stone"); });
+        return all;
+    }
+    DragHandView* Hand() const { return Layer(UILayer::POPUP).GetInChildren<DragHandView>(); }
+    // Where the dynamite lies that the lesson's hand takes.
+    Vec2 ShowStick() {
+        director.Run(LocationType::Location_01, 25);
+        for (int i = 0; i < 30 && !Hand(); ++i)
+            onlooker.Act();
+        finger.Wait(1);
+        return Finger::On(*managers.UILinkStorageManager->Get(UILinkKey::HUD_Dynamit_MovableObject));
+    }
+    const MapObjectBase* Dropped() {
+        for (const MapObjectBase* thing : game.Data().World().GetAllInChildren<MapObjectBase>())
+            if (thing->MapObjectMode() == MapObjectMode::New) return thing;
+        return nullptr;
     }
     // One step after the other, each on all screens.
     void PlayLesson(int id) {
@@ -76,21 +96,11 @@ TEST_F(LessonsTest, HideNothingThatTheyPointAt) {
 
 TEST_F(LessonsTest, ShowDynamiteWhereStonesAreLeft) {
     PlayedGame::LogIn();
-    const auto stones = [&] {
-        std::vector<MapObjectBase*> all = game.Data().World().GetAllInChildren<MapObjectBase>();
-        std::erase_if(all, [](const auto* object) { return !object->Type().starts_with("Debris_Stone"); });
-        return all;
-    };
-    for (MapObjectBase* stone : stones())
+    for (MapObjectBase* stone : Stones())
         if (stone->Position().Y < 14) stone->UpgradeToState(9);
-    director.Run(LocationType::Location_01, 25);
-    const auto hand = [&] { return Layer(UILayer::POPUP).GetInChildren<DragHandView>(); };
-    for (int i = 0; i < 30 && !hand(); ++i)
-        onlooker.Act();
-    finger.Wait(1);
-    ASSERT_TRUE(hand());
-    const Vec2 stick = Finger::On(*managers.UILinkStorageManager->Get(UILinkKey::HUD_Dynamit_MovableObject));
-    finger.Drag({stick, stick + Vec2{0, 100}, Camera::Ui().WorldToScreen(hand()->Places().back().Center())});
+    const Vec2 stick = ShowStick();
+    ASSERT_TRUE(Hand());
+    finger.Drag({stick, stick + Vec2{0, 100}, Camera::Ui().WorldToScreen(Hand()->Places().back().Center())});
     finger.Wait(1);
     const auto* apply =
         managers.UILinkStorageManager->Get<engine::Control>(UILinkKey::Window_BuildingPlacement_Apply_Button);
@@ -98,17 +108,30 @@ TEST_F(LessonsTest, ShowDynamiteWhereStonesAreLeft) {
     EXPECT_TRUE(apply->IsInteractable()) << "it can lie where the hand has led";
     finger.Tap(Finger::On(*apply));
     finger.Wait(5);
-    EXPECT_TRUE(std::ranges::any_of(stones(), &MapObjectBase::CurrentStateId)) << "and something is gone";
+    EXPECT_TRUE(std::ranges::any_of(Stones(), &MapObjectBase::CurrentStateId)) << "and something is gone";
+}
+
+TEST_F(LessonsTest, WasteNoDynamite) {
+    PlayedGame::LogIn();
+    const Vec2 stick = ShowStick();
+    finger.Drag({stick, stick + Vec2{0, 100}, {100, 300}});  // where there is nothing to clear
+    finger.Wait(2);
+    const auto* dynamite = dynamic_cast<const MapObjectDynamiteBase*>(Dropped());
+    ASSERT_TRUE(dynamite);
+    EXPECT_TRUE(dynamite->HasTargets()) << "it has come to the stones";
+    const Vec3 there = dynamite->Position();
+    const auto stones = Stones();
+    const MapObjectBase& stone = **std::ranges::min_element(
+        stones, {}, [&](const MapObjectBase* each) { return (each->Position() - there).XY().Length(); });
+    finger.Drag({Finger::On(*dynamite), Finger::On(stone)});  // where it can't lie
+    finger.Wait(2);
+    EXPECT_EQ(dynamite->Position(), there);
 }
 
 // The map moves on under a finger that hesitates there, until it ends.
 TEST_F(LessonsTest, BringBackWhatWasDroppedUnderTheButtons) {
     PlayedGame::LogIn();
-    director.Run(LocationType::Location_01, 25);
-    for (int i = 0; i < 30 && !Layer(UILayer::POPUP).GetInChildren<DragHandView>(); ++i)
-        onlooker.Act();
-    finger.Wait(1);
-    const Vec2 stick = Finger::On(*managers.UILinkStorageManager->Get(UILinkKey::HUD_Dynamit_MovableObject));
+    const Vec2 stick = ShowStick();
     Engine::Input().Press(stick);
     for (const Vec2 at : {stick + Vec2{0, 100}, Vec2{640, 200}, Vec2{640, 30}}) {
         finger.Wait(0.1);
@@ -117,12 +140,16 @@ TEST_F(LessonsTest, BringBackWhatWasDroppedUnderTheButtons) {
     finger.Wait(8);
     Engine::Input().Release({640, 30});
     finger.Wait(2);
-    const auto& things = game.Data().World().GetAllInChildren<MapObjectBase>();
-    const auto dropped = std::ranges::find(things, MapObjectMode::New, &MapObjectBase::MapObjectMode);
-    ASSERT_NE(dropped, things.end());
-    const Vec2 place = Finger::On(**dropped);
-    finger.Drag({place, place + Vec2{0, 60}, place + Vec2{0, 120}});
-    EXPECT_GT(Finger::On(**dropped).Y, place.Y + 60) << "it can be taken again";
+    const MapObjectBase* dropped = Dropped();
+    ASSERT_TRUE(dropped);
+    const Vec2 place = Finger::On(*dropped);
+    Engine::Input().Press(place);
+    for (const float way : {60.f, 120.f}) {
+        finger.Wait(0.1);
+        Engine::Input().Move(place + Vec2{0, way});
+    }
+    finger.Wait(0.1);
+    EXPECT_GT(Finger::On(*dropped).Y, place.Y + 60) << "it can be taken again";
 }
 
 // What comes up unexpectedly is read in peace.

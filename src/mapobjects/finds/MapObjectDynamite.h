@@ -16,6 +16,7 @@ namespace game {
 class MapObjectDynamiteBase : public MapObjectBase {
 public:
     Listeners<int>& OnSecondTickCallback() { return _onSecondsTickCallback; }  // while the fuse burns
+    bool HasTargets() const { return !_dynamiteTargets.empty(); }
 
     SavedState GetData() const override { return std::nullopt; }
 

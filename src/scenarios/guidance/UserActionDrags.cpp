@@ -24,6 +24,7 @@
 #include "location/zones/LocationZonesHandler.h"
 #include "location/zones/LocationZonesTriggers.h"
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
+#include "mapobjects/finds/MapObjectDynamite.h"
 #include "mapobjects/production/MapObjectBuildingCraft.h"
 #include "net/DesignModelManager.h"
 #include "profile/AllGameValuesHandler.h"
@@ -139,6 +140,7 @@ void UserActionBuilding::GoToStones() {
         if (rank >= best) continue;
         best = rank;
         _place = place;
+        if (!stones.empty()) _tile = tile;
     }
     LocationManager().CameraOptions().MoveTo(_place, 0.5f);
 }
@@ -173,7 +175,8 @@ bool UserActionBuilding::IsOwned() const {
 }
 
 // It may have been dropped where the scene's black bars hide it, or where the buttons lie over it. The camera
-// can't follow it beyond the map's end: then it comes back itself.
+// can't follow it beyond the map's end: then it comes back itself. So does dynamite that would clear nothing,
+// or can't lie there.
 void UserActionBuilding::KeepInView() {
     const Camera* camera = Camera::Main();
     if (!Engine::Input().Touches().empty()) _checks = 2;
@@ -183,6 +186,9 @@ void UserActionBuilding::KeepInView() {
     --_checks;
     for (MapObjectBase* object : LocationManager().DataHandler().World().GetAllInChildren<MapObjectBase>()) {
         if (object->MapObjectMode() != game::MapObjectMode::New) continue;
+        const auto* dynamite = dynamic_cast<const MapObjectDynamiteBase*>(object);
+        const bool canLie = LocationManager().Path().CharactersPath().MapObjectOnGridCanPut(*object);
+        if (dynamite && _tile && !(canLie && dynamite->HasTargets())) object->EditMapObjectMove(*_tile);
         const Vec2 place = LocationInputHandler::GetTileWorldPosition(object->Position());
         if (_checks > 0) {
             BringIntoView(*this, place);

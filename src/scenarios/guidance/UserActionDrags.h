@@ -66,8 +66,9 @@ private:
     void KeepInView();
     Vec2 RoomNear(Vec2 point) const;  // on the screen, as the points of the hand
 
-    Vec2 _place;      // where the dynamite is to lie
-    int _checks = 0;  // of where it lies, once the finger has let go of it
+    Vec2 _place;                // where the dynamite is to lie
+    std::optional<Vec3> _tile;  // the same on the map, if there are stones
+    int _checks = 0;            // of where it lies, once the finger has let go of it
 };
 
 // Seeds or the sickle, over fields that are all to be done. Fields where that can't be done, such as those
