@@ -127,6 +127,7 @@ void GuidedAction::LeaveOnly(const SceneObject& object) {
     if (_blocker) _blocker->Object().Destroy();
     _blocker = &ScreenBlocker::Cover(*this, UILayer::POPUP, "GuidanceBlocker");
     _blocker->Exception = &object;
+    _blocker->OnPressed = [this](bool) { _reminder.Hide(); };
     _blocker->OnTap = [this] {
         if (_blocker->Exception && _blocker->Exception->Rectangle()) _reminder.Flash(*_blocker->Exception);
         LessonView::RemindAll(_blocker->Object());

@@ -94,6 +94,7 @@ void UserActionMaskView::Remind() {
 
 void ShowMaskAction::Flash(const SceneObject& control) {
     constexpr float Time = 1.2f;
+    if (_view) return;  // it would blink
     const UserActionMaskDataPackage mask{.Enable = true,
                                          .Image = "Hole_Box",
                                          .BorderMode = MaskBorderMode::Sliced,
