@@ -137,6 +137,7 @@ int main(int argc, char** argv) {
     }
 
     try {
+        engine::ClaimFolder(options.DataFolder + "/progress");  // the folder itself may be the game's, too
         const server::DevServer server(options);
         if (game) {
             return WaitForGame(StartGame(game, WriteGameSettings(server, options.DataFolder)), signals);

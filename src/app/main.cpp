@@ -11,6 +11,7 @@
 #include "core/log/RenovationLoggerExtension.h"
 #include "core/managers/Context.h"
 #include "engine/Engine.h"
+#include "engine/base/Files.h"
 #include "engine/device/Device.h"
 #include "engine/net/Http.h"
 #include "engine/scene/Scenes.h"
@@ -66,6 +67,7 @@ int main(int argc, char** argv) {
             ++i;
         }
 
+        engine::ClaimFolder(settings.DataFolder);
         // Not later: without a sound cipher every saved file would look damaged.
         game::SaveCipher::FromSettings();
         game::RenovationLoggerExtension::InitFromSettings();

@@ -478,9 +478,9 @@ TEST_F(LaunchTest, TheProgramStartsAndEnds) {
     }
     WriteFile(folder / "settings.json", settings);
 
-    const std::string output = folder / "output";
-    const pid_t program = fork();
-    if (program == 0) {
+    const auto start = [&](const std::string& output) {
+        const pid_t program = fork();
+        if (program != 0) return program;
         freopen(output.c_str(), "w", stdout);
         dup2(fileno(stdout), fileno(stderr));
         execl(BUILD_FOLDER "/tidewick", "tidewick", "--settings", (folder / "settings.json").c_str(),
@@ -488,17 +488,25 @@ TEST_F(LaunchTest, TheProgramStartsAndEnds) {
               SOURCE_FOLDER "/content/settings/developer.json",  // which has it say how far it is
               "--data", (folder / "phone").c_str(), nullptr);
         _exit(127);
-    }
+    };
+    const std::string output = folder / "output", secondOutput = folder / "second";
+    const pid_t program = start(output);
+    pid_t second = 0;
     const auto said = [&] { return ReadFile(output).value_or(""); };
     int status = 0;
     bool hasEnded = false;
     for (int i = 0; i < 3000 && !hasEnded && said().find("Start step: ShowLaunchMenu") == std::string::npos;
          ++i) {
         std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        if (!second && !said().empty()) second = start(secondOutput);
         hasEnded = waitpid(program, &status, WNOHANG) == program;
     }
     EXPECT_FALSE(hasEnded);
     if (!hasEnded) {
+        // A second game would undo what the first one saves.
+        waitpid(second, &status, 0);
+        EXPECT_TRUE(WIFEXITED(status) && WEXITSTATUS(status) == 1) << status;
+        EXPECT_NE(ReadFile(secondOutput).value_or("").find("running already"), std::string::npos);
         kill(program, SIGTERM);  // as when the window is closed
         waitpid(program, &status, 0);
     }

@@ -1,12 +1,16 @@
 #include "engine/base/Files.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
 #include <cerrno>
+#include <chrono>
 #include <filesystem>
+#include <stdexcept>
 #include <system_error>
+#include <thread>
 
 namespace engine {
 namespace {
@@ -106,6 +110,16 @@ void AppendFile(const std::string& path, std::string_view bytes) {
     try {
         if (file >= 0) writeAll(file, bytes, path);
     } catch (const std::system_error&) {
+    }
+}
+
+void ClaimFolder(const std::string& path) {
+    std::error_code ignored;  // whoever writes there says what is wrong
+    std::filesystem::create_directories(path, ignored);
+    const int folder = open(path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    for (int tries = 0; flock(folder, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK; ++tries) {
+        if (tries == 50) throw std::runtime_error("it is running already, with what is saved in " + path);
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
     }
 }
 

@@ -29,4 +29,8 @@ void ExtendFile(const std::string& path, std::string_view bytes, Durable durable
 // written is dropped.
 void AppendFile(const std::string& path, std::string_view bytes);
 
+// Makes the folder this program's own until it ends: two would undo what the other one saves there. One that
+// was closed just now is waited for; when another goes on, it throws std::runtime_error.
+void ClaimFolder(const std::string& path);
+
 }  // namespace engine
