@@ -36,6 +36,7 @@ bool isGood(const Certificate& files) {
     const Key key(PEM_read_bio_PrivateKey(keyBytes.get(), nullptr, nullptr, nullptr));
     time_t tomorrow = time(nullptr) + Day;
     return certificate && key && X509_check_private_key(certificate.get(), key.get()) == 1 &&
+           X509_cmp_current_time(X509_get0_notBefore(certificate.get())) < 0 &&
            X509_cmp_time(X509_get0_notAfter(certificate.get()), &tomorrow) > 0;
 }
 
