@@ -212,19 +212,51 @@ TEST_F(LocationWindows, ATapGoesOverToAnotherObject) {
     EXPECT_EQ(game.Locations().Input().State(), InputState::Normal);
 }
 
-// Whoever drags across something else and over what is moved goes on with that.
+// Something else may lie over what is moved. Whoever drags there goes on with that, but not who drags the map
+// and comes across it.
 TEST_F(LocationWindows, ADragThatIsHandedOverIsNoTap) {
     MapObjectBase* other = game.Data().CreateAndApplyNewMapObject("Decor_11", home + Vec3(2, 0), 0, false);
     Edit();
-    PointerEvent finger;
-    finger.PressTarget = &other->Object();
-    finger.Position = ScreenOf(home + Vec3(0, 8));
-    finger.Delta = finger.Position - ScreenOf(home);
-    finger.IsDown = finger.IsDragging = true;
-    Input::Execute(&other->Object(), finger, PointerKind::Down);
-    EXPECT_EQ(finger.PressTarget, Ref<SceneObject>(&object->Object()));
+    const auto drag = [&](Vec3 from) {
+        PointerEvent finger;
+        finger.PressTarget = finger.DragTarget = &other->Object();
+        finger.PressPosition = ScreenOf(from);
+        finger.Position = ScreenOf(home + Vec3(0, 8));
+        finger.Delta = finger.Position - ScreenOf(home);
+        finger.IsDown = finger.IsDragging = true;
+        for (const PointerKind kind : {PointerKind::Down, PointerKind::BeginDrag, PointerKind::Drag})
+            Input::Execute(finger.DragTarget.Get(), finger, kind);
+        return finger.PressTarget == Ref<SceneObject>(&object->Object());
+    };
+    EXPECT_FALSE(drag(home + Vec3(0, 4)));
+    EXPECT_EQ(object->Position(), home);
+    EXPECT_TRUE(drag(home));
     EXPECT_NE(object->Position(), home);
     EXPECT_TRUE(Editor().StorageButton->IsActive()) << "the cottage is not chosen";
+}
+
+// A parasol is little more than a pole.
+TEST_F(LocationWindows, AThinThingIsEasyToGrab) {
+    auto data = std::make_shared<WindowBuildingPlacementData>();
+    data->MapObject = game.Data().CreateNewMapObject("Decor_4", away, 0, false);
+    Windows().Open(UI_Window_BuildingPlacement, data);
+    Wait(0.5);
+    const auto dragFrom = [&](Vec2 beside) {
+        const Vec3 before = data->MapObject->Position();
+        LookAt(before);
+        const Vec2 start = ScreenOf(before) + beside, away{beside.X > 0 ? 100.f : -100.f, 0};
+        Engine::Input().Press(start);
+        for (const float part : {0.08f, 0.16f, 1.f}) {
+            Wait(0.05);
+            Engine::Input().Move(start + away * part);
+        }
+        Engine::Input().Release(start + away);
+        Wait(0.05);
+        return data->MapObject->Position() != before;
+    };
+    EXPECT_FALSE(dragFrom({70, 30})) << "the map was meant";
+    for (const float beside : {-18.f, -10.f, 10.f, 18.f})
+        EXPECT_TRUE(dragFrom({beside, 30})) << beside;
 }
 
 TEST_F(LocationWindows, WhatIsStoredCanBePlacedAgain) {

@@ -14,8 +14,7 @@ namespace {
 // Nobody sees and answers within the first. The second is how long a series can keep the player from what he
 // wants, in seconds too.
 constexpr double HurriedTap = 0.35, LongestSeries = 1;
-constexpr double QuickTap = 0.2;   // a second finger that rests for longer belongs to a pinch
-constexpr float FingerWidth = 40;  // in pixels of a screen with 160 to an inch
+constexpr double QuickTap = 0.2;  // a second finger that rests for longer belongs to a pinch
 
 // Finer screens have more pixels in a finger's width.
 float toPixels(float size) {
@@ -192,7 +191,11 @@ bool Input::IsOfEndedSeries(const PointerEvent& event) {
 }
 
 bool Input::IsOneSpot(Vec2 a, Vec2 b) const {
-    return (a - b).Length() < toPixels(FingerWidth);
+    return (a - b).Length() < FingerWidth();
+}
+
+float Input::FingerWidth() const {
+    return toPixels(40);
 }
 
 float Input::DragDistance() const {

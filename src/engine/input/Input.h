@@ -40,6 +40,7 @@ public:
     void EndTapSeries(SceneObject* meant = nullptr);
     // Whether the places lie so near together that a finger which taps both taps the same.
     bool IsOneSpot(Vec2 a, Vec2 b) const;
+    float FingerWidth() const;  // on this screen
 
     // Since this one came down. Who zooms may rest one of two fingers, and means nothing by that one; but a
     // thumb that has moved the map before, and rests, keeps no tap from counting.

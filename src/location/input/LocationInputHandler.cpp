@@ -138,6 +138,10 @@ void LocationInputHandler::OnDrag(PointerEvent& pointer, MapObjectBase& object) 
     _state->OnDrag(pointer, object);
 }
 
+void LocationInputHandler::OnBeginDrag(PointerEvent& pointer) {
+    _state->OnBeginDrag(pointer);
+}
+
 void LocationInputHandler::OnDragGround(PointerEvent& pointer) {
     ForgetTap(pointer);
     _state->OnDragGround(pointer);

@@ -61,6 +61,7 @@ public:
     void OnPointerUp(PointerEvent& pointer, MapObjectBase& object);
     void OnPointerUpOnGround(PointerEvent& pointer);
     void OnDrag(PointerEvent& pointer, MapObjectBase& object);
+    void OnBeginDrag(PointerEvent& pointer);
     void OnDragGround(PointerEvent& pointer);
     void OnPointerEnter(PointerEvent& pointer, MapObjectBase& object);
     void OnHoldPress(MapObjectBase& object);

@@ -47,16 +47,13 @@ public:
             MoveTo(pointer);
         }
     }
-    // Other objects may lie over the one that is placed, and a small one leaves most of its tile to the
-    // ground. Whoever drags there means it all the same. What counts is where the finger came from: a quick
-    // one is beyond the object by now.
-    void OnDragGround(PointerEvent& pointer) override {
-        if (pointer.IsDragging && IsUnder(pointer.Position - pointer.Delta)) {
+    // Other objects may lie over the one that is placed, a small one leaves most of its tile to the ground,
+    // and a thin one is hard to hit. Whoever begins to drag there means it all the same. What counts is where
+    // the finger came down: a quick one is beyond the object by now.
+    void OnBeginDrag(PointerEvent& pointer) override {
+        if (CurrentMapObject && pointer.DragTarget != Ref<SceneObject>(&CurrentMapObject->Object()) &&
+            IsNear(pointer.PressPosition))
             Input::HandOver(pointer, CurrentMapObject->Object());
-            MoveTo(pointer);
-        } else {
-            _handler.CameraMove.Invoke(pointer);
-        }
     }
     // At the edge of the screen the map moves on, but only for who drags the object there: a finger that has
     // held it until it could be moved, or that drags the map, pulls nothing.
@@ -80,6 +77,14 @@ protected:
             const MapObjectBase* object = hit->template GetInParents<MapObjectBase>();
             return object && IsCurrent(*object);
         });
+    }
+    // Two fingers beside it mean the map.
+    bool IsNear(Vec2 screen) const {
+        const float reach = Engine::Input().Touches().size() > 1 ? 0 : Engine::Input().FingerWidth() / 2;
+        for (const Vec2 way : {Vec2{1, 0}, Vec2{-1, 0}, Vec2{0, 1}, Vec2{0, -1}})
+            for (float part = 0; part <= 1; part += 0.25f)
+                if (IsUnder(screen + way * (reach * part))) return true;
+        return false;
     }
     void MoveTo(const PointerEvent& pointer) const {
         const Vec2Int cell = LocationInputHandler::ScreenToCell(pointer.Position);

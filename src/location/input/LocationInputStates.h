@@ -22,6 +22,7 @@ public:
     virtual void OnPointerClickUp() {}
     virtual void OnPointerUp(PointerEvent&, MapObjectBase&) {}
     virtual void OnPointerUpOnGround(PointerEvent&) {}
+    virtual void OnBeginDrag(PointerEvent&) {}
     virtual void OnDrag(PointerEvent& pointer, MapObjectBase&) { _handler.CameraMove.Invoke(pointer); }
     virtual void OnDragGround(PointerEvent& pointer) { _handler.CameraMove.Invoke(pointer); }
     virtual void OnPointerEnter(MapObjectBase&) {}

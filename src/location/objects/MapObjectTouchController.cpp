@@ -85,6 +85,7 @@ Routine MapObjectTouchController::WaitForHold(Ref<PointerEvent> pointer) {
 
 void MapObjectTouchController::OnBeginDrag(PointerEvent& pointer) {
     _dragPosition = pointer.Position;
+    InputHandler().OnBeginDrag(pointer);
 }
 
 void MapObjectTouchController::OnDrag(PointerEvent& pointer) {
