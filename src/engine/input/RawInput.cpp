@@ -15,8 +15,13 @@ namespace {
 
 using Kind = InputEvent::Kind;
 
-Key KeyOf(SDL_Keycode code) {
+Key KeyOf(const SDL_Keysym& key) {
+    const SDL_Keycode code = key.sym;
     if (code >= SDLK_a && code <= SDLK_z) return Key(int(Key::A) + code - SDLK_a);
+    // A keyboard that types other letters has the shortcuts where the Latin ones would be.
+    const bool isOtherLetter = code > 0x7f && !(code & SDLK_SCANCODE_MASK);
+    if (isOtherLetter && key.scancode >= SDL_SCANCODE_A && key.scancode <= SDL_SCANCODE_Z)
+        return Key(int(Key::A) + key.scancode - SDL_SCANCODE_A);
     switch (code) {
         case SDLK_ESCAPE:
         case SDLK_AC_BACK:
@@ -190,12 +195,20 @@ void RawInput::Translate(const SDL_Event& event) {
         case SDL_FINGERUP:
             return finger(Kind::TouchEnded);
         case SDL_KEYDOWN:
-        case SDL_KEYUP:
-            return Push({.What = event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp,
-                         .Pressed = KeyOf(event.key.keysym.sym),
+        case SDL_KEYUP: {
+            const Key key = KeyOf(event.key.keysym);
+            const bool down = event.type == SDL_KEYDOWN;
+            const int held = event.key.keysym.mod;
+            const bool isModifier = event.key.keysym.sym >= SDLK_LCTRL && event.key.keysym.sym <= SDLK_RGUI;
+            // With Alt it may be the key for a third character.
+            _isShortcut = down && !isModifier && held & KMOD_CTRL && !(held & KMOD_ALT);
+            return Push({.What = down ? Kind::KeyDown : Kind::KeyUp,
+                         .Pressed = key,
                          .Repeated = event.key.repeat != 0});
+        }
         case SDL_TEXTINPUT:
-            return Type(event.text.text);
+            if (!_isShortcut) Type(event.text.text);
+            return;
     }
 }
 

@@ -170,6 +170,7 @@ private:
     std::vector<Touch> _touches;
     std::vector<Stroke> _strokes;
     KeyState _keys[size_t(Key::Count)];
+    bool _isShortcut = false;  // the last key; with other than Latin letters it comes as text, too
     Vec2 _pointer;
     bool _hasMouse = false;
     Vec2 _wheel;
