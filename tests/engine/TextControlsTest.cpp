@@ -135,6 +135,18 @@ TEST_F(TextControlsTest, AFieldForNumbersTakesNothingElse) {
     EXPECT_EQ(listener.Changes, "-12|");
 }
 
+TEST_F(TextControlsTest, WhatIsPastedCanBeSeenAndSent) {
+    SceneObject& object = MakeField(R"({"label": "text", "maxLength": 6})");
+    Tap(object);
+    // A damaged byte, a tab, another key's character, and an emoji of two characters where there is room for
+    // one.
+    Engine::Device().SetClipboard("a\xff\tb\x01\r\nc\U0001F44D\U0001F3FD");
+    Tap(Key::V, Key::Control);
+    EXPECT_EQ(object.Get<InputField>()->Text(), "a\ufffd bc");
+    Type("d");
+    EXPECT_EQ(object.Get<InputField>()->Text(), "a\ufffd bcd");
+}
+
 TEST_F(TextControlsTest, ADropdownOffersItsOptions) {
     SceneObject& canvas = Make(R"({"Canvas": {}, "children": [
         {"name": "drop", "rect": {"size": [400, 60]}, "Image": {},

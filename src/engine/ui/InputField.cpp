@@ -86,18 +86,25 @@ void InputField::Set(std::string_view text, bool tell) {
 void InputField::Insert(std::string_view typed) {
     const auto [from, to] = std::minmax(_anchor, _caret);
     std::string added;
-    for (const char c : typed) {
+    for (size_t at = 0; at < typed.size();) {
+        // What can't be seen or sent may come from the clipboard.
+        const char32_t c = NextCharacter(typed, at);
         const bool isDigit = c >= '0' && c <= '9';
         const bool isSign = c == '-' && from + added.size() == 0;
         if (_content == Content::Integer && !isDigit && !isSign) continue;
         if (c == '\n' && !_multiline) continue;
-        if (c != '\r') added += c;
+        if (c == '\t') added += ' ';
+        if ((c >= ' ' && c != 0x7f) || c == '\n') AppendCharacter(added, c);
     }
     std::string text = _text;
     text.erase(from, to - from);
     if (_maxLength > 0) {
         const size_t room = size_t(_maxLength) - std::min(CountCharacters(text), size_t(_maxLength));
-        added.resize(FirstCharacters(added, room).size());
+        const size_t fitting = FirstCharacters(added, room).size();
+        size_t whole = 0;  // an emoji may consist of several characters
+        for (const size_t end : FindBreaks(added, TextBreaks::Letters))
+            if (end <= fitting) whole = end;
+        added.resize(whole);
     }
     text.insert(from, added);
     _anchor = _caret = from + added.size();
