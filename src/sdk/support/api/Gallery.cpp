@@ -89,7 +89,9 @@ void Gallery::PickImage(const std::string& path, std::function<void(GalleryPicke
             if (!bytes) throw std::runtime_error("Failed to load texture url: file://" + path);
             result.picture = Fit(engine::Texture::Read(*bytes, path), MAX_SIDE_SIZE);
             result.bytes = result.picture->EncodeJpeg(JpegQuality);
-            if (result.bytes.size() >= bytes->size()) result.bytes = *bytes;
+            // A file's name doesn't tell what is in it, and the server takes only these.
+            const bool isAccepted = bytes->starts_with("\xff\xd8") || bytes->starts_with("\x89PNG");
+            if (isAccepted && result.bytes.size() >= bytes->size()) result.bytes = *bytes;
         } catch (const std::exception& error) {
             result.errorMessage = error.what();
         }
