@@ -17,6 +17,10 @@ constexpr int Day = 86'400;
 
 ManagersContexts* managers = nullptr;
 
+int64_t UnixSeconds(DateTime time) {
+    return (time.ToUtc().Ticks - DateTime::UnixEpochTicks) / Duration::TicksPerSecond;
+}
+
 int ToInt(int64_t value) {
     using Limits = std::numeric_limits<int>;
     return int(std::clamp<int64_t>(value, Limits::min(), Limits::max()));
@@ -37,11 +41,11 @@ bool DateHelper::IsConfirmed() {
 }
 
 int DateHelper::TotalSeconds(DateTime time) {
-    return ToInt((time.ToUtc().Ticks - DateTime::UnixEpochTicks) / Duration::TicksPerSecond);
+    return ToInt(UnixSeconds(time));
 }
 
 int DateHelper::SecondsLeft(DateTime end) {
-    return ToInt(int64_t(TotalSeconds(end)) - TotalSeconds(TimeUtcNow()));
+    return ToInt(UnixSeconds(end) - UnixSeconds(TimeUtcNow()));
 }
 
 DateTime DateHelper::EndOfDay(DateTime date) {
