@@ -18,10 +18,10 @@ public:
         return {DateTime::UnixEpochTicks + Read(CLOCK_REALTIME), DateKind::Utc};
     }
 
-    Duration LocalOffset() const override {
-        const time_t now = time(nullptr);
+    Duration LocalOffset(DateTime utc) const override {
+        const time_t time = (utc.Ticks - DateTime::UnixEpochTicks) / Duration::TicksPerSecond;
         tm local{};
-        localtime_r(&now, &local);
+        localtime_r(&time, &local);
         return Duration::Seconds(double(local.tm_gmtoff));
     }
 

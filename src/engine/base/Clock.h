@@ -16,7 +16,9 @@ public:
     virtual int64_t Microseconds() const = 0;
     // What the device's clock shows; its owner may set it at will.
     virtual DateTime DeviceUtc() const = 0;
-    virtual Duration LocalOffset() const = 0;
+    // At that moment: summer time may have begun or ended since.
+    virtual Duration LocalOffset(DateTime utc) const = 0;
+    Duration LocalOffset() const { return LocalOffset(DeviceUtc()); }
     // UTC that advances with real time and ignores a change of the device's clock.
     virtual DateTime SteadyUtc() const = 0;
     // Whether time stands still until someone steps it. What comes from outside is then waited for.
@@ -42,7 +44,7 @@ public:
 
     int64_t Microseconds() const override { return (SystemUptime + _elapsed).Ticks / 10; }
     DateTime DeviceUtc() const override { return SteadyUtc() + _deviceOffset; }
-    Duration LocalOffset() const override { return _localOffset; }
+    Duration LocalOffset(DateTime) const override { return _localOffset; }
     DateTime SteadyUtc() const override { return _start + _elapsed; }
     bool IsStepped() const override { return true; }
 

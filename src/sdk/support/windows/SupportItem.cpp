@@ -40,8 +40,8 @@ std::string GetDateText(uint64_t milliseconds) {
     using engine::DateTime;
     using engine::Duration;
     const engine::Clock& clock = engine::Engine::Clock();
-    const DateTime time =
-        (DateTime::FromUnix(0) + Duration::Milliseconds(int64_t(milliseconds))).ToLocal(clock.LocalOffset());
+    const DateTime utc = DateTime::FromUnix(0) + Duration::Milliseconds(int64_t(milliseconds));
+    const DateTime time = utc.ToLocal(clock.LocalOffset(utc));
     const DateTime today = clock.DeviceLocal().StartOfDay();
     const std::string& language = Localization::GetLanguage();
     const auto withWord = [&](const char* key) {
