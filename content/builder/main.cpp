@@ -90,7 +90,7 @@ int Build(builder::Sources sources, const fs::path& folder, const fs::path& reco
     };
     std::vector<Task> toDraw;
     std::set<std::string> keys, old;
-    Json next;
+    Json next, begun;
     for (const auto& [name, fingerprint] : Fingerprints(sources)) {
         const auto group = std::ranges::find(Groups(), name, &Group::Name);
         std::vector<Picture> pictures = group->Pictures();
@@ -108,7 +108,9 @@ int Build(builder::Sources sources, const fs::path& folder, const fs::path& reco
         }
         const bool isKnown = complete || !sources.WereEdited();
         next[name] = Json::Object{{"fingerprint", isKnown ? state : ""}, {"pictures", std::move(list)}};
+        begun[name] = next[name];
         if (complete) continue;
+        begun[name]["fingerprint"] = "";
         for (Picture& picture : pictures)
             toDraw.push_back({isKnown ? fingerprint : "", std::move(picture)});
     }
@@ -117,6 +119,8 @@ int Build(builder::Sources sources, const fs::path& folder, const fs::path& reco
             if (!keys.contains(key.AsString()))
                 for (const char* extension : {".png", ".webp", ".sprite"})
                     fs::remove(folder / (key.AsString() + extension));
+    // Who stops now leaves some of the new pictures: they are drawn again, also by the old sources.
+    engine::WriteFile(recordFile, begun.Write(true));
 
     // The largest first, so that no core is left with one at the end.
     std::ranges::stable_sort(toDraw, std::greater(), [](const Task& task) {

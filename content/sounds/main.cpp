@@ -31,11 +31,12 @@ int Build(builder::Sources sources, const fs::path& folder, const fs::path& reco
     };
     std::vector<Task> toMake;
     std::set<std::string> names;
-    Json next;
+    Json next, begun;
     for (const Group& group : Groups) {
         const std::string fingerprint = std::to_string(sources.Hash({"sounds/" + group.File}, synth));
         const bool changed = record[group.File].AsString() != fingerprint;
         next[group.File] = changed && sources.WereEdited() ? "" : fingerprint;
+        begun[group.File] = changed ? "" : fingerprint;
         for (Clip& clip : group.Clips()) {
             if (!names.insert(clip.Name).second) throw std::runtime_error(clip.Name + " is there twice");
             if (changed || !fs::exists(folder / (clip.Name + ".ogg"))) {
@@ -48,6 +49,8 @@ int Build(builder::Sources sources, const fs::path& folder, const fs::path& reco
     fs::create_directories(folder);
     for (const auto& entry : fs::directory_iterator(folder))
         if (!names.contains(entry.path().stem())) fs::remove(entry);
+    // Who stops now leaves some of the new sounds: they are made again, also by the old sources.
+    engine::WriteFile(recordFile, begun.Write(true));
 
     std::ranges::stable_sort(toMake, std::greater(), [](const Task& task) { return task.What.Seconds; });
     const bool done = builder::OnAllCores(toMake.size(), [&](size_t i) {
