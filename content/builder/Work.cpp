@@ -73,7 +73,9 @@ void MakeOnce(std::optional<uint64_t> key, const fs::path& file, const std::func
     if (!key || store.empty()) return make();
     const fs::path kept = store / (std::to_string(*key) + file.extension().string());
     std::error_code failed;
-    if (fs::copy_file(kept, file, fs::copy_options::overwrite_existing, failed)) {
+    // A dead battery may have left it empty.
+    if (fs::file_size(kept, failed) > 0 &&
+        fs::copy_file(kept, file, fs::copy_options::overwrite_existing, failed)) {
         fs::last_write_time(kept, fs::file_time_type::clock::now(), failed);
         return;
     }
