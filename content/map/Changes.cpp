@@ -20,7 +20,9 @@ bool Changes::IsReadable(const std::string& json) {
 Changes Changes::Read(const std::filesystem::path& file) {
     constexpr std::string_view Sections[] = {"mapObjects", "characters", "zones"};
     Changes changes;
-    std::istringstream lines(engine::ReadFile(file).value_or(""));
+    const auto text = engine::ReadFile(file);
+    if (!text && std::filesystem::exists(file)) throw std::runtime_error(file.string() + " can't be read");
+    std::istringstream lines(text.value_or(""));
     int number = 0;
     for (std::string line; std::getline(lines, line);) {
         ++number;
