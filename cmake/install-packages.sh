@@ -9,6 +9,10 @@ for package in $(cat packages.txt); do
 done
 [ -n "$missing" ] || exit 0
 
+if [ "$(id -u)" != 0 ] && ! command -v sudo >/dev/null; then
+    echo "These packages are missing, and there is no sudo. As root: apt-get install$missing" >&2
+    exit 1
+fi
 as_root=""
 [ "$(id -u)" = 0 ] || as_root="sudo"
 echo "Installing:$missing"
