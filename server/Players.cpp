@@ -69,7 +69,7 @@ void Players::Save() const {
         devices.emplace_back(device, id.ToString());
     }
     const Json json = Json::Object{{"Players", std::move(players)}, {"Devices", std::move(devices)}};
-    engine::WriteFile(_folder + "/players.json", json.Write(true));
+    engine::WriteFile(_folder + "/players.json", json.Write(true), engine::Durable::Yes);
 }
 
 Player& Players::Add() {

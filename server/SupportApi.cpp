@@ -67,7 +67,8 @@ SupportApi::SupportApi(SupportFolders folders, std::function<DateTime()> now)
 
 void SupportApi::Save() const {
     engine::WriteFile(_folders.Data + "/support.json",
-                      Json(Json::Object{{"Tickets", _tickets}, {"Opinions", _opinions}}).Write(true));
+                      Json(Json::Object{{"Tickets", _tickets}, {"Opinions", _opinions}}).Write(true),
+                      engine::Durable::Yes);
 }
 
 int64_t SupportApi::Milliseconds() const {

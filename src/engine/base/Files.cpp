@@ -92,7 +92,8 @@ void WriteFile(const std::string& path, std::string_view bytes, Durable durable)
     }
     if (durable == Durable::Yes) {
         const Descriptor directory(folder.empty() ? "." : folder, O_RDONLY | O_DIRECTORY);
-        if (directory < 0 || fsync(directory) != 0) fail(folder);
+        const bool isFlushed = directory >= 0 && (fsync(directory) == 0 || errno == EINVAL);  // not all can
+        if (!isFlushed) fail(folder);
     }
 }
 
