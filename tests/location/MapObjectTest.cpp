@@ -406,6 +406,21 @@ TEST_F(Touch, MovesTheMapAlsoWhileAnotherFingerRestsOnAnObject) {
     EXPECT_LT(Camera::Main()->Object().WorldPosition().X, before - 0.5f);
 }
 
+// On a slow machine all of it may fall into one frame.
+TEST_F(Touch, TakesNoQuickDragForATap) {
+    const Vec2 at = ScreenOf(object->Position() + Vec3(1, 1));
+    for (const float way : {5.f, 150.f}) {
+        Told();
+        Engine::Input().Press(at);
+        game.Step();
+        Engine::Input().Move(at + Vec2(way, 0));
+        game.Step();
+        Engine::Input().Release(at + Vec2(way, 0));
+        Wait(1);
+        EXPECT_EQ(Told().find("tap Decor_1") != std::string::npos, way < 10) << way;
+    }
+}
+
 TEST_F(Touch, TakesTheTapsOfOneHandWhileTheOtherMovesTheMap) {
     const float zoom = Camera::Main()->OrthographicSize();
     Vec2 thumb{200, 150};

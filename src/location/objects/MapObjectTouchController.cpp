@@ -84,7 +84,9 @@ Routine MapObjectTouchController::WaitForHold(Ref<PointerEvent> pointer) {
 }
 
 void MapObjectTouchController::OnBeginDrag(PointerEvent& pointer) {
-    _dragPosition = pointer.Position;
+    // A tap may shake, but a quick drag may fall into a single frame.
+    const bool isTap = Engine::Input().IsOneSpot(pointer.Position, pointer.PressPosition);
+    _dragPosition = isTap ? pointer.Position : pointer.PressPosition;
     InputHandler().OnBeginDrag(pointer);
 }
 
