@@ -179,7 +179,9 @@ void RawInput::Translate(const SDL_Event& event) {
             if (event.button.which == SDL_TOUCH_MOUSEID) return;
             const bool down = event.type == SDL_MOUSEBUTTONDOWN;
             if (event.button.button == SDL_BUTTON_LEFT) {
+                if (down) TakeOverFromFingers();
                 Push({.What = down ? Kind::TouchBegan : Kind::TouchEnded,
+                      .Finger = FingerOf(Mouse, down),
                       .Position = place(event.button.windowID, event.button.x, event.button.y)});
             } else if (event.button.button == SDL_BUTTON_MIDDLE || event.button.button == SDL_BUTTON_RIGHT) {
                 Push({.What = down ? Kind::KeyDown : Kind::KeyUp, .Pressed = Key::MiddleMouse});
@@ -212,6 +214,13 @@ void RawInput::Translate(const SDL_Event& event) {
     }
 }
 
+// Their ends may not be reported while the mouse is held.
+void RawInput::TakeOverFromFingers() {
+    for (const Touch& touch : _touches)
+        Push({.What = Kind::TouchCancelled, .Finger = touch.Finger, .Position = touch.Position});
+    _fingers.clear();
+}
+
 // The numbers of fingers begin at 0 and are used again.
 int RawInput::FingerOf(int64_t device, bool stays) {
     auto found = std::ranges::find(_fingers, device);
@@ -229,7 +238,8 @@ bool RawInput::Apply(const InputEvent& event) {
         case Kind::TouchCancelled:
             return ApplyTouch(event);
         case Kind::Hover:
-            _pointer = event.Position;
+            // A finger that is down means its own place, however the mouse trembles.
+            if (std::ranges::find(_touches, 0, &Touch::Finger) == _touches.end()) _pointer = event.Position;
             _hasMouse = true;
             break;
         case Kind::Wheel:

@@ -157,6 +157,7 @@ private:
     void Step();
     void ReadDevice();
     void Translate(const SDL_Event& event);
+    void TakeOverFromFingers();
     int FingerOf(int64_t device, bool stays);
     void ApplyEvents();
     // False when the event must wait for the next frame: each phase of a touch is seen for one.
@@ -174,7 +175,7 @@ private:
     Vec2 _pointer;
     bool _hasMouse = false;
     Vec2 _wheel;
-    static constexpr int64_t NoFinger = INT64_MIN;
+    static constexpr int64_t NoFinger = INT64_MIN, Mouse = NoFinger + 1;
     std::vector<int64_t> _fingers;  // the device's names for them
     bool _inBackground = false;
 };

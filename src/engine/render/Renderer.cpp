@@ -49,6 +49,8 @@ struct Renderer::Window {
     }
 
     void Open(const EngineSettings& settings) {
+        // Else the mouse seems to be pressed while a finger is down.
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
             throw std::runtime_error(std::string("there is no screen to draw on: ") + SDL_GetError());
         }
