@@ -81,7 +81,9 @@ struct Renderer::Window {
         if (driver != "software") Screen = Screen::Hardware(Handle, !driver.empty());
         if (Screen) return;
         // A window that a graphics context was tried on can't be drawn to directly any more.
-        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+        // On Wayland SDL has no direct way, and uses OpenGL by itself.
+        const bool isWayland = SDL_GetCurrentVideoDriver() == std::string_view("wayland");
+        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, isWayland ? "1" : "0");
         const std::string title = SDL_GetWindowTitle(Handle);
         Vec2Int size;
         SDL_GetWindowSize(Handle, &size.X, &size.Y);
