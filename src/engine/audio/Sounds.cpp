@@ -11,14 +11,14 @@ namespace engine {
 
 Sounds::Sounds() {
     if (!Engine::Settings().Window) return;
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) {
-        Console::Warning(std::string("No sound: ") + SDL_GetError());
-        return;
-    }
     Open();
 }
 
 void Sounds::Open() {
+    if (!SDL_WasInit(SDL_INIT_AUDIO) && SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) {
+        Console::Warning(std::string("No sound: ") + SDL_GetError());
+        return;
+    }
     SDL_AudioSpec spec{};
     spec.freq = AudioStream::Rate;
     spec.format = AUDIO_F32SYS;
@@ -31,8 +31,10 @@ void Sounds::Open() {
     _device = SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
     if (!_device) {
         Console::Warning(std::string("No sound: ") + SDL_GetError());
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);  // the next time another driver may have a device
         return;
     }
+    if (auto music = std::exchange(_unheard, {}).lock()) _mixer.Add(std::move(music));
     SDL_PauseAudioDevice(_device, 0);
 }
 
@@ -42,9 +44,9 @@ Sounds::~Sounds() {
 }
 
 void Sounds::Pause() {
-    if (!_device) return;
-    SDL_CloseAudioDevice(std::exchange(_device, 0));
-    _isPaused = true;
+    if (!Engine::Settings().Window) return;
+    if (_device) SDL_CloseAudioDevice(std::exchange(_device, 0));
+    _isPaused = true;  // also without a device: there may be one afterwards
 }
 
 void Sounds::Resume() {
@@ -52,7 +54,8 @@ void Sounds::Resume() {
 }
 
 void Sounds::Play(std::shared_ptr<Voice> voice) {
-    if (_device || _isPaused) _mixer.Add(std::move(voice));
+    if (_device || _isPaused) return _mixer.Add(std::move(voice));
+    if (voice->Loop) _unheard = voice;
 }
 
 }  // namespace engine

@@ -27,7 +27,8 @@ private:
     void Open();
 
     Mixer _mixer;
-    uint32_t _device = 0;  // 0: there is none, or it is closed
+    std::weak_ptr<Voice> _unheard;  // music that began without a device
+    uint32_t _device = 0;           // 0: there is none, or it is closed
     bool _isPaused = false;
 };
 
