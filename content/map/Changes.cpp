@@ -45,7 +45,7 @@ void Changes::Write(const std::filesystem::path& file) const {
     std::string text;
     for (const auto& [name, json] : _lines)
         text += name + ' ' + json + '\n';
-    engine::WriteFile(file, text);
+    engine::WriteFile(file, text, engine::Durable::Yes);
 }
 
 void Changes::Apply(engine::Json& layout) const {
@@ -61,6 +61,13 @@ void Changes::Apply(engine::Json& layout) const {
     if (_lines.empty()) return;
     const auto typeOf = [](const engine::Json::Member& thing) { return thing.second["Type"].AsString(); };
     std::ranges::stable_sort(layout["mapObjects"].Members(), {}, typeOf);
+}
+
+bool Changes::ClashWith(const Changes& other) const {
+    return std::ranges::any_of(_lines, [&](const auto& line) {
+        const auto theirs = other._lines.find(line.first);
+        return theirs != other._lines.end() && theirs->second != line.second;
+    });
 }
 
 std::map<std::string, engine::Json> Changes::ThingsBeside(const engine::Json& layout) const {

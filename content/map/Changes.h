@@ -27,6 +27,8 @@ public:
     // Afterwards the things stand in the order of their types.
     void Apply(engine::Json& layout) const;
     bool IsEmpty() const { return _lines.empty(); }
+    // Whether both have changed the same thing, each in its own way.
+    bool ClashWith(const Changes& other) const;
 
     // Those things that the drawn layout doesn't have, by their ids: placed in the editor, or changed there
     // and drawn elsewhere since.

@@ -104,6 +104,14 @@ void LayoutFiles::Write(const std::string& location, const LocationDataOriginal&
     WriteFile(LayoutFile(location), game.Write());
 }
 
+bool LayoutFiles::Clash(const std::string& location, const LocationDataOriginal& before,
+                        const LocationDataOriginal& layout) {
+    map::Changes own, others;
+    Compare(before, layout, own);
+    Compare(before, Read(location), others);
+    return own.ClashWith(others);
+}
+
 std::vector<std::string> LayoutFiles::Faults(const std::string& location) {
     try {
         std::vector<std::string> faults = map::FaultsOf(map::ReadLocation(Drawings + "/" + location + ".txt"),

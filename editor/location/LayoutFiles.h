@@ -25,6 +25,9 @@ public:
     // Leaves the old file or the new one, whatever happens. Throws when it can't.
     static void Write(const std::string& location, const LocationDataOriginal& before,
                       const LocationDataOriginal& layout);
+    // Whether somebody else has changed the same things since it was read; writing would undo that.
+    static bool Clash(const std::string& location, const LocationDataOriginal& before,
+                      const LocationDataOriginal& layout);
     // What the next build would refuse of the layout as it lies there.
     static std::vector<std::string> Faults(const std::string& location);
     static bool AreEqual(const LocationDataOriginal& one, const LocationDataOriginal& other);

@@ -55,6 +55,14 @@ bool LocationDirector::HasChanges() const {
     return _isPlaced && !LayoutFiles::AreEqual(_saved, _location->Collect());
 }
 
+bool LocationDirector::Clash() const {
+    try {
+        return _isPlaced && LayoutFiles::Clash(_location->Name(), _saved, _location->Collect());
+    } catch (const std::exception&) {
+        return false;  // saving says what is wrong
+    }
+}
+
 bool LocationDirector::Save() {
     if (!_location) return false;
     if (!_isPlaced) {

@@ -23,6 +23,7 @@ public:
     // False, and an error in the console, when it can't. What is saved may still be unfit for the game: then
     // the console says why.
     bool Save();
+    bool Clash() const;       // whether saving would undo what others have changed
     bool HasChanges() const;  // that are not saved
 
     LocationObject* TryGet(const Guid& id) const;

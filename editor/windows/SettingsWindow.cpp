@@ -33,8 +33,18 @@ void SettingsWindowMediator::OnLoad() {
 }
 
 void SettingsWindowMediator::OnSave() {
-    if (Hub().Location().Director().Save())
-        Hub().UILayer().Tell("Saved. The next start of the game shows it");
+    const auto save = [&hub = Hub()] {
+        if (hub.Location().Director().Save())
+            hub.UILayer().Tell("Saved. The next start of the game shows it");
+    };
+    if (Hub().Location().Director().Clash()) {
+        return Hub().Window().ForceOpen(
+            EditorWindowName::Confirmation,
+            std::make_shared<ConfirmationWindowData>(
+                "Somebody else has changed the same things since they were loaded. Replace that by yours?",
+                save));
+    }
+    save();
     Close();
 }
 

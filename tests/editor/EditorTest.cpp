@@ -103,6 +103,23 @@ TEST_F(EditorTest, SavesWhatTheGameLoads) {
     EXPECT_EQ(ReadFile(File), saved);
 }
 
+TEST_F(EditorTest, TellsWhatOthersHaveChangedMeanwhile) {
+    ASSERT_TRUE(Load("Location_01"));
+    const std::vector<LocationObject*> items = Items();
+    const LocationDataOriginal before = LayoutFiles::Read("Location_01");
+    LocationDataOriginal theirs = before;
+    for (const int i : {0, 1})
+        theirs.mapObjects.Find(items[i]->Id)->Position = {7, 8};
+    LayoutFiles::Write("Location_01", before, theirs);
+    items[2]->MoveTo({3, 4});
+    EXPECT_FALSE(Director().Clash());
+    items[1]->MoveTo({3, 5});
+    EXPECT_TRUE(Director().Clash());
+    ASSERT_TRUE(Director().Save());
+    items[1]->MoveTo({3, 6});
+    EXPECT_FALSE(Director().Clash()) << "his own work";
+}
+
 // The editor is killed at any moment of a save. What was there before is still there, or all that is new.
 TEST_F(EditorTest, LosesNothingWhenItIsKilledWhileItSaves) {
     ASSERT_TRUE(Load("Location_01"));
