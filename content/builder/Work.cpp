@@ -73,9 +73,7 @@ void MakeOnce(std::optional<uint64_t> key, const fs::path& file, const std::func
     if (!key || store.empty()) return make();
     const fs::path kept = store / (std::to_string(*key) + file.extension().string());
     std::error_code failed;
-    // A dead battery may have left it empty.
-    if (fs::file_size(kept, failed) > 0 &&
-        fs::copy_file(kept, file, fs::copy_options::overwrite_existing, failed)) {
+    if (IsMade(kept) && fs::copy_file(kept, file, fs::copy_options::overwrite_existing, failed)) {
         fs::last_write_time(kept, fs::file_time_type::clock::now(), failed);
         return;
     }
@@ -84,6 +82,12 @@ void MakeOnce(std::optional<uint64_t> key, const fs::path& file, const std::func
     const fs::path fresh = kept.string() + "." + std::to_string(getpid()) + ".new";
     if (fs::copy_file(file, fresh, fs::copy_options::overwrite_existing, failed))
         fs::rename(fresh, kept, failed);
+}
+
+bool IsMade(const fs::path& file) {
+    std::error_code missing;
+    const bool isEmpty = fs::is_empty(file, missing);
+    return !missing && !isEmpty;
 }
 
 bool OnAllCores(size_t count, const std::function<void(size_t)>& work) {

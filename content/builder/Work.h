@@ -50,6 +50,9 @@ private:
 void MakeOnce(std::optional<uint64_t> key, const std::filesystem::path& file,
               const std::function<void()>& make);
 
+// Whether the file is there, with something in it: a dead battery leaves empty ones.
+bool IsMade(const std::filesystem::path& file);
+
 // Calls the function with every number below the count. What a call throws is printed; the others go on,
 // and the result is false.
 bool OnAllCores(size_t count, const std::function<void(size_t)>& work);

@@ -82,7 +82,7 @@ void Write(const Picture& picture, std::string_view fingerprint, const fs::path&
 int Build(builder::Sources sources, const fs::path& folder, const fs::path& recordFile) {
     // The record of the last run: fingerprint and picture keys of each group.
     Json record;
-    if (const auto text = engine::ReadFile(recordFile)) record = Json::Parse(*text);
+    if (const auto text = engine::ReadFile(recordFile); text && !text->empty()) record = Json::Parse(*text);
 
     struct Task {
         std::string Fingerprint;
@@ -104,7 +104,7 @@ int Build(builder::Sources sources, const fs::path& folder, const fs::path& reco
             if (!keys.insert(picture.Key).second) throw std::runtime_error(picture.Key + " is drawn twice");
             list.emplace_back(picture.Key);
             for (const char* extension : {".png", ".webp"})
-                complete = complete && fs::exists(folder / (picture.Key + extension));
+                complete = complete && builder::IsMade(folder / (picture.Key + extension));
         }
         const bool isKnown = complete || !sources.WereEdited();
         next[name] = Json::Object{{"fingerprint", isKnown ? state : ""}, {"pictures", std::move(list)}};

@@ -83,7 +83,7 @@ private:
         Json keys;
         for (const std::string& key : _made)
             keys.Items().emplace_back(key);
-        if (const auto old = engine::ReadFile(_record)) {
+        if (const auto old = engine::ReadFile(_record); old && !old->empty()) {
             const Json before = Json::Parse(*old);
             for (const Json& key : before.Items())
                 if (!_made.contains(key.AsString())) fs::remove(_content / (key.AsString() + ".json"));

@@ -64,7 +64,8 @@ void Offer(const std::map<std::string, Pack>& packs, const fs::path& from, const
         const std::string sha256 = engine::ToHex(engine::Sha256(bytes));
         const std::string file = name + "_" + sha256.substr(0, 16) + ".pack";
         offered.insert(file);
-        if (!fs::exists(to / file)) {
+        std::error_code missing;
+        if (fs::file_size(to / file, missing) != bytes.size()) {
             engine::WriteFile(to / file, bytes);
             std::printf("%s packed, %zu KB\n", name.c_str(), bytes.size() / 1024);
         }

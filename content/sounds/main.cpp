@@ -22,7 +22,7 @@ namespace {
 int Build(builder::Sources sources, const fs::path& folder, const fs::path& recordFile) {
     // The record of the last run: each group's fingerprint.
     Json record;
-    if (const auto text = engine::ReadFile(recordFile)) record = Json::Parse(*text);
+    if (const auto text = engine::ReadFile(recordFile); text && !text->empty()) record = Json::Parse(*text);
 
     const uint64_t synth = sources.Hash({"sounds/synth", "builder/Work.cpp"});
     struct Task {
@@ -39,7 +39,7 @@ int Build(builder::Sources sources, const fs::path& folder, const fs::path& reco
         begun[group.File] = changed ? "" : fingerprint;
         for (Clip& clip : group.Clips()) {
             if (!names.insert(clip.Name).second) throw std::runtime_error(clip.Name + " is there twice");
-            if (changed || !fs::exists(folder / (clip.Name + ".ogg"))) {
+            if (changed || !builder::IsMade(folder / (clip.Name + ".ogg"))) {
                 std::optional<uint64_t> key;
                 if (!sources.WereEdited()) key = builder::Hash(clip.Name, builder::Hash(fingerprint));
                 toMake.push_back({key, std::move(clip)});
