@@ -554,6 +554,39 @@ TEST_F(Touch, FindsAlsoWhatMakesRoom) {
     EXPECT_TRUE(isSeen()) << "a story scene is played in the normal view";
 }
 
+TEST_F(Touch, ZoomsWithTwoFingersOnWhatIsEdited) {
+    const Vec3 from = object->Position();
+    const Vec2 at = ScreenOf(from + Vec3(1, 1));
+    const float zoom = Camera::Main()->OrthographicSize();
+    object->EditMapObject();
+    for (const int finger : {0, 1})
+        Engine::Input().Press(at, finger);
+    Wait(2);
+    for (float way = 0; way <= 200; way += 20) {
+        Engine::Input().Move(at - Vec2(way, 0), 0);
+        Engine::Input().Move(at + Vec2(way, 0), 1);
+        game.Step();
+    }
+    Engine::Input().Release(at - Vec2(200, 0), 0);
+    Wait(2);
+    Engine::Input().Move(at + Vec2(205, 0), 1);
+    Wait(2);
+    EXPECT_EQ(object->Position(), from);
+    EXPECT_NE(Camera::Main()->OrthographicSize(), zoom);
+    Engine::Input().Release(at, 1);
+    Wait(2);
+    // A thumb that slips elsewhere takes the object from nobody.
+    Engine::Input().Press({100, 100}, 0);
+    Engine::Input().Press(ScreenOf(from + Vec3(0.5f, 0.5f)), 1);
+    for (const float way : {1.f, 2.f}) {
+        Wait(2);
+        Engine::Input().Move({100 + 20 * way, 100}, 0);
+        Engine::Input().Move(ScreenOf(from + Vec3(0.5f + way, 0.5f)), 1);
+        Wait(2);
+        EXPECT_EQ(object->Position(), from + Vec3(way, 0));
+    }
+}
+
 TEST_F(Touch, MovesWhatIsEdited) {
     const Vec3 from = object->Position(), to = from + Vec3(2, -1);
     object->EditMapObject();

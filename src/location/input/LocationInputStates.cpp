@@ -43,7 +43,7 @@ public:
     void OnDrag(PointerEvent& pointer, MapObjectBase& object) override {
         if (!IsCurrent(object)) {
             OnDragGround(pointer);
-        } else if (pointer.IsDragging) {
+        } else if (pointer.IsDragging && _pinched != CurrentMapObject) {
             MoveTo(pointer);
         }
     }
@@ -51,9 +51,16 @@ public:
     // and a thin one is hard to hit. Whoever begins to drag there means it all the same. What counts is where
     // the finger came down: a quick one is beyond the object by now.
     void OnBeginDrag(PointerEvent& pointer) override {
-        if (CurrentMapObject && pointer.DragTarget != Ref<SceneObject>(&CurrentMapObject->Object()) &&
-            IsNear(pointer.PressPosition))
-            Input::HandOver(pointer, CurrentMapObject->Object());
+        if (!CurrentMapObject) return;
+        SceneObject* object = &CurrentMapObject->Object();
+        const bool isOnIt = pointer.DragTarget == Ref<SceneObject>(object);
+        if (!isOnIt && !IsNear(pointer.PressPosition)) return;
+        // Two fingers on it zoom the map, and the one that stays longer means nothing else.
+        const bool isPinched = std::ranges::any_of(Engine::Input().Touches(), [&](const Touch& touch) {
+            return touch.Finger != pointer.Finger && Engine::Input().DragTarget(touch.Finger) == object;
+        });
+        _pinched = isPinched ? CurrentMapObject : nullptr;
+        if (!isOnIt && !isPinched) Input::HandOver(pointer, *object);
     }
     // At the edge of the screen the map moves on, but only for who drags the object there: a finger that has
     // held it until it could be moved, or that drags the map, pulls nothing.
@@ -90,6 +97,9 @@ protected:
         const Vec2Int cell = LocationInputHandler::ScreenToCell(pointer.Position);
         if (CurrentMapObject) CurrentMapObject->EditMapObjectMove({float(cell.X), float(cell.Y)});
     }
+
+private:
+    Ref<MapObjectBase> _pinched;
 };
 
 class EditBuilding : public Placing {
