@@ -614,6 +614,7 @@ TEST_F(Touch, MovesWhatIsEdited) {
     Wait(2);
     Engine::Input().Release({100, 100}, 0);
     Wait(2);
+    EXPECT_EQ(object->Position(), to + Vec3(3, 0));
 
     // A tap on the ground brings it there, and means nothing else.
     Engine::Input().Press(ScreenOf(from + Vec3(0.5f, 0.5f)));

@@ -206,8 +206,8 @@ bool Input::IsAnotherDragging(const PointerEvent& event) const {
     return !MayTap(event.Finger) &&
            std::ranges::any_of(_pointers, [&](const std::unique_ptr<Pointer>& pointer) {
                const PointerEvent& other = pointer->Event;
-               return &other != &event && other.IsDragging &&
-                      (other.Position - pointer->Before).Length() >= DragDistance();
+               if (&other == &event) return pointer->HasRested;
+               return other.IsDragging && (other.Position - pointer->Before).Length() >= DragDistance();
            });
 }
 
