@@ -138,8 +138,7 @@ TEST_F(TextControlsTest, AFieldForNumbersTakesNothingElse) {
 TEST_F(TextControlsTest, WhatIsPastedCanBeSeenAndSent) {
     SceneObject& object = MakeField(R"({"label": "text", "maxLength": 6})");
     Tap(object);
-    // A damaged byte, a tab, another key's character, and an emoji of two characters where there is room for
-    // one.
+    // A damaged byte, a tab, control characters, and an emoji of two characters where one fits in.
     Engine::Device().SetClipboard("a\xff\tb\x01\r\nc\U0001F44D\U0001F3FD");
     Tap(Key::V, Key::Control);
     EXPECT_EQ(object.Get<InputField>()->Text(), "a\ufffd bc");
