@@ -51,6 +51,8 @@ public:
         if (disk && file >= 0 && size_t(file) < disk->_isOpen.size())
             disk->_isOpen[size_t(file)] = std::string_view(path).starts_with(disk->_folder);
     }
+    // Its number may be a connection's next.
+    static void Closed(int file) { Opened("", file); }
 
 private:
     bool Count(Operations kind) {
@@ -92,6 +94,12 @@ extern "C" {
     const int file = real(path, flags, mode);
     game::FailingDisk::Opened(path, file);
     return file;
+}
+
+[[gnu::weak]] int close(int file) {
+    static auto* const real = game::RealFunction<int(int)>("close");
+    game::FailingDisk::Closed(file);
+    return real(file);
 }
 
 [[gnu::weak]] ssize_t write(int file, const void* bytes, size_t size) {
