@@ -15,6 +15,8 @@ class LocationCameraOptionsHandler : public BaseHandler {
 public:
     using Completion = const std::function<void()>&;
 
+    using BaseHandler::Initialize;
+
     // When a location loads.
     void Initialize(const LocationView& view);
 

@@ -19,6 +19,8 @@ public:
     CharactersPathBuilder& CharactersPath() const { return *_charactersPath; }
     FogPathBuilder& FogPath() const { return *_fogPath; }
 
+    using BaseHandler::Initialize;
+
     // When a location loads. The zones must be there, and no object yet.
     void Initialize(LocationView& view);
 
