@@ -10,6 +10,7 @@
 #include "location/player/LocationManagementHandler.h"
 #include "location/player/LocationSaveDataHandler.h"
 #include "location/player/LocationSaveManager.h"
+#include "location/player/LocationStorageHandler.h"
 #include "location/view/LocationUISpecialEffectHandler.h"
 #include "location/zones/LocationZonesHandler.h"
 #include "location/zones/LocationZonesTriggers.h"
@@ -248,18 +249,17 @@ TEST(LocationLoad, WhatTheStoryNeedsComesBackWhereThereIsRoom) {
     MapObjectBase* lighthouse = game.Data().TryGet(id);
     lighthouse->UpgradeToState(2, {}, true);
     const Vec3 place = lighthouse->Position();
-    const auto sell = [&] {
-        game.Data().TryGet(id)->SellMapObject();
-        game.Step();
-    };
-    sell();
+    lighthouse->PutToStorageMapObject();
+    game.Step();
     game.Reload();
     lighthouse = game.Data().TryGet(id);
     ASSERT_TRUE(lighthouse);
     EXPECT_EQ(lighthouse->Position(), place);
     EXPECT_TRUE(lighthouse->IsReconstructed());
+    EXPECT_EQ(game.Locations().LocationStorage().GetAmountByType("Decor_17"), 0);
 
-    sell();
+    lighthouse->SellMapObject();
+    game.Step();
     ASSERT_TRUE(game.Data().CreateAndApplyNewMapObject("Decor_2", place, 0, false));
     for (int i = 0; i < 2; ++i) {
         game.Reload();

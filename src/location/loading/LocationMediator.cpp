@@ -23,6 +23,7 @@
 #include "location/paths/CharactersPathBuilder.h"
 #include "location/paths/LocationPathHandler.h"
 #include "location/player/LocationSaveDataHandler.h"
+#include "location/player/LocationStorageHandler.h"
 #include "location/view/LocationUISpecialEffectHandler.h"
 #include "location/view/LocationView.h"
 #include "location/zones/LocationZonesHandler.h"
@@ -90,8 +91,8 @@ void LocationMediator::InstantiateSome() {
     }
 }
 
-// The story needs a decoration of the layout that can neither be sold nor stored. Older saves may have sold
-// it. It returns to where it stood, or as near to that as there is room.
+// The story needs a decoration of the layout that can neither be sold nor stored. In older saves it may have
+// been. It returns to where it stood, or as near to that as there is room.
 void LocationMediator::BringBackLost() {
     constexpr int Near = 12;
     const game::LocationManager& manager = LocationManager();
@@ -116,6 +117,7 @@ void LocationMediator::BringBackLost() {
             return grid.MapObjectOnGridCanPut({float(tile.X), float(tile.Y)}, object->GridSize());
         });
         if (isSeen && place != places.end()) {
+            manager.LocationStorage().TryRemove(saved.Type, id);
             object->EditMapObjectMove({float(place->X), float(place->Y)});
             object->ApplyGameObjectOnGrindWithoutCheckPlace();
         } else {
