@@ -34,7 +34,8 @@ void Sounds::Open() {
         SDL_QuitSubSystem(SDL_INIT_AUDIO);  // the next time another driver may have a device
         return;
     }
-    if (auto music = std::exchange(_unheard, {}).lock()) _mixer.Add(std::move(music));
+    for (const std::weak_ptr<Voice>& each : std::exchange(_unheard, {}))
+        if (auto voice = each.lock()) _mixer.Add(std::move(voice));
     SDL_PauseAudioDevice(_device, 0);
 }
 
@@ -55,7 +56,9 @@ void Sounds::Resume() {
 
 void Sounds::Play(std::shared_ptr<Voice> voice) {
     if (_device || _isPaused) return _mixer.Add(std::move(voice));
-    if (voice->Loop) _unheard = voice;
+    if (!voice->Loop) return;
+    std::erase_if(_unheard, [](const auto& each) { return each.expired(); });
+    _unheard.emplace_back(voice);
 }
 
 }  // namespace engine

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 #include "engine/audio/Mixer.h"
 
@@ -27,8 +28,8 @@ private:
     void Open();
 
     Mixer _mixer;
-    std::weak_ptr<Voice> _unheard;  // music that began without a device
-    uint32_t _device = 0;           // 0: there is none, or it is closed
+    std::vector<std::weak_ptr<Voice>> _unheard;  // what goes on and on, as music, and began without a device
+    uint32_t _device = 0;                        // 0: there is none, or it is closed
     bool _isPaused = false;
 };
 
