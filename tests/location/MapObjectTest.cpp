@@ -556,25 +556,29 @@ TEST_F(Touch, FindsAlsoWhatMakesRoom) {
 
 TEST_F(Touch, ZoomsWithTwoFingersOnWhatIsEdited) {
     const Vec3 from = object->Position();
-    const Vec2 at = ScreenOf(from + Vec3(1, 1));
     const float zoom = Camera::Main()->OrthographicSize();
     object->EditMapObject();
-    for (const int finger : {0, 1})
-        Engine::Input().Press(at, finger);
-    Wait(2);
-    for (float way = 0; way <= 200; way += 20) {
-        Engine::Input().Move(at - Vec2(way, 0), 0);
-        Engine::Input().Move(at + Vec2(way, 0), 1);
-        game.Step();
+    // Also when the picture leaves the tile free under the second.
+    for (const Vec3 second : {Vec3(1, 1), Vec3(0.2f, 0.2f)}) {
+        Camera::Main()->SetOrthographicSize(zoom);
+        const Vec2 a = ScreenOf(from + Vec3(1, 1)), b = ScreenOf(from + second);
+        Engine::Input().Press(a, 0);
+        Engine::Input().Press(b, 1);
+        Wait(2);
+        for (float way = 0; way <= 200; way += 20) {
+            Engine::Input().Move(a - Vec2(way, 0), 0);
+            Engine::Input().Move(b + Vec2(way, 0), 1);
+            game.Step();
+        }
+        Engine::Input().Release(a - Vec2(200, 0), 0);
+        Wait(2);
+        Engine::Input().Move(b + Vec2(205, 0), 1);
+        Wait(2);
+        EXPECT_EQ(object->Position(), from);
+        EXPECT_NE(Camera::Main()->OrthographicSize(), zoom);
+        Engine::Input().Release(b, 1);
+        Wait(2);
     }
-    Engine::Input().Release(at - Vec2(200, 0), 0);
-    Wait(2);
-    Engine::Input().Move(at + Vec2(205, 0), 1);
-    Wait(2);
-    EXPECT_EQ(object->Position(), from);
-    EXPECT_NE(Camera::Main()->OrthographicSize(), zoom);
-    Engine::Input().Release(at, 1);
-    Wait(2);
     // A thumb that slips elsewhere takes the object from nobody.
     Engine::Input().Press({100, 100}, 0);
     Engine::Input().Press(ScreenOf(from + Vec3(0.5f, 0.5f)), 1);

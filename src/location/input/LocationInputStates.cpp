@@ -57,7 +57,9 @@ public:
         if (!isOnIt && !IsNear(pointer.PressPosition)) return;
         // Two fingers on it zoom the map, and the one that stays longer means nothing else.
         const bool isPinched = std::ranges::any_of(Engine::Input().Touches(), [&](const Touch& touch) {
-            return touch.Finger != pointer.Finger && Engine::Input().DragTarget(touch.Finger) == object;
+            const SceneObject* dragged = Engine::Input().DragTarget(touch.Finger);  // none: it is on a button
+            return touch.Finger != pointer.Finger && dragged &&
+                   (dragged == object || IsUnder(touch.Position - touch.Delta));
         });
         _pinched = isPinched ? CurrentMapObject : nullptr;
         if (!isOnIt && !isPinched) Input::HandOver(pointer, *object);
