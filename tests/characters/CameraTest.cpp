@@ -5,6 +5,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/Scenes.h"
 #include "engine/world/Collider.h"
+#include "location/input/LocationInputHandler.h"
 #include "tests/engine/UiFixture.h"
 
 namespace game {
@@ -169,6 +170,26 @@ TEST_F(CameraTest, TheWheelStopsAtTheLimits) {
     for (int i = 0; i < 20; ++i)
         turn(-1);
     EXPECT_EQ(camera.OrthographicSize(), 7.2f);
+}
+
+// As the one that puts up a decoration, and stays for the next.
+TEST_F(CameraTest, TheWheelZoomsAfterAButtonThatStays) {
+    Place({0, 20});
+    SceneObject& canvas = Make(
+        R"({"Canvas": {}, "children": [{"name": "Button", "rect": {"size": [300, 300]}, "Image": {}}]})");
+    SceneObject& button = *canvas.FindChild("Button");
+    const auto turnAt = [&](Vec2 place) {
+        Engine::Input().Select(&button);
+        Engine::Input().Push({.What = InputEvent::Kind::Hover, .Position = place});
+        Engine::Input().Push({.What = InputEvent::Kind::Wheel, .Position = {0, 1}});
+        Step();
+        return camera.OrthographicSize();
+    };
+    EXPECT_EQ(turnAt(At(button)), 3.6f) << "a text field may have a list below it";
+    const float size = turnAt({10, 10});
+    EXPECT_LT(size, 3.6f);
+    button.Add<MapDragAbove>();
+    EXPECT_LT(turnAt(At(button)), size) << "a bubble hangs over the map";
 }
 
 TEST_F(CameraTest, APinchSpringsBackFromTheLimit) {

@@ -9,6 +9,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/SceneObject.h"
+#include "location/input/LocationInputHandler.h"
 #include "location/objects/MapObjectBase.h"
 #include "ui/windows/BaseWindowView.h"
 #include "ui/windows/WindowsDarkening.h"
@@ -28,6 +29,12 @@ bool IsOnWindow(Vec2 screen) {
     return std::ranges::any_of(Engine::Input().RaycastAll(screen), [](const Ref<SceneObject>& hit) {
         return hit->GetInParents<BaseWindowView>() || hit->Get<DarkeningPanelView>();
     });
+}
+
+// What hangs over the map doesn't count.
+bool IsOnUi(Vec2 screen) {
+    const std::vector<Ref<SceneObject>> hits = Engine::Input().RaycastAll(screen);
+    return !hits.empty() && hits.front()->Rectangle() && !hits.front()->GetInParents<MapDragAbove>();
 }
 
 // What the finger drags, as a seed, has come out of one, or it rests on a button. Another beside it means no
@@ -54,7 +61,11 @@ CameraScale::CameraScale(Camera& camera, const CameraConfig& config) : _camera(&
 }
 
 void CameraScale::Scale() {
-    if (_zoomTween.IsRunning() || Engine::Input().Selected()) return;
+    const float wheel = Engine::Input().Wheel().Y;
+    const Vec2 pointer = Engine::Input().PointerPosition();
+    if (_zoomTween.IsRunning()) return;
+    // Who turns the wheel over the map itself is done with the button that was pressed last.
+    if (Engine::Input().Selected() && (wheel == 0 || IsOnUi(pointer))) return;
     if (HasDoubleTap() && !_returnTween.IsRunning()) TweenOrtho(_config.CenterScale);
 
     float size = _camera->OrthographicSize();
@@ -68,8 +79,7 @@ void CameraScale::Scale() {
         if (ReturnToBorder()) return;
         size -= DistanceChange(touches[0], touches[1]) * _zoomSpeed * Engine::Frame().Delta();
     } else {
-        const float wheel = Engine::Input().Wheel().Y;
-        if (wheel == 0 || IsOnWindow(Engine::Input().PointerPosition())) return;
+        if (wheel == 0 || IsOnWindow(pointer)) return;
         size -= wheel * _zoomSpeed;
     }
     if (_lastScale != 0) _lastScale = _camera->OrthographicSize();

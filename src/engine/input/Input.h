@@ -52,7 +52,7 @@ public:
     bool IsResting(int finger) const;
 
     // The control that was pressed last, until something else is pressed or the control is hidden. Keys
-    // go to it, and the location's camera rests meanwhile.
+    // go to it, and the location's camera rests meanwhile, but for the wheel over the map.
     SceneObject* Selected() const;
     void Select(SceneObject* object);
     Event<> SELECTION_CHANGED;
