@@ -202,6 +202,17 @@ TEST_F(Market, TakesBackWhatIsHeldWhenAnotherFingerTurnsThePage) {
     EXPECT_EQ(complaints.Text, "");
 }
 
+// Its number and its description lie over the picture.
+TEST_F(Market, PutsAPictureBackBelowWhatLiesOverIt) {
+    Open(UI_Window_Market, std::make_shared<WindowMarketData>(DecorTab));
+    const MovableImage& picture = Shop().Cards->CellAt(0)->Icon();
+    const size_t place = picture.Object().SiblingIndex();
+    const Vec2 card = Finger::On(picture);
+    finger.Drag({card, card + Vec2{0, 40}, card});
+    EXPECT_EQ(picture.Object().Parent(), &Shop().Cards->CellAt(0)->Object());
+    EXPECT_EQ(picture.Object().SiblingIndex(), place);
+}
+
 TEST_F(Market, OffersWhatThePlayerHasReached) {
     const int fields = game.Data().CountOf("Field_1");
     ASSERT_EQ(fields, 4);

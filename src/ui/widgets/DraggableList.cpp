@@ -17,6 +17,7 @@ static const Components<DraggableList, DraggableListCell> components;
 
 void DraggableListCell::Bind(Binder& bind) {
     bind("_icon", _icon).Optional("_name", _name);
+    _iconPlace = _icon->Object().SiblingIndex();
 }
 
 void DraggableListCell::Show(DraggableList& list, int index) {
@@ -74,6 +75,7 @@ void DraggableListCell::OnScrolling() {
 void DraggableListCell::Return() {
     if (!_icon || _icon->Object().Parent() == &Object()) return;
     _icon->Object().SetParent(&Object());
+    _icon->Object().SetSiblingIndex(_iconPlace);
     _icon->Object().SetLocalScale({1, 1});
     _icon->ResetObjectToDefault();
 }

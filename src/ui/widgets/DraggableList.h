@@ -38,6 +38,7 @@ private:
     Ref<Label> _name;
     Ref<DraggableList> _list;
     int _index = 0;
+    size_t _iconPlace = 0;  // among the parts of the cell, some of which lie over it
 };
 
 // A row of things that the finger can take out of a window: to a slot in it, or onto the map. Across it
