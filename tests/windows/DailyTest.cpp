@@ -271,6 +271,28 @@ TEST_F(DailyTest, LettersComeAsSoonAsTheConfigurationHasThem) {
     EXPECT_EQ(letters(), before + 1) << "the gift for the update, and today's news in place of yesterday's";
 }
 
+TEST_F(DailyTest, ALetterForGoodStaysWhenItWasRead) {
+    PlayedGame game;
+    game.Boot();
+    BootedGame::LogIn();
+    game.Play();
+    const auto letter = std::make_shared<SupportInfoInboxItem>();
+    letter->Id = Guid::New();
+    letter->CreatedOn = game.Clock->SteadyUtc() + Duration::Days(1);  // the newest
+    letter->DeleteCondition = DeleteCondition::ByExpiration;
+    letter->ExpirationDate = DateTime::Max();
+    Managers().NetManager->Inbox().Items().Give({{letter}});
+    Windows().Open(UI_Window_Inbox);
+    WaitFor(game, UI_Window_Inbox);
+    auto& view = Window<WindowInboxView>(UI_Window_Inbox);
+    Tap(game,
+        *view.PreviewPool->Object().GetInChildren<InboxPreviewItemView>()->Object().GetInChildren<Button>());
+    Wait(game, 2);
+    EXPECT_TRUE(view.Letter->IsActive());
+    EXPECT_FALSE(view.Timer->IsActive());
+    EXPECT_EQ(Managers().InboxManager->Remote().Items().size(), 1u);
+}
+
 TEST_F(DailyTest, ALongLetterIsReadToItsEnd) {
     PlayedGame game;
     game.Boot();

@@ -1,6 +1,7 @@
 #include "windows/daily/WindowInbox.h"
 
 #include <algorithm>
+#include <limits>
 #include <utility>
 
 #include "content/LocalizationKeys.h"
@@ -175,7 +176,9 @@ void WindowInboxMediator::Open(const InboxItemData& item, InboxHandler& inbox) {
     view.ActionButton->Object().SetActive(!letter->Gifts.empty() || !letter->Link.empty());
     view.RewardsPool->Object().SetActive(!letter->Gifts.empty());
     ShowRewards(*view.RewardsPool, letter->Gifts, ResourcesManager().Sprite());
-    view.Timer->SetActive(letter->Deletion == DeleteCondition::ByExpiration);
+    // One that stays for good ends later than can be counted.
+    view.Timer->SetActive(letter->Deletion == DeleteCondition::ByExpiration &&
+                          DateHelper::SecondsLeft(letter->ExpirationDate) < std::numeric_limits<int>::max());
     OnSecondTick();
 
     const bool isDone = letter->Gifts.empty() && letter->Link.empty() && !letter->IsEarly;
@@ -202,7 +205,7 @@ void WindowInboxMediator::Claim() {
 
 void WindowInboxMediator::OnSecondTick() {
     if (!_letter || _letter->Deletion != DeleteCondition::ByExpiration) return;
-    const int left = int((_letter->ExpirationDate - DateHelper::TimeUtcNow()).TotalSeconds());
+    const int left = DateHelper::SecondsLeft(_letter->ExpirationDate);
     Target().TimerText->SetText(TimeFormatManager().FormatLeft(left));
     if (left > 0) return;
     Target().Timer->SetActive(false);
