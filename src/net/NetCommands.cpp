@@ -49,7 +49,9 @@ void check(const T&) {}
 // An object without any member. Whoever keeps to the protocol writes at least its "$id".
 bool isBareObject(std::string_view text) {
     std::string rest;
-    std::ranges::copy_if(text.substr(0, 100), std::back_inserter(rest), [](char c) { return c > ' '; });
+    // A byte order mark doesn't count, be a char signed or not.
+    std::ranges::copy_if(text.substr(0, 100), std::back_inserter(rest),
+                         [](char c) { return c > ' ' && c <= '~'; });
     return rest == "{}";
 }
 
