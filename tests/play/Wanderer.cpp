@@ -133,6 +133,13 @@ MapObjectBase* Wanderer::SomeObject(const std::function<bool(MapObjectBase&)>& i
     return objects.empty() ? nullptr : objects[size_t(_random.Int(0, int(objects.size())))];
 }
 
+// Where it is on the screen then. It may be gone by that time.
+std::optional<Vec2> Wanderer::LookAt(const MapObjectBase& object) {
+    const Ref<const MapObjectBase> seen(&object);
+    _finger->LookAt(object);
+    return seen ? std::optional(Finger::On(*seen)) : std::nullopt;
+}
+
 void Wanderer::TapObject() {
     // Most of what stands there is debris.
     const bool isDebris = _random.Int(0, 4) == 0;
@@ -141,10 +148,10 @@ void Wanderer::TapObject() {
     });
     if (!object) return;
     _tell("  " + object->Type());
-    _finger->LookAt(*object);
-    const Vec2 place = Finger::On(*object);
+    const std::optional<Vec2> place = LookAt(*object);
+    if (!place) return;
     for (int taps = _random.Int(1, 4); taps > 0; --taps)
-        _finger->Touch(place, _random.Float(0, 0.5f));
+        _finger->Touch(*place, _random.Float(0, 0.5f));
     _finger->Wait(_random.Float(0, 2));
 }
 
@@ -152,13 +159,13 @@ void Wanderer::MoveObject() {
     const MapObjectBase* object = SomeObject([](const MapObjectBase& each) { return each.IsMovable(); });
     if (!object) return;
     _tell("  " + object->Type());
-    _finger->LookAt(*object);
-    const Vec2 place = Finger::On(*object);
-    Engine::Input().Press(place);
+    const std::optional<Vec2> place = LookAt(*object);
+    if (!place) return;
+    Engine::Input().Press(*place);
     _finger->Wait(_random.Float(0.3f, 2));
-    Engine::Input().Release(place);
+    Engine::Input().Release(*place);
     _finger->Wait(0.3);
-    _finger->Drag({place, {_random.Float(0, Screen.X), _random.Float(0, Screen.Y)}});
+    _finger->Drag({*place, {_random.Float(0, Screen.X), _random.Float(0, Screen.Y)}});
 }
 
 // Stores or sells it.
@@ -168,11 +175,11 @@ void Wanderer::PutAway() {
     });
     if (!object) return;
     _tell("  " + object->Type());
-    _finger->LookAt(*object);
-    const Vec2 place = Finger::On(*object);
-    Engine::Input().Press(place);
+    const std::optional<Vec2> place = LookAt(*object);
+    if (!place) return;
+    Engine::Input().Press(*place);
     _finger->Wait(2);
-    Engine::Input().Release(place);
+    Engine::Input().Release(*place);
     _finger->Wait(0.3);
     WindowsManager& windows = *Managers().WindowsManager;
     if (windows.CurrentType() != WindowType::UI_Window_EditorMap) return;
@@ -247,9 +254,9 @@ void Wanderer::HoldSomething() {
     const MapObjectBase* object =
         _random.Int(0, 4) == 0 ? nullptr
                                : SomeObject([](const MapObjectBase& each) { return each.IsMovable(); });
-    if (object) _finger->LookAt(*object);
     _tell("  holds " + (object ? object->Type() : "a button"));
-    const Vec2 at = object ? Finger::On(*object) : ImpatientFinger(*_finger, _random).Somewhere();
+    const std::optional<Vec2> place = object ? LookAt(*object) : std::nullopt;
+    const Vec2 at = place ? *place : ImpatientFinger(*_finger, _random).Somewhere();
     Engine::Input().Press(at, 1);
     _finger->Wait(_random.Float(0, 0.5f));
     _held = at;
@@ -283,10 +290,10 @@ void Wanderer::ClearDebris() {
             return debris && debris->HP() <= Managers().GameValuesManager->All().Get(GameValue::Energy);
         });
         if (!object) return;
-        _finger->LookAt(*object);
-        const Vec2 place = Finger::On(*object);
-        _finger->Touch(place, 0.2);
-        _finger->Touch(place, _random.Float(0, 3));
+        const std::optional<Vec2> place = LookAt(*object);
+        if (!place) return;
+        _finger->Touch(*place, 0.2);
+        _finger->Touch(*place, _random.Float(0, 3));
         if (Managers().WindowsManager->CurrentType() != WindowType::None) return;
     }
 }

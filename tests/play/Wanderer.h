@@ -82,6 +82,7 @@ private:
     void Check(Rule::Holds when);
     Vec2 SomePlace();
     MapObjectBase* SomeObject(const std::function<bool(MapObjectBase&)>& isWanted);
+    std::optional<Vec2> LookAt(const MapObjectBase& object);
     void OnSpent(const GameValueSpending& spending);
     void OnFrame();
     void OnQuit() { _hasQuit = true; }
