@@ -138,7 +138,6 @@ PictureMemory::PictureMemory() {
     // What else is large goes back as well. The heap would soon keep more and more of that, if it was left to
     // find a measure by itself.
     mallopt(M_MMAP_THRESHOLD, 1 << 20);
-    freedPixels.IsCollected = true;
 }
 
 PictureMemory::~PictureMemory() {
@@ -147,6 +146,7 @@ PictureMemory::~PictureMemory() {
 }
 
 void PictureMemory::Tidy() {
+    freedPixels.IsCollected = true;  // only where frames are shown: else nobody would take them
     auto freed = freedPixels.Take();
     if (!freed.empty()) Engine::Workers().Run([freed = std::move(freed)] { FreedPixels::Unmap(freed); });
     constexpr size_t Spare = 8 << 20;  // bytes for what may come back into sight
