@@ -160,7 +160,7 @@ void Renderer::WindowExposed() {
 void Renderer::WindowLostPictures() {
     _pictures->ForgetUploaded();
     _window->OpenScreen();
-    _window->Screen->SetVsync(_window->Vsync);
+    SetVsync(_window->Vsync);
 }
 
 void Renderer::Paint(bool isExact) {
@@ -231,15 +231,20 @@ void Renderer::DrawFrame() {
 
 void Renderer::WaitForNextFrame() {
     if (_frameRate <= 0) return;
+    int64_t length = 1'000'000 / _frameRate, lead = 0;
     SDL_DisplayMode mode{};
     if (_window->Vsync && SDL_GetWindowDisplayMode(_window->Handle, &mode) == 0 && mode.refresh_rate > 0 &&
         mode.refresh_rate <= _frameRate + 1) {
-        return;  // the display has already set the pace
+        // The display has already set the pace, unless its driver only says so. It may be a little faster
+        // than it says, and take a frame in advance. The mode was what full screen would have.
+        SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(_window->Handle), &mode);
+        lead = 1'000'000 / std::max(_frameRate, mode.refresh_rate);
+        length = lead * 9 / 10;
     }
     const Clock& clock = Engine::Clock();
     const int64_t now = clock.Microseconds();
-    if (now < _nextFrame) clock.Wait(_nextFrame - now);
-    _nextFrame = std::max(now, _nextFrame) + 1'000'000 / _frameRate;
+    if (now + lead < _nextFrame) clock.Wait(_nextFrame - lead - now);
+    _nextFrame = std::max(now, _nextFrame) + length;
 }
 
 std::vector<uint32_t> Renderer::Capture() {
