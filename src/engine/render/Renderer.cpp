@@ -161,6 +161,7 @@ void Renderer::WindowLostPictures() {
     _pictures->ForgetUploaded();
     _window->OpenScreen();
     SetVsync(_window->Vsync);
+    Paint(true);  // else the next frames would show what is in sight piece by piece
 }
 
 void Renderer::Paint(bool isExact) {
