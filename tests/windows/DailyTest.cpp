@@ -64,6 +64,19 @@ protected:
         Engine::Input().Release(at);
         game.Step();
     }
+    // It comes from the server, as the newest, and is read.
+    WindowInboxView& Read(PlayedGame& game, const std::shared_ptr<SupportInboxItemBase>& letter) {
+        letter->Id = Guid::New();
+        letter->CreatedOn = game.Clock->SteadyUtc() + Duration::Days(1);
+        Managers().NetManager->Inbox().Items().Give({{letter}});
+        Windows().Open(UI_Window_Inbox);
+        WaitFor(game, UI_Window_Inbox);
+        auto& view = Window<WindowInboxView>(UI_Window_Inbox);
+        const auto* first = view.PreviewPool->Object().GetInChildren<InboxPreviewItemView>();
+        Tap(game, *first->Object().GetInChildren<Button>());
+        Wait(game, 2);
+        return view;
+    }
     // Closes every window that comes, and tells which they were.
     std::string CloseAll(PlayedGame& game) {
         std::string seen;
@@ -277,17 +290,9 @@ TEST_F(DailyTest, ALetterForGoodStaysWhenItWasRead) {
     BootedGame::LogIn();
     game.Play();
     const auto letter = std::make_shared<SupportInfoInboxItem>();
-    letter->Id = Guid::New();
-    letter->CreatedOn = game.Clock->SteadyUtc() + Duration::Days(1);  // the newest
     letter->DeleteCondition = DeleteCondition::ByExpiration;
     letter->ExpirationDate = DateTime::Max();
-    Managers().NetManager->Inbox().Items().Give({{letter}});
-    Windows().Open(UI_Window_Inbox);
-    WaitFor(game, UI_Window_Inbox);
-    auto& view = Window<WindowInboxView>(UI_Window_Inbox);
-    Tap(game,
-        *view.PreviewPool->Object().GetInChildren<InboxPreviewItemView>()->Object().GetInChildren<Button>());
-    Wait(game, 2);
+    const WindowInboxView& view = Read(game, letter);
     EXPECT_TRUE(view.Letter->IsActive());
     EXPECT_FALSE(view.Timer->IsActive());
     EXPECT_EQ(Managers().InboxManager->Remote().Items().size(), 1u);
@@ -299,21 +304,13 @@ TEST_F(DailyTest, ALongLetterIsReadToItsEnd) {
     BootedGame::LogIn();
     game.Play();
     const auto letter = std::make_shared<SupportRewardInboxItem>();
-    letter->Id = Guid::New();
-    letter->CreatedOn = game.Clock->SteadyUtc() + Duration::Days(1);
     letter->Title = "TITLE_SUPPORT_REWARDS";
     letter->Image = letter->PreviewImage = "Gift";
     for (int i = 0; i < 12; ++i)
         letter->Body += "The gulls have taken the mail again, and we have written it anew. ";
     letter->Gifts = {
         {Managers().DesignModelManager->GameObjectsSettings.GetResourcesSettings("Soft")->Id, 30}};
-    Managers().NetManager->Inbox().Items().Give({{letter}});
-    Windows().Open(UI_Window_Inbox);
-    WaitFor(game, UI_Window_Inbox);
-    auto& view = Window<WindowInboxView>(UI_Window_Inbox);
-    Tap(game,
-        *view.PreviewPool->Object().GetInChildren<InboxPreviewItemView>()->Object().GetInChildren<Button>());
-    Wait(game, 1);
+    const WindowInboxView& view = Read(game, letter);
     const auto area = [](const Component& part) {
         const UiRect& rectangle = *part.Object().Rectangle();
         const Vec2 corner = part.Object().ToWorld({0, rectangle.Area().Y});
