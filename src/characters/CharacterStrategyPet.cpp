@@ -71,7 +71,8 @@ void CharacterStrategyPet::UpdateState(PetState state) {
 void CharacterStrategyPet::BlockCharacter() {
     GlobalTimersManagers().TimerManager().ONE_SECOND_TICK().Remove(
         on<&CharacterStrategyPet::TimerTick>(this));
-    GameValuesManager().Energy().Changed().Remove(on<&CharacterStrategyPet::UpdateAbilityProgress>(this));
+    GameValuesManager().Energy().OnValueRemoved().Remove(
+        on<&CharacterStrategyPet::UpdateAbilityProgress>(this));
 }
 
 void CharacterStrategyPet::UnblockCharacter() {
@@ -79,8 +80,7 @@ void CharacterStrategyPet::UnblockCharacter() {
     const Vec3 tile = ChooseTileNear(_mainCharacter->Position());
     PlaceOn({int(tile.X), int(tile.Y)});
     SelectNextAction();
-    _energyCount = GameValuesManager().Energy().Value();
-    GameValuesManager().Energy().Changed().Add(on<&CharacterStrategyPet::UpdateAbilityProgress>(this));
+    GameValuesManager().Energy().OnValueRemoved().Add(on<&CharacterStrategyPet::UpdateAbilityProgress>(this));
 }
 
 // --- what it does ---
@@ -110,8 +110,7 @@ void CharacterStrategyPet::TimerTick() {
 // --- its ability ---
 
 // One at a time, however much is spent at once; the rest counts towards the next.
-void CharacterStrategyPet::UpdateAbilityProgress(int energy) {
-    const int spent = std::exchange(_energyCount, energy) - energy;
+void CharacterStrategyPet::UpdateAbilityProgress(int spent) {
     const auto settings = PetSettings();
     if (spent <= 0 || !settings) return;
     if (!LocationManager().PetHandler().CountEnergy(_character.Type(), spent, settings->SpendResourceAmount))

@@ -30,7 +30,7 @@ private:
     void SelectNextAction();
     void TimerTick();
 
-    void UpdateAbilityProgress(int energy);
+    void UpdateAbilityProgress(int spent);
     void ShowPetAbility();
     void CloseTooltip();
     void CollectProducts();
@@ -38,8 +38,7 @@ private:
     int ReadyAbilityCount() const;
 
     PetState _state{};
-    int _timer = 0;        // seconds to stand still
-    int _energyCount = 0;  // the player's, when last seen
+    int _timer = 0;  // seconds to stand still
     TooltipRef _tooltip;
 };
 

@@ -94,6 +94,12 @@ TEST_F(PetsTest, FindSomethingForTheEnergyThatIsSpent) {
     Wait(5);
     EXPECT_EQ(ready(), 0);
     EXPECT_EQ(Values().Get(GameValue::Soft), soft + 10 + 2 * 10);
+
+    ClientProfile elsewhere;
+    elsewhere.GameProgress = std::make_shared<GameProgress>(GameProgress{{{GameValue::Energy, 500}}});
+    Context::Managers()->GameValuesManager->Parse(elsewhere);
+    game.Reload();
+    EXPECT_EQ(ready(), 0) << "nobody has spent what came with another device's progress";
 }
 
 TEST_F(PetsTest, ClearDebrisForNothing) {
