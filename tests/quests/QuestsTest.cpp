@@ -318,6 +318,24 @@ TEST_F(QuestsTest, UnlockTheLocationThatTheyLeadTo) {
     EXPECT_EQ(completed, "1");
 }
 
+// It may have given the journey to a quest that is open already, or claimed.
+TEST_F(QuestsTest, UnlockTheLocationThatAnUpdateLeadsTo) {
+    using enum LocationType;
+    const auto visit = [](LocationType target) {
+        return Do<LocationSwitchTask>([&](auto& task) { task.TargetLocation = target; });
+    };
+    Set({Quest(1, {AfterLevel(1)}, {Collect(1)}), Quest(2, {AfterLevel(1)}, {Collect(5)})});
+    Add(GameValue::Resource_1001, 1);
+    Quests().CompleteQuest(Id(1));
+    Set({Quest(1, {AfterLevel(1)}, {visit(Location_02)}),
+         Quest(2, {AfterLevel(1)}, {Collect(5), visit(Location_03)}),
+         Quest(3, {AfterLevel(9)}, {visit(Location_04)})});
+    const LocationManagementHandler& places = current->Locations().Management();
+    EXPECT_FALSE(places.IsLocked(Location_02));
+    EXPECT_FALSE(places.IsLocked(Location_03));
+    EXPECT_TRUE(places.IsLocked(Location_04));
+}
+
 TEST_F(QuestsTest, NeverAskForWhatWasDoneBefore) {
     using enum LocationType;
     PlayedGame::SetLevel(10);

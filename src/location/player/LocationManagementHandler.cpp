@@ -187,6 +187,7 @@ void LocationManagementHandler::PrepareLoad() {
 void LocationManagementHandler::OnInitialize() {
     Subscribe(QuestManager().QuestProgressData().OnQuestProgressGenerated(),
               on<&LocationManagementHandler::UnlockTargets>(this));
+    Subscribe(QuestManager().OnConfigLoaded(), on<&LocationManagementHandler::OnQuestsLoaded>(this));
 }
 
 // A quest that sends the player somewhere opens the way there.
@@ -195,6 +196,13 @@ void LocationManagementHandler::UnlockTargets(const QuestConfigData& quest) {
         if (const auto* journey = dynamic_cast<const LocationSwitchTask*>(task.get()))
             UnlockLocation(journey->TargetLocation);
     }
+}
+
+// An update may have given the journey to a quest that opened before.
+void LocationManagementHandler::OnQuestsLoaded(const std::vector<QuestConfigData>& quests) {
+    const std::vector<std::string> opened = QuestManager().QuestProgressData().ActiveAndCompleteQuestIds();
+    for (const QuestConfigData& quest : quests)
+        if (std::ranges::find(opened, quest.QuestID) != opened.end()) UnlockTargets(quest);
 }
 
 void LocationManagementHandler::OnDispose() {

@@ -82,6 +82,7 @@ private:
     bool IsAnyClosing() const;
 
     void UnlockTargets(const QuestConfigData& quest);
+    void OnQuestsLoaded(const std::vector<QuestConfigData>& quests);
     void StartTimer();
     void UpdateTimer();
     void CloseLocation(LocationType type);
