@@ -17,6 +17,8 @@
 #include "profile/GameValuesManager.h"
 #include "quests/QuestManager.h"
 #include "quests/QuestProgressDataHandler.h"
+#include "scenarios/ScenarioTriggersContainer.h"
+#include "scenarios/TriggersManager.h"
 
 namespace game {
 
@@ -50,6 +52,11 @@ void QuestTriggerHandlerContainer::OnMapDataReady(const MapObjectsData& all) {
         _stages.emplace(id, object.StateId);
     _isMapDataReady = true;
     Triggered<QuestTriggerBase>([](auto&) { return true; });
+    for (const std::shared_ptr<QuestTriggerBase>& trigger : std::vector(_triggers)) {
+        const auto* scenario = dynamic_cast<const QuestTriggerScenario*>(trigger.get());
+        if (scenario && !IsTriggerCompleted(*scenario))
+            TriggersManager().Scenario().CatchUp(scenario->Location, scenario->RequiredScenarioID);
+    }
 }
 
 // --- events ---

@@ -1,6 +1,7 @@
 #include "scenarios/ScenarioTriggersContainer.h"
 
 #include <algorithm>
+#include <set>
 
 #include "core/records/Define.h"
 #include "core/states/GameStateManager.h"
@@ -63,6 +64,29 @@ template <class Trigger>
 void ScenarioTriggersContainer::Fire(auto matches) {
     if (const Trigger* trigger = Find<Trigger>(matches))
         Triggered.Invoke(trigger->LocationId, trigger->ScenarioId);
+}
+
+void ScenarioTriggersContainer::CatchUp(LocationType location, int scenarioId) {
+    const LocationScenarioProgressHandler& scenes = LocationManager().ScenarioProgress();
+    const QuestProgressDataHandler& quests = QuestManager().QuestProgressData();
+    const auto hasHappened = [&](const QuestScenarioTrigger& cue) {
+        return cue.Condition == QuestTriggerCondition::Complete
+                   ? quests.IsQuestCompleted(cue.Id)
+                   : std::ranges::count(quests.ActiveAndCompleteQuestIds(), cue.Id) > 0;
+    };
+    std::set<std::pair<LocationType, int>> seen;
+    while (!scenes.IsScenarioActive(location, scenarioId) && seen.emplace(location, scenarioId).second) {
+        const auto isCue = [&](auto& trigger) {
+            return trigger.LocationId == location && trigger.ScenarioId == scenarioId;
+        };
+        const auto* quest = Find<QuestScenarioTrigger>(isCue);
+        const auto* after = Find<ScenarioCompleteScenarioTrigger>(isCue);
+        if ((quest && hasHappened(*quest)) || (after && scenes.IsCompleted(after->Location, after->Scenario)))
+            return Triggered.Invoke(location, scenarioId);
+        if (!after) return;
+        location = after->Location;  // that one may be new as well
+        scenarioId = after->Scenario;
+    }
 }
 
 void ScenarioTriggersContainer::OnQuest(const std::string& questId, QuestTriggerCondition condition) {

@@ -21,6 +21,10 @@ public:
 
     OneListener<LocationType, int> Triggered;  // the scenario's location and id
 
+    // Starts a scene that a quest waits for, if an update has brought it after the quest or scene that it
+    // follows.
+    void CatchUp(LocationType location, int scenarioId);
+
     ScenarioTriggerPredictionContainer& Predictions() { return _predictions; }
     // The one that begins when this one has ended.
     std::optional<std::pair<LocationType, int>> After(const Scenario& scenario) const;

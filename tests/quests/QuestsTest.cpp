@@ -16,6 +16,11 @@
 #include "quests/QuestManager.h"
 #include "quests/QuestProgressDataHandler.h"
 #include "quests/records/QuestTaskProgress.h"
+#include "scenarios/Onlooker.h"
+#include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenarioTriggersContainer.h"
+#include "scenarios/ScenariosManager.h"
+#include "scenarios/TriggersManager.h"
 #include "support/Killer.h"
 
 using namespace game;
@@ -334,6 +339,49 @@ TEST_F(QuestsTest, UnlockTheLocationThatAnUpdateLeadsTo) {
     EXPECT_FALSE(places.IsLocked(Location_02));
     EXPECT_FALSE(places.IsLocked(Location_03));
     EXPECT_TRUE(places.IsLocked(Location_04));
+}
+
+// An update may put scenes between a quest that was claimed and the next one.
+TEST_F(QuestsTest, OpenAfterNewScenesWhoseCueHasPassed) {
+    using enum LocationType;
+    Set({Quest(1, {AfterLevel(1)}, {Collect(1)})});
+    Add(GameValue::Resource_1001, 1);
+    Quests().CompleteQuest(Id(1));
+
+    const auto afterQuest = [](int scene, int quest) {
+        auto trigger = std::make_shared<QuestScenarioTrigger>();
+        trigger->LocationId = Location_01;
+        trigger->ScenarioId = scene;
+        trigger->Id = Id(quest);
+        trigger->Condition = QuestTriggerCondition::Complete;
+        return trigger;
+    };
+    auto second = std::make_shared<ScenarioCompleteScenarioTrigger>();
+    second->LocationId = second->Location = Location_01;
+    second->ScenarioId = 8;
+    second->Scenario = 7;
+    Context::Managers()->TriggersManager->Scenario().SetData(
+        {{{TriggerTarget::Quest, {afterQuest(7, 1), afterQuest(25, 2)}},
+          {TriggerTarget::ScenarioComplete, {second}}}});
+    const auto afterScene = [](int scene) {
+        return After<QuestTriggerScenario>([&](auto& trigger) {
+            trigger.Location = Location_01;
+            trigger.RequiredScenarioID = scene;
+        });
+    };
+    const std::vector quests{Quest(2, {afterScene(8)}, {Collect(5)}),
+                             Quest(3, {afterScene(25)}, {Collect(5)})};
+    Set(quests);
+    Finger finger(*current);
+    Onlooker onlooker(*current, finger);
+    for (int i = 0; i < 500 && Open() != "2"; ++i)
+        onlooker.Act();
+    EXPECT_EQ(Open(), "2");
+    for (int i = 0; i < 10; ++i)
+        onlooker.Act();
+    Set(quests);
+    EXPECT_FALSE(Context::Managers()->Scenarios->Director().IsAnyActiveScenarioExist())
+        << "two were played, and the cue of the third is still to come";
 }
 
 TEST_F(QuestsTest, NeverAskForWhatWasDoneBefore) {
