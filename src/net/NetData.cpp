@@ -36,4 +36,12 @@ ErrorCode NetData::Refusal() const {
     }
 }
 
+bool NetData::IsRefused() const {
+    constexpr StatusCode TooManyRequests{429};
+    const bool isForLater =
+        Status == StatusCode::UNAUTHORIZED || Status == StatusCode::TIMEOUT || Status == TooManyRequests;
+    return Refusal() != ErrorCode::Unknown ||
+           (Status >= StatusCode::BAD_REQUEST && Status < StatusCode::INTERNAL_SERVER_ERROR && !isForLater);
+}
+
 }  // namespace game

@@ -48,6 +48,8 @@ struct NetData {
     // Why the game's server has refused. Unknown when it does not say, or when somebody on the way has
     // answered.
     ErrorCode Refusal() const;
+    // The server won't, and asking again is of no use.
+    bool IsRefused() const;
     bool IsConnectionLost() const {
         return Status == StatusCode::CANNOT_CONNECT_TO_DESTINATION_HOST || Status == StatusCode::TIMEOUT;
     }

@@ -645,11 +645,13 @@ TEST_F(LaunchTest, APlayerWithTwoProgressesChoosesOne) {
     };
     PlayOnce();
     SwitchOn();
-    server->GetFaults().Add({.Path = "auth/register/facebook", .Status = 500});
-    logIn();
-    ASSERT_TRUE(Opens(WindowType::UI_Window_CommonInfo));
-    EXPECT_FALSE(Managers().FacebookManager->IsLoggedIn());
-    Tap(*Find<WindowCommonInfoView>().ActionButton);
+    for (const int refusal : {500, 401}) {
+        server->GetFaults().Add({.Path = "auth/register/facebook", .Status = refusal});
+        logIn();
+        ASSERT_TRUE(Opens(WindowType::UI_Window_CommonInfo));
+        EXPECT_FALSE(Managers().FacebookManager->IsLoggedIn());
+        Tap(*Find<WindowCommonInfoView>().ActionButton);
+    }
     logIn();
     ASSERT_TRUE(StepUntil([&] { return State() == GameState::Renovation; })) << "nothing to choose";
     Guid linked = Managers().UserManager->UserId();
@@ -696,6 +698,36 @@ TEST_F(LaunchTest, APlayerWithTwoProgressesChoosesOne) {
         }
         EXPECT_FALSE(Managers().MergeProgressManager->IsActiveMerge());
         EXPECT_TRUE(Managers().FacebookManager->IsLinked());
+    }
+}
+
+// The login has run out by the time that the player chooses.
+TEST_F(LaunchTest, AChoiceThatTheServerRefusesHoldsNobody) {
+    for (const bool isChoice : {false, true}) {
+        SwitchOff();
+        std::filesystem::remove_all(folder / "phone");
+        PlayOnce();
+        SwitchOn();
+        ASSERT_TRUE(Reaches("ShowLaunchMenu"));
+        Tap(*Find<LaunchMenuView>().Object().FindBelow("_loginButton")->Get<Button>());
+        ASSERT_TRUE(isChoice ? Opens(WindowType::UI_Window_MergeProgress)
+                             : StepUntil([&] { return State() == GameState::Renovation; }));
+    }
+    for (const int refusal : {400, 401}) {
+        for (const bool isStart : {true, false}) {
+            if (isStart) SwitchOn();
+            ASSERT_TRUE(Opens(WindowType::UI_Window_MergeProgress));
+            server->GetFaults().Add({.Path = "auth/register/facebook", .Times = 0, .Status = refusal});
+            Tap(*Find<MergeProgressView>().Server->ButtonSelect);
+            ASSERT_TRUE(Opens(WindowType::UI_Window_CommonInfo));
+            Tap(*Find<WindowCommonInfoView>().ActionButton);
+            ASSERT_TRUE(Reaches("ShowLaunchMenu"));
+            ASSERT_EQ(State(), GameState::Startup);
+            // The next login brings the choice back.
+            server->GetFaults().Clear();
+            Tap(*Find<LaunchMenuView>().Object().FindBelow("_loginButton")->Get<Button>());
+            ASSERT_TRUE(Opens(WindowType::UI_Window_MergeProgress));
+        }
     }
 }
 

@@ -6,12 +6,14 @@
 #include "core/records/Define.h"
 #include "core/states/GameStateManager.h"
 #include "net/NetCommandDefaultErrorHandler.h"
+#include "net/NetData.h"
 #include "net/NetManager.h"
 #include "net/NetRequests.h"
 #include "net/ProfileNetRequests.h"
 #include "profile/UserManager.h"
 #include "profile/accounts/FacebookManager.h"
 #include "ui/WindowsManager.h"
+#include "windows/data/CommonInfoWindowData.h"
 #include "windows/data/MergeWindowsData.h"
 
 namespace game {
@@ -67,12 +69,29 @@ void MergeProgressManager::Parse(const RegisterResult& result) {
 
 void MergeProgressManager::ParseError(const NetData& data) {
     _startsAnew = false;
+    if (IsLoginOver(data)) return GiveUp();
     if (!IsActiveMerge()) {
         // Nothing is linked. Logged out, the player sees that and can try again.
         FacebookManager().LogOutWithoutRestart();
         NetCommandDefaultErrorHandler(*this).ExecuteInfoError(data);
     }
     _error.Invoke(data);
+}
+
+// A game that is still loading has a new session: 401 is about the social account then.
+bool MergeProgressManager::IsLoginOver(const NetData& data) const {
+    const bool isPlaying = GameStateManager().Current().Is({GameState::Renovation, GameState::Restart});
+    return data.IsRefused() || (data.Status == StatusCode::UNAUTHORIZED && !isPlaying);
+}
+
+// A choice would hold the player for ever. The next login brings it back.
+void MergeProgressManager::GiveUp() {
+    Save({});
+    FacebookManager().LogOutWithoutRestart();
+    _end.Invoke();
+    WindowsManager().ForceOpen(WindowType::UI_Window_CommonInfo, ServerErrorInfoWindowData());
+    // On the launch screen the player may want to log in again before he plays.
+    if (GameStateManager().Current() != GameState::Startup) _complete.Invoke();
 }
 
 bool MergeProgressManager::TryOpenMergeWindow(const PublicProfile& profile) {

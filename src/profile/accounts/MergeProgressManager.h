@@ -44,6 +44,8 @@ private:
     void Register(const Guid& kept, bool startsAnew = false);
     void Parse(const RegisterResult& result);
     void ParseError(const NetData& data);
+    bool IsLoginOver(const NetData& data) const;
+    void GiveUp();
     bool TryOpenMergeWindow(const PublicProfile& profile);
     void Save(MergeProgress data);
 
