@@ -129,6 +129,17 @@ TEST_F(GameStateTest, AResetForgetsTheProgressAndNothingElse) {
     EXPECT_EQ(boots, 1);
 }
 
+TEST_F(GameStateTest, AJourneyDoesNotHoldUpARestart) {
+    for (const GameState& state : {GameState::Restart, GameState::Reset}) {
+        States().SetCurrent(GameState::Startup);
+        Settle();
+        States().SetCurrent(GameState::Renovation);
+        States().SetCurrent(state);
+        States().Reload();  // the finger was on a hatch already
+        AwaitRestart();
+    }
+}
+
 size_t UsedMemory() {
     const struct mallinfo2 info = mallinfo2();
     return info.uordblks + info.hblkhd;  // large blocks are counted apart

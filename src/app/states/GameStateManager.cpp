@@ -40,6 +40,9 @@ void GameStateManager::Reload() {
 
 void GameStateManager::ChangeState(GameState state) {
     if (_disposed) return;  // asked for by somebody whom a restart has overtaken
+    // One that is about to begin goes on, too. Only a reset, which does more, takes its place.
+    const bool isRestarting = dynamic_cast<const RestartTransition*>(_actionState.get()) != nullptr;
+    if (isRestarting && !state.ValueEquals(GameState::Reset)) return;
     _onStartStateChange.Invoke(state);
     if (_actionState) {
         _actionState->COMPLETE().Remove(on<&GameStateManager::OnTransitionComplete>(this));
