@@ -498,6 +498,7 @@ TEST(RecordJson, LinkedRecordsMayFormCircles) {
     const Resource copy = *coin;
     coin = nullptr;
     EXPECT_EQ(copy.Price->AssetName, "wood");
+    EXPECT_TRUE(ReadJson<Cache>("{}")->Model->Resources.empty()) << "what was left out can be asked, too";
 }
 
 TEST(RecordJson, DeepDocumentsFailGently) {

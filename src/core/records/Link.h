@@ -94,8 +94,9 @@ public:
     }
 
     const T* get() const { return _record; }
-    const T* operator->() const { return _record; }
-    const T& operator*() const { return *_record; }
+    // What a document has left out is as a record with nothing in it.
+    const T* operator->() const { return _record ? _record : &Empty(); }
+    const T& operator*() const { return *operator->(); }
     explicit operator bool() const { return _record != nullptr; }
     LinkedDocument* Document() const { return _document; }
 
@@ -103,6 +104,11 @@ public:
     friend bool operator==(const Link& a, const Link& b) { return a._record == b._record; }
 
 private:
+    static const T& Empty() {
+        static const T none;
+        return none;
+    }
+
     const T* _record = nullptr;
     LinkedDocument* _document = nullptr;
     bool _counts = false;
