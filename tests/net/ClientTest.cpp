@@ -366,14 +366,26 @@ TEST_F(ClientTest, PlacesAreThoseOfTheFinalScore) {
     EXPECT_EQ(window.Score, 500);
 
     event.Data().PlayerScore = 700;
-    server->GetFaults().Add({.Path = "topscore/finishlevel", .Status = 500});
-    event.RequestLeaderBoard();
-    Settle();
-    EXPECT_EQ(window.Score, 500);
-    EXPECT_EQ(window.Failures, 1);
+    for (const int busy : {500, 429}) {
+        window.Failures = 0;
+        server->GetFaults().Add({.Path = "topscore/finishlevel", .Status = busy});
+        event.RequestLeaderBoard();
+        Settle();
+        EXPECT_EQ(window.Score, 500);
+        EXPECT_EQ(window.Failures, 1);
+    }
     event.RequestLeaderBoard();
     Settle();
     EXPECT_EQ(window.Score, 700);
+
+    // A race that is over has its places, whatever the server says to a late score.
+    for (const server::Fault& end : {server::Fault{.Status = 400}, {.Status = 409}, {.Body = "{}"}}) {
+        window.Score = 0;
+        server->GetFaults().Add({.Path = "topscore/finishlevel", .Status = end.Status, .Body = end.Body});
+        event.RequestLeaderBoard();
+        Settle();
+        EXPECT_EQ(window.Score, 700) << end.Status;
+    }
 
     // An answer that is none decides about no league.
     event.Data().LeagueId = 2;
@@ -393,6 +405,11 @@ TEST_F(ClientTest, PlacesAreThoseOfTheFinalScore) {
         Settle();
         EXPECT_EQ(event.Data().State, isServers ? TopScoreEventState::None : TopScoreEventState::Complete);
     }
+    // Some servers say so with another status.
+    event.Data().State = TopScoreEventState::Complete;
+    managers->NetManager->TopScore().Leaderboard().Fail(
+        {.Status = StatusCode::BAD_REQUEST, .Data = R"({"ErrorCode":9})"});
+    EXPECT_EQ(event.Data().State, TopScoreEventState::None);
 }
 
 TEST_F(ClientTest, SlowAnswerIsGivenUp) {

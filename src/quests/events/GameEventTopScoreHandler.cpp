@@ -26,9 +26,11 @@
 
 namespace game {
 
-// Somebody on the way may say "not found" as well.
+// Somebody on the way may say "not found" as well. Servers differ in the status that goes with a reason.
 static bool IsUnknownToServer(const NetData& data) {
-    return data.Status == StatusCode::NOT_FOUND && data.Refusal() != ErrorCode::Unknown;
+    const ErrorCode reason = data.Refusal();
+    return reason == ErrorCode::TopScoreNoPlayerEvent || reason == ErrorCode::TopScoreEventNotFound ||
+           (data.Status == StatusCode::NOT_FOUND && reason != ErrorCode::Unknown);
 }
 
 using Stage = TopScoreEventState;
@@ -176,9 +178,10 @@ void GameEventTopScoreHandler::ReportScore() {
     NetManager().TopScore().GetFinishLevel(Data().PlayerScore, Data().EventId);
 }
 
-// A race that is over may take no score any more, and has its places all the same.
+// A race that is over may take no score any more, and has its places all the same. Not every server says why
+// it refuses, and nobody needs what it says to a score.
 void GameEventTopScoreHandler::OnReportFailed(const NetData& data) {
-    OnReportEnded(data.Refusal() != ErrorCode::Unknown);
+    OnReportEnded(data.IsRefused() || data.Status == StatusCode::CLIENT_ERROR);
 }
 
 void GameEventTopScoreHandler::OnReportEnded(bool isAnswered) {
