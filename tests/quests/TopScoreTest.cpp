@@ -86,7 +86,7 @@ TEST_F(TopScoreTest, EndsWithTheRewardOfThePlace) {
     Wait();
     ASSERT_EQ(Windows().CurrentType(), UI_Window_TopScore_Reward);
     const int gems = Get(GameValue::Hard), coins = Get(GameValue::Soft);
-    Windows().Provider().TryGet(UI_Window_TopScore_Reward)->Close();
+    Windows().CloseAll();  // as a scene does that begins meanwhile
     event->FinishEventCollectRewards(1);
     EXPECT_EQ(Get(GameValue::Hard), gems + 5);
     EXPECT_EQ(Get(GameValue::Soft), coins + 100);

@@ -225,10 +225,9 @@ void WindowTopScoreRewardMediator::ShowStart() {
     Subscribe(Target().ClaimButton->CLICK, on<&WindowTopScoreRewardMediator::Close>(this));
 }
 
-void WindowTopScoreRewardMediator::Close() {
-    const int place = Data().PlayerPosition;
-    WindowMediator::Close();
-    GameEventManager().GameEventTopScoreHandler().FinishEventCollectRewards(place);
+void WindowTopScoreRewardMediator::HideStart() {
+    Target().Factory->ReleaseAllInstances();
+    GameEventManager().GameEventTopScoreHandler().FinishEventCollectRewards(Data().PlayerPosition);
 }
 
 }  // namespace game

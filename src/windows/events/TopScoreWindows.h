@@ -127,13 +127,12 @@ public:
     void Bind(Binder& bind) override;
 };
 
-// What the player's place has earned. It is credited however the player closes the window.
+// What the player's place has earned. It is credited however the window closes.
 class WindowTopScoreRewardMediator
     : public WindowMediator<WindowTopScoreRewardView, WindowTopScoreRewardData> {
 public:
     void ShowStart() override;
-    void Close() override;
-    void HideStart() override { Target().Factory->ReleaseAllInstances(); }
+    void HideStart() override;
 };
 
 }  // namespace game
