@@ -1,5 +1,7 @@
 #include "quests/BlockedMapObjectHandler.h"
 
+#include <algorithm>
+
 #include "quests/QuestManager.h"
 #include "quests/QuestProgressDataHandler.h"
 
@@ -8,12 +10,20 @@ namespace game {
 void BlockedMapObjectHandler::OnInitialize() {
     Subscribe(QuestManager().OnConfigGenerated(), on<&BlockedMapObjectHandler::GetBlockedDebris>(this));
     Subscribe(QuestManager().QuestProgressData().OnQuestOpen(),
-              on<&BlockedMapObjectHandler::RemoveBlockedDebris>(this));
+              on<&BlockedMapObjectHandler::OnQuestOpened>(this));
 }
 
 std::string BlockedMapObjectHandler::IsMapObjectBlocked(const Guid& id) const {
     const auto found = _quests.find(id);
-    return found != _quests.end() ? found->second : std::string();
+    if (found == _quests.end()) return {};
+    // A quest that is open may want an earlier stage of the same object.
+    const auto isWanted = [&](const std::shared_ptr<QuestTaskProgress>& task) {
+        if (!task->QuestConfiguration || task->IsCompleted()) return false;
+        const std::vector<Guid> wanted = task->QuestConfiguration->BlockedMapObjects();
+        return std::ranges::find(wanted, id) != wanted.end();
+    };
+    const bool isFree = std::ranges::any_of(QuestManager().QuestProgressData().ActiveTasks(), isWanted);
+    return isFree ? std::string() : found->second;
 }
 
 void BlockedMapObjectHandler::GetBlockedDebris() {
@@ -24,10 +34,6 @@ void BlockedMapObjectHandler::GetBlockedDebris() {
                 Block(id, quest.QuestID);
         }
     }
-}
-
-void BlockedMapObjectHandler::RemoveBlockedDebris(const std::string& questId) {
-    std::erase_if(_quests, [&](const auto& entry) { return entry.second == questId; });
 }
 
 }  // namespace game

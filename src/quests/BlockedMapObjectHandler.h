@@ -21,7 +21,7 @@ public:
 
 private:
     void GetBlockedDebris();
-    void RemoveBlockedDebris(const std::string& questId);
+    void OnQuestOpened(const std::string&) { GetBlockedDebris(); }
 
     std::unordered_map<Guid, std::string> _quests;  // by the object
 };

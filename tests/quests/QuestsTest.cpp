@@ -178,6 +178,26 @@ TEST_F(QuestsTest, KeepObjectsForThemselvesUntilTheyOpen) {
     EXPECT_EQ(Open(), "21");
 }
 
+TEST_F(QuestsTest, LeaveTheirObjectToTheOneThatIsOpen) {
+    MapObjectBase& fountain = Any("Decor_1");
+    const auto restore = [&](int stage) {
+        return Do<SceneMapObjectReconstructTask>([&](auto& task) {
+            task.IsAllReconstructionsNeeded = true;
+            task.ReconstructConfigurations = {{fountain.Id(), stage}};
+        });
+    };
+    const std::vector quests{Quest(2, {AfterLevel(9)}, {restore(2)}),
+                             Quest(1, {AfterLevel(1)}, {restore(1)})};
+    for (int load = 0; load < 2; ++load) {
+        Set(quests);
+        EXPECT_EQ(Open(), "1");
+        EXPECT_EQ(Quests().BlockedMapObjects().IsMapObjectBlocked(fountain.Id()), "") << "load " << load;
+    }
+    fountain.UpgradeToState(1, {}, true);
+    current->Step();
+    EXPECT_EQ(Quests().BlockedMapObjects().IsMapObjectBlocked(fountain.Id()), Id(2));
+}
+
 TEST_F(QuestsTest, OpenWithTheFogThatTheyWaitFor) {
     constexpr int Zone = 7;
     Set({Quest(1, {After<QuestTriggerOpenFog>([](auto& trigger) {
