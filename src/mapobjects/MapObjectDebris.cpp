@@ -352,6 +352,7 @@ void MapObjectDebris::Block() {
 
 int MapObjectDebris::DealDamage(int damage) {
     if (IsDestroyed() || IsUpgrading() || damage <= 0) return 0;
+    if (_state == DebrisState::Selected) OnPointerDeselect();  // its cloud tells what it has cost before
     const int taken = std::min(damage, HP());
     if (damage < HP()) {
         NotFullDamage(damage);

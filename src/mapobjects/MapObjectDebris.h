@@ -39,7 +39,7 @@ public:
     void Select() override { _tint.Pulsate(Object()); }
     void Unselect() override { SetNone(); }
     void Block() override;
-    int Strength() const override { return HP(); }
+    int Strength() const override { return IsUpgrading() ? 0 : HP(); }
     int DealDamage(int damage) override;
 
     SavedState GetData() const override;

@@ -28,6 +28,7 @@
 #include "ui/UILayersManager.h"
 #include "ui/WindowsManager.h"
 #include "ui/hud/BaseHUDMediator.h"
+#include "ui/tooltips/DebrisTooltip.h"
 #include "ui/tooltips/TreasureLockedTooltip.h"
 #include "ui/windows/WindowsProvider.h"
 #include "windows/bank/WindowGemsConfirmation.h"
@@ -151,6 +152,38 @@ TEST_F(Finds, DynamiteSpendsItsPowerFromTheNearestOn) {
         EXPECT_EQ(farPoints - far.HP(), 12 - nearPoints);
     }
     EXPECT_EQ(complaints.Text, "");
+}
+
+// What the first one clears was promised to the second one as well.
+TEST_F(Finds, DynamiteGoesOnWhereAnotherWasFaster) {
+    Clear({16, 6}, {28, 18});
+    std::vector<Ref<MapObjectBase>> stones;
+    for (const float x : {21.f, 22.f, 23.f, 24.f, 25.f})
+        for (const float y : {11.f, 13.f})
+            stones.emplace_back(&Put("Debris_Stone_S_1", {x, y}));
+    for (const float x : {22.f, 23.f}) {
+        game.Data().CreateNewMapObject("Dynamite_1", {x, 12}, 0, false)->ApplyGameObjectOnGrind();
+        finger.Wait(0.3);
+    }
+    finger.Wait(8);
+    EXPECT_EQ(std::ranges::count_if(stones, [](const auto& stone) { return bool(stone); }), 0);
+}
+
+// Nobody had marked it, since the power would have ended before.
+TEST_F(Finds, DynamiteTakesTheCloudOfWhatItHits) {
+    Clear({14, 4}, {30, 20});
+    std::vector<MapObjectBase*> stones;
+    for (const float x : {21.f, 23.f})
+        for (const float y : {11.f, 12.f, 13.f})
+            stones.push_back(&Put("Debris_Stone_S_1", {x, y}));
+    MapObjectBase& boulder = Put("Debris_Stone_XL_1", {24, 12});
+    game.Data().CreateNewMapObject("Dynamite_1", {22, 12}, 0, false)->ApplyGameObjectOnGrind();
+    for (MapObjectBase* stone : stones)
+        stone->UpgradeToState(99, {}, true);
+    boulder.OnPointerUp(nullptr);
+    finger.Wait(6);
+    EXPECT_EQ(boulder.CurrentStateId(), 1);
+    EXPECT_FALSE(Engine::Scenes().FindComponent<DebrisTooltipMediator>());
 }
 
 TEST_F(Finds, DynamiteIsDraggedOutOfTheHud) {

@@ -129,6 +129,7 @@ void MapObjectDynamiteBase::BurnDown() {
 void MapObjectDynamiteBase::Explode() {
     _subscriptions.Clear();
     SoundController::StopSound(SoundsUISfxName::QV_Sound_UI_Sfx_TNT_Countdown);
+    SelectTargetsAround();  // what somebody else has cleared by now leaves its share to others
     int power = Settings().Damage;
     for (const Ref<Component>& target : _dynamiteTargets) {
         if (power <= 0) break;
