@@ -75,13 +75,20 @@ T read(const NetData& data, const JsonRules& rules = LocalDataManager::Serialize
     return *std::move(record);
 }
 
-// Each letter by itself: one of a kind that only newer versions know is no reason to lose the others.
+// Letters may share their gifts. One of a kind that only newer versions know is no reason to lose the others:
+// then each is read by itself.
 template <>
 GetInboxResponse read(const NetData& data, const JsonRules& rules) {
     const Json answer = Json::Parse(data.Data);
     const Json& items = answer["Items"].Find("$values") ? answer["Items"]["$values"] : answer["Items"];
     require(items.IsArray());
     GetInboxResponse inbox;
+    try {
+        inbox = LocalDataManager::Deserialize<GetInboxResponse>(data.Data, rules).value_or(inbox);
+        std::erase(inbox.Items, nullptr);
+        return inbox;
+    } catch (const JsonError&) {
+    }
     for (const Json& item : items.Items()) {
         const std::string text = item.Write();
         std::shared_ptr<ServerInboxItem> letter;

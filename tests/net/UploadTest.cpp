@@ -362,5 +362,19 @@ TEST_F(ClientTest, LettersAreReadOneByOneAndStayTaken) {
     }
 }
 
+// A server that meets an object again writes where it has written it.
+TEST_F(ClientTest, LettersMayShareAGift) {
+    ASSERT_TRUE(LogIn());
+    const std::string letters = Format(
+        R"({{"Items":[{{"$type":"Core.Protocol.Dto.SupportRewardInboxItem, Server","Id":"{0}",)"
+        R"("Gifts":[{{"$id":"1","Amount":5}}]}},)"
+        R"({{"$type":"Core.Protocol.Dto.SupportRewardInboxItem, Server","Id":"{1}","Gifts":[{{"$ref":"1"}}]}}]}})",
+        Guid::New().ToString(), Guid::New().ToString());
+    server->GetFaults().Add({.Path = "inbox/get", .Body = letters});
+    managers->NetManager->Inbox().Get();
+    Settle();
+    EXPECT_EQ(managers->InboxManager->Remote().Items().size(), 2u);
+}
+
 }  // namespace
 }  // namespace game
