@@ -173,6 +173,22 @@ TEST(LocationLoad, GoesHomeFromALocationWithoutContent) {
     EXPECT_EQ(game.Locations().Loader().LoadedLocation(), LocationType::Location_01);
 }
 
+// The map leads to where the player was last, which may be within a location.
+TEST(LocationLoad, GoesNowhereThatIsStillToBeDownloaded) {
+    PlayedGame game;
+    game.Play();
+    LocationManagementHandler& management = game.Locations().Management();
+    management.UnlockLocation(LocationType::Location_07);
+    for (const auto visited :
+         {LocationType::Location_07, LocationType::Location_07_1, LocationType::Location_01})
+        management.OpenLocation(visited);
+    bool isMissing = false;
+    game.Locations().Loader().LoadLocation(management.TryGetSubLocation(LocationType::Location_07),
+                                           [&] { isMissing = true; });
+    EXPECT_TRUE(isMissing);
+    EXPECT_EQ(management.CurrentLocationType(), LocationType::Location_01);
+}
+
 TEST(LocationLoad, SavesWhatHappensOnTheWayWhereItHappened) {
     PlayedGame game;
     game.Play();

@@ -73,9 +73,7 @@ void LocationLoadHandler::LoadLocation(LocationType location, const std::functio
     if (management.IsClosed(location)) return;  // the player would only be sent home
     const LocationType previous = management.CurrentLocationType();
     LocationManager().Characters().SaveCharacters();
-    // What lies within a location comes with it.
-    if (!LocationManagementHandler::IsSubLocation(location) && !management.IsLocked(location) &&
-        !LocationConfigHandler::LoadLocationFile(location)) {
+    if (!management.IsLocked(location) && !LocationConfigHandler::LoadLocationFile(location)) {
         if (needLoad) needLoad();
         return;
     }
