@@ -5,6 +5,7 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/UiRect.h"
 #include "ui/UILayersManager.h"
+#include "ui/widgets/SafeArea.h"
 
 namespace game {
 
@@ -37,6 +38,7 @@ void LockScreenManager::Switch(std::string_view key, bool locked) {
         object.Add<TouchArea>();
         object.Rectangle()->SetAnchors({0, 0}, {1, 1});
         object.Rectangle()->SetOffsets({}, {});
+        object.Add<SafeAreaIgnore>();
         blocker = &object;
     }
     blocker->SetActive(locked);

@@ -4,6 +4,7 @@
 #include "TestScene.h"
 #include "UiGame.h"
 #include "content/Localization.h"
+#include "engine/device/Device.h"
 #include "engine/ui/Graphic.h"
 #include "ui/BackButtonManager.h"
 #include "ui/BlackoutManager.h"
@@ -108,6 +109,8 @@ TEST(BackButton, IsHeardWhilePlayingOnly) {
 }
 
 TEST_F(UiManagersTest, LocksHoldUntilAllAreOpen) {
+    Engine::Device().SafeArea = {0.2f, 0, 1, 1};  // what is touched lies beside a notch
+    Step();
     LockScreenManager& lock = *managers.LockScreenManager;
     const auto isFree = [&] { return Engine::Input().RaycastAll({100, 100}).empty(); };
     EXPECT_TRUE(isFree());

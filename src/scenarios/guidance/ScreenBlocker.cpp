@@ -8,6 +8,7 @@
 #include "scenarios/guidance/GuidancePoints.h"
 #include "scenarios/guidance/LessonView.h"
 #include "ui/UILayersManager.h"
+#include "ui/widgets/SafeArea.h"
 
 namespace game {
 
@@ -16,6 +17,7 @@ ScreenBlocker& ScreenBlocker::Cover(const ManagersGetters& game, UILayer layer, 
     auto& blocker = object.Add<ScreenBlocker>();
     object.Rectangle()->SetAnchors({0, 0}, {1, 1});
     object.Rectangle()->SetOffsets({}, {});
+    object.Add<SafeAreaIgnore>();
     return blocker;
 }
 

@@ -9,7 +9,6 @@
 #include "scenarios/guidance/GuidancePoints.h"
 #include "ui/UILayers.h"
 #include "ui/WindowsManager.h"
-#include "ui/widgets/SafeArea.h"
 
 namespace game {
 
@@ -69,7 +68,6 @@ void UserActionCollectProduct::OnComplete() {
 
 void UserActionScreenClick::OnRun() {
     _panel = &ScreenBlocker::Cover(*this, UILayer::TOOLTIP, "ScreenClickBlock");
-    _panel->Object().Add<SafeAreaIgnore>();
     _panel->OnTap = [this] { Complete(); };
 }
 
