@@ -217,6 +217,27 @@ TEST_F(GuidanceTest, ShowsHowSomethingIsHeld) {
     ExpectFree();
 }
 
+TEST_F(GuidanceTest, LeavesWhatIsBeingPlacedToItsButtons) {
+    game.Locations().Zones().Triggers().OpenAllFogFromCheats();
+    finger.Wait(1);
+    MapObjectBase& field = Object("Field_1");
+    LookAt(field);
+    Engine::Input().Press(Finger::On(field));
+    finger.Wait(1.6);
+    Engine::Input().Release(Finger::On(field));
+    ASSERT_EQ(managers.WindowsManager->CurrentType(), WindowType::UI_Window_EditorMap);
+    Play(R"([{"Tap": "Window_EditorMap_Apply_Button"}])", ScenarioType::SoftTutorial);
+    finger.Wait(0.5);
+    ASSERT_EQ(managers.WindowsManager->CurrentType(), WindowType::UI_Window_EditorMap);
+    const Vec3 before = field.Position();
+    finger.Drag({Finger::On(field), Finger::On(field) + Vec2{300, 0}});
+    EXPECT_NE(field.Position(), before) << "it can still be moved";
+    field.EditMapObjectMove(before);
+    finger.Tap(Finger::On(*managers.UILinkStorageManager->Get(UILinkKey::Window_EditorMap_Apply_Button)));
+    finger.Wait(0.5);
+    ExpectFree();
+}
+
 TEST_F(GuidanceTest, ShowsHowSomethingIsBuilt) {
     constexpr int DecorTab = 4;
     const auto openMarket = [&] {

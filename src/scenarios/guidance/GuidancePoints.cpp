@@ -113,4 +113,10 @@ void CloseMap(const ManagersGetters& game) {
         game.LocationManager().Input().SetState(LocationInputHandlerState::Block);
 }
 
+bool IsPlacing(const ManagersGetters& game) {
+    const LocationInputHandlerState state = game.LocationManager().Input().State();
+    return state == LocationInputHandlerState::CreateNewMapObject ||
+           state == LocationInputHandlerState::EditBuilding;
+}
+
 }  // namespace game

@@ -53,4 +53,7 @@ void BringIntoView(const ManagersGetters& game, Vec2 place);
 void OpenMap(const ManagersGetters& game);
 void CloseMap(const ManagersGetters& game);
 
+// Whether the player is just placing or moving something on the map.
+bool IsPlacing(const ManagersGetters& game);
+
 }  // namespace game

@@ -27,7 +27,7 @@ void GuidedAction::OnRun() {
     _cover->Object().SetAsFirstSibling();
     _watching.Add(GlobalTimersManagers().TimerManager().TICK(), on<&GuidedAction::Watch>(this));
     _watching.Add(WindowsManager().OPEN(), on<&GuidedAction::OnWindowOpened>(this));
-    OpenMap(*this);
+    if (TakesMap() || !IsPlacing(*this)) OpenMap(*this);
     Begin();
     Watch();
 }
@@ -39,10 +39,8 @@ void GuidedAction::Watch() {
     if (chance == Chance::Never || IsTriedInVain()) return GiveUp();
     SetShown(chance == Chance::Now);
     _isBusy = chance == Chance::Busy;
-    const LocationInputHandlerState state = LocationManager().Input().State();
-    const bool isMoving = state == LocationInputHandlerState::CreateNewMapObject ||
-                          state == LocationInputHandlerState::EditBuilding;
-    if (_cover) _cover->Object().SetActive(IsMasked() && !isMoving);  // else nothing could be put down
+    if (_cover)
+        _cover->Object().SetActive(IsMasked() && !IsPlacing(*this));  // else nothing could be put down
     if (chance == Chance::Away) return Search();
     _attempts = 0;
     _lost = _covered = 0;

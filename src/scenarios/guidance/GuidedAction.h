@@ -44,6 +44,8 @@ protected:
     virtual void Show() = 0;    // how it is done
     virtual void Hide() = 0;    // may come twice
     virtual bool IsMasked() const { return true; }
+    // What the player is just placing there is put back then. A button may be one that belongs to it.
+    virtual bool TakesMap() const { return true; }
     // Brings the player back to where it can be done. False when there is no way.
     virtual bool LeadBack();
     void GetOn() { _tries = 0; }  // the player has done a part of it

@@ -104,7 +104,7 @@ void TapGuide::ShowOnControl(Component& control) {
             return target ? std::optional(GuidancePoints(*this, UILayer::POPUP).Control(*target))
                           : std::nullopt;
         },
-        true);
+        !IsPlacing(*this));  // where it can't be put down, it has to be moved first
 }
 
 void TapGuide::OnTapped() {

@@ -18,6 +18,7 @@ protected:
     void Show() override;
     void Hide() override { _target.Hide(); }
     bool IsMasked() const override { return Data->Mask.Enable; }
+    bool TakesMap() const override { return !dynamic_cast<const UITargetData*>(Data->Target.get()); }
 
 private:
     TapGuide _target;
