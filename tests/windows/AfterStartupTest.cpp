@@ -4,8 +4,10 @@
 #include <set>
 
 #include "TestScene.h"
+#include "app/states/AfterStartupRenovationAction.h"
 #include "characters/FlyingEffectsManager.h"
 #include "characters/effects/GameValuesBufferDataHandler.h"
+#include "core/actions/ActionManager.h"
 #include "location/LocationFixture.h"
 #include "location/player/LocationManagementHandler.h"
 #include "location/player/LocationResourceTaskHandler.h"
@@ -354,6 +356,19 @@ TEST_F(AfterStartup, WaitsForAStoryScene) {
     EXPECT_EQ(Windows().CurrentType(), None);
     scene.End();
     WaitFor(game, UI_Window_DelayedRewardExchange);
+}
+
+TEST_F(AfterStartup, DoesNotWaitForATutorial) {
+    PlayedGame game;
+    game.Play();
+    const TestScene tutorial(ScenarioType::SoftTutorial);
+    Context::Managers()->UserManager->SetIsJoinedToDiscord(true);
+    PlayedGame::SetLevel(3);
+    Context::Managers()->UserManager->SetLastCollectedLevelReward(2);
+    Context::Managers()->ActionManager->AddAction(std::make_shared<AfterStartupRenovationAction>());
+    WaitFor(game, UI_Window_LevelUp);
+    Windows().CloseAll();
+    WaitFor(game, UI_Window_DelayedReward);
 }
 
 TEST_F(AfterStartup, ThanksForJoiningTheCommunity) {

@@ -42,10 +42,11 @@
 namespace game {
 namespace {
 
+// A tutorial leaves the player free, and may last.
 class WaitForScenarioEndAction : public ActionBase {
     bool Do() override {
         ScenarioDirector& director = Scenarios().Director();
-        if (!director.IsAnyActiveScenarioExist()) return true;
+        if (!director.Processing()) return true;
         CompleteOn(director.CompleteAll());
         return false;
     }
@@ -65,7 +66,7 @@ class CheckLevelRewardAction : public ActionBase {
         _closed.Clear();
         // A story that has begun meanwhile is not to be disturbed by the windows that would follow.
         ScenarioDirector& director = Scenarios().Director();
-        director.IsAnyActiveScenarioExist() ? CompleteOn(director.CompleteAll()) : Complete();
+        director.Processing() ? CompleteOn(director.CompleteAll()) : Complete();
     }
 
     void Dispose() override { _closed.Clear(); }
