@@ -251,6 +251,21 @@ TEST_F(Voyage, PrizesAreNewToThePlayer) {
     }
 }
 
+// Without a worth in the configuration the purse is only a picture.
+TEST_F(Voyage, ChestsHoldNoPurseThatIsEmpty) {
+    const Link<Resource> purse =
+        Context::Managers()->DesignModelManager->GameObjectsSettings.GetResourcesSettings("ResourceUnique");
+    const auto hasPurse = [&] {
+        Event().Begin();
+        return Event().Progress().TreasureMapReward.back().Reward.front().Resource ==
+               GameValue::ResourceUnique;
+    };
+    settings.UniqueRewards.clear();
+    EXPECT_TRUE(hasPurse());
+    const_cast<Resource&>(*purse).InstantResourceSwap = {};
+    EXPECT_FALSE(hasPurse());
+}
+
 TEST_F(Voyage, PaysForAPrizeThatHasComeFromElsewhere) {
     Begin();
     Windows().CloseAll();

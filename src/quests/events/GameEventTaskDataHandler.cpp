@@ -131,7 +131,8 @@ void GameEventTaskDataHandler::Begin() {
 }
 
 // One of the unique rewards takes the place of each placeholder. The player gets each of them once, so when
-// there are none left, the chest holds something else, or the purse that the placeholder is.
+// there are none left, the chest holds something else, or the purse that the placeholder is, if there is
+// anything in it.
 GameEventTasksReward GameEventTaskDataHandler::GenerateReward(const TreasureMapScoreReward& entry,
                                                               std::vector<std::string>& assigned) {
     std::vector<ResourceAmount> unique = SortedByOrder(Settings()->UniqueRewards);
@@ -160,6 +161,8 @@ GameEventTasksReward GameEventTaskDataHandler::GenerateReward(const TreasureMapS
             Data().LastUniqueResourceOrder = item.Order;
             assigned.push_back(item.Resource->AssetName);
             unique.erase(next);
+        } else if (IsPlaceholder(item) && !item.Resource->InstantResourceSwap) {
+            continue;
         }
         chest.Reward.push_back(DesignModelExtension::ToModel(item));
     }
