@@ -287,21 +287,21 @@ void MapObjectAnimalBase::OnPointerUp(PointerEvent*) {
     _onSecondTickCallback.Invoke();
 }
 
-bool MapObjectAnimalBase::IsTimeLocked() const {
-    return Scenarios().TutorialTimer().Lock;
+int MapObjectAnimalBase::GetSkipCost() const {
+    return Scenarios().TutorialTimer().Lock ? 0 : 1;
 }
 
 void MapObjectAnimalBase::SpeedUpProduction() {
     if (!IsTicking()) return;
     const GameValue booster = DesignModelExtension::ToGameValue(Settings().Booster);
     AllGameValuesHandler& values = GameValuesManager().All();
-    if (values.Get(booster) < SpeedUpCost()) {
+    if (values.Get(booster) < GetSkipCost()) {
         WindowsManager().CloseAll();
         LocationManager().Hint().SpeedUpHint(booster, LocationOpenType::MapObjectAnimal);
         return;
     }
     const AnalyticsDataHandler& names = AnalyticsManager().AnalyticsDataHandler();
-    values.Remove(booster, SpeedUpCost(), names.Scene() + "_" + DesignName(),
+    values.Remove(booster, GetSkipCost(), names.Scene() + "_" + DesignName(),
                   names.GetResourceName(ProductType()), 1, true, true);
     _data.StartTime = _data.StartTime - Settings().BoostTime;
     SaveProgress();

@@ -30,7 +30,7 @@ struct MapObjectAnimalData {
 // of sight until that is restored.
 class MapObjectAnimalBase : public MapObjectBase, public Producer {
 public:
-    int GetSkipCost() const override { return 1; }
+    int GetSkipCost() const override;
     DateTime WorkEnd() const override;
     int GetTimeLeft() const override;  // until the next product; negative when that is overdue
 
@@ -61,8 +61,6 @@ private:
     GameValue ProductType() const;
     std::string FeedType() const;
     MapObjectFeed* FindFeed() const;
-    bool IsTimeLocked() const;
-    int SpeedUpCost() const { return IsTimeLocked() ? 0 : 1; }
 
     void TryStartAnimal();
     void OnMapObjectApplyOnGrid(MapObjectBase& object);

@@ -12,8 +12,6 @@
 #include "location/input/LocationInputHandler.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
-#include "scenarios/ScenariosManager.h"
-#include "scenarios/acts/TutorialTimerScenarioHandler.h"
 #include "ui/TimeFormatManager.h"
 #include "ui/UILinkStorageManager.h"
 #include "ui/windows/RegisterWindow.h"
@@ -62,10 +60,9 @@ void WindowMapObjectProductSpeedUpMediator::ShowEnd() {
 void WindowMapObjectProductSpeedUpMediator::SetTime() {
     const ISpeedUpUser* user = User();
     if (!user) return;
-    const int cost = Scenarios().TutorialTimer().Lock ? 0 : user->GetSkipCost();
     Target().TimerText->SetText(TimeFormatManager().FormatLeft(user->GetTimeLeft()));
     Target().BoosterAmount->SetText(std::to_string(GameValuesManager().All().Get(Data().Booster)) + "/" +
-                                    std::to_string(cost));
+                                    std::to_string(user->GetSkipCost()));
 }
 
 void WindowMapObjectProductSpeedUpMediator::SkipButtonClick() {
