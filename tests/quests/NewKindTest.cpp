@@ -10,6 +10,7 @@
 #include "engine/base/Text.h"
 #include "location/Finger.h"
 #include "mapobjects/MapObjectBuilding.h"
+#include "mapobjects/MapObjectDebris.h"
 #include "mapobjects/production/Producer.h"
 #include "mapobjects/production/ProductionEnd.h"
 #include "net/design/ResourceSources.h"
@@ -118,7 +119,7 @@ TEST_F(NewKind, IsKnownToRemindersHintsAndTheMarket) {
     Context::Managers()->WindowsManager->CloseAll();
 
     for (MapObjectBase* other : game.Data().World().GetAllInChildren<MapObjectBase>())
-        if (other->IsUnfinished() && !other->IsPassableInFog())
+        if (other->IsUnfinished() && !dynamic_cast<MapObjectDebris*>(other))
             other->UpgradeToState(other->GetMaximumDefaultState(), {}, true);
     auto* thing =
         dynamic_cast<MapObjectTestKind*>(game.Data().CreateAndApplyNewMapObject(Type, {14, 10}, 0, false));

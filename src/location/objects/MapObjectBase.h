@@ -86,7 +86,7 @@ public:
     // Whether nobody else can stand there, and whether characters walk over it.
     virtual bool IsNeedDeleteTileInPath() const { return _isNeedDeleteTileInPath; }
     virtual bool IsCharacterCanMoveOnThisTile() const { return _isCharacterCanMoveOnThisTile; }
-    // Whether hints lead over it through the fog, since it can be cleared away.
+    // Whether hints lead over it through the fog.
     virtual bool IsPassableInFog() const { return false; }
     virtual Vec3 GetTooltipPosition() const;  // in the world
 

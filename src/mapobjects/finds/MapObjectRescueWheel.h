@@ -38,6 +38,7 @@ public:
     void TryComplete();   // gives the rewards when that is enough
 
     SavedState GetData() const override { return WriteData(_data); }
+    bool IsPassableInFog() const override { return true; }
     void OnPointerUp(PointerEvent*) override;
 
 protected:

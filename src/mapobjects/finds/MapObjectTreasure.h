@@ -10,6 +10,7 @@ namespace game {
 class MapObjectTreasureBase : public MapObjectBase {
 public:
     SavedState GetData() const override { return NoData(); }
+    bool IsPassableInFog() const override { return true; }
 
 protected:
     void InitData(const SavedState&) override {}

@@ -32,6 +32,7 @@ class MapObjectBuildingTreasure : public MapObjectBuildingBase, public Producer 
 public:
     int SerialNumber() const override { return _data.SerialNumber; }
     SavedState GetData() const override { return WriteData(_data); }
+    bool IsPassableInFog() const override { return true; }
     std::vector<GameValue> GetReadyProducts() const override;
     void OnPointerUp(PointerEvent*) override;
 

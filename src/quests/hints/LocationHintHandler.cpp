@@ -338,7 +338,7 @@ bool LocationHintHandler::FindUnfinishedHere() {
     Objects ruins, debris;
     for (MapObjectBase* object : LocationManager().DataHandler().World().GetAllInChildren<MapObjectBase>())
         if (object->Interactable() && object->IsUnfinished())
-            (object->IsPassableInFog() ? debris : ruins).push_back(object);
+            (dynamic_cast<MapObjectDebris*>(object) ? debris : ruins).push_back(object);
     if (!ruins.empty()) {
         PointAtNearest(ruins);
     } else if (!_fogHint->FindAnyFog() && !debris.empty()) {
