@@ -7,6 +7,7 @@
 #include "location/player/LocationWorkersHandler.h"
 #include "location/view/LocationHideModeHandler.h"
 #include "mapobjects/production/MapObjectBuildingTreasure.h"
+#include "mapobjects/production/ProductionEnd.h"
 #include "profile/UserManager.h"
 #include "profile/UserSettingsHandler.h"
 #include "quests/hints/LocationHintHandler.h"
@@ -428,6 +429,8 @@ TEST_F(Production, EmptiesATreasureBitByBit) {
         finger.Tap(Finger::On(*galleon));
     EXPECT_EQ(Values().Get(GameValue::Soft), coins + 30);
     EXPECT_TRUE(galleon->GetReadyProducts().empty());
+    EXPECT_EQ(TimeUntilProductionEnds(game.Locations(), LocationType::Location_01), Duration())
+        << "whoever leaves now is not called back a minute later";
 
     finger.Tap(Finger::On(*galleon));
     EXPECT_EQ(Windows().CurrentType(), UI_Window_MapObjectProductSpeedUp);

@@ -88,12 +88,6 @@ int MapObjectBuildingTreasureData::Room(const TreasureBuilding& settings) const 
                     settings.ProductCapacity - ProductCapacityAmount);
 }
 
-DateTime MapObjectBuildingTreasure::WorkEnd() const {
-    const int room = _data.Room(Settings());
-    if (!IsReconstructed() || room <= 0) return {};
-    return _data.StartTime + Duration{Settings().ProduceTime.Ticks * room};
-}
-
 std::vector<ResourceAmountModel> MapObjectBuildingTreasure::TakeAll() {
     if (!IsReconstructed()) return {};
     _data.CatchUp(Settings());

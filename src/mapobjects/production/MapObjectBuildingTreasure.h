@@ -38,7 +38,7 @@ public:
 
     int GetSkipCost() const override;
     int GetTimeLeft() const override;
-    DateTime WorkEnd() const override;
+    DateTime WorkEnd() const override { return {}; }  // nobody is called back for what it makes
     std::vector<ResourceAmountModel> TakeAll() override;
 
 protected:
