@@ -19,6 +19,7 @@
 #include "profile/InboxManager.h"
 #include "profile/UserSettingsHandler.h"
 #include "profile/notifications/LocalNotificationManager.h"
+#include "profile/notifications/LocalNotifications.h"
 #include "quests/GameEventManager.h"
 #include "quests/events/GameEventTopScoreHandler.h"
 #include "support/TestFolder.h"
@@ -471,6 +472,19 @@ TEST_F(DailyTest, RemindersNeverComeByNight) {
     EXPECT_EQ(reminder(12), "01 21:00");
     EXPECT_EQ(reminder(19), "01 21:00");
     EXPECT_EQ(reminder(21), "") << "he would have been awake an hour ago";
+    // The player is to hear of an island's end an hour and a half before.
+    game.Clock->SetLocalOffset(Duration::Hours(12));
+    game.Locations().Management().Data().ManagementData.Set(
+        "Location_02",
+        {.Status = LocationManagementStatus::ProcessOfClosing, .StartTime = game.Clock->SteadyUtc()});
+    using enum LocalNotificationType;
+    const auto& catalogue = Managers().DesignModelManager->GameObjectsSettings;
+    const_cast<LocalNotification&>(*catalogue.GetLocalNotificationsSettings(LocationClose, true).front())
+        .Time = Duration::Minutes(90);
+    const auto plan = PlanLocalNotifications(game.Locations());
+    const auto closing = std::ranges::find(plan, LocationClose, &LocalNotificationData::Type);
+    ASSERT_NE(closing, plan.end());
+    EXPECT_TRUE(closing->Description.ends_with(" 1.5")) << closing->Description;
     Managers().UserManager->Settings().SetNotificationsEnergyEnabled(false);
     EXPECT_EQ(leave().count("EnergyRecovery"), 0u);
 }

@@ -128,9 +128,10 @@ void planLocationClose(Planner& planner) {
             if (entry->Location != NameOf(location)) continue;
             const Duration left = Duration::Seconds(locations.GetTimeLeftForCloseLocation(location));
             if (const auto delay = planner.BeforeEnd(*entry, left); delay && left > entry->Time) {
-                planner.Add(*entry, *delay, Planner::Night::Moved,
-                            TitleOf(NameOf(location), LocalesCategory::UI),
-                            int((left - *delay).TotalSeconds() / 3600 + 0.5));
+                const Duration before = left - *delay;  // in whole hours when the night has moved it
+                planner.Add(
+                    *entry, *delay, Planner::Night::Moved, TitleOf(NameOf(location), LocalesCategory::UI),
+                    Format(before == entry->Time ? "{0:0.##}" : "{0:0}", before.TotalSeconds() / 3600));
             }
             break;
         }
