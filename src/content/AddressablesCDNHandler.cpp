@@ -245,14 +245,14 @@ void AddressablesCDNHandler::RegisterLabelAsDownloaded(const std::string& label)
 
 void AddressablesCDNHandler::Error(const std::string& message, const std::string& reason) {
     Log("====== AddressablesCDNHandler Error : " + message + " error : " + reason);
-    Fail([this, isLost = reason.find("ConnectionError") != reason.npos] {
+    Fail([this, reason] {
         const auto restart = whileAlive(this, [this] { RequestUpdateCatalog(); });
         std::shared_ptr<WindowData> data;
-        if (isLost) {
+        if (reason.find("ConnectionError") != reason.npos) {
             InternetConnectionManager().ParseError();
             data = std::make_shared<LostConnectionWarningBlockData>(Managers(), restart);
         } else {
-            data = ServerErrorWarningBlockData(restart);
+            data = ServerErrorWarningBlockData(reason, restart);
         }
         WindowsManager().Open(WindowType::UI_Window_WarningBlock, std::move(data));
     });

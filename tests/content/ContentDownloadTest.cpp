@@ -229,7 +229,7 @@ TEST_F(ContentDownloadTest, TellsWhatIsWrongAndGoesOnFromThere) {
     PressButton();
     while (!Window())
         Step();
-    EXPECT_EQ(Window()->Description->Text(), std::string(LocalizationKeys::UI::TXT_BUNDLE_SERVER_ERROR));
+    EXPECT_TRUE(Window()->Description->Text().ends_with("\n\nthe download is damaged"));
     EXPECT_EQ(seen.Completed, 0);
     PressButton();
     while (!seen.Completed && !Window())

@@ -65,9 +65,11 @@ void NotEnoughMemoryWarningBlockData::SendActionCallback() {
     OnConditionIsSatisfied(_managers.DeviceStorageManager().EnoughStorageSize(_memory));
 }
 
-std::shared_ptr<WindowWarningBlockData> ServerErrorWarningBlockData(Callback success) {
-    return std::make_shared<WindowWarningBlockData>(Keys::TXT_BUNDLE_ERROR, Keys::TXT_BUNDLE_SERVER_ERROR,
-                                                    Keys::BTN_RETRY, std::move(success));
+std::shared_ptr<WindowWarningBlockData> ServerErrorWarningBlockData(const std::string& message,
+                                                                    Callback success) {
+    return std::make_shared<WindowWarningBlockData>(
+        Keys::TXT_BUNDLE_ERROR, std::string(Keys::TXT_BUNDLE_SERVER_ERROR) + "\n\n" + message,
+        Keys::BTN_RETRY, std::move(success));
 }
 
 std::shared_ptr<WindowWarningBlockData> BundleLoadingWarningBlockData(Callback success) {

@@ -73,8 +73,9 @@ private:
     int64_t _memory;
 };
 
-// Part of the game could not be downloaded. What the failure says of itself is for the log.
-std::shared_ptr<WindowWarningBlockData> ServerErrorWarningBlockData(WindowWarningBlockData::Callback success);
+// Part of the game could not be downloaded. Whoever asks for help can tell what the failure says of itself.
+std::shared_ptr<WindowWarningBlockData> ServerErrorWarningBlockData(const std::string& message,
+                                                                    WindowWarningBlockData::Callback success);
 std::shared_ptr<WindowWarningBlockData> BundleLoadingWarningBlockData(
     WindowWarningBlockData::Callback success);
 std::shared_ptr<WindowWarningBlockData> WrongDeviceTimeWarningBlockData(
