@@ -4,6 +4,8 @@
 
 #include "core/data/StorageManager.h"
 #include "core/log/Log.h"
+#include "engine/Engine.h"
+#include "engine/base/Clock.h"
 #include "net/DesignModelManager.h"
 #include "net/InternetConnectionManager.h"
 #include "net/NetManager.h"
@@ -54,13 +56,17 @@ void NetListener::CheckDesignModel(const NetEndpoint& endpoint, const NetData& d
     if (hash == data.Headers.end() || _isDisposed) return;
     if (&endpoint == &NetUrl::DESIGN_MODEL) {
         // A server whose hash never matches the tag of its configuration is not asked over and over. One
-        // that has failed is asked again with its next answer to something else.
+        // that has failed is asked again with an answer to something else, when a minute has passed.
         const bool isAnswered = !data.IsErrorExist() || data.Status == StatusCode::DATA_NOT_MODIFIED;
-        if (isAnswered) _answeredHash = hash->second;
+        if (!isAnswered) return;
+        _answeredHash = hash->second;
+        _nextFetch = {};
         return;
     }
+    const DateTime now = Engine::Clock().SteadyUtc();
     if (DesignModelManager().IsExistModel() && DesignModelManager().ETag() != hash->second &&
-        _answeredHash != hash->second) {
+        _answeredHash != hash->second && now >= _nextFetch) {
+        _nextFetch = now + Duration::Minutes(1);
         NetManager().Configs().DesignModel();
     }
 }

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "core/managers/BaseHandler.h"
+#include "engine/base/Time.h"
 #include "net/NetUrl.h"
 
 namespace game {
@@ -23,6 +24,7 @@ private:
     void CheckDesignModel(const NetEndpoint& endpoint, const NetData& data);
 
     std::string _answeredHash;
+    DateTime _nextFetch;  // of a configuration that has not come yet
     bool _isDisposed = false;
 };
 

@@ -180,10 +180,16 @@ TEST_F(ClientTest, NewConfigurationIsFetchedOnce) {
     server->ChangeConfiguration();
     EXPECT_EQ(check(), 1);
     EXPECT_EQ(managers->DesignModelManager->ETag(), tag);
+    EXPECT_EQ(check(), 0) << "it is large, and the server answers often";
 
-    server->GetFaults().Add({.Path = "settings/design", .Status = 500});
-    EXPECT_EQ(check(), 1);
+    Step(Duration::Minutes(1));
+    for (int i = 0; i < 2; ++i)
+        server->GetFaults().Add({.Path = "settings/design", .Status = 500});
+    net.Configs().DesignModel();  // as at the start of the game
+    Settle();
+    EXPECT_EQ(check(), 1) << "the login that follows tries again";
     EXPECT_EQ(managers->DesignModelManager->ETag(), tag);
+    Step(Duration::Minutes(1));
     EXPECT_EQ(check(), 1) << "the server may have more luck now";
     EXPECT_NE(managers->DesignModelManager->ETag(), tag);
     EXPECT_EQ(check(), 0);
