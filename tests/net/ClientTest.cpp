@@ -81,8 +81,8 @@ TEST_F(ClientTest, ReturningPlayerOnAnEmptiedDeviceGetsEverythingBack) {
     sample.LocationAdditionalWorkersData->WorkersData.front().IsAvailable = false;  // or the worker leaves
     sample.LocationDailyTaskData->DelayedRewards.clear();  // the next start pays them
     sample.ScenariosProgressData->Waiting.clear();         // or they are played
+    *sample.StarterPackIAPData = {};                       // or it is taken away: nobody sells it
     // What is over would end.
-    sample.StarterPackIAPData->StartTime = {};
     for (auto& [name, pack] : sample.PromoPackIAPData->PromoPack)
         pack.StartTime = {};
     *sample.GameEventTopScoreData = {};

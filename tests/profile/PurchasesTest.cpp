@@ -228,6 +228,14 @@ TEST_F(Packs, TheStarterPackRunsFromItsFirstShow) {
     EXPECT_EQ(player.Window(), WindowType::None);
 }
 
+TEST_F(Packs, TheStarterPackIsShownAtTheFirstStartOnAnotherPhone) {
+    ClientProfile elsewhere;
+    elsewhere.StarterPackIAPData = std::make_shared<StarterPackIAPData>(
+        StarterPackIAPData{.AssetName = "StarterPack_1", .Duration = Duration::Hours(1)});
+    starter.Parse(elsewhere);
+    EXPECT_TRUE(starter.IsNeedShowWindow());
+}
+
 TEST_F(Packs, ABoughtPackIsGone) {
     SendStarter(60);
     const int before = player.Gems();

@@ -142,6 +142,12 @@ void StarterPackIAPHandler::OnInitialize() {
     Subscribe(marketing.OnMirabeamSdkInitialized(), on<&This::OnMirabeamSdkInitialized>(this));
 }
 
+// The progress of another device comes when the marketing service has long started.
+void StarterPackIAPHandler::Parse(const ClientProfile& profile) {
+    PackIAPHandler::Parse(profile);
+    _isNeedShow = IsPackExist();
+}
+
 int StarterPackIAPHandler::TimeToUpdate(std::string_view assetName) const {
     return IsOffered(assetName) ? SecondsLeft(Data().StartTime, Data().Duration) : 0;
 }

@@ -88,6 +88,7 @@ public:
     void StartPack() override;
 
     void OnInitialize() override;
+    void Parse(const ClientProfile& profile) override;
 
 protected:
     std::string FILE_NAME() const override { return "IAP_StarterPack"; }
