@@ -7,6 +7,7 @@
 #include "core/data/StorageManager.h"
 #include "engine/store/StoreStandIn.h"
 #include "location/LocationFixture.h"
+#include "net/NetRequests.h"
 #include "profile/purchases/AmbercrestSdkIAPHandler.h"
 #include "profile/purchases/AmbercrestSdkManager.h"
 #include "profile/purchases/PackIAPHandler.h"
@@ -300,9 +301,16 @@ TEST_F(Packs, GoAtOnceWhenMarketingTakesThemBack) {
 TEST_F(Packs, GoWhenTheConfigurationForgetsThem) {
     SendPromo("PromoPack_1", 86400);
     EXPECT_TRUE(promo.IsHUDButtonActive());
+    ClientProfile elsewhere;
+    promo.Give(elsewhere);
     const_cast<std::string&>(promo.GetCurrentOfferSettings()->AssetName) = "PromoPack_2";
     player.Managers().DesignModelManager->ParseError();
     EXPECT_FALSE(promo.IsHUDButtonActive()) << "it would open nothing";
+    promo.Parse(elsewhere);
+    EXPECT_TRUE(promo.IsHUDButtonActive()) << "the server may have a newer one";
+    player.Managers().NetManager->Configs().Confirm();
+    promo.Parse(elsewhere);
+    EXPECT_FALSE(promo.IsHUDButtonActive()) << "also when it comes from another device";
 }
 
 TEST_F(Packs, PromoPacksFollowTheirSchedule) {

@@ -16,6 +16,8 @@
 #include "engine/base/Json.h"
 #include "engine/store/Store.h"
 #include "net/DesignModelManager.h"
+#include "net/NetManager.h"
+#include "net/NetRequests.h"
 #include "net/design/Choices.h"
 #include "profile/purchases/AmbercrestSdkIAPHandler.h"
 #include "profile/purchases/AmbercrestSdkManager.h"
@@ -54,6 +56,8 @@ void PackIAPHandler<Block>::OnConfigured() {
 template <auto Block>
 void PackIAPHandler<Block>::Parse(const ClientProfile& profile) {
     ProfileOwner<BaseDataHandler, Block>::Parse(profile);
+    // One of another version may not know it yet.
+    if (this->NetManager().Configs().IsConfirmed()) OnConfigured();
     ToggleSecondTick();
 }
 
