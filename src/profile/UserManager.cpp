@@ -79,7 +79,7 @@ void UserManager::Parse(const AuthResult& data) {
         _data.IsProfileMissing = !data.IsNew;
         DataUpdated();
         _onUserIdChanged.Invoke();
-        PlayerPrefsManager().FirstLaunch().Clear();
+        PlayerPrefsManager().ClearAll();
         if (data.IsNew) _newPlayerStartGame.Invoke();
     }
     if (IsInDoubt() || (IsProfileMissing() && !data.IsNew)) {

@@ -16,7 +16,7 @@ public:
     PrivacyPolicyPrefsHandler& PrivacyPolicy() const { return _privacyPolicy; }
     UserOlderThirteenPrefsHandler& UserOlderThirteen() const { return _userOlderThirteen; }
 
-    // For a reset of the progress. What the player has agreed to stays.
+    // For another player, or a reset of the progress. What was agreed to stays.
     void ClearAll() {
         _firstLaunch.Clear();
         _introVideo.Clear();
