@@ -127,6 +127,7 @@ void BaseHUDMediator::Appear() {
 }
 
 void BaseHUDMediator::FlyIn() {
+    OnSetInteractable(false);  // the buttons stay bright, and OnTap waits until it is there
     Canvas::UpdateAllLayouts();
     const Vec2 place = Object().WorldPosition().XY();
     if (_layoutElement) _layoutElement->SetIgnored(true);
