@@ -188,12 +188,8 @@ void WindowExchangeMediator::UpdateSlider(float value) {
     _filling.Kill();
     Slider& slider = *Target().FillSlider;
     const float time = std::max(value - slider.Value(), 0.f) * WholeTime / slider.Max();
-    _filling = Engine::Tweens()
-                   .To(&slider, &Slider::Value, &Slider::SetValue, value, time)
-                   .With(Ease::Linear)
-                   .OnComplete(whileAlive(this, [this] {
-                       if (Data().MapObject) ToggleCooldown(Building().IsCooldownTimerActive());
-                   }));
+    _filling =
+        Engine::Tweens().To(&slider, &Slider::Value, &Slider::SetValue, value, time).With(Ease::Linear);
 }
 
 void WindowExchangeMediator::OnExchangeComplete() {
