@@ -54,38 +54,24 @@ Routine GuidanceHand::WaitAndShow(std::function<void()> begin) {
     begin();
 }
 
-void DragHandView::Show(Place from, Place to) {
-    ShowWith([this, from = std::move(from), to = std::move(to)] {
-        constexpr float Time = 1.5f;
-        Repeat([this, from, to] {
-            _points = {from(), to()};
-            return Engine::Tweens().MoveLocal(_hand, _points[1], Time).With(Ease::Linear);
-        });
-    });
-}
-
 void DragHandView::Show(Place from, Way targets) {
-    ShowWith([this, from = std::move(from), targets = std::move(targets)] {
-        constexpr float TimeForPoint = 0.5f;
-        Repeat([this, from, targets] {
-            std::vector<Vec2> points = targets();
-            _points = points;
-            _points.insert(_points.begin(), from());
-            const float time = float(points.size() + 1) * TimeForPoint;
-            return Engine::Tweens().MoveLocalAlong(_hand, std::move(points), time, Tweens::Path::Linear);
-        });
-    });
+    ShowWith([this, from = std::move(from), targets = std::move(targets)] { Repeat(from, targets); });
 }
 
-void DragHandView::Repeat(std::function<Tween()> way) {
+void DragHandView::Repeat(Place from, Way targets) {
+    std::vector<Vec2> points = targets();
+    _points = points;
+    _points.insert(_points.begin(), from());
+    const bool isOne = points.size() == 1;
+    const float time = isOne ? 1.5f : float(points.size() + 1) * 0.5f;
     Tweens& tweens = Engine::Tweens();
-    const Tween moving = way();
     tweens.Sequence(this)
         .Append(tweens.MoveLocal(_hand, _points[0], 0))
         .Interval(0.35f)
-        .Append(moving)
+        .Append(tweens.MoveLocalAlong(_hand, std::move(points), time, Tweens::Path::Linear)
+                    .With(isOne ? Ease::Linear : Ease::OutQuad))
         .Interval(0.15f)
-        .OnComplete([this, way = std::move(way)] { Repeat(way); });
+        .OnComplete([this, from = std::move(from), targets = std::move(targets)] { Repeat(from, targets); });
 }
 
 void DragHandView::SetIcon(const Component& item) {

@@ -39,13 +39,12 @@ private:
 // Takes something and drags it along, again and again.
 class DragHandView : public GuidanceHand {
 public:
-    // To one point, or over several. They are asked for each time that the hand begins to move.
-    void Show(Place from, Place to);
+    // To one point at an even pace, or over several. They are asked for each time that it begins to move.
     void Show(Place from, Way targets);
     void SetIcon(const Component& item);  // what it drags, as it looks now
 
 private:
-    void Repeat(std::function<Tween()> way);  // which also sets the points
+    void Repeat(Place from, Way targets);
 
     Ref<SceneObject> _icon;
 };
