@@ -111,6 +111,13 @@ void WheelHub(Canvas& c, Vec2 m, float r) {
     c.Form(Circle(m, r * 0.17f), Paint::Ball(palette::Gold, 0.35f), {.Round = r * 0.04f});
 }
 
+// Between two sectors, from the middle to the peg on the rim.
+void WheelSpoke(Canvas& c, Vec2 m, Vec2 way) {
+    const float r = way.Length();
+    c.Stroke(Shape().Move(m).Line(m + way * 0.87f), Rgb(0xfff6da), r * 0.022f);
+    c.Form(Circle(m + way * 0.935f, r * 0.035f), Rgb(0xfffbe0), {.Round = 1});
+}
+
 void FortuneWheel(Canvas& c, Vec2 m, float r, int sectors) {
     WheelRim(c, m, r);
     constexpr Color colors[] = {Rgb(0xff7a66), Rgb(0xffd24a), Rgb(0x5fcbe4), Rgb(0x93d65c),
@@ -128,8 +135,7 @@ void FortuneWheel(Canvas& c, Vec2 m, float r, int sectors) {
                    .Curve(rim(a + step / 3, bow), rim(a + step * 2 / 3, bow), rim(a + step, 0.87f))
                    .Close(),
                colors[i % 8]);
-        c.Stroke(Shape().Move(m).Line(rim(a, 0.87f)), Rgb(0xfff6da), r * 0.022f);
-        c.Form(Circle(rim(a, 0.935f), r * 0.035f), Rgb(0xfffbe0), {.Round = 1});
+        WheelSpoke(c, m, rim(a, 1) - m);
     }
     c.Fill(Circle(m, r * 0.87f),
            {{{0, Rgb(0xffffff, 0.4f)}, {0.6f, Rgb(0xffffff, 0)}, {1, Rgb(0x3a1f50, 0.16f)}},
@@ -349,10 +355,13 @@ std::vector<Picture> IconsHud() {
                    }});
     all.push_back({.Key = "UI/WheelFace", .Size = {620, 620}, .Draw = [](Canvas& c) {
                        c.Fill(Circle({310, 310}, 306),
-                              {{{0, Rgb(0xffffff)}, {0.6f, Rgb(0xf4f0f6)}, {1, Rgb(0xd4c8dc)}},
+                              {{{0, Rgb(0xffffff)}, {0.8f, Rgb(0xffffff)}, {1, Rgb(0xe6dcec)}},
                                {0.5f, 0.5f},
                                {1, 0.5f},
                                true});
+                   }});
+    all.push_back({.Key = "UI/WheelSpoke", .Size = {32, 344}, .Draw = [](Canvas& c) {
+                       WheelSpoke(c, {16, 344}, {0, -350});
                    }});
     all.push_back({.Key = "UI/WheelHub", .Size = {150, 150}, .Draw = [](Canvas& c) {
                        c.Group({.Ink = 4}, [&] { WheelHub(c, {75, 75}, 350); });

@@ -29,6 +29,9 @@ constexpr float CameraTime = 1;
 constexpr float RotationTime = 1.5f;
 constexpr float ExtraTurns = 2;
 constexpr float FullBarTime = 2;
+constexpr Color SectorColors[] = {{1, 0.48f, 0.4f},      {1, 0.82f, 0.29f},     {0.37f, 0.8f, 0.89f},
+                                  {0.58f, 0.84f, 0.36f}, {0.71f, 0.55f, 0.94f}, {1, 0.62f, 0.77f},
+                                  {0.31f, 0.64f, 0.94f}, {1, 0.66f, 0.29f}};
 
 }  // namespace
 
@@ -91,8 +94,14 @@ void WindowRescueWheelMediator::InitializeContainers() {
         auto* value = Target().WheelItemsPool->Get<UiRect>();
         value->Object().SetLocalAngle(-float(i) * step);
         value->Object().GetInChildren<Label>(true)->SetText(std::to_string(segments[i].Value));
+    }
+    // The last sector covers half of the first divider, so that one comes again.
+    for (size_t i = 0; i <= segments.size(); ++i) {
         auto* devider = Target().SectorDeviderPoolFactory->Get<UiRect>();
         devider->Object().SetLocalAngle(-step / 2 - float(i) * step);
+        auto* next = devider->Object().GetInChildren<Image>(true);  // the sector that begins there
+        next->FillAmount = i < segments.size() ? step / 360 : 0;
+        next->SetTint(SectorColors[(i + 1) % segments.size() % std::size(SectorColors)]);
     }
 }
 
