@@ -77,8 +77,8 @@ std::string TimeFormatManager::FormatDynamicTimer(double timeInSeconds, bool wit
     return countDown(timeInSeconds, true, withLetters, maxCounter, minCounter);
 }
 
-std::string TimeFormatManager::FormatLeft(double timeInSeconds) const {
-    return countDown(timeInSeconds, false, true, 2, 1);
+std::string TimeFormatManager::FormatLeft(double timeInSeconds, int maxCounter) const {
+    return countDown(timeInSeconds, false, true, maxCounter, 1);
 }
 
 std::string TimeFormatManager::Format(double timeInSeconds, bool isTimer, bool withLetters, bool withWeeks,

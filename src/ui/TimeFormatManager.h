@@ -20,7 +20,7 @@ public:
     }
 
     // As all windows and buttons write it: the two largest units, from days on, "29d 04h", "1h 02m", "41s".
-    std::string FormatLeft(double timeInSeconds) const;
+    std::string FormatLeft(double timeInSeconds, int maxCounter = 2) const;
 
     // In the units that are asked for, at most three of them; the time of the others stays in the smaller
     // ones. Only weeks are written without `isTimer`.

@@ -481,12 +481,15 @@ TEST_F(Orders, FindHands) {
     EXPECT_EQ(Windows().CurrentType(), UI_Window_WorkersBuilding);
     Windows().CloseAll();
 
+    const auto& packs = Context::Managers()->DesignModelManager->GameObjectsSettings.Settings()->WorkersShop;
+    const_cast<WorkersShopItem&>(*packs[3]).ActivePeriod = Duration::Days(10);
     Windows().Open(UI_Window_WorkerShop, std::make_shared<WindowWorkerShopData>(
                                              GameValue::Workers, game.Data().TryGet("Building_Craft_1")));
     finger.Wait(1);
     auto& view = ViewOf<WindowWorkerShopView>(UI_Window_WorkerShop);
     const auto cells = view.Scroller->Object().GetAllInChildren<WindowWorkerShopCell>();
     ASSERT_EQ(cells.size(), 4u);
+    EXPECT_EQ(cells[3]->Object().FindBelow("_workersDuration")->Get<Label>()->Text(), "10d");
     const int gems = Values().Get(GameValue::Hard);
     finger.Tap(Finger::On(*cells[1]->Object().GetInChildren<Button>()));
     EXPECT_EQ(game.Locations().Workers().WorkersCount(GameValue::Workers), 5);

@@ -89,8 +89,7 @@ void WindowWorkerShopCell::Show(int index, const WorkersShopItem& pack, const Ma
     _index = index;
     _workersImage->SetSprite(picture ? picture : game.ResourcesManager().Sprite().Get("Workers_XL"));
     _workersCount->SetText(std::to_string(pack.WorkerResourceAmount));
-    _workersDuration->SetText(
-        game.TimeFormatManager().FormatDynamicTimer(pack.ActivePeriod.TotalSeconds(), true, 1, 1));
+    _workersDuration->SetText(game.TimeFormatManager().FormatLeft(pack.ActivePeriod.TotalSeconds(), 1));
     _price->SetText(std::to_string(pack.PriceResourceAmount));
     _currencyImage->SetSprite(
         game.ResourcesManager().Sprite().Get(NameOf(DesignModelExtension::ToGameValue(pack.PriceResource))));
