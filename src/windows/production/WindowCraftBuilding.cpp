@@ -20,6 +20,7 @@
 #include "location/LocationManager.h"
 #include "location/player/LocationBuildingSkinHandler.h"
 #include "location/player/LocationWorkersHandler.h"
+#include "net/design/Choices.h"
 #include "net/design/DesignModelExtension.h"
 #include "quests/hints/LocationHintHandler.h"
 #include "ui/TimeFormatManager.h"
@@ -207,11 +208,12 @@ void WindowCraftBuildingMediator::OpenBubble(int index) {
     const DraggableListCell* cell = Target().Products->CellAt(index);
     if (!cell) return;
     const Resource& product = Product(index);
+    const auto ingredients = SortedByOrder(product.CraftResources);
     Target().Bubble->Show(*this,
                           {.Name = product.AssetName,
                            .Product = GameValueOf(product.AssetName),
                            .Time = product.ProduceTime,
-                           .Ingredients = DesignModelExtension::ToModel(product.CraftResources),
+                           .Ingredients = DesignModelExtension::ToModel(ingredients),
                            .UnlockLevel = product.UnlockLevel,
                            .ExplorationPoints = product.ExplorationPointsResourceAmount},
                           cell->Object());
