@@ -44,7 +44,9 @@ void DraggableListCell::OnPressed(MovableImage&) {
 
 // It floats over the window then.
 void DraggableListCell::OnIconTaken() {
-    if (_list) _icon->Object().SetParent(_list->_moveZone->Object().Parent(), Keep::World);
+    if (!_list) return;
+    _icon->Object().SetParent(_list->_moveZone->Object().Parent(), Keep::World);
+    _list->OnLifted.Invoke(_index);
 }
 
 void DraggableListCell::OnIconMoved(PointerEvent& event) {

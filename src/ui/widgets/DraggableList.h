@@ -71,6 +71,7 @@ public:
     // All tell which item it is.
     OneListener<int, DraggableListCell&> OnCellShown;  // to fill what else there is in the cell
     OneListener<int> OnPressed;
+    OneListener<int> OnLifted;                   // out of its cell, to go along with the finger
     OneListener<int, PointerEvent&> OnTakenOut;  // of the move zone; `event` can be given to what it becomes
     OneListener<int> OnTakenBack;                // into it, without being let go
     OneListener<int> OnReleased;                 // still there where the finger left it

@@ -102,6 +102,7 @@ void WindowCraftBuildingMediator::ShowStart() {
 
     Subscribe(view.Products->OnPressed, on<&This::OnPressed>(this));
     Subscribe(view.Products->OnAsked, on<&This::OnAsked>(this));
+    Subscribe(view.Products->OnLifted, on<&This::OnLifted>(this));
     Subscribe(view.Products->OnTakenOut, on<&This::OnTakenOut>(this));
     Subscribe(view.Products->OnTakenBack, on<&This::OnTakenBack>(this));
     Subscribe(view.Products->OnReleased, on<&This::OnReleased>(this));
@@ -223,8 +224,11 @@ void WindowCraftBuildingMediator::OnAsked(int index, bool) {
     OpenBubble(index);
 }
 
-void WindowCraftBuildingMediator::OnTakenOut(int index, PointerEvent&) {
+void WindowCraftBuildingMediator::OnLifted(int) {
     SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Craft_Resource_Dragged);
+}
+
+void WindowCraftBuildingMediator::OnTakenOut(int index, PointerEvent&) {
     Target().Bubble->Hide();
     Select(index);
 }

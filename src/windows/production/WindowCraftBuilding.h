@@ -84,6 +84,7 @@ private:
 
     void OnPressed(int) { Target().Bubble->Hide(); }
     void OnAsked(int index, bool isLocked);
+    void OnLifted(int);
     void OnTakenOut(int index, PointerEvent&);
     void OnTakenBack(int) { Deselect(); }
     void OnReleased(int index);
