@@ -70,7 +70,7 @@ void WindowPackMediator::InitPack() {
     view.Title->SetText(StringExtensions::Localize(_settings->LocalizationKey, LocalesCategory::UI));
     view.SaleLabel->SetText(Format("+{0}%", _settings->BonusValue));
     Subscribe(view.BuyButton->CLICK, on<&WindowPackMediator::TryBuy>(this));
-    Subscribe(view.CloseButton->CLICK, on<&WindowPackMediator::CloseSelf>(this));
+    Subscribe(view.CloseButton->CLICK, on<&WindowPackMediator::Close>(this));
     Subscribe(view.InfoButton->CLICK, on<&WindowPackMediator::OpenInfoWindow>(this));
     InitPrice();
     UpdateTimer();
