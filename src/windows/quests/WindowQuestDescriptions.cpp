@@ -166,6 +166,7 @@ void WindowQuestDescriptionsMediator::OnHintClick(Task task) {
     if (!task->IsHintUsed()) return;
     LocationManager().Hint().UseHint(*task);
     CloseSelf();
+    PlayCloseButtonSound();
 }
 
 void WindowQuestDescriptionsMediator::OnBuyResourceClick(Task task) {
