@@ -747,31 +747,37 @@ TEST_F(OverlayTest, EachTalkShowsItsOwnPictures) {
     look("Letter #1001", "My hat", 1);
 }
 
-TEST_F(OverlayTest, TheSearchIsThereOnEachNewPage) {
+TEST_F(OverlayTest, TheSearchMakesRoomForListsOnly) {
     std::string words;
     for (int i = 0; i < 500; ++i)
         words += "and so on ";
-    const auto question = [](const char* title, const std::string& text) {
-        const Json article(Json::Object{{"type", int(ArticleType::Text)}, {"text", text}});
-        return Json(Json::Object{{"id", title}, {"title", title}, {"article", Json::Array{article}}});
-    };
-    const Json topic(
-        Json::Object{{"title", "Tales"},
-                     {"questions", Json::Array{question("Long", words), question("Short", "The end")}}});
+    const Json article(Json::Object{{"type", int(ArticleType::Text)}, {"text", words}});
+    Json::Array questions;
+    for (int i = 10; i < 40; ++i) {
+        const std::string title = "Tale " + std::to_string(i);
+        questions.push_back(Json::Object{{"id", title}, {"title", title}, {"article", Json::Array{article}}});
+    }
+    const Json topic(Json::Object{{"title", "Tales"}, {"questions", questions}});
     server->GetFaults().Add({.Path = "support/faq/en.json", .Body = Json(Json::Array{topic}).Write()});
+    const auto scrollToEnd = [this] {
+        Rest();
+        Find("_scrollView")->Get<engine::ScrollView>()->SetNormalizedPosition({0, 0});
+        Rest();
+    };
     Support::ShowFaq();
     Tap("Tales");
-    Tap("Long");
+    ASSERT_TRUE(Sees("Tale 10"));
+    scrollToEnd();
+    EXPECT_FALSE(Find("_searcher"));
+    Tap("Tale 39");
     ASSERT_TRUE(Sees("and so on"));
-    Rest();
-    Engine::Scenes().FindComponent<QuestionWindow>()->ScrollToBottom();
-    ASSERT_TRUE(IsGone("_searcher"));
-    Press(Key::Escape);
-    Tap("Short");
-    ASSERT_TRUE(Sees("The end"));
-    Rest();
+    scrollToEnd();
     EXPECT_TRUE(Find("_searcher"));
     EXPECT_TRUE(Find("_ticketsButton"));
+    Press(Key::Escape);
+    ASSERT_TRUE(Sees("Tale 10"));
+    Rest();
+    EXPECT_TRUE(Find("_searcher")) << "the page begins anew";
 }
 
 TEST_F(OverlayTest, QuestionsBelongToTheLanguageInWhichTheyWereAskedFor) {

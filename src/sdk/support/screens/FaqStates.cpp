@@ -83,7 +83,6 @@ void BaseFaqState::Open(FaqHeaderWindow& header, BaseFaqListWindow& window, cons
     Subscribe(header.TicketsClickEvent, on<&BaseFaqState::OnTicketsClick>(this));
     Subscribe(window.SearchElementSelectEvent, on<&BaseFaqState::OnQuestionSelected>(this));
     Subscribe(window.AskQuestionEvent, on<&BaseFaqState::OnAskQuestion>(this));
-    Subscribe(window.ScrollChangeStateEvent, on<&BaseFaqState::OnScrollChange>(this));
     header.SetData(title, categoryTitle, Controller().TicketsCount);
     header.Open();
     SetHeaderHeight(header.Height());
@@ -156,6 +155,7 @@ void FaqListState::OnEnterState() {
     auto& header = Take<FaqHeaderWindow>(Names::FAQ_HEADER);
     auto& window = Take<FaqListWindow>(Names::FAQ_LIST);
     Subscribe(window.ElementSelectEvent, on<&FaqListState::OnTopicSelected>(this));
+    Subscribe(window.ScrollChangeStateEvent, on<&FaqListState::OnScrollChange>(this));
     std::vector<SupportButtonData> buttons;
     for (const Topic& topic : Controller().Topics()) {
         SupportButtonData& button = buttons.emplace_back(std::to_string(buttons.size()), topic.title);
@@ -175,6 +175,7 @@ void TopicState::OnEnterState() {
     auto& header = Take<FaqHeaderWindow>(Names::TOPIC_HEADER);
     auto& window = Take<FaqListWindow>(Names::TOPIC_WINDOW);
     Subscribe(window.ElementSelectEvent, on<&TopicState::OnQuestionSelected>(this));
+    Subscribe(window.ScrollChangeStateEvent, on<&TopicState::OnScrollChange>(this));
     std::vector<SupportButtonData> buttons;
     for (const Question& question : _topic.questions)
         buttons.push_back({question.id, question.title, question.keywords, {}});

@@ -36,9 +36,10 @@ protected:
     virtual std::string FaqId() const { return {}; }
 
     void OnQuestionSelected(const std::string& id);
+    // For lists. Above an answer the header is small already, and stays as it is.
+    void OnScrollChange(bool isScrollState);
 
 private:
-    void OnScrollChange(bool isScrollState);
     void OnTicketsClick();
     void OnAskQuestion();
 
