@@ -11,6 +11,7 @@
 #include "engine/scene/Frame.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Label.h"
+#include "sdk/support/api/CacheUtility.h"
 #include "sdk/support/api/Gallery.h"
 #include "sdk/support/api/SupportServer.h"
 #include "sdk/support/lib/EngineComponent.h"
@@ -253,6 +254,16 @@ TEST_F(RequesterTest, ATicketTellsOfTheDevice) {
     const auto message =
         engine::Json::Parse(*server.SendMessage("1", "Hi", MessageType::Message).Request().postData);
     EXPECT_FALSE(message.Find("attachment"));
+}
+
+TEST_F(RequesterTest, PicturesAreKeptByTheirNames) {
+    const std::pair<const char*, bool> cases[] = {
+        {"island.png", true}, {"My%20island.png", true}, {"island.png?size=2", false}, {"..", false}};
+    for (const auto& [name, isKept] : cases) {
+        const std::string url = std::string("https://host/pictures/") + name;
+        CacheUtility::SavePicture(url, name);
+        EXPECT_EQ(CacheUtility::LoadPicture(url).value_or(""), isKept ? name : "") << name;
+    }
 }
 
 TEST_F(RequesterTest, TasksRunByRealTime) {

@@ -45,7 +45,7 @@ std::string PicturePath(const std::string& url) {
     if (slash == url.npos) return {};
     const std::string name = url.substr(slash + 1);
     const bool isPlain = std::ranges::none_of(name, [](unsigned char c) {
-        return c < ' ' || std::string_view("\\?#%:*\"<>|").find(char(c)) != std::string_view::npos;
+        return c < ' ' || std::string_view("\\?#:*\"<>|").find(char(c)) != std::string_view::npos;
     });
     return isPlain && !name.empty() && name.size() <= 200 && name[0] != '.' ? PathOf("Images/" + name) : "";
 }
