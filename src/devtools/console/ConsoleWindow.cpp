@@ -245,7 +245,11 @@ void ConsoleWindow::SendLogToService() {
     _consoleLogSender.SetFileName(fileName);
     _consoleLogSender.SetFilePath(path);
     _consoleLogSender.UPLOAD_RESPONSE().Add(on<&ConsoleWindow::UploadCallback>(this));
-    if (_consoleLogSender.UploadFile()) _uploadButton->SetInteractable(false);
+    if (_consoleLogSender.UploadFile()) {
+        _uploadButton->SetInteractable(false);
+    } else {
+        _dropBoxFileName->SetText("Not sent");
+    }
     // The sender has read it.
     std::error_code ignored;
     std::filesystem::remove(path, ignored);
