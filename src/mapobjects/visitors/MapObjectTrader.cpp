@@ -1,6 +1,7 @@
 #include "mapobjects/visitors/MapObjectTrader.h"
 
 #include <algorithm>
+#include <iterator>
 #include <memory>
 #include <utility>
 
@@ -113,9 +114,11 @@ void MapObjectTrader::UpdateTrader(bool changed) {
     CheckReadyTrades();
     OnTraderUpdated.Invoke();
     if (!IsTraderCompleted()) return;
-    WindowsManager().Open(WindowType::UI_Window_Rewards,
-                          std::make_shared<WindowRewardData>(
-                              SpecialRewards(), RewardSource{LocationOpenType::MapObjectTrader}));
+    const int last = std::prev(_data.Status.end())->first;
+    WindowsManager().Open(
+        WindowType::UI_Window_Rewards,
+        std::make_shared<WindowRewardData>(
+            SpecialRewards(), RewardSource{LocationOpenType::MapObjectTrader, std::to_string(last)}));
     SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Trader_Disappear);
 }
 
