@@ -1,4 +1,5 @@
 // The pet house and the adventure camp, worked with one finger.
+#include "analytics/AnalyticsManager.h"
 #include "characters/CharacterNPC.h"
 #include "characters/LocationCharacterHandler.h"
 #include "characters/LocationPetHandler.h"
@@ -10,6 +11,7 @@
 #include "profile/UserSettingsHandler.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/WindowsProvider.h"
+#include "windows/bank/WindowEnergyBank.h"
 #include "windows/bank/WindowGemsConfirmation.h"
 #include "windows/pets/WindowAdventureCamp.h"
 #include "windows/pets/WindowAdventureCampSelectPet.h"
@@ -191,6 +193,14 @@ TEST_F(PetWindows, SellEnergyToWhoHasTooLittle) {
     Press(*ViewOf<PetsHouseWindowView>(UI_Window_PetsHouse).Scroller, 1, "_activateButton");
     EXPECT_EQ(Windows().CurrentType(), UI_Window_EnergyBank);
     EXPECT_EQ(StateOf(Puddle), "Unlocked");
+    Give(GameValue::Hard, 100);
+    Context::Managers()->UserManager->Settings().SetGemsConfirmationEnabled(false);
+    const auto& bank = ViewOf<WindowEnergyBankView>(UI_Window_EnergyBank);
+    finger.Tap(Finger::On(*bank.Scroller->CellAt(0)->Object().FindBelow("_buyButton")));
+    finger.Wait(3);
+    const AnalyticsEvent& bought = Context::Managers()->AnalyticsManager->Sink().Record().back();
+    EXPECT_EQ(bought.Name, "RewardCollect");
+    EXPECT_EQ(*bought.Find("TriggerSourceId"), AnalyticsValue("Pets"));
 }
 
 }  // namespace

@@ -224,7 +224,8 @@ void PetsHouseWindowMediator::OnActivatePet(CharacterType type) {
     HideTooltip();
     if (!Pets().CanBuyPet(type)) {
         SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
-        OpenWindowAbove(WindowType::UI_Window_EnergyBank, std::make_shared<WindowEnergyBankData>());
+        OpenWindowAbove(WindowType::UI_Window_EnergyBank,
+                        std::make_shared<WindowEnergyBankData>(LocationOpenType::CharacterStrategyPet));
         return;
     }
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Pet_House_Follow);
