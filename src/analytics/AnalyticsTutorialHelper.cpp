@@ -49,6 +49,8 @@ constexpr Step Steps[] = {
     {"Quest_2_TapCompleteButton", 85},
     {"Quest_3_TapTaskManager", 86},
     {"Quest_3_Task_1_Done", 87},
+    {"Quest_3_Task_2_Done", 88},
+    {"Quest_3_Task_3_Done", 89},
     {"Quest_3_TapCompleteButton", 90},
     {"Quest_4_TapTaskManager", 91},
     {"Quest_4_Task_1_Done", 92},
@@ -56,6 +58,7 @@ constexpr Step Steps[] = {
     {"Quest_4_TapCompleteButton", 94},
     {"Quest_5_Task_1_Done", 113},
     {"Quest_5_Task_2_Done", 114},
+    {"Quest_5_Task_3_Done", 115},
     {"Quest_5_TapCompleteButton", 116},
 };
 
