@@ -71,6 +71,8 @@ void MirabeamSdkInitializeHandler::SetUserId() {
 void MirabeamSdkTrackHandler::OnInitialize() {
     Subscribe(DesignModelManager().OnLoaded(), on<&MirabeamSdkTrackHandler::TrackCDN>(this));
     Subscribe(GameValuesManager().Hard().Changed(), on<&MirabeamSdkTrackHandler::OnHardChanged>(this));
+    // They may have come with the progress of another device.
+    Subscribe(UserManager().OnAuthComplete(), on<&MirabeamSdkTrackHandler::TrackGems>(this));
 }
 
 void MirabeamSdkTrackHandler::TrackLevelUp() {
@@ -97,7 +99,7 @@ void MirabeamSdkTrackHandler::TrackCDN() {
     service().SetAttribute("CDN", DesignModelManager().GameObjectsSettings.Settings()->GeneralSettings.CDN);
 }
 
-void MirabeamSdkTrackHandler::OnHardChanged(int) {
+void MirabeamSdkTrackHandler::TrackGems() {
     service().SetAttribute("GemBalance", GameValuesManager().Hard().Value());
 }
 

@@ -53,7 +53,8 @@ public:
 
 private:
     void TrackCDN();
-    void OnHardChanged(int);
+    void OnHardChanged(int) { TrackGems(); }
+    void TrackGems();
 };
 
 // The game's side of the marketing service: test groups, offers, and what it is told about the player.

@@ -64,6 +64,12 @@ TEST_F(MarketingTest, HearsHowThePlayerIsGettingOn) {
         "GemBalance 0",     "GemBalance 5",        "Level 7", "Level 7", "QuestGet 1.0005",
         "QuestGet 6.10022", "Location Location_01"};
     EXPECT_EQ(StandIn().Record(), expected);
+
+    ClientProfile elsewhere;
+    elsewhere.GameProgress = std::make_shared<GameProgress>(GameProgress{{{GameValue::Hard, 30}}});
+    managers.GameValuesManager->Parse(elsewhere);
+    BootedGame::LogIn();
+    EXPECT_EQ(StandIn().Record().back(), "GemBalance 30");
 }
 
 }  // namespace
