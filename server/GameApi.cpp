@@ -368,6 +368,9 @@ Json GameApi::CompleteEvent(Player* player, const Json& body) {
     player->Scores.erase(event);
     const Json::Array& leagues = Model()["TopScoreSettings"]["Leagues"].Items();
     const auto getOrder = [](const Json& league) { return league["Order"].AsInt(); };
+    // One that the configuration has no more leads down to the next.
+    while (player->League > 0 && !leagues.empty() && !std::ranges::count(leagues, player->League, getOrder))
+        --player->League;
     const auto league = std::ranges::find(leagues, player->League, getOrder);
     if (league != leagues.end()) {
         const bool isFirst = player->League == 0;

@@ -187,6 +187,21 @@ TEST_F(GameApiTest, LeaderboardRanksThePlayerAndMovesTheLeague) {
     EXPECT_EQ(Post("topscore/complete", event)["ErrorCode"], 5);
 }
 
+TEST_F(GameApiTest, LeadsPlayersOutOfALeagueThatIsGone) {
+    LogIn("phone");
+    const auto win = [&](const std::string& event) {
+        const Json race = Json::Object{{"EventId", event}, {"Score", 900}};
+        Post("topscore/finishlevel", race);
+        return Post("topscore/complete", race)["NextLeague"];
+    };
+    EXPECT_EQ(win(EventId), 1);
+    std::string text = engine::ReadFile(options.ConfigurationFile).value();
+    text.replace(text.find("0f8fad5b"), 8, "1f8fad5b");
+    text.replace(text.find("\"Order\": 1"), 10, "\"Order\": 5");
+    engine::WriteFile(options.ConfigurationFile, text);
+    EXPECT_EQ(win("1" + std::string(EventId).substr(1)), 0);
+}
+
 TEST_F(GameApiTest, BadRequestsAreRefused) {
     LogIn("phone");
     const struct {
