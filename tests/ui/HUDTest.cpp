@@ -7,7 +7,9 @@
 #include "engine/render/Renderer.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
+#include "location/LocationFixture.h"
 #include "location/LocationManager.h"
+#include "location/player/LocationManagementHandler.h"
 #include "location/player/LocationScenarioProgressHandler.h"
 #include "location/player/LocationTreasureBonusHandler.h"
 #include "profile/AllGameValuesHandler.h"
@@ -28,6 +30,9 @@
 #include "ui/hud/BaseHUDMediator.h"
 #include "ui/hud/HUDBehavioursHandler.h"
 #include "ui/hud/HUDItemConfig.h"
+#include "ui/windows/BaseWindowMediator.h"
+#include "ui/windows/BaseWindowView.h"
+#include "ui/windows/WindowsProvider.h"
 
 namespace game {
 namespace {
@@ -49,17 +54,18 @@ protected:
             Give(value, amount);
         managers.UserManager->SetLastCollectedLevelReward(25);
         LocationScenarioProgressHandler& scenarios = managers.LocationManager->ScenarioProgress();
-        scenarios.OnComplete(LocationType::Location_01, 6);
-        scenarios.OnComplete(LocationType::Location_01, 25);
+        for (const int scene : {3, 6, 25})
+            scenarios.OnComplete(LocationType::Location_01, scene);
         scenarios.OnComplete(LocationType::Location_02, 1);
         scenarios.OnComplete(LocationType::Location_None, 0);  // what this empty configuration asks for
         managers.LocationManager->TreasureBonus().Data() = {{{.Id = "Bonus_Minute"}}, {{"Bonus_Uses", 99}}};
         Quests().CompletedQuestIds = {"Location_01_quest_0004", "Location_01_quest_0011",
                                       "Location_06_1_quest_0022"};
         const DateTime now = DateHelper::TimeUtcNow();
-        managers.AmbercrestSdkManager->StarterPackIAPHandler().SetData({"Pack", now, Duration::Days(20)});
+        managers.AmbercrestSdkManager->StarterPackIAPHandler().SetData(
+            {"StarterPack_1", now, Duration::Days(20)});
         managers.AmbercrestSdkManager->PromoPackIAPHandler().SetData(
-            {.PromoPack = {{"Pack", {now, Duration::Days(20)}}}, .CurrentAssetName = "Pack"});
+            {.PromoPack = {{"PromoPack_1", {now, Duration::Days(20)}}}, .CurrentAssetName = "PromoPack_1"});
         managers.GameEventManager->GameEventTaskDataHandler().SetData(
             {.GameEventTasksProgressData = {.StartTime = now}, .State = GameEventTaskState::Active});
     }
@@ -80,7 +86,9 @@ protected:
             game.Step(Duration::Seconds(0.05));
     }
     void Tap(HUDItem item, const char* button = "_buttons") {
-        const SceneObject& object = *hud.Item(item)->Object().FindBelow(button);
+        Tap(*hud.Item(item)->Object().FindBelow(button));
+    }
+    void Tap(const SceneObject& object) {
         const Vec2 at = Camera::Ui().WorldToScreen(object.ToWorld(object.Rectangle()->Area().Center()));
         Engine::Input().Press(at);
         Step(0.05);
@@ -95,7 +103,7 @@ protected:
         return hud.Item(item)->Object().FindBelow(label)->Get<Label>()->Text();
     }
 
-    BootedGame game;
+    PlayedGame game;
     ManagersContexts& managers = game.Boot();
     HUDManager& hud = *managers.HUDManager;
 };
@@ -355,6 +363,74 @@ TEST_F(HUDTest, TheSettingsPanelEndsWhereItBelongs) {
     Tap(MainHUDSettings);
     Step(0.3);
     EXPECT_NEAR(panel.LocalPosition().X, closed, 0.1f);
+}
+
+TEST_F(HUDTest, EachButtonOpensItsWindow) {
+    using enum WindowType;
+    const struct {
+        HUDItem Item;
+        WindowType Opens;
+        const char* Button = "_buttons";
+    } buttons[] = {
+        {MainHUDAvatar, UI_Window_Profile},
+        {MainHUDExplorationPoints, UI_Window_ExplorationPoints},
+        {MainHUDEnergy, UI_Window_EnergyBank},
+        {MainHUDEnergy, UI_Window_EnergyFastBuy_FirstStage, "_energyFastBuyButton"},
+        {MainHUDSoftCurrency, UI_Window_Bank},
+        {MainHUDHardCurrency, UI_Window_Bank},
+        {MainHUDSettings, None},  // but the panel with these
+        {MainHUDSettings, UI_Window_Settings, "_openSettingsButton"},
+        {MainHUDSettings, UI_Window_Inbox, "_openInboxButton"},
+        {MainHUDDiscord, UI_Window_Discord},
+        {MainHUDStarterPack, UI_Window_StarterPack},
+        {MainHUDPromoPack, UI_Window_PromoPack},
+        {MainHUDTopScore, UI_Window_TopScore_DeliveryTime},
+        {MainHUDGameEventTasks, UI_Window_EventTasks},
+        {MainHUDMarket, UI_Window_Market},
+        {MainHUDTasks, UI_Window_QuestCards},
+        {MainHUDAdventureChallenge, UI_Window_Adventure_Challenge},
+        {MainHUDInventory, UI_Window_Inventory},
+        {MainHUDDynamite, UI_Window_MoreTNT},
+        {MainHUDGift, UI_Window_GiftBox},
+        {MainHUDMap, UI_Window_MainMap},
+    };
+    game.Configure();
+    GiveEverything();
+    Give(GameValue::Dynamite, -999);  // one that is there is dragged out
+    Give(GameValue::Resource_GB_6001, 1);
+    game.Play();
+    for (const auto& [item, window, button] : buttons) {
+        ASSERT_TRUE(IsShown(item)) << NameOf(item);
+        Tap(item, button);
+        Step(0.5);
+        EXPECT_EQ(NameOf(managers.WindowsManager->CurrentType()), NameOf(window)) << NameOf(item);
+        managers.WindowsManager->CloseAll();
+        Step(0.5);
+    }
+}
+
+TEST_F(HUDTest, LeadsHomeAtOnceOrByTheMap) {
+    game.Configure();
+    GiveEverything();
+    game.Play();
+    game.Locations().Management().UnlockLocation(LocationType::Location_02);
+    for (const bool isByMap : {false, true}) {
+        LocationLoadHandler& loader = game.Locations().Loader();
+        game.Load([&] { loader.LoadLocation(LocationType::Location_02); });
+        Step(1);
+        EXPECT_FALSE(IsShown(MainHUDMarket));
+        game.Load([&] {
+            if (!isByMap) return Tap(MainHUDHome);
+            Tap(MainHUDMap);
+            Step(1);
+            Tap(*managers.WindowsManager->Provider()
+                     .TryGet(WindowType::UI_Window_MainMap)
+                     ->View()
+                     .Object()
+                     .FindBelow("_returnButton"));
+        });
+        EXPECT_EQ(loader.LoadedLocation(), LocationType::Location_01);
+    }
 }
 
 TEST_F(HUDTest, HasRoomOnEveryScreen) {
