@@ -1,4 +1,5 @@
-// What the player sees of a window can be pressed: nothing invisible lies over it, on any screen.
+// What the player sees of a window can be pressed, on any screen: nothing invisible lies over it, and it
+// leads somewhere.
 #include <optional>
 
 #include "content/viewer/Stage.h"
@@ -40,6 +41,7 @@ protected:
             if (isBehind || !button->IsInteractable() || at.X < 0 || at.Y < 0 || at.X >= float(screen.X) ||
                 at.Y >= float(screen.Y))
                 continue;
+            if (button->CLICK.IsEmpty()) ADD_FAILURE() << PathOf(&button->Object()) << " does nothing";
             if (const auto cover = CoverOf(button->Object()))
                 ADD_FAILURE() << PathOf(&button->Object()) << " lies below " << *cover;
         }
@@ -51,16 +53,26 @@ protected:
         EXPECT_NE(Windows().CurrentType(), type) << "its close button does nothing";
     }
 
+    static std::vector<WindowType> AllWindows() {
+        std::vector<WindowType> types;
+        for (const WindowType type : ValuesOf<WindowType>()) {
+            if (Engine::Assets().Has<Template>("GameConfiguration/Windows/Renovation/" +
+                                               std::string(NameOf(type))))
+                types.push_back(type);
+        }
+        return types;
+    }
+    void Pass(int frames) {
+        while (frames-- > 0)
+            game.Step();
+    }
+
     int closed = 0;
 };
 
 TEST_F(ReachTest, EveryButtonCanBePressed) {
-    std::vector<WindowType> types{UI_Window_QuestCards};  // as at the end of the story, without quests
-    for (const WindowType type : ValuesOf<WindowType>()) {
-        if (Engine::Assets().Has<Template>("GameConfiguration/Windows/Renovation/" +
-                                           std::string(NameOf(type))))
-            types.push_back(type);
-    }
+    std::vector<WindowType> types = AllWindows();
+    types.insert(types.begin(), UI_Window_QuestCards);  // as at the end of the story, without quests
     for (size_t i = 0; i < types.size(); ++i) {
         for (const Vec2Int size : {Vec2Int{1280, 720}, {1600, 720}, {1024, 768}}) {
             SCOPED_TRACE(std::string(NameOf(types[i])) + " on " + std::to_string(size.X) + "x" +
@@ -68,14 +80,38 @@ TEST_F(ReachTest, EveryButtonCanBePressed) {
             Engine::Renderer().Resize(size.X, size.Y);
             game.Step();
             i > 0 ? ShowWindow(Managers(), types[i]) : Windows().ForceOpen(types[i]);
-            for (int frame = 0; frame < 80; ++frame)
-                game.Step();
+            Pass(80);
             Check(types[i]);
             Windows().CloseAll();
             Windows().ClearQueue();
         }
     }
     EXPECT_GT(closed, 150);
+}
+
+TEST_F(ReachTest, NoButtonGoesWrong) {
+    TakeShippedSettings("links");
+    Complaints complaints;
+    for (const WindowType type : AllWindows()) {
+        if (type == UI_Window_DownloadLocation || type == UI_Window_RateUs)
+            continue;  // they lead out of the game
+        for (size_t i = 0, count = 1; i < count; ++i) {
+            Windows().CloseAll();
+            Windows().ClearQueue();
+            ShowWindow(Managers(), type);
+            Pass(80);
+            if (Windows().CurrentType() != type) continue;  // there is nothing to show any more
+            const auto buttons =
+                Windows().Provider().TryGet(type)->View().Object().GetAllInChildren<Button>();
+            count = buttons.size();
+            if (i >= count) break;
+            const std::string path = PathOf(&buttons[i]->Object());
+            complaints.Text.clear();
+            Tap(*buttons[i]);
+            Pass(100);
+            EXPECT_EQ(complaints.Text, "") << NameOf(type) << " after a tap on " << path;
+        }
+    }
 }
 
 }  // namespace
