@@ -1,10 +1,10 @@
 #pragma once
 
-#include "BootedGame.h"
 #include "core/states/GameStateManager.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/UiRect.h"
+#include "location/LocationFixture.h"
 #include "ui/WindowsManager.h"
 
 namespace game {
@@ -33,7 +33,7 @@ protected:
         Step();
     }
 
-    BootedGame game;
+    PlayedGame game;
     ManagersContexts& managers = game.Boot();
     WindowsManager& windows = *managers.WindowsManager;
 };

@@ -3,6 +3,8 @@
 #include "content/audio/SoundController.h"
 #include "core/device/Defines.h"
 #include "engine/device/Device.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Toggle.h"
 #include "location/LocationFixture.h"
 #include "profile/CensureManager.h"
 #include "profile/UserSettingsHandler.h"
@@ -17,6 +19,7 @@
 #include "windows/settings/WindowSettings.h"
 #include "windows/settings/WindowSettingsAccount.h"
 #include "windows/settings/WindowSettingsLanguage.h"
+#include "windows/settings/WindowSettingsPolicy.h"
 
 namespace game {
 namespace {
@@ -66,6 +69,54 @@ TEST_F(SettingsTest, SwitchesAreKept) {
 
     Tap(*view.PlayerIdButton);
     EXPECT_EQ(Engine::Device().Clipboard(), managers.UserManager->UserId().ToString());
+}
+
+TEST_F(SettingsTest, EachReminderHasItsSwitch) {
+    using Settings = UserSettingsHandler;
+    constexpr std::pair<std::string_view, bool (Settings::*)() const> reminders[] = {
+        {"Energy is full", &Settings::NotificationEnergy},
+        {"An island closes", &Settings::NotificationLocationClose},
+        {"Everything is ready", &Settings::NotificationProduce},
+        {"Airship", &Settings::NotificationDelivery}};
+    const auto toggle = [&](size_t row) {
+        windows.CloseAll();
+        const Toggle* found =
+            Open<BaseWindowView>(UI_Window_Settings_Notifications).Object().GetAllInChildren<Toggle>()[row];
+        Tap(*found);
+        return found->Object().Parent()->GetInChildren<Label>()->Text();
+    };
+    for (size_t row = 0; row < std::size(reminders); ++row) {
+        const std::string title = toggle(row);
+        for (const auto& [name, isWanted] : reminders)
+            EXPECT_EQ((managers.UserManager->Settings().*isWanted)(), name != title) << title;
+        toggle(row);  // as it was, unless it has forgotten that it is off
+    }
+}
+
+TEST_F(SettingsTest, LeadToTheirPagesAndBack) {
+    TakeShippedSettings("links");
+    auto& view = Open<WindowSettingsView>(UI_Window_Settings);
+    const std::pair<Ref<Button>, WindowType> pages[] = {
+        {view.AccountButton, UI_Window_Settings_Account},
+        {view.LanguageButton, UI_Window_Settings_Language},
+        {view.NotificationButton, UI_Window_Settings_Notifications},
+        {view.PrivacyButton, UI_Window_Settings_Privacy}};
+    for (const auto& [button, page] : pages) {
+        Tap(*button);
+        Shown<BaseWindowView>(page);
+        PressBack();
+        EXPECT_EQ(windows.CurrentType(), UI_Window_Settings);
+    }
+
+    Tap(*view.SupportButton);
+    Tap(*view.PrivacyButton);
+    const auto& policy = Shown<WindowSettingsPolicyView>(UI_Window_Settings_Privacy);
+    Tap(*policy.PrivacyButton);
+    Tap(*policy.TermOfUseButton);
+    std::string opened;
+    for (const std::string& address : Engine::Device().OpenedAddresses())
+        opened += address.substr(address.rfind('/'));
+    EXPECT_EQ(opened, "/faq.html/privacy.html/terms.html");
 }
 
 TEST_F(SettingsTest, OnlyDevelopersCanCheat) {
@@ -127,6 +178,22 @@ TEST_F(SettingsTest, NamesAreNeitherShortNorRude) {
     Tap(*profile.ActiveSaveButton);
     EXPECT_EQ(managers.UserManager->SyncData().UserName, "Яна <b>");
     EXPECT_EQ(managers.CensureManager->CheckCensure("so BASTARD and bastard"), "so ******* and *******");
+}
+
+TEST_F(SettingsTest, APictureIsChosenAmongThoseThatThePlayerHas) {
+    game.Configure();
+    managers.GameValuesManager->All().Add(GameValue::Resource_Avatar_2, 1, true);
+    auto& profile = Open<WindowProfileView>(UI_Window_Profile);
+    const auto choose = [&](size_t picture) {
+        const auto& row = static_cast<WindowProfileCellView&>(*profile.Scroller->CellAt(0));
+        Tap(*row.AvatarViews[picture]->SelectButton());
+        return profile.ActiveSaveButton->Object().IsActive();
+    };
+    EXPECT_FALSE(choose(2));
+    EXPECT_TRUE(choose(1));
+    EXPECT_NE(managers.UserManager->AvatarId(), GameValue::Resource_Avatar_2);
+    Tap(*profile.ActiveSaveButton);
+    EXPECT_EQ(managers.UserManager->AvatarId(), GameValue::Resource_Avatar_2);
 }
 
 }  // namespace
