@@ -14,6 +14,7 @@
 #include "location/player/LocationScenarioProgressHandler.h"
 #include "mapobjects/farm/MapObjectFieldBase.h"
 #include "net/NetRequests.h"
+#include "net/design/DesignModelExtension.h"
 #include "net/records/InboxRecords.h"
 #include "profile/DailyBonusManager.h"
 #include "profile/InboxManager.h"
@@ -27,6 +28,7 @@
 #include "ui/widgets/Widgets.h"
 #include "ui/windows/BaseWindowMediator.h"
 #include "ui/windows/WindowsProvider.h"
+#include "windows/daily/WindowAdventureChallenge.h"
 #include "windows/daily/WindowDailyBonus.h"
 #include "windows/daily/WindowDiscord.h"
 #include "windows/daily/WindowInbox.h"
@@ -77,6 +79,18 @@ protected:
         Tap(game, *first->Object().GetInChildren<Button>());
         Wait(game, 2);
         return view;
+    }
+    // Clears as much debris as a task of the challenge asks for.
+    void Finish(PlayedGame& game, const ResourceTaskProposal& task) {
+        const std::string& debris = task.RequiredDebris.front()->AssetName;
+        const std::string_view material = std::string_view(debris).substr(0, debris.find('_', 7));
+        for (MapObjectBase* object : game.Data().World().GetAllInChildren<MapObjectBase>()) {
+            if (!object->Type().starts_with(material)) continue;
+            for (int i = 0; i < task.RequiredDebrisAmount; ++i)  // as if there were so many
+                game.Data().OnMapObjectRemoved.Invoke(*object);
+            return;
+        }
+        FAIL() << "no " << material;
     }
     // Closes every window that comes, and tells which they were.
     std::string CloseAll(PlayedGame& game) {
@@ -367,29 +381,16 @@ TEST_F(DailyTest, TheChallengeCountsDebrisAndPaysOnce) {
     PlayedGame game;
     game.Play();
     LocationResourceTaskHandler& challenge = game.Locations().ResourceTask();
-    const auto clear = [&](std::string_view material, int count) {
-        for (MapObjectBase* object : game.Data().World().GetAllInChildren<MapObjectBase>()) {
-            if (!object->Type().starts_with(material)) continue;
-            while (count-- > 0)  // as if there were so many
-                game.Data().OnMapObjectRemoved.Invoke(*object);
-            return;
-        }
-        FAIL() << "no " << material;
-    };
     EXPECT_FALSE(challenge.IsAnyTaskReadyToCollect());
     const auto tasks = challenge.TasksData();
-    const auto finish = [&](size_t task) {
-        const std::string& debris = tasks[task].RequiredDebris.front()->AssetName;
-        clear(debris.substr(0, debris.find('_', 7)), tasks[task].RequiredDebrisAmount);
-    };
-    finish(0);
+    Finish(game, tasks[0]);
     EXPECT_EQ(challenge.ProgressAmount(0), tasks[0].RequiredDebrisAmount);
     EXPECT_TRUE(challenge.IsAnyTaskReadyToCollect());
     EXPECT_EQ(challenge.TakeTaskReward(0).size(), 1u);
     EXPECT_TRUE(challenge.TakeTaskReward(0).empty());
     EXPECT_TRUE(challenge.TakeSpecialReward().empty());
     for (size_t task = 1; task < tasks.size(); ++task)
-        finish(task);
+        Finish(game, tasks[task]);
     EXPECT_EQ(challenge.TakeSpecialReward().size(), 2u);
     EXPECT_TRUE(challenge.TakeSpecialReward().empty());
 
@@ -405,6 +406,38 @@ TEST_F(DailyTest, TheChallengeCountsDebrisAndPaysOnce) {
     };
     EXPECT_EQ(owed(5), 0);
     EXPECT_EQ(owed(6), 15);  // of gems: those of the task and those of the grand prize
+}
+
+TEST_F(DailyTest, TheChallengeIsPlayedToItsGrandPrize) {
+    PlayedGame game;
+    game.Play();
+    const LocationResourceTaskHandler& challenge = game.Locations().ResourceTask();
+    const std::vector<ResourceTaskProposal> tasks = challenge.TasksData();
+    auto prizes = DesignModelExtension::ToModel(challenge.ResourceTaskSettings()->SpecialProposals);
+    for (const ResourceTaskProposal& task : tasks)
+        Combine(prizes, DesignModelExtension::ToModel(task.RewardResource, task.RewardResourceAmount));
+    Windows().Open(UI_Window_Adventure_Challenge);
+    WaitFor(game, UI_Window_Adventure_Challenge);
+    const auto& view = Window<WindowAdventureChallengeView>(UI_Window_Adventure_Challenge);
+    for (const int times : {0, 1, 0}) {  // before all is done, then, and afterwards
+        std::vector<int> due, got;
+        for (const ResourceAmountModel& prize : prizes)
+            due.push_back(Values().Get(prize.Resource) + times * prize.Amount);
+        for (size_t i = 0; i <= tasks.size(); ++i) {
+            const Component& reward =
+                i < tasks.size() ? *view.Scroller->CellAt(int(i))->Object().GetInChildren<ChallengeReward>()
+                                 : *view.SpecialRewardUnclaimed;
+            Tap(game, reward);
+            Tap(game, reward);  // in a hurry
+            Wait(game, 4);
+            EXPECT_EQ(Windows().CurrentType(), UI_Window_Adventure_Challenge) << "it comes back";
+        }
+        for (const ResourceAmountModel& prize : prizes)
+            got.push_back(Values().Get(prize.Resource));
+        EXPECT_EQ(got, due);
+        for (const ResourceTaskProposal& task : tasks)
+            Finish(game, task);
+    }
 }
 
 TEST_F(DailyTest, TheCommunityWelcomesThePlayerOnce) {
