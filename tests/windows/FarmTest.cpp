@@ -475,6 +475,48 @@ TEST_F(Farm, AnimalsMakeEachProductOnce) {
     EXPECT_EQ(complaints.Text, "");
 }
 
+// One unit of what helps it is enough, and taken once. Who has none is led to where it is sold.
+TEST_F(Farm, WhateverTakesTimeCanBeSpedUp) {
+    KnowTheWorld();
+    game.SetLevel(12);
+    for (const char* building : {"Building_Farm_1", "Building_Treasure_2001"})
+        game.Data().TryGet(building)->UpgradeToState(2, {}, true);
+    game.Reload();
+    Find();
+    MapObjectBase* galleon = game.Data().TryGet("Building_Treasure_2001");
+    while (!galleon->GetReadyProducts().empty())  // it has been there for long
+        galleon->CollectProducts();
+    game.Data().CreateAndApplyNewMapObject(
+        "Feed_1", game.Data().TryGet("Building_Farm_1")->Position() + Vec3(0, 4), 0, false);
+    Plant({fields[0]}, 1);
+    Plant({plots[0]});
+    const std::pair<MapObjectBase*, GameValue> things[] = {
+        {galleon, GameValue::Resource_4002},
+        {fields[0], GameValue::Resource_4003},
+        {game.Data().TryGet("Animal_1"), GameValue::Resource_4001},
+        {plots[0], GameValue::Resource_4004}};
+    for (const auto& [thing, booster] : things) {
+        for (const int owned : {0, 2}) {
+            SCOPED_TRACE(thing->Type() + " with " + std::to_string(owned));
+            Values().Add(booster, owned - Values().Get(booster), true);
+            finger.LookAt(*thing);
+            thing->OnPointerUp(nullptr);
+            finger.Wait(0.6);
+            ASSERT_EQ(Windows().CurrentType(), UI_Window_MapObjectProductSpeedUp);
+            const Vec2 skip = Finger::On(
+                *ViewOf<WindowMapObjectProductSpeedUpView>(UI_Window_MapObjectProductSpeedUp).SkipButton);
+            finger.Touch(skip, 0.1);
+            finger.Tap(skip);  // in a hurry
+            EXPECT_EQ(Windows().CurrentType() == UI_Window_Bank, owned == 0);
+            EXPECT_EQ(thing->GetReadyProducts().size(), owned ? 1u : 0u);
+            EXPECT_EQ(Values().Get(booster), owned ? 1 : 0);
+            Windows().CloseAll();
+            finger.Wait(1);
+        }
+    }
+    EXPECT_EQ(complaints.Text, "");
+}
+
 TEST_F(Farm, FeedsAnAnimalThatLeavesAPresent) {
     game.SetLevel(12);
     MapObjectBase* pool = game.Data().TryGet("Building_Farm_1");
