@@ -24,6 +24,7 @@
 #include "mapobjects/farm/MapObjectFieldBase.h"
 #include "quests/QuestManager.h"
 #include "quests/QuestProgressDataHandler.h"
+#include "quests/hints/LocationFogHintHandler.h"
 #include "quests/hints/LocationHintHandler.h"
 #include "quests/hints/LocationTooltipHintHandler.h"
 #include "quests/hints/MapReach.h"
@@ -401,6 +402,37 @@ TEST_F(HintsTest, LeadOnWhenAllQuestsAreDone) {
     }
 }
 
+TEST_F(HintsTest, FindWhatIsLeftWhereverItIs) {
+    const auto found = [&]() -> std::string {
+        Hint().FindUnfinished();
+        Wait(3);
+        const LocationTooltipHintHandler& arrow = Hint().TooltipHint();
+        if (Hint().FogHint().IsGuiding()) return "fog";
+        if (!arrow.Target()) return arrow.IsPointingAtControl() ? "the way" : "nothing";
+        return dynamic_cast<const MapObjectDebris*>(arrow.Target().Get()) ? "debris" : "a ruin";
+    };
+    const auto finish = [&](bool isDebris) {
+        std::vector<Ref<MapObjectBase>> things;
+        for (MapObjectBase* thing : game.Data().World().GetAllInChildren<MapObjectBase>())
+            if (thing->IsUnfinished() && bool(dynamic_cast<MapObjectDebris*>(thing)) == isDebris)
+                things.emplace_back(thing);
+        for (const Ref<MapObjectBase>& thing : things)
+            while (thing && !thing->IsDestroyed() && thing->IsUnfinished())
+                thing->UpgradeToState(thing->CurrentStateId() + 1, {}, true);
+        Wait(1);
+    };
+    EXPECT_EQ(found(), "a ruin");
+    finish(false);
+    EXPECT_EQ(found(), "fog");
+    game.Locations().Zones().Triggers().OpenAllFogFromCheats();
+    Wait(1);
+    EXPECT_EQ(found(), "debris");
+    finish(true);
+    EXPECT_EQ(found(), "nothing");
+    game.Locations().Management().UnlockLocation(LocationType::Location_02);
+    EXPECT_EQ(found(), "the way") << "to another island";
+}
+
 TEST_F(HintsTest, GuideThePlayerToAnotherLocationByTheMap) {
     game.Locations().Management().UnlockLocation(LocationType::Location_02);
     bool isThere = false;
@@ -456,6 +488,38 @@ TEST_F(HintsTest, AQuestIsClaimedOnceAndPaysOnce) {
     EXPECT_EQ(values.Get(GameValue::Soft), coins + 20);
     EXPECT_EQ(Windows().CurrentType(), WindowType::UI_Window_QuestCards) << "it shows the next ones";
     EXPECT_EQ(Progress().GetProgressDataAmount(), 1);
+}
+
+TEST_F(HintsTest, AQuestLeadsToItsPageAndBackAndIsClaimedThere) {
+    PlayedGame::SetLevel(1);
+    Wait(1);
+    Windows().Open(WindowType::UI_Window_QuestCards);
+    Wait(1);
+    const auto& page = static_cast<WindowQuestDescriptionsView&>(
+        Windows().Provider().TryGet(WindowType::UI_Window_QuestDescriptions)->View());
+    const auto open = [&] {
+        Tap(Link(UILinkKey::Window_QuestCards_OpenCard_Button));
+        Wait(1);
+        return Windows().CurrentType() == WindowType::UI_Window_QuestDescriptions;
+    };
+    ASSERT_TRUE(open());
+    Tap(*page.ReturnButton);
+    Wait(1);
+    EXPECT_EQ(Windows().CurrentType(), WindowType::UI_Window_QuestCards);
+    ASSERT_TRUE(open());
+
+    for (const auto& task : Progress().ActiveTasks())
+        task->Completed = true;
+    Progress().UpdateQuestsProgress();
+    Wait(1);
+    const int coins = Managers().GameValuesManager->All().Get(GameValue::Soft);
+    const Component& claim = *page.Scroller->CellAt(0)->Object().FindBelow("_completeButton")->Get<Button>();
+    Tap(claim);
+    Tap(claim);  // in a hurry
+    Wait(10);
+    EXPECT_EQ(Progress().Data().CompletedQuestIds.size(), 1u);
+    EXPECT_EQ(Managers().GameValuesManager->All().Get(GameValue::Soft), coins + 20);
+    EXPECT_EQ(Windows().CurrentType(), WindowType::UI_Window_QuestDescriptions) << "it shows the next ones";
 }
 
 // Two of their windows may wait for each other.
