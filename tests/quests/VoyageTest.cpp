@@ -17,6 +17,8 @@
 #include "quests/QuestProgressDataHandler.h"
 #include "quests/events/GameEventTaskDataHandler.h"
 #include "quests/events/GameEventTopScoreHandler.h"
+#include "quests/hints/LocationHintHandler.h"
+#include "quests/hints/LocationTooltipHintHandler.h"
 #include "quests/records/QuestTaskProgress.h"
 #include "support/Killer.h"
 #include "ui/WindowsManager.h"
@@ -197,6 +199,44 @@ TEST_F(Voyage, AsksBeforeASpinIsPaid) {
     EXPECT_EQ(Values().Get(GameValue::Hard), gems);
     Tap(*question.ConfirmButton);
     EXPECT_EQ(Values().Get(GameValue::Hard), gems - 2);
+}
+
+// As the task of the day does. What is to be spent can be spent anywhere.
+TEST_F(Voyage, ShowsTheWayToWhateverItAsksFor) {
+    Begin();
+    Windows().CloseAll();
+    Event().SelectSector();
+    const auto wood =
+        Context::Managers()->DesignModelManager->GameObjectsSettings.GetResourcesSettings("Resource_1001");
+    LocationTooltipHintHandler& arrow = game.Locations().Hint().TooltipHint();
+    for (const std::string_view kind : {"Collect", "Spend", "SpendToCraft", "OrderBoardTasks"}) {
+        for (GameEventTaskSectorData& sector : Event().Data().GameEventTasksProgressData.AllSectorsData)
+            sector.GameEventTaskProgressData = {{.TaskData = {.Type = *ValueOf<TreasureMapTaskType>(kind),
+                                                              .Resource = wood,
+                                                              .TaskTargetAmount = 9,
+                                                              .BuildingAssetName = "Building_Craft_1"}}};
+        game.Locations().DailyTask().Data().DailyTaskData.SubTasks = {
+            {.Type = *ValueOf<DailyTaskType>(kind),
+             .ResourceId = wood->Id,
+             .ResourceAmount = 9,
+             .BuildingAssetName = "Building_Craft_1"}};
+        for (const auto& [window, button] :
+             {std::pair{UI_Window_EventTasks, "_hintButton"}, {UI_Window_DailyTask, "_searchButton"}}) {
+            Windows().Open(window);
+            finger.Wait(1);
+            ASSERT_EQ(Windows().CurrentType(), window);
+            arrow.CloseHintTooltip();
+            const auto buttons =
+                Windows().Provider().TryGet(window)->View().Object().GetAllInChildren<Button>();
+            const auto search =
+                std::ranges::find(buttons, button, [](const Button* each) { return each->Object().Name(); });
+            ASSERT_NE(search, buttons.end());
+            Tap(**search);
+            finger.Wait(3);
+            EXPECT_EQ(arrow.IsPointing(), kind != "Spend") << kind << " " << NameOf(window);
+            EXPECT_EQ(Windows().CurrentType(), WindowType::None);
+        }
+    }
 }
 
 TEST_F(Voyage, SellsOnlySpinsThatBringOtherTasks) {
