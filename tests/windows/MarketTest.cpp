@@ -280,6 +280,15 @@ TEST_F(Market, GoodsAreSoldFromTheInventory) {
     Open(UI_Window_Inventory);
     auto& view = ViewOf<WindowInventoryView>(UI_Window_Inventory);
     EXPECT_EQ(view.ItemSellPanel->CountToSell(), 5);
+    const auto& cards = static_cast<WindowInventoryCellView&>(*view.Scroller->CellAt(0)).CardsViews;
+    for (const auto& [card, name] : {std::pair{1, "Beach stone"}, {0, "Driftwood"}}) {
+        Tap(*cards[size_t(card)]->Object().GetInChildren<Button>());
+        EXPECT_EQ(view.NameText->Text(), name);
+    }
+    for (const auto& [button, count] : {std::pair{"_plusButton", 6}, {"_minusButton", 5}}) {
+        Tap(*view.ItemSellPanel->Object().FindBelow(button)->Get<Button>());
+        EXPECT_EQ(view.ItemSellPanel->CountToSell(), count);
+    }
     const Ref<Button> sell = view.ItemSellPanel->Object().FindBelow("_sellButton")->Get<Button>();
     finger.Touch(Finger::On(*sell), 0.1);
     Tap(*sell);  // too soon to be meant

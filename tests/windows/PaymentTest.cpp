@@ -270,6 +270,21 @@ TEST_F(PaymentTest, EnergyIsRefilledAtTheRateOfTheSmallestPack) {
     Set(Energy, 45);
     EXPECT_EQ(Windows().State(), StateWindowManager::Free);
     EXPECT_EQ(spent, "1 Hard;");
+
+    // The pack, and what is missing for some debris.
+    AskFirst(false);
+    Set(Energy, 0);
+    Set(Hard, 10);
+    Windows().Open(UI_Window_EnergyFastBuy_FirstStage);
+    Wait();
+    Tap(*first.BuyResourceButton);
+    EXPECT_EQ(Values().Get(Energy), 20);
+    Windows().Open(UI_Window_EnergyFastBuy_SecondStage,
+                   std::make_shared<WindowEnergyFastBuySecondStageData>(5));
+    Wait();
+    Tap(*second.BuyButton);
+    EXPECT_EQ(Values().Get(Energy), 25);
+    EXPECT_EQ(spent, "1 Hard;8 Hard;2 Hard;");
 }
 
 TEST_F(PaymentTest, HeldDebrisTellsWhatItIsUntilTheFingerIsLifted) {
