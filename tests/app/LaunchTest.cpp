@@ -12,6 +12,7 @@
 #include "content/LocalizationKeys.h"
 #include "core/device/Defines.h"
 #include "core/states/GameStateManager.h"
+#include "devtools/configuration/ConfigurationSceneView.h"
 #include "engine/base/KeptFolder.h"
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
@@ -79,7 +80,7 @@ protected:
     }
 
     // Starts the game, as a touch of its icon does. `hasContent`: as if it had been downloaded.
-    void SwitchOn(bool hasContent = true) {
+    void SwitchOn(bool hasContent = true, const char* scene = "Startup") {
         SwitchOff();
         EngineSettings settings{
             .DataFolder = folder / "phone", .ResourcesFolder = BUILD_FOLDER "/resources", .Window = false};
@@ -89,7 +90,7 @@ protected:
         phone.emplace(settings, std::unique_ptr<Clock>(clock));
         Engine::Http().Trust(folder / "server/certificate.pem");
         Engine::Device().ApplicationVersion = version;
-        Engine::Scenes().Load("Startup", LoadMode::Single);
+        Engine::Scenes().Load(scene, LoadMode::Single);
     }
     void SwitchOff() {
         Context::Dispose();
@@ -219,6 +220,22 @@ TEST_F(LaunchTest, AReturningPlayerGoesStraightToTheMenuAlsoWithoutAServer) {
         EXPECT_EQ(Engine::Scenes().FindComponent<VideoIntroPlayer>(), nullptr);
         Tap(*Find<LaunchMenuView>().Object().GetInChildren<Button>());
         EXPECT_EQ(State(), GameState::Renovation);
+    }
+}
+
+// As he chooses before the game begins.
+TEST_F(LaunchTest, ATesterPlaysOnOrAnew) {
+    PlayOnce();
+    for (const bool isNew : {false, true}) {
+        SwitchOn(true, "Configuration");
+        Step();
+        const SceneObject& choice = Find<ConfigurationSceneView>().Object();
+        if (isNew) Tap(*choice.FindBelow("_newPlayer")->Get<Toggle>());
+        Tap(*choice.FindBelow("_buttonPlay")->Get<Button>());
+        Console::SetPrinting(false);
+        ASSERT_TRUE(Reaches("ShowLaunchMenu"));
+        const auto& progress = Managers().LocationManager->ScenarioProgress();
+        EXPECT_NE(progress.IsCompleted(LocationType::Location_01, 1), isNew);
     }
 }
 
