@@ -4,6 +4,8 @@
 #include <set>
 
 #include "TestScene.h"
+#include "analytics/MarketingStandIn.h"
+#include "analytics/MirabeamSdkInitialize.h"
 #include "app/states/AfterStartupRenovationAction.h"
 #include "characters/FlyingEffectsManager.h"
 #include "characters/effects/GameValuesBufferDataHandler.h"
@@ -381,6 +383,31 @@ TEST_F(AfterStartup, ThanksForJoiningTheCommunity) {
     WaitFor(game, UI_Window_Rewards);
     WaitFor(game, None);
     EXPECT_TRUE(Context::Managers()->UserManager->SyncData().IsDiscordJoinedRewardCollected);
+}
+
+TEST_F(AfterStartup, OffersEachPackOnce) {
+    PlayedGame game;
+    game.Play();
+    const auto pass = [&](int frames) {
+        while (frames-- > 0)
+            game.Step();
+    };
+    pass(100);
+    auto& marketing = static_cast<MarketingStandIn&>(MirabeamSdkInitialize::Instance().Service());
+    marketing.Send("PromoStarterPack",
+                   Json::Object{{"StarterPackAssetName", "StarterPack_1"}, {"StarterPackDuration", 86400}});
+    marketing.Send("PromoPackOffer",
+                   Json::Object{{"PromoPackAssetName", "PromoPack_1"}, {"PromoPackDuration", 86400}});
+    pass(600);
+    EXPECT_EQ(Windows().CurrentType(), None) << "it waits until the player arrives somewhere";
+    game.Reload();
+    for (const WindowType pack : {UI_Window_StarterPack, UI_Window_PromoPack}) {
+        WaitFor(game, pack);
+        Windows().CloseAll();
+    }
+    game.Reload();
+    pass(600);
+    EXPECT_EQ(Windows().CurrentType(), None);
 }
 
 }  // namespace
