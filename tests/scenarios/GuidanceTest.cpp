@@ -153,6 +153,13 @@ TEST_F(GuidanceTest, LeadsOverTheFields) {
     for (size_t i = 0; i < fields.size(); ++i)
         EXPECT_EQ(fields[i]->IsInUse(), i > 1) << "the player was asked for two";
     ExpectFree();
+
+    game.SetLevel(0);
+    Play(R"([[{"Plant": [")" + nameOf(0) + R"("]}]])");
+    finger.Wait(3);
+    managers.WindowsManager->CloseAll();
+    finger.Wait(0.5);
+    ExpectFree();  // there is no seed for this level
 }
 
 TEST_F(GuidanceTest, WaitsForNoWindowThatOnlyATapOnTheMapCloses) {

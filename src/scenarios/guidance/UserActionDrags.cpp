@@ -52,6 +52,15 @@ MovableImage* GuidedDragOf<T>::Item() const {
     return item && IsOnTop(*this, *item) ? item : nullptr;
 }
 
+// What can't be had yet can't be asked for.
+template <class T>
+auto GuidedDragOf<T>::LookForItem() const -> Chance {
+    const MovableImage* item = Item();
+    const auto* card = dynamic_cast<const MovableImageWithScroller*>(item);
+    if (card && card->IsLocked()) return Chance::Never;
+    return item ? Chance::Now : Chance::Away;
+}
+
 template <class T>
 void GuidedDragOf<T>::ShowHand(DragGuide::Way way) {
     this->LeaveOnly(Item()->Object());
@@ -88,8 +97,7 @@ GuidedAction::Chance UserActionCraft::Look() {
         if (products.empty() || !workshop->CanCraft(GameValueOf(products.front()->AssetName)))
             return Chance::Never;
     }
-    const auto* card = dynamic_cast<const MovableImageWithScroller*>(Item());
-    return card && card->IsLocked() ? Chance::Never : LookForItem();
+    return LookForItem();
 }
 
 void UserActionCraft::Show() {
@@ -154,9 +162,7 @@ GuidedAction::Chance UserActionBuilding::Look() {
     // The hand leads to a place on the map.
     if (const Camera* camera = Camera::Main(); camera && Engine::Tweens().IsTweening(&camera->Object()))
         return Chance::Later;
-    // What can't be had yet can't be asked for.
-    const auto* card = dynamic_cast<const MovableImageWithScroller*>(Item());
-    return card && card->IsLocked() ? Chance::Never : LookForItem();
+    return LookForItem();
 }
 
 // Nobody is asked to buy dynamite or feed, which would be the same drag.

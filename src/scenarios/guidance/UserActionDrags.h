@@ -25,7 +25,7 @@ protected:
     void OnComplete() override;
 
     MovableImage* Item() const;  // null when it is out of reach
-    Chance LookForItem() const { return Item() ? Chance::Now : Chance::Away; }
+    Chance LookForItem() const;
     void ShowHand(DragGuide::Way way);
 
     DragGuide _hand;
