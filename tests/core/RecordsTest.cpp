@@ -476,6 +476,18 @@ TEST(RecordJson, OnlyRegisteredTypesAreMade) {
                  JsonError);  // types are not read here
 }
 
+TEST(RecordJson, OlderVersionsReadWhatTheyKnow) {
+    const auto quest = ReadJson<Quest>(
+        R"({"Tasks":[{"$type":"TaskOfALaterVersion"},{"$id":"7","$type":"CollectTask","Needed":{"Now":"more"}},
+                     {"$type":"CollectTask","Needed":2}],"Main":{"$ref":"7"}})",
+        {.TypeNames = true, .SkipUnknown = true});
+    ASSERT_EQ(quest->Tasks.size(), 3);
+    EXPECT_EQ(quest->Tasks[0], nullptr);
+    EXPECT_EQ(quest->Tasks[1], nullptr);
+    EXPECT_EQ(dynamic_cast<CollectTask&>(*quest->Tasks[2]).Needed, 2);
+    EXPECT_EQ(quest->Main, nullptr);
+}
+
 TEST(RecordJson, LinkedRecordsMayFormCircles) {
     const std::string json =
         R"({"Tag":"t","Model":{"$id":"1","Resources":[{"$id":"2","AssetName":"wood","Price":{"$ref":"2"},)"

@@ -105,6 +105,7 @@ void Read(std::string_view bytes, const JsonRules& rules) {
 
 void FuzzRecordReader(std::string_view bytes) {
     Read(bytes, {.TypeNames = true});
+    Read(bytes, {.TypeNames = true, .SkipUnknown = true});
     Read(bytes, {.KeepZeros = true});
     try {
         ReadMessagePack<Dog>(bytes);

@@ -103,3 +103,14 @@ TEST(QuestRecords, QuestsAreReadAsTheirWritersMadeThem) {
     EXPECT_EQ(dynamic_cast<QuestTriggerLevelUp&>(*quest.QuestTriggers[0]).RequiredLevel, 3);
     EXPECT_EQ(dynamic_cast<OpenFogTask&>(*quest.Tasks[0]).LocationType, LocationType::Location_01);
 }
+
+TEST(QuestRecords, AnOlderVersionHasTheQuestsThatItCanRead) {
+    const auto read = QuestConfigurations::Read(
+        R"([{"QuestID": "new", "Tasks": [{"$type": "TaskOfALaterVersion"}]},
+            {"QuestID": "newer", "QuestTriggers": [{"$type": "TriggerOfALaterVersion"}]},
+            {"QuestID": "newest", "Tasks": [{"$type": "ResourceCollectTask", "RequiredResourceType": 99999}]},
+            {"QuestID": "old", "Tasks": [{"$type": "ResourceCollectTask", "RequiredResourceType": 1001}]}])",
+        "");
+    ASSERT_EQ(read->Quests.size(), 1);
+    EXPECT_EQ(read->Quests[0].QuestID, "old");
+}

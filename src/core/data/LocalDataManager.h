@@ -16,7 +16,7 @@ class LocalDataManager {
 public:
     static constexpr JsonRules SerializerSettings{};
     static constexpr JsonRules SerializerWithTypes{.TypeNames = true};
-    static constexpr JsonRules ScenarioSettings{.TypeNames = true, .KeepZeros = true};
+    static constexpr JsonRules ScenarioSettings{.TypeNames = true, .KeepZeros = true, .SkipUnknown = true};
 
     // Before anything is read: finds out what the last save was, and mends what is damaged.
     static void Mend();

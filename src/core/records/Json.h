@@ -21,6 +21,9 @@ struct JsonRules {
     bool Indented = false;
     // Enumerations are written by their names. Both forms are always read.
     bool EnumNames = false;
+    // A pointer to one of several kinds of record stays empty when that can't be read, instead of an error:
+    // older versions get the newest content, too.
+    bool SkipUnknown = false;
 };
 
 // The text is no such record. Its message quotes nothing of the text, which may hold secrets.

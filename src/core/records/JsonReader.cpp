@@ -11,6 +11,7 @@
 #include "core/records/Compare.h"
 #include "core/records/Json.h"
 #include "core/records/Record.h"
+#include "engine/base/Console.h"
 
 namespace game {
 namespace {
@@ -83,6 +84,7 @@ private:
     void Integer(const element& json, const TypeInfo& type, void* at);
     double Real(const element& json, const TypeInfo& type);
 
+    void TryPointer(const element& json, const TypeInfo& type, void* at);
     void Pointer(const element& json, const TypeInfo& type, void* at);
     void SetPointer(const Known& known, const TypeInfo& type, void* at);
     void Refer(const Known& known, const TypeInfo& type, void* at);
@@ -106,8 +108,10 @@ private:
     const JsonRules& _rules;
     KnownObjects _known;
     LinkedDocument* _document = nullptr;
-    size_t _workLeft;                       // copies of what references lead to could fill any memory
-    const TypeInfo* _recordType = nullptr;  // for the text of errors
+    bool _isInKind = false;                    // in a record that is left out as a whole
+    std::vector<std::shared_ptr<void>> _made;  // references may lead into one that was left out
+    size_t _workLeft;                          // copies of what references lead to could fill any memory
+    const TypeInfo* _recordType = nullptr;     // for the text of errors
     const MemberInfo* _member = nullptr;
 };
 
@@ -137,7 +141,7 @@ void JsonReader::Value(const element& json, const TypeInfo& type, void* at) {
             break;
         case TypeKind::Shared:
         case TypeKind::Link:
-            Pointer(json, type, at);
+            TryPointer(json, type, at);
             break;
         case TypeKind::List:
             List(json, type, at);
@@ -212,7 +216,10 @@ void JsonReader::Integer(const element& json, const TypeInfo& type, void* at) {
     } else {
         FailValue(type);
     }
-    if (!StoreInteger(type, at, value)) FailValue(type);
+    // Who is to wait for a window that there is not yet, say, would wait forever.
+    const bool isUnknown =
+        _isInKind && _recordType->Kinds && type.Names && value != 0 && type.Names().Find(value).empty();
+    if (isUnknown || !StoreInteger(type, at, value)) FailValue(type);
 }
 
 double JsonReader::Real(const element& json, const TypeInfo& type) {
@@ -261,6 +268,21 @@ const KindInfo* JsonReader::ChooseKind(const TypeInfo& base, std::string_view na
     return kind;
 }
 
+void JsonReader::TryPointer(const element& json, const TypeInfo& type, void* at) {
+    if (!_rules.SkipUnknown || !type.Element->Kinds || _isInKind) return Pointer(json, type, at);
+    const auto place = std::pair(_recordType, _member);
+    const LinkedDocument* document = _document;
+    _isInKind = true;
+    try {
+        Pointer(json, type, at);
+    } catch (const JsonError& error) {
+        if (_document != document) throw;  // it has ended, and references may lead there
+        Console::Warning(std::string("Content for a newer version is left out: ") + error.what());
+        std::tie(_recordType, _member) = place;
+    }
+    _isInKind = false;
+}
+
 void JsonReader::Pointer(const element& json, const TypeInfo& type, void* at) {
     const TypeInfo& base = *type.Element;
     const bool isObject = base.Kind == TypeKind::Record || base.Kind == TypeKind::Table;
@@ -292,6 +314,7 @@ void JsonReader::Pointer(const element& json, const TypeInfo& type, void* at) {
         const Pointed old = Follow(type, at);
         made.Owner = old.Record && old.Type == made.Type ? type.Pointer->Share(at) : MakeShared(*made.Type);
         made.At = made.Owner.get();
+        if (_rules.SkipUnknown) _made.push_back(made.Owner);
     }
     if (isObject) {
         Content(members, marks, made);

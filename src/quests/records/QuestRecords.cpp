@@ -144,9 +144,17 @@ LocationType QuestConfigData::LocationOf(std::string_view questId) {
         .value_or(LocationType::Location_None);
 }
 
+// A quest with a task or trigger that only newer versions know waits for the update.
 std::shared_ptr<const QuestConfigurations> QuestConfigurations::Read(std::string_view bytes,
                                                                      const std::string&) {
-    auto quests = LocalDataManager::DeserializeWithInterfaces<std::vector<QuestConfigData>>(bytes);
+    auto quests = LocalDataManager::Deserialize<std::vector<QuestConfigData>>(
+        bytes, {.TypeNames = true, .SkipUnknown = true});
+    if (quests) {
+        std::erase_if(*quests, [](const QuestConfigData& quest) {
+            return std::ranges::count(quest.Tasks, nullptr) ||
+                   std::ranges::count(quest.QuestTriggers, nullptr);
+        });
+    }
     return std::make_shared<const QuestConfigurations>(
         QuestConfigurations{quests ? std::move(*quests) : std::vector<QuestConfigData>()});
 }
