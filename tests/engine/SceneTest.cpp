@@ -159,6 +159,25 @@ TEST_F(SceneTest, AStrictTemplateTellsOfNamesThatNobodyAsksFor) {
     stop();
 }
 
+TEST_F(SceneTest, ATemplateIsThereWithoutThePartsOfANewerProgram) {
+    int exceptions = 0;  // each would send a player's log in
+    const auto stop = Console::Listen(
+        [&](const ConsoleMessage& message) { exceptions += message.Type == MessageType::Exception; });
+    Template::Read(
+        R"({"name": "House", "children": [{"base": "Parts/SmokeOfALaterVersion"}, {"name": "Door"}]})",
+        "House")
+        ->Build(parent);
+    ASSERT_EQ(parent.Children().size(), 1);
+    EXPECT_EQ(parent.Children()[0]->Name(), "Door");
+    stop();
+    EXPECT_EQ(exceptions, 0);
+
+    // What code asks for is there, or the whole is not.
+    EXPECT_ANY_THROW(Template::Read(
+        R"({"name": "Pack", "children": [{"name": "_buy", "base": "Parts/ButtonOfALaterVersion"}]})",
+        "Pack"));
+}
+
 TEST_F(SceneTest, ReparentingKeepsThePlaceInTheWorld) {
     parent.SetLocalPosition({10, 20});
     parent.SetLocalAngle(90);

@@ -6,6 +6,7 @@
 
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/Console.h"
 #include "engine/base/Json.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Binder.h"
@@ -137,7 +138,10 @@ void Smooth(std::vector<Model::Key>& keys) {
 void ReadBoneTracks(const Json& json, Model::Clip& clip, int bone) {
     for (const auto& [name, keys] : json.Members()) {
         const auto channel = std::ranges::find(ChannelNames, std::string_view(name));
-        if (channel == ChannelNames.end()) throw std::runtime_error("a bone can't change its " + name);
+        if (channel == ChannelNames.end()) {
+            Console::Error("Figure: a bone can't change its " + name);
+            continue;
+        }
         Model::Track track{bone, Model::Channel(channel - ChannelNames.begin()), {}};
         if (keys.IsNumber()) track.Keys.push_back({0, float(keys.AsDouble())});
         for (const Json& item : keys.Items()) {

@@ -49,9 +49,11 @@ void Merge(Json& node, const Json& changes) {
             children.insert(children.end(), value.Items().begin(), value.Items().end());
         } else if (name == "parts") {
             for (const auto& [part, partChanges] : value.Members()) {
-                Json* target = FindPart(node, part);
-                if (!target) throw std::runtime_error("there is no part " + part + " to change");
-                Merge(*target, partChanges);
+                if (Json* target = FindPart(node, part)) {
+                    Merge(*target, partChanges);
+                } else {
+                    Console::Error("Template: there is no part " + part + " to change");
+                }
             }
         } else if (value.IsObject() && node[name].IsObject()) {
             Merge(node[name], value);
@@ -72,8 +74,19 @@ Json Resolve(Json node) {
         node = std::move(result);
     }
     if (node.Find("children")) {
-        for (Json& child : node["children"].Items())
-            child = Resolve(std::move(child));
+        // What builds on a part of a newer program is left out, and all else is there. But code asks for what
+        // has a name here: better no template than one without it.
+        Json::Array children;
+        for (Json& child : node["children"].Items()) {
+            const bool isNamed = child.Find("name");
+            try {
+                children.push_back(Resolve(std::move(child)));
+            } catch (const std::exception& error) {
+                if (isNamed) throw;
+                Console::Error(std::string("Template: ") + error.what());  // an exception would send the log
+            }
+        }
+        node["children"] = std::move(children);
     }
     return node;
 }
