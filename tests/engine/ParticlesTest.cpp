@@ -42,6 +42,13 @@ TEST_F(ParticlesTest, FlyTheirTimeAndAreGone) {
     EXPECT_EQ(smoke.Bounds(), Rect());
 }
 
+TEST_F(ParticlesTest, NeedAPicture) {
+    Particles& smoke =
+        Smoke(Make(R"({"Particles": {"sprites": ["World/SmokeOfAnotherVersion"], "burst": 1}})"));
+    Step(3);
+    EXPECT_FALSE(smoke.IsAlive());
+}
+
 TEST_F(ParticlesTest, StayWhereTheyAreWhenTheirObjectMoves) {
     Particles& smoke = Smoke(Make(R"({"Particles": {"sprites": ["World/Smoke"], "burst": 1, "duration": 0.1,
         "speed": [0, 0], "life": [2, 2]}})"));

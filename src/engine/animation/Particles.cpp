@@ -61,6 +61,7 @@ void Particles::OnDisable() {
 }
 
 void Particles::Play() {
+    std::erase(Behaviour.Sprites, nullptr);  // another version's content may lack some
     if (!IsActive() || Behaviour.Sprites.empty()) return;
     _isSending = true;
     _time = 0;
