@@ -2,6 +2,9 @@
 
 #include <stdexcept>
 
+#include "engine/Engine.h"
+#include "engine/device/Device.h"
+
 namespace game {
 
 DesignModelManager::DesignModelManager() = default;
@@ -11,9 +14,13 @@ Link<TreasureMapEventSettings> DesignModelManager::TreasureMapEventSettings() co
     return {&_data.Model->TreasureMapEventSettings, _data.Model.Document()};
 }
 
+std::string DesignModelManager::ETag() const {
+    return _data.Version == Engine::Device().ApplicationVersion ? _data.ETag : std::string();
+}
+
 void DesignModelManager::Parse(Link<DesignModel> data, std::string eTag) {
     if (!data) throw std::runtime_error("the configuration is empty");
-    _data = {std::move(eTag), std::move(data), _data.Revision + 1};
+    _data = {std::move(eTag), std::move(data), Engine::Device().ApplicationVersion, _data.Revision + 1};
     DataUpdated();
     ParseError();
 }

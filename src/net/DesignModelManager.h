@@ -17,7 +17,8 @@ public:
     DesignModelManager();
     ~DesignModelManager() override;
 
-    const std::string& ETag() const { return _data.ETag; }
+    // Empty after an update: the older version has kept only what it knew of the configuration.
+    std::string ETag() const;
     // Whether any configuration was ever received.
     bool IsExistModel() const { return !_data.ETag.empty(); }
 

@@ -252,4 +252,12 @@ TEST(DesignModel, IsKeptForTheNextStart) {
     // A zero that means something.
     EXPECT_EQ(manager.GameObjectsSettings.GetPortalBuildingSettings("Building_Portal_6001")->KeyType,
               BuildingKeyType::Build);
+
+    // An update may know more of what the server has sent.
+    Context::Dispose();
+    Engine::Device().ApplicationVersion += ".1";
+    game.Step();
+    DesignModelManager& updated = *game.Boot().DesignModelManager;
+    EXPECT_TRUE(updated.IsExistModel());
+    EXPECT_EQ(updated.ETag(), "");
 }

@@ -10,9 +10,13 @@ Link<DesignModel> EmptyDesignModel();
 struct DesignModelData {
     std::string ETag;  // empty: none was ever received
     Link<DesignModel> Model = EmptyDesignModel();
-    int Revision = 0;  // counts the models since the start; not saved
+    std::string Version;  // of the game that has received it
+    int Revision = 0;     // counts the models since the start; not saved
 
-    static constexpr auto members() { return fields<&DesignModelData::ETag, &DesignModelData::Model>; }
+    static constexpr auto members() {
+        using T = DesignModelData;
+        return fields<&T::ETag, &T::Model, &T::Version>;
+    }
 };
 
 // What answers for one section of the configuration. It reads the model that is there at the moment of the
