@@ -27,6 +27,7 @@
 #include "location/player/LocationScenarioProgressHandler.h"
 #include "location/player/LocationTreasureBonusHandler.h"
 #include "net/DesignModelManager.h"
+#include "net/NetManager.h"
 #include "net/records/QuestRecords.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
@@ -734,6 +735,7 @@ TEST_F(LaunchTest, AChoiceThatTheServerRefusesHoldsNobody) {
         for (const bool isStart : {true, false}) {
             if (isStart) SwitchOn();
             ASSERT_TRUE(Opens(WindowType::UI_Window_MergeProgress));
+            const Guid session = Managers().NetManager->SessionToken();
             server->GetFaults().Add({.Path = "auth/register/facebook", .Times = 0, .Status = refusal});
             Tap(*Find<MergeProgressView>().Server->ButtonSelect);
             ASSERT_TRUE(Opens(WindowType::UI_Window_CommonInfo));
@@ -741,6 +743,8 @@ TEST_F(LaunchTest, AChoiceThatTheServerRefusesHoldsNobody) {
             ASSERT_TRUE(Reaches("ShowLaunchMenu"));
             ASSERT_EQ(State(), GameState::Startup);
             // The next login brings the choice back.
+            const auto hasNewSession = [&] { return Managers().NetManager->SessionToken() != session; };
+            ASSERT_TRUE(refusal == 400 || StepUntil(hasNewSession)) << "the old one may have ended";
             server->GetFaults().Clear();
             Tap(*Find<LaunchMenuView>().Object().FindBelow("_loginButton")->Get<Button>());
             ASSERT_TRUE(Opens(WindowType::UI_Window_MergeProgress));

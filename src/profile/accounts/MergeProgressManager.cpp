@@ -69,7 +69,11 @@ void MergeProgressManager::Parse(const RegisterResult& result) {
 
 void MergeProgressManager::ParseError(const NetData& data) {
     _startsAnew = false;
-    if (IsLoginOver(data)) return GiveUp();
+    if (IsLoginOver(data)) {
+        GiveUp();
+        return UserManager().AuthorizeUser();  // the player's next try needs a session that holds
+    }
+    if (data.IsRefused()) return GiveUp();
     if (!IsActiveMerge()) {
         // Nothing is linked. Logged out, the player sees that and can try again.
         FacebookManager().LogOutWithoutRestart();
@@ -78,10 +82,10 @@ void MergeProgressManager::ParseError(const NetData& data) {
     _error.Invoke(data);
 }
 
-// A game that is still loading has a new session: 401 is about the social account then.
+// After a 401 a running game starts over by itself.
 bool MergeProgressManager::IsLoginOver(const NetData& data) const {
     const bool isPlaying = GameStateManager().Current().Is({GameState::Renovation, GameState::Restart});
-    return data.IsRefused() || (data.Status == StatusCode::UNAUTHORIZED && !isPlaying);
+    return data.Status == StatusCode::UNAUTHORIZED && !isPlaying;
 }
 
 // A choice would hold the player for ever. The next login brings it back.
