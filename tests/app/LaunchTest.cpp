@@ -750,6 +750,17 @@ TEST_F(LaunchTest, AChoiceThatTheServerRefusesHoldsNobody) {
             ASSERT_TRUE(Opens(WindowType::UI_Window_MergeProgress));
         }
     }
+    // Nor does one that can't be made, since the server doesn't let the player in.
+    server->GetFaults().Add({.Path = "auth/internal", .Times = 0, .Status = 401});
+    SwitchOn();
+    ASSERT_TRUE(Opens(WindowType::UI_Window_MergeProgress));
+    Tap(*Find<MergeProgressView>().Server->ButtonSelect);
+    ASSERT_TRUE(Opens(WindowType::UI_Window_CommonInfo));
+    Tap(*Find<WindowCommonInfoView>().ActionButton);
+    ASSERT_TRUE(Reaches("ShowLaunchMenu"));
+    server->GetFaults().Clear();
+    Tap(*Find<LaunchMenuView>().Object().FindBelow("_loginButton")->Get<Button>());
+    EXPECT_TRUE(Opens(WindowType::UI_Window_MergeProgress));
 }
 
 TEST_F(LaunchTest, ConnectedIsWhomTheServerHasLinked) {

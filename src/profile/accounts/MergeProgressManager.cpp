@@ -5,6 +5,7 @@
 
 #include "core/records/Define.h"
 #include "core/states/GameStateManager.h"
+#include "net/InternetConnectionManager.h"
 #include "net/NetCommandDefaultErrorHandler.h"
 #include "net/NetData.h"
 #include "net/NetManager.h"
@@ -73,7 +74,10 @@ void MergeProgressManager::ParseError(const NetData& data) {
         GiveUp();
         return UserManager().AuthorizeUser();  // the player's next try needs a session that holds
     }
-    if (data.IsRefused()) return GiveUp();
+    // Whom the server doesn't even let in can choose nothing.
+    const bool isLockedOut =
+        data.Status == StatusCode::SESSION_TOKEN_ERROR && InternetConnectionManager().IsConnected();
+    if (data.IsRefused() || isLockedOut) return GiveUp();
     if (!IsActiveMerge()) {
         // Nothing is linked. Logged out, the player sees that and can try again.
         FacebookManager().LogOutWithoutRestart();
