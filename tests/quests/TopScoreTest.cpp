@@ -5,6 +5,8 @@
 #include "net/records/Messages.h"
 #include "quests/GameEventManager.h"
 #include "quests/events/GameEventTopScoreHandler.h"
+#include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenariosManager.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/WindowsProvider.h"
 #include "windows/events/TopScoreWindows.h"
@@ -86,11 +88,22 @@ TEST_F(TopScoreTest, EndsWithTheRewardOfThePlace) {
     Wait();
     ASSERT_EQ(Windows().CurrentType(), UI_Window_TopScore_Reward);
     const int gems = Get(GameValue::Hard), coins = Get(GameValue::Soft);
-    Windows().CloseAll();  // as a scene does that begins meanwhile
+    ShownLog log{Channel::ClientServer};
+    const auto isServerTold = [&] {
+        return std::ranges::any_of(
+            log.Lines, [](const std::string& line) { return line.find("topscore/complete") != line.npos; });
+    };
+    ScenarioDirector& scenes = Context::Managers()->Scenarios->Director();
+    scenes.Run(LocationType::Location_01, 3);  // takes the window away
+    Wait();
     event->FinishEventCollectRewards(1);
     EXPECT_EQ(Get(GameValue::Hard), gems + 5);
     EXPECT_EQ(Get(GameValue::Soft), coins + 100);
     EXPECT_EQ(event->EventState(), State::None);
+    EXPECT_FALSE(isServerTold()) << "the reward is lost when the game is killed now";
+    scenes.CutShort();
+    Wait();
+    EXPECT_TRUE(isServerTold());
 
     // The league counts from the next race on, which has a start of its own.
     Context::Managers()->NetManager->TopScore().Completed().Give({.NextLeague = 1});

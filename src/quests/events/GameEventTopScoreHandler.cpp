@@ -6,6 +6,7 @@
 #include "core/clock/DateHelper.h"
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerManager.h"
+#include "core/data/StorageManager.h"
 #include "engine/base/Random.h"
 #include "location/LocationManager.h"
 #include "location/loading/LocationLoadHandler.h"
@@ -45,6 +46,7 @@ void GameEventTopScoreHandler::OnInitialize() {
     Subscribe(server.Completed().Received(), on<&This::OnCompleted>(this));
     Subscribe(server.Completed().Failed(), on<&This::OnCompleteFailed>(this));
     Subscribe(LocationManager().Loader().Instantiated(), on<&This::OnLocationInstantiated>(this));
+    Subscribe(StorageManager().SavePostCompleteScenarios(), on<&This::TellEnd>(this));
 }
 
 // What the player gets before the turn of the events comes counts as well.
@@ -279,7 +281,14 @@ void GameEventTopScoreHandler::FinishEventCollectRewards(int place) {
         GameValuesManager().All().Add(reward.Resource, reward.Amount, true);
     SetState(Stage::None);
     _isEndUnanswered = true;
-    NetManager().TopScore().Complete(Data().EventId);
+    TellEnd();
+}
+
+// The server forgets the race then. What a scene holds back is lost when the game is killed: the player has
+// to be able to claim it again.
+void GameEventTopScoreHandler::TellEnd() {
+    if (_isEndUnanswered && Data().State == Stage::None && StorageManager().CanSave())
+        NetManager().TopScore().Complete(Data().EventId);
 }
 
 // --- what the server answers ---

@@ -83,6 +83,7 @@ private:
 
     void ShowLeaderboard(bool isFinal);
     void FinishEvent(int place);
+    void TellEnd();
 
     void OnLeaderboard(const TopScoreGetLeaderboardResult& result);
     void OnLeaderboardFailed(const NetData& data);
