@@ -780,6 +780,37 @@ TEST_F(OverlayTest, TheSearchMakesRoomForListsOnly) {
     EXPECT_TRUE(Find("_searcher")) << "the page begins anew";
 }
 
+// However little of it is out of sight.
+TEST_F(OverlayTest, AListRestsWhereItIsDragged) {
+    constexpr size_t Most = 16;
+    Json::Array questions;
+    for (size_t i = 1; i <= Most; ++i) {
+        const std::string title(i, 'x');
+        questions.push_back(Json::Object{{"id", title}, {"title", title}});
+    }
+    const Json topic(Json::Object{{"title", "Tales"}, {"questions", questions}});
+    server->GetFaults().Add({.Path = "support/faq/en.json", .Body = Json(Json::Array{topic}).Write()});
+    Support::ShowFaq();
+    ASSERT_TRUE(Sees("Tales"));
+    auto& window = *Engine::Scenes().FindComponent<FaqListWindow>();
+    for (size_t found = 1; found <= Most; ++found) {
+        window.SearchText(std::string(Most + 1 - found, 'x'));
+        Rest();
+        const SceneObject& list = *Find("_searchScrollView");
+        const engine::Vec2 at =
+            engine::Camera::Ui().WorldToScreen(list.ToWorld(list.Rectangle()->Area().Center()));
+        Engine::Input().Press(at);
+        for (const float way : {0.f, 20.f, 300.f}) {
+            Engine::Input().Move({at.X, at.Y + way});
+            Step();
+        }
+        Engine::Input().Release({at.X, at.Y + 300});
+        Rest();
+        Rest();
+        EXPECT_LT(list.Get<engine::ScrollView>()->Hidden().Bottom, 1) << found << " questions";
+    }
+}
+
 TEST_F(OverlayTest, QuestionsBelongToTheLanguageInWhichTheyWereAskedFor) {
     Support::InitFaq();
     Localization::SetLanguage("ru");

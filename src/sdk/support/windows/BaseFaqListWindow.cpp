@@ -57,10 +57,11 @@ void BaseFaqListWindow::SearchText(const std::string& text) {
 // Between the two zones everything stays as it is, so that the header does not flutter.
 void BaseFaqListWindow::OnScrolled(engine::Vec2) {
     engine::ScrollView& view = _searchScrollView->IsActive() ? *_searchScrollView : *_scrollView;
-    const engine::Edges hidden = view.Hidden();
-    const bool shrinks = _isMinimizeState ? hidden.Top >= _minimalZone : hidden.Top > _maximalZone;
+    const float above = view.Hidden().Top;
+    const bool shrinks = _isMinimizeState ? above >= _minimalZone : above > _maximalZone;
     // Where little is hidden, the room that the header makes would show it all and bring the header back.
-    if (shrinks == _isMinimizeState || (shrinks && hidden.Top + hidden.Bottom < 2 * _maximalZone)) return;
+    const float hidden = view.Content()->Size().Y - view.Viewport()->Size().Y;
+    if (shrinks == _isMinimizeState || (shrinks && hidden < 2 * _maximalZone)) return;
     _isMinimizeState = shrinks;
     ScrollChangeStateEvent.Invoke(shrinks);
 }
