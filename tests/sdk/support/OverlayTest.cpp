@@ -566,6 +566,35 @@ TEST_F(OverlayTest, WhatDidNotArriveComesBackToItsPlace) {
     EXPECT_TRUE(Find("Begun"));
 }
 
+// After a letter was sent, and on the way back from one.
+TEST_F(OverlayTest, KnownLettersAreShownBeforeTheListComes) {
+    Open();
+    Tap("_ticketsButton");
+    Tap("Write to us");
+    Tap("_message");
+    Type("A crab");
+    HoldAnswers("v2/ticket.list", 2);
+    Tap("Send");
+    Tap("Letter #1001");
+    ASSERT_TRUE(Sees("_messageInput"));
+    Press(Key::Escape);
+    ASSERT_TRUE(Sees("Your letters"));
+    EXPECT_TRUE(Find("Letter #1001"));
+    ASSERT_TRUE(AreHeld());
+    LetGo();
+
+    ASSERT_TRUE(server->AnswerTicket(Json::Object{{"Ticket", 1001}, {"Text", "Which one?"}}));
+    SupportEvents::MessageCameEvent().Invoke(1);
+    ASSERT_TRUE(Sees("_unreadIcon"));
+    Tap("Letter #1001");
+    ASSERT_TRUE(Sees("_messageInput"));
+    HoldAnswers("v2/ticket.list");
+    Press(Key::Escape);
+    ASSERT_TRUE(Sees("Your letters"));
+    EXPECT_EQ(Find("_unreadIcon"), nullptr) << "it has been read";
+    LetGo();
+}
+
 TEST_F(OverlayTest, ALetterIsSentOnce) {
     Open();
     Tap("_ticketsButton");

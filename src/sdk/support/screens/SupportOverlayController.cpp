@@ -136,6 +136,18 @@ void SupportOverlayController::SetTickets(std::vector<Ticket> tickets) {
     TicketsCount = int(_tickets.size());
 }
 
+void SupportOverlayController::AddTicket(const Ticket& ticket) {
+    _tickets.insert(_tickets.begin(), ticket);
+    ++TicketsCount;
+}
+
+// The list shows it without news at once, also before the server's own comes.
+void SupportOverlayController::ReadTicket(const std::string& id) {
+    Server().ReadTicket(id).Send();
+    const auto ticket = std::ranges::find(_tickets, id, &Ticket::id);
+    if (ticket != _tickets.end()) ticket->unread = 0;
+}
+
 void SupportOverlayController::SetTopics(std::vector<Topic> topics) {
     _topics = std::move(topics);
     _questionIds.clear();

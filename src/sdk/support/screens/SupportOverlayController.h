@@ -67,6 +67,8 @@ public:
     // As the server listed them last.
     const std::vector<Ticket>& Tickets() const { return _tickets; }
     void SetTickets(std::vector<Ticket> tickets);
+    void AddTicket(const Ticket& ticket);
+    void ReadTicket(const std::string& id);
 
     const std::vector<Topic>& Topics() const { return _topics; }
     void SetTopics(std::vector<Topic> topics);

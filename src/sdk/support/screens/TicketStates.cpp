@@ -114,7 +114,7 @@ void TicketFormState::FindLetter(std::function<void()> otherwise, bool isSending
     };
     const auto look = [this, settle, giveUp](const ServerResponse<std::vector<Ticket>>& tickets) {
         if (!tickets.data) return giveUp(tickets);
-        Controller().TicketsCount = int(tickets.data->size());
+        Controller().SetTickets(*tickets.data);
         // An earlier letter may read the same.
         const size_t known = Controller().Drafts().NewTalk.Unanswered.back().KnownMessages;
         if (tickets.data->size() <= known) return settle({});
@@ -174,8 +174,11 @@ void TicketFormState::Await(const Promise<ServerResponse<Ticket>>& answer) {
     _isAwaiting = true;
     answer.Done(WhileHere([this](const ServerResponse<Ticket>& response) {
         _isAwaiting = false;
-        // The wait goes on until the list is here: nobody is to see the form that is empty by now.
-        if (response.data && _window->IsEmpty()) return OnCreateTicket();
+        // The wait goes on until the list is in sight: nobody is to see the form that is empty by now.
+        if (response.data && _window->IsEmpty()) {
+            Controller().AddTicket(*response.data);
+            return OnCreateTicket();
+        }
         CloseLoadingScreen();
         Controller().IsResponseValid(response);
     }));
@@ -190,8 +193,8 @@ void TicketFormState::OnExitState() {
 void TicketFormState::OnCreateTicket() {
     _isSent = true;
     const bool isFromList = std::dynamic_pointer_cast<TicketsListState>(PreviousState()) != nullptr;
-    TicketsListTransition(isFromList ? PreviousState()->PreviousState() : PreviousState(),
-                          Names::LOADING_SCREEN);
+    Controller().Transition(
+        std::make_shared<TicketsListState>(isFromList ? PreviousState()->PreviousState() : PreviousState()));
 }
 
 // --- list ---
@@ -256,7 +259,7 @@ void TicketState::OnEnterState() {
     DraftStore& drafts = Controller().Drafts();
     drafts.Settle(drafts.Talks[_ticket.id], _messages);
     window.SetData(drafts, Controller().Emoji(), Controller().Pictures(), _ticket, _messages, _ticket.status);
-    Controller().Server().ReadTicket(_ticket.id).Send();
+    Controller().ReadTicket(_ticket.id);
     _updateToken = Updater::AddTask([this] { OnUpdateTicket(); }, SupportConstants::UPDATE_TASK_INTERVAL);
 }
 
@@ -265,7 +268,7 @@ void TicketState::OnExitState() {
 }
 
 void TicketState::OnBackButtonClick() {
-    TicketsListTransition(PreviousState(), Names::LOADING_SCREEN);
+    Controller().Transition(std::make_shared<TicketsListState>(PreviousState()));
 }
 
 void TicketState::OnUpdateTicket(int) {
@@ -285,7 +288,7 @@ void TicketState::SetMessages(std::vector<Message> messages) {
     _messages = std::move(messages);
     _window->SetData(Controller().Drafts(), Controller().Emoji(), Controller().Pictures(), _ticket, _messages,
                      std::nullopt);
-    Controller().Server().ReadTicket(_ticket.id).Send();
+    Controller().ReadTicket(_ticket.id);
 }
 
 auto TicketState::Sent(std::function<void(TicketWindow& window)> fail) {
