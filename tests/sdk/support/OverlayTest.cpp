@@ -268,7 +268,7 @@ TEST_F(OverlayTest, ALetterIsWrittenAnsweredAndRated) {
     Tap("Send");
     ASSERT_TRUE(Sees("Tell us at least a little"));
     Tap("_message");
-    Type("The <b>crab</b> took my hat");
+    Type("The <b>crab</b> took my hat\n\n");
     for (int i = 0; i < 2; ++i) {
         Tap("_addFileButton");
         Tap("cell");
@@ -278,17 +278,18 @@ TEST_F(OverlayTest, ALetterIsWrittenAnsweredAndRated) {
     Tap("Send");
     ASSERT_TRUE(Sees("can't be right"));
     Tap("_email");
-    Type(".org");
+    Type(".org ");  // as keyboards complete it
     Tap("Send");
     ASSERT_TRUE(Sees("Letter #1001"));
     Json ticket = Saved()["Tickets"].Items()[0];
     EXPECT_EQ(ticket["messages"].Items()[0]["attachment"].Items().size(), 2);
+    EXPECT_EQ(ticket["messages"].Items()[0]["text"], "The <b>crab</b> took my hat") << "without empty lines";
 
     Tap("Letter #1001");
     ASSERT_TRUE(Sees("took my hat"));
     EXPECT_GT(Find("took my hat")->Get<engine::Label>()->Layout().Characters().size(), 27);  // with its tags
     Tap("_messageInput");
-    Type("It was green");
+    Type("It was green\n");
     Tap("_sendMessageButton");
     ASSERT_TRUE(Sees("It was green"));
 
@@ -310,7 +311,7 @@ TEST_F(OverlayTest, ALetterIsWrittenAnsweredAndRated) {
     Rest();
     TapAt(*stars.Children()[3], {});
     Tap("Add a few words");
-    Type("Thanks!");
+    Type("Thanks!\n");
     Rest();
     for (const char* path : {"v2/ticket.post", "v2/ticket.rate"}) {
         server->GetFaults().Add({.Path = path, .Status = 500});
@@ -326,6 +327,7 @@ TEST_F(OverlayTest, ALetterIsWrittenAnsweredAndRated) {
     Rest();
     ticket = Saved()["Tickets"].Items()[0];
     EXPECT_EQ(ticket["rating"], 4);
+    EXPECT_EQ(ticket["messages"].Items()[1]["text"], "It was green") << "without an empty line";
     EXPECT_EQ(ticket["messages"].Items().end()[-2]["text"], "Thanks!") << "the rating is the last word";
 
     // Back from the talk is the list, and from there the way in.
@@ -666,6 +668,9 @@ TEST_F(OverlayTest, BegunWordsOutliveTheProgram) {
     EndInBackground();
     openForm();
     EXPECT_EQ(field("_message"), "My hat is gone");
+    Tap("_message");
+    Press(Key::End);
+    Type("\n");
 
     // A letter that did not arrive, and one that did, though nobody has heard of it.
     for (const int status : {503, 0}) {

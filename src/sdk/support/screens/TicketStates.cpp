@@ -101,7 +101,7 @@ void TicketFormState::FindLetter(std::function<void()> otherwise, bool isSending
         const bool hasArrived = std::ranges::find(messages, letter, &Message::text) != messages.end();
         // What the player has added since, a picture say, is to arrive as well.
         const auto& last = Controller().LastLetter;
-        const bool isSame = last ? _window->Holds(last->Data) : letter == drafts.Letter.message;
+        const bool isSame = last ? _window->Holds(last->Data) : letter == _window->Message();
         if (!hasArrived || !isSame) return otherwise();
         _window->Clear();
         OnCreateTicket();

@@ -16,6 +16,8 @@ public:
     engine::Event<> OnValueChangedEvent;
 
     const std::string& Text() const { return _inputField->Text(); }
+    // Without the blank that a phone's keyboard adds to what it suggests, and without empty lines at the end.
+    std::string Written() const { return Text().substr(0, Text().find_last_not_of(" \n") + 1); }
     // The player goes on typing at its end.
     void SetText(const std::string& text) {
         _inputField->SetText(text);

@@ -222,7 +222,7 @@ void TicketWindow::OnCommentChanged() {
 // The player sends either words or pictures. When some of one have come back, and others were added
 // meanwhile, the pictures go first.
 void TicketWindow::ShowBox() {
-    const bool hasImages = !_addFileHelper->IsEmpty(), hasText = !_messageInput->Text().empty();
+    const bool hasImages = !_addFileHelper->IsEmpty(), hasText = !_messageInput->Written().empty();
     _messageInput->Object().SetActive(hasText || !hasImages);
     _addFileHelper->Object().SetActive(hasImages || !hasText);
     _sendMessageButton->SetInteractable(hasImages || hasText);
@@ -239,7 +239,7 @@ void TicketWindow::PostMessageButtonClick() {
 }
 
 void TicketWindow::PostText() {
-    const std::string text = _messageInput->Text();
+    const std::string text = _messageInput->Written();
     // Seen at once; the server's own copy takes its place later.
     const engine::DateTime now = engine::Engine::Clock().DeviceUtc();
     Message& message = _messages.emplace_back();
@@ -311,7 +311,7 @@ void TicketWindow::SendRate() {
     _thanksRoot->SetActive(true);
     _bottomRoot->SetActive(false);
     _followsEnd = true;
-    const std::string comment = _rateMessage->Text();
+    const std::string comment = _rateMessage->Written();
     _rateMessage->Clear();
     RateEvent.Invoke(_tempRate, comment);
 }

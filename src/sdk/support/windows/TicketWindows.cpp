@@ -154,8 +154,9 @@ void TicketFormWindow::OnChange() {
 // Name and address may be missing, but not be wrong.
 bool TicketFormWindow::Check() {
     const bool isNameValid = !HasEmoji(_name->Text());
-    const bool isEmailValid = _email->Text().empty() || IsEmail(_email->Text());
-    const bool isMessageValid = !_message->Text().empty();
+    const std::string email = _email->Written();
+    const bool isEmailValid = email.empty() || IsEmail(email);
+    const bool isMessageValid = !_message->Written().empty();
     _nameError->SetActive(!isNameValid);
     _emailError->SetActive(!isEmailValid);
     _messageError->SetActive(!isMessageValid && _hasTried);
@@ -190,16 +191,16 @@ void TicketFormWindow::OnCreateClick() {
     }
     CreateTicketButtonClickEvent.Invoke({.ticket = {.name = _name->Text(),
                                                     .type = TicketType(_type->Value()),
-                                                    .message = _message->Text(),
+                                                    .message = _message->Written(),
                                                     .faqId = _faqId,
-                                                    .email = _email->Text()},
+                                                    .email = _email->Written()},
                                          .images = _addFileHelper->GetPickedImages()});
 }
 
 bool TicketFormWindow::Holds(const TicketData& data) const {
     const NewTicket& ticket = data.ticket;
-    return _name->Text() == ticket.name && _email->Text() == ticket.email &&
-           _message->Text() == ticket.message && TicketType(_type->Value()) == ticket.type &&
+    return _name->Text() == ticket.name && _email->Written() == ticket.email &&
+           _message->Written() == ticket.message && TicketType(_type->Value()) == ticket.type &&
            std::ranges::equal(_addFileHelper->GetPickedImages(), data.images, {},
                               &GalleryPickerResult::picture, &GalleryPickerResult::picture);
 }

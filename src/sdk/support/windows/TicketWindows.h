@@ -97,6 +97,7 @@ public:
     bool Holds(const TicketData& data) const;  // and nothing else
     void Clear();
     bool IsEmpty() const { return _message->Text().empty(); }
+    std::string Message() const { return _message->Written(); }
 
     void Bind(engine::Binder& bind) override;
     void OnCreate() override;
