@@ -728,6 +728,8 @@ TEST_F(OverlayTest, BegunWordsOutliveTheProgram) {
     EndInBackground();
     openTalk();
     EXPECT_EQ(field("_rateMessage"), "Thanks!");
+    EXPECT_FALSE(Find("_rateMessage")->GetInChildren<engine::InputField>()->IsFocused())
+        << "no keyboard covers the answer";
     TapAt(*Find("_starButtons")->Children()[3], {});
     HoldAnswers("v2/ticket.post", 1, 503);
     Tap("_sendRateButton");

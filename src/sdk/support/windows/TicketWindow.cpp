@@ -300,7 +300,10 @@ void TicketWindow::RateClick(int stars) {
 void TicketWindow::SetActiveRateMessage(bool isActive) {
     _rateMessage->Object().SetActive(isActive);
     _addMessageButton->Object().SetActive(!isActive);
-    if (!isActive) return;
+}
+
+void TicketWindow::AddRateMessage() {
+    SetActiveRateMessage(true);
     _followsEnd = true;
     _rateMessage->Focus();
 }

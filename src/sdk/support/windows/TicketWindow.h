@@ -86,7 +86,7 @@ private:
     void ShowTalk(const std::string& ticketId);
     void Show();
     void OnScrolled(engine::Vec2) { _followsEnd = IsAtBottom(); }
-    void AddRateMessage() { SetActiveRateMessage(true); }
+    void AddRateMessage();
     void SetActiveRateMessage(bool isActive);
     void OnTextChanged();
     void OnCommentChanged();
