@@ -52,17 +52,23 @@ Vec3 CharacterStrategyBase::ChooseTileNear(const Vec3& position) const {
             }
         }
     }
+    const auto avoid = [&](const auto& isBad) {
+        if (!std::ranges::all_of(tiles, isBad)) std::erase_if(tiles, isBad);
+    };
     // Not straight before or behind anybody: from the front that looks like one on the other's shoulders.
     std::vector<Vec3> others{position};
     for (const CharacterNPC* other : LocationManager().Characters().GetAllCharacters())
         if (other != &_character) others.push_back(other->Position() + Vec3{1, 1});
-    const auto isInLine = [&](const Vec3& tile) {
+    avoid([&](const Vec3& tile) {
         return std::ranges::any_of(others, [&](const Vec3& other) {
             const Vec3 way = tile - other;
             return std::abs(way.X - way.Y) < 1 && std::abs(way.X) <= reach;
         });
-    };
-    if (!std::ranges::all_of(tiles, isInLine)) std::erase_if(tiles, isInLine);
+    });
+    // Nor right behind a thing, which would hide the figure until it walks on.
+    avoid([&](const Vec3& tile) {
+        return !path.CheckTileIsFreeForCharacterMove({int(tile.X) - 1, int(tile.Y) - 1});
+    });
     const Vec3 own = _isoObject->Position();
     return tiles.empty() ? Vec3{std::trunc(own.X), std::trunc(own.Y)} : Randomizer::GetRandomElement(tiles);
 }

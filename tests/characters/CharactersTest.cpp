@@ -25,6 +25,17 @@ TEST_F(CharactersTest, TheHeroWalksWhereThePlayerTapsAndFriendsCome) {
     EXPECT_NE(TileOf(Get(CharacterType::Character_Borlo)), helper);
 }
 
+TEST_F(CharactersTest, FriendsWaitWhereTheyAreSeen) {
+    const CharactersPathBuilder& grid = game.Locations().Path().CharactersPath();
+    for (const Vec2Int goal : {Vec2Int{10, 17}, {17, 13}, {21, 17}, {17, 9}}) {
+        Tap(goal);
+        Wait(6);
+        const Vec2Int place = TileOf(Get(CharacterType::Character_Rilla));
+        EXPECT_TRUE(grid.CheckTileIsFreeForCharacterMove(place - Vec2Int{1, 1}))
+            << "behind something at " << place.X << "," << place.Y;
+    }
+}
+
 TEST_F(CharactersTest, NobodyIsHeardWalkingWhoIsGone) {
     const auto hearsSteps = [] {
         for (const Ref<SceneObject>& object : Engine::Scenes().RootObjects())
