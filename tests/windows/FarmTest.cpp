@@ -118,7 +118,16 @@ TEST_F(Farm, BearsTheFirstWheatAtOnce) {
     }
     EXPECT_EQ(window.Panel->Alpha(), 0) << "it gives way to the seed";
     EXPECT_EQ(Camera::Main()->OrthographicSize(), zoom) << "the other finger rests";
-    Engine::Input().Release({100, 360}, 1);
+    float thumb = 100, before = 0;
+    for (int i = 0; i < 12; ++i) {
+        if (i == 2) before = Camera::Main()->Object().WorldPosition().X;
+        Engine::Input().Move({thumb += 10, 360}, 1);
+        game.Step();
+    }
+    EXPECT_NEAR(before - Camera::Main()->Object().WorldPosition().X,
+                100 * Camera::Main()->View().Height / 720, 0.01f)
+        << "the map follows it alone";
+    Engine::Input().Release({thumb, 360}, 1);
     Engine::Input().Release(seed + Vec2{0, 300});
     finger.Wait(0.6);
     EXPECT_EQ(window.Panel->Alpha(), 1) << "which was not sown";

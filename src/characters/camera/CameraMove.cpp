@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "characters/camera/CameraScale.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
@@ -85,12 +86,8 @@ void LocationCameraMove::Move() {
             _delta = {};
             return;
         }
-        // The map follows the middle between them: fingers that only part pull it nowhere. One that rests on
-        // a button has no part in it.
-        const auto restsOnButton = [](const Touch& touch) {
-            return !Engine::Input().DragTarget(touch.Finger) && Engine::Input().IsResting(touch.Finger);
-        };
-        if (_delta != Vec2() && std::ranges::none_of(first, restsOnButton))
+        // The map follows the middle between them: fingers that only part pull it nowhere.
+        if (_delta != Vec2() && std::ranges::none_of(first, IsOffMap))
             _delta = (touches[0].Delta + touches[1].Delta) / 2;
     }
     const auto isNew = [](const Touch& touch) { return touch.IsOver() || touch.Phase == TouchPhase::Began; };

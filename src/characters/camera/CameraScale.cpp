@@ -37,14 +37,6 @@ bool IsOnUi(Vec2 screen) {
     return !hits.empty() && hits.front()->Rectangle() && !hits.front()->GetInParents<MapDragAbove>();
 }
 
-// What the finger drags, as a seed, has come out of one, or it rests on a button. Another beside it means no
-// zoom.
-bool IsOffMap(const Touch& touch) {
-    const SceneObject* dragged = Engine::Input().DragTarget(touch.Finger);
-    return dragged ? dragged->GetInParents<BaseWindowView>() != nullptr
-                   : Engine::Input().IsResting(touch.Finger);
-}
-
 // Who taps a thing twice means that.
 bool IsOnGround(Vec2 screen) {
     const std::vector<Ref<SceneObject>> hits = Engine::Input().RaycastAll(screen);
@@ -54,6 +46,12 @@ bool IsOnGround(Vec2 screen) {
 }
 
 }  // namespace
+
+bool IsOffMap(const Touch& touch) {
+    const SceneObject* dragged = Engine::Input().DragTarget(touch.Finger);
+    return dragged ? dragged->GetInParents<BaseWindowView>() != nullptr
+                   : Engine::Input().IsResting(touch.Finger);
+}
 
 CameraScale::CameraScale(Camera& camera, const CameraConfig& config) : _camera(&camera), _config(config) {
     const float dpi = Engine::Renderer().Dpi();

@@ -8,9 +8,14 @@
 
 namespace engine {
 class Camera;
-}
+struct Touch;
+}  // namespace engine
 
 namespace game {
+
+// What the finger drags, as a seed, has come out of a window, or it rests on a button. Another beside it has
+// the map to itself.
+bool IsOffMap(const Touch& touch);
 
 // Changes how much the camera shows: by two fingers, by the wheel, back to the start by a double tap, and for
 // windows that ask for it.
