@@ -117,9 +117,10 @@ Component* WindowMerchantMediator::GetCellView(ScrollList& list, int dataIndex, 
     return item;
 }
 
+// Also while the window still waits for its pictures.
 void WindowMerchantMediator::UpdateTimers() {
     if (!Data().MapObject) return;
-    for (auto* item : Target().Scroller->Object().GetAllInChildren<WindowMerchantTradeItem>()) {
+    for (auto* item : Target().Scroller->Object().GetAllInChildren<WindowMerchantTradeItem>(true)) {
         const DateTime end = Data().MapObject->StartTime() + item->Proposal().Timer;
         item->SetTime(TimeFormatManager().FormatLeft(DateHelper::SecondsLeft(end)));
     }
