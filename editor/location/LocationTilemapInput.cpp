@@ -10,9 +10,34 @@
 namespace editor {
 namespace {
 
-Vec2Int CellAt(Vec2 screen) {
-    const Vec2 place = IsoWorld::FromPlane(Camera::Main()->ScreenToWorld(screen));
+Vec2 PlaceAt(Vec2 screen) {
+    return IsoWorld::FromPlane(Camera::Main()->ScreenToWorld(screen));
+}
+
+Vec2Int CellOf(Vec2 place) {
     return {int(std::floor(place.X)), int(std::floor(place.Y))};
+}
+
+Vec2Int CellAt(Vec2 screen) {
+    return CellOf(PlaceAt(screen));
+}
+
+// Every tile on the way from one place to another, each beside the one before.
+template <class Function>
+void ForEachCellBetween(Vec2 from, Vec2 to, Function function) {
+    const Vec2Int last = CellOf(to);
+    for (Vec2Int cell = CellOf(from); cell != last;) {
+        const bool isRight = cell.X < last.X, isUp = cell.Y < last.Y;
+        // Which border of the tile the line reaches first.
+        const float x = std::abs((float(cell.X + isRight) - from.X) * (to.Y - from.Y));
+        const float y = std::abs((float(cell.Y + isUp) - from.Y) * (to.X - from.X));
+        if (cell.Y == last.Y || (cell.X != last.X && x < y)) {
+            cell.X += isRight ? 1 : -1;
+        } else {
+            cell.Y += isUp ? 1 : -1;
+        }
+        function(cell);
+    }
 }
 
 }  // namespace
@@ -42,14 +67,13 @@ void LocationTilemapInput::OnPointerClick(PointerEvent& event) {
 }
 
 void LocationTilemapInput::OnDrag(PointerEvent& event) {
-    const auto report = [&](Vec2Int cell) {
-        if (_lastDrag == _actionId && cell == _lastDragPosition) return;
-        _lastDrag = _actionId;
-        _lastDragPosition = cell;
-        Drag.Invoke(_actionId, cell);
-    };
-    if (_lastDrag != _actionId) report(CellAt(event.PressPosition));
-    report(CellAt(event.Position));
+    if (std::exchange(_lastDrag, _actionId) != _actionId) {
+        _lastDragPosition = PlaceAt(event.PressPosition);
+        Drag.Invoke(_actionId, CellOf(_lastDragPosition));
+    }
+    // A quick hand crosses several tiles within a frame.
+    const Vec2 from = std::exchange(_lastDragPosition, PlaceAt(event.Position));
+    ForEachCellBetween(from, _lastDragPosition, [&](Vec2Int cell) { Drag.Invoke(_actionId, cell); });
 }
 
 // The same buttons move the map when they are dragged.

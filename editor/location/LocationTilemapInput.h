@@ -16,7 +16,7 @@ public:
     Event<Vec2Int> PointerEnter;
     Event<> PointerExit;
     Event<Vec2Int> Click;
-    Event<int, Vec2Int> Drag;  // every new cell under a drag, with the number of the press
+    Event<int, Vec2Int> Drag;  // every new cell that a drag crosses, with the number of the press
     Event<Vec2Int> PositionChange;
     Event<> Dismiss;            // a click of the right or the middle button
     Event<float, Vec2> Scroll;  // by so many notches, at a point of the screen
@@ -42,8 +42,8 @@ private:
     int _actionId = 0;
     int _lastDrag = 0;
     bool _isDismissing = false;
-    Vec2 _dismissPosition;
-    Vec2Int _lastDragPosition, _lastPointerPosition;
+    Vec2 _dismissPosition, _lastDragPosition;
+    Vec2Int _lastPointerPosition;
 };
 
 }  // namespace editor

@@ -156,7 +156,7 @@ TEST_F(DesignersWork, CanBeDoneWithoutTouchingAFile) {
     EXPECT_EQ(Hub().State().Current(), EditorState::Edit);
     EXPECT_EQ(person.Cell(), places[14]);
 
-    // A zone of three tiles lies in fog until that one is gone.
+    // A zone of three tiles, painted with a quick hand, lies in fog until that one is gone.
     Tap("Zones");
     Tap("New");
     const int zone = Location().Zones()->ZoneId();
@@ -165,10 +165,9 @@ TEST_F(DesignersWork, CanBeDoneWithoutTouchingAFile) {
         return !isInZone(cell) && !isInZone(cell + Vec2Int{2, 0});
     });
     Engine::Input().Press(On(first));
-    for (int step = 0; step <= 20; ++step) {
-        Engine::Input().Move(Lerp(On(first), On(first + Vec2Int{2, 0}), float(step) / 20));
-        Wait(1);
-    }
+    Wait(1);
+    Engine::Input().Move(On(first + Vec2Int{2, 0}));
+    Wait(1);
     Engine::Input().Release(On(first + Vec2Int{2, 0}));
     Wait();
     EXPECT_EQ(Location().Zones()->Data().Find(zone)->Cells.size(), 3u);
