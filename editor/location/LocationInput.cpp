@@ -5,6 +5,8 @@
 #include "editor/location/LocationItemMediator.h"
 #include "editor/location/LocationManager.h"
 #include "editor/location/LocationValidator.h"
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
 
 namespace editor {
 
@@ -75,6 +77,7 @@ public:
         : _input(input), _validator(validator) {}
 
     void Click(LocationItem& item) override {
+        Engine::Input().EndTapSeries();  // a double click takes hold of it, and doesn't move it yet
         _input.Edit(
             std::make_unique<LocationItemEditHandler>(item, _validator, _input.Tilemap(), _input.Hub()),
             EditorState::Edit);

@@ -133,6 +133,7 @@ TEST_F(DesignersWork, CanBeDoneWithoutTouchingAFile) {
     const Guid id = moved->Id;
     Tap("Edit");
     Tap(On(*moved));
+    Tap(On(*moved));  // a double click takes hold of it as well
     Tap("Turn");
     Tap(On(places[12]));
     Tap("Apply");
