@@ -84,7 +84,7 @@ std::vector<Picture> WorldMarks() {
             c.Stroke(iso.Ground({0.05f, 0.05f, 0.9f, 0.9f}), tint.WithAlpha(0.9f), 3);
         });
     Tile(all, "Grid", [](Canvas& c, const Iso& iso) {
-        c.Stroke(iso.Ground({0, 0, 1, 1}), Rgb(0xffffff, 0.35f), 2);
+        c.Stroke(iso.Ground({0, 0, 1, 1}), Rgb(0x000000), 3);
     });
     Tile(all, "Dot", [](Canvas& c, const Iso& iso) {
         c.Group({.Ink = 2}, [&] { c.Form(Oval(iso.At(0.5f, 0.5f), {15, 8}), palette::White, {.Round = 3}); });
