@@ -11,7 +11,6 @@
 #include "characters/LocationPetHandler.h"
 #include "characters/camera/LocationCameraOptionsHandler.h"
 #include "characters/effects/RewardsEffectHandler.h"
-#include "content/LocalizationKeys.h"
 #include "content/audio/SoundController.h"
 #include "core/records/Define.h"
 #include "engine/Engine.h"
@@ -368,11 +367,6 @@ void MapObjectDebris::OnHoldPress() {
     if (_state == DebrisState::None)
         WindowsManager().Open(WindowType::UI_Window_InfoHoldDebris,
                               std::make_shared<WindowDebrisInfoMapObjectData>(this));
-}
-
-void MapObjectDebris::OnCantMoveObjectTooltip() {
-    TooltipManager().Open(TooltipType::UI_Window_Flynote,
-                          {.Anchor = *this, .Text = LocalizationKeys::UI::TXT_FLYNOTE_CANT_EDIT});
 }
 
 }  // namespace game

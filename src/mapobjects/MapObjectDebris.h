@@ -50,7 +50,7 @@ public:
     void OnPointerDown(PointerEvent*) override { BeginTap(); }
     void OnPointerUp(PointerEvent*) override;
     void OnHoldPress() override;
-    void OnCantMoveObjectTooltip() override;
+    void OnCantMoveObjectTooltip() override { TellCantMove(); }
 
 protected:
     void InitData(const SavedState& data) override;

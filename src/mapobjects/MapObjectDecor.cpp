@@ -107,11 +107,6 @@ SavedState MapObjectDecorRoad::GetData() const {
     return WriteData(EmptyData());
 }
 
-void MapObjectDecorRoad::OnHoldPress() {
-    WindowsManager().Open(WindowType::UI_Window_ArrowHoldMapObject,
-                          std::make_shared<WindowArrowHoldMapObjectData>(this));
-}
-
 void MapObjectDecorRoad::EditMapObjectRotate() {
     const Link<DecorRoad> settings =
         DesignModelManager().GameObjectsSettings.GetDecorRoadSettings(Type(), true);

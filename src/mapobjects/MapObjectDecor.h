@@ -35,7 +35,7 @@ public:
     MapObjectDecorRoad() { _isCharacterCanMoveOnThisTile = true; }
 
     SavedState GetData() const override;
-    void OnHoldPress() override;
+    void OnHoldPress() override { OfferMove(); }
     void EditMapObjectRotate() override;
     bool IsStorable() const override;
 

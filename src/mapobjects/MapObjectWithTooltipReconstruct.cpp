@@ -1,38 +1,19 @@
 #include "mapobjects/MapObjectWithTooltipReconstruct.h"
 
 #include <algorithm>
-#include <memory>
 
-#include "content/LocalizationKeys.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
 #include "location/LocationManager.h"
 #include "location/objects/LocationDataHandler.h"
 #include "location/view/LocationHideModeHandler.h"
+#include "mapobjects/LocationMapObjectSettingsHandler.h"
 #include "net/DesignModelManager.h"
 #include "profile/AllGameValuesBased.h"
 #include "profile/GameValuesManager.h"
-#include "ui/TooltipManager.h"
-#include "ui/WindowsManager.h"
-#include "windows/data/MapObjectWindowsData.h"
+#include "ui/tooltips/TooltipType.h"
 
 namespace game {
-
-void MapObjectWithTooltipReconstruct::OnHoldPress() {
-    if (IsMovable()) {
-        WindowsManager().Open(WindowType::UI_Window_ArrowHoldMapObject,
-                              std::make_shared<WindowArrowHoldMapObjectData>(this));
-    } else {
-        OnCantMoveObjectTooltip();
-    }
-}
-
-void MapObjectWithTooltipReconstruct::OnCantMoveObjectTooltip() {
-    TooltipManager().Open(TooltipType::UI_Window_Flynote,
-                          {.Anchor = *this, .Text = LocalizationKeys::UI::TXT_FLYNOTE_CANT_EDIT});
-}
-
-// --- the cloud ---
 
 void MapObjectWithTooltipReconstruct::InitTooltipReconstruct() {
     const auto settings = DesignModelManager().GameObjectsSettings.GetMovableAndSellableMapObject(Type());

@@ -11,8 +11,8 @@ namespace game {
 class MapObjectWithTooltipReconstruct : public MapObjectHideModeBase {
 public:
     bool IsUnfinished() const override { return !IsReconstructed(); }
-    void OnHoldPress() override;
-    void OnCantMoveObjectTooltip() override;
+    void OnHoldPress() override { IsMovable() ? OfferMove() : TellCantMove(); }
+    void OnCantMoveObjectTooltip() override { TellCantMove(); }
 
     // The last step is done. Whoever does it says so.
     virtual void CompleteFullReconstruction();

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "content/AddressablesPath.h"
+#include "content/LocalizationKeys.h"
 #include "core/types/GameValue.h"
 #include "engine/render/Drawable.h"
 #include "engine/scene/Binder.h"
@@ -27,6 +28,9 @@
 #include "profile/AllGameValuesBased.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
+#include "ui/TooltipManager.h"
+#include "ui/WindowsManager.h"
+#include "windows/data/MapObjectWindowsData.h"
 
 namespace game {
 namespace {
@@ -228,6 +232,16 @@ void MapObjectBase::PutToStorageMapObject() {
     if (_isDestroyed) return;
     LocationManager().LocationStorage().Add({_type, _id, _currentStateId, GetData()});
     RemoveMapObject();
+}
+
+void MapObjectBase::OfferMove() {
+    WindowsManager().Open(WindowType::UI_Window_ArrowHoldMapObject,
+                          std::make_shared<WindowArrowHoldMapObjectData>(this));
+}
+
+void MapObjectBase::TellCantMove() {
+    TooltipManager().Open(TooltipType::UI_Window_Flynote,
+                          {.Anchor = *this, .Text = LocalizationKeys::UI::TXT_FLYNOTE_CANT_EDIT});
 }
 
 void MapObjectBase::BeginEdit() {

@@ -202,6 +202,11 @@ protected:
     virtual void SetPosition(const Vec3& position);
     virtual SceneObject* ContentNode() const { return nullptr; }  // of one that holds another object
 
+    // What a hold means for most: a ring fills under the finger, after which the object can be moved, or a
+    // note says that it has to stay.
+    void OfferMove();
+    void TellCantMove();
+
     // The record of a kind lies as text in the object's table.
     template <class Record>
     static Record ReadData(const SavedState& data) {

@@ -32,7 +32,6 @@
 #include "ui/TooltipManager.h"
 #include "ui/WindowsManager.h"
 #include "ui/tooltips/ProductReadyTooltip.h"
-#include "windows/data/MapObjectWindowsData.h"
 #include "windows/data/ProductionWindowsData.h"
 
 namespace game {
@@ -312,8 +311,7 @@ void MapObjectAnimalBase::SpeedUpProduction() {
 }
 
 void MapObjectAnimalBase::OnHoldPress() {
-    WindowsManager().Open(WindowType::UI_Window_ArrowHoldMapObject,
-                          std::make_shared<WindowArrowHoldMapObjectData>(this));
+    OfferMove();
     OnHoldPostPress();
 }
 

@@ -1,14 +1,11 @@
 #include "mapobjects/farm/MapObjectFeed.h"
 
 #include <algorithm>
-#include <memory>
 
 #include "core/records/Define.h"
 #include "engine/scene/Template.h"
 #include "mapobjects/production/Producer.h"
 #include "net/DesignModelManager.h"
-#include "ui/WindowsManager.h"
-#include "windows/data/MapObjectWindowsData.h"
 
 namespace game {
 namespace {
@@ -25,11 +22,6 @@ void MapObjectFeed::UseFeed() {
     const int looks = GetMaximumDefaultState() + 1;
     const int eaten = std::min(_data.CurrentHealthPoints * looks / std::max(feed.HealthPoints, 1), looks);
     UpgradeToState(eaten, {}, true);
-}
-
-void MapObjectFeed::OnHoldPress() {
-    WindowsManager().Open(WindowType::UI_Window_ArrowHoldMapObject,
-                          std::make_shared<WindowArrowHoldMapObjectData>(this));
 }
 
 }  // namespace game

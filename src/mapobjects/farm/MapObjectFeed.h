@@ -18,7 +18,7 @@ public:
     void UseFeed();
 
     SavedState GetData() const override { return WriteData(_data); }
-    void OnHoldPress() override;
+    void OnHoldPress() override { OfferMove(); }
 
 protected:
     void InitData(const SavedState& data) override { _data = ReadData<MapObjectFeedData>(data); }

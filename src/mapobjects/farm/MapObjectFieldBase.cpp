@@ -9,7 +9,6 @@
 #include "characters/FlyingEffectsManager.h"
 #include "characters/camera/LocationCameraOptionsHandler.h"
 #include "characters/effects/RewardsEffectHandler.h"
-#include "content/LocalizationKeys.h"
 #include "content/audio/SoundController.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Binder.h"
@@ -21,10 +20,8 @@
 #include "net/DesignModelManager.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
-#include "ui/TooltipManager.h"
 #include "ui/WindowsManager.h"
 #include "windows/data/FarmWindowsData.h"
-#include "windows/data/MapObjectWindowsData.h"
 #include "windows/data/WindowBankData.h"
 
 namespace game {
@@ -159,20 +156,6 @@ void MapObjectFieldBase::StandAboveWindow() const {
     const float foot = camera->WorldToViewport(Object().WorldPosition().XY()).Y;
     if (foot < Edge)
         LocationManager().CameraOptions().MoveTo(camera->ViewportToWorld({0.5f, 0.5f + foot - Edge}), Time);
-}
-
-void MapObjectFieldBase::OnHoldPress() {
-    if (IsMovable()) {
-        WindowsManager().Open(WindowType::UI_Window_ArrowHoldMapObject,
-                              std::make_shared<WindowArrowHoldMapObjectData>(this));
-    } else {
-        OnCantMoveObjectTooltip();
-    }
-}
-
-void MapObjectFieldBase::OnCantMoveObjectTooltip() {
-    TooltipManager().Open(TooltipType::UI_Window_Flynote,
-                          {.Anchor = *this, .Text = LocalizationKeys::UI::TXT_FLYNOTE_CANT_EDIT});
 }
 
 std::vector<GameValue> MapObjectFieldBase::GetReadyProducts() const {

@@ -31,8 +31,8 @@ public:
     bool IsCanBeSold() const override { return !IsInUse() && MapObjectBase::IsCanBeSold(); }
     void OnPointerDown(PointerEvent* pointer) override;
     void OnPointerUp(PointerEvent* pointer) override;
-    void OnHoldPress() override;
-    void OnCantMoveObjectTooltip() override;
+    void OnHoldPress() override { IsMovable() ? OfferMove() : TellCantMove(); }
+    void OnCantMoveObjectTooltip() override { TellCantMove(); }
     void OnPlanting() override;
 
     void Bind(Binder& bind) override;

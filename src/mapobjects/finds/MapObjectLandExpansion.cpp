@@ -68,11 +68,6 @@ void MapObjectLandExpansion::OnPointerUp(PointerEvent*) {
     }
 }
 
-void MapObjectLandExpansion::OnCantMoveObjectTooltip() {
-    TooltipManager().Open(TooltipType::UI_Window_Flynote,
-                          {.Anchor = *this, .Text = LocalizationKeys::UI::TXT_FLYNOTE_CANT_EDIT});
-}
-
 void MapObjectLandExpansion::OpenZone() {
     const Link<LandExpansion> next = NextExpansion();
     if (!next || IsDestroyed()) return;

@@ -20,7 +20,7 @@ public:
 
     SavedState GetData() const override { return NoData(); }
     void OnPointerUp(PointerEvent*) override;
-    void OnCantMoveObjectTooltip() override;
+    void OnCantMoveObjectTooltip() override { TellCantMove(); }
 
 protected:
     void InitData(const SavedState&) override {}

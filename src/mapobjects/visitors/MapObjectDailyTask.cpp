@@ -6,7 +6,6 @@
 #include "content/AddressablesLoaderHandler.h"
 #include "content/AddressablesManager.h"
 #include "content/AddressablesPath.h"
-#include "content/LocalizationKeys.h"
 #include "engine/Engine.h"
 #include "engine/scene/Template.h"
 #include "engine/world/IsoWorld.h"
@@ -20,8 +19,8 @@
 #include "mapobjects/visitors/DailyTaskVisitor.h"
 #include "profile/AllGameValuesBased.h"
 #include "profile/GameValuesManager.h"
-#include "ui/TooltipManager.h"
 #include "ui/WindowsManager.h"
+#include "ui/tooltips/TooltipType.h"
 
 namespace game {
 
@@ -75,11 +74,6 @@ void MapObjectDailyTask::OnDispose() {
 void MapObjectDailyTask::OnPointerUp(PointerEvent*) {
     const DailyTaskData* task = Task().Task();
     if (task && !task->IsRewardCollected) WindowsManager().Open(WindowType::UI_Window_DailyTask);
-}
-
-void MapObjectDailyTask::OnCantMoveObjectTooltip() {
-    TooltipManager().Open(TooltipType::UI_Window_Flynote,
-                          {.Anchor = *this, .Text = LocalizationKeys::UI::TXT_FLYNOTE_CANT_EDIT});
 }
 
 Vec3 MapObjectDailyTask::GetTooltipPosition() const {

@@ -29,7 +29,7 @@ public:
     SavedState GetData() const override { return NoData(); }
 
     void OnPointerUp(PointerEvent*) override;
-    void OnCantMoveObjectTooltip() override;
+    void OnCantMoveObjectTooltip() override { TellCantMove(); }
 
 protected:
     void SetPosition(const Vec3& position) override;
