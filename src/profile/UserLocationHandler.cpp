@@ -74,10 +74,10 @@ void UserLocationHandler::UpdateEnergy() {
 }
 
 void UserLocationHandler::TryStartTimer(int energy) {
-    if (_isTimerActivated || energy >= EnergyMax()) return;
+    if (!_ticking.IsEmpty() || energy >= EnergyMax()) return;
     UserManager().SetEnergyTimerStartTime(DateHelper::TimeUtcNow());
-    _isTimerActivated = true;
-    GlobalTimersManagers().TimerManager().ONE_SECOND_TICK().Add(on<&UserLocationHandler::TimerTick>(this));
+    _ticking.Add(GlobalTimersManagers().TimerManager().ONE_SECOND_TICK(),
+                 on<&UserLocationHandler::TimerTick>(this));
 }
 
 void UserLocationHandler::TimerTick() {
@@ -87,8 +87,7 @@ void UserLocationHandler::TimerTick() {
         UserManager().SetEnergyTimerStartTime(EnergyTimerStartTime() + EnergyUpdateTime());
         energy.Add(1, true);
     }
-    _isTimerActivated = false;
-    GlobalTimersManagers().TimerManager().ONE_SECOND_TICK().Remove(on<&UserLocationHandler::TimerTick>(this));
+    _ticking.Clear();
 }
 
 void UserLocationHandler::OnXpChanged(int xp) {

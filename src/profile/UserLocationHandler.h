@@ -29,7 +29,7 @@ private:
     Duration EnergyUpdateTime() const;
     DateTime EnergyTimerStartTime() const;
 
-    bool _isTimerActivated = false;
+    Subscriptions _ticking;  // while energy is missing
 };
 
 }  // namespace game

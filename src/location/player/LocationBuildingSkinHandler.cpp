@@ -32,17 +32,17 @@ bool IsExpired(const SkinData& skin) {
 
 void LocationBuildingSkinHandler::OnInitialize() {
     GameValuesManager().All().Changed().Add(on<&LocationBuildingSkinHandler::OnChanged>(this));
-    if (HasLimitedSkin()) SubscribeSecondTick();
+    TryStartTimer();
 }
 
 void LocationBuildingSkinHandler::OnDispose() {
     GameValuesManager().All().Changed().Remove(on<&LocationBuildingSkinHandler::OnChanged>(this));
-    UnSubscribeSecondTick();
+    _ticking.Clear();
 }
 
 void LocationBuildingSkinHandler::Parse(const ClientProfile& profile) {
     ProfileBlockHandler::Parse(profile);
-    if (HasLimitedSkin()) SubscribeSecondTick();
+    TryStartTimer();
 }
 
 // --- what there is ---
@@ -169,7 +169,7 @@ void LocationBuildingSkinHandler::OpenSkin(const BuildingSkin& setting) {
 void LocationBuildingSkinHandler::OnSkinUpdate() {
     DataUpdated();
     _onSkinDataUpdated.Invoke();
-    if (HasLimitedSkin()) SubscribeSecondTick();
+    TryStartTimer();
 }
 
 // --- how they go ---
@@ -182,19 +182,11 @@ bool LocationBuildingSkinHandler::HasLimitedSkin() const {
     });
 }
 
-void LocationBuildingSkinHandler::SubscribeSecondTick() {
-    if (_isSecondTickSubscribed) return;
-    _isSecondTickSubscribed = true;
-    GlobalTimersManagers().TimerManager().ONE_SECOND_TICK().Add(
-        on<&LocationBuildingSkinHandler::OnSecondsTick>(this));
+void LocationBuildingSkinHandler::TryStartTimer() {
+    if (!_ticking.IsEmpty() || !HasLimitedSkin()) return;
+    _ticking.Add(GlobalTimersManagers().TimerManager().ONE_SECOND_TICK(),
+                 on<&LocationBuildingSkinHandler::OnSecondsTick>(this));
     OnSecondsTick();
-}
-
-void LocationBuildingSkinHandler::UnSubscribeSecondTick() {
-    if (!_isSecondTickSubscribed) return;
-    _isSecondTickSubscribed = false;
-    GlobalTimersManagers().TimerManager().ONE_SECOND_TICK().Remove(
-        on<&LocationBuildingSkinHandler::OnSecondsTick>(this));
 }
 
 void LocationBuildingSkinHandler::OnSecondsTick() {
@@ -202,7 +194,7 @@ void LocationBuildingSkinHandler::OnSecondsTick() {
     if (HasLimitedSkin()) {
         _onSkinTimeUpdated.Invoke();
     } else {
-        UnSubscribeSecondTick();
+        _ticking.Clear();
     }
 }
 

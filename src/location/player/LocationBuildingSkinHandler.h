@@ -69,12 +69,11 @@ private:
     void OnSkinUpdate();
 
     bool HasLimitedSkin() const;
-    void SubscribeSecondTick();
-    void UnSubscribeSecondTick();
+    void TryStartTimer();
     void OnSecondsTick();
     void RemoveExpired();
 
-    bool _isSecondTickSubscribed = false;
+    Subscriptions _ticking;  // while there is a skin that will go
     OneListener<> _onSkinDataUpdated;
     OneListener<> _onSkinTimeUpdated;
 };

@@ -116,15 +116,11 @@ int PackIAPHandler<Block>::SecondsLeft(DateTime start, Duration duration) {
 // Listens to the clock as long as there is something to count down.
 template <auto Block>
 void PackIAPHandler<Block>::ToggleSecondTick() {
-    if (IsPackExist() == _isSecondTickSubscribed) return;
-    Listeners<>& tick = this->GlobalTimersManagers().TimerManager().ONE_SECOND_TICK();
-    _isSecondTickSubscribed = IsPackExist();
-    if (_isSecondTickSubscribed) {
-        tick.Add(on<&PackIAPHandler::OnSecondsTick>(this));
-        OnSecondsTick();
-    } else {
-        tick.Remove(on<&PackIAPHandler::OnSecondsTick>(this));
-    }
+    if (!IsPackExist()) return _ticking.Clear();
+    if (!_ticking.IsEmpty()) return;
+    _ticking.Add(this->GlobalTimersManagers().TimerManager().ONE_SECOND_TICK(),
+                 on<&PackIAPHandler::OnSecondsTick>(this));
+    OnSecondsTick();
 }
 
 template <auto Block>

@@ -76,7 +76,7 @@ private:
     void OnSecondsTick();
     void OnConfigured();
 
-    bool _isSecondTickSubscribed = false;
+    Subscriptions _ticking;
 };
 
 // The one offer for beginners. Its time begins when the player has seen it.

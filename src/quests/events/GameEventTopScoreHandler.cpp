@@ -115,7 +115,7 @@ void GameEventTopScoreHandler::SetState(Stage state) {
         Data().TargetId = event.TargetId;
         Data().PlayerScore = 0;
     }
-    if (state == Stage::Complete || state == Stage::None) GameEventUnsubscribe();
+    if (state == Stage::Complete || state == Stage::None) _sources.Clear();
     Data().State = state;
     DataUpdated(true);
     if (state == Stage::Intro) _onEventStarted.Invoke();
@@ -127,18 +127,12 @@ void GameEventTopScoreHandler::SetState(Stage state) {
 
 void GameEventTopScoreHandler::TryStartTimer() {
     const bool isActive = Data().State == Stage::Intro || Data().State == Stage::Active;
-    if (!isActive || _isTimerActivated) return;
+    if (!isActive || !_sources.IsEmpty()) return;
     using This = GameEventTopScoreHandler;
-    _isTimerActivated = true;
     _sources.Add(GlobalTimersManagers().TimerManager().ONE_SECOND_TICK(), on<&This::OnSecondTick>(this));
     _sources.Add(GameValuesManager().All().OnResourceAdded(), on<&This::OnResourceAdded>(this));
     _sources.Add(LocationManager().OrderBoard().OnOrderCompleted, on<&This::OnOrderBoardCompleted>(this));
     OnSecondTick();
-}
-
-void GameEventTopScoreHandler::GameEventUnsubscribe() {
-    _isTimerActivated = false;
-    _sources.Clear();
 }
 
 void GameEventTopScoreHandler::OnSecondTick() {
@@ -160,7 +154,7 @@ void GameEventTopScoreHandler::OnResourceAdded(GameValue resource, int amount) {
 
 // Servers expect a report whenever the player gets something, also when that earns no points.
 void GameEventTopScoreHandler::UpdateProgress(TopScoreTargetType type, GameValue resource, int amount) {
-    if (!_isTimerActivated) return;
+    if (_sources.IsEmpty()) return;
     const TopScoreTarget* target = Target();
     if (target && target->Type == type) {
         if (type == TopScoreTargetType::OrderBoard) Data().PlayerScore += target->TargetScore;

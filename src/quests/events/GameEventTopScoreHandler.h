@@ -71,7 +71,6 @@ private:
 
     void SetState(TopScoreEventState state);
     void TryStartTimer();
-    void GameEventUnsubscribe();
     void OnSecondTick();
     void OnLocationInstantiated();
     void OnResourceAdded(GameValue resource, int amount);
@@ -91,12 +90,11 @@ private:
     void OnCompleteFailed(const NetData& data);
     void Settle();
 
-    bool _isTimerActivated = false;
     bool _isEndUnanswered = false;
     bool _isReporting = false;    // the server is being told the score
     bool _hasNewScore = false;    // the score has changed since it was sent
     bool _isBoardWanted = false;  // as soon as the server knows it
-    Subscriptions _sources;       // of score
+    Subscriptions _sources;       // of score, and the time; while the race runs
     OneListener<> _onGameEventStateUpdated;
     OneListener<> _onEventStarted;
     OneListener<const std::vector<LeaderboardMember>&> _onLeaderboardReceived;

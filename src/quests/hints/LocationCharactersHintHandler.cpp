@@ -57,17 +57,14 @@ void LocationCharactersHintHandler::RestartHint() {
 }
 
 void LocationCharactersHintHandler::StartTimer() {
-    if (_hintQuest.empty() || _isTimerActive) return;
-    _isTimerActive = true;
-    GlobalTimersManagers().TimerManager().ONE_SECOND_TICK().Add(
-        on<&LocationCharactersHintHandler::TimerTick>(this));
+    if (_hintQuest.empty() || !_ticking.IsEmpty()) return;
+    _ticking.Add(GlobalTimersManagers().TimerManager().ONE_SECOND_TICK(),
+                 on<&LocationCharactersHintHandler::TimerTick>(this));
 }
 
 void LocationCharactersHintHandler::StopTimer() {
     CloseTooltip();
-    if (!std::exchange(_isTimerActive, false)) return;
-    GlobalTimersManagers().TimerManager().ONE_SECOND_TICK().Remove(
-        on<&LocationCharactersHintHandler::TimerTick>(this));
+    _ticking.Clear();
 }
 
 void LocationCharactersHintHandler::TimerTick() {

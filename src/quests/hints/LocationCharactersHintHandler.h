@@ -32,7 +32,7 @@ private:
 
     TooltipRef _tooltip;
     std::string _hintQuest;
-    bool _isTimerActive = false;
+    Subscriptions _ticking;
     int _timer = 0;  // seconds
 };
 
