@@ -94,6 +94,8 @@ protected:
 
     // Closes this window, and those above it, wherever it is on the stack.
     void CloseSelf();
+    // Until then a tap may be meant for what was there before.
+    bool HasAppeared() const { return _hasAppeared; }
 
 private:
     void OnShown();

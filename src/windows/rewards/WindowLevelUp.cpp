@@ -112,7 +112,7 @@ void WindowLevelUpMediator::ShowStart() {
     // scene has begun; then it is asked for again afterwards.
     const bool isSeen = UserManager().SyncData().LastCollectedLevelReward >= Data().Level;
     if (Data().IsOwed && (isSeen || Scenarios().Director().Processing())) return CloseSelf();
-    _isShown = _isAppearing = true;
+    _isShown = true;
     FindRewards();
     WindowLevelUpView& view = Target();
     UILinkStorageManager().Link(UILinkKey::Window_LevelUp_Close_Button, view.CloseButton);
@@ -181,7 +181,7 @@ Component* WindowLevelUpMediator::GetCellView(ScrollList& list, int dataIndex, i
         opened->SetView(ResourcesManager().Sprite().Get(item.Icon), item.Count, item.IsNew, item.IsReward);
         cell = opened;
     }
-    if (_isAppearing) PopUp(cell->Object(), (IsMain(list) ? 0.5f : 0.9f) + 0.12f * float(dataIndex));
+    if (!HasAppeared()) PopUp(cell->Object(), (IsMain(list) ? 0.5f : 0.9f) + 0.12f * float(dataIndex));
     return cell;
 }
 

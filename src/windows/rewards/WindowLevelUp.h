@@ -73,7 +73,6 @@ class WindowLevelUpMediator : public WindowMediator<WindowLevelUpView, WindowLev
                               public ScrollListSource {
 public:
     void ShowStart() override;
-    void ShowEnd() override { _isAppearing = false; }
     void HideEnd() override;
     void PlayOpenPopupSound() const override;
 
@@ -97,7 +96,6 @@ private:
     std::vector<ResourceAmountModel> _rewards;  // all, as they are configured
     std::vector<ResourceAmountModel> _mainRewards;
     std::vector<OpenedItem> _openedItems;
-    bool _isAppearing = false;
     bool _isShown = false;  // and has to be paid when it closes
 };
 

@@ -70,7 +70,6 @@ void WindowMerchantView::Bind(Binder& bind) {
 
 void WindowMerchantMediator::ShowStart() {
     using This = WindowMerchantMediator;
-    _hasAppeared = false;
     if (!Data().MapObject) return CloseSelf();
     MapObjectTrader& trader = *Data().MapObject;
     Subscribe(trader.OnTraderUpdated, on<&This::UpdateTrades>(this));
@@ -128,7 +127,7 @@ void WindowMerchantMediator::UpdateTimers() {
 
 // After a trade the window comes back by itself, perhaps under a finger that is on its way to the map.
 void WindowMerchantMediator::Complete(int order) {
-    if (!_hasAppeared) return;
+    if (!HasAppeared()) return;
     const Ref<MapObjectTrader> trader = Data().MapObject;
     const double position = Target().Scroller->ScrollPosition();
     Close();

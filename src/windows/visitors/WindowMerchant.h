@@ -52,7 +52,6 @@ class WindowMerchantMediator : public WindowMediator<WindowMerchantView, WindowM
                                public ScrollListSource {
 public:
     void ShowStart() override;
-    void ShowEnd() override { _hasAppeared = true; }
     void HideStart() override;
 
     int GetNumberOfCells(ScrollList&) override { return int(_proposals.size()); }
@@ -66,7 +65,6 @@ private:
     void Complete(int order);
 
     std::vector<TraderProposal> _proposals;
-    bool _hasAppeared = false;
 };
 
 }  // namespace game
