@@ -180,26 +180,14 @@ bool LocationHintHandler::TryFindResource(GameValue resource) {
     const auto pets = std::ranges::find(sources, ResourceSource::Pet, &ResourceSource::From);
     for (const ResourceSource& source : sources) {
         // Debris doesn't grow again. Then pets look for what it gave.
-        const bool isLeftToPets =
-            source.From == ResourceSource::Debris && pets != sources.end() && IsUsedUp(source.Types);
+        const bool isLeftToPets = source.From == ResourceSource::Debris && pets != sources.end() &&
+                                  LiveObjectsOf(source.Types).empty() && !LookElsewhere(source.Types);
         const Source found = ToFind(isLeftToPets ? *pets : source);
         if (source.From == ResourceSource::Leftover && LiveObjectsOf(found.Kinds).empty()) continue;
         PointAt(found, resource);
         return true;
     }
     return false;
-}
-
-bool LocationHintHandler::IsUsedUp(const Types& debris) {
-    if (!LiveObjectsOf(debris).empty()) return false;
-    return std::ranges::none_of(LocationManager().Management().GetActiveLocations(),
-                                [&](LocationType location) {
-                                    return location != LocationManager().Loader().LoadedLocation() &&
-                                           std::ranges::any_of(debris, [&](const std::string& type) {
-                                               const MapObjectsData* found = ObjectsOf(location).Find(type);
-                                               return found && !found->empty();
-                                           });
-                                });
 }
 
 void LocationHintHandler::SpeedUpHint(GameValue resource, LocationOpenType source) {
@@ -369,20 +357,21 @@ void LocationHintHandler::FindUnfinished() {
 
 // --- where there is none ---
 
-void LocationHintHandler::FindElsewhere(Types types) {
-    const std::string first = types.front();
-    types = WithEvolutions(std::move(types));
+std::optional<std::pair<LocationType, std::string>> LocationHintHandler::LookElsewhere(const Types& types) {
     for (const LocationType location : LocationManager().Management().GetActiveLocations()) {
         if (location == LocationManager().Loader().LoadedLocation()) continue;
-        const auto& objects = ObjectsOf(location);
-        const auto type = std::ranges::find_if(types, [&](const std::string& each) {
-            const MapObjectsData* found = objects.Find(each);
-            return found && !found->empty();
-        });
-        if (type == types.end()) continue;
-        return GoToAnotherLocation(location,
-                                   whileAlive(this, [this, type = *type] { FindMapObjectByType(type); }));
+        for (const std::string& type : types)
+            if (const MapObjectsData* found = ObjectsOf(location).Find(type); found && !found->empty())
+                return std::pair(location, type);
     }
+    return std::nullopt;
+}
+
+void LocationHintHandler::FindElsewhere(Types types) {
+    const std::string first = types.front();
+    if (const auto found = LookElsewhere(WithEvolutions(std::move(types))))
+        return GoToAnotherLocation(
+            found->first, whileAlive(this, [this, type = found->second] { FindMapObjectByType(type); }));
     const bool isStored = LocationManager().LocationStorage().GetAmountByType(first) > 0;
     if (!isStored && !LocationManager().MapObjectSettings().GetMarketMapObjectTypes().Contains(first))
         return ShowAbsent();

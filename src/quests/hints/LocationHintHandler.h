@@ -2,7 +2,9 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "core/managers/BaseHandler.h"
@@ -66,7 +68,6 @@ private:
     };
     Source ToFind(const ResourceSource& source) const;
     Objects LiveObjectsOf(const Types& types) const;
-    bool IsUsedUp(const Types& debris);  // in all locations
     bool TryFindResource(GameValue resource);
     Types PlacesOf(const std::string& type) const;
 
@@ -79,6 +80,8 @@ private:
     void FindMapObjectByGuid(const std::vector<Guid>& ids);
     void FindMapObjectToPlace(const std::string& type);
     bool FindUnfinishedHere();
+    // The first of them that stands in another location, and which one that is.
+    std::optional<std::pair<LocationType, std::string>> LookElsewhere(const Types& types);
     void FindElsewhere(Types types);
     bool FindInMarket(const std::string& type);
     void ShowAbsent();
