@@ -35,7 +35,6 @@ void DragGuide::OnItemChanged(Component* control) {
         _movable->OnImageDrag().Add(on<&DragGuide::Drag>(this));
     }
     Refresh();
-    if (const auto changed = OnItem) changed(_movable.Get());  // which may be the end of this
 }
 
 void DragGuide::Refresh() {

@@ -20,8 +20,7 @@ public:
     void Stop();
     void Refresh();  // the way has changed
 
-    std::function<void(MovableImage* item)> OnItem;  // it is there, or (null) no longer
-    std::function<void(PointerEvent&)> OnDrag;       // the player drags it
+    std::function<void(PointerEvent&)> OnDrag;  // the player drags it
 
 private:
     void OnItemChanged(Component* control);

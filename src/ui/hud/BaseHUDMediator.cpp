@@ -32,9 +32,9 @@ void BaseHUDMediator::Mediate(const HUDItemConfig& config, ManagersContexts& con
 }
 
 void BaseHUDMediator::OnTap() {
+    if (_layoutElement && _layoutElement->IsIgnored()) return;  // it is still on its way to its place
     // Else it is only held for a reward that flies to it. And what a tap has asked for beside an open window
     // is asked for once.
-    if (_layoutElement && _layoutElement->IsIgnored()) return;  // it is still on its way to its place
     if (_isShown && !WindowsManager().IsQueueExist()) OnClick();
 }
 
