@@ -114,6 +114,7 @@ private:
         Resolve(source);
         auto quests =
             LocalDataManager::DeserializeWithInterfaces<std::vector<QuestConfigData>>(source.Write());
+        CheckMembers(source, typeInfo<std::vector<QuestConfigData>>());
         int order = 0;
         for (QuestConfigData& quest : *quests) {
             Words words(source.Items()[size_t(order)], _location, _places, _texts);
@@ -134,6 +135,26 @@ private:
         }
         Write(_content / (AddressablesPath::Quests(*ValueOf<LocationType>(_location)) + ".json"),
               LocalDataManager::SerializeWithInterfaces(*quests));
+    }
+
+    // The game passes over what it doesn't know: a task with a misspelled amount would ask for nothing.
+    static void CheckMembers(const Json& json, const TypeInfo& type) {
+        if (json.IsArray()) {
+            for (const Json& item : json.Items())
+                CheckMembers(item, *type.Element);
+        } else if (type.Kind == TypeKind::Shared) {
+            const std::string& kind = json["$type"].AsString();
+            CheckMembers(json, *type.Element->Kinds->Find(kind.substr(0, kind.find(',')))->Type);
+        } else if (json.IsObject()) {
+            for (const auto& [name, value] : json.Members()) {
+                const bool isForBuild = type.Name == "QuestConfigData" && (name == "Id" || name == "Rewards");
+                if (name == "$type" || isForBuild) continue;
+                size_t next = 0;
+                const MemberInfo* member = type.Record().Find(name, next);
+                if (!member) throw std::runtime_error(std::string(type.Name) + " has no \"" + name + '"');
+                CheckMembers(value, *member->Type);
+            }
+        }
     }
 
     void Resolve(Json& json) {
