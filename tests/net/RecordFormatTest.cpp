@@ -141,5 +141,6 @@ TEST(RecordFormats, AreThoseThatOthersKnow) {
 
     const std::string path = BUILD_FOLDER "/formats.txt";
     std::ofstream(path) << actual;
-    ADD_FAILURE() << "The formats have changed. Compare " << path << " with tests/net/formats.txt.";
+    ADD_FAILURE() << "The formats have changed. Compare " << path
+                  << " with tests/net/formats.txt, and put it there if it only has more names.";
 }

@@ -228,7 +228,7 @@ void Newcomer::Do(const std::string& quest, const QuestTaskProgress& task) {
             }
         }
     } else {
-        GiveUp("nobody knows how to do this task");
+        GiveUp("Newcomer::Do has yet to learn a " + std::string(NameOf(wanted->TaskType())) + "Task");
     }
 }
 

@@ -11,8 +11,9 @@
 
 namespace game {
 
-// What a quest can ask for. Each kind has its progress in QuestTaskProgress.h and is counted by a handler in
-// QuestTaskHandlersContainer.cpp. The names of the classes stand in saved files.
+// What a quest can ask for. Each kind has its progress in QuestTaskProgress.h, a place in three lists of
+// QuestRecords.cpp, a handler in QuestTaskHandlersContainer.cpp that counts it, and a hint in
+// LocationHintHandler::UseHint. The names of the classes stand in saved files.
 
 struct ResourceBaseTask : QuestTask {
     GameValue RequiredResourceType = GameValue::None;
