@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "content/viewer/Stage.h"
+#include "core/device/Defines.h"
 #include "core/records/Enum.h"
 #include "engine/assets/Assets.h"
 #include "engine/render/Renderer.h"
@@ -21,6 +22,8 @@ std::string PathOf(const SceneObject* object) {
 
 class ReachTest : public PaymentTest {
 protected:
+    ~ReachTest() override { Defines::TIME_CHEAT = false; }  // which a sample turns on
+
     // What takes a tap on the control instead of it.
     static std::optional<std::string> CoverOf(const SceneObject& control) {
         const Vec2 at = Camera::Ui().WorldToScreen(control.ToWorld(control.Rectangle()->Area().Center()));
