@@ -27,6 +27,8 @@ public:
 
     FailingDisk(std::string folder, int first, Fails how, Operations which = Operations::All)
         : _folder(std::move(folder)), _first(first), _how(how), _which(which) {
+        for (std::atomic<bool>& isOpen : _isOpen)
+            isOpen = false;
         _current = this;
     }
     ~FailingDisk() { _current = nullptr; }
@@ -42,17 +44,18 @@ public:
     }
     static bool IsWorking(int file, Operations kind) {
         FailingDisk* disk = _current;
-        const bool isIn =
-            disk && file >= 0 && size_t(file) < disk->_isOpen.size() && disk->_isOpen[size_t(file)];
-        return !isIn || disk->Count(kind);
+        const bool isIn = file >= 0 && size_t(file) < _isOpen.size() && _isOpen[size_t(file)];
+        return !disk || !isIn || disk->Count(kind);
     }
     static void Opened(const char* path, int file) {
         FailingDisk* disk = _current;
-        if (disk && file >= 0 && size_t(file) < disk->_isOpen.size())
-            disk->_isOpen[size_t(file)] = std::string_view(path).starts_with(disk->_folder);
+        if (disk && file >= 0 && size_t(file) < _isOpen.size())
+            _isOpen[size_t(file)] = std::string_view(path).starts_with(disk->_folder);
     }
-    // Its number may be a connection's next.
-    static void Closed(int file) { Opened("", file); }
+    // Its number may be a connection's next. The server's threads close those, perhaps as the disk ends.
+    static void Closed(int file) {
+        if (file >= 0 && size_t(file) < _isOpen.size()) _isOpen[size_t(file)] = false;
+    }
 
 private:
     bool Count(Operations kind) {
@@ -64,13 +67,13 @@ private:
     }
 
     inline static std::atomic<FailingDisk*> _current = nullptr;
+    inline static std::array<std::atomic<bool>, 4096> _isOpen{};  // files in the folder
 
     const std::string _folder;
     const int _first;
     const Fails _how;
     const Operations _which;
     std::atomic<int> _count = 0;
-    std::array<std::atomic<bool>, 4096> _isOpen{};
 };
 
 template <class Function>
