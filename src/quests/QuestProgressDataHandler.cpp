@@ -134,6 +134,7 @@ void QuestProgressDataHandler::UpdateConfigs(const std::vector<QuestConfigData>&
     for (QuestProgressActiveData& quest : Data().ActiveQuestData) {
         const auto config = std::ranges::find(configs, quest.QuestID, &QuestConfigData::QuestID);
         if (config == configs.end()) continue;
+        quest.QuestGiver = NameOf(config->QuestGiver);  // whom the version before may not have known
         if (quest.IsEventQuestCompletedSend) {
             for (const auto& task : quest.AllTasks)
                 task->Completed = true;

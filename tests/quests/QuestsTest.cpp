@@ -302,11 +302,14 @@ TEST_F(QuestsTest, GoOnAfterARestartWithNewerTasks) {
     current->Step();
     killer.Strike();
     Start();
-    // Now 20 are wanted and no order.
-    Set({Quest(1, {AfterLevel(1)}, {Collect(20)})});
+    // Now 20 are wanted and no order, by somebody whom the game knows.
+    QuestConfigData newer = Quest(1, {AfterLevel(1)}, {Collect(20)});
+    newer.QuestGiver = UICharacterType::QV_UI_Character_Borlo;
+    Set({newer});
     const auto& quests = Progress().ActiveQuests();
     const auto quest = std::ranges::find(quests, Id(1), &QuestProgressActiveData::QuestID);
     ASSERT_NE(quest, quests.end());
+    EXPECT_EQ(quest->QuestGiver, "QV_UI_Character_Borlo");
     ASSERT_EQ(quest->Tasks().size(), 1u);
     EXPECT_EQ(dynamic_cast<ITaskWithProgress&>(*quest->Tasks()[0]).ClaimedProgressCount(), 6);
     Add(GameValue::Resource_1001, 14);
