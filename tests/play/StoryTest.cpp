@@ -6,6 +6,7 @@
 #include <ctime>
 #include <iostream>
 #include <optional>
+#include <utility>
 
 #include "core/data/StorageManager.h"
 #include "engine/base/Random.h"
@@ -13,11 +14,13 @@
 #include "location/player/LocationScenarioProgressHandler.h"
 #include "location/zones/LocationZonesHandler.h"
 #include "location/zones/LocationZonesTriggers.h"
+#include "mapobjects/MapObjectDebris.h"
 #include "net/DesignModelManager.h"
 #include "net/design/GameObjectsSettings.h"
 #include "play/Newcomer.h"
 #include "quests/QuestManager.h"
 #include "quests/QuestProgressDataHandler.h"
+#include "quests/hints/MapReach.h"
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenariosManager.h"
 #include "support/Killer.h"
@@ -87,6 +90,25 @@ TEST(Story, HidesNothingFromTheFinger) {
         player.Settle();
         for (const std::string& hidden : player.FindHidden())
             ADD_FAILURE() << NameOf(location) << ": " << hidden;
+
+        // Whoever clears away all that a finger reaches comes to the rest: nothing lies under a bubble.
+        const auto find = [&] {
+            std::vector<Ref<MapObjectDebris>> found;
+            for (MapObjectDebris* debris : game.Data().World().GetAllInChildren<MapObjectDebris>())
+                if (debris->Interactable() && !debris->IsDestroyed()) found.emplace_back(debris);
+            return found;
+        };
+        for (bool isAnyCleared = true; std::exchange(isAnyCleared, false); player.Settle()) {
+            for (const Ref<MapObjectDebris>& debris : find()) {
+                Finger(game).LookAt(*debris);
+                if (!ReachOf(*debris).Point) continue;
+                debris->DealDamage(debris->HP());
+                isAnyCleared = true;
+            }
+        }
+        for (const Ref<MapObjectDebris>& debris : find())
+            ADD_FAILURE() << NameOf(location) << ": no finger comes to " << debris->Type() << " at "
+                          << debris->Position().X << "," << debris->Position().Y;
     }
 }
 
