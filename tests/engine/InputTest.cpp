@@ -5,6 +5,8 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Scenes.h"
 
+extern "C" int SDL_IsScreenSaverEnabled();  // only the engine sees SDL's headers
+
 namespace engine {
 namespace {
 
@@ -85,6 +87,21 @@ TEST_F(InputTest, KeysGoDownForOneFrameAndRepeatAsStrokes) {
 
     input.Push({.What = InputEvent::Kind::Quit});
     EXPECT_FALSE(engine.Step());
+}
+
+TEST(DisplayTest, MayGoOutWhenThePhoneWasLaidAside) {
+    auto* clock = new SteppedClock;
+    Engine engine({}, std::unique_ptr<Clock>(clock));
+    const auto staysOn = [&](Duration later) {
+        clock->Advance(later);
+        engine.Step();
+        return !SDL_IsScreenSaverEnabled();
+    };
+    EXPECT_TRUE(staysOn(Duration::Minutes(4))) << "who watches a scene touches nothing";
+    EXPECT_FALSE(staysOn(Duration::Minutes(2)));
+    Engine::Input().Press({10, 10});
+    EXPECT_TRUE(staysOn({}));
+    EXPECT_TRUE(staysOn(Duration::Minutes(10))) << "a finger is still there";
 }
 
 }  // namespace

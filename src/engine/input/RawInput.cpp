@@ -112,6 +112,7 @@ void RawInput::Step() {
 
     if (Engine::Settings().Window) ReadDevice();
     ApplyEvents();
+    KeepDisplayOn();
     // In the background there are no frames.
     while (_inBackground && SDL_WaitEvent(nullptr)) {
         ReadDevice();
@@ -119,7 +120,18 @@ void RawInput::Step() {
     }
 }
 
+// SDL alone would do so for as long as the game is open, also when it is minimised or was laid aside.
+void RawInput::KeepDisplayOn() const {
+    constexpr double LaidAside = 300;  // seconds; who watches a scene or a download touches nothing either
+    if (!_inBackground && Engine::Frame().RealTime() - _lastUse < LaidAside) {
+        SDL_DisableScreenSaver();
+    } else {
+        SDL_EnableScreenSaver();
+    }
+}
+
 void RawInput::ApplyEvents() {
+    if (!_events.empty() || !_touches.empty()) _lastUse = Engine::Frame().RealTime();
     // In the background a touch would wait for the next frame in vain, and all after it as well.
     while (!_events.empty() && (Apply(_events.front()) || _inBackground))
         _events.pop_front();

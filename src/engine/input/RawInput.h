@@ -156,6 +156,7 @@ private:
 
     void Step();
     void ReadDevice();
+    void KeepDisplayOn() const;
     void Translate(const SDL_Event& event);
     void TakeOverFromFingers();
     int FingerOf(int64_t device, bool stays);
@@ -178,6 +179,7 @@ private:
     static constexpr int64_t NoFinger = INT64_MIN, Mouse = NoFinger + 1;
     std::vector<int64_t> _fingers;  // the device's names for them
     bool _inBackground = false;
+    double _lastUse = 0;  // in the frame's real time
 };
 
 }  // namespace engine
