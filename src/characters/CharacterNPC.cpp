@@ -18,6 +18,7 @@
 #include "engine/scene/Template.h"
 #include "engine/world/IsoWorld.h"
 #include "location/LocationManager.h"
+#include "location/loading/LocationLayout.h"
 #include "location/objects/LocationDataHandler.h"
 #include "location/player/LocationManagementHandler.h"
 #include "scenarios/ScenarioDirector.h"
@@ -51,6 +52,10 @@ void CharacterNPC::Bind(Binder& bind) {
 
 Vec3 CharacterNPC::Position() const {
     return Object().Get<IsoObject>()->Position();
+}
+
+Vec2Int CharacterNPC::Goal() const {
+    return _strategy ? _strategy->Goal() : ToCell(Position()) + Vec2Int{1, 1};
 }
 
 Vec3 CharacterNPC::GetTooltipPosition() const {

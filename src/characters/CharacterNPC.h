@@ -44,6 +44,7 @@ public:
     CharacterType Type() const override { return _data.CharacterType; }
     NPCType NpcType() const { return _data.NpcType; }
     Vec3 Position() const override;
+    Vec2Int Goal() const;  // the tile where it is going, or stands
     bool IsDestroyed() const override { return _isDestroyed; }
     bool IsDestroyingDebris() const;
     Vec3 GetTooltipPosition() const;

@@ -1,7 +1,7 @@
 #include "characters/CharacterStrategies.h"
 
 #include <algorithm>
-#include <cmath>
+#include <cstdlib>
 #include <utility>
 #include <vector>
 
@@ -13,6 +13,7 @@
 #include "engine/world/IsoWorld.h"
 #include "location/LocationManager.h"
 #include "location/input/LocationInputHandler.h"
+#include "location/loading/LocationLayout.h"
 #include "location/objects/LocationDataHandler.h"
 #include "location/objects/MapObjectBase.h"
 #include "location/paths/CharactersPathBuilder.h"
@@ -40,14 +41,14 @@ void CharacterStrategyBase::MoveToTile(const Vec3& tile, bool scenario) {
 
 Vec3 CharacterStrategyBase::ChooseTileNear(const Vec3& position) const {
     constexpr int reach = 3;
-    const Vec2Int center{int(position.X), int(position.Y)};
+    const Vec2Int center = ToCell(position);
     const CharactersPathBuilder& path = LocationManager().Path().CharactersPath();
-    std::vector<Vec3> tiles;
+    std::vector<Vec2Int> tiles;
     for (int x = center.X - reach; x < center.X + reach; ++x) {
         for (int y = center.Y - reach; y < center.Y + reach; ++y) {
-            const Vec3 tile{float(x), float(y)};
-            if (Vec2Int{x, y} != center && path.CheckTileIsFreeForCharacterMove({x, y}) &&
-                LocationManager().Characters().CanMoveCharacter(tile)) {
+            const Vec2Int tile{x, y};
+            if (tile != center && path.CheckTileIsFreeForCharacterMove(tile) &&
+                LocationManager().Characters().CanMoveCharacter({float(x), float(y)})) {
                 tiles.push_back(tile);
             }
         }
@@ -55,22 +56,21 @@ Vec3 CharacterStrategyBase::ChooseTileNear(const Vec3& position) const {
     const auto avoid = [&](const auto& isBad) {
         if (!std::ranges::all_of(tiles, isBad)) std::erase_if(tiles, isBad);
     };
-    // Not straight before or behind anybody: from the front that looks like one on the other's shoulders.
-    std::vector<Vec3> others{position};
+    // Not straight before or behind anybody: from the front that looks like one on the other's shoulders. All
+    // set out at once, so it counts where the others are going.
+    std::vector<Vec2Int> others{center};
     for (const CharacterNPC* other : LocationManager().Characters().GetAllCharacters())
-        if (other != &_character) others.push_back(other->Position() + Vec3{1, 1});
-    avoid([&](const Vec3& tile) {
-        return std::ranges::any_of(others, [&](const Vec3& other) {
-            const Vec3 way = tile - other;
-            return std::abs(way.X - way.Y) < 1 && std::abs(way.X) <= reach;
+        if (other != &_character) others.push_back(other->Goal());
+    avoid([&](Vec2Int tile) {
+        return std::ranges::any_of(others, [&](Vec2Int other) {
+            const Vec2Int way = tile - other;
+            return way.X == way.Y && std::abs(way.X) <= reach;
         });
     });
     // Nor right behind a thing, which would hide the figure until it walks on.
-    avoid([&](const Vec3& tile) {
-        return !path.CheckTileIsFreeForCharacterMove({int(tile.X) - 1, int(tile.Y) - 1});
-    });
-    const Vec3 own = _isoObject->Position();
-    return tiles.empty() ? Vec3{std::trunc(own.X), std::trunc(own.Y)} : Randomizer::GetRandomElement(tiles);
+    avoid([&](Vec2Int tile) { return !path.CheckTileIsFreeForCharacterMove(tile - Vec2Int{1, 1}); });
+    const Vec2Int tile = tiles.empty() ? Tile() : Randomizer::GetRandomElement(tiles);
+    return {float(tile.X), float(tile.Y)};
 }
 
 void CharacterStrategyBase::OnWalk(MovementDirection direction) {

@@ -36,6 +36,16 @@ TEST_F(CharactersTest, FriendsWaitWhereTheyAreSeen) {
     }
 }
 
+// All set out at once.
+TEST_F(CharactersTest, FriendsDoNotEndUpInOnePlace) {
+    for (int i = 0; i < 40; ++i) {
+        Tap(i % 2 == 0 ? Vec2Int{21, 17} : Vec2Int{17, 13});
+        Wait(4);
+        ASSERT_NE(TileOf(Get(CharacterType::Character_Rilla)), TileOf(Get(CharacterType::Character_Borlo)))
+            << "after " << i + 1 << " walks";
+    }
+}
+
 TEST_F(CharactersTest, NobodyIsHeardWalkingWhoIsGone) {
     const auto hearsSteps = [] {
         for (const Ref<SceneObject>& object : Engine::Scenes().RootObjects())
