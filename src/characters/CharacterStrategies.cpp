@@ -39,6 +39,19 @@ void CharacterStrategyBase::MoveToTile(const Vec3& tile, bool scenario) {
     MoveToTileBase(tile, scenario);
 }
 
+bool CharacterStrategyBase::HasRoom(Vec2Int tile) const {
+    const auto isTaken = [&](const CharacterNPC* other) {
+        return other != &_character &&
+               (other->Goal() == tile || ToCell(other->Position()) + Vec2Int{1, 1} == tile);
+    };
+    const auto hasAnimal = [&](const Ref<MapObjectBase>& animal) {
+        return animal && ToCell(animal->Position()) == tile;
+    };
+    return LocationManager().Path().CharactersPath().CheckTileIsFreeForCharacterMove(tile) &&
+           std::ranges::none_of(LocationManager().Characters().GetAllCharacters(), isTaken) &&
+           std::ranges::none_of(LocationManager().DataHandler().MapAnimalPool().All(), hasAnimal);
+}
+
 Vec3 CharacterStrategyBase::ChooseTileNear(const Vec3& position) const {
     constexpr int reach = 3;
     const Vec2Int center = ToCell(position);
@@ -47,10 +60,7 @@ Vec3 CharacterStrategyBase::ChooseTileNear(const Vec3& position) const {
     for (int x = center.X - reach; x < center.X + reach; ++x) {
         for (int y = center.Y - reach; y < center.Y + reach; ++y) {
             const Vec2Int tile{x, y};
-            if (tile != center && path.CheckTileIsFreeForCharacterMove(tile) &&
-                LocationManager().Characters().CanMoveCharacter({float(x), float(y)})) {
-                tiles.push_back(tile);
-            }
+            if (tile != center && HasRoom(tile)) tiles.push_back(tile);
         }
     }
     const auto avoid = [&](const auto& isBad) {
@@ -128,7 +138,7 @@ void CharacterStrategyBase::MoveToMapObject(Ref<MapObjectBase> object, std::func
 
     std::vector<Node> best;
     for (const Vec2Int tile : tiles) {
-        if (!LocationManager().Path().CharactersPath().CheckTileIsFreeForCharacterMove(tile)) continue;
+        if (!HasRoom(tile)) continue;
         std::vector<Node> path = GetPath(tile);
         if (!path.empty() && (best.empty() || path.size() < best.size())) best = std::move(path);
     }
@@ -149,26 +159,28 @@ void CharacterStrategyBase::MoveToMapObject(Ref<MapObjectBase> object, std::func
     }
 }
 
-// At the side of the object, or as near as nothing else stands; if there is a choice, not across the water.
+// At the side of the object, or as near as there is room; if there is a choice, not across the water.
 Vec2Int CharacterStrategyBase::FindRoomNear(Vec2Int corner, Vec2Int size) const {
     constexpr int reach = 8;
     CharactersPathBuilder& path = LocationManager().Path().CharactersPath();
     std::vector<Vec2Int> tiles = GetCellsAround(corner, size, reach);
     tiles.insert(tiles.begin(), corner + Vec2Int{size.X, -1});
-    std::erase_if(tiles, [&](Vec2Int tile) { return !path.CheckTileIsFreeForCharacterMove(tile); });
+    std::erase_if(tiles, [&](Vec2Int tile) { return !HasRoom(tile); });
     if (tiles.empty()) return Tile();
     const auto reached = std::ranges::find_if(
         tiles, [&](Vec2Int tile) { return !path.GetCharacterPath(Tile(), tile, false).empty(); });
     return reached != tiles.end() ? *reached : tiles.front();
 }
 
-// Nothing is cleared away from afar: who gets no nearer than this is beside it all the same, on his bank.
+// Nothing is cleared away from afar: who gets no nearer than this is beside it all the same, on his bank, and
+// in another's place only if there is no other.
 Vec2Int CharacterStrategyBase::FindPlaceToWork(Vec2Int corner, Vec2Int size) const {
     constexpr int reach = 2;
     const CharactersPathBuilder& path = LocationManager().Path().CharactersPath();
-    const std::vector<Vec2Int> near = GetCellsAround(corner, size, reach);
+    std::vector<Vec2Int> near = GetCellsAround(corner, size, reach);
     const Vec2Int room = FindRoomNear(corner, size);
     if (std::ranges::find(near, room) != near.end()) return room;
+    std::stable_partition(near.begin(), near.end(), [&](Vec2Int tile) { return HasRoom(tile); });
     const auto beside = std::ranges::find_if(near, [&](Vec2Int tile) {
         return path.CheckTileIsFreeForCharacterMove(tile) && path.IsOnOneBank(Tile(), tile);
     });
@@ -271,7 +283,8 @@ void CharacterStrategyCompanion::Leave() {
 }
 
 void CharacterStrategyCompanion::Follow(const Vec3& tile) {
-    if (!IsMoving()) MoveToTile(ChooseTileNear(tile), false);
+    // Who is on the way to the very place that the hero has chosen gives it up.
+    if (!IsMoving() || Goal() == ToCell(tile)) MoveToTile(ChooseTileNear(tile), false);
 }
 
 // --- all of them ---

@@ -56,6 +56,7 @@ protected:
     CharacterNPC& _character;
 
 private:
+    bool HasRoom(Vec2Int tile) const;  // nobody else stands there, or is going to
     void GoToNextAction();
     Vec2Int FindRoomNear(Vec2Int corner, Vec2Int size) const;
     Vec2Int FindPlaceToWork(Vec2Int corner, Vec2Int size) const;

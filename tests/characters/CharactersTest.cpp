@@ -8,13 +8,14 @@
 #include "location/paths/CharactersPathBuilder.h"
 #include "location/paths/LocationPathHandler.h"
 #include "location/walking/MovingComponent.h"
+#include "mapobjects/MapObjectDebris.h"
 #include "ui/TooltipManager.h"
 
 namespace game {
 namespace {
 
 TEST_F(CharactersTest, TheHeroWalksWhereThePlayerTapsAndFriendsCome) {
-    const Vec2Int start = TileOf(hero), goal{21, 17};
+    const Vec2Int start = TileOf(hero), goal{17, 9};
     const Vec2Int helper = TileOf(Get(CharacterType::Character_Borlo));
     Tap(goal);
     Wait(0.5f);
@@ -43,6 +44,17 @@ TEST_F(CharactersTest, FriendsDoNotEndUpInOnePlace) {
         Wait(4);
         ASSERT_NE(TileOf(Get(CharacterType::Character_Rilla)), TileOf(Get(CharacterType::Character_Borlo)))
             << "after " << i + 1 << " walks";
+    }
+}
+
+TEST_F(CharactersTest, WorkersDoNotStandInOnePlace) {
+    for (MapObjectDebris* debris : game.Data().World().GetAllInChildren<MapObjectDebris>()) {
+        if (!debris->Interactable()) continue;
+        for (int i = 0; i < 2; ++i)
+            game.Locations().Characters().MoveToMapObject({debris, [] {}, {}});
+        Wait(8);
+        EXPECT_NE(TileOf(hero), TileOf(Get(CharacterType::Character_Borlo)))
+            << debris->Type() << " at " << debris->Position().X << "," << debris->Position().Y;
     }
 }
 
@@ -98,10 +110,12 @@ TEST_F(CharactersTest, NobodyDisappearsUnderWhatIsBuilt) {
 
     // A game that was saved so helps itself.
     hero.MoveToImmediately(tile, 0, 0);
+    Get(CharacterType::Character_Borlo).MoveToImmediately(tile, 0, 0);
     EXPECT_FALSE(standsFree());
     game.Locations().Characters().SaveCharacters();
     game.Reload();
     EXPECT_TRUE(standsFree());
+    EXPECT_NE(TileOf(Get(CharacterType::Character_Tidewick)), TileOf(Get(CharacterType::Character_Borlo)));
 }
 
 TEST_F(CharactersTest, LeaveNoWorkUndone) {
