@@ -229,6 +229,15 @@ TEST_F(WalkerTest, TakesItsTimeForEveryTile) {
     EXPECT_FALSE(walker.HasLeapt);
 }
 
+TEST_F(WalkerTest, StandsStillWhereItIsToldToOnItsWay) {
+    walker.MoveToTileBase({17, 9}, false);
+    Wait(0.5f);
+    EXPECT_GT(WalkTo(walker.Tile()), 0) << "leapt";
+    const Vec3 place = figure.Position();
+    Wait(0.3f);
+    EXPECT_EQ(figure.Position(), place);
+}
+
 TEST_F(WalkerTest, LeapsWhereItCantWalk) {
     EXPECT_EQ(WalkTo({17, 0 + 28}), -1);  // in the fog
     EXPECT_EQ(WalkTo({17, 17}), -1);      // in the fountain

@@ -82,6 +82,7 @@ std::vector<Node> MovingComponent::GetPath(Vec2Int tile) {
 void MovingComponent::MoveToAnimated(const std::vector<Node>& path) {
     if (path.empty()) return;
     ++_order;
+    _anim.Kill();
     const auto tile = [&](size_t i) { return Vec2Int{path[i].tileX, path[i].tileY}; };
     _corners.clear();
     for (size_t i = 1; i + 1 < path.size(); ++i) {
@@ -90,15 +91,18 @@ void MovingComponent::MoveToAnimated(const std::vector<Node>& path) {
     _corners.push_back(tile(path.size() - 1));
     std::ranges::reverse(_corners);
     _from = tile(0);
-    if (path.size() == 1) {
-        if (Arrive(_from)) Finish();
-    } else {
+    if (path.size() == 1) {  // whoever is between two tiles goes back to this one
+        const Vec3 past = _isoObject->Position() - PositionOn(_from);
+        _from = _from + Vec2Int{past.X > 0, past.Y > 0};
+    }
+    if (_from != _corners.back()) {
         MoveOn();
+    } else if (Arrive(_from)) {
+        Finish();
     }
 }
 
 void MovingComponent::MoveOn() {
-    _anim.Kill();
     const Vec2Int to = _corners.back(), way = to - _from;
     float time = _movementSpeed * float(std::max(std::abs(way.X), std::abs(way.Y)));
     if (way.X != 0 && way.Y != 0) time *= WaySpeed;
