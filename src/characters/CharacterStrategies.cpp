@@ -79,6 +79,8 @@ Vec3 CharacterStrategyBase::ChooseTileNear(const Vec3& position) const {
     });
     // Nor right behind a thing, which would hide the figure until it walks on.
     avoid([&](Vec2Int tile) { return !path.CheckTileIsFreeForCharacterMove(tile - Vec2Int{1, 1}); });
+    // Rather where it can walk than where it would have to leap.
+    avoid([&](Vec2Int tile) { return GetPath(tile).empty(); });
     const Vec2Int tile = tiles.empty() ? Tile() : Randomizer::GetRandomElement(tiles);
     return {float(tile.X), float(tile.Y)};
 }

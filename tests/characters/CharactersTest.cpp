@@ -47,6 +47,16 @@ TEST_F(CharactersTest, FriendsDoNotEndUpInOnePlace) {
     }
 }
 
+TEST_F(CharactersTest, FriendsWalkWhereThereIsAWay) {
+    const CharacterNPC& follower = Get(CharacterType::Character_Rilla);
+    for (int i = 0; i < 40; ++i) {
+        const Vec3 before = follower.Position();
+        game.Locations().Input().OnPointerClickUpOnGrid.Invoke(i % 2 == 0 ? Vec2Int{13, 17} : Vec2Int{17, 9});
+        ASSERT_EQ(follower.Position(), before) << "leapt on walk " << i + 1;
+        Wait(4);
+    }
+}
+
 TEST_F(CharactersTest, WorkersDoNotStandInOnePlace) {
     for (MapObjectDebris* debris : game.Data().World().GetAllInChildren<MapObjectDebris>()) {
         if (!debris->Interactable()) continue;

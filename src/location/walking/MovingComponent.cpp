@@ -68,7 +68,7 @@ bool MovingComponent::MoveToTileBase(const Vec3& tile, bool scenario) {
     return true;
 }
 
-std::vector<Node> MovingComponent::GetPath(Vec2Int tile) {
+std::vector<Node> MovingComponent::GetPath(Vec2Int tile) const {
     const Vec2Int way = tile - Tile();
     if (way.X * way.X + way.Y * way.Y > MaxWayLength * MaxWayLength) return {};
     std::vector<Node> path =

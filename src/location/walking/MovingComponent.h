@@ -39,7 +39,7 @@ public:
     void StopCharacter();
 
     // The way to the tile; none when there is none that the figure would walk.
-    std::vector<Node> GetPath(Vec2Int tile);
+    std::vector<Node> GetPath(Vec2Int tile) const;
     Vec2Int Tile() const;
     Vec2Int Goal() const { return _corners.empty() ? Tile() : _corners.front(); }  // or where it stands
     bool IsMoving() const { return _isMoving; }
