@@ -103,7 +103,8 @@ TEST_F(HintsTest, PointWhereATapReachesWhatTheyMean) {
         Camera::Main()->Object().SetWorldPosition(
             (object->GetTooltipPosition() + object->Object().WorldPosition()).XY() * 0.5f);
         Wait(0.1);
-        if (!ReachOf(*object).Point) continue;  // then it points at what has to go first
+        const MapReach reach = ReachOf(*object);
+        if (!reach.Point) continue;  // then it points at what has to go first
         Hint().TooltipHint().ShowResourceTooltip(*object);
         Wait(0.05);
         const auto& layer = Managers().UILayersManager->GetLayer(UILayer::TOOLTIP).Object();
@@ -111,13 +112,16 @@ TEST_F(HintsTest, PointWhereATapReachesWhatTheyMean) {
         ASSERT_TRUE(arrow);
         const Vec2 tip = Camera::Ui().WorldToScreen(arrow->Object().WorldPosition().XY());
         Hint().TooltipHint().CloseHintTooltip();
-        const auto hits = Engine::Input().RaycastAll(tip);
-        ASSERT_FALSE(hits.empty()) << object->Type();
-        const auto* bubble = hits.front()->GetInParents<TooltipMediator>();
-        const bool isMeant = bubble ? bubble->Target() == UIAnchor(*object).Position()
-                                    : hits.front()->GetInParents<MapObjectBase>() == object.Get();
-        EXPECT_TRUE(isMeant) << object->Type() << " at " << object->Position().X << ","
-                             << object->Position().Y;
+        // Most fingers come down a little below it.
+        for (int below = reach.IsTipFree ? 11 : 0; below >= 0; --below) {
+            const auto hits = Engine::Input().RaycastAll(tip - Vec2{0, float(below)});
+            ASSERT_FALSE(hits.empty()) << object->Type();
+            const auto* bubble = hits.front()->GetInParents<TooltipMediator>();
+            const bool isMeant = bubble ? bubble->Target() == UIAnchor(*object).Position()
+                                        : hits.front()->GetInParents<MapObjectBase>() == object.Get();
+            EXPECT_TRUE(isMeant) << object->Type() << " at " << object->Position().X << ","
+                                 << object->Position().Y << ", " << below << " below";
+        }
         ++checked;
     }
     EXPECT_GT(checked, 100);

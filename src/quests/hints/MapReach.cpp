@@ -93,7 +93,7 @@ MapReach ReachOf(const MapObjectBase& object) {
     MapObjectBase* cover = nullptr;
     const auto tip = object.TooltipManager().TipOver(object);
     // Most tap a little below it.
-    reach.IsTipFree = tip && std::ranges::all_of(std::array{0.f, 0.25f}, [&](float below) {
+    reach.IsTipFree = tip && std::ranges::all_of(std::array{0.f, 0.08f, 0.16f, 0.25f}, [&](float below) {
                           return IsHit(object, Camera::Ui().WorldToScreen(*tip - Vec2{0, below}), cover);
                       });
     return reach;
