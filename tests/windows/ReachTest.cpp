@@ -92,6 +92,26 @@ TEST_F(ReachTest, EveryButtonCanBePressed) {
     EXPECT_GT(closed, 150);
 }
 
+// A thumb comes down a millimetre or two beside what it means.
+TEST_F(ReachTest, SmallButtonsTakeAThumbThatMissesThem) {
+    int small = 0;
+    for (const WindowType type :
+         {UI_Window_Market, UI_Window_Bank, UI_Window_TreasureTime, UI_Window_FeedObjectContainer}) {
+        ShowWindow(Managers(), type);
+        Pass(80);
+        for (const Button* button : ViewOf<BaseWindowView>(type).Object().GetAllInChildren<Button>()) {
+            const Vec2 size = button->Object().Rectangle()->Size();
+            if (size.X > 124 || size.Y > 124) continue;
+            const auto hits = Engine::Input().RaycastAll(PlaceOf(*button) + Vec2{0, 33});
+            ASSERT_FALSE(hits.empty());
+            EXPECT_EQ(Input::FindHandler(hits.front().Get(), PointerKind::Click), &button->Object())
+                << NameOf(type) << PathOf(&button->Object());
+            ++small;
+        }
+    }
+    EXPECT_GT(small, 8);
+}
+
 TEST_F(ReachTest, NoButtonGoesWrong) {
     TakeShippedSettings("links");
     Complaints complaints;
