@@ -108,6 +108,18 @@ protected:
     HUDManager& hud = *managers.HUDManager;
 };
 
+TEST_F(HUDTest, CountersStandStillWhenAWindowHidesTheMenu) {
+    GiveEverything();
+    Play();
+    const auto place = [&] { return hud.Item(MainHUDHardCurrency)->Object().WorldPosition(); };
+    const Vec3 before = place();
+    EXPECT_TRUE(IsShown(MainHUDSettings));
+    managers.WindowsManager->Open(WindowType::UI_Window_Market);
+    Step(0.1);
+    EXPECT_FALSE(IsShown(MainHUDSettings));
+    EXPECT_EQ(place(), before);
+}
+
 TEST_F(HUDTest, CountersShowWhatThePlayerIsToSee) {
     Give(GameValue::EnergyMax, 30);
     Give(GameValue::Energy, 29);

@@ -140,7 +140,8 @@ void UiRect::UpdateLayout() {
 // --- what an object asks for ---
 
 void LayoutElement::Bind(Binder& bind) {
-    bind("ignore", _ignored)("size", _preferred)("min", _min)("flexible", _flexible);
+    bind("ignore", _ignored)("keepsPlace", _keepsPlace);
+    bind("size", _preferred)("min", _min)("flexible", _flexible);
 }
 
 template <class T>
@@ -191,8 +192,8 @@ void LayoutGroup::Changed() {
 std::vector<LayoutGroup::Item> LayoutGroup::Items() const {
     std::vector<Item> items;
     for (const auto& child : Object().Children()) {
-        if (!child->IsActiveSelf()) continue;
         const auto* element = child->Get<LayoutElement>();
+        if (!child->IsActiveSelf() && !(element && element->KeepsPlace())) continue;
         if (!element || !element->IsIgnored()) items.push_back({child->Rectangle(), element});
     }
     return items;

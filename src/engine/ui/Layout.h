@@ -41,6 +41,8 @@ public:
     // An ignored object stays where it is, and the others close up.
     bool IsIgnored() const { return _ignored; }
     void SetIgnored(bool ignored);
+    // Its place stays free while it is switched off.
+    bool KeepsPlace() const { return _keepsPlace; }
 
     // In place of the size that the rectangle has; a negative value leaves that side alone.
     Vec2 PreferredSize() const { return _preferred; }
@@ -57,6 +59,7 @@ private:
     void Set(T& field, T value);
 
     bool _ignored = false;
+    bool _keepsPlace = false;
     Vec2 _preferred{-1, -1}, _min{-1, -1}, _flexible;
 };
 
