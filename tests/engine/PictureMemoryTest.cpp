@@ -14,6 +14,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/render/SpriteView.h"
 #include "engine/scene/Scenes.h"
+#include "engine/scene/Template.h"
 #include "support/TestFolder.h"
 
 namespace engine {
@@ -82,6 +83,17 @@ TEST(PictureMemoryTest, WhatLiesBesideTheViewIsDecodedAhead) {
         show.Step(1);
     EXPECT_TRUE(FileOf(near).HasPixels());
     EXPECT_FALSE(FileOf(far).HasPixels());
+}
+
+TEST(PictureMemoryTest, TheFirstFrameIsComplete) {
+    Show show(nullptr);
+    const SpriteView& view = show.Add("picture", 1000, 0xff0000ff, {99, 0});  // out of sight
+    Template::Read(R"({"name": "launch", "rect": {}, "Canvas": {}, "children": [
+                       {"name": "sea", "rect": {"size": [7600, 7600]}, "Image": {"sprite": "picture"}}]})",
+                   "launch")
+        ->Instantiate();
+    show.Step(1);
+    EXPECT_TRUE(FileOf(view).HasPixels());
 }
 
 // The graphics card's part of a picture must not be touched by anybody else.

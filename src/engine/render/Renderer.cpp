@@ -223,8 +223,9 @@ void Renderer::LookAhead(bool isHidden) {
 
 void Renderer::DrawFrame() {
     if (!_window || !_window->Handle) return;
-    // On a stepped clock every run is to be the same.
-    Paint(Engine::Clock().IsStepped());
+    // On a stepped clock every run is to be the same. And the launch screen, for which nothing could be
+    // prepared, would come piece by piece.
+    Paint(Engine::Clock().IsStepped() || Engine::Frame().Count() == 1);
     _window->Screen->Present();
     _pictures->Tidy();
     WaitForNextFrame();
