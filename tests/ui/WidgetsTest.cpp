@@ -97,7 +97,12 @@ TEST_F(WidgetsTest, APictureFollowsTheFingerAndComesBack) {
     Engine::Input().Press(home);
     Step();
     Step(0.4);
+    EXPECT_GT(image.Object().LocalScale().X, 1) << "it answers the finger";
+    Engine::Tweens().PunchScale(&image.Object(), {0.5f, 0.5f}, 0.5f);  // as when one more arrives
+    Step();
     Release(home);
+    Step(1);
+    EXPECT_EQ(image.Object().LocalScale().X, 1);
     EXPECT_EQ(std::exchange(Happened, ""), "hold ");
 
     Drag(home, {200, 100});

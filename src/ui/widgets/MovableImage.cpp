@@ -13,6 +13,9 @@ namespace game {
 
 static const Components<MovableImage, MovableImageWithScroller> components;
 
+constexpr float PointerDownTweenDuration = 0.1f;
+constexpr float PointerDownTweenSize = 1.05f;
+
 void MovableImage::Bind(Binder& bind) {
     bind("holdDelay", _holdDelay);
     _image = Object().Get<Image>();
@@ -25,6 +28,7 @@ void MovableImage::OnEnable() {
 
 void MovableImage::OnDisable() {
     StopHolding();
+    StopGrowing();
     ResetObjectToDefault();
     _canMove = true;
     _isHeld = false;
@@ -43,6 +47,7 @@ void MovableImage::ResetObjectToDefault() {
 
 void MovableImage::OnPointerDown(PointerEvent&) {
     _isHeld = true;
+    Engine::Tweens().Scale(&Object(), PointerDownTweenSize, PointerDownTweenDuration);
     if (_canMove) {
         // What is under the finger then is what the picture is held over.
         _image->TakesTouches = false;
@@ -54,6 +59,11 @@ void MovableImage::OnPointerDown(PointerEvent&) {
     if (!_canMove) Hold();
 }
 
+void MovableImage::StopGrowing() {
+    Engine::Tweens().Kill(&Object());  // also a punch, which would return to the grown size
+    Object().SetLocalScale({1, 1});
+}
+
 void MovableImage::Hold() {
     StopHolding();
     _hold.Invoke(!_canMove);
@@ -61,6 +71,7 @@ void MovableImage::Hold() {
 
 void MovableImage::OnBeginDrag(PointerEvent&) {
     StopHolding();
+    StopGrowing();
     if (_canMove) _beginDrag.Invoke();
 }
 
@@ -77,6 +88,7 @@ void MovableImage::OnEndDrag(PointerEvent&) {
 
 void MovableImage::OnPointerUp(PointerEvent&) {
     if (!std::exchange(_isHeld, false)) return;
+    StopGrowing();
     _pointerUp.Invoke();
     if (_holding.IsRunning()) {
         StopHolding();
@@ -88,8 +100,6 @@ void MovableImage::OnPointerUp(PointerEvent&) {
 // --- in a list ---
 
 constexpr float HorizontalInputDelta = 5;  // pixels in favour of scrolling
-constexpr float PointerDownTweenDuration = 0.1f;
-constexpr float PointerDownTweenSize = 1.05f;
 constexpr float ScrollDelay = 0.4f;
 
 Ref<MovableImageWithScroller>& MovableImageWithScroller::Current() {
@@ -112,13 +122,11 @@ void MovableImageWithScroller::OnPointerDown(PointerEvent& event) {
         return;  // the finger only stops it
     }
     Current() = this;
-    _growing = Engine::Tweens().Scale(&Object(), PointerDownTweenSize, PointerDownTweenDuration);
     MovableImage::OnPointerDown(event);
 }
 
 void MovableImageWithScroller::OnBeginDrag(PointerEvent& event) {
-    _growing.Kill();
-    Object().SetLocalScale({1, 1});
+    StopGrowing();
     if (!_scrollRect) {
         _isDragged = IsCurrent();
         if (_isDragged) MovableImage::OnBeginDrag(event);
@@ -161,8 +169,6 @@ void MovableImageWithScroller::OnEndDrag(PointerEvent& event) {
 
 void MovableImageWithScroller::OnPointerUp(PointerEvent& event) {
     _scrollDelay.Kill();
-    _growing.Kill();
-    Object().SetLocalScale({1, 1});
     if (IsCurrent()) {
         MovableImage::OnPointerUp(event);
         Current() = nullptr;
@@ -172,8 +178,6 @@ void MovableImageWithScroller::OnPointerUp(PointerEvent& event) {
 }
 
 void MovableImageWithScroller::OnDisable() {
-    _growing.Complete();
-    Object().SetLocalScale({1, 1});
     _scrollDelay.Complete();
     _isScrolling = _isDragged = false;
     if (_scrollRect) _scrollForceStop.Invoke();

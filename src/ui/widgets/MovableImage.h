@@ -10,8 +10,8 @@
 
 namespace game {
 
-// A picture that the finger can take along, out of a window or the HUD, to do something on the map. When it
-// is let go, it is back in its place.
+// A picture that the finger can take along, out of a window or the HUD, to do something on the map. It grows
+// a little when it is touched. When it is let go, it is back in its place.
 class MovableImage : public Component {
 public:
     Listeners<MovableImage&>& OnImagePointerDown() { return _pointerDown; }
@@ -42,6 +42,7 @@ public:
 protected:
     bool CanMove() const { return _canMove; }
     void StopHolding() { _holding.Kill(); }
+    void StopGrowing();
 
 private:
     void Hold();
@@ -91,7 +92,6 @@ private:
     bool _isScrolling = false;
     bool _isDragged = false;  // out of the list
     Tween _scrollDelay;
-    Tween _growing;
 
     OneListener<> _updateItemPosition;
     OneListener<> _scrollingStart;
