@@ -323,16 +323,18 @@ void TransferThread::Run() {
     pthread_sigmask(SIG_BLOCK, &all, nullptr);
 
     while (true) {
+        int running = 0;
+        curl_multi_perform(_multi, &running);
+        CollectFinished();
+        // Last, since some versions of the library forget a wake-up that comes during the steps above.
         {
             const std::lock_guard lock(_mutex);
             if (_stopping) return;
         }
         BeginNew();
         DropCancelled();
-        int running = 0;
-        curl_multi_perform(_multi, &running);
-        CollectFinished();
-        curl_multi_poll(_multi, nullptr, 0, 1000, nullptr);
+        // Without a transfer there is nothing to do until somebody wakes it.
+        curl_multi_poll(_multi, nullptr, 0, _running.empty() ? 60'000 : 1000, nullptr);
     }
 }
 
