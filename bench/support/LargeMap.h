@@ -70,7 +70,7 @@ public:
                                                                LocationDataSave(save));
         Step();
     }
-    ~LargeMap() {
+    ~LargeMap() override {
         Context::Dispose();
         std::filesystem::remove_all(Folder);
     }

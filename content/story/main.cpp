@@ -197,8 +197,8 @@ private:
         const auto add = [&](auto trigger) {
             trigger.LocationId = scenario.Location;
             trigger.ScenarioId = scenario.Id;
-            _triggers.Triggers[trigger.Target()].push_back(
-                std::make_shared<decltype(trigger)>(std::move(trigger)));
+            auto& waiting = _triggers.Triggers[trigger.Target()];
+            waiting.push_back(std::make_shared<decltype(trigger)>(std::move(trigger)));
         };
         const auto quest = [&](const char* name, QuestTriggerCondition condition) {
             QuestScenarioTrigger trigger;

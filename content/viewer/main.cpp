@@ -96,7 +96,7 @@ public:
         SetLanguage(options.Languages.front());
         SetNotch(options.Notch, options.Sizes.front());
     }
-    ~Viewer() {
+    ~Viewer() override {
         Context::Dispose();
         std::filesystem::remove_all(Folder);
     }
