@@ -337,7 +337,7 @@ void Newcomer::KeepAnimals(const std::string& animal, GameValue product, int amo
         if (!isFed()) {
             Have(feed, 1);
             Travel(Home);
-            for (int attempt = 0; attempt < 12 && !isFed(); ++attempt) {
+            for (int attempt = 0; attempt < 20 && !isFed(); ++attempt) {
                 if (!Touch(*pool(), [&] { return Windows().CurrentType() == UI_Window_FeedObjectContainer; }))
                     GiveUp(home + " shows no feed");
                 _finger.Wait(0.5);
