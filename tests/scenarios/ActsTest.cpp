@@ -205,26 +205,29 @@ TEST_F(ActsTest, ShowFilmsWithTheirSubtitles) {
 }
 
 TEST_F(ActsTest, FilmsAreSkippedAndGiveTheSoundBack) {
-    const auto sources = [] {
-        size_t playing = 0;
+    const auto heard = [] {
+        std::string names;
         for (const Ref<SceneObject>& object : Engine::Scenes().RootObjects())
             for (const AudioSource* source : object->GetAllInChildren<AudioSource>())
-                playing += source->IsPlaying();
-        return playing;
+                if (source->IsPlaying()) names += source->Clip()->Name();
+        return names;
     };
     managers.AddressablesManager->OnAddressablesLoaded();
     Wait(0.1f);
-    SoundController::PlayMusicLocation(LocationType::Location_01);
+    SoundController::PlayMusicLocation(LocationType::Location_02);
     Wait(2);
-    EXPECT_EQ(sources(), 1);
-    for (const char* film : {"QV_VideoClip_Intro", "TideLamp"}) {
+    EXPECT_EQ(heard(), "QV_Music_Location_02");
+    // A video has its sound with it.
+    for (const auto& [film, sound] :
+         {std::pair{"QV_VideoClip_Intro", ""}, std::pair{"TideLamp", "QV_Sound_CS_Intro_Scene"}}) {
         ScenesTest::Play(std::string(R"([{"Wait": 0.5}, {"Film": ")") + film + R"("}])");
         Wait(1.5f);
-        EXPECT_EQ(sources(), 0);
+        EXPECT_EQ(heard(), sound);
         for (const Ref<SceneObject>& object : Engine::Scenes().RootObjects())
             if (auto* player = object->GetInChildren<CutscenePlayer>()) player->OnSkip().Invoke();
-        EXPECT_GE(sources(), 1);
         ExpectFree();
+        Wait(3);
+        EXPECT_EQ(heard(), "QV_Music_Location_02");
     }
 }
 

@@ -15,7 +15,7 @@ namespace game {
 namespace {
 
 // The film of an act, from the start of its scene until it has been shown. Everything else is silent while it
-// runs.
+// runs. A video brings its own sound; moved pictures have none, and are given that of the opening.
 class CutsceneAction : public ScenarioActActionOf<CutsceneDataPackage> {
 public:
     explicit CutsceneAction(CutsceneView* film) : _film(film) {}
@@ -39,6 +39,7 @@ private:
     }
     void OnStarted() {
         SoundController::PauseAll();
+        if (Data->Type == CutsceneType::Engine) SoundController::PlaySound(Sound);
         if (_player) _player->Play(*Data);
     }
     void OnEnded() { Complete(); }
@@ -47,9 +48,12 @@ private:
     void Clear() {
         if (_player) _player->Object().Destroy();
         if (Ref<CutsceneView> film = std::exchange(_film, nullptr)) film->Dispose();
-        if (std::exchange(_isSilent, false)) SoundController::ResumeAll();
+        if (!std::exchange(_isSilent, false)) return;
+        SoundController::StopSound(Sound);
+        SoundController::ResumeAll();
     }
 
+    static constexpr auto Sound = SoundsCutSceneName::QV_Sound_CS_Intro_Scene;
     Ref<CutsceneView> _film;
     Ref<CutscenePlayer> _player;
     bool _isSilent = false;
