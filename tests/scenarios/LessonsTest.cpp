@@ -6,6 +6,8 @@
 #include "content/LocalesManager.h"
 #include "engine/render/Renderer.h"
 #include "engine/ui/Control.h"
+#include "location/paths/CharactersPathBuilder.h"
+#include "location/paths/LocationPathHandler.h"
 #include "mapobjects/finds/MapObjectDynamite.h"
 #include "scenarios/Onlooker.h"
 #include "scenarios/ScenesFixture.h"
@@ -126,6 +128,20 @@ TEST_F(LessonsTest, WasteNoDynamite) {
     finger.Drag({Finger::On(*dynamite), Finger::On(stone)});  // where it can't lie
     finger.Wait(2);
     EXPECT_EQ(dynamite->Position(), there);
+}
+
+TEST_F(LessonsTest, KeepNobodyWhoHasBuiltOnEveryTile) {
+    PlayedGame::LogIn();
+    const CharactersPathBuilder& grid = game.Locations().Path().CharactersPath();
+    for (const Node& node : grid.LevelMap().Nodes()) {
+        const Vec3 tile(float(node.tileX), float(node.tileY));
+        if (grid.MapObjectOnGridCanPut(tile, {1, 1}))
+            game.Data().CreateAndApplyNewMapObject("Decor_9", tile, 0, false);
+    }
+    director.Run(LocationType::Location_01, 25);
+    for (int i = 0; i < 30 && IsPlaying(); ++i)
+        onlooker.Act();
+    ExpectFree();
 }
 
 // The map moves on under a finger that hesitates there, until it ends.

@@ -158,7 +158,7 @@ GuidedAction::Chance UserActionBuilding::Look() {
         KeepInView();
         return Chance::Busy;
     }
-    if (!IsOwned()) return Chance::Never;
+    if (!IsOwned() || !IsRoomLeft()) return Chance::Never;
     // The hand leads to a place on the map.
     if (const Camera* camera = Camera::Main(); camera && Engine::Tweens().IsTweening(&camera->Object()))
         return Chance::Later;
@@ -177,6 +177,14 @@ bool UserActionBuilding::IsOwned() const {
             home ? DesignModelManager().GameObjectsSettings.GetAnimalBuildingSettings(home->Type()) : nullptr;
         return settings && settings->Feed && settings->Feed->Resource &&
                values.IsEnough(GameValueOf(settings->Feed->Resource->AssetName), 1);
+    });
+}
+
+// Whoever has built on every tile could neither put it down nor leave.
+bool UserActionBuilding::IsRoomLeft() const {
+    const CharactersPathBuilder& path = LocationManager().Path().CharactersPath();
+    return std::ranges::any_of(path.LevelMap().Nodes(), [&](const Node& node) {
+        return path.MapObjectOnGridCanPut({float(node.tileX), float(node.tileY)}, {1, 1});
     });
 }
 

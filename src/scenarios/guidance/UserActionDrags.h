@@ -61,6 +61,7 @@ private:
     void OnPlacing(WindowType type);
     void OnApplied(MapObjectBase&);
     bool IsOwned() const;
+    bool IsRoomLeft() const;
     void GoToStones();
     void LetPlaceOnly(bool isPlacing) const;
     void KeepInView();
