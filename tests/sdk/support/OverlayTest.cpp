@@ -584,6 +584,7 @@ TEST_F(OverlayTest, KnownLettersAreShownBeforeTheListComes) {
     EXPECT_TRUE(Find("Letter #1001"));
     ASSERT_TRUE(AreHeld());
     LetGo();
+    Rest();  // until the server has heard that the letter was read
 
     ASSERT_TRUE(server->AnswerTicket(Json::Object{{"Ticket", 1001}, {"Text", "Which one?"}}));
     SupportEvents::MessageCameEvent().Invoke(1);
