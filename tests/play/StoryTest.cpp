@@ -78,26 +78,44 @@ TEST(Story, CanBePlayedToItsEnd) {
     EXPECT_EQ(complaints.Text, "");
 }
 
+constexpr LocationType Islands[] = {LocationType::Location_01, LocationType::Location_02,
+                                    LocationType::Location_03};
+
+// Brings the player there, with all fog gone.
+void ShowAll(PlayedGame& game, Newcomer& player, LocationType location) {
+    game.Locations().Management().UnlockLocation(location);
+    player.Travel(location);
+    game.Locations().Zones().Triggers().OpenAllFogFromCheats();
+    player.Settle();
+}
+
 TEST(Story, HidesNothingFromTheFinger) {
     PlayedGame game;
     game.PlayAsNew();
     Newcomer player(game);
-    for (const LocationType location :
-         {LocationType::Location_01, LocationType::Location_02, LocationType::Location_03}) {
-        game.Locations().Management().UnlockLocation(location);
-        player.Travel(location);
-        game.Locations().Zones().Triggers().OpenAllFogFromCheats();
-        player.Settle();
+    for (const LocationType location : Islands) {
+        ShowAll(game, player, location);
         for (const std::string& hidden : player.FindHidden())
             ADD_FAILURE() << NameOf(location) << ": " << hidden;
+    }
+}
 
-        // Whoever clears away all that a finger reaches comes to the rest: nothing lies under a bubble.
-        const auto find = [&] {
-            std::vector<Ref<MapObjectDebris>> found;
-            for (MapObjectDebris* debris : game.Data().World().GetAllInChildren<MapObjectDebris>())
-                if (debris->Interactable() && !debris->IsDestroyed()) found.emplace_back(debris);
-            return found;
-        };
+// Nothing is left that lies under a bubble: a quest may need the last stone.
+TEST(Story, LetsWhoeverClearsAwayAllHeReachesComeToTheRest) {
+    PlayedGame game;
+    game.PlayAsNew();
+    for (const GameValue value : ValuesOf<GameValue>())  // so that the merchants want to trade
+        if (value != GameValue::Level && value != GameValue::XP)
+            Context::Managers()->GameValuesManager->All().Add(value, 1000, true);
+    Newcomer player(game);
+    const auto find = [&] {
+        std::vector<Ref<MapObjectDebris>> found;
+        for (MapObjectDebris* debris : game.Data().World().GetAllInChildren<MapObjectDebris>())
+            if (debris->Interactable() && !debris->IsDestroyed()) found.emplace_back(debris);
+        return found;
+    };
+    for (const LocationType location : Islands) {
+        ShowAll(game, player, location);
         for (bool isAnyCleared = true; std::exchange(isAnyCleared, false); player.Settle()) {
             for (const Ref<MapObjectDebris>& debris : find()) {
                 Finger(game).LookAt(*debris);
