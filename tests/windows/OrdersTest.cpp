@@ -25,6 +25,7 @@
 #include "windows/orders/WindowDelivery.h"
 #include "windows/orders/WindowOrderBoard.h"
 #include "windows/orders/WindowWorkers.h"
+#include "windows/production/WindowCraftBuilding.h"
 
 namespace game {
 namespace {
@@ -199,7 +200,13 @@ TEST_F(Orders, FillTheAirship) {
     const std::string counter = view.ResourceCounter->Text();
     Give(other->Data().RequiredResource.Resource, 1);  // which was on its way
     EXPECT_NE(view.ResourceCounter->Text(), counter);
-    finger.Tap(Finger::On(*other));
+    const int owned = Values().Get(GameValue::Hard);
+    const Vec2 load = Finger::On(*view.LoadButton);
+    for (int tap = 0; tap < 3; ++tap)
+        finger.Tap(load);
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_CurrencyPurchase);
+    EXPECT_EQ(Values().Get(GameValue::Hard), owned) << "who goes on tapping there has not read the question";
+    Windows().Close();
 
     finger.Tap(Finger::On(*view.DeliveryButton));
     ASSERT_EQ(Windows().CurrentType(), UI_Window_DeliveryConfirmation);
@@ -498,6 +505,15 @@ TEST_F(Orders, FindHands) {
     game.Step(Duration::Minutes(31));
     finger.Wait(2);
     EXPECT_EQ(game.Locations().Workers().WorkersCount(GameValue::Workers), 3) << "their time is over";
+
+    Restore("Building_Craft_1");
+    Values().Remove(GameValue::Workers, 3);
+    Open("Building_Craft_1");
+    const Vec2 more = Finger::On(*ViewOf<WindowCraftBuildingView>(UI_Window_Craft).WorkersButton);
+    finger.Tap(more);
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_WorkerShop);
+    finger.Tap(more);
+    EXPECT_EQ(Values().Get(GameValue::Hard), gems - 15) << "nobody asks, so no pack may lie there";
     EXPECT_EQ(complaints.Text, "");
 }
 

@@ -190,22 +190,25 @@ TEST_F(PaymentTest, WhatIsFoundIsPointedAt) {
 }
 
 TEST_F(PaymentTest, PacksOfEnergyArriveOnce) {
-    Set(Hard, 10);
+    Set(Hard, 100);
     Set(Energy, 5);
-    const auto open = [&]() -> WindowBankCardView& {
+    const auto open = [&](int pack = 0) -> WindowBankCardView& {
         Windows().Open(UI_Window_EnergyBank, std::make_shared<WindowEnergyBankData>());
         Wait();
         return static_cast<WindowBankCardView&>(
-            *ViewOf<WindowEnergyBankView>(UI_Window_EnergyBank).Scroller->CellAt(0));
+            *ViewOf<WindowEnergyBankView>(UI_Window_EnergyBank).Scroller->CellAt(pack));
     };
     AskFirst(true);
-    Tap(*open().Object().FindBelow("_buyButton")->Get<Button>());
+    const Vec2 place = PlaceOf(*open(1).Object().FindBelow("_buyButton")->Get<Button>());
+    for (int tap = 0; tap < 3; ++tap)
+        Tap(place);
     EXPECT_EQ(Windows().CurrentType(), UI_Window_EnergyBuyConfirm);
     PressBack();
-    EXPECT_EQ(spent, "");
+    EXPECT_EQ(spent, "") << "who goes on tapping there has not read the question";
     PressBack();
 
     AskFirst(false);
+    Set(Hard, 10);
     Tap(*open().Object().FindBelow("_buyButton")->Get<Button>());
     EXPECT_EQ(spent, "8 Hard;");
     for (int i = 0; i < 100; ++i)
