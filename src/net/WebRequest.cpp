@@ -18,7 +18,12 @@ struct Awaited : Tracked {
 };
 
 std::unique_ptr<Awaited> SendNow(HttpRequest request) {
-    if (request.Silence == Duration()) request.Silence = WebRequest::DEFAULT_REQUEST_TIMEOUT;
+    if (request.Silence == Duration()) {
+        // The system takes all of a body at once, and is silent until that has gone over a slow line.
+        constexpr double SlowLine = 4000;  // bytes a second
+        const double size = request.Body ? double(request.Body->size()) : 0;
+        request.Silence = WebRequest::DEFAULT_REQUEST_TIMEOUT + Duration::Seconds(size / SlowLine);
+    }
     auto awaited = std::make_unique<Awaited>();
     Engine::Http().Send(std::move(request), awaited.get(),
                         [to = awaited.get()](HttpAnswer answer) { to->Answer = std::move(answer); });

@@ -430,6 +430,23 @@ TEST_F(ClientTest, SlowAnswerIsGivenUp) {
     server->GetFaults().Clear();
 }
 
+TEST_F(ClientTest, AnUploadHasTimeToGoOverASlowLine) {
+    ASSERT_TRUE(LogIn());
+    Play();
+    Engine::Http().SetWaiting(false);
+    server->GetFaults().Add({.Path = "profile/client", .Delay = Duration::Seconds(3600)});
+    managers->UserManager->SetPlayerName(std::string(30'000, 'A'));
+    managers->ApplicationBehaviourManager->OnPause();
+    Engine::Http().DeliverNext(std::chrono::steady_clock::now() + std::chrono::milliseconds(100));
+    Step();  // all of it has been sent, as it seems
+    Step(Duration::Seconds(15));
+    EXPECT_TRUE(managers->InternetConnectionManager->IsConnected());
+    for (int i = 0; i < 2; ++i)
+        Step(Duration::Minutes(1));
+    EXPECT_FALSE(managers->InternetConnectionManager->IsConnected());
+    server->GetFaults().Clear();
+}
+
 TEST_F(ClientTest, ReturningPlayerGoesOnWithoutTheServer) {
     ASSERT_TRUE(LogIn());
     Reopen();
