@@ -235,10 +235,13 @@ TEST(SpriteTest, AFileBesideThePictureDescribesTheSprite) {
     const Engine engine({.ResourcesFolder = folder.Path, .Window = false}, std::make_unique<SteppedClock>());
     std::vector<uint32_t> pixels(40 * 20, Red);
     pixels[0] = 0x40ff8000;  // half transparent colours survive
-    WriteFile(folder / "a.webp", Texture::FromPixels(40, 20, pixels)->EncodePng());
-    WriteFile(folder / "b.webp", Texture::FromPixels(40, 20, pixels)->EncodePng());
+    const std::string png = Texture::FromPixels(40, 20, pixels)->EncodePng();
+    WriteFile(folder / "a.webp", png);
+    WriteFile(folder / "b.webp", png);
     WriteFile(folder / "b.sprite", R"({"pivot": [0, 1], "border": [1, 2, 3, 4], "pixelsPerUnit": 10})");
     WriteFile(folder / "broken.webp", "no picture");
+    const size_t header = 33;
+    WriteFile(folder / "cut.webp", png.substr(0, header) + std::string("\0\0\1\0tEXtAuthor", 14));
 
     const auto plain = Engine::Assets().Resource<Sprite>("a");
     ASSERT_TRUE(plain);
@@ -251,6 +254,7 @@ TEST(SpriteTest, AFileBesideThePictureDescribesTheSprite) {
     EXPECT_EQ(described->Pivot, Vec2(0, 1));
     EXPECT_EQ(described->Border, (Rect{1, 2, 3, 4}));
     EXPECT_FALSE(Engine::Assets().Resource<Sprite>("broken"));
+    EXPECT_FALSE(Engine::Assets().Resource<Sprite>("cut"));
     EXPECT_FALSE(Engine::Assets().Resource<Sprite>("none"));
 }
 
