@@ -296,7 +296,7 @@ TEST_F(DailyTest, LettersComeAsSoonAsTheConfigurationHasThem) {
     game.Step(Duration::Days(1));
     Managers().DesignModelManager->Parse(
         *ReadJson<Link<DesignModel>>(server::FillDates(design, game.Clock->SteadyUtc())), "tomorrow's");
-    EXPECT_EQ(letters(), before + 1) << "the gift for the update, and today's news in place of yesterday's";
+    EXPECT_EQ(letters(), before + 1) << "the gift for the update";
 }
 
 TEST_F(DailyTest, ALetterForGoodStaysWhenItWasRead) {
