@@ -3,6 +3,7 @@
 #include <map>
 #include <set>
 
+#include "characters/LocationPetHandler.h"
 #include "location/LocationFixture.h"
 #include "location/orders/LocationOrderBoardHandler.h"
 #include "net/design/Choices.h"
@@ -89,6 +90,11 @@ TEST_F(Requests, TakeWhatIsFiniteIntoAccount) {
     EXPECT_TRUE(Supplies(supplies).Take(GameValue::Resource_3001, 20));
     EXPECT_FALSE(Supplies(supplies).Take(GameValue::Resource_3001, 5000)) << "there is not that much kelp";
     EXPECT_TRUE(Supplies(supplies).Take(GameValue::Resource_2001, 5000)) << "wheat grows again";
+    EXPECT_FALSE(Supplies(supplies).Take(GameValue::Resource_1003, 5000)) << "bamboo doesn't";
+    Restore("Building_AdventureCamp");
+    EXPECT_FALSE(Supplies(supplies).Take(GameValue::Resource_1003, 5000)) << "nobody goes for more";
+    game.Locations().PetHandler().UpdatePetState(CharacterType::Pet_1, PetState::Rest);
+    EXPECT_TRUE(Supplies(supplies).Take(GameValue::Resource_1003, 5000));
     EXPECT_TRUE(Supplies(supplies).Take(GameValue::Soft, 5000)) << "coins can be earned";
     EXPECT_EQ(complaints.Text, "");
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "characters/LocationPetHandler.h"
 #include "location/LocationManager.h"
 #include "location/objects/LocationDataHandler.h"
 #include "location/objects/MapObjectBase.h"
@@ -79,6 +80,20 @@ bool Supplies::Grows(const std::string& resource) const {
            });
 }
 
+// They bring it from the adventure camp, however little lies about by now.
+bool Supplies::IsFoundByPets(const std::string& resource) const {
+    const auto isInvited = [](const PetData& pet) {
+        return pet.State != NameOf(PetState::Locked) && pet.State != NameOf(PetState::Unlocked);
+    };
+    const auto camps = DesignModelManager().GameObjectsSettings.GetAdventureCampBuildingSettings();
+    return std::ranges::any_of(LocationManager().PetHandler().GetAllData(), isInvited) &&
+           std::ranges::any_of(camps, [&](const Link<AdventureCampBuilding>& camp) {
+               return IsRestored(*camp) && std::ranges::any_of(camp->Adventures, [&](const Adventure& each) {
+                          return isOf(each.RewardResource, resource);
+                      });
+           });
+}
+
 bool Supplies::Take(const std::vector<ResourceAmountModel>& amounts, int times) {
     return std::ranges::all_of(amounts, [&](const ResourceAmountModel& amount) {
         return Take(amount.Resource, amount.Amount * times);
@@ -107,6 +122,7 @@ bool Supplies::Take(GameValue resource, int amount, int depth) {
     for (const Link<ExchangeBuilding>& shop : settings.GetExchangeBuildingSettings()) {
         if (isOf(shop->ResourceDrop, name) && IsRestored(*shop)) return true;
     }
+    if (IsFoundByPets(name)) return true;
     const Link<Resource> recipe = settings.GetResourcesSettings(name);
     if (!recipe || !IsUnlocked(recipe->UnlockLevel, recipe->ExplorationPointsResourceAmount)) return false;
     const bool isMade = std::ranges::any_of(

@@ -10,8 +10,9 @@
 
 namespace game {
 
-// What the player can get hold of: what he has, what lies about where he is, and what his fields, animals and
-// workshops make of that, less what he is asked for already. Nobody is asked for anything else.
+// What the player can get hold of: what he has, what lies about where he is, what his pets bring, and what
+// his fields, animals and workshops make of that, less what he is asked for already. Nobody is asked for
+// anything else.
 //
 //     Supplies supplies(*this);
 //     if (supplies.Take(GameValue::Resource_3005, 2)) ...  // there could be two loaves
@@ -28,6 +29,7 @@ public:
 private:
     bool Take(GameValue resource, int amount, int depth);
     bool Grows(const std::string& resource) const;
+    bool IsFoundByPets(const std::string& resource) const;
     bool IsUnlocked(int level, int explorationPoints = 0) const;
     template <class Building>
     bool IsRestored(const Building& building) const;
