@@ -468,6 +468,26 @@ TEST_F(Design, OrdersFindResourcesAtEveryLevel) {
     EXPECT_GT(All().DeliverySettings.ReturnTime, Duration());
 }
 
+// What has a price for orders but is never drawn is made for nothing. What takes long, and is asked for
+// before the story ends on level 12, keeps a workshop from its quests.
+TEST_F(Design, OrdersAskForAllThatTheyPayFor) {
+    const auto& cohorts = All().OrderBoardSettings.GenerationCohorts;
+    for (const Link<Resource>& resource : All().Resources) {
+        if (resource->GenerationRewards.empty()) continue;
+        const auto isDrawn = [&](const auto& cohort) {
+            return std::ranges::any_of(cohort.CohortsWeights, [&](const CohortWeight& range) {
+                return resource->UnlockLevel >= range.MinCohortLevel &&
+                       resource->UnlockLevel <= range.MaxCohortLevel;
+            });
+        };
+        EXPECT_TRUE(std::ranges::any_of(cohorts, isDrawn))
+            << "no order ever asks for " << resource->DesignName;
+        if (isDrawn(*EntryForLevel(cohorts, 12))) {
+            EXPECT_LE(resource->ProduceTime.TotalSeconds(), 180) << resource->DesignName;
+        }
+    }
+}
+
 TEST_F(Design, OrdersCanBeShown) {
     const auto asks = [](const std::string& character) {
         EXPECT_TRUE(ValueOf<CharacterType>(character)) << character << " is no CharacterType";
