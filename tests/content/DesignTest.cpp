@@ -297,6 +297,38 @@ TEST_F(Design, AnimalsHaveAHomeAndAPresent) {
     }
 }
 
+// Whoever makes something, loads it onto the airship or keeps an animal is no poorer for it.
+TEST_F(Design, WorkPays) {
+    const auto sold = [](const std::vector<ResourceAmount>& amounts) {
+        int coins = 0;
+        for (const ResourceAmount& each : amounts)
+            coins += each.Amount * each.Resource->SellResourceAmount;
+        return coins;
+    };
+    const auto ordered = [](const Resource& resource) {
+        for (const ResourceAmount& reward : resource.GenerationRewards)
+            if (reward.Resource->AssetName == "Soft") return reward.Amount;
+        return 0;
+    };
+    for (const Link<Resource>& resource : All().Resources) {
+        if (resource->SellResource && !resource->CraftResources.empty()) {
+            EXPECT_GT(resource->SellResourceAmount, sold(resource->CraftResources))
+                << resource->DesignName << " sells for no more than what it is made of";
+        }
+        for (const ResourceGenerationAmount& asked : resource->GenerationAmounts)
+            EXPECT_GE(int(All().DeliverySettings.Coefficient * float(asked.Amount * ordered(*resource))),
+                      asked.Amount * resource->SellResourceAmount)
+                << "the airship pays less for " << resource->DesignName << " than it sells for";
+    }
+    for (const Link<Animal>& animal : All().Animals) {
+        const int feeders = (animal->ProductCapacity - 1) / animal->Feed->HealthPoints + 1;
+        for (const MarketPrice& price : animal->MarketPrices)
+            EXPECT_GT(animal->ProductCapacity * animal->ProductAmount * ordered(*animal->Product),
+                      price.ResourceAmount + feeders * sold(animal->Feed->Resource->CraftResources))
+                << "orders for all that a " << animal->DesignName << " gives don't bring back its price";
+    }
+}
+
 TEST_F(Design, WhatSpeedsThingsUpCanBeFound) {
     std::set<std::string> boosters;
     const auto add = [&](const auto& entries) {
