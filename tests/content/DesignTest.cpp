@@ -713,6 +713,11 @@ TEST_F(Design, OffersCanBeSold) {
     };
     check(All().BankHardOffers);
     check(All().SpecialOffers);
+    const BankHardOffer& last = *All().BankHardOffers.back();
+    for (const Link<BankHardOffer>& offer : All().BankHardOffers)
+        EXPECT_NEAR(float(offer->MainResourceBaseAmount) / offer->BasicPrice,
+                    float(last.MainResourceBaseAmount) / last.BasicPrice, 0.5f)
+            << offer->AssetName << " doesn't strike out what the same money regularly buys";
     for (int type = 0; type <= int(LocalNotificationType::LeaderboardEventEnd); ++type) {
         const auto found = settings->GetLocalNotificationsSettings(LocalNotificationType(type), false);
         EXPECT_FALSE(found.empty()) << NameOf(LocalNotificationType(type));
