@@ -109,6 +109,7 @@ MapObjectDebris::Deal MapObjectDebris::CurrentDeal() const {
 void MapObjectDebris::Agree() {
     if (_deal) return;
     _deal = CurrentDeal();
+    _deal->Price = std::min(_deal->Price, _toldPrice);  // a bonus may have run out since
     if (_deal->IsFree) GameValuesManager().All().Promise(GameValue::RemoveDebris, 1);
     if (_deal->HasBonus) LocationManager().TreasureBonus().Promise(1);
 }
@@ -177,6 +178,7 @@ void MapObjectDebris::OpenTooltip(bool isSelected) {
     if (isSelected) SetSelected();
     const ResourceAmountModel requirement = Requirement();
     const Deal deal = CurrentDeal();
+    _toldPrice = deal.Price;
     DebrisTooltipData data;
     data.Anchor = *this;
     data.OnTap = whileAlive(this, [this] { TapTooltip(); });

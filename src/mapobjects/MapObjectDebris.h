@@ -99,6 +99,7 @@ private:
 
     MapObjectDebrisData _data;
     std::optional<Deal> _deal;
+    int _toldPrice = 0;  // by the cloud, when it was chosen
     DebrisState _state = DebrisState::None;
     bool _wasSelected = false;  // when the finger came down
     Vec2 _sentFrom;             // where on the screen it was when a worker was sent

@@ -313,6 +313,20 @@ TEST_F(DebrisTest, CostsWhatItsCloudHasSaid) {
     EXPECT_EQ(Values().Get(GameValue::Energy), 100 - prices[1] - prices[2]);
     EXPECT_EQ(Values().Get(GameValue::RemoveDebris), 0);
     EXPECT_EQ(bonuses.GetLimitedBonusCount(), 0);
+
+    // A bonus for a minute may run out between the look and the tap.
+    bonuses.AddBonus(design.GetTreasureBonusSettings("Bonus_Minute"));
+    Wait(3);
+    Context::Managers()->WindowsManager->CloseAll();
+    Set(GameValue::Energy, 100);
+    Touch(*all[0]);
+    const int last = said(*all[0]);
+    ASSERT_LT(last, all[0]->HP());
+    Wait(60);
+    ASSERT_FALSE(bonuses.HasActiveTimerBonus());
+    Touch(*all[0]);
+    Wait(10);
+    EXPECT_EQ(Values().Get(GameValue::Energy), 100 - last);
 }
 
 TEST_F(DebrisTest, SellsNoEnergyThatADiscountSaves) {
