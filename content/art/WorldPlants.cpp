@@ -162,6 +162,8 @@ const Crop Crops[] = {
                  foot + Vec2{0, -r * 0.6f} + Vec2{std::cos(angle), std::sin(angle) * 0.6f} * r * 0.75f;
              c.Fill(Circle(at, r * 0.55f), {Rgb(0x9fe06a), Rgb(0x4ea348)});
          }
+         if (age < 0.8f) return;
+         c.Fill(Circle(foot + Vec2{0, -r * 0.75f}, r * 0.82f), Rgb(0x3f8a44));
          c.Fill(Circle(foot + Vec2{0, -r * 0.75f}, r * 0.72f), Paint::Ball(Rgb(0xb5ea83), 0.3f));
          c.Stroke(Smooth({foot + Vec2{-r * 0.3f, -r * 1.1f}, foot + Vec2{0, -r * 0.7f},
                           foot + Vec2{r * 0.1f, -r * 0.2f}},
@@ -386,25 +388,25 @@ std::vector<Picture> WorldPlants() {
                       Shade(c, foot, state == 0 ? 0.4f : 0.95f);
                       c.Group(WorldInk, [&] {
                           if (state == 0) return Sapling(c, foot, tree.Leaves);
+                          // It bears as a young tree, blossoms, and bears again.
                           const float size = state == 1 ? 140 : 180;
+                          const int fruits = state == 2 ? 0 : 4 * state;
                           if (tree.Palm) {
                               DrawPalm(c, foot - Vec2{12, 0}, size, 3);
                               const Vec2 top = foot + Vec2{12, -size * 0.66f};
                               if (state == 2)
                                   Deck(top, {30, 14}, 8, 3, [&](Vec2 at) { Flower(c, at, 8, tree.Blossom); });
-                              if (state == 3)
-                                  Deck(top, {26, 12}, 6, 3, [&](Vec2 at) {
-                                      c.Fill(Circle(at + Vec2{1, 2}, 12), Darker(tree.Fruit, 0.8f));
-                                      c.Fill(Circle(at, 11), Paint::Ball(tree.Fruit, 0.5f));
-                                  });
+                              Deck(top, {26, 12}, fruits / 2, 3, [&](Vec2 at) {
+                                  c.Fill(Circle(at + Vec2{1, 2}, 12), Darker(tree.Fruit, 0.8f));
+                                  c.Fill(Circle(at, 11), Paint::Ball(tree.Fruit, 0.5f));
+                              });
                               return;
                           }
                           DrawTree(c, foot, size, tree.Leaves, state);
-                          const Vec2 crown = foot - Vec2{0, size * 0.64f};
+                          const Vec2 crown = foot - Vec2{0, size * 0.64f}, radii{size * 0.39f, size * 0.32f};
                           if (state == 2)
-                              Deck(crown, {70, 58}, 22, 3, [&](Vec2 at) { Flower(c, at, 9, tree.Blossom); });
-                          if (state == 3)
-                              Deck(crown, {70, 58}, 13, 3, [&](Vec2 at) { Fruit(c, at, 9, tree.Fruit); });
+                              Deck(crown, radii, 22, 3, [&](Vec2 at) { Flower(c, at, 9, tree.Blossom); });
+                          Deck(crown, radii, fruits, 3, [&](Vec2 at) { Fruit(c, at, 9, tree.Fruit); });
                       });
                   }});
     }
