@@ -116,13 +116,13 @@ void Helmet(Canvas& c, Vec2 at, float r) {
 
 void Sack(Canvas& c, Color color, const std::function<void()>& mark) {
     c.Form(Smooth({{66, 58}, {52, 84}, {40, 128}, {54, 160}, {138, 160}, {152, 128}, {140, 84}, {126, 58}}),
-           {Rgb(0xf7e0b0), Rgb(0xd3a468)}, Solid);
+           {Lighter(color, 0.45f), Darker(color, 0.1f)}, Solid);
     c.Form(
         Smooth(
             {{62, 36}, {62, 36}, {78, 44}, {96, 36}, {114, 44}, {130, 36}, {130, 36}, {124, 62}, {68, 62}}),
-        {Rgb(0xfbe9c2), Rgb(0xdfb67c)}, {.Round = 5});
-    c.Form(Box({62, 54, 68, 14}, 7), color, {.Round = 4});
-    c.Form(Circle({96, 114}, 33), {Lighter(color, 0.6f), Lighter(color, 0.35f)}, {.Round = 3});
+        {Lighter(color, 0.6f), color}, {.Round = 5});
+    c.Form(Box({62, 54, 68, 14}, 7), Darker(color, 0.4f), {.Round = 4});
+    c.Form(Circle({96, 114}, 33), {Lighter(color, 0.9f), Lighter(color, 0.7f)}, {.Round = 3});
     mark();
 }
 

@@ -517,7 +517,7 @@ std::vector<Icon> Drawn() {
          }},
     };
     constexpr std::pair<const char*, Color> pets[] = {
-        {"🐶", Rgb(0x62c96a)}, {"🐻", Rgb(0x4fb4ff)}, {"🐥", Rgb(0xffb03a)}};
+        {"🐶", Rgb(0x62c96a)}, {"🐻", Rgb(0x4fb4ff)}, {"🐥", Rgb(0xff7f9c)}};
     for (int i = 0; i < 3; i++)
         all.push_back({"Resource_500" + std::to_string(i + 1),
                        [pet = pets[i]](Canvas& c) { Token(c, pet.first, pet.second); }});

@@ -72,7 +72,7 @@ std::vector<Picture> IconsWares() {
         return [=](Canvas& c) { Sack(c, color, [&] { c.Emoji(goods, {96, 114}, 50); }); };
     };
     const std::pair<const char*, std::function<void(Canvas&)>> icons[] = {
-        {"Resource_3051", sack(Rgb(0xe8cfa0), "🌾")},
+        {"Resource_3051", sack(Rgb(0xf4eff0), "🌾")},
         {"Resource_3052", sack(Rgb(0xffc94a), "🌽")},
         {"Resource_3063", [](Canvas& c) { Flask(c, Rgb(0xffb92a)); }},
         {"Resource_3071", Hammock},
