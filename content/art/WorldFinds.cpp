@@ -120,20 +120,6 @@ void WiltedKelp(Canvas& c, Vec2 m, float size, int state) {
     Kelp(c, m, size, state, Rgb(0xb39a52));
 }
 
-void DeadPalm(Canvas& c, Vec2 m) {
-    Beam(c, m + Vec2{0, 10}, m + Vec2{18, -104}, 18, Rgb(0xa58a74));
-    for (int i = 0; i < 6; i++)
-        c.Stroke(Shape()
-                     .Move(m + Vec2{-7 + float(i) * 3, -4 - float(i) * 17})
-                     .Line(m + Vec2{12 + float(i) * 3, -6 - float(i) * 17}),
-                 Rgb(0x6d5848, 0.7f), 3);
-    for (const float turn : {-160.f, -110.f, -60.f, -20.f, 190.f}) {
-        const float a = turn * 0.01745f;
-        const Vec2 top = m + Vec2{18, -106}, tip = top + Vec2{std::cos(a) * 56, std::sin(a) * 22 + 34};
-        c.Fill(LeafShape(top, tip, 15), {Rgb(0xd2b075), Rgb(0x9f7a4c)});
-    }
-}
-
 struct DebrisKind {
     const char* Type;
     float Tiles, Height, Size;
@@ -153,7 +139,6 @@ const DebrisKind Debris[] = {
     {"Debris_Kelp_M_1", 2, 1.1f, 1.7f, 2, FreshKelp},
     {"Debris_WiltKelp_S_1", 1, 1.1f, 1, 1, WiltedKelp},
     {"Debris_WiltKelp_M_1", 2, 1.1f, 1.7f, 2, WiltedKelp},
-    {"Debris_PlantTree_1", 2, 1.1f, 1, 1, [](Canvas& c, Vec2 m, float, int) { DeadPalm(c, m); }},
 };
 
 // --- What holds rewards.

@@ -217,6 +217,19 @@ void Sapling(Canvas& c, Vec2 foot, Color leaves) {
     c.Stroke(Shape().Move(foot + Vec2{-3, -30}).Line(foot + Vec2{11, -32}), Rgb(0xfff4dc), 3);
 }
 
+// Its last leaves hang on bare branches.
+void WitheredTree(Canvas& c, Vec2 foot) {
+    Trunk(c, foot, 18, 66);
+    const Vec2 fork = foot - Vec2{0, 48};
+    for (const Vec2 way : {Vec2{-62, -54}, {60, -50}, {-24, -88}, {24, -90}}) {
+        c.Fill(LeafShape(fork, fork + way, 12), {Lighter(palette::Bark, 0.2f), Darker(palette::Bark)});
+        for (int i = 0; i < 5; i++) {
+            const Vec2 at = fork + way * (0.6f + float(i) * 0.1f);
+            c.Fill(LeafShape(at, at + Vec2{i % 2 ? 12.f : -12.f, 21}, 9), {Rgb(0xecc070), Rgb(0xb0713f)});
+        }
+    }
+}
+
 }  // namespace
 
 void DrawTree(Canvas& c, Vec2 foot, float size, Color leaves, int seed) {
@@ -410,6 +423,7 @@ std::vector<Picture> WorldPlants() {
                       });
                   }});
     }
+    AddRound(all, "Debris_PlantTree_1", 2, 1.1f, 1, 1, [](Canvas& c, Vec2 m, int) { WitheredTree(c, m); });
     return all;
 }
 
