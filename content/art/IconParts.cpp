@@ -174,6 +174,20 @@ void Coral(Canvas& c, Vec2 foot, float s, Color color) {
     arm({0, 0}, {0.02f, -0.7f}, {-0.02f, -1.44f}, 0.24f);
 }
 
+void Pearl(Canvas& c, Vec2 at, float r) {
+    c.Form(Circle(at, r),
+           {{{0, Rgb(0xffffff)},
+             {0.3f, Rgb(0xffe9f0)},
+             {0.62f, Rgb(0xd9c2ea)},
+             {0.85f, Rgb(0x9fb4e0)},
+             {1, Rgb(0xd5e6f8)}},
+            {0.34f, 0.3f},
+            {0.84f, 0.84f},
+            true},
+           {.Round = 5, .Light = 0.5f, .Shade = 0.4f});
+    Shine(c, at - Vec2{r, r} * 0.36f, r * 0.2f);
+}
+
 Picture IconOf(const std::string& name, std::function<void(Canvas&)> draw) {
     return {.Key = "UIIcon/QV_UI_Icon_" + name,
             .Size = {192, 192},

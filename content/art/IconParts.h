@@ -28,6 +28,7 @@ void Helmet(Canvas& canvas, Vec2 at, float r);
 void Sack(Canvas& canvas, Color color, const std::function<void()>& mark);
 void Flask(Canvas& canvas, Color liquid);
 void Coral(Canvas& canvas, Vec2 foot, float s, Color color);
+void Pearl(Canvas& canvas, Vec2 at, float r);
 
 // An icon with the outline that all of them have.
 Picture IconOf(const std::string& name, std::function<void(Canvas&)> draw);

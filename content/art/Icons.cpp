@@ -175,22 +175,9 @@ void Cloth(Canvas& c, Color color, bool glossy) {
 }
 
 void Pearls(Canvas& c) {
-    const auto pearl = [&](Vec2 at, float r) {
-        c.Form(Circle(at, r),
-               {{{0, Rgb(0xffffff)},
-                 {0.3f, Rgb(0xffe9f0)},
-                 {0.62f, Rgb(0xd9c2ea)},
-                 {0.85f, Rgb(0x9fb4e0)},
-                 {1, Rgb(0xd5e6f8)}},
-                {0.34f, 0.3f},
-                {0.84f, 0.84f},
-                true},
-               {.Round = 5, .Light = 0.5f, .Shade = 0.4f});
-        Shine(c, at - Vec2{r, r} * 0.36f, r * 0.2f);
-    };
-    c.Group({.Ink = 3}, [&] { pearl(Middle + Vec2{-32, 26}, 38); });
-    c.Group({.Ink = 3}, [&] { pearl(Middle + Vec2{36, 30}, 34); });
-    c.Group({.Ink = 3}, [&] { pearl(Middle + Vec2{4, -30}, 40); });
+    c.Group({.Ink = 3}, [&] { Pearl(c, Middle + Vec2{-32, 26}, 38); });
+    c.Group({.Ink = 3}, [&] { Pearl(c, Middle + Vec2{36, 30}, 34); });
+    c.Group({.Ink = 3}, [&] { Pearl(c, Middle + Vec2{4, -30}, 40); });
 }
 
 void Bottle(Canvas& c) {  // with a message
@@ -566,12 +553,10 @@ constexpr std::pair<const char*, const char*> Emojis[] = {
     {"Resource_3053", "🥘"},
     {"Resource_3054", "🌯"},
     {"Resource_3061", "🥛"},
-    {"Resource_3062", "🧃"},
     {"Resource_3072", "🚩"},
     {"Resource_3081", "🧁"},
     {"Resource_3082", "🍰"},
     {"Resource_3083", "🥧"},
-    {"Resource_3101", "📿"},
     {"Resource_3103", "🧼"},
     {"Resource_4001", "🍪"},
     {"Resource_4002", "🧊"},
