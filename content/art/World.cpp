@@ -3,9 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "content/art/House.h"
-#include "content/builder/Materials.h"
-
 namespace art {
 
 namespace {
@@ -70,17 +67,6 @@ void AddBoxed(std::vector<Picture>& all, std::string type, Vec2 tiles, float hei
                   if (shadow > 0) iso.Shadow({0.2f, 0.2f, tiles.X - 0.4f, tiles.Y - 0.4f}, shadow);
                   iso.Picture().Group(WorldInk, [&] { draw(iso); });
               }});
-}
-
-void Signpost(Canvas& c, Vec2 m, const char* emoji) {
-    Beam(c, m + Vec2{0, 8}, m - Vec2{0, 92}, 12, palette::Wood);
-    c.Form(Polygon({m + Vec2{-52, -98}, m + Vec2{40, -98}, m + Vec2{60, -72}, m + Vec2{40, -46},
-                    m + Vec2{-52, -46}},
-                   6),
-           {Rgb(0xf0bf7e), Rgb(0xb97a42)}, {.Round = 5});
-    c.Emoji(emoji, m + Vec2{-4, -72}, 42);
-    Tuft(c, m + Vec2{-12, 12}, 20, palette::Leaf, 1);
-    Tuft(c, m + Vec2{14, 10}, 18, palette::Leaf, 2);
 }
 
 }  // namespace art

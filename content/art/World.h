@@ -33,8 +33,6 @@ void AddRound(std::vector<Picture>& all, std::string type, float tiles, float he
 void AddBoxed(std::vector<Picture>& all, std::string type, Vec2 tiles, float height, float shadow,
               std::function<void(const Iso&)> draw);
 
-void Signpost(Canvas& canvas, Vec2 foot, const char* emoji);
-
 // Objects that larger views use too.
 void DrawLighthouse(const Iso& iso);
 void DrawCottage(const Iso& iso, int kind);  // 0 to 3

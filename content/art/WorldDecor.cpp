@@ -20,6 +20,17 @@ void Lamp(Canvas& c, Vec2 m) {
            {Rgb(0x5f93c4), Rgb(0x2f5a88)}, {.Round = 4});
 }
 
+void Signpost(Canvas& c, Vec2 m) {
+    Beam(c, m + Vec2{0, 8}, m - Vec2{0, 92}, 12, palette::Wood);
+    c.Form(Polygon({m + Vec2{-52, -98}, m + Vec2{40, -98}, m + Vec2{60, -72}, m + Vec2{40, -46},
+                    m + Vec2{-52, -46}},
+                   6),
+           {Rgb(0xf0bf7e), Rgb(0xb97a42)}, {.Round = 5});
+    c.Emoji("🐚", m + Vec2{-4, -72}, 42);
+    Tuft(c, m + Vec2{-12, 12}, 20, palette::Leaf, 1);
+    Tuft(c, m + Vec2{14, 10}, 18, palette::Leaf, 2);
+}
+
 void Fountain(const Iso& iso, bool dry) {
     Canvas& c = iso.Picture();
     const Vec2 m = iso.At(1, 1);
@@ -253,7 +264,7 @@ std::vector<Picture> WorldDecor() {
     AddRound(all, "Decor_101", 1, 1.6f, 1, 0.5f, [](Canvas& c, Vec2 m, int) { Lamp(c, m); });
     AddRound(all, "Decor_8", 1, 1.2f, 1, 0.8f, [](Canvas& c, Vec2 m, int) { Anchor(c, m); });
     AddRound(all, "Decor_3", 1, 0.8f, 1, 0.6f, [](Canvas& c, Vec2 m, int) { Pot(c, m); });
-    AddRound(all, "Decor_6", 1, 1, 1, 0.6f, [](Canvas& c, Vec2 m, int) { Signpost(c, m, "🐚"); });
+    AddRound(all, "Decor_6", 1, 1, 1, 0.6f, [](Canvas& c, Vec2 m, int) { Signpost(c, m); });
     Add(all, {"Decor_1", {2, 2}, 0.9f, 2, [](const Iso& iso, int state) {
                   iso.Shadow({0.4f, 0.4f, 1.2f, 1.2f}, 0.4f);
                   iso.Picture().Group(WorldInk, [&] { Fountain(iso, state == 0); });

@@ -366,7 +366,28 @@ std::vector<Picture> WorldFinds() {
     all.push_back({.Key = "World/WheelDisc", .Size = {184, 184}, .Draw = [](Canvas& c) {
                        c.Group(WorldInk, [&] { WheelDisc(c, c.Size() / 2); });
                    }});
-    AddRound(all, "LandExpansion_1", 1, 1, 1, 0.6f, [](Canvas& c, Vec2 m, int) { Signpost(c, m, "🗺"); });
+    AddRound(all, "LandExpansion_1", 1, 1.3f, 1, 0.6f, [](Canvas& c, Vec2 m, int) {
+        // A flag, as no signpost has one.
+        Beam(c, m + Vec2{0, 8}, m - Vec2{0, 122}, 11, palette::Wood);
+        c.Form(Smooth({{-4, -122},
+                       {-4, -122},
+                       {-36, -112},
+                       {-68, -116},
+                       {-102, -108},
+                       {-102, -108},
+                       {-86, -78},
+                       {-102, -44},
+                       {-102, -44},
+                       {-68, -52},
+                       {-36, -48},
+                       {-4, -58},
+                       {-4, -58}})
+                   .Moved(m),
+               {Rgb(0xff8a6a), Rgb(0xe5404a)}, {.Round = 6});
+        c.Emoji("🗺", m - Vec2{47, 82}, 50, -3);
+        Tuft(c, m + Vec2{-12, 12}, 20, palette::Leaf, 1);
+        Tuft(c, m + Vec2{14, 10}, 18, palette::Leaf, 2);
+    });
     AddBoxed(all, "Trader_1", {2, 2}, 1.7f, 0.5f, Stall);
     constexpr Color feeds[] = {Rgb(0xb48cf5), Rgb(0x6fb8e0), Rgb(0xffa93a)};
     for (int i = 0; i < 3; i++)
