@@ -33,7 +33,7 @@ static const Components<WindowDeliveryBoxItem, WindowDeliveryOrderItem, WindowDe
 namespace {
 
 std::string counterText(int owned, int required) {
-    return (owned >= required ? "<color=#3f8f2a>" : "<color=#c8402c>") + std::to_string(owned) + "</color>/" +
+    return (owned >= required ? "<color=#2f7a1c>" : "<color=#b8341f>") + std::to_string(owned) + "</color>/" +
            std::to_string(required);
 }
 

@@ -99,7 +99,7 @@ void WindowOrderBoardRequiredResourceItem::Show(const ResourceAmountModel& requi
     const int owned = game.GameValuesManager().All().Get(required.Resource);
     const bool isEnough = owned >= required.Amount;
     _icon->SetSprite(game.ResourcesManager().Sprite().Get(NameOf(required.Resource)));
-    _counter->SetText((isEnough ? "<color=#3f8f2a>" : "<color=#c8402c>") + std::to_string(owned) +
+    _counter->SetText((isEnough ? "<color=#2f7a1c>" : "<color=#b8341f>") + std::to_string(owned) +
                       "</color>/" + std::to_string(required.Amount));
     _hintButton->Object().SetActive(!isEnough);
 }
