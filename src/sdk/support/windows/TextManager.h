@@ -56,7 +56,7 @@ private:
     engine::Label& Label() const;
 
     engine::Ref<EmojiService> _emojiService;
-    std::string _emojiPlace, _linkColor = "#1f7fc4";
+    std::string _emojiPlace, _linkColor = "#1a6ba8";
     bool _isEnableTags = false;
     Line _underline{{"<u>", "</u>"}, "<u>", "</u>"};
     Line _lineThrough{{"<s>", "</s>"}, "<s>", "</s>"};
