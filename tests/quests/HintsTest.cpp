@@ -111,6 +111,12 @@ TEST_F(HintsTest, PointWhereATapReachesWhatTheyMean) {
         const auto* arrow = layer.GetInChildren<TooltipMediator>();
         ASSERT_TRUE(arrow);
         const Vec2 tip = Camera::Ui().WorldToScreen(arrow->Object().WorldPosition().XY());
+        if (!reach.IsTipFree) {
+            Wait(0.3);
+            const Vec3 nodding = arrow->Object().FindBelow("picture")->WorldPosition();
+            EXPECT_GE(Camera::Ui().WorldToScreen(nodding.XY()).Y, tip.Y)
+                << object->Type() << ": it dips into what hides the rest";
+        }
         Hint().TooltipHint().CloseHintTooltip();
         // Most fingers come down a little below it.
         for (int below = reach.IsTipFree ? 11 : 0; below >= 0; --below) {
