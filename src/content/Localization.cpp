@@ -61,9 +61,15 @@ std::string Localization::LanguageCode() {
 }
 
 const std::string* Localization::Find(std::string_view term) {
-    std::shared_ptr<const LanguageSource>& source = Current().Source;
-    if (!source) source = Engine::Assets().Resource<LanguageSource>(TextsOf(Language()));
-    return source ? source->Find(term) : nullptr;
+    State& state = Current();
+    if (!state.Source) state.Source = Engine::Assets().Resource<LanguageSource>(TextsOf(Language()));
+    if (const std::string* text = state.Source ? state.Source->Find(term) : nullptr) return text;
+    // What was downloaded may be that of a newer version, or of the one before an update.
+    if (!state.Shipped) {
+        const std::string file = TextsOf(Language()) + std::string(LanguageSource::Extension);
+        state.Shipped = LanguageSource::Read(Engine::Assets().ReadShipped(file).value_or("{}"), file);
+    }
+    return state.Shipped->Find(term);
 }
 
 void Localization::Use(std::string language, std::shared_ptr<const LanguageSource> source) {
@@ -73,6 +79,7 @@ void Localization::Use(std::string language, std::shared_ptr<const LanguageSourc
     }
     state.Name = std::move(language);
     state.Source = std::move(source);
+    state.Shipped = nullptr;
     state.Changed.Invoke();
 }
 

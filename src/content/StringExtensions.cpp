@@ -15,6 +15,7 @@ constexpr int Million = 1'000'000;
 }  // namespace
 
 std::string StringExtensions::Localize(std::string_view key, LocalesCategory category) {
+    if (key.empty()) return {};
     std::string term(key);
     if (category != LocalesCategory::Default) {
         term = std::string(NameOf(category)) + "/" + term;

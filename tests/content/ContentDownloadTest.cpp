@@ -397,5 +397,25 @@ TEST_F(ContentDownloadTest, BringsTheTextsOfEachLanguage) {
     EXPECT_EQ(managers->LocalesManager->Current(), "English") << "the player's choice";
 }
 
+// The texts are those of the newest version, or were downloaded before the game was updated.
+TEST_F(ContentDownloadTest, TextsOfAnotherVersionHideNoneOfThisOne) {
+    const auto play = [] { return std::string(LocalizationKeys::UI::BTN_PLAY); };
+    Offer([&](Json& pack) {
+        if (pack["label"].AsString() != "Localizations") return true;
+        std::string bytes = *ReadFile(hosted + "/" + FileOf(pack));
+        for (size_t at; (at = bytes.find("UI/BTN_PLAY\"")) != bytes.npos;)
+            bytes.replace(at, 11, "UI/BTN_GONE");
+        pack["sha256"] = ToHex(Sha256(bytes));
+        WriteFile(hosted + "/" + FileOf(pack), bytes);
+        return true;
+    });
+    RunToEnd();
+    EXPECT_EQ(StringExtensions::Localize("BTN_GONE", LocalesCategory::UI), "Play") << "what was downloaded";
+    EXPECT_EQ(play(), "Play");
+    server.reset();
+    Restart();
+    EXPECT_EQ(play(), "Play") << "while the game starts";
+}
+
 }  // namespace
 }  // namespace game

@@ -96,7 +96,7 @@ TEST_F(TextsTest, FollowTheLanguage) {
     EXPECT_EQ(std::string(LocalizationKeys::PrivacyPolicy::BTN_PRIVACY), "Privacy policy");
     EXPECT_EQ(LocalizationKeys::UI::TXT_LEVEL(7), "Level 7");
     EXPECT_EQ(StringExtensions::Localize("BTN_OK", LocalesCategory::UI), "BTN_OK") << "an empty text";
-    EXPECT_EQ(StringExtensions::Localize("BTN_NO", LocalesCategory::UI), "BTN_NO") << "no text";
+    EXPECT_EQ(StringExtensions::Localize("BTN_NOWHERE", LocalesCategory::UI), "BTN_NOWHERE") << "no text";
     EXPECT_EQ(StringExtensions::Localize("PLAIN", LocalesCategory::Default), "plain");
 
     Use("Russian", R"({"UI/TXT_LEVEL": "Уровень {0}"})");

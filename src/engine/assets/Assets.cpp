@@ -51,6 +51,10 @@ std::optional<std::string> Assets::ReadFile(const std::string& path) const {
     if (!ToolFolder::Path.empty())
         if (auto bytes = engine::ReadFile(OfTool(path))) return bytes;
     if (auto bytes = Engine::Catalogue().Read(path)) return bytes;
+    return ReadShipped(path);
+}
+
+std::optional<std::string> Assets::ReadShipped(const std::string& path) const {
     return engine::ReadFile(BuiltIn(path));
 }
 

@@ -49,6 +49,8 @@ public:
 
     // A file by its path with the extension, for what lies beside an asset.
     std::optional<std::string> ReadFile(const std::string& path) const;
+    // As it ships with the program, whatever was downloaded since.
+    std::optional<std::string> ReadShipped(const std::string& path) const;
 
     // Forgets what nobody holds any more.
     void ReleaseUnused();
