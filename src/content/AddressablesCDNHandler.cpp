@@ -98,7 +98,7 @@ void AddressablesCDNHandler::RequestUpdateCatalog() {
     ++_stage;
     _tell = nullptr;
     Log("====== AddressablesCDNHandler  RequestUpdateCatalog ");
-    Engine::Catalogue().CheckForUpdate(InThisStage([this](bool isFound) {
+    const auto answer = [this](bool isFound) {
         if (!isFound) {
             OnCatalogUpdateCompleted();
             return;
@@ -108,7 +108,10 @@ void AddressablesCDNHandler::RequestUpdateCatalog() {
             if (!error.empty()) Log("==== AddressablesCDNHandler : UpdateCatalogsResponse fail : " + error);
             OnCatalogUpdateCompleted();
         }));
-    }));
+    };
+    // Where nobody else answers, the host hardly will.
+    const Duration patience = Duration::Seconds(InternetConnectionManager().IsConnected() ? 15 : 5);
+    Engine::Catalogue().CheckForUpdate(patience, InThisStage(answer));
 }
 
 void AddressablesCDNHandler::OnCatalogUpdateCompleted() {

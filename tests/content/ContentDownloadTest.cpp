@@ -263,6 +263,17 @@ TEST_F(ContentDownloadTest, ALostConnectionIsToldOnceUntilItIsBack) {
     EXPECT_TRUE(HasClip());
 }
 
+TEST_F(ContentDownloadTest, ASilentHostIsSoonGivenUp) {
+    RunToEnd();
+    server->GetFaults().Add({.Delay = Duration::Hours(1)});
+    Restart();
+    Engine::Http().SetWaiting(false);
+    const DateTime start = clock->SteadyUtc();
+    RunToEnd();
+    EXPECT_LT(clock->SteadyUtc() - start, Duration::Seconds(6)) << "on a dead line";
+    server->GetFaults().Clear();
+}
+
 // Whatever becomes of an update, who has the content plays.
 TEST_F(ContentDownloadTest, AnUpdateThatCantBeFinishedHoldsNobody) {
     RunToEnd();

@@ -82,7 +82,8 @@ protected:
     }
     void Update() {
         bool found = false, answered = false;
-        Engine::Catalogue().CheckForUpdate([&](bool isFound) { found = isFound, answered = true; });
+        Engine::Catalogue().CheckForUpdate(Duration::Seconds(5),
+                                           [&](bool isFound) { found = isFound, answered = true; });
         while (!answered)
             device->Step();
         if (found) {

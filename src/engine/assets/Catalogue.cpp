@@ -104,8 +104,8 @@ Catalogue::~Catalogue() = default;
 
 // --- the list ---
 
-void Catalogue::CheckForUpdate(std::function<void(bool found)> done) {
-    Engine::Http().Send({.Url = _host + "/" + std::string(HashFile), .Silence = LongestSilence}, nullptr,
+void Catalogue::CheckForUpdate(Duration patience, std::function<void(bool found)> done) {
+    Engine::Http().Send({.Url = _host + "/" + std::string(HashFile), .Silence = patience}, nullptr,
                         [this, done = std::move(done)](const HttpAnswer& answer) {
                             const bool isKnown = answer.Result == HttpResult::Success;
                             _offered = isKnown ? answer.Body.substr(0, answer.Body.find('\n')) : "";

@@ -10,6 +10,8 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/base/Time.h"
+
 namespace engine {
 
 // The content that does not ship with the program. A host offers a list of all its files; they come in packs,
@@ -28,8 +30,9 @@ public:
     // Where the list and the packs lie.
     void SetHost(std::string url) { _host = std::move(url); }
 
-    // Whether the host has another list than the device. False also when that can't be found out.
-    void CheckForUpdate(std::function<void(bool found)> done);
+    // Whether the host has another list than the device. False also when that can't be found out: the host
+    // has been silent for as long as the patience lasts.
+    void CheckForUpdate(Duration patience, std::function<void(bool found)> done);
     // Goes over to the host's list. The one on the device stays until Keep: a start without a network finds
     // everything as it was.
     void Update(Done done);
