@@ -438,7 +438,9 @@ TEST_F(HintsTest, FindWhatIsLeftWhereverItIs) {
     Wait(1);
     EXPECT_EQ(found(), "debris");
     finish(true);
-    EXPECT_EQ(found(), "nothing");
+    found();
+    ASSERT_TRUE(Hint().TooltipHint().Target()) << "nothing left";
+    EXPECT_EQ(Hint().TooltipHint().Target()->Type(), "Building_OrderBoard");
     game.Locations().Management().UnlockLocation(LocationType::Location_02);
     EXPECT_EQ(found(), "the way") << "to another island";
 }

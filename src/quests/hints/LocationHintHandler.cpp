@@ -144,10 +144,7 @@ void LocationHintHandler::UseHint(const TreasureMapTask& task) {
             FindMapObjectByType(task.BuildingAssetName);
             break;
         case TreasureMapTaskType::OrderBoardTasks:
-            GoToAnotherLocation(
-                Home, whileAlive(this, [this] {
-                    FindMapObjectByType(std::string(NameOf(MapBuilding::Building_OrderBoard)));
-                }));
+            FindOrders();
             break;
     }
 }
@@ -352,7 +349,13 @@ void LocationHintHandler::FindUnfinished() {
         if (isAnyLeft)
             return GoToAnotherLocation(location, whileAlive(this, [this] { FindUnfinishedHere(); }));
     }
-    ShowAbsent();
+    FindOrders();
+}
+
+void LocationHintHandler::FindOrders() {
+    GoToAnotherLocation(Home, whileAlive(this, [this] {
+                            FindMapObjectByType(std::string(NameOf(MapBuilding::Building_OrderBoard)));
+                        }));
 }
 
 // --- where there is none ---

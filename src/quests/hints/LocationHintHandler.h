@@ -40,7 +40,7 @@ public:
     // For a wait that can't be cut short because this resource is missing.
     void SpeedUpHint(GameValue resource, LocationOpenType source);
     void FindFog(int zone, LocationType location);
-    // For who has done all quests: a ruin, a closed zone or debris, here or on another island.
+    // For who has done all quests: a ruin, a closed zone or debris on any island, else the order board.
     void FindUnfinished();
     // Leads the player to the location, and calls back when he has come there.
     void GoToAnotherLocation(LocationType location, std::function<void()> callback = {});
@@ -80,6 +80,7 @@ private:
     void FindMapObjectByGuid(const std::vector<Guid>& ids);
     void FindMapObjectToPlace(const std::string& type);
     bool FindUnfinishedHere();
+    void FindOrders();
     // The first of them that stands in another location, and which one that is.
     std::optional<std::pair<LocationType, std::string>> LookElsewhere(const Types& types);
     void FindElsewhere(Types types);
