@@ -355,6 +355,14 @@ TEST_F(Design, WhatSpeedsThingsUpCanBeFound) {
     }
 }
 
+// They keep coming when all land is open.
+TEST_F(Design, ToolsThatAreLeftOverCanBeSold) {
+    EXPECT_GT(All().LandExpansionSettings.Booster->SellResourceAmount, 0);
+    for (const LandExpansion& land : All().LandExpansionSettings.LandExpansions)
+        for (const ResourceAmount& tool : land.UnlockResources)
+            EXPECT_GT(tool.Resource->SellResourceAmount, 0) << tool.Resource->DesignName;
+}
+
 TEST_F(Design, TheExplorationTrackNamesTheRightPoints) {
     for (const Link<ExplorationPoints>& milestone : All().ExplorationPoints) {
         const auto needs = [&](const auto& thing) {
