@@ -26,6 +26,7 @@
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
 #include "quests/hints/LocationHintHandler.h"
+#include "quests/hints/LocationTooltipHintHandler.h"
 #include "ui/TimeFormatManager.h"
 #include "ui/TooltipManager.h"
 #include "ui/WindowsManager.h"
@@ -173,6 +174,7 @@ void WindowDailyTaskMediator::UseHint(const DailySubTaskData& task) {
             hints.FindResource(ResourceOf(task));
             break;
         case DailyTaskType::Spend: {
+            hints.TooltipHint().CloseHintTooltip();
             const Vec2Int screen = Engine::Renderer().ScreenSize();
             TooltipManager().Open(TooltipType::UI_Window_Flynote,
                                   {.Anchor = UIAnchor::Screen({float(screen.X) / 2, float(screen.Y) / 2}),
