@@ -252,7 +252,9 @@ void Newcomer::Claim(const std::string& quest) {
             "a reward",
             [&] {
                 const WindowType first = Windows().CurrentType();
-                if (first == UI_Window_LevelUp || first == UI_Window_RateUs) {  // a level has its own
+                // What has happened before comes first, and a level has a reward of its own.
+                if (first == UI_Window_LevelUp || first == UI_Window_RateUs ||
+                    first == UI_Window_CollectionComplete) {
                     const int before = Values().GetWithFlyBuffer(GameValue::Soft);
                     CloseWindow();
                     coins += Values().GetWithFlyBuffer(GameValue::Soft) - before;
