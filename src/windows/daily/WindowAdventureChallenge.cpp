@@ -47,11 +47,6 @@ void ChallengeReward::Shake(bool shakes) {
     if (shakes) _shake = Engine::Tweens().Shake(&Object(), 1, 6, 8, 0).Repeat(-1);
 }
 
-void ChallengeReward::OnDisable() {
-    Shake(false);
-    _onClickDown.RemoveAll();
-}
-
 // --- a task ---
 
 void WindowAdventureChallengeCellView::Bind(Binder& bind) {
@@ -60,6 +55,8 @@ void WindowAdventureChallengeCellView::Bind(Binder& bind) {
     bind("_progressImage", _progressImage)("_progressText", _progressText);
     bind("_taskRewardIcon", _taskRewardIcon)("_taskRewardText", _taskRewardText);
     bind("_taskRewardTooltipHandler", _taskRewardTooltipHandler);
+    _hintButton->CLICK.Add(on<&WindowAdventureChallengeCellView::OnHint>(this));
+    _reward->OnClickDown().Add(on<&WindowAdventureChallengeCellView::OnReward>(this));
 }
 
 void WindowAdventureChallengeCellView::SetData(const ResourceTaskProposal& task,
@@ -69,7 +66,7 @@ void WindowAdventureChallengeCellView::SetData(const ResourceTaskProposal& task,
     _task = task;
     const int goal = task.RequiredDebrisAmount, progress = std::min(tasks.ProgressAmount(task.Order), goal);
     const bool isCollected = tasks.IsCollected(task.Order);
-    _isReady = tasks.IsReadyToCollect(task);
+    const bool isReady = tasks.IsReadyToCollect(task);
 
     _taskImage->SetSprite(sprites.Get(task.Icon));
     const Link<Resource> material = materialOf(task);
@@ -79,24 +76,12 @@ void WindowAdventureChallengeCellView::SetData(const ResourceTaskProposal& task,
     _progressImage->SetValue(goal > 0 ? float(progress) / float(goal) : 1);
     _progressText->SetText(std::to_string(progress) + "/" + std::to_string(goal));
     _checkmark->SetActive(isCollected);
-    _readyToClaimIndicator->SetActive(_isReady);
-    _hintButton->SetInteractable(!isCollected && !_isReady);
+    _readyToClaimIndicator->SetActive(isReady);
+    _hintButton->SetInteractable(!isCollected && !isReady);
     _taskRewardIcon->SetSprite(sprites.Get(task.RewardResource->AssetName));
     _taskRewardText->SetText(std::to_string(task.RewardResourceAmount));
     ToggleTooltip(false);
-    _reward->Shake(_isReady);
-}
-
-void WindowAdventureChallengeCellView::OnEnable() {
-    _hintButton->CLICK.Add(on<&WindowAdventureChallengeCellView::OnHint>(this));
-    _reward->OnClickDown().Add(on<&WindowAdventureChallengeCellView::OnReward>(this));
-    _reward->Shake(_isReady);
-}
-
-void WindowAdventureChallengeCellView::OnDisable() {
-    _hintButton->CLICK.Remove(on<&WindowAdventureChallengeCellView::OnHint>(this));
-    _onHintButtonClick.RemoveAll();
-    _onRewardButtonClick.RemoveAll();
+    _reward->Shake(isReady);
 }
 
 // --- the window ---

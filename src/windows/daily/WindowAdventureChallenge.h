@@ -22,7 +22,7 @@ public:
     void Shake(bool shakes);
 
     void OnPointerDown(PointerEvent&) override { _onClickDown.Invoke(); }
-    void OnDisable() override;
+    void OnDisable() override { Shake(false); }
 
 private:
     OneListener<> _onClickDown;
@@ -41,15 +41,12 @@ public:
     Click& OnRewardButtonClick() { return _onRewardButtonClick; }
 
     void Bind(Binder& bind) override;
-    void OnEnable() override;
-    void OnDisable() override;
 
 private:
     void OnHint() { _onHintButtonClick.Invoke(this); }
     void OnReward() { _onRewardButtonClick.Invoke(this); }
 
     ResourceTaskProposal _task;
-    bool _isReady = false;
     Ref<Image> _taskImage;
     Ref<Label> _taskNameText;
     Ref<Button> _hintButton;

@@ -48,14 +48,10 @@ void WindowDailyBonusBoxItem::Bind(Binder& bind) {
     bind("_completedIndicator", _completedIndicator)("_orderText", _orderText);
     bind("_orderUnavailableText", _orderUnavailableText);
     bind("_timerHolder", _timerHolder)("_timerText", _timerText);
-}
-
-void WindowDailyBonusBoxItem::OnEnable() {
     _button->CLICK.Add(on<&WindowDailyBonusBoxItem::OnClick>(this));
 }
 
 void WindowDailyBonusBoxItem::OnDisable() {
-    _button->CLICK.Remove(on<&WindowDailyBonusBoxItem::OnClick>(this));
     _onButtonClick.RemoveAll();
 }
 

@@ -33,7 +33,6 @@ public:
     Listeners<WindowDailyBonusBoxItem*>& OnButtonClick() { return _onButtonClick; }
 
     void Bind(Binder& bind) override;
-    void OnEnable() override;
     void OnDisable() override;
 
 private:

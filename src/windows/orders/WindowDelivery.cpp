@@ -52,14 +52,10 @@ void showRewardGroups(ComponentBasePoolFactory& pool, const ManagersGetters& gam
 
 void WindowDeliveryBoxItem::Bind(Binder& bind) {
     bind("_button", _button)("_icon", _icon)("_counter", _counter)("_checkMark", _checkMark);
-}
-
-void WindowDeliveryBoxItem::OnEnable() {
     _button->CLICK.Add(on<&WindowDeliveryBoxItem::Click>(this));
 }
 
 void WindowDeliveryBoxItem::OnDisable() {
-    _button->CLICK.Remove(on<&WindowDeliveryBoxItem::Click>(this));
     OnImageClick.RemoveAll();
 }
 

@@ -25,7 +25,6 @@ public:
     void SetCounter(int owned);
 
     void Bind(Binder& bind) override;
-    void OnEnable() override;
     void OnDisable() override;
 
 private:

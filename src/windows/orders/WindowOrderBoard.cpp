@@ -55,15 +55,7 @@ void WindowOrderBoardOrderCard::Bind(Binder& bind) {
     bind("_button", _button)("_selectedBackground", _selectedBackground)("_cooldownImage", _cooldownImage);
     bind("_checkbox", _checkbox)("_additionalReward", _additionalReward)("_rewards", _rewards);
     bind("_film", _film);
-}
-
-void WindowOrderBoardOrderCard::OnEnable() {
     _button->CLICK.Add(on<&WindowOrderBoardOrderCard::Click>(this));
-}
-
-void WindowOrderBoardOrderCard::OnDisable() {
-    _button->CLICK.Remove(on<&WindowOrderBoardOrderCard::Click>(this));
-    OnClick.RemoveAll();
 }
 
 void WindowOrderBoardOrderCard::Show(int slot, const OrderBoardData& order, const ManagersGetters& game) {
@@ -81,16 +73,7 @@ void WindowOrderBoardOrderCard::Show(int slot, const OrderBoardData& order, cons
 
 void WindowOrderBoardRequiredResourceItem::Bind(Binder& bind) {
     bind("_icon", _icon)("_counter", _counter)("_hintButton", _hintButton);
-}
-
-void WindowOrderBoardRequiredResourceItem::OnEnable() {
     _hintButton->CLICK.Add(on<&WindowOrderBoardRequiredResourceItem::Hint>(this));
-}
-
-void WindowOrderBoardRequiredResourceItem::OnDisable() {
-    _hintButton->CLICK.Remove(on<&WindowOrderBoardRequiredResourceItem::Hint>(this));
-    OnHintClicked.RemoveAll();
-    OnPressed.RemoveAll();
 }
 
 void WindowOrderBoardRequiredResourceItem::Show(const ResourceAmountModel& required,

@@ -26,8 +26,6 @@ public:
     void ToggleSelect(bool isSelected) { _selectedBackground->SetActive(isSelected); }
 
     void Bind(Binder& bind) override;
-    void OnEnable() override;
-    void OnDisable() override;
 
 private:
     void Click() { OnClick.Invoke(_slot); }
@@ -53,8 +51,6 @@ public:
     void Show(const ResourceAmountModel& required, const ManagersGetters& game);
 
     void Bind(Binder& bind) override;
-    void OnEnable() override;
-    void OnDisable() override;
     void OnPointerDown(PointerEvent&) override { OnPressed.Invoke(*this, true); }
     void OnPointerUp(PointerEvent&) override { OnPressed.Invoke(*this, false); }
 

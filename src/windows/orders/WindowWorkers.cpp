@@ -73,15 +73,7 @@ void WindowWorkerShopCell::Bind(Binder& bind) {
     bind("_workersImage", _workersImage)("_workersCount", _workersCount);
     bind("_workersDuration", _workersDuration)("_buyButton", _hireButton)("_price", _price);
     bind("_currencyIcon", _currencyImage);
-}
-
-void WindowWorkerShopCell::OnEnable() {
     _hireButton->CLICK.Add(on<&WindowWorkerShopCell::Hire>(this));
-}
-
-void WindowWorkerShopCell::OnDisable() {
-    _hireButton->CLICK.Remove(on<&WindowWorkerShopCell::Hire>(this));
-    OnHireButtonPress.RemoveAll();
 }
 
 void WindowWorkerShopCell::Show(int index, const WorkersShopItem& pack, const ManagersGetters& game) {

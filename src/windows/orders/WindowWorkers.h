@@ -44,8 +44,6 @@ public:
     void Show(int index, const WorkersShopItem& pack, const ManagersGetters& game);
 
     void Bind(Binder& bind) override;
-    void OnEnable() override;
-    void OnDisable() override;
 
 private:
     void Hire() { OnHireButtonPress.Invoke(_index); }

@@ -30,15 +30,7 @@ using Keys = LocalizationKeys::UI;
 
 void WindowProfileAvatarView::Bind(Binder& bind) {
     bind("_icon", _icon)("_lock", _lock)("_selectionFrame", _selectionFrame)("_selectButton", _selectButton);
-}
-
-void WindowProfileAvatarView::OnEnable() {
     _selectButton->CLICK.Add(on<&WindowProfileAvatarView::Select>(this));
-}
-
-void WindowProfileAvatarView::OnDisable() {
-    _selectButton->CLICK.Remove(on<&WindowProfileAvatarView::Select>(this));
-    _onItemSelected.RemoveAll();
 }
 
 void WindowProfileAvatarView::SetData(GameValue avatar, bool isLocked, bool isSelected,

@@ -26,8 +26,6 @@ public:
     Listeners<WindowProfileAvatarView*>& OnItemSelected() { return _onItemSelected; }
 
     void Bind(Binder& bind) override;
-    void OnEnable() override;
-    void OnDisable() override;
 
 private:
     void Select() { _onItemSelected.Invoke(this); }

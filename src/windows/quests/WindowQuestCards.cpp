@@ -45,6 +45,8 @@ void WindowQuestCardsTasks::Show(std::shared_ptr<const Sprite> sprite, bool isCo
 void WindowQuestCardsItem::Bind(Binder& bind) {
     bind("_openButton", OpenButton)("_completeButton", CompleteButton)("_background", _background);
     bind("_taskPool", _taskPool)("_questGiver", _questGiver)("_frame", _frame)("_overlay", _overlay);
+    OpenButton->CLICK.Add(on<&WindowQuestCardsItem::OnOpenClick>(this));
+    CompleteButton->CLICK.Add(on<&WindowQuestCardsItem::OnCompleteClick>(this));
 }
 
 void WindowQuestCardsItem::SetData(const ManagersGetters& game, const QuestProgressActiveData& quest,
@@ -64,20 +66,11 @@ void WindowQuestCardsItem::SetData(const ManagersGetters& game, const QuestProgr
             _taskPool->Get<WindowQuestCardsTasks>()->Show(sprites.Get(task->QuestConfiguration->SpriteName),
                                                           task->IsCompleted());
     }
-    OpenButton->CLICK.Add(on<&WindowQuestCardsItem::OnOpenClick>(this));
-    CompleteButton->CLICK.Add(on<&WindowQuestCardsItem::OnCompleteClick>(this));
 }
 
 void WindowQuestCardsItem::Select(bool isSelected) {
     _frame->SetActive(isSelected);
     _overlay->SetActive(!isSelected);
-}
-
-void WindowQuestCardsItem::OnDisable() {
-    OpenButton->CLICK.Remove(on<&WindowQuestCardsItem::OnOpenClick>(this));
-    CompleteButton->CLICK.Remove(on<&WindowQuestCardsItem::OnCompleteClick>(this));
-    Open.RemoveAll();
-    Complete.RemoveAll();
 }
 
 // --- the window ---

@@ -32,7 +32,6 @@ public:
     Ref<Button> CompleteButton;
 
     void Bind(Binder& bind) override;
-    void OnDisable() override;
 
 private:
     void OnOpenClick() { Open.Invoke(_index); }

@@ -33,6 +33,9 @@ void WindowQuestDescriptionsTaskItem::Bind(Binder& bind) {
     bind("_progressBar", _progressBar)("_progressCounter", _progressCounter)("_checkmark", _checkmark);
     bind("_hintWithBuyButton", _hintWithBuyButton)("_hintWithoutBuyButton", _hintWithoutBuyButton);
     bind("_buyButton", _buyButton)("_currencyIcon", _priceIcon)("_price", _price);
+    for (const Ref<Button>& button : {_itemButton, _hintWithBuyButton, _hintWithoutBuyButton})
+        button->CLICK.Add(on<&WindowQuestDescriptionsTaskItem::Hint>(this));
+    _buyButton->CLICK.Add(on<&WindowQuestDescriptionsTaskItem::Buy>(this));
 }
 
 void WindowQuestDescriptionsTaskItem::SetData(const ManagersGetters& game, const std::string& questId,
@@ -77,16 +80,7 @@ void WindowQuestDescriptionsTaskItem::Link(UILinkStorageManager& links) const {
     links.Link(UILinkKey::Window_QuestDescriptions_TaskItem_Loupe_Button, _hintWithBuyButton);
 }
 
-void WindowQuestDescriptionsTaskItem::OnEnable() {
-    for (const Ref<Button>& button : {_itemButton, _hintWithBuyButton, _hintWithoutBuyButton})
-        button->CLICK.Add(on<&WindowQuestDescriptionsTaskItem::Hint>(this));
-    _buyButton->CLICK.Add(on<&WindowQuestDescriptionsTaskItem::Buy>(this));
-}
-
 void WindowQuestDescriptionsTaskItem::OnDisable() {
-    for (const Ref<Button>& button : {_itemButton, _hintWithBuyButton, _hintWithoutBuyButton})
-        button->CLICK.Remove(on<&WindowQuestDescriptionsTaskItem::Hint>(this));
-    _buyButton->CLICK.Remove(on<&WindowQuestDescriptionsTaskItem::Buy>(this));
     OnHintButtonClick.RemoveAll();
     OnBuyResourceClick.RemoveAll();
 }
@@ -96,6 +90,7 @@ void WindowQuestDescriptionsTaskItem::OnDisable() {
 void WindowQuestDescriptionsItem::Bind(Binder& bind) {
     bind("_questName", _questName)("_questText", _questText)("_rewardPool", _rewardPool);
     bind("_questGiver", _questGiver)("_taskPool", TaskPool)("_completeButton", _completeButton);
+    _completeButton->CLICK.Add(on<&WindowQuestDescriptionsItem::OnCompleteClick>(this));
 }
 
 void WindowQuestDescriptionsItem::SetData(const ManagersGetters& game, const QuestProgressActiveData& quest,
@@ -109,15 +104,6 @@ void WindowQuestDescriptionsItem::SetData(const ManagersGetters& game, const Que
     _completeButton->Object().SetActive(quest.IsCompleted());
     ShowRewards(*_rewardPool, rewards, game.ResourcesManager().Sprite());
     TaskPool->ReleaseAllInstances();
-}
-
-void WindowQuestDescriptionsItem::OnEnable() {
-    _completeButton->CLICK.Add(on<&WindowQuestDescriptionsItem::OnCompleteClick>(this));
-}
-
-void WindowQuestDescriptionsItem::OnDisable() {
-    _completeButton->CLICK.Remove(on<&WindowQuestDescriptionsItem::OnCompleteClick>(this));
-    Complete.RemoveAll();
 }
 
 // --- the window ---

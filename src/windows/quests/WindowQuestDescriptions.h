@@ -23,7 +23,6 @@ public:
     OneListener<Task> OnBuyResourceClick;
 
     void Bind(Binder& bind) override;
-    void OnEnable() override;
     void OnDisable() override;
 
 private:
@@ -55,8 +54,6 @@ public:
     OneListener<std::string> Complete;  // with the quest's id
 
     void Bind(Binder& bind) override;
-    void OnEnable() override;
-    void OnDisable() override;
 
 private:
     void OnCompleteClick() { Complete.Invoke(std::string(_questId)); }

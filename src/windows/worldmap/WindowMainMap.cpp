@@ -42,6 +42,7 @@ void WindowMainMapLocationItemView::Bind(Binder& bind) {
     bind("_locationButton", _locationButton)("_locationText", _locationText);
     bind("_checkMarkImage", _checkMarkImage)("_lockedImage", _lockedImage);
     bind("_timerHandler", _timerHandler)("_timerText", _timerText);
+    _locationButton->CLICK.Add(on<&WindowMainMapLocationItemView::Click>(this));
 }
 
 void WindowMainMapLocationItemView::SetView(LocationType type, std::shared_ptr<const Sprite> icon,
@@ -54,15 +55,6 @@ void WindowMainMapLocationItemView::SetView(LocationType type, std::shared_ptr<c
     _locationIcon->SetSprite(std::move(icon));
     _locationText->SetText(LocationTitle(type));
     _grayscaleSwitcher->Switch(status == Closed);
-}
-
-void WindowMainMapLocationItemView::OnEnable() {
-    _locationButton->CLICK.Add(on<&WindowMainMapLocationItemView::Click>(this));
-}
-
-void WindowMainMapLocationItemView::OnDisable() {
-    _locationButton->CLICK.Remove(on<&WindowMainMapLocationItemView::Click>(this));
-    OnLocationClicked.RemoveAll();
 }
 
 void WindowMainMapLocationItemView::Click() {

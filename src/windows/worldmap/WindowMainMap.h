@@ -26,8 +26,6 @@ public:
     OneListener<LocationType> OnLocationClicked;
 
     void Bind(Binder& bind) override;
-    void OnEnable() override;
-    void OnDisable() override;
 
 private:
     void Click();
