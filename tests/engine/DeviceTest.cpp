@@ -40,6 +40,7 @@ TEST_F(DeviceTest, PreferencesKeepTheirTypesAcrossRuns) {
     preferences->SetFloat("float", 2);
     preferences->SetFloat("tenth", 0.1f);
     preferences->SetString("text", "line\n\"ж\"");
+    preferences->SetString("cut", "a\xd0");  // must not cost the others
     preferences->SetInt("gone", 1);
     preferences->Delete("gone");
     Restart();
@@ -50,6 +51,7 @@ TEST_F(DeviceTest, PreferencesKeepTheirTypesAcrossRuns) {
     EXPECT_EQ(preferences->GetInt("float", 7), 7);
     EXPECT_EQ(preferences->GetFloat("tenth"), 0.1f);
     EXPECT_EQ(preferences->GetString("text"), "line\n\"ж\"");
+    EXPECT_EQ(preferences->GetString("cut"), "a?");
     EXPECT_FALSE(preferences->Has("gone"));
 }
 

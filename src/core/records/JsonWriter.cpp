@@ -1,11 +1,10 @@
-#include <simdjson.h>
-
 #include <charconv>
 #include <cmath>
 #include <unordered_map>
 
 #include "core/records/Json.h"
 #include "core/records/Record.h"
+#include "engine/base/Json.h"
 
 namespace game {
 namespace {
@@ -24,8 +23,7 @@ public:
 private:
     void Number(auto value);
     void Real(auto value);
-    void Quoted(std::string_view text);
-    void Escaped(std::string_view text);
+    void Quoted(std::string_view text) { AppendJsonText(Text, text); }
 
     void Pointer(const TypeInfo& type, const void* at);
     void Content(const TypeInfo& type, const void* at, const KindInfo* kind);
@@ -127,48 +125,6 @@ void JsonWriter::Real(auto value) {
     if (Text.find_first_not_of("-0123456789", start) == std::string::npos) Text += ".0";
 }
 
-void JsonWriter::Quoted(std::string_view text) {
-    Text += '"';
-    Escaped(text);
-    Text += '"';
-}
-
-void JsonWriter::Escaped(std::string_view text) {
-    const auto isPlain = [](char c) {
-        return static_cast<unsigned char>(c) >= 0x20 && c != '"' && c != '\\';
-    };
-    const size_t start = Text.size();
-    bool ascii = true;
-    size_t done = 0;
-    for (size_t i = 0; i < text.size(); ++i) {
-        const char c = text[i];
-        ascii &= static_cast<unsigned char>(c) < 0x80;
-        if (isPlain(c)) continue;
-        Text += text.substr(done, i - done);
-        done = i + 1;
-        constexpr std::string_view Short = "\"\"\\\\\bb\ff\nn\rr\tt";
-        Text += '\\';
-        size_t match = 0;
-        while (match < Short.size() && Short[match] != c)
-            match += 2;
-        if (match < Short.size()) {
-            Text += Short[match + 1];
-        } else {
-            constexpr char Hex[] = "0123456789abcdef";
-            Text += "u00";
-            Text += Hex[c >> 4];
-            Text += Hex[c & 15];
-        }
-    }
-    Text += text.substr(done);
-    // One text in another encoding would make the whole file unreadable.
-    if (!ascii && !simdjson::validate_utf8(text.data(), text.size())) {
-        for (size_t i = start; i < Text.size(); ++i) {
-            if (static_cast<unsigned char>(Text[i]) >= 0x80) Text[i] = '?';
-        }
-    }
-}
-
 void JsonWriter::Pointer(const TypeInfo& type, const void* at) {
     const Pointed pointed = Follow(type, at);
     if (!pointed.Record) {
@@ -180,7 +136,7 @@ void JsonWriter::Pointer(const TypeInfo& type, const void* at) {
         Value(*pointed.Type, pointed.Record);
         return;
     }
-    const auto [known, isNew] = _written.emplace(pointed.Record, _lastId + 1);
+    const auto [known, isNew] = _written.emplace(pointed.Record, _lastId + 1);  // that Content will give it
     if (isNew) {
         Content(*pointed.Type, pointed.Record, pointed.Kind);
     } else {

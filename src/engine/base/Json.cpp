@@ -46,39 +46,6 @@ Json Convert(simdjson::dom::element element) {
     }
 }
 
-void WriteText(std::string& out, std::string_view text) {
-    out += '"';
-    for (const char c : text) {
-        switch (c) {
-            case '"':
-                out += "\\\"";
-                break;
-            case '\\':
-                out += "\\\\";
-                break;
-            case '\n':
-                out += "\\n";
-                break;
-            case '\r':
-                out += "\\r";
-                break;
-            case '\t':
-                out += "\\t";
-                break;
-            default:
-                if (static_cast<unsigned char>(c) < 0x20) {
-                    constexpr char Hex[] = "0123456789abcdef";
-                    out += "\\u00";
-                    out += Hex[c >> 4];
-                    out += Hex[c & 15];
-                } else {
-                    out += c;
-                }
-        }
-    }
-    out += '"';
-}
-
 void WriteNumber(std::string& out, auto value) {
     char buffer[32];
     out.append(buffer, std::to_chars(buffer, std::end(buffer), value).ptr);
@@ -94,7 +61,7 @@ void WriteValue(std::string& out, const Json& value, int indent) {
         for (const Json::Member& member : value.Members()) {
             if (&member != &value.Members().front()) out += ',';
             newLine(inner);
-            WriteText(out, member.first);
+            AppendJsonText(out, member.first);
             out += indent < 0 ? ":" : ": ";
             WriteValue(out, member.second, inner);
         }
@@ -110,7 +77,7 @@ void WriteValue(std::string& out, const Json& value, int indent) {
         if (!value.Items().empty()) newLine(indent);
         out += ']';
     } else if (value.IsString()) {
-        WriteText(out, value.AsString());
+        AppendJsonText(out, value.AsString());
     } else if (value.IsBool()) {
         out += value.AsBool() ? "true" : "false";
     } else if (value.IsNumber()) {
@@ -128,6 +95,33 @@ void WriteValue(std::string& out, const Json& value, int indent) {
 }
 
 }  // namespace
+
+void AppendJsonText(std::string& out, std::string_view text) {
+    constexpr std::string_view Special = "\"\\\b\f\n\r\t", Letters = "\"\\bfnrt", Hex = "0123456789abcdef";
+    const size_t start = out.size();
+    out += '"';
+    size_t done = 0;
+    bool isAscii = true;
+    for (size_t i = 0; i < text.size(); ++i) {
+        const auto c = static_cast<unsigned char>(text[i]);
+        isAscii &= c < 0x80;
+        if (c >= 0x20 && c != '"' && c != '\\') continue;
+        out += text.substr(done, i - done);
+        out += '\\';
+        done = i + 1;
+        if (const size_t found = Special.find(text[i]); found != Special.npos) {
+            out += Letters[found];
+        } else {
+            out += {'u', '0', '0', Hex[c >> 4], Hex[c & 15]};
+        }
+    }
+    out += text.substr(done);
+    out += '"';
+    if (isAscii || simdjson::validate_utf8(text.data(), text.size())) return;
+    std::replace_if(
+        out.begin() + ptrdiff_t(start), out.end(),
+        [](char c) { return static_cast<unsigned char>(c) >= 0x80; }, '?');
+}
 
 Json Json::Parse(std::string_view text) {
     simdjson::dom::parser parser;

@@ -66,4 +66,7 @@ private:
     std::variant<std::monostate, bool, int64_t, double, std::string, Array, Object> _value;
 };
 
+// In quotes. What is no UTF-8 becomes question marks: it would make the whole file unreadable.
+void AppendJsonText(std::string& out, std::string_view text);
+
 }  // namespace engine
