@@ -1,7 +1,5 @@
 #include "mapobjects/MapObjectBuilding.h"
 
-#include <algorithm>
-
 #include "analytics/AnalyticsHandler.h"
 #include "analytics/AnalyticsManager.h"
 #include "core/records/Define.h"
@@ -117,11 +115,6 @@ void MapObjectBuilding::OnPointerUp(PointerEvent*) {
     } else {
         ShowUpgradeWindow();
     }
-}
-
-void MapObjectBuilding::InitData(const SavedState& data) {
-    _data = data ? ReadData<MapObjectBuildingData>(data) : MapObjectBuildingData{GenerateSerialNumber()};
-    _data.SerialNumber = std::max(_data.SerialNumber, 0);
 }
 
 }  // namespace game

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "mapobjects/MapObjectWithTooltipReconstruct.h"
 
 namespace game {
@@ -25,8 +27,13 @@ public:
     bool IsCanEditCustomSkin() const override;
 
 protected:
-    // For a building that has no record yet.
-    int GenerateSerialNumber() const;
+    // What is saved of the building. One that has no record yet gets its number.
+    template <class Data>
+    Data ReadBuilding(const SavedState& saved) const {
+        Data data = ReadData<Data>(saved);
+        data.SerialNumber = saved ? std::max(data.SerialNumber, 0) : GenerateSerialNumber();
+        return data;
+    }
     // What a tap does until the building is restored.
     void ShowUpgradeWindow();
 
@@ -36,6 +43,7 @@ protected:
     void OnDispose() override;
 
 private:
+    int GenerateSerialNumber() const;
     void CheckLimitedSkin(int skinId);
     void OnSkinDataUpdated();
 
@@ -53,7 +61,7 @@ public:
 protected:
     virtual void Use() {}  // a tap on it when it is restored
 
-    void InitData(const SavedState& data) override;
+    void InitData(const SavedState& data) override { _data = ReadBuilding<MapObjectBuildingData>(data); }
 
 private:
     MapObjectBuildingData _data;

@@ -54,11 +54,6 @@ void MapObjectBuildingCollection::ApplyCollection(int id) {
 
 // --- as a map object ---
 
-void MapObjectBuildingCollection::InitData(const SavedState& data) {
-    _data = data ? ReadData<MapObjectBuildingData>(data) : MapObjectBuildingData{GenerateSerialNumber()};
-    _data.SerialNumber = std::max(_data.SerialNumber, 0);
-}
-
 void MapObjectBuildingCollection::PostInit() {
     _currentCompletedCollections = CompletedCollectionCount();
     _subscriptions.Add(GameValuesManager().All().OnResourceAdded(),
@@ -69,7 +64,7 @@ void MapObjectBuildingCollection::PostInit() {
 
 void MapObjectBuildingCollection::OnDispose() {
     _subscriptions.Clear();
-    MapObjectBuildingBase::OnDispose();
+    MapObjectBuilding::OnDispose();
 }
 
 // The player hears of the first one that is complete.
@@ -89,8 +84,7 @@ void MapObjectBuildingCollection::OnResourceRemoved(GameValue, int) {
     if (_currentCompletedCollections > 0) _currentCompletedCollections = CompletedCollectionCount();
 }
 
-void MapObjectBuildingCollection::OnPointerUp(PointerEvent*) {
-    if (!IsReconstructed()) return ShowUpgradeWindow();
+void MapObjectBuildingCollection::Use() {
     WindowsManager().Open(WindowType::UI_Window_Collections, std::make_shared<WindowCollectionsData>(this));
 }
 

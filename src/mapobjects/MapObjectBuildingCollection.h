@@ -9,7 +9,7 @@ namespace game {
 
 // The museum. Whoever has one of each thing of a collection can hand it in for a reward. Collections go by
 // their place in the building's list.
-class MapObjectBuildingCollection : public MapObjectBuildingBase {
+class MapObjectBuildingCollection : public MapObjectBuilding {
 public:
     const std::vector<Link<Collection>>& Collections() const;
     bool IsComplete(int id) const;
@@ -18,12 +18,8 @@ public:
     // Takes one of each. The reward is up to the caller.
     void ApplyCollection(int id);
 
-    int SerialNumber() const override { return _data.SerialNumber; }
-    SavedState GetData() const override { return WriteData(_data); }
-    void OnPointerUp(PointerEvent*) override;
-
 protected:
-    void InitData(const SavedState& data) override;
+    void Use() override;
     void PostInit() override;
     void OnDispose() override;
 
@@ -31,7 +27,6 @@ private:
     void OnResourceAdded(GameValue, int);
     void OnResourceRemoved(GameValue, int);
 
-    MapObjectBuildingData _data;
     int _currentCompletedCollections = 0;
     Subscriptions _subscriptions;
 };

@@ -52,9 +52,7 @@ bool MapObjectBuildingAdventureCamp::BuySlot() {
 // --- its life ---
 
 void MapObjectBuildingAdventureCamp::InitData(const SavedState& data) {
-    _data = ReadData<AdventureCampData>(data);
-    if (!data) _data.SerialNumber = GenerateSerialNumber();
-    _data.SerialNumber = std::max(_data.SerialNumber, 0);
+    _data = ReadBuilding<AdventureCampData>(data);
     _data.SlotsCount = std::max(_data.SlotsCount, Settings().StartQueueCapacity);
     // The pets are the same wherever they set off. So is what the player has bought for them.
     for (const LocationType location : ValuesOf<LocationType>()) {

@@ -79,9 +79,7 @@ GameValue MapObjectBuildingCraft::Booster() const {
 // --- its life ---
 
 void MapObjectBuildingCraft::InitData(const SavedState& data) {
-    _data = ReadData<MapObjectBuildingCraftData>(data);
-    if (!data) _data.SerialNumber = GenerateSerialNumber();
-    _data.SerialNumber = std::max(_data.SerialNumber, 0);
+    _data = ReadBuilding<MapObjectBuildingCraftData>(data);
     _data.CraftSlotsAmount = std::max(_data.CraftSlotsAmount, Settings().StartQueueCapacity);
 }
 

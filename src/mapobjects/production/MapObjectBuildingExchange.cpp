@@ -57,9 +57,7 @@ std::vector<GameValue> MapObjectBuildingExchange::ExchangeableResources() const 
 // --- its life ---
 
 void MapObjectBuildingExchange::InitData(const SavedState& data) {
-    _data = ReadData<MapObjectBuildingExchangeData>(data);
-    if (!data) _data.SerialNumber = GenerateSerialNumber();
-    _data.SerialNumber = std::max(_data.SerialNumber, 0);
+    _data = ReadBuilding<MapObjectBuildingExchangeData>(data);
 }
 
 void MapObjectBuildingExchange::PostInit() {

@@ -49,9 +49,7 @@ std::vector<GameValue> MapObjectBuildingTreasure::GetReadyProducts() const {
 // --- its life ---
 
 void MapObjectBuildingTreasure::InitData(const SavedState& data) {
-    _data = ReadData<MapObjectBuildingTreasureData>(data);
-    if (!data) _data.SerialNumber = GenerateSerialNumber();
-    _data.SerialNumber = std::max(_data.SerialNumber, 0);
+    _data = ReadBuilding<MapObjectBuildingTreasureData>(data);
 }
 
 void MapObjectBuildingTreasure::PostInit() {
