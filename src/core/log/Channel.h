@@ -1,8 +1,5 @@
 #pragma once
 
-#include <optional>
-#include <string_view>
-
 #include "core/Game.h"
 
 namespace game {
@@ -60,8 +57,5 @@ enum class Channel {
     AppStore,
     Count
 };
-
-std::string_view ChannelName(Channel channel);
-std::optional<Channel> FindChannel(std::string_view name);
 
 }  // namespace game

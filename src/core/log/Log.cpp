@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "core/records/Enum.h"
+
 namespace game::MVC {
 namespace {
 
@@ -9,7 +11,7 @@ namespace {
 std::unique_ptr<Logger>& logger = *new std::unique_ptr<Logger>(new ProductionThreadLogger);
 
 std::string Compose(const LogData& data, std::string_view time) {
-    const std::string_view channel = data.Channel ? ChannelName(*data.Channel) : "";
+    const std::string_view channel = data.Channel ? NameOf(*data.Channel) : "";
     return Format("{0} {1}<b>[{2}]</b>: {3}", Log::Header, time, channel, data.Data);
 }
 

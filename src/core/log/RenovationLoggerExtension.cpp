@@ -7,17 +7,21 @@
 #include "core/Settings.h"
 #include "core/device/Defines.h"
 #include "core/log/Log.h"
+#include "core/records/Define.h"
 #include "engine/Engine.h"
 #include "engine/base/Files.h"
 
 namespace game {
 namespace {
 
+const Records<Channel> records;
+
 std::vector<Channel>& channels = MVC::Log::Channels;
 
 void AddChannel(std::string_view name) {
-    const auto channel = FindChannel(name);
-    if (!channel) throw std::runtime_error("there is no log channel " + std::string(name));
+    const std::optional<Channel> channel = ValueOf<Channel>(name);
+    if (!channel || channel == Channel::Count)
+        throw std::runtime_error("there is no log channel " + std::string(name));
     if (std::ranges::find(channels, *channel) == channels.end()) channels.push_back(*channel);
 }
 
@@ -53,10 +57,8 @@ void RenovationLoggerExtension::Init() {
 }
 
 std::vector<Channel> RenovationLoggerExtension::GetAllChannels() {
-    std::vector<Channel> all;
-    all.reserve(size_t(Channel::Count));
-    for (int value = 0; value < int(Channel::Count); ++value)
-        all.push_back(Channel(value));
+    std::vector<Channel> all = ValuesOf<Channel>();
+    std::erase(all, Channel::Count);
     return all;
 }
 

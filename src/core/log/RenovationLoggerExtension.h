@@ -15,7 +15,9 @@ public:
     static void InitFromSettings();
     // At each boot in the editor.
     static void InitLogger();
+    // For developers, who see these channels.
     static void Init(std::span<const Channel> channels);
+    // For players, who see nothing.
     static void Init();
 
     static std::vector<Channel> GetAllChannels();

@@ -7,6 +7,7 @@
 #include "core/device/Defines.h"
 #include "core/log/Log.h"
 #include "core/log/RenovationLoggerExtension.h"
+#include "core/records/Enum.h"
 #include "engine/Engine.h"
 #include "engine/base/Format.h"
 #include "engine/device/Device.h"
@@ -31,7 +32,7 @@ void ConfigurationSceneView::OnStart() {
     _applicationId->SetText("Application ID: " + Engine::Device().ApplicationVersion);
     for (const Channel channel : RenovationLoggerExtension::GetAllChannels()) {
         SceneObject& row = Template::Copy(_logToggleItem->Object(), _logToggleItem->Object().Parent());
-        row.GetInChildren<Label>(true)->SetText(std::string(ChannelName(channel)) + ":");
+        row.GetInChildren<Label>(true)->SetText(std::string(NameOf(channel)) + ":");
         row.SetActive(true);
         _log_Toggles.emplace_back(row.Get<engine::Toggle>());
     }
