@@ -66,7 +66,7 @@ void Bunting(Canvas& c) {
         }
         Shape line;
         for (int i = 0; i <= 30; i++)
-            i ? line.Line(at(float(i) / 30)) : line.Move(at(0));
+            line.Line(at(float(i) / 30));
         c.Stroke(line, Rgb(0xfff3d8), 5);
     });
 }

@@ -82,11 +82,7 @@ const Symbol Symbols[] = {
              Shape arc;
              for (int i = 0; i <= 8; i++) {
                  const float a = (float(i) / 8 - 0.5f) * 1.7f;
-                 const Vec2 p{5 + std::cos(a) * r, std::sin(a) * r};
-                 if (i)
-                     arc.Line(p);
-                 else
-                     arc.Move(p);
+                 arc.Line({5 + std::cos(a) * r, std::sin(a) * r});
              }
              c.Stroke(arc, White, 6);
          }
@@ -145,11 +141,7 @@ const Symbol Symbols[] = {
          Shape arc;
          for (int i = 0; i <= 20; i++) {
              const float a = -0.6f + float(i) / 20 * 4.9f;
-             const Vec2 p{std::cos(a) * 22, std::sin(a) * 22};
-             if (i)
-                 arc.Line(p);
-             else
-                 arc.Move(p);
+             arc.Line({std::cos(a) * 22, std::sin(a) * 22});
          }
          c.Stroke(arc, White, 8.5f);
          c.Fill(Polygon({{34, -26}, {33, 4}, {5, -8}}, 4), White);

@@ -344,10 +344,7 @@ void Railing(Canvas& c, Vec2 foot, float radius, bool front) {
     for (int i = 0; i <= 12; i++) {
         const float angle = from + float(i) / 12 * 3.1416f;
         if (i % 2 == 0) c.Stroke(Shape().Move(at(angle, 0)).Line(at(angle, 15)), Rgb(0xf4f8ff), 2.4f);
-        if (i)
-            rail.Line(at(angle, 15));
-        else
-            rail.Move(at(angle, 15));
+        rail.Line(at(angle, 15));
     }
     c.Stroke(rail, Rgb(0xffffff), 3.2f);
 }

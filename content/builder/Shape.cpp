@@ -20,7 +20,7 @@ Shape& Shape::Move(Vec2 to) {
 }
 
 Shape& Shape::Line(Vec2 to) {
-    _steps.push_back({Step::Kind::Line, to});
+    _steps.push_back({_steps.empty() ? Step::Kind::Move : Step::Kind::Line, to});
     return *this;
 }
 
@@ -153,10 +153,7 @@ Shape Polygon(std::span<const Vec2> points, float radius) {
         const float cut = std::min({radius, before.Length() / 2, after.Length() / 2});
         const Vec2 in = cut > 0 ? corner + before * (cut / before.Length()) : corner;
         const Vec2 out = cut > 0 ? corner + after * (cut / after.Length()) : corner;
-        if (i == 0)
-            shape.Move(in);
-        else
-            shape.Line(in);
+        shape.Line(in);
         if (cut > 0) shape.Curve(Lerp(in, corner, 0.6f), Lerp(out, corner, 0.6f), out);
     }
     return shape.Close();

@@ -21,7 +21,7 @@ public:
     };
 
     Shape& Move(Vec2 to);
-    Shape& Line(Vec2 to);
+    Shape& Line(Vec2 to);  // an empty shape begins there
     Shape& Curve(Vec2 control1, Vec2 control2, Vec2 to);
     Shape& Close();
 

@@ -89,7 +89,7 @@ int Build(builder::Sources sources, const fs::path& folder, const fs::path& reco
         Picture What;
     };
     std::vector<Task> toDraw;
-    std::set<std::string> keys, old;
+    std::set<std::string> keys;
     Json next, begun;
     for (const auto& [name, fingerprint] : Fingerprints(sources)) {
         const auto group = std::ranges::find(Groups(), name, &Group::Name);
