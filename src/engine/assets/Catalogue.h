@@ -30,8 +30,8 @@ public:
     // Where the list and the packs lie.
     void SetHost(std::string url) { _host = std::move(url); }
 
-    // Whether the host has another list than the device. False also when that can't be found out: the host
-    // has been silent for as long as the patience lasts.
+    // Whether the host has another list than the device. False also when that can't be found out, or the host
+    // is silent for longer than the patience lasts.
     void CheckForUpdate(Duration patience, std::function<void(bool found)> done);
     // Goes over to the host's list. The one on the device stays until Keep: a start without a network finds
     // everything as it was.
