@@ -2,10 +2,13 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <map>
+#include <string>
 #include <utility>
 
 #include "engine/base/Files.h"
 #include "engine/base/Json.h"
+#include "engine/base/Text.h"
 #include "support/TestFolder.h"
 
 namespace {
@@ -73,6 +76,28 @@ TEST(Story, PlaysTheSceneOfTheStageThatIsReached) {
     ASSERT_EQ(scenes.size(), 2);
     EXPECT_EQ(scenes[0]["ScenarioId"].AsInt(), 2);
     EXPECT_EQ(scenes[1]["ScenarioId"].AsInt(), 1);
+}
+
+// Whoever has cleared away what one quest calls kelp expects the next one to count it, too.
+TEST(Story, CountsTheSameWhereItAsksForTheSame) {
+    const Json texts = Json::Parse(engine::ReadFile(SOURCE_FOLDER "/content/texts/en.json").value());
+    std::map<std::string, std::string> counted;
+    for (const std::string location : {"Location_01", "Location_02", "Location_03"}) {
+        const auto file = engine::ReadFile(BUILD_FOLDER "/assets/QV_Quest_" + location + ".json");
+        const Json quests = Json::Parse(file.value());
+        for (const Json& quest : quests.Items()) {
+            for (const Json& task : quest["Tasks"].Items()) {
+                const Json* types = task.Find("RequiredTypes");
+                if (!types) continue;
+                const std::string name =
+                    engine::ToUpper(quest["QuestID"].AsString()) + "_0" + task["Order"].Write();
+                const std::string& text = texts["Quests/TXT_" + name].AsString();
+                EXPECT_EQ(counted.emplace(text, types->Write()).first->second, types->Write())
+                    << name << ": " << text;
+            }
+        }
+    }
+    EXPECT_FALSE(counted.empty());
 }
 
 }  // namespace
