@@ -164,6 +164,34 @@ TEST_F(Market, GivesBackByATapWhatWasPutAway) {
     EXPECT_EQ(game.Locations().LocationStorage().GetAmountByType(Bench), 0);
 }
 
+// The tick comes up where the price of a workshop was.
+TEST_F(Market, SellsNothingToWhoTapsOnOnAPrice) {
+    game.SetLevel(50);
+    Values().Add(GameValue::Soft, 5000, true);
+    Values().Add(GameValue::ExplorationPoints, 500, true);
+    Camera::Main()->Object().SetWorldPosition(IsoWorld::ToPlane(Room()));
+    const int coins = Values().Get(GameValue::Soft);
+    const auto tapTwice = [&](double held, double pause) {
+        Open(UI_Window_Market);
+        const Vec2 price =
+            Finger::On(*Shop().Cards->CellAt(2)->Object().FindBelow("_priceHandler")) + Vec2{40, 0};
+        for (int tap = 0; tap < 2; ++tap) {
+            Engine::Input().Press(price);
+            finger.Wait(held);
+            Engine::Input().Release(price);
+            finger.Wait(pause);
+        }
+        EXPECT_EQ(Values().Get(GameValue::Soft), coins);
+        return price;
+    };
+    tapTwice(0.4, 0.3);
+    GiveUp();
+    const Vec2 price = tapTwice(0.05, 0.45);
+    finger.Wait(0.1);
+    finger.Tap(price);
+    EXPECT_LT(Values().Get(GameValue::Soft), coins) << "he has seen it by now";
+}
+
 TEST_F(Market, TakesBackWhatIsHeldWhenAnotherFingerTurnsThePage) {
     const Complaints complaints;
     game.SetLevel(20);
@@ -272,7 +300,7 @@ TEST_F(Market, IsWhereTheHintLeads) {
 
 TEST_F(Market, GoodsAreSoldFromTheInventory) {
     Values().Add(GameValue::Resource_1001, 10, true);
-    Values().Add(GameValue::Resource_1002, 1, true);
+    Values().Add(GameValue::Resource_1002, 4, true);
     const int coins = Values().Get(GameValue::Soft);
     Killer killer;
     Context::Managers()->StorageManager->SaveToDisk();
@@ -296,23 +324,27 @@ TEST_F(Market, GoodsAreSoldFromTheInventory) {
     EXPECT_EQ(view.ItemSellPanel->CountToSell(), 2);
     finger.Wait(3);
     EXPECT_EQ(Values().Get(GameValue::Soft), coins + 5);
+    for (int i = 0; i < 5; ++i)
+        finger.Touch(Finger::On(*sell), 0.45);  // once too often
+    EXPECT_EQ(Values().Get(GameValue::Resource_1001), 0);
+    EXPECT_EQ(Values().Get(GameValue::Resource_1002), 4);
+    EXPECT_EQ(view.NameText->Text(), "Beach stone") << "the next one is selected";
+    EXPECT_EQ(view.ItemSellPanel->CountToSell(), 1);
+    finger.Wait(0.1);  // he has seen it
     for (int i = 0; i < 4; ++i)
         Tap(*sell);
-    EXPECT_EQ(Values().Get(GameValue::Resource_1001), 0);
-    EXPECT_EQ(view.NameText->Text(), "Beach stone") << "the next one is selected";
-    Tap(*sell);
     EXPECT_FALSE(view.InfoPanel->IsActive());
     Values().Add(GameValue::Soft, 1, true);  // with nothing selected
 
     EXPECT_GE(killer.Copies, 6);
-    // Each piece of wood brings a coin, and so does the stone.
+    // Each piece of wood brings a coin, and so does each stone.
     for (int i = 0; i < killer.Copies - 1; ++i) {
         played.emplace();
         killer.PutBack(i, game.DataFolder);
         game.Play();
         EXPECT_EQ(Values().Get(GameValue::Soft) + Values().Get(GameValue::Resource_1001) +
                       Values().Get(GameValue::Resource_1002),
-                  coins + 11)
+                  coins + 14)
             << "after copy " << i;
     }
 }

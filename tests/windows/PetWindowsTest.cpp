@@ -141,8 +141,8 @@ TEST_F(PetWindows, SendPetsOnAdventuresAndCollect) {
     EXPECT_EQ(StateOf(Snorb), "Rest");
     const int coral = Values().Get(GameValue::Resource_1004);
     const Vec2 parcel = Finger::On(*view.TaskQueueScroller->CellAt(0)->Object().FindBelow("_collectButton"));
-    finger.Touch(parcel, 0.1);
-    finger.Touch(parcel, 0.6);  // a slot is for sale there then
+    for (int tap = 0; tap < 3; ++tap)
+        finger.Touch(parcel, 0.45);  // a slot is for sale there then
     EXPECT_EQ(Values().Get(GameValue::Resource_1004), coral + 3);
     EXPECT_EQ(Values().Get(GameValue::Hard), gems - 5);
     EXPECT_EQ(Pets().GetActiveAndCompletedTasksCount(), 0);

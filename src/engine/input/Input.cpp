@@ -11,10 +11,8 @@
 namespace engine {
 namespace {
 
-// Nobody sees and answers within the first. The second is how long a series can keep the player from what he
-// wants, in seconds too.
-constexpr double HurriedTap = 0.35, LongestSeries = 1;
-constexpr double QuickTap = 0.2;  // a second finger that rests for longer belongs to a pinch
+constexpr double LongestSeries = 1;  // in seconds, for which it can keep the player from what he wants
+constexpr double QuickTap = 0.2;     // a second finger that rests for longer belongs to a pinch
 
 // Finer screens have more pixels in a finger's width.
 float toPixels(float size) {
@@ -169,8 +167,10 @@ void Input::Enter(Pointer& pointer, SceneObject* target) {
     sendToOthers(inside, before, PointerKind::Enter);
 }
 
-void Input::EndTapSeries(SceneObject* meant) {
+void Input::EndTapSeries(SceneObject* meant, double tooFast) {
     _seriesEnd = Engine::Frame().RealTime();
+    _tooFast = tooFast;
+    if (tooFast > HurriedTap) _tapTime = _seriesEnd;  // who holds each tap for long has read no more
     _meant = meant;
     // Another finger may be down already on what is being tapped.
     for (const auto& tapping : _pointers) {
@@ -184,8 +184,8 @@ void Input::EndTapSeries(SceneObject* meant) {
 
 bool Input::IsOfEndedSeries(const PointerEvent& event) {
     const double now = Engine::Frame().RealTime();
-    const bool isHurried = _seriesEnd >= 0 && now - _seriesEnd < LongestSeries &&
-                           now - _tapTime < HurriedTap && IsOneSpot(event.Position, _tapPosition);
+    const bool isHurried = _seriesEnd >= 0 && now - _seriesEnd < LongestSeries && now - _tapTime < _tooFast &&
+                           IsOneSpot(event.Position, _tapPosition);
     if (!isHurried) _seriesEnd = -1;
     return isHurried && !(_meant && event.Over && event.Over->IsChildOf(*_meant));
 }
@@ -249,7 +249,7 @@ void Input::PointerPressed(Pointer& pointer) {
 // What lies there counts, not what the finger has come to since.
 void Input::TakeIfMeant(Pointer& pointer) {
     PointerEvent& event = pointer.Event;
-    const bool isHeld = Engine::Frame().RealTime() - pointer.PressTime >= HurriedTap;
+    const bool isHeld = Engine::Frame().RealTime() - pointer.PressTime >= _tooFast;
     if (!isHeld && (event.Position - event.PressPosition).Length() < DragDistance()) return;
     pointer.IsIgnored = false;
     const std::vector<Ref<SceneObject>> hits = RaycastAll(event.PressPosition);

@@ -36,8 +36,10 @@ public:
 
     // Another thing has come under the finger, or something was done that must not happen twice: taps that
     // follow at the same place too fast to be meant for it are ignored. A finger that drags or stays there
-    // means it, and so does one that taps on something below `meant`.
-    void EndTapSeries(SceneObject* meant = nullptr);
+    // means it, and so does one that taps on something below `meant`. What would be sold or paid there
+    // without a question has to be read first, so slower taps are too fast as well: `UnreadTap`.
+    void EndTapSeries(SceneObject* meant = nullptr, double tooFast = HurriedTap);
+    static constexpr double HurriedTap = 0.35, UnreadTap = 0.5;  // seconds since the last one
     // Whether the places lie so near together that a finger which taps both taps the same.
     bool IsOneSpot(Vec2 a, Vec2 b) const;
     float FingerWidth() const;  // on this screen
@@ -91,6 +93,7 @@ private:
     Vec2 _tapPosition;  // of the last press or release
     double _tapTime = -1;
     double _seriesEnd = -1;  // less than 0 while the player taps as he likes
+    double _tooFast = HurriedTap;
     Ref<SceneObject> _meant;
 };
 

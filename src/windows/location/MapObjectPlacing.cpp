@@ -59,6 +59,7 @@ void PlaceInView(const LocationManager& location, const std::string& type,
     if (!object) return;
     data->MapObject = object;
     object->WindowsManager().Open(WindowType::UI_Window_BuildingPlacement, data);
+    Engine::Input().EndTapSeries(nullptr, Input::UnreadTap);  // the tick may lie where the price was
 }
 
 }  // namespace game

@@ -195,7 +195,10 @@ void WindowInventoryMediator::SellItem() {
         {LocationOpenType::WindowInventory, AnalyticsManager().AnalyticsDataHandler().GetResourceName(type)},
         UIAnchor::Control(Target().ItemSellPanel->SellButton()));
     GameValuesManager().All().Remove(type, count);
-    Engine::Input().EndTapSeries();  // the rest may be wanted
+    if (_selected == type) return Engine::Input().EndTapSeries();  // the rest may be wanted
+    // The button sells something else now, and one tap too many is to cost no more than one of it.
+    Target().ItemSellPanel->Change(1);
+    Engine::Input().EndTapSeries(nullptr, Input::UnreadTap);
 }
 
 // --- the list ---

@@ -52,6 +52,7 @@ class WindowInventoryItemSell : public Component {
 public:
     // Proposes half of what there is. Hidden for what can't be sold.
     void SetData(const InventoryItemSettings& item);
+    void Change(int count);
     int CountToSell() const { return _countToSell; }
     const SceneObject& SellButton() const { return _sellButton->Object(); }
 
@@ -60,7 +61,6 @@ public:
     void Bind(Binder& bind) override;
 
 private:
-    void Change(int count);
     void OnPlus();
     void OnMinus();
     void OnSell();

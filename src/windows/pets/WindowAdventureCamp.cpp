@@ -201,7 +201,8 @@ void WindowAdventureCampMediator::StartTask(GameValue taskType) {
 
 void WindowAdventureCampMediator::OnCollectClick(CharacterType pet, std::shared_ptr<PetTask> task) {
     // After the last parcel the place for sale moves up to the finger.
-    if (!_taken.empty() && _taken.back().Task == task) Engine::Input().EndTapSeries();
+    if (!_taken.empty() && _taken.back().Task == task)
+        Engine::Input().EndTapSeries(nullptr, Input::UnreadTap);
     Pets().CollectTask(pet, task);
 }
 
