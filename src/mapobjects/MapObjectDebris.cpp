@@ -282,9 +282,9 @@ void MapObjectDebris::RemoveDebris() {
     int paid = 0;
     const bool isEnough = LocationManager().TreasureBonus().TryDestroyWithBonus(HP(), deal.Price, resource,
                                                                                 DebrisTypeName(), paid);
-    // There is nothing left for the others.
+    // There is nothing left for the others. Below a window none is chosen, and it may stay.
     if (values.Get(resource) == 0) {
-        InputHandler().PointerDeselect();
+        if (!InputHandler().IsUnderWindow()) InputHandler().PointerDeselect();
         LocationManager().Characters().ClearQueue();
     }
     if (isEnough) {

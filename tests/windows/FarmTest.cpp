@@ -101,6 +101,22 @@ protected:
     Complaints complaints;
 };
 
+TEST_F(Farm, IsNotLeftWhenAWorkerTakesTheLastEnergy) {
+    const Ref<MapObjectBase> stone =
+        game.Data().CreateAndApplyNewMapObject("Debris_Stone_S_1", {17, 12}, 0, false);
+    const int price = dynamic_cast<MapObjectDebris&>(*stone).HP();
+    Values().Add(GameValue::Energy, price - Values().Get(GameValue::Energy), false);
+    for (int tap = 0; tap < 2; ++tap) {
+        stone->OnPointerDown(nullptr);
+        stone->OnPointerUp(nullptr);
+    }
+    finger.Tap(Finger::On(*fields[0]));
+    finger.Wait(10);
+    EXPECT_FALSE(stone);
+    EXPECT_EQ(Values().Get(GameValue::Energy), 0);
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_PlantContainer);
+}
+
 TEST_F(Farm, BearsTheFirstWheatAtOnce) {
     SceneObject& camera = Camera::Main()->Object();
     camera.SetWorldPosition(camera.WorldPosition() + Vec3{0, 6.6f});  // the fields lie where the window opens
