@@ -192,6 +192,30 @@ TEST_F(Market, SellsNothingToWhoTapsOnOnAPrice) {
     EXPECT_LT(Values().Get(GameValue::Soft), coins) << "he has seen it by now";
 }
 
+TEST_F(Market, PutsNothingBehindAHouseThatIsBoughtByATap) {
+    const Vec3 home = Room();
+    game.Data().CreateAndApplyNewMapObject("Decor_16", home, 0, false);  // three tiles wide
+    Camera::Main()->Object().SetWorldPosition(IsoWorld::ToPlane(home + Vec3(3.5f, 3.5f)));
+    Values().Add(GameValue::Soft, 1000, true);
+    const MapObjects standing = game.Data().MapDecorPool().Get(ToMapObjectType<MapDecor>(Bench));
+    Open(UI_Window_Market, std::make_shared<WindowMarketData>(DecorTab));
+    Tap(*Shop().Cards->CellAt(0)->Object().FindBelow("_priceHandler")->Get<Control>());
+    Place();
+    GiveUp();
+    finger.Wait(1);
+    for (const Ref<MapObjectBase>& bench : game.Data().MapDecorPool().Get(ToMapObjectType<MapDecor>(Bench))) {
+        if (!bench || std::ranges::count(standing, bench)) continue;
+        const Vec3 middle = bench->Position() + Vec3(bench->GridSize().X / 2, bench->GridSize().Y / 2);
+        const Vec2 place = IsoWorld::ToPlane(middle);
+        EXPECT_LT((Camera::Main()->Object().WorldPosition().XY() - place).Length(), 0.1f);
+        const auto hits = Engine::Input().RaycastAll(Camera::Main()->WorldToScreen(place));
+        ASSERT_FALSE(hits.empty());
+        EXPECT_EQ(hits.front()->GetInParents<MapObjectBase>(), bench.Get());
+        return;
+    }
+    ADD_FAILURE() << "there is no new bench";
+}
+
 TEST_F(Market, TakesBackWhatIsHeldWhenAnotherFingerTurnsThePage) {
     const Complaints complaints;
     game.SetLevel(20);

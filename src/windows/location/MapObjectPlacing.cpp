@@ -1,10 +1,17 @@
 #include "windows/location/MapObjectPlacing.h"
 
+#include <algorithm>
+#include <cstdlib>
+#include <optional>
+
+#include "characters/camera/LocationCameraOptionsHandler.h"
 #include "content/LocalizationKeys.h"
 #include "content/audio/SoundController.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
+#include "engine/world/IsoWorld.h"
 #include "location/LocationManager.h"
 #include "location/input/LocationInputHandler.h"
 #include "location/objects/LocationDataHandler.h"
@@ -25,6 +32,40 @@ MapObjectBase* Create(const LocationManager& location, const std::string& type, 
     return data.StoreItemStatus == StoreItemStatus::Storage
                ? location.DataHandler().CreateNewMapObjectFromStorage(type, position)
                : location.DataHandler().CreateNewMapObject(type, position, 0, false);
+}
+
+Vec2 GroundMiddle(const Vec3& place, const Vec3& size) {
+    return IsoWorld::ToPlane(place + Vec3(size.X / 2, size.Y / 2));
+}
+
+// What is tall hides the tiles behind it, but not what is as large itself, unless that is flat as a path.
+bool IsBehindAnother(const MapObjectBase& object, Vec2 point) {
+    const auto hits = Engine::Input().RaycastAll(Camera::Main()->WorldToScreen(point));
+    return std::ranges::any_of(hits, [&](const Ref<SceneObject>& hit) {
+        const auto* other = hit->GetInParents<MapObjectBase>();
+        const Vec3 size = object.GridSize();
+        return other && other != &object &&
+               (size.Z <= 0 || other->GridSize().X > size.X || other->GridSize().Y > size.Y);
+    });
+}
+
+// The nearest to where it is with room for it, and in sight if there is such a one.
+Vec3 NearestRoom(const MapObjectBase& object) {
+    constexpr int Reach = 6;
+    const Vec3 middle = object.Position(), size = object.GridSize();
+    std::optional<Vec3> hidden;
+    for (int ring = 0; ring <= Reach; ++ring) {
+        for (int x = -ring; x <= ring; ++x) {
+            for (int y = -ring; y <= ring; y += std::abs(x) == ring ? 1 : 2 * ring) {
+                const Vec3 place = middle + Vec3(float(x), float(y));
+                if (!object.LocationManager().Path().CharactersPath().MapObjectOnGridCanPut(place, size))
+                    continue;
+                if (!IsBehindAnother(object, GroundMiddle(place, size))) return place;
+                if (!hidden) hidden = place;
+            }
+        }
+    }
+    return hidden.value_or(middle);
 }
 
 }  // namespace
@@ -57,6 +98,8 @@ void PlaceInView(const LocationManager& location, const std::string& type,
     const Vec2Int cell = LocationInputHandler::ScreenToCell({float(screen.X) / 2, float(screen.Y) / 2});
     MapObjectBase* object = Create(location, type, {float(cell.X), float(cell.Y)}, *data);
     if (!object) return;
+    object->EditMapObjectMove(NearestRoom(*object));
+    location.CameraOptions().MoveTo(GroundMiddle(object->Position(), object->GridSize()), 0.3f);
     data->MapObject = object;
     object->WindowsManager().Open(WindowType::UI_Window_BuildingPlacement, data);
     Engine::Input().EndTapSeries(nullptr, Input::UnreadTap);  // the tick may lie where the price was

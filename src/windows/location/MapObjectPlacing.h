@@ -24,7 +24,8 @@ bool CanPutDown(const MapObjectBase& object);
 // what the placing costs.
 void PlaceFromWindow(const LocationManager& location, const std::string& type, PointerEvent& finger,
                      const std::shared_ptr<WindowBuildingPlacementData>& data);
-// The same for who only tapped: the object waits in the middle of the screen.
+// The same for who only tapped: the object waits in the middle of the screen, which moves to where there is
+// room.
 void PlaceInView(const LocationManager& location, const std::string& type,
                  const std::shared_ptr<WindowBuildingPlacementData>& data);
 
