@@ -269,7 +269,7 @@ void WindowCraftBuildingMediator::CreateNewCraft(int index) {
     if (Building().TryAddCraft(GameValueOf(Product(index).AssetName), onWorkersNotEnough,
                                onNotEnoughResources, [this] { Deselect(); })) {
         ShowSlots();
-        ShowWork();
+        if (Building().ResourcesOnCraft().size() == 1) ShowWork();  // else it goes on
         ShowWorkers();
     }
 }
