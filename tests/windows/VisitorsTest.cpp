@@ -64,8 +64,10 @@ TEST_F(Visitors, NeverStandStillForEver) {
     for (int day = 0; day < 30; ++day) {
         for (int i = 0; i < 240; ++i) {
             game.Step(Duration::Milliseconds(250));
-            for (const auto* object : All<MapObjectDecorWander>())
+            for (const auto* object : All<MapObjectDecorWander>()) {
                 look(*object);
+                ASSERT_LT((object->Position() - object->PositionForSave()).Length(), 5) << "it lives there";
+            }
             for (const auto* object : All<MapObjectPasserby>())
                 look(*object);
         }

@@ -48,7 +48,7 @@ void MapObjectDecorWander::OnDispose() {
 
 void MapObjectDecorWander::UpdateFogShowMode(bool visible) {
     if (!visible) return;
-    InitPointsToGo();
+    _pointsToGo.clear();  // to be found anew
     if (auto* figure = Object().GetInChildren<WalkingFigure>()) figure->UnFade({}, 0.5f);
 }
 
@@ -86,7 +86,7 @@ void MapObjectDecorWander::InitPointsToGo() {
     _pointsToGo.clear();
     const auto settings = DesignModelManager().GameObjectsSettings.GetDecorWanderSettings(Type());
     const int radius = settings ? settings->MoveRadius : 0;
-    const Vec2Int from = ToCell(Position());
+    const Vec2Int from = ToCell(_startPosition);
     for (int x = from.X - radius; x < from.X + radius; ++x) {
         for (int y = from.Y - radius; y < from.Y + radius; ++y) {
             if (PathHandler().CharactersPath().CheckTileIsFreeForCharacterMove({x, y}))
