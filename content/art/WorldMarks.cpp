@@ -18,18 +18,18 @@ void Fog(Canvas& c, const Iso& iso, Vec2 tiles, int seed) {
         float Radius, Depth;
     };
     std::vector<Puff> puffs;
-    const float step = 0.36f;
+    const float step = 0.5f;
     for (float y = step / 2; y < tiles.Y; y += step)
         for (float x = step / 2; x < tiles.X; x += step) {
-            const Vec2 tile{x + dice.Between(-0.1f, 0.1f), y + dice.Between(-0.1f, 0.1f)};
+            const Vec2 tile{x + dice.Between(-0.14f, 0.14f), y + dice.Between(-0.14f, 0.14f)};
             puffs.push_back(
-                {iso.At(tile.X, tile.Y, dice.Between(0.1f, 0.34f)), dice.Between(34, 48), tile.X + tile.Y});
+                {iso.At(tile.X, tile.Y, dice.Between(0.0f, 0.34f)), dice.Between(38, 64), tile.X + tile.Y});
         }
     std::ranges::sort(puffs, std::greater(), &Puff::Depth);
     for (const Puff& p : puffs)
         c.Soft(Oval(p.At + Vec2{0, 12}, {p.Radius * 1.1f, p.Radius * 0.78f}), Rgb(0xb9d3ec), 5);
     for (const Puff& p : puffs) {
-        c.Soft(Oval(p.At, {p.Radius, p.Radius * 0.76f}), {Rgb(0xf8fcff), Rgb(0xc6dcf2)}, 3.5f);
+        c.Soft(Oval(p.At, {p.Radius, p.Radius * 0.76f}), {Rgb(0xffffff), Rgb(0xb4cfea)}, 3.5f);
         c.Soft(Oval(p.At + Vec2{-0.2f, -0.24f} * p.Radius, {p.Radius * 0.62f, p.Radius * 0.4f}),
                Rgb(0xffffff), 5);
     }

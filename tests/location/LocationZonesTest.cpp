@@ -71,6 +71,12 @@ protected:
     std::vector<int> opened;
 };
 
+TEST_F(LocationZones, AreCoveredFromBehind) {
+    const auto clouds = game.Data().World().FindChild("ZoneFog_7")->Children();
+    EXPECT_LT(clouds.front()->WorldPosition().Z, clouds.back()->WorldPosition().Z)
+        << "the nearest is drawn over the farthest";
+}
+
 TEST_F(LocationZones, OpenWhenAGroupIsCleared) {
     const Vec2Int place = Zone(7).Cells.front();
     const std::vector<Guid> group = Zone(7).Triggers.front();

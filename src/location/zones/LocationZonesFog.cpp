@@ -64,10 +64,11 @@ ZoneSprites::~ZoneSprites() {
 
 SpriteView& ZoneSprites::Add(const std::string& name, Vec2 position, std::shared_ptr<const Sprite> sprite) {
     SceneObject& object = _container->AddChild(name);
-    object.SetLocalPosition(position);
     SpriteView& view = object.Add<SpriteView>();
     view.SetOrder(Order);
     view.SetSprite(std::move(sprite));
+    // Each covers the shaded foot of those beyond it, also of other zones.
+    object.SetLocalPosition({position.X, position.Y, position.Y + view.Bounds().Center().Y});
     return view;
 }
 
