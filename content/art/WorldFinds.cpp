@@ -39,11 +39,12 @@ void BambooStalks(Canvas& c, Vec2 m, float size, int state) {
             c.Stroke(piece, Rgb(0x8fce4a), 10);
             c.Stroke(piece.Moved({-2.5f, 0}), Rgb(0xd2f28e), 3);
         }
-        for (int k = 0; k < 4; k++) {
-            const Vec2 from = foot + Vec2{lean, -high} * (0.55f + float(k) * 0.14f);
-            const float side = k % 2 ? 1.f : -1.f;
-            c.Fill(LeafShape(from, from + Vec2{side * 34, -8 + float(k) * 5}, 12),
-                   {Rgb(0xa5df5c), Rgb(0x539f3a)});
+        // Up at the top and drooping below it. Level leaves would join up to a fence.
+        for (int k = 5; k >= 0; k--) {
+            const Vec2 from = foot + Vec2{lean, -high} * (1 - float(k / 2) * 0.14f);
+            const Vec2 way{dice.Between(20, 34) * (k % 2 ? 1.f : -1.f),
+                           k < 2 ? dice.Between(-20, -4) : dice.Between(4, 28)};
+            c.Fill(LeafShape(from, from + way, 12), {Rgb(0x86cf58), Rgb(0x3f9240)});
         }
     }
     for (int i = 0; i < state * 3; i++)
