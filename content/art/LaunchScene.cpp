@@ -74,7 +74,7 @@ void Sea(Canvas& c) {
             color, Rgb(0xe8fffb),
             std::max(0.f, 1 - crest / 0.035f) * 0.45f * std::min(1.f, down * 2 + 0.25f) * (1 - 0.75f * down));
         // The sun's road, under where it stands.
-        const float road = std::exp(-std::pow((p.X / size.X - 0.24f) / (0.035f + down * 0.09f), 2.f));
+        const float road = std::exp(-std::pow((p.X / size.X - 0.86f) / (0.035f + down * 0.09f), 2.f));
         const float glitter = Clouds({at.X * 5, at.Y * 2.5f}, 17, 2);
         return Mix(
             color, Rgb(0xfffbe0),
@@ -194,13 +194,13 @@ void Island(Canvas& c) {
         const auto pole = [&](float x, float y) {
             Beam(c, iso.At(x, y, -0.25f), iso.At(x, y, 0.28f), 10, palette::Bark);
         };
-        for (const float y : {2.4f, 1.5f, 0.6f})
+        for (const float y : {1.4f, 0.5f, -0.4f})
             pole(9.95f, y);
-        Block(iso, {9.1f, 0.6f, 0.06f}, {0.8f, 2.2f, 0.09f}, Rgb(0xd9a566),
+        Block(iso, {9.1f, -0.4f, 0.06f}, {0.8f, 2.2f, 0.09f}, Rgb(0xd9a566),
               [](Canvas& p, const Rect& r, Color color, int seed) {
                   Planks(p, r, color, seed, 14, r.Width > r.Height);
               });
-        for (const float y : {2.4f, 1.5f, 0.6f})
+        for (const float y : {1.4f, 0.5f, -0.4f})
             pole(9.05f, y);
     });
 }
