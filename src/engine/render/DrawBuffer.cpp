@@ -101,7 +101,8 @@ Vec2 DrawBuffer::ToPixels(Vec2 world) const {
 Premultiplied DrawBuffer::Tint(Color color, const Texture* texture, Material material) const {
     color.A *= _alphas.back();
     if (material == Material::Grey && !texture) {
-        color.R = color.G = color.B = color.R * 0.21f + color.G * 0.72f + color.B * 0.07f;
+        const float luminance = color.R * 0.21f + color.G * 0.72f + color.B * 0.07f;
+        color.R = color.G = color.B = (luminance + std::max({color.R, color.G, color.B})) / 2;
     }
     const Premultiplied tint = premultiply(color);
     return material == Material::Additive ? tint & 0x00ffffff : tint;

@@ -55,9 +55,11 @@ void TurnGrey(const PixelLevel& colored, PixelLevel& grey) {
     grey.Height = colored.Height;
     grey.Pixels.resize(colored.Pixels.size());
     std::ranges::transform(colored.Pixels, grey.Pixels.begin(), [](Premultiplied color) {
-        const uint32_t luminance =
-            ((color >> 16 & 0xff) * 54 + (color >> 8 & 0xff) * 183 + (color & 0xff) * 19) >> 8;
-        return (color & 0xff000000) | luminance << 16 | luminance << 8 | luminance;
+        const uint32_t red = color >> 16 & 0xff, green = color >> 8 & 0xff, blue = color & 0xff;
+        const uint32_t luminance = (red * 54 + green * 183 + blue * 19) >> 8;
+        // By its luminance alone a ripe tomato would be nearly black.
+        const uint32_t light = (luminance + std::max({red, green, blue})) / 2;
+        return (color & 0xff000000) | light << 16 | light << 8 | light;
     });
     grey.Changed(0, grey.Height);
 }
