@@ -6,6 +6,7 @@
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
 #include "ui/UiGame.h"
+#include "ui/widgets/Rewards.h"
 #include "ui/windows/BaseWindowMediator.h"
 #include "ui/windows/WindowsProvider.h"
 #include "windows/info/WindowCommonInfo.h"
@@ -220,6 +221,20 @@ TEST_F(GameWindowsTest, RewardsArePaidOnce) {
                                                     [&] { happened += "empty"; }));
     EXPECT_EQ(happened, "empty");
     EXPECT_FALSE(IsOpen(UI_Window_Rewards));
+}
+
+// They are smaller then, and stay so when they have grown into sight.
+TEST_F(GameWindowsTest, ManyRewardsAreAllSeen) {
+    const std::vector<ResourceAmountModel> rewards(12, {0, GameValue::Soft, 1});
+    auto data = std::make_shared<WindowRewardData>(rewards, RewardSource(), nullptr, true);
+    const auto& view = Open<WindowRewardView>(UI_Window_Rewards, data);
+    const auto items = view.RewardItemsPool->Object().GetAllInChildren<RewardResourceItem>();
+    const Rect screen = Camera::Ui().View();
+    ASSERT_EQ(items.size(), rewards.size());
+    for (const RewardResourceItem* item : items) {
+        const Rect area = item->Object().World().Around(item->Object().Rectangle()->Area());
+        EXPECT_TRUE(area.X > screen.X && area.Right() < screen.Right());
+    }
 }
 
 }  // namespace
