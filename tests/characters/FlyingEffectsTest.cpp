@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <map>
 
 #include "BootedGame.h"
@@ -118,6 +119,18 @@ TEST_F(FlyingEffectsTest, EverySourceHasAWayToFly) {
     Step(2);
     EXPECT_EQ(ear.Ends, 72);
     EXPECT_EQ(Balance(Hard), 2);
+}
+
+TEST_F(FlyingEffectsTest, AHarvestRisesWhereverItGrew) {
+    const float highest = Camera::Ui().View().Top() - 2;
+    for (const float height : {100.f, 360.f, 620.f, 800.f}) {  // the last one above the screen
+        rewards->PlayEffect(Soft, 1, {Source::MapObjectPlant}, UIAnchor::Screen({640, height}));
+        const SceneObject& icon = Icons().at(0)->Object();
+        const float start = icon.WorldPosition().Y;
+        Step(0.3);
+        EXPECT_NEAR(icon.WorldPosition().Y, std::min(start + 1, highest), 0.1f) << height;
+        Step(4);
+    }
 }
 
 TEST_F(FlyingEffectsTest, SomeThingsTurnIntoOthers) {

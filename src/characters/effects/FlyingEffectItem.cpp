@@ -9,6 +9,7 @@
 #include "engine/Engine.h"
 #include "engine/animation/Particles.h"
 #include "engine/base/Random.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/UiRect.h"
@@ -105,15 +106,17 @@ void FlyingEffectItem::FlyDebris() {
         .OnComplete([this] { Arrive(); });
 }
 
-// Rises and grows, then swoops away.
+// Rises and grows, then swoops away. What lies above the screen, as a roof may, comes into sight instead.
 void FlyingEffectItem::FlyPlant() {
     AddEffect(PrefabName::QV_UI_HUD_FlyingEffectBubbles);
-    constexpr float Speed = 10;
+    constexpr float Speed = 10, Edge = 2;  // it swings up a little once more
+    const float start = _effectData.StartPosition.Y;
+    const float rise = std::min(1.f, Camera::Ui().View().Top() - Edge - start);
     Tweens& tweens = Engine::Tweens();
     tweens.Sequence(&Object())
-        .Append(tweens.MoveWorldY(&Object(), 1, 0.3f))
+        .Append(tweens.MoveWorldY(&Object(), start + rise, 0.3f))
         .Join(tweens.Scale(&Object(), 1.5f, 0.3f).With(Ease::OutCubic))
-        .Append(FlyThrough({2, 1}, Speed).With(Ease::InCubic))
+        .Append(FlyThrough({2, rise}, Speed).With(Ease::InCubic))
         .Join(tweens.Scale(&Object(), 0.5f, TimeAt(Speed)).With(Ease::InCubic))
         .OnComplete([this] { Arrive(); });
 }
