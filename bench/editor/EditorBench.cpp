@@ -11,7 +11,6 @@
 #include "editor/windows/WindowsManager.h"
 #include "engine/Engine.h"
 #include "engine/assets/ToolFolder.h"
-#include "engine/base/Console.h"
 #include "engine/base/Files.h"
 #include "engine/scene/Template.h"
 
@@ -23,7 +22,6 @@ public:
     static constexpr int Things = 3000;
 
     FullLocation() {
-        Console::SetPrinting(false);
         ToolFolder::Path = SOURCE_FOLDER "/editor/content";
         LayoutFiles::Layouts = _folder;
         Json layout = Json::Parse(ReadFile(BUILD_FOLDER "/assets/QV_Data_Location_01.json").value());

@@ -2,7 +2,6 @@
 
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
-#include "engine/base/Console.h"
 #include "engine/render/PictureMemory.h"
 #include "engine/render/Sprite.h"
 
@@ -10,10 +9,6 @@ namespace engine {
 namespace {
 
 class Content {
-public:
-    Content() { Console::SetPrinting(false); }
-
-private:
     Engine _engine{{.ResourcesFolder = BUILD_FOLDER "/resources",
                     .DownloadsFolder = BUILD_FOLDER "/hosted/Tidewick/assets",
                     .Window = false}};

@@ -18,6 +18,7 @@
 #include "core/states/GameStateManager.h"
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/Console.h"
 #include "engine/base/Files.h"
 #include "engine/device/Device.h"
 #include "engine/render/Renderer.h"
@@ -209,6 +210,12 @@ int main(int count, char** arguments) {
         options.Sizes = {{1280, 720}};
         if (isWindow) options.Sizes.push_back({1600, 720});
     }
+    // The log would be full of what is missing because nobody has launched the game.
+    engine::Console::SetPrinting(false);
+    const auto stop = engine::Console::Listen([](const engine::ConsoleMessage& message) {
+        if (message.Type != engine::MessageType::Log)
+            std::fprintf(stderr, "%s %s\n", message.Text.c_str(), message.Stack.c_str());
+    });
     try {
         game::Settings::Load(BUILD_FOLDER "/resources/settings.json");
         game::SaveCipher::FromSettings();
