@@ -3,6 +3,7 @@
 //     "HidesOnTapElsewhere": {"_area": "_cell"}
 //
 // The area, without which it is the panel itself, is what may be tapped on: it holds what opens the panel.
+#include "core/Game.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Binder.h"
