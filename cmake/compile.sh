@@ -29,7 +29,8 @@ case "$*" in
         started=$(date +%s.%N)
         env CCACHE_BASEDIR="$root" CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1 \
             CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ccache "$@"
-        # What was edited meanwhile is newer than the result, so the next build compiles it again.
+        # What was edited meanwhile is newer than the result, so the next build compiles it again. Ninja 1.11 does
+        # not see that by itself.
         previous=
         for word; do
             if [ "$previous" = -o ]; then touch -d "@$started" "$word"; fi
