@@ -8,8 +8,7 @@
 namespace game {
 
 // Shades the edges of a scrolling list beyond which there is more. Stands on an object around the list; each
-// of
-// "_topShadow", "_bottomShadow", "_leftShadow" and "_rightShadow" may be missing.
+// of "_topShadow", "_bottomShadow", "_leftShadow" and "_rightShadow" may be missing.
 class ScrollShadowHandler : public Component {
 public:
     void Bind(Binder& bind) override;
