@@ -16,6 +16,7 @@
 #include "server/Certificate.h"
 #include "server/Configuration.h"
 #include "server/GameApi.h"
+#include "server/PathGuard.h"
 #include "server/PublisherApi.h"
 #include "server/SupportApi.h"
 
@@ -39,14 +40,6 @@ public:
     // Connections that come all at once would otherwise be turned away, and try again a second later.
     void WidenQueue() { ::listen(svr_sock_, 256); }
 };
-
-// Whether the path leads to something inside the folder that it is taken from.
-bool isInside(const std::filesystem::path& path) {
-    return std::ranges::none_of(path, [](const std::filesystem::path& part) {
-        const std::string name = part.string();
-        return name.empty() || name.starts_with('.') || name.starts_with('/');
-    });
-}
 
 ServerOptions WithClock(ServerOptions options) {
     if (!options.Now) {
@@ -273,7 +266,7 @@ void DevServer::Parts::AnswerContent(std::string_view name, const httplib::Reque
         if (name.starts_with(root)) local.replace(0, root.size(), "Tidewick/");
     const std::filesystem::path path = std::filesystem::path(Options.ContentFolder) / local;
     std::error_code error;
-    if (Options.ContentFolder.empty() || !isInside(name) || !std::filesystem::is_regular_file(path, error)) {
+    if (Options.ContentFolder.empty() || !IsInside(name) || !std::filesystem::is_regular_file(path, error)) {
         response.status = 404;
         return;
     }

@@ -5,6 +5,7 @@
 
 #include "engine/base/Files.h"
 #include "engine/base/Guid.h"
+#include "server/PathGuard.h"
 
 namespace server {
 
@@ -38,13 +39,6 @@ std::string replaceAll(std::string text, std::string_view what, std::string_view
     for (size_t at = 0; (at = text.find(what, at)) != text.npos; at += with.size())
         text.replace(at, what.size(), with);
     return text;
-}
-
-// Whether the path leads to something inside the folder that it is taken from.
-bool isInside(const std::filesystem::path& path) {
-    return !path.is_absolute() && std::ranges::none_of(path, [](const std::filesystem::path& part) {
-        return part.empty() || part.string().starts_with('.');
-    });
 }
 
 }  // namespace
@@ -112,7 +106,7 @@ Json SupportApi::LookUp(const Request& request, const Json& body) {
         unread += ticket["unread"].AsInt();
     }
     std::string language = body["language"].AsString();
-    if (!std::filesystem::exists(_folders.Faq + "/" + language + ".json") || !isInside(language))
+    if (!IsInside(language) || !std::filesystem::exists(_folders.Faq + "/" + language + ".json"))
         language = "en";
     return Json::Object{
         {"faq", Json::Object{{"url", "{url}support/faq/" + language + ".json"}, {"modified", _version}}},
@@ -258,7 +252,7 @@ bool SupportApi::Act(const Json& order) {
 
     const std::string agent = order.Find("Agent") ? order["Agent"].AsString() : "Marlen";
     Json message = Json::Object{{"name", agent}, {"role", Agent}};
-    if (isInside(agent)) {
+    if (IsInside(agent)) {
         message["agentPhoto"] = "{url}support/pictures/UIIcon/QV_UI_Icon_Character_" + agent + ".png";
     }
     if (order.Find("Text") || order.Find("Picture")) {
@@ -308,7 +302,7 @@ SupportApi::Reply SupportApi::Serve(std::string_view path, const std::string& ur
                                : kind == "attached" ? _folders.Data + "/attached"
                                                     : "";
     auto bytes =
-        folder.empty() || !isInside(file) ? std::nullopt : engine::ReadFile(folder + "/" + std::string(file));
+        folder.empty() || !IsInside(file) ? std::nullopt : engine::ReadFile(folder + "/" + std::string(file));
     if (!bytes) return {404, ""};
     return {200, kind == "faq" ? replaceAll(std::move(*bytes), "{url}", url) : std::move(*bytes)};
 }
