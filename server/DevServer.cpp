@@ -12,6 +12,7 @@
 #include <thread>
 
 #include "engine/base/Clock.h"
+#include "engine/base/Contains.h"
 #include "engine/base/Files.h"
 #include "server/Certificate.h"
 #include "server/Configuration.h"
@@ -201,7 +202,7 @@ void DevServer::Parts::Answer(const httplib::Request& request, httplib::Response
                              : fault.Body.empty() ? BackOfficeConfigs(request.body)
                                                   : fault.Body,
                              "application/json");
-    } else if (std::ranges::find(Pages, path) != std::end(Pages)) {
+    } else if (engine::Contains(Pages, path)) {
         response.set_content(engine::ReadFile(SERVER_FOLDER "/pages" + request.path).value_or(""),
                              "text/html; charset=utf-8");
     } else if (path == "/2/files/upload" && request.method == "POST") {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "engine/base/Contains.h"
 #include "engine/base/Crypto.h"
 #include "engine/base/Files.h"
 
@@ -374,7 +375,7 @@ Json GameApi::CompleteEvent(Player* player, const Json& body) {
     const auto league = std::ranges::find(leagues, player->League, getOrder);
     if (league != leagues.end()) {
         const bool isFirst = player->League == 0;
-        const bool isLast = std::ranges::find(leagues, player->League + 1, getOrder) == leagues.end();
+        const bool isLast = !engine::Contains(leagues, player->League + 1, getOrder);
         const int64_t last = int64_t(board.Members.size());
         if (!isLast && board.Place <= (*league)["PromotePlaces"].AsInt()) {
             ++player->League;

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "content/map/Types.h"
+#include "engine/base/Contains.h"
 #include "engine/base/Crypto.h"
 #include "engine/base/Guid.h"
 
@@ -91,7 +92,7 @@ public:
         const auto canBeCleared = [&](const std::vector<Vec2Int>& cells) {
             return std::ranges::none_of(cells, [&](Vec2Int cell) {
                 const auto zone = fog.find({cell.X, cell.Y});
-                return zone != fog.end() && std::ranges::find(closed, zone->second) != closed.end();
+                return zone != fog.end() && engine::Contains(closed, zone->second);
             });
         };
         const auto opens = [&](const Json& group) {

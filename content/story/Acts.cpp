@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "engine/base/Contains.h"
 #include "engine/scene/Binder.h"
 #include "scenarios/records/GuidanceActs.h"
 #include "scenarios/records/MapActs.h"
@@ -416,9 +417,7 @@ void ActsMaker::AddStep(const engine::Json::Array& step) {
         if (source.Members().empty()) throw std::runtime_error("an act without words");
         Words words = _wordsOf(source);
         const auto& [name, who] = source.Members().front();
-        const auto isOneOf = [&](const auto& verbs) {
-            return std::ranges::find(verbs, name) != std::end(verbs);
-        };
+        const auto isOneOf = [&](const auto& verbs) { return Contains(verbs, name); };
         if ((isOneOf(Fades) && fading.contains(who.AsString())) ||
             (isOneOf(Poses) && playing.contains(who.AsString())))
             throw std::runtime_error(who.AsString() + " can't do two things at once");

@@ -8,6 +8,7 @@
 #include "analytics/AnalyticsManager.h"
 #include "analytics/backoffice/BackOfficeInitializer.h"
 #include "core/log/Log.h"
+#include "engine/base/Contains.h"
 #include "profile/UserManager.h"
 
 namespace game {
@@ -66,11 +67,6 @@ constexpr std::string_view Quests[] = {"Location_01_quest_0001", "Location_01_qu
                                        "Location_01_quest_0003", "Location_01_quest_0004",
                                        "Location_01_quest_0005"};
 
-template <class List>
-bool contains(const List& list, std::string_view entry) {
-    return std::ranges::find(list, entry) != std::end(list);
-}
-
 const QuestProgressActiveData* find(std::span<const QuestProgressActiveData> active, int quest) {
     const auto found = std::ranges::find(active, Quests[quest - 1], &QuestProgressActiveData::QuestID);
     return found != active.end() ? &*found : nullptr;
@@ -117,7 +113,7 @@ void AnalyticsServerDataHandler::Report(std::string_view key) {
 }
 
 bool AnalyticsServerDataHandler::IsCompleted(std::string_view key) const {
-    return contains(Data().TutorialComplete, key);
+    return Contains(Data().TutorialComplete, key);
 }
 
 void AnalyticsTutorialHelper::SendPlayClickAnalytics() {
@@ -135,7 +131,7 @@ void AnalyticsTutorialHelper::SendTutorialHintDebrisAnalytics(std::string_view m
                                          "Debris_Kelp_S_2",     "Debris_Kelp_M_2",     "Debris_Kelp_L_2",
                                          "Debris_Kelp_S_1",     "Debris_Kelp_M_1",     "Debris_Kelp_L_1"};
     if (mapObjectType == "Debris_GooSeaLog_M_1") Send("TaskManagerTutorialDebris");
-    if (contains(kelp, mapObjectType)) Send("Quest_2_ArrowToKelpShown");
+    if (Contains(kelp, mapObjectType)) Send("Quest_2_ArrowToKelpShown");
 }
 
 void AnalyticsTutorialHelper::SendTutorialHintDebrisAnalytics(GameValue resource) {
@@ -151,7 +147,7 @@ void AnalyticsTutorialHelper::SendTaskManagerOpenAnalytics(std::span<const Quest
         Send("Quest_1_TaskManagerShown");
     }
     if (find(active, 2)) {
-        if (!contains(completedQuestIds, Quests[0])) return;
+        if (!Contains(completedQuestIds, Quests[0])) return;
         Send("Quest_2_TaskManagerShown");
     }
     if (find(active, 3)) Send("Quest_3_TapTaskManager");
@@ -165,7 +161,7 @@ void AnalyticsTutorialHelper::SendSubtaskAnalytics(std::span<const QuestProgress
         for (const auto& task : progress->Tasks()) {
             if (!task->QuestConfiguration || !task->IsCompleted()) continue;
             const std::string key = Format("Quest_{0}_Task_{1}_Done", quest, task->QuestConfiguration->Order);
-            if (std::ranges::find(Steps, key, &Step::Key) != std::end(Steps)) Send(key);
+            if (Contains(Steps, key, &Step::Key)) Send(key);
         }
     }
 }

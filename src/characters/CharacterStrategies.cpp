@@ -10,6 +10,7 @@
 #include "characters/CharacterStrategyPet.h"
 #include "characters/LocationCharacterHandler.h"
 #include "core/utils/Randomizer.h"
+#include "engine/base/Contains.h"
 #include "engine/world/IsoWorld.h"
 #include "location/LocationManager.h"
 #include "location/input/LocationInputHandler.h"
@@ -181,7 +182,7 @@ Vec2Int CharacterStrategyBase::FindPlaceToWork(Vec2Int corner, Vec2Int size) con
     const CharactersPathBuilder& path = LocationManager().Path().CharactersPath();
     std::vector<Vec2Int> near = GetCellsAround(corner, size, reach);
     const Vec2Int room = FindRoomNear(corner, size);
-    if (std::ranges::find(near, room) != near.end()) return room;
+    if (Contains(near, room)) return room;
     std::stable_partition(near.begin(), near.end(), [&](Vec2Int tile) { return HasRoom(tile); });
     const auto beside = std::ranges::find_if(near, [&](Vec2Int tile) {
         return path.CheckTileIsFreeForCharacterMove(tile) && path.IsOnOneBank(Tile(), tile);

@@ -5,6 +5,7 @@
 
 #include "characters/CharacterNPC.h"
 #include "core/log/Log.h"
+#include "engine/base/Contains.h"
 #include "location/LocationManager.h"
 #include "location/loading/LocationLoadHandler.h"
 #include "location/objects/LocationDataHandler.h"
@@ -113,7 +114,7 @@ void LocationCharacterHandler::SaveCharacters() {
 // --- who is free ---
 
 bool LocationCharacterHandler::IsQueued(const CharacterNPC& character) const {
-    return std::ranges::find(_activeCharacters, Ref<CharacterNPC>(&character)) != _activeCharacters.end();
+    return Contains(_activeCharacters, Ref<CharacterNPC>(&character));
 }
 
 void LocationCharacterHandler::AddToQueue(CharacterNPC& character) {

@@ -9,6 +9,7 @@
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerManager.h"
 #include "core/log/Log.h"
+#include "engine/base/Contains.h"
 #include "location/LocationManager.h"
 #include "location/objects/LocationDataHandler.h"
 #include "net/DesignModelManager.h"
@@ -262,7 +263,7 @@ void LocationPetHandler::CollectTask(CharacterType type, std::shared_ptr<PetTask
 
 bool LocationPetHandler::IsTaskCompleted(CharacterType type, const std::shared_ptr<PetTask>& task) const {
     const PetData* pet = GetPetData(type);
-    return pet && std::ranges::find(pet->CompletedReward, task) != pet->CompletedReward.end();
+    return pet && Contains(pet->CompletedReward, task);
 }
 
 int LocationPetHandler::GetPetRemainingTime(CharacterType type) const {

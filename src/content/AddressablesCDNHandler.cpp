@@ -11,6 +11,7 @@
 #include "core/states/GameStateManager.h"
 #include "engine/Engine.h"
 #include "engine/assets/Catalogue.h"
+#include "engine/base/Contains.h"
 #include "engine/tween/Tweens.h"
 #include "location/LocationManager.h"
 #include "location/player/LocationManagementHandler.h"
@@ -295,7 +296,7 @@ LocationType AddressablesCDNHandler::TakeDestination() {
 }
 
 bool AddressablesCDNHandler::IsLocationLoaded(LocationType locationType) const {
-    return std::ranges::find(Data().LabelsInUse, NameOf(locationType)) != Data().LabelsInUse.end();
+    return Contains(Data().LabelsInUse, NameOf(locationType));
 }
 
 void AddressablesCDNHandler::RemoveLocation(LocationType locationType) {

@@ -4,6 +4,7 @@
 
 #include "core/log/Log.h"
 #include "core/tasks/TaskManager.h"
+#include "engine/base/Contains.h"
 #include "net/NetListener.h"
 #include "net/WebRequest.h"
 
@@ -11,7 +12,7 @@ namespace game {
 
 void NetRequest::Send(const NetCall& call) {
     const NetEndpoint& endpoint = *call.Endpoint;
-    const bool isActive = std::ranges::find(_activeRequests, call.Url) != _activeRequests.end();
+    const bool isActive = Contains(_activeRequests, call.Url);
     if (_isDisposed || (isActive && !endpoint.IsRepeat)) return;
     _activeRequests.push_back(call.Url);
 

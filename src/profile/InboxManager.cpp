@@ -7,6 +7,7 @@
 #include "core/clock/DateHelper.h"
 #include "core/data/StorageManager.h"
 #include "core/managers/ApplicationBehaviourManager.h"
+#include "engine/base/Contains.h"
 #include "net/DesignModelManager.h"
 #include "net/NetManager.h"
 #include "net/NetRequests.h"
@@ -22,9 +23,8 @@ namespace {
 // that was on its way by then, or with the next configuration.
 template <class Letters>
 void keepOnly(Letters& letters, const std::vector<Guid>& ids) {
-    letters.RemoveIf([&](const Guid& id, const auto& letter) {
-        return !letter.Removed && std::ranges::find(ids, id) == ids.end();
-    });
+    letters.RemoveIf(
+        [&](const Guid& id, const auto& letter) { return !letter.Removed && !Contains(ids, id); });
 }
 
 // False when there is no such letter, or it has the mark already.

@@ -1,9 +1,8 @@
 #include "profile/RateUsManager.h"
 
-#include <algorithm>
-
 #include "core/device/Defines.h"
 #include "core/log/Log.h"
+#include "engine/base/Contains.h"
 #include "net/DesignModelManager.h"
 #include "profile/AllGameValuesBased.h"
 #include "profile/GameValuesManager.h"
@@ -16,14 +15,6 @@
 #include "windows/data/WindowRateUsData.h"
 
 namespace game {
-namespace {
-
-template <class T>
-bool contains(const std::vector<T>& list, const T& value) {
-    return std::ranges::find(list, value) != list.end();
-}
-
-}  // namespace
 
 void RateUsManager::Initialize() {
     BaseManager::Initialize();
@@ -49,14 +40,14 @@ bool RateUsManager::IsRequiredLevelCompleted() const {
 
 void RateUsManager::CheckLevelUpWindow(WindowType closed) {
     if (closed == WindowType::UI_Window_LevelUp &&
-        contains(Settings().LevelUps, GameValuesManager().Level().Value()))
+        Contains(Settings().LevelUps, GameValuesManager().Level().Value()))
         ShowAfterScenes();
 }
 
 void RateUsManager::CheckNewQuest(const std::string& questId) {
     if (!IsRequiredLevelCompleted()) return;
     MVC::Log::Info(Channel::Info, "[RateUsManager][CheckNewQuest] Quest: {0}", questId);
-    if (!contains(Settings().Quests, questId)) return;
+    if (!Contains(Settings().Quests, questId)) return;
     if (Scenarios().Director().Processing()) {
         MVC::Log::Info(Channel::Info,
                        "[RateUsManager][CheckNewQuest] Add show window to complete scenario. Quest: {0}",
@@ -81,11 +72,11 @@ void RateUsManager::OnScenarioCompleted(const Scenario& scenario) {
     if (!IsRequiredLevelCompleted()) return;
     const std::string name = scenario.FileName();
     MVC::Log::Info(Channel::Info, "[RateUsManager][OnScenarioCompleted] Scenario: {0}", name);
-    if (contains(Settings().Scenarios, name)) ShowAfterScenes();  // another one may follow at once
+    if (Contains(Settings().Scenarios, name)) ShowAfterScenes();  // another one may follow at once
 }
 
 void RateUsManager::CheckDailyBonus(int day) {
-    if (IsRequiredLevelCompleted() && contains(Settings().DailyBonusDays, day)) ShowRateUs();
+    if (IsRequiredLevelCompleted() && Contains(Settings().DailyBonusDays, day)) ShowRateUs();
 }
 
 // --- the window ---

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Contains.h"
 #include "quests/QuestManager.h"
 #include "quests/QuestProgressDataHandler.h"
 
@@ -20,7 +21,7 @@ std::string BlockedMapObjectHandler::IsMapObjectBlocked(const Guid& id) const {
     const auto isWanted = [&](const std::shared_ptr<QuestTaskProgress>& task) {
         if (!task->QuestConfiguration || task->IsCompleted()) return false;
         const std::vector<Guid> wanted = task->QuestConfiguration->BlockedMapObjects();
-        return std::ranges::find(wanted, id) != wanted.end();
+        return Contains(wanted, id);
     };
     const bool isFree = std::ranges::any_of(QuestManager().QuestProgressData().ActiveTasks(), isWanted);
     return isFree ? std::string() : found->second;

@@ -8,6 +8,7 @@
 #include "content/AddressablesPath.h"
 #include "content/audio/SoundController.h"
 #include "engine/base/Console.h"
+#include "engine/base/Contains.h"
 #include "location/LocationManager.h"
 #include "location/player/LocationManagementHandler.h"
 #include "quests/BlockedMapObjectHandler.h"
@@ -57,16 +58,15 @@ void QuestManager::SetQuestConfiguration(const std::vector<QuestConfigData>& que
     _load.reset();
     _questNotActiveData.clear();
     const std::vector<std::string> known = _questProgressData->ActiveAndCompleteQuestIds();
-    std::ranges::copy_if(quests, std::back_inserter(_questNotActiveData), [&](const QuestConfigData& quest) {
-        return std::ranges::find(known, quest.QuestID) == known.end();
-    });
+    std::ranges::copy_if(quests, std::back_inserter(_questNotActiveData),
+                         [&](const QuestConfigData& quest) { return !Contains(known, quest.QuestID); });
     _onConfigLoaded.Invoke(quests);
     _onConfigGenerated.Invoke();
 }
 
 void QuestManager::OpenQuest(const std::vector<QuestConfigData>& quests) {
     std::erase_if(_questNotActiveData, [&](const QuestConfigData& waiting) {
-        return std::ranges::find(quests, waiting.QuestID, &QuestConfigData::QuestID) != quests.end();
+        return Contains(quests, waiting.QuestID, &QuestConfigData::QuestID);
     });
     _questProgressData->OpenQuest(quests);
     _onQuestOpened.Invoke();
@@ -90,7 +90,7 @@ std::string QuestManager::GetQuestNotActiveSTaskSpriteName(const std::string& qu
     if (quest == _questNotActiveData.end()) return {};
     for (const std::shared_ptr<QuestTask>& task : quest->Tasks) {
         const std::vector<Guid> blocked = task->BlockedMapObjects();
-        if (std::ranges::find(blocked, id) != blocked.end()) return task->SpriteName;
+        if (Contains(blocked, id)) return task->SpriteName;
     }
     return std::string(NameOf(quest->QuestGiver));
 }

@@ -7,6 +7,7 @@
 #include "analytics/AnalyticsManager.h"
 #include "analytics/AnalyticsTutorialHelper.h"
 #include "analytics/MirabeamSdkManager.h"
+#include "engine/base/Contains.h"
 #include "net/DesignModelManager.h"
 #include "quests/QuestManager.h"
 #include "quests/records/QuestTaskProgress.h"
@@ -34,7 +35,7 @@ std::vector<std::string> QuestProgressDataHandler::ActiveAndCompleteQuestIds() c
 
 bool QuestProgressDataHandler::IsQuestCompleted(const std::string& questId) const {
     const auto& claimed = Data().CompletedQuestIds;
-    return std::ranges::find(claimed, questId) != claimed.end() ||
+    return Contains(claimed, questId) ||
            std::ranges::any_of(ActiveQuests(), [&](const QuestProgressActiveData& quest) {
                return quest.QuestID == questId && quest.IsCompleted();
            });

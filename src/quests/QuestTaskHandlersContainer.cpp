@@ -1,7 +1,6 @@
 #include "quests/QuestTaskHandlersContainer.h"
 
-#include <algorithm>
-
+#include "engine/base/Contains.h"
 #include "location/LocationManager.h"
 #include "location/loading/LocationLoadHandler.h"
 #include "location/objects/LocationDataHandler.h"
@@ -28,10 +27,6 @@ constexpr auto Add(int amount) {
     return [amount](auto& progress) {
         progress.SetClaimedProgressCount(progress.ClaimedProgressCount() + amount);
     };
-}
-
-bool Contains(const auto& range, const auto& value) {
-    return std::ranges::find(range, value) != std::ranges::end(range);
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "characters/LocationPetHandler.h"
+#include "engine/base/Contains.h"
 #include "location/LocationManager.h"
 #include "location/loading/LocationConfigHandler.h"
 #include "location/loading/LocationLoadHandler.h"
@@ -19,10 +20,6 @@
 
 namespace game {
 namespace {
-
-bool Contains(const auto& range, const auto& value) {
-    return std::ranges::find(range, value) != std::ranges::end(range);
-}
 
 void Raise(auto& task, int count) {
     task.SetClaimedProgressCount(std::max(task.ClaimedProgressCount(), count));

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Contains.h"
 #include "location/LocationManager.h"
 #include "location/loading/LocationAvailableHandler.h"
 #include "location/loading/LocationConfigHandler.h"
@@ -117,7 +118,7 @@ bool QuestTriggerHandlerContainer::IsQuestOver(const std::string& questId) const
     const QuestProgressDataHandler& progress = QuestManager().QuestProgressData();
     if (progress.IsQuestCompleted(questId)) return true;
     const std::vector<std::string> known = progress.ActiveAndCompleteQuestIds();
-    return std::ranges::find(known, questId) == known.end() &&
+    return !Contains(known, questId) &&
            LocationManager().Management().IsClosed(QuestConfigData::LocationOf(questId));
 }
 

@@ -6,6 +6,7 @@
 #include "characters/LocationCharacterHandler.h"
 #include "core/log/Log.h"
 #include "engine/Engine.h"
+#include "engine/base/Contains.h"
 #include "engine/tween/Tweens.h"
 #include "location/LocationManager.h"
 #include "location/loading/LocationLoadHandler.h"
@@ -85,9 +86,7 @@ void ScenarioTriggerPredictionContainer::OnMapObjectsChanged(const std::vector<R
 
 const IScenarioTrigger* ScenarioTriggerPredictionContainer::FindTrigger(const Guid& object,
                                                                         const std::vector<Guid>& all) const {
-    const auto isIn = [](const Guid& id, const std::vector<Guid>& ids) {
-        return std::ranges::find(ids, id) != ids.end();
-    };
+    const auto isIn = [](const Guid& id, const std::vector<Guid>& ids) { return Contains(ids, id); };
     const int zone = LocationManager().Zones().Triggers().TryPredictTrigger(object, all);
     const LocationType location = LocationManager().Loader().LoadedLocation();
     for (const auto& [target, triggers] : _triggers->Triggers) {

@@ -5,6 +5,7 @@
 
 #include "core/records/Define.h"
 #include "core/states/GameStateManager.h"
+#include "engine/base/Contains.h"
 #include "location/LocationManager.h"
 #include "location/loading/LocationLoadHandler.h"
 #include "location/objects/LocationDataHandler.h"
@@ -97,7 +98,7 @@ void ScenarioTriggersContainer::OnQuest(const std::string& questId, QuestTrigger
 void ScenarioTriggersContainer::OnMapObjectRemoved(MapObjectBase& object) {
     Fire<MapObjectScenarioTrigger>([&](auto& trigger) {
         const auto* data = dynamic_cast<const RemoveMapObjectTrigger*>(trigger.Data.get());
-        return data && std::ranges::find(data->Ids, object.Id()) != data->Ids.end() &&
+        return data && Contains(data->Ids, object.Id()) &&
                std::ranges::none_of(data->Ids, [this](const Guid& id) {
                    return LocationManager().DataHandler().ContainsMapObject(id);
                });

@@ -5,6 +5,7 @@
 #include "content/LocalizationKeys.h"
 #include "core/log/Log.h"
 #include "engine/Engine.h"
+#include "engine/base/Contains.h"
 #include "engine/device/Device.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Template.h"
@@ -28,7 +29,7 @@ bool isOffer(TooltipType type) {
     using enum TooltipType;
     constexpr TooltipType Happening[] = {UI_Window_Countdown, UI_Window_TimeSpeedUp, UI_Window_Speacher,
                                          UI_Window_FogNumbers};
-    return layerOf(type) == UILayer::LOCATION && std::ranges::find(Happening, type) == std::end(Happening);
+    return layerOf(type) == UILayer::LOCATION && !Contains(Happening, type);
 }
 
 }  // namespace

@@ -13,6 +13,7 @@
 #include "core/device/Defines.h"
 #include "core/states/GameStateManager.h"
 #include "devtools/configuration/ConfigurationSceneView.h"
+#include "engine/base/Contains.h"
 #include "engine/base/KeptFolder.h"
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
@@ -115,7 +116,7 @@ protected:
     // Whether the launch gets to the step.
     bool Reaches(std::string_view step) {
         const std::string line = "Start step: " + std::string(step);
-        return StepUntil([&] { return std::ranges::find(log.Lines, line) != log.Lines.end(); });
+        return StepUntil([&] { return Contains(log.Lines, line); });
     }
     // Whether the game restarts by itself.
     bool StartsOver() {

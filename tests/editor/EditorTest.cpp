@@ -13,6 +13,7 @@
 #include "content/map/LayoutCheck.h"
 #include "content/story/Places.h"
 #include "editor/context/PlatformsBridgeManager.h"
+#include "engine/base/Contains.h"
 
 namespace editor {
 namespace {
@@ -33,7 +34,7 @@ protected:
         const auto before = Items();
         Location().Spawner().SpawnRequest.Invoke(record);
         for (LocationObject* item : Items())
-            if (std::ranges::find(before, item) == before.end()) made = item;
+            if (!Contains(before, item)) made = item;
         made->Object().Get<LocationItemMediator>()->Register();
         return *made;
     }

@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "characters/camera/LocationCameraOptionsHandler.h"
+#include "engine/base/Contains.h"
 #include "engine/render/Renderer.h"
 #include "location/input/LocationInputHandler.h"
 #include "location/loading/LocationLoadHandler.h"
@@ -186,7 +187,7 @@ void Newcomer::Do(const std::string& quest, const QuestTaskProgress& task) {
     if (const auto* debris = dynamic_cast<const DebrisRemoveTask*>(wanted)) {
         const auto counts = [&](const MapObjectDebris& each) {
             const auto type = ValueOf<MapDebris>(each.Type());
-            return type && std::ranges::find(debris->RequiredTypes, *type) != debris->RequiredTypes.end();
+            return type && Contains(debris->RequiredTypes, *type);
         };
         // Where the quest is from, then wherever there is some.
         std::vector<LocationType> islands = _game.Locations().Management().GetActiveLocations();

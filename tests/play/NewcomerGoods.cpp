@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "characters/LocationPetHandler.h"
+#include "engine/base/Contains.h"
 #include "location/paths/CharactersPathBuilder.h"
 #include "location/paths/LocationPathHandler.h"
 #include "mapobjects/MapObjectDebris.h"
@@ -181,7 +182,7 @@ void Newcomer::TakeOut(const std::string& type) {
     Settle();
     int tab = Settings().GetStorageTabId();
     std::vector<StoreItemSettings> items = Settings().GetMarketSettingsTab(tab);
-    if (std::ranges::find(items, type, &StoreItemSettings::Type) == items.end()) {
+    if (!Contains(items, type, &StoreItemSettings::Type)) {
         const Table<std::string, int> tabs = Settings().GetMarketMapObjectTypes();
         if (!tabs.Contains(type)) GiveUp("there is no " + type);
         Earn(Settings().GetMapObjectPrice(type).value_or(ResourceAmountModel()));

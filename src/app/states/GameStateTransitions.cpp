@@ -1,6 +1,5 @@
 #include "app/states/GameStateTransitions.h"
 
-#include <algorithm>
 #include <string_view>
 
 #include "app/states/AfterStartupRenovationAction.h"
@@ -12,6 +11,7 @@
 #include "core/managers/Context.h"
 #include "core/states/LoadSceneFlow.h"
 #include "engine/Engine.h"
+#include "engine/base/Contains.h"
 #include "engine/scene/Scenes.h"
 #include "location/LocationManager.h"
 #include "location/loading/LocationLoadHandler.h"
@@ -88,7 +88,7 @@ void RestartTransition::Restart() {
     // that of the managers until the next boot is done.
     for (const Ref<SceneObject>& object : Engine::Scenes().RootObjects()) {
         if (!object || object->HideFlags == HiddenEverywhere) continue;
-        if (std::ranges::find(Exceptions, object->Name()) == std::end(Exceptions)) object->Destroy();
+        if (!Contains(Exceptions, object->Name())) object->Destroy();
     }
     Complete();
     Engine::Scenes().Load(std::string(NameOf(Scenes::Startup)), LoadMode::Single);

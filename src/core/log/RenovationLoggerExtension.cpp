@@ -1,6 +1,5 @@
 #include "core/log/RenovationLoggerExtension.h"
 
-#include <algorithm>
 #include <sstream>
 #include <stdexcept>
 
@@ -9,6 +8,7 @@
 #include "core/log/Log.h"
 #include "core/records/Define.h"
 #include "engine/Engine.h"
+#include "engine/base/Contains.h"
 #include "engine/base/Files.h"
 
 namespace game {
@@ -22,7 +22,7 @@ void AddChannel(std::string_view name) {
     const std::optional<Channel> channel = ValueOf<Channel>(name);
     if (!channel || channel == Channel::Count)
         throw std::runtime_error("there is no log channel " + std::string(name));
-    if (std::ranges::find(channels, *channel) == channels.end()) channels.push_back(*channel);
+    if (!Contains(channels, *channel)) channels.push_back(*channel);
 }
 
 }  // namespace

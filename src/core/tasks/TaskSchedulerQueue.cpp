@@ -1,13 +1,12 @@
 #include "core/tasks/TaskSchedulerQueue.h"
 
-#include <algorithm>
-
 #include "core/tasks/TaskScheduler.h"
+#include "engine/base/Contains.h"
 
 namespace game {
 
 void TaskSchedulerQueue::Enqueue(std::shared_ptr<Task> task) {
-    if (std::ranges::find(_queue, task) != _queue.end()) return;
+    if (Contains(_queue, task)) return;
     _queue.push_back(std::move(task));
     if (!_currentTask) StartNext();
 }

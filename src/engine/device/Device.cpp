@@ -17,6 +17,7 @@
 #include "engine/Engine.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Console.h"
+#include "engine/base/Contains.h"
 #include "engine/base/Guid.h"
 #include "engine/base/Json.h"
 #include "engine/base/KeptFolder.h"
@@ -171,7 +172,7 @@ const std::string& Device::UniqueId() {
 }
 
 bool Device::HasPackage(std::string_view name) const {
-    return std::ranges::find(InstalledPackages, name) != InstalledPackages.end();
+    return Contains(InstalledPackages, name);
 }
 
 int Device::UsedMemoryMb() const {

@@ -4,6 +4,7 @@
 
 #include "engine/Engine.h"
 #include "engine/base/Console.h"
+#include "engine/base/Contains.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Frame.h"
 #include "engine/ui/Canvas.h"
@@ -160,7 +161,7 @@ void Input::Enter(Pointer& pointer, SceneObject* target) {
     const std::vector<Ref<SceneObject>> before = std::exchange(pointer.Entered, inside);
     const auto sendToOthers = [&](const auto& objects, const auto& except, PointerKind kind) {
         for (const Ref<SceneObject>& object : objects) {
-            if (std::ranges::find(except, object) == except.end()) send(object.Get(), event, kind);
+            if (!Contains(except, object)) send(object.Get(), event, kind);
         }
     };
     sendToOthers(before, inside, PointerKind::Exit);

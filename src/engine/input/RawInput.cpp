@@ -7,6 +7,7 @@
 
 #include "engine/Engine.h"
 #include "engine/audio/Sounds.h"
+#include "engine/base/Contains.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Frame.h"
 
@@ -251,7 +252,7 @@ bool RawInput::Apply(const InputEvent& event) {
             return ApplyTouch(event);
         case Kind::Hover:
             // A finger that is down means its own place, however the mouse trembles.
-            if (std::ranges::find(_touches, 0, &Touch::Finger) == _touches.end()) _pointer = event.Position;
+            if (!Contains(_touches, 0, &Touch::Finger)) _pointer = event.Position;
             _hasMouse = true;
             break;
         case Kind::Wheel:

@@ -7,6 +7,7 @@
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Console.h"
+#include "engine/base/Contains.h"
 #include "engine/base/Format.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
@@ -23,8 +24,7 @@ std::map<std::string, ComponentType, std::less<>>& Types() {
 
 void ExpectNames(const Json& json, const auto& known, const std::string& place) {
     for (const auto& [name, value] : json.Members()) {
-        if (std::ranges::find(known, name) == std::end(known))
-            Console::Error(Format("Template {0}: nobody asks for {1}", place, name));
+        if (!Contains(known, name)) Console::Error(Format("Template {0}: nobody asks for {1}", place, name));
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Contains.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
 
@@ -57,7 +58,7 @@ void ToggleGroup::Bind(Binder& bind) {
 std::vector<Toggle*> ToggleGroup::Members() const {
     std::vector<Toggle*> members = Object().GetAllInChildren<Toggle>(true);
     for (const Ref<Toggle>& toggle : _added) {
-        const bool isNew = std::ranges::find(members, toggle.Get()) == members.end();
+        const bool isNew = !Contains(members, toggle.Get());
         if (toggle && isNew) members.push_back(toggle.Get());
     }
     std::erase_if(members, [this](const Toggle* toggle) { return toggle->Group() != this; });

@@ -1,7 +1,6 @@
 #include "location/loading/LocationAvailableHandler.h"
 
-#include <algorithm>
-
+#include "engine/base/Contains.h"
 #include "net/DesignModelManager.h"
 
 namespace game {
@@ -9,7 +8,7 @@ namespace game {
 bool LocationAvailableHandler::IsLocationAvailable(LocationType type) const {
     const auto settings = DesignModelManager().GameObjectsSettings.Settings();
     const std::vector<std::string>& available = settings->GeneralSettings.AvailableLocations;
-    return std::ranges::find(available, NameOf(type)) != available.end();
+    return Contains(available, NameOf(type));
 }
 
 }  // namespace game

@@ -1,11 +1,11 @@
 #include "location/objects/LocationDataHandler.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "content/AddressablesPath.h"
 #include "engine/Engine.h"
 #include "engine/base/Console.h"
+#include "engine/base/Contains.h"
 #include "engine/base/Format.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
@@ -113,8 +113,7 @@ std::vector<MapObjectBase*> LocationDataHandler::GetMapObjectInRadius(const Vec3
     std::vector<MapObjectBase*> found;
     for (const Vec2Int cell : GetCellsAround(ToCell(position), ToCell(size), radius)) {
         MapObjectBase* object = grid.GetMapObjectByTilePosition(cell);
-        if (object && object->Interactable() && std::ranges::find(found, object) == found.end())
-            found.push_back(object);
+        if (object && object->Interactable() && !Contains(found, object)) found.push_back(object);
     }
     return found;
 }
@@ -138,7 +137,7 @@ std::vector<Vec2Int> GetMapObjectCellsFoundationArea(const MapObjectBase& object
     const Vec2Int corner = ToCell(position), extent = ToCell(size);
     std::vector<Vec2Int> cells;
     const auto add = [&](Vec2Int cell) {
-        if (std::ranges::find(cells, cell) == cells.end()) cells.push_back(cell);
+        if (!Contains(cells, cell)) cells.push_back(cell);
     };
     for (int x = corner.X; float(x) < position.X + size.X; ++x) {
         add({x, corner.Y});

@@ -4,6 +4,7 @@
 
 #include "content/AddressablesPath.h"
 #include "engine/base/Console.h"
+#include "engine/base/Contains.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
 #include "location/LocationManager.h"
@@ -65,9 +66,7 @@ void MapObjectBase::UpgradeToState(int nextId, UpgradeCallback callback, bool sk
 
 void MapObjectBase::SetState(int stateId, int nextStateId, UpgradeCallback callback) {
     const std::string target = NameOfState(stateId, nextStateId);
-    const auto has = [&](const std::vector<std::string>& names) {
-        return std::ranges::find(names, target) != names.end();
-    };
+    const auto has = [&](const std::vector<std::string>& names) { return Contains(names, target); };
     std::erase_if(_instantiatedStates, [](const auto& state) { return !state; });
     _state = nullptr;
     MapObjectStateBase* next = nullptr;

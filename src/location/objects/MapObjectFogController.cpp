@@ -1,7 +1,6 @@
 #include "location/objects/MapObjectFogController.h"
 
-#include <algorithm>
-
+#include "engine/base/Contains.h"
 #include "location/LocationManager.h"
 #include "location/objects/LocationDataHandler.h"
 #include "location/objects/MapObjectBase.h"
@@ -26,7 +25,7 @@ void MapObjectFogController::Calculate() {
         const int zone = cells.GetZone(cell);
         if (zone < 0) continue;
         ++closed;
-        if (std::ranges::find(_zones, zone) == _zones.end()) _zones.push_back(zone);
+        if (!Contains(_zones, zone)) _zones.push_back(zone);
     }
     Set(closed == 0 ? State::Visible : closed == border.size() ? State::InVisible : State::Fade);
 }

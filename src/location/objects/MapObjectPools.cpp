@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Contains.h"
 #include "location/objects/MapObjectBase.h"
 
 namespace game {
@@ -35,7 +36,7 @@ std::vector<MapObjectBase*> MapObjectPools::LiveObjectsOf(const std::vector<std:
     std::vector<MapObjectBase*> found;
     for (const MapObjectPoolBase* pool : _pools) {
         for (const std::string& type : pool->_order) {
-            if (std::ranges::find(types, type) == types.end()) continue;
+            if (!Contains(types, type)) continue;
             for (const Ref<MapObjectBase>& object : pool->_lists.at(type))
                 if (object) found.push_back(object.Get());
         }
@@ -51,7 +52,7 @@ MapObjectPoolBase& MapObjectPools::Find(std::string_view type) const {
 void MapObjectPools::AddToPool(MapObjectBase& object) {
     MapObjects& list = Find(object.Type()).ListOf(object.Type());
     const Ref<MapObjectBase> ref = &object;
-    if (std::ranges::find(list, ref) == list.end()) list.push_back(ref);
+    if (!Contains(list, ref)) list.push_back(ref);
 }
 
 void MapObjectPools::RemoveFromPool(MapObjectBase& object) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/base/Contains.h"
 #include "engine/world/TileMap.h"
 #include "location/LocationManager.h"
 #include "location/loading/LocationLayout.h"
@@ -81,7 +82,7 @@ void CharactersPathBuilder::Occupy(MapObjectBase& object) {
         _path->SetTile(tile, nullptr);
         auto& occupants = _occupants[KeyOf(tile)];
         const Ref<MapObjectBase> ref = &object;
-        if (std::ranges::find(occupants, ref) == occupants.end()) occupants.push_back(ref);
+        if (!Contains(occupants, ref)) occupants.push_back(ref);
         SetCost(tile, object.IsCharacterCanMoveOnThisTile());
     });
 }

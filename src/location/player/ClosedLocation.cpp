@@ -1,7 +1,6 @@
 #include "location/player/ClosedLocation.h"
 
-#include <algorithm>
-
+#include "engine/base/Contains.h"
 #include "location/LocationManager.h"
 #include "location/loading/LocationLoadHandler.h"
 #include "location/player/LocationManagementHandler.h"
@@ -24,7 +23,7 @@ bool ClosedLocation::IsLeft() const {
 // The challenge is settled before that, and only once.
 bool ClosedLocation::IsExchanged() const {
     const auto waiting = LocationManager().Management().GetLocationsWithNotReceivedRewards();
-    return std::ranges::find(waiting, _location) == waiting.end();
+    return !Contains(waiting, _location);
 }
 
 std::vector<ResourceAmountModel> ClosedLocation::TakeEarned() {

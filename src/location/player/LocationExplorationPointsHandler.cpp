@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Contains.h"
 #include "net/DesignModelManager.h"
 #include "net/design/Choices.h"
 #include "profile/AllGameValuesBased.h"
@@ -21,7 +22,7 @@ void LocationExplorationPointsHandler::CompletePoint(int order) {
 }
 
 bool LocationExplorationPointsHandler::IsPointCompleted(int order) const {
-    return std::ranges::find(Data().CompletedPoints, order) != Data().CompletedPoints.end();
+    return Contains(Data().CompletedPoints, order);
 }
 
 bool LocationExplorationPointsHandler::IsAllCompleted() const {

@@ -9,6 +9,7 @@
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerManager.h"
 #include "core/log/Log.h"
+#include "engine/base/Contains.h"
 #include "quests/QuestManager.h"
 #include "quests/QuestProgressDataHandler.h"
 
@@ -202,7 +203,7 @@ void LocationManagementHandler::UnlockTargets(const QuestConfigData& quest) {
 void LocationManagementHandler::OnQuestsLoaded(const std::vector<QuestConfigData>& quests) {
     const std::vector<std::string> opened = QuestManager().QuestProgressData().ActiveAndCompleteQuestIds();
     for (const QuestConfigData& quest : quests)
-        if (std::ranges::find(opened, quest.QuestID) != opened.end()) UnlockTargets(quest);
+        if (Contains(opened, quest.QuestID)) UnlockTargets(quest);
 }
 
 void LocationManagementHandler::OnDispose() {

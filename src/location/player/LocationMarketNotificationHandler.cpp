@@ -1,8 +1,8 @@
 #include "location/player/LocationMarketNotificationHandler.h"
 
-#include <algorithm>
 #include <utility>
 
+#include "engine/base/Contains.h"
 #include "location/LocationManager.h"
 #include "location/loading/LocationLoadHandler.h"
 #include "location/objects/LocationDataHandler.h"
@@ -67,7 +67,7 @@ void LocationMarketNotificationHandler::OnAnimalCollectFull(MapObjectBase& anima
 
 void LocationMarketNotificationHandler::Mark(int tab, const std::string& type) {
     std::vector<std::string>& types = Data().MarketObjectsForUserMarketNotify[tab];
-    if (std::ranges::find(types, type) == types.end()) types.push_back(type);
+    if (!Contains(types, type)) types.push_back(type);
 }
 
 void LocationMarketNotificationHandler::Tell(bool forceSave) {

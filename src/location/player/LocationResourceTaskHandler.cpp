@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/base/Contains.h"
 #include "location/LocationManager.h"
 #include "location/loading/LocationLoadHandler.h"
 #include "location/objects/LocationDataHandler.h"
@@ -116,7 +117,7 @@ void LocationResourceTaskHandler::OnMapObjectRemoved(MapObjectBase& object) {
     const auto settings = ResourceTaskSettings();
     for (const ResourceTaskProposal& task : settings->CommonProposals) {
         std::vector<std::string> debris = debrisOf(task);
-        if (std::ranges::find(debris, object.Type()) == debris.end()) continue;
+        if (!Contains(debris, object.Type())) continue;
         ResourceTaskItemData& data = (*GetLocationTasksData().ResourcesTasks)[task.Order];
         data.Type = std::move(debris);
         ++data.Amount;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/records/Define.h"
+#include "engine/base/Contains.h"
 
 namespace game {
 namespace {
@@ -52,7 +53,7 @@ void LocationSaveHandler::Apply(const LocationChanges& changes) {
 
 void LocationSaveHandler::ObjectChanged(const Guid& id) {
     BeginChange();
-    if (std::ranges::find(_changed, id) == _changed.end()) _changed.push_back(id);
+    if (!Contains(_changed, id)) _changed.push_back(id);
     DataUpdated(true);
 }
 

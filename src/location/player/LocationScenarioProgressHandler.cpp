@@ -1,7 +1,6 @@
 #include "location/player/LocationScenarioProgressHandler.h"
 
-#include <algorithm>
-
+#include "engine/base/Contains.h"
 #include "location/LocationManager.h"
 #include "location/loading/LocationLoadHandler.h"
 #include "location/player/LocationManagementHandler.h"
@@ -72,12 +71,12 @@ bool LocationScenarioProgressHandler::IsScenarioActive(LocationType location, in
 
 bool LocationScenarioProgressHandler::IsCompleted(LocationType location, int id) const {
     const std::vector<int>* completed = Data().Completed.Find(NameOf(location));
-    return completed && std::ranges::find(*completed, id) != completed->end();
+    return completed && Contains(*completed, id);
 }
 
 void LocationScenarioProgressHandler::AddWaiting(LocationType location, int id) {
     const ActiveScenario scenario{std::string(NameOf(location)), id};
-    if (std::ranges::find(Data().Waiting, scenario) != Data().Waiting.end()) return;
+    if (Contains(Data().Waiting, scenario)) return;
     Data().Waiting.push_back(scenario);
     DataUpdated(true);
 }

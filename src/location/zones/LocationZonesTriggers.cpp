@@ -5,6 +5,7 @@
 
 #include "content/audio/SoundController.h"
 #include "core/data/StorageManager.h"
+#include "engine/base/Contains.h"
 #include "location/LocationManager.h"
 #include "location/loading/LocationLoadHandler.h"
 #include "location/objects/LocationDataHandler.h"
@@ -48,7 +49,7 @@ void LocationZonesTriggers::TryTrigger(MapObjectBase& removed) {
     std::vector<int> opened;
     for (const auto& [id, groups] : _data) {
         if (touched.contains(id) && std::ranges::any_of(groups, [&](const std::vector<Guid>& group) {
-                return std::ranges::find(group, removed.Id()) != group.end() && IsGone(group);
+                return Contains(group, removed.Id()) && IsGone(group);
             }))
             opened.push_back(id);
     }
@@ -90,20 +91,18 @@ void LocationZonesTriggers::Announce(const std::vector<int>& zones) {
 
 bool LocationZonesTriggers::CheckTrigger(int zone, const Guid& object) const {
     const auto* groups = _data.Find(zone);
-    return groups && std::ranges::any_of(*groups, [&](const std::vector<Guid>& group) {
-               return std::ranges::find(group, object) != group.end();
-           });
+    const auto has = [&](const std::vector<Guid>& group) { return Contains(group, object); };
+    return groups && std::ranges::any_of(*groups, has);
 }
 
 int LocationZonesTriggers::TryPredictTrigger(const Guid& object, const std::vector<Guid>& predicted) const {
     const auto isGone = [&](const Guid& other) {
         return other == object || !LocationManager().DataHandler().ContainsMapObject(other) ||
-               std::ranges::find(predicted, other) != predicted.end();
+               Contains(predicted, other);
     };
     for (const auto& [zone, groups] : _data) {
         for (const std::vector<Guid>& group : groups) {
-            if (std::ranges::find(group, object) != group.end() && std::ranges::all_of(group, isGone))
-                return zone;
+            if (Contains(group, object) && std::ranges::all_of(group, isGone)) return zone;
         }
     }
     return -1;

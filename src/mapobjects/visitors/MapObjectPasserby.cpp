@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/Engine.h"
+#include "engine/base/Contains.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
@@ -69,7 +70,7 @@ void MapObjectPasserby::GetPath() {
         const Node& node =
             map.At({Random::Shared().Int(0, map.Height()), Random::Shared().Int(0, map.Width())});
         const Vec2Int tile{node.tileX, node.tileY};
-        if (std::ranges::find(stops, tile) == stops.end()) stops.push_back(tile);
+        if (!Contains(stops, tile)) stops.push_back(tile);
     }
     _pathQueue.clear();
     for (size_t i = 1; i < stops.size(); ++i) {

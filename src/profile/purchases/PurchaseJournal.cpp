@@ -4,6 +4,7 @@
 #include <iterator>
 
 #include "core/records/Define.h"
+#include "engine/base/Contains.h"
 #include "profile/UserManager.h"
 
 namespace game {
@@ -26,13 +27,13 @@ bool PurchaseJournal::Contains(const std::string& transaction) const {
     const auto isOthers = [&](const GivenPurchase& purchase) {
         return purchase.Transaction == transaction && purchase.Player != UserManager().UserId();
     };
-    return std::ranges::find(Data().Transactions, transaction) != Data().Transactions.end() ||
+    return engine::Contains(Data().Transactions, transaction) ||
            std::ranges::any_of(_unsent.Data().Purchases, isOthers);
 }
 
 void PurchaseJournal::Add(const std::string& transaction, const std::string& product) {
     std::vector<GivenPurchase>& unsent = _unsent.Data().Purchases;
-    if (std::ranges::find(unsent, transaction, &GivenPurchase::Transaction) == unsent.end()) {
+    if (!engine::Contains(unsent, transaction, &GivenPurchase::Transaction)) {
         add(unsent, {transaction, product, UserManager().UserId()});
         _unsent.DataUpdated();
     }
@@ -52,7 +53,7 @@ std::vector<GivenPurchase> PurchaseJournal::Lost() const {
 void PurchaseJournal::OnUploaded(const PurchaseJournalData& journal) {
     const auto isThere = [&](const GivenPurchase& purchase) {
         return purchase.Player == UserManager().UserId() &&
-               std::ranges::find(journal.Transactions, purchase.Transaction) != journal.Transactions.end();
+               engine::Contains(journal.Transactions, purchase.Transaction);
     };
     if (std::erase_if(_unsent.Data().Purchases, isThere) > 0) _unsent.DataUpdated(true);
 }

@@ -11,6 +11,7 @@
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerManager.h"
 #include "core/utils/Randomizer.h"
+#include "engine/base/Contains.h"
 #include "location/LocationManager.h"
 #include "location/loading/LocationLoadHandler.h"
 #include "location/objects/LocationDataHandler.h"
@@ -138,7 +139,7 @@ GameEventTasksReward GameEventTaskDataHandler::GenerateReward(const TreasureMapS
     std::vector<ResourceAmount> unique = SortedByOrder(Settings()->UniqueRewards);
     std::erase_if(unique, [&](const ResourceAmount& reward) {
         const auto has = [&](const std::vector<std::string>& names) {
-            return !reward.Resource || std::ranges::find(names, reward.Resource->AssetName) != names.end();
+            return !reward.Resource || Contains(names, reward.Resource->AssetName);
         };
         return has(Data().UniqueResourceClaimed) || has(assigned) ||
                FlyingEffectsManager().BufferData().IsOwnedForGood(

@@ -1,9 +1,9 @@
 #include "quests/hints/HintLocationLoadAction.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "core/log/Log.h"
+#include "engine/base/Contains.h"
 #include "engine/scene/SceneObject.h"
 #include "location/LocationManager.h"
 #include "location/loading/LocationLoadHandler.h"
@@ -86,7 +86,7 @@ void HintLocationLoadAction::OnWindowOpened(WindowType type) {
 void HintLocationLoadAction::OnMapPageOpened(const std::vector<LocationType>& page) {
     const LocationType parent = LocationManagementHandler::GetParentSubLocation(_location);
     const LocationType shown = parent != LocationType::Location_None ? parent : _location;
-    if (_step != Step::MapPage || std::ranges::find(page, shown) == page.end()) return;
+    if (_step != Step::MapPage || !Contains(page, shown)) return;
     PointAt(Step::Location, WindowMainMapData::LinkKeyOf(shown));
 }
 

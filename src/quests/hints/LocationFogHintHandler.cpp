@@ -9,6 +9,7 @@
 #include "core/clock/TimerManager.h"
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/Contains.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/world/TileMap.h"
@@ -58,7 +59,7 @@ std::vector<Vec2Int> AreaOf(const std::vector<Vec2Int>& zone, const MapObjectBas
         if (cell.Y == from.Y) left = std::min(left, cell.X), right = std::max(right, cell.X);
         if (cell.X == from.X) low = std::min(low, cell.Y), high = std::max(high, cell.Y);
     }
-    const auto isZone = [&](Vec2Int cell) { return std::ranges::find(zone, cell) != zone.end(); };
+    const auto isZone = [&](Vec2Int cell) { return Contains(zone, cell); };
     for (const Vec2Int end : {Vec2Int{from.X, low}, {from.X, high}, {left, from.Y}, {right, from.Y}}) {
         if (!isZone(end)) continue;
         const Vec2Int step{(end.X > from.X) - (end.X < from.X), (end.Y > from.Y) - (end.Y < from.Y)};

@@ -11,6 +11,7 @@
 #include "content/LocalizationKeys.h"
 #include "core/actions/ActionManager.h"
 #include "engine/Engine.h"
+#include "engine/base/Contains.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
@@ -43,11 +44,6 @@ namespace game {
 namespace {
 
 constexpr LocationType Home = LocationType::Location_01;
-
-template <class Member = std::identity>
-bool Contains(const auto& range, const auto& value, Member member = {}) {
-    return std::ranges::find(range, value, member) != std::ranges::end(range);
-}
 
 // The asset names of the entries that `gives` takes.
 template <class Entry, class Predicate>

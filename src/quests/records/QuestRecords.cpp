@@ -5,6 +5,7 @@
 #include "core/data/LocalDataManager.h"
 #include "core/records/Define.h"
 #include "engine/base/Console.h"
+#include "engine/base/Contains.h"
 #include "quests/records/QuestConfigData.h"
 #include "quests/records/QuestTaskProgress.h"
 
@@ -98,9 +99,8 @@ std::vector<Guid> SceneMapObjectReconstructTask::BlockedMapObjects() const {
 // --- progress ---
 
 bool MapObjectRemoveTaskWithProgress::CompleteCondition() const {
-    return Config() && std::ranges::all_of(Config()->Ids, [&](const Guid& id) {
-               return std::ranges::find(RemovedObjectIds, id) != RemovedObjectIds.end();
-           });
+    return Config() &&
+           std::ranges::all_of(Config()->Ids, [&](const Guid& id) { return Contains(RemovedObjectIds, id); });
 }
 
 std::shared_ptr<QuestTaskProgress> MakeTaskProgress(std::shared_ptr<QuestTask> task) {

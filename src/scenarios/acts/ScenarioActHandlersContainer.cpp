@@ -1,9 +1,8 @@
 #include "scenarios/acts/ScenarioActHandlersContainer.h"
 
-#include <algorithm>
-
 #include "core/log/Log.h"
 #include "engine/base/Console.h"
+#include "engine/base/Contains.h"
 #include "scenarios/ScenarioDirector.h"
 #include "scenarios/ScenariosManager.h"
 #include "scenarios/acts/BaseScenarioHandler.h"
@@ -52,8 +51,7 @@ void ScenarioActHandlersContainer::Dispose() {
 void ScenarioActHandlersContainer::OnStarted(ScenarioAct& act) {
     constexpr ScenarioActor OnTheMap[] = {ScenarioActor::Camera, ScenarioActor::Character,
                                           ScenarioActor::MapObject, ScenarioActor::Animal};
-    if (std::ranges::find(OnTheMap, act.Actor) != std::end(OnTheMap) &&
-        !Scenarios().Director().IsInItsLocation())
+    if (Contains(OnTheMap, act.Actor) && !Scenarios().Director().IsInItsLocation())
         return _actEvents.Completed.Invoke(act.Id);
     Play(act, &BaseScenarioHandler::RunAct);
 }

@@ -1,12 +1,12 @@
 #include "sdk/publisher/MainThread.h"
 
-#include <algorithm>
 #include <map>
 #include <thread>
 #include <utility>
 #include <vector>
 
 #include "engine/Engine.h"
+#include "engine/base/Contains.h"
 #include "engine/base/Workers.h"
 #include "engine/scene/Frame.h"
 #include "sdk/publisher/EngineComponent.h"
@@ -67,7 +67,7 @@ void MainThreadDispatcher::Enqueue(std::function<engine::Routine()> routine) {
 
 void RuntimeInitPrioritizer::OnRun(uint32_t priority, Delegate<void()> action) {
     auto& actions = Engine::Resident<StartActions>().ByPriority[priority];
-    if (std::ranges::find(actions, action) == actions.end()) actions.push_back(action);
+    if (!Contains(actions, action)) actions.push_back(action);
 }
 
 void RuntimeInitPrioritizer::OnStart() {

@@ -4,6 +4,7 @@
 
 #include "core/records/Define.h"
 #include "core/types/GameValue.h"
+#include "engine/base/Contains.h"
 #include "location/LocationManager.h"
 #include "location/player/LocationScenarioProgressHandler.h"
 #include "location/player/LocationTreasureBonusHandler.h"
@@ -26,13 +27,8 @@ namespace {
 const Records<HUDItem> records;
 
 template <class T>
-bool contains(const std::vector<T>& list, const std::type_identity_t<T>& value) {
-    return std::ranges::find(list, value) != list.end();
-}
-
-template <class T>
 bool admits(HUDListCondition condition, const std::vector<T>& list, T value) {
-    return contains(list, value) == (condition == HUDListCondition::Include);
+    return Contains(list, value) == (condition == HUDListCondition::Include);
 }
 
 }  // namespace
@@ -56,8 +52,7 @@ HUDAppearanceConfig HUDAppearanceConfig::QuestComplete(std::string_view questId)
 HUDAppearanceConfig HUDAppearanceConfig::QuestOpen(std::string_view questId) {
     return {HudAppearanceOperationType::Or, [questId](const ManagersGetters& game) {
                 const auto& active = game.QuestManager().QuestProgressData().Data().ActiveQuestData;
-                return std::ranges::find(active, questId, &QuestProgressActiveData::QuestID) !=
-                           active.end() ||
+                return Contains(active, questId, &QuestProgressActiveData::QuestID) ||
                        QuestComplete(questId).IsComplete(game);
             }};
 }

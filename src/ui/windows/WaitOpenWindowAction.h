@@ -1,10 +1,10 @@
 #pragma once
 
-#include <algorithm>
 #include <utility>
 #include <vector>
 
 #include "core/actions/ActionBase.h"
+#include "engine/base/Contains.h"
 #include "ui/WindowsManager.h"
 
 namespace game {
@@ -24,7 +24,7 @@ protected:
     void Dispose() override { _subscriptions.Clear(); }
 
 private:
-    bool IsAwaited(WindowType type) const { return std::ranges::find(_types, type) != _types.end(); }
+    bool IsAwaited(WindowType type) const { return Contains(_types, type); }
     void OnOpen(WindowType type) {
         if (IsAwaited(type)) Complete();
     }

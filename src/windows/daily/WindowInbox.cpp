@@ -11,6 +11,7 @@
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerManager.h"
 #include "engine/Engine.h"
+#include "engine/base/Contains.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
@@ -53,8 +54,7 @@ struct WindowInboxMediator::OpenLetter {
         Image = item->Image;
         if constexpr (requires { item->Gifts; }) {
             ReadGifts(item->Gifts, game);
-            IsEarly =
-                std::ranges::find(Gifts, GameValue::None, &ResourceAmountModel::Resource) != Gifts.end();
+            IsEarly = Contains(Gifts, GameValue::None, &ResourceAmountModel::Resource);
             if (IsEarly) Gifts.clear();
         } else {
             Link = item->Link;

@@ -6,6 +6,7 @@
 #include "content/LocalizationKeys.h"
 #include "content/audio/SoundController.h"
 #include "engine/Engine.h"
+#include "engine/base/Contains.h"
 #include "engine/input/Input.h"
 #include "engine/input/PointerEvent.h"
 #include "engine/scene/Binder.h"
@@ -160,7 +161,7 @@ void MainHUDGiftMediator::ShowCounter(std::string_view text, bool isShown) {
 }
 
 void MainHUDGiftMediator::OnGameValueChanged(GameValue value, int) {
-    if (std::ranges::find(_giftBoxValues, value) == _giftBoxValues.end()) return;
+    if (!Contains(_giftBoxValues, value)) return;
     const int count = GetActiveCount();
     const int before = std::exchange(_currentGiftItemsCanPlaced, count);
     if (count == before) return;
@@ -169,7 +170,7 @@ void MainHUDGiftMediator::OnGameValueChanged(GameValue value, int) {
 }
 
 void MainHUDGiftMediator::OnReceived(GameValue value, int) {
-    if (std::ranges::find(_giftBoxValues, value) == _giftBoxValues.end()) return;
+    if (!Contains(_giftBoxValues, value)) return;
     PlayPunchAnimation();
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Item_Received);
 }

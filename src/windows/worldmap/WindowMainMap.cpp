@@ -8,6 +8,7 @@
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
 #include "engine/Engine.h"
+#include "engine/base/Contains.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Frame.h"
@@ -163,8 +164,7 @@ int WindowMainMapMediator::PageOf(LocationType location) const {
         location = LocationManagementHandler::GetParentSubLocation(location);
     const auto& pages = Target().Pages;
     const auto page = std::ranges::find_if(pages, [&](const Ref<WindowMainMapPageView>& each) {
-        return std::ranges::find(each->Buttons, location, &LocationButtonData::LocationType) !=
-               each->Buttons.end();
+        return Contains(each->Buttons, location, &LocationButtonData::LocationType);
     });
     return page != pages.end() ? int(page - pages.begin()) : -1;
 }

@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "engine/base/Console.h"
+#include "engine/base/Contains.h"
 #include "engine/base/Text.h"
 
 namespace Ambercrest {
@@ -39,7 +40,7 @@ void EconomyChange::Add(EconomyItem item) {
         Console::Error("EconomyItem Value cannot be 0");
         return;
     }
-    if (std::ranges::find(_items, item.Name, &EconomyItem::Name) != _items.end()) {
+    if (Contains(_items, item.Name, &EconomyItem::Name)) {
         throw std::invalid_argument("the economy change has an item " + item.Name + " already");
     }
     _items.push_back(std::move(item));

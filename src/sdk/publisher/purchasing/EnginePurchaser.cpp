@@ -1,11 +1,11 @@
 #include "sdk/publisher/purchasing/EnginePurchaser.h"
 
-#include <algorithm>
 #include <stdexcept>
 #include <utility>
 
 #include "engine/Engine.h"
 #include "engine/base/Console.h"
+#include "engine/base/Contains.h"
 #include "engine/base/Format.h"
 #include "engine/base/Json.h"
 #include "sdk/publisher/SDK.h"
@@ -120,7 +120,7 @@ void EnginePurchaser::EndPurchase() {
 bool EnginePurchaser::CheckIfProductRestored(const Product& product) const {
     if (_restoredPurchase) return true;
     return product.Type != ProductType::Consumable && !product.StoreId.empty() &&
-           std::ranges::find(_ownedSKUs, product.StoreId) != _ownedSKUs.end();
+           Contains(_ownedSKUs, product.StoreId);
 }
 
 void EnginePurchaser::RefreshOwned() {

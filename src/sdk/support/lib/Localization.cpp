@@ -5,6 +5,7 @@
 
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/Contains.h"
 #include "engine/base/Format.h"
 #include "engine/base/Json.h"
 #include "engine/base/Text.h"
@@ -92,10 +93,8 @@ LocalizationSettings& Localization::Settings() {
 std::shared_ptr<const engine::Font> Localization::GetFallbackFont(
     const std::shared_ptr<const engine::Font>& font) {
     const LocalizationSettings& settings = Settings();
-    const bool isNeeded =
-        std::ranges::find(settings.LanguagesForFallback, GetLanguage()) !=
-            settings.LanguagesForFallback.end() &&
-        std::ranges::find(settings.FontsForFallback, font) != settings.FontsForFallback.end();
+    const bool isNeeded = engine::Contains(settings.LanguagesForFallback, GetLanguage()) &&
+                          engine::Contains(settings.FontsForFallback, font);
     return isNeeded ? settings.FallbackFont : nullptr;
 }
 

@@ -1,8 +1,7 @@
 #include "sdk/support/screens/FaqStates.h"
 
-#include <algorithm>
-
 #include "engine/base/Console.h"
+#include "engine/base/Contains.h"
 #include "sdk/support/SupportConstants.h"
 #include "sdk/support/api/CacheUtility.h"
 #include "sdk/support/lib/KelvorinDebug.h"
@@ -120,8 +119,7 @@ void BaseFaqState::OnQuestionSelected(const std::string& id) {
     for (const Article& article : question->article) {
         if (article.type != ArticleType::Image) continue;
         for (const std::string& url : article.images) {
-            if (url.empty() || images->contains(url) || std::ranges::find(missing, url) != missing.end())
-                continue;
+            if (url.empty() || images->contains(url) || engine::Contains(missing, url)) continue;
             if (Picture kept = FindKeptPicture(url)) {
                 images->emplace(url, std::move(kept));
             } else {

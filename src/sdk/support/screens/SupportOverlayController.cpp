@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/Engine.h"
+#include "engine/base/Contains.h"
 #include "engine/base/Format.h"
 #include "engine/base/TypeName.h"
 #include "engine/scene/Frame.h"
@@ -154,7 +155,7 @@ void SupportOverlayController::SetTopics(std::vector<Topic> topics) {
     for (Topic& topic : _topics) {
         for (Question& question : topic.questions) {
             question.TopicTitle = topic.title;
-            if (std::ranges::find(_questionIds, question.id, &SupportButtonData::id) == _questionIds.end()) {
+            if (!engine::Contains(_questionIds, question.id, &SupportButtonData::id)) {
                 _questionIds.push_back({question.id, question.title, question.keywords, {}});
             }
         }

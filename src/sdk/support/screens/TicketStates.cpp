@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Contains.h"
 #include "engine/base/Format.h"
 #include "sdk/support/SupportConstants.h"
 #include "sdk/support/SupportEvents.h"
@@ -98,7 +99,7 @@ void TicketFormState::FindLetter(std::function<void()> otherwise, bool isSending
         DraftStore& drafts = Controller().Drafts();
         const std::string letter = std::exchange(drafts.NewTalk.Unanswered, {}).back().Text;
         drafts.Changed();
-        const bool hasArrived = std::ranges::find(messages, letter, &Message::text) != messages.end();
+        const bool hasArrived = engine::Contains(messages, letter, &Message::text);
         // What the player has added since, a picture say, is to arrive as well.
         const auto& last = Controller().LastLetter;
         const bool isSame = last ? _window->Holds(last->Data) : letter == _window->Message();
