@@ -101,7 +101,12 @@ struct TextLayout::Layout {
         }
     };
 
+    struct Brush;
+
     void Set(const std::string& text, const TextStyle& style);
+    void FindLetters(const TextStyle& style);
+    void Shape(const TextStyle& style);
+    void SetEllipsis(const TextStyle& style);
     Block Flow(const TextStyle& style, float width, float factor) const;
     size_t FillLastLine(size_t above, size_t begin, size_t end, float room) const;
     void Balance(const TextStyle& style, float width);
@@ -119,7 +124,6 @@ struct TextLayout::Layout {
     std::vector<FontFace::Glyph> Glyphs;  // offsets are from the letter
     const FontFace* BaseFace = nullptr;
     Letter Ellipsis;
-    float EmptySize = 0;
 
     bool Placed = false;
     float Factor = 1;  // of the sizes, to make the text fit
@@ -134,14 +138,18 @@ struct TextLayout::Layout {
 // Finds the letters, their fonts and their widths.
 void TextLayout::Layout::Set(const std::string& text, const TextStyle& style) {
     Source = RichText::Parse(text, style.Rich);
-    const std::string& plain = Source.Plain;
     BaseFace = style.Font ? style.Font->FaceFor(U"x", false) : nullptr;
     if (!BaseFace) return;
+    FindLetters(style);
+    Shape(style);
+    if (style.Ellipsis) SetEllipsis(style);
+}
 
+void TextLayout::Layout::FindLetters(const TextStyle& style) {
+    const std::string& plain = Source.Plain;
     const std::vector<size_t> breaks = Boundaries(UBRK_LINE, plain);
     auto nextBreak = breaks.begin();
     auto span = Source.Spans.begin();
-    std::vector<bool> bold;
     size_t begin = 0;
     for (const size_t end : Boundaries(UBRK_CHARACTER, plain)) {
         while (span->End <= begin)
@@ -172,9 +180,11 @@ void TextLayout::Layout::Set(const std::string& text, const TextStyle& style) {
         Letters.push_back(std::move(letter));
         begin = end;
     }
+}
 
-    // Neighbours of one font and size are set together, whatever their colours: letters that are typed
-    // out or marked must not move.
+// Neighbours of one font and size are set together, whatever their colours: letters that are typed out or
+// marked must not move.
+void TextLayout::Layout::Shape(const TextStyle& style) {
     for (size_t first = 0; first < Letters.size();) {
         size_t last = first + 1;
         while (last < Letters.size() && Letters[last].Face == Letters[first].Face &&
@@ -182,7 +192,7 @@ void TextLayout::Layout::Set(const std::string& text, const TextStyle& style) {
             ++last;
         if (const FontFace* face = Letters[first].Face) {
             size_t glyph = Glyphs.size();
-            face->Shape(plain, Letters[first].Begin, Letters[last - 1].End, Glyphs);
+            face->Shape(Source.Plain, Letters[first].Begin, Letters[last - 1].End, Glyphs);
             for (size_t i = first; i < last; ++i) {
                 Letter& letter = Letters[i];
                 letter.FirstGlyph = glyph;
@@ -197,18 +207,18 @@ void TextLayout::Layout::Set(const std::string& text, const TextStyle& style) {
         }
         first = last;
     }
+}
 
-    if (style.Ellipsis) {
-        Ellipsis = {0, style.Tail.size()};
-        Ellipsis.Size = style.Size;
-        Ellipsis.Face = style.Font->FaceFor(CodePoints(style.Tail), false);
-        Ellipsis.FirstGlyph = Glyphs.size();
-        Ellipsis.Face->Shape(style.Tail, 0, style.Tail.size(), Glyphs);
-        Ellipsis.GlyphEnd = Glyphs.size();
-        for (size_t i = Ellipsis.FirstGlyph; i < Ellipsis.GlyphEnd; ++i) {
-            Glyphs[i].Place.X += Ellipsis.Advance / style.Size;
-            Ellipsis.Advance += Glyphs[i].Advance * style.Size;
-        }
+void TextLayout::Layout::SetEllipsis(const TextStyle& style) {
+    Ellipsis = {0, style.Tail.size()};
+    Ellipsis.Size = style.Size;
+    Ellipsis.Face = style.Font->FaceFor(CodePoints(style.Tail), false);
+    Ellipsis.FirstGlyph = Glyphs.size();
+    Ellipsis.Face->Shape(style.Tail, 0, style.Tail.size(), Glyphs);
+    Ellipsis.GlyphEnd = Glyphs.size();
+    for (size_t i = Ellipsis.FirstGlyph; i < Ellipsis.GlyphEnd; ++i) {
+        Glyphs[i].Place.X += Ellipsis.Advance / style.Size;
+        Ellipsis.Advance += Glyphs[i].Advance * style.Size;
     }
 }
 
@@ -503,7 +513,111 @@ void TextLayout::SetSpriteSource(std::function<std::shared_ptr<const Sprite>(std
     spriteSource = std::move(source);
 }
 
+// Draws a layout at one place.
+struct TextLayout::Layout::Brush {
+    enum Pass { Shadow, Outline, Face };
+
+    void Draw(Pass pass) const {
+        for (const Line& line : Drawn.Text.Lines) {
+            Vec2 pen = line.Origin;
+            for (size_t i = line.Begin; i < line.End; ++i) {
+                DrawLetter(pass, Drawn.Letters[i], pen);
+                pen.X += Drawn.Letters[i].Advance * Drawn.Factor;
+            }
+            if (line.Cut) DrawLetter(pass, Drawn.Ellipsis, pen);
+            if (pass != Face) continue;
+            DrawBars(line, &Letter::Underlined, UnderlineHeight);
+            DrawBars(line, &Letter::StruckThrough, StrikeHeight);
+        }
+    }
+
+    void DrawLetter(Pass pass, const Letter& letter, Vec2 pen) const {
+        const float alpha = letter.Tint.A * Style.Tint.A;
+        if (alpha <= 0) return;
+        if (letter.Picture) {
+            if (pass != Face) return;
+            const float height = letter.Size * PictureHeight * Drawn.Factor;
+            const float middle = pen.Y + letter.Size * MiddleOfCapitals * Drawn.Factor;
+            Target.Quad(letter.Picture->Picture.get(), Placement,
+                        {pen.X, middle - height / 2, letter.Advance * Drawn.Factor, height},
+                        letter.Picture->Uv(), {1, 1, 1, alpha});
+            return;
+        }
+        if (!letter.Face) return;
+        const bool colored = letter.Face->IsColored();
+        if (pass == Face) {
+            Color tint = letter.HasColor ? letter.Tint : Style.Tint;
+            if (colored) tint = Color();
+            DrawGlyphs(letter, pen, 0, 0, tint.WithAlpha(alpha));
+        } else if (!colored) {
+            const Color tint = pass == Shadow ? Style.ShadowTint : Style.OutlineTint;
+            DrawGlyphs(letter, pass == Shadow ? pen + Style.ShadowOffset * Drawn.Factor : pen,
+                       Style.Outline * Drawn.Factor, pass == Shadow ? Style.ShadowBlur * Drawn.Factor : 0,
+                       tint.WithAlpha(tint.A * alpha));
+        }
+    }
+
+    void DrawGlyphs(const Letter& letter, Vec2 pen, float outline, float blur, Color tint) const {
+        const float size = letter.Size * Drawn.Factor;
+        outline += Style.Font->Weight() * size;
+        for (size_t i = letter.FirstGlyph; i < letter.GlyphEnd; ++i) {
+            const FontFace::Glyph& glyph = Drawn.Glyphs[i];
+            const Vec2 at = pen + glyph.Place * size;
+            // Sizes differ by an eighth of a pixel, small letters stand on quarters of one.
+            FontFace::Drawing drawing{glyph.Index, std::round(size * Pixels * 8) / 8,
+                                      std::round(outline * Pixels * 4) / 4, std::round(blur * Pixels)};
+            if (IsCrisp && !letter.Face->IsColored()) {
+                Vec2 pixel = ToScreen.Apply(at);
+                const float steps = drawing.Size < 40 ? 4 : 1;
+                pixel.X = std::round(pixel.X * steps) / steps;
+                drawing.Shift = pixel.X - std::floor(pixel.X);
+                const FontFace::Image& image = letter.Face->Draw(drawing);
+                if (!image.Picture) continue;
+                const Rect area{std::floor(pixel.X) + image.Area.X, std::round(pixel.Y) + image.Area.Y,
+                                image.Area.Width, image.Area.Height};
+                Target.Quad(image.Picture, FromScreen, area, image.Uv, tint);
+            } else {
+                const FontFace::Image& image = letter.Face->Draw(drawing);
+                if (!image.Picture) continue;
+                const Rect area{at.X + image.Area.X / Pixels, at.Y + image.Area.Y / Pixels,
+                                image.Area.Width / Pixels, image.Area.Height / Pixels};
+                Target.Quad(image.Picture, Placement, area, image.Uv, tint);
+            }
+        }
+    }
+
+    // Lines under or through letters that follow one another and look alike.
+    void DrawBars(const Line& line, bool Letter::*marked, float height) const {
+        float x = 0;
+        for (size_t i = line.Begin; i < line.End;) {
+            const Letter& first = Drawn.Letters[i];
+            const float begin = x;
+            for (; i < line.End; ++i) {
+                const Letter& letter = Drawn.Letters[i];
+                if (letter.*marked != first.*marked || letter.Size != first.Size || letter.Tint != first.Tint)
+                    break;
+                x += letter.Advance * Drawn.Factor;
+            }
+            if (!(first.*marked)) continue;
+            const float size = first.Size * Drawn.Factor;
+            const Color tint = first.HasColor ? first.Tint : Style.Tint;
+            Target.Quad(nullptr, Placement,
+                        {line.Origin.X + begin, line.Origin.Y + height * size,
+                         std::min(x, line.Width) - begin, BarThickness * size},
+                        {}, tint.WithAlpha(first.Tint.A * Style.Tint.A));
+        }
+    }
+
+    const Layout& Drawn;
+    const TextStyle& Style;
+    Painter& Target;
+    Affine Placement, ToScreen, FromScreen;
+    float Pixels;  // that a unit has
+    bool IsCrisp;
+};
+
 void TextLayout::Draw(Painter& painter, const Affine& placement) {
+    using Brush = Layout::Brush;
     Layout& layout = Current();
     const Affine toScreen = painter.Screen() * placement;
     const float scale = std::sqrt(std::abs(toScreen.X.X * toScreen.Y.Y - toScreen.X.Y * toScreen.Y.X));
@@ -514,106 +628,21 @@ void TextLayout::Draw(Painter& painter, const Affine& placement) {
     const bool atRest = !layout.DrawnAt || *layout.DrawnAt == toScreen;
     const bool upright = toScreen.X.Y == 0 && toScreen.Y.X == 0 && toScreen.X.X > 0 &&
                          std::abs(toScreen.X.X - toScreen.Y.Y) < 0.001f * scale;
-    const bool crisp = atRest && upright;
     layout.DrawnAt = toScreen;
     const float growth = scale / layout.DrawnScale;
     if (atRest || !(growth > 0.75f && growth < 1.34f)) layout.DrawnScale = scale;
-    const float pixels = layout.DrawnScale;
-    const Affine fromScreen = painter.Screen().Inverse();
 
-    const auto draw = [&](const Layout::Letter& letter, Vec2 pen, float outline, float blur, Color tint) {
-        const float size = letter.Size * layout.Factor;
-        outline += _style.Font->Weight() * size;
-        for (size_t i = letter.FirstGlyph; i < letter.GlyphEnd; ++i) {
-            const FontFace::Glyph& glyph = layout.Glyphs[i];
-            const Vec2 at = pen + glyph.Place * size;
-            // Sizes differ by an eighth of a pixel, small letters stand on quarters of one.
-            FontFace::Drawing drawing{glyph.Index, std::round(size * pixels * 8) / 8,
-                                      std::round(outline * pixels * 4) / 4, std::round(blur * pixels)};
-            if (crisp && !letter.Face->IsColored()) {
-                Vec2 pixel = toScreen.Apply(at);
-                const float steps = drawing.Size < 40 ? 4 : 1;
-                pixel.X = std::round(pixel.X * steps) / steps;
-                drawing.Shift = pixel.X - std::floor(pixel.X);
-                const FontFace::Image& image = letter.Face->Draw(drawing);
-                if (!image.Picture) continue;
-                const Rect area{std::floor(pixel.X) + image.Area.X, std::round(pixel.Y) + image.Area.Y,
-                                image.Area.Width, image.Area.Height};
-                painter.Quad(image.Picture, fromScreen, area, image.Uv, tint);
-            } else {
-                const FontFace::Image& image = letter.Face->Draw(drawing);
-                if (!image.Picture) continue;
-                const Rect area{at.X + image.Area.X / pixels, at.Y + image.Area.Y / pixels,
-                                image.Area.Width / pixels, image.Area.Height / pixels};
-                painter.Quad(image.Picture, placement, area, image.Uv, tint);
-            }
-        }
-    };
-
-    // Lines under or through letters that follow one another and look alike.
-    const auto drawBars = [&](const Layout::Line& line, bool Layout::Letter::*marked, float height) {
-        float x = 0;
-        for (size_t i = line.Begin; i < line.End;) {
-            const Layout::Letter& first = layout.Letters[i];
-            const float begin = x;
-            for (; i < line.End; ++i) {
-                const Layout::Letter& letter = layout.Letters[i];
-                if (letter.*marked != first.*marked || letter.Size != first.Size || letter.Tint != first.Tint)
-                    break;
-                x += letter.Advance * layout.Factor;
-            }
-            if (!(first.*marked)) continue;
-            const float size = first.Size * layout.Factor;
-            const Color tint = first.HasColor ? first.Tint : _style.Tint;
-            painter.Quad(nullptr, placement,
-                         {line.Origin.X + begin, line.Origin.Y + height * size,
-                          std::min(x, line.Width) - begin, BarThickness * size},
-                         {}, tint.WithAlpha(first.Tint.A * _style.Tint.A));
-        }
-    };
-
-    enum Pass { Shadow, Outline, Face };
-    const auto drawPass = [&](Pass pass) {
-        const auto drawLetter = [&](const Layout::Letter& letter, Vec2 pen) {
-            const float alpha = letter.Tint.A * _style.Tint.A;
-            if (alpha <= 0) return;
-            if (letter.Picture) {
-                if (pass != Face) return;
-                const float height = letter.Size * PictureHeight * layout.Factor;
-                const float middle = pen.Y + letter.Size * MiddleOfCapitals * layout.Factor;
-                painter.Quad(letter.Picture->Picture.get(), placement,
-                             {pen.X, middle - height / 2, letter.Advance * layout.Factor, height},
-                             letter.Picture->Uv(), {1, 1, 1, alpha});
-                return;
-            }
-            if (!letter.Face) return;
-            const float outline = _style.Outline * layout.Factor;
-            const bool colored = letter.Face->IsColored();
-            if (pass == Face) {
-                Color tint = letter.HasColor ? letter.Tint : _style.Tint;
-                if (colored) tint = Color();
-                draw(letter, pen, 0, 0, tint.WithAlpha(alpha));
-            } else if (!colored) {
-                const Color tint = pass == Shadow ? _style.ShadowTint : _style.OutlineTint;
-                draw(letter, pass == Shadow ? pen + _style.ShadowOffset * layout.Factor : pen, outline,
-                     pass == Shadow ? _style.ShadowBlur * layout.Factor : 0, tint.WithAlpha(tint.A * alpha));
-            }
-        };
-        for (const Layout::Line& line : layout.Text.Lines) {
-            Vec2 pen = line.Origin;
-            for (size_t i = line.Begin; i < line.End; ++i) {
-                drawLetter(layout.Letters[i], pen);
-                pen.X += layout.Letters[i].Advance * layout.Factor;
-            }
-            if (line.Cut) drawLetter(layout.Ellipsis, pen);
-            if (pass != Face) continue;
-            drawBars(line, &Layout::Letter::Underlined, UnderlineHeight);
-            drawBars(line, &Layout::Letter::StruckThrough, StrikeHeight);
-        }
-    };
-    if (_style.ShadowTint.A > 0) drawPass(Shadow);
-    if (_style.Outline > 0) drawPass(Outline);
-    drawPass(Face);
+    const Brush brush{.Drawn = layout,
+                      .Style = _style,
+                      .Target = painter,
+                      .Placement = placement,
+                      .ToScreen = toScreen,
+                      .FromScreen = painter.Screen().Inverse(),
+                      .Pixels = layout.DrawnScale,
+                      .IsCrisp = atRest && upright};
+    if (_style.ShadowTint.A > 0) brush.Draw(Brush::Shadow);
+    if (_style.Outline > 0) brush.Draw(Brush::Outline);
+    brush.Draw(Brush::Face);
 }
 
 }  // namespace engine
