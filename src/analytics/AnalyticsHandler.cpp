@@ -18,6 +18,7 @@
 #include "location/objects/LocationDataHandler.h"
 #include "location/player/LocationManagementHandler.h"
 #include "net/DesignModelManager.h"
+#include "net/design/DesignModelExtension.h"
 #include "profile/AllGameValuesHandler.h"
 #include "ui/splash/SplashScreenManager.h"
 
@@ -103,7 +104,7 @@ std::vector<GameValue> valuesOf(std::span<const ResourceAmountModel> list) {
 }
 std::vector<GameValue> valuesOf(std::span<const ResourceAmount> list) {
     return valuesOf(list, [](const ResourceAmount& amount) {
-        return amount.Resource ? GameValueOf(amount.Resource->AssetName) : GameValue::None;
+        return DesignModelExtension::ToGameValue(amount.Resource);
     });
 }
 

@@ -14,6 +14,7 @@
 #include "engine/base/Random.h"
 #include "location/LocationManager.h"
 #include "net/DesignModelManager.h"
+#include "net/design/DesignModelExtension.h"
 #include "profile/AllGameValuesBased.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
@@ -28,7 +29,7 @@ std::vector<ResourceAmountModel> DropsOf(const Pet& pet) {
     std::vector<ResourceAmountModel> drops;
     for (const ResourceDropChance& drop : pet.ResourceDrop) {
         for (const ResourceAmount& each : drop.Resources) {
-            const GameValue value = each.Resource ? GameValueOf(each.Resource->AssetName) : GameValue::None;
+            const GameValue value = DesignModelExtension::ToGameValue(each.Resource);
             drops.push_back({int(drops.size()), value, each.Amount});
         }
     }

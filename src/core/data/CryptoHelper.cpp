@@ -5,6 +5,7 @@
 
 #include "core/Settings.h"
 #include "engine/base/Crypto.h"
+#include "engine/base/Text.h"
 
 namespace game {
 namespace {
@@ -14,12 +15,6 @@ constexpr size_t KeySize = 32;
 std::string DeriveKey(const SaveCipher& cipher) {
     const std::string base = Sha1(cipher.PassPhrase + cipher.Salt);
     return (Sha1(base) + Sha1("1" + base)).substr(0, KeySize);
-}
-
-std::string_view Trim(std::string_view text) {
-    constexpr std::string_view Blanks = " \t\r\n\v\f";
-    text.remove_prefix(std::min(text.find_first_not_of(Blanks), text.size()));
-    return text.substr(0, text.find_last_not_of(Blanks) + 1);
 }
 
 bool IsBase64(char c) {

@@ -100,6 +100,12 @@ std::string_view FirstCharacters(std::string_view text, size_t count) {
     return text.substr(0, at);
 }
 
+std::string_view Trim(std::string_view text) {
+    constexpr std::string_view Blanks = " \t\r\n\v\f";
+    text.remove_prefix(std::min(text.find_first_not_of(Blanks), text.size()));
+    return text.substr(0, text.find_last_not_of(Blanks) + 1);
+}
+
 std::u16string ToUtf16(std::string_view text) {
     const icu::UnicodeString converted = icu::UnicodeString::fromUTF8(PieceOf(text));
     return {converted.getBuffer(), size_t(converted.length())};

@@ -23,6 +23,9 @@ size_t CountCharacters(std::string_view text);
 // The first so many, or fewer; never half a character.
 std::string_view FirstCharacters(std::string_view text, size_t count);
 
+// Without the blanks and line ends around it.
+std::string_view Trim(std::string_view text);
+
 // Where numbers of 16-bit units matter.
 std::u16string ToUtf16(std::string_view text);
 std::string ToUtf8(std::u16string_view text);

@@ -8,6 +8,8 @@
 #include <algorithm>
 #include <new>
 
+#include "engine/base/Text.h"
+
 namespace engine {
 namespace {
 
@@ -46,12 +48,6 @@ bool isHeaderSafe(std::string_view name, std::string_view value) {
     constexpr std::string_view LineEnds("\r\n\0", 3);
     return !name.empty() && name.find_first_of(" :;") == name.npos &&
            name.find_first_of(LineEnds) == name.npos && value.find_first_of(LineEnds) == value.npos;
-}
-
-std::string_view trim(std::string_view text) {
-    const size_t first = text.find_first_not_of(" \t\r\n");
-    if (first == text.npos) return {};
-    return text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1);
 }
 
 std::string_view describeError(CURLcode code, const char* text) {
@@ -198,13 +194,13 @@ bool Transfer::TakeHeader(std::string_view line) {
     Received += int64_t(line.size());
     if (line.starts_with("HTTP/")) {
         // Of several answers (a redirect, say) the last one counts.
-        _statusLine = trim(line);
+        _statusLine = Trim(line);
         Answer.Headers.clear();
         return true;
     }
     const size_t colon = line.find(':');
     if (colon == line.npos) return true;
-    const std::string_view value = trim(line.substr(colon + 1));
+    const std::string_view value = Trim(line.substr(colon + 1));
     const auto [header, isNew] = Answer.Headers.try_emplace(std::string(line.substr(0, colon)), value);
     if (!isNew) header->second.append(", ").append(value);
     return true;

@@ -5,6 +5,7 @@
 #include "core/utils/Randomizer.h"
 #include "engine/base/Console.h"
 #include "net/design/Choices.h"
+#include "net/design/DesignModelExtension.h"
 
 namespace game {
 namespace {
@@ -34,10 +35,6 @@ std::vector<Link<T>> entriesWith(const std::vector<Link<T>>& entries, Member T::
 std::vector<Link<BuildingSkin>> bySkinId(std::vector<Link<BuildingSkin>> skins) {
     std::ranges::stable_sort(skins, {}, [](const Link<BuildingSkin>& skin) { return skin->SkinId; });
     return skins;
-}
-
-GameValue valueOf(const Link<Resource>& resource) {
-    return resource ? GameValueOf(resource->AssetName) : GameValue::None;
 }
 
 }  // namespace
@@ -126,7 +123,7 @@ std::pair<GameValue, int> GameObjectsDesignModelSettings::GetInstantResource(Gam
     const Link<Resource> resource = GetResourcesSettings(NameOf(value));
     const Link<Resource> swap = resource ? resource->InstantResourceSwap : nullptr;
     if (!swap || swap->AssetName.empty()) return {value, 1};
-    return {valueOf(swap), resource->InstantResourceSwapAmount};
+    return {DesignModelExtension::ToGameValue(swap), resource->InstantResourceSwapAmount};
 }
 
 std::vector<Link<Resource>> GameObjectsDesignModelSettings::GetResourceByCategory(int category) const {
@@ -195,7 +192,7 @@ std::vector<Link<BuildingSkin>> GameObjectsDesignModelSettings::GetBuildingSkins
 std::vector<GameValue> GameObjectsDesignModelSettings::GetBuildingSkinsResources() const {
     std::vector<GameValue> values;
     for (const Link<BuildingSkin>& skin : bySkinId(Settings()->BuildingSkins))
-        values.push_back(valueOf(skin->SkinResource));
+        values.push_back(DesignModelExtension::ToGameValue(skin->SkinResource));
     return values;
 }
 

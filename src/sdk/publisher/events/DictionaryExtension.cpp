@@ -1,13 +1,10 @@
 #include "sdk/publisher/events/DictionaryExtension.h"
 
 namespace Ambercrest {
-namespace {
 
-std::string textOf(const Json& value) {
+std::string TextOf(const Json& value) {
     return value.IsString() ? value.AsString() : value.Write();
 }
-
-}  // namespace
 
 Json DictionaryExtension::Merge(const Json& source, std::initializer_list<Json> others) {
     Json merged = source.IsObject() ? source : Json(Json::Object());
@@ -21,13 +18,13 @@ Json DictionaryExtension::Merge(const Json& source, std::initializer_list<Json> 
 Json DictionaryExtension::ToStringVals(const Json& source) {
     Json texts = source;
     for (auto& [key, value] : texts.Members())
-        if (!value.IsNull()) value = textOf(value);
+        if (!value.IsNull()) value = TextOf(value);
     return texts;
 }
 
 std::optional<std::string> DictionaryExtension::TryGetString(const Json& source, std::string_view key) {
     const Json* value = source.Find(key);
-    return value ? std::optional(textOf(*value)) : std::nullopt;
+    return value ? std::optional(TextOf(*value)) : std::nullopt;
 }
 
 }  // namespace Ambercrest

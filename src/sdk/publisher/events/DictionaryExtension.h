@@ -10,6 +10,9 @@
 
 namespace Ambercrest {
 
+// A text as it is, anything else in JSON.
+std::string TextOf(const Json& value);
+
 // What trackers need for maps of properties, which are JSON objects.
 struct DictionaryExtension {
     // All members; of those that several have, the first counts.

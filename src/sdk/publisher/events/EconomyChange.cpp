@@ -7,16 +7,13 @@
 #include "engine/base/Console.h"
 #include "engine/base/Contains.h"
 #include "engine/base/Text.h"
+#include "sdk/publisher/events/DictionaryExtension.h"
 
 namespace Ambercrest {
 namespace {
 
 constexpr const char* Keys = "_keys";
 constexpr const char* Values = "_values";
-
-std::string TextOf(const Json& value) {
-    return value.IsString() ? value.AsString() : value.Write();
-}
 
 }  // namespace
 
