@@ -165,6 +165,8 @@ TEST(Purchases, ShowThePricesOfTheStore) {
     EXPECT_EQ(player.Shop().LocalizedPrice("PromoPack_1"), "$5.00");
     EXPECT_EQ(player.Shop().LocalizedPriceCurrencyCode("PromoPack_1"), "$");
     EXPECT_EQ(player.Shop().GetOfferFullPrice("PromoPack_1"), "14.99 $");
+    player.Shop().Data().LocalizePriceData.Set("PromoPack_1", {"5,00\u00a0€", 5});
+    EXPECT_EQ(player.Shop().GetOfferFullPrice("PromoPack_1"), "14.99 €");
     EXPECT_EQ(player.Shop().GetOfferFullPrice("nothing"), "");
     EXPECT_EQ(player.Shop().LocalizedPrice("BankHard_7"), "");  // which the store does not know
 }

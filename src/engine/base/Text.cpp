@@ -101,9 +101,17 @@ std::string_view FirstCharacters(std::string_view text, size_t count) {
 }
 
 std::string_view Trim(std::string_view text) {
-    constexpr std::string_view Blanks = " \t\r\n\v\f";
-    text.remove_prefix(std::min(text.find_first_not_of(Blanks), text.size()));
-    return text.substr(0, text.find_last_not_of(Blanks) + 1);
+    size_t begin = 0, end = text.size();
+    for (size_t at = 0; at < end && IsWhiteSpace(NextCharacter(text, at));)
+        begin = at;
+    while (end > begin) {
+        int32_t at = int32_t(end);
+        UChar32 character = 0;
+        U8_PREV(text.data(), int32_t(begin), at, character);
+        if (!IsWhiteSpace(char32_t(character))) break;
+        end = size_t(at);
+    }
+    return text.substr(begin, end - begin);
 }
 
 std::u16string ToUtf16(std::string_view text) {

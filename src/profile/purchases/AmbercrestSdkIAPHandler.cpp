@@ -14,6 +14,7 @@
 #include "core/records/Define.h"
 #include "core/states/GameStateManager.h"
 #include "engine/base/Format.h"
+#include "engine/base/Text.h"
 #include "net/DesignModelManager.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
@@ -91,12 +92,10 @@ std::string AmbercrestSdkIAPHandler::LocalizedPrice(std::string_view productId) 
 // What is left of the price without its number: "$", "₽".
 std::string AmbercrestSdkIAPHandler::LocalizedPriceCurrencyCode(std::string_view productId) const {
     constexpr std::string_view Digits = "0123456789";
-    constexpr std::string_view Blanks = " \t\u00a0\u202f";
     std::string text = LocalizedPrice(productId);
     const size_t first = text.find_first_of(Digits), last = text.find_last_of(Digits);
     if (first != std::string::npos) text.erase(first, last - first + 1);
-    const size_t begin = text.find_first_not_of(Blanks);
-    return begin == std::string::npos ? "" : text.substr(begin, text.find_last_not_of(Blanks) - begin + 1);
+    return std::string(Trim(text));
 }
 
 std::string AmbercrestSdkIAPHandler::GetOfferFullPrice(std::string_view assetName) const {
