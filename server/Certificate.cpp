@@ -22,11 +22,11 @@ using Key = std::unique_ptr<EVP_PKEY, Freed<EVP_PKEY, EVP_PKEY_free>>;
 using X509Certificate = std::unique_ptr<X509, Freed<X509, X509_free>>;
 using Bytes = std::unique_ptr<BIO, Freed<BIO, BIO_free_all>>;
 
-void require(bool condition) {
+void Require(bool condition) {
     if (!condition) throw std::runtime_error("the certificate can't be made");
 }
 
-bool isGood(const Certificate& files) {
+bool IsGood(const Certificate& files) {
     const auto certificateText = engine::ReadFile(files.CertificateFile);
     const auto keyText = engine::ReadFile(files.KeyFile);
     if (!certificateText || !keyText) return false;
@@ -40,23 +40,23 @@ bool isGood(const Certificate& files) {
            X509_cmp_time(X509_get0_notAfter(certificate.get()), &tomorrow) > 0;
 }
 
-void addExtension(X509* certificate, int name, const char* value) {
+void AddExtension(X509* certificate, int name, const char* value) {
     X509_EXTENSION* extension = X509V3_EXT_conf_nid(nullptr, nullptr, name, value);
-    require(extension && X509_add_ext(certificate, extension, -1));
+    Require(extension && X509_add_ext(certificate, extension, -1));
     X509_EXTENSION_free(extension);
 }
 
-void write(const std::string& path, const Bytes& bytes) {
+void Write(const std::string& path, const Bytes& bytes) {
     char* text = nullptr;
     const long size = BIO_get_mem_data(bytes.get(), &text);
     engine::WriteFile(path, {text, size_t(size)});
 }
 
-void make(const Certificate& files) {
+void Make(const Certificate& files) {
     const Key key(EVP_EC_gen("P-256"));
     const X509Certificate certificate(X509_new());
     X509* x509 = certificate.get();
-    require(key && x509);
+    Require(key && x509);
 
     // A name of its own, as whoever trusts several of these servers tells them apart by it.
     uint64_t serial = 0;
@@ -70,24 +70,24 @@ void make(const Certificate& files) {
     X509_NAME_add_entry_by_txt(X509_get_subject_name(x509), "CN", MBSTRING_ASC,
                                reinterpret_cast<const unsigned char*>(name.c_str()), -1, -1, 0);
     X509_set_issuer_name(x509, X509_get_subject_name(x509));
-    addExtension(x509, NID_subject_alt_name, "DNS:localhost,IP:127.0.0.1,IP:::1");
-    addExtension(x509, NID_basic_constraints, "critical,CA:FALSE");  // vouches for nobody else
-    addExtension(x509, NID_ext_key_usage, "serverAuth");
-    require(X509_sign(x509, key.get(), EVP_sha256()) > 0);
+    AddExtension(x509, NID_subject_alt_name, "DNS:localhost,IP:127.0.0.1,IP:::1");
+    AddExtension(x509, NID_basic_constraints, "critical,CA:FALSE");  // vouches for nobody else
+    AddExtension(x509, NID_ext_key_usage, "serverAuth");
+    Require(X509_sign(x509, key.get(), EVP_sha256()) > 0);
 
     const Bytes keyBytes(BIO_new(BIO_s_mem()));
     const Bytes certificateBytes(BIO_new(BIO_s_mem()));
-    require(PEM_write_bio_PrivateKey(keyBytes.get(), key.get(), nullptr, nullptr, 0, nullptr, nullptr) &&
+    Require(PEM_write_bio_PrivateKey(keyBytes.get(), key.get(), nullptr, nullptr, 0, nullptr, nullptr) &&
             PEM_write_bio_X509(certificateBytes.get(), x509));
-    write(files.KeyFile, keyBytes);
-    write(files.CertificateFile, certificateBytes);
+    Write(files.KeyFile, keyBytes);
+    Write(files.CertificateFile, certificateBytes);
 }
 
 }  // namespace
 
 Certificate::Certificate(const std::string& folder)
     : CertificateFile(folder + "/certificate.pem"), KeyFile(folder + "/key.pem") {
-    if (!isGood(*this)) make(*this);
+    if (!IsGood(*this)) Make(*this);
 }
 
 }  // namespace server

@@ -49,7 +49,7 @@ ServerOptions WithClock(ServerOptions options) {
     return options;
 }
 
-void sendJson(httplib::Response& response, int status, std::string body, const Fault& fault) {
+void SendJson(httplib::Response& response, int status, std::string body, const Fault& fault) {
     response.status = status;
     if (fault.Damage) body = "{\"damaged";
     if (!fault.Body.empty()) body = fault.Body;
@@ -223,7 +223,7 @@ void DevServer::Parts::AnswerGame(const httplib::Request& request, httplib::Resp
                                         .KnownTag = request.get_header_value("If-None-Match")});
     if (!reply.Tag.empty()) response.set_header("ETag", reply.Tag);
     if (!reply.Model.empty()) response.set_header("X-DesignModel-Hash", reply.Model);
-    sendJson(response, reply.Status, std::move(reply.Body), fault);
+    SendJson(response, reply.Status, std::move(reply.Body), fault);
 }
 
 bool DevServer::Parts::AnswerSupport(const httplib::Request& request, httplib::Response& response,
@@ -246,7 +246,7 @@ bool DevServer::Parts::AnswerSupport(const httplib::Request& request, httplib::R
     } else {
         return false;
     }
-    sendJson(response, reply.Status, std::move(reply.Body), fault);
+    SendJson(response, reply.Status, std::move(reply.Body), fault);
     return true;
 }
 

@@ -28,39 +28,39 @@ struct Refusal {
     const char* Message;
 };
 
-void require(bool condition, const Refusal& refusal) {
+void Require(bool condition, const Refusal& refusal) {
     if (!condition) throw refusal;
 }
 
 // A short text that a client chose. The game leaves out what is empty.
-std::string getText(const Json& body, std::string_view name) {
+std::string GetText(const Json& body, std::string_view name) {
     const std::string& text = body[name].AsString();
     const bool isPlain = std::ranges::none_of(text, [](unsigned char c) { return c < ' '; });
-    require(text.size() <= 1000 && isPlain, {400, ErrorCode::Unknown, "a text is too long or not plain"});
+    Require(text.size() <= 1000 && isPlain, {400, ErrorCode::Unknown, "a text is too long or not plain"});
     return text;
 }
 
-Guid getGuid(const Json& json) {
+Guid GetGuid(const Json& json) {
     if (json.IsNull()) return {};
     const auto guid = Guid::Parse(json.AsString());
-    require(guid.has_value(), {400, ErrorCode::Unknown, "an identifier is not valid"});
+    Require(guid.has_value(), {400, ErrorCode::Unknown, "an identifier is not valid"});
     return *guid;
 }
 
 // An entity of the configuration by its name. It stands in full where it is first mentioned, which may be
 // deep inside another one.
-const Json* findByName(const Json& json, std::string_view name) {
+const Json* FindByName(const Json& json, std::string_view name) {
     if (json["AssetName"].AsString() == name && json.Find("Id")) return &json;
     for (const Json& item : json.Items()) {
-        if (const Json* found = findByName(item, name)) return found;
+        if (const Json* found = FindByName(item, name)) return found;
     }
     for (const auto& [key, value] : json.Members()) {
-        if (const Json* found = findByName(value, name)) return found;
+        if (const Json* found = FindByName(value, name)) return found;
     }
     return nullptr;
 }
 
-Json describePublicly(const Player& player) {
+Json DescribePublicly(const Player& player) {
     Json result = player.Public;
     result["Id"] = player.Id.ToString();
     if (!player.FacebookId.empty()) result["FacebookId"] = player.FacebookId;
@@ -94,7 +94,7 @@ GameApi::Reply GameApi::Answer(const Request& request) {
     Reply reply{.Model = _model ? _model->Tag : ""};
     try {
         if (request.Method == "GET" && request.Path == "settings/design") {
-            require(_model != nullptr, {404, ErrorCode::Unknown, "this server has no configuration"});
+            Require(_model != nullptr, {404, ErrorCode::Unknown, "this server has no configuration"});
             const bool isKnown = request.KnownTag == _model->Tag;
             reply.Status = isKnown ? 304 : 200;
             reply.Tag = _model->Tag;
@@ -127,7 +127,7 @@ Json GameApi::Serve(const Request& request) {
     const auto endpoint = std::ranges::find_if(Endpoints, [&](const Endpoint& other) {
         return other.Path == request.Path && other.Method == request.Method;
     });
-    require(endpoint != std::end(Endpoints), {404, ErrorCode::Unknown, "no such path"});
+    Require(endpoint != std::end(Endpoints), {404, ErrorCode::Unknown, "no such path"});
 
     Player* player = nullptr;
     if (endpoint->NeedsSession) {
@@ -135,7 +135,7 @@ Json GameApi::Serve(const Request& request) {
         const std::string_view header = request.Authorization;
         const auto token = header.starts_with(Scheme) ? Guid::Parse(header.substr(Scheme.size())) : Guid();
         player = _players.FindBySession(token.value_or(Guid()));
-        require(player, {401, ErrorCode::Unknown, "the session is not valid"});
+        Require(player, {401, ErrorCode::Unknown, "the session is not valid"});
     }
     if (request.Method == "GET") return (this->*endpoint->Answer)(player, {});
 
@@ -145,7 +145,7 @@ Json GameApi::Serve(const Request& request) {
     } catch (const std::exception&) {
         // Told below, together with other kinds of wrong bodies.
     }
-    require(body.IsObject(), {400, ErrorCode::Unknown, "the body is not a JSON object"});
+    Require(body.IsObject(), {400, ErrorCode::Unknown, "the body is not a JSON object"});
     Json answer = (this->*endpoint->Answer)(player, body);
     _players.Save();
     return answer;
@@ -170,8 +170,8 @@ const Json& GameApi::Model() const {
 // --- login ---
 
 Json GameApi::LogInAsGuest(Player*, const Json& body) {
-    const std::string device = getText(body, "DeviceId");
-    require(!device.empty(), {400, ErrorCode::Unknown, "the device has no name"});
+    const std::string device = GetText(body, "DeviceId");
+    Require(!device.empty(), {400, ErrorCode::Unknown, "the device has no name"});
     Player* player = _players.FindByDevice(device);
     const bool isNew = !player || body["CreateNew"].AsBool();
     if (isNew) player = &AddGuest();
@@ -183,10 +183,10 @@ Json GameApi::LogInAsGuest(Player*, const Json& body) {
 }
 
 Json GameApi::LogInWithToken(Player*, const Json& body) {
-    const std::string device = getText(body, "DeviceId");
-    require(!device.empty(), {400, ErrorCode::Unknown, "the device has no name"});
-    Player* player = _players.FindByToken(getGuid(body["AuthToken"]));
-    require(player, {401, ErrorCode::AccountNotFound, "no player has this token"});
+    const std::string device = GetText(body, "DeviceId");
+    Require(!device.empty(), {400, ErrorCode::Unknown, "the device has no name"});
+    Player* player = _players.FindByToken(GetGuid(body["AuthToken"]));
+    Require(player, {401, ErrorCode::AccountNotFound, "no player has this token"});
     // A device that isn't the last one starts over, and finds the player when it logs in as a guest.
     if (player->LastUsedDevice != device) _players.Bind(device, *player);
     return LogIn(*player, device);
@@ -225,15 +225,15 @@ Player& GameApi::AddGuest() {
 }
 
 Json GameApi::RegisterFacebook(Player* player, const Json& body) {
-    const std::string id = getText(body, "FacebookId");
-    require(!id.empty() && !getText(body, "FacebookToken").empty(),
+    const std::string id = GetText(body, "FacebookId");
+    Require(!id.empty() && !GetText(body, "FacebookToken").empty(),
             {400, ErrorCode::InvalidSocialToken, "the social account is not known"});
-    const Guid kept = getGuid(body["ResolveProfileId"]);
+    const Guid kept = GetGuid(body["ResolveProfileId"]);
     Player* other = _players.FindByFacebook(id);
     if (other && other != player && kept != player->Id) {
         if (kept != other->Id) {
             return Json::Object{{"AuthToken", player->AuthToken.ToString()},
-                                {"ConflictProfile", describePublicly(*other)}};
+                                {"ConflictProfile", DescribePublicly(*other)}};
         }
         // The device goes over to the other player, and finds it when it logs in as a guest.
         _players.Bind(player->LastUsedDevice, *other);
@@ -258,10 +258,10 @@ Json GameApi::GetProgress(Player* player, const Json&) {
 
 Json GameApi::SaveProgress(Player* player, const Json& body) {
     const std::string& progress = body["Profile"].AsString();
-    require(!progress.empty(), {400, ErrorCode::Unknown, "there is no profile"});
+    Require(!progress.empty(), {400, ErrorCode::Unknown, "there is no profile"});
     Json description = Json::Object{{"ModifiedOn", _now().ToString()}};
     for (const char* name : {"Name", "Icon", "Location"}) {
-        description[name] = getText(body, name);
+        description[name] = GetText(body, name);
     }
     for (const char* name : {"Level", "Experience", "Soft", "Hard", "ExplorationPoints"}) {
         description[name] = body[name].AsInt();
@@ -279,7 +279,7 @@ Json GameApi::GetInbox(Player* player, const Json&) {
         // Gifts are kept by name: the configuration may give them another identifier later.
         for (Json& gift : item["Gifts"].Items()) {
             const Json* resource =
-                findByName(Model()["GameObjectsSettings"]["Resources"], gift["Resource"].AsString());
+                FindByName(Model()["GameObjectsSettings"]["Resources"], gift["Resource"].AsString());
             gift.Remove("Resource");
             gift["ResourceId"] = resource ? (*resource)["Id"] : Json(Guid().ToString());
         }
@@ -291,7 +291,7 @@ Json GameApi::GetInbox(Player* player, const Json&) {
 Json GameApi::DeleteFromInbox(Player* player, const Json& body) {
     Json::Array deleted;
     for (const Json& item : body["Items"].Items()) {
-        const std::string id = getGuid(item).ToString();
+        const std::string id = GetGuid(item).ToString();
         const auto hasId = [&](const Json& other) { return other["Id"].AsString() == id; };
         if (std::erase_if(player->Inbox, hasId) > 0) deleted.push_back(id);
     }
@@ -302,13 +302,13 @@ Json GameApi::DeleteFromInbox(Player* player, const Json& body) {
 
 // One that the player has taken part in is known for good.
 Guid GameApi::FindEvent(const Player& player, const Json& body) const {
-    const Guid event = getGuid(body["EventId"]);
+    const Guid event = GetGuid(body["EventId"]);
     const Json::Array& schedule = Model()["TopScoreSettings"]["Schedule"].Items();
     const bool isKnown =
         player.Scores.contains(event) || std::ranges::any_of(schedule, [&](const Json& occurrence) {
             return Guid::Parse(occurrence["Id"].AsString()) == event;
         });
-    require(isKnown, {404, ErrorCode::TopScoreEventNotFound, "there is no such event"});
+    Require(isKnown, {404, ErrorCode::TopScoreEventNotFound, "there is no such event"});
     return event;
 }
 
@@ -363,7 +363,7 @@ Json GameApi::GetLeaderboard(Player* player, const Json& body) {
 
 Json GameApi::CompleteEvent(Player* player, const Json& body) {
     const Guid event = FindEvent(*player, body);
-    require(player->Scores.contains(event),
+    Require(player->Scores.contains(event),
             {404, ErrorCode::TopScoreNoPlayerEvent, "the player takes no part in this event"});
     const Board board = MakeBoard(*player, event);
     player->Scores.erase(event);

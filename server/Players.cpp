@@ -9,7 +9,7 @@ using engine::Json;
 
 namespace {
 
-Guid toGuid(const Json& json) {
+Guid ToGuid(const Json& json) {
     return Guid::Parse(json.AsString()).value_or(Guid());
 }
 
@@ -32,16 +32,16 @@ Json Player::Write() const {
 }
 
 Player Player::Read(const Json& json) {
-    Player player{.Id = toGuid(json["Id"]),
-                  .AuthToken = toGuid(json["AuthToken"]),
-                  .SessionToken = toGuid(json["SessionToken"]),
+    Player player{.Id = ToGuid(json["Id"]),
+                  .AuthToken = ToGuid(json["AuthToken"]),
+                  .SessionToken = ToGuid(json["SessionToken"]),
                   .LastUsedDevice = json["LastUsedDevice"].AsString(),
                   .FacebookId = json["FacebookId"].AsString(),
                   .Public = json["Public"],
                   .Inbox = json["Inbox"].Items(),
                   .League = json["League"].AsInt()};
     for (const auto& [event, score] : json["Scores"].Members()) {
-        player.Scores[toGuid(event)] = score.AsInt();
+        player.Scores[ToGuid(event)] = score.AsInt();
     }
     return player;
 }
@@ -55,7 +55,7 @@ Players::Players(std::string folder) : _folder(std::move(folder)) {
         _players[player.Id] = player;
     }
     for (const auto& [device, id] : json["Devices"].Members()) {
-        _devices[device] = toGuid(id);
+        _devices[device] = ToGuid(id);
     }
 }
 

@@ -31,11 +31,11 @@ struct Refusal {
     const char* Message;
 };
 
-void require(bool condition, const Refusal& refusal) {
+void Require(bool condition, const Refusal& refusal) {
     if (!condition) throw refusal;
 }
 
-std::string replaceAll(std::string text, std::string_view what, std::string_view with) {
+std::string ReplaceAll(std::string text, std::string_view what, std::string_view with) {
     for (size_t at = 0; (at = text.find(what, at)) != text.npos; at += with.size())
         text.replace(at, what.size(), with);
     return text;
@@ -80,8 +80,8 @@ SupportApi::Reply SupportApi::Answer(const Request& request) {
     const std::lock_guard lock(_mutex);
     try {
         const auto endpoint = std::ranges::find(Endpoints, request.Path, &Endpoint::Path);
-        require(endpoint != std::end(Endpoints), {404, 1, "no such path"});
-        require(!request.Player.empty(), {401, 2, "the player is not known"});
+        Require(endpoint != std::end(Endpoints), {404, 1, "no such path"});
+        Require(!request.Player.empty(), {401, 2, "the player is not known"});
         Json body;
         try {
             if (!request.Body.empty()) body = Json::Parse(request.Body);
@@ -89,8 +89,8 @@ SupportApi::Reply SupportApi::Answer(const Request& request) {
             throw Refusal{400, 3, "the body is no JSON"};
         }
         std::string answer = (this->*endpoint->Answer)(request, body).Write();
-        answer = replaceAll(std::move(answer), "{host}", request.Url.substr(request.Url.find("//") + 2));
-        return {200, replaceAll(std::move(answer), "{url}", request.Url)};
+        answer = ReplaceAll(std::move(answer), "{host}", request.Url.substr(request.Url.find("//") + 2));
+        return {200, ReplaceAll(std::move(answer), "{url}", request.Url)};
     } catch (const Refusal& refusal) {
         return {refusal.Status, Json(Json::Object{{"code", refusal.Code}, {"msg", refusal.Message}}).Write()};
     }
@@ -117,7 +117,7 @@ Json SupportApi::LookUp(const Request& request, const Json& body) {
 
 Json SupportApi::CountOpinion(const Request& request, const Json& body) {
     const std::string& question = body["faq_id"].AsString();
-    require(!question.empty() && question.size() < 100, {400, 4, "no such question"});
+    Require(!question.empty() && question.size() < 100, {400, 4, "no such question"});
     Json& count = _opinions[question][request.Path.substr(4)];
     count = count.AsInt() + 1;
     Save();
@@ -130,7 +130,7 @@ Json& SupportApi::FindTicket(const Request& request, const Json& body) {
     const auto found = std::ranges::find_if(_tickets.Items(), [&](const Json& ticket) {
         return ticket["id"] == body["ticket_id"] && ticket["player"].AsString() == request.Player;
     });
-    require(found != _tickets.Items().end(), {404, 5, "no such ticket"});
+    Require(found != _tickets.Items().end(), {404, 5, "no such ticket"});
     return *found;
 }
 
@@ -170,9 +170,9 @@ Json& SupportApi::AddMessage(Json& ticket, Json message) {
 namespace {
 
 // What a player says, with the pictures that were uploaded before.
-Json makeMessage(const Json& body, const std::string& name) {
+Json MakeMessage(const Json& body, const std::string& name) {
     const std::string& text = body["message"].AsString();
-    require(text.size() <= LongestText, {400, 6, "the message is too long"});
+    Require(text.size() <= LongestText, {400, 6, "the message is too long"});
     Json::Array attachments;
     for (const Json& address : body["attachment"].Items()) {
         const std::string& url = address.AsString();
@@ -181,7 +181,7 @@ Json makeMessage(const Json& body, const std::string& name) {
         attachments.push_back(
             Json::Object{{"path", "{host}support/attached/"}, {"file", file}, {"type", "image"}});
     }
-    require(!text.empty() || !attachments.empty(), {400, 7, "the message is empty"});
+    Require(!text.empty() || !attachments.empty(), {400, 7, "the message is empty"});
     return Json::Object{{"name", name},
                         {"text", text},
                         {"role", User},
@@ -193,7 +193,7 @@ Json makeMessage(const Json& body, const std::string& name) {
 
 Json SupportApi::CreateTicket(const Request& request, const Json& body) {
     const std::string& name = body["name"].AsString();
-    Json message = makeMessage(body, name);
+    Json message = MakeMessage(body, name);
     const int64_t issue = 1001 + int64_t(_tickets.Items().size());
     Json& ticket = _tickets.Items().emplace_back(Json::Object{{"id", Guid::New().ToString()},
                                                               {"issue", issue},
@@ -211,8 +211,8 @@ Json SupportApi::CreateTicket(const Request& request, const Json& body) {
 
 Json SupportApi::PostMessage(const Request& request, const Json& body) {
     Json& ticket = FindTicket(request, body);
-    require(ticket["status"].AsInt() != Closed, {409, 8, "the ticket is closed"});
-    AddMessage(ticket, makeMessage(body, ticket["messages"].Items()[0]["name"].AsString()));
+    Require(ticket["status"].AsInt() != Closed, {409, 8, "the ticket is closed"});
+    AddMessage(ticket, MakeMessage(body, ticket["messages"].Items()[0]["name"].AsString()));
     ticket["status"] = Open;
     Save();
     return Json::Object();
@@ -221,7 +221,7 @@ Json SupportApi::PostMessage(const Request& request, const Json& body) {
 Json SupportApi::RateTicket(const Request& request, const Json& body) {
     Json& ticket = FindTicket(request, body);
     const int64_t rating = body["rating"].AsInt();
-    require(rating >= 1 && rating <= 5, {400, 9, "one to five stars"});
+    Require(rating >= 1 && rating <= 5, {400, 9, "one to five stars"});
     ticket["rating"] = rating;
     ticket["status"] = Closed;
     AddMessage(ticket, Json::Object{{"text", Json(Json::Object{{"rating", rating}}).Write()},
@@ -304,7 +304,7 @@ SupportApi::Reply SupportApi::Serve(std::string_view path, const std::string& ur
     auto bytes =
         folder.empty() || !IsInside(file) ? std::nullopt : engine::ReadFile(folder + "/" + std::string(file));
     if (!bytes) return {404, ""};
-    return {200, kind == "faq" ? replaceAll(std::move(*bytes), "{url}", url) : std::move(*bytes)};
+    return {200, kind == "faq" ? ReplaceAll(std::move(*bytes), "{url}", url) : std::move(*bytes)};
 }
 
 }  // namespace server

@@ -35,7 +35,7 @@ public:
 };
 
 // A window of 100 rows, each with a picture, two texts and a button with its own text: 600 nodes.
-std::shared_ptr<const Template> makeWindow() {
+std::shared_ptr<const Template> MakeWindow() {
     std::string rows;
     for (int i = 0; i < 100; ++i) {
         rows += std::string(i ? "," : "") + R"({"name": "row", "HorizontalGroup": {"spacing": 10},
@@ -53,7 +53,7 @@ std::shared_ptr<const Template> makeWindow() {
 }
 
 BENCHMARK_DEFINE_F(UiBench, OpenWindow)(benchmark::State& state) {
-    const auto window = makeWindow();
+    const auto window = MakeWindow();
     for (auto _ : state) {
         SceneObject& object = window->Instantiate();
         object.Rectangle()->UpdateLayout();
@@ -66,7 +66,7 @@ BENCHMARK_DEFINE_F(UiBench, OpenWindow)(benchmark::State& state) {
 BENCHMARK_REGISTER_F(UiBench, OpenWindow)->Unit(benchmark::kMicrosecond);
 
 BENCHMARK_DEFINE_F(UiBench, LayoutAfterOneText)(benchmark::State& state) {
-    SceneObject& window = makeWindow()->Instantiate();
+    SceneObject& window = MakeWindow()->Instantiate();
     Label& title = *window.GetInChildren<Label>();
     int count = 0;
     for (auto _ : state) {
@@ -77,7 +77,7 @@ BENCHMARK_DEFINE_F(UiBench, LayoutAfterOneText)(benchmark::State& state) {
 BENCHMARK_REGISTER_F(UiBench, LayoutAfterOneText)->Unit(benchmark::kMicrosecond);
 
 BENCHMARK_DEFINE_F(UiBench, LayoutOfACleanTree)(benchmark::State& state) {
-    SceneObject& window = makeWindow()->Instantiate();
+    SceneObject& window = MakeWindow()->Instantiate();
     window.Rectangle()->UpdateLayout();
     for (auto _ : state)
         window.Rectangle()->UpdateLayout();
@@ -85,7 +85,7 @@ BENCHMARK_DEFINE_F(UiBench, LayoutOfACleanTree)(benchmark::State& state) {
 BENCHMARK_REGISTER_F(UiBench, LayoutOfACleanTree);
 
 BENCHMARK_DEFINE_F(UiBench, Raycast)(benchmark::State& state) {
-    makeWindow()->Instantiate().Rectangle()->UpdateLayout();
+    MakeWindow()->Instantiate().Rectangle()->UpdateLayout();
     for (auto _ : state)
         benchmark::DoNotOptimize(Engine::Input().RaycastAll({640, 360}));
 }
@@ -107,7 +107,7 @@ constexpr std::string_view List = R"({"Canvas": {}, "children": [
     {"name": "list", "rect": {"size": [800, 1200]}, "Mask": {}, "ScrollList": {},
      "children": [{"name": "cell", "active": false, "Label": {}}]}]})";
 
-ScrollList& makeList(Rows& rows, int count) {
+ScrollList& MakeList(Rows& rows, int count) {
     ScrollList& list = *Template::Read(List, "bench")->Instantiate().GetInChildren<ScrollList>();
     rows.Count = count;
     rows.Cell = list.Object().FindChild("cell")->Get<Label>();
@@ -118,7 +118,7 @@ ScrollList& makeList(Rows& rows, int count) {
 // Both of these must take the same time for any number of rows.
 BENCHMARK_DEFINE_F(UiBench, ReloadList)(benchmark::State& state) {
     Rows rows;
-    ScrollList& list = makeList(rows, int(state.range(0)));
+    ScrollList& list = MakeList(rows, int(state.range(0)));
     for (auto _ : state)
         list.Reload();
 }
@@ -130,7 +130,7 @@ BENCHMARK_REGISTER_F(UiBench, ReloadList)
 
 BENCHMARK_DEFINE_F(UiBench, MoveList)(benchmark::State& state) {
     Rows rows;
-    ScrollList& list = makeList(rows, int(state.range(0)));
+    ScrollList& list = MakeList(rows, int(state.range(0)));
     double position = 0;
     for (auto _ : state) {
         position = position < 10'000 ? position + 20 : 0;

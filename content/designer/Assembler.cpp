@@ -16,39 +16,39 @@ constexpr std::string_view Comment = "//";  // begins the name of what is for re
 constexpr std::string_view Common = "*";    // what all entries of a list have in common
 constexpr std::string_view Like = "Like";
 
-const MemberInfo* findMember(const TypeInfo& type, std::string_view name) {
+const MemberInfo* FindMember(const TypeInfo& type, std::string_view name) {
     const auto& members = type.Record().Members;
     const auto found = std::ranges::find(members, name, &MemberInfo::Name);
     return found == members.end() ? nullptr : &*found;
 }
 
-bool isEntry(const TypeInfo& type) {
+bool IsEntry(const TypeInfo& type) {
     return type.Kind == TypeKind::Record;
 }
-bool isInt(const TypeInfo& type) {
+bool IsInt(const TypeInfo& type) {
     return type.Kind == TypeKind::Integer;
 }
-bool isResource(const TypeInfo& type) {
+bool IsResource(const TypeInfo& type) {
     return type.Kind == TypeKind::Link && type.Element->Name == "Resource";
 }
 
-std::optional<int> parseInt(std::string_view text) {
+std::optional<int> ParseInt(std::string_view text) {
     int value = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
     return error == std::errc() && end == text.data() + text.size() ? std::optional(value) : std::nullopt;
 }
 
 // "3-5"
-std::optional<std::pair<int, int>> parseRange(std::string_view text) {
+std::optional<std::pair<int, int>> ParseRange(std::string_view text) {
     const size_t dash = text.find('-', 1);
     if (dash == text.npos) return std::nullopt;
-    const auto first = parseInt(text.substr(0, dash));
-    const auto last = parseInt(text.substr(dash + 1));
+    const auto first = ParseInt(text.substr(0, dash));
+    const auto last = ParseInt(text.substr(dash + 1));
     return first && last && *first <= *last ? std::optional(std::pair(*first, *last)) : std::nullopt;
 }
 
 // "90s", "5m", "1h 30m", "2d"
-std::optional<Duration> parseDuration(std::string_view text) {
+std::optional<Duration> ParseDuration(std::string_view text) {
     if (const auto duration = Duration::Parse(text)) return duration;
     double seconds = 0;
     while (!text.empty()) {
@@ -68,24 +68,24 @@ std::optional<Duration> parseDuration(std::string_view text) {
 }
 
 // Steps, copies and days are counted from 1, everything else from 0.
-int firstNumber(const TypeInfo& type, std::string_view member) {
+int FirstNumber(const TypeInfo& type, std::string_view member) {
     return member == "Order" && !type.Name.ends_with("Upgrade") && type.Name != "OrderBoardOrder" ? 0 : 1;
 }
 
 // The member that an entry's name in a list stands for.
-std::string_view nameMember(const TypeInfo& type) {
-    if (findMember(type, "AssetName")) return "AssetName";
+std::string_view NameMember(const TypeInfo& type) {
+    if (FindMember(type, "AssetName")) return "AssetName";
     for (const MemberInfo& member : type.Record().Members) {
         if (member.Name != "Id") return member.Name;
     }
     return {};
 }
 
-std::string textOf(const Json& entry, std::string_view member) {
+std::string TextOf(const Json& entry, std::string_view member) {
     return entry[member].AsString();
 }
 
-std::vector<std::string_view> split(std::string_view text, char separator) {
+std::vector<std::string_view> Split(std::string_view text, char separator) {
     std::vector<std::string_view> parts;
     while (!text.empty()) {
         const size_t end = std::min(text.find(separator), text.size());
@@ -100,7 +100,7 @@ std::vector<std::string_view> split(std::string_view text, char separator) {
     return parts;
 }
 
-std::string quoted(std::string_view text) {
+std::string Quoted(std::string_view text) {
     return '"' + std::string(text) + '"';
 }
 
@@ -113,12 +113,12 @@ void Assembler::Complain(const std::string& path, const std::string& what) {
 void Assembler::Add(std::string_view file, const Json& content) {
     _file = file;
     const TypeInfo& model = *typeInfo<Link<DesignModel>>().Element;
-    const TypeInfo& catalogue = *findMember(model, "GameObjectsSettings")->Type;
+    const TypeInfo& catalogue = *FindMember(model, "GameObjectsSettings")->Type;
     for (const auto& [name, source] : content.Members()) {
         if (name.starts_with(Comment)) continue;
-        const MemberInfo* member = findMember(model, name);
+        const MemberInfo* member = FindMember(model, name);
         Json& section = member ? _model : _model["GameObjectsSettings"];
-        if (!member) member = findMember(catalogue, name);
+        if (!member) member = FindMember(catalogue, name);
         if (!member) {
             Complain(name, "the configuration has no such section");
             continue;
@@ -157,7 +157,7 @@ Json Assembler::Plain(const TypeInfo& type, const Json& source, const std::strin
             break;
         case TypeKind::Integer:
             if (source.IsNumber() && source.AsDouble() == double(source.AsInt())) return source;
-            if (const auto number = parseInt(text)) return *number;
+            if (const auto number = ParseInt(text)) return *number;
             Complain(path, "this is a whole number");
             break;
         case TypeKind::Float:
@@ -170,7 +170,7 @@ Json Assembler::Plain(const TypeInfo& type, const Json& source, const std::strin
             std::string names;
             for (const EnumNames::Entry& entry : type.Names().All())
                 names += (names.empty() ? "" : ", ") + std::string(entry.Name);
-            Complain(path, quoted(text) + " is none of " + names);
+            Complain(path, Quoted(text) + " is none of " + names);
             break;
         }
         case TypeKind::Guid:
@@ -178,11 +178,11 @@ Json Assembler::Plain(const TypeInfo& type, const Json& source, const std::strin
             return Guid::Parse(text).value_or(Guid::FromName(text)).ToString();
         case TypeKind::Date:
             if (text.starts_with("today") || DateTime::Parse(text)) return source;
-            Complain(path, quoted(text) + R"( is no time like "2026-05-01T10:00:00Z" or "today+1.12:00:00")");
+            Complain(path, Quoted(text) + R"( is no time like "2026-05-01T10:00:00Z" or "today+1.12:00:00")");
             break;
         case TypeKind::Duration:
-            if (const auto duration = parseDuration(text)) return duration->ToString();
-            Complain(path, quoted(text) + R"( is no duration like "90s", "5m", "1h 30m" or "2d")");
+            if (const auto duration = ParseDuration(text)) return duration->ToString();
+            Complain(path, Quoted(text) + R"( is no duration like "90s", "5m", "1h 30m" or "2d")");
             break;
         default:
             if (source.IsString()) return source;
@@ -197,25 +197,25 @@ Json Assembler::Entry(const TypeInfo& type, const Json& source, const std::strin
         return Json::Object();
     }
     for (const auto& [name, value] : source.Members()) {
-        if (!name.starts_with(Comment) && !findMember(type, name))
-            Complain(path, std::string(type.Name) + " has no " + quoted(name));
+        if (!name.starts_with(Comment) && !FindMember(type, name))
+            Complain(path, std::string(type.Name) + " has no " + Quoted(name));
     }
     Json entry = Json::Object();
     const std::vector<MemberInfo>& members = type.Record().Members;
     for (const MemberInfo& member : members) {
         const std::string place = path + "/" + member.Name;
         const Json* value = source.Find(member.Name);
-        if (value && isResource(*member.Type) && value->IsString()) {
+        if (value && IsResource(*member.Type) && value->IsString()) {
             // "5 Soft" also says how much: that goes into the member behind.
-            const auto words = split(value->AsString(), ' ');
+            const auto words = Split(value->AsString(), ' ');
             const MemberInfo* next = &member + 1;
-            if (words.size() == 2 && parseInt(words[0])) {
-                if (&member == &members.back() || !isInt(*next->Type)) {
+            if (words.size() == 2 && ParseInt(words[0])) {
+                if (&member == &members.back() || !IsInt(*next->Type)) {
                     Complain(place, "there is no amount here, only the name of a resource");
                     continue;
                 }
                 entry[member.Name] = Refer(*member.Type, Json(words[1]), place);
-                entry[next->Name] = *parseInt(words[0]);
+                entry[next->Name] = *ParseInt(words[0]);
                 continue;
             }
         }
@@ -226,7 +226,7 @@ Json Assembler::Entry(const TypeInfo& type, const Json& source, const std::strin
         } else if (member.Name == "Id") {
             entry[member.Name] = Guid::FromName(path).ToString();
         } else if (index >= 0 && (member.Name == "Order" || member.Name == "Number")) {
-            entry[member.Name] = index + firstNumber(type, member.Name);
+            entry[member.Name] = index + FirstNumber(type, member.Name);
         }
     }
     return entry;
@@ -247,12 +247,12 @@ Json Assembler::List(const TypeInfo& type, const Json& source, const std::string
     const TypeInfo& entry = element.Kind == TypeKind::Link ? *element.Element : element;
     Json list = Json::Array();
     if (source.IsString()) {
-        for (const std::string_view part : split(source.AsString(), ','))
+        for (const std::string_view part : Split(source.AsString(), ','))
             AddElement(list, element, Json(part), path + "/" + std::string(part));
     } else if (source.IsArray()) {
         for (size_t i = 0; i < source.Items().size(); ++i)
             AddElement(list, element, source.Items()[i], path + "/" + std::to_string(i));
-    } else if (source.IsObject() && isEntry(entry)) {
+    } else if (source.IsObject() && IsEntry(entry)) {
         for (const Json::Member& named : source.Members()) {
             if (!named.first.starts_with(Comment) && named.first != Common)
                 AddElement(list, element, FromNamed(entry, named, source, path), path + "/" + named.first);
@@ -268,7 +268,7 @@ Json Assembler::FromNamed(const TypeInfo& type, const Json::Member& named, const
                           const std::string& path) {
     const auto& [name, value] = named;
     if (value.IsNumber()) {
-        const MemberInfo* weight = findMember(type, "Weight");
+        const MemberInfo* weight = FindMember(type, "Weight");
         Json entry = FromText(type, name);
         entry[weight ? weight->Name : type.Record().Members.back().Name] = value;
         return entry;
@@ -280,14 +280,14 @@ Json Assembler::FromNamed(const TypeInfo& type, const Json::Member& named, const
             if (!entry.Find(member) && !member.starts_with(Comment)) entry[member] = common;
         }
     };
-    if (const std::string model = textOf(entry, Like); !model.empty()) {
+    if (const std::string model = TextOf(entry, Like); !model.empty()) {
         entry.Remove(Like);
         if (!all.Find(model))
-            Complain(path + "/" + name, "there is no " + quoted(model) + " here to be like");
+            Complain(path + "/" + name, "there is no " + Quoted(model) + " here to be like");
         inherit(all.Find(model));
     }
     inherit(all.Find(Common));
-    entry[nameMember(type)] = name;
+    entry[NameMember(type)] = name;
     return entry;
 }
 
@@ -295,7 +295,7 @@ Json Assembler::FromNamed(const TypeInfo& type, const Json::Member& named, const
 Json Assembler::FromText(const TypeInfo& type, std::string_view text) {
     const auto& members = type.Record().Members;
     const auto resource =
-        std::ranges::find_if(members, [](const MemberInfo& member) { return isResource(*member.Type); });
+        std::ranges::find_if(members, [](const MemberInfo& member) { return IsResource(*member.Type); });
     Json entry = Json::Object();
     if (resource != members.end()) {
         entry[resource->Name] = text;
@@ -304,8 +304,8 @@ Json Assembler::FromText(const TypeInfo& type, std::string_view text) {
     const auto first = std::ranges::find_if(members, [](const MemberInfo& member) {
         return member.Name != "Id" && member.Name != "Order" && member.Name != "Weight";
     });
-    const auto range = parseRange(text);
-    if (range && isInt(*first->Type) && first->Name != "Level") {
+    const auto range = ParseRange(text);
+    if (range && IsInt(*first->Type) && first->Name != "Level") {
         entry[first->Name] = range->first;
         entry[(first + 1)->Name] = range->second;
     } else {
@@ -317,13 +317,13 @@ Json Assembler::FromText(const TypeInfo& type, std::string_view text) {
 void Assembler::AddElement(Json& list, const TypeInfo& type, Json source, const std::string& path) {
     const bool isLink = type.Kind == TypeKind::Link;
     const TypeInfo& entry = isLink ? *type.Element : type;
-    if (!isEntry(entry) || (isLink && source.IsString())) {
+    if (!IsEntry(entry) || (isLink && source.IsString())) {
         list.Items().push_back(Value(type, source, path));
         return;
     }
     if (source.IsString()) source = FromText(entry, source.AsString());
     // One line for several levels stands for a line for each.
-    if (const auto levels = parseRange(textOf(source, "Level"))) {
+    if (const auto levels = ParseRange(TextOf(source, "Level"))) {
         for (int level = levels->first; level <= levels->second; ++level) {
             source["Level"] = level;
             AddElement(list, type, source, path + "/" + std::to_string(level));
@@ -331,7 +331,7 @@ void Assembler::AddElement(Json& list, const TypeInfo& type, Json source, const 
         return;
     }
     Json made = Entry(entry, source, path, int(list.Items().size()));
-    const std::string name = textOf(made, "AssetName");
+    const std::string name = TextOf(made, "AssetName");
     if (!isLink || name.empty() || !path.ends_with("/" + name)) {
         list.Items().push_back(std::move(made));
         return;
@@ -351,7 +351,7 @@ std::string Assembler::Write() {
     for (const Reference& reference : _references) {
         if (!_definitions.contains(reference.To)) {
             _problems.push_back(reference.Place + ": there is no " + std::string(reference.To.first) +
-                                " called " + quoted(reference.To.second));
+                                " called " + Quoted(reference.To.second));
         }
     }
     _text.clear();

@@ -16,7 +16,7 @@ extern "C" {
 namespace film {
 namespace {
 
-int check(int result) {
+int Check(int result) {
     if (result >= 0) return result;
     char text[AV_ERROR_MAX_STRING_SIZE] = {};
     av_strerror(result, text, sizeof(text));
@@ -57,25 +57,25 @@ struct FilmFile::File {
         track.Codec = avcodec_alloc_context3(codec);
         setUp(*track.Codec);
         track.Codec->flags |= AV_CODEC_FLAG_GLOBAL_HEADER;
-        check(avcodec_open2(track.Codec, codec, nullptr));
+        Check(avcodec_open2(track.Codec, codec, nullptr));
         track.Stream = avformat_new_stream(Format, codec);
         track.Stream->time_base = track.Codec->time_base;
-        check(avcodec_parameters_from_context(track.Stream->codecpar, track.Codec));
+        Check(avcodec_parameters_from_context(track.Stream->codecpar, track.Codec));
     }
 
     // Without a frame: what the encoder still holds.
     void Encode(Track& track, const AVFrame* frame) {
-        check(avcodec_send_frame(track.Codec, frame));
+        Check(avcodec_send_frame(track.Codec, frame));
         while (avcodec_receive_packet(track.Codec, Packet) == 0) {
             av_packet_rescale_ts(Packet, track.Codec->time_base, track.Stream->time_base);
             Packet->stream_index = track.Stream->index;
-            check(av_interleaved_write_frame(Format, Packet));
+            Check(av_interleaved_write_frame(Format, Packet));
         }
     }
 
     void EncodeSound(std::span<const float> frames) {
         AVFrame& piece = *Sound.Frame;
-        check(av_frame_make_writable(&piece));
+        Check(av_frame_make_writable(&piece));
         piece.nb_samples = int(frames.size() / 2);
         for (size_t i = 0; i < frames.size(); ++i)
             reinterpret_cast<float*>(piece.data[i % 2])[i / 2] = frames[i];
@@ -89,7 +89,7 @@ FilmFile::FilmFile(const std::string& path, int width, int height, int picturesP
     : _file(std::make_unique<File>()) {
     File& file = *_file;
     av_log_set_level(AV_LOG_ERROR);
-    check(avformat_alloc_output_context2(&file.Format, nullptr, "mp4", path.c_str()));
+    Check(avformat_alloc_output_context2(&file.Format, nullptr, "mp4", path.c_str()));
 
     file.Start(file.Pictures, "libx264", [&](AVCodecContext& codec) {
         codec.width = width;
@@ -104,7 +104,7 @@ FilmFile::FilmFile(const std::string& path, int width, int height, int picturesP
     picture.width = width;
     picture.height = height;
     picture.format = AV_PIX_FMT_YUV420P;
-    check(av_frame_get_buffer(&picture, 0));
+    Check(av_frame_get_buffer(&picture, 0));
     file.Converter = sws_getContext(width, height, AV_PIX_FMT_RGBA, width, height, AV_PIX_FMT_YUV420P,
                                     SWS_BILINEAR, nullptr, nullptr, nullptr);
 
@@ -120,10 +120,10 @@ FilmFile::FilmFile(const std::string& path, int width, int height, int picturesP
     sound.format = AV_SAMPLE_FMT_FLTP;
     sound.sample_rate = engine::AudioStream::Rate;
     av_channel_layout_default(&sound.ch_layout, 2);
-    check(av_frame_get_buffer(&sound, 0));
+    Check(av_frame_get_buffer(&sound, 0));
 
-    check(avio_open(&file.Format->pb, path.c_str(), AVIO_FLAG_WRITE));
-    check(avformat_write_header(file.Format, nullptr));
+    Check(avio_open(&file.Format->pb, path.c_str(), AVIO_FLAG_WRITE));
+    Check(avformat_write_header(file.Format, nullptr));
 }
 
 FilmFile::~FilmFile() = default;
@@ -131,7 +131,7 @@ FilmFile::~FilmFile() = default;
 void FilmFile::AddPicture(std::span<const uint32_t> pixels) {
     File& file = *_file;
     AVFrame& picture = *file.Pictures.Frame;
-    check(av_frame_make_writable(&picture));
+    Check(av_frame_make_writable(&picture));
     const uint8_t* const source[] = {reinterpret_cast<const uint8_t*>(pixels.data())};
     const int rowBytes[] = {picture.width * 4};
     sws_scale(file.Converter, source, rowBytes, 0, picture.height, picture.data, picture.linesize);
@@ -154,7 +154,7 @@ void FilmFile::Finish() {
     if (!file.Waiting.empty()) file.EncodeSound(file.Waiting);
     file.Encode(file.Pictures, nullptr);
     file.Encode(file.Sound, nullptr);
-    check(av_write_trailer(file.Format));
+    Check(av_write_trailer(file.Format));
 }
 
 }  // namespace film

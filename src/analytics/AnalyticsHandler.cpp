@@ -34,40 +34,40 @@ struct Standard {
 };
 
 template <auto Get>
-AnalyticsValue read(const AnalyticsDataHandler& data) {
+AnalyticsValue Read(const AnalyticsDataHandler& data) {
     return (data.*Get)();
 }
 template <GameValue Value>
-AnalyticsValue balance(const AnalyticsDataHandler& data) {
+AnalyticsValue Balance(const AnalyticsDataHandler& data) {
     return data.GetResourceAmount(Value);
 }
 
 using Data = AnalyticsDataHandler;
 
-constexpr Standard QuestID[] = {{E::P_QUEST_ID, read<&Data::QuestID>}};
-constexpr Standard Scene[] = {{E::P_SCENE, read<&Data::Scene>}};
-constexpr Standard MaxPayment[] = {{E::P_MAX_PAYMENT, read<&Data::MaxPayment>}};
-constexpr Standard TotalWorkers[] = {{E::P_TOTAL_WORKERS, read<&Data::TotalWorkers>}};
-constexpr Standard EnergyBalance[] = {{E::P_ENERGY_BALANCE, balance<GameValue::Energy>}};
+constexpr Standard QuestID[] = {{E::P_QUEST_ID, Read<&Data::QuestID>}};
+constexpr Standard Scene[] = {{E::P_SCENE, Read<&Data::Scene>}};
+constexpr Standard MaxPayment[] = {{E::P_MAX_PAYMENT, Read<&Data::MaxPayment>}};
+constexpr Standard TotalWorkers[] = {{E::P_TOTAL_WORKERS, Read<&Data::TotalWorkers>}};
+constexpr Standard EnergyBalance[] = {{E::P_ENERGY_BALANCE, Balance<GameValue::Energy>}};
 
-constexpr Standard Progress[] = {{E::P_CDN, read<&Data::CDN>},
-                                 {E::P_LEVEL, balance<GameValue::Level>},
-                                 {E::P_EXPERIENCE, balance<GameValue::XP>},
-                                 {E::P_EPISODE_ID, read<&Data::EpisodeID>}};
+constexpr Standard Progress[] = {{E::P_CDN, Read<&Data::CDN>},
+                                 {E::P_LEVEL, Balance<GameValue::Level>},
+                                 {E::P_EXPERIENCE, Balance<GameValue::XP>},
+                                 {E::P_EPISODE_ID, Read<&Data::EpisodeID>}};
 constexpr Standard Head[] = {Progress[0], Progress[1], Progress[2],  Progress[3],
                              QuestID[0],  Scene[0],    MaxPayment[0]};
 constexpr Standard Balances[] = {
-    {E::P_GEM_BALANCE, balance<GameValue::Hard>},
-    {E::P_COINS_BALANCE, balance<GameValue::Soft>},
-    {E::P_RILLAS_FERTILIZER_BALANCE, balance<GameValue::Resource_4003>},
-    {E::P_ANIMAL_TREAT_BALANCE, balance<GameValue::Resource_4001>},
-    {E::P_ICE_CUBE_BALANCE, balance<GameValue::Resource_4002>},
-    {E::P_MIRACLE_TREE_JUICE_BALANCE, balance<GameValue::Resource_4004>},
-    {E::P_TNT_BOOSTER_BALANCE, balance<GameValue::Dynamite>},
-    {E::P_DELIVERY_VOUCHER_BALANCE, balance<GameValue::Resource_4011>},
+    {E::P_GEM_BALANCE, Balance<GameValue::Hard>},
+    {E::P_COINS_BALANCE, Balance<GameValue::Soft>},
+    {E::P_RILLAS_FERTILIZER_BALANCE, Balance<GameValue::Resource_4003>},
+    {E::P_ANIMAL_TREAT_BALANCE, Balance<GameValue::Resource_4001>},
+    {E::P_ICE_CUBE_BALANCE, Balance<GameValue::Resource_4002>},
+    {E::P_MIRACLE_TREE_JUICE_BALANCE, Balance<GameValue::Resource_4004>},
+    {E::P_TNT_BOOSTER_BALANCE, Balance<GameValue::Dynamite>},
+    {E::P_DELIVERY_VOUCHER_BALANCE, Balance<GameValue::Resource_4011>},
 };
-constexpr Standard Tail[] = {{E::P_ABGROUP, read<&Data::ABGroup>},
-                             {E::P_DESIGN_MODEL_ID, read<&Data::DesignModelID>}};
+constexpr Standard Tail[] = {{E::P_ABGROUP, Read<&Data::ABGroup>},
+                             {E::P_DESIGN_MODEL_ID, Read<&Data::DesignModelID>}};
 
 // The resources whose coming and going is reported, and what each is called when it moves. One without such
 // a name is only reported when it is won.
@@ -88,22 +88,22 @@ constexpr TrackedResource TrackedResources[] = {
     {GameValue::Resource_4011, E::P_DELIVERY_VOUCHER, ""},
 };
 
-std::string oneWord(std::string_view text) {
+std::string OneWord(std::string_view text) {
     return AnalyticsHelper::ReplaceWhitespace(text);
 }
 
 template <class List, class Value>
-std::vector<GameValue> valuesOf(const List& list, Value value) {
+std::vector<GameValue> GameValuesOf(const List& list, Value value) {
     std::vector<GameValue> result;
     for (const auto& entry : list)
         result.push_back(value(entry));
     return result;
 }
-std::vector<GameValue> valuesOf(std::span<const ResourceAmountModel> list) {
-    return valuesOf(list, [](const ResourceAmountModel& amount) { return amount.Resource; });
+std::vector<GameValue> GameValuesOf(std::span<const ResourceAmountModel> list) {
+    return GameValuesOf(list, [](const ResourceAmountModel& amount) { return amount.Resource; });
 }
-std::vector<GameValue> valuesOf(std::span<const ResourceAmount> list) {
-    return valuesOf(list, [](const ResourceAmount& amount) {
+std::vector<GameValue> GameValuesOf(std::span<const ResourceAmount> list) {
+    return GameValuesOf(list, [](const ResourceAmount& amount) {
         return DesignModelExtension::ToGameValue(amount.Resource);
     });
 }
@@ -151,7 +151,7 @@ AnalyticsHandler::Part AnalyticsHandler::Slots(std::string_view name, std::strin
     Part::Values values;
     for (size_t i = 0; i < count; ++i) {
         values.emplace_back(Format("{0}_{1}", name, i + 1), i < resources.size()
-                                                                ? oneWord(_data.GetResourceName(resources[i]))
+                                                                ? OneWord(_data.GetResourceName(resources[i]))
                                                                 : std::string(E::EMPTY));
     }
     for (size_t i = 0; i < count; ++i) {
@@ -310,8 +310,8 @@ void AnalyticsHandler::ProductMovement(GameValue productType, int amount, Produc
                                        {"ProductAmount", amount * factor},
                                        {"ProductBalance", _data.GetResourceAmount(value)},
                                        {"Action", NameOf(action)},
-                                       {"TriggerId", oneWord(triggerId)},
-                                       {"TriggerSourceId", oneWord(triggerSourceId)},
+                                       {"TriggerId", OneWord(triggerId)},
+                                       {"TriggerSourceId", OneWord(triggerSourceId)},
                                        {"UserCost", _data.UserCost()},
                                        {"LevelId", _data.GetResourceAmount(GameValue::Level)},
                                        {"BundleVer", _data.CDN()},
@@ -322,8 +322,8 @@ void AnalyticsHandler::ProductMovement(GameValue productType, int amount, Produc
 void AnalyticsHandler::CoinSpend(int purchasePrice, int purchaseAmount, std::string_view triggerSourceId,
                                  std::string_view triggerId) {
     Send(E::COINS_SPEND, {Head,
-                          {E::P_TRIGGER_SOURCE_ID, oneWord(triggerSourceId)},
-                          {E::P_TRIGGER_ID, oneWord(triggerId)},
+                          {E::P_TRIGGER_SOURCE_ID, OneWord(triggerSourceId)},
+                          {E::P_TRIGGER_ID, OneWord(triggerId)},
                           {E::P_PURCHASE_AMOUNT, purchaseAmount},
                           {E::P_PURCHASE_PRICE, purchasePrice},
                           Tail});
@@ -332,8 +332,8 @@ void AnalyticsHandler::CoinSpend(int purchasePrice, int purchaseAmount, std::str
 void AnalyticsHandler::GemsSpend(int purchasePrice, std::string_view triggerSourceId,
                                  std::string_view triggerId) {
     Send(E::GEMS_SPEND, {Head,
-                         {E::P_TRIGGER_SOURCE_ID, oneWord(triggerSourceId)},
-                         {E::P_TRIGGER_ID, oneWord(triggerId)},
+                         {E::P_TRIGGER_SOURCE_ID, OneWord(triggerSourceId)},
+                         {E::P_TRIGGER_ID, OneWord(triggerId)},
                          {E::P_PURCHASE_PRICE, purchasePrice},
                          Tail});
 }
@@ -341,11 +341,11 @@ void AnalyticsHandler::GemsSpend(int purchasePrice, std::string_view triggerSour
 void AnalyticsHandler::EnergySpend(int energySpend, std::span<const ResourceAmountModel> drops,
                                    std::string_view triggerSourceId, std::string_view triggerId) {
     Send(E::ENERGY_SPEND, {Head,
-                           {E::P_TRIGGER_SOURCE_ID, oneWord(triggerSourceId)},
-                           {E::P_TRIGGER_ID, oneWord(triggerId)},
+                           {E::P_TRIGGER_SOURCE_ID, OneWord(triggerSourceId)},
+                           {E::P_TRIGGER_ID, OneWord(triggerId)},
                            {E::P_ENERGY_BALANCE, energySpend + _data.GetResourceAmount(GameValue::Energy)},
                            {E::P_ENERGY_SPEND, energySpend},
-                           Slots("Drop", "DropBalance", 5, valuesOf(drops)),
+                           Slots("Drop", "DropBalance", 5, GameValuesOf(drops)),
                            Tail});
 }
 
@@ -371,11 +371,11 @@ void AnalyticsHandler::FeedsSpend(GameValue feedName, int feedsAmount) {
 void AnalyticsHandler::ProductionStart(std::string_view buildingName, GameValue productName,
                                        std::span<const ResourceAmount> requiredResources, int productAmount) {
     Send(E::PRODUCTION_START, {Head,
-                               {E::P_BUILDING_NAME, oneWord(buildingName)},
+                               {E::P_BUILDING_NAME, OneWord(buildingName)},
                                {E::P_PRODUCT_NAME, _data.GetResourceName(productName)},
                                {E::P_PRODUCT_BALANCE, _data.GetResourceAmount(productName)},
                                {E::P_PRODUCTS_AMOUNT, productAmount},
-                               Slots("Resource", "ResourceBalance", 5, valuesOf(requiredResources)),
+                               Slots("Resource", "ResourceBalance", 5, GameValuesOf(requiredResources)),
                                TotalWorkers,
                                {E::P_WORKERS_AVALIABLE, _data.WorkersAvailable()},
                                Tail});
@@ -384,7 +384,7 @@ void AnalyticsHandler::ProductionStart(std::string_view buildingName, GameValue 
 void AnalyticsHandler::ProductionComplete(std::string_view productionSource, GameValue productName,
                                           int productsAmount) {
     Send(E::PRODUCTION_COMPLETE, {Head,
-                                  {E::P_PRODUCTION_SOURCE, oneWord(productionSource)},
+                                  {E::P_PRODUCTION_SOURCE, OneWord(productionSource)},
                                   {E::P_PRODUCT_NAME, _data.GetResourceName(productName)},
                                   {E::P_PRODUCT_BALANCE, _data.GetResourceAmount(productName)},
                                   {E::P_PRODUCTS_AMOUNT, productsAmount},
@@ -396,7 +396,7 @@ void AnalyticsHandler::OrderBoardComplete(std::string_view taskID,
                                           int expReward) {
     Send(E::ORDER_BOARD_COMPLETE, {Head,
                                    {E::P_OB_TASK_ID, taskID},
-                                   Slots("Product", "ProductBalance", 5, valuesOf(requiredResources)),
+                                   Slots("Product", "ProductBalance", 5, GameValuesOf(requiredResources)),
                                    {E::P_EXP_REWARD, expReward},
                                    Tail});
 }
@@ -415,9 +415,9 @@ void AnalyticsHandler::RenovationBuilding(std::string_view buildingName, int sta
                                           std::span<const ResourceAmountModel> requiredResources,
                                           int expReward) {
     Send(E::RENOVATION_BUILDING, {Head,
-                                  {E::P_BUILDING_NAME, oneWord(buildingName)},
+                                  {E::P_BUILDING_NAME, OneWord(buildingName)},
                                   {E::P_STAGE, stage},
-                                  Slots("Product", "ProductBalance", 3, valuesOf(requiredResources)),
+                                  Slots("Product", "ProductBalance", 3, GameValuesOf(requiredResources)),
                                   {E::P_EXP_REWARD, expReward},
                                   Tail});
 }
@@ -426,7 +426,7 @@ void AnalyticsHandler::MachinesComplete(std::string_view buildingName,
                                         std::span<const GameValue> requiredResources, int energyAmount) {
     Send(E::MACHINES_COMPLETE,
          {Head,
-          {E::P_BUILDING_NAME, oneWord(buildingName)},
+          {E::P_BUILDING_NAME, OneWord(buildingName)},
           {E::P_ENERGY_BALANCE, _data.GetResourceAmount(GameValue::Energy) - energyAmount},
           Slots("Resource", "ResourceBalance", 5, requiredResources),
           Tail});

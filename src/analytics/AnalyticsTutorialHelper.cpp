@@ -67,7 +67,7 @@ constexpr std::string_view Quests[] = {"Location_01_quest_0001", "Location_01_qu
                                        "Location_01_quest_0003", "Location_01_quest_0004",
                                        "Location_01_quest_0005"};
 
-const QuestProgressActiveData* find(std::span<const QuestProgressActiveData> active, int quest) {
+const QuestProgressActiveData* FindQuest(std::span<const QuestProgressActiveData> active, int quest) {
     const auto found = std::ranges::find(active, Quests[quest - 1], &QuestProgressActiveData::QuestID);
     return found != active.end() ? &*found : nullptr;
 }
@@ -140,23 +140,23 @@ void AnalyticsTutorialHelper::SendTutorialHintDebrisAnalytics(GameValue resource
 
 void AnalyticsTutorialHelper::SendTaskManagerOpenAnalytics(std::span<const QuestProgressActiveData> active,
                                                            std::span<const std::string> completedQuestIds) {
-    if (const QuestProgressActiveData* first = find(active, 1)) {
+    if (const QuestProgressActiveData* first = FindQuest(active, 1)) {
         const auto tasks = first->Tasks();
         if (tasks.empty() || !tasks.front()->IsCompleted()) return;
         Send("Quest_1_TapTaskManager");
         Send("Quest_1_TaskManagerShown");
     }
-    if (find(active, 2)) {
+    if (FindQuest(active, 2)) {
         if (!Contains(completedQuestIds, Quests[0])) return;
         Send("Quest_2_TaskManagerShown");
     }
-    if (find(active, 3)) Send("Quest_3_TapTaskManager");
-    if (find(active, 4)) Send("Quest_4_TapTaskManager");
+    if (FindQuest(active, 3)) Send("Quest_3_TapTaskManager");
+    if (FindQuest(active, 4)) Send("Quest_4_TapTaskManager");
 }
 
 void AnalyticsTutorialHelper::SendSubtaskAnalytics(std::span<const QuestProgressActiveData> active) {
     for (int quest = 2; quest <= 5; ++quest) {
-        const QuestProgressActiveData* progress = find(active, quest);
+        const QuestProgressActiveData* progress = FindQuest(active, quest);
         if (!progress) continue;
         for (const auto& task : progress->Tasks()) {
             if (!task->QuestConfiguration || !task->IsCompleted()) continue;

@@ -13,21 +13,21 @@
 namespace game {
 namespace {
 
-MarketingService& service() {
+MarketingService& Service() {
     return MirabeamSdkInitialize::Instance().Service();
 }
 
-void removeAll(std::string& text, std::string_view part) {
+void RemoveAll(std::string& text, std::string_view part) {
     for (size_t at = 0; (at = text.find(part, at)) != std::string::npos;)
         text.erase(at, part.size());
 }
 
 // "Location_01_quest_0005" is 1.0005.
-std::optional<double> questNumber(std::string text) {
-    removeAll(text, "Location_");
+std::optional<double> QuestNumber(std::string text) {
+    RemoveAll(text, "Location_");
     if (const size_t first = text.find('_'); first != std::string::npos) text[first] = '.';
-    removeAll(text, "_");
-    removeAll(text, "quest");
+    RemoveAll(text, "_");
+    RemoveAll(text, "quest");
     double number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
@@ -65,7 +65,7 @@ void MirabeamSdkInitializeHandler::Dispose() {
 }
 
 void MirabeamSdkInitializeHandler::SetUserId() {
-    service().SetUserId(UserManager().UserId().ToString());
+    Service().SetUserId(UserManager().UserId().ToString());
 }
 
 void MirabeamSdkTrackHandler::OnInitialize() {
@@ -77,30 +77,30 @@ void MirabeamSdkTrackHandler::OnInitialize() {
 
 void MirabeamSdkTrackHandler::TrackLevelUp() {
     const int level = GameValuesManager().Level().Value();
-    service().AdvanceTo(NameOf(GameValue::Level), std::to_string(level));
-    service().SetAttribute("Level", level);
+    Service().AdvanceTo(NameOf(GameValue::Level), std::to_string(level));
+    Service().SetAttribute("Level", level);
 }
 
 void MirabeamSdkTrackHandler::TrackLoadLocation(LocationType location) {
-    service().AdvanceTo("Location", NameOf(location));
+    Service().AdvanceTo("Location", NameOf(location));
 }
 
 void MirabeamSdkTrackHandler::TrackQuestGet(std::string_view questId) {
-    if (const auto number = questNumber(std::string(questId))) service().Track("QuestGet", *number);
+    if (const auto number = QuestNumber(std::string(questId))) Service().Track("QuestGet", *number);
 }
 
 void MirabeamSdkTrackHandler::TrackPurchase(double price, std::string_view currency) {
-    service().TrackPurchase("Purchase", price, currency);
-    service().SetAttribute("MaxPayment", PayerStatusManager().Data().MaxPayAmount);
-    service().SetAttribute("AVGCheck", PayerStatusManager().Data().AVGCheck);
+    Service().TrackPurchase("Purchase", price, currency);
+    Service().SetAttribute("MaxPayment", PayerStatusManager().Data().MaxPayAmount);
+    Service().SetAttribute("AVGCheck", PayerStatusManager().Data().AVGCheck);
 }
 
 void MirabeamSdkTrackHandler::TrackCDN() {
-    service().SetAttribute("CDN", DesignModelManager().GameObjectsSettings.Settings()->GeneralSettings.CDN);
+    Service().SetAttribute("CDN", DesignModelManager().GameObjectsSettings.Settings()->GeneralSettings.CDN);
 }
 
 void MirabeamSdkTrackHandler::TrackGems() {
-    service().SetAttribute("GemBalance", GameValuesManager().Hard().Value());
+    Service().SetAttribute("GemBalance", GameValuesManager().Hard().Value());
 }
 
 }  // namespace game

@@ -54,7 +54,7 @@ namespace {
 Engine::Parts* current = nullptr;
 
 template <class T>
-void make(std::unique_ptr<T>& part) {
+void Make(std::unique_ptr<T>& part) {
     part = std::make_unique<T>();
 }
 
@@ -73,19 +73,19 @@ Engine::Engine(EngineSettings settings, std::unique_ptr<engine::Clock> clock) {
     current = _parts.get();
     SetUpUi();
     AddRenderComponents();
-    make(_parts->Workers);
-    make(_parts->Device);
-    make(_parts->Preferences);
-    make(_parts->Http);
-    make(_parts->Renderer);
-    make(_parts->Catalogue);
-    make(_parts->Assets);
-    make(_parts->Sounds);
-    make(_parts->Input);
-    make(_parts->Tweens);
-    make(_parts->Animations);
+    Make(_parts->Workers);
+    Make(_parts->Device);
+    Make(_parts->Preferences);
+    Make(_parts->Http);
+    Make(_parts->Renderer);
+    Make(_parts->Catalogue);
+    Make(_parts->Assets);
+    Make(_parts->Sounds);
+    Make(_parts->Input);
+    Make(_parts->Tweens);
+    Make(_parts->Animations);
     _parts->Store = std::make_unique<StoreStandIn>();
-    make(_parts->Scenes);
+    Make(_parts->Scenes);
     SetUpWorld();
 }
 

@@ -24,30 +24,30 @@
 namespace game {
 namespace {
 
-void require(bool condition) {
+void Require(bool condition) {
     if (!condition) throw std::runtime_error("the answer lacks what makes it one");
 }
 
 // What an answer can't do without. The others may as well be empty.
-void check(const AuthResult& result) {
-    require(result.ServerTime != DateTime() && result.AuthToken != Guid() && result.SessionToken != Guid() &&
+void Check(const AuthResult& result) {
+    Require(result.ServerTime != DateTime() && result.AuthToken != Guid() && result.SessionToken != Guid() &&
             !result.LastUsedDeviceId.empty() && result.Profile && result.Profile->Id != Guid());
 }
-void check(const RegisterResult& result) {
+void Check(const RegisterResult& result) {
     // With a conflict nothing is linked yet, so there need be no token.
-    require((result.ConflictProfile ? result.ConflictProfile->Id : result.AuthToken) != Guid());
+    Require((result.ConflictProfile ? result.ConflictProfile->Id : result.AuthToken) != Guid());
 }
-void check(const Link<DesignModel>& model) {
-    require(!model->GameObjectsSettings.Resources.empty() || !model->AppVersionSettings.Versions.empty());
+void Check(const Link<DesignModel>& model) {
+    Require(!model->GameObjectsSettings.Resources.empty() || !model->AppVersionSettings.Versions.empty());
 }
-void check(const TopScoreCompleteEventResult& result) {
-    require(result.Place > 0);
+void Check(const TopScoreCompleteEventResult& result) {
+    Require(result.Place > 0);
 }
 template <class T>
-void check(const T&) {}
+void Check(const T&) {}
 
 // An object without any member. Whoever keeps to the protocol writes at least its "$id".
-bool isBareObject(std::string_view text) {
+bool IsBareObject(std::string_view text) {
     std::string rest;
     // A byte order mark doesn't count, be a char signed or not.
     std::ranges::copy_if(text.substr(0, 100), std::back_inserter(rest),
@@ -64,24 +64,24 @@ template <>
 constexpr std::string_view ListOf<PublicProfileResponse> = "Profiles";
 
 template <class T>
-T read(const NetData& data, const JsonRules& rules = LocalDataManager::SerializerWithTypes) {
+T Read(const NetData& data, const JsonRules& rules = LocalDataManager::SerializerWithTypes) {
     auto record = LocalDataManager::Deserialize<T>(data.Data, rules);
-    require(record && !isBareObject(data.Data));
+    Require(record && !IsBareObject(data.Data));
     if constexpr (!ListOf<T>.empty()) {
         const Json answer = Json::Parse(data.Data);
-        require(!answer[ListOf<T>].IsNull());
+        Require(!answer[ListOf<T>].IsNull());
     }
-    check(*record);
+    Check(*record);
     return *std::move(record);
 }
 
 // Letters may share their gifts. One of a kind that only newer versions know is no reason to lose the others:
 // then each is read by itself.
 template <>
-GetInboxResponse read(const NetData& data, const JsonRules& rules) {
+GetInboxResponse Read(const NetData& data, const JsonRules& rules) {
     const Json answer = Json::Parse(data.Data);
     const Json& items = answer["Items"].Find("$values") ? answer["Items"]["$values"] : answer["Items"];
-    require(items.IsArray());
+    Require(items.IsArray());
     GetInboxResponse inbox;
     try {
         inbox = LocalDataManager::Deserialize<GetInboxResponse>(data.Data, rules).value_or(inbox);
@@ -106,18 +106,18 @@ GetInboxResponse read(const NetData& data, const JsonRules& rules) {
 
 // What is null is not written: a server that has no progress of the player may answer with the record's "$id"
 // alone. Any other object without a profile is somebody else's word, and must not pass for that.
-GetClientProfileResult readProfile(const NetData& data) {
-    auto result = read<GetClientProfileResult>(data);
+GetClientProfileResult ReadProfile(const NetData& data) {
+    auto result = Read<GetClientProfileResult>(data);
     if (!result.Profile.empty()) return result;
     const Json answer = Json::Parse(data.Data);
     const Json* profile = answer.Find("Profile");
-    require(profile ? profile->IsNull() || profile->IsString()
+    Require(profile ? profile->IsNull() || profile->IsString()
                     : answer.Find("$id") && answer.Members().size() == 1);
     return {.Profile = "{}"};
 }
 
 // The answer is a text that nobody needs, or nothing at all.
-void checkText(const NetData& data) {
+void CheckText(const NetData& data) {
     LocalDataManager::Deserialize<std::string>(data.Data);
 }
 
@@ -126,7 +126,7 @@ std::set<std::string> refused;
 
 // Closes the error window and asks again.
 template <auto Ask>
-auto retry(const ManagersBinder& managers) {
+auto Retry(const ManagersBinder& managers) {
     return [managers = ManagersBinder(managers.Managers())] {
         managers.WindowsManager().CloseAll();
         Ask(managers);
@@ -134,20 +134,20 @@ auto retry(const ManagersBinder& managers) {
 }
 
 // Holds the player until there is an answer.
-void offerLogin(const ManagersBinder& managers, const NetData& data) {
+void OfferLogin(const ManagersBinder& managers, const NetData& data) {
     NetCommand::ExecuteErrorBase(managers, data);
     NetCommandDefaultErrorHandler(managers).ExecuteBlockError(
-        data, retry<[](const ManagersBinder& again) { again.UserManager().AuthorizeUser(); }>(managers));
+        data, Retry<[](const ManagersBinder& again) { again.UserManager().AuthorizeUser(); }>(managers));
 }
 
 // Who has played on this device can go on without the server.
-void goOnOrLogin(const ManagersBinder& managers, const NetData& data) {
+void GoOnOrLogin(const ManagersBinder& managers, const NetData& data) {
     if (managers.UserManager().AuthToken() != Guid() && !managers.UserManager().IsProfileMissing()) {
         managers.UserManager().ParseError();
         managers.NetManager().AuthParseError();
         return;
     }
-    offerLogin(managers, data);
+    OfferLogin(managers, data);
 }
 
 // A command that hands the answer to those who listen to the reply.
@@ -156,7 +156,7 @@ struct Relay {
     static auto& To(const ManagersBinder& managers) { return ((managers.NetManager().*Requests)().*Reply)(); }
     template <class T>
     static void Give(NetReply<T>& reply, const NetData& data) {
-        reply.Give(read<T>(data));
+        reply.Give(Read<T>(data));
     }
 
     static void ExecuteData(const ManagersBinder& managers, const NetData& data) { Give(To(managers), data); }
@@ -166,7 +166,7 @@ struct Relay {
     }
 };
 template <auto Requests, auto Reply>
-constexpr NetCommand relay(std::string_view name) {
+constexpr NetCommand MakeRelay(std::string_view name) {
     return {name, Relay<Requests, Reply>::ExecuteData, Relay<Requests, Reply>::ExecuteError};
 }
 
@@ -191,20 +191,20 @@ void NetCommand::Succeeded(const std::string& url) {
 
 const NetCommand AuthCommand{"AuthCommand",
                              [](const ManagersBinder& managers, const NetData& data) {
-                                 const auto result = read<AuthResult>(data);
+                                 const auto result = Read<AuthResult>(data);
                                  managers.NetManager().Time().Parse(result.ServerTime);
                                  managers.UserManager().Parse(result);
                              },
-                             goOnOrLogin};
+                             GoOnOrLogin};
 
 const NetCommand SessionCommand{"SessionCommand",
-                                [](const ManagersBinder&, const NetData& data) { checkText(data); }};
+                                [](const ManagersBinder&, const NetData& data) { CheckText(data); }};
 
 const NetCommand GetDesignModelCommand{
     "GetDesignModelCommand",
     [](const ManagersBinder& managers, const NetData& data) {
         const auto tag = data.Headers.find("ETag");
-        auto model = read<Link<DesignModel>>(data, LocalDataManager::SerializerSettings);
+        auto model = Read<Link<DesignModel>>(data, LocalDataManager::SerializerSettings);
         managers.NetManager().Configs().Confirm();
         managers.DesignModelManager().Parse(std::move(model), tag == data.Headers.end() ? "" : tag->second);
     },
@@ -217,7 +217,7 @@ const NetCommand GetDesignModelCommand{
         managers.DesignModelManager().ParseError(data);
         NetCommandDefaultErrorHandler(managers).ExecuteBlockError(
             data,
-            retry<[](const ManagersBinder& again) { again.NetManager().Configs().DesignModel(); }>(managers));
+            Retry<[](const ManagersBinder& again) { again.NetManager().Configs().DesignModel(); }>(managers));
     }};
 
 const NetCommand GetFullProfileCommand{
@@ -225,13 +225,13 @@ const NetCommand GetFullProfileCommand{
     [](const ManagersBinder& managers, const NetData& data) {
         // Two logins may both have asked: the game has gone on since the first answer.
         if (!managers.UserManager().IsInDoubt() && !managers.UserManager().IsProfileMissing()) return;
-        managers.NetManager().Profile().Parse(readProfile(data));
+        managers.NetManager().Profile().Parse(ReadProfile(data));
     },
-    goOnOrLogin};
+    GoOnOrLogin};
 
 const NetCommand SendFullProfileCommand{"SendFullProfileCommand",
                                         [](const ManagersBinder& managers, const NetData& data) {
-                                            checkText(data);
+                                            CheckText(data);
                                             managers.NetManager().Profile().OnSent(data.Status);
                                         },
                                         [](const ManagersBinder& managers, const NetData& data) {
@@ -241,7 +241,7 @@ const NetCommand SendFullProfileCommand{"SendFullProfileCommand",
 
 const NetCommand PublicProfileCommand{"PublicProfileCommand",
                                       [](const ManagersBinder& managers, const NetData& data) {
-                                          managers.UserManager().Parse(read<PublicProfileResponse>(data));
+                                          managers.UserManager().Parse(Read<PublicProfileResponse>(data));
                                       }};
 
 const NetCommand GetProfilesByFacebookIdsCommand{
@@ -255,7 +255,7 @@ const NetCommand GetProfilesByFacebookIdsCommand{
 const NetCommand GetProfilesByGoogleIdsCommand{
     "GetProfilesByGoogleIdsCommand",
     [](const ManagersBinder&, const NetData& data) {
-        const auto profiles = read<PublicProfileResponse>(data).Profiles;
+        const auto profiles = Read<PublicProfileResponse>(data).Profiles;
         std::string text =
             Format("[GetProfilesByGoogleIdsCommand] data.Profiles.Count: {0}", profiles.size());
         for (const PublicProfile& profile : profiles) {
@@ -267,15 +267,15 @@ const NetCommand GetProfilesByGoogleIdsCommand{
     GetProfilesByFacebookIdsCommand.ExecuteError};
 
 const NetCommand FacebookRegistrationCommand =
-    relay<&NetManager::Facebook, &FacebookNetRequests::Registered>("FacebookRegistrationCommand");
-const NetCommand GetInboxCommand = relay<&NetManager::Inbox, &InboxNetRequests::Items>("GetInboxCommand");
+    MakeRelay<&NetManager::Facebook, &FacebookNetRequests::Registered>("FacebookRegistrationCommand");
+const NetCommand GetInboxCommand = MakeRelay<&NetManager::Inbox, &InboxNetRequests::Items>("GetInboxCommand");
 const NetCommand DeleteInboxCommand =
-    relay<&NetManager::Inbox, &InboxNetRequests::Deleted>("DeleteInboxCommand");
+    MakeRelay<&NetManager::Inbox, &InboxNetRequests::Deleted>("DeleteInboxCommand");
 const NetCommand GetTopScoreFinishLevelCommand =
-    relay<&NetManager::TopScore, &TopScoreNetRequests::FinishLevel>("GetTopScoreFinishLevelCommand");
+    MakeRelay<&NetManager::TopScore, &TopScoreNetRequests::FinishLevel>("GetTopScoreFinishLevelCommand");
 const NetCommand GetTopScoreLeaderboardCommand =
-    relay<&NetManager::TopScore, &TopScoreNetRequests::Leaderboard>("GetTopScoreLeaderboardCommand");
+    MakeRelay<&NetManager::TopScore, &TopScoreNetRequests::Leaderboard>("GetTopScoreLeaderboardCommand");
 const NetCommand TopScoreCompleteCommand =
-    relay<&NetManager::TopScore, &TopScoreNetRequests::Completed>("TopScoreCompleteCommand");
+    MakeRelay<&NetManager::TopScore, &TopScoreNetRequests::Completed>("TopScoreCompleteCommand");
 
 }  // namespace game

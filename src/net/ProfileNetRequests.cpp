@@ -76,14 +76,14 @@ constexpr int WithoutConnection = 30;
 constexpr int AfterRefusal = 600;  // an upload is large, and the server may be in trouble
 
 // Nobody has ever played with it; at most the server has given it a name and a date.
-bool isBlank(ClientProfile profile) {
+bool IsBlank(ClientProfile profile) {
     profile.Id = {};
     profile.ModifiedOn = {};
     return EqualRecords(profile, ClientProfile());
 }
 
 // Whatever else the text says, it is not that of a profile.
-bool isForeign(const Json& text) {
+bool IsForeign(const Json& text) {
     size_t next = 0;
     return std::ranges::any_of(text.Members(), [&](const Json::Member& member) {
         return !member.first.starts_with('$') && !typeInfo<ClientProfile>().Record().Find(member.first, next);
@@ -167,14 +167,14 @@ void ProfileNetRequests::Parse(const GetClientProfileResult& result) {
         return;
     }
     const auto profile = LocalDataManager::DeserializeWithInterfaces<ClientProfile>(result.Profile);
-    if (!profile || (isBlank(*profile) && isForeign(text)))
+    if (!profile || (IsBlank(*profile) && IsForeign(text)))
         throw std::runtime_error("the answer holds no profile");
     if (UserManager().IsInDoubt()) {
         UserManager().Check(*profile);
         OnConnectionRestored();
         return;
     }
-    if (!isBlank(*profile)) {
+    if (!IsBlank(*profile)) {
         for (IProfileOwner<ClientProfile>* owner : Owners())
             owner->Parse(*profile);
     }

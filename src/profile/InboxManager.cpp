@@ -22,14 +22,14 @@ namespace {
 // Forgets the letters that there are no longer. Those that were put away may come once more: in an answer
 // that was on its way by then, or with the next configuration.
 template <class Letters>
-void keepOnly(Letters& letters, const std::vector<Guid>& ids) {
+void KeepOnly(Letters& letters, const std::vector<Guid>& ids) {
     letters.RemoveIf(
         [&](const Guid& id, const auto& letter) { return !letter.Removed && !Contains(ids, id); });
 }
 
 // False when there is no such letter, or it has the mark already.
 template <class Letter>
-bool mark(Table<Guid, Letter>& letters, const Guid& id, bool Letter::*flag) {
+bool Mark(Table<Guid, Letter>& letters, const Guid& id, bool Letter::*flag) {
     Letter* letter = letters.Find(id);
     return letter && !std::exchange(letter->*flag, true);
 }
@@ -97,7 +97,7 @@ void RemoteInbox::Parse(const GetInboxResponse& response) {
         ids.push_back(item->Id);
         if (!letters.Find(item->Id)) letters.Set(item->Id, {});
     }
-    keepOnly(letters, ids);
+    KeepOnly(letters, ids);
     _storage.DataUpdated(true);
     _onServer = std::move(ids);
     _items.assign(response.Items.begin(), response.Items.end());
@@ -129,11 +129,11 @@ std::vector<InboxItemData> RemoteInbox::Items() const {
 }
 
 void RemoteInbox::MarkAsRead(const Guid& id) {
-    if (mark(_storage.Data().Remote, id, &RemoteInboxItem::Read)) _storage.DataUpdated(true);
+    if (Mark(_storage.Data().Remote, id, &RemoteInboxItem::Read)) _storage.DataUpdated(true);
 }
 
 void RemoteInbox::MarkAsRemove(const Guid& id) {
-    if (!mark(_storage.Data().Remote, id, &RemoteInboxItem::Removed)) return;
+    if (!Mark(_storage.Data().Remote, id, &RemoteInboxItem::Removed)) return;
     _storage.DataUpdated(true);
     NetManager().Profile().SendFull();
 }
@@ -155,7 +155,7 @@ void LocalInbox::OnUpdated() {
 }
 
 void LocalInbox::ForgetOldItems() {
-    keepOnly(_storage.Data().Local, DesignModelManager().InboxSettings.AllIds());
+    KeepOnly(_storage.Data().Local, DesignModelManager().InboxSettings.AllIds());
     _storage.DataUpdated();
 }
 
@@ -195,11 +195,11 @@ std::vector<InboxItemData> LocalInbox::Items() const {
 }
 
 void LocalInbox::MarkAsRead(const Guid& id) {
-    if (mark(_storage.Data().Local, id, &LocalInboxItem::Read)) _storage.DataUpdated(true);
+    if (Mark(_storage.Data().Local, id, &LocalInboxItem::Read)) _storage.DataUpdated(true);
 }
 
 void LocalInbox::MarkAsRemove(const Guid& id) {
-    if (mark(_storage.Data().Local, id, &LocalInboxItem::Removed)) _storage.DataUpdated(true);
+    if (Mark(_storage.Data().Local, id, &LocalInboxItem::Removed)) _storage.DataUpdated(true);
 }
 
 }  // namespace game

@@ -18,7 +18,7 @@ namespace {
 constexpr const char* Panels[] = {
     "", "_top", "_left", "_right", "_bottomLeftCorner", "_bottomLeft", "_bottomRightCorner", "_bottomRight"};
 
-std::shared_ptr<const Template> load(std::string_view name) {
+std::shared_ptr<const Template> Load(std::string_view name) {
     return Template::Load(std::string(ConstPath::HUD_PATH).append(name));
 }
 
@@ -33,7 +33,7 @@ void HUDManager::InitializeHandlers() {
 
 void HUDManager::Initialize() {
     BaseManager::Initialize();
-    if (const auto container = load("HUDContainer")) {
+    if (const auto container = Load("HUDContainer")) {
         _container = &container->Instantiate(&UILayersManager().GetLayer(UILayer::HUD).Object());
     } else {
         MVC::Log::Error(Channel::Error, "HUDContainer not found");
@@ -54,7 +54,7 @@ BaseHUDMediator* HUDManager::Item(HUDItem item) const {
 
 BaseHUDMediator* HUDManager::LoadItem(const HUDItemConfig& config) {
     const std::string_view name = NameOf(config.Item);
-    const auto prefab = load(name);
+    const auto prefab = Load(name);
     if (!prefab || !_container) {
         MVC::Log::Error(Channel::Exceptions, "Unable to load HUD asset: {0}", name);
         return nullptr;

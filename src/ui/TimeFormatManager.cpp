@@ -29,7 +29,7 @@ enum { Weeks, Days, Hours, Minutes, Seconds, UnitCount };
 using Parts = std::array<int64_t, UnitCount>;
 
 // Into the wanted units, the largest first.
-Parts split(double time, std::span<const bool, UnitCount> wanted) {
+Parts Split(double time, std::span<const bool, UnitCount> wanted) {
     Parts parts{};
     auto left = int64_t(time);
     for (size_t i = 0; i < UnitCount; ++i) {
@@ -40,14 +40,14 @@ Parts split(double time, std::span<const bool, UnitCount> wanted) {
     return parts;
 }
 
-bool isDuration(double time) {
+bool IsDuration(double time) {
     return time >= 0 && time < double(INT64_MAX);
 }
-std::string zero() {
+std::string Zero() {
     return "0" + std::string(Units[Seconds].Letter);
 }
 
-void append(std::string& text, size_t unit, int64_t number, bool twoDigits, bool withLetters) {
+void Append(std::string& text, size_t unit, int64_t number, bool twoDigits, bool withLetters) {
     if (!text.empty()) text += withLetters ? ThinSpace : ":";
     if (twoDigits && number < 10) text += '0';
     text += std::to_string(number);
@@ -55,16 +55,16 @@ void append(std::string& text, size_t unit, int64_t number, bool twoDigits, bool
 }
 
 // As FormatDynamicTimer tells, with or without weeks.
-std::string countDown(double timeInSeconds, bool withWeeks, bool withLetters, int maxCounter,
+std::string CountDown(double timeInSeconds, bool withWeeks, bool withLetters, int maxCounter,
                       int minCounter) {
-    if (!isDuration(timeInSeconds)) return zero();
+    if (!IsDuration(timeInSeconds)) return Zero();
     const bool units[] = {withWeeks, true, true, true, true};
-    const Parts parts = split(timeInSeconds, units);
+    const Parts parts = Split(timeInSeconds, units);
     std::string text;
     int written = 0;
     for (int i = 0; i < UnitCount && written < maxCounter; ++i) {
         if (parts[i] == 0 && written == 0 && UnitCount - i > minCounter && i != Seconds) continue;
-        append(text, i, parts[i], !withLetters || written > 0, withLetters);
+        Append(text, i, parts[i], !withLetters || written > 0, withLetters);
         ++written;
     }
     return text;
@@ -74,19 +74,19 @@ std::string countDown(double timeInSeconds, bool withWeeks, bool withLetters, in
 
 std::string TimeFormatManager::FormatDynamicTimer(double timeInSeconds, bool withLetters, int maxCounter,
                                                   int minCounter) const {
-    return countDown(timeInSeconds, true, withLetters, maxCounter, minCounter);
+    return CountDown(timeInSeconds, true, withLetters, maxCounter, minCounter);
 }
 
 std::string TimeFormatManager::FormatLeft(double timeInSeconds, int maxCounter) const {
-    return countDown(timeInSeconds, false, true, maxCounter, 1);
+    return CountDown(timeInSeconds, false, true, maxCounter, 1);
 }
 
 std::string TimeFormatManager::Format(double timeInSeconds, bool isTimer, bool withLetters, bool withWeeks,
                                       bool withDays, bool withHours, bool withMinutes,
                                       bool withSeconds) const {
-    if (!isDuration(timeInSeconds)) return zero();
+    if (!IsDuration(timeInSeconds)) return Zero();
     const bool asked[] = {withWeeks, withDays, withHours, withMinutes, true};
-    const Parts parts = split(timeInSeconds, asked);
+    const Parts parts = Split(timeInSeconds, asked);
     const bool written[] = {withWeeks && parts[Weeks] != 0, isTimer && withDays,
                             isTimer && withHours && parts[Hours] != 0, isTimer && withMinutes,
                             isTimer && withSeconds};
@@ -94,7 +94,7 @@ std::string TimeFormatManager::Format(double timeInSeconds, bool isTimer, bool w
     int count = 0;
     for (int i = 0; i < UnitCount && count < 3; ++i) {
         if (!written[i] && !(i == Seconds && count == 0)) continue;
-        append(text, i, parts[i], i >= Minutes && parts[i - 1] > 0, withLetters);
+        Append(text, i, parts[i], i >= Minutes && parts[i - 1] > 0, withLetters);
         ++count;
     }
     return text;

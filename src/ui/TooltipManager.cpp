@@ -17,7 +17,7 @@ namespace game {
 namespace {
 
 // Those that may belong to controls lie above the HUD and the windows.
-UILayer layerOf(TooltipType type) {
+UILayer LayerOf(TooltipType type) {
     const bool isOnControls = type == TooltipType::UI_Window_HintResource ||
                               type == TooltipType::UI_Window_HintPosition ||
                               type == TooltipType::UI_Window_Flynote;
@@ -25,11 +25,11 @@ UILayer layerOf(TooltipType type) {
 }
 
 // Those that tell what the player can do there, or what awaits him.
-bool isOffer(TooltipType type) {
+bool IsOffer(TooltipType type) {
     using enum TooltipType;
     constexpr TooltipType Happening[] = {UI_Window_Countdown, UI_Window_TimeSpeedUp, UI_Window_Speacher,
                                          UI_Window_FogNumbers};
-    return layerOf(type) == UILayer::LOCATION && !Contains(Happening, type);
+    return LayerOf(type) == UILayer::LOCATION && !Contains(Happening, type);
 }
 
 }  // namespace
@@ -48,7 +48,7 @@ void TooltipManager::Initialize() {
             MVC::Log::Error(Channel::Exceptions, "[TooltipProvider] [Load Prefab] windowType:{0} not exist",
                             name);
         }
-        pool.Canvas = isOffer(type) ? &offers : &UILayersManager().GetLayer(layerOf(type)).Object();
+        pool.Canvas = IsOffer(type) ? &offers : &UILayersManager().GetLayer(LayerOf(type)).Object();
         pool.IsSingle = type == TooltipType::UI_Window_Flynote;
     }
     Engine::Device().CantOpen = whileAlive(this, [this](const std::string& address) {
@@ -83,7 +83,7 @@ std::optional<Rect> TooltipManager::AreaOver(const UIAnchor& anchor) const {
     if (!target) return std::nullopt;
     Rect area{target->X, target->Y};
     for (const auto& [type, pool] : _pools) {
-        if (layerOf(type) != UILayer::LOCATION || (isOffer(type) && _offers->Alpha() == 0)) continue;
+        if (LayerOf(type) != UILayer::LOCATION || (IsOffer(type) && _offers->Alpha() == 0)) continue;
         for (const Ref<TooltipMediator>& tooltip : pool.Shown)
             if (tooltip && tooltip->Target() == target) area = area.Union(tooltip->Area());
     }

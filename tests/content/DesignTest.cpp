@@ -58,13 +58,13 @@ protected:
 };
 
 template <class Entry>
-std::vector<int> ordersOf(const std::vector<Entry>& entries, int Entry::*number) {
+std::vector<int> OrdersOf(const std::vector<Entry>& entries, int Entry::*number) {
     std::vector<int> orders;
     for (const Entry& entry : entries)
         orders.push_back(entry.*number);
     return orders;
 }
-std::vector<int> countFrom(int first, size_t count) {
+std::vector<int> CountFrom(int first, size_t count) {
     std::vector<int> numbers;
     for (size_t i = 0; i < count; ++i)
         numbers.push_back(first + int(i));
@@ -72,20 +72,20 @@ std::vector<int> countFrom(int first, size_t count) {
 }
 
 // Calls the function with each list of the record and all it holds, and where it stands.
-void forEachList(const TypeInfo& type, const void* at, const std::string& place,
+void ForEachList(const TypeInfo& type, const void* at, const std::string& place,
                  const std::function<void(const TypeInfo&, const void*, const std::string&)>& visit) {
     if (type.Kind == TypeKind::List) {
         visit(type, at, place);
         const auto* item = static_cast<const std::byte*>(type.List->Data(at));
         for (size_t i = 0; i < type.List->Size(at); ++i, item += type.Element->Size)
-            forEachList(*type.Element, item, place + "/" + std::to_string(i), visit);
+            ForEachList(*type.Element, item, place + "/" + std::to_string(i), visit);
     } else if (type.Kind == TypeKind::Record) {
         for (const MemberInfo& member : type.Record().Members) {
-            if (!member.Access) forEachList(*member.Type, member.At(at), place + "/" + member.Name, visit);
+            if (!member.Access) ForEachList(*member.Type, member.At(at), place + "/" + member.Name, visit);
         }
     } else if (type.Kind == TypeKind::Link && type.Element->Name != "Resource" &&
                place.find("Tabs") == place.npos) {
-        if (const void* entry = type.Pointer->Get(at)) forEachList(*type.Element, entry, place, visit);
+        if (const void* entry = type.Pointer->Get(at)) ForEachList(*type.Element, entry, place, visit);
     }
 }
 
@@ -197,13 +197,13 @@ TEST_F(Design, WhatPlayersSeeHasAnIconAndAText) {
 TEST_F(Design, StepsAndCopiesAreCountedWithoutGaps) {
     const auto steps = [](const std::string& name, const auto& upgrades) {
         using Step = std::decay_t<decltype(upgrades.front())>;
-        EXPECT_EQ(ordersOf(upgrades, &Step::Order), countFrom(1, upgrades.size()))
+        EXPECT_EQ(OrdersOf(upgrades, &Step::Order), CountFrom(1, upgrades.size()))
             << "the upgrades of " << name << " must lead to the states 1, 2...";
     };
     for (const Link<Building>& building : All().GetAllBuildings()) {
         EXPECT_FALSE(building->Prices.empty())
             << building->AssetName << " needs Prices, if only for its UnlockLevel";
-        EXPECT_EQ(ordersOf(building->Prices, &BuildingPrice::Number), countFrom(1, building->Prices.size()))
+        EXPECT_EQ(OrdersOf(building->Prices, &BuildingPrice::Number), CountFrom(1, building->Prices.size()))
             << "the Prices of " << building->AssetName;
         for (const BuildingPrice& price : building->Prices) {
             steps(building->AssetName, price.Upgrades);
@@ -223,19 +223,19 @@ TEST_F(Design, StepsAndCopiesAreCountedWithoutGaps) {
     for (const Link<DecorBridge>& bridge : All().DecorBridges)
         steps(bridge->AssetName, bridge->Upgrades);
     for (const Link<Debris>& debris : All().Debris)
-        EXPECT_EQ(ordersOf(debris->States, &DebrisState::Order), countFrom(0, debris->States.size()))
+        EXPECT_EQ(OrdersOf(debris->States, &DebrisState::Order), CountFrom(0, debris->States.size()))
             << debris->AssetName;
     for (const Link<RescueWheel>& wheel : All().RescueWheels)
-        EXPECT_EQ(ordersOf(wheel->Segments, &RescueWheelSegment::Order), countFrom(0, wheel->Segments.size()))
+        EXPECT_EQ(OrdersOf(wheel->Segments, &RescueWheelSegment::Order), CountFrom(0, wheel->Segments.size()))
             << wheel->AssetName;
     for (const Link<ResourceTask>& task : All().ResourceTasks)
-        EXPECT_EQ(ordersOf(task->CommonProposals, &ResourceTaskProposal::Order),
-                  countFrom(0, task->CommonProposals.size()))
+        EXPECT_EQ(OrdersOf(task->CommonProposals, &ResourceTaskProposal::Order),
+                  CountFrom(0, task->CommonProposals.size()))
             << "the ResourceTasks of " << task->Location;
-    EXPECT_EQ(ordersOf(All().GeneralSettings.LevelUps, &GameLevelUp::Level), countFrom(1, LastLevel))
+    EXPECT_EQ(OrdersOf(All().GeneralSettings.LevelUps, &GameLevelUp::Level), CountFrom(1, LastLevel))
         << "LevelUps";
-    EXPECT_EQ(ordersOf(data->Model->TopScoreSettings.Leagues, &TopScoreLeague::Order),
-              countFrom(0, data->Model->TopScoreSettings.Leagues.size()))
+    EXPECT_EQ(OrdersOf(data->Model->TopScoreSettings.Leagues, &TopScoreLeague::Order),
+              CountFrom(0, data->Model->TopScoreSettings.Leagues.size()))
         << "players begin in league 0";
     EXPECT_LE(All().DailyBonuses.size(), 7u) << "the window of the daily gifts has room for 7 days";
     for (int day = 1; day <= int(All().DailyBonuses.size()); ++day)
@@ -249,7 +249,7 @@ TEST_F(Design, StepsAndCopiesAreCountedWithoutGaps) {
 
 // With small weights the first outcome comes too often and the last too rarely.
 TEST_F(Design, WeightsAreAtLeastAHundred) {
-    forEachList(*typeInfo<Link<DesignModel>>().Element, data->Model.get(), "",
+    ForEachList(*typeInfo<Link<DesignModel>>().Element, data->Model.get(), "",
                 [](const TypeInfo& type, const void* at, const std::string& place) {
                     if (type.Element->Kind != TypeKind::Record || type.List->Size(at) < 2) return;
                     const auto& members = type.Element->Record().Members;
@@ -391,8 +391,8 @@ TEST_F(Design, EveryPlaceInAQueueHasAPrice) {
                   building->MaxQueueCapacity - building->StartQueueCapacity)
             << "QueueCellPrices of " << building->AssetName;
     for (const Link<AdventureCampBuilding>& camp : All().AdventureCampBuildings)
-        EXPECT_EQ(ordersOf(camp->QueueCellPrices, &QueueCellPrice::Number),
-                  countFrom(camp->StartQueueCapacity + 1,
+        EXPECT_EQ(OrdersOf(camp->QueueCellPrices, &QueueCellPrice::Number),
+                  CountFrom(camp->StartQueueCapacity + 1,
                             size_t(camp->MaxQueueCapacity - camp->StartQueueCapacity)))
             << "QueueCellPrices of " << camp->AssetName << " are numbered by the place that is bought";
 }
@@ -408,7 +408,7 @@ TEST_F(Design, RuinsBeginBelowTheLastStateOfWhatTheyBecome) {
 
 TEST_F(Design, MarketOffersEachThingOnce) {
     const std::vector<MarketTab>& tabs = All().MarketSettings.Tabs;
-    EXPECT_EQ(ordersOf(tabs, &MarketTab::Order), countFrom(0, 7)) << "the market's window has 7 tabs";
+    EXPECT_EQ(OrdersOf(tabs, &MarketTab::Order), CountFrom(0, 7)) << "the market's window has 7 tabs";
     std::map<std::string, int> offers;
     for (const MarketTab& tab : tabs) {
         const size_t before = offers.size();

@@ -105,7 +105,7 @@ TEST_F(SceneTest, WhatACallbackThrowsIsLoggedAndTheFrameGoesOn) {
     EXPECT_EQ(calls, "parent.start parent.update parent.late ");
 }
 
-Routine countFrames(std::vector<std::string>& steps) {
+Routine CountFrames(std::vector<std::string>& steps) {
     steps.push_back("begun");
     co_await NextFrame();
     steps.push_back("next");
@@ -120,7 +120,7 @@ Routine countFrames(std::vector<std::string>& steps) {
 TEST_F(SceneTest, RoutinesWaitAndEndWithTheirObject) {
     std::vector<std::string> steps;
     Witness& owner = parent.Add<Witness>();
-    owner.StartRoutine(countFrames(steps));
+    owner.StartRoutine(CountFrames(steps));
     EXPECT_EQ(steps.size(), 1u);
     Step();
     EXPECT_EQ(steps.back(), "end");

@@ -42,7 +42,7 @@ using namespace game;
 
 namespace {
 
-std::string typeText(const TypeInfo& type) {
+std::string TypeText(const TypeInfo& type) {
     switch (type.Kind) {
         case TypeKind::Bool:
             return "bool";
@@ -68,44 +68,44 @@ std::string typeText(const TypeInfo& type) {
         case TypeKind::Optional:
         case TypeKind::Shared:
         case TypeKind::Link:
-            return typeText(*type.Element);
+            return TypeText(*type.Element);
         case TypeKind::List:
-            return "[" + typeText(*type.Element) + "]";
+            return "[" + TypeText(*type.Element) + "]";
         case TypeKind::Table:
-            return "{" + typeText(*type.Key) + ": " + typeText(*type.Element) + "}";
+            return "{" + TypeText(*type.Key) + ": " + TypeText(*type.Element) + "}";
     }
     return {};
 }
 
 // Lists a type and all that it leads to.
-void describeFormat(const TypeInfo& type, std::set<std::string>& lines) {
+void DescribeFormat(const TypeInfo& type, std::set<std::string>& lines) {
     for (const TypeInfo* part : {type.Key, type.Element}) {
-        if (part) describeFormat(*part, lines);
+        if (part) DescribeFormat(*part, lines);
     }
     if (type.Kind == TypeKind::Enumeration) {
-        std::string line = typeText(type) + " =";
+        std::string line = TypeText(type) + " =";
         for (const EnumNames::Entry& entry : type.Names().All())
             line += " " + std::string(entry.Name) + ":" + std::to_string(entry.Value);
         lines.insert(line);
     } else if (type.Kind == TypeKind::Record) {
-        std::string line = typeText(type) + " {";
+        std::string line = TypeText(type) + " {";
         for (const MemberInfo& member : type.Record().Members)
-            line += " " + member.Name + " " + typeText(*member.Type) + ";";
+            line += " " + member.Name + " " + TypeText(*member.Type) + ";";
         if (!lines.insert(line + " }").second) return;
         for (const MemberInfo& member : type.Record().Members)
-            describeFormat(*member.Type, lines);
+            DescribeFormat(*member.Type, lines);
         if (type.Kinds) {
             for (const KindInfo& kind : type.Kinds->Items) {
-                if (!kind.Name.starts_with("Test.")) describeFormat(*kind.Type, lines);
+                if (!kind.Name.starts_with("Test.")) DescribeFormat(*kind.Type, lines);
             }
         }
     }
 }
 
 template <class... Types>
-std::string formats() {
+std::string Formats() {
     std::set<std::string> lines;
-    (describeFormat(typeInfo<Types>(), lines), ...);
+    (DescribeFormat(typeInfo<Types>(), lines), ...);
     std::string text;
     for (const std::string& line : lines)
         text += line + "\n";
@@ -118,7 +118,7 @@ std::string formats() {
 // What stands there under a name that changes here is lost; a new name is fine and belongs into the file.
 TEST(RecordFormats, AreThoseThatOthersKnow) {
     const std::string actual =
-        formats<ClientProfile, InboxData, Link<DesignModel>, GuestAuthData, InternalAuthData, AuthResult,
+        Formats<ClientProfile, InboxData, Link<DesignModel>, GuestAuthData, InternalAuthData, AuthResult,
                 RegisterFacebook, RegisterGoogle, RegisterApple, RegisterResult, ErrorResponse,
                 SaveClientProfileRequest, GetClientProfileResult, PublicProfileBySocialIdRequest,
                 PublicProfileRequest, PublicProfileResponse, GetInboxResponse, DeleteInboxItemRequest,

@@ -17,19 +17,19 @@ struct Decision {
     void (*Make)(Json& entry, const Currencies& currencies);
 };
 
-void change(Json& entry, const char* member, const Json& value) {
+void Change(Json& entry, const char* member, const Json& value) {
     if (entry.Find(member)) entry[member] = value;
 }
 
 constexpr Decision Decisions[] = {
     {"more is made at a time",
      [](Json& entry, const Currencies&) {
-         change(entry, "ProductAmount", 3);
-         change(entry, "ProductDropAmount", 5);
+         Change(entry, "ProductAmount", 3);
+         Change(entry, "ProductDropAmount", 5);
      }},
-    {"more can wait to be taken", [](Json& entry, const Currencies&) { change(entry, "ProductStack", 5); }},
+    {"more can wait to be taken", [](Json& entry, const Currencies&) { Change(entry, "ProductStack", 5); }},
     {"less is made in a lifetime",
-     [](Json& entry, const Currencies&) { change(entry, "ProductCapacity", 2); }},
+     [](Json& entry, const Currencies&) { Change(entry, "ProductCapacity", 2); }},
     {"gems and coins are exchanged",
      [](Json& entry, const Currencies& currencies) {
          for (const char* member : {"PriceResource", "FastBuyResource"}) {
@@ -64,7 +64,7 @@ constexpr Decision Decisions[] = {
     {"work takes no time",
      [](Json& entry, const Currencies&) {
          for (const char* member : {"ProduceTime", "GrowTime", "Timer"})
-             change(entry, member, "00:00:00");
+             Change(entry, member, "00:00:00");
      }},
     {"trees bear once",
      [](Json& entry, const Currencies&) {
@@ -74,18 +74,18 @@ constexpr Decision Decisions[] = {
      [](Json& entry, const Currencies&) {
          if (entry.Find("ReturnTime")) return;  // the airship, which takes time to load
          for (const char* member : {"Duration", "ActiveTime", "ActivePeriod"})
-             change(entry, member, "00:02:00");
+             Change(entry, member, "00:02:00");
      }},
 };
 
-void decide(Json& part, const Decision& decision, const Currencies& currencies) {
+void Decide(Json& part, const Decision& decision, const Currencies& currencies) {
     if (part.IsArray()) {
         for (Json& item : part.Items())
-            decide(item, decision, currencies);
+            Decide(item, decision, currencies);
     } else if (part.IsObject()) {
         decision.Make(part, currencies);
         for (auto& [name, member] : part.Members())
-            decide(member, decision, currencies);
+            Decide(member, decision, currencies);
     }
 }
 
@@ -103,7 +103,7 @@ std::string DesignOtherwise(std::string_view configuration, engine::Random& rand
     for (const Decision& decision : Decisions) {
         if (random.Int(0, 3) != 0) continue;
         tell(decision.Name);
-        decide(design, decision, currencies);
+        Decide(design, decision, currencies);
     }
     return design.Write();
 }

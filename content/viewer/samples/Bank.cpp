@@ -18,12 +18,12 @@ using enum WindowType;
 namespace {
 
 // As when the marketing service has sent the offer.
-std::shared_ptr<WindowData> starterPack(ManagersContexts& game) {
+std::shared_ptr<WindowData> StarterPack(ManagersContexts& game) {
     game.AmbercrestSdkManager->StarterPackIAPHandler().SetData(
         {.AssetName = "StarterPack_1", .StartTime = {}, .Duration = Duration::Hours(30)});
     return std::make_shared<WindowPackData>();
 }
-std::shared_ptr<WindowData> promoPack(ManagersContexts& game) {
+std::shared_ptr<WindowData> PromoPack(ManagersContexts& game) {
     const std::string name = "PromoPack_1";
     game.AmbercrestSdkManager->PromoPackIAPHandler().SetData(
         {.PromoPack = {{name, {.StartTime = DateHelper::TimeUtcNow(), .Duration = Duration::Hours(5)}}},
@@ -33,7 +33,7 @@ std::shared_ptr<WindowData> promoPack(ManagersContexts& game) {
     return std::make_shared<WindowPackData>();
 }
 
-std::shared_ptr<WindowData> offerInfo(ManagersContexts&) {
+std::shared_ptr<WindowData> OfferInfo(ManagersContexts&) {
     auto data = std::make_shared<WindowBankOfferInfoData>();
     data->OfferData = {
         .MainResource = GameValue::Hard,
@@ -51,9 +51,9 @@ static const Samples samples{
      [](auto&) {
          return std::make_shared<WindowBankData>(WindowBankTabType::Hard, LocationOpenType::HardIcon);
      }},
-    {UI_Window_BankOfferInfo, offerInfo},
-    {UI_Window_StarterPack, starterPack},
-    {UI_Window_PromoPack, promoPack},
+    {UI_Window_BankOfferInfo, OfferInfo},
+    {UI_Window_StarterPack, StarterPack},
+    {UI_Window_PromoPack, PromoPack},
     {UI_Window_CurrencyPurchase,
      [](auto&) {
          return std::make_shared<WindowCurrencyPurchaseData>(

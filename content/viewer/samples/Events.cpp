@@ -8,7 +8,7 @@
 namespace game {
 
 // In the middle of a voyage.
-static std::shared_ptr<WindowData> sail(ManagersContexts& game) {
+static std::shared_ptr<WindowData> Sail(ManagersContexts& game) {
     GameEventTaskDataHandler& event = game.GameEventManager->GameEventTaskDataHandler();
     if (event.IsEventStateNone()) {
         game.GameValuesManager->All().Add(GameValue::Level, 4, true);
@@ -22,7 +22,7 @@ static std::shared_ptr<WindowData> sail(ManagersContexts& game) {
 }
 
 static const Samples samples{
-    {WindowType::UI_Window_EventTasks, sail},
+    {WindowType::UI_Window_EventTasks, Sail},
     {WindowType::UI_Window_TopScore_Reward,
      [](auto&) {
          const std::vector<ResourceAmountModel> rewards{{0, GameValue::Hard, 10}, {1, GameValue::Soft, 200}};

@@ -12,7 +12,7 @@ namespace game {
 
 using enum WindowType;
 
-static void give(ManagersContexts& game, GameValue value, int amount) {
+static void Give(ManagersContexts& game, GameValue value, int amount) {
     game.GameValuesManager->All().Add(value, amount, true);
 }
 
@@ -24,25 +24,25 @@ static const Samples samples{
      }},
     {UI_Window_ExplorationPoints,
      [](ManagersContexts& game) {
-         give(game, GameValue::ExplorationPoints, 17);
+         Give(game, GameValue::ExplorationPoints, 17);
          return std::make_shared<WindowData>();
      }},
     {UI_Window_GiftBox,
      [](ManagersContexts& game) {
-         give(game, GameValue::Resource_GB_6001, 2);
-         give(game, GameValue::Resource_GB_6003, 1);
+         Give(game, GameValue::Resource_GB_6001, 2);
+         Give(game, GameValue::Resource_GB_6003, 1);
          return std::make_shared<WindowData>();
      }},
     {UI_Window_LandExpansion,
      [](ManagersContexts& game) {
-         give(game, GameValue::Resource_4161, 1);
-         give(game, GameValue::Resource_4164, 3);
+         Give(game, GameValue::Resource_4161, 1);
+         Give(game, GameValue::Resource_4164, 3);
          return std::make_shared<WindowLandExpansionData>(
              VisitAtHome<MapObjectLandExpansion>(game, "LandExpansion_1"));
      }},
     {UI_Window_LandExpansion_Redeem,
      [](ManagersContexts& game) {
-         give(game, GameValue::Resource_4164, 3);
+         Give(game, GameValue::Resource_4164, 3);
          return std::make_shared<WindowLandExpansionRedeemData>(GameValue::Resource_4162,
                                                                 GameValue::Resource_4164);
      }},

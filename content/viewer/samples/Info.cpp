@@ -10,7 +10,7 @@ namespace game {
 using enum WindowType;
 using Keys = LocalizationKeys::UI;
 
-static Sample pages(const char* texts) {
+static Sample Pages(const char* texts) {
     return [texts](auto&) { return std::make_shared<WindowPageInfoData>(texts); };
 }
 
@@ -28,13 +28,13 @@ static const Samples samples{
     {UI_Window_CommonInfo, [](auto&) { return LostConnectionInfoWindowData(); }},
     {UI_Window_PurchaseCanceled, [](auto&) { return WindowPurchaseFailInfoData(); }},
     {UI_Window_WarningBlock, [](auto&) { return BundleLoadingWarningBlockData(nullptr); }},
-    {UI_Window_LandExpansion_Info, pages("TXT_INFO_EXPANSION_")},
-    {UI_Window_ExplorationPoints_Info, pages("TXT_INFO_EXPPOINTS_")},
-    {UI_Window_DailyTask_Info, pages("TXT_DT_")},
-    {UI_Window_AdventureCampInfo, pages("TXT_ADVENTURE_CAMP_INFO_")},
-    {UI_Window_EventTasksInfo, pages("TXT_EVENT_TASKS_INFO_")},
-    {UI_Window_Exchange_Info, pages("TXT_EXCHANGE_BUILDING_")},
-    {UI_Window_TopScoreInfo, pages("TXT_LEADERBOARD_EVENT_INFO_")},
+    {UI_Window_LandExpansion_Info, Pages("TXT_INFO_EXPANSION_")},
+    {UI_Window_ExplorationPoints_Info, Pages("TXT_INFO_EXPPOINTS_")},
+    {UI_Window_DailyTask_Info, Pages("TXT_DT_")},
+    {UI_Window_AdventureCampInfo, Pages("TXT_ADVENTURE_CAMP_INFO_")},
+    {UI_Window_EventTasksInfo, Pages("TXT_EVENT_TASKS_INFO_")},
+    {UI_Window_Exchange_Info, Pages("TXT_EXCHANGE_BUILDING_")},
+    {UI_Window_TopScoreInfo, Pages("TXT_LEADERBOARD_EVENT_INFO_")},
 };
 
 }  // namespace game

@@ -10,7 +10,7 @@ namespace game {
 
 using enum WindowType;
 
-static MapObjectBuildingCollection* museum(ManagersContexts& game) {
+static MapObjectBuildingCollection* Museum(ManagersContexts& game) {
     return dynamic_cast<MapObjectBuildingCollection*>(
         game.LocationManager->DataHandler().TryGet("Building_Collection_1"));
 }
@@ -24,9 +24,9 @@ static const Samples samples{
          return std::make_shared<WindowData>();
      }},
     {UI_Window_Collections,
-     [](ManagersContexts& game) { return std::make_shared<WindowCollectionsData>(museum(game)); }},
+     [](ManagersContexts& game) { return std::make_shared<WindowCollectionsData>(Museum(game)); }},
     {UI_Window_CollectionComplete,
-     [](ManagersContexts& game) { return std::make_shared<WindowCollectionCompleteData>(museum(game), 0); }},
+     [](ManagersContexts& game) { return std::make_shared<WindowCollectionCompleteData>(Museum(game), 0); }},
 };
 
 }  // namespace game

@@ -9,14 +9,14 @@ namespace game {
 
 using enum WindowType;
 
-static MapObjectBase* find(ManagersContexts& game, const char* type) {
+static MapObjectBase* FindObject(ManagersContexts& game, const char* type) {
     return game.LocationManager->DataHandler().TryGet(type);
 }
 
 static const Samples samples{
     {UI_Window_OrderBoard,
      [](ManagersContexts& game) {
-         return std::make_shared<WindowOrderBoardData>(find(game, "Building_OrderBoard"));
+         return std::make_shared<WindowOrderBoardData>(FindObject(game, "Building_OrderBoard"));
      }},
     {UI_Window_Delivery,
      [](ManagersContexts& game) {
@@ -32,11 +32,12 @@ static const Samples samples{
     {UI_Window_WorkersBuilding,
      [](ManagersContexts& game) {
          return std::make_shared<WindowWorkerBuildingData>(
-             dynamic_cast<MapObjectBuildingWorker*>(find(game, "Building_Worker_1")));
+             dynamic_cast<MapObjectBuildingWorker*>(FindObject(game, "Building_Worker_1")));
      }},
     {UI_Window_WorkerShop,
      [](ManagersContexts& game) {
-         return std::make_shared<WindowWorkerShopData>(GameValue::Workers, find(game, "Building_Craft_1"));
+         return std::make_shared<WindowWorkerShopData>(GameValue::Workers,
+                                                       FindObject(game, "Building_Craft_1"));
      }},
 };
 

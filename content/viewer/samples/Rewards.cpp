@@ -7,21 +7,21 @@ namespace game {
 
 using enum WindowType;
 
-static std::vector<ResourceAmountModel> rewards() {
+static std::vector<ResourceAmountModel> Rewards() {
     return {{0, GameValue::Soft, 50}, {0, GameValue::Energy, 10}, {0, GameValue::Resource_1001, 3}};
 }
 
 static const Samples samples{
-    {UI_Window_DelayedReward, [](auto&) { return std::make_shared<WindowDelayedRewardData>(rewards()); }},
+    {UI_Window_DelayedReward, [](auto&) { return std::make_shared<WindowDelayedRewardData>(Rewards()); }},
     {UI_Window_DelayedRewardExchange,
      [](auto&) {
          return std::make_shared<WindowDelayedRewardEchangeData>(
-             rewards(), std::vector<ResourceAmountModel>{{0, GameValue::Resource_1002, 2}}, RewardSource(),
+             Rewards(), std::vector<ResourceAmountModel>{{0, GameValue::Resource_1002, 2}}, RewardSource(),
              LocationType::Location_02);
      }},
     {UI_Window_LevelUp, [](auto&) { return std::make_shared<WindowLevelUpData>(2); }},
     {UI_Window_Rewards,
-     [](auto&) { return std::make_shared<WindowRewardData>(rewards(), RewardSource(), nullptr, true); }},
+     [](auto&) { return std::make_shared<WindowRewardData>(Rewards(), RewardSource(), nullptr, true); }},
 };
 
 }  // namespace game

@@ -5,7 +5,7 @@
 namespace game {
 namespace {
 
-std::vector<std::string> textsOf(const Json& list) {
+std::vector<std::string> TextsOf(const Json& list) {
     std::vector<std::string> texts;
     for (const Json& text : list.Items())
         texts.push_back(text.AsString());
@@ -21,8 +21,8 @@ KelvorinSettings KelvorinSettings::Instance() {
             .StringApplicationId = kept["stringApplicationId"].AsString(),
             .GoogleClientId = kept["googleClientId"].AsString(),
             .IsGuestTrackingEnabled = kept["isGuestTrackingEnabled"].AsBool(),
-            .IosUrlSchemes = textsOf(kept["iosUrlSchemes"]),
-            .AndroidUrlSchemes = textsOf(kept["androidUrlSchemes"]),
+            .IosUrlSchemes = TextsOf(kept["iosUrlSchemes"]),
+            .AndroidUrlSchemes = TextsOf(kept["androidUrlSchemes"]),
             .IsAppleAuthEnabled = kept["isAppleAuthEnabled"].AsBool(),
             .IsGoogleAuthAndroidEnabled = kept["isGoogleAuthAndroidEnabled"].AsBool(),
             .IsGoogleAuthIosEnabled = kept["isGoogleAuthIosEnabled"].AsBool(),

@@ -65,7 +65,7 @@ struct State : Tracked {
     RemoteConfigs::Logger Logger;
 };
 
-State& state() {
+State& GetState() {
     return Engine::Resident<State>();
 }
 
@@ -154,7 +154,7 @@ std::optional<DateTime> AbConfig::GetEndTime() const {
 }
 
 void RemoteConfigs::Init(std::string applicationVersion) {
-    State& self = state();
+    State& self = GetState();
     if (self.IsInitialized) {
         self.Log(true, "Remote Configs has been already initialized");
         return;
@@ -171,29 +171,29 @@ void RemoteConfigs::Init(std::string applicationVersion) {
 }
 
 void RemoteConfigs::SetLogger(Logger logger) {
-    state().Logger = std::move(logger);
+    GetState().Logger = std::move(logger);
 }
 
 bool RemoteConfigs::IsInitialized() {
-    return state().IsInitialized;
+    return GetState().IsInitialized;
 }
 
 const Json& RemoteConfigs::Get(std::string_view name) {
-    const State& self = state();
+    const State& self = GetState();
     const Json* own = self.Current ? self.Current->Find(name) : nullptr;
     return own ? *own : self.Value(Configs)[name];
 }
 
 const AbConfig* RemoteConfigs::GetAbConfig() {
-    return state().Current ? &*state().Current : nullptr;
+    return GetState().Current ? &*GetState().Current : nullptr;
 }
 
 Event<const RemoteConfigs::Response&>& RemoteConfigs::FetchCompleted() {
-    return state().Fetched;
+    return GetState().Fetched;
 }
 
 void RemoteConfigs::FetchConfigs(Json filters) {
-    State& self = state();
+    State& self = GetState();
     if (!self.IsReady()) return;
     const bool isUpdated = self.Value(Version).AsString() != self.ApplicationVersion;
     filters["#"] = KelvorinSettings::Instance().ApplicationId;
@@ -222,7 +222,7 @@ void RemoteConfigs::FetchConfigs(Json filters) {
 }
 
 void RemoteConfigs::ApplyAb() {
-    State& self = state();
+    State& self = GetState();
     if (!self.IsReady() || !self.Pending) return;
     self.Current = std::exchange(self.Pending, std::nullopt);
     self.Log(false, Format("Apply new A/B\nab = {0}", self.Current->Data().Write()));
@@ -231,7 +231,7 @@ void RemoteConfigs::ApplyAb() {
 }
 
 void RemoteConfigs::ResetAb() {
-    State& self = state();
+    State& self = GetState();
     if (!self.IsReady()) return;
     self.Log(false, "Reset A/B");
     self.Current.reset();
@@ -241,7 +241,7 @@ void RemoteConfigs::ResetAb() {
 }
 
 void RemoteConfigs::ResetAll() {
-    State& self = state();
+    State& self = GetState();
     if (!self.IsReady()) return;
     self.Log(false, "Reset All");
     self.Current.reset();
@@ -251,7 +251,7 @@ void RemoteConfigs::ResetAll() {
 }
 
 std::string RemoteConfigs::ExportAb() {
-    const State& self = state();
+    const State& self = GetState();
     Json text{Json::Object()};
     if (self.Current) text[Ab] = self.Current->Data();
     if (self.Value(AbSync).AsInt() != 0) text[AbSync] = self.Value(AbSync);
@@ -259,7 +259,7 @@ std::string RemoteConfigs::ExportAb() {
 }
 
 bool RemoteConfigs::ImportAb(const std::string& text) {
-    State& self = state();
+    State& self = GetState();
     self.Log(false, Format("Import Ab\nab= {0}", text));
     try {
         const Json imported = Json::Parse(text);

@@ -9,19 +9,19 @@ namespace game {
 namespace {
 
 template <class T>
-std::shared_ptr<BaseGameStateTransition> make() {
+std::shared_ptr<BaseGameStateTransition> Make() {
     return std::make_shared<T>();
 }
 
 }  // namespace
 
 GameStateManager::GameStateManager()
-    : _statesMap(GameState::Initialization, make<BaseGameStateTransition>, GameState::Reset,
-                 make<ResetTransition>) {
-    _statesMap.Map(GameState::Initialization, GameState::Startup, make<InitToStartupTransition>);
-    _statesMap.Map(GameState::Startup, GameState::Renovation, make<StartupToRenovationTransition>);
-    _statesMap.Map(GameState::Renovation, GameState::Renovation, make<RenovationReloadTransition>);
-    _statesMap.Map(GameState::Renovation, GameState::Restart, make<RestartTransition>);
+    : _statesMap(GameState::Initialization, Make<BaseGameStateTransition>, GameState::Reset,
+                 Make<ResetTransition>) {
+    _statesMap.Map(GameState::Initialization, GameState::Startup, Make<InitToStartupTransition>);
+    _statesMap.Map(GameState::Startup, GameState::Renovation, Make<StartupToRenovationTransition>);
+    _statesMap.Map(GameState::Renovation, GameState::Renovation, Make<RenovationReloadTransition>);
+    _statesMap.Map(GameState::Renovation, GameState::Restart, Make<RestartTransition>);
 }
 
 void GameStateManager::SetCurrent(GameState state) {

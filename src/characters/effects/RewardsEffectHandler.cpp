@@ -24,7 +24,7 @@ constexpr float SpawnDelay = 0.1f;  // between the icons of one amount
 constexpr float EndDelay = 0.5f;
 
 // The most that one icon carries; 0: no limit.
-int largestPart(LocationOpenType openType) {
+int LargestPart(LocationOpenType openType) {
     switch (openType) {
         case LocationOpenType::MapObjectDebris:
             return 5;
@@ -39,7 +39,7 @@ int largestPart(LocationOpenType openType) {
 
 void RewardsEffectHandler::PlayEffects(Resources resources, const RewardSource& source, const UIAnchor& from,
                                        Callback callback) {
-    const int part = largestPart(source.OpenType);
+    const int part = LargestPart(source.OpenType);
     const Vec2 start = from.Position().value_or(Vec2());
     std::vector<Icon> icons;
     for (const auto& [order, value, amount] : resources) {

@@ -16,12 +16,12 @@ struct Bytes {
     void write(const char* data, size_t size) { Text.append(data, size); }
 };
 
-bool isStored(const MemberInfo& member) {
+bool IsStored(const MemberInfo& member) {
     return member.Used == MemberInfo::Use::Full;
 }
 
 // Whether a pointer to this class is stored with the number of the record's kind.
-bool hasKinds(const TypeInfo& base) {
+bool HasKinds(const TypeInfo& base) {
     return base.Kinds && !base.Kinds->Items.empty();
 }
 
@@ -92,9 +92,9 @@ public:
 
 private:
     void Record(const RecordInfo& record, const void* at) {
-        _out.pack_array(uint32_t(std::ranges::count_if(record.Members, isStored)));
+        _out.pack_array(uint32_t(std::ranges::count_if(record.Members, IsStored)));
         for (const MemberInfo& member : record.Members) {
-            if (!isStored(member)) continue;
+            if (!IsStored(member)) continue;
             if (member.Access) {
                 member.Access->Get(member.At(at), [&](const void* value) { Value(*member.Type, value); });
             } else {
@@ -111,7 +111,7 @@ private:
         }
         // Records that refer to one another in circles have no such form.
         if (++_depth > MaxDepth) throw MessagePackError("records lie too deep in one another");
-        if (hasKinds(*type.Element)) {
+        if (HasKinds(*type.Element)) {
             const KindInfo* kind = type.Element->Kinds->Find(*pointed.Type);
             if (!kind) throw std::logic_error("a record's kind has no number");
             _out.pack_array(2);
@@ -200,7 +200,7 @@ private:
     // Members that the bytes lack keep what the constructor gave them.
     void Record(std::span<const msgpack::object> items, const RecordInfo& record, void* at) {
         for (const MemberInfo& member : record.Members) {
-            if (!isStored(member)) continue;
+            if (!IsStored(member)) continue;
             if (items.empty()) break;
             if (member.Access) {
                 member.Access->Set(member.At(at), [&](void* value) {
@@ -218,7 +218,7 @@ private:
         const TypeInfo* whole = type.Element;
         const KindInfo* kind = nullptr;
         const msgpack::object* content = &data;
-        if (hasKinds(*type.Element)) {
+        if (HasKinds(*type.Element)) {
             const std::span<const msgpack::object> pair = Items(data);
             kind = pair.size() == 2 ? type.Element->Kinds->Find(pair[0].as<int>()) : nullptr;
             if (!kind) throw MessagePackError("a record is of an unknown kind");

@@ -10,7 +10,7 @@ namespace {
 constexpr float GainStep = 1.f / (0.005f * AudioStream::Rate);  // from silent to full in 5 ms
 
 // Leaves all but the loudest peaks alone and bends those, so that many sounds at once stay clean.
-float limited(float value) {
+float Limited(float value) {
     constexpr float Knee = 0.8f;
     const float size = std::abs(value);
     if (size <= Knee) return value;
@@ -39,7 +39,7 @@ void Mixer::Render(std::span<float> frames) {
     std::fill(frames.begin(), frames.end(), 0.f);
     const std::lock_guard lock(_mutex);
     std::erase_if(_voices, [&](const auto& voice) { return !AddVoice(*voice, frames); });
-    std::transform(frames.begin(), frames.end(), frames.begin(), limited);
+    std::transform(frames.begin(), frames.end(), frames.begin(), Limited);
 }
 
 bool Mixer::AddVoice(Voice& voice, std::span<float> frames) {

@@ -30,20 +30,20 @@ private:
     int _value;
 };
 
-[[noreturn]] void fail(const std::string& path) {
+[[noreturn]] void Fail(const std::string& path) {
     throw std::system_error(errno, std::generic_category(), path);
 }
 
-void writeAll(int file, std::string_view bytes, const std::string& path) {
+void WriteAll(int file, std::string_view bytes, const std::string& path) {
     while (!bytes.empty()) {
         const ssize_t written = write(file, bytes.data(), bytes.size());
-        if (written < 0 && errno != EINTR) fail(path);
+        if (written < 0 && errno != EINTR) Fail(path);
         if (written > 0) bytes.remove_prefix(size_t(written));
     }
 }
 
 // Fewer bytes when the file ends before that.
-std::optional<std::string> readAll(int file, off_t offset, size_t size) {
+std::optional<std::string> ReadAll(int file, off_t offset, size_t size) {
     std::string bytes(size, '\0');
     size_t done = 0;
     while (done < size) {
@@ -63,7 +63,7 @@ std::optional<std::string> ReadFile(const std::string& path) {
     const Descriptor file(path, O_RDONLY);
     struct stat info {};
     if (file < 0 || fstat(file, &info) != 0 || !S_ISREG(info.st_mode)) return std::nullopt;
-    return readAll(file, 0, size_t(info.st_size));
+    return ReadAll(file, 0, size_t(info.st_size));
 }
 
 std::optional<std::string> ReadFilePart(const std::string& path, int64_t offset, int64_t size) {
@@ -72,7 +72,7 @@ std::optional<std::string> ReadFilePart(const std::string& path, int64_t offset,
     if (file < 0 || fstat(file, &info) != 0 || offset < 0 || size < 0 || size > info.st_size - offset) {
         return std::nullopt;
     }
-    return readAll(file, offset, size_t(size));
+    return ReadAll(file, offset, size_t(size));
 }
 
 void WriteFile(const std::string& path, std::string_view bytes, Durable durable) {
@@ -82,10 +82,10 @@ void WriteFile(const std::string& path, std::string_view bytes, Durable durable)
     if (!folder.empty()) std::filesystem::create_directories(folder, ignored);
     try {
         const Descriptor file(temporary, O_WRONLY | O_CREAT | O_TRUNC);
-        if (file < 0) fail(temporary);
-        writeAll(file, bytes, temporary);
-        if (durable == Durable::Yes && fsync(file) != 0) fail(temporary);
-        if (rename(temporary.c_str(), path.c_str()) != 0) fail(path);
+        if (file < 0) Fail(temporary);
+        WriteAll(file, bytes, temporary);
+        if (durable == Durable::Yes && fsync(file) != 0) Fail(temporary);
+        if (rename(temporary.c_str(), path.c_str()) != 0) Fail(path);
     } catch (...) {
         unlink(temporary.c_str());
         throw;
@@ -93,15 +93,15 @@ void WriteFile(const std::string& path, std::string_view bytes, Durable durable)
     if (durable == Durable::Yes) {
         const Descriptor directory(folder.empty() ? "." : folder, O_RDONLY | O_DIRECTORY);
         const bool isFlushed = directory >= 0 && (fsync(directory) == 0 || errno == EINVAL);  // not all can
-        if (!isFlushed) fail(folder);
+        if (!isFlushed) Fail(folder);
     }
 }
 
 void ExtendFile(const std::string& path, std::string_view bytes, Durable durable) {
     const Descriptor file(path, O_WRONLY | O_APPEND);
-    if (file < 0) fail(path);
-    writeAll(file, bytes, path);
-    if (durable == Durable::Yes && fsync(file) != 0) fail(path);
+    if (file < 0) Fail(path);
+    WriteAll(file, bytes, path);
+    if (durable == Durable::Yes && fsync(file) != 0) Fail(path);
 }
 
 void AppendFile(const std::string& path, std::string_view bytes) {
@@ -109,7 +109,7 @@ void AppendFile(const std::string& path, std::string_view bytes) {
     std::filesystem::create_directories(std::filesystem::path(path).parent_path(), ignored);
     const Descriptor file(path, O_WRONLY | O_CREAT | O_APPEND);
     try {
-        if (file >= 0) writeAll(file, bytes, path);
+        if (file >= 0) WriteAll(file, bytes, path);
     } catch (const std::system_error&) {
     }
 }

@@ -20,32 +20,32 @@ constexpr const char* CopyFile = "files.copy";
 constexpr const char* GivenUp = "files.gone.";       // no save up to this one counts
 constexpr const char* Outdated = "files.outdated.";  // somebody else has more than this one
 
-bool rename(const std::string& from, const std::string& to) {
+bool Rename(const std::string& from, const std::string& to) {
     std::error_code error;
     fs::rename(from, to, error);
     return !error;
 }
 
-void remove(const std::string& file) {
+void Remove(const std::string& file) {
     std::error_code ignored;
     fs::remove(file, ignored);
 }
 
 // Also when that can't be found out.
-bool exists(const std::string& path) {
+bool Exists(const std::string& path) {
     std::error_code error;
     return fs::exists(path, error) || error;
 }
 
 // A disk that fails once is asked again.
-std::optional<std::string> readSurely(const std::string& path) {
+std::optional<std::string> ReadSurely(const std::string& path) {
     std::optional<std::string> bytes = ReadFile(path);
-    for (int i = 0; i < 2 && !bytes && exists(path); ++i)
+    for (int i = 0; i < 2 && !bytes && Exists(path); ++i)
         bytes = ReadFile(path);
     return bytes;
 }
 
-std::vector<fs::path> filesIn(const std::string& path) {
+std::vector<fs::path> FilesIn(const std::string& path) {
     std::vector<fs::path> files;
     std::error_code error;
     for (fs::directory_iterator entry(path, error), end; !error && entry != end; entry.increment(error)) {
@@ -56,7 +56,7 @@ std::vector<fs::path> filesIn(const std::string& path) {
 }
 
 // The number that the file's name ends in, after the given text.
-std::optional<uint64_t> numberAfter(std::string_view name, std::string_view text) {
+std::optional<uint64_t> NumberAfter(std::string_view name, std::string_view text) {
     if (!name.starts_with(text)) return std::nullopt;
     name.remove_prefix(text.size());
     uint64_t number = 0;
@@ -98,12 +98,12 @@ void KeptFolder::Load() {
     _index = {};
     _copy = std::make_shared<KeptCopy>(PathOf(CopyFile));
 
-    const std::optional<std::string> text = readSurely(PathOf(IndexFile));
+    const std::optional<std::string> text = ReadSurely(PathOf(IndexFile));
     std::string_view rest = text ? *text : std::string_view();
     std::optional<KeptIndex> index = KeptIndex::Take(rest);
     std::optional<KeptCopy::State> copy = _copy->Read();
-    if (!copy && exists(PathOf(CopyFile))) copy = _copy->Read();
-    const bool isDamaged = !index && (exists(PathOf(IndexFile)) || (!copy && exists(PathOf(CopyFile))));
+    if (!copy && Exists(PathOf(CopyFile))) copy = _copy->Read();
+    const bool isDamaged = !index && (Exists(PathOf(IndexFile)) || (!copy && Exists(PathOf(CopyFile))));
 
     const uint64_t givenUp = std::max(_givenUp, LastMark(GivenUp)), outdated = LastMark(Outdated);
     _lastNumber = std::max({index ? index->Number : 0, _copy->Number(), givenUp, outdated});
@@ -163,7 +163,7 @@ void KeptFolder::Choose(std::optional<KeptIndex> index, std::optional<KeptCopy::
         Console::Error(name + " was damaged");
     for (const std::string& name : damaged) {
         Console::Error(name + " is damaged, and there is no good copy of it");
-        rename(PathOf(name), PathOf(name) + ".bad");
+        Rename(PathOf(name), PathOf(name) + ".bad");
         _index.Files.erase(name);
         _index.IsIncomplete = true;
     }
@@ -171,9 +171,9 @@ void KeptFolder::Choose(std::optional<KeptIndex> index, std::optional<KeptCopy::
 
 // Without an index somebody has put the files there.
 void KeptFolder::TakeUnknownFiles() {
-    for (const fs::path& file : filesIn(_path)) {
+    for (const fs::path& file : FilesIn(_path)) {
         std::optional<std::string> bytes;
-        if (file.extension() == ".json") bytes = readSurely(file.string());
+        if (file.extension() == ".json") bytes = ReadSurely(file.string());
         if (!bytes) continue;
         _index.Files[file.filename().string()] = Content::Of(*bytes);
         _uncopied.emplace(file.filename().string(), *std::move(bytes));
@@ -182,22 +182,22 @@ void KeptFolder::TakeUnknownFiles() {
 
 // Nothing here is needed: what fails is done by a later start.
 void KeptFolder::TidyUp() const {
-    for (const fs::path& file : filesIn(_path)) {
+    for (const fs::path& file : FilesIn(_path)) {
         const std::string name = file.filename().string();
-        const auto gone = numberAfter(name, GivenUp), outdated = numberAfter(name, Outdated);
+        const auto gone = NumberAfter(name, GivenUp), outdated = NumberAfter(name, Outdated);
         // As long as the copy is an old one, it would come back without the mark.
         const bool isVoid =
             (gone && *gone < _index.Number && (_copy->Number() == 0 || *gone < _copy->Number())) ||
             (outdated && *outdated < _copy->Number());
-        if (isVoid || name.ends_with(".new")) remove(file.string());
+        if (isVoid || name.ends_with(".new")) Remove(file.string());
         if (!file.stem().string().ends_with(".json")) continue;
         const auto known = _index.Files.find(file.stem().string());
-        const auto checksum = numberAfter(name, file.stem().string() + '.');
+        const auto checksum = NumberAfter(name, file.stem().string() + '.');
         if (!checksum) continue;
         if (known != _index.Files.end() && known->second.Checksum == *checksum) {
-            rename(file.string(), PathOf(known->first));
+            Rename(file.string(), PathOf(known->first));
         } else {
-            remove(file.string());
+            Remove(file.string());
         }
     }
 }
@@ -211,7 +211,7 @@ void KeptFolder::Settle() {
 
 std::optional<std::string> KeptFolder::Find(const std::string& name, const Content& content) const {
     for (const std::string& place : {PathOf(name), PlaceOfNew(name, content)}) {
-        std::optional<std::string> bytes = readSurely(place);
+        std::optional<std::string> bytes = ReadSurely(place);
         if (bytes && Content::Of(*bytes) == content) return bytes;
     }
     return std::nullopt;
@@ -252,16 +252,16 @@ void KeptFolder::Commit(const Files& files, KeptIndex index) {
         WriteFile(PathOf(IndexFile), index.ToText());
     } catch (...) {
         for (const auto& [name, bytes] : files)
-            if (!_index.Has(name, index.Files.at(name))) remove(PlaceOfNew(name, index.Files.at(name)));
+            if (!_index.Has(name, index.Files.at(name))) Remove(PlaceOfNew(name, index.Files.at(name)));
         throw;
     }
     for (const auto& [name, bytes] : files) {
         // Some disks hold up whoever replaces a file until that has reached them.
-        remove(PathOf(name));
-        rename(PlaceOfNew(name, index.Files.at(name)), PathOf(name));
+        Remove(PathOf(name));
+        Rename(PlaceOfNew(name, index.Files.at(name)), PathOf(name));
         const auto old = _index.Files.find(name);
         if (old != _index.Files.end() && old->second != index.Files.at(name))
-            remove(PlaceOfNew(name, old->second));
+            Remove(PlaceOfNew(name, old->second));
     }
     _index = std::move(index);
     _isWritten = true;
@@ -274,7 +274,7 @@ void KeptFolder::WriteAndCopy(const std::string& name, std::string bytes, Durabl
 }
 
 void KeptFolder::SetAside(const std::string& name) {
-    rename(PathOf(name), PathOf(name) + ".bad");
+    Rename(PathOf(name), PathOf(name) + ".bad");
     _index.Files.erase(name);
     _unwritten.erase(name);
     _index.IsIncomplete = true;
@@ -304,8 +304,8 @@ void KeptFolder::Mark(const char* kind, uint64_t number) const {
 
 uint64_t KeptFolder::LastMark(const char* kind) const {
     uint64_t last = 0;
-    for (const fs::path& file : filesIn(_path))
-        last = std::max(last, numberAfter(file.filename().string(), kind).value_or(0));
+    for (const fs::path& file : FilesIn(_path))
+        last = std::max(last, NumberAfter(file.filename().string(), kind).value_or(0));
     return last;
 }
 
@@ -324,10 +324,10 @@ void KeptFolder::Delete(const std::string& name) {
         Files unwritten = _unwritten;
         unwritten.erase(name);
         Commit(unwritten, std::move(index));
-        remove(place);
+        Remove(place);
     }
     for (const char* extension : {"", ".bad"})
-        remove(PathOf(name) + extension);
+        Remove(PathOf(name) + extension);
 }
 
 void KeptFolder::GiveUp() {
@@ -336,7 +336,7 @@ void KeptFolder::GiveUp() {
     _unwritten.clear();
     _lastNumber = std::max<uint64_t>(_lastNumber, 1);
     _givenUp = _lastNumber;
-    if (!exists(_path)) return;
+    if (!Exists(_path)) return;
     guarded("saved files", [&] {
         Mark(GivenUp, _lastNumber);
         _givenUp = 0;  // the disk knows
@@ -350,9 +350,9 @@ std::vector<std::string> KeptFolder::DeleteAll() {
 
 // The marks go last, and only when nothing is left that would come back without them.
 std::vector<std::string> KeptFolder::DeleteFiles() const {
-    std::vector<fs::path> files = filesIn(_path);
+    std::vector<fs::path> files = FilesIn(_path);
     const auto marks = std::ranges::partition(
-        files, [](const fs::path& file) { return !numberAfter(file.filename().string(), GivenUp); });
+        files, [](const fs::path& file) { return !NumberAfter(file.filename().string(), GivenUp); });
     std::vector<std::string> failed;
     const auto removeAll = [&](auto begin, auto end) {
         for (; begin != end; ++begin) {

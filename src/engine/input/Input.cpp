@@ -16,7 +16,7 @@ constexpr double LongestSeries = 1;  // in seconds, for which it can keep the pl
 constexpr double QuickTap = 0.2;     // a second finger that rests for longer belongs to a pinch
 
 // Finer screens have more pixels in a finger's width.
-float toPixels(float size) {
+float ToPixels(float size) {
     return size * std::max(Engine::Renderer().Dpi() / 160, 1.f);
 }
 
@@ -28,22 +28,22 @@ constexpr PointerHook Hooks[] = {
     &Component::OnDrop,         &Component::OnScroll,
 };
 
-bool handles(const Component& component, PointerKind kind) {
+bool Handles(const Component& component, PointerKind kind) {
     return component.IsActive() && component.Has(Component::Pointer << int(kind)) && component.TakesPointer();
 }
 
-bool handles(const SceneObject& object, PointerKind kind) {
+bool Handles(const SceneObject& object, PointerKind kind) {
     return std::ranges::any_of(object.Components(),
-                               [&](const auto& component) { return handles(*component, kind); });
+                               [&](const auto& component) { return Handles(*component, kind); });
 }
 
 // To the object itself only. A hook may destroy the object; its components then are inactive, and their
 // memory stays until the end of the frame.
-void send(SceneObject* object, PointerEvent& event, PointerKind kind) {
+void Send(SceneObject* object, PointerEvent& event, PointerKind kind) {
     if (!object) return;
     for (size_t i = 0; i < object->Components().size(); ++i) {
         Component& component = *object->Components()[i];
-        if (handles(component, kind)) {
+        if (Handles(component, kind)) {
             guarded("pointer event", [&] { (component.*Hooks[size_t(kind)])(event); });
         }
     }
@@ -67,22 +67,22 @@ std::vector<Ref<SceneObject>> Input::RaycastAll(Vec2 screen) const {
 }
 
 SceneObject* Input::FindHandler(SceneObject* target, PointerKind kind) {
-    while (target && !handles(*target, kind))
+    while (target && !Handles(*target, kind))
         target = target->Parent();
     return target;
 }
 
 SceneObject* Input::Execute(SceneObject* target, PointerEvent& event, PointerKind kind) {
     SceneObject* handler = FindHandler(target, kind);
-    send(handler, event, kind);
+    Send(handler, event, kind);
     return handler;
 }
 
 void Input::HandOver(PointerEvent& event, SceneObject& target) {
     const Ref<SceneObject> former = std::exchange(event.PressTarget, &target);
     event.DragTarget = &target;
-    send(former.Get(), event, PointerKind::Up);
-    send(&target, event, PointerKind::Down);
+    Send(former.Get(), event, PointerKind::Up);
+    Send(&target, event, PointerKind::Down);
 }
 
 SceneObject* Input::DragTarget(int finger) const {
@@ -161,7 +161,7 @@ void Input::Enter(Pointer& pointer, SceneObject* target) {
     const std::vector<Ref<SceneObject>> before = std::exchange(pointer.Entered, inside);
     const auto sendToOthers = [&](const auto& objects, const auto& except, PointerKind kind) {
         for (const Ref<SceneObject>& object : objects) {
-            if (!Contains(except, object)) send(object.Get(), event, kind);
+            if (!Contains(except, object)) Send(object.Get(), event, kind);
         }
     };
     sendToOthers(before, inside, PointerKind::Exit);
@@ -196,11 +196,11 @@ bool Input::IsOneSpot(Vec2 a, Vec2 b) const {
 }
 
 float Input::FingerWidth() const {
-    return toPixels(40);
+    return ToPixels(40);
 }
 
 float Input::DragDistance() const {
-    return toPixels(DragThreshold);
+    return ToPixels(DragThreshold);
 }
 
 bool Input::IsAnotherDragging(const PointerEvent& event) const {
@@ -265,8 +265,8 @@ void Input::BeginPress(PointerEvent& event, const Ref<SceneObject>& over) {
     event.DragTarget = FindHandler(over.Get(), PointerKind::Drag);
     event.PressTarget = FindHandler(over.Get(), PointerKind::Down);
     if (!event.PressTarget) event.PressTarget = event.ClickTarget;
-    send(event.PressTarget.Get(), event, PointerKind::Down);
-    send(event.DragTarget.Get(), event, PointerKind::PotentialDrag);
+    Send(event.PressTarget.Get(), event, PointerKind::Down);
+    Send(event.DragTarget.Get(), event, PointerKind::PotentialDrag);
 }
 
 void Input::PointerMoved(PointerEvent& event) {
@@ -275,14 +275,14 @@ void Input::PointerMoved(PointerEvent& event) {
         if ((event.Position - event.PressPosition).Length() < DragDistance()) return;
         event.IsDragging = true;
         event.ClickTarget = nullptr;
-        send(event.DragTarget.Get(), event, PointerKind::BeginDrag);
+        Send(event.DragTarget.Get(), event, PointerKind::BeginDrag);
     }
     // The press is over for others than the one that is dragged.
     if (event.PressTarget && event.PressTarget != event.DragTarget) {
         const Ref<SceneObject> pressed = std::exchange(event.PressTarget, nullptr);
-        send(pressed.Get(), event, PointerKind::Up);
+        Send(pressed.Get(), event, PointerKind::Up);
     }
-    send(event.DragTarget.Get(), event, PointerKind::Drag);
+    Send(event.DragTarget.Get(), event, PointerKind::Drag);
 }
 
 void Input::PointerReleased(Pointer& pointer, bool cancelled) {
@@ -294,16 +294,16 @@ void Input::PointerReleased(Pointer& pointer, bool cancelled) {
     if (pointer.HasRested && now - pointer.PressTime >= HurriedTap) event.ClickTarget = nullptr;
     _tapPosition = event.Position;
     _tapTime = now - _tapTime < HurriedTap ? now : -1;  // who has held something is in no hurry
-    send(event.PressTarget.Get(), event, PointerKind::Up);
+    Send(event.PressTarget.Get(), event, PointerKind::Up);
     if (!cancelled) {
         if (event.ClickTarget &&
             event.ClickTarget == Ref<SceneObject>(FindHandler(event.Over.Get(), PointerKind::Click))) {
-            send(event.ClickTarget.Get(), event, PointerKind::Click);
+            Send(event.ClickTarget.Get(), event, PointerKind::Click);
         } else if (event.IsDragging) {
             Execute(event.Over.Get(), event, PointerKind::Drop);
         }
     }
-    if (event.IsDragging) send(event.DragTarget.Get(), event, PointerKind::EndDrag);
+    if (event.IsDragging) Send(event.DragTarget.Get(), event, PointerKind::EndDrag);
     event.IsDragging = false;
     event.PressTarget = event.ClickTarget = event.DragTarget = nullptr;
 }

@@ -16,7 +16,7 @@ namespace {
 constexpr long ConnectSeconds = 30;
 constexpr long SilentSeconds = 30;  // after which a line without a time-out counts as dead
 
-bool isLoopback(const char* host) {
+bool IsThisMachine(const char* host) {
     in_addr address{};
     return std::string_view(host) == "localhost" || std::string_view(host) == "[::1]" ||
            (inet_pton(AF_INET, host, &address) == 1 && ntohl(address.s_addr) >> 24 == 127);
@@ -34,7 +34,7 @@ struct Address {
         if (curl_url_set(url, CURLUPART_URL, text.c_str(), 0) == CURLUE_OK &&
             curl_url_get(url, CURLUPART_SCHEME, &scheme, 0) == CURLUE_OK &&
             curl_url_get(url, CURLUPART_HOST, &host, 0) == CURLUE_OK) {
-            IsLoopback = isLoopback(host);
+            IsLoopback = IsThisMachine(host);
             IsValid =
                 std::string_view(scheme) == "https" || (std::string_view(scheme) == "http" && IsLoopback);
         }
@@ -44,13 +44,13 @@ struct Address {
     }
 };
 
-bool isHeaderSafe(std::string_view name, std::string_view value) {
+bool IsHeaderSafe(std::string_view name, std::string_view value) {
     constexpr std::string_view LineEnds("\r\n\0", 3);
     return !name.empty() && name.find_first_of(" :;") == name.npos &&
            name.find_first_of(LineEnds) == name.npos && value.find_first_of(LineEnds) == value.npos;
 }
 
-std::string_view describeError(CURLcode code, const char* text) {
+std::string_view DescribeError(CURLcode code, const char* text) {
     if (code == CURLE_OPERATION_TIMEDOUT) return Http::TimeoutError;
     if (code == CURLE_PEER_FAILED_VERIFICATION) return Http::CertificateError;
     return *text ? text : curl_easy_strerror(code);
@@ -156,7 +156,7 @@ bool Transfer::SetMethod() {
 bool Transfer::SetHeaders() {
     bool hasContentType = false;
     for (const auto& [name, value] : _request.Headers) {
-        if (!isHeaderSafe(name, value)) return false;
+        if (!IsHeaderSafe(name, value)) return false;
         // "Name;" is how an empty value is asked for; "Name:" would leave the header out.
         std::string line = name;
         line.append(value.empty() ? ";" : ": ").append(value);
@@ -240,9 +240,9 @@ void Transfer::Close(CURLcode code) {
     if (!_dataError.empty()) {
         Fail(HttpResult::DataError, _dataError);
     } else if (code == CURLE_BAD_CONTENT_ENCODING) {
-        Fail(HttpResult::DataError, describeError(code, _errorText));
+        Fail(HttpResult::DataError, DescribeError(code, _errorText));
     } else if (code != CURLE_OK) {
-        Fail(HttpResult::ConnectionError, describeError(code, _errorText));
+        Fail(HttpResult::ConnectionError, DescribeError(code, _errorText));
     } else {
         Answer.Status = int(status);
         if (status >= 400) {

@@ -19,21 +19,21 @@ namespace engine {
 namespace {
 
 template <class T>
-T* active(const SceneObject& object, Component::Hook hook) {
+T* Active(const SceneObject& object, Component::Hook hook) {
     T* found = object.Has(hook) ? object.Get<T>() : nullptr;
     return found && found->IsActive() ? found : nullptr;
 }
 
 // Whether the object is the top of a canvas that has its place among the canvases, not in the tree.
-bool standsApart(const SceneObject& object) {
-    const Canvas* canvas = active<Canvas>(object, Component::Sorts);
+bool StandsApart(const SceneObject& object) {
+    const Canvas* canvas = Active<Canvas>(object, Component::Sorts);
     return canvas && canvas->HasOwnOrder();
 }
 
 // With a buffer each of its children appears as a whole.
-void drawTree(const SceneObject& object, Painter& painter, Rect visible, DrawBuffer* whole = nullptr) {
-    const auto* group = active<CanvasGroup>(object, Component::Scope);
-    const auto* mask = active<Mask>(object, Component::Scope);
+void DrawTree(const SceneObject& object, Painter& painter, Rect visible, DrawBuffer* whole = nullptr) {
+    const auto* group = Active<CanvasGroup>(object, Component::Scope);
+    const auto* mask = Active<Mask>(object, Component::Scope);
     if (group && group->Alpha() <= 0) return;
     if (group) painter.PushAlpha(group->Alpha());
 
@@ -55,8 +55,8 @@ void drawTree(const SceneObject& object, Painter& painter, Rect visible, DrawBuf
             visible = visible.Intersection(object.World().Around(object.Rectangle()->Area()));
         }
         for (const auto& child : object.Children()) {
-            if (!child->IsActive() || standsApart(*child)) continue;
-            const auto draw = [&] { drawTree(*child, painter, visible); };
+            if (!child->IsActive() || StandsApart(*child)) continue;
+            const auto draw = [&] { DrawTree(*child, painter, visible); };
             if (whole) {
                 whole->DrawWhole(child.get(), draw);
             } else {
@@ -68,26 +68,26 @@ void drawTree(const SceneObject& object, Painter& painter, Rect visible, DrawBuf
     if (group) painter.PopAlpha();
 }
 
-bool contains(const SceneObject& object, Vec2 world) {
+bool Contains(const SceneObject& object, Vec2 world) {
     return object.Rectangle() && object.Rectangle()->Area().Contains(object.ToLocal(world));
 }
 
-bool takesTouches(const SceneObject& object) {
-    const auto* canvas = active<Canvas>(object, Component::Sorts);
-    const auto* group = active<CanvasGroup>(object, Component::Scope);
+bool CanBeTouched(const SceneObject& object) {
+    const auto* canvas = Active<Canvas>(object, Component::Sorts);
+    const auto* group = Active<CanvasGroup>(object, Component::Scope);
     return (!canvas || canvas->TakesTouches) && (!group || group->TakesTouches);
 }
 
-void raycastTree(const SceneObject& object, Vec2 world, std::vector<Ref<SceneObject>>& hits) {
-    if (!takesTouches(object) || !object.World().HasArea()) return;
+void RaycastTree(const SceneObject& object, Vec2 world, std::vector<Ref<SceneObject>>& hits) {
+    if (!CanBeTouched(object) || !object.World().HasArea()) return;
     // A button that gives way must not slip from under the finger at its rim.
     if (const auto* control =
-            active<Control>(object, Component::Hook(Component::Pointer << int(PointerKind::Down))))
+            Active<Control>(object, Component::Hook(Component::Pointer << int(PointerKind::Down))))
         world = object.ToWorld(object.ToLocal(world) * control->Give());
-    if (active<Mask>(object, Component::Scope) && !contains(object, world)) return;
+    if (Active<Mask>(object, Component::Scope) && !Contains(object, world)) return;
     const auto& children = object.Children();
     for (size_t i = children.size(); i-- > 0;) {
-        if (children[i]->IsActive() && !standsApart(*children[i])) raycastTree(*children[i], world, hits);
+        if (children[i]->IsActive() && !StandsApart(*children[i])) RaycastTree(*children[i], world, hits);
     }
     if (!object.Has(Component::Touchable)) return;
     const bool hit = std::ranges::any_of(object.Components(), [&](const auto& component) {
@@ -169,12 +169,12 @@ void Canvas::Draw(Painter& painter) {
     // Groups above hold for a canvas of its own order too.
     int alphas = 0;
     for (const SceneObject* object = Object().Parent(); object; object = object->Parent()) {
-        if (const auto* group = active<CanvasGroup>(*object, Scope)) {
+        if (const auto* group = Active<CanvasGroup>(*object, Scope)) {
             painter.PushAlpha(group->Alpha());
             ++alphas;
         }
     }
-    drawTree(Object(), painter, painter.View(), dynamic_cast<DrawBuffer*>(&painter));
+    DrawTree(Object(), painter, painter.View(), dynamic_cast<DrawBuffer*>(&painter));
     while (alphas-- > 0)
         painter.PopAlpha();
 }
@@ -183,9 +183,9 @@ void Canvas::Raycast(Vec2 screen, std::vector<Ref<SceneObject>>& hits) {
     const Vec2 world = Camera::Ui().ScreenToWorld(screen);
     Engine::Renderer().Ui().VisitFromFront([&](Drawable& drawable) {
         const SceneObject* above = drawable.Object().Parent();
-        while (above && takesTouches(*above))
+        while (above && CanBeTouched(*above))
             above = above->Parent();
-        if (!above) raycastTree(drawable.Object(), world, hits);
+        if (!above) RaycastTree(drawable.Object(), world, hits);
     });
 }
 

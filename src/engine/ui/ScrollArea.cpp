@@ -17,7 +17,7 @@ constexpr float SlowestGlide = 5;        // units a second
 constexpr float SpringRate = 18;         // the higher, the faster it is back from beyond an end
 
 // Beyond an end it follows the finger less and less, up to a part of its own size.
-double resist(double beyond, double size) {
+double Resist(double beyond, double size) {
     return (1 - 1 / (std::abs(beyond) * 0.55 / size + 1)) * size * (beyond < 0 ? -1 : 1);
 }
 
@@ -75,7 +75,7 @@ void ScrollArea::OnDrag(PointerEvent& event) {
         const double wanted = _grabbedPosition[int(axis)] + (axis == Axis::X ? -moved.X : moved.Y);
         const double inside = std::clamp(wanted, 0.0, LastPosition(axis));
         const double size = std::max(1.f, along(axis, Area().Size()));
-        MoveTo(axis, inside + (Elastic ? resist(wanted - inside, size) : 0));
+        MoveTo(axis, inside + (Elastic ? Resist(wanted - inside, size) : 0));
     }
 }
 

@@ -27,7 +27,7 @@ constexpr std::array NamedAnchors = {
     NamedAnchor{"stretch-x", {0, 0.5f}, {1, 0.5f}},    NamedAnchor{"stretch-y", {0.5f, 0}, {0.5f, 1}},
 };
 
-const NamedAnchor* findAnchor(const std::string& name) {
+const NamedAnchor* FindAnchor(const std::string& name) {
     const auto found = std::ranges::find(NamedAnchors, name, &NamedAnchor::Name);
     if (found != NamedAnchors.end()) return found;
     Console::Error("There is no anchor " + name);
@@ -37,7 +37,7 @@ const NamedAnchor* findAnchor(const std::string& name) {
 }  // namespace
 
 void ReadValue(const Json& json, Alignment& value) {
-    if (const NamedAnchor* anchor = findAnchor(json.AsString())) {
+    if (const NamedAnchor* anchor = FindAnchor(json.AsString())) {
         value = {(anchor->Min.X + anchor->Max.X) / 2, (anchor->Min.Y + anchor->Max.Y) / 2};
     }
 }
@@ -49,7 +49,7 @@ Vec2 UiRect::FromScreen(Vec2 screen) const {
 void UiRect::Read(const Json& json) {
     const Json& anchor = json["anchor"];
     if (anchor.IsString()) {
-        if (const NamedAnchor* found = findAnchor(anchor.AsString())) {
+        if (const NamedAnchor* found = FindAnchor(anchor.AsString())) {
             _anchorMin = found->Min;
             _anchorMax = found->Max;
         }

@@ -10,7 +10,7 @@ extern "C" {
 namespace engine {
 namespace {
 
-void check(int result, const std::string& path) {
+void Check(int result, const std::string& path) {
     if (result >= 0) return;
     char text[AV_ERROR_MAX_STRING_SIZE] = {};
     av_strerror(result, text, sizeof(text));
@@ -36,16 +36,16 @@ struct FilmTrack::Decoder {
 
 FilmTrack::FilmTrack(const std::string& path, Kind kind) : _decoder(std::make_unique<Decoder>()) {
     Decoder& decoder = *_decoder;
-    check(avformat_open_input(&decoder.File, path.c_str(), nullptr, nullptr), path);
-    check(avformat_find_stream_info(decoder.File, nullptr), path);
+    Check(avformat_open_input(&decoder.File, path.c_str(), nullptr, nullptr), path);
+    Check(avformat_find_stream_info(decoder.File, nullptr), path);
     const AVMediaType type = kind == Kind::Pictures ? AVMEDIA_TYPE_VIDEO : AVMEDIA_TYPE_AUDIO;
     const AVCodec* codec = nullptr;
     decoder.Stream = av_find_best_stream(decoder.File, type, -1, -1, &codec, 0);
-    check(decoder.Stream, path);
+    Check(decoder.Stream, path);
     decoder.Codec = avcodec_alloc_context3(codec);
-    check(avcodec_parameters_to_context(decoder.Codec, decoder.File->streams[decoder.Stream]->codecpar),
+    Check(avcodec_parameters_to_context(decoder.Codec, decoder.File->streams[decoder.Stream]->codecpar),
           path);
-    check(avcodec_open2(decoder.Codec, codec, nullptr), path);
+    Check(avcodec_open2(decoder.Codec, codec, nullptr), path);
 }
 
 FilmTrack::~FilmTrack() = default;

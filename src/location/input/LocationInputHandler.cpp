@@ -29,7 +29,7 @@ const Records<HandlerState> records;
 
 constexpr double SecondTapTime = 0.7;
 
-Vec2 worldAt(Vec2 screen) {
+Vec2 WorldAt(Vec2 screen) {
     const Camera* camera = Camera::Main();
     return camera ? camera->ScreenToWorld(screen) : Vec2();
 }
@@ -63,7 +63,7 @@ Vec2Int LocationInputHandler::WorldToCell(Vec2 world) {
 }
 
 Vec2Int LocationInputHandler::ScreenToCell(Vec2 screen) {
-    return WorldToCell(worldAt(screen));
+    return WorldToCell(WorldAt(screen));
 }
 
 Vec2 LocationInputHandler::GetTileWorldPosition(const Vec3& position) {
@@ -124,7 +124,7 @@ void LocationInputHandler::OnPointerClickUp() {
 
 void LocationInputHandler::OnPointerUp(PointerEvent& pointer, MapObjectBase& object) {
     const Ref<MapObjectBase> tapped = &object;
-    _lastTap = {tapped, pointer.Position, worldAt(pointer.Position), Engine::Frame().RealTime()};
+    _lastTap = {tapped, pointer.Position, WorldAt(pointer.Position), Engine::Frame().RealTime()};
     _state->OnPointerUp(pointer, object);
     if (tapped) PointerMapObjectClick.Invoke(object);  // unless the tap was its end
 }
@@ -178,7 +178,7 @@ MapObjectBase* LocationInputHandler::TakeSlippedAway(Vec2 screen) {
     const Tap tap = std::exchange(_lastTap, {});
     const bool isAgain = Engine::Frame().RealTime() - tap.Time < SecondTapTime &&
                          Engine::Input().IsOneSpot(screen, tap.Screen);
-    const bool hasMoved = (worldAt(tap.Screen) - tap.World).Length() > 0.01f;
+    const bool hasMoved = (WorldAt(tap.Screen) - tap.World).Length() > 0.01f;
     return State() == HandlerState::Normal && isAgain && hasMoved ? tap.Object.Get() : nullptr;
 }
 

@@ -48,7 +48,7 @@ private:
     std::vector<EnumNames::Entry> _entries;
 };
 
-bool isLetter(char c) {
+bool IsLatinLetter(char c) {
     return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z');
 }
 
@@ -126,7 +126,7 @@ TYPES(MapPasserby, {1})
 
 bool IsMapObjectType(std::string_view name) {
     const std::string_view word = name.substr(0, name.find('_'));
-    if (word.empty() || word == name || !std::ranges::all_of(word, isLetter)) return false;
+    if (word.empty() || word == name || !std::ranges::all_of(word, IsLatinLetter)) return false;
 #define FIND(kind) \
     if (#kind == "Map" + std::string(word)) return ToMapObjectType<kind>(name) != kind(0);
     MAP_OBJECT_KINDS(FIND)

@@ -25,7 +25,7 @@ bool IsEarned(GameValue value) {
     return value == GameValue::Soft || value == GameValue::Energy || value == GameValue::XP;
 }
 
-bool isOf(const Link<Resource>& link, const std::string& name) {
+bool IsOf(const Link<Resource>& link, const std::string& name) {
     return link && link->AssetName == name;
 }
 
@@ -72,10 +72,10 @@ bool Supplies::Grows(const std::string& resource) const {
     const GameObjectsDesignModelSettings& settings = DesignModelManager().GameObjectsSettings;
     return std::ranges::any_of(settings.GetPlantSettings(),
                                [&](const Link<Plant>& plant) {
-                                   return isOf(plant->Product, resource) && IsUnlocked(plant->UnlockLevel);
+                                   return IsOf(plant->Product, resource) && IsUnlocked(plant->UnlockLevel);
                                }) ||
            std::ranges::any_of(settings.GetPlantTreeSettings(), [&](const Link<Tree>& tree) {
-               return isOf(tree->Product, resource) &&
+               return IsOf(tree->Product, resource) &&
                       IsUnlocked(tree->UnlockLevel, tree->RequiredExplorationPoints);
            });
 }
@@ -89,7 +89,7 @@ bool Supplies::IsFoundByPets(const std::string& resource) const {
     return std::ranges::any_of(LocationManager().PetHandler().GetAllData(), isInvited) &&
            std::ranges::any_of(camps, [&](const Link<AdventureCampBuilding>& camp) {
                return IsRestored(*camp) && std::ranges::any_of(camp->Adventures, [&](const Adventure& each) {
-                          return isOf(each.RewardResource, resource);
+                          return IsOf(each.RewardResource, resource);
                       });
            });
 }
@@ -111,7 +111,7 @@ bool Supplies::Take(GameValue resource, int amount, int depth) {
 
     const GameObjectsDesignModelSettings& settings = DesignModelManager().GameObjectsSettings;
     for (const Link<Animal>& animal : settings.GetAnimalSettings()) {
-        if (!isOf(animal->Product, name) || !animal->Feed) continue;
+        if (!IsOf(animal->Product, name) || !animal->Feed) continue;
         const bool isKept =
             std::ranges::any_of(settings.GetAnimalBuildingSettings(), [&](const Link<AnimalBuilding>& farm) {
                 return farm->Feed && farm->Feed->AssetName == animal->Feed->AssetName && IsRestored(*farm);
@@ -120,7 +120,7 @@ bool Supplies::Take(GameValue resource, int amount, int depth) {
             return Take(GameValueOf(animal->Feed->Resource->AssetName), 1, depth + 1);
     }
     for (const Link<ExchangeBuilding>& shop : settings.GetExchangeBuildingSettings()) {
-        if (isOf(shop->ResourceDrop, name) && IsRestored(*shop)) return true;
+        if (IsOf(shop->ResourceDrop, name) && IsRestored(*shop)) return true;
     }
     if (IsFoundByPets(name)) return true;
     const Link<Resource> recipe = settings.GetResourcesSettings(name);
@@ -128,7 +128,7 @@ bool Supplies::Take(GameValue resource, int amount, int depth) {
     const bool isMade = std::ranges::any_of(
         settings.GetCraftingBuildingSettings(), [&](const Link<CraftingBuilding>& workshop) {
             return std::ranges::any_of(workshop->CraftResourceAnimations,
-                                       [&](const auto& product) { return isOf(product.Resource, name); }) &&
+                                       [&](const auto& product) { return IsOf(product.Resource, name); }) &&
                    IsRestored(*workshop);
         });
     return isMade && std::ranges::all_of(recipe->CraftResources, [&](const ResourceAmount& ingredient) {

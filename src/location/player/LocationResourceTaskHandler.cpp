@@ -16,14 +16,14 @@
 namespace game {
 namespace {
 
-std::vector<std::string> debrisOf(const ResourceTaskProposal& task) {
+std::vector<std::string> DebrisOf(const ResourceTaskProposal& task) {
     std::vector<std::string> names;
     for (const Link<Debris>& debris : task.RequiredDebris)
         names.push_back(debris->AssetName);
     return names;
 }
 
-std::vector<ResourceTaskProposal> sortedTasks(const ResourceTask& settings) {
+std::vector<ResourceTaskProposal> SortedTasks(const ResourceTask& settings) {
     auto tasks = settings.CommonProposals;
     std::ranges::stable_sort(tasks, {}, &ResourceTaskProposal::Order);
     return tasks;
@@ -50,7 +50,7 @@ Link<ResourceTask> LocationResourceTaskHandler::ResourceTaskSettings() const {
 }
 
 std::vector<ResourceTaskProposal> LocationResourceTaskHandler::TasksData() const {
-    return sortedTasks(*ResourceTaskSettings());
+    return SortedTasks(*ResourceTaskSettings());
 }
 
 // --- progress ---
@@ -104,7 +104,7 @@ void LocationResourceTaskHandler::OnLocationLoaded() {
     ResourceTaskItems& progress = *GetLocationTasksData().ResourcesTasks;
     for (const ResourceTaskProposal& task : TasksData()) {
         ResourceTaskItemData* data = progress.Find(task.Order);
-        const std::vector<std::string> debris = debrisOf(task);
+        const std::vector<std::string> debris = DebrisOf(task);
         // What was asked for when the player began is asked for no longer. That counts as done.
         if (data && std::ranges::find_first_of(data->Type, debris) == data->Type.end())
             *data = {debris, task.RequiredDebrisAmount, data->IsRewardCollected};
@@ -116,7 +116,7 @@ void LocationResourceTaskHandler::OnMapObjectRemoved(MapObjectBase& object) {
     bool isCounted = false;
     const auto settings = ResourceTaskSettings();
     for (const ResourceTaskProposal& task : settings->CommonProposals) {
-        std::vector<std::string> debris = debrisOf(task);
+        std::vector<std::string> debris = DebrisOf(task);
         if (!Contains(debris, object.Type())) continue;
         ResourceTaskItemData& data = (*GetLocationTasksData().ResourcesTasks)[task.Order];
         data.Type = std::move(debris);
@@ -156,7 +156,7 @@ std::vector<ResourceAmountModel> LocationResourceTaskHandler::TakeRewardsOfClose
     const auto settings = DesignModelManager().GameObjectsSettings.GetResourceTaskSettings(NameOf(location));
     std::vector<ResourceAmountModel> rewards;
     bool isAllDone = true;
-    for (const ResourceTaskProposal& task : sortedTasks(*settings)) {
+    for (const ResourceTaskProposal& task : SortedTasks(*settings)) {
         ResourceTaskItemData* progress = data->ResourcesTasks->Find(task.Order);
         if (progress && progress->IsRewardCollected) continue;
         if (progress && progress->Amount >= task.RequiredDebrisAmount) {

@@ -11,13 +11,13 @@ namespace game {
 namespace {
 
 template <auto Member>
-const auto& list(const GameObjectsSettings& settings) {
+const auto& ListOf(const GameObjectsSettings& settings) {
     return settings.*Member;
 }
 
 // What the first look-up that knows the name answers.
 template <class T, class... Lookups>
-Link<T> firstOf(std::string_view type, const Lookups&... lookups) {
+Link<T> FirstOf(std::string_view type, const Lookups&... lookups) {
     Link<T> found;
     (void)(... || bool(found = lookups(type)));
     return found;
@@ -25,14 +25,14 @@ Link<T> firstOf(std::string_view type, const Lookups&... lookups) {
 
 // The entries whose member has this value.
 template <class T, class Member, class Value>
-std::vector<Link<T>> entriesWith(const std::vector<Link<T>>& entries, Member T::*member, const Value& value) {
+std::vector<Link<T>> EntriesWith(const std::vector<Link<T>>& entries, Member T::*member, const Value& value) {
     std::vector<Link<T>> found;
     std::ranges::copy_if(entries, std::back_inserter(found),
                          [&](const Link<T>& entry) { return (*entry).*member == value; });
     return found;
 }
 
-std::vector<Link<BuildingSkin>> bySkinId(std::vector<Link<BuildingSkin>> skins) {
+std::vector<Link<BuildingSkin>> BySkinId(std::vector<Link<BuildingSkin>> skins) {
     std::ranges::stable_sort(skins, {}, [](const Link<BuildingSkin>& skin) { return skin->SkinId; });
     return skins;
 }
@@ -50,44 +50,44 @@ std::optional<size_t> DesignIndex::Find(std::string_view name) const {
 
 GameObjectsDesignModelSettings::GameObjectsDesignModelSettings(const DesignModelData& data)
     : BaseDesignModelSettings(data),
-      GetResourcesSettings(data, list<&GameObjectsSettings::Resources>),
-      GetAnimalSettings(data, list<&GameObjectsSettings::Animals>),
-      GetFeedSettings(data, list<&GameObjectsSettings::Feeds>),
-      GetPlantSettings(data, list<&GameObjectsSettings::Plants>),
-      GetFieldSettings(data, list<&GameObjectsSettings::Fields>),
-      GetPlantTreeSettings(data, list<&GameObjectsSettings::Trees>),
-      GetFieldTreeSettings(data, list<&GameObjectsSettings::Plots>),
-      GetDebrisSettings(data, list<&GameObjectsSettings::Debris>),
-      GetTreasureSettings(data, list<&GameObjectsSettings::Treasures>),
-      GetTreasureBonusSettings(data, list<&GameObjectsSettings::TreasureStateBonuses>),
-      GetTreasureTimeSettings(data, list<&GameObjectsSettings::TreasureTime>),
+      GetResourcesSettings(data, ListOf<&GameObjectsSettings::Resources>),
+      GetAnimalSettings(data, ListOf<&GameObjectsSettings::Animals>),
+      GetFeedSettings(data, ListOf<&GameObjectsSettings::Feeds>),
+      GetPlantSettings(data, ListOf<&GameObjectsSettings::Plants>),
+      GetFieldSettings(data, ListOf<&GameObjectsSettings::Fields>),
+      GetPlantTreeSettings(data, ListOf<&GameObjectsSettings::Trees>),
+      GetFieldTreeSettings(data, ListOf<&GameObjectsSettings::Plots>),
+      GetDebrisSettings(data, ListOf<&GameObjectsSettings::Debris>),
+      GetTreasureSettings(data, ListOf<&GameObjectsSettings::Treasures>),
+      GetTreasureBonusSettings(data, ListOf<&GameObjectsSettings::TreasureStateBonuses>),
+      GetTreasureTimeSettings(data, ListOf<&GameObjectsSettings::TreasureTime>),
       GetTreasureLockedSettings(
           data,
           [](const GameObjectsSettings& all) -> const auto& { return all.TreasureLockedCommon.Treasures; }),
-      GetDynamiteSettings(data, list<&GameObjectsSettings::Dynamites>),
-      GetRescueWheelSettings(data, list<&GameObjectsSettings::RescueWheels>),
-      GetDecorSettings(data, list<&GameObjectsSettings::Decors>),
-      GetDecorRoadSettings(data, list<&GameObjectsSettings::DecorRoads>),
-      GetDecorBridgeSettings(data, list<&GameObjectsSettings::DecorBridges>),
-      GetDecorWanderSettings(data, list<&GameObjectsSettings::DecorWanders>),
-      GetAnimalBuildingSettings(data, list<&GameObjectsSettings::AnimalBuildings>),
-      GetCraftingBuildingSettings(data, list<&GameObjectsSettings::CraftingBuildings>),
-      GetExchangeBuildingSettings(data, list<&GameObjectsSettings::ExchangeBuildings>),
-      GetWorkerBuildingSettings(data, list<&GameObjectsSettings::WorkerBuildings>),
-      GetTreasureBuildingSettings(data, list<&GameObjectsSettings::TreasureBuildings>),
-      GetCollectionBuildingSettings(data, list<&GameObjectsSettings::CollectionBuildings>),
-      GetAdventureCampBuildingSettings(data, list<&GameObjectsSettings::AdventureCampBuildings>),
-      GetPetBuildingSettings(data, list<&GameObjectsSettings::PetBuildings>),
-      GetPortalBuildingSettings(data, list<&GameObjectsSettings::PortalBuildings>),
-      GetEvolutionBuildingSettings(data, list<&GameObjectsSettings::EvolutionBuildings>, true),
-      GetPetSettings(data, list<&GameObjectsSettings::Pets>),
-      _commonBuildings(data, list<&GameObjectsSettings::CommonBuildings>) {}
+      GetDynamiteSettings(data, ListOf<&GameObjectsSettings::Dynamites>),
+      GetRescueWheelSettings(data, ListOf<&GameObjectsSettings::RescueWheels>),
+      GetDecorSettings(data, ListOf<&GameObjectsSettings::Decors>),
+      GetDecorRoadSettings(data, ListOf<&GameObjectsSettings::DecorRoads>),
+      GetDecorBridgeSettings(data, ListOf<&GameObjectsSettings::DecorBridges>),
+      GetDecorWanderSettings(data, ListOf<&GameObjectsSettings::DecorWanders>),
+      GetAnimalBuildingSettings(data, ListOf<&GameObjectsSettings::AnimalBuildings>),
+      GetCraftingBuildingSettings(data, ListOf<&GameObjectsSettings::CraftingBuildings>),
+      GetExchangeBuildingSettings(data, ListOf<&GameObjectsSettings::ExchangeBuildings>),
+      GetWorkerBuildingSettings(data, ListOf<&GameObjectsSettings::WorkerBuildings>),
+      GetTreasureBuildingSettings(data, ListOf<&GameObjectsSettings::TreasureBuildings>),
+      GetCollectionBuildingSettings(data, ListOf<&GameObjectsSettings::CollectionBuildings>),
+      GetAdventureCampBuildingSettings(data, ListOf<&GameObjectsSettings::AdventureCampBuildings>),
+      GetPetBuildingSettings(data, ListOf<&GameObjectsSettings::PetBuildings>),
+      GetPortalBuildingSettings(data, ListOf<&GameObjectsSettings::PortalBuildings>),
+      GetEvolutionBuildingSettings(data, ListOf<&GameObjectsSettings::EvolutionBuildings>, true),
+      GetPetSettings(data, ListOf<&GameObjectsSettings::Pets>),
+      _commonBuildings(data, ListOf<&GameObjectsSettings::CommonBuildings>) {}
 
 GameObjectsDesignModelSettings::~GameObjectsDesignModelSettings() = default;
 
 Link<Building> GameObjectsDesignModelSettings::GetCommonBuildingsSettings(std::string_view type,
                                                                           bool debugLogErrorAvailable) const {
-    Link<Building> building = firstOf<Building>(
+    Link<Building> building = FirstOf<Building>(
         type, _commonBuildings, GetAnimalBuildingSettings, GetCraftingBuildingSettings,
         GetExchangeBuildingSettings, GetWorkerBuildingSettings, GetCollectionBuildingSettings,
         GetTreasureBuildingSettings, GetAdventureCampBuildingSettings, GetPetBuildingSettings,
@@ -99,7 +99,7 @@ Link<Building> GameObjectsDesignModelSettings::GetCommonBuildingsSettings(std::s
 Link<MovableAndSellableGameObject> GameObjectsDesignModelSettings::GetMovableAndSellableMapObject(
     std::string_view type) const {
     const auto building = [&](std::string_view name) { return GetCommonBuildingsSettings(name, false); };
-    return firstOf<MovableAndSellableGameObject>(type, building, GetAnimalSettings, GetFeedSettings,
+    return FirstOf<MovableAndSellableGameObject>(type, building, GetAnimalSettings, GetFeedSettings,
                                                  GetFieldSettings, GetFieldTreeSettings, GetDecorSettings,
                                                  GetDecorRoadSettings);
 }
@@ -127,16 +127,16 @@ std::pair<GameValue, int> GameObjectsDesignModelSettings::GetInstantResource(Gam
 }
 
 std::vector<Link<Resource>> GameObjectsDesignModelSettings::GetResourceByCategory(int category) const {
-    return entriesWith(Settings()->Resources, &Resource::Category, category);
+    return EntriesWith(Settings()->Resources, &Resource::Category, category);
 }
 
 std::vector<Link<Resource>> GameObjectsDesignModelSettings::GetResourceByUnlockLevel(int unlockLevel) const {
-    return entriesWith(Settings()->Resources, &Resource::UnlockLevel, unlockLevel);
+    return EntriesWith(Settings()->Resources, &Resource::UnlockLevel, unlockLevel);
 }
 
 std::vector<Link<Resource>> GameObjectsDesignModelSettings::GetLocationResources(
     std::string_view locationId) const {
-    return entriesWith(Settings()->Resources, &Resource::Location, locationId);
+    return EntriesWith(Settings()->Resources, &Resource::Location, locationId);
 }
 
 Link<GameLevelUp> GameObjectsDesignModelSettings::GetLevelSettings(int level) const {
@@ -155,7 +155,7 @@ Link<ResourceTask> GameObjectsDesignModelSettings::GetResourceTaskSettings(std::
 
 std::vector<Link<LocalNotification>> GameObjectsDesignModelSettings::GetLocalNotificationsSettings(
     LocalNotificationType type, bool debugLogErrorAvailable) const {
-    auto found = entriesWith(Settings()->Notifications, &LocalNotification::Type, type);
+    auto found = EntriesWith(Settings()->Notifications, &LocalNotification::Type, type);
     if (found.empty() && debugLogErrorAvailable) logDesignNotFound(NameOf(type));
     return found;
 }
@@ -186,12 +186,12 @@ std::string GameObjectsDesignModelSettings::GetRandomTypeTreasureLock() const {
 
 std::vector<Link<BuildingSkin>> GameObjectsDesignModelSettings::GetBuildingSkins(
     std::string_view building) const {
-    return bySkinId(entriesWith(Settings()->BuildingSkins, &BuildingSkin::BuildingAssetName, building));
+    return BySkinId(EntriesWith(Settings()->BuildingSkins, &BuildingSkin::BuildingAssetName, building));
 }
 
 std::vector<GameValue> GameObjectsDesignModelSettings::GetBuildingSkinsResources() const {
     std::vector<GameValue> values;
-    for (const Link<BuildingSkin>& skin : bySkinId(Settings()->BuildingSkins))
+    for (const Link<BuildingSkin>& skin : BySkinId(Settings()->BuildingSkins))
         values.push_back(DesignModelExtension::ToGameValue(skin->SkinResource));
     return values;
 }

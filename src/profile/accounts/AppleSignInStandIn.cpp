@@ -11,7 +11,7 @@ static const Records<AppleSignIn::CredentialState> records;
 
 namespace {
 
-const Json& script() {
+const Json& Script() {
     return Settings::Get("appleSignIn/standIn");
 }
 
@@ -22,17 +22,17 @@ std::unique_ptr<AppleSignIn> AppleSignIn::Create() {
 }
 
 bool AppleSignInStandIn::IsCurrentPlatformSupported() const {
-    return !script()["userId"].AsString().empty();
+    return !Script()["userId"].AsString().empty();
 }
 
 void AppleSignInStandIn::GetCredentialState(const std::string&, Answer<CredentialState> done, Answer<Error>) {
-    const auto state = ValueOf<CredentialState>(script()["state"].AsString());
+    const auto state = ValueOf<CredentialState>(Script()["state"].AsString());
     _answers.push_back(
         [done = std::move(done), state] { done(state.value_or(CredentialState::Authorized)); });
 }
 
 void AppleSignInStandIn::LoginWithAppleId(Answer<Credential> done, Answer<Error> failed) {
-    const auto& outcomes = script()["outcomes"].Items();
+    const auto& outcomes = Script()["outcomes"].Items();
     if (const size_t login = _logins++; login < outcomes.size()) {
         _answers.push_back([failed = std::move(failed), error = outcomes[login].AsString()] {
             failed({.Code = error, .Text = "as the script wants it"});
@@ -40,7 +40,7 @@ void AppleSignInStandIn::LoginWithAppleId(Answer<Credential> done, Answer<Error>
         return;
     }
     _answers.push_back([done = std::move(done)] {
-        done({.User = script()["userId"].AsString(), .IdentityToken = script()["token"].AsString()});
+        done({.User = Script()["userId"].AsString(), .IdentityToken = Script()["token"].AsString()});
     });
 }
 

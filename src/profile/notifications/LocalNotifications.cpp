@@ -27,7 +27,7 @@ namespace {
 using Settings = std::vector<Link<LocalNotification>>;
 using Keys = LocalizationKeys::UI;
 
-std::string text(const std::string& key) {
+std::string TextOf(const std::string& key) {
     return StringExtensions::Localize(key, LocalesCategory::Notifications);
 }
 
@@ -51,7 +51,7 @@ public:
         const DateTime planned = Engine::Clock().DeviceLocal() + delay, time = ByDay(planned);
         if (time != planned && night == Night::Dropped) return;
         const auto& message = entry.Messages[size_t(Random::Shared().Int(0, int(entry.Messages.size())))];
-        _plan.push_back({entry.Type, time, text(message.Title), Format(text(message.Body), values...)});
+        _plan.push_back({entry.Type, time, TextOf(message.Title), Format(TextOf(message.Body), values...)});
     }
 
     // When to tell that something ends after `left`. If the next morning is too late, the evening before is
@@ -77,7 +77,7 @@ private:
 };
 
 // Before the airship leaves.
-void planDeliverySent(Planner& planner) {
+void PlanDeliverySent(Planner& planner) {
     const LocationDeliveryHandler& delivery = planner.Game.LocationManager().Delivery();
     if (delivery.Data().DeliveryStatus != DeliveryStatus::Active) return;
     const Duration left = Duration::Seconds(delivery.GetTimeLeft());
@@ -88,14 +88,14 @@ void planDeliverySent(Planner& planner) {
 }
 
 // It may have come back already: nobody sees that while the player is on another island.
-void planDeliveryCountdown(Planner& planner) {
+void PlanDeliveryCountdown(Planner& planner) {
     const LocationDeliveryHandler& delivery = planner.Game.LocationManager().Delivery();
     const Duration left = Duration::Seconds(delivery.GetTimeLeft());
     if (delivery.IsOrderOnCooldown() && left > Duration() && planner.IsUnlocked(*planner.Entries.front()))
         planner.Add(*planner.Entries.front(), left, Planner::Night::Dropped);
 }
 
-void planEnergy(Planner& planner) {
+void PlanEnergy(Planner& planner) {
     const AllGameValuesHandler& values = planner.Game.GameValuesManager().All();
     const int missing = values.Get(GameValue::EnergyMax) - values.Get(GameValue::Energy);
     if (missing <= 0 || !planner.IsUnlocked(*planner.Entries.front())) return;
@@ -105,7 +105,7 @@ void planEnergy(Planner& planner) {
 }
 
 // "3 days", "5 h"
-std::string absence(Duration time) {
+std::string Absence(Duration time) {
     const int days = int(time.TotalSeconds() / 86400), hours = int(time.TotalSeconds() / 3600) % 24;
     if (days >= 1)
         return std::to_string(days) + " " + std::string(days == 1 ? Keys::TXT_DAY : Keys::TXT_DAYS);
@@ -113,14 +113,14 @@ std::string absence(Duration time) {
     return " ";
 }
 
-void planAbsence(Planner& planner) {
+void PlanAbsence(Planner& planner) {
     for (const auto& entry : planner.Entries) {
         if (planner.IsUnlocked(*entry))
-            planner.Add(*entry, entry->Time, Planner::Night::Moved, absence(entry->Time));
+            planner.Add(*entry, entry->Time, Planner::Night::Moved, Absence(entry->Time));
     }
 }
 
-void planLocationClose(Planner& planner) {
+void PlanLocationClose(Planner& planner) {
     const LocationManagementHandler& locations = planner.Game.LocationManager().Management();
     for (const LocationType location : locations.GetActiveLocations()) {
         if (!locations.IsProcessOfClosing(location)) continue;
@@ -138,20 +138,20 @@ void planLocationClose(Planner& planner) {
     }
 }
 
-void planProduction(Planner& planner) {
+void PlanProduction(Planner& planner) {
     const Duration left = TimeUntilProductionEnds(planner.Game, LocationType::Location_01);
     if (left > Duration() && planner.IsUnlocked(*planner.Entries.front()))
         planner.Add(*planner.Entries.front(), left, Planner::Night::Moved);
 }
 
-void planEventStart(Planner& planner) {
+void PlanEventStart(Planner& planner) {
     const int start = planner.Game.GameEventManager().GameEventTopScoreHandler().NextEventStartTime();
     const int left = start - DateHelper::TotalSeconds(DateHelper::TimeUtcNow());
     if (start > 0 && left > 0 && planner.IsUnlocked(*planner.Entries.front()))
         planner.Add(*planner.Entries.front(), Duration::Seconds(left), Planner::Night::Moved);
 }
 
-void planEventEnd(Planner& planner) {
+void PlanEventEnd(Planner& planner) {
     const Duration left =
         Duration::Seconds(planner.Game.GameEventManager().GameEventTopScoreHandler().TimeLeftEvent());
     for (const auto& entry : planner.Entries) {
@@ -173,14 +173,14 @@ std::vector<LocalNotificationData> PlanLocalNotifications(const ManagersGetters&
     using enum LocalNotificationType;
     using Wanted = UserSettingsHandler;
     static constexpr Kind Kinds[] = {
-        {DeliverySent, &Wanted::NotificationDelivery, planDeliverySent},
-        {EnergyRecovery, &Wanted::NotificationEnergy, planEnergy},
-        {GameAbsence, nullptr, planAbsence},
-        {LocationClose, &Wanted::NotificationLocationClose, planLocationClose},
-        {DeliveryCountdown, &Wanted::NotificationDelivery, planDeliveryCountdown},
-        {Production, &Wanted::NotificationProduce, planProduction},
-        {LeaderboardEventEnd, nullptr, planEventEnd},
-        {LeaderboardEventStart, nullptr, planEventStart},
+        {DeliverySent, &Wanted::NotificationDelivery, PlanDeliverySent},
+        {EnergyRecovery, &Wanted::NotificationEnergy, PlanEnergy},
+        {GameAbsence, nullptr, PlanAbsence},
+        {LocationClose, &Wanted::NotificationLocationClose, PlanLocationClose},
+        {DeliveryCountdown, &Wanted::NotificationDelivery, PlanDeliveryCountdown},
+        {Production, &Wanted::NotificationProduce, PlanProduction},
+        {LeaderboardEventEnd, nullptr, PlanEventEnd},
+        {LeaderboardEventStart, nullptr, PlanEventStart},
     };
     std::vector<LocalNotificationData> plan;
     for (const Kind& kind : Kinds) {

@@ -28,7 +28,7 @@ namespace game {
 namespace {
 
 // Marketing people type these by hand. Ten years are as good as for ever.
-Duration seconds(const Json& message, std::string_view name) {
+Duration DurationIn(const Json& message, std::string_view name) {
     constexpr double Longest = 10 * 365 * 86400.0;
     return Duration::Seconds(std::clamp(message[name].AsDouble(), -Longest, Longest));
 }
@@ -166,7 +166,7 @@ void StarterPackIAPHandler::OnStarterPackCompleted(const Json& message) {
                    IsPackExist());
     if (!IsPackExist()) {
         Data() = {.AssetName = message["StarterPackAssetName"].AsString(),
-                  .Duration = seconds(message, "StarterPackDuration")};
+                  .Duration = DurationIn(message, "StarterPackDuration")};
         MVC::Log::Info(Channel::Log, "========== OnStarterPack  OnStarterPackCompleted Data.AssetName = {0}",
                        Data().AssetName);
         OnPackUpdate();
@@ -221,7 +221,7 @@ void PromoPackIAPHandler::OnPromoPackCompleted(const Json& message) {
     if (name.empty()) return;
     if (message["PromoPackDuration"].AsDouble() == TakeBackAll) return Clear();
 
-    const Duration duration = seconds(message, "PromoPackDuration");
+    const Duration duration = DurationIn(message, "PromoPackDuration");
     const int64_t hour = message["PromoPackScheduleHour"].AsInt();
     if (hour < 0 || hour > 23) return;
     const DateTime now = DateHelper::TimeUtcNow();
@@ -243,7 +243,7 @@ void PromoPackIAPHandler::OnPromoPackCompleted(const Json& message) {
     data.CurrentAssetName = name;
     data.PromoPack.Set(name, {.StartTime = start, .Duration = duration});
     data.CooldownStartTime = now;
-    data.Cooldown = seconds(message, "PromoPackCooldown");
+    data.Cooldown = DurationIn(message, "PromoPackCooldown");
     SendPromoAvailable();
     OnPackUpdate();
     _isNeedShow = true;

@@ -16,7 +16,7 @@ const Records<UnsentPurchasesData> records;
 constexpr size_t MaxPurchases = 50;
 
 template <class T>
-void add(std::vector<T>& purchases, T purchase) {
+void Remember(std::vector<T>& purchases, T purchase) {
     if (purchases.size() >= MaxPurchases) purchases.erase(purchases.begin());
     purchases.push_back(std::move(purchase));
 }
@@ -34,11 +34,11 @@ bool PurchaseJournal::Contains(const std::string& transaction) const {
 void PurchaseJournal::Add(const std::string& transaction, const std::string& product) {
     std::vector<GivenPurchase>& unsent = _unsent.Data().Purchases;
     if (!engine::Contains(unsent, transaction, &GivenPurchase::Transaction)) {
-        add(unsent, {transaction, product, UserManager().UserId()});
+        Remember(unsent, {transaction, product, UserManager().UserId()});
         _unsent.DataUpdated();
     }
     if (!Contains(transaction)) {
-        add(Data().Transactions, transaction);
+        Remember(Data().Transactions, transaction);
         DataUpdated(true);
     }
 }

@@ -8,7 +8,7 @@ namespace game {
 namespace {
 
 template <class Offer>
-void add(std::vector<StoreOffer>& all, const std::vector<Link<Offer>>& offers) {
+void Add(std::vector<StoreOffer>& all, const std::vector<Link<Offer>>& offers) {
     for (const Link<Offer>& offer : SortedByOrder(offers)) {
         std::vector rewards{DesignModelExtension::ToModel(offer->MainResource, offer->MainResourceAmount)};
         for (const ResourceAmountModel& reward : DesignModelExtension::ToModel(offer->SecondaryResources))
@@ -22,8 +22,8 @@ void add(std::vector<StoreOffer>& all, const std::vector<Link<Offer>>& offers) {
 
 std::vector<StoreOffer> StoreOffers(const DesignModelManager& design) {
     std::vector<StoreOffer> offers;
-    add(offers, design.GameObjectsSettings.Settings()->BankHardOffers);
-    add(offers, design.GameObjectsSettings.Settings()->SpecialOffers);
+    Add(offers, design.GameObjectsSettings.Settings()->BankHardOffers);
+    Add(offers, design.GameObjectsSettings.Settings()->SpecialOffers);
     return offers;
 }
 

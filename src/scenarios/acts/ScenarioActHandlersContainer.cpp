@@ -11,7 +11,7 @@
 namespace game {
 namespace {
 
-std::map<ScenarioActor, MakeScenarioHandler>& makers() {
+std::map<ScenarioActor, MakeScenarioHandler>& Makers() {
     static std::map<ScenarioActor, MakeScenarioHandler> makers;
     return makers;
 }
@@ -19,12 +19,12 @@ std::map<ScenarioActor, MakeScenarioHandler>& makers() {
 }  // namespace
 
 void addScenarioHandler(ScenarioActor actor, MakeScenarioHandler make) {
-    makers()[actor] = make;
+    Makers()[actor] = make;
 }
 
 ScenarioActHandlersContainer::ScenarioActHandlersContainer(ScenarioActEventsBridge& actEvents)
     : _actEvents(actEvents) {
-    for (const auto& [actor, make] : makers())
+    for (const auto& [actor, make] : Makers())
         _handlers[actor] = make();
 }
 

@@ -37,16 +37,16 @@ struct State : Tracked {
     bool IsEdited = false;
 };
 
-State& state() {
+State& GetState() {
     return Engine::Resident<State>();
 }
 // Whoever plays has the settings of the build.
 bool MayEdit() {
-    if (!state().IsEdited) Console::Error("Attempt to set settings in Play mode!");
-    return state().IsEdited;
+    if (!GetState().IsEdited) Console::Error("Attempt to set settings in Play mode!");
+    return GetState().IsEdited;
 }
-const Json& local(std::string_view name) {
-    return std::as_const(state().Local)[name];
+const Json& Local(std::string_view name) {
+    return std::as_const(GetState().Local)[name];
 }
 
 }  // namespace
@@ -59,40 +59,40 @@ const ConfigItem* ConfigGroup::FindKey(const std::vector<std::string>& fullPath)
 }
 
 void Config::Apply(const Json& settings) {
-    state().Apply(settings);
+    GetState().Apply(settings);
 }
 
 std::optional<std::string> Config::GetKey(const std::vector<std::string>& path) {
-    for (const ConfigGroup& group : state().Groups) {
+    for (const ConfigGroup& group : GetState().Groups) {
         if (const ConfigItem* item = group.FindKey(path)) return item->Value;
     }
     return std::nullopt;
 }
 
 std::string Config::Host(std::string_view service) {
-    return std::as_const(state().Hosts)[service].AsString();
+    return std::as_const(GetState().Hosts)[service].AsString();
 }
 
 bool Config::SandboxMode() {
-    return local("isSandbox").AsBool();
+    return Local("isSandbox").AsBool();
 }
 
 void Config::SetSandboxMode(bool sandbox) {
-    state().Local["isSandbox"] = sandbox;
+    GetState().Local["isSandbox"] = sandbox;
 }
 
 bool Config::IsBlackListed(std::string_view event) {
-    const Json::Array& events = local("blackListedEvents").Items();
+    const Json::Array& events = Local("blackListedEvents").Items();
     return std::ranges::any_of(events, [&](const Json& entry) { return entry.AsString() == event; });
 }
 
 Json Config::GetOptionalSetting(std::string_view id, Json fallback) {
-    const Json* setting = local("optionalSettings").Find(id);
+    const Json* setting = Local("optionalSettings").Find(id);
     return setting ? *setting : fallback;
 }
 
 void Config::SetEditMode(bool on) {
-    state().IsEdited = on;
+    GetState().IsEdited = on;
 }
 
 bool Config::SetOptionalSetting(std::string_view id, Json value, bool overrideSetting) {
@@ -101,7 +101,7 @@ bool Config::SetOptionalSetting(std::string_view id, Json value, bool overrideSe
         Console::Error("Attempt to set settings with id == 'null' or empty!");
         return false;
     }
-    Json& settings = state().Local["optionalSettings"];
+    Json& settings = GetState().Local["optionalSettings"];
     if (settings.Find(id) && !overrideSetting) return false;
     settings[id] = std::move(value);
     return true;
@@ -109,12 +109,12 @@ bool Config::SetOptionalSetting(std::string_view id, Json value, bool overrideSe
 
 bool Config::DeleteOptionalSetting(std::string_view id) {
     if (!MayEdit()) return false;
-    state().Local["optionalSettings"].Remove(id);
+    GetState().Local["optionalSettings"].Remove(id);
     return true;
 }
 
 const Json& Config::LocalSettings() {
-    return state().Local;
+    return GetState().Local;
 }
 
 }  // namespace Ambercrest

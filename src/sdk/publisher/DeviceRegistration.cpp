@@ -31,7 +31,7 @@ struct State : Tracked {
     BinOnce<> Registered;
 };
 
-State& state() {
+State& GetState() {
     return Engine::Resident<State>();
 }
 
@@ -105,12 +105,12 @@ void ShowSandboxPopup() {
 }  // namespace
 
 void DeviceRegistration::Start() {
-    state().Registered.OnComplete([] { ShowSandboxPopup(); });
-    state().Register();
+    GetState().Registered.OnComplete([] { ShowSandboxPopup(); });
+    GetState().Register();
 }
 
 const IBinOnce<>& DeviceRegistration::Registered() {
-    return state().Registered;
+    return GetState().Registered;
 }
 
 }  // namespace Ambercrest

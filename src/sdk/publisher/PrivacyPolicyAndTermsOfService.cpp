@@ -50,27 +50,27 @@ struct State : Tracked {
     LegalText Terms{"Terms of Service", "terms.txt", "xgterms"};
 };
 
-LegalText& privacy() {
+LegalText& Privacy() {
     return Engine::Resident<State>().Privacy;
 }
-LegalText& terms() {
+LegalText& Terms() {
     return Engine::Resident<State>().Terms;
 }
 
 }  // namespace
 
 std::optional<std::string> PrivacyPolicyAndTermsOfService::PrivacyPolicy() {
-    return privacy().Get();
+    return Privacy().Get();
 }
 std::optional<std::string> PrivacyPolicyAndTermsOfService::TermsAndConditions() {
-    return terms().Get();
+    return Terms().Get();
 }
 
 void PrivacyPolicyAndTermsOfService::LoadPrivacyPolicy() {
-    privacy().Load();
+    Privacy().Load();
 }
 void PrivacyPolicyAndTermsOfService::LoadTermsOfService() {
-    terms().Load();
+    Terms().Load();
 }
 void PrivacyPolicyAndTermsOfService::LoadLegal() {
     LoadPrivacyPolicy();
@@ -78,22 +78,22 @@ void PrivacyPolicyAndTermsOfService::LoadLegal() {
 }
 
 void PrivacyPolicyAndTermsOfService::ClearCache() {
-    Engine::Preferences().SetString(privacy().Resource, "");
-    Engine::Preferences().SetString(terms().Resource, "");
+    Engine::Preferences().SetString(Privacy().Resource, "");
+    Engine::Preferences().SetString(Terms().Resource, "");
     Engine::Preferences().Save();
 }
 
 engine::Event<const std::string&>& PrivacyPolicyAndTermsOfService::PrivacyPolicyLoaded() {
-    return privacy().Loaded;
+    return Privacy().Loaded;
 }
 engine::Event<const std::string&>& PrivacyPolicyAndTermsOfService::PrivacyPolicyLoadError() {
-    return privacy().LoadError;
+    return Privacy().LoadError;
 }
 engine::Event<const std::string&>& PrivacyPolicyAndTermsOfService::TermsOfServiceLoaded() {
-    return terms().Loaded;
+    return Terms().Loaded;
 }
 engine::Event<const std::string&>& PrivacyPolicyAndTermsOfService::TermsOfServiceLoadError() {
-    return terms().LoadError;
+    return Terms().LoadError;
 }
 
 }  // namespace Ambercrest

@@ -34,7 +34,7 @@ struct State : Tracked {
     engine::Event<const std::shared_ptr<const Event>&, const Json&> Tracked;
 };
 
-State& state() {
+State& GetState() {
     return Engine::Resident<State>();
 }
 
@@ -42,57 +42,57 @@ void Deliver(const std::shared_ptr<const Event>& tracked) {
     const Event& event = *tracked;
     if (typeid(event) == typeid(IapTransactionDidSucceed)) {
         const auto& purchase = static_cast<const IapTransactionDidSucceed&>(event);
-        state().Facts.CountPurchase(purchase.Price, purchase.CurrencyCode);
+        GetState().Facts.CountPurchase(purchase.Price, purchase.CurrencyCode);
     }
-    const Json changes = state().Facts.TakeChanges();
-    state().Tracked.Invoke(tracked, changes);
+    const Json changes = GetState().Facts.TakeChanges();
+    GetState().Tracked.Invoke(tracked, changes);
 }
 
 }  // namespace
 
 void SDK::StartWithFirstScene() {
     MainThread::Capture();
-    Engine::Scenes().LOADED.Add(on<&State::OnSceneLoaded>(&state()));
+    Engine::Scenes().LOADED.Add(on<&State::OnSceneLoaded>(&GetState()));
 }
 
 void SDK::Start() {
-    if (state().Started.IsComplete()) return;
+    if (GetState().Started.IsComplete()) return;
     Console::Log("xgsdk core is starting");
     AppLaunch launch;
     launch.InstallId = DeviceInfo::InstallId();
     launch.FirstLaunch = DeviceInfo::IsFirstLaunch();
     Track(launch);
-    state().Started.OnTrue([] { DeviceInfo::FillProperties(); });
+    GetState().Started.OnTrue([] { DeviceInfo::FillProperties(); });
     DeviceRegistration::Start();
     GetEngineComponent<SessionController>();
     // Whatever has waited comes now, in its order.
-    state().Started.CompleteTrue();
+    GetState().Started.CompleteTrue();
     Track(CustomEvent("package_versions", PackageVersions::OfLibrary()));
 }
 
 const IBinOnce<>& SDK::Started() {
-    return state().Started;
+    return GetState().Started;
 }
 
 void SDK::Track(std::shared_ptr<const Event> event) {
     if (!event->IsEnabled()) return;
-    state().Started.OnTrue([event = std::move(event)] { Deliver(event); });
+    GetState().Started.OnTrue([event = std::move(event)] { Deliver(event); });
 }
 
 engine::Event<const std::shared_ptr<const Event>&, const Json&>& SDK::OnEventTracked() {
-    return state().Tracked;
+    return GetState().Tracked;
 }
 Properties& SDK::Properties() {
-    return state().Facts;
+    return GetState().Facts;
 }
 Consent& SDK::DataConsent() {
-    return state().Data;
+    return GetState().Data;
 }
 Consent& SDK::Age13OrAboveConsent() {
-    return state().Age;
+    return GetState().Age;
 }
 Consent& SDK::AdTargetingConsent() {
-    return state().Ads;
+    return GetState().Ads;
 }
 
 bool SDK::IsTestMode() {

@@ -16,7 +16,7 @@ struct State : Tracked {
     bool ShouldMeasure = false;
 };
 
-State& state() {
+State& GetState() {
     return Engine::Resident<State>();
 }
 
@@ -33,36 +33,36 @@ int TechInfo::GraphicsMemorySize() {
 }
 
 float TechInfo::AverageFps() {
-    return state().AverageFps;
+    return GetState().AverageFps;
 }
 bool TechInfo::MeasureFps() {
-    return state().ShouldMeasure;
+    return GetState().ShouldMeasure;
 }
 void TechInfo::SetMeasureFps(bool measure) {
-    state().ShouldMeasure = measure;
+    GetState().ShouldMeasure = measure;
     if (measure) GetEngineComponent<TechInfo>();
 }
 
 float TechInfo::AverageFpsFrameLength() {
-    return state().FrameLength;
+    return GetState().FrameLength;
 }
 void TechInfo::SetAverageFpsFrameLength(float seconds) {
-    state().FrameLength = std::clamp(seconds, 0.2f, 10.0f);
+    GetState().FrameLength = std::clamp(seconds, 0.2f, 10.0f);
 }
 
 Routine TechInfo::Measure() {
     for (;;) {
-        co_await Until([] { return state().ShouldMeasure; });
+        co_await Until([] { return GetState().ShouldMeasure; });
         const int64_t frames = Engine::Frame().Count();
         const double start = Engine::Frame().RealTime();
-        co_await RealSeconds(state().FrameLength);
+        co_await RealSeconds(GetState().FrameLength);
         const double seconds = Engine::Frame().RealTime() - start + 0.00001;
-        state().AverageFps = float(double(Engine::Frame().Count() - frames) / seconds);
+        GetState().AverageFps = float(double(Engine::Frame().Count() - frames) / seconds);
     }
 }
 
 void TechInfo::OnDestroy() {
-    state().AverageFps = 0;
+    GetState().AverageFps = 0;
 }
 
 }  // namespace Ambercrest

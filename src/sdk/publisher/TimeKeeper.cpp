@@ -32,7 +32,7 @@ struct State : Tracked {
     double TimeDiff = Unknown;
 };
 
-State& state() {
+State& GetState() {
     return Engine::Resident<State>();
 }
 
@@ -82,12 +82,12 @@ void State::Restore() {
 }  // namespace
 
 void TimeKeeper::Reset() {
-    state().Ask();
+    GetState().Ask();
 }
 
 IOnce<> TimeKeeper::ServerTimeReady() {
-    state().Restore();
-    return state().TimeReady;
+    GetState().Restore();
+    return GetState().TimeReady;
 }
 
 double TimeKeeper::Local() {
@@ -96,8 +96,8 @@ double TimeKeeper::Local() {
 }
 
 double TimeKeeper::Diff() {
-    state().Restore();
-    return state().TimeDiff;
+    GetState().Restore();
+    return GetState().TimeDiff;
 }
 
 double TimeKeeper::Server() {

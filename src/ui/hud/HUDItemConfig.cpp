@@ -27,14 +27,14 @@ namespace {
 const Records<HUDItem> records;
 
 template <class T>
-bool admits(HUDListCondition condition, const std::vector<T>& list, T value) {
+bool Admits(HUDListCondition condition, const std::vector<T>& list, T value) {
     return Contains(list, value) == (condition == HUDListCondition::Include);
 }
 
 }  // namespace
 
 bool HUDLocationsCondition::ShouldBeShown(LocationType location) const {
-    return admits(Condition, Locations, location);
+    return Admits(Condition, Locations, location);
 }
 
 HUDAppearanceConfig HUDAppearanceConfig::LevelUp(int requiredLevel) {

@@ -17,7 +17,7 @@ static const Components<DebrisTooltipMediator> components;
 namespace {
 
 // What the HUD, a tenth of the screen at each edge, leaves free; in the world of the user interface.
-Rect freeArea() {
+Rect FreeArea() {
     const Rect view = Camera::Ui().View();
     const Edges insets = SafeArea::Insets();
     const float unit = view.Height / SafeArea::SCREEN_HEIGHT();
@@ -73,7 +73,7 @@ void DebrisTooltipMediator::SetPosition() {
     const auto top = Data().Anchor.Position();
     const auto low = UIAnchor::FromLocation(Data().LowPosition);
     if (!top || !low) return CloseSelf();
-    const float highest = freeArea().Top() - Size().Y;
+    const float highest = FreeArea().Top() - Size().Y;
     if (top->Y <= highest) {
         Object().SetWorldPosition(*top);
     } else {
@@ -86,7 +86,7 @@ void DebrisTooltipMediator::CheckCameraPosition() const {
     const auto low = UIAnchor::FromLocation(Data().LowPosition);
     if (!top || !low) return;
 
-    const Rect view = Camera::Ui().View(), free = freeArea();
+    const Rect view = Camera::Ui().View(), free = FreeArea();
     const Vec2 size = Size();
     const Rect cloud{top->X - size.X / 2, top->Y, size.X, size.Y};
     Vec2 offset;

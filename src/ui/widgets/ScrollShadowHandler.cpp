@@ -13,7 +13,7 @@ static const Components<ScrollShadowHandler> components;
 namespace {
 
 // The shadow has its full strength when at least its own size is hidden.
-void shade(const Ref<Image>& shadow, Axis axis, float hidden) {
+void Shade(const Ref<Image>& shadow, Axis axis, float hidden) {
     if (shadow) shadow->SetAlpha(std::min(hidden / along(axis, shadow->Object().Rectangle()->Size()), 1.f));
 }
 
@@ -27,10 +27,10 @@ void ScrollShadowHandler::Bind(Binder& bind) {
 
 void ScrollShadowHandler::OnLateUpdate() {
     const Edges hidden = _scroll->Hidden();
-    shade(_topShadow, Axis::Y, hidden.Top);
-    shade(_bottomShadow, Axis::Y, hidden.Bottom);
-    shade(_leftShadow, Axis::X, hidden.Left);
-    shade(_rightShadow, Axis::X, hidden.Right);
+    Shade(_topShadow, Axis::Y, hidden.Top);
+    Shade(_bottomShadow, Axis::Y, hidden.Bottom);
+    Shade(_leftShadow, Axis::X, hidden.Left);
+    Shade(_rightShadow, Axis::X, hidden.Right);
 }
 
 }  // namespace game

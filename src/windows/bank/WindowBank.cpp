@@ -40,7 +40,7 @@ constexpr int BIG_OFFER_COUNT = 2;
 constexpr int SMALL_OFFER_COUNT = 4;
 
 template <class Offer>
-WindowBankOfferData dataOf(const Offer& offer) {
+WindowBankOfferData DataOf(const Offer& offer) {
     return {.PackName = offer.DesignName,
             .AssetName = offer.AssetName,
             .MainResource = DesignModelExtension::ToGameValue(offer.MainResource),
@@ -52,7 +52,7 @@ WindowBankOfferData dataOf(const Offer& offer) {
 }
 
 // Why the player is here, who has pressed a button for something other than gems or coins.
-std::string whatIsMissing(GameValue wanted) {
+std::string WhatIsMissing(GameValue wanted) {
     constexpr LocalizationKey Missing{"TXT_BANK_MISSING", LocalesCategory::UI};
     if (wanted == GameValue::None) return {};
     const std::string_view name = NameOf(wanted);
@@ -76,7 +76,7 @@ void WindowBankMediator::ShowStart() {
     }
     Subscribe(AmbercrestSdkManager().IAPHandler().OnPriceUpdated(),
               on<&WindowBankMediator::OnPriceUpdated>(this));
-    Target().WantedText->SetText(whatIsMissing(Data().Wanted));
+    Target().WantedText->SetText(WhatIsMissing(Data().Wanted));
     GetItemsToShow(int(Data().TabId));
 }
 
@@ -126,13 +126,13 @@ void WindowBankMediator::Fill() {
     if (_tab == WindowBankTabType::Hard) {
         const AmbercrestSdkIAPHandler& store = AmbercrestSdkManager().IAPHandler();
         for (const Link<BankHardOffer>& offer : SortedByOrder(settings.BankHardOffers)) {
-            WindowBankOfferData& data = _offers.emplace_back(dataOf(*offer));
+            WindowBankOfferData& data = _offers.emplace_back(DataOf(*offer));
             data.BasicPrice = store.LocalizedPrice(offer->AssetName);
             if (data.BasicPrice.empty()) data.BasicPrice = Format("{0}", offer->BasicPrice);
         }
     } else if (_tab == WindowBankTabType::Soft) {
         for (const Link<BankSoftOffer>& offer : SortedByOrder(settings.BankSoftOffers)) {
-            WindowBankOfferData& data = _offers.emplace_back(dataOf(*offer));
+            WindowBankOfferData& data = _offers.emplace_back(DataOf(*offer));
             data.PriceResource = DesignModelExtension::ToGameValue(offer->PriceResource);
             data.PriceResourceAmount = offer->PriceResourceAmount;
         }

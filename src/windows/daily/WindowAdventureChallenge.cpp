@@ -30,12 +30,12 @@ using Keys = LocalizationKeys::UI;
 
 namespace {
 
-void playClick() {
+void PlayClick() {
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
 }
 
 // What the debris consists of, which it is called by.
-Link<Resource> materialOf(const ResourceTaskProposal& task) {
+Link<Resource> MaterialOf(const ResourceTaskProposal& task) {
     if (task.RequiredDebris.empty() || task.RequiredDebris.front()->States.empty()) return {};
     return task.RequiredDebris.front()->States.front().GuaranteedDrop;
 }
@@ -69,7 +69,7 @@ void WindowAdventureChallengeCellView::SetData(const ResourceTaskProposal& task,
     const bool isReady = tasks.IsReadyToCollect(task);
 
     _taskImage->SetSprite(sprites.Get(task.Icon));
-    const Link<Resource> material = materialOf(task);
+    const Link<Resource> material = MaterialOf(task);
     const std::string name = material ? ToUpper(material->AssetName) : "";
     _taskNameText->SetText(Keys::TITLE_RESOURCE_TASK_CLEAR(
         StringExtensions::Localize("TITLE_" + name, LocalesCategory::Resources)));
@@ -146,8 +146,8 @@ void WindowAdventureChallengeMediator::UpdateData() {
 }
 
 void WindowAdventureChallengeMediator::UseHint(WindowAdventureChallengeCellView* row) {
-    playClick();
-    const GameValue material = DesignModelExtension::ToGameValue(materialOf(row->Task()));
+    PlayClick();
+    const GameValue material = DesignModelExtension::ToGameValue(MaterialOf(row->Task()));
     Close();
     LocationManager().Hint().FindResource(material);
 }
@@ -155,7 +155,7 @@ void WindowAdventureChallengeMediator::UseHint(WindowAdventureChallengeCellView*
 // --- rewards ---
 
 void WindowAdventureChallengeMediator::ClaimReward(WindowAdventureChallengeCellView* row) {
-    playClick();
+    PlayClick();
     LocationResourceTaskHandler& tasks = LocationManager().ResourceTask();
     const int order = row->Task().Order;
     if (tasks.IsCollected(order)) return;
@@ -167,7 +167,7 @@ void WindowAdventureChallengeMediator::ClaimReward(WindowAdventureChallengeCellV
 }
 
 void WindowAdventureChallengeMediator::ClaimSpecialReward() {
-    playClick();
+    PlayClick();
     LocationResourceTaskHandler& tasks = LocationManager().ResourceTask();
     if (tasks.IsSpecialRewardAvailable()) return Grant(tasks.TakeSpecialReward(), "");
     DisableTooltips();

@@ -30,7 +30,7 @@ using Keys = LocalizationKeys::UI;
 
 namespace {
 
-std::shared_ptr<WindowRewardData> rewardOf(int day, std::vector<ResourceAmountModel> rewards,
+std::shared_ptr<WindowRewardData> RewardOf(int day, std::vector<ResourceAmountModel> rewards,
                                            std::function<void()> taken = {}) {
     return std::make_shared<WindowRewardData>(
         std::move(rewards), RewardSource{LocationOpenType::LocationDailyBonus, std::to_string(day)},
@@ -149,7 +149,7 @@ std::shared_ptr<WindowRewardData> WindowDailyBonusMediator::Claimed(std::vector<
         if (hasGiftBox) return CloseSoon();
         if (Status() != StatusWindow::Open) RateUsManager().CheckDailyBonus(day);
     };
-    return rewardOf(day, std::move(rewards), whileAlive(this, onTaken));
+    return RewardOf(day, std::move(rewards), whileAlive(this, onTaken));
 }
 
 // The gift box is announced in place of this window.
@@ -204,7 +204,7 @@ void WindowDailyBonusCongratulationsMediator::HideStart() {
     FlyingEffectsManager().BufferData().RemovePending({&Data().Resource, 1});
     const auto onTaken = [this, day = Data().DayId] { RateUsManager().CheckDailyBonus(day); };
     WindowsManager().Open(WindowType::UI_Window_Rewards,
-                          rewardOf(Data().DayId, {Data().Resource}, whileAlive(this, onTaken)));
+                          RewardOf(Data().DayId, {Data().Resource}, whileAlive(this, onTaken)));
 }
 
 }  // namespace game

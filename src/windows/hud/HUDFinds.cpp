@@ -35,7 +35,7 @@ static const Components<MainHUDDynamiteMediator, MainHUDGiftMediator, MainHUDTre
 
 namespace {
 
-void showNote(TooltipManager& tooltips, const Ref<Image>& icon, std::string text) {
+void ShowNote(TooltipManager& tooltips, const Ref<Image>& icon, std::string text) {
     tooltips.Open(TooltipType::UI_Window_Flynote,
                   {.Anchor = UIAnchor::Control(icon->Object()), .Text = std::move(text)});
 }
@@ -99,7 +99,7 @@ void MainHUDDynamiteMediator::OnSetInteractable(bool isInteractable) {
 
 void MainHUDDynamiteMediator::OnClick() {
     if (HasDynamite()) {
-        showNote(TooltipManager(), _icon, LocalizationKeys::UI::TXT_FLYNOTE_DYNAMITE);
+        ShowNote(TooltipManager(), _icon, LocalizationKeys::UI::TXT_FLYNOTE_DYNAMITE);
     } else {
         WindowsManager().Open(WindowType::UI_Window_MoreTNT);
     }
@@ -178,7 +178,7 @@ void MainHUDGiftMediator::OnReceived(GameValue value, int) {
 void MainHUDGiftMediator::OnClick() {
     const int count = _currentGiftItemsCanPlaced;
     if (count == 0) {
-        showNote(TooltipManager(), _icon, LocalizationKeys::UI::TXT_FLYNOTE_GIFT_BOX_EMPTY);
+        ShowNote(TooltipManager(), _icon, LocalizationKeys::UI::TXT_FLYNOTE_GIFT_BOX_EMPTY);
         return;
     }
     ShowCounter(std::to_string(count), count > 1);

@@ -8,7 +8,7 @@ namespace game {
 namespace {
 
 // The configuration says from when on the player is invited to the community.
-bool mayJoin(const ManagersGetters& game) {
+bool MayJoin(const ManagersGetters& game) {
     if (game.UserManager().SyncData().IsJoinedToDiscord) return false;
     const auto community = game.DesignModelManager().JoinUsSettings.DiscordConfiguration();
     return game.LocationManager().ScenarioProgress().IsCompleted(
@@ -36,7 +36,7 @@ std::span<const HUDItemConfig> HUDItems() {
         {HUDItem::MainHUDHardCurrency, Top, 5, Counters},
         {HUDItem::MainHUDSettings, Top, 5, Everything, {}, {Appears::ScenarioComplete(Location_01, 6)}},
 
-        {HUDItem::MainHUDDiscord, Right, 1, Everything, {}, {{HudAppearanceOperationType::And, mayJoin}}},
+        {HUDItem::MainHUDDiscord, Right, 1, Everything, {}, {{HudAppearanceOperationType::And, MayJoin}}},
         {HUDItem::MainHUDStarterPack, Right, 2, Everything, {}, {Appears::StarterPack()}},
         {HUDItem::MainHUDPromoPack, Right, 2, Everything, {}, {Appears::PromoPack()}},
 

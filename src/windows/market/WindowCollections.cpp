@@ -22,7 +22,7 @@ namespace game {
 static const Windows<WindowCollectionsMediator, WindowCollectionCompleteMediator> windows;
 static const Components<WindowCollectionsCollectionView, WindowCollectionsCollectionItemView> components;
 
-static std::string nameOf(const Collection& collection) {
+static std::string TitleOf(const Collection& collection) {
     return StringExtensions::Localize(collection.LocalizationKey, LocalesCategory::Collections);
 }
 
@@ -62,7 +62,7 @@ void WindowCollectionsCollectionView::SetCollectionView(const MapObjectBuildingC
     const ResourceAmountModel reward = building.GetReward(index);
     _rewardIcon->SetSprite(sprites.Get(NameOf(reward.Resource)));
     _rewardCountText->SetText("x" + std::to_string(reward.Amount));
-    _collectionNameText->SetText(nameOf(collection));
+    _collectionNameText->SetText(TitleOf(collection));
     _collectionItemsFactory->ReleaseAllInstances();
     for (const Link<Resource>& resource : collection.Resources) {
         const GameValue value = DesignModelExtension::ToGameValue(resource);
@@ -142,7 +142,7 @@ void WindowCollectionCompleteMediator::ShowStart() {
     const ResourceAmountModel reward = building.GetReward(Data().Collection);
     WindowCollectionCompleteView& view = Target();
     view.DescriptionText->SetText(LocalizationKeys::UI::TXT_COLLECTION_COMPLETE(
-        nameOf(*building.Collections()[size_t(Data().Collection)])));
+        TitleOf(*building.Collections()[size_t(Data().Collection)])));
     view.ResourceIcon->SetSprite(ResourcesManager().Sprite().Get(NameOf(reward.Resource)));
     view.ResourceCounter->SetText("x" + std::to_string(reward.Amount));
     Subscribe(view.ApplyButton->CLICK, on<&WindowCollectionCompleteMediator::Apply>(this));

@@ -32,13 +32,13 @@ static const Components<WindowDeliveryBoxItem, WindowDeliveryOrderItem, WindowDe
 
 namespace {
 
-std::string counterText(int owned, int required) {
+std::string CounterText(int owned, int required) {
     return (owned >= required ? "<color=#2f7a1c>" : "<color=#b8341f>") + std::to_string(owned) + "</color>/" +
            std::to_string(required);
 }
 
 // Those of the full crates are earned.
-void showRewardGroups(ComponentBasePoolFactory& pool, const ManagersGetters& game) {
+void ShowRewardGroups(ComponentBasePoolFactory& pool, const ManagersGetters& game) {
     const LocationDeliveryHandler& delivery = game.LocationManager().Delivery();
     pool.ReleaseAllInstances();
     for (size_t i = 0; i < delivery.Rewards().size(); ++i)
@@ -68,7 +68,7 @@ void WindowDeliveryBoxItem::Show(const DeliveryItemData& item, const ManagersGet
 }
 
 void WindowDeliveryBoxItem::SetCounter(int owned) {
-    _counter->SetText(counterText(owned, _item.RequiredResource.Amount));
+    _counter->SetText(CounterText(owned, _item.RequiredResource.Amount));
 }
 
 void WindowDeliveryOrderItem::Bind(Binder& bind) {
@@ -148,7 +148,7 @@ void WindowDeliveryMediator::UpdateDelivery() {
         UpdateSkipAmount(Delivery().GetSkipCost());
     } else {
         UpdateProposes();
-        showRewardGroups(*view.Rewards, *this);
+        ShowRewardGroups(*view.Rewards, *this);
     }
     UpdateTimer();
 }
@@ -211,7 +211,7 @@ void WindowDeliveryMediator::ShowOwned() {
     const GameValue booster = Delivery().BoosterResourceType();
     const int boosters = GameValuesManager().All().Get(booster);
     view.ResourceCounter->SetText(
-        counterText(GameValuesManager().All().Get(required.Resource), required.Amount));
+        CounterText(GameValuesManager().All().Get(required.Resource), required.Amount));
     view.BoosterButton->Object().SetActive(boosters > 0);
     if (boosters > 0) view.BoosterImage->SetSprite(ResourcesManager().Sprite().Get(NameOf(booster)));
     view.BoosterCounter->SetText("1/" + std::to_string(boosters));
@@ -270,7 +270,7 @@ void WindowDeliveryConfirmationView::Bind(Binder& bind) {
 }
 
 void WindowDeliveryConfirmationMediator::ShowStart() {
-    showRewardGroups(*Target().Rewards, *this);
+    ShowRewardGroups(*Target().Rewards, *this);
     Subscribe(Target().ApplyButton->CLICK, on<&WindowDeliveryConfirmationMediator::Apply>(this));
     Subscribe(Target().CancelButton->CLICK, on<&WindowDeliveryConfirmationMediator::Close>(this));
     // It has left by itself. The next one is another question.

@@ -25,7 +25,7 @@ namespace {
 
 using Keys = LocalizationKeys::UI;
 
-void playClick() {
+void PlayClick() {
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
 }
 
@@ -71,18 +71,18 @@ void WindowSettingsMediator::ShowAccount() {
 }
 
 void WindowSettingsMediator::OnMusicToggle(bool on) {
-    playClick();
+    PlayClick();
     SoundController::SwitchMusic(on);
 }
 
 void WindowSettingsMediator::OnSoundToggle(bool on) {
-    playClick();
+    PlayClick();
     SoundController::SwitchSound(on);
 }
 
 // Switched off, gems are spent at the first tap, so the player must agree to that.
 void WindowSettingsMediator::OnGemsConfirmationToggle(bool on) {
-    playClick();
+    PlayClick();
     if (on) return SetGemsConfirmation(true);
     Target().GemsConfirmationToggle->SetOnSilently(true);
     OpenWindowAbove(WindowType::UI_Window_Attention,
@@ -97,17 +97,17 @@ void WindowSettingsMediator::SetGemsConfirmation(bool on) {
 }
 
 void WindowSettingsMediator::OnFacebookClick() {
-    playClick();
+    PlayClick();
     OpenWindowAbove(WindowType::UI_Window_Settings_Account);
 }
 
 void WindowSettingsMediator::OnLanguageClick() {
-    playClick();
+    PlayClick();
     OpenWindowAbove(WindowType::UI_Window_Settings_Language);
 }
 
 void WindowSettingsMediator::OnNotificationClick() {
-    playClick();
+    PlayClick();
     if (LocalNotificationManager().IsNotificationEnable()) {
         OpenWindowAbove(WindowType::UI_Window_Settings_Notifications);
     } else {
@@ -116,23 +116,23 @@ void WindowSettingsMediator::OnNotificationClick() {
 }
 
 void WindowSettingsMediator::OnSupportClick() {
-    playClick();
+    PlayClick();
     SupportManager().ShowFaq();
 }
 
 void WindowSettingsMediator::OnPrivacyPolicyButtonClick() {
-    playClick();
+    PlayClick();
     OpenWindowAbove(WindowType::UI_Window_Settings_Privacy);
 }
 
 void WindowSettingsMediator::OnPlayerIdClick() {
-    playClick();
+    PlayClick();
     Engine::Device().SetClipboard(UserManager().UserId().ToString());
     TooltipManager().Announce(Keys::TXT_FLYNOTE_COPIED);
 }
 
 void WindowSettingsMediator::OpenCheatsWindow() {
-    playClick();
+    PlayClick();
     Close();
     WindowsManager().Open(WindowType::UI_Window_CheatsPanel);
 }

@@ -28,25 +28,25 @@ struct State : Tracked {
     Purchaser::ValidationEvent ValidationSuccess;
 };
 
-State& state() {
+State& GetState() {
     return Engine::Resident<State>();
 }
 
 }  // namespace
 
 void Purchaser::Initialize(const std::vector<CrossPlatformProduct>& products) {
-    if (IsReady() && products == state().Products) return;
+    if (IsReady() && products == GetState().Products) return;
     // One that is still waiting for the store is replaced, and hears nothing more. What waits with it goes
     // on.
-    if (state().Initialized.IsComplete()) state().Initialized = BinOnce<>();
-    state().Products = products;
-    state().Internal = std::make_unique<EnginePurchaser>(products);
-    state().Internal->OnReady().Add(on<&State::OnReady>(&state()));
-    state().Internal->OnRefused().Add(on<&State::OnRefused>(&state()));
+    if (GetState().Initialized.IsComplete()) GetState().Initialized = BinOnce<>();
+    GetState().Products = products;
+    GetState().Internal = std::make_unique<EnginePurchaser>(products);
+    GetState().Internal->OnReady().Add(on<&State::OnReady>(&GetState()));
+    GetState().Internal->OnRefused().Add(on<&State::OnRefused>(&GetState()));
 }
 
 bool Purchaser::IsReady() {
-    return state().Initialized.True();
+    return GetState().Initialized.True();
 }
 
 const std::vector<Product>& Purchaser::AllProducts() {
@@ -55,16 +55,16 @@ const std::vector<Product>& Purchaser::AllProducts() {
 
 void Purchaser::PurchaseProduct(const std::string& referenceName, const std::string& offerId, bool isFeatured,
                                 const EconomyChange& change) {
-    state().Initialized.OnTrue(
-        [=] { state().Internal->PurchaseProduct(referenceName, offerId, isFeatured, change); });
+    GetState().Initialized.OnTrue(
+        [=] { GetState().Internal->PurchaseProduct(referenceName, offerId, isFeatured, change); });
 }
 
 void Purchaser::ConfirmPendingPurchase(const Product& product) {
-    state().Initialized.OnTrue([product] { state().Internal->ConfirmPendingPurchase(product); });
+    GetState().Initialized.OnTrue([product] { GetState().Internal->ConfirmPendingPurchase(product); });
 }
 
 void Purchaser::RestorePurchases(std::function<void(bool)> done) {
-    state().Initialized.OnTrue([done = std::move(done)] { done(false); });
+    GetState().Initialized.OnTrue([done = std::move(done)] { done(false); });
 }
 
 TransactionInfo Purchaser::GetTransactionInfo(const std::string& transactionId) {
@@ -72,26 +72,26 @@ TransactionInfo Purchaser::GetTransactionInfo(const std::string& transactionId) 
 }
 
 engine::Event<>& Purchaser::OnPurchasingInitializeSuccess() {
-    return state().InitializeSuccess;
+    return GetState().InitializeSuccess;
 }
 engine::Event<const std::string&>& Purchaser::OnPurchasingInitializeFailed() {
-    return state().InitializeFailed;
+    return GetState().InitializeFailed;
 }
 engine::Event<const Product&, const std::string&>& Purchaser::OnProductPurchaseFailed() {
-    return state().PurchaseFailed;
+    return GetState().PurchaseFailed;
 }
 Purchaser::PurchaseEvent& Purchaser::OnProductPurchaseSuccess() {
-    return state().PurchaseSuccess;
+    return GetState().PurchaseSuccess;
 }
 Purchaser::ValidationEvent& Purchaser::OnPurchasingValidationSuccess() {
-    return state().ValidationSuccess;
+    return GetState().ValidationSuccess;
 }
 
 void Purchaser::ValidationEvent::Add(Listener listener) {
     PurchaseEvent::Add(listener);
     _hadListeners = true;
     Engine::Frame().Post([] {
-        if (state().Internal) state().Internal->DeliverUnheard();
+        if (GetState().Internal) GetState().Internal->DeliverUnheard();
     });
 }
 
