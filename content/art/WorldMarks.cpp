@@ -10,28 +10,41 @@ namespace art {
 
 namespace {
 
+// One heap of a bank of clouds: lobes that share one light, white above and blue below.
+void Heap(Canvas& c, Vec2 foot, float size, Dice& dice) {
+    Shape heap;
+    std::vector<std::pair<Vec2, float>> lobes;
+    for (int i = -2; i <= 2; i++) {
+        const float side = float(i) / 2 + dice.Between(-0.14f, 0.14f);
+        const float radius = size * (0.5f - side * side * 0.25f) * dice.Between(0.8f, 1.15f);
+        const Vec2 at = foot + Vec2{side * size * 0.7f, -radius * 0.7f - dice.Between(0, 0.12f) * size};
+        lobes.push_back({at, radius});
+        heap += Oval(at, {radius, radius * 0.9f});
+    }
+    c.Soft(heap, {{{0, Rgb(0xffffff)}, {0.35f, Rgb(0xf8fcff)}, {1, Rgb(0xbfd8f0)}}}, 3);
+    for (const auto& [at, radius] : lobes)
+        c.Soft(Oval(at + Vec2{-0.16f, -0.25f} * radius, {radius * 0.6f, radius * 0.42f}),
+               Rgb(0xffffff, 0.75f), 8);
+}
+
 // A bank of clouds that covers so many tiles and spills over their borders, so that neighbours melt together.
 void Fog(Canvas& c, const Iso& iso, Vec2 tiles, int seed) {
+    for (float y = 0.5f; y < tiles.Y; y++)
+        for (float x = 0.5f; x < tiles.X; x++)
+            c.Soft(Oval(iso.At(x, y) + Vec2{0, 10}, {94, 48}), Rgb(0xc2d9f1), 8);
+
     Dice dice(seed);
-    struct Puff {
-        Vec2 At;
-        float Radius, Depth;
-    };
-    std::vector<Puff> puffs;
-    const float step = 0.5f;
-    for (float y = step / 2; y < tiles.Y; y += step)
-        for (float x = step / 2; x < tiles.X; x += step) {
-            const Vec2 tile{x + dice.Between(-0.14f, 0.14f), y + dice.Between(-0.14f, 0.14f)};
-            puffs.push_back(
-                {iso.At(tile.X, tile.Y, dice.Between(0.0f, 0.34f)), dice.Between(38, 64), tile.X + tile.Y});
-        }
-    std::ranges::sort(puffs, std::greater(), &Puff::Depth);
-    for (const Puff& p : puffs)
-        c.Soft(Oval(p.At + Vec2{0, 12}, {p.Radius * 1.1f, p.Radius * 0.78f}), Rgb(0xb9d3ec), 5);
-    for (const Puff& p : puffs) {
-        c.Soft(Oval(p.At, {p.Radius, p.Radius * 0.76f}), {Rgb(0xffffff), Rgb(0xb4cfea)}, 3.5f);
-        c.Soft(Oval(p.At + Vec2{-0.2f, -0.24f} * p.Radius, {p.Radius * 0.62f, p.Radius * 0.4f}),
-               Rgb(0xffffff), 5);
+    const Vec2 count{std::ceil(tiles.X * 0.75f), std::ceil(tiles.Y * 0.75f)};
+    std::vector<Vec2> heaps;
+    for (float y = 0.5f; y < count.Y; y++)
+        for (float x = 0.5f; x < count.X; x++)
+            heaps.push_back({(x + dice.Between(-0.2f, 0.2f)) * tiles.X / count.X,
+                             (y + dice.Between(-0.2f, 0.2f)) * tiles.Y / count.Y});
+    std::ranges::sort(heaps, std::greater(), [](Vec2 tile) { return tile.X + tile.Y; });
+    // Large ones among small ones look like the sky, equal ones like a paved yard.
+    for (const Vec2 tile : heaps) {
+        const float inside = std::min({tile.X, tile.Y, tiles.X - tile.X, tiles.Y - tile.Y});
+        Heap(c, iso.At(tile.X, tile.Y) + Vec2{0, 30}, dice.Between(72, 96) + inside * 34, dice);
     }
 }
 
