@@ -31,7 +31,7 @@ void BambooStalks(Canvas& c, Vec2 m, float size, int state) {
     for (int i = 0; i < count; i++) {
         const float t = count > 1 ? float(i) / float(count - 1) : 0.5f;
         const Vec2 foot = m + Vec2{(t - 0.5f) * 84 * size, dice.Between(-12, 20) * size};
-        const float high = dice.Between(90, 135) * (0.7f + size * 0.3f), lean = (t - 0.5f) * 26;
+        const float high = dice.Between(90, 135) * (0.7f + size * 0.3f), lean = (t - 0.5f) * 44;
         for (int k = 0; k < 5; k++) {
             const auto at = [&](float part) { return foot + Vec2{lean * part, -high * part}; };
             const Shape piece = Shape().Move(at(float(k) / 5)).Line(at(float(k + 1) / 5 - 0.02f));
@@ -42,9 +42,9 @@ void BambooStalks(Canvas& c, Vec2 m, float size, int state) {
         // Up at the top and drooping below it. Level leaves would join up to a fence.
         for (int k = 5; k >= 0; k--) {
             const Vec2 from = foot + Vec2{lean, -high} * (1 - float(k / 2) * 0.14f);
-            const Vec2 way{dice.Between(20, 34) * (k % 2 ? 1.f : -1.f),
-                           k < 2 ? dice.Between(-20, -4) : dice.Between(4, 28)};
-            c.Fill(LeafShape(from, from + way, 12), {Rgb(0x86cf58), Rgb(0x3f9240)});
+            const Vec2 way{dice.Between(26, 42) * (k % 2 ? 1.f : -1.f),
+                           k < 2 ? dice.Between(-26, -4) : dice.Between(6, 30)};
+            c.Fill(LeafShape(from, from + way, 11), {Rgb(0x86cf58), Rgb(0x3f9240)});
         }
     }
     for (int i = 0; i < state * 3; i++)
