@@ -20,6 +20,7 @@ constexpr Color FreeTile{62 / 255.f, 175 / 255.f, 0, 1};
 constexpr Color TakenTile{1, 0, 0, 1};
 // The object that is edited lies between the two.
 constexpr int IndicatorBelow = 4, IndicatorAbove = 6;
+constexpr float PlotHeight = 0.3f;  // at most; the earth of a plot would cover the indicator
 
 uint64_t KeyOf(Vec2Int tile) {
     return uint64_t(uint32_t(tile.X)) << 32 | uint32_t(tile.Y);
@@ -130,7 +131,9 @@ void CharactersPathBuilder::MapObjectOnGridEdit(MapObjectBase& object) {
         isAllFree = isAllFree && isFree;
     });
     OnMapObjectOnGridEdit.Invoke(isAllFree);
-    _indicator->SetOrder(isAllFree ? IndicatorBelow : IndicatorAbove);
+    const float height = object.Size().Z;
+    const bool isPlot = height > 0 && height < PlotHeight;
+    _indicator->SetOrder(isAllFree && !isPlot ? IndicatorBelow : IndicatorAbove);
 }
 
 void CharactersPathBuilder::MapObjectOnGridCancelCreateNewMapObject() {
