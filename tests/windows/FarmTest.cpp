@@ -172,6 +172,15 @@ TEST_F(Farm, BearsTheFirstWheatAtOnce) {
     finger.Tap({100, 360});
     EXPECT_EQ(Windows().CurrentType(), WindowType::None);
 
+    finger.Tap(Finger::On(*fields[0]));
+    Engine::Input().Press(sickle);
+    for (const Vec2 at : {sickle + Vec2{0, 40}, Finger::On(*fields[3])}) {
+        Engine::Input().Move(at);
+        game.Step();
+    }
+    Engine::Input().Release(Finger::On(*fields[3]));
+    finger.Wait(3);
+    EXPECT_FALSE(fields[3]->IsInUse()) << "a quick finger reaps, too";
     Harvest();
     EXPECT_EQ(Values().Get(GameValue::Resource_2001), 8);
     for (const auto* field : fields)

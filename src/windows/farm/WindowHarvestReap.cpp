@@ -1,7 +1,7 @@
 #include "windows/farm/WindowHarvestReap.h"
 
 #include "content/audio/SoundController.h"
-#include "engine/input/PointerEvent.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Binder.h"
 #include "engine/ui/UiRect.h"
 #include "location/LocationManager.h"
@@ -40,6 +40,8 @@ void WindowHarvestReapMediator::OnImageDrag(PointerEvent& event) {
     _isInUse = true;
     Target().Content->Object().SetActive(false);
     LocationManager().Input().SetState(LocationInputHandlerState::Harvest);
+    // The finger may be over a field by now, and has entered it before that counted.
+    Input::Execute(event.Over.Get(), event, PointerKind::Enter);
 }
 
 void WindowHarvestReapMediator::OnImagePointerUp() {
