@@ -84,6 +84,16 @@ protected:
             way.push_back(Finger::On(*plot));
         finger.Drag(way);
     }
+    // From its card onto the plot within two frames.
+    void Flick(Vec2 item, const MapObjectFieldBase& plot) {
+        Engine::Input().Press(item);
+        for (const Vec2 at : {item + Vec2{0, 40}, Finger::On(plot)}) {
+            Engine::Input().Move(at);
+            game.Step();
+        }
+        Engine::Input().Release(Finger::On(plot));
+        finger.Wait(0.6);
+    }
     void Harvest() {
         finger.Tap(Finger::On(*fields[0]));
         ASSERT_EQ(Windows().CurrentType(), UI_Window_HarvestReap);
@@ -148,13 +158,7 @@ TEST_F(Farm, BearsTheFirstWheatAtOnce) {
     finger.Wait(0.6);
     EXPECT_EQ(window.Panel->Alpha(), 1) << "which was not sown";
 
-    Engine::Input().Press(seed);
-    for (const Vec2 at : {seed + Vec2{0, 40}, Finger::On(*fields[0])}) {
-        Engine::Input().Move(at);
-        game.Step();
-    }
-    Engine::Input().Release(Finger::On(*fields[0]));
-    finger.Wait(0.6);
+    Flick(seed, *fields[0]);
     EXPECT_TRUE(fields[0]->IsInUse()) << "a quick finger sows, too";
     Plant({fields.begin() + 1, fields.end()});
     EXPECT_EQ(Windows().CurrentType(), WindowType::None);
@@ -173,13 +177,7 @@ TEST_F(Farm, BearsTheFirstWheatAtOnce) {
     EXPECT_EQ(Windows().CurrentType(), WindowType::None);
 
     finger.Tap(Finger::On(*fields[0]));
-    Engine::Input().Press(sickle);
-    for (const Vec2 at : {sickle + Vec2{0, 40}, Finger::On(*fields[3])}) {
-        Engine::Input().Move(at);
-        game.Step();
-    }
-    Engine::Input().Release(Finger::On(*fields[3]));
-    finger.Wait(3);
+    Flick(sickle, *fields[3]);
     EXPECT_FALSE(fields[3]->IsInUse()) << "a quick finger reaps, too";
     Harvest();
     EXPECT_EQ(Values().Get(GameValue::Resource_2001), 8);
