@@ -35,16 +35,28 @@ void DrawHead(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, M
 
     // What hangs or sits behind.
     const auto behind = [&] {
-        if (who.Cut == Hair::Long) {
+        const Paint shaded(who.HairColor, Darker(who.HairColor, 0.35f));
+        if (who.Cut == Hair::Long && !front) {
             c.Form(Smooth({p(-0.95f, -1.4f), p(0, -1.9f), p(0.95f, -1.4f), p(1.08f, -0.5f), p(0.86f, 0.3f),
                            p(0, 0.42f), p(-0.86f, 0.3f), p(-1.08f, -0.5f)}),
-                   {who.HairColor, Darker(who.HairColor, 0.35f)}, soft);
+                   shaded, soft);
+        } else if (who.Cut == Hair::Long) {
+            // On both sides of the neck: below the chin it would be a beard.
+            const float inner = 0.52f - degrees / 140;
+            for (const float side : {-1.f, 1.f}) {
+                if (side > 0 && degrees > 0) continue;
+                c.Form(Smooth({p(side * 0.7f, -1.6f), p(side * 1.06f, -0.6f), p(side * 1.02f, 0.22f),
+                               p(side * (inner + 0.26f), 0.42f), p(side * inner, 0.16f),
+                               p(side * inner, -0.6f)}),
+                       shaded, soft);
+            }
         }
         if (who.Cut == Hair::Curly) {
             for (const float ring : {1.f, 0.5f, 0.f}) {
                 if (ring < 1 && front) break;
                 for (int i = 0; i < 12; i++) {
-                    const float a = 3.14159f * (float(i) / 11 * 1.4f - 1.2f);
+                    // One after the other they would wind like a snail's shell.
+                    const float a = 3.14159f * (float(i * 5 % 12) / 11 * 1.4f - 1.2f);
                     const Vec2 at = p(0, -1) + Vec2{std::cos(a), std::sin(a)} * r * 0.98f * ring;
                     c.Form(Circle(at, r * 0.34f), hair, small);
                 }
