@@ -25,7 +25,7 @@ void DrawHead(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, M
     // On the front, where the head is as broad as it is at that height.
     const auto f = [&](float x, float y) {
         const float low = std::clamp((y + 0.95f) / 0.95f, 0.f, 1.f);
-        return p(turn.X(x) * (0.97f - 0.3f * low * low), y);
+        return p(turn.X(x) * (0.97f - 0.42f * low * low), y);
     };
     const Finish soft{.Round = r * 0.16f, .Light = 0.6f, .Shade = 0.55f};
     const Finish small{.Round = r * 0.08f, .Light = 0.7f, .Shade = 0.6f};
@@ -127,18 +127,19 @@ void DrawHead(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, M
         }
 
         if (who.Beard && front) {
-            // Round below, and up to the ears.
+            // Round below, and up to the ears: it keeps to the jaw when that turns.
+            const float ahead = turn.SideX(0);
             const auto b = [&](float x, float y) { return p(turn.X(x) * 0.98f, y); };
-            c.Form(
-                Smooth({b(-0.98f, -0.85f), b(-0.98f, -0.85f), b(-0.62f, -0.44f), b(-0.28f, -0.44f),
-                        b(0, -0.34f), b(0.28f, -0.44f), b(0.62f, -0.44f), b(0.98f, -0.85f), b(0.98f, -0.85f),
-                        p(std::min(turn.X(0.9f) + 0.02f, 0.92f), -0.2f), p(turn.X(0.3f) * 0.7f, 0.26f),
-                        p(turn.X(0) * 0.5f, 0.32f), p(turn.X(-0.3f) * 0.7f, 0.26f), p(turn.X(-0.9f), -0.2f)}),
-                hair, soft);
+            c.Form(Smooth({b(-0.98f, -0.85f), b(-0.98f, -0.85f), b(-0.62f, -0.44f), b(-0.28f, -0.44f),
+                           b(0, -0.34f), b(0.28f, -0.44f), b(0.62f, -0.44f), b(0.98f, -0.85f),
+                           b(0.98f, -0.85f), p(std::min(turn.X(0.9f) + 0.02f, 0.92f), -0.2f),
+                           p(0.21f + 0.4f * ahead, 0.26f), p(0.45f * ahead, 0.32f),
+                           p(0.35f * ahead - 0.21f, 0.26f), p(0.5f * ahead - 0.9f, -0.2f)}),
+                   hair, soft);
         }
         if (front)
             c.Clip(skull, [&] {
-                const float open = mood == Mood::Happy ? 1.6f : mood == Mood::Effort ? 0.5f : 1;
+                const float open = mood == Mood::Happy ? 1.25f : mood == Mood::Effort ? 0.5f : 1;
                 c.Fill(Smooth({f(-0.2f, -0.3f), f(-0.2f, -0.3f), f(0, -0.25f), f(0.2f, -0.3f), f(0.2f, -0.3f),
                                f(0.11f, -0.28f + 0.17f * open), f(-0.11f, -0.28f + 0.17f * open)}),
                        {Rgb(0x8a2f45), Rgb(0xe8707a)});
