@@ -179,11 +179,6 @@ void DrawHead(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, M
                 fringe.push_back(f(tip.X, std::abs(tip.X) < 0.8f ? tip.Y - underHat : tip.Y));
             c.Form(Smooth(fringe), hair, soft);
         }
-        if (who.Cut == Hair::Tuft) {
-            c.Form(Smooth({p(-0.1f, -2), p(-0.16f, -2.5f), p(0.3f, -2.62f), p(0.16f, -2.36f),
-                           p(0.56f, -2.36f), p(0.4f, -1.96f)}),
-                   hair, small);
-        }
         if (!front) behind();
         buns(true);
     });

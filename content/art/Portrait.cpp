@@ -14,11 +14,7 @@ struct Entry {
 
 const Entry People[] = {
     {"Tidewick",
-     {.HairColor = Rgb(0xe0762e),
-      .Cut = Hair::Tuft,
-      .Wears = Hat::Sailor,
-      .Clothes = Rgb(0x2f9fd0),
-      .Collar = Rgb(0xff6f59)}},
+     {.HairColor = Rgb(0xe0762e), .Wears = Hat::Sailor, .Clothes = Rgb(0x2f9fd0), .Collar = Rgb(0xff6f59)}},
     {"Borlo",
      {.Skin = Rgb(0xf2b98c),
       .HairColor = Rgb(0xb8562a),
@@ -71,7 +67,6 @@ const Entry People[] = {
     {"Mayor",
      {.Skin = Rgb(0xffc9a0),
       .HairColor = Rgb(0xf1ece2),
-      .Cut = Hair::Tuft,
       .Wears = Hat::Top,
       .HatColor = Rgb(0x3f5f8f),
       .Clothes = Rgb(0xc0455a),
@@ -345,10 +340,6 @@ void DrawHead(Canvas& c, Vec2 chin, float size, const Person& who, Face face) {
                            p(0.82f, -1.36f), p(0.42f, -1.5f), p(0.3f, -1.32f), p(0.3f, -1.32f), p(0, -1.52f),
                            p(-0.42f, -1.28f), p(-0.42f, -1.28f), p(-0.56f, -1.46f), p(-0.86f, -1.3f)}),
                    p.Hair, p.Soft);
-            if (who.Cut == Hair::Tuft)
-                c.Form(Smooth({p(-0.1f, -2), p(-0.16f, -2.5f), p(0.3f, -2.62f), p(0.16f, -2.36f),
-                               p(0.56f, -2.36f), p(0.4f, -1.96f)}),
-                       p.Hair, p.Small);
         });
 
     DrawBrows(c, p, who, face);
