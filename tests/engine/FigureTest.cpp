@@ -155,6 +155,21 @@ TEST_F(FigureTest, LooksInAllDirections) {
     EXPECT_EQ(IndexOf(down, "Tools/Hammer"), -1);
 }
 
+TEST_F(FigureTest, BendsArmsWithoutCreases) {
+    Figure& worker =
+        *Make(R"({"Figure": {"model": "Figures/BuildingWorker", "animation": "Work_1"}})").Get<Figure>();
+    for (float time = 0; time < worker.Length("Work_1"); time += 0.016f) {
+        Step();
+        for (const std::vector<Vertex>& strip : Draw(worker).Strips) {
+            for (size_t i = 0; i + 2 < strip.size(); ++i) {
+                const Vec2 a = strip[i + 1].Position - strip[i].Position,
+                           b = strip[i + 2].Position - strip[i].Position;
+                EXPECT_GE((a.X * b.Y - a.Y * b.X) * (i % 2 ? 1 : -1), 0) << time;
+            }
+        }
+    }
+}
+
 TEST_F(FigureTest, WearsSkinsAndColours) {
     Figure& villager =
         *Make(

@@ -245,12 +245,17 @@ void Figure::DrawLimb(Painter& painter, const Pose& from, const Pose& to, const 
     const float distance = (to.At - from.At).Length();
     const float slack = std::sqrt(std::max(0.f, part.Length * part.Length - distance * distance));
     const Vec2 a = Flat(from.At), c = Flat(to.At);
-    const Vec2 b = Flat((from.At + to.At) * 0.5f + from.Direction(part.Bend) * slack);
+    const float half = sprite->Size().X / 2;
+    Vec2 elbow = Flat(from.Direction(part.Bend) * slack);
+    // The tightest bend has the radius area² / out³: less than the limb's width would crease its picture.
+    const float out = elbow.Length(), area = ((c.X - a.X) * elbow.Y - (c.Y - a.Y) * elbow.X) / 2;
+    const float most = area * area, tight = 2 * half * out * out * out;
+    if (tight > most) elbow = elbow * (most / tight);
+    const Vec2 b = (a + c) * 0.5f + elbow;
 
     constexpr int Steps = 6;
     const Affine placement = UnitPlacement();
     const Rect uv = sprite->Uv();
-    const float half = sprite->Size().X / 2;
     const Color tint = _tint.WithAlpha(1);
     std::array<Vertex, 2 * (Steps + 1)> vertices;
     std::array<uint16_t, 6 * Steps> indices;
