@@ -130,6 +130,21 @@ TEST_F(FigureTest, RaisesEventsOnceInEachPass) {
     EXPECT_EQ(heard, "Hit Hit Action ");
 }
 
+TEST_F(FigureTest, StrikesWithTheSameSideOfATool) {
+    for (const auto& [clip, tool] : {std::pair("Right/Right_Work_Trees", "Tools/Axe"),
+                                     {"DownRight/DownRight_Work_Soft", "Tools/Sickle"}}) {
+        hero.Play(clip, true);
+        for (float time = 0; time < hero.Length(clip); time += 0.016f) {
+            Step();
+            const Sketch sketch = Draw(hero);
+            const int index = IndexOf(sketch, tool);
+            ASSERT_GE(index, 0);
+            const Affine& at = sketch.Pictures[size_t(index)].Placement;
+            EXPECT_GT(at.X.X * at.Y.Y - at.X.Y * at.Y.X, 0) << clip << " " << time;  // no mirror image
+        }
+    }
+}
+
 TEST_F(FigureTest, LooksInAllDirections) {
     hero.Play("Down/Down_Idle");
     Sketch down = Draw(hero);

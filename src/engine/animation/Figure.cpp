@@ -215,8 +215,9 @@ void Figure::Draw(Painter& painter) {
 
 void Figure::DrawPicture(Painter& painter, const Pose& pose, const FigureModel::Part& part,
                          const FigureModel::Look& look) const {
-    // In eighths of a turn from looking at the viewer.
-    const int turned = int(std::lround(std::atan2(pose.Ahead.X, pose.Ahead.Z) / Eighth)) & 7;
+    // In eighths of a turn from looking at the viewer. A tool that strikes may point ahead and then back, but
+    // its left stays where it is.
+    const int turned = int(std::lround(std::atan2(-pose.Left.Z, pose.Left.X) / Eighth)) & 7;
     const bool isMirrored = turned > 4;
     const Sprite* sprite = look.Pictures[size_t(isMirrored ? 8 - turned : turned)].get();
     if (!sprite) return;
