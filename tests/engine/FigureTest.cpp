@@ -83,8 +83,8 @@ TEST_F(FigureTest, CompletesWhatIsPlayedToItsEndOnly) {
         hero.Play("Down/Down_Walk", false, idle);
     };
     idle();
-    Step(100);
-    EXPECT_EQ(rounds, 4);  // one takes 33 frames
+    Step(120);
+    EXPECT_EQ(rounds, 4);  // one takes 38 frames
     hero.Play("Walk");
     Step(100);
 }
@@ -122,6 +122,14 @@ TEST_F(FigureTest, RaisesEventsOnceInEachPass) {
     const int frames = int(hero.Length("Work_Trees") / 0.016f);
     Step(2 * frames);
     EXPECT_EQ(std::exchange(heard, {}), "Hit Hit Action Hit Hit Action ");
+
+    // Nor does a turn begin the loop anew.
+    hero.Play("Work_Trees");
+    for (const char* turn : {"Down/Down_Work_Trees", "Right/Right_Work_Trees"}) {
+        hero.Play(turn, true);
+        Step(frames / 2);
+    }
+    EXPECT_EQ(std::exchange(heard, {}), "Hit Hit Action ");
 
     // Who starts something else at the event hears nothing more of the old one.
     listener.Worker = &hero;

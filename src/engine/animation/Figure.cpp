@@ -86,15 +86,18 @@ float Figure::Length(std::string_view name) const {
 bool Figure::Play(std::string_view name, bool loop, std::function<void()> done) {
     const Found found = FindClip(name);
     if (!found.Moves) return false;
-    if (_clip.Moves) {
-        _before = Channels();
-        _sinceBefore = 0;
+    const bool onlyTurns = loop && _loops && found.Moves == _clip.Moves;
+    if (!onlyTurns) {
+        if (_clip.Moves) {
+            _before = Channels();
+            _sinceBefore = 0;
+        }
+        _time = 0;
+        _nextEvent = 0;
     }
     _playing = name;
     _clip = found;
     _loops = loop;
-    _time = 0;
-    _nextEvent = 0;
     _done = std::move(done);
     if (IsActive()) Wake();
     return true;

@@ -29,7 +29,8 @@ public:
     bool HasAnimation(std::string_view name) const { return FindClip(name).Moves != nullptr; }
     float Length(std::string_view name) const;  // in seconds; 0 without such an animation
     // In place of what is playing, whose `done` is then never called; nor is that of a loop. False, and what
-    // is playing goes on, when there is no such animation.
+    // is playing goes on, when there is no such animation. A loop that only gets another direction goes on,
+    // too, so that whoever walks round a corner takes the next step with the other foot.
     bool Play(std::string_view name, bool loop = false, std::function<void()> done = nullptr);
     const std::string& Playing() const { return _playing; }  // the last that was begun
 

@@ -60,9 +60,10 @@ void WalkingFigure::PlayWalk(MovementDirection direction) {
     PlayOneOf(_walk);
 }
 
+// The only one goes round: taken over from its own end, its first step would slide.
 void WalkingFigure::PlayOneOf(const std::vector<Clip>& clips) {
     if (const Clip* clip = Randomizer::GetWeightedElement(clips, &Clip::Weight))
-        Play(clip->Name, whileAlive(this, [this, &clips] { PlayOneOf(clips); }));
+        Play(clip->Name, whileAlive(this, [this, &clips] { PlayOneOf(clips); }), clips.size() == 1);
 }
 
 // --- fading ---
