@@ -139,9 +139,9 @@ void DrawPetHead(Canvas& c, Vec2 middle, float r, const Pet& pet, float degrees,
                 c.Form(Circle(p(x * 0.82f, -0.72f), r * 0.27f), fur, small);
                 if (near) c.Fill(Circle(p(x * 0.82f, -0.7f), r * 0.14f), pet.Belly);
             } else {
-                const float out = x * 1.18f;
-                c.Form(Smooth({p(x * 0.7f, -0.82f), p(x * 1.0f, -0.66f), p(out + 0.16f, 0.1f), p(out, 0.52f),
-                               p(out - 0.2f, 0.1f)}),
+                const float out = x * 1.18f, s = x < 0 ? -1 : 1;
+                c.Form(Smooth({p(x * 0.7f, -0.82f), p(x * 1.0f, -0.66f), p(out + s * 0.16f, 0.1f),
+                               p(out, 0.52f), p(out - s * 0.2f, 0.1f)}),
                        dark, small);
             }
         }
@@ -236,7 +236,7 @@ void AddPet(std::vector<Picture>& all, const Pet& pet) {
     }));
     all.push_back(
         {.Key = std::string("UIIcon/QV_UI_Icon_") + pet.Key, .Size = {192, 192}, .Draw = [=](Canvas& c) {
-             DrawPetHead(c, {96, 108}, 72, pet, 20, Mood::Awake);
+             DrawPetHead(c, {90, 106}, 66, pet, 20, Mood::Awake);
          }});
 }
 
