@@ -151,11 +151,10 @@ void DrawCrab(Canvas& c, Vec2 at, float s, Color color) {
             Smooth({p(side * 0.66f, 0), p(side * 1.08f, -0.16f), p(side * 1.02f, -0.5f)}, false);
         c.Stroke(arm, Darker(color, 0.35f), s * 0.24f);
         c.Stroke(arm, color, s * 0.17f);
-        c.Form(Oval(p(side * 0.98f, -0.74f), {s * 0.3f, s * 0.34f}), {Lighter(color, 0.25f), color},
-               {.Round = s * 0.08f});
-        c.Fill(
-            Polygon({p(side * 0.98f, -0.72f), p(side * 0.82f, -1.12f), p(side * 1.06f, -1.12f)}, s * 0.03f),
-            Darker(color, 0.5f));
+        const auto claw = [&](float x, float y) { return p(side * (0.98f + x), -0.74f + y); };
+        c.Form(Smooth({claw(0, 0.34f), claw(-0.3f, 0.04f), claw(-0.17f, -0.32f), claw(-0.17f, -0.32f),
+                       claw(0, 0), claw(0, 0), claw(0.12f, -0.34f), claw(0.12f, -0.34f), claw(0.3f, 0)}),
+               {Lighter(color, 0.25f), color}, {.Round = s * 0.08f});
         c.Stroke(Shape().Move(p(side * 0.24f, -0.3f)).Line(p(side * 0.28f, -0.66f)), color, s * 0.12f);
     }
     c.Form(Oval(p(0, 0.08f), {s * 0.84f, s * 0.54f}), {Lighter(color, 0.3f), Darker(color, 0.08f)},
