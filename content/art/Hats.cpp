@@ -54,7 +54,7 @@ void DrawHat(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, co
                 }
                 break;
             case Hat::Straw:
-                c.Form(Oval(p(0, -1.62f), {r * 1.42f, r * 0.36f}), cloth, soft);
+                c.Form(Oval(p(0, -1.72f), {r * 1.42f, r * 0.33f}), cloth, soft);
                 c.Form(dome(-1.68f, -2.5f, 0.82f), cloth, soft);
                 c.Form(Smooth({p(-0.84f, -1.92f), p(0, -1.76f), p(0.84f, -1.92f), p(0.86f, -1.66f),
                                p(0, -1.5f), p(-0.86f, -1.66f)}),
@@ -67,8 +67,8 @@ void DrawHat(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, co
                             p(turn.SideX(0) * 0.92f + 0.15f, -1.6f),
                             p(turn.SideX(0) * 0.92f - 0.15f, -1.6f)}),
                     cloth, small);
-                c.Form(Smooth({p(-1.14f, -1.6f), p(0, -1.63f + sag), p(1.14f, -1.6f), p(1.04f, -1.38f),
-                               p(0, -1.37f + sag), p(-1.04f, -1.38f)}),
+                c.Form(Smooth({p(-1.14f, -1.72f), p(0, -1.75f + sag), p(1.14f, -1.72f), p(1.04f, -1.52f),
+                               p(0, -1.51f + sag), p(-1.04f, -1.52f)}),
                        cloth, small);
                 break;
             case Hat::Goggles:

@@ -337,8 +337,8 @@ void DrawHead(Canvas& c, Vec2 chin, float size, const Person& who, Face face) {
         c.Group(p.Line, [&] {
             c.Form(Smooth({p(-1.02f, -0.9f), p(-1.02f, -0.9f), p(-1.04f, -1.6f), p(-0.5f, -2.12f),
                            p(0.1f, -2.2f), p(0.7f, -2), p(1.06f, -1.5f), p(1.02f, -0.9f), p(1.02f, -0.9f),
-                           p(0.82f, -1.36f), p(0.42f, -1.5f), p(0.3f, -1.32f), p(0.3f, -1.32f), p(0, -1.52f),
-                           p(-0.42f, -1.28f), p(-0.42f, -1.28f), p(-0.56f, -1.46f), p(-0.86f, -1.3f)}),
+                           p(0.82f, -1.36f), p(0.42f, -1.68f), p(0.3f, -1.5f), p(0.3f, -1.5f), p(0, -1.7f),
+                           p(-0.42f, -1.52f), p(-0.42f, -1.52f), p(-0.56f, -1.66f), p(-0.86f, -1.3f)}),
                    p.Hair, p.Soft);
         });
 
