@@ -65,7 +65,7 @@ void DrawHead(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, M
     };
     const auto buns = [&](bool near) {
         if (who.Cut != Hair::Buns) return;
-        for (const float side : {-62.f, 62.f}) {
+        for (const float side : {-118.f, 118.f}) {
             if ((turn.SideBreadth(side) > 0) == near)
                 c.Form(Circle(p(turn.SideX(side) * 0.95f, -1.86f), r * 0.36f), hair, soft);
         }
