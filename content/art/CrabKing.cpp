@@ -69,8 +69,8 @@ void DrawCrabKingLegs(Canvas& c, Vec2 chin, float size) {
     const Place p{chin, size / 2};
     c.Group(Line, [&] {
         for (const float s : {-1.f, 1.f})
-            for (const float y : {-1.05f, -0.72f, -0.4f})
-                c.Stroke(Smooth({p(s * 0.9f, y), p(s * 1.2f, y - 0.14f), p(s * 1.26f, y + 0.14f)}, false),
+            for (const float y : {-1.16f, -0.76f, -0.36f})
+                c.Stroke(Smooth({p(s * 0.9f, y), p(s * 1.32f, y - 0.1f), p(s * 1.41f, y + 0.05f)}, false),
                          Darker(Red, 0.15f), p.R * 0.11f);
     });
 }
