@@ -143,6 +143,19 @@ void RoofOver(const Iso& iso, const House& h) {
     }
 }
 
+// What is seen of a house from above: the ground and the two far walls.
+void Inside(const Iso& iso, const House& h) {
+    Canvas& canvas = iso.Picture();
+    const Rect& b = h.Body;
+    canvas.Fill(iso.Ground(b), {Rgb(0xb08a5c), Rgb(0x8f6c48)});
+    iso.Left(b.Right(), b.Y, b.Height, h.Walls, [&] {
+        h.WallOf(canvas, {0, 0, b.Height * 100, h.Walls * 100}, Darker(h.Wall, 0.5f), h.Seed + 1);
+    });
+    iso.Right(b.X, b.Top(), h.Walls, [&] {
+        h.WallOf(canvas, {0, 0, b.Width * 100, h.Walls * 100}, Darker(h.Wall, 0.9f), h.Seed + 2);
+    });
+}
+
 void Rafters(const Iso& iso, const House& h) {
     Canvas& canvas = iso.Picture();
     const RoofLines r = LinesOf(iso, h);
@@ -354,6 +367,7 @@ void Scaffold(const Iso& iso, const Rect& a, float height) {
 
 void Draw(const Iso& iso, const House& house, Repair repair) {
     if (repair == Repair::Ruin) return Ruin(iso, house);
+    if (repair == Repair::Scaffold) Inside(iso, house);
     Walls(iso, house, repair == Repair::Done);
     if (repair == Repair::Done) return RoofOver(iso, house);
     Rafters(iso, house);
