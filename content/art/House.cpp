@@ -91,17 +91,19 @@ void Walls(const Iso& iso, const House& h, bool gables) {
         if (!gable || !gables) return Box({0, 0, size.X, size.Y});
         return Polygon({{0, size.Y}, {0, 0}, {size.X / 2, -h.Roof * 100}, {size.X, 0}, {size.X, size.Y}});
     };
+    // What hangs there is in the middle of what the roof leaves to be seen.
+    const Vec2 seen{Eaves * 100, 12};
     iso.Left(h.Body.X, h.Body.Y, h.Body.Height, h.Walls, [&] {
         canvas.Clip(outline(left, h.RidgeToRight), [&] { WallFace(h, canvas, left, true, false); });
         if (h.OnLeft) h.OnLeft(canvas, left);
         if (h.OnGable && gables && h.RidgeToRight)
-            canvas.At({left.X / 2, 0}, 1, 0, [&] { h.OnGable(canvas); });
+            canvas.At({left.X / 2 - seen.X, seen.Y}, 1, 0, [&] { h.OnGable(canvas); });
     });
     iso.Right(h.Body.X, h.Body.Y, h.Walls, [&] {
         canvas.Clip(outline(right, !h.RidgeToRight), [&] { WallFace(h, canvas, right, false, false); });
         if (h.OnRight) h.OnRight(canvas, right);
         if (h.OnGable && gables && !h.RidgeToRight)
-            canvas.At({right.X / 2, 0}, 1, 0, [&] { h.OnGable(canvas); });
+            canvas.At({right.X / 2 + seen.X, seen.Y}, 1, 0, [&] { h.OnGable(canvas); });
     });
 }
 
