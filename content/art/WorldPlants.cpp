@@ -50,6 +50,22 @@ void Fruit(Canvas& c, Vec2 at, float size, Color color) {
            palette::Grass);
 }
 
+void Lemon(Canvas& c, Vec2 at, Color color) {
+    const Shape shape = (Oval(at, {8, 10}) + Oval(at, {3.5f, 14})).Turned(25, at);
+    c.Fill(shape.Moved({1, 1.5f}), Darker(color, 0.95f));
+    c.Fill(shape, Paint::Ball(color, 0.4f));
+}
+
+// A pair on its stalks.
+void Cherries(Canvas& c, Vec2 at, Color color) {
+    const Vec2 left = at + Vec2{-8, 4}, right = at + Vec2{7, 6}, top = at + Vec2{2, -13};
+    c.Stroke(Shape().Move(left).Line(top).Line(right), Darker(palette::Leaf, 0.9f), 2.5f);
+    for (const Vec2 one : {left, right}) {
+        c.Fill(Circle(one + Vec2{1, 1.5f}, 8), Darker(color, 0.95f));
+        c.Fill(Circle(one, 7), Paint::Ball(color, 0.4f));
+    }
+}
+
 void BedOfSoil(const Iso& iso, const Rect& area, int seed, bool planted) {
     Canvas& c = iso.Picture();
     const Color soil = Rgb(0x9a6238);
@@ -198,12 +214,12 @@ const Crop Crops[] = {
 struct FruitTree {
     const char* Name;
     Color Leaves, Blossom, Fruit;
-    bool Palm = false;
+    void (*Bear)(Canvas&, Vec2 at, Color) = nullptr;  // a palm has its own way
 };
 constexpr FruitTree FruitTrees[] = {
-    {"PlantTree_1", Rgb(0x62b83f), Rgb(0xfff3b8), Rgb(0xa0683c), true},  // coconut
-    {"PlantTree_2", Rgb(0x4fae4c), Rgb(0xfffbe8), Rgb(0xffe03a)},        // lemon
-    {"PlantTree_3", Rgb(0x6abf45), Rgb(0xffc9dd), Rgb(0xe5304a)},        // cherry
+    {"PlantTree_1", Rgb(0x62b83f), Rgb(0xfff3b8), Rgb(0xa0683c)},            // coconut
+    {"PlantTree_2", Rgb(0x4fae4c), Rgb(0xfffbe8), Rgb(0xffe03a), Lemon},     // lemon
+    {"PlantTree_3", Rgb(0x6abf45), Rgb(0xffc9dd), Rgb(0xe5304a), Cherries},  // cherry
 };
 
 void Shade(Canvas& c, Vec2 foot, float size) {
@@ -404,7 +420,7 @@ std::vector<Picture> WorldPlants() {
                           // It bears as a young tree, blossoms, and bears again.
                           const float size = state == 1 ? 140 : 180;
                           const int fruits = state == 2 ? 0 : 4 * state;
-                          if (tree.Palm) {
+                          if (!tree.Bear) {
                               DrawPalm(c, foot - Vec2{12, 0}, size, 3);
                               const Vec2 top = foot + Vec2{12, -size * 0.66f};
                               if (state == 2)
@@ -419,7 +435,7 @@ std::vector<Picture> WorldPlants() {
                           const Vec2 crown = foot - Vec2{0, size * 0.64f}, radii{size * 0.39f, size * 0.32f};
                           if (state == 2)
                               Deck(crown, radii, 22, 3, [&](Vec2 at) { Flower(c, at, 9, tree.Blossom); });
-                          Deck(crown, radii, fruits, 3, [&](Vec2 at) { Fruit(c, at, 9, tree.Fruit); });
+                          Deck(crown, radii, fruits, 3, [&](Vec2 at) { tree.Bear(c, at, tree.Fruit); });
                       });
                   }});
     }
