@@ -75,17 +75,22 @@ void Corals(Canvas& c, Vec2 m, float size, int state) {
 }
 
 void Timber(Canvas& c, Vec2 m, float size, int state) {
+    // It runs down from the upper side.
+    constexpr Vec2 slime[] = {{-38, -13}, {-8, -16}, {24, -14}, {23, -4}, {17, 0},  {14, 13},
+                              {9, 13},    {7, 0},    {-2, -2},  {-5, 6},  {-10, 6}, {-13, -2},
+                              {-21, 0},   {-24, 12}, {-30, 12}, {-32, 0}};
     const auto log = [&](Vec2 at, float turn, float s) {
         c.At(m + at * size, size * s, turn, [&] {
             c.Form(Box({-50, -13, 96, 27}, 11), {Rgb(0xc99a72), Rgb(0x8f6648)}, {.Round = 5});
             c.Form(Oval({42, 0}, {9, 13}), Rgb(0xf5dab0), {.Round = 2});
             c.Stroke(Oval({42, 0}, {4.5f, 7}), Rgb(0xb98a5c), 2);
+            c.Form(Smooth(slime), {Rgb(0xc9f25a), Rgb(0x6fc23a)}, {.Round = 4});
         });
     };
     if (state == 0) log({6, -20}, -14, 1);
     log({-8, 0}, 16, 1);
     log({4, 16}, -6, 0.9f);
-    for (const float x : {-50.f, 46.f})
+    for (const float x : {-50.f, 56.f})
         Tuft(c, m + Vec2{x * size, 26}, 22, palette::Leaf, int(x));
 }
 
