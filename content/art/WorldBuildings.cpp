@@ -317,8 +317,8 @@ std::vector<Building> Buildings() {
                .Seed = 91};
     pets.OnLeft = Windows(2, Rgb(0xffffff), true);
     pets.OnRight = [](Canvas& c, Vec2 s) {
-        c.Fill(Circle({s.X / 2, s.Y - 26}, 32) + Box({s.X / 2 - 32, s.Y - 26, 64, 26}), Rgb(0xffffff));
-        c.Fill(Circle({s.X / 2, s.Y - 25}, 25) + Box({s.X / 2 - 25, s.Y - 25, 50, 25}),
+        c.Fill(Circle({s.X / 2, s.Y - 32}, 32) + Box({s.X / 2 - 32, s.Y - 32, 64, 32}), Rgb(0xffffff));
+        c.Fill(Circle({s.X / 2, s.Y - 32}, 25) + Box({s.X / 2 - 25, s.Y - 32, 50, 32}),
                {Rgb(0x4d2f4a), Rgb(0x7d4f58)});
     };
     pets.OnGable = [](Canvas& c) { Sign(c, {0, -36}, "🐾", 50); };

@@ -132,8 +132,8 @@ void Barrels(const Iso& iso) {
         Draw(c, at - Vec2{0, 20}, {24, 22, 28, Rgb(0xd9985a), Rgb(0xd9985a), 1});
         for (const float up : {9.f, 36.f})
             c.Stroke(Shape()
-                         .Move(at + Vec2{-24, -up})
-                         .Curve(at + Vec2{-22, 16 - up}, at + Vec2{22, 16 - up}, at + Vec2{24, -up}),
+                         .Move(at + Vec2{-21, -up})
+                         .Curve(at + Vec2{-20, 16 - up}, at + Vec2{20, 16 - up}, at + Vec2{21, -up}),
                      Rgb(0x5f7396), 5);
     };
     barrel(iso.At(0.7f, 0.7f));

@@ -70,8 +70,6 @@ void Corals(Canvas& c, Vec2 m, float size, int state) {
     if (state == 0) CoralTree(c, m + Vec2{-24 * size, 8}, 50 * size, Rgb(0xff7f8f));
     CoralTree(c, m + Vec2{26 * size, 10}, 42 * size, Rgb(0xffa85a));
     if (size > 1) CoralTree(c, m + Vec2{0, 20}, 34 * size, Rgb(0xb48cf0));
-    for (const float x : {-40.f, 38.f})
-        c.Fill(Circle(m + Vec2{x * size, 20}, 7), Paint::Ball(Rgb(0xffe0ea), 0.3f));
 }
 
 void Timber(Canvas& c, Vec2 m, float size, int state) {

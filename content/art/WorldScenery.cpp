@@ -170,7 +170,7 @@ void Column(Canvas& c, Vec2 m) {
         c.Stroke(Shape().Move(m + Vec2{x, -140}).Line(m + Vec2{x, -12}), Darker(stone, 0.5f).WithAlpha(0.5f),
                  3);
     c.Form(Box({m.X - 31, m.Y - 168, 62, 22}, 5), {Lighter(stone, 0.3f), stone}, {.Round = 4});
-    c.Fill(Lump(m + Vec2{-12, -20}, {12, 22}, 4), Rgb(0x6f9a5c, 0.6f));
+    Tuft(c, m + Vec2{-24, 12}, 26, palette::Pine, 4);
 }
 
 }  // namespace

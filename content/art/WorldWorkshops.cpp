@@ -130,9 +130,9 @@ Building Glassworks() {
                 .RoofColor = Rgb(0x2fa8a0),
                 .Seed = 141};
     works.OnLeft = [](Canvas& c, Vec2 s) {  // the mouth of the oven
-        const Vec2 at{s.X * 0.5f, s.Y - 28};
-        c.Fill(Circle(at, 34) + Box({at.X - 34, at.Y, 68, 28}), Rgb(0x6a5a58));
-        c.Fill(Circle(at, 26) + Box({at.X - 26, at.Y, 52, 28}), {Rgb(0xffe07a), Rgb(0xf0602c)});
+        const Vec2 at{s.X * 0.5f, s.Y - 34};
+        c.Fill(Circle(at, 34) + Box({at.X - 34, at.Y, 68, 34}), Rgb(0x6a5a58));
+        c.Fill(Circle(at, 26) + Box({at.X - 26, at.Y, 52, 34}), {Rgb(0xffe07a), Rgb(0xf0602c)});
     };
     works.OnRight = Windows(2, Rgb(0xbff5ee), false, true);
     works.OnGable = [](Canvas& c) { Sign(c, {0, -40}, "🏮", 50); };
