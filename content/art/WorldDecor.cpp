@@ -1,4 +1,5 @@
 // What decorates the map: lamps and benches, fences, roads and bridges.
+#include <algorithm>
 #include <cmath>
 
 #include "content/art/Groups.h"
@@ -143,38 +144,28 @@ void Barrels(const Iso& iso) {
 
 void Pot(Canvas& c, Vec2 m) {
     Foliage(c, m - Vec2{0, 62}, {36, 29}, Rgb(0x62b84a), 4);
-    for (int i = 0; i < 8; i++)
-        Flower(c, m + Vec2{std::cos(float(i) * 2.4f) * 24, -64 + std::sin(float(i) * 2.4f) * 18}, 10,
-               i % 2 ? Rgb(0xff7fa8) : palette::White);
     Draw(c, m + Vec2{0, 4}, {20, 29, 36, Rgb(0xe8835a), Rgb(0xe8835a), 1});
     c.Fill(Oval(m - Vec2{0, 32}, {25, 11}), Rgb(0x7d4a30));
     Foliage(c, m - Vec2{0, 44}, {27, 12}, Rgb(0x62b84a), 5);
+    for (int i = 0; i < 8; i++)
+        Flower(c, m + Vec2{std::cos(float(i) * 2.4f) * 24, -64 + std::sin(float(i) * 2.4f) * 18}, 10,
+               i % 2 ? Rgb(0xff7fa8) : palette::White);
 }
 
 void Arch(const Iso& iso) {
     Canvas& c = iso.Picture();
     const Vec2 a = iso.At(0.5f, 1.85f), b = iso.At(0.5f, 0.15f);
-    const Shape arch = Shape()
-                           .Move(a)
-                           .Line(a - Vec2{0, 90})
-                           .Curve(a - Vec2{0, 180}, b - Vec2{0, 196}, b - Vec2{0, 90})
-                           .Line(b);
-    c.Stroke(arch, Rgb(0xcbb090), 15);
-    c.Stroke(arch, Rgb(0xfffaf0), 10);
+    const auto along = [&](int i) {  // up one leg, half a turn, and down the other
+        const float t = float(i) / 25, turn = std::clamp(t - 0.25f, 0.f, 0.5f) * 6.283f;
+        const float leg = std::min({t * 4, 4 - t * 4, 1.f}) * 90;
+        return Lerp(a, b, 0.5f - std::cos(turn) / 2) - Vec2{0, leg + std::sin(turn) * 74};
+    };
+    for (int i = 0; i < 26; i++)
+        Foliage(c, along(i), {15, 13}, Rgb(0x5fb047), i);
     Dice dice(3);
-    for (int i = 0; i < 26; i++) {
-        const float t = float(i) / 25;
-        const Vec2 at =
-            t < 0.25f ? a - Vec2{0, t * 4 * 90}
-            : t > 0.75f
-                ? b - Vec2{0, (1 - t) * 4 * 90}
-                : Vec2{engine::Lerp(a.X, b.X, (t - 0.25f) * 2),
-                       engine::Lerp(a.Y, b.Y, (t - 0.25f) * 2) - 90 - std::sin((t - 0.25f) * 6.283f) * 74};
-        Foliage(c, at, {15, 13}, Rgb(0x5fb047), i);
-        if (i % 2)
-            Flower(c, at + Vec2{dice.Between(-7, 7), dice.Between(-6, 6)}, 9,
-                   i % 4 == 1 ? Rgb(0xff7f9f) : palette::White);
-    }
+    for (int i = 1; i < 26; i += 2)
+        Flower(c, along(i) + Vec2{dice.Between(-7, 7), dice.Between(-6, 6)}, 9,
+               i % 4 == 1 ? Rgb(0xff7f9f) : palette::White);
 }
 
 // --- Fences, roads and bridges.

@@ -38,17 +38,21 @@ void RowingBoat(Canvas& c, Vec2 m) {
 
 void Lilies(Canvas& c, Vec2 m, int seed) {
     Dice dice(seed);
-    for (int i = 0; i < 7; i++) {
+    const auto place = [&](int i) {
         const float angle = float(i) * 2.4f, far = 12 + float(i) * 6;
-        const Vec2 at = m + Vec2{std::cos(angle) * far * 1.25f, std::sin(angle) * far * 0.62f};
+        return m + Vec2{std::cos(angle) * far * 1.25f, std::sin(angle) * far * 0.62f};
+    };
+    for (int i = 0; i < 7; i++) {
+        const Vec2 at = place(i);
         const float size = dice.Between(12, 19);
         c.Fill(Oval(at + Vec2{3, 3}, {size, size * 0.5f}), Rgb(0x0d4a6e, 0.3f));
         c.Form(Oval(at, {size, size * 0.5f}), {Rgb(0x9bdc5c), Rgb(0x4a9f45)}, {.Round = 2});
         c.Stroke(Shape().Move(at).Line(at + Vec2{size * 0.8f, -size * 0.2f}), Rgb(0x3f8f44), 2.5f);
-        if (i % 3 == 0) {
-            c.Fill(Star(at - Vec2{0, 6}, 12, 6, 7, 2), {Rgb(0xffffff), Rgb(0xff9fc4)});
-            c.Fill(Circle(at - Vec2{0, 6}, 3), palette::Sun);
-        }
+    }
+    for (const int i : {0, 3, 6}) {
+        const Vec2 at = place(i) - Vec2{0, 6};
+        c.Fill(Star(at, 12, 6, 7, 2), {Rgb(0xffffff), Rgb(0xff9fc4)});
+        c.Fill(Circle(at, 3), palette::Sun);
     }
 }
 

@@ -70,9 +70,10 @@ void FlowerBed(Canvas& c, Vec2 m) {
     c.Fill(Oval(m - Vec2{0, 2}, {55, 26}), Rgb(0x7d5236));
     constexpr Color petals[] = {Rgb(0xff7fa8), Rgb(0xffd24a), Rgb(0xffffff), Rgb(0xb48cf0)};
     for (int ring = 2; ring >= 0; ring--) {
-        for (int i = 0; i < 4 + ring * 3; i++) {
-            const float a = float(i) * 6.2832f / float(4 + ring * 3) + float(ring);
-            const Vec2 at = m + Vec2{std::cos(a) * 17, std::sin(a) * 8} * float(ring + 0.4f) - Vec2{0, 14};
+        const int count = 1 + ring * 5;
+        for (int i = 0; i < count; i++) {
+            const float a = float(i) * 6.2832f / float(count) + float(ring);
+            const Vec2 at = m + Vec2{std::cos(a) * 21, std::sin(a) * 10} * float(ring) - Vec2{0, 14};
             Tuft(c, at + Vec2{0, 10}, 14, palette::Leaf, i);
             Flower(c, at, 11, petals[(ring + i % 2) % 4]);
         }
