@@ -403,7 +403,7 @@ std::vector<Picture> WorldFinds() {
                      for (int k = 0; k < 8 * portions; k++) {
                          const float far = std::sqrt(float(k) / 24) * 0.85f, a = float(k) * 2.4f;
                          c.Fill(Circle(m + Vec2{std::cos(a) * far * 38,
-                                                -19 + std::sin(a) * far * 16 - (1 - far) * 8},
+                                                -13 + std::sin(a) * far * 13 - (1 - far) * 5},
                                        6),
                                 Paint::Ball(food, 0.3f));
                      }

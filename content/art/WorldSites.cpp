@@ -51,10 +51,11 @@ void Site(const Iso& iso, Vec2 tiles) {
     const auto post = [&](float x, float y) { Beam(c, iso.At(x, y), iso.At(x, y, 0.55f), 8, Rgb(0xe0ad6c)); };
     const float x1 = ground.Right(), y1 = ground.Top();
     post(x1, y1);
+    const float length = std::min(0.9f, tiles.X * 0.6f);
     for (int i = 3; i >= 0; i--)
-        Block(iso, {tiles.X * 0.5f, tiles.Y * 0.52f, float(3 - i) * 0.07f}, {0.9f, 0.42f, 0.07f},
-              i % 2 ? Rgb(0xe3b070) : Rgb(0xd09a5a));
-    for (int i = 0; i < 5; i++)
+        Block(iso, {std::min(tiles.X * 0.5f, x1 - length), tiles.Y * 0.52f, float(3 - i) * 0.07f},
+              {length, 0.42f, 0.07f}, i % 2 ? Rgb(0xe3b070) : Rgb(0xd09a5a));
+    for (const int i : {2, 1, 0, 4, 3})
         Block(iso,
               {tiles.X * 0.24f + float(i % 3) * 0.2f, tiles.Y * 0.22f + float(i / 3) * 0.04f,
                float(i / 3) * 0.14f},
@@ -180,7 +181,7 @@ void AirshipMast(const Iso& iso, bool withAirship) {
                      .Line(foot + Vec2{22 - float(i) * 4.4f, 6 - float(i) * 37}),
                  palette::Bark, 5);
     if (withAirship) Airship(c, iso.At(1.25f, 1.5f, 2.1f), 108);
-    for (int i = 0; i < 4; i++)
+    for (int i = 3; i >= 0; i--)
         Block(iso, {0.45f + float(i % 2) * 0.52f, 0.4f + float(i / 2) * 0.5f, 0.16f}, {0.4f, 0.4f, 0.34f},
               i % 2 ? Rgb(0xe8b070) : Rgb(0xc98a4c), Boards);
     Lantern(c, iso.At(2.6f, 0.4f, 0.16f), 62);
