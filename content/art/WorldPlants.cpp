@@ -172,19 +172,31 @@ const Crop Crops[] = {
     {"Plant_7",
      [](Canvas& c, Vec2 foot, float age, int seed) {
          const float r = 5 + age * 12;
-         for (int i = 0; i < 6; i++) {
-             const float angle = float(i) * 1.047f + float(seed % 3);
-             const Vec2 at =
-                 foot + Vec2{0, -r * 0.6f} + Vec2{std::cos(angle), std::sin(angle) * 0.6f} * r * 0.75f;
-             c.Fill(Circle(at, r * 0.55f), {Rgb(0x9fe06a), Rgb(0x4ea348)});
+         if (age < 0.8f) {
+             for (int i = 0; i < 6; i++) {
+                 const float angle = float(i) * 1.047f + float(seed % 3);
+                 const Vec2 at =
+                     foot + Vec2{0, -r * 0.6f} + Vec2{std::cos(angle), std::sin(angle) * 0.6f} * r * 0.75f;
+                 c.Fill(Circle(at, r * 0.55f), {Rgb(0x9fe06a), Rgb(0x4ea348)});
+             }
+             return;
          }
-         if (age < 0.8f) return;
-         c.Fill(Circle(foot + Vec2{0, -r * 0.75f}, r * 0.82f), Rgb(0x3f8a44));
-         c.Fill(Circle(foot + Vec2{0, -r * 0.75f}, r * 0.72f), Paint::Ball(Rgb(0xb5ea83), 0.3f));
-         c.Stroke(Smooth({foot + Vec2{-r * 0.3f, -r * 1.1f}, foot + Vec2{0, -r * 0.7f},
-                          foot + Vec2{r * 0.1f, -r * 0.2f}},
-                         false),
-                  Rgb(0xe9ffd0), 1.8f);
+         // Loose leaves around the head, which two more are wrapped round.
+         const Vec2 head = foot - Vec2{0, 12};
+         for (const Vec2 at : {Vec2{0, -9}, {-11, -3}, {11, -3}, {-9, 6}, {9, 6}, {0, 9}}) {
+             c.Fill(Oval(head + at, {10, 8}), Rgb(0x1f6a3c));
+             c.Fill(Oval(head + at - Vec2{0, 0.8f}, {8.8f, 6.8f}), {Rgb(0x7cc95c), Rgb(0x3f9a4a)});
+         }
+         c.Fill(Circle(head, 12.5f), Rgb(0x1f6a3c));
+         const Shape ball = Circle(head, 11.3f);
+         c.Fill(ball, Paint::Ball(Rgb(0xc4ee90), 0.3f));
+         c.Clip(ball, [&] {
+             for (const float x : {-1.f, 1.f}) {
+                 const Shape leaf = Circle(head + Vec2{x * 10, 5}, 12);
+                 c.Fill(leaf, {Rgb(0xb4e67e), Rgb(0x7cc455)});
+                 c.Stroke(leaf, Rgb(0xeaffcc), 1.6f);
+             }
+         });
      }},
     {"Plant_5",
      [](Canvas& c, Vec2 foot, float age, int seed) {
