@@ -51,7 +51,7 @@ void JellyLamp(Canvas& c, Vec2 m) {
                  .Line(top + Vec2{0, 14})
                  .Curve(top - Vec2{0, 12}, top + Vec2{34, -12}, top + Vec2{34, 10}),
              Rgb(0x6d5aa0), 8);
-    DrawBell(c, light, 42, Rgb(0xb98af5));
+    DrawJellyfish(c, light + Vec2{0, 8}, 38, Rgb(0xb98af5));
 }
 
 void Pedestal(Canvas& c, Vec2 m, float r, float high) {
@@ -107,19 +107,20 @@ void Hammock(const Iso& iso) {
         Beam(c, foot, foot - Vec2{0, 92}, 11, palette::Wood);
         c.Fill(Circle(foot - Vec2{0, 95}, 8), Paint::Ball(palette::Gold, 0.3f));
     }
-    const Vec2 left = a - Vec2{0, 76}, right = b - Vec2{0, 76}, low = (a + b) / 2 - Vec2{0, 22};
-    const Shape cloth = Shape()
-                            .Move(left)
-                            .Curve(left + Vec2{30, 52}, low + Vec2{-10, 16}, low + Vec2{8, 10})
-                            .Curve(low + Vec2{40, 0}, right + Vec2{-16, 44}, right)
-                            .Curve(right + Vec2{-30, 26}, low + Vec2{40, -34}, low + Vec2{0, -22})
-                            .Curve(low + Vec2{-30, -14}, left + Vec2{34, 28}, left)
-                            .Close();
-    c.Form(cloth,
-           {{{0, Rgb(0xff9a7a)}, {0.35f, Rgb(0xfff3d8)}, {0.65f, Rgb(0x5fc9e0)}, {1, Rgb(0xfff3d8)}},
-            {0, 0.5f},
-            {1, 0.5f}},
-           {.Round = 5});
+    const Vec2 left = a - Vec2{0, 76}, right = b - Vec2{0, 76}, way = right - left;
+    const auto edge = [&](float part, float sag) {
+        return left + way * part + Vec2{0, std::sin(part * 3.1416f) * sag};
+    };
+    // Stripes that run from post to post.
+    constexpr Color colors[] = {Rgb(0xff8a6a), Rgb(0xfff3d8), Rgb(0x5fc9e0), Rgb(0xfff3d8), Rgb(0xff8a6a)};
+    for (int i = 0; i < 5; i++) {
+        std::vector<Vec2> stripe;
+        for (int k = 0; k <= 16; k++)
+            stripe.push_back(edge(float(k) / 16, 22 + float(i) * 9));
+        for (int k = 16; k >= 0; k--)
+            stripe.push_back(edge(float(k) / 16, 32 + float(i) * 9));
+        c.Fill(Polygon(stripe), {Lighter(colors[i], 0.2f), Darker(colors[i], 0.1f)});
+    }
 }
 
 }  // namespace
@@ -136,15 +137,17 @@ std::vector<Picture> WorldSights() {
     round("Decor_204", 0.6f, FlowerBed);
     AddBoxed(all, "Decor_201", {2, 2}, 2.1f, 0.5f, [](const Iso& iso) {
         Pavilion(iso, Rgb(0xe0aa6c), Rgb(0x5fa8d8), true, [](Canvas& c, Vec2 m) {
-            c.Emoji("🎺", m + Vec2{-30, -24}, 48);
-            c.Emoji("🥁", m + Vec2{26, -16}, 52);
+            c.Emoji("🎺", m + Vec2{-20, 2}, 38);
+            c.Emoji("🥁", m + Vec2{20, 14}, 42);
         });
     });
     AddBoxed(all, "Decor_202", {2, 2}, 2.1f, 0.5f, [](const Iso& iso) {
         Pavilion(iso, Rgb(0xf0c070), Rgb(0xff7a66), false, [](Canvas& c, Vec2 m) {
-            Beam(c, m, m - Vec2{0, 104}, 12, palette::Gold);
-            DrawSeaHorse(c, m + Vec2{-44, -40}, 62, Rgb(0xf7a8c4));
-            DrawSeaHorse(c, m + Vec2{42, -30}, 62, Rgb(0x8fd8e8));
+            for (const auto& [at, color] :
+                 {std::pair{Vec2{-21, 4}, Rgb(0xf7a8c4)}, {Vec2{21, 8}, Rgb(0x8fd8e8)}}) {
+                Beam(c, m + at + Vec2{0, 32}, m + at - Vec2{0, 80}, 5, palette::Gold);
+                DrawSeaHorse(c, m + at, 33, color);
+            }
         });
     });
     AddBoxed(all, "Decor_205", {1, 2}, 1.0f, 0.2f, Hammock);
