@@ -281,9 +281,10 @@ void Hatch(const Iso& iso, int state) {
         c.Fill(iso.Ground({0.42f, 0.42f, 1.16f, 1.16f}, 0.16f), {Rgb(0x2c2140), Rgb(0x503c66)});
         if (state > 0) {
             c.Fill(Oval(iso.At(1, 1), {90, 50}), Paint::Glow(Rgb(0x7af0e6), 0.85f));
-            for (int i = 0; i < 4; i++)
-                Block(iso, {0.5f, 0.42f + float(i) * 0.2f, -0.45f + float(i) * 0.12f}, {0.9f, 0.2f, 0.1f},
-                      Rgb(0xa89cba));
+            // Steps lead down, towards who looks.
+            for (int i = 0; i < 5; i++)
+                Block(iso, {0.42f, 1.4f - float(i) * 0.18f, -0.06f - float(i) * 0.13f}, {0.9f, 0.18f, 0.13f},
+                      Darker(Rgb(0xd0c6de), float(i) * 0.2f));
         }
     });
     if (state == 0) {
