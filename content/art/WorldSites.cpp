@@ -263,14 +263,14 @@ void Galleon(const Iso& iso, int state) {
     c.Stroke(Smooth({p(-178, -92), p(-120, -62), p(0, -48), p(120, -66), p(176, -118)}, false),
              state == 2 ? Rgb(0xffcf4a) : Rgb(0xc7a06e), 12);
     for (int i = 0; i < 11; i++) {
-        const Vec2 at = p(-150 + float(i) * 30, 62 - std::abs(float(i) - 5) * 8);
+        const Vec2 at = p(-150 + float(i) * 30, 74 - std::pow(float(i) - 5, 2.f) * 1.9f);
         if (i % 3 == 1)
             Boulder(c, at, {40, 28}, Rgb(0xcdbfa8), i);
         else
             Tuft(c, at, 30, state == 2 ? palette::Leaf : Rgb(0x6f9f6a), i);
     }
     if (state == 2)
-        for (const Vec2 at : {Vec2{-40, 40}, {0, 52}, {34, 44}})
+        for (const Vec2 at : {Vec2{-40, 66}, {0, 74}, {34, 68}})
             c.Fill(Circle(m + at, 9), Paint::Ball(palette::Gold, 0.3f));
 }
 
