@@ -86,11 +86,17 @@ Building SailLoft() {
                 const Vec2 from = iso.At(0.5f, 0.06f), to = iso.At(2.6f, 0.06f);
                 Beam(c, from, from - Vec2{0, 84}, 7, palette::Wood);
                 Beam(c, to, to - Vec2{0, 84}, 7, palette::Wood);
+                const auto line = [&](float part) {
+                    return Lerp(from, to, part) - Vec2{0, 78 - part * (1 - part) * 56};
+                };
+                std::vector<Vec2> string;
+                for (int i = 0; i <= 12; i++)
+                    string.push_back(line(float(i) / 12));
+                c.Stroke(Smooth(string, false), palette::Bark, 3);
                 constexpr Color colors[] = {palette::Coral, palette::Sun, Rgb(0xffffff), Rgb(0x5fc9e0)};
                 for (int i = 0; i < 6; i++) {
                     const float part = (float(i) + 0.5f) / 6;
-                    const Vec2 at = Lerp(from, to, part) - Vec2{0, 78 - part * (1 - part) * 56};
-                    c.Form(Polygon({at + Vec2{-12, -1}, at + Vec2{12, -1}, at + Vec2{0, 32}}, 2),
+                    c.Form(Polygon({line(part - 0.06f), line(part + 0.06f), line(part) + Vec2{0, 32}}, 2),
                            colors[i % 4], {.Round = 2});
                 }
             }};
