@@ -225,7 +225,10 @@ void Camp(const Iso& iso) {
         if (std::sin(a) >= 0.2f)
             Boulder(c, fire + Vec2{std::cos(a) * 30, std::sin(a) * 15 + 8}, {17, 13}, palette::Stone, i);
     }
-    Beam(c, iso.At(2.1f, 1), iso.At(2.1f, 0.35f), 17, palette::Wood);
+    const Vec2 cut = iso.At(2.1f, 0.35f);  // of the log to sit on
+    Beam(c, iso.At(2.1f, 1), cut, 21, palette::Bark);
+    c.Fill(Oval(cut, {9, 11}).Turned(-20, cut), Rgb(0xf5dab0));
+    c.Stroke(Oval(cut, {4.5f, 6}).Turned(-20, cut), Rgb(0xb98a5c), 2);
     c.Emoji("🧭", iso.At(0.45f, 0.6f, 0.1f), 40);
 }
 
