@@ -104,14 +104,19 @@ void Splinter(Canvas& c) {
 }
 
 void SeaGlass(Canvas& c) {
-    const auto piece = [&](Vec2 at, Vec2 size, Color color, int seed) {
-        c.Form(Lump(Middle + at, size, seed, 0.16f, 6), {Lighter(color, 0.5f), color},
-               {.Round = 12, .Light = 0.9f, .Shade = 0.5f});
-        Shine(c, Middle + at + Vec2{-size.X * 0.35f, -size.Y * 0.4f}, 9);
+    const auto piece = [&](Vec2 at, float turn, Color color) {
+        c.At(Middle + at, 1.05f, turn, [&] {
+            c.Group({.Ink = 2}, [&] {
+                c.Form(Polygon({{-46, 24}, {-18, -36}, {22, -24}, {40, 26}}, 14),
+                       {Lighter(color, 0.6f), color}, {.Round = 12, .Light = 0.9f, .Shade = 0.5f});
+            });
+            c.Fill(Polygon({{-26, 13}, {-10, -20}, {13, -13}, {22, 14}}, 8), Rgb(0xffffff, 0.3f));
+            c.Stroke(Shape().Move({-27, 8}).Line({-14, -18}), Rgb(0xffffff, 0.9f), 6);
+        });
     };
-    piece({-28, 22}, {44, 38}, Rgb(0x4fc7a8), 1);
-    piece({34, 26}, {40, 34}, Rgb(0x5aa8ec), 2);
-    piece({4, -30}, {42, 38}, Rgb(0xb7e86a), 5);
+    piece({36, 28}, 64, Rgb(0x5aa8ec));
+    piece({-32, 26}, -8, Rgb(0x4fc7a8));
+    piece({6, -26}, 24, Rgb(0xb7e86a));
 }
 
 void Boards(Canvas& c) {
@@ -136,42 +141,64 @@ void Bricks(Canvas& c) {
 }
 
 void Rope(Canvas& c) {
-    for (int i = 3; i >= 0; i--) {
-        const Vec2 at = Middle + Vec2{0, float(i) * 16 - 18};
-        c.Form(Oval(at, {66, 40}) + Oval(at, {34, 16}).Reversed(), {Rgb(0xf0b060), Rgb(0x9a5a2c)},
-               {.Round = 7});
-        for (int k = 0; k < 26; k++) {
-            const float a = float(k) / 26 * 6.2832f;
-            const Vec2 way{std::cos(a), std::sin(a)};
+    constexpr Color strand = Rgb(0x6a3a20, 0.6f);
+    constexpr Vec2 top{88, 60};
+    for (int i = 2; i >= 0; i--) {
+        const Vec2 at = top + Vec2{0, float(i) * 17};
+        c.Form(Oval(at, {66, 40}), {Rgb(0xf0b060), Rgb(0x9a5a2c)}, {.Round = 7});
+        for (float a = 0; a < 6.2f; a += 0.26f)
             c.Stroke(Shape()
-                         .Move(at + way * Vec2{60, 35})
-                         .Line(at + Vec2{std::cos(a + 0.16f), std::sin(a + 0.16f)} * Vec2{42, 21}),
-                     Rgb(0x6a3a20, 0.6f), 4);
-        }
+                         .Move(at + Vec2{std::cos(a), std::sin(a)} * Vec2{60, 35})
+                         .Line(at + Vec2{std::cos(a + 0.3f), std::sin(a + 0.3f)} * Vec2{42, 21}),
+                     strand, 4);
     }
+    // One end hangs out of the coil, over its edge, and is twisted along its way.
+    Shape end, twist;
+    for (int i = 0; i <= 12; i++) {
+        const float t = float(i) / 12;
+        const Vec2 at = top + Vec2{11 + 70 * t * t, 8 + 93 * std::sin(t * 1.75f)};
+        const float slant = std::atan2(163 * std::cos(t * 1.75f), 140 * t) + 0.9f;
+        const Vec2 across = Vec2{std::cos(slant), std::sin(slant)} * 7;
+        end.Line(at);
+        twist += Shape().Move(at - across).Line(at + across);
+    }
+    c.Group({.Round = 6, .Ink = 2.5f}, [&] { c.Stroke(end, Rgb(0xe0a052), 19); });
+    c.Stroke(twist, strand, 4);
+    c.Form(Oval(top, {34, 16}), {Rgb(0x3a2018), Rgb(0x6a3f26)}, {.Round = 2});
 }
 
-void Cloth(Canvas& c, Color color, bool glossy) {
-    c.Form(Smooth({{40, 50},
-                   {40, 50},
-                   {150, 34},
-                   {150, 34},
-                   {160, 90},
-                   {148, 152},
-                   {148, 152},
-                   {96, 138},
-                   {46, 158},
-                   {46, 158},
-                   {36, 104}}),
-           {{{0, Lighter(color, 0.4f)}, {0.5f, color}, {1, Darker(color, 0.25f)}}, {0, 0}, {1, 1}}, Solid);
-    for (const float x : {72.f, 104.f, 132.f})
-        c.Stroke(Smooth({{x - 4, 50}, {x + 4, 92}, {x - 2, 138}}, false),
-                 Darker(color, 0.35f).WithAlpha(0.5f), 5);
-    if (glossy)
-        for (const float x : {60.f, 92.f, 122.f})
-            c.Stroke(Smooth({{x - 3, 58}, {x + 5, 92}, {x - 1, 130}}, false), Rgb(0xffffff, 0.65f), 6);
-    c.Form(Box({30, 34, 130, 20}, 9).Turned(-8, {95, 44}), {Lighter(color, 0.5f), Darker(color, 0.1f)},
-           {.Round = 5});
+void Cloth(Canvas& c, Color color, Color stripes) {  // a roll whose end hangs down
+    const auto sheet = [&](const Shape& shape, const Paint& paint) {
+        c.Form(shape, paint, Solid);
+        c.Clip(shape, [&] {
+            for (const float x : {-52.f, -14.f, 24.f})
+                c.Stroke(Smooth({{x, -74}, {x - 6, -45}, {x, -18}, {x, 28}, {x + 3, 78}}, false), stripes, 9);
+        });
+    };
+    c.At(Middle, 0.94f, -8, [&] {
+        sheet(Smooth({{-66, -30},
+                      {-66, -30},
+                      {46, -30},
+                      {46, -30},
+                      {50, 24},
+                      {46, 72},
+                      {46, 72},
+                      {-8, 62},
+                      {-62, 74},
+                      {-62, 74},
+                      {-68, 20}}),
+              {{{0, Lighter(color, 0.3f)}, {0.5f, color}, {1, Darker(color, 0.25f)}}, {0, 0}, {1, 1}});
+        c.Group({.Ink = 2.5f}, [&] {
+            sheet(Box({-80, -72, 154, 54}, 26), {Lighter(color, 0.5f), Darker(color, 0.15f)});
+            c.Form(Oval({58, -45}, {17, 27}), Lighter(color, 0.5f), {.Round = 3});
+        });
+        Shape layers;
+        for (int i = 0; i <= 30; i++) {
+            const float a = float(i) / 30 * 12.6f, r = 1 - float(i) / 34;
+            layers.Line({58 + std::cos(a) * 13 * r, -45 + std::sin(a) * 22 * r});
+        }
+        c.Stroke(layers, Darker(color, 0.35f), 3.5f);
+    });
 }
 
 void Pearls(Canvas& c) {
@@ -221,8 +248,9 @@ void CaptainsHat(Canvas& c) {
                    {36, 122},
                    {36, 122}}),
            {Rgb(0x3f62a0), Rgb(0x243a70)}, {.Round = 5});
-    c.Form(Smooth({{42, 122}, {96, 134}, {150, 122}, {128, 156}, {96, 164}, {64, 156}}),
-           {Rgb(0x45557c), Rgb(0x1f2a4c)}, Solid);
+    c.Form(
+        Smooth({{38, 120}, {38, 120}, {96, 132}, {154, 120}, {154, 120}, {132, 148}, {96, 157}, {60, 148}}),
+        {Rgb(0x45557c), Rgb(0x1f2a4c)}, Solid);
     c.Form(Star({96, 108}, 24, 12, 5, 4), palette::Gold, {.Round = 4});
 }
 
@@ -233,15 +261,15 @@ void Foam(Canvas& c) {
                                   {-20.f, -18.f, 34.f},
                                   {24.f, -14.f, 32.f},
                                   {2.f, -46.f, 24.f}}) {
+        const Vec2 at = Middle + Vec2{x, y};
         c.Group({.Ink = 2}, [&] {
-            c.Form(Circle(Middle + Vec2{x, y}, r),
-                   {{{0, Rgb(0xffffff)}, {0.6f, Rgb(0xdff6fb)}, {1, Rgb(0x8fd3e6)}},
-                    {0.35f, 0.3f},
-                    {1, 1},
-                    true},
-                   {.Round = 6});
+            c.Fill(Circle(at, r), {{{0, Rgb(0x8fd6ee)}, {0.75f, Rgb(0xc9eefa)}, {0.93f, Rgb(0xffffff)}},
+                                   {0.5f, 0.5f},
+                                   {1, 0.5f},
+                                   true});
         });
-        Shine(c, Middle + Vec2{x - r * 0.4f, y - r * 0.4f}, r * 0.18f);
+        Shine(c, at + Vec2{-r, -r} * 0.42f, r * 0.26f);
+        c.Fill(Circle(at + Vec2{r, r} * 0.45f, r * 0.1f), Rgb(0xffffff, 0.8f));
     }
 }
 
@@ -385,7 +413,10 @@ std::vector<Icon> Drawn() {
                             {100, 66}}),
                     {Rgb(0xff8a6a), Rgb(0xe5404a)}, {.Round = 6});
          }},
-        {"ResourceUnique", [](Canvas& c) { Token(c, "✨", Rgb(0xa277e8)); }},
+        {"ResourceUnique",  // a purse
+         [](Canvas& c) { Sack(c, Rgb(0xa277e8), [&] {
+                             Coin(c, {96, 114}, 27);
+                         }); }},
 
         {"Resource_1001",
          [](Canvas& c) {
@@ -416,11 +447,11 @@ std::vector<Icon> Drawn() {
          }},
         {"Resource_2032", Pearls},
         {"Resource_2033", Foam},
-        {"Resource_2051", [](Canvas& c) { Cloth(c, Rgb(0x52c9c0), true); }},
+        {"Resource_2051", [](Canvas& c) { Cloth(c, Rgb(0x52c9c0), Rgb(0xffffff, 0.5f)); }},
         {"Resource_3001", Boards},
         {"Resource_3002", Bricks},
         {"Resource_3003", Rope},
-        {"Resource_3004", [](Canvas& c) { Cloth(c, Rgb(0xf7e6c4), false); }},
+        {"Resource_3004", [](Canvas& c) { Cloth(c, Rgb(0xf7e6c4), Rgb(0x6aa6d8)); }},
         {"Resource_3010",
          [](Canvas& c) { Sack(c, Rgb(0x8f7bf0), [&] {
                              DrawJellyfish(c, {96, 114}, 24, Rgb(0xb48cf5));
@@ -440,8 +471,17 @@ std::vector<Icon> Drawn() {
         {"Resource_4011",
          [](Canvas& c) {
              c.At(Middle, 1, -12, [&] {
-                 c.Form(Box({-78, -44, 156, 88}, 10) + Circle({-78, 0}, 14).Reversed() +
-                            Circle({78, 0}, 14).Reversed(),
+                 c.Form(Polygon({{-78, -44},
+                                 {78, -44},
+                                 {78, -18},
+                                 {62, 0},
+                                 {78, 18},
+                                 {78, 44},
+                                 {-78, 44},
+                                 {-78, 18},
+                                 {-62, 0},
+                                 {-78, -18}},
+                                8),
                         {Rgb(0xfff0c0), Rgb(0xffc85a)}, Solid);
                  c.Emoji("🎈", {0, 0}, 62);
                  for (int i = -2; i < 3; i++)
