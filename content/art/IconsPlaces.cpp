@@ -62,9 +62,13 @@ void Islet(Canvas& c, const Place& place) {
         c.At(m + Vec2{18, -6}, 0.28f, 0, [&] { DrawLighthouse(Iso(c, {0, 40})); });
         c.At(m + Vec2{-28, 8}, 0.34f, 0, [&] { DrawCottage(Iso(c, {0, 0}), 0); });
     }
+}
+
+// What lies beside the landmark. Clouds would hide all of it but some edges.
+void Beside(Canvas& c, const Place& place) {
     c.Group({.Ink = 2.5f}, [&] {
-        c.Emoji(place.Left, m + Vec2{-56, -6}, 48);
-        c.Emoji(place.Right, m + Vec2{56, 2}, 42);
+        c.Emoji(place.Left, {40, 130}, 48);
+        c.Emoji(place.Right, {152, 138}, 42);
     });
 }
 
@@ -75,7 +79,10 @@ std::vector<Picture> IconsPlaces() {
     for (const Place& place : Places) {
         const std::string key = std::string("UIIcon/QV_UI_Icon_") + place.Name;
         all.push_back({.Key = key, .Size = {192, 192}, .Draw = [&place](Canvas& c) {
-                           c.Group(Sticker, [&] { Islet(c, place); });
+                           c.Group(Sticker, [&] {
+                               Islet(c, place);
+                               Beside(c, place);
+                           });
                        }});
         all.push_back(
             {.Key = key + "_Locked", .Size = {192, 192}, .Draw = [&place](Canvas& c) {
