@@ -253,18 +253,18 @@ std::vector<Picture> UiParts() {
         add("Gull_" + std::to_string(i), {150, 130}, [=](Canvas& c) {
             const float lift = i == 1 ? 0.f : 14.f;
             c.Group({.Ink = 2.5f}, [&] {
+                c.Form(Polygon({{56, 61}, {30, 52}, {26, 64}, {30, 76}, {56, 67}}, 3),
+                       {palette::White, Rgb(0xc3d2e6)}, {.Round = 3});
                 for (const float side : {-1.f, 1.f}) {
                     const auto at = [&](float x, float y) { return Vec2{74 + x, 64 + y * side}; };
-                    c.Form(Smooth({at(16, 4), at(10, 26), at(-8 - lift, 54), at(-8 - lift, 54), at(-12, 28),
-                                   at(-14, 4)}),
+                    c.Form(Smooth({at(20, 4), at(24, 24), at(6 - lift, 44), at(-18 - lift, 58),
+                                   at(-18 - lift, 58), at(-6 - lift / 2, 32), at(-12, 4)}),
                            {palette::White, Rgb(0xc3d2e6)}, {.Round = 3});
-                    c.Fill(LeafShape(at(-2 - lift / 2, 40), at(-9 - lift, 56), 7), Rgb(0x4d5a78));
+                    c.Fill(LeafShape(at(2 - lift, 43), at(-18 - lift, 58), 9), Rgb(0x4d5a78));
                 }
-                c.Form(
-                    Smooth(
-                        {{118, 64}, {102, 56}, {70, 55}, {30, 58}, {26, 64}, {30, 70}, {70, 73}, {102, 72}}),
-                    {palette::White, Rgb(0xdbe6f2)}, {.Round = 5});
-                c.Fill(Polygon({{113, 60}, {130, 64}, {113, 68}}, 2), palette::Orange);
+                c.Form(Smooth({{114, 64}, {102, 56}, {78, 54}, {50, 61}, {50, 67}, {78, 74}, {102, 72}}),
+                       {palette::White, Rgb(0xdbe6f2)}, {.Round = 5});
+                c.Fill(Polygon({{109, 60}, {125, 64}, {109, 68}}, 2), palette::Orange);
             });
         });
     add("Spark", {96, 96}, [](Canvas& c) {
