@@ -89,7 +89,7 @@ void Driftwood(Canvas& c) {  // where the tide leaves it
     c.Fill(Box({0, 92, 352, 60}), {Rgb(0x4fb6d8), Rgb(0x8fe0e6)});
     Hill(c, {176, 256}, {290, 112}, Rgb(0xf1d596));
     for (const auto& [x, y, size] : {std::tuple{96.f, 176.f, 92.f}, {196, 188, 76}, {272, 166, 62}})
-        c.Emoji("🪵", {x, y}, size, -12);
+        c.Emoji("🪵", {x, y}, size, 78);
     c.Emoji("🐚", {324, 200}, 34);
 }
 
@@ -107,8 +107,10 @@ void BambooGrove(Canvas& c) {
     for (int i = 0; i < 9; i++) {
         const float x = 34 + float(i) * 36, top = 18 + float(i * 37 % 50);
         for (float y = top; y < 186; y += 34)
-            c.Form(Box({x, y, 15, 31}, 5), {Rgb(0xb4e06a), Rgb(0x6fa83c)}, {.Round = 4});
-        c.Form(Oval({x + 24, top + 26}, {18, 7}), {Rgb(0x8fd45a), Rgb(0x5f9c38)}, {.Round = 3});
+            c.Form(Box({x, y, 15, 36}, 4), {Rgb(0xb4e06a), Rgb(0x6fa83c)}, {.Round = 4});
+        for (const float side : {-1.f, 1.f})
+            c.Form(LeafShape({x + 7 + side * 6, top + 34}, {x + 7 + side * 32, top + 18 + side * 6}, 12),
+                   {Rgb(0x8fd45a), Rgb(0x5f9c38)}, {.Round = 3});
     }
 }
 
