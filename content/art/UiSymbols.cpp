@@ -95,7 +95,7 @@ const Symbol Symbols[] = {
     {"Home",
      [](Canvas& c) {
          c.Fill(Polygon({{0, -32}, {34, 0}, {-34, 0}}, 6), White);
-         c.Fill(Box({-22, -6, 44, 34}, 5) + Box({-7, 8, 14, 22}, 4).Reversed(), White);
+         c.Fill(Box({-22, -6, 44, 34}, 5) + Box({-7, 8, 14, 20}).Reversed(), White);
          c.Fill(Box({12, -27, 9, 18}, 2), White);
      }},
     {"PutAway",
