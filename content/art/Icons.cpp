@@ -307,7 +307,7 @@ struct Icon {
 
 void Pile(Canvas& c, int size, const std::function<void(Canvas&, Vec2)>& piece) {
     constexpr Vec2 places[] = {{0, -34},  {-34, -12}, {34, -12}, {0, 4},
-                               {-52, 18}, {52, 18},   {-18, 30}, {20, 32}};
+                               {-48, 18}, {48, 18},   {-18, 30}, {20, 32}};
     const std::span<const Vec2> taken = std::span(places).last(size_t(size));
     Vec2 low = taken.front(), high = low;
     for (const Vec2 at : taken) {
@@ -358,7 +358,7 @@ std::vector<Icon> Drawn() {
          }},
         {"Workers_M",
          [](Canvas& c) {
-             Helmets(c, {{26, -18}, {-22, 26}}, 52);
+             Helmets(c, {{22, -18}, {-22, 26}}, 50);
          }},
         {"Workers_L",
          [](Canvas& c) {
@@ -366,7 +366,7 @@ std::vector<Icon> Drawn() {
          }},
         {"Workers_XL",
          [](Canvas& c) {
-             Helmets(c, {{-28, -40}, {28, -36}, {44, 16}, {-44, 14}, {0, 38}}, 36);
+             Helmets(c, {{-28, -40}, {28, -36}, {42, 16}, {-42, 14}, {0, 38}}, 36);
          }},
         {"Dynamite",
          [](Canvas& c) {

@@ -51,7 +51,7 @@ constexpr Place Places[] = {
 
 void Islet(Canvas& c, const Place& place) {
     const Vec2 m{96, 136};
-    c.Form(Lump(m + Vec2{0, 6}, {88, 40}, 7, 0.05f, 12), {Rgb(0xffe9b4), Rgb(0xd9a566)}, Solid);
+    c.Form(Lump(m + Vec2{0, 6}, {85, 40}, 7, 0.05f, 12), {Rgb(0xffe9b4), Rgb(0xd9a566)}, Solid);
     c.Form(Lump(m - Vec2{0, 4}, {74, 31}, 9, 0.06f, 11),
            {Lighter(place.Ground, 0.3f), Darker(place.Ground, 0.06f)}, {.Round = 5});
     if (place.Landmark) {

@@ -364,7 +364,7 @@ std::vector<Picture> WorldPlants() {
             [=](Canvas& c, Vec2 foot) { DrawPine(c, foot, 200 - float(i) * 35, i + 1); });
     for (int i = 0; i < 2; i++)
         add("Palm_" + std::to_string(i + 1), {1, 1}, 2.1f, 0.8f, [=](Canvas& c, Vec2 foot) {
-            DrawPalm(c, foot + Vec2{i ? -12.f : 12.f, 0}, 185, i + 2);
+            DrawPalm(c, foot + Vec2{i ? -12.f : 16.f, 0}, 185, i + 2);
         });
     for (int i = 0; i < 3; i++)
         add("Bush_" + std::to_string(i + 1), {1, 1}, 0.5f, 0.8f, [=](Canvas& c, Vec2 foot) {
