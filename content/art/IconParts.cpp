@@ -200,4 +200,17 @@ Picture EmojiIcon(const std::string& name, const char* emoji) {
     });
 }
 
+Picture Large(Picture icon) {
+    constexpr float Times = 1.5f;
+    const Vec2 size = icon.Size;
+    icon.Draw = [size, fineness = Times * icon.Fineness, draw = std::move(icon.Draw)](Canvas& c) {
+        Canvas fine(size, fineness);
+        draw(fine);
+        c.Draw(fine, {0, 0, size.X * Times, size.Y * Times});
+    };
+    icon.Size = size * Times;
+    icon.PixelsPerUnit *= Times;
+    return icon;
+}
+
 }  // namespace art

@@ -34,5 +34,7 @@ void Pearl(Canvas& canvas, Vec2 at, float r);
 Picture IconOf(const std::string& name, std::function<void(Canvas&)> draw);
 // Of a thing that the emoji font draws well; the finish brings it into the family.
 Picture EmojiIcon(const std::string& name, const char* emoji);
+// The same with more pixels, for windows that show it large.
+Picture Large(Picture icon);
 
 }  // namespace art

@@ -271,6 +271,7 @@ std::vector<Picture> IconsHud() {
         Gem(c, {56, 138}, 26, Rgb(0x35d07f));
         Coin(c, {140, 142}, 26);
     });
+    all.back() = Large(std::move(all.back()));
     add("PromoPack", [](Canvas& c) {
         c.Form(Star(Middle, 86, 70, 14, 5), Paint::Ball(Rgb(0xff5a62), 0.2f), Solid);
         c.Group({.Ink = 4, .InkColor = Rgb(0x9c1f44)},

@@ -110,6 +110,10 @@ std::vector<Picture> IconsPlaces() {
                      });
                  });
              }});
+        // The first three have a page of the world's map to themselves.
+        if (&place < &Places[3])
+            for (Picture& icon : std::span(all).last(2))
+                icon = Large(std::move(icon));
     }
     return all;
 }
