@@ -44,7 +44,7 @@ void Gem(Canvas& c, Vec2 at, float r, Color color) {
         facet({n, right, tip}, Darker(color, 0.42f));
     });
     Shine(c, p(-0.42f, -0.48f), r * 0.16f);
-    c.Fill(Star(p(0.55f, -0.62f), r * 0.24f, r * 0.05f, 4), palette::White);
+    c.Fill(Star(p(0.56f, -0.44f), r * 0.24f, r * 0.05f, 4), palette::White);
 }
 
 void Bolt(Canvas& c, Vec2 at, float s) {
