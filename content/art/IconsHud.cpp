@@ -178,6 +178,7 @@ constexpr Backdrop Backdrops[] = {
     {Rgb(0xd8e6ee), Rgb(0xa3b8cc), Rgb(0x8595b0), {"🛡", "🏰", "🚩"}},
 };
 
+// The cards leave out a tenth on each side.
 void QuestBackdrop(Canvas& c, const Backdrop& b) {
     const Vec2 s = c.Size();
     c.Clip(Box({0, 0, s.X, s.Y}, 30), [&] {
@@ -199,11 +200,11 @@ void QuestBackdrop(Canvas& c, const Backdrop& b) {
                    {Lighter(color, 0.22f), color});
         };
         hill(0.6f, 0.09f, b.Far);
-        c.Faded(0.9f, [&] { c.Emoji(b.Props[1], {s.X * 0.82f, s.Y * 0.46f}, 150); });
+        c.Faded(0.9f, [&] { c.Emoji(b.Props[1], {s.X * 0.79f, s.Y * 0.46f}, 150); });
         hill(0.78f, 0.06f, b.Near);
         c.Group({.Ink = 3}, [&] {
-            c.Emoji(b.Props[0], {s.X * 0.11f, s.Y * 0.76f}, 136);
-            c.Emoji(b.Props[2], {s.X * 0.91f, s.Y * 0.84f}, 100);
+            c.Emoji(b.Props[0], {s.X * 0.2f, s.Y * 0.76f}, 136);
+            c.Emoji(b.Props[2], {s.X * 0.82f, s.Y * 0.84f}, 100);
         });
     });
 }
