@@ -74,14 +74,21 @@ void GlassBeach(Canvas& c) {  // at night
 void PawPrints(Canvas& c) {  // into the woods
     Hill(c, {60, 214}, {170, 92}, Rgb(0x6fb84f));
     Hill(c, {292, 220}, {170, 98}, Rgb(0x86c85a));
-    c.Form(
-        Smooth(
-            {{120, 236}, {150, 180}, {196, 156}, {180, 128}, {200, 126}, {232, 156}, {204, 192}, {236, 236}}),
-        {Rgb(0xf6dfa8), Rgb(0xdcb878)}, {.Round = 5});
+    c.Form(Smooth({{112, 240},
+                   {146, 202},
+                   {196, 186},
+                   {206, 173},
+                   {176, 150},
+                   {181, 146},
+                   {224, 168},
+                   {222, 190},
+                   {204, 206},
+                   {216, 240}}),
+           {Rgb(0xf6dfa8), Rgb(0xdcb878)}, {.Round = 2});
     for (const auto& [x, y, size] :
-         {std::tuple{46.f, 92.f, 104.f}, {112, 84, 78}, {306, 92, 112}, {248, 88, 70}})
+         {std::tuple{46.f, 92.f, 104.f}, {112, 96, 78}, {306, 92, 112}, {248, 98, 70}})
         c.Emoji("🌲", {x, y}, size);
-    for (const auto& [x, y, size] : {std::tuple{164.f, 206.f, 40.f}, {196, 176, 30}, {206, 148, 22}})
+    for (const auto& [x, y, size] : {std::tuple{176.f, 208.f, 30.f}, {211, 182, 20}, {206, 164, 12}})
         c.Emoji("🐾", {x, y}, size, 12);
 }
 
