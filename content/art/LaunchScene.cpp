@@ -1,7 +1,7 @@
 // The view of the island behind the launch screen, in layers. On the UI canvas (2732 x 1536, more on wider
-// and taller screens) they belong, from behind: Sky stretched over all; Sun; Clouds; Sea stretched over all
-// below the horizon, which lies at 27 % of the height; Island in the middle, 50 below the canvas's; Boat; the
-// plants in both lower corners; Logo at the top.
+// and taller screens) they belong, from behind: Sky above the horizon; Sun; Clouds; Sea below the horizon,
+// which lies 1010 above the lower edge and so behind the whole island; Island, its middle 620 above that
+// edge; Boat; the plants in both lower corners; Logo at the top.
 #include <algorithm>
 #include <cmath>
 

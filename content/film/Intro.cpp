@@ -44,7 +44,8 @@ void Storm(Stage& stage) {
     };
     waves(-330, {0.3f, 0.44f, 0.6f}, 50, 1.3f);
     // Seen from above, as the sea is.
-    SceneObject& island = night(stage.Put(scene, "UI/LaunchIsland", {760, 60}, 0.36f), {0.24f, 0.32f, 0.48f});
+    SceneObject& island =
+        night(stage.Put(scene, "UI/LaunchIsland", {760, -30}, 0.36f), {0.24f, 0.32f, 0.48f});
     SceneObject& boat = stage.Put(scene, "UI/LaunchBoat", {-480, -60}, 2.1f);
     night(boat, {0.66f, 0.68f, 0.82f});
     Sway(boat, {90, 60}, 19, 0.95f);
@@ -185,7 +186,7 @@ void Welcome(Stage& stage) {
     SceneObject& sun = stage.Put(scene, "UI/LaunchSun", {946, 100}, Vec2{700, 700});
     tweens.MoveAnchoredY(&sun, 518, 3).After(Home).With(Ease::OutSine);
     SceneObject& left = stage.Put(scene, "UI/LaunchCloud_1", {-1146, 518}, Vec2{580, 230});
-    SceneObject& right = stage.Put(scene, "UI/LaunchCloud_2", {906, 348}, Vec2{520, 210});
+    SceneObject& right = stage.Put(scene, "UI/LaunchCloud_2", {906, 378}, Vec2{520, 210});
     tweens.MoveAnchoredX(&left, -946, IntroLength - Home).After(Home).With(Ease::OutSine);
     tweens.MoveAnchoredX(&right, 606, IntroLength - Home).After(Home).With(Ease::OutSine);
     SceneObject& rays = stage.Put(scene, "UI/Rays", {0, 438}, 3);
@@ -193,7 +194,7 @@ void Welcome(Stage& stage) {
     tweens.Fade(&rays, 0.8f, 0.6f).After(Home + 2.1f);
     tweens.Turn(&rays, 60, 7).After(Home).With(Ease::Linear);
     Vanish(rays, IntroLength - 1.6f, 1.2f);
-    stage.Put(scene, "UI/LaunchSea", {0, -318}, Vec2{2732, 900});
+    stage.Put(scene, "UI/LaunchSea", {0, -263}, Vec2{2732, 1010});
     stage.Put(scene, "UI/LaunchIsland", {0, -148}, Vec2{2360, 1330});
 
     SceneObject& boat = stage.Put(scene, "UI/LaunchBoat", {1700, -240}, Vec2{260, 300});
