@@ -151,7 +151,7 @@ void Island(Canvas& c) {
         things.push_back({{x, y}, [=](const Iso& o) { draw(o.Picture(), o.At(0, 0)); }, 0});
     };
     const Color greens[] = {Rgb(0x62b83f), Rgb(0x8cc63e), Rgb(0x3f9f58)};
-    for (const Vec2 at : {Vec2{4.4f, 11.6f},
+    for (const Vec2 at : {Vec2{9.8f, 10.2f},
                           {5.8f, 12.4f},
                           {3.3f, 9.8f},
                           {9, 12.2f},
