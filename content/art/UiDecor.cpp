@@ -30,7 +30,7 @@ void MapSea(Canvas& c) {
     for (int i = 0; i < 60; i++) {
         const Vec2 at{dice.Between(0, size.X), dice.Between(0, size.Y)};
         for (const float x : {0.f, 12.f})
-            c.Stroke(Smooth({at + Vec2{x, 0}, at + Vec2{x + 6, -5}, at + Vec2{x + 12, 0}}, false),
+            c.Stroke(Smooth({at + Vec2{x, 0}, at + Vec2{x + 6, 5}, at + Vec2{x + 12, 0}}, false),
                      Rgb(0xffffff, 0.5f), 2);
     }
 }
