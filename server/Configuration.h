@@ -15,7 +15,7 @@ namespace server {
 // identifier that belongs to that day.
 std::string FillDates(std::string text, engine::DateTime now);
 
-inline constexpr std::string_view UsualUrl = "https://127.0.0.1:8443/";
+inline constexpr std::string_view UsualUrl = "http://127.0.0.1:8343/";
 
 // The game's configuration as it is handed to the clients: a file, read anew whenever it changes.
 class Configuration {
@@ -27,7 +27,7 @@ public:
     };
 
     explicit Configuration(std::string path) : _path(std::move(path)) {}
-    // Where this server can be reached. Links to its pages are written with its usual address.
+    // Where this server's pages are. Links to them are written with their usual address.
     void SetUrl(std::string url) { _url = std::move(url); }
 
     // Null when there is no such file.

@@ -29,6 +29,7 @@ using engine::Json;
 namespace {
 
 constexpr const char* Host = "127.0.0.1";
+constexpr int ToPages = -100;  // from the port to that of the pages, past those of other servers
 constexpr size_t Connections = 32;
 constexpr size_t LargestBody = 32 << 20;
 constexpr size_t ChunkSize = 64 << 10;
@@ -97,6 +98,9 @@ struct DevServer::Parts {
     bool AnswerSupport(const httplib::Request& request, httplib::Response& response, const Fault& fault);
     void AnswerControl(const httplib::Request& request, httplib::Response& response);
     std::string Url() const { return std::string("https://") + Host + ':' + std::to_string(Port) + '/'; }
+    std::string PagesUrl() const {
+        return std::string("http://") + Host + ':' + std::to_string(PlainPort) + '/';
+    }
 
     ServerOptions Options;
     server::Certificate Certificate;
@@ -108,8 +112,9 @@ struct DevServer::Parts {
     std::atomic<int64_t> BytesPerSecond;
     std::atomic<bool> Stopping = false;
     Listener Http;
-    int Port = 0;
-    std::thread Thread;
+    httplib::Server PlainHttp;
+    int Port = 0, PlainPort = 0;
+    std::thread Thread, PlainThread;
 };
 
 DevServer::Parts::Parts(ServerOptions options)
@@ -125,22 +130,24 @@ DevServer::Parts::Parts(ServerOptions options)
               Options.Now),
       BytesPerSecond(Options.BytesPerSecond),
       Http(Certificate.CertificateFile.c_str(), Certificate.KeyFile.c_str()) {
-    // One answer a connection: no client is then left with a connection that a restart has closed.
-    Http.set_keep_alive_max_count(1);
-    Http.set_payload_max_length(LargestBody);
     Http.set_tcp_nodelay(true);
     Http.new_task_queue = [] { return new httplib::ThreadPool(Connections); };
-    Http.set_socket_options([](socket_t socket) {
-        const int yes = 1;
-        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-    });
     const auto answer = [this](const httplib::Request& request, httplib::Response& response) {
         Answer(request, response);
     };
     Http.Get(".*", answer);
     Http.Post(".*", answer);
-    if (Options.Log) {
-        Http.set_logger([](const httplib::Request& request, const httplib::Response& response) {
+    PlainHttp.Get("/\\w+\\.html", answer);
+    for (httplib::Server* listener : std::initializer_list<httplib::Server*>{&Http, &PlainHttp}) {
+        // One answer a connection: no client is then left with a connection that a restart has closed.
+        listener->set_keep_alive_max_count(1);
+        listener->set_payload_max_length(LargestBody);
+        listener->set_socket_options([](socket_t socket) {
+            const int yes = 1;
+            setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+        });
+        if (!Options.Log) continue;
+        listener->set_logger([](const httplib::Request& request, const httplib::Response& response) {
             std::cout << request.method + ' ' + request.path + ' ' + std::to_string(response.status) + '\n'
                       << std::flush;
         });
@@ -151,11 +158,15 @@ DevServer::Parts::Parts(ServerOptions options)
     } else if (Http.bind_to_port(Host, Options.Port)) {
         Port = Options.Port;
     }
-    if (Port <= 0) throw std::runtime_error("port " + std::to_string(Options.Port) + " is taken");
-    Configuration.SetUrl(Url());
+    const int below = Port + ToPages;
+    PlainPort = below > 0 && PlainHttp.bind_to_port(Host, below) ? below : PlainHttp.bind_to_any_port(Host);
+    if (Port <= 0 || PlainPort <= 0)
+        throw std::runtime_error("port " + std::to_string(Options.Port) + " is taken");
+    Configuration.SetUrl(PagesUrl());
     Http.WidenQueue();
     Thread = std::thread([this] { Http.listen_after_bind(); });
-    while (!Http.is_running())
+    PlainThread = std::thread([this] { PlainHttp.listen_after_bind(); });
+    while (!Http.is_running() || !PlainHttp.is_running())
         std::this_thread::yield();
 }
 
@@ -164,7 +175,9 @@ DevServer::Parts::~Parts() {
     Stopping = true;
     Faults.Clear();
     Http.stop();
+    PlainHttp.stop();
     Thread.join();
+    PlainThread.join();
 }
 
 void DevServer::Parts::Answer(const httplib::Request& request, httplib::Response& response) {
@@ -239,10 +252,10 @@ bool DevServer::Parts::AnswerSupport(const httplib::Request& request, httplib::R
     } else if (path.starts_with("/attach/") && request.method == "POST") {
         reply = Support.Attach(request.body, Url());
     } else if (path.starts_with(Files)) {
-        reply = Support.Serve(path.substr(Files.size()), Url());
+        reply = Support.Serve(path.substr(Files.size()), Url(), PagesUrl());
     } else if (path.starts_with(Emoji)) {
         // One set of pictures serves every kind of device.
-        reply = Support.Serve("emoji" + std::string(path.substr(path.rfind('/'))), Url());
+        reply = Support.Serve("emoji" + std::string(path.substr(path.rfind('/'))), Url(), PagesUrl());
     } else {
         return false;
     }
@@ -355,6 +368,9 @@ DevServer::~DevServer() = default;
 
 std::string DevServer::Url() const {
     return _parts->Url();
+}
+std::string DevServer::PagesUrl() const {
+    return _parts->PagesUrl();
 }
 int DevServer::Port() const {
     return _parts->Port;

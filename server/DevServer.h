@@ -39,13 +39,17 @@ struct ServerOptions {
 //   /faq.html                      answers to common questions
 //   /news.html, /community.html    what letters and invitations lead to
 //   /              an empty page: the server is there
+//
+// The pages come by plain HTTP as well, since players open them in browsers, which don't know the
+// certificate.
 class DevServer {
 public:
     // Throws std::runtime_error when the port is taken or a file is missing.
     explicit DevServer(ServerOptions options);
     ~DevServer();
 
-    std::string Url() const;  // "https://127.0.0.1:8443/"
+    std::string Url() const;       // "https://127.0.0.1:8443/"
+    std::string PagesUrl() const;  // "http://127.0.0.1:8343/"
     int Port() const;
     const std::string& CertificateFile() const;
 

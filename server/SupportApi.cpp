@@ -293,7 +293,8 @@ SupportApi::Reply SupportApi::Attach(std::string bytes, const std::string& url) 
     return {200, Json(Json::Object{{"url", url + "support/attached/" + file}}).Write()};
 }
 
-SupportApi::Reply SupportApi::Serve(std::string_view path, const std::string& url) const {
+SupportApi::Reply SupportApi::Serve(std::string_view path, const std::string& url,
+                                    const std::string& pages) const {
     const std::string_view kind = path.substr(0, path.find('/'));
     const std::string_view file = path.substr(std::min(kind.size() + 1, path.size()));
     const std::string folder = kind == "faq"        ? _folders.Faq
@@ -304,7 +305,8 @@ SupportApi::Reply SupportApi::Serve(std::string_view path, const std::string& ur
     auto bytes =
         folder.empty() || !IsInside(file) ? std::nullopt : engine::ReadFile(folder + "/" + std::string(file));
     if (!bytes) return {404, ""};
-    return {200, kind == "faq" ? ReplaceAll(std::move(*bytes), "{url}", url) : std::move(*bytes)};
+    if (kind == "faq") *bytes = ReplaceAll(ReplaceAll(std::move(*bytes), "{url}", url), "{pages}", pages);
+    return {200, std::move(*bytes)};
 }
 
 }  // namespace server

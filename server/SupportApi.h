@@ -38,7 +38,7 @@ public:
     // Keeps a picture and tells its address.
     Reply Attach(std::string bytes, const std::string& url);
     // "faq/en.json", "pictures/...", "emoji/...", "attached/...": their bytes, or the status 404.
-    Reply Serve(std::string_view path, const std::string& url) const;
+    Reply Serve(std::string_view path, const std::string& url, const std::string& pages) const;
 
     // Lets an agent answer. False when there is no such ticket.
     bool Act(const engine::Json& order);

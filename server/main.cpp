@@ -43,9 +43,10 @@ std::string WriteGameSettings(const server::DevServer& server, const std::string
                                     {"logs", url.substr(0, url.size() - 1)},
                                     {"certificate", server.CertificateFile()}};
     const std::string host = url.substr(0, url.size() - 1), publisher = url + "publisher/";
-    const Json links = Json::Object{{"faq", url + "faq.html"},
-                                    {"privacyPolicy", url + "privacy.html"},
-                                    {"termsOfUse", url + "terms.html"}};
+    const std::string pages = server.PagesUrl();
+    const Json links = Json::Object{{"faq", pages + "faq.html"},
+                                    {"privacyPolicy", pages + "privacy.html"},
+                                    {"termsOfUse", pages + "terms.html"}};
     const Json support = Json::Object{{"api", host + "/api/v2"}, {"attachments", host}, {"emoji", host}};
     const Json services = Json::Object{{"registration", publisher + "registration"},
                                        {"time", publisher + "time"},

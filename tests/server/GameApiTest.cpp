@@ -238,11 +238,19 @@ TEST_F(GameApiTest, ContentFolderIsNotLeft) {
     engine::WriteFile(folder / "content/Tidewick/assets/catalogue.json", "all");
     for (const char* root : {"Tidewick", "prod/tidewick", "test/tidewick"})
         EXPECT_EQ(get("content/" + std::string(root) + "/assets/catalogue.json").Body, "all") << root;
-    EXPECT_TRUE(get("privacy.html").Body.find("policy") != std::string::npos);
     for (const char* path : {"content/%2e%2e/server/key.pem", "content/sounds/..%2f..%2f..%2fserver/key.pem",
                              "content//etc/passwd", "content/sounds", "content/", "content/missing"}) {
         EXPECT_EQ(get(path).Status, 404) << path;
     }
+}
+
+// Browsers don't trust it. What comes without is the pages only, since any website can send orders there.
+TEST_F(GameApiTest, PagesForBrowsersNeedNoCertificate) {
+    EXPECT_NE(Ask({.Url = server->PagesUrl() + "privacy.html"}).Body.find("policy"), std::string::npos);
+    for (const std::string path : {"control", "api/settings/design", "support/faq/en.json"})
+        for (const char* method : {"GET", "POST"})
+            EXPECT_EQ(Ask({.Url = server->PagesUrl() + path, .Method = method, .Body = "{}"}).Status, 404)
+                << path;
 }
 
 TEST_F(GameApiTest, ControlPathSetsFaultsAndChanges) {
