@@ -183,8 +183,8 @@ DevServer::Parts::~Parts() {
 void DevServer::Parts::Answer(const httplib::Request& request, httplib::Response& response) {
     constexpr std::string_view Api = "/api/";
     constexpr std::string_view Services = "/publisher/";
-    constexpr std::string_view Pages[] = {"/faq.html", "/privacy.html", "/terms.html", "/news.html",
-                                          "/community.html"};
+    constexpr std::string_view Pages[] = {"/faq.html",  "/privacy.html",   "/terms.html",
+                                          "/news.html", "/community.html", "/store.html"};
     constexpr std::string_view Content = "/content/";
     const std::string_view path = request.path;
     if (path == "/control" && request.method == "POST") {

@@ -38,6 +38,7 @@ struct ServerOptions {
 //   /privacy.html, /terms.html     what the player agrees to
 //   /faq.html                      answers to common questions
 //   /news.html, /community.html    what letters and invitations lead to
+//   /store.html                    where players rate the game and update it
 //   /              an empty page: the server is there
 //
 // The pages come by plain HTTP as well, since players open them in browsers, which don't know the

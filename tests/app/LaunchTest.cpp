@@ -547,7 +547,7 @@ TEST_F(LaunchTest, AVersionThatIsTooOldIsSentToTheStore) {
         Tap(*Find<DownloadNewVersionWindowView>().UpdateButton);
         Defines::IOS = false;
         ASSERT_EQ(Engine::Device().OpenedAddresses().size(), 1);
-        EXPECT_TRUE(Engine::Device().OpenedAddresses()[0].ends_with(isKnown ? "/apple" : "/google"));
+        EXPECT_TRUE(Engine::Device().OpenedAddresses()[0].ends_with(isKnown ? "?apple" : "?google"));
         EXPECT_FALSE(Reaches("BundlesLoader"));
         EXPECT_EQ(Managers().WindowsManager->CurrentType(), WindowType::UI_Window_DownloadNewVersion);
     }

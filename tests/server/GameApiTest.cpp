@@ -253,6 +253,19 @@ TEST_F(GameApiTest, PagesForBrowsersNeedNoCertificate) {
                 << path;
 }
 
+TEST_F(GameApiTest, LinksOfTheConfigurationLeadToPages) {
+    options.ConfigurationFile = BUILD_FOLDER "/design.json";
+    Restart();
+    const std::string design = Get("settings/design").Body;
+    size_t links = 0;
+    for (size_t at = 0; (at = design.find("http", at)) != design.npos; ++links) {
+        const std::string link = design.substr(at, design.find('"', at) - at);
+        EXPECT_NE(Ask({.Url = link}).Body, "") << link;
+        at += link.size();
+    }
+    EXPECT_GT(links, 0u);
+}
+
 TEST_F(GameApiTest, ControlPathSetsFaultsAndChanges) {
     const auto control = [&](std::string body) {
         return Ask({.Url = server->Url() + "control", .Method = "POST", .Body = std::move(body)}).Status;
