@@ -1,6 +1,8 @@
 // Tries out purchases without any game:
 //
 //     purchase_sample [--data FOLDER]     where the test store keeps what was bought
+//
+// A tidewick_server that was started in the same folder registers the device.
 #include <cstring>
 #include <exception>
 #include <filesystem>
@@ -27,7 +29,9 @@ int main(int argc, char** argv) {
         if (argc == 3 && std::strcmp(argv[1], "--data") == 0) data = argv[2];
         Engine engine({.DataFolder = data, .ResourcesFolder = folder.string(), .Title = "Purchases"});
 
-        Json store = Json::Parse(ReadFile(folder / "settings.json").value())["store"];
+        Json settings = Json::Parse(ReadFile(folder / "settings.json").value());
+        Engine::Http().Trust(settings["hosts"]["certificate"].AsString());
+        Json& store = settings["store"];
         store["products"] = Json::Object{
             {"com.ambercrest.apples_10.sku299", "2.99"},   {"com.ambercrest.apples_20.sku199", "1.99"},
             {"com.ambercrest.test_nc_1", "4.99"},          {"com.ambercrest.test_nc_2", "4.99"},
