@@ -124,7 +124,11 @@ int main(int argc, char** argv) {
         } else if (option == "--seed" && value) {
             options.Seed = value;
         } else if (option == "--port" && value) {
-            options.Port = std::atoi(value);
+            options.Port = uint16_t(std::atoi(value));
+            if (std::to_string(options.Port) != value) {
+                std::cerr << "tidewick_server: there is no port " << value << '\n';
+                return 2;
+            }
         } else if (option == "--speed" && value) {
             options.BytesPerSecond = std::atoll(value);
         } else if (option == "--play" && value) {

@@ -33,7 +33,11 @@ std::string_view TakeName(std::string_view& path) {
 void Settings::Load(const std::string& path) {
     const auto text = ReadFile(path);
     if (!text) throw std::runtime_error("there is no settings file " + path);
-    Merge(values, Json::Parse(*text));
+    try {
+        Merge(values, Json::Parse(*text));
+    } catch (const std::runtime_error& error) {
+        throw std::runtime_error(path + ": " + error.what());
+    }
     Apply();
 }
 
