@@ -162,6 +162,25 @@ TEST_F(GuidanceTest, LeadsOverTheFields) {
     ExpectFree();  // there is no seed for this level
 }
 
+// Who knows the sickle takes it while its card still grows.
+TEST_F(GuidanceTest, FollowsAQuickFingerOverTheFields) {
+    game.Locations().Zones().Triggers().OpenAllFogFromCheats();
+    finger.Wait(1);
+    const MapObjectBase& field = Object("Field_1");
+    LookAt(field);
+    const Vec3 at = field.Position();
+    const std::string name = Format("\"@Field_1 {0},{1}\"", int(at.X), int(at.Y));
+    Play(R"([[{"Tap": )" + name + R"(}], [{"Harvest": [)" + name + "]}]]");
+    finger.Wait(0.2);
+    finger.Touch(Finger::On(field), 0.15);
+    const auto* sickle = managers.UILinkStorageManager->Get(UILinkKey::Window_HarvestReap_MovableObject);
+    ASSERT_TRUE(sickle);
+    finger.Drag({Finger::On(*sickle), Finger::On(field)});
+    EXPECT_FALSE(field.IsInUse());
+    finger.Wait(3);
+    ExpectFree();
+}
+
 TEST_F(GuidanceTest, WaitsForNoWindowThatOnlyATapOnTheMapCloses) {
     game.Locations().Zones().Triggers().OpenAllFogFromCheats();
     finger.Wait(1);

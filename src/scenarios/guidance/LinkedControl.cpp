@@ -1,9 +1,12 @@
 #include "scenarios/guidance/LinkedControl.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerManager.h"
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "ui/UILinkStorageManager.h"
@@ -24,9 +27,13 @@ void LinkedControl::Stop() {
 }
 
 // Windows grow when they open, and items of the HUD fly in, perhaps after a rest beside the screen. What
-// moves all the time is not waited for.
+// moves all the time is not waited for, nor what a quick finger has taken already.
 bool LinkedControl::IsAtRest(const Component& control) {
     constexpr int Enough = 3, Longest = 120;
+    const auto holds = [&](const Touch& touch) {
+        return Engine::Input().DragTarget(touch.Finger) == &control.Object();
+    };
+    if (std::ranges::any_of(Engine::Input().Touches(), holds)) return true;
     const Affine place = control.Object().World();
     const bool isInSight = Camera::Ui().View().Contains(control.Object().WorldPosition().XY());
     _atRest = place == _place && isInSight ? _atRest + 1 : 0;
