@@ -17,7 +17,7 @@ std::map<WindowType, Sample>& AllSamples() {
     return samples;
 }
 
-// A meadow at home that nothing but debris stands on.
+// A meadow at home. What stands there makes room.
 constexpr Vec3 Meadow{4, 8};
 constexpr float MeadowWidth = 9, MeadowHeight = 9;
 
@@ -51,9 +51,9 @@ void ShowWindow(ManagersContexts& game, WindowType type) {
 
 bool ShowMapObject(ManagersContexts& game, const std::string& type) {
     LocationDataHandler& objects = game.LocationManager->DataHandler();
-    for (MapObjectBase* object : objects.World().GetAllInChildren<MapObjectBase>()) {
-        const Vec3 at = object->Position() - Meadow;
-        if (at.X > -4 && at.Y > -4 && at.X < MeadowWidth && at.Y < MeadowHeight) object->Object().Destroy();
+    for (const IsoObject* thing : objects.World().GetAllInChildren<IsoObject>()) {
+        const Vec3 at = thing->Position() - Meadow;
+        if (at.X > -4 && at.Y > -4 && at.X < MeadowWidth && at.Y < MeadowHeight) thing->Object().Destroy();
     }
     Vec3 place = Meadow, middle;
     float depth = 0;
