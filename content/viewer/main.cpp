@@ -9,6 +9,7 @@
 #include <string>
 #include <vector>
 
+#include "content/LocalesManager.h"
 #include "content/Localization.h"
 #include "content/viewer/Stage.h"
 #include "core/Settings.h"
@@ -31,6 +32,7 @@
 #include "profile/GameValuesManager.h"
 #include "profile/UserManager.h"
 #include "server/Configuration.h"
+#include "ui/WindowsManager.h"
 
 namespace game {
 namespace {
@@ -38,16 +40,16 @@ namespace {
 constexpr const char* Help = R"(usage: content_viewer [NAME] [options]
 
   NAME               a window (UI_Window_LevelUp) or a thing on the map (Building_Craft_1)
-  --language WORD    English or Russian
+  --language WORD    English, say
   --size WxH         the window's size
   --notch PIXELS     how much a notch takes of the screen's left side
-  --screenshot FILE  takes a picture and ends; needs no display. Unless they are given, it shows both
+  --screenshot FILE  takes a picture and ends; needs no display. Unless they are given, it shows all
                      languages and several sizes of a window side by side
 )";
 
 struct Options {
     std::string Name, Screenshot;
-    std::vector<std::string> Languages;
+    std::vector<std::string> Languages;  // none: all
     std::vector<Vec2Int> Sizes;
     int Notch = 0;
 };
@@ -94,7 +96,7 @@ public:
             ->Instantiate();
         while (!Context::Managers())
             Step();
-        SetLanguage(options.Languages.front());
+        Localization::Use(options.Languages.empty() ? "English" : options.Languages.front(), nullptr);
         SetNotch(options.Notch, options.Sizes.front());
     }
     ~Viewer() override {
@@ -114,18 +116,21 @@ public:
 
     // A picture for each size and language, side by side.
     void TakePictures(const Options& options) {
+        const std::vector<std::string> languages =
+            options.Languages.empty() ? Game().LocalesManager->All() : options.Languages;
         int width = 0, height = 0;
         for (const Vec2Int size : options.Sizes) {
-            width = std::max(width, size.X * int(options.Languages.size()));
+            width = std::max(width, size.X * int(languages.size()));
             height += size.Y;
         }
         std::vector<uint32_t> sheet(size_t(width) * size_t(height));
         int top = 0;
         for (const Vec2Int size : options.Sizes) {
             int left = 0;
-            for (const std::string& language : options.Languages) {
+            for (const std::string& language : languages) {
                 Engine::Renderer().Resize(size.X, size.Y);
-                SetLanguage(language);
+                Game().WindowsManager->CloseAll();  // that of the languages brings back its own
+                Localization::Use(language, nullptr);
                 SetNotch(options.Notch, size);
                 Wait(0.5);
                 Show(options.Name);
@@ -145,11 +150,6 @@ public:
 
 private:
     static ManagersContexts& Game() { return *Context::Managers(); }
-    static void SetLanguage(const std::string& language) {
-        const auto texts = Engine::Assets().Resource<LanguageSource>(
-            language == "Russian" ? "Localizations/Lingofile_ru" : "Localizations/Lingofile_en");
-        Localization::Use(language, texts);
-    }
 
     static void SetNotch(int pixels, Vec2Int screen) {
         const float part = float(pixels) / float(screen.X);
@@ -203,9 +203,7 @@ int main(int count, char** arguments) {
     }
     const bool isPhoto = !options.Screenshot.empty();
     const bool isWindow = game::ValueOf<game::WindowType>(options.Name).has_value();
-    if (options.Languages.empty())
-        options.Languages =
-            isWindow ? std::vector<std::string>{"English", "Russian"} : std::vector<std::string>{"English"};
+    if (options.Languages.empty() && !isWindow) options.Languages = {"English"};
     if (options.Sizes.empty()) {
         options.Sizes = {{1280, 720}};
         if (isWindow) options.Sizes.push_back({1600, 720});

@@ -389,7 +389,7 @@ TEST_F(ContentDownloadTest, NeedsWhatIsOpenToThePlayer) {
 TEST_F(ContentDownloadTest, BringsTheTextsOfEachLanguage) {
     const auto play = [] { return std::string(LocalizationKeys::UI::BTN_PLAY); };
     LocalesManager& locales = *managers->LocalesManager;
-    EXPECT_EQ(locales.All(), (std::vector<std::string>{"English", "Russian"}));
+    EXPECT_EQ(std::ranges::count(locales.All(), "Russian"), 1);
     Engine::Device().LanguageCode = "ru";
     Localization::Use("", nullptr);
     EXPECT_EQ(locales.Current(), "Russian") << "the device's";
@@ -399,7 +399,7 @@ TEST_F(ContentDownloadTest, BringsTheTextsOfEachLanguage) {
     EXPECT_TRUE(locales.IsLocalizationDownloaded);
     EXPECT_EQ(play(), "Играть");
 
-    locales.SetLanguage("German");
+    locales.SetLanguage("Pirate");
     EXPECT_EQ(locales.Current(), "English");
     EXPECT_EQ(play(), "Play");
     SwitchOff();

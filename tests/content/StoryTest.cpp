@@ -55,8 +55,9 @@ TEST(Story, KnowsAQuestByItsIdWhereverItStands) {
               place + "there is no quest Location_01_quest_0001");
     EXPECT_EQ(complaint([](auto& quests) { quests[1]["QuestTriggers"].Items()[0]["Id"] = ""; }),
               place + "QuestTriggerQuest has no \"Id\"");
-    EXPECT_EQ(complaint([](auto& quests) { quests[1]["Id"] = 9999; }),
-              place + "there is no text Quests/TITLE_LOCATION_01_QUEST_9999 in en.json");
+    EXPECT_TRUE(complaint([](auto& quests) {
+                    quests[1]["Id"] = 9999;
+                }).starts_with(place + "there is no text Quests/TITLE_LOCATION_01_QUEST_9999 in "));
 }
 
 // The first one whose stage is reached is played.

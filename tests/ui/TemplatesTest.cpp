@@ -2,8 +2,8 @@
 #include <filesystem>
 
 #include "UiGame.h"
+#include "content/LocalesManager.h"
 #include "content/Localization.h"
-#include "engine/assets/Assets.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "sdk/support/lib/Localization.h"
@@ -52,10 +52,9 @@ TEST_F(TemplatesTest, AllBuildWithoutAnError) {
 }
 
 TEST_F(TemplatesTest, TextsHaveRoom) {
-    for (const std::string language : {"en", "ru"}) {
-        const auto texts = Engine::Assets().Resource<LanguageSource>("Localizations/Lingofile_" + language);
-        Localization::Use(language, texts);
-        KelvorinSDK::Localization::SetLanguage(language);
+    for (const std::string& language : managers.LocalesManager->All()) {
+        Localization::Use(language, nullptr);
+        KelvorinSDK::Localization::SetLanguage(Localization::LanguageCode());
         for (const std::string& key : TemplatesIn("GameConfiguration")) {
             SceneObject& root = Show(key);
             Canvas::UpdateAllLayouts();

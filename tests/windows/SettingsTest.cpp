@@ -132,17 +132,18 @@ TEST_F(SettingsTest, OnlyDevelopersCanCheat) {
 }
 
 TEST_F(SettingsTest, TheLocationComesBackInAnotherLanguage) {
-    const auto choose = [&](std::initializer_list<size_t> languages) {
+    const auto choose = [&](std::initializer_list<std::string_view> languages) {
         Tap(*Open<WindowSettingsView>(UI_Window_Settings).LanguageButton);
         auto& view = Shown<WindowSettingsLanguageView>(UI_Window_Settings_Language);
-        for (const size_t language : languages)
-            Tap(*view.Items->Object().GetAllInChildren<WindowSettingsLanguageItem>()[language]);
+        for (const std::string_view language : languages)
+            for (const Label* name : view.Items->Object().GetAllInChildren<Label>())
+                if (name->Text() == language) Tap(*name);
         PressBack();
         windows.CloseAll();
         return managers.GameStateManager->Transitioning();
     };
-    EXPECT_FALSE(choose({1, 0}));
-    EXPECT_TRUE(choose({1}));
+    EXPECT_FALSE(choose({"Русский", "English"}));
+    EXPECT_TRUE(choose({"Русский"}));
     EXPECT_EQ(managers.LocalesManager->Current(), "Russian");
     managers.LocalesManager->SetLanguage("English");
 }
