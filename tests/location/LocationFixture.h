@@ -61,6 +61,7 @@ public:
         EXPECT_TRUE(_isLoaded);
         Step();
     }
+    // The splash screen takes all touches for half a second more.
     void Reload() {
         Load([this] { States().Reload(); });
     }
