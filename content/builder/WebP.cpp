@@ -14,7 +14,7 @@ void WriteWebP(const std::filesystem::path& png, const std::filesystem::path& we
     const std::vector<uint32_t> pixels = source->Pixels();
 
     WebPConfig config;
-    WebPConfigPreset(&config, WEBP_PRESET_DRAWING, 90);
+    WebPConfigPreset(&config, WEBP_PRESET_DRAWING, 88);
     config.use_sharp_yuv = 1;
     config.method = 6;  // looks the same in fewer bytes
     if (exact) WebPConfigLosslessPreset(&config, 6);

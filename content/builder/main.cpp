@@ -65,7 +65,7 @@ void Write(const Picture& picture, std::string_view fingerprint, const fs::path&
     const auto& border = picture.Border;
     const bool isStretched = border.Left || border.Bottom || border.Right || border.Top;
     const fs::path webp = fs::path(file).replace_extension(".webp");
-    builder::MakeOnce(builder::Hash(isStretched ? "exact 1" : "2", builder::Hash(*engine::ReadFile(file))),
+    builder::MakeOnce(builder::Hash(isStretched ? "exact 1" : "3", builder::Hash(*engine::ReadFile(file))),
                       webp, [&] { builder::WriteWebP(file, webp, isStretched); });
 
     Json sprite;
