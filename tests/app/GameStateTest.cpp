@@ -7,6 +7,7 @@
 #include "core/device/PlayerPrefsManager.h"
 #include "core/states/GameStateManager.h"
 #include "engine/base/Files.h"
+#include "sdk/publisher/Config.h"
 #include "sdk/publisher/SDK.h"
 #include "ui/HUDManager.h"
 #include "ui/WindowsManager.h"
@@ -151,6 +152,8 @@ protected:
 };
 
 TEST_F(GameWithLocationTest, TwoHundredLanguagesAndRestartsLeaveNothingBehind) {
+    // A server that somebody runs here must not answer: the certificates are read then, and stay in memory.
+    Ambercrest::Config::Apply(Json::Object{{"hosts", Json::Object{{"registration", ""}}}});
     Ambercrest::SDK::Start();  // until then it keeps what it is told
     size_t objects = 0, memory = 0;
     for (int i = 0; i < 200; ++i) {
