@@ -3,9 +3,11 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <optional>
 #include <string>
 #include <vector>
 
+#include "core/data/StorageManager.h"
 #include "core/device/AppUtils.h"
 #include "core/log/Log.h"
 #include "core/log/RenovationLoggerExtension.h"
@@ -57,6 +59,16 @@ public:
         return *Context::Managers();
     }
 
+    // As when the game was killed: another one finds what has been saved, and boots when it is told to.
+    // Context::Dispose() alone leaves the map behind, whose objects still ask the old managers.
+    void Restart() {
+        if (Context::Managers()) Context::Managers()->StorageManager->Close();  // it would save what is due
+        Context::Dispose();
+        const EngineSettings settings = engine::Engine::Settings();
+        Clock = new SteppedClock(Clock->SteadyUtc());
+        Engine.emplace(settings, std::unique_ptr<engine::Clock>(Clock));
+    }
+
     // As if the server had just made an account.
     static void LogIn() {
         AuthResult result{
@@ -67,7 +79,7 @@ public:
 
     void Step(Duration time = Duration::Milliseconds(16)) {
         Clock->Advance(time);
-        Engine.Step();
+        Engine->Step();
     }
 
     static std::string OwnFolder() { return testing::TempDir() + "tidewick-" + std::to_string(getpid()); }
@@ -76,11 +88,12 @@ public:
     const std::string DataFolder;
     const std::string Downloads;
     SteppedClock* Clock = new SteppedClock;
-    engine::Engine Engine{{.DataFolder = DataFolder,
-                           .ResourcesFolder = BUILD_FOLDER "/resources",
-                           .DownloadsFolder = Downloads,
-                           .Window = false},
-                          std::unique_ptr<engine::Clock>(Clock)};
+    std::optional<engine::Engine> Engine{std::in_place,
+                                         EngineSettings{.DataFolder = DataFolder,
+                                                        .ResourcesFolder = BUILD_FOLDER "/resources",
+                                                        .DownloadsFolder = Downloads,
+                                                        .Window = false},
+                                         std::unique_ptr<engine::Clock>(Clock)};
 };
 
 // Shows the given channels and collects what they say, without the timing prefix and header.

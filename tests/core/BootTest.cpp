@@ -43,7 +43,7 @@ TEST(Boot, QuittingBeforeItSavesNothing) {
     game.AddBootObject();
     game.Step(Duration::Milliseconds(400));
     Engine::Quit();
-    EXPECT_FALSE(game.Engine.Step());
+    EXPECT_FALSE(game.Engine->Step());
     EXPECT_EQ(Context::Managers(), nullptr);
     EXPECT_FALSE(std::filesystem::exists(game.DataFolder + "/Profile"));
 }
@@ -67,7 +67,7 @@ TEST(Boot, QuittingAfterItTellsEverybodyThenSaves) {
     managers.StorageManager->Save().Add(on<&Witness::Hear>(&save));
     managers.ApplicationBehaviourManager->QUIT().Add(on<&decltype(quit)::Quit>(&quit));
     Engine::Quit();
-    game.Engine.Step();
+    game.Engine->Step();
     EXPECT_EQ(quit.Heard, 1);
     EXPECT_EQ(save.Heard, 1);
 }

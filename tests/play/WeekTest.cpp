@@ -7,7 +7,6 @@
 #include "location/LocationFixture.h"
 #include "location/orders/LocationDailyTaskHandler.h"
 #include "location/player/LocationScenarioProgressHandler.h"
-#include "support/TestFolder.h"
 #include "ui/WindowsManager.h"
 
 namespace game {
@@ -15,14 +14,10 @@ namespace {
 
 using enum WindowType;
 
-// Starts the game so many days after the first time, looks at every window that comes by itself and closes
-// it.
-std::map<std::string, int> Visit(const std::string& kept, int day) {
-    const std::string folder = kept + "-played";
-    if (std::filesystem::exists(kept)) CopyFolder(kept, folder);
-    PlayedGame game(folder);
+// Starts the game, looks at every window that comes by itself and closes it.
+std::map<std::string, int> Visit(PlayedGame& game, int day) {
+    game.Restart();
     Complaints complaints;
-    game.Clock->Advance(Duration::Days(day) + Duration::Hours(12));
     game.Boot();
     if (day == 0) {
         PlayedGame::SetLevel(12);
@@ -53,27 +48,25 @@ std::map<std::string, int> Visit(const std::string& kept, int day) {
     wishes.DataUpdated();
     Context::Managers()->ApplicationBehaviourManager->OnPause();
     game.Step();
-    CopyFolder(folder, kept);
     return seen;
 }
 
 TEST(Week, EveryDayHasItsWindowsOnce) {
-    const std::string folder = BootedGame::OwnFolder() + "-week";
-    std::filesystem::remove_all(folder);
-    for (int day = 0; day < 8; ++day) {
+    PlayedGame game;
+    game.Clock->Advance(Duration::Hours(12));
+    for (int day = 0; day < 8; ++day, game.Clock->Advance(Duration::Days(1))) {
         std::string text;
-        for (const auto& [window, times] : Visit(folder, day)) {
+        for (const auto& [window, times] : Visit(game, day)) {
             text += window + ' ' + std::to_string(times) + ' ';
             EXPECT_TRUE(times == 1 || window == "Rewards") << "day " << day << ": " << window;
         }
         for (const char* window : {"DailyBonus ", "DelayedReward "})
             EXPECT_EQ(text.find(window) != std::string::npos, day > 0) << text;
         text.clear();
-        for (const auto& [window, times] : Visit(folder, day))
+        for (const auto& [window, times] : Visit(game, day))
             text += window + ' ';
         EXPECT_EQ(text, "") << "the second start of day " << day;
     }
-    std::filesystem::remove_all(folder);
 }
 
 }  // namespace

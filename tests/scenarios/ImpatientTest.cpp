@@ -53,19 +53,20 @@ class Pupil {
 public:
     Pupil(const Scene& lesson, bool isPoor, uint64_t seed) : _lesson(lesson), _random(seed) {
         Random::Shared().Seed(seed);
-        fs::remove_all(Kept);
         _game.emplace();
         _game->PlayAsNew();
         Prepare(isPoor);
         Director().Run(lesson.Location, lesson.Id);
         EXPECT_TRUE(Director().IsAnyActiveScenarioExist());
     }
-    ~Pupil() { fs::remove_all(Kept); }
 
     // What is wrong afterwards; nothing is best.
     std::string Learn() {
         for (int i = _random.Int(10, 60); i > 0 && Director().IsAnyActiveScenarioExist(); --i) {
-            if (_random.Int(0, 30) == 0) Restart();
+            if (_random.Int(0, 30) == 0) {
+                _game->Restart();
+                _game->Play();
+            }
             Finger finger(*_game);
             Onlooker onlooker(*_game, finger);
             onlooker.Skips = true;
@@ -133,21 +134,6 @@ private:
         for (int i = 0; i < 200; ++i)  // the HUD has come
             _game->Step();
     }
-
-    // The game is killed, and started again from what is on the disk.
-    void Restart() {
-        Context::Managers()->StorageManager->SaveToDisk();
-        fs::remove_all(Kept);
-        fs::create_directories(_game->DataFolder);
-        fs::copy(_game->DataFolder, Kept, fs::copy_options::recursive);
-        _game.reset();
-        fs::create_directories(BootedGame::OwnFolder());
-        fs::copy(Kept, BootedGame::OwnFolder(), fs::copy_options::recursive);
-        _game.emplace();
-        _game->Play();
-    }
-
-    inline static const std::string Kept = BootedGame::OwnFolder() + "-kept";
 
     Scene _lesson;
     Random _random;

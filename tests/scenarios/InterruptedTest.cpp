@@ -107,26 +107,20 @@ ScenarioDirector& Director() {
 
 TEST(KilledScene, BeginsAgain) {
     const LocationType home = LocationType::Location_01;
-    int level = 0;
     const auto levelOf = [] { return Context::Managers()->GameValuesManager->All().Get(GameValue::Level); };
-    const std::string kept = BootedGame::OwnFolder() + "-kept";
-    {
-        PlayedGame game;
-        game.Play();
-        Director().Run(home, 1);
-        ASSERT_TRUE(Director().Processing());
-        Director().Run(home, 3);  // waits for its turn
-        game.SetLevel(3);         // what has begun the scene may not be over yet
-        level = levelOf();
+    PlayedGame game;
+    game.Play();
+    Director().Run(home, 1);
+    ASSERT_TRUE(Director().Processing());
+    Director().Run(home, 3);  // waits for its turn
+    game.SetLevel(3);         // what has begun the scene may not be over yet
+    const int level = levelOf();
+    game.Step();
+    game.SetLevel(7);  // is lost with it
+    for (int i = 0; i < 100; ++i)
         game.Step();
-        game.SetLevel(7);  // is lost with it
-        for (int i = 0; i < 100; ++i)
-            game.Step();
-        Context::Managers()->StorageManager->SaveToDisk();  // not the scene; nobody else writes after that
-        fs::create_directories(game.DataFolder);            // nothing may have been written yet
-        fs::copy(game.DataFolder, kept, fs::copy_options::recursive);  // as the disk is at this moment
-    }
-    PlayedGame game(kept);
+    Context::Managers()->StorageManager->SaveToDisk();  // not the scene
+    game.Restart();
     game.Play();
     for (int i = 0; i < 300 && !Director().Processing(); ++i)
         game.Step();

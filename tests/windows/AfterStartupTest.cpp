@@ -32,7 +32,6 @@
 #include "quests/events/GameEventTopScoreHandler.h"
 #include "quests/hints/LocationHintHandler.h"
 #include "quests/hints/LocationTooltipHintHandler.h"
-#include "support/TestFolder.h"
 #include "ui/HUDManager.h"
 #include "ui/WindowsManager.h"
 #include "ui/hud/BaseHUDMediator.h"
@@ -110,20 +109,19 @@ TEST_F(AfterStartup, SettlesAllThatAClosedLocationOwesOnce) {
     constexpr GameValue Bread = GameValue::Resource_3005, Workers = GameValue::Workers;
     for (const bool isRestarted : {false, true}) {
         SCOPED_TRACE(isRestarted);
-        const std::string folder = BootedGame::OwnFolder() + "-closing";
-        auto played = std::make_unique<PlayedGame>(folder);
-        const auto workers = [&] { return played->Locations().Workers().WorkersCount(Workers); };
+        PlayedGame game;
+        const auto workers = [&] { return game.Locations().Workers().WorkersCount(Workers); };
         const auto travel = [&](LocationType to) {
-            played->Locations().Management().UnlockLocation(to);
-            played->Load([&] { played->Locations().Loader().LoadLocation(to); });
+            game.Locations().Management().UnlockLocation(to);
+            game.Load([&] { game.Locations().Loader().LoadLocation(to); });
         };
         const auto wait = [&](Duration time, double each) {
             for (double passed = 0; passed < time.TotalSeconds(); passed += each) {
-                played->Step(Duration::Seconds(each));
+                game.Step(Duration::Seconds(each));
                 Windows().Close();
             }
         };
-        played->PlayAsNew();
+        game.PlayAsNew();
         PlayedGame::SetLevel(8);
         // Where a barn stands now there was a kitchen once. Whoever had restored it keeps it.
         const Guid kitchen = *Guid::Parse("6a5fa511-222f-0d61-0062-dab253eeac13");
@@ -131,10 +129,10 @@ TEST_F(AfterStartup, SettlesAllThatAClosedLocationOwesOnce) {
         old.MapObjects.Set(kitchen, {.Type = "Building_Craft_2", .StateId = 2, .Position = {13, 10}});
         Context::Managers()->LocationSaveManager->SaveLocation(Meadows, old);
         travel(Meadows);
-        EXPECT_FALSE(played->Data().TryGet("Decor_15"));
-        auto& craft = dynamic_cast<MapObjectBuildingCraft&>(*played->Data().TryGet(kitchen));
+        EXPECT_FALSE(game.Data().TryGet("Decor_15"));
+        auto& craft = dynamic_cast<MapObjectBuildingCraft&>(*game.Data().TryGet(kitchen));
         const int owned = workers();
-        played->Locations().Workers().AddAdditionalWorkers(Workers, 1, Duration::Days(30));
+        game.Locations().Workers().AddAdditionalWorkers(Workers, 1, Duration::Days(30));
         Values().Add(GameValue::Resource_3051, 4, true);
         auto& settings = const_cast<CraftingBuilding&>(
             *Context::Managers()->DesignModelManager->GameObjectsSettings.GetCraftingBuildingSettings(
@@ -148,13 +146,12 @@ TEST_F(AfterStartup, SettlesAllThatAClosedLocationOwesOnce) {
         ResourceTaskData challenge{.IsResourcesTaskRewardsCollected = true};  // but not the 5 gems
         challenge.ResourcesTasks->Set(0, {.Amount = 100});
         challenge.ResourcesTasks->Set(1, {.Amount = 100, .IsRewardCollected = true});
-        played->Locations().ResourceTask().Data().ResourceTasksData.Set(std::string(NameOf(Meadows)),
-                                                                        challenge);
-        played->Data().TryGet("Building_Treasure_2001")->UpgradeToState(2, {}, true);
-        played->Data().CreateAndApplyNewMapObject("Decor_8", {12, 12}, 0, false);
+        game.Locations().ResourceTask().Data().ResourceTasksData.Set(std::string(NameOf(Meadows)), challenge);
+        game.Data().TryGet("Building_Treasure_2001")->UpgradeToState(2, {}, true);
+        game.Data().CreateAndApplyNewMapObject("Decor_8", {12, 12}, 0, false);
         const auto camp = [&]() -> auto& {
             return dynamic_cast<MapObjectBuildingAdventureCamp&>(
-                *played->Data().TryGet("Building_AdventureCamp"));
+                *game.Data().TryGet("Building_AdventureCamp"));
         };
         Values().Add(GameValue::Hard, 20, true);
         ASSERT_TRUE(camp().BuySlot());
@@ -163,23 +160,21 @@ TEST_F(AfterStartup, SettlesAllThatAClosedLocationOwesOnce) {
         wait(Duration::Seconds(10), 0.1);
         const int gems = Values().Get(GameValue::Hard);
         const int coins = Values().Get(GameValue::Soft);
-        const auto benches = [&] { return played->Locations().LocationStorage().GetAmountByType("Decor_8"); };
+        const auto benches = [&] { return game.Locations().LocationStorage().GetAmountByType("Decor_8"); };
         EXPECT_EQ(workers() + benches(), 0) << "it is still open";
 
         if (isRestarted) {
-            played->Locations().Management().Data().ManagementData[NameOf(Meadows)].Status =
+            game.Locations().Management().Data().ManagementData[NameOf(Meadows)].Status =
                 LocationManagementStatus::Closed;
-            played->Locations().Management().DataUpdated(true);
-            played->Step();
-            CopyFolder(folder, folder + "-kept");
-            played.reset();
-            played = std::make_unique<PlayedGame>(folder + "-kept");
-            played->Play();
+            game.Locations().Management().DataUpdated(true);
+            game.Step();
+            game.Restart();
+            game.Play();
         } else {
             wait(Duration::Days(2) + Duration::Hours(1), 600);
         }
         wait(Duration::Seconds(30), 0.1);
-        EXPECT_TRUE(played->Locations().Management().IsClosed(Meadows));
+        EXPECT_TRUE(game.Locations().Management().IsClosed(Meadows));
         EXPECT_EQ(workers(), owned + 1);
         EXPECT_EQ(Values().Get(Bread), 2);
         const int later = Values().Get(GameValue::Hard);
@@ -330,17 +325,12 @@ TEST_F(AfterStartup, BeginsTodaysEventsWhenYesterdaysAreSettled) {
 }
 
 TEST_F(AfterStartup, CreditsWhatWasNotClaimedAtTheNextStart) {
-    const std::string folder = BootedGame::OwnFolder() + "-exchange";
-    int before = 0;
-    {
-        PlayedGame game(folder);
-        Gather(game);
-        before = Values().Get(GameValue::Soft);
-        game.Play();
-        WaitFor(game, UI_Window_DelayedRewardExchange);
-        CopyFolder(folder, folder + "-kept");
-    }
-    PlayedGame game(folder + "-kept");
+    PlayedGame game;
+    Gather(game);
+    const int before = Values().Get(GameValue::Soft);
+    game.Play();
+    WaitFor(game, UI_Window_DelayedRewardExchange);
+    game.Restart();
     game.Play();
     for (int i = 0; i < 10; ++i)
         game.Step();

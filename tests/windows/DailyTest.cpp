@@ -23,7 +23,6 @@
 #include "profile/notifications/LocalNotifications.h"
 #include "quests/GameEventManager.h"
 #include "quests/events/GameEventTopScoreHandler.h"
-#include "support/TestFolder.h"
 #include "ui/WindowsManager.h"
 #include "ui/widgets/Widgets.h"
 #include "ui/windows/BaseWindowMediator.h"
@@ -165,21 +164,16 @@ TEST_F(DailyTest, AWindowLeftOpenHasTheNextGift) {
 }
 
 TEST_F(DailyTest, KilledAfterTheClaimThePlayerHasItAll) {
-    const std::string folder = BootedGame::OwnFolder() + "-bonus", kept = folder + "-kept";
     const GameValue giftBox = GameValueOf("Resource_GB_6001");
-    int soft = 0;
-    {
-        PlayedGame game(folder);
-        game.Play();
-        Managers().DailyBonusManager->SetDailyBonusByCheats(4, 0);
-        soft = Values().Get(GameValue::Soft);
-        game.Step(Duration::Days(1));
-        WaitFor(game, UI_Window_DailyBonus);
-        Windows().Close();
-        game.Step();
-        CopyFolder(folder, kept);
-    }
-    PlayedGame game(kept);
+    PlayedGame game;
+    game.Play();
+    Managers().DailyBonusManager->SetDailyBonusByCheats(4, 0);
+    const int soft = Values().Get(GameValue::Soft);
+    game.Step(Duration::Days(1));
+    WaitFor(game, UI_Window_DailyBonus);
+    Windows().Close();
+    game.Step();
+    game.Restart();
     game.Play();
     for (int i = 0; i < 10; ++i)
         game.Step();
