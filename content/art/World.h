@@ -27,7 +27,8 @@ struct MapObject {
 };
 void Add(std::vector<Picture>& all, const MapObject& object);
 // Two common ways to draw one: from the middle of its square ground, with a round shadow; or as boxes that
-// fill their tiles. The shadow is as large as a part of the ground, or as high as so many storeys.
+// fill their tiles. The shadow is as large as a part of the ground, or as high as so many storeys. The icon
+// of a round one shows its first state, untouched.
 void AddRound(std::vector<Picture>& all, std::string type, float tiles, float height, int states,
               float shadow, std::function<void(Canvas&, Vec2 middle, int state)> draw);
 void AddBoxed(std::vector<Picture>& all, std::string type, Vec2 tiles, float height, float shadow,
