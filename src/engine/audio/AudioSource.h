@@ -20,7 +20,6 @@ public:
     // Stops what is playing, also when the clip is the same.
     void SetClip(std::shared_ptr<const AudioClip> clip);
 
-    bool IsLooping() const { return _loop; }
     void SetLooping(bool loop);
     bool IsMuted() const { return _muted; }
     void SetMuted(bool muted);

@@ -33,7 +33,6 @@ public:
     // Raised in a frame's first steps, after the window got another size.
     Event<> RESIZED;
 
-    int TargetFrameRate() const { return _frameRate; }
     void SetTargetFrameRate(int framesPerSecond) { _frameRate = framesPerSecond; }  // 0: no limit
     // Whether frames wait for the display, where it can tell. On at first.
     void SetVsync(bool on);

@@ -18,7 +18,6 @@ namespace engine {
 class Canvas : public Drawable, public DrawSet, public LayoutPart {
 public:
     // Of the canvas at the top, whichever of its tree is asked.
-    Vec2 ReferenceSize() const { return Top()._referenceSize; }
     void SetReferenceSize(Vec2 size);
 
     // Whether anything on the canvas can be touched.

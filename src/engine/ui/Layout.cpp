@@ -157,12 +157,6 @@ void LayoutElement::SetIgnored(bool ignored) {
 void LayoutElement::SetPreferredSize(Vec2 size) {
     Set(_preferred, size);
 }
-void LayoutElement::SetMinSize(Vec2 size) {
-    Set(_min, size);
-}
-void LayoutElement::SetFlexible(Vec2 share) {
-    Set(_flexible, share);
-}
 
 void ContentFitter::Bind(Binder& bind) {
     bind("width", _width)("height", _height);
@@ -281,11 +275,6 @@ void LinearGroup::Arrange(Axis axis) {
 void GridGroup::Bind(Binder& bind) {
     LayoutGroup::Bind(bind);
     bind("cell", _cellSize)("spacing", _spacing)("columns", _columns);
-}
-
-void GridGroup::SetCellSize(Vec2 size) {
-    _cellSize = size;
-    Changed();
 }
 
 int GridGroup::Columns(size_t cells) const {

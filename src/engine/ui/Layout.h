@@ -49,10 +49,8 @@ public:
     void SetPreferredSize(Vec2 size);
     // The object gets no smaller than this, but down to it when the group lacks room.
     Vec2 MinSize() const { return _min; }
-    void SetMinSize(Vec2 size);
     // The object's share of the room that is left over.
     Vec2 Flexible() const { return _flexible; }
-    void SetFlexible(Vec2 share);
 
 private:
     template <class T>
@@ -137,8 +135,6 @@ class GridGroup : public LayoutGroup {
 public:
     void Bind(Binder& bind) override;
     float ContentSize(Axis axis) const override;
-
-    void SetCellSize(Vec2 size);
 
 protected:
     void Arrange(Axis axis) override;

@@ -24,11 +24,6 @@ void Slider::SetRange(float min, float max) {
     Show();
 }
 
-void Slider::SetWholeNumbers(bool whole) {
-    _whole = whole;
-    Set(_value, true);
-}
-
 void Slider::Set(float value, bool tell) {
     value = std::clamp(_whole ? std::round(value) : value, std::min(_min, _max), std::max(_min, _max));
     if (value == _value) return;

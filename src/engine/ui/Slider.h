@@ -14,8 +14,6 @@ public:
     float Min() const { return _min; }
     float Max() const { return _max; }
     void SetRange(float min, float max);
-    bool HasWholeNumbers() const { return _whole; }
-    void SetWholeNumbers(bool whole);
 
     float Value() const { return _value; }
     void SetValue(float value) { Set(value, true); }

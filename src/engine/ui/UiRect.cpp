@@ -120,11 +120,6 @@ void UiRect::SetOffsetMin(Vec2 offset) {
     Resize(size, offset + _pivot * size);
 }
 
-void UiRect::SetOffsetMax(Vec2 offset) {
-    const Vec2 min = OffsetMin();
-    Resize(offset - min, min + _pivot * (offset - min));
-}
-
 void UiRect::SetSize(Vec2 size) {
     SetSizeDelta(_sizeDelta + size - _size);
 }

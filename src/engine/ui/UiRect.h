@@ -52,7 +52,6 @@ public:
     void SetSizeDelta(Vec2 size);
     void SetAnchoredPosition(Vec2 position);
     void SetOffsetMin(Vec2 offset);
-    void SetOffsetMax(Vec2 offset);
     void SetOffsets(Vec2 min, Vec2 max) { Resize(max - min, min + _pivot * (max - min)); }
     // Gives the rectangle this size, whatever its anchors are.
     void SetSize(Vec2 size);
