@@ -18,6 +18,7 @@ enum class AndroidStore { NotSpecified = 0, GooglePlay = 1, AmazonAppStore = 2 }
 
 // The way to the studio's back office. It outlives restarts of the game. Before InitSDK nothing gets there:
 // what is sent is dropped, with a line in the console.
+// Operations that this game doesn't call belong to the library's interface.
 class BackOffice : public Component {
 public:
     static constexpr const char* SDKVersion = "2.4.5";

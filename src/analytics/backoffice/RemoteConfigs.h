@@ -33,6 +33,7 @@ private:
 
 // Values that the back office sets for the game, for everybody or for a test group. They are kept on the
 // device, encrypted. What it needs to know stands in the settings, under "backOffice/remoteConfigs".
+// This game asks for none of them so far: the class belongs to the library's interface.
 class RemoteConfigs {
 public:
     // Reads what is kept. Nothing else works before.
