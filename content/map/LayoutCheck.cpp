@@ -144,7 +144,16 @@ std::vector<std::string> FaultsOf(const LocationText& drawing, const Json& layou
                 check.WaitFor(layout, number, id.AsString());
     }
     check.Open(layout["zones"]);
-    return check.Take();
+    std::vector<std::string> faults = check.Take();
+    // Who begins has nobody else to do the work that the first scene waits for. To other islands a scene can
+    // bring him, if they are drawn without him.
+    const std::string hero = "Character_Tidewick";
+    const bool isHome = layout["LocationType"].AsString() == "Location_01";
+    const bool isDrawn = std::ranges::count(drawing.Things, hero, &Thing::Type) > 0;
+    if ((isHome || isDrawn) && !layout["characters"].Find(hero))
+        faults.push_back(hero + " is missing: players have nobody else to clear things away" +
+                         (isHome ? "" : ". If a scene brings him, take him out of the drawing, too"));
+    return faults;
 }
 
 std::string NameAt(const std::string& type, Vec2Int place) {

@@ -330,6 +330,21 @@ TEST_F(EditorTest, APersonTakesRoomAndStandsThereOnce) {
     EXPECT_EQ(ToCell(layout.characters.Find(*ValueOf<CharacterType>(type))->Position), (Vec2Int{19, 0}));
 }
 
+// Nobody else can do the first work. A scene may bring him to islands that are drawn without him.
+TEST_F(EditorTest, TheHeroIsMissedWhereHeIsDrawnAndAtHome) {
+    const std::string hero = "Character_Tidewick";
+    const map::LocationText drawn = map::ReadLocation(folder / "Location_01.txt");
+    map::LocationText bare = drawn;
+    std::erase_if(bare.Things, [&](const map::Thing& thing) { return thing.Type == hero; });
+    Json layout = Json::Parse(ReadFile(BUILD_FOLDER "/assets/QV_Data_Location_01.json").value());
+    layout["characters"].Remove(hero);
+    EXPECT_EQ(map::FaultsOf(drawn, layout).size(), 1u);
+    EXPECT_EQ(map::FaultsOf(bare, layout).size(), 1u);
+    layout["LocationType"] = "Location_02";
+    EXPECT_EQ(map::FaultsOf(drawn, layout).size(), 1u);
+    EXPECT_EQ(map::FaultsOf(bare, layout), std::vector<std::string>());
+}
+
 TEST_F(EditorTest, WhatStandsOnTheShoreMayComeBackThere) {
     ASSERT_TRUE(Load("Location_01"));
     const Vec2Int shore{30, 11}, elsewhere{20, 1};
