@@ -29,6 +29,13 @@ bool CanBeClearedAway(const Type& type) {
     return std::ranges::count(all, type.Component) > 0;
 }
 
+// What only comes into being on a plot. Standing by itself, nobody can pick or open it.
+std::string_view PlotOf(const Type& type) {
+    if (type.Component == "MapObjectPlant") return "Field";
+    if (type.Component == "MapObjectPlantTree") return "FieldTree";
+    return type.Component == "MapObjectTreasureLock" ? "TreasureLockField" : "";
+}
+
 class Check {
 public:
     explicit Check(const LocationText& drawing) : _drawing(drawing) {}
@@ -40,6 +47,8 @@ public:
         };
         const Type* type = FindType(name);
         if (!type) return fail("is no type");
+        if (const std::string_view plot = PlotOf(*type); !plot.empty())
+            fail("is no use to players: place a " + std::string(plot) + " instead");
         bool isAtSea = false;
         std::string other;
         for (int x = 0; x < (isFlipped ? type->Y : type->X); ++x) {

@@ -298,6 +298,21 @@ TEST_F(EditorTest, WhatWasMovedTwiceDoesNotStandThereTwice) {
     EXPECT_NE(found[0].find("2,3"), found[0].npos);
 }
 
+// A locked chest can only be opened on its plot. The editor offers both.
+TEST_F(EditorTest, WhatComesOnAPlotIsNotPlacedByItself) {
+    const map::LocationText drawing = map::ReadLocation(folder / "Location_01.txt");
+    Json layout = Json::Parse(ReadFile(BUILD_FOLDER "/assets/QV_Data_Location_01.json").value());
+    auto& things = layout["mapObjects"].Members();
+    const auto plot = std::ranges::find_if(
+        things, [](const auto& thing) { return thing.second["Type"].AsString() == "TreasureLockField_1"; });
+    ASSERT_NE(plot, things.end());
+    EXPECT_EQ(map::FaultsOf(drawing, layout), std::vector<std::string>());
+    plot->second["Type"] = "TreasureLock_1";
+    const std::vector<std::string> faults = map::FaultsOf(drawing, layout);
+    ASSERT_EQ(faults.size(), 1u);
+    EXPECT_TRUE(faults[0].ends_with("place a TreasureLockField instead")) << faults[0];
+}
+
 TEST_F(EditorTest, APersonTakesRoomAndStandsThereOnce) {
     ASSERT_TRUE(Load("Location_01"));
     const auto people = [&] { return Director().Location()->GetItems<LocationCharacter>(); };
