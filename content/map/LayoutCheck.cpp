@@ -64,6 +64,15 @@ public:
         if (!other.empty()) fail("stands in " + other);
     }
 
+    // Fog hides things only: people would stand on top of it.
+    void KeepOutOfFog(const std::string& person, Vec2Int place, const Json& zones) {
+        for (const auto& [number, zone] : zones.Members())
+            for (const Json& cell : zone["Cells"].Items())
+                if (CellOf(cell) == place)
+                    _faults.push_back(NameAt(person, place) + " stands in the fog of zone " + number +
+                                      ", which doesn't hide people: move one of them");
+    }
+
     // Each trigger has to be there and to go some day. Who has cleared away the rest of its group has nothing
     // else left to open the zone with.
     void WaitFor(const Json& layout, const std::string& zone, const std::string& id) {
@@ -144,8 +153,11 @@ std::vector<std::string> FaultsOf(const LocationText& drawing, const Json& layou
     for (const auto& [id, thing] : layout["mapObjects"].Members())
         check.Stand(thing["Type"].AsString(), CellOf(thing["Position"]), thing["Flip"].AsBool(), id);
     // They are seen one tile beyond their position.
-    for (const auto& [type, person] : layout["characters"].Members())
-        check.Stand(type, CellOf(person["Position"]) + Vec2Int{1, 1}, false);
+    for (const auto& [type, person] : layout["characters"].Members()) {
+        const Vec2Int place = CellOf(person["Position"]) + Vec2Int{1, 1};
+        check.Stand(type, place, false);
+        check.KeepOutOfFog(type, place, layout["zones"]);
+    }
     for (const auto& [number, zone] : layout["zones"].Members()) {
         if (zone["Cells"].Items().empty()) continue;
         for (const Json& group : zone["Triggers"].Items())

@@ -275,6 +275,13 @@ TEST_F(EditorTest, AZoneWaitsOnlyForWhatCanBeClearedAway) {
     Json layout = sound;
     layout["zones"]["3"]["Cells"].Items().push_back(sound["zones"]["2"]["Cells"].Items().front());
     EXPECT_EQ(map::FaultsOf(drawing, layout), std::vector<std::string>{"zone 3 lies over a part of zone 2"});
+
+    layout = sound;
+    layout["zones"]["3"]["Cells"].Items().push_back(Json::Parse(R"({"x": 17, "y": 14})"));
+    EXPECT_EQ(map::FaultsOf(drawing, layout),
+              std::vector<std::string>{
+                  "Character_Tidewick at 17,14 stands in the fog of zone 3, which doesn't hide "
+                  "people: move one of them"});
 }
 
 // Something was moved in the editor, and later in the drawing.
