@@ -76,6 +76,24 @@ void CheckQuestRewards(const GameObjectsSettings& settings, std::vector<std::str
     }
 }
 
+// Each flag sells the player's next piece of land, whichever it is. One more than there are pieces would
+// leave a zone closed for good.
+void CheckLand(const GameObjectsSettings& settings, const std::filesystem::path& content,
+               std::vector<std::string>& problems) {
+    size_t flags = 0;
+    for (const std::string& location : settings.GeneralSettings.AvailableLocations) {
+        const std::string file = "QV_Data_" + location + ".json";
+        const Json layout = Json::Parse(ReadFile((content / file).string()).value_or("{}"));
+        for (const auto& [id, thing] : layout["mapObjects"].Members())
+            flags += thing["Type"].AsString().starts_with("LandExpansion_");
+    }
+    const size_t pieces = settings.LandExpansionSettings.LandExpansions.size();
+    if (flags > pieces)
+        problems.push_back(std::string(Folder) + "treasures.json: there are " + std::to_string(flags) +
+                           " LandExpansion_1 on the maps, and LandExpansions for " + std::to_string(pieces) +
+                           ": add a piece there, or remove a flag");
+}
+
 }  // namespace
 
 // Usage: designer FOLDER STORY CONTENT RESULT. Puts the JSON files of the folder together into the game's
@@ -121,6 +139,7 @@ int main(int argc, char** argv) {
                           std::back_inserter(problems));
         CheckQuestTasks(argv[2], argv[3], problems);
         CheckQuestRewards((*model)->GameObjectsSettings, problems);
+        CheckLand((*model)->GameObjectsSettings, argv[3], problems);
     }
     for (const std::string& problem : problems)
         std::cerr << problem << '\n';
