@@ -44,18 +44,14 @@ void Cloud(Canvas& c, int seed) {
     for (int i = 0; i < 9; i++) {
         const float t = (float(i) + 0.5f) / 9, arch = std::sin(t * 3.1416f);
         const float radius = size.Y * (0.13f + 0.22f * arch) * dice.Between(0.85f, 1.15f);
-        puffs.push_back({{size.X * (0.09f + 0.82f * t),
-                          floor - radius * dice.Between(0.6f, 1.1f) - arch * size.Y * 0.08f},
-                         radius});
+        puffs.push_back({{size.X * (0.09f + 0.82f * t), floor - radius * dice.Between(0.95f, 1.1f)}, radius});
     }
-    c.Clip(Box({0, 0, size.X, floor + size.Y * 0.02f}, size.Y * 0.16f), [&] {
-        for (const float by : {1.f, 0.8f, 0.55f}) {
-            const Color top = by == 1 ? Rgb(0xc9e6f6) : by > 0.7f ? Rgb(0xe9f6fc) : Rgb(0xffffff);
-            for (const Puff& p : puffs)
-                c.Soft(Circle(p.At - Vec2{p.Radius, p.Radius} * ((1 - by) * 0.45f), p.Radius * by),
-                       {top, Mix(top, Rgb(0xb5daf0), 0.5f)}, 3 + (1 - by) * 12);
-        }
-    });
+    for (const float by : {1.f, 0.8f, 0.55f}) {
+        const Color top = by == 1 ? Rgb(0xc9e6f6) : by > 0.7f ? Rgb(0xe9f6fc) : Rgb(0xffffff);
+        for (const Puff& p : puffs)
+            c.Soft(Circle(p.At - Vec2{p.Radius, p.Radius} * ((1 - by) * 0.45f), p.Radius * by),
+                   {top, Mix(top, Rgb(0xb5daf0), 0.5f)}, 3 + (1 - by) * 12);
+    }
 }
 
 void Sea(Canvas& c) {
