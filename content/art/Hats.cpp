@@ -78,7 +78,8 @@ void DrawHat(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, co
                 for (const float side : {-0.4f, 0.4f}) {
                     const float breadth = turn.Breadth(side);
                     if (!front || breadth < 0.2f) continue;
-                    const Vec2 at = f(side, -1.7f);
+                    const float x = turn.X(side);
+                    const Vec2 at = f(side, -1.8f + x * x * 0.15f);  // along the band
                     c.Form(Oval(at, {r * 0.36f * std::max(breadth, 0.5f), r * 0.36f}), cloth, small);
                     c.Fill(Oval(at, {r * 0.25f * std::max(breadth, 0.5f), r * 0.25f}),
                            {Rgb(0xd9fbff), Rgb(0x4fb6d8)});

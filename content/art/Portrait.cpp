@@ -208,12 +208,14 @@ void DrawFace(Canvas& c, const Brush& p, const Person& who, Face face) {
 void DrawBrows(Canvas& c, const Brush& p, const Person& who, Face face) {
     using enum Face::Feeling;
     const float r = p.R;
+    // Other hats come down to the brows.
+    const bool hasRoom = who.Wears == Hat::None || who.Wears == Hat::Scarf || who.Wears == Hat::Sailor;
     // How far the brows rise at the nose and at the temples.
-    const auto [inner, outer] = face.Feels == Surprised ? std::pair(0.14f, 0.16f)
-                                : face.Feels == Sad     ? std::pair(0.15f, -0.06f)
-                                : face.Feels == Angry   ? std::pair(-0.14f, 0.06f)
-                                : face.Feels == Happy   ? std::pair(0.05f, 0.05f)
-                                                        : std::pair(0.f, 0.f);
+    const auto [inner, outer] = face.Feels == Surprised && hasRoom ? std::pair(0.14f, 0.16f)
+                                : face.Feels == Sad                ? std::pair(0.15f, -0.06f)
+                                : face.Feels == Angry              ? std::pair(-0.14f, 0.06f)
+                                : face.Feels == Calm               ? std::pair(0.f, 0.f)
+                                                                   : std::pair(0.05f, 0.05f);
     for (const float s : {-1.f, 1.f}) {
         c.Stroke(Smooth({p(s * 0.22f, -1.2f - inner), p(s * 0.42f, -1.28f - (inner + outer) / 2),
                          p(s * 0.6f, -1.18f - outer)},
