@@ -139,9 +139,10 @@ void DrawPetHead(Canvas& c, Vec2 middle, float r, const Pet& pet, float degrees,
                 c.Form(Circle(p(x * 0.82f, -0.72f), r * 0.27f), fur, small);
                 if (near) c.Fill(Circle(p(x * 0.82f, -0.7f), r * 0.14f), pet.Belly);
             } else {
-                const float out = x * 1.18f, s = x < 0 ? -1 : 1;
-                c.Form(Smooth({p(x * 0.7f, -0.82f), p(x * 1.0f, -0.66f), p(out + s * 0.16f, 0.1f),
-                               p(out, 0.52f), p(out - s * 0.2f, 0.1f)}),
+                const float out = x * 1.18f;
+                const float w = 0.18f + 0.14f * std::max(turn.SideBreadth(side), 0.f);  // they are flat
+                c.Form(Smooth({p(x * 0.85f - w * 0.6f, -0.72f), p(x * 0.85f + w * 0.6f, -0.72f),
+                               p(out + w, 0.1f), p(out, 0.52f), p(out - w, 0.1f)}),
                        dark, small);
             }
         }
