@@ -118,6 +118,18 @@ void DrawHead(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, M
             }
             if (!cap.empty()) c.Clip(skull, [&] { c.Form(Smooth(cap), hair, small); });
         }
+        if (who.Beard && front) {
+            // Round below, and up to the ears: it keeps to the jaw when that turns.
+            const float ahead = turn.SideX(0);
+            const auto b = [&](float x, float y) { return p(turn.X(x) * 0.98f, y); };
+            const Vec2 ear = p(turn.SideX(-92) * 0.97f, -0.86f);
+            c.Form(Smooth({ear, ear, b(-0.62f, -0.44f), b(-0.28f, -0.44f), b(0, -0.34f), b(0.28f, -0.44f),
+                           b(0.62f, -0.44f), b(0.98f, -0.85f), b(0.98f, -0.85f),
+                           p(std::min(turn.X(0.9f) + 0.02f, 0.92f), -0.2f), p(0.21f + 0.4f * ahead, 0.26f),
+                           p(0.45f * ahead, 0.32f), p(0.35f * ahead - 0.21f, 0.26f),
+                           p(0.5f * ahead - 0.9f, -0.2f)}),
+                   hair, soft);
+        }
         for (const float side : {-92.f, 92.f}) {
             const float breadth = turn.SideBreadth(side);
             if (breadth < -0.1f) continue;
@@ -126,24 +138,13 @@ void DrawHead(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, M
             c.Fill(Oval(at, {r * 0.09f, r * 0.13f}), Darker(who.Skin, 0.3f));
         }
 
-        if (who.Beard && front) {
-            // Round below, and up to the ears: it keeps to the jaw when that turns.
-            const float ahead = turn.SideX(0);
-            const auto b = [&](float x, float y) { return p(turn.X(x) * 0.98f, y); };
-            c.Form(Smooth({b(-0.98f, -0.85f), b(-0.98f, -0.85f), b(-0.62f, -0.44f), b(-0.28f, -0.44f),
-                           b(0, -0.34f), b(0.28f, -0.44f), b(0.62f, -0.44f), b(0.98f, -0.85f),
-                           b(0.98f, -0.85f), p(std::min(turn.X(0.9f) + 0.02f, 0.92f), -0.2f),
-                           p(0.21f + 0.4f * ahead, 0.26f), p(0.45f * ahead, 0.32f),
-                           p(0.35f * ahead - 0.21f, 0.26f), p(0.5f * ahead - 0.9f, -0.2f)}),
-                   hair, soft);
-        }
         if (front)
             c.Clip(skull, [&] {
                 const float open = mood == Mood::Happy ? 1.25f : mood == Mood::Effort ? 0.5f : 1;
                 c.Fill(Smooth({f(-0.2f, -0.3f), f(-0.2f, -0.3f), f(0, -0.25f), f(0.2f, -0.3f), f(0.2f, -0.3f),
                                f(0.11f, -0.28f + 0.17f * open), f(-0.11f, -0.28f + 0.17f * open)}),
                        {Rgb(0x8a2f45), Rgb(0xe8707a)});
-                if (mood != Mood::Effort)
+                if (mood != Mood::Effort && turn.Breadth(0) > 0.5f)  // a single tooth would be a fang
                     c.Fill(Smooth({f(-0.17f, -0.295f), f(-0.17f, -0.295f), f(0, -0.25f), f(0.17f, -0.295f),
                                    f(0.17f, -0.295f), f(0, -0.2f)}),
                            palette::White);
