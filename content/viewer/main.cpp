@@ -18,7 +18,6 @@
 #include "core/records/Json.h"
 #include "core/states/GameStateManager.h"
 #include "engine/Engine.h"
-#include "engine/assets/Assets.h"
 #include "engine/base/Console.h"
 #include "engine/base/Files.h"
 #include "engine/device/Device.h"
