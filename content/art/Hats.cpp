@@ -130,18 +130,28 @@ void DrawHat(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, co
                     c.Fill(Oval(f(side, -1.99f), {r * 0.1f * breadth, r * 0.12f}), palette::Ink);
                 }
                 break;
-            case Hat::Three: {  // one on top of the other: what he couldn't sell
-                const auto hat = [&](float x, float low, float high, float wide, const Paint& paint) {
-                    c.Form(Oval(p(x, low), {r * wide * 1.5f, r * wide * 0.34f}), paint, small);
-                    const float middle = (low + high) / 2 - 0.06f;
-                    c.Form(Smooth({p(x - wide, low), p(x - wide, low), p(x - wide * 0.86f, middle),
-                                   p(x, high), p(x + wide * 0.86f, middle), p(x + wide, low),
-                                   p(x + wide, low), p(x, low + 0.1f)}),
-                           paint, soft);
+            case Hat::Boater: {  // flat above and below, with a gull's feather in the ribbon
+                const auto drum = [&](float low, float high, float wide, float bend) {
+                    return Smooth({p(-wide, high), p(-wide, high), p(0, high + bend), p(wide, high),
+                                   p(wide, high), p(wide, low), p(wide, low), p(0, low + bend), p(-wide, low),
+                                   p(-wide, low)});
                 };
-                hat(0, -1.64f, -2.2f, 0.84f, cloth);
-                hat(0.06f, -2.1f, -2.54f, 0.58f, {Rgb(0x5f9fe0), Rgb(0x2f5f9f)});
-                hat(-0.05f, -2.48f, -2.86f, 0.38f, {Rgb(0xff8a7a), Rgb(0xd0434a)});
+                const auto feather = [&] {
+                    const Vec2 quill = p(turn.SideX(52) * 0.8f, -1.86f);
+                    const Vec2 tip = quill + Vec2{turn.SideX(75) * 0.42f, -0.86f} * r;
+                    c.Form(LeafShape(quill, tip, r * 0.3f), {palette::White, Rgb(0xc9d8ea)}, small);
+                    c.Stroke(Shape().Move(quill).Line(quill + (tip - quill) * 0.8f), Rgb(0x9fb2cc),
+                             r * 0.035f);
+                };
+                const bool isFeatherNear = turn.SideBreadth(52) > 0;
+                if (!isFeatherNear) feather();
+                c.Form(Oval(p(0, -1.62f), {r * 1.34f, r * 0.28f}), Darker(who.HatColor, 0.35f), small);
+                c.Form(Oval(p(0, -1.67f), {r * 1.34f, r * 0.28f}), cloth,
+                       {.Round = r * 0.05f, .Light = 0.7f, .Shade = 0.5f});
+                c.Form(drum(-1.76f, -2.3f, 0.82f, 0.16f), cloth, soft);
+                c.Form(drum(-1.76f, -2.04f, 0.83f, 0.16f), {Rgb(0x35b0b8), Rgb(0x1c7f95)}, small);
+                c.Form(Oval(p(0, -2.3f), {r * 0.82f, r * 0.17f}), Lighter(who.HatColor, 0.35f), small);
+                if (isFeatherNear) feather();
                 break;
             }
         }

@@ -50,7 +50,7 @@ const Entry People[] = {
     {"Trader",
      {.Skin = Rgb(0xdba274),
       .HairColor = Rgb(0x7a5470),
-      .Wears = Hat::Three,
+      .Wears = Hat::Boater,
       .HatColor = Rgb(0xf3cb6a),
       .Clothes = Rgb(0x7d5bb8),
       .Collar = Rgb(0xffb23c),
