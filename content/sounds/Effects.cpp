@@ -51,14 +51,14 @@ constexpr Effect All[] = {
     {"QV_Sound_UI_Click_1", "wood G5'70"},
     {"QV_Sound_UI_Button_1", "marimba 45 C5'80 G5'60 / wood C5'30"},
     {"QV_Sound_UI_Window_Open", "swish C6~180'30 / marimba 60 E5'60 G5'70"},
-    {"QV_Sound_UI_Market_Open", "swish C6~220'30 / musicbox 70 C5 E5 G5 / coin @210 C6'30"},
-    {"QV_Sound_UI_Bank_Open", "coins A6~450'60 / marimba 80 G4 C5 E5"},
+    {"QV_Sound_UI_Market_Open", "swish C6~220'30 / musicbox 70 E5 D5 G5 / coin @210 C6'30"},
+    {"QV_Sound_UI_Bank_Open", "coins A6~450'60 / marimba 80 C5 D5 A5"},
     {"QV_Sound_UI_UpgradeMapObject_Window", "wood 90 C4 C4'70 G4 / marimba 90 @270 C5 G5"},
-    {"QV_Sound_UI_Receive_Energy", "bubble 40 C5'60 E5'60 G5'60 / marimba 60 C5 E5 G5 C6"},
-    {"QV_Sound_UI_Receive_Soft", "coin 70 E5 A5'90 / coins A6~180'40"},
-    {"QV_Sound_UI_Receive_Hard", "musicbox 65 G5 C6 E6 G6 / bell @130 C5'30"},
-    {"QV_Sound_UI_Receive_Xp", "musicbox 60 C5 D5 E5 G5"},
-    {"QV_Sound_UI_Receive_ExplorationPoints", "kalimba 70 G4 C5 E5 / bell @210 G5'40"},
+    {"QV_Sound_UI_Receive_Energy", "bubble 40 C5'60 G5'60 D6'60 / marimba 60 C5 G5 D6 E6"},
+    {"QV_Sound_UI_Receive_Soft", "coin 45 D6 A5'70 60 D6'45 G5'60"},
+    {"QV_Sound_UI_Receive_Hard", "musicbox 65 C6 G6 D6 A6 / bell @130 C5'30"},
+    {"QV_Sound_UI_Receive_Xp", "musicbox 60 C5 D5 A5 G5"},
+    {"QV_Sound_UI_Receive_ExplorationPoints", "kalimba 70 G4 D5 C5 E5 / bell @210 G5'40"},
     {"QV_Sound_UI_Worker_Buy", "wood 110 C4'70 E4'70 / ukulele 25 @220 C4 E4 G4 C5"},
     {"QV_Sound_UI_Order_Board", "leaves C8~160'40 / wood @130 C5 / kalimba @150 G5'50"},
     {"QV_Sound_UI_Use_Animal_Treat", "twigs C6~240'40 / voice @230 90 E5~90 G5~130"},
@@ -69,27 +69,27 @@ constexpr Effect All[] = {
     {"QV_Sound_UI_Dialogue_Next_Phrase", "kalimba G5'60 / wood E5'30"},
     {"QV_Sound_UI_Dialogue_Window_Close", "swoop C7~200'30 / kalimba 70 G5 C5"},
     {"QV_Sound_UI_Exchange_Fill_Progressbar", "bubble 55 C5 D5 E5 G5 A5 C6"},
-    {"QV_Sound_UI_Exchange_Progressbar_Filled", "musicbox 70 C5 E5 G5 C6 / bell @210 C5+G5'40"},
-    {"QV_Sound_UI_Pet_House_Open", "wood 70 C4'70 G4'60 / voice @170 80 G4~80 C5~130"},
-    {"QV_Sound_UI_Pet_House_Follow", "voice 110 E5~90 A5~140 / marimba 110 @40 E5'40 A5'40"},
-    {"QV_Sound_UI_Trader_Exchange", "coin 80 A5 E5 / leaves C8~250'30 / marimba @170 C5+E5+G5"},
-    {"QV_Sound_UI_Collection_Exchange", "musicbox 60 C5 E5 G5 A5 C6 / bell @300 C5+G5'50"},
+    {"QV_Sound_UI_Exchange_Progressbar_Filled", "musicbox 70 C5 G5 A5 E6 / bell @210 C5+G5'40"},
+    {"QV_Sound_UI_Pet_House_Open", "wood 70 C4'70 G4'60 / voice @170 80 A4~80 C5~130"},
+    {"QV_Sound_UI_Pet_House_Follow", "voice 110 D5~90 A5~140 / marimba 110 @40 D5'40 A5'40"},
+    {"QV_Sound_UI_Trader_Exchange", "coin 80 D6 A5'60 / leaves C8~250'30 / marimba @170 C5+E5+G5"},
+    {"QV_Sound_UI_Collection_Exchange", "musicbox 60 C5 G5 A5 E5 D6 / bell @300 C5+G5'50"},
     {"QV_Sound_UI_Daily_Task_Appear", "leaves C8~140'30 / kalimba 90 @60 E5 G5"},
-    {"QV_Sound_UI_Daily_Task_Complete", "kalimba 90 G4 C5 E5 / bell @270 G5'60"},
-    {"QV_Sound_UI_Quest_Objective_Completed", "marimba 80 G4 C5 G5 / musicbox @160 C6'50"},
+    {"QV_Sound_UI_Daily_Task_Complete", "kalimba 90 E5 D5 A5 / bell @270 G5'60"},
+    {"QV_Sound_UI_Quest_Objective_Completed", "marimba 80 G4 D5 C5 / musicbox @160 C6'50"},
     {"QV_Sound_UI_Text_Popup", "bubble G4'80 / kalimba @40 G5'30"},
-    {"QV_Sound_UI_Item_Received", "marimba 60 E5 A5 / bubble 60 E5'40 A5'40"},
-    {"QV_Sound_UI_Craft_Resource_Crafted", "wood G4'60 / musicbox 70 @60 G5 C6 / marimba @60 C5'70"},
-    {"QV_Sound_UI_Exploration_Window_Open", "swish C6~250'25 / harp 55 C4 G4 C5 E5 G5"},
-    {"QV_Sound_UI_Storage_Open", "wood 80 G3 C4 / swish C5~260'40 / marimba @180 C4'60"},
+    {"QV_Sound_UI_Item_Received", "marimba 60 C5 A5 / bubble 60 C5'40 A5'40"},
+    {"QV_Sound_UI_Craft_Resource_Crafted", "wood G4'60 / musicbox 70 @60 E5 D6 / marimba @60 C5'70"},
+    {"QV_Sound_UI_Exploration_Window_Open", "swish C6~250'25 / harp 55 C4 G4 D5 E5 A5"},
+    {"QV_Sound_UI_Storage_Open", "wood 80 G3 D4 / swish C5~260'40 / marimba @180 C4'60"},
     {"QV_Sound_UI_Storage_Tab_Click", "wood E5'60 / leaves C8~60'30"},
     {"QV_Sound_UI_Tap_Debris_Trees", "twigs C5~150'70 / leaves C8~150'30"},
     {"QV_Sound_UI_Tap_Debris_Stone", "rubble G4~140'70"},
     {"QV_Sound_UI_Tap_Debris_Soft", "leaves G7~180'60 / drum C3'40"},
     {"QV_Sound_UI_Tap_Debris_Hard", "stone 60 C5 G4 / drum C3'60"},
-    {"QV_Sound_UI_Map_Open", "leaves C8~280'30 / harp 60 @80 G4 C5 D5 G5"},
-    {"QV_Sound_UI_Map_Start_Travell", "splash C6~700'60 / bell 220 C5'40 G4'30 / swish @200 C5~500'30"},
-    {"QV_Sound_UI_Map_End_Travell", "splash A5~600'50 / harp 70 @150 G4 C5 E5 G5 / bell @430 C5'40"},
+    {"QV_Sound_UI_Map_Open", "leaves C8~280'30 / harp 60 @80 C4 G4 D5 A5"},
+    {"QV_Sound_UI_Map_Start_Travell", "splash C6~700'60 / bell 220 C5'40 C5'30 / swish @200 C5~500'30"},
+    {"QV_Sound_UI_Map_End_Travell", "splash A5~600'50 / harp 70 @150 G4 D5 C5 E5 / bell @430 C5'40"},
     {"QV_Sound_UI_Map_Travell_Loop",
      "splash 1000 C6~950'40 G5~950'35 A5~950'40 E5~950'35 / wood 2000 @400 C4'20 D4'20 / bubbles @700 "
      "C5~900'20"
@@ -100,21 +100,20 @@ constexpr Effect All[] = {
     {"QV_Sound_UI_Sfx_Use_Resource_4001", "twigs C6~200'50 / voice @200 80 G5~70 C5~90 G5~120"},
     {"QV_Sound_UI_Sfx_Use_Resource_4002",
      "musicbox 45 C6'70 G6'60 E6'50 / stone 60 A6'30 G6'20 / swoop C8~350'25"},
-    {"QV_Sound_UI_Sfx_Use_Resource_4003", "leaves C8~300'50 / bubble 50 @100 C5 E5 G5 C6"},
-    {"QV_Sound_UI_Sfx_Use_Resource_4004", "bubbles C5~450'70 / kalimba 80 @200 C5 G5 C6"},
-    {"QV_Sound_UI_Sfx_Use_Resource_4005", "flute 130 G5~110 C6~220 / leaves @300 C8~150'30"},
-    {"QV_Sound_UI_Sfx_Gather_Resource_2031", "bubble 60 E4 G4 C5 / splash @40 C6~250'20"},
-    {"QV_Sound_UI_Sfx_Gather_Resource_2032", "wood C5'50 / musicbox 70 @50 E6'80 A6'60"},
+    {"QV_Sound_UI_Sfx_Use_Resource_4003", "leaves C8~300'50 / bubble 50 @100 C5 D5 G5 A5"},
+    {"QV_Sound_UI_Sfx_Use_Resource_4004", "bubbles C5~450'70 / kalimba 80 @200 C5 G5 D6"},
+    {"QV_Sound_UI_Sfx_Use_Resource_4005", "flute 130 G5~110 D6~220 / leaves @300 C8~150'30"},
+    {"QV_Sound_UI_Sfx_Gather_Resource_2031", "bubble 60 E4 D4 A4 / splash @40 C6~250'20"},
+    {"QV_Sound_UI_Sfx_Gather_Resource_2032", "wood C5'50 / musicbox 120 @50 E6'80 85 E6'55 60 E6'40 E6'25"},
     {"QV_Sound_UI_Sfx_Gather_Resource_2033", "bubbles A5~350'60 / swish C7~300'30 / kalimba @200 G5'60"},
-    {"QV_Sound_UI_Sfx_Gather_Resource_2051", "swish C7~280'40 / harp 45 @60 C5 D5 E5 G5 A5"},
-    {"QV_Sound_UI_Sfx_Pet_Bonus_Drop", "voice C5~90 / marimba 60 @100 G5 C6 / coin @160 A5'40"},
+    {"QV_Sound_UI_Sfx_Gather_Resource_2051", "swish C7~280'40 / harp 45 @60 G4 A4 D5 E5 A5"},
+    {"QV_Sound_UI_Sfx_Pet_Bonus_Drop", "voice C5~90 / marimba 60 @100 D5 A5 / coin @160 A5'40"},
     {"QV_Sound_UI_Sfx_Craft_Resource_Dragged", "drop G5'70 / swish C7~90'25"},
     {"QV_Sound_UI_Sfx_Craft_Resource_Droped", "wood C4 / drum C3'50 / marimba @20 C5'50"},
     {"QV_Sound_UI_Sfx_Rescue_Wheel_Spin",
-     "wood 45 E5'70 E5'70 E5'70 E5'70 E5'65 E5'65 E5'65 E5'65 55 E5'60 E5'60 E5'60 E5'60 70 E5'55 E5'55 "
-     "E5'55 90"
-     " E5'50 E5'50 120 E5'45 E5'45 170 E5'40 240 E5'40 E5'40"},
-    {"QV_Sound_UI_Sfx_Rescue_Wheel_Stop", "wood G4 / marimba 70 @60 C5 E5 G5 / bell @200 C6'40"},
+     "wood 45 E5'70 E5'70 E5'70 E5'70 E5'65 E5'65 E5'65 E5'65 55 E5'60 E5'60 E5'60 E5'60 70 E5'55 E5'55"
+     " E5'55 90 E5'50 E5'50 120 E5'45 E5'45 170 E5'40 240 E5'40 E5'40"},
+    {"QV_Sound_UI_Sfx_Rescue_Wheel_Stop", "wood G4 / marimba 70 @60 D5 C5 G5 / bell @200 C6'40"},
     {"QV_Sound_UI_Sfx_Fly_Resource_1", "swish C7~170'30 / bubble @90 A5'60"},
     {"QV_Sound_UI_Sfx_Planting_1", "leaves E7~110'60 / drum D3'40 / drop @30 C5'25"},
     {"QV_Sound_UI_Sfx_Planting_2", "leaves G7~100'60 / drum E3'40 / drop @30 D5'25"},
@@ -125,19 +124,19 @@ constexpr Effect All[] = {
     {"QV_Sound_UI_Sfx_Field_Harvesting_3", "swish C7~120'35 / kalimba @50 E5'70"},
     {"QV_Sound_UI_Sfx_Field_Harvesting_4", "swish A6~120'35 / kalimba @50 G5'70"},
     {"QV_Sound_UI_Sfx_Tree_Harvesting",
-     "leaves C8~350'50 / drop 90 @150 G5 E5 C5 / drum 90 @190 C3'30 D3'30 C3'30"},
+     "leaves C8~350'50 / drop 90 @150 G5 D5 E5 / drum 90 @190 C3'30 D3'30 C3'30"},
     {"QV_Sound_UI_Sfx_UpgradeMapObject_Stage_Completed",
-     "wood 100 C4 G4 / marimba 80 @200 C5 E5 G5 / coin @360 C6'30"},
+     "wood 100 C4 G4 / marimba 80 @200 G4 D5 C5 / coin @360 C6'30"},
     {"QV_Sound_UI_Sfx_Treasure_Open",
-     "wood 120 C4'60 G3'80 / harp 50 @220 C4 G4 C5 E5 G5 C6 / coins @350 A6~450'50"},
+     "wood 120 C4'60 G3'80 / harp 50 @220 C4 G4 D5 E5 A5 E6 / coins @350 A6~450'50"},
     {"QV_Sound_UI_Sfx_TNT_Booster_Placed", "drum C3 / wood @20 G3 / leaves @60 C8~200'20"},
     {"QV_Sound_UI_Sfx_TNT_Countdown", "wood 120 G5'80 C5'50 / swish C8~800'15"},
     {"QV_Sound_UI_Sfx_Drag_Building_From_Market_Main", "swish C6~160'40 / wood 70 @60 C4 E4"},
     {"QV_Sound_UI_Sfx_Drag_Building_From_Market_EP", "swish C6~160'40 / kalimba 70 @60 C5 G5"},
     {"QV_Sound_UI_Sfx_Drag_Building_From_Market_Worker", "swish C6~160'40 / voice 90 @80 C4~80 E4~110"},
-    {"QV_Sound_UI_Sfx_Drag_Building_From_Market_Decor", "swish C6~160'40 / musicbox 60 @60 E5 A5"},
+    {"QV_Sound_UI_Sfx_Drag_Building_From_Market_Decor", "swish C6~160'40 / musicbox 60 @60 G5 D5"},
     {"QV_Sound_UI_Sfx_Drag_Building_From_Market_Fence", "swish C6~160'30 / wood 55 @60 C5 D5 E5"},
-    {"QV_Sound_UI_Sfx_Drag_Animal_From_Market_JellyFish", "bubble 70 C5 G4 E5 / splash @60 C6~250'25"},
+    {"QV_Sound_UI_Sfx_Drag_Animal_From_Market_JellyFish", "bubble 70 C5 G4 D5 / splash @60 C6~250'25"},
     {"QV_Sound_UI_Sfx_Drag_Animal_From_Market_Oyser", "wood 80 D4 A4 / bubble @150 C5"},
     {"QV_Sound_UI_Sfx_Drag_Animal_From_Market_SeaHorse", "wood 75 C5 G4 C5 G4 / bubbles @200 G5~200'50"},
     {"QV_Sound_UI_Sfx_Drag_Animal_Hungry", "voice 130 E4~120 D4~120 C4~260"},
@@ -175,62 +174,56 @@ constexpr Effect All[] = {
     {"QV_Sound_Loc_RemovingDebris_Soft_Borlo", "drum E3'70 / leaves @30 E7~550'80"},
     {"QV_Sound_Loc_Fog_Opened", "swish C5~1600'50 / swoop @500 G6~1500'25 / harp 110 @200 C4 G4 D5 E5 G5 C6"},
     {"QV_Sound_Loc_Order_Board_Delivery",
-     "leaves C8~150'40 / swish @100 C6~500'40 / marimba 90 @250 G4 C5 E5"},
+     "leaves C8~150'40 / swish @100 C6~500'40 / marimba 90 @250 C5 A4 E5"},
     {"QV_Sound_Loc_Order_Board_Ready", "wood C5 / kalimba 90 @50 E5 G5 / bell @140 G5'25"},
     {"QV_Sound_Loc_Dynamite_Blow", "blast C2~1700 / rubble @180 C4~1100'50 / leaves @500 C7~900'20"},
 
     // --- jingles: something has happened! ---
     {"QV_Sound_Jingle_Reward_Screen",
-     "marimba 110 G4 C5 E5 G5 220 A5 G5 C6 / ukulele 15 @440 C4 E4 G4 C5 @880 C4 G4 C5 E5 / bell @880 "
-     "C5+G5'40"
-     " / shaker 110 C8'40 C8'20 C8'30 C8'20 C8'40 C8'20 C8'30 C8'20"},
+     "marimba 110 G4 D5 C5 E5 220 A5 D6 C6 / ukulele 15 @440 C4 E4 G4 C5 @880 C4 G4 C5 E5"
+     " / bell @880 C5+G5'40 / shaker 110 C8'40 C8'20 C8'30 C8'20 C8'40 C8'20 C8'30 C8'20"},
     {"QV_Sound_Jingle_Level_Up",
-     "marimba 120 C5 C5 C5 E5 240 G5 E5 G5 C6 / musicbox 240 @480 G5'60 E5'60 G5'60 C6 / ukulele 15 @0 C4 E4 "
-     "G4 @480 A3"
-     " E4 A4 @960 G3 D4 G4 @1200 C4 G4 C5 E5 / bass 480 C3 A2 240 G2 C3~700 / bell @1200 C6'40 / drum 240 "
-     "C3'50 . D3'50"
-     " . C3'50 C3'60"},
-    {"QV_Sound_Jingle_New_Quest", "flute 140 G4 C5 D5 420 G5 / harp 140 C4 E4 G4 C5+E5 / bell @420 G5'30"},
+     "marimba 120 G4 D5 C5 E5 A4 E5 D5 G5 240 D6 E6"
+     " / musicbox 120 @480 A5'60 E6'60 D6'60 G6'60 240 D6'60 E6"
+     " / ukulele 15 @0 C4 E4 G4 @480 A3 E4 A4 @960 G3 D4 G4 @1200 C4 G4 C5 E5"
+     " / bass 480 C3 A2 240 G2 C3~700 / bell @1200 C6'40 / drum 240 C3'50 . D3'50 . C3'50 C3'60"},
+    {"QV_Sound_Jingle_New_Quest", "flute 140 G4 D5 C5 420 G5 / harp 140 C4 E4 G4 C5+E5 / bell @420 G5'30"},
     {"QV_Sound_Jingle_Quest_Completed",
-     "marimba 120 E5 G5 A5 240 G5 C6 / musicbox 120 @360 C6 E6 G6'70 / ukulele 15 C4 E4 G4 @360 G3 D4 G4 "
-     "@600 C4 G4 C5"
-     " E5 / bell @600 C5'50 / bass 360 C3 240 G2 C3~600"},
+     "marimba 120 G4 D5 C5 240 E5 C6 / musicbox 120 @360 E6 D6 G6'70"
+     " / ukulele 15 C4 E4 G4 @360 G3 D4 G4 @600 C4 G4 C5 E5 / bell @600 C5'50 / bass 360 C3 240 G2 C3~600"},
     {"QV_Sound_Jingle_UpgradeMapObject_Completed",
-     "wood 110 C4 C4 G4 / marimba 110 @330 C5 E5 G5 C6 / ukulele 15 @660 C4 G4 C5 E5 / bell @660 G5'40 / "
-     "coins @700"
-     " A6~400'20"},
+     "wood 110 C4 C4 G4 / marimba 110 @330 G4 D5 C5 E5 / ukulele 15 @660 C4 G4 C5 E5 / bell @660 G5'40"
+     " / coins @700 A6~400'20"},
     {"QV_Sound_Jingle_Scenario_Start",
-     "harp 120 C4 G4 C5 D5 E5 G5 / flute 480 @240 G4~460'60 C5~900'60 / pad C4+G4~900'40"},
+     "harp 120 C4 G4 D5 E5 A5 G5 / flute 240 @240 G4~230'60 D5~230'60 C5~230'60 E5~700'60"
+     " / pad C4+G4~900'40"},
     {"QV_Sound_Jingle_Map_Completed",
-     "marimba 130 C5 D5 E5 G5 260 A5 G5 E5 G5 520 C6 / ukulele 15 C4 E4 G4 @520 A3 E4 A4 @1040 G3 D4 G4 "
-     "@1560 C4 G4 C5"
-     " E5 / bass 520 C3 A2 G2 C3~1000 / bell 520 @1560 C5+G5'50 C6'30 / pad @1300 C4+E4+G4~900'40"},
+     "marimba 130 G4 D5 C5 E5 A4 E5 D5 G5 260 A5 D6 C6"
+     " / ukulele 15 C4 E4 G4 @520 A3 E4 A4 @1040 G3 D4 G4 @1560 C4 G4 C5 E5 / bass 520 C3 A2 G2 C3~1000"
+     " / bell 520 @1560 C5+G5'50 G5'30 / pad @1300 C4+E4+G4~900'40"},
     {"QV_Sound_Jingle_Map_Opened",
-     "harp 90 C4 E4 G4 C5 E5 G5 / flute 270 @540 G5~260 E5~260 G5~700 / bell @1080 C5'50 / splash"
-     " @300 C6~900'15"},
+     "harp 90 C4 G4 D5 E5 A5 G5 / flute 200 @540 G4~190 D5~190 C5~190 E5~700 / bell @1080 C5'50"
+     " / splash @300 C6~900'15"},
     {"QV_Sound_Jingle_Land_Expansion",
-     "drum 160 C3'70 C3'70 C3 / swish C5~600'30 / marimba 120 @480 G4 C5 E5 G5 / ukulele 15 @840 C4 G4 C5 E5 "
-     "/ bell @840"
-     " C6'30"},
+     "drum 160 C3'70 C3'70 C3 / swish C5~600'30 / marimba 120 @480 G4 D5 C5 E5"
+     " / ukulele 15 @840 C4 G4 C5 E5 / bell @840 C6'30"},
     {"QV_Sound_Jingle_Rescue_Wheel_Complete",
-     "musicbox 90 C5 E5 G5 C6 E5 G5 C6 E6 / marimba 360 C5 G5 C6 / bass 360 C3 G2 C3~600 / bell @720 "
-     "C5+G5'50"},
+     "musicbox 90 C5 G5 D5 A5 G5 D6 C6 E6 / marimba 360 C5 G5 C6 / bass 360 C3 G2 C3~600"
+     " / bell @720 C5+G5'50"},
     {"QV_Sound_Jingle_Trader_Object",
-     "ukulele 90 A3 C4 E4 A4 C5 / coin 90 @360 A5'40 E6'40 / shaker 90 C8'40 C8'20 C8'40 C8'20"},
+     "ukulele 90 A3 E4 D4 G4 E5 / coin 90 @360 D6'40 A5'40 / shaker 90 C8'40 C8'20 C8'40 C8'20"},
     {"QV_Sound_Jingle_Delivery_Appear",
-     "flute 160 C5 E5 320 G5~600 / swish C5~1100'30 / bell 160 @480 C5'40 G5'40"},
-    {"QV_Sound_Jingle_Delivery_Disappear", "flute 160 G5 E5 320 C5~600 / swoop C6~1200'30 / bell @480 G4'40"},
-    {"QV_Sound_Jingle_Trader_Disappear", "ukulele 100 C5 A4 E4 C4 A3 / shaker 100 C8'40 C8'20 C8'40 C8'20"},
+     "flute 160 D5 C5 320 G5~600 / swish C5~1100'30 / bell 160 @480 C5'40 G5'40"},
+    {"QV_Sound_Jingle_Delivery_Disappear", "flute 160 G5 D5 320 C5~600 / swoop C6~1200'30 / bell @480 G4'40"},
+    {"QV_Sound_Jingle_Trader_Disappear", "ukulele 100 E5 G4 D4 E4 A3 / shaker 100 C8'40 C8'20 C8'40 C8'20"},
 
     // --- the opening scene: a storm calms down, and the harbour's tune is heard for the first time ---
     {"QV_Sound_CS_Intro_Scene",
-     "blast D2~2500'30 @5000 C2~2500'15 / swish C5~3000'60 @2500 D5~3500'50 @6000 C5~4000'30 / splash 1800 "
-     "@800 C6~1700'50"
-     " A5~1700'50 C6~1700'40 G5~1700'30 C6~1700'25 / pad @6000 C4+G4~3500'50 @9500 A3+E4~2500'50 @12000 "
-     "C4+E4+G4~3500'60"
-     " / harp 300 @8000 C4 G4 C5 E5 G5 E5 C5 A4 C5 E5 A5 E5 C5 G4 C5 E5 G5 C6 / flute 600 @10000 E5~580 "
-     "G5~580 A5~1100"
-     " . G5~580 E5~580 C5~2000"},
+     "blast D2~2500'30 @5000 C2~2500'15 / swish C5~3000'60 @2500 D5~3500'50 @6000 C5~4000'30"
+     " / splash 1800 @800 C6~1700'50 A5~1700'50 C6~1700'40 G5~1700'30 C6~1700'25"
+     " / pad @6000 C4+G4~3500'50 @9500 A3+E4~2500'50 @12000 C4+E4+G4~3500'60"
+     " / harp 300 @8000 C4 G4 C5 E5 G5 E5 C5 A4 C5 E5 A5 E5 C5 G4 C5 E5 G5 C6"
+     " / flute 600 @10000 G4~580 D5~580 C5~580 E5~1100 . D5~580 C5~2000"},
 };
 
 const Kind& KindOf(std::string_view name) {
