@@ -1,7 +1,10 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <cmath>
 #include <filesystem>
+#include <functional>
+#include <limits>
 #include <map>
 #include <regex>
 #include <set>
@@ -721,16 +724,70 @@ TEST_F(Design, OffersCanBeSold) {
     };
     check(All().BankHardOffers);
     check(All().SpecialOffers);
-    const BankHardOffer& last = *All().BankHardOffers.back();
-    for (const Link<BankHardOffer>& offer : All().BankHardOffers)
-        EXPECT_NEAR(float(offer->MainResourceBaseAmount) / offer->BasicPrice,
-                    float(last.MainResourceBaseAmount) / last.BasicPrice, 0.5f)
-            << offer->AssetName << " doesn't strike out what the same money regularly buys";
     for (int type = 0; type <= int(LocalNotificationType::LeaderboardEventEnd); ++type) {
         const auto found = settings->GetLocalNotificationsSettings(LocalNotificationType(type), false);
         EXPECT_FALSE(found.empty()) << NameOf(LocalNotificationType(type));
         for (const Link<LocalNotification>& reminder : found)
             EXPECT_FALSE(reminder->Messages.empty()) << NameOf(reminder->Type);
+    }
+}
+
+// Bonuses and struck-out amounts are measured by what the dearest offer gives for the same price.
+TEST_F(Design, BonusesAreTrue) {
+    const auto check = [](const auto& offers, auto price) {
+        const auto rate = [&](const auto& offer, int amount) { return amount / double((*offer).*price); };
+        double regular = std::numeric_limits<double>::max();
+        for (const auto& offer : offers)
+            regular = std::min(regular, rate(offer, offer->MainResourceAmount));
+        for (const auto& offer : offers) {
+            const int base = offer->MainResourceBaseAmount;
+            EXPECT_NEAR(rate(offer, base), regular, 0.5)
+                << offer->AssetName << " doesn't strike out what the same price regularly buys";
+            if (offer->BonusType == BankOfferBonusType::Relative) {
+                EXPECT_EQ(offer->BonusValue, 100 * offer->MainResourceAmount / base - 100)
+                    << offer->AssetName;
+            }
+        }
+    };
+    check(All().BankHardOffers, &BankHardOffer::BasicPrice);
+    check(All().BankSoftOffers, &BankSoftOffer::PriceResourceAmount);
+}
+
+// A pack strikes out what the bank asks for the same things at its lowest prices, in whole dollars; what the
+// bank doesn't sell by itself counts for nothing. The bonus is what one gets more for the same money, in
+// steps of ten percent.
+TEST_F(Design, PacksSaveWhatTheyClaim) {
+    std::map<std::string, double> gems = {{"Hard", 1}};  // for one of each
+    const auto worth = [&](const std::vector<ResourceAmount>& amounts) {
+        double sum = 0;
+        for (const ResourceAmount& each : amounts)
+            sum += each.Amount * gems[each.Resource->AssetName];
+        return sum;
+    };
+    const auto sells = [&](const Link<Resource>& thing, int amount, double price) {
+        double& least = gems[thing->AssetName];
+        if (least == 0 || price / amount < least) least = price / amount;
+    };
+    for (const auto* packs : {&All().EnergyShopPacks, &All().TNTShopPacks}) {
+        for (const Link<ShopPack>& pack : *packs)
+            sells(pack->PackResource, pack->PackResourceAmount, pack->PriceResourceAmount);
+    }
+    for (const Link<BankSoftOffer>& offer : All().BankSoftOffers)
+        sells(offer->MainResource, offer->MainResourceAmount,
+              offer->PriceResourceAmount - worth(offer->SecondaryResources));
+
+    double gem = std::numeric_limits<double>::max();  // in dollars
+    for (const Link<BankHardOffer>& offer : All().BankHardOffers)
+        gem =
+            std::min(gem, offer->BasicPrice / (offer->MainResourceAmount + worth(offer->SecondaryResources)));
+
+    for (const Link<SpecialOffer>& pack : All().SpecialOffers) {
+        const double all =
+            pack->MainResourceAmount * gems[pack->MainResource->AssetName] + worth(pack->SecondaryResources);
+        const double price = std::floor(gem * all);
+        EXPECT_EQ(pack->FullPrice, price) << "the bank sells what is in " << pack->AssetName << " for that";
+        EXPECT_EQ(pack->BonusValue, 10 * int(10 * (price / pack->BasicPrice - 1))) << pack->AssetName;
+        EXPECT_GT(pack->BonusValue, 0) << pack->AssetName << " saves nothing";
     }
 }
 

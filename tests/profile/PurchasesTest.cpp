@@ -160,13 +160,13 @@ TEST(Purchases, WhatIsNotForSaleIsNotConfirmed) {
 TEST(Purchases, ShowThePricesOfTheStore) {
     Shopper player;
     EXPECT_EQ(player.Shop().LocalizedPrice("PromoPack_1"), "");
-    EXPECT_EQ(player.Shop().GetOfferFullPrice("PromoPack_1"), "14.99$");
+    EXPECT_EQ(player.Shop().GetOfferFullPrice("PromoPack_1"), "6$");
     player.Wait(1);
     EXPECT_EQ(player.Shop().LocalizedPrice("PromoPack_1"), "$5.00");
     EXPECT_EQ(player.Shop().LocalizedPriceCurrencyCode("PromoPack_1"), "$");
-    EXPECT_EQ(player.Shop().GetOfferFullPrice("PromoPack_1"), "14.99 $");
+    EXPECT_EQ(player.Shop().GetOfferFullPrice("PromoPack_1"), "5.99 $");
     player.Shop().Data().LocalizePriceData.Set("PromoPack_1", {"5,00\u00a0€", 5});
-    EXPECT_EQ(player.Shop().GetOfferFullPrice("PromoPack_1"), "14.99 €");
+    EXPECT_EQ(player.Shop().GetOfferFullPrice("PromoPack_1"), "5.99 €");
     EXPECT_EQ(player.Shop().GetOfferFullPrice("nothing"), "");
     EXPECT_EQ(player.Shop().LocalizedPrice("BankHard_7"), "");  // which the store does not know
 }
