@@ -791,6 +791,14 @@ TEST_F(Design, PacksSaveWhatTheyClaim) {
     }
 }
 
+// Its sectors are all of one size.
+TEST_F(Design, TheWinchIsFair) {
+    for (const Link<RescueWheel>& wheel : All().RescueWheels) {
+        for (const RescueWheelSegment& segment : wheel->Segments)
+            EXPECT_EQ(segment.Weight, wheel->Segments.front().Weight) << wheel->AssetName;
+    }
+}
+
 TEST_F(Design, SkinsHaveLooks) {
     for (const Link<BuildingSkin>& skin : All().BuildingSkins) {
         const std::string look = skin->BuildingAssetName + "_State_" + std::to_string(skin->SkinId);
