@@ -7,6 +7,7 @@
 #include "content/resources/PrefabResources.h"
 #include "content/resources/SpriteResources.h"
 #include "engine/Engine.h"
+#include "engine/animation/Animator.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Binder.h"
@@ -54,6 +55,8 @@ Routine UserActionMaskView::OpenHole(UserActionMaskDataPackage data, Ref<const S
     for (int i = 0; i < 3; ++i)
         co_await EndOfFrame();
     _background->HasHole = true;
+    // Not before, or the whole screen would turn dark for a moment.
+    if (auto* animator = Object().Get<Animator>()) animator->Play("Appear");
     constexpr Image::Mode Modes[] = {Image::Mode::Simple, Image::Mode::Sliced, Image::Mode::Tiled};
     _draggableMaskImage->DrawMode = Modes[size_t(data.BorderMode)];
     SceneObject& hole = _draggableMaskImage->Object();
