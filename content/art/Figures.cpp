@@ -63,17 +63,19 @@ void DrawHead(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, M
             }
         }
     };
-    const auto buns = [&](bool near) {
-        if (who.Cut != Hair::Buns) return;
-        for (const float side : {-118.f, 118.f}) {
-            if ((turn.SideBreadth(side) > 0) == near)
-                c.Form(Circle(p(turn.SideX(side) * 0.95f, -1.86f), r * 0.36f), hair, soft);
-        }
+    // On the crown, or in the neck below a hat.
+    const auto bun = [&](bool near) {
+        if (who.Cut != Hair::Bun || near == front) return;
+        const float back = turn.SideX(180);
+        if (who.Wears == Hat::None)
+            c.Form(Circle(p(back * 0.3f, -2.26f), r * 0.4f), hair, soft);
+        else
+            c.Group({.Ink = 3}, [&] { c.Form(Circle(p(back * 0.96f, -0.56f), r * 0.3f), hair, soft); });
     };
 
     c.Group(Line, [&] {
         if (front) behind();
-        buns(false);
+        bun(false);
         const Shape skull =
             Smooth({p(-0.98f, -1.1f), p(-0.7f, -1.78f), p(0, -2), p(0.7f, -1.78f), p(0.98f, -1.1f),
                     p(0.86f, -0.4f), p(0.42f, -0.04f), p(0, 0.03f), p(-0.42f, -0.04f), p(-0.86f, -0.4f)});
@@ -91,6 +93,12 @@ void DrawHead(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, M
                     const float breadth = turn.Breadth(side);
                     if (breadth < 0.12f) continue;
                     DrawEye(c, f(side, -0.82f), r, breadth, mood);
+                    if (who.Lashes && mood == Mood::Awake) {
+                        const float out = side > 0 ? 1.f : -1.f;
+                        c.Stroke(
+                            Shape().Move(f(side + out * 0.16f, -0.95f)).Line(f(side + out * 0.27f, -1.03f)),
+                            palette::Ink, r * 0.055f);
+                    }
                     const float lift = mood == Mood::Effort ? 0.1f : mood == Mood::Happy ? -0.05f : 0;
                     c.Stroke(
                         Smooth({f(side - 0.17f, -1.2f + (side > 0 ? lift : 0)), f(side, -1.27f + lift / 2),
@@ -181,7 +189,7 @@ void DrawHead(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, M
             c.Form(Smooth(fringe), hair, soft);
         }
         if (!front) behind();
-        buns(true);
+        bun(true);
     });
     DrawHat(c, chin, r, who, degrees, Line);
 }

@@ -26,7 +26,7 @@ const Entry People[] = {
     {"Rilla",
      {.Skin = Rgb(0xd99a6c),
       .HairColor = Rgb(0x4a2c3a),
-      .Cut = Hair::Buns,
+      .Cut = Hair::Bun,
       .Clothes = Rgb(0x5fb84a),
       .Collar = Rgb(0xfff0c8),
       .Lashes = true,
@@ -58,7 +58,7 @@ const Entry People[] = {
     {"Pellora",
      {.Skin = Rgb(0xf0c09a),
       .HairColor = Rgb(0xdcd8ea),
-      .Cut = Hair::Buns,
+      .Cut = Hair::Bun,
       .Wears = Hat::Fish,
       .HatColor = Rgb(0xff9458),
       .Clothes = Rgb(0x3f9ab8),
@@ -104,7 +104,7 @@ const Entry People[] = {
       .Collar = Rgb(0xffe0a0)}},
     {"Cook",
      {.HairColor = Rgb(0xa85a30),
-      .Cut = Hair::Buns,
+      .Cut = Hair::Bun,
       .Wears = Hat::Scarf,
       .HatColor = Rgb(0xffffff),
       .Clothes = Rgb(0xfaf6ee),
@@ -280,9 +280,8 @@ void DrawBackHair(Canvas& c, Vec2 chin, float size, const Person& who) {
             c.Form(Circle(p(0, -1) + Vec2{std::cos(a), std::sin(a)} * p.R * 1.02f, p.R * 0.34f), p.Hair,
                    p.Small);
         }
-    if (who.Cut == Hair::Buns)
-        for (const float s : {-1.f, 1.f})
-            c.Group(p.Line, [&] { c.Form(Circle(p(s * 0.84f, -1.86f), p.R * 0.36f), p.Hair, p.Soft); });
+    if (who.Cut == Hair::Bun && who.Wears == Hat::None)
+        c.Group(p.Line, [&] { c.Form(Circle(p(0, -2.3f), p.R * 0.42f), p.Hair, p.Soft); });
 }
 
 void DrawShoulders(Canvas& c, Vec2 chin, float size, const Person& who) {

@@ -4,7 +4,7 @@
 
 namespace art {
 
-enum class Hair { None, Short, Curly, Long, Buns };
+enum class Hair { None, Short, Curly, Long, Bun };
 enum class Hat { None, Sailor, Captain, Straw, Helmet, Goggles, Diver, Scarf, Top, Fish, Boater, Nightcap };
 
 // A person of the islands, from the chest up. The same description serves for avatars and for the figures
