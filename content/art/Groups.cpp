@@ -31,6 +31,7 @@ std::span<const Group> Groups() {
         {"Speakers", Speakers},
         {"Figures", Figures},
         {"FigureAnimals", FigureAnimals},
+        {"Film", Film},
     };
     // clang-format on
     return All;

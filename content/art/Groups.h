@@ -31,5 +31,6 @@ std::vector<Picture> UiDecor();
 std::vector<Picture> Speakers();
 std::vector<Picture> Figures();
 std::vector<Picture> FigureAnimals();
+std::vector<Picture> Film();
 
 }  // namespace art

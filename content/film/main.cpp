@@ -19,7 +19,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/base/Files.h"
-#include "engine/render/Renderer.h"
+#include "engine/render/Sprite.h"
 
 using engine::Engine;
 
@@ -55,13 +55,13 @@ std::vector<float> MixSound(std::span<const film::Cue> cues, float seconds) {
     return mix;
 }
 
-void Write(const std::string& path, engine::SteppedClock& clock, Engine& engine) {
+void Write(const std::string& path, film::Stage& stage, engine::SteppedClock& clock, Engine& engine) {
     film::FilmFile file(path, Width, Height, PicturesPerSecond);
     const std::vector<float> sound = MixSound(film::IntroSound(), film::IntroLength);
     constexpr size_t SoundOfPicture = 2 * Rate / PicturesPerSecond;
     for (int i = 0; i < int(film::IntroLength * PicturesPerSecond); ++i) {
         engine.Step();
-        file.AddPicture(Engine::Renderer().Capture());
+        file.AddPicture(stage.Capture());
         file.AddSound(std::span(sound).subspan(size_t(i) * SoundOfPicture, SoundOfPicture));
         clock.Advance(engine::Duration::Milliseconds(1000 / PicturesPerSecond));
     }
@@ -88,11 +88,12 @@ int main(int count, char** arguments) {
                 clock->Advance(engine::Duration::Milliseconds(40));
                 engine.Step();
             }
-            Engine::Renderer().Screenshot(arguments[4]);
+            const auto picture = engine::Texture::FromPixels(Width, Height, stage.Capture());
+            engine::WriteFile(arguments[4], picture->EncodePng());
             return 0;
         }
         builder::Sources sources(arguments[1], arguments[2]);
-        uint64_t key = sources.Hash({"film"}, stage.Fingerprint());
+        uint64_t key = sources.Hash({"film", "builder"}, stage.Fingerprint());
         for (const film::Cue& cue : film::IntroSound())
             key = builder::Hash(
                 engine::ReadFile(arguments[3] + std::string("/") + cue.Sound + ".ogg").value_or(""), key);
@@ -100,7 +101,7 @@ int main(int count, char** arguments) {
         const std::filesystem::path path = arguments[4];
         std::filesystem::create_directories(path.parent_path());
         builder::MakeOnce(sources.WereEdited() ? std::nullopt : std::optional(key), path,
-                          [&] { Write(path, *clock, engine); });
+                          [&] { Write(path, stage, *clock, engine); });
         return 0;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

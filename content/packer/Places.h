@@ -4,12 +4,16 @@
 // that the game needs before its first download is done. The first row that fits decides.
 struct Place {
     const char* Files;  // the whole path, as a regular expression
-    const char* Label;  // what the game downloads it with; $1 stands for a part of the path
-    const char* Pack;   // files that tend to change together, as a change means to download the pack again
+    // What the game downloads it with; $1 stands for a part of the path. Null for what players never get.
+    const char* Label;
+    const char* Pack;  // files that tend to change together, as a change means to download the pack again
     bool AlsoShips = false;
 };
 
 constexpr Place Places[] = {
+    // What the opening film is made of.
+    {"Film/.*", nullptr, nullptr},
+
     // A location's own content; that of the places inside it is downloaded with it.
     {R"((?:World/|QV_(?:\w+_)?|Sound/QV_\w+_)(Location_\d\d).*)", "$1", "$1"},
 

@@ -95,7 +95,7 @@ void Divide(const fs::path& content, const fs::path& shipped, const fs::path& ho
         while (row < patterns.size() && !std::regex_match(file, match, patterns[row]))
             ++row;
         if (row == patterns.size() || Places[row].AlsoShips) ships.insert(file);
-        if (row == patterns.size()) continue;
+        if (row == patterns.size() || !Places[row].Label) continue;
         Pack& pack = packs[match.format(Places[row].Pack)];
         pack.Label = match.format(Places[row].Label);
         pack.Files.insert(file);

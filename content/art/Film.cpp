@@ -1,0 +1,228 @@
+// What only the opening film shows: the boat in the storm, the island as it is seen from the sea, and light.
+// The players' game has the film, not these.
+#include <functional>
+
+#include "content/art/Groups.h"
+#include "content/art/House.h"
+#include "content/art/World.h"
+#include "content/builder/Materials.h"
+#include "content/builder/Noise.h"
+
+namespace art {
+
+namespace {
+
+const Color Hull = Rgb(0xff6f59);  // as the boat of the launch screen
+
+// The upper edge of the boat's side, from stern to bow; (0, 0) is on the water, under the mast.
+constexpr Vec2 Edge[] = {{-236, -74}, {-150, -58}, {-30, -48}, {90, -56}, {190, -82}, {262, -122}};
+
+Shape Side(float rise) {
+    std::vector<Vec2> points;
+    for (const Vec2 at : Edge)
+        points.push_back(at + Vec2{0, rise});
+    return Smooth(points, false);
+}
+
+// What is behind whoever sails it: the boat from within, mast and sails.
+void BoatBehind(Canvas& c) {
+    c.At({300, 470}, 1, 0, [&] {
+        c.Group({.Ink = 5}, [&] {
+            // The rudder, and the tiller that turns it.
+            c.Form(Smooth({{-250, -84}, {-226, -84}, {-222, 30}, {-262, 34}, {-256, -30}}),
+                   {palette::Wood, palette::Bark}, {.Round = 6});
+            Beam(c, {-250, -88}, {-148, -112}, 12, palette::Wood);
+            // The far side, seen from within.
+            c.Form(Smooth({{-236, -74},
+                           {-236, -74},
+                           {-150, -82},
+                           {-30, -78},
+                           {90, -84},
+                           {190, -104},
+                           {262, -122},
+                           {262, -122},
+                           {190, -60},
+                           {60, -30},
+                           {-120, -34}}),
+                   {Rgb(0xb98450), Rgb(0x6b4230)}, {.Round = 5});
+        });
+        Beam(c, {20, -30}, {20, -424}, 13, palette::Bark);
+        c.Group({.Ink = 5}, [&] {
+            // The storm sail: small, and full of wind.
+            const Shape sail = Smooth({{10, -384},
+                                       {10, -384},
+                                       {-34, -300},
+                                       {-92, -236},
+                                       {-150, -202},
+                                       {-150, -202},
+                                       {-70, -174},
+                                       {10, -168},
+                                       {10, -168},
+                                       {-14, -276}});
+            c.Form(sail,
+                   {{{0, Rgb(0xf1dfc0)}, {0.55f, Rgb(0xffffff)}, {1, Rgb(0xe6d2b0)}}, {0, 0.6f}, {1, 0.4f}},
+                   {.Round = 14, .Shade = 0.6f});
+            c.Clip(sail, [&] {
+                for (const float y : {-214.f, -262.f, -310.f})
+                    c.Stroke(Smooth({{-170, y + 8}, {-60, y + 16}, {20, y}}, false), Rgb(0xc9ae88, 0.7f), 3);
+                // A patch: nothing is thrown away here.
+                c.Form(Box({-66, -246, 36, 30}, 4).Turned(-8, {-48, -230}), Rgb(0x8fc7d8), {.Round = 3});
+            });
+            // And the small one ahead.
+            const Shape jib = Smooth({{32, -376},
+                                      {32, -376},
+                                      {150, -240},
+                                      {252, -130},
+                                      {252, -130},
+                                      {150, -134},
+                                      {60, -120},
+                                      {60, -120},
+                                      {66, -230}});
+            c.Form(jib, {{{0, Lighter(Hull, 0.22f)}, {1, Darker(Hull, 0.12f)}}, {0, 0}, {1, 1}},
+                   {.Round = 12});
+        });
+        c.Stroke(Shape().Move({20, -420}).Line({262, -122}), Rgb(0x6a5040), 3);
+        c.Stroke(Shape().Move({20, -420}).Line({-236, -74}), Rgb(0x6a5040, 0.8f), 2.5f);
+        c.Stroke(Shape().Move({-150, -202}).Line({-200, -80}), Rgb(0x6a5040), 3);
+        // The lantern on the mast.
+        c.Group({.Ink = 3}, [&] {
+            c.Form(Box({-14, -152, 24, 32}, 6), {Rgb(0xfff6c8), Rgb(0xffc44a)}, {.Round = 4});
+            c.Form(Box({-18, -160, 32, 9}, 4), palette::Iron, {.Round = 3});
+            c.Form(Box({-18, -122, 32, 8}, 3), palette::Iron, {.Round = 3});
+        });
+    });
+}
+
+// The side that is turned to us.
+void BoatBefore(Canvas& c) {
+    c.At({300, 150}, 1, 0, [&] {
+        c.Group({.Ink = 5}, [&] {
+            Shape side = Side(0);
+            side.Curve({250, -40}, {216, 26}, {150, 52})
+                .Curve({60, 70}, {-120, 70}, {-206, 44})
+                .Curve({-232, 10}, {-238, -40}, {-236, -74})
+                .Close();
+            c.Form(side, {{{0, Lighter(Hull, 0.12f)}, {0.5f, Hull}, {1, Darker(Hull, 0.4f)}}},
+                   {.Round = 12, .Shade = 0.7f});
+            c.Clip(side, [&] {
+                c.Stroke(Side(30), Rgb(0xfff4dc), 17);
+                for (const float down : {56.f, 80.f, 104.f})
+                    c.Stroke(Side(down), Darker(Hull, 0.55f).WithAlpha(0.7f), 3);
+                for (const float down : {59.f, 83.f, 107.f})
+                    c.Stroke(Side(down), Lighter(Hull, 0.35f).WithAlpha(0.45f), 2);
+            });
+            c.Stroke(Side(2), Rgb(0x8a5630), 15);
+            c.Stroke(Side(-1), Rgb(0xd9a066), 8);
+        });
+    });
+}
+
+void Pennant(Canvas& c) {
+    c.Group({.Ink = 3}, [&] {
+        c.Form(Smooth({{8, 12},
+                       {8, 12},
+                       {40, 10},
+                       {70, 20},
+                       {104, 18},
+                       {104, 18},
+                       {68, 34},
+                       {38, 34},
+                       {8, 40},
+                       {8, 40}}),
+               {Lighter(Hull), Hull}, {.Round = 3});
+    });
+}
+
+// Home, from the sea: the lighthouse on its rock, roofs between trees.
+void Island(Canvas& c) {
+    const float ground = c.Size().Y - 34;
+    const auto stand = [&](Vec2 foot, float scale, Vec2 size, Vec2 at,
+                           const std::function<void(Canvas&)>& draw) {
+        Canvas drawing(size, 2);
+        drawing.LeaveOutShadows();
+        drawing.Group({.Ink = 3}, [&] { draw(drawing); });
+        c.Draw(drawing, {foot.X - at.X * scale, foot.Y - at.Y * scale, size.X * scale, size.Y * scale});
+    };
+    const auto tree = [&](float x, float y, float size, int kind) {
+        stand({x, y}, 1, {300, 320}, {150, 300}, [&](Canvas& p) {
+            if (kind % 3 == 0)
+                DrawPalm(p, {150, 300}, size * 1.15f, kind);
+            else
+                DrawTree(p, {150, 300}, size, kind % 3 == 1 ? Rgb(0x4f9f48) : Rgb(0x3f8f58), kind);
+        });
+    };
+    const auto cottage = [&](float x, float y, int kind) {
+        stand({x, y}, 0.5f, {420, 420}, {210, 330}, [&](Canvas& p) {
+            DrawCottage(Iso(p, {210, 380}), kind);
+        });
+    };
+    // The hill behind.
+    const Shape hill = Smooth({{150, ground + 20},
+                               {210, ground - 44},
+                               {330, ground - 92},
+                               {450, ground - 100},
+                               {580, ground - 62},
+                               {680, ground - 14},
+                               {700, ground + 20}});
+    c.Form(hill, {Rgb(0x76a862), Rgb(0x4a7f5c)}, {.Round = 16});
+    for (int i = 0; i < 9; i++)
+        tree(230 + float(i) * 48, ground - 60 - 34 * std::sin(float(i) / 8 * 3.14f), 84 + float(i * 7 % 20),
+             i * 2 + 1);
+    cottage(330, ground - 34, 1);
+    cottage(470, ground - 46, 0);
+    cottage(586, ground - 18, 2);
+    // The shore, with the rock on which the lighthouse stands.
+    const Shape shore = Smooth({{30, ground + 30},
+                                {44, ground - 26},
+                                {96, ground - 46},
+                                {168, ground - 40},
+                                {216, ground - 8},
+                                {360, ground - 14},
+                                {520, ground - 8},
+                                {660, ground - 4},
+                                {736, ground + 16},
+                                {740, ground + 30}});
+    c.Form(shore, {{{0, Rgb(0x8d93a8)}, {0.5f, Rgb(0x7c7f92)}, {1, Rgb(0x55607a)}}}, {.Round = 10});
+    for (int i = 0; i < 7; i++)
+        tree(240 + float(i) * 66, ground - 2 + float(i % 2) * 6, 62 + float(i * 13 % 30), i * 5 + 3);
+    stand({122, ground - 30}, 0.62f, {340, 520}, {170, 430}, [&](Canvas& p) {
+        DrawLighthouse(Iso(p, {170, 500}));
+    });
+}
+
+}  // namespace
+
+std::vector<Picture> Film() {
+    std::vector<Picture> all;
+    const auto add = [&](std::string name, Vec2 size, Vec2 foot, std::function<void(Canvas&)> draw) {
+        all.push_back({.Key = "Film/" + name,
+                       .Size = size,
+                       .Draw = std::move(draw),
+                       .Pivot = {foot.X / size.X, 1 - foot.Y / size.Y}});
+    };
+    add("BoatBehind", {600, 520}, {300, 470}, BoatBehind);
+    add("BoatBefore", {600, 230}, {300, 150}, BoatBefore);
+    add("Pennant", {112, 50}, {8, 25}, Pennant);
+    add("Island", {780, 470}, {122, 436}, Island);
+    add("Glow", {400, 400}, {200, 200}, [](Canvas& c) {
+        c.Fill(Circle({200, 200}, 200), Paint::Glow(palette::White));
+    });
+    // Of the lighthouse; it leaves the lamp on the left.
+    add("Beam", {900, 220}, {0, 110}, [](Canvas& c) {
+        c.Pixelwise({0, 0, 900, 220}, [](Vec2 p) {
+            const float far = p.X / 900, width = 5 + 100 * far, off = (p.Y - 110) / width;
+            return Rgb(0xffffff, std::max(0.f, 1 - off * off) * std::max(0.f, 1 - off * off) * (1 - far) *
+                                     (1 - 0.6f * far) * std::min(1.f, p.X / 8));
+        });
+    });
+    add("Drop", {10, 160}, {5, 80}, [](Canvas& c) {
+        c.Pixelwise({0, 0, 10, 160}, [](Vec2 p) {
+            const float off = (p.X - 5) / 4, along = p.Y / 160;
+            return Rgb(0xffffff,
+                       std::max(0.f, 1 - off * off) * along * along * std::min(1.f, (1 - along) * 9));
+        });
+    });
+    return all;
+}
+
+}  // namespace art
