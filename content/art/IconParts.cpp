@@ -189,9 +189,12 @@ void Pearl(Canvas& c, Vec2 at, float r) {
 }
 
 Picture IconOf(const std::string& name, std::function<void(Canvas&)> draw) {
-    return {.Key = "UIIcon/QV_UI_Icon_" + name,
-            .Size = {192, 192},
-            .Draw = [draw = std::move(draw)](Canvas& c) { c.Group(Sticker, [&] { draw(c); }); }};
+    return {
+        .Key = "UIIcon/QV_UI_Icon_" + name, .Size = {192, 192}, .Draw = [draw = std::move(draw)](Canvas& c) {
+            Finish finish = Sticker;
+            finish.Sun = 0.85f;
+            c.Group(finish, [&] { draw(c); });
+        }};
 }
 
 Picture EmojiIcon(const std::string& name, const char* emoji) {

@@ -65,7 +65,7 @@ void AddBoxed(std::vector<Picture>& all, std::string type, Vec2 tiles, float hei
               std::function<void(const Iso&)> draw) {
     Add(all, {std::move(type), tiles, height, 1, [=](const Iso& iso, int) {
                   if (shadow > 0) iso.Shadow({0.2f, 0.2f, tiles.X - 0.4f, tiles.Y - 0.4f}, shadow);
-                  iso.Picture().Group(WorldInk, [&] { draw(iso); });
+                  iso.Picture().Group(shadow > 0 ? WorldInk : WorldFlat, [&] { draw(iso); });
               }});
 }
 

@@ -7,7 +7,8 @@ namespace art {
 
 // What the pictures of the map have in common.
 
-const Finish WorldInk{.Ink = 3};
+const Finish WorldInk{.Sun = 0.85f, .Ink = 3};
+const Finish WorldFlat{.Ink = 3};  // what lies flat, turns, or goes on in the next picture
 
 // An object on so many tiles: its picture has room for what rises `height` storeys above them, and its
 // pivot is the lower corner of its diamond.
@@ -27,8 +28,8 @@ struct MapObject {
 };
 void Add(std::vector<Picture>& all, const MapObject& object);
 // Two common ways to draw one: from the middle of its square ground, with a round shadow; or as boxes that
-// fill their tiles. The shadow is as large as a part of the ground, or as high as so many storeys. The icon
-// of a round one shows its first state, untouched.
+// fill their tiles. The shadow is as large as a part of the ground, or as high as so many storeys; boxes
+// without one stand in rows. The icon of a round one shows its first state, untouched.
 void AddRound(std::vector<Picture>& all, std::string type, float tiles, float height, int states,
               float shadow, std::function<void(Canvas&, Vec2 middle, int state)> draw);
 void AddBoxed(std::vector<Picture>& all, std::string type, Vec2 tiles, float height, float shadow,

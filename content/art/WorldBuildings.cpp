@@ -479,7 +479,7 @@ std::vector<Picture> WorldBuildings() {
         AddSkins(all, building);
     }
     all.push_back({.Key = "World/MillSails", .Size = {250, 250}, .Draw = [](Canvas& c) {
-                       c.Group(WorldInk, [&] { MillSails(c, c.Size() / 2); });
+                       c.Group(WorldFlat, [&] { MillSails(c, c.Size() / 2); });
                    }});
     Add(all, {"Decor_17", {2, 2}, 4.2f, 3, [](const Iso& iso, int state) {
                   iso.Shadow({0.4f, 0.4f, 1.2f, 1.2f}, 1 + float(state) * 0.4f);

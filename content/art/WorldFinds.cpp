@@ -363,12 +363,12 @@ std::vector<Picture> WorldFinds() {
     AddRound(all, "Dynamite_1", 1, 0.9f, 1, 0.7f, [](Canvas& c, Vec2 m, int) { Dynamite(c, m, false); });
     AddRound(all, "Dynamite_2", 1, 1.1f, 1, 0.8f, [](Canvas& c, Vec2 m, int) { Dynamite(c, m, true); });
     all.push_back({.Key = "World/Blast", .Size = {360, 360}, .Draw = [](Canvas& c) {
-                       c.Group(WorldInk, [&] { Blast(c); });
+                       c.Group(WorldFlat, [&] { Blast(c); });
                    }});
     all.push_back({.Key = "World/Shockwave", .Size = {360, 200}, .Draw = Shockwave});
     AddRound(all, "RescueWheel_5001", 2, 1.9f, 1, 1, [](Canvas& c, Vec2 m, int) { WheelStand(c, m); });
     all.push_back({.Key = "World/WheelDisc", .Size = {184, 184}, .Draw = [](Canvas& c) {
-                       c.Group(WorldInk, [&] { WheelDisc(c, c.Size() / 2); });
+                       c.Group(WorldFlat, [&] { WheelDisc(c, c.Size() / 2); });
                    }});
     AddRound(all, "LandExpansion_1", 1, 1.3f, 1, 0.6f, [](Canvas& c, Vec2 m, int) {
         // A flag, as no signpost has one.

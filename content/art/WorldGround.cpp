@@ -64,7 +64,7 @@ void Islets(Canvas& c, const Iso& iso, const Plan& plan) {
             const bool isShore = plan.At(x - 1, y) != '~' || plan.At(x, y + 1) != '~';
             if (!isLand && isShore && dice.OneIn(2)) {
                 c.Stroke(Oval(at, {50, 20}), Rgb(0xf2fffb, 0.7f), 3);
-                c.Group(WorldInk, bounds, [&] {
+                c.Group(WorldFlat, bounds, [&] {
                     Boulder(c, at + Vec2{12, 4}, {dice.Between(44, 70), dice.Between(34, 70)}, Rgb(0x9fa6b4),
                             x);
                     Boulder(c, at + Vec2{-18, 8}, {44, 30}, Rgb(0x949bab), y);
@@ -72,7 +72,7 @@ void Islets(Canvas& c, const Iso& iso, const Plan& plan) {
             } else if (isLand && !dice.OneIn(3)) {
                 const bool isTall = dice.OneIn(2);
                 c.CastShadow(Oval(at + Vec2{14, 8}, {48, 20}));
-                c.Group(WorldInk, bounds, [&] {
+                c.Group(WorldFlat, bounds, [&] {
                     if (isTall)
                         DrawPalm(c, at, dice.Between(150, 195), x + 2);
                     else

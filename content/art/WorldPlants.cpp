@@ -385,10 +385,10 @@ std::vector<Picture> WorldPlants() {
     // Fields lie under their crops: both have the same tiles and pivot.
     Add(all,
         {"Field_1", {2, 2}, 0.1f, 1, [](const Iso& iso, int) {
-             iso.Picture().Group(WorldInk, [&] { BedOfSoil(iso, {0.06f, 0.06f, 1.88f, 1.88f}, 4, true); });
+             iso.Picture().Group(WorldFlat, [&] { BedOfSoil(iso, {0.06f, 0.06f, 1.88f, 1.88f}, 4, true); });
          }});
     Add(all, {"FieldTree_1", {2, 2}, 0.1f, 1, [](const Iso& iso, int) {
-                  iso.Picture().Group(WorldInk, [&] {
+                  iso.Picture().Group(WorldFlat, [&] {
                       Canvas& c = iso.Picture();
                       const Vec2 middle = iso.At(1, 1);
                       for (int i = 0; i < 16; i++) {

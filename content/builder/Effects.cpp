@@ -166,6 +166,52 @@ void LightEdges(const Finish& finish, Pixels pixels, const Plane& alpha, float s
     }
 }
 
+// Where the sun falls on a body that is as round as its silhouette is wide, and where its own shade lies.
+void LightBody(float sun, Pixels pixels, const Plane& alpha) {
+    const int width = pixels.Width, height = pixels.Height;
+    Plane body(alpha.size());
+    double mass = 0, atX = 0, atY = 0, squares = 0;
+    for (int y = 0; y < height; y++)
+        for (int x = 0; x < width; x++) {
+            const size_t i = size_t(y) * size_t(width) + size_t(x);
+            body[i] = std::clamp(alpha[i] * 2.5f - 1.25f, 0.f, 1.f);  // a mere glow has none
+            mass += body[i];
+            atX += body[i] * float(x);
+            atY += body[i] * float(y);
+            squares += body[i] * float(x * x + y * y);
+        }
+    if (mass < 1) return;
+    const Vec2 middle{float(atX / mass), float(atY / mass)};
+    const float size = std::sqrt(float(squares / mass) - middle.X * middle.X - middle.Y * middle.Y) + 1;
+    BlurPlane(body, width, height, size * 0.3f);
+    const int dx = int(std::lround(ToLight.X * size * 0.3f)), dy = int(std::lround(ToLight.Y * size * 0.3f));
+    const auto at = [&](int x, int y) {
+        return x < 0 || y < 0 || x >= width || y >= height ? 0.f
+                                                           : body[size_t(y) * size_t(width) + size_t(x)];
+    };
+    for (int y = 0; y < height; y++) {
+        uint32_t* row = pixels.Row(y);
+        for (int x = 0; x < width; x++) {
+            const float a = Channel(row[x], 24);
+            if (a == 0) continue;
+            const Vec2 from = (Vec2{float(x), float(y)} - middle) / size;
+            const float slope = 0.8f * (at(x - dx, y - dy) - at(x + dx, y + dy)) +
+                                0.3f * (from.X * ToLight.X + from.Y * ToLight.Y);
+            const float k = std::clamp(slope, -1.f, 1.f) * sun;
+            Color c{Channel(row[x], 16) / a, Channel(row[x], 8) / a, Channel(row[x], 0) / a};
+            // Light and shade leave a colour as rich as it is, and white in the sun white.
+            if (k > 0) {
+                const float top = std::max({c.R, c.G, c.B});
+                const auto lit = [&](float v) { return v * (1 + k * (1 - (v + top) / 2)); };
+                c = {lit(c.R), lit(c.G), lit(c.B)};
+            } else {
+                c = Darker(c, -k * 0.36f);
+            }
+            row[x] = Pack(c.R * a, c.G * a, c.B * a, a);
+        }
+    }
+}
+
 // Puts the outline and the shadow behind what is there.
 void Surround(const Finish& finish, Pixels pixels, const Plane& alpha, float scale) {
     const int width = pixels.Width, height = pixels.Height;
@@ -235,6 +281,7 @@ float Finish::Reach() const {
 void Apply(const Finish& finish, Pixels pixels, float scale) {
     const Plane alpha = Take(pixels, 24);
     if (finish.Round > 0) LightEdges(finish, pixels, alpha, scale);
+    if (finish.Sun > 0) LightBody(finish.Sun, pixels, alpha);
     if (finish.Ink > 0 || finish.Shadow > 0) Surround(finish, pixels, alpha, scale);
 }
 

@@ -14,6 +14,8 @@ struct Finish {
     float Light = 0.55f;
     float Shade = 0.5f;
 
+    float Sun = 0;  // how much lighter and darker the sides of it all are, as those of one round body
+
     float Ink = 0;               // width of the outline
     Color InkColor{0, 0, 0, 0};  // transparent: a dark tint of whatever the outline surrounds
 
