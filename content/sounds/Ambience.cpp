@@ -54,7 +54,10 @@ const Place Places[] = {
      .Seconds = 32,
      .Loudness = -32,
      .Room = 0.03f,
-     .Surfs = {{420, 0.9f, 4, 0.25f, 1}, {1900, 0.9f, 4, 0.05f, 0.35f}, {180, 0.7f, 3, 0.6f, 0.7f}},
+     .Surfs = {{420, 0.9f, 4, 0.25f, 1},
+               {1900, 0.9f, 4, 0.05f, 0.35f},
+               {180, 0.7f, 3, 0.6f, 0.7f},
+               {4500, 1.1f, 4, 0.05f, 0.1f}},
      .Visitors = {{"gull", {"E6", "D6", "G6", "E6"}, 4, 0.32f, 0.3f, 3},
                   {"wood", {"C4", "D4", "E4", "C4"}, 5, 0.3f, 0.15f}}},
     // the harbour in the evening
@@ -62,7 +65,7 @@ const Place Places[] = {
      .Seconds = 32,
      .Loudness = -33,
      .Room = 0.03f,
-     .Surfs = {{360, 0.9f, 4, 0.3f, 1}, {1500, 0.9f, 4, 0.05f, 0.2f}},
+     .Surfs = {{360, 0.9f, 4, 0.3f, 1}, {1500, 0.9f, 4, 0.05f, 0.2f}, {4000, 1.1f, 4, 0.05f, 0.08f}},
      .Visitors = {{"cricket", {"C8", "B7", "C8", "C8"}, 9, 0.7f, 0.06f},
                   {"bell", {"C4", "G4", "C4", "G4"}, 2, 1, 0.09f}}},
     // meadows with glow-worms
@@ -70,7 +73,7 @@ const Place Places[] = {
      .Seconds = 32,
      .Loudness = -33,
      .Room = 0.05f,
-     .Surfs = {{700, 0.8f, 3, 0.4f, 0.6f}, {250, 0.8f, 2, 0.5f, 0.6f}},
+     .Surfs = {{700, 0.8f, 3, 0.4f, 0.6f}, {250, 0.8f, 2, 0.5f, 0.6f}, {4200, 0.8f, 5, 0.2f, 0.08f}},
      .Visitors = {{"cricket", {"C8", "A7", "B7", "C8"}, 12, 0.8f, 0.09f},
                   {"kalimba", {"C6", "G5", "E6", "A5"}, 5, 0.5f, 0.25f}}},
     // a moor in the wind
@@ -78,7 +81,10 @@ const Place Places[] = {
      .Seconds = 32,
      .Loudness = -33,
      .Room = 0.06f,
-     .Surfs = {{330, 0.3f, 3, 0.3f, 1.4f}, {620, 0.2f, 2, 0.1f, 1}, {160, 0.7f, 1, 0.7f, 0.6f}},
+     .Surfs = {{330, 0.3f, 3, 0.3f, 1.4f},
+               {620, 0.2f, 2, 0.1f, 1},
+               {160, 0.7f, 1, 0.7f, 0.6f},
+               {3600, 0.8f, 4, 0.1f, 0.12f}},
      .Visitors = {{"bubble", {"C4", "E4", "G4", "A4"}, 12, 0.2f, 0.36f, 2},
                   {"cricket", {"G6", "A6", "G6", "E6"}, 4, 0.5f, 0.06f}}},
     // a sunken city
@@ -86,7 +92,7 @@ const Place Places[] = {
      .Seconds = 32,
      .Loudness = -33,
      .Room = 0.1f,
-     .Surfs = {{150, 0.6f, 2, 0.6f, 1.2f}, {420, 0.4f, 3, 0.2f, 0.6f}},
+     .Surfs = {{150, 0.6f, 2, 0.6f, 1.2f}, {420, 0.4f, 3, 0.2f, 0.6f}, {3000, 0.9f, 3, 0.2f, 0.07f}},
      .Visitors = {{"bubbles", {"C5", "E5", "G4", "A4"}, 7, 1.4f, 0.36f},
                   {"bell", {"C4", "E4", "G4", "A4"}, 3, 1, 0.06f}}},
     // on board
@@ -94,7 +100,7 @@ const Place Places[] = {
      .Seconds = 24,
      .Loudness = -33,
      .Room = 0.03f,
-     .Surfs = {{480, 0.9f, 5, 0.3f, 1}, {200, 0.6f, 2, 0.6f, 0.8f}},
+     .Surfs = {{480, 0.9f, 5, 0.3f, 1}, {200, 0.6f, 2, 0.6f, 0.8f}, {4200, 1.1f, 5, 0.1f, 0.09f}},
      .Visitors = {{"wood", {"C3", "D3", "E3", "C3"}, 6, 0.4f, 0.3f, 2},
                   {"gull", {"D6", "E6", "G6", "D6"}, 2, 0.3f, 0.2f, 2}}},
     // something that glows and hums

@@ -48,8 +48,8 @@ struct Effect {
 
 constexpr Effect All[] = {
     // --- interface ---
-    {"QV_Sound_UI_Click_1", "wood G5'70"},
-    {"QV_Sound_UI_Button_1", "marimba 45 C5'80 G5'60 / wood C5'30"},
+    {"QV_Sound_UI_Click_1", "wood C6'70"},
+    {"QV_Sound_UI_Button_1", "marimba 45 C5'80 G5'60 / wood C6'30"},
     {"QV_Sound_UI_Window_Open", "swish C6~180'30 / marimba 60 E5'60 G5'70"},
     {"QV_Sound_UI_Market_Open", "swish C6~220'30 / musicbox 70 E5 D5 G5 / coin @210 C6'30"},
     {"QV_Sound_UI_Bank_Open", "coins A6~450'60 / marimba 80 C5 D5 A5"},
@@ -83,10 +83,10 @@ constexpr Effect All[] = {
     {"QV_Sound_UI_Exploration_Window_Open", "swish C6~250'25 / harp 55 C4 G4 D5 E5 A5"},
     {"QV_Sound_UI_Storage_Open", "wood 80 G3 D4 / swish C5~260'40 / marimba @180 C4'60"},
     {"QV_Sound_UI_Storage_Tab_Click", "wood E5'60 / leaves C8~60'30"},
-    {"QV_Sound_UI_Tap_Debris_Trees", "twigs C5~150'70 / leaves C8~150'30"},
-    {"QV_Sound_UI_Tap_Debris_Stone", "rubble G4~140'70"},
+    {"QV_Sound_UI_Tap_Debris_Trees", "twigs A5~150'70 / leaves C8~150'50"},
+    {"QV_Sound_UI_Tap_Debris_Stone", "rubble C6~140'70 / stone G5'60"},
     {"QV_Sound_UI_Tap_Debris_Soft", "leaves G7~180'60 / drum C3'40"},
-    {"QV_Sound_UI_Tap_Debris_Hard", "stone 60 C5 G4 / drum C3'60"},
+    {"QV_Sound_UI_Tap_Debris_Hard", "stone 60 C6 G5 / rubble @60 G5~120'50 / drum C3'30"},
     {"QV_Sound_UI_Map_Open", "leaves C8~280'30 / harp 60 @80 C4 G4 D5 A5"},
     {"QV_Sound_UI_Map_Start_Travell", "splash C6~700'60 / bell 220 C5'40 C5'30 / swish @200 C5~500'30"},
     {"QV_Sound_UI_Map_End_Travell", "splash A5~600'50 / harp 70 @150 G4 D5 C5 E5 / bell @430 C5'40"},
@@ -98,21 +98,20 @@ constexpr Effect All[] = {
 
     // --- effects of the interface ---
     {"QV_Sound_UI_Sfx_Use_Resource_4001", "twigs C6~200'50 / voice @200 80 G5~70 C5~90 G5~120"},
-    {"QV_Sound_UI_Sfx_Use_Resource_4002",
-     "musicbox 45 C6'70 G6'60 E6'50 / stone 60 A6'30 G6'20 / swoop C8~350'25"},
+    {"QV_Sound_UI_Sfx_Use_Resource_4002", "glass 45 C6'70 G6'60 E6'50 60 A6'30 G6'20 / swoop C8~350'25"},
     {"QV_Sound_UI_Sfx_Use_Resource_4003", "leaves C8~300'50 / bubble 50 @100 C5 D5 G5 A5"},
-    {"QV_Sound_UI_Sfx_Use_Resource_4004", "bubbles C5~450'70 / kalimba 80 @200 C5 G5 D6"},
+    {"QV_Sound_UI_Sfx_Use_Resource_4004", "glass E6'40 / bubbles @60 C5~450'70 / kalimba 80 @200 C5 G5 D6"},
     {"QV_Sound_UI_Sfx_Use_Resource_4005", "flute 130 G5~110 D6~220 / leaves @300 C8~150'30"},
     {"QV_Sound_UI_Sfx_Gather_Resource_2031", "bubble 60 E4 D4 A4 / splash @40 C6~250'20"},
-    {"QV_Sound_UI_Sfx_Gather_Resource_2032", "wood C5'50 / musicbox 120 @50 E6'80 85 E6'55 60 E6'40 E6'25"},
+    {"QV_Sound_UI_Sfx_Gather_Resource_2032", "wood C5'50 / glass 120 @50 E6'80 85 E6'55 60 E6'40 E6'25"},
     {"QV_Sound_UI_Sfx_Gather_Resource_2033", "bubbles A5~350'60 / swish C7~300'30 / kalimba @200 G5'60"},
     {"QV_Sound_UI_Sfx_Gather_Resource_2051", "swish C7~280'40 / harp 45 @60 G4 A4 D5 E5 A5"},
     {"QV_Sound_UI_Sfx_Pet_Bonus_Drop", "voice C5~90 / marimba 60 @100 D5 A5 / coin @160 A5'40"},
     {"QV_Sound_UI_Sfx_Craft_Resource_Dragged", "drop G5'70 / swish C7~90'25"},
     {"QV_Sound_UI_Sfx_Craft_Resource_Droped", "wood C4 / drum C3'50 / marimba @20 C5'50"},
     {"QV_Sound_UI_Sfx_Rescue_Wheel_Spin",
-     "wood 45 E5'70 E5'70 E5'70 E5'70 E5'65 E5'65 E5'65 E5'65 55 E5'60 E5'60 E5'60 E5'60 70 E5'55 E5'55"
-     " E5'55 90 E5'50 E5'50 120 E5'45 E5'45 170 E5'40 240 E5'40 E5'40"},
+     "wood 45 E6'70 E6'70 E6'70 E6'70 E6'65 E6'65 E6'65 E6'65 55 E6'60 E6'60 E6'60 E6'60 70 E6'55 E6'55"
+     " E6'55 90 E6'50 E6'50 120 E6'45 E6'45 170 E6'40 240 E6'40 E6'40"},
     {"QV_Sound_UI_Sfx_Rescue_Wheel_Stop", "wood G4 / marimba 70 @60 D5 C5 G5 / bell @200 C6'40"},
     {"QV_Sound_UI_Sfx_Fly_Resource_1", "swish C7~170'30 / bubble @90 A5'60"},
     {"QV_Sound_UI_Sfx_Planting_1", "leaves E7~110'60 / drum D3'40 / drop @30 C5'25"},
@@ -137,7 +136,8 @@ constexpr Effect All[] = {
     {"QV_Sound_UI_Sfx_Drag_Building_From_Market_Decor", "swish C6~160'40 / musicbox 60 @60 G5 D5"},
     {"QV_Sound_UI_Sfx_Drag_Building_From_Market_Fence", "swish C6~160'30 / wood 55 @60 C5 D5 E5"},
     {"QV_Sound_UI_Sfx_Drag_Animal_From_Market_JellyFish", "bubble 70 C5 G4 D5 / splash @60 C6~250'25"},
-    {"QV_Sound_UI_Sfx_Drag_Animal_From_Market_Oyser", "wood 80 D4 A4 / bubble @150 C5"},
+    {"QV_Sound_UI_Sfx_Drag_Animal_From_Market_Oyser",
+     "stone 80 D5 A5 / wood 80 D4'50 A4'50 / bubble @150 C5"},
     {"QV_Sound_UI_Sfx_Drag_Animal_From_Market_SeaHorse", "wood 75 C5 G4 C5 G4 / bubbles @200 G5~200'50"},
     {"QV_Sound_UI_Sfx_Drag_Animal_Hungry", "voice 130 E4~120 D4~120 C4~260"},
     {"QV_Sound_UI_Sfx_Cutter_Pick", "swish A6~90'40 / wood @60 G5'50"},
@@ -145,7 +145,9 @@ constexpr Effect All[] = {
 
     // --- what is heard from workshops, round and round ---
     {"QV_Sound_UI_Sfx_Building_Worker_1",
-     "wood 250 C4 C4'80 C4'90 . C4 C4'80 C4'90 . / drum 1000 C3'30 C3'30", 2},
+     "wood 250 G4 G4'80 G4'90 . G4 G4'80 G4'90 . / anvil 250 C6'12 C6'10 C6'11 . C6'12 C6'10 C6'11 ."
+     " / drum 1000 C3'30 C3'30",
+     2},
     {"QV_Sound_UI_Sfx_Building_Worker_2",
      "swish 500 C7~440'80 . C7~440'80 . / swoop 500 @500 G7~440'80 . G7~440'80 .", 2},
     {"QV_Sound_UI_Sfx_Building_Worker_3",
@@ -157,20 +159,22 @@ constexpr Effect All[] = {
     {"QV_Sound_UI_Sfx_Building_Worker_6",
      "swish 700 A7~600'60 C8~600'60 A7~600'60 C8~600'60 / drop @1300 C5'20", 2.8},
     {"QV_Sound_UI_Sfx_Building_Worker_7",
-     "drum 800 C3'80 C3'70 C3'80 / twigs 800 @20 C5~300'40 C5~300'40 C5~300'40", 2.4},
+     "drum 800 C3'60 C3'50 C3'60 / twigs 800 @20 A5~300'60 A5~300'60 A5~300'60", 2.4},
     {"QV_Sound_UI_Sfx_Building_Worker_8",
      "splash 900 G5~850'50 C6~850'50 / wood 900 @200 C4'30 D4'30 / bubbles C5~1500'25", 1.8},
 
     // --- on the island ---
-    {"QV_Sound_Loc_Steps_1", "drum 300 E3'60 D3'60 / leaves 300 C7~60'50 A6~60'50", 0.6},
-    {"QV_Sound_Loc_RemovingDebris_Stone_Tidewick", "anvil G4'30 / rubble @20 G4~550'90 / drum @20 C3'60"},
-    {"QV_Sound_Loc_RemovingDebris_Trees_Tidewick", "wood C4 / twigs @40 C5~500'90 / leaves @120 C8~450'50"},
+    {"QV_Sound_Loc_Steps_1", "drum 300 E3'50 D3'50 / leaves 300 C8~70'90 A7~70'80", 0.6},
+    {"QV_Sound_Loc_RemovingDebris_Stone_Tidewick",
+     "anvil G5'30 / rubble @20 C6~550'90 / rubble @60 G4~450'50 / drum @20 C3'40"},
+    {"QV_Sound_Loc_RemovingDebris_Trees_Tidewick", "wood G4 / twigs @40 A5~500'90 / leaves @120 C8~450'50"},
     {"QV_Sound_Loc_RemovingDebris_Hard_Tidewick",
-     "anvil 110 C5'40 G4'50 / rubble @120 C4~600'90 / drum @120 C3'80"},
+     "anvil 110 C6'40 G5'50 / rubble @120 G5~600'90 / rubble @120 C4~500'50 / drum @120 C3'50"},
     {"QV_Sound_Loc_RemovingDebris_Soft_Tidewick", "swish A6~200'40 / leaves @60 A6~400'50 / drum @100 D3'70"},
-    {"QV_Sound_Loc_RemovingDebris_Stone_Borlo", "drum C3 / rubble @20 D4~650'90"},
-    {"QV_Sound_Loc_RemovingDebris_Trees_Borlo", "drum D3 / twigs @30 G4~600'90 / leaves @150 A7~500'50"},
-    {"QV_Sound_Loc_RemovingDebris_Hard_Borlo", "drum 130 C3 C3 / rubble @140 A3~700'90 / stone @140 G4'60"},
+    {"QV_Sound_Loc_RemovingDebris_Stone_Borlo", "drum C3'60 / rubble @20 A5~650'90 / rubble @20 D4~500'50"},
+    {"QV_Sound_Loc_RemovingDebris_Trees_Borlo", "drum D3'60 / twigs @30 G5~600'90 / leaves @150 A7~500'60"},
+    {"QV_Sound_Loc_RemovingDebris_Hard_Borlo",
+     "drum 130 C3'60 C3'60 / rubble @140 E5~700'90 / rubble @140 A3~500'50 / stone @140 G5'60"},
     {"QV_Sound_Loc_RemovingDebris_Soft_Borlo", "drum E3'70 / leaves @30 E7~550'80"},
     {"QV_Sound_Loc_Fog_Opened", "swish C5~1600'50 / swoop @500 G6~1500'25 / harp 110 @200 C4 G4 D5 E5 G5 C6"},
     {"QV_Sound_Loc_Order_Board_Delivery",
@@ -217,13 +221,15 @@ constexpr Effect All[] = {
     {"QV_Sound_Jingle_Delivery_Disappear", "flute 160 G5 D5 320 C5~600 / swoop C6~1200'30 / bell @480 G4'40"},
     {"QV_Sound_Jingle_Trader_Disappear", "ukulele 100 E5 G4 D4 E4 A3 / shaker 100 C8'40 C8'20 C8'40 C8'20"},
 
-    // --- the opening scene: a storm calms down, and the harbour's tune is heard for the first time ---
+    // --- the opening scene ---
+    // A storm calms down, and the harbour's tune is heard for the first time: at the pace of the music that
+    // the film goes on with.
     {"QV_Sound_CS_Intro_Scene",
      "blast D2~2500'30 @5000 C2~2500'15 / swish C5~3000'60 @2500 D5~3500'50 @6000 C5~4000'30"
      " / splash 1800 @800 C6~1700'50 A5~1700'50 C6~1700'40 G5~1700'30 C6~1700'25"
-     " / pad @6000 C4+G4~3500'50 @9500 A3+E4~2500'50 @12000 C4+E4+G4~3500'60"
-     " / harp 300 @8000 C4 G4 C5 E5 G5 E5 C5 A4 C5 E5 A5 E5 C5 G4 C5 E5 G5 C6"
-     " / flute 600 @10000 G4~580 D5~580 C5~580 E5~1100 . D5~580 C5~2000"},
+     " / pad @6000 C4+G4~4400'50 @10400 C4+E4+G4~2500'60 @12900 A3+E4+C5~2500'50"
+     " / harp 312.5 @7900 C4 G4 C5 D5 E5 G5 E5 D5 C4 G4 C5 E5 G5 E5 C5 G4 A3 E4 A4 C5 E5"
+     " / flute 937.5 @10400 G4 312.5 D5 625 C5 E5 D5 312.5 C5 937.5 A4 G4"},
 };
 
 const Kind& KindOf(std::string_view name) {
@@ -248,7 +254,7 @@ Sound Make(const Effect& effect) {
 std::vector<Clip> Effects() {
     std::vector<Clip> clips;
     for (const Effect& effect : All)
-        clips.push_back({std::string(effect.Name), [&effect] { return Make(effect); }, 0.2f, 1});
+        clips.push_back({std::string(effect.Name), [&effect] { return Make(effect); }, 0.1f, 1});
     return clips;
 }
 

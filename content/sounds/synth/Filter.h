@@ -4,22 +4,29 @@
 
 namespace sounds {
 
-// Lets through what lies near a frequency; the frequency may move while it works. The narrower, the more
-// a noise sounds like a tone.
+// Lets through what lies near a frequency; the frequency may move while it works. The narrower, the more a
+// noise sounds like a tone.
 class BandPass {
 public:
-    explicit BandPass(float width) : _damping(width) {}
+    explicit BandPass(float width) : _width(width) {}
 
     float operator()(float value, float frequency) {
-        const float f = 2 * std::sin(Pi * std::min(frequency, Rate / 6.f) / Rate);
-        _low += f * _band;
-        const float high = value - _low - _damping * _band;
-        _band += f * high;
-        return _damping * _band;
+        if (frequency != _frequency) {
+            _frequency = frequency;
+            _turn = std::tan(Pi * std::min(frequency, 0.45f * Rate) / Rate);
+            _part = 1 / (1 + _turn * (_turn + _width));
+        }
+        const float rest = value - _low;
+        const float band = _part * (_band + _turn * rest);
+        const float low = _low + _turn * band;
+        _band = 2 * band - _band;
+        _low = 2 * low - _low;
+        return _width * band;
     }
 
 private:
-    float _damping;
+    float _width;
+    float _frequency = 0, _turn = 0, _part = 0;
     float _low = 0, _band = 0;
 };
 

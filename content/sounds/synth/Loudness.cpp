@@ -32,6 +32,27 @@ double Decibels(double power) {
     return -0.691 + 10 * std::log10(power + 1e-12);
 }
 
+// Takes back the few peaks that would be too high, from a moment before until a little after them, so that no
+// wave is bent.
+void Limit(Sound& sound) {
+    constexpr float Top = 0.8f;  // 2 dB below the highest possible: decoding may add a little
+    const long size = long(sound.Size()), before = long(Frames(0.003)), after = long(Frames(0.03));
+    Wave part(sound.Size(), 1);
+    for (long i = 0; i < size; ++i) {
+        const float peak = std::max(std::abs(sound.Left[size_t(i)]), std::abs(sound.Right[size_t(i)]));
+        if (peak <= Top) continue;
+        for (long k = -before; k <= after; ++k) {
+            const float away = float(k) / float(k < 0 ? before : after);
+            float& there = part[size_t((i + k + size) % size)];
+            there = std::min(there, 1 - (1 - Top / peak) * (1 + std::cos(Pi * away)) / 2);
+        }
+    }
+    for (size_t i = 0; i < part.size(); ++i) {
+        sound.Left[i] *= part[i];
+        sound.Right[i] *= part[i];
+    }
+}
+
 }  // namespace
 
 double Loudness(const Sound& sound, bool wholeLength) {
@@ -65,16 +86,11 @@ double Loudness(const Sound& sound, bool wholeLength) {
 }
 
 void Level(Sound& sound, double loudness, bool wholeLength) {
-    constexpr float Knee = 0.5f, Top = 0.84f;  // -6 and -1.5 dB: decoding may add a little
     const float gain = float(std::pow(10, (loudness - Loudness(sound, wholeLength)) / 20));
-    for (Wave* wave : {&sound.Left, &sound.Right}) {
-        for (float& value : *wave) {
+    for (Wave* wave : {&sound.Left, &sound.Right})
+        for (float& value : *wave)
             value *= gain;
-            const float size = std::abs(value);
-            if (size > Knee)
-                value = std::copysign(Knee + (Top - Knee) * std::tanh((size - Knee) / (Top - Knee)), value);
-        }
-    }
+    Limit(sound);
     if (sound.IsLoop()) return;
 
     // Ends when hardly anything is left to be heard, so that a source is free again soon.

@@ -4,11 +4,11 @@
 
 namespace sounds {
 
-// How loud a person finds the sound, in decibels below the loudest possible (after ITU-R BS.1770). Of a
-// short sound it is the loudest fifth of a second that counts; of music and background the whole.
+// How loud a person finds the sound, in decibels below the loudest possible (after ITU-R BS.1770). Of a short
+// sound it is the loudest fifth of a second that counts; of music and background the whole.
 double Loudness(const Sound& sound, bool wholeLength);
 
-// Brings the sound to a loudness and bends the few peaks that would be too high for that. What is no
+// Brings the sound to a loudness and takes back the few peaks that would be too high for that. What is no
 // loop ends when it has faded.
 void Level(Sound& sound, double loudness, bool wholeLength);
 

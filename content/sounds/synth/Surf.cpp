@@ -10,7 +10,7 @@ void AddSurf(Sound& loop, const Surf& surf, engine::Random& random) {
     const float start = random.Float(0, 1);
     for (Wave* side : {&loop.Left, &loop.Right}) {
         BandPass band(surf.Width);
-        LowPass distance(3500);
+        LowPass distance(std::max(3500.f, 3 * surf.Frequency));
         Wave noise(size + overlap);
         for (float& value : noise)
             value = distance(band(random.Float(-1, 1), surf.Frequency));
