@@ -318,6 +318,63 @@ void Pile(Canvas& c, int size, const std::function<void(Canvas&, Vec2)>& piece) 
         c.Group({.Ink = 2.5f}, [&] { piece(c, Middle + at - (low + high) / 2); });
 }
 
+// More energy is a larger vessel, never more bolts: two of them side by side were runes that nobody wants.
+void EnergyCup(Canvas& c) {
+    c.Fill(Circle({90, 64}, 62), Paint::Glow(Rgb(0xffe46a), 0.8f));
+    c.Stroke(Smooth({{130, 108}, {160, 104}, {164, 134}, {126, 146}}, false), Rgb(0x2f86b8), 13);
+    c.Form(Oval({88, 98}, {50, 13}), {Rgb(0x1c5f88), Rgb(0x2f86b8)}, {.Round = 3});
+    c.Group({.Ink = 2.5f}, [&] { Bolt(c, {90, 70}, 56); });
+    c.Group({.Ink = 2.5f}, [&] {
+        c.Form(Smooth({{38, 98},
+                       {38, 98},
+                       {60, 109},
+                       {88, 112},
+                       {116, 109},
+                       {138, 98},
+                       {138, 98},
+                       {132, 152},
+                       {118, 168},
+                       {58, 168},
+                       {44, 152}}),
+               {Rgb(0x7fd8f2), Rgb(0x2b8fc0)}, Solid);
+    });
+    Shine(c, {56, 130}, 12, -80);
+}
+
+void EnergyBarrel(Canvas& c) {
+    c.Fill(Circle({96, 66}, 62), Paint::Glow(Rgb(0xffe46a), 0.9f));
+    c.Form(Oval({96, 98}, {48, 13}), {Rgb(0x5a3424), Rgb(0x8a5636)}, {.Round = 3});
+    c.Group({.Ink = 2.5f}, [&] { Bolt(c, {97, 72}, 57); });
+    const Shape staves = Smooth({{48, 98},
+                                 {48, 98},
+                                 {70, 108},
+                                 {96, 111},
+                                 {122, 108},
+                                 {144, 98},
+                                 {144, 98},
+                                 {154, 136},
+                                 {144, 172},
+                                 {144, 172},
+                                 {96, 180},
+                                 {48, 172},
+                                 {48, 172},
+                                 {38, 136}});
+    c.Group({.Ink = 2.5f}, [&] {
+        c.Form(staves, {{{0, Rgb(0xf0b878)}, {0.5f, Rgb(0xd28f50)}, {1, Rgb(0x9a5c34)}}, {0, 0}, {1, 0}},
+               Solid);
+        c.Clip(staves, [&] {
+            for (const float x : {-31.f, -11.f, 11.f, 31.f})
+                c.Stroke(Smooth({{96 + x, 100}, {96 + x * 1.2f, 138}, {96 + x, 178}}, false),
+                         Rgb(0x8a5230, 0.7f), 3);
+            for (const float y : {120.f, 160.f}) {
+                const Shape hoop = Smooth({{30, y - 7}, {96, y + 5}, {162, y - 7}}, false);
+                c.Stroke(hoop, Rgb(0x4a7fa4), 11);
+                c.Stroke(hoop.Moved({0, -2.5f}), Rgb(0x8fc0d8), 3);
+            }
+        });
+    });
+}
+
 std::vector<Icon> Drawn() {
     std::vector<Icon> all = {
         {"Soft", [](Canvas& c) { Coin(c, Middle, 74); }},
@@ -565,10 +622,9 @@ std::vector<Icon> Drawn() {
                            Pile(c, i + 2, [](Canvas& p, Vec2 at) { Gem(p, at, 38, Rgb(0x35d07f)); });
                        }});
     }
-    for (int i = 1; i <= 3; i++) {
-        all.push_back({"BankEnergy_" + std::to_string(i),
-                       [=](Canvas& c) { Pile(c, 3 * i - 1, [](Canvas& p, Vec2 at) { Bolt(p, at, 42); }); }});
-    }
+    all.push_back({"BankEnergy_1", [](Canvas& c) { Bolt(c, Middle, 64); }});
+    all.push_back({"BankEnergy_2", EnergyCup});
+    all.push_back({"BankEnergy_3", EnergyBarrel});
     all.push_back({"BankDynamite_1", [](Canvas& c) { Dynamite(c, Middle + Vec2{-4, 14}, 52); }});
     all.push_back(
         {"BankDynamite_2", [](Canvas& c) { Pile(c, 5, [](Canvas& p, Vec2 at) { Dynamite(p, at, 34); }); }});
