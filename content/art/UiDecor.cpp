@@ -41,11 +41,15 @@ void CompassRose(Canvas& c) {
     c.Faded(0.9f, [&] {
         c.Stroke(Circle(m, r * 0.72f), Rgb(0xfff3d0), 5);
         c.Stroke(Circle(m, r * 0.62f), Rgb(0xfff3d0), 2);
-        for (int i = 7; i >= 0; i--) {
+        // Lit from the upper left: with the same side of all tips in the light it would seem to turn.
+        for (const int i : {1, 3, 5, 7, 0, 2, 4, 6}) {
             const float far = i % 2 ? 0.62f : 1;
+            const Color light = i % 2 ? Rgb(0xfff6dc) : Rgb(0xff9a86),
+                        shade = i % 2 ? Rgb(0xe8c88e) : Rgb(0xf0605a);
+            const bool isLeftLit = i < 4;
             c.At(m, r * far, float(i) * 45, [&] {
-                c.Fill(Polygon({{0, -1}, {0.13f, -0.13f}, {0, 0}}), i % 2 ? Rgb(0xe8c88e) : Rgb(0xf0605a));
-                c.Fill(Polygon({{0, -1}, {-0.13f, -0.13f}, {0, 0}}), i % 2 ? Rgb(0xfff6dc) : Rgb(0xff9a86));
+                c.Fill(Polygon({{0, -1}, {0.13f, -0.13f}, {0, 0}}), isLeftLit ? shade : light);
+                c.Fill(Polygon({{0, -1}, {-0.13f, -0.13f}, {0, 0}}), isLeftLit ? light : shade);
             });
         }
         c.Fill(Circle(m, r * 0.08f), Rgb(0xfff6dc));

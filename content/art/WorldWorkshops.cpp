@@ -184,16 +184,19 @@ Building PearlWorkshop() {
 
 }  // namespace
 
+// Each arm has cloth on both sides: on one side only, four would turn like a hooked cross.
 void MillSails(Canvas& c, Vec2 hub) {
-    constexpr float length = 112;
+    constexpr float length = 112, width = 21;
     for (int i = 0; i < 4; i++) {
         c.At(hub, 1, float(i) * 90 + 22, [&] {
-            Beam(c, {0, 0}, {0, -length}, 7, palette::Wood);
-            const Rect cloth{4, -length, length * 0.3f, length * 0.74f};
-            c.Form(Box(cloth, 4), {Rgb(0xfffaec), Rgb(0xf0d9b0)}, {.Round = 3});
-            for (int k = 1; k < 5; k++)
-                c.Fill(Box({cloth.X, cloth.Y + cloth.Height * float(k) / 5 - 1.5f, cloth.Width, 3}),
-                       Rgb(0xc99a62));
+            for (const float x : {-width - 1, 1.f}) {
+                const Rect cloth{x, -length, width, length * 0.72f};
+                c.Form(Box(cloth, 4), {Rgb(0xfffaec), Rgb(0xf0d9b0)}, {.Round = 3});
+                for (int k = 1; k < 5; k++)
+                    c.Fill(Box({cloth.X, cloth.Y + cloth.Height * float(k) / 5 - 1.5f, cloth.Width, 3}),
+                           Rgb(0xc99a62));
+            }
+            Beam(c, {0, 0}, {0, -length - 3}, 7, palette::Wood);
         });
     }
     c.Form(Circle(hub, 12), Paint::Ball(palette::Wood, 0.3f), {.Round = 4});
