@@ -318,6 +318,29 @@ void Pile(Canvas& c, int size, const std::function<void(Canvas&, Vec2)>& piece) 
         c.Group({.Ink = 2.5f}, [&] { piece(c, Middle + at - (low + high) / 2); });
 }
 
+void Lemonade(Canvas& c) {  // in a tumbler, as a glass with a stem holds a cocktail
+    c.Stroke(Shape().Move({82, 64}).Line({72, 24}).Line({44, 30}), Rgb(0xff6f7f), 10);
+    const Shape glass = Polygon({{46, 50}, {136, 50}, {126, 172}, {56, 172}}, 10);
+    c.Form(glass, {Rgb(0xf4fcff), Rgb(0xc4e4ee)}, Solid);
+    c.Clip(Polygon({{53, 50}, {129, 50}, {120, 165}, {62, 165}}, 7), [&] {
+        c.Fill(Box({40, 72, 110, 100}), {Rgb(0xfff08a), Rgb(0xff9aa0)});
+        c.Fill(Oval({91, 72}, {42, 6}), Rgb(0xfff9c8));
+        for (const auto& [at, turn] : {std::pair{Vec2{76, 92}, 14.f}, {{104, 112}, -20.f}})
+            c.Fill(Box({at.X - 13, at.Y - 13, 26, 26}, 6).Turned(turn, at), Rgb(0xffffff, 0.5f));
+    });
+    Shine(c, {66, 128}, 16, 86);
+    // A slice of lemon on the rim.
+    constexpr Vec2 slice{136, 56};
+    c.Group({.Ink = 2.5f}, [&] {
+        c.Form(Circle(slice, 33), {Rgb(0xffdc3c), Rgb(0xf2b01e)}, {.Round = 4});
+        c.Fill(Circle(slice, 26), Rgb(0xfffbe0));
+        for (int i = 0; i < 8; i++)
+            c.At(slice, 1, float(i) * 45 + 10, [&] {
+                c.Fill(Polygon({{0, -4}, {8, -21}, {-8, -21}}, 3), Rgb(0xffe45c));
+            });
+    });
+}
+
 // More energy is a larger vessel, never more bolts: two of them side by side were runes that nobody wants.
 void EnergyCup(Canvas& c) {
     c.Fill(Circle({90, 64}, 62), Paint::Glow(Rgb(0xffe46a), 0.8f));
@@ -432,6 +455,7 @@ std::vector<Icon> Drawn() {
         {"ResourceDrop", [](Canvas& c) { Sack(c, Rgb(0xe0b070), [&] {
                                              c.Emoji("🐾", {96, 114}, 50);
                                          }); }},
+        {"Resource_3007", Lemonade},
         {"RemoveDebris",
          [](Canvas& c) {
              c.At(Middle, 1, -38, [&] {
@@ -642,7 +666,6 @@ constexpr std::pair<const char*, const char*> Emojis[] = {
     {"Resource_2023", "🍒"},
     {"Resource_3005", "🍞"},
     {"Resource_3006", "🍿"},
-    {"Resource_3007", "🍹"},
     {"Resource_3008", "🍲"},
     {"Resource_2007", "🥬"},
     {"Resource_2008", "🌻"},

@@ -193,7 +193,7 @@ std::vector<Building> Buildings() {
         Pane(c, {s.X * 0.72f, s.Y * 0.5f}, {44, 34}, Rgb(0xfff4dc));
     };
     workshop.OnRight = Windows(2, Rgb(0xfff4dc), false, true);
-    workshop.OnGable = [](Canvas& c) { Sign(c, {0, -48}, "⚒", 58); };
+    workshop.OnGable = [](Canvas& c) { Sign(c, {0, -48}, "🔨", 58); };
     all.push_back({"Building_Craft_1", {3, 3}, 2.5f, workshop, [](const Iso& iso) {
                        Crate(iso, 0.9f, -0.02f, 0.36f);
                        Crate(iso, 1.4f, -0.04f, 0.3f);

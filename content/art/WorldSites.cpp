@@ -237,9 +237,17 @@ void Galleon(const Iso& iso, int state) {
     const Vec2 m = iso.At(1.5f, 1.5f);
     const auto p = [&](float x, float y) { return m + Vec2{x, y}; };
     const Color wood = state == 2 ? Rgb(0xc98548) : Rgb(0xa8835e);
-    // A mast, then the hull that lies on its side in the sand.
+    // A mast with its ropes, then the hull that lies on its side in the sand. The yard of the wreck hangs
+    // askew with a rag of sail, as a bare one makes a large cross.
+    c.Stroke(Shape().Move(p(-158, -84)).Line(p(-9, -240)).Line(p(156, -104)), Rgb(0x9a7850), 3.5f);
     Beam(c, p(20, -40), p(-10, -250), 15, Rgb(0xb5814f));
-    Beam(c, p(-82, -196), p(66, -206), 9, Rgb(0xb5814f));
+    if (state == 0)
+        c.Form(Polygon({p(-74, -176), p(60, -216), p(52, -150), p(34, -166), p(14, -118), p(-10, -142),
+                        p(-34, -96), p(-48, -136), p(-66, -122)},
+                       5),
+               {Rgb(0xf4e8d0), Rgb(0xd2bc98)}, {.Round = 8, .Shade = 0.6f});
+    const float askew = state == 0 ? 18 : 0;
+    Beam(c, p(-82, -196 + askew), p(66, -206 - askew * 0.7f), 9, Rgb(0xb5814f));
     if (state > 0)
         c.Form(Smooth({p(-74, -190), p(-74, -190), p(58, -199), p(58, -199), p(72, -140), p(62, -96),
                        p(62, -96), p(-4, -104), p(-66, -88), p(-66, -88), p(-62, -140)}),
