@@ -46,6 +46,28 @@ Json Convert(simdjson::dom::element element) {
     }
 }
 
+// Where a comma, a colon or a quote is too much or missing, which the parser doesn't tell: " in line 12".
+std::string PlaceOfMistake(std::string_view text) {
+    constexpr std::string_view Before = "{[,:", After = "}],:", Other = "{}[],:\" \t\r\n";  // a value
+    size_t end = 0;  // of what is right
+    char last = ',';
+    for (size_t at = 0; (at = text.find_first_not_of(" \t\r\n", at)) != text.npos; end = ++at) {
+        const char first = text[at];
+        const bool isEmpty = (last == '{' && first == '}') || (last == '[' && first == ']');
+        bool isRight = isEmpty || (Before.find(last) == text.npos) == (After.find(first) != text.npos);
+        if (first == '"') {
+            while (++at < text.size() && text[at] != '"' && text[at] != '\n')
+                at += text[at] == '\\';
+            isRight = isRight && at < text.size() && text[at] == '"';
+        } else if (Other.find(first) == text.npos) {
+            at = std::min(text.find_first_of(Other, at), text.size()) - 1;
+        }
+        if (!isRight) return " in line " + std::to_string(std::ranges::count(text.substr(0, end), '\n') + 1);
+        last = text[at];
+    }
+    return {};
+}
+
 void WriteNumber(std::string& out, auto value) {
     char buffer[32];
     out.append(buffer, std::to_chars(buffer, std::end(buffer), value).ptr);
@@ -128,7 +150,9 @@ Json Json::Parse(std::string_view text) {
     simdjson::dom::element root;
     auto error = parser.allocate(std::max<size_t>(text.size(), 64), MaxDepth);
     if (!error) error = parser.parse(text.data(), text.size()).get(root);
-    if (error) throw std::runtime_error(std::string("invalid JSON: ") + simdjson::error_message(error));
+    if (error)
+        throw std::runtime_error("invalid JSON" + PlaceOfMistake(text) + ": " +
+                                 simdjson::error_message(error));
     return Convert(root);
 }
 
