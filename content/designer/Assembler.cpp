@@ -104,7 +104,19 @@ std::string Quoted(std::string_view text) {
     return '"' + std::string(text) + '"';
 }
 
+// In ticks, from the day that the date is counted from: "today+1.12:00:00" or "2026-05-01T10:00:00Z".
+int64_t TimeOf(std::string_view date) {
+    if (!date.starts_with("today")) return DateTime::Parse(date).value_or(DateTime()).ToUtc().Ticks;
+    date.remove_prefix(std::min(date.size(), date.find_first_of("-0123456789")));
+    return Duration::Parse(date).value_or(Duration()).Ticks;
+}
+
 }  // namespace
+
+bool Assembler::CanBeBelowZero(std::string_view member) {
+    constexpr std::string_view Ranks[] = {"Order", "OrdinalId", "IconPriority", "Category", "CDN"};
+    return std::ranges::count(Ranks, member) > 0 || member.find("Level") != member.npos;
+}
 
 void Assembler::Complain(const std::string& path, const std::string& what) {
     _problems.push_back(_file + ": " + path + ": " + what);
@@ -196,6 +208,8 @@ Json Assembler::Entry(const TypeInfo& type, const Json& source, const std::strin
         Complain(path, "this is an entry in braces");
         return Json::Object();
     }
+    const std::string file = _file;
+    if (const Json* other = source.Find(WrittenIn)) _file = other->AsString();
     for (const auto& [name, value] : source.Members()) {
         if (!name.starts_with(Comment) && !FindMember(type, name))
             Complain(path, std::string(type.Name) + " has no " + Quoted(name));
@@ -221,6 +235,7 @@ Json Assembler::Entry(const TypeInfo& type, const Json& source, const std::strin
         }
         if (value) {
             entry[member.Name] = Value(*member.Type, *value, place);
+            if (member.Name == "Id") CheckId(type, value->AsString(), path);
         } else if (entry.Find(member.Name)) {
             // Came with the resource before it.
         } else if (member.Name == "Id") {
@@ -229,7 +244,33 @@ Json Assembler::Entry(const TypeInfo& type, const Json& source, const std::strin
             entry[member.Name] = index + FirstNumber(type, member.Name);
         }
     }
+    CheckEntry(type, entry, path);
+    _file = file;
     return entry;
+}
+
+void Assembler::CheckEntry(const TypeInfo& type, const Json& entry, const std::string& path) {
+    for (const MemberInfo& member : type.Record().Members) {
+        const Json& value = entry[member.Name];
+        const bool isDuration = member.Type->Kind == TypeKind::Duration;
+        if (isDuration ? value.AsString().starts_with('-')
+                       : value.AsDouble() < 0 && !CanBeBelowZero(member.Name))
+            Complain(path + "/" + member.Name, "this is " + value.Write() + ", and can't be below 0");
+    }
+    const std::string begin = TextOf(entry, "ActivationTime"), end = TextOf(entry, "ExpirationDate");
+    if (entry["DeleteCondition"] == Json(int(DeleteCondition::ByExpiration)) &&
+        begin.starts_with("today") == end.starts_with("today") && TimeOf(end) <= TimeOf(begin))
+        Complain(path + "/ExpirationDate", "this must be after the ActivationTime, or nobody ever sees it");
+}
+
+// Players' progress knows these by their identifiers.
+void Assembler::CheckId(const TypeInfo& type, const std::string& id, const std::string& path) {
+    for (const std::string_view kind : {"Inbox", "Offer", "ShopPack", "Schedule"}) {
+        if (type.Name.find(kind) == type.Name.npos) continue;
+        const auto [other, isNew] = _ids.try_emplace({kind, id}, path);
+        if (!isNew)
+            Complain(path + "/Id", Quoted(id) + " is that of " + other->second + " already: choose another");
+    }
 }
 
 Json Assembler::Refer(const TypeInfo& type, const Json& source, const std::string& path) {

@@ -16,6 +16,12 @@ namespace game {
 // is the document that the server hands out.
 class Assembler {
 public:
+    // Names the file in which an entry is written, when that isn't the one that it came in.
+    static constexpr std::string_view WrittenIn = "//file";
+
+    // Of prices, rewards and whatever is counted nothing may be below 0. What only ranks things may.
+    static bool CanBeBelowZero(std::string_view member);
+
     // Takes in one file, whose name stands in what is said about it.
     void Add(std::string_view file, const Json& content);
 
@@ -33,6 +39,9 @@ private:
     Json Entry(const TypeInfo& type, const Json& source, const std::string& path, int index);
     Json List(const TypeInfo& type, const Json& source, const std::string& path);
     Json Refer(const TypeInfo& type, const Json& source, const std::string& path);
+    // What people may write, but players would be paid by or never see.
+    void CheckEntry(const TypeInfo& type, const Json& entry, const std::string& path);
+    void CheckId(const TypeInfo& type, const std::string& id, const std::string& path);
     void AddElement(Json& list, const TypeInfo& type, Json source, const std::string& path);
     Json FromText(const TypeInfo& type, std::string_view text);
     Json FromNamed(const TypeInfo& type, const Json::Member& named, const Json& all, const std::string& path);
@@ -58,6 +67,7 @@ private:
     Json _model{Json::Object()};
     std::map<Name, Definition> _definitions;
     std::vector<Reference> _references;
+    std::map<Name, std::string> _ids;  // where they are written, by what they belong to
     std::vector<std::string> _problems;
     std::string _text;
     int _lastId = 0;

@@ -20,6 +20,12 @@ bool HasLook(const std::filesystem::path& content, const std::string& type, cons
 
 }  // namespace
 
+bool HasStage(const std::filesystem::path& content, const std::string& type, int stage) {
+    const std::string name = std::to_string(stage);
+    return stage == 0 || HasLook(content, type, "State_" + name) ||
+           HasLook(content, type, "State_" + std::to_string(stage - 1) + "_" + name);
+}
+
 std::vector<std::string> StepsWithoutPicture(const GameObjectsSettings& settings, const Assembler& assembler,
                                              const std::filesystem::path& content) {
     std::set<std::string> problems;  // each once, though every copy of a building has its own steps

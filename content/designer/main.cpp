@@ -1,13 +1,16 @@
 #include <algorithm>
 #include <filesystem>
+#include <functional>
 #include <iostream>
 #include <stdexcept>
 
+#include "content/AddressablesPath.h"
 #include "content/designer/Assembler.h"
 #include "content/designer/Steps.h"
 #include "core/records/Json.h"
 #include "core/types/LocationType.h"
 #include "engine/base/Files.h"
+#include "engine/device/Device.h"
 #include "net/design/DesignModel.h"
 #include "net/design/ResourceSources.h"
 #include "quests/records/QuestConfigData.h"
@@ -18,16 +21,27 @@ namespace {
 
 constexpr const char* Folder = "content/design/";
 
+// What a file holds. When that is no JSON, it is null, and a problem.
+Json Read(const std::filesystem::path& path, const std::string& name, std::vector<std::string>& problems) {
+    try {
+        return Json::Parse(ReadFile(path.string()).value_or("null"));
+    } catch (const std::exception& error) {
+        problems.push_back(name + ": " + error.what());
+        return {};
+    }
+}
+
 // What a quest gives stands beside it, in the story.
 void AddRewards(Json& rewards, const std::filesystem::path& story, std::vector<std::string>& problems) {
     for (const LocationType location : ValuesOf<LocationType>()) {
         const std::string name(NameOf(location));
-        const Json quests = Json::Parse(ReadFile((story / name / "quests.json").string()).value_or("[]"));
+        const std::string file = "content/story/" + name + "/quests.json";
+        const Json quests = Read(story / name / "quests.json", file, problems);
         for (const Json& quest : quests.Items()) {
             const std::string id = QuestConfigData::GetQuestId(name, int(quest["Id"].AsInt()));
-            if (!quest.Find("Rewards"))
-                problems.push_back("content/story/" + name + "/quests.json: " + id + " has no Rewards");
+            if (!quest.Find("Rewards")) problems.push_back(file + ": " + id + " has no Rewards");
             rewards[id]["Rewards"] = quest["Rewards"];
+            rewards[id][Assembler::WrittenIn] = file;
         }
     }
 }
@@ -48,7 +62,31 @@ void CheckQuests(const GameObjectsSettings& settings, const std::filesystem::pat
     }
 }
 
-// What there isn't can't be done.
+// What there isn't can't be done or shown.
+void CheckQuestPart(const Json& part, const std::filesystem::path& content,
+                    const std::function<void(const std::string&)>& complain) {
+    for (const Json& item : part.Items())
+        CheckQuestPart(item, content, complain);
+    std::string thing;  // "@Location_01/Building_Craft_1 12,8", or its type alone
+    for (const auto& [name, value] : part.Members())
+        if (name == "MapObjectKey" || value.AsString().starts_with('@')) thing = value.AsString();
+    thing.erase(0, thing.find_last_of("@/") + 1);
+    thing.erase(std::min(thing.find(' '), thing.size()));
+    for (const auto& [name, value] : part.Members()) {
+        CheckQuestPart(value, content, complain);
+        const std::string& type = value.AsString();
+        if (value.AsDouble() < 0 && !Assembler::CanBeBelowZero(name)) complain("has a " + name + " below 0");
+        if ((name == "MapObjectKey" || name == "SourceType") &&
+            !exists(content / "Prefab" / ("QV_Loc_" + type + ".json")))
+            complain("asks for " + type + ", which there isn't");
+        if (name == "SpriteName" && !exists(content / AddressablesPath::SpriteUIPath(type)))
+            complain("shows the picture " + type + ", which there isn't");
+        if ((name == "RequiredStage" || name == "RequiredState") && !thing.empty() &&
+            !HasStage(content, thing, int(value.AsInt())))
+            complain("asks for stage " + value.Write() + " of " + thing + ", which there isn't");
+    }
+}
+
 void CheckQuestTasks(const std::filesystem::path& story, const std::filesystem::path& content,
                      std::vector<std::string>& problems) {
     for (const LocationType location : ValuesOf<LocationType>()) {
@@ -57,11 +95,8 @@ void CheckQuestTasks(const std::filesystem::path& story, const std::filesystem::
         for (const Json& quest : quests.Items()) {
             const std::string place =
                 "content/story/" + file + ": quest " + std::to_string(quest["Id"].AsInt());
-            for (const Json& task : quest["Tasks"].Items())
-                for (const char* member : {"MapObjectKey", "SourceType"})
-                    if (const Json* type = task.Find(member);
-                        type && !exists(content / "Prefab" / ("QV_Loc_" + type->AsString() + ".json")))
-                        problems.push_back(place + " asks for " + type->AsString() + ", which there isn't");
+            CheckQuestPart(quest, content,
+                           [&](const std::string& what) { problems.push_back(place + " " + what); });
         }
     }
 }
@@ -73,6 +108,36 @@ void CheckQuestRewards(const GameObjectsSettings& settings, std::vector<std::str
         if (quest.Rewards.size() > Most)
             problems.push_back("content/story: " + quest.QuestId + " has more Rewards than the " +
                                std::to_string(Most) + " that its window has room for");
+    }
+}
+
+// Whoever has a version that isn't named is asked to update, for ever.
+void CheckVersion(const AppVersionSettings& settings, std::vector<std::string>& problems) {
+    const std::string version = Device::BuiltVersion;
+    if (std::ranges::none_of(settings.Versions, [&](const AppVersion& named) {
+            return named.Version == version && IsForThisPlatform(named.Platforms);
+        }))
+        problems.push_back(std::string(Folder) + "general.json: AppVersionSettings must name " + version +
+                           ", the version of this game");
+}
+
+// Without a window a pack is never shown.
+void CheckPacks(const GameObjectsSettings& settings, const Assembler& assembler,
+                const std::filesystem::path& content, std::vector<std::string>& problems) {
+    const auto check = [&](const SpecialOffer& pack, bool isThere, const std::string& what) {
+        if (!isThere)
+            problems.push_back(assembler.FileOf(pack.AssetName) + ": " + pack.AssetName + " has no " + what);
+    };
+    for (const Link<SpecialOffer>& pack : settings.SpecialOffers) {
+        const std::string window = "Prefab/" + pack->PrefabName + ".json";
+        check(*pack, exists(content / window), "window content/templates/" + window);
+    }
+    for (const std::string language : {"en.json", "ru.json"}) {
+        const std::string file = "content/texts/" + language;
+        const Json texts = Read(content / ("Localizations/Lingofile_" + language), file, problems);
+        for (const Link<SpecialOffer>& pack : settings.SpecialOffers)
+            check(*pack, texts.IsNull() || texts.Find("UI/" + pack->LocalizationKey),
+                  "title UI/" + pack->LocalizationKey + " in " + file);
     }
 }
 
@@ -123,8 +188,9 @@ int main(int argc, char** argv) {
     std::ranges::copy(assembler.Problems(), std::back_inserter(problems));
     if (problems.empty()) {
         // The rest has times that only the server knows.
-        const Json catalogue =
-            Json::Object{{"GameObjectsSettings", Json::Parse(document)["GameObjectsSettings"]}};
+        const Json all = Json::Parse(document);
+        const Json catalogue = Json::Object{{"GameObjectsSettings", all["GameObjectsSettings"]},
+                                            {"AppVersionSettings", all["AppVersionSettings"]}};
         const auto model = ReadJson<Link<DesignModel>>(catalogue.Write());
         if (!model) throw std::logic_error("the catalogue that was written can't be read");
         for (const std::string& resource : ResourcesWithoutSource((*model)->GameObjectsSettings))
@@ -139,6 +205,8 @@ int main(int argc, char** argv) {
                           std::back_inserter(problems));
         CheckQuestTasks(argv[2], argv[3], problems);
         CheckQuestRewards((*model)->GameObjectsSettings, problems);
+        CheckVersion((*model)->AppVersionSettings, problems);
+        CheckPacks((*model)->GameObjectsSettings, assembler, argv[3], problems);
         CheckLand((*model)->GameObjectsSettings, argv[3], problems);
     }
     for (const std::string& problem : problems)

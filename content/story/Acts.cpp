@@ -274,6 +274,8 @@ const Verb Verbs[] = {
              SubtitleData& subtitle = film.Subtitles.emplace_back();
              subtitle.StartTime = float(line.Items().at(0).AsDouble());
              subtitle.EndTime = float(line.Items().at(1).AsDouble());
+             if (subtitle.EndTime < subtitle.StartTime)
+                 throw std::runtime_error("a subtitle ends before it begins");
              subtitle.Text = words.CheckKey(line.Items().at(2).AsString(), "Subtitles");
          }
          if (!film.Subtitles.empty()) {
@@ -399,6 +401,7 @@ std::vector<ScenarioAct> ActsMaker::Make(const engine::Json& steps) {
     for (const engine::Json& step : steps.Items())
         AddStep(step.IsArray() ? step.Items() : engine::Json::Array{step});
     EndConversation();
+    if (_isDark) throw std::runtime_error("it ends in the dark: add {\"Dark\": false}");
     if (_isStoryScene) AddBars(false);
     return std::move(_acts);
 }
@@ -411,6 +414,8 @@ void ActsMaker::AddStep(const engine::Json::Array& step) {
     std::set<std::string> fading, playing;
     std::vector<ScenarioAct> acts;
     const bool isTalk = std::ranges::any_of(step, [](const engine::Json& act) { return act.Find("Say"); });
+    for (const engine::Json& act : step)
+        if (const engine::Json* dark = act.Find("Dark")) _isDark = dark->AsBool();
     int asked = 0;  // of the player
     if (!isTalk) EndConversation();
     for (const engine::Json& source : step) {
@@ -433,6 +438,10 @@ void ActsMaker::AddStep(const engine::Json::Array& step) {
             name == "Say" || name.starts_with("Await") || act.Data->GetActor() == ScenarioActor::UserAction;
         if (isTalk && isForPlayer && ++asked > 1)
             throw std::runtime_error("\"" + name + "\" can't happen while somebody speaks");
+        // What covers the screen takes all touches, but for a tap anywhere.
+        if (_isDark && isForPlayer && !name.starts_with("Await") && !(name == "Tap" && source[name].IsBool()))
+            throw std::runtime_error("\"" + name +
+                                     "\" can't happen in the dark: add {\"Dark\": false} before it");
         act.WaitForCompletion = !words.Yes("GoOn");
         words.Check();
     }

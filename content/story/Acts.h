@@ -27,6 +27,7 @@ private:
 
     WordsOf _wordsOf;
     bool _isStoryScene;
+    bool _isDark = false;
     std::vector<game::ScenarioAct> _acts;
     std::map<game::DialogueSide, game::DialogueActorData> _speakers;  // who is on the screen
 };

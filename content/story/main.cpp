@@ -33,8 +33,8 @@ class StoryMaker {
 public:
     StoryMaker(fs::path sources, fs::path content)
         : _sources(std::move(sources)), _content(std::move(content)), _places(_content) {
-        for (const char* language : {"en.json", "ru.json"})
-            _texts[language] = Json::Parse(ReadFile(_sources.parent_path() / "texts" / language).value());
+        for (const std::string language : {"en.json", "ru.json"})
+            ForFile("texts/" + language, [&](Json& source) { _texts[language] = std::move(source); });
     }
 
     void Make() {
@@ -44,15 +44,20 @@ public:
         std::ranges::sort(locations);
         for (const fs::path& location : locations) {
             _location = location.filename().string();
-            ForFile("quests.json", [&](const Json& source) { ReadQuestIds(source); });
+            ForFile("story/" + _location + "/quests.json", [&](const Json& source) { ReadQuestIds(source); });
         }
         for (const fs::path& location : locations) {
             _location = location.filename().string();
-            ForFile("quests.json", [&](Json& source) { MakeQuests(source); });
-            ForFile("scenarios.json", [&](Json& source) {
+            ForFile("story/" + _location + "/quests.json", [&](Json& source) { MakeQuests(source); });
+            ForFile("story/" + _location + "/scenarios.json", [&](Json& source) {
                 for (Json& scenario : source.Items())
                     MakeScenario(scenario);
             });
+        }
+        for (const std::string& quest : _questIds) {
+            std::set<std::string> seen;
+            const std::string location(NameOf(QuestConfigData::LocationOf(quest)));
+            CheckRing(quest, quest, "content/story/" + location + "/quests.json: " + quest, seen);
         }
         SortStages();
         WriteFile(_content / AddressablesPath::ScenarioTriggers,
@@ -62,13 +67,13 @@ public:
 
 private:
     void ForFile(const std::string& name, auto make) {
-        const auto text = ReadFile(_sources / _location / name);
+        const auto text = ReadFile(_sources.parent_path() / name);
         if (!text) return;
         try {
             Json source = Json::Parse(*text);
             make(source);
         } catch (const std::exception& error) {
-            throw std::runtime_error("content/story/" + _location + "/" + name + ": " + error.what());
+            throw std::runtime_error("content/" + name + ": " + error.what());
         }
     }
 
@@ -123,7 +128,10 @@ private:
             for (const auto& trigger : quest.QuestTriggers) {
                 trigger->QuestIDToOpen = quest.QuestID;
                 if (const auto* other = dynamic_cast<const QuestTriggerQuest*>(trigger.get()))
-                    CheckQuestId(other->RequiredQuestId);
+                    _waits[quest.QuestID].push_back(CheckQuestId(other->RequiredQuestId));
+                if (const auto* scene = dynamic_cast<const QuestTriggerScenario*>(trigger.get()))
+                    _waits[quest.QuestID].push_back(
+                        Scenario::FileName(scene->Location, scene->RequiredScenarioID));
             }
             const std::string name = ToUpper(quest.QuestID);
             words.CheckKey("TITLE_" + name, "Quests");
@@ -135,6 +143,18 @@ private:
         }
         Write(_content / (AddressablesPath::Quests(*ValueOf<LocationType>(_location)) + ".json"),
               LocalDataManager::SerializeWithInterfaces(*quests));
+    }
+
+    // A quest that waits for itself never opens, whoever waits in between.
+    void CheckRing(const std::string& quest, const std::string& last, const std::string& way,
+                   std::set<std::string>& seen) const {
+        const auto found = _waits.find(last);
+        if (found == _waits.end()) return;
+        for (const std::string& next : found->second) {
+            if (next == quest) throw std::runtime_error(way + " waits for " + next + ": it never opens");
+            if (seen.insert(next).second)
+                CheckRing(quest, next, way + " waits for " + next + ", which", seen);
+        }
     }
 
     // The game passes over what it doesn't know: a task with a misspelled amount would ask for nothing.
@@ -204,6 +224,7 @@ private:
             QuestScenarioTrigger trigger;
             trigger.Id = CheckQuestId(QuestConfigData::GetQuestId(_location, words.Whole(name)));
             trigger.Condition = condition;
+            _waits[scenario.FileName()].push_back(trigger.Id);
             add(std::move(trigger));
         };
         if (words.Yes("Arrival")) {
@@ -238,6 +259,7 @@ private:
             ScenarioCompleteScenarioTrigger trigger;
             trigger.Location = scenario.Location;
             trigger.Scenario = words.Whole("After");
+            _waits[scenario.FileName()].push_back(Scenario::FileName(trigger.Location, trigger.Scenario));
             add(std::move(trigger));
         } else if (words.Has("WindowOpens")) {
             OpenWindowScenarioTrigger trigger;
@@ -263,6 +285,7 @@ private:
     std::map<std::string, Json> _texts;
     ScenarioTriggers _triggers;
     std::set<std::string> _questIds;
+    std::map<std::string, std::vector<std::string>> _waits;  // for whom quests and scenes do
     std::set<fs::path> _made;
 };
 

@@ -76,7 +76,8 @@ public:
     // --- the game on it ---
 
     std::string ApplicationId = "com.tidewick.adventure";
-    std::string ApplicationVersion = "1.0.0";
+    static constexpr const char* BuiltVersion = "1.0.0";
+    std::string ApplicationVersion = BuiltVersion;
     std::string BuildId = "development";  // another for each build that is handed out
     std::string InstallMode = "Store";
     std::string EngineName = "Tidewick";
