@@ -8,12 +8,14 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
+#include "engine/ui/Image.h"
 
 namespace game {
 
 static const Components<VideoIntroPlayer> components;
 
 constexpr float SkipButtonDelay = 5;  // seconds
+constexpr double FadeIn = 0.4, FadeOut = 1;
 
 void ReadValue(const Json& json, SubtitleData& subtitle) {
     subtitle.Text = json["Text"].AsString();
@@ -47,6 +49,12 @@ void VideoIntroPlayer::OnUpdate() {
     const auto shown = std::ranges::find_if(_subtitleDatas, isShown);
     _subtitlesText->SetText(
         shown == _subtitleDatas.end() ? "" : StringExtensions::Localize(shown->Text, LocalesCategory::UI));
+
+    // The film comes out of the launch screen, and goes back into it when all is said. It ends with the same
+    // picture, but on screens of another shape that lies elsewhere.
+    const double silent = shown == _subtitleDatas.end() ? left : 0;
+    const double alpha = std::min(_player->Time() / FadeIn, 1 - silent / FadeOut);
+    _player->Object().Get<Image>()->SetAlpha(float(std::clamp(alpha, 0., 1.)));
 }
 
 void VideoIntroPlayer::ToggleSkipButton(bool isEnabled) {
