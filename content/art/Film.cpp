@@ -31,7 +31,7 @@ void BoatBehind(Canvas& c) {
             // The rudder, and the tiller that turns it.
             c.Form(Smooth({{-250, -84}, {-226, -84}, {-222, 30}, {-262, 34}, {-256, -30}}),
                    {palette::Wood, palette::Bark}, {.Round = 6});
-            Beam(c, {-250, -88}, {-148, -112}, 12, palette::Wood);
+            Beam(c, {-250, -82}, {-130, -94}, 12, palette::Wood);
             // The far side, seen from within.
             c.Form(Smooth({{-236, -74},
                            {-236, -74},
@@ -47,49 +47,56 @@ void BoatBehind(Canvas& c) {
                    {Rgb(0xb98450), Rgb(0x6b4230)}, {.Round = 5});
         });
         Beam(c, {20, -30}, {20, -424}, 13, palette::Bark);
-        c.Group({.Ink = 5}, [&] {
-            // The storm sail: small, and full of wind.
-            const Shape sail = Smooth({{10, -384},
-                                       {10, -384},
-                                       {-34, -300},
-                                       {-92, -236},
-                                       {-150, -202},
-                                       {-150, -202},
-                                       {-70, -174},
-                                       {10, -168},
-                                       {10, -168},
-                                       {-14, -276}});
-            c.Form(sail,
-                   {{{0, Rgb(0xf1dfc0)}, {0.55f, Rgb(0xffffff)}, {1, Rgb(0xe6d2b0)}}, {0, 0.6f}, {1, 0.4f}},
-                   {.Round = 14, .Shade = 0.6f});
-            c.Clip(sail, [&] {
-                for (const float y : {-214.f, -262.f, -310.f})
-                    c.Stroke(Smooth({{-170, y + 8}, {-60, y + 16}, {20, y}}, false), Rgb(0xc9ae88, 0.7f), 3);
-                // A patch: nothing is thrown away here.
-                c.Form(Box({-66, -246, 36, 30}, 4).Turned(-8, {-48, -230}), Rgb(0x8fc7d8), {.Round = 3});
-            });
-            // And the small one ahead.
-            const Shape jib = Smooth({{32, -376},
-                                      {32, -376},
-                                      {150, -240},
-                                      {252, -130},
-                                      {252, -130},
-                                      {150, -134},
-                                      {60, -120},
-                                      {60, -120},
-                                      {66, -230}});
-            c.Form(jib, {{{0, Lighter(Hull, 0.22f)}, {1, Darker(Hull, 0.12f)}}, {0, 0}, {1, 1}},
-                   {.Round = 12});
-        });
         c.Stroke(Shape().Move({20, -420}).Line({262, -122}), Rgb(0x6a5040), 3);
         c.Stroke(Shape().Move({20, -420}).Line({-236, -74}), Rgb(0x6a5040, 0.8f), 2.5f);
-        c.Stroke(Shape().Move({-150, -202}).Line({-200, -80}), Rgb(0x6a5040), 3);
+        c.Stroke(Shape().Move({-176, -206}).Line({-214, -80}), Rgb(0x6a5040), 3);
         // The lantern on the mast.
         c.Group({.Ink = 3}, [&] {
             c.Form(Box({-14, -152, 24, 32}, 6), {Rgb(0xfff6c8), Rgb(0xffc44a)}, {.Round = 4});
             c.Form(Box({-18, -160, 32, 9}, 4), palette::Iron, {.Round = 3});
             c.Form(Box({-18, -122, 32, 8}, 3), palette::Iron, {.Round = 3});
         });
+    });
+}
+
+// The storm sail: small, patched and full of wind.
+void MainSail(Canvas& c) {
+    c.Group({.Ink = 5}, [&] {
+        const Shape sail = Smooth({{200, 12},
+                                   {200, 12},
+                                   {116, 62},
+                                   {44, 136},
+                                   {12, 206},
+                                   {12, 206},
+                                   {100, 234},
+                                   {200, 238},
+                                   {200, 238},
+                                   {172, 130}});
+        c.Form(sail, {{{0, Rgb(0xeed9b6)}, {0.5f, Rgb(0xffffff)}, {1, Rgb(0xdcc7a4)}}, {0, 0.6f}, {1, 0.4f}},
+               {.Round = 18, .Shade = 0.6f});
+        c.Clip(sail, [&] {
+            for (const float y : {70.f, 122.f, 174.f})
+                c.Stroke(Smooth({{0, y + 2}, {100, y + 20}, {210, y}}, false), Rgb(0xc9ae88, 0.7f), 3);
+            c.Form(Box({96, 142, 38, 32}, 4).Turned(-10, {115, 158}), Rgb(0x8fc7d8), {.Round = 3});
+            for (const Vec2 at : {Vec2{100, 150}, {128, 146}, {102, 172}, {132, 167}})
+                c.Fill(Circle(at, 2), Rgb(0x4f7f96));
+        });
+    });
+}
+
+void Jib(Canvas& c) {
+    c.Group({.Ink = 5}, [&] {
+        c.Form(Smooth({{12, 12},
+                       {12, 12},
+                       {136, 150},
+                       {240, 268},
+                       {240, 268},
+                       {140, 262},
+                       {42, 278},
+                       {42, 278},
+                       {56, 160}}),
+               {{{0, Lighter(Hull, 0.22f)}, {0.6f, Hull}, {1, Darker(Hull, 0.25f)}}, {0, 0}, {1, 1}},
+               {.Round = 16});
     });
 }
 
@@ -190,6 +197,32 @@ void Island(Canvas& c) {
     });
 }
 
+// Lightning takes the way of least resistance, and changes its mind.
+void Bolt(Canvas& c, Vec2 from, Vec2 to, float width, Dice& dice) {
+    std::vector<Vec2> way{from};
+    constexpr int Steps = 11;
+    for (int i = 1; i <= Steps; i++)
+        way.push_back(Lerp(from, to, float(i) / Steps) + Vec2{dice.Between(-13, 13), dice.Between(-6, 6)});
+    for (int i = 0; i < Steps; i++) {
+        const float thick = width * (1 - 0.7f * float(i) / Steps);
+        const Shape piece = Shape().Move(way[size_t(i)]).Line(way[size_t(i) + 1]);
+        c.Stroke(piece, Rgb(0xf2f4ff), thick);
+        if (width > 3 && i % 4 == 2)
+            Bolt(c, way[size_t(i)], way[size_t(i)] + Vec2{dice.Between(-80, 80), 90}, width * 0.5f, dice);
+    }
+}
+
+// The mist of the morning: long, thin and without an edge.
+void Mist(Canvas& c) {
+    c.Pixelwise({0, 0, c.Size().X, c.Size().Y}, [size = c.Size()](Vec2 p) {
+        const Vec2 off{p.X / size.X * 2 - 1, p.Y / size.Y * 2 - 1};
+        const float inside = std::max(0.f, 1 - off.X * off.X - off.Y * off.Y);
+        const float thick = Clouds({p.X / 240, p.Y / 95}, 43, 4);
+        return Mix(Rgb(0xc9d6ee), Rgb(0xffffff), thick)
+            .WithAlpha(std::clamp(inside * (thick * 2.2f - 0.3f), 0.f, 1.f));
+    });
+}
+
 }  // namespace
 
 std::vector<Picture> Film() {
@@ -201,6 +234,13 @@ std::vector<Picture> Film() {
                        .Pivot = {foot.X / size.X, 1 - foot.Y / size.Y}});
     };
     add("BoatBehind", {600, 520}, {300, 470}, BoatBehind);
+    add("MainSail", {212, 252}, {200, 130}, MainSail);
+    add("Jib", {252, 290}, {12, 12}, Jib);
+    add("Bolt", {240, 330}, {120, 330}, [](Canvas& c) {
+        Dice dice(5);
+        Bolt(c, {130, 0}, {112, 330}, 5, dice);
+    });
+    add("Mist", {1000, 360}, {500, 180}, Mist);
     add("BoatBefore", {600, 230}, {300, 150}, BoatBefore);
     add("Pennant", {112, 50}, {8, 25}, Pennant);
     add("Island", {780, 470}, {122, 436}, Island);

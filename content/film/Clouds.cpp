@@ -56,21 +56,46 @@ std::vector<Cloud> MakeClouds() {
     return clouds;
 }
 
-// A row of pixels. The balls of a cloud melt into one another: each counts the more, the nearer it is.
-class Row {
+// Nothing about a cloud is quite round or smooth. This drifts with it.
+struct Roughness {
+    Vec2 Bent;   // how far a place lies off, in pixels
+    Vec2 Bumps;  // of the surface
+};
+
+class Roughnesses {
 public:
-    Row(const Night& night, float time, float y) : _night(night), _time(time), _y(y) {
-        for (size_t i = 0; i < Eye::Width; ++i) {
-            const Vec2 at{float(i) - time * 14, y};
+    Roughnesses() : _all(size_t(Width) * Rows) {
+        for (size_t i = 0; i < _all.size(); ++i) {
+            const Vec2 at{float(i % Width), float(i / Width)};
             const auto noise = [at](float size, int seed, int octaves) {
                 return Vec2{art::Clouds(at / size, seed, octaves) - 0.5f,
                             art::Clouds(at / size, seed + 4, octaves) - 0.5f};
             };
-            _bent[i] = Vec2{float(i), y} + noise(38, 5, 2) * 20;
-            _bumps[i] = noise(15, 31, 3) * 0.75f;
-            const float down = y / Eye::Horizon;
-            _colors[i] = Mix(Rgb(0x1d2748), Rgb(0x6f86ad), down * down * down);
+            _all[i] = {noise(38, 5, 2) * 20, noise(15, 31, 3) * 0.75f};
         }
+    }
+
+    static constexpr int Rows = int(Eye::Horizon) + 2;
+
+    Roughness At(int column, int row, float drifted) const {
+        const float x = std::clamp(float(column + Spare) - drifted, 0.f, float(Width - 2));
+        const Roughness* left = &_all[size_t(row) * Width + size_t(x)];
+        const float t = x - std::floor(x);
+        return {Lerp(left[0].Bent, left[1].Bent, t), Lerp(left[0].Bumps, left[1].Bumps, t)};
+    }
+
+private:
+    static constexpr int Spare = 200, Width = Eye::Width + Spare;
+    std::vector<Roughness> _all;
+};
+
+// A row of pixels. The balls of a cloud melt into one another: each counts the more, the nearer it is.
+class Row {
+public:
+    Row(const Night& night, float time, int row)
+        : _night(night), _time(time), _row(row), _y(float(row) + 0.5f) {
+        const float down = _y / Eye::Horizon;
+        _colors.fill(Mix(Rgb(0x1d2748), Rgb(0x6f86ad), down * down * down));
     }
 
     void Add(const Cloud& cloud) {
@@ -78,6 +103,7 @@ public:
         const float reach = cloud.Size * 1.6f;
         if (std::abs(_y - middle.Y) > reach) return;
         const size_t left = Column(middle.X - reach * 1.2f), right = Column(middle.X + reach * 1.2f);
+        if (cloud.Drift != _roughFor) Roughen(cloud.Drift);
         std::fill(_points.begin() + ptrdiff_t(left), _points.begin() + ptrdiff_t(right), Point{});
         const float turn = _time * 0.16f, c = std::cos(turn), s = std::sin(turn);
         for (const Cloud::Ball& ball : cloud.Balls) {
@@ -99,23 +125,31 @@ private:
 
     static size_t Column(float x) { return size_t(std::clamp(x, 0.f, float(Eye::Width))); }
 
+    void Roughen(float drift) {
+        static const Roughnesses all;
+        _roughFor = drift;
+        for (int i = 0; i < Eye::Width; ++i)
+            _rough[size_t(i)] = all.At(i, _row, drift * _time);
+    }
+
     void AddBall(Vec2 middle, float near, float radius, float size) {
         const float r = radius * size, bend = 12;
         if (near < -radius || std::abs(_y - middle.Y) > r + bend) return;
         for (size_t i = Column(middle.X - r - bend); i < Column(middle.X + r + bend); ++i) {
-            const Vec2 off = (_bent[i] - middle) / r;
+            const Vec2 off = (Vec2{float(i), _y} + _rough[i].Bent - middle) / r;
             const float inside = 1 - off.X * off.X - off.Y * off.Y;
             if (inside <= 0) continue;
-            const float z = std::sqrt(inside), weight = std::exp((near + z * radius) * 13);
+            const float z = std::sqrt(inside), edge = std::min(1.f, inside * r * 0.09f);
+            const float weight = edge * std::exp((near + z * radius) * 13);
             Point& point = _points[i];
             point.Weight += weight;
             point.Out = point.Out + Vec3{off.X, off.Y, z} * weight;
-            point.Cover = std::max(point.Cover, std::min(1.f, inside * r * 0.09f));
+            point.Cover = std::max(point.Cover, edge);
         }
     }
 
     Color Look(const Cloud& cloud, size_t column) const {
-        const Vec2 out = _points[column].Out.XY() / _points[column].Weight + _bumps[column];
+        const Vec2 out = _points[column].Out.XY() / _points[column].Weight + _rough[column].Bumps;
         // Lit from above on the left.
         const float lit = std::clamp(0.5f - 0.35f * out.X - 0.62f * out.Y, 0.f, 1.f);
         const Color shade = Mix(Rgb(0x131a38), Rgb(0x35456c), cloud.Far);
@@ -130,9 +164,11 @@ private:
     }
 
     const Night& _night;
-    float _time, _y;
-    std::array<Vec2, Eye::Width> _bent;   // places that are a little off, so that no ball is round
-    std::array<Vec2, Eye::Width> _bumps;  // of the surface
+    float _time;
+    int _row;
+    float _y;
+    float _roughFor = -1;  // which drift
+    std::array<Roughness, Eye::Width> _rough;
     std::array<Color, Eye::Width> _colors;
     std::array<Point, Eye::Width> _points;
 };
@@ -141,8 +177,8 @@ private:
 
 void PaintClouds(const Night& night, float time, std::span<uint32_t> pixels) {
     static const std::vector<Cloud> clouds = MakeClouds();
-    engine::Engine::Workers().Share(size_t(Eye::Horizon) + 2, [&](size_t y) {
-        Row row(night, time, float(y) + 0.5f);
+    engine::Engine::Workers().Share(Roughnesses::Rows, [&](size_t y) {
+        Row row(night, time, int(y));
         for (const Cloud& cloud : clouds)
             row.Add(cloud);
         row.Write(pixels.subspan(y * Eye::Width, Eye::Width));

@@ -63,8 +63,10 @@ public:
         SceneObject& boat = _things->AddChild("boat");
         boat.Rectangle()->SetAnchoredPosition(at);
         boat.SetLocalAngle(-7);
-        boat.SetLocalScale({0.85f, 0.85f});
+        boat.SetLocalScale({0.95f, 0.95f});
+        _stage.Put(boat, "Figures/Shadow", {0, -50}, Vec2{640, 110});
         _stage.Put(boat, "Film/BoatBehind", {});
+        _stage.Put(boat, "Film/MainSail", {10, 282});
         _stage.Put(boat, "Film/BoatBefore", {});
         _standing.push_back(&boat);
     }
@@ -173,8 +175,8 @@ void PlayRebuild(Stage& stage, float morning, float help, float end) {
     village->Plant("Decor_4_State_0", Plan(700, 560), help + 7);
 
     // Tidewick comes up from the shore and finds nobody; then they all come.
-    village->Boat(Plan(592, 596));
-    village->Person("Tidewick", {{0, Plan(690, 615), "Idle"},
+    village->Boat(Plan(838, 552));
+    village->Person("Tidewick", {{0, Plan(806, 572), "Idle"},
                                  {help - 1.5f, Plan(735, 455), "Sad"},
                                  {help + 0.6f, Plan(735, 455), "Wave"},
                                  {help + 2.3f, Plan(735, 455), "Celebrate"},
@@ -190,7 +192,7 @@ void PlayRebuild(Stage& stage, float morning, float help, float end) {
                               {end - 2, Plan(680, 470), "Celebrate"}});
     village->Person("Rilla", {{help - 0.9f, Plan(960, 640), "Idle"},
                               {help + 1.6f, Plan(770, 480), "Wave", true},
-                              {help + 3.6f, Plan(880, 290), "Work_Soft"},
+                              {help + 3.6f, Plan(830, 402), "Work_Soft"},
                               {end - 2.1f, Plan(770, 480), "Celebrate", true}});
     village->Person("Zeppo", {{help - 0.6f, Plan(690, 170), "Idle"},
                               {help + 1.4f, Plan(715, 425), "Wave"},
@@ -207,14 +209,20 @@ void PlayRebuild(Stage& stage, float morning, float help, float end) {
 
     // The light of the first morning; later the sun is up.
     SceneObject& dawn = stage.Area(scene, {0.2f, 0.22f, 0.5f, 0.42f}, {}, Everything);
-    tweens.Tint(&dawn, {1, 0.72f, 0.4f, 0.16f}, 3.5f).After(morning + 0.8f);
+    tweens.Tint(&dawn, {1, 0.7f, 0.38f, 0.22f}, 3).After(morning + 0.8f);
     tweens.Fade(&dawn, 0, 2).After(help + 1.5f);
-    for (int i = 0; i < 6; ++i) {
-        const Vec2 at{float(i % 3) * 1000 - 1000, i < 3 ? 420.f : -380.f};
-        SceneObject& mist = stage.Put(scene, "World/Fog_3x3_" + std::to_string(i % 2 + 1), at, 2.3f);
-        Tint(mist, {1, 1, 1, 0.55f});
-        tweens.MoveAnchoredX(&mist, at.X + (at.X < 0 ? -900.f : 900.f), 5).After(morning + 0.6f);
-        Vanish(mist, morning + 1.5f, 3);
+    // The night ends in mist, which drifts apart.
+    SceneObject& veil = stage.Area(scene, {0.42f, 0.48f, 0.64f, 1}, {}, Everything);
+    Vanish(veil, morning + 0.6f, 1.6f);
+    for (int i = 0; i < 8; ++i) {
+        const Vec2 at{float(i * 5 % 8) * 380 - 1330, 640 - float(i) * 175};
+        SceneObject& mist =
+            stage.Put(scene, "Film/Mist", at, Vec2{2300 + 60 * float(i), 420 + 20 * float(i)});
+        Tint(mist, {0.82f, 0.85f, 0.95f, 0.6f});
+        tweens.MoveAnchoredX(&mist, at.X + (at.X < 0 ? -700.f : 700.f), 5)
+            .After(morning)
+            .With(Ease::InOutSine);
+        Vanish(mist, morning + 1.4f + 0.12f * float(i), 2.4f);
     }
 }
 

@@ -82,8 +82,9 @@ Color Water(const Eye& eye, const Night& night, float time, float aside, float f
                     z * 0.6f + x * 0.3f + grain * 0.5f};
     const float lace = 1 - std::abs(2 * Clouds(lain, 11, 3) - 1);
     const float trail = Smooth(0.1f, 1.5f, ahead) * Smooth(1.9f, 0.6f, height - ahead);
-    float foam = std::max(Smooth(0.5f, 0.72f, crest * (0.5f + 0.35f * ripple + 0.5f * grain)),
-                          trail * Smooth(0.87f, 0.98f, lace) * 0.6f);
+    float foam =
+        std::max(Smooth(0.5f, 0.72f, crest * Smooth(3, 9, far) * (0.5f + 0.35f * ripple + 0.5f * grain)),
+                 trail * Smooth(0.87f, 0.98f, lace) * 0.6f);
     // Around the boat, and in its wake.
     const Vec2 off = Vec2{x, z} - night.Boat;
     const float beside = Vec2{off.X / 2.15f, (off.Y + 0.1f) / 0.5f}.Length() - 1;
@@ -149,6 +150,7 @@ void PaintSea(const Eye& eye, const Night& night, float time, std::span<uint32_t
             const float height = SeaHeight(eye.At.X + aside * far, eye.At.Z + far, time) * Smooth(1, 9, far) *
                                  Smooth(900, 60, far);
             const float y = Eye::Horizon + (eye.At.Y - height) / far * Eye::Zoom;
+            if (y < top && y > top - 0.5f) continue;  // not worth a look yet
             for (int row = std::min(int(top), Eye::Height - 1); row >= int(y) && y < top; --row) {
                 const float covered = std::min(top, float(row + 1)) - std::max(y, float(row));
                 if (covered <= 0) continue;

@@ -120,11 +120,6 @@ SceneObject& Stage::Person(SceneObject& parent, const std::string& name, std::st
     return object;
 }
 
-float Smooth(float from, float to, float value) {
-    const float t = std::clamp((value - from) / (to - from), 0.f, 1.f);
-    return t * t * (3 - 2 * t);
-}
-
 uint32_t ToRgba(Color color) {
     const auto byte = [](float value) { return uint32_t(std::clamp(value, 0.f, 1.f) * 255 + 0.5f); };
     return byte(color.R) | byte(color.G) << 8 | byte(color.B) << 16 | byte(color.A) << 24;

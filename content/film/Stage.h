@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <functional>
 #include <string>
@@ -53,7 +54,10 @@ private:
 };
 
 // 0 up to one value, 1 from the other on, and a soft way between them.
-float Smooth(float from, float to, float value);
+inline float Smooth(float from, float to, float value) {
+    const float t = std::clamp((value - from) / (to - from), 0.f, 1.f);
+    return t * t * (3 - 2 * t);
+}
 uint32_t ToRgba(Color color);
 
 void Tint(SceneObject& object, Color color);

@@ -32,8 +32,8 @@ Vec2 OnStage(Vec2 pixel) {
     return Vec2{pixel.X - Eye::Width / 2.f, Eye::Height / 2.f - pixel.Y} * UnitsPerPixel;
 }
 
-// It lightens with the thunder of QV_Sound_CS_Intro_Scene, never twice within a second and never everywhere:
-// some people can't bear that.
+// Lightning comes with the thunder of QV_Sound_CS_Intro_Scene. Never twice within a second, and never all
+// over the picture: some people can't bear that.
 struct Stroke {
     float When;
     Vec2 At;
@@ -50,6 +50,7 @@ struct Moment {
     float Heel;       // of the boat, in degrees
     float Lamp;       // how brightly the lighthouse still burns
     float LampAngle;  // 90 degrees: it shines at us
+    float Dazzle;     // how much of it then meets us, and the boat
 
     explicit Moment(float time) {
         const float t = Smooth(-1, 8, time);
@@ -73,23 +74,23 @@ struct Moment {
                                : 1 - 0.7f * Smooth(LampDies - 0.9f, LampDies - 0.6f, time) +
                                      0.4f * Smooth(LampDies - 0.55f, LampDies - 0.35f, time);
         LampAngle = 90 + 120 * (time - 1.9f);
+        Dazzle = std::pow(std::max(0.f, std::sin(LampAngle * 3.14159f / 180)), 10.f);
     }
 };
 
-// Clouds and sea are painted anew for each picture of the film, in layers between which the rest plays.
+// Clouds and sea, painted anew for each picture of the film, in layers between which the rest plays.
 class Painting {
 public:
     enum Layer { Sky, Water, BeforeBoat };
 
     void Show(float time) { _time = time; }
 
-    SceneObject& Put(SceneObject& scene, Layer layer) {
+    void Put(SceneObject& scene, Layer layer) {
         SceneObject& object = scene.AddChild("painting");
         Screen& screen = object.Add<Screen>();
         screen.SetSprite(std::make_shared<engine::Sprite>(_pictures[layer].Texture));
         if (layer == Sky) screen.Paint = [this] { Paint(); };  // for the others as well: it is drawn first
         object.Rectangle()->SetSize(Vec2{Eye::Width, Eye::Height} * UnitsPerPixel);
-        return object;
     }
 
 private:
@@ -139,61 +140,123 @@ void Rain(Stage& stage, SceneObject& scene) {
     }
 }
 
+// Whenever the bow has dipped in and comes up again, it throws water about.
+void Spray(Stage& stage, SceneObject& boat, float end) {
+    engine::Random random(3);
+    constexpr float Step = 0.04f;
+    for (float time = 2 * Step; time < end; time += Step) {
+        const float heel = Moment(time).Heel;
+        if (heel > Moment(time - Step).Heel || heel > Moment(time + Step).Heel) continue;
+        for (int i = 0; i < 60; ++i) {
+            const auto chance = [&random](float low, float high) {
+                return engine::Lerp(low, high, float(random.Int(0, 1000)) / 1000);
+            };
+            // A few soft clouds of it, and many drops.
+            const bool isDrop = i >= 8;
+            const float when = time + chance(0, 0.3f), seconds = chance(0.45f, 0.9f);
+            SceneObject& drop = stage.Put(boat, "Film/Glow", {chance(150, 236), chance(-34, 0)},
+                                          isDrop ? chance(0.012f, 0.05f) : chance(0.15f, 0.3f));
+            Tint(drop, Rgb(0xdcebff, 0));
+            Engine::Tweens().Fade(&drop, isDrop ? 0.9f : 0.4f, 0.06f).After(when);
+            Engine::Tweens().Fade(&drop, 0, 0.35f).After(when + seconds - 0.35f);
+            Engine::Tweens()
+                .JumpLocal(&drop, {chance(130, 400), -50}, isDrop ? chance(40, 200) : chance(20, 70), 1,
+                           seconds)
+                .After(when)
+                .With(Ease::Linear);
+        }
+    }
+}
+
+class Storm {
+public:
+    Storm(Stage& stage, SceneObject& scene, float end) {
+        const auto light = [&](SceneObject& parent, const char* picture, Vec2 at) {
+            SceneObject& object = stage.Put(parent, picture, at);
+            object.Get<Image>()->Look = engine::Material::Additive;
+            return &object;
+        };
+        _painting.Put(scene, Painting::Sky);
+        _bolt = light(scene, "Film/Bolt", OnStage({1040, Eye::Horizon}));
+        _island = &stage.Put(scene, "Film/Island", {});
+        _lamp = light(scene, "Film/Glow", {});
+        _beam = light(scene, "Film/Beam", {});
+        _painting.Put(scene, Painting::Water);
+
+        // Its places are counted in pixels of its pictures, from the water under the mast.
+        _boat = &scene.AddChild("boat");
+        _pennant = &stage.Put(*_boat, "Film/Pennant", {20, 418});
+        SceneObject& behind = stage.Put(*_boat, "Film/BoatBehind", {});
+        _mainSail = &stage.Put(*_boat, "Film/MainSail", {10, 282});
+        _jib = &stage.Put(*_boat, "Film/Jib", {32, 392});
+        SceneObject& tidewick =
+            stage.Person(*_boat, "Tidewick", "Right/Right_Steer", {-112, 22}, 1.66f, "Film/Helmsman");
+        SceneObject& before = stage.Put(*_boat, "Film/BoatBefore", {});
+        _lit = {_pennant, &behind, _mainSail, _jib, &tidewick, &before};
+        _lantern = light(*_boat, "Film/Glow", {-2, 136});
+        _lantern->SetLocalScale({1.7f, 1.7f});
+        Spray(stage, *_boat, end);
+        _painting.Put(scene, Painting::BeforeBoat);
+        Rain(stage, scene);
+    }
+
+    void Show(float time) {
+        _painting.Show(time);
+        const Moment now(time);
+        // Only the second stroke is seen itself.
+        const float struck = time - Strokes[1].When;
+        Tint(*_bolt, Rgb(0xe6ebff, struck < 0 ? 0 : 0.85f * Smooth(0.4f, 0.12f, struck)));
+        ShowHome(now);
+        ShowBoat(now, time);
+    }
+
+private:
+    void ShowHome(const Moment& now) {
+        constexpr float Size = 0.92f;
+        const Vec2 home = OnStage(now.Eye.See({78, 0, 300})), top = home + Vec2{0, 214} * Size;
+        _island->Rectangle()->SetAnchoredPosition(home);
+        _island->SetLocalScale({Size, Size});
+        Tint(*_island, Mix(Rgb(0x2c3a62), Rgb(0x93a4d8), now.Night.Flash * 0.8f));
+
+        const float angle = now.LampAngle * 3.14159f / 180, toUs = std::max(0.f, std::sin(angle));
+        _lamp->Rectangle()->SetAnchoredPosition(top);
+        _lamp->SetLocalScale(Vec2{1, 1} * (0.5f + 0.3f * now.Dazzle));
+        Tint(*_lamp, Rgb(0xffe2a0, 0.9f * now.Lamp));
+        _beam->Rectangle()->SetAnchoredPosition(top);
+        _beam->SetLocalAngle(9 * std::sin(angle));
+        _beam->SetLocalScale({1.7f * std::cos(angle), 0.6f + 1.4f * toUs});
+        Tint(*_beam, Rgb(0xffe9b8, now.Lamp * (0.2f + 0.5f * toUs)));
+    }
+
+    void ShowBoat(const Moment& now, float time) {
+        constexpr float Metre = 108;
+        const float size = Eye::Zoom / (now.Boat.Z - now.Eye.At.Z) / Metre * UnitsPerPixel;
+        _boat->Rectangle()->SetAnchoredPosition(OnStage(now.Eye.See(now.Boat)));
+        _boat->SetLocalScale({size, size});
+        _boat->SetLocalAngle(now.Heel);
+        _mainSail->SetLocalScale({1 + 0.03f * std::sin(time * 8), 1});
+        _jib->SetLocalScale({1 + 0.025f * std::sin(time * 9 + 1), 1});
+        _pennant->SetLocalScale({1 + 0.12f * std::sin(time * 16), 1 + 0.2f * std::sin(time * 13)});
+
+        const Color light = Mix(Mix(Rgb(0x7f8bc0), Rgb(0xffefcc), now.Lamp * now.Dazzle), Rgb(0xdfe6ff),
+                                now.Night.Flash * 0.8f);
+        for (SceneObject* part : _lit)
+            Tint(*part, light);
+        Tint(*_lantern, Rgb(0xffb14e, 0.42f + 0.05f * std::sin(time * 17) + 0.04f * std::sin(time * 29)));
+    }
+
+    Painting _painting;
+    SceneObject *_bolt, *_island, *_lamp, *_beam;
+    SceneObject *_boat, *_pennant, *_mainSail, *_jib, *_lantern;
+    std::array<SceneObject*, 6> _lit;  // what belongs to the boat
+};
+
 }  // namespace
 
 void PlayStorm(Stage& stage, float end) {
-    SceneObject& scene = stage.Scene(0, end);
-    const auto light = [&](SceneObject& parent, const char* picture, Vec2 at) -> SceneObject& {
-        SceneObject& object = stage.Put(parent, picture, at);
-        object.Get<Image>()->Look = engine::Material::Additive;
-        return object;
-    };
-
-    const auto painting = std::make_shared<Painting>();
-    painting->Put(scene, Painting::Sky);
-    SceneObject& island = stage.Put(scene, "Film/Island", {});
-    SceneObject& lamp = light(scene, "Film/Glow", {});
-    SceneObject& beam = light(scene, "Film/Beam", {});
-    painting->Put(scene, Painting::Water);
-    SceneObject& boat = scene.AddChild("boat");
-    const std::array parts{
-        &stage.Put(boat, "Film/Pennant", {20, 418}), &stage.Put(boat, "Film/BoatBehind", {}),
-        &stage.Person(boat, "Tidewick", "Right/Right_Steer", {-112, 22}, 1.66f, "Film/Helmsman"),
-        &stage.Put(boat, "Film/BoatBefore", {})};
-    SceneObject& lantern = light(boat, "Film/Glow", {-2, 136});
-    lantern.SetLocalScale({1.7f, 1.7f});
-    painting->Put(scene, Painting::BeforeBoat);
-    Rain(stage, scene);
-
-    Follow(scene, 0, end, [=, &island, &lamp, &beam, &boat, &lantern](float time) {
-        painting->Show(time);
-        const Moment now(time);
-        const float flash = now.Night.Flash;
-
-        constexpr float IslandSize = 0.92f;
-        const Vec2 home = OnStage(now.Eye.See({78, 0, 300})), top = home + Vec2{0, 214} * IslandSize;
-        island.Rectangle()->SetAnchoredPosition(home);
-        island.SetLocalScale({IslandSize, IslandSize});
-        Tint(island, Mix(Rgb(0x2c3a62), Rgb(0x93a4d8), flash * 0.8f));
-
-        const float angle = now.LampAngle * 3.14159f / 180, toUs = std::sin(angle);
-        lamp.Rectangle()->SetAnchoredPosition(top);
-        lamp.SetLocalScale(Vec2{1, 1} * (0.5f + 0.3f * std::pow(std::max(0.f, toUs), 10.f)));
-        Tint(lamp, Rgb(0xffe2a0, 0.9f * now.Lamp));
-        beam.Rectangle()->SetAnchoredPosition(top);
-        beam.SetLocalAngle(9 * toUs);
-        beam.SetLocalScale({1.7f * std::cos(angle), 0.6f + 1.4f * std::max(0.f, toUs)});
-        Tint(beam, Rgb(0xffe9b8, now.Lamp * (0.4f + 0.3f * toUs)));
-
-        const float size = Eye::Zoom / (now.Boat.Z - now.Eye.At.Z) / 108 * UnitsPerPixel;
-        boat.Rectangle()->SetAnchoredPosition(OnStage(now.Eye.See(now.Boat)));
-        boat.SetLocalScale({size, size});
-        boat.SetLocalAngle(now.Heel);
-        const Color lit = Mix(Rgb(0x7f8bc0), Rgb(0xffefcc), now.Lamp * std::pow(std::max(0.f, toUs), 10.f));
-        for (SceneObject* part : parts)
-            Tint(*part, Mix(lit, Rgb(0xdfe6ff), flash * 0.8f));
-        Tint(lantern, Rgb(0xffb14e, 0.42f + 0.05f * std::sin(time * 17) + 0.04f * std::sin(time * 29)));
-    });
+    SceneObject& scene = stage.Scene(0, end, 0.5f);
+    const auto storm = std::make_shared<Storm>(stage, scene, end);
+    Follow(scene, 0, end, [storm](float time) { storm->Show(time); });
 }
 
 }  // namespace film
