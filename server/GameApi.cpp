@@ -333,7 +333,7 @@ GameApi::Board GameApi::MakeBoard(Player& player, const Guid& event) {
                                        {"LastUpdate", _now().StartOfDay().ToString()},
                                        {"Name", names.empty() ? "Player" + std::to_string(100 + i * 37)
                                                               : names[size_t(i) % names.size()].AsString()},
-                                       {"Icon", "Resource_Avatar_" + std::to_string(1 + i % 2)},
+                                       {"Icon", "Resource_Avatar_" + std::to_string(1 + i % 5)},
                                        {"Score", least + (most - least) * i / bots}});
     }
     members.push_back(Json::Object{{"PlayerId", player.Id.ToString()},
