@@ -29,6 +29,12 @@ Plane Take(Pixels pixels, int shift) {
     return plane;
 }
 
+// Beyond its border a plane goes on as it ends: a gap would show as a line.
+float At(const Plane& plane, Pixels pixels, int x, int y) {
+    return plane[size_t(std::clamp(y, 0, pixels.Height - 1)) * size_t(pixels.Width) +
+                 size_t(std::clamp(x, 0, pixels.Width - 1))];
+}
+
 // The running mean of every row, or of every column, over 2 * reach + 1 values.
 void SmearRows(const Plane& from, Plane& to, int width, int height, int reach) {
     std::vector<float> padded(size_t(width + 2 * reach + 1));
@@ -137,17 +143,13 @@ void LightEdges(const Finish& finish, Pixels pixels, const Plane& alpha, float s
     BlurPlane(soft, width, height, finish.Round * scale);
     const int dx = int(std::lround(ToLight.X * finish.Round * scale * 0.7f));
     const int dy = int(std::lround(ToLight.Y * finish.Round * scale * 0.7f));
-    const auto at = [&](int x, int y) {
-        return x < 0 || y < 0 || x >= width || y >= height ? 0.f
-                                                           : soft[size_t(y) * size_t(width) + size_t(x)];
-    };
     for (int y = 0; y < height; y++) {
         uint32_t* row = pixels.Row(y);
         for (int x = 0; x < width; x++) {
             const float a = Channel(row[x], 24);
             if (a == 0) continue;
             // The edge that faces the light has nothing before it.
-            const float slope = at(x - dx, y - dy) - at(x + dx, y + dy);
+            const float slope = At(soft, pixels, x - dx, y - dy) - At(soft, pixels, x + dx, y + dy);
             float r = Channel(row[x], 16), g = Channel(row[x], 8), b = Channel(row[x], 0);
             if (slope > 0) {
                 const float k = std::min(slope * finish.Light, 1.f);
@@ -185,17 +187,13 @@ void LightBody(float sun, Pixels pixels, const Plane& alpha) {
     const float size = std::sqrt(float(squares / mass) - middle.X * middle.X - middle.Y * middle.Y) + 1;
     BlurPlane(body, width, height, size * 0.3f);
     const int dx = int(std::lround(ToLight.X * size * 0.3f)), dy = int(std::lround(ToLight.Y * size * 0.3f));
-    const auto at = [&](int x, int y) {
-        return x < 0 || y < 0 || x >= width || y >= height ? 0.f
-                                                           : body[size_t(y) * size_t(width) + size_t(x)];
-    };
     for (int y = 0; y < height; y++) {
         uint32_t* row = pixels.Row(y);
         for (int x = 0; x < width; x++) {
             const float a = Channel(row[x], 24);
             if (a == 0) continue;
             const Vec2 from = (Vec2{float(x), float(y)} - middle) / size;
-            const float slope = 0.8f * (at(x - dx, y - dy) - at(x + dx, y + dy)) +
+            const float slope = 0.8f * (At(body, pixels, x - dx, y - dy) - At(body, pixels, x + dx, y + dy)) +
                                 0.3f * (from.X * ToLight.X + from.Y * ToLight.Y);
             const float k = std::clamp(slope, -1.f, 1.f) * sun;
             Color c{Channel(row[x], 16) / a, Channel(row[x], 8) / a, Channel(row[x], 0) / a};
@@ -275,7 +273,7 @@ void Surround(const Finish& finish, Pixels pixels, const Plane& alpha, float sca
 float Finish::Reach() const {
     const float shadow =
         Shadow > 0 ? std::max(std::abs(ShadowAt.X), std::abs(ShadowAt.Y)) + ShadowBlur * 2 : 0;
-    return Ink + shadow + 2;
+    return std::max(Ink + shadow, Round * 0.7f) + 2;
 }
 
 void Apply(const Finish& finish, Pixels pixels, float scale) {
