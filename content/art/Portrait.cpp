@@ -152,7 +152,8 @@ const Entry People[] = {
       .Beard = true}},
 };
 
-// What all parts of a portrait are drawn with: places are in halves of the head's width, from the chin.
+// What all parts of a portrait are drawn with: places are in halves of the
+// head's width, from the chin.
 struct Brush {
     Brush(Vec2 chin, float size, const Person& who)
         : Chin(chin),
@@ -170,44 +171,105 @@ struct Brush {
     Finish Soft, Small, Line;
 };
 
-// The eyes, the brows and the mouth, whose moods can be read from afar.
-void DrawFace(Canvas& c, const Brush& p, const Person& who, Face face) {
+// Where a lock of hair grows, bends and ends.
+struct Lock {
+    Vec2 Root, Bend, Tip;
+};
+
+// Hair whose locks run as those do that are given. Its shine lies under them.
+void DrawHair(Canvas& c, const Brush& p, Color color, const Shape& shape, int count,
+              const std::vector<Lock>& ways, const Shape& shine = {}) {
+    c.Form(shape, {Lighter(color, 0.18f), Darker(color, 0.12f)}, p.Soft);
+    c.Clip(shape, [&] {
+        c.Soft(shine, Lighter(color, 0.8f).WithAlpha(0.5f), p.R * 0.02f);
+        for (int i = 1; i < count; i++) {
+            const float way = float(i) / float(count) * float(ways.size() - 1), part = way - std::floor(way);
+            const Lock &a = ways[size_t(way)], &b = ways[size_t(way) + 1];
+            const Vec2 root = Lerp(a.Root, b.Root, part), bend = Lerp(a.Bend, b.Bend, part),
+                       tip = Lerp(a.Tip, b.Tip, part);
+            const auto at = [&](float t, float aside = 0) {
+                const Vec2 point = Lerp(Lerp(root, bend, t), Lerp(bend, tip, t), t);
+                return p(point.X + aside, point.Y);
+            };
+            const Vec2 start = at(0.1f + float(i * 7 % 5) * 0.11f), end = at(1.05f);
+            c.Fill(Smooth({start, start, at(0.8f, 0.03f), end, end, at(0.8f, -0.03f)}),
+                   Darker(color, 0.8f).WithAlpha(0.5f));
+        }
+    });
+}
+
+// An eye under its lid; `s` is the side of the face that it is on. The moods can be read from afar.
+void DrawEye(Canvas& c, const Brush& p, const Person& who, Face face, float s) {
     using enum Face::Feeling;
     const float r = p.R;
-    const float open = face.Feels == Surprised ? 1.14f : face.Feels == Sad ? 0.94f : 1;
-    for (const float s : {-1.f, 1.f}) {
-        c.Fill(Oval(p(s * 0.6f, -0.5f), {r * 0.22f, r * 0.15f}),
-               Paint::Glow(Rgb(0xff6f6f), face.Feels == Happy ? 0.75f : 0.55f));
-        const Vec2 eye = p(s * 0.4f, -0.84f);
-        if (face.Blinks) {
-            c.Stroke(Smooth({eye + Vec2{-r * 0.18f, 0}, eye + Vec2{0, r * 0.08f}, eye + Vec2{r * 0.18f, 0}},
-                            false),
-                     palette::Ink, r * 0.06f);
-        } else {
-            c.Fill(Oval(eye, {r * 0.17f, r * 0.22f * open}), palette::White);
-            c.Fill(Oval(eye + Vec2{r * 0.015f, r * 0.02f}, {r * 0.135f, r * 0.19f}),
-                   {Rgb(0x3b2a50), Rgb(0x6a4a6c)});
-            c.Fill(Circle(eye + Vec2{-r * 0.05f, -r * 0.08f}, r * 0.06f), palette::White);
-            c.Fill(Circle(eye + Vec2{r * 0.05f, r * 0.09f}, r * 0.03f), Rgb(0xffffff, 0.8f));
-            c.Stroke(Smooth({eye + Vec2{-r * 0.19f, -r * 0.1f * open}, eye + Vec2{0, -r * 0.24f * open},
-                             eye + Vec2{r * 0.19f, -r * 0.1f * open}},
-                            false),
-                     palette::Ink, r * (who.Lashes ? 0.06f : 0.035f));
-            if (who.Lashes)
-                c.Stroke(Shape()
-                             .Move(eye + Vec2{s * r * 0.17f, -r * 0.12f})
-                             .Line(eye + Vec2{s * r * 0.27f, -r * 0.2f}),
-                         palette::Ink, r * 0.05f);
-        }
+    const Vec2 eye = p(s * 0.4f, -0.84f);
+    const auto e = [&](float x, float y) { return eye + Vec2{x * s, y} * r; };  // x: away from the nose
+    const Color shade = Darker(who.Skin, 0.8f);
+    c.Fill(Oval(e(0, -0.08f), {r * 0.32f, r * 0.36f}), Paint::Glow(shade, 0.35f));
+
+    // The rim of the upper lid from the nose outwards: how high it is there, and how thick.
+    const float inner = face.Feels == Angry ? 0.08f : face.Feels == Sad ? -0.03f : 0;
+    const float outer = face.Feels == Angry ? -0.02f : face.Feels == Sad ? 0.06f : 0;
+    const float wide = face.Feels == Surprised ? 0.05f : 0;
+    struct Point {
+        float X, Open, Closed, Thick;
+    };
+    constexpr Point Rim[] = {{-0.19f, -0.06f, -0.01f, 0},
+                             {-0.11f, -0.175f, 0.055f, 0.035f},
+                             {0.02f, -0.215f, 0.08f, 0.05f},
+                             {0.135f, -0.16f, 0.05f, 0.05f},
+                             {0.21f, -0.06f, -0.02f, 0}};
+    std::vector<Vec2> rim, over, crease;
+    for (const Point& point : Rim) {
+        const float t = (point.X + 0.19f) / 0.4f;
+        const float y = face.Blinks ? point.Closed : point.Open - wide + inner + (outer - inner) * t;
+        rim.push_back(e(point.X, y));
+        over.insert(over.begin(), e(point.X, y - point.Thick * (who.Lashes ? 1.4f : 1)));
+        crease.push_back(e(point.X, std::min(y, point.Open) - 0.1f));
     }
-    c.Stroke(Smooth({p(-0.07f, -0.52f), p(0.02f, -0.46f), p(0.09f, -0.54f)}, false), Darker(who.Skin, 0.55f),
-             r * 0.05f);
+    if (!face.Blinks) {
+        const Shape ball = Oval(eye, {r * 0.18f, r * (0.22f + wide)});
+        std::vector<Vec2> below = rim;
+        below.insert(below.end(), {e(0.4f, 0.4f), e(0.4f, 0.4f), e(-0.4f, 0.4f), e(-0.4f, 0.4f)});
+        c.Clip(Smooth(below), [&] {
+            c.Fill(ball, {{{0, Rgb(0xb9aecb)}, {0.42f, palette::White}}});
+            const Vec2 iris = eye + Vec2{r * 0.01f, r * 0.02f};
+            c.Fill(Oval(iris, {r * 0.138f, r * 0.19f}), {Rgb(0x2c1f42), Rgb(0x7a5480)});
+            c.Fill(Oval(iris + Vec2{0, r * 0.1f}, {r * 0.12f, r * 0.11f}), Paint::Glow(Rgb(0xd9a5e0), 0.7f));
+            c.Fill(Oval(iris, {r * 0.065f, r * 0.095f}), Rgb(0x201634));
+            c.Fill(Circle(iris + Vec2{-r * 0.05f, -r * 0.075f}, r * 0.068f), palette::White);
+            c.Fill(Circle(iris + Vec2{r * 0.055f, r * 0.09f}, r * 0.028f), Rgb(0xffffff, 0.85f));
+        });
+    }
+    c.Stroke(Smooth(crease, false), shade.WithAlpha(0.28f), r * 0.025f);
+    if (who.Lashes)
+        for (const Vec2 root : {rim[3], rim[4]})
+            c.Fill(Polygon({root - Vec2{s * 0.07f, 0.05f} * r, root + Vec2{s * 0.1f, -0.1f} * r,
+                            root + Vec2{-s * 0.02f, 0.02f} * r}),
+                   palette::Ink);
+    rim.insert(rim.end(), over.begin(), over.end());
+    c.Fill(Smooth(rim), palette::Ink);
+}
+
+void DrawFace(Canvas& c, const Brush& p, const Person& who, Face face) {
+    const float r = p.R;
+    for (const float s : {-1.f, 1.f}) {
+        c.Fill(Oval(p(s * 0.6f, -0.5f), {r * 0.24f, r * 0.16f}),
+               Paint::Glow(Rgb(0xff6f6f), face.Feels == Face::Feeling::Happy ? 0.75f : 0.55f));
+        c.Fill(Oval(p(s * 0.6f - 0.05f, -0.57f), {r * 0.12f, r * 0.06f}),
+               Paint::Glow(Lighter(who.Skin, 0.8f), 0.5f));
+        DrawEye(c, p, who, face, s);
+    }
+    // The nose has a side in the light and one in the shade.
+    c.Fill(Oval(p(0.09f, -0.57f), {r * 0.11f, r * 0.16f}), Paint::Glow(Darker(who.Skin, 0.8f), 0.45f));
+    c.Fill(Oval(p(-0.01f, -0.58f), {r * 0.055f, r * 0.08f}), Paint::Glow(Lighter(who.Skin, 0.8f), 0.7f));
+    c.Stroke(Smooth({p(-0.07f, -0.52f), p(0.02f, -0.46f), p(0.09f, -0.54f)}, false), Darker(who.Skin, 0.6f),
+             r * 0.045f);
 }
 
 // Over the hair, so that their mood is seen.
 void DrawBrows(Canvas& c, const Brush& p, const Person& who, Face face) {
     using enum Face::Feeling;
-    const float r = p.R;
     // Other hats come down to the brows.
     const bool hasRoom = who.Wears == Hat::None || who.Wears == Hat::Scarf || who.Wears == Hat::Sailor;
     // How far the brows rise at the nose and at the temples.
@@ -217,10 +279,10 @@ void DrawBrows(Canvas& c, const Brush& p, const Person& who, Face face) {
                                 : face.Feels == Calm               ? std::pair(0.f, 0.f)
                                                                    : std::pair(0.05f, 0.05f);
     for (const float s : {-1.f, 1.f}) {
-        c.Stroke(Smooth({p(s * 0.22f, -1.2f - inner), p(s * 0.42f, -1.28f - (inner + outer) / 2),
-                         p(s * 0.6f, -1.18f - outer)},
-                        false),
-                 Darker(who.HairColor, 0.35f), r * 0.08f);
+        c.Fill(Smooth({p(s * 0.18f, -1.16f - inner), p(s * 0.2f, -1.25f - inner),
+                       p(s * 0.42f, -1.33f - (inner + outer) / 2), p(s * 0.65f, -1.16f - outer),
+                       p(s * 0.65f, -1.16f - outer), p(s * 0.42f, -1.23f - (inner + outer) / 2)}),
+               Darker(who.HairColor, 0.35f));
     }
 }
 
@@ -271,17 +333,31 @@ void DrawPortrait(Canvas& c, Vec2 chin, float size, const Person& who, Face face
 void DrawBackHair(Canvas& c, Vec2 chin, float size, const Person& who) {
     const Brush p(chin, size, who);
     if (who.Cut == Hair::Long)
-        c.Form(Smooth({p(-0.95f, -1.5f), p(0, -2.1f), p(0.95f, -1.5f), p(1.16f, -0.4f), p(1.05f, 0.45f),
-                       p(0.5f, 0.3f), p(-0.5f, 0.3f), p(-1.05f, 0.45f), p(-1.16f, -0.4f)}),
-               {who.HairColor, Darker(who.HairColor, 0.4f)}, p.Soft);
+        DrawHair(c, p, Darker(who.HairColor, 0.15f),
+                 Smooth({p(-0.95f, -1.5f), p(0, -2.1f), p(0.95f, -1.5f), p(1.16f, -0.4f), p(1.05f, 0.45f),
+                         p(0.5f, 0.3f), p(-0.5f, 0.3f), p(-1.05f, 0.45f), p(-1.16f, -0.4f)}),
+                 16,
+                 {{{-0.98f, -1.3f}, {-1.3f, -0.4f}, {-0.98f, 0.5f}},
+                  {{0.98f, -1.3f}, {1.3f, -0.4f}, {0.98f, 0.5f}}});
     if (who.Cut == Hair::Curly)
         for (int i = 0; i < 11; i++) {
             const float a = 3.14159f * (float(i) / 10 * 1.3f - 1.15f);
-            c.Form(Circle(p(0, -1) + Vec2{std::cos(a), std::sin(a)} * p.R * 1.02f, p.R * 0.34f), p.Hair,
-                   p.Small);
+            const Vec2 curl = p(0, -1) + Vec2{std::cos(a), std::sin(a)} * p.R * 1.02f;
+            c.Form(Circle(curl, p.R * 0.34f), p.Hair, p.Small);
+            const Vec2 light = curl - Vec2{0.1f, 0.15f} * p.R;
+            c.Stroke(Circle(curl + Vec2{0.04f, 0.05f} * p.R, p.R * 0.19f),
+                     Darker(who.HairColor, 0.7f).WithAlpha(0.5f), p.R * 0.03f);
+            c.Fill(Oval(light, {p.R * 0.11f, p.R * 0.05f}).Turned(-30, light),
+                   Lighter(who.HairColor, 0.8f).WithAlpha(0.4f));
         }
     if (who.Cut == Hair::Bun && who.Wears == Hat::None)
-        c.Group(p.Line, [&] { c.Form(Circle(p(0, -2.3f), p.R * 0.42f), p.Hair, p.Soft); });
+        c.Group(p.Line, [&] {
+            const Vec2 light = p(-0.12f, -2.5f);
+            DrawHair(c, p, who.HairColor, Circle(p(0, -2.3f), p.R * 0.42f), 8,
+                     {{{-0.42f, -2.1f}, {-0.3f, -3.1f}, {0.44f, -2.2f}},
+                      {{-0.1f, -1.9f}, {-0.1f, -2.3f}, {0.2f, -1.95f}}},
+                     Oval(light, {p.R * 0.2f, p.R * 0.08f}).Turned(-25, light));
+        });
 }
 
 void DrawShoulders(Canvas& c, Vec2 chin, float size, const Person& who) {
@@ -300,35 +376,49 @@ void DrawShoulders(Canvas& c, Vec2 chin, float size, const Person& who) {
 
 void DrawHead(Canvas& c, Vec2 chin, float size, const Person& who, Face face) {
     const Brush p(chin, size, who);
-    c.Group(p.Line, [&] {
+    c.Group({.Sun = 0.5f, .Ink = p.Line.Ink}, [&] {
         for (const float s : {-1.f, 1.f}) {
             c.Form(Oval(p(s * 0.98f, -0.88f), {p.R * 0.2f, p.R * 0.25f}), who.Skin, p.Small);
             c.Fill(Oval(p(s * 1, -0.87f), {p.R * 0.1f, p.R * 0.14f}), Darker(who.Skin, 0.3f));
         }
-        c.Form(Smooth({p(-0.98f, -1.1f), p(-0.7f, -1.78f), p(0, -2), p(0.7f, -1.78f), p(0.98f, -1.1f),
-                       p(0.86f, -0.4f), p(0.42f, -0.04f), p(0, 0.03f), p(-0.42f, -0.04f), p(-0.86f, -0.4f)}),
-               {Lighter(who.Skin, 0.15f), who.Skin}, p.Soft);
+        const Shape skull =
+            Smooth({p(-0.98f, -1.1f), p(-0.7f, -1.78f), p(0, -2), p(0.7f, -1.78f), p(0.98f, -1.1f),
+                    p(0.86f, -0.4f), p(0.42f, -0.04f), p(0, 0.03f), p(-0.42f, -0.04f), p(-0.86f, -0.4f)});
+        c.Form(skull, {Lighter(who.Skin, 0.15f), who.Skin}, p.Soft);
+        // The shadow of hair and hat.
+        c.Fill(skull, {{{0.1f, Darker(who.Skin, 0.6f).WithAlpha(0.7f)}, {0.42f, who.Skin.WithAlpha(0)}}});
     });
 
     DrawFace(c, p, who, face);
     if (who.Beard)
         c.Group(p.Line, [&] {
-            c.Form(Smooth({p(-0.96f, -0.8f), p(-0.96f, -0.8f), p(-0.66f, -0.42f), p(-0.28f, -0.44f),
-                           p(0, -0.34f), p(0.28f, -0.44f), p(0.66f, -0.42f), p(0.96f, -0.8f), p(0.96f, -0.8f),
-                           p(0.9f, -0.1f), p(0.5f, 0.34f), p(0, 0.46f), p(-0.5f, 0.34f), p(-0.9f, -0.1f)}),
-                   p.Hair, p.Soft);
+            DrawHair(
+                c, p, who.HairColor,
+                Smooth({p(-0.96f, -0.8f), p(-0.96f, -0.8f), p(-0.66f, -0.42f), p(-0.28f, -0.44f),
+                        p(0, -0.34f), p(0.28f, -0.44f), p(0.66f, -0.42f), p(0.96f, -0.8f), p(0.96f, -0.8f),
+                        p(0.9f, -0.1f), p(0.5f, 0.34f), p(0, 0.46f), p(-0.5f, 0.34f), p(-0.9f, -0.1f)}),
+                14,
+                {{{-0.96f, -0.8f}, {-0.98f, -0.1f}, {-0.36f, 0.38f}},
+                 {{-0.5f, -0.45f}, {-0.6f, 0.05f}, {-0.1f, 0.44f}},
+                 {{0, -0.36f}, {-0.12f, 0.1f}, {0.08f, 0.5f}},
+                 {{0.5f, -0.45f}, {0.42f, 0.05f}, {0.3f, 0.42f}},
+                 {{0.96f, -0.8f}, {0.92f, -0.1f}, {0.5f, 0.36f}}});
         });
     DrawMouth(c, chin, size, face);
     if (who.Moustache)
         c.Group(p.Line, [&] {
             for (const float s : {-1.f, 1.f})
-                c.Form(Smooth({p(0, -0.46f), p(s * 0.3f, -0.5f), p(s * 0.7f, -0.34f), p(s * 0.92f, -0.52f),
-                               p(s * 0.92f, -0.52f), p(s * 0.78f, -0.16f), p(s * 0.4f, -0.2f), p(0, -0.32f)}),
-                       p.Hair, p.Small);
+                DrawHair(
+                    c, p, who.HairColor,
+                    Smooth({p(0, -0.46f), p(s * 0.3f, -0.5f), p(s * 0.7f, -0.34f), p(s * 0.92f, -0.52f),
+                            p(s * 0.92f, -0.52f), p(s * 0.78f, -0.16f), p(s * 0.4f, -0.2f), p(0, -0.32f)}),
+                    4,
+                    {{{0, -0.48f}, {s * 0.56f, -0.52f}, {s * 0.94f, -0.5f}},
+                     {{0, -0.34f}, {s * 0.5f, -0.16f}, {s * 0.94f, -0.4f}}});
         });
     if (who.Glasses)
         for (const float s : {-1.f, 1.f}) {
-            c.Fill(Circle(p(s * 0.42f, -0.83f), p.R * 0.3f), Rgb(0xd6f4ff, 0.25f));
+            c.Fill(Circle(p(s * 0.42f, -0.83f), p.R * 0.3f), Rgb(0xd6f4ff, 0.14f));
             c.Stroke(Circle(p(s * 0.42f, -0.83f), p.R * 0.3f), Rgb(0xd9603f), p.R * 0.065f);
             c.Stroke(Shape().Move(p(s * 0.12f, -0.86f)).Line(p(0, -0.9f)), Rgb(0xd9603f), p.R * 0.065f);
         }
@@ -336,11 +426,19 @@ void DrawHead(Canvas& c, Vec2 chin, float size, const Person& who, Face face) {
     // Hair over the brow.
     if (who.Cut != Hair::None)
         c.Group(p.Line, [&] {
-            c.Form(Smooth({p(-1.02f, -0.9f), p(-1.02f, -0.9f), p(-1.04f, -1.6f), p(-0.5f, -2.12f),
-                           p(0.1f, -2.2f), p(0.7f, -2), p(1.06f, -1.5f), p(1.02f, -0.9f), p(1.02f, -0.9f),
-                           p(0.82f, -1.36f), p(0.42f, -1.68f), p(0.3f, -1.5f), p(0.3f, -1.5f), p(0, -1.7f),
-                           p(-0.42f, -1.52f), p(-0.42f, -1.52f), p(-0.56f, -1.66f), p(-0.86f, -1.3f)}),
-                   p.Hair, p.Soft);
+            DrawHair(
+                c, p, who.HairColor,
+                Smooth({p(-1.02f, -0.9f), p(-1.02f, -0.9f), p(-1.04f, -1.6f), p(-0.5f, -2.12f),
+                        p(0.1f, -2.2f), p(0.7f, -2), p(1.06f, -1.5f), p(1.02f, -0.9f), p(1.02f, -0.9f),
+                        p(0.82f, -1.36f), p(0.42f, -1.68f), p(0.3f, -1.5f), p(0.3f, -1.5f), p(0, -1.7f),
+                        p(-0.42f, -1.52f), p(-0.42f, -1.52f), p(-0.56f, -1.66f), p(-0.86f, -1.3f)}),
+                13,
+                {{{0, -2.2f}, {-1.05f, -1.75f}, {-1.04f, -0.8f}},
+                 {{0.07f, -2.2f}, {-0.34f, -1.95f}, {-0.5f, -1.4f}},
+                 {{0.13f, -2.2f}, {0.34f, -1.95f}, {0.5f, -1.4f}},
+                 {{0.2f, -2.2f}, {1.05f, -1.75f}, {1.03f, -0.8f}}},
+                Smooth({p(-0.78f, -1.56f), p(-0.78f, -1.56f), p(-0.46f, -1.9f), p(0.1f, -2), p(0.62f, -1.86f),
+                        p(0.62f, -1.86f), p(0.5f, -1.72f), p(0.05f, -1.83f), p(-0.4f, -1.72f)}));
         });
 
     DrawBrows(c, p, who, face);
