@@ -225,8 +225,9 @@ constexpr Effect All[] = {
     // A storm calms down, and the harbour's tune is heard for the first time: at the pace of the music that
     // the film goes on with.
     {"QV_Sound_CS_Intro_Scene",
-     "blast D2~2500'30 @5000 C2~2500'15 / swish C5~3000'60 @2500 D5~3500'50 @6000 C5~4000'30"
+     "blast D2~2500'30 @5000 C2~2500'15 / swish C5~3000'60 @2500 D5~4500'50 @6000 C5~4000'30"
      " / splash 1800 @800 C6~1700'50 A5~1700'50 C6~1700'40 G5~1700'30 C6~1700'25"
+     " / rain 1200 C8~2400'30 C8~2400'30 C8~2400'25 C8~2400'20"
      " / pad @6000 C4+G4~4400'50 @10400 C4+E4+G4~2500'60 @12900 A3+E4+C5~2500'50"
      " / harp 312.5 @7900 C4 G4 C5 D5 E5 G5 E5 D5 C4 G4 C5 E5 G5 E5 C5 G4 A3 E4 A4 C5 E5"
      " / flute 937.5 @10400 G4 312.5 D5 625 C5 E5 D5 312.5 C5 937.5 A4 G4"},

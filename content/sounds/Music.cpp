@@ -294,7 +294,7 @@ const Piece Pieces[] = {
     {.Name = "QV_Music_Location_01_1",
      .Melodies = &Harbour,
      .Tempo = 96,
-     .Form = "A+ A1 B1+ C2 D2+ C1+ B12",
+     .Form = "A+ A1 B1+ C2 D2+ C1+ B12+",
      .Leads = {"marimba", "flute"},
      .Octaves = {1, 0},
      .Second = "concertina",
@@ -305,19 +305,19 @@ const Piece Pieces[] = {
     {.Name = "QV_Music_Location_01_2",
      .Melodies = &Hammock,
      .Tempo = 84,
-     .Form = "A+ A1 B1+ C2 D2+ B12",
+     .Form = "A+ A1 B1+ C2 D2+ B12+",
      .Leads = {"flute", "kalimba"},
      .Octaves = {0, 1},
      .Second = "fiddle",
      .Companion = "ukulele",
      .Patterns = {SlowPicking, Picking},
      .Pad = 0.4f,
-     .Drums = 0.5f,
+     .Drums = 0.9f,
      .Shaker = "brush"},
     {.Name = "QV_Music_Location_01_3",
      .Melodies = &MarketDay,
      .Tempo = 104,
-     .Form = "A+ A1 B1+ C2 D2+ C1+ B12",
+     .Form = "A+ A1 B1+ C2 D2+ C1+ B12+",
      .Leads = {"musicbox", "marimba"},
      .Octaves = {0, 0},
      .Second = "concertina",
@@ -328,7 +328,7 @@ const Piece Pieces[] = {
     {.Name = "QV_Music_Location_02",
      .Melodies = &GlowWorms,
      .Tempo = 74,
-     .Form = "A+ A1 B1+ C2 D2+ B12",
+     .Form = "A+ A1 B1+ C2 D2+ B12+",
      .Leads = {"musicbox", "flute"},
      .Octaves = {0, 0},
      .Second = "fiddle",
@@ -338,14 +338,14 @@ const Piece Pieces[] = {
     {.Name = "QV_Music_Location_03",
      .Melodies = &SaltMist,
      .Tempo = 80,
-     .Form = "A+ A1 B1+ C2 D2+ C12",
+     .Form = "A+ A1 B1+ C2 D2+ C12+",
      .Leads = {"kalimba", "flute"},
      .Octaves = {0, 0},
      .Second = "fiddle",
      .Companion = "harp",
      .Patterns = {SlowPicking, Picking},
      .Pad = 0.45f,
-     .Drums = 0.5f,
+     .Drums = 0.9f,
      .Shaker = "brush"},
     {.Name = "QV_Music_Location_04",
      .Melodies = &OldCity,
@@ -458,7 +458,7 @@ private:
         for (size_t bar = 0; bar < 8; ++bar) {
             const Chord& chord = phrase.Chords[bar];
             const double at = start + double(bar) * 8 * _eighth;
-            Accompany(chord, _piece.Patterns[melody] + bar % 2 * 9, melody ? 1 : 1.6f, at);
+            Accompany(chord, _piece.Patterns[melody] + bar % 2 * 9, melody ? 1 : 1.3f, at);
             PlayBass(chord, at);
             if (_piece.Pad > 0)
                 for (const int note : chord.Notes)
@@ -468,7 +468,8 @@ private:
         const float gain = first && second ? 0.21f : 0.3f;
         if (first) PlayVoice(phrase.Melody, _piece.Leads[0], _piece.Octaves[0], gain, 0.2f, start);
         if (second) PlayVoice(phrase.Melody, _piece.Leads[1], _piece.Octaves[1], gain, -0.2f, start);
-        if (who.find('+') != who.npos) PlayVoice(phrase.Second, _piece.Second, 0, 0.12f, -0.4f, start);
+        if (who.find('+') != who.npos)
+            PlayVoice(phrase.Second, _piece.Second, 0, melody ? 0.12f : 0.15f, 0.4f, start);
     }
 
     void Accompany(const Chord& chord, const char* pattern, float gain, double start) {

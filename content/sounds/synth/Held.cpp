@@ -169,7 +169,7 @@ Wave Cricket(const Tone& tone, Random& random) {
 
 const std::vector<Instrument>& Held() {
     static const std::vector<Instrument> all = {
-        {"flute", Flute, 0.39f},           {"pad", Strings, 0.54f}, {"fiddle", Fiddle, 0.39f},
+        {"flute", Flute, 0.34f},           {"pad", Strings, 0.54f}, {"fiddle", Fiddle, 0.39f},
         {"concertina", Concertina, 0.41f}, {"voice", Voice, 0.43f}, {"gull", Gull, 0.69f},
         {"cricket", Cricket, 1.7f},
     };

@@ -80,7 +80,7 @@ Wave Shaker(const Tone& tone, Random& random) {
         beads *= 0.985f;
         const float noise = beads * Noise(random);
         wave[i] = tone.Strength *
-                  (1.3f * shell(noise, 1.4f * tone.Frequency) + 0.9f * air(noise, 2.3f * tone.Frequency));
+                  (1.3f * shell(noise, 1.25f * tone.Frequency) + 0.9f * air(noise, 1.9f * tone.Frequency));
     }
     Soften(wave, 0.002, 0.02);
     return wave;
@@ -144,6 +144,7 @@ const std::vector<Instrument>& Noises() {
         Scatter("leaves", "shaker", 28, 1.5f, 0.46f),
         Scatter("coins", "coin", 18, 1.25f, 0.29f),
         Scatter("bubbles", "bubble", 22, 1.7f, 0.91f),
+        Scatter("rain", "wood", 200, 1.8f, 0.5f),
         {"blast", Blast, 0.79f},
     };
     return all;
