@@ -34,8 +34,8 @@ void Add(std::vector<Picture>& all, std::string name, std::function<void(Canvas&
                            },
                        .Pivot = {pivot.X / part.Width, 1 - pivot.Y / part.Height}});
     };
-    constexpr Rect Hair{0, 0, 520, 560}, Body{0, 0, 480, 240};
-    add("Hair", Hair, Hair, {260, 460}, std::move(hair));
+    constexpr Rect Hair{0, 0, 520, 572}, Body{0, 0, 480, 240};
+    add("Hair", Hair, Hair, {260, 472}, std::move(hair));
     add("Body", Body, Body, {240, 64}, std::move(body));
 
     using enum Face::Feeling;
