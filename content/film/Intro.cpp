@@ -1,5 +1,6 @@
 #include "content/film/Intro.h"
 
+#include <cmath>
 #include <string>
 
 #include "content/film/Rebuild.h"
@@ -19,11 +20,30 @@ using engine::Tweens;
 
 // When the scenes change.
 constexpr float Morning = 6.2f, Help = 10, Home = 19.4f;
+constexpr float CloudsPass = Home + 0.3f;
+
+// Clouds close before the picture and open again; half-way there is nothing else to be seen.
+void PassClouds(Stage& stage, SceneObject& scene) {
+    constexpr float Takes = 1.1f;
+    for (int i = 0; i < 18; ++i) {
+        const int row = i / 3;
+        const Vec2 place{float(i % 3 - 1) * 1000 + float(i * 7 % 5 - 2) * 130,
+                         800 - float(row) * 310 + float(i * 5 % 7) * 22};
+        const float away = (place.X < 0 ? -1.f : 1.f) * (3100 - 260 * float(row % 3));
+        const Vec2 size = Vec2{2100, 900} * (0.85f + 0.1f * float(i * 3 % 5));
+        SceneObject& cloud = stage.Put(scene, "UI/LaunchCloud_" + std::to_string(i % 3 + 1), {}, size);
+        Tint(cloud, {0.86f, 0.93f, 1});  // not as bright as they are: nothing is to flash
+        Follow(cloud, CloudsPass - Takes, CloudsPass + Takes, [=, &cloud](float time) {
+            const float open = std::pow(Smooth(0, Takes, std::abs(time - CloudsPass)), 0.65f);
+            cloud.Rectangle()->SetAnchoredPosition(place + Vec2{away * open, 0});
+        });
+    }
+}
 
 // Ends as the launch screen looks, which lies behind the film: everything comes to rest where it is there.
 void Welcome(Stage& stage) {
     Tweens& tweens = Engine::Tweens();
-    SceneObject& scene = stage.Scene(Home, IntroLength + 1);
+    SceneObject& scene = stage.Scene(CloudsPass, IntroLength + 1, 0.1f);
     constexpr float Rest = IntroLength - 1;
     constexpr float Top = 2732.f * 9 / 16 / 2;
     stage.Put(scene, "UI/LaunchSky", {}, Vec2{2732, 2 * Top});
@@ -62,13 +82,14 @@ void Welcome(Stage& stage) {
     PopUp(logo, Home + 2);
     tweens.Scale(&logo, 1, 0.9f).After(Rest - 0.9f).With(Ease::InOutSine);
     tweens.MoveAnchoredY(&logo, Top - 330, 0.9f).After(Rest - 0.9f).With(Ease::InOutSine);
+    PassClouds(stage, scene);
 }
 
 }  // namespace
 
 void PlayIntro(Stage& stage) {
     PlayStorm(stage, Morning + 0.8f);
-    PlayRebuild(stage, Morning, Help, Home + 0.8f);
+    PassClouds(stage, PlayRebuild(stage, Morning, Help, Home + 0.8f));
     Welcome(stage);
 }
 

@@ -144,7 +144,7 @@ private:
 
 }  // namespace
 
-void PlayRebuild(Stage& stage, float morning, float help, float end) {
+SceneObject& PlayRebuild(Stage& stage, float morning, float help, float end) {
     Tweens& tweens = Engine::Tweens();
     SceneObject& scene = stage.Scene(morning, end);
     const auto village = std::make_shared<Village>(stage, scene);
@@ -224,6 +224,7 @@ void PlayRebuild(Stage& stage, float morning, float help, float end) {
             .With(Ease::InOutSine);
         Vanish(mist, morning + 1.4f + 0.12f * float(i), 2.4f);
     }
+    return scene;
 }
 
 }  // namespace film

@@ -5,6 +5,6 @@
 namespace film {
 
 // The film's second scene: the island lies in ruins, and friends come to build it up again from `help` on.
-void PlayRebuild(Stage& stage, float morning, float help, float end);
+SceneObject& PlayRebuild(Stage& stage, float morning, float help, float end);
 
 }  // namespace film

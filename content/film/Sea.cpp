@@ -81,10 +81,11 @@ Color Water(const Eye& eye, const Night& night, float time, float aside, float f
     const Vec2 lain{(x - drift * 0.4f) * 0.72f - z * 0.38f + ripple * 0.9f,
                     z * 0.6f + x * 0.3f + grain * 0.5f};
     const float lace = 1 - std::abs(2 * Clouds(lain, 11, 3) - 1);
-    const float trail = Smooth(0.1f, 1.5f, ahead) * Smooth(1.9f, 0.6f, height - ahead);
+    const float blur = std::min(0.5f, far * far * 0.0003f);  // a pixel holds much of it far away
+    const float trail = Smooth(0.1f, 1.5f, ahead) * Smooth(1.9f, 0.6f, height - ahead) * Smooth(100, 25, far);
     float foam =
         std::max(Smooth(0.5f, 0.72f, crest * Smooth(3, 9, far) * (0.5f + 0.35f * ripple + 0.5f * grain)),
-                 trail * Smooth(0.87f, 0.98f, lace) * 0.6f);
+                 trail * Smooth(0.87f - blur, 0.98f + blur / 2, lace) * 0.6f);
     // Around the boat, and in its wake.
     const Vec2 off = Vec2{x, z} - night.Boat;
     const float beside = Vec2{off.X / 2.15f, (off.Y + 0.1f) / 0.5f}.Length() - 1;
@@ -135,7 +136,7 @@ float SeaHeight(float x, float z, float time) {
     float height = 0;
     for (const Wave& wave : Waves)
         height += wave.Height(bent, z, time);
-    return height;
+    return height * engine::Lerp(0.55f, 1.22f, Smooth(0.8f, 4, time));  // the storm is only coming up
 }
 
 void PaintSea(const Eye& eye, const Night& night, float time, std::span<uint32_t> whole,

@@ -40,7 +40,8 @@ struct Stroke {
 };
 constexpr Stroke Strokes[] = {{0.1f, {330, 170}}, {5.1f, {860, 190}}};
 
-constexpr float LampDies = 4.1f;
+// The lamp goes out first, and then the storm is there: that is how it was.
+constexpr float LampDies = 2.6f;
 
 // Where everything is at one moment, and how it is lit.
 struct Moment {
@@ -73,7 +74,7 @@ struct Moment {
         Lamp = time > LampDies ? 0
                                : 1 - 0.7f * Smooth(LampDies - 0.9f, LampDies - 0.6f, time) +
                                      0.4f * Smooth(LampDies - 0.55f, LampDies - 0.35f, time);
-        LampAngle = 90 + 120 * (time - 1.9f);
+        LampAngle = 90 + 110 * (time - 1.3f);
         Dazzle = std::pow(std::max(0.f, std::sin(LampAngle * 3.14159f / 180)), 10.f);
     }
 };
@@ -124,12 +125,15 @@ private:
 
 // The nearer the drops, the larger and quicker they are.
 void Rain(Stage& stage, SceneObject& scene) {
+    SceneObject& rain = scene.AddChild("rain");
+    rain.Add<engine::CanvasGroup>().SetAlpha(0.2f);
+    Engine::Tweens().Fade(&rain, 1, 2).After(LampDies - 0.6f);
     engine::Random random(7);
     constexpr int Drops = 260;
     for (int i = 0; i < Drops; ++i) {
         const float near = float(i) / Drops, size = 0.5f + 1.3f * near * near, seconds = 0.85f - 0.4f * near;
         const float x = float(random.Int(-1500, 1900));
-        SceneObject& drop = stage.Put(scene, "Film/Drop", {x, 950}, Vec2{7, 150} * size);
+        SceneObject& drop = stage.Put(rain, "Film/Drop", {x, 950}, Vec2{7, 150} * size);
         Tint(drop, Rgb(0xc4d6ff, 0.16f + 0.16f * near));
         drop.SetLocalAngle(-14);
         Engine::Tweens()
