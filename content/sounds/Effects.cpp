@@ -49,11 +49,12 @@ struct Effect {
 constexpr Effect All[] = {
     // --- interface ---
     {"QV_Sound_UI_Click_1", "wood C6'70"},
-    {"QV_Sound_UI_Button_1", "marimba 45 C5'80 G5'60 / wood C6'30"},
+    {"QV_Sound_UI_Button_1", "marimba 45 C5'80 G5'60 / wood C6'40 / musicbox 45 C6'15 G6'15"},
     {"QV_Sound_UI_Window_Open", "swish C6~180'30 / marimba 60 E5'60 G5'70"},
-    {"QV_Sound_UI_Market_Open", "swish C6~220'30 / musicbox 70 E5 D5 G5 / coin @210 C6'30"},
+    {"QV_Sound_UI_Market_Open", "swish C6~220'30 / musicbox 70 E5 D5 A5 / coin @210 C6'30"},
     {"QV_Sound_UI_Bank_Open", "coins A6~450'60 / marimba 80 C5 D5 A5"},
-    {"QV_Sound_UI_UpgradeMapObject_Window", "wood 90 C4 C4'70 G4 / marimba 90 @270 C5 G5"},
+    {"QV_Sound_UI_UpgradeMapObject_Window",
+     "wood 90 C4 C4'70 G4 / marimba 90 @270 C5 G5 / musicbox 90 @270 C6'30 G6'30"},
     {"QV_Sound_UI_Receive_Energy", "bubble 40 C5'60 G5'60 D6'60 / marimba 60 C5 G5 D6 E6"},
     {"QV_Sound_UI_Receive_Soft", "coin 45 D6 A5'70 60 D6'45 G5'60"},
     {"QV_Sound_UI_Receive_Hard", "musicbox 65 C6 G6 D6 A6 / bell @130 C5'30"},
@@ -62,12 +63,12 @@ constexpr Effect All[] = {
     {"QV_Sound_UI_Worker_Buy", "wood 110 C4'70 E4'70 / ukulele 25 @220 C4 E4 G4 C5"},
     {"QV_Sound_UI_Order_Board", "leaves C8~160'40 / wood @130 C5 / kalimba @150 G5'50"},
     {"QV_Sound_UI_Use_Animal_Treat", "twigs C6~240'40 / voice @230 90 E5~90 G5~130"},
-    {"QV_Sound_UI_Dialogue_Window_Open", "swish C6~200'30 / kalimba 70 C5 G5"},
+    {"QV_Sound_UI_Dialogue_Window_Open", "swish C6~200'30 / kalimba 70 C5 G5 / musicbox 70 C6'25 G6'25"},
     {"QV_Sound_UI_Dialogue_Words_Appear_1", "voice E4~70'70"},
     {"QV_Sound_UI_Dialogue_Words_Appear_2", "voice G4~65'70"},
     {"QV_Sound_UI_Dialogue_Words_Appear_3", "voice D4~75'70"},
-    {"QV_Sound_UI_Dialogue_Next_Phrase", "kalimba G5'60 / wood E5'30"},
-    {"QV_Sound_UI_Dialogue_Window_Close", "swoop C7~200'30 / kalimba 70 G5 C5"},
+    {"QV_Sound_UI_Dialogue_Next_Phrase", "kalimba G5'60 / wood E6'40 / musicbox G6'20"},
+    {"QV_Sound_UI_Dialogue_Window_Close", "swoop C7~200'30 / kalimba 70 G5 C5 / musicbox 70 G6'25 C6'25"},
     {"QV_Sound_UI_Exchange_Fill_Progressbar", "bubble 55 C5 D5 E5 G5 A5 C6"},
     {"QV_Sound_UI_Exchange_Progressbar_Filled", "musicbox 70 C5 G5 A5 E6 / bell @210 C5+G5'40"},
     {"QV_Sound_UI_Pet_House_Open", "wood 70 C4'70 G4'60 / voice @170 80 A4~80 C5~130"},
@@ -75,9 +76,10 @@ constexpr Effect All[] = {
     {"QV_Sound_UI_Trader_Exchange", "coin 80 D6 A5'60 / leaves C8~250'30 / marimba @170 C5+E5+G5"},
     {"QV_Sound_UI_Collection_Exchange", "musicbox 60 C5 G5 A5 E5 D6 / bell @300 C5+G5'50"},
     {"QV_Sound_UI_Daily_Task_Appear", "leaves C8~140'30 / kalimba 90 @60 E5 G5"},
-    {"QV_Sound_UI_Daily_Task_Complete", "kalimba 90 E5 D5 A5 / bell @270 G5'60"},
-    {"QV_Sound_UI_Quest_Objective_Completed", "marimba 80 G4 D5 C5 / musicbox @160 C6'50"},
-    {"QV_Sound_UI_Text_Popup", "bubble G4'80 / kalimba @40 G5'30"},
+    {"QV_Sound_UI_Daily_Task_Complete",
+     "kalimba 90 E5 D5 A5 / bell @270 G5'60 / musicbox 90 E6'25 D6'25 A6'25"},
+    {"QV_Sound_UI_Quest_Objective_Completed", "marimba 80 G4 D5 C5 / musicbox 80 G5'30 D6'35 C6'50"},
+    {"QV_Sound_UI_Text_Popup", "bubble G4'80 / kalimba @40 G5'30 / musicbox @40 G6'20"},
     {"QV_Sound_UI_Item_Received", "marimba 60 C5 A5 / bubble 60 C5'40 A5'40"},
     {"QV_Sound_UI_Craft_Resource_Crafted", "wood G4'60 / musicbox 70 @60 E5 D6 / marimba @60 C5'70"},
     {"QV_Sound_UI_Exploration_Window_Open", "swish C6~250'25 / harp 55 C4 G4 D5 E5 A5"},
@@ -88,7 +90,7 @@ constexpr Effect All[] = {
     {"QV_Sound_UI_Tap_Debris_Soft", "leaves G7~180'60 / drum C3'40"},
     {"QV_Sound_UI_Tap_Debris_Hard", "stone 60 C6 G5 / rubble @60 G5~120'50 / drum C3'30"},
     {"QV_Sound_UI_Map_Open", "leaves C8~280'30 / harp 60 @80 C4 G4 D5 A5"},
-    {"QV_Sound_UI_Map_Start_Travell", "splash C6~700'60 / bell 220 C5'40 C5'30 / swish @200 C5~500'30"},
+    {"QV_Sound_UI_Map_Start_Travell", "splash C6~700'60 / bell 220 C5'70 C5'55 / swish @200 C5~500'30"},
     {"QV_Sound_UI_Map_End_Travell", "splash A5~600'50 / harp 70 @150 G4 D5 C5 E5 / bell @430 C5'40"},
     {"QV_Sound_UI_Map_Travell_Loop",
      "splash 1000 C6~950'40 G5~950'35 A5~950'40 E5~950'35 / wood 2000 @400 C4'20 D4'20 / bubbles @700 "
@@ -98,7 +100,7 @@ constexpr Effect All[] = {
 
     // --- effects of the interface ---
     {"QV_Sound_UI_Sfx_Use_Resource_4001", "twigs C6~200'50 / voice @200 80 G5~70 C5~90 G5~120"},
-    {"QV_Sound_UI_Sfx_Use_Resource_4002", "glass 45 C6'70 G6'60 E6'50 60 A6'30 G6'20 / swoop C8~350'25"},
+    {"QV_Sound_UI_Sfx_Use_Resource_4002", "glass 45 G6'70 C6'60 E6'50 60 D6'30 A6'20 / swoop C8~350'25"},
     {"QV_Sound_UI_Sfx_Use_Resource_4003", "leaves C8~300'50 / bubble 50 @100 C5 D5 G5 A5"},
     {"QV_Sound_UI_Sfx_Use_Resource_4004", "glass E6'40 / bubbles @60 C5~450'70 / kalimba 80 @200 C5 G5 D6"},
     {"QV_Sound_UI_Sfx_Use_Resource_4005", "flute 130 G5~110 D6~220 / leaves @300 C8~150'30"},
@@ -112,7 +114,7 @@ constexpr Effect All[] = {
     {"QV_Sound_UI_Sfx_Rescue_Wheel_Spin",
      "wood 45 E6'70 E6'70 E6'70 E6'70 E6'65 E6'65 E6'65 E6'65 55 E6'60 E6'60 E6'60 E6'60 70 E6'55 E6'55"
      " E6'55 90 E6'50 E6'50 120 E6'45 E6'45 170 E6'40 240 E6'40 E6'40"},
-    {"QV_Sound_UI_Sfx_Rescue_Wheel_Stop", "wood G4 / marimba 70 @60 D5 C5 G5 / bell @200 C6'40"},
+    {"QV_Sound_UI_Sfx_Rescue_Wheel_Stop", "wood G4 / marimba 70 @60 D5 C5 G5 / bell @200 G6'40"},
     {"QV_Sound_UI_Sfx_Fly_Resource_1", "swish C7~170'30 / bubble @90 A5'60"},
     {"QV_Sound_UI_Sfx_Planting_1", "leaves E7~110'60 / drum D3'40 / drop @30 C5'25"},
     {"QV_Sound_UI_Sfx_Planting_2", "leaves G7~100'60 / drum E3'40 / drop @30 D5'25"},
@@ -179,7 +181,8 @@ constexpr Effect All[] = {
     {"QV_Sound_Loc_Fog_Opened", "swish C5~1600'50 / swoop @500 G6~1500'25 / harp 110 @200 C4 G4 D5 E5 G5 C6"},
     {"QV_Sound_Loc_Order_Board_Delivery",
      "leaves C8~150'40 / swish @100 C6~500'40 / marimba 90 @250 C5 A4 E5"},
-    {"QV_Sound_Loc_Order_Board_Ready", "wood C5 / kalimba 90 @50 E5 G5 / bell @140 G5'25"},
+    {"QV_Sound_Loc_Order_Board_Ready",
+     "wood C5 / kalimba 90 @50 E5 G5 / bell @140 G5'25 / musicbox 90 @50 E6'30 G6'30"},
     {"QV_Sound_Loc_Dynamite_Blow", "blast C2~1700 / rubble @180 C4~1100'50 / leaves @500 C7~900'20"},
 
     // --- jingles: something has happened! ---
@@ -193,7 +196,7 @@ constexpr Effect All[] = {
      " / bass 480 C3 A2 240 G2 C3~700 / bell @1200 C6'40 / drum 240 C3'50 . D3'50 . C3'50 C3'60"},
     {"QV_Sound_Jingle_New_Quest", "flute 140 G4 D5 C5 420 G5 / harp 140 C4 E4 G4 C5+E5 / bell @420 G5'30"},
     {"QV_Sound_Jingle_Quest_Completed",
-     "marimba 120 G4 D5 C5 240 E5 C6 / musicbox 120 @360 E6 D6 G6'70"
+     "marimba 120 G4 D5 C5 240 E5 C6 / musicbox 120 @360 D6 E6 G6'70"
      " / ukulele 15 C4 E4 G4 @360 G3 D4 G4 @600 C4 G4 C5 E5 / bell @600 C5'50 / bass 360 C3 240 G2 C3~600"},
     {"QV_Sound_Jingle_UpgradeMapObject_Completed",
      "wood 110 C4 C4 G4 / marimba 110 @330 G4 D5 C5 E5 / ukulele 15 @660 C4 G4 C5 E5 / bell @660 G5'40"
