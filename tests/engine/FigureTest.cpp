@@ -138,6 +138,19 @@ TEST_F(FigureTest, RaisesEventsOnceInEachPass) {
     EXPECT_EQ(heard, "Hit Hit Action ");
 }
 
+TEST_F(FigureTest, NoFootHidesBehindTheOther) {
+    for (const std::string facing : {"Down", "DownRight", "Right", "TopRight", "Top"}) {
+        hero.Play(facing + "/" + facing + "_Idle", true);
+        Step(10);
+        std::vector<float> feet;
+        for (const Sketch::Drawn& drawn : Draw(hero).Pictures)
+            if (drawn.Picture == Picture("Tidewick/Foot_" + facing))
+                feet.push_back(drawn.Placement.Apply({}).X);
+        ASSERT_EQ(feet.size(), 2u) << facing;
+        EXPECT_GT(std::abs(feet[0] - feet[1]), 0.08f) << facing;
+    }
+}
+
 TEST_F(FigureTest, StrikesWithTheSameSideOfATool) {
     for (const auto& [clip, tool] : {std::pair("Right/Right_Work_Trees", "Tools/Axe"),
                                      {"DownRight/DownRight_Work_Soft", "Tools/Sickle"}}) {

@@ -140,9 +140,11 @@ std::vector<float> Figure::Channels() const {
     for (size_t i = 0; i < values.size(); i += FigureModel::ChannelCount)
         values[i + FigureModel::Wide] = values[i + FigureModel::Tall] = 1;
     if (!_clip.Moves) return values;
-    for (const FigureModel::Track& track : _clip.Moves->Tracks) {
-        values[size_t(track.Bone) * FigureModel::ChannelCount + track.Changes] =
-            track.At(_time, _clip.Moves->Length);
+    for (const auto* tracks : {&_model->Stances[size_t(_clip.Facing)], &_clip.Moves->Tracks}) {
+        for (const FigureModel::Track& track : *tracks) {
+            values[size_t(track.Bone) * FigureModel::ChannelCount + track.Changes] =
+                track.At(_time, _clip.Moves->Length);
+        }
     }
     if (_sinceBefore < TakeOverTime && !_before.empty()) {
         for (size_t i = 0; i < values.size(); ++i)

@@ -37,6 +37,12 @@ auto& Get(Items& items, std::string_view name) {
     return items.back();
 }
 
+int FindFacing(const std::string& name) {
+    const auto found = std::ranges::find(Model::Facings, name);
+    if (found == Model::Facings.end()) throw std::runtime_error("nothing is drawn for " + name);
+    return int(found - Model::Facings.begin());
+}
+
 void ReadBone(const Json& json, Model& model, const std::string& name) {
     const int parent = json.Find("on") ? Find(model.Bones, json["on"].AsString()) : -1;
     Model::Bone& bone = Get(model.Bones, name);
@@ -225,11 +231,7 @@ std::shared_ptr<const FigureModel> FigureModel::Read(std::string_view bytes, con
         *model = *origin;
     }
     if (json.Find("area")) ReadValue(json["area"], model->Area);
-    if (const Json* facing = json.Find("facing")) {
-        const auto found = std::ranges::find(Facings, facing->AsString());
-        if (found == Facings.end()) throw std::runtime_error("nothing is drawn for " + facing->AsString());
-        model->Facing = int(found - Facings.begin());
-    }
+    if (const Json* facing = json.Find("facing")) model->Facing = FindFacing(facing->AsString());
     for (const auto& [name, bone] : json["bones"].Members())
         ReadBone(bone, *model, name);
     for (const Json& part : json["parts"].Items())
@@ -241,6 +243,12 @@ std::shared_ptr<const FigureModel> FigureModel::Read(std::string_view bytes, con
         ReadSkin(skin, *model, name);
     for (const auto& [name, clip] : json["animations"].Members())
         ReadClip(clip, *model, name);
+    for (const auto& [facing, bones] : json["stances"].Members()) {
+        Clip stance;
+        for (const auto& [bone, changes] : bones.Members())
+            ReadBoneTracks(changes, stance, Find(model->Bones, bone));
+        model->Stances[size_t(FindFacing(facing))] = std::move(stance.Tracks);
+    }
     return model;
 }
 
