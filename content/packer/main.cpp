@@ -56,10 +56,12 @@ void Offer(const std::map<std::string, Pack>& packs, const fs::path& from, const
     for (const auto& [name, pack] : packs) {
         std::string bytes;
         Json::Object files;
+        std::map<std::string, int64_t> offsets;  // files that are the same share their place
         for (const std::string& file : pack.Files) {
             const std::string content = engine::ReadFile(from / file).value();
-            files.emplace_back(file, Json::Array{int64_t(bytes.size()), int64_t(content.size())});
-            bytes += content;
+            const auto [place, isNew] = offsets.try_emplace(content, int64_t(bytes.size()));
+            files.emplace_back(file, Json::Array{place->second, int64_t(content.size())});
+            if (isNew) bytes += content;
         }
         const std::string sha256 = engine::ToHex(engine::Sha256(bytes));
         const std::string file = name + "_" + sha256.substr(0, 16) + ".pack";
