@@ -4,6 +4,7 @@
 #include "content/art/Creatures.h"
 #include "content/art/FigureParts.h"
 #include "content/art/Groups.h"
+#include "content/art/IconParts.h"
 
 namespace art {
 
@@ -119,6 +120,8 @@ struct Pet {
     const char* Key;
     Color Fur, Belly, Nose;
     enum { Floppy, Round, Crest } Ears;
+    const char* Token;
+    Color Tag;
 };
 
 // `r` is half its width.
@@ -152,7 +155,7 @@ void DrawPetHead(Canvas& c, Vec2 middle, float r, const Pet& pet, float degrees,
         if (pet.Ears == Pet::Crest) {
             for (const float lean : {-0.5f, 0.4f, 0.f})
                 c.Form(LeafShape(p(lean * 0.3f, -0.7f), p(lean, -1.42f + std::abs(lean) * 0.4f), r * 0.3f),
-                       {Lighter(pet.Nose, 0.25f), pet.Nose}, small);
+                       {Lighter(pet.Fur, 0.4f), Darker(pet.Fur, 0.12f)}, small);
         }
         c.Form(Oval(middle, {r * 1.04f, r * 0.92f}), fur, soft);
         ears(true);
@@ -160,14 +163,24 @@ void DrawPetHead(Canvas& c, Vec2 middle, float r, const Pet& pet, float degrees,
         for (const float side : {-0.42f, 0.42f}) {
             const float breadth = turn.Breadth(side);
             if (breadth < 0.12f) continue;
-            DrawEye(c, f(side, -0.14f), r * 1.1f, breadth, mood);
+            const Vec2 eye = f(side, -0.12f);
+            if (mood == Mood::Awake) {  // without lids, which would make brows on fur
+                const float w = r * std::max(breadth, 0.45f);
+                c.Fill(Oval(eye, {w * 0.18f, r * 0.24f}), {Rgb(0x2f2140), Rgb(0x6a4a6c)});
+                c.Fill(Circle(eye + Vec2{-0.05f * w, -0.09f * r}, r * 0.08f), palette::White);
+                c.Fill(Circle(eye + Vec2{0.06f * w, 0.1f * r}, r * 0.04f), Rgb(0xffffff, 0.8f));
+            } else {
+                DrawEye(c, eye, r * 1.1f, breadth, mood);
+            }
             c.Fill(Oval(f(side * 1.4f, 0.22f), {r * 0.18f * std::max(breadth, 0.4f), r * 0.12f}),
                    Paint::Glow(Rgb(0xff6f7f), 0.6f));
         }
         if (pet.Ears == Pet::Crest) {
             const Vec2 tip = f(0, 0.5f) + Vec2{turn.SideX(0) * 0.42f * r, -0.08f * r};
-            c.Form(Smooth({f(-0.24f, 0.14f), f(0, 0), f(0.24f, 0.14f), tip}),
-                   {Lighter(pet.Nose, 0.2f), pet.Nose}, small);
+            c.Form(Smooth({f(-0.16f, 0.26f), f(0.16f, 0.26f), tip + Vec2{0, 0.08f * r}}),
+                   Darker(pet.Nose, 0.3f), small);
+            c.Form(Smooth({f(-0.3f, 0.16f), f(0, 0), f(0.3f, 0.16f), tip}),
+                   {Lighter(pet.Nose, 0.3f), pet.Nose}, small);
             return;
         }
         const Vec2 muzzle = f(0, 0.32f) + Vec2{turn.SideX(0) * 0.12f * r, 0};
@@ -237,8 +250,15 @@ void AddPet(std::vector<Picture>& all, const Pet& pet) {
     }));
     all.push_back(
         {.Key = std::string("UIIcon/QV_UI_Icon_") + pet.Key, .Size = {192, 192}, .Draw = [=](Canvas& c) {
-             DrawPetHead(c, {90, 106}, 66, pet, 20, Mood::Awake);
+             DrawPetHead(c, {96, 104}, 66, pet, 0, Mood::Awake);
          }});
+    all.push_back(IconOf(pet.Token, [=](Canvas& c) {  // the tag of its collar
+        c.Stroke(Circle({96, 27}, 12), Rgb(0xb8c4d6), 8);
+        c.Form(Circle({96, 104}, 74), {Rgb(0xfff0a8), Rgb(0xe39a2c)}, Solid);
+        c.Fill(Circle({96, 104}, 61), {Lighter(pet.Tag, 0.1f), Darker(pet.Tag, 0.3f)});
+        DrawPetHead(c, {96, pet.Ears == Pet::Crest ? 114.f : 106.f}, pet.Ears == Pet::Floppy ? 38 : 42, pet,
+                    0, Mood::Awake);
+    }));
 }
 
 }  // namespace
@@ -247,9 +267,12 @@ std::vector<Picture> FigureAnimals() {
     std::vector<Picture> all;
     AddAnimals(all);
     AddPelican(all);
-    for (const Pet& pet : {Pet{"Pet_1", Rgb(0xc98a52), Rgb(0xffe2b8), Rgb(0xff8a6a), Pet::Floppy},
-                           Pet{"Pet_2", Rgb(0x6f8fb8), Rgb(0xe6f2ff), Rgb(0x3a3a58), Pet::Round},
-                           Pet{"Pet_3", Rgb(0xffd24f), Rgb(0xfff4c8), Rgb(0xff8a3c), Pet::Crest}})
+    for (const Pet& pet : {Pet{"Pet_1", Rgb(0xc98a52), Rgb(0xffe2b8), Rgb(0xff8a6a), Pet::Floppy,
+                               "Resource_5001", Rgb(0x52b85c)},
+                           Pet{"Pet_2", Rgb(0x6f8fb8), Rgb(0xe6f2ff), Rgb(0x3a3a58), Pet::Round,
+                               "Resource_5002", Rgb(0xff9a4a)},
+                           Pet{"Pet_3", Rgb(0xffd24f), Rgb(0xfff4c8), Rgb(0xff8a3c), Pet::Crest,
+                               "Resource_5003", Rgb(0x5a9cf0)}})
         AddPet(all, pet);
     return all;
 }

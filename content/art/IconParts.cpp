@@ -1,6 +1,7 @@
 #include "content/art/IconParts.h"
 
 #include <cmath>
+#include <vector>
 
 namespace art {
 
@@ -161,17 +162,66 @@ void Flask(Canvas& c, Color liquid) {
 }
 
 void Coral(Canvas& c, Vec2 foot, float s, Color color) {
-    const auto arm = [&](Vec2 a, Vec2 b, Vec2 d, float w) {
-        const Shape line = Smooth({foot + a * s, foot + b * s, foot + d * s}, false);
-        c.Stroke(line, Darker(color, 0.35f), w * s);
-        c.Stroke(line.Moved({-1.5f, -2}), color, w * s * 0.78f);
-        c.Stroke(line.Moved({-w * s * 0.16f, -2}), Lighter(color, 0.45f), w * s * 0.18f);
+    // Uneven forks with many blunt tips: straight arms would make a cactus or a hand of it.
+    struct Branch {
+        Vec2 From, Bow, To;
+        float Width;
     };
-    arm({0, 0}, {-0.3f, -0.6f}, {-0.72f, -0.9f}, 0.2f);
-    arm({-0.34f, -0.62f}, {-0.3f, -0.9f}, {-0.36f, -1.2f}, 0.16f);
-    arm({0, 0}, {0.32f, -0.5f}, {0.74f, -0.78f}, 0.2f);
-    arm({0.36f, -0.5f}, {0.42f, -0.86f}, {0.34f, -1.16f}, 0.16f);
-    arm({0, 0}, {0.02f, -0.7f}, {-0.02f, -1.44f}, 0.24f);
+    constexpr Branch branches[] = {
+        {{0, 0}, {-0.02f, -0.2f}, {0.04f, -0.38f}, 0.26f},
+        // to the left
+        {{0.02f, -0.34f}, {-0.22f, -0.48f}, {-0.36f, -0.76f}, 0.2f},
+        {{-0.24f, -0.54f}, {-0.48f, -0.54f}, {-0.68f, -0.7f}, 0.16f},
+        {{-0.52f, -0.57f}, {-0.72f, -0.52f}, {-0.8f, -0.44f}, 0.14f},
+        {{-0.36f, -0.74f}, {-0.52f, -0.88f}, {-0.56f, -1.06f}, 0.16f},
+        {{-0.35f, -0.74f}, {-0.26f, -0.92f}, {-0.3f, -1.22f}, 0.16f},
+        {{-0.28f, -0.96f}, {-0.16f, -1.04f}, {-0.1f, -1.16f}, 0.14f},
+        // to the right
+        {{0.03f, -0.34f}, {0.18f, -0.6f}, {0.16f, -0.84f}, 0.2f},
+        {{0.16f, -0.8f}, {0.1f, -0.96f}, {0.14f, -1.36f}, 0.16f},
+        {{0.17f, -0.82f}, {0.34f, -0.96f}, {0.38f, -1.2f}, 0.16f},
+        {{0.12f, -0.48f}, {0.4f, -0.5f}, {0.58f, -0.76f}, 0.18f},
+        {{0.56f, -0.72f}, {0.66f, -0.88f}, {0.64f, -1.04f}, 0.15f},
+        {{0.5f, -0.62f}, {0.7f, -0.58f}, {0.84f, -0.68f}, 0.14f},
+    };
+    const auto stroke = [&](const Branch& b, Color tint, float part, Vec2 by) {
+        const Vec2 move = by * b.Width * s;
+        c.Stroke(Smooth({foot + b.From * s + move, foot + b.Bow * s + move, foot + b.To * s + move}, false),
+                 tint, b.Width * s * part);
+    };
+    for (const Branch& b : branches)
+        stroke(b, Darker(color, 0.45f), 1, {});
+    for (const Branch& b : branches)
+        stroke(b, color, 0.76f, {-0.09f, -0.09f});
+    for (const Branch& b : branches)
+        for (const Vec2 at : {b.Bow, b.To})
+            c.Fill(Circle(foot + (at - Vec2{0.14f, 0.16f} * b.Width) * s, b.Width * s * 0.2f),
+                   Lighter(color, 0.7f));
+}
+
+void SeaGlass(Canvas& c) {
+    // Shards, their edges worn by the waves. What lies behind one shines through.
+    struct Shard {
+        std::vector<Vec2> Corners;
+        Color Tint;
+    };
+    const Shard shards[] = {{{{50, 22}, {112, 34}, {102, 104}, {62, 112}, {16, 84}}, Rgb(0x22b890)},
+                            {{{112, 66}, {172, 46}, {166, 142}, {98, 112}}, Rgb(0x3590f2)},
+                            {{{20, 138}, {96, 84}, {118, 128}, {142, 146}, {92, 172}}, Rgb(0xa4dc3c)}};
+    for (const auto& [corners, tint] : shards) {
+        const Shape edge = Polygon(corners, 8);
+        const Rect b = edge.Bounds();
+        const Shape face = edge.Scaled({0.76f, 0.76f}, b.Center());
+        c.Form(edge, {Lighter(tint, 0.3f).WithAlpha(0.85f), tint.WithAlpha(0.85f)},
+               {.Round = 6, .Light = 1, .Shade = 0.8f});
+        c.Fill(face, {Rgb(0xffffff, 0.75f), Lighter(tint, 0.5f).WithAlpha(0.6f)});
+        c.Clip(face, [&] {
+            for (const auto& [x, width] : {std::pair{-12.f, 12.f}, {6.f, 5.f}})
+                c.Stroke(Shape().Move(b.Center() + Vec2{x - 36, 60}).Line(b.Center() + Vec2{x + 36, -60}),
+                         Rgb(0xffffff, 0.85f), width);
+        });
+        c.Stroke(edge, Darker(tint, 0.75f), 2.5f);
+    }
 }
 
 void Pearl(Canvas& c, Vec2 at, float r) {
@@ -186,6 +236,48 @@ void Pearl(Canvas& c, Vec2 at, float r) {
             true},
            {.Round = 5, .Light = 0.5f, .Shade = 0.4f});
     Shine(c, at - Vec2{r, r} * 0.36f, r * 0.2f);
+}
+
+void Pearls(Canvas& c) {
+    // Half of it, from the hinge to a waved rim; `up` may be below 0.
+    const auto half = [](Vec2 hinge, float wide, float up) {
+        std::vector<Vec2> rim;
+        for (int i = 0; i <= 12; i++) {
+            const float a = 3.1416f * float(i) / 12, far = i % 2 ? 1.05f : 0.97f;
+            rim.push_back(hinge + Vec2{-std::cos(a) * wide, -std::sin(a) * up} * far);
+        }
+        return Smooth(rim);
+    };
+    const Paint shell(Rgb(0xffd0b0), Rgb(0xf08c78));
+    c.Form(half({96, 112}, 80, 92), shell, Solid);
+    c.Fill(half({96, 116}, 66, 78), {Rgb(0xc8567c), Rgb(0x8a3566)});
+    for (const auto& [at, r] : {std::pair{Vec2{58, 112}, 23.f}, {{136, 110}, 25.f}, {{98, 84}, 39.f}})
+        c.Group({.Ink = 3}, [&] { Pearl(c, at, r); });
+    c.Group({.Ink = 3}, [&] {
+        c.Form(half({96, 126}, 84, -38), shell, Solid);
+        for (const float x : {-48.f, -24.f, 0.f, 24.f, 48.f})
+            c.Stroke(Shape().Move({96 + x, 136}).Line({96 + x * 0.86f, 152 - std::abs(x) * 0.15f}),
+                     Rgb(0xc85f60, 0.55f), 4);
+    });
+}
+
+void GlowLantern(Canvas& c) {
+    const Paint brass(Rgb(0xffdc78), Rgb(0xc07f28));
+    const Color light = Rgb(0x38dcc0);
+    c.Fill(Circle({96, 108}, 94), Paint::Glow(Lighter(light, 0.2f), 1));
+    c.Stroke(Smooth({{64, 54}, {62, 26}, {96, 14}, {130, 26}, {128, 54}}, false), Rgb(0xb5782a), 7);
+    c.Form(Smooth({{60, 66}, {42, 106}, {60, 146}, {132, 146}, {150, 106}, {132, 66}}),
+           {{{0, Rgb(0xffffff)}, {0.35f, Rgb(0xe2fff4)}, {1, light}}, {0.5f, 0.5f}, {1, 0.5f}, true},
+           {.Round = 6});
+    // The wires that guard the glass.
+    c.Stroke(Shape().Move({48, 106}).Line({144, 106}), Rgb(0xa86c24), 7);
+    for (const float x : {-1.f, 1.f})
+        c.Stroke(Smooth({{96 + x * 12, 66}, {96 + x * 24, 106}, {96 + x * 12, 146}}, false), Rgb(0xc98a34),
+                 7);
+    c.Group({.Ink = 2.5f}, [&] {
+        c.Form(Polygon({{80, 30}, {112, 30}, {118, 44}, {144, 70}, {48, 70}, {74, 44}}, 6), brass, Solid);
+        c.Form(Polygon({{52, 140}, {140, 140}, {150, 170}, {42, 170}}, 7), brass, Solid);
+    });
 }
 
 Picture IconOf(const std::string& name, std::function<void(Canvas&)> draw) {

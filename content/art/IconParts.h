@@ -28,7 +28,12 @@ void Helmet(Canvas& canvas, Vec2 at, float r);
 void Sack(Canvas& canvas, Color color, const std::function<void()>& mark);
 void Flask(Canvas& canvas, Color liquid);
 void Coral(Canvas& canvas, Vec2 foot, float s, Color color);
+void SeaGlass(Canvas& canvas);
 void Pearl(Canvas& canvas, Vec2 at, float r);
+// Some in the shell that they come from.
+void Pearls(Canvas& canvas);
+// A ship's lantern in which glow jelly shines.
+void GlowLantern(Canvas& canvas);
 
 // An icon with the outline that all of them have.
 Picture IconOf(const std::string& name, std::function<void(Canvas&)> draw);

@@ -72,12 +72,32 @@ void Bamboo(Canvas& c) {
 }
 
 void Nails(Canvas& c) {
-    for (const float turn : {-38.f, 8.f, 48.f})
-        c.At(Middle + Vec2{turn * 0.5f, 6}, 1, turn, [&] {
-            c.Form(Polygon({{-8, -56}, {8, -56}, {7, 48}, {0, 72}, {-7, 48}}, 2),
-                   {{{0, Rgb(0xe0a98c)}, {1, Rgb(0x8a5048)}}, {0, 0}, {1, 0}}, {.Round = 4});
-            c.Form(Oval({0, -58}, {22, 10}), {Rgb(0xe8b49a), Rgb(0xa3624f)}, {.Round = 4});
+    const auto nail = [&](Vec2 at, float turn, float bent) {
+        c.At(Middle + at, 1, turn, [&] {
+            c.Group({.Ink = 2.5f}, [&] {
+                const Shape shaft = Smooth({{-7, -56},
+                                            {-7, -56},
+                                            {-7, 8},
+                                            {bent - 6, 50},
+                                            {bent * 1.6f, 74},
+                                            {bent * 1.6f, 74},
+                                            {bent + 7, 48},
+                                            {7, 8},
+                                            {7, -56},
+                                            {7, -56}});
+                c.Form(shaft,
+                       {{{0, Rgb(0xf4f8fc)}, {0.5f, Rgb(0xa9b8cc)}, {1, Rgb(0x5d6c88)}}, {0, 0}, {1, 0}},
+                       {.Round = 3});
+                // Rust creeps down from the head.
+                c.Fill(shaft,
+                       {{{0, Rgb(0xb04f28, 0.9f)}, {0.3f, Rgb(0xd87a40, 0.7f)}, {0.55f, Rgb(0xe08a50, 0)}}});
+                c.Form(Oval({0, -60}, {25, 10}), {Rgb(0xf0a874), Rgb(0xa85430)}, {.Round = 4});
+            });
         });
+    };
+    nail({-42, -6}, -17, 0);
+    nail({42, -6}, 19, 0);
+    nail({0, 12}, 2, -14);
 }
 
 // One of the three large pieces of the lighthouse's lens.
@@ -103,22 +123,6 @@ void Splinter(Canvas& c) {
     c.Fill(Smooth({{66, 100}, {70, 74}, {90, 44}, {84, 76}, {74, 108}}), Rgb(0xffffff, 0.8f));
 }
 
-void SeaGlass(Canvas& c) {
-    const auto piece = [&](Vec2 at, float turn, Color color) {
-        c.At(Middle + at, 1.05f, turn, [&] {
-            c.Group({.Ink = 2}, [&] {
-                c.Form(Polygon({{-46, 24}, {-18, -36}, {22, -24}, {40, 26}}, 14),
-                       {Lighter(color, 0.6f), color}, {.Round = 12, .Light = 0.9f, .Shade = 0.5f});
-            });
-            c.Fill(Polygon({{-26, 13}, {-10, -20}, {13, -13}, {22, 14}}, 8), Rgb(0xffffff, 0.3f));
-            c.Stroke(Shape().Move({-27, 8}).Line({-14, -18}), Rgb(0xffffff, 0.9f), 6);
-        });
-    };
-    piece({36, 28}, 64, Rgb(0x5aa8ec));
-    piece({-32, 26}, -8, Rgb(0x4fc7a8));
-    piece({6, -26}, 24, Rgb(0xb7e86a));
-}
-
 void Boards(Canvas& c) {
     for (int i = 0; i < 3; i++)
         c.At(Middle + Vec2{0, 34 - float(i) * 30}, 1, float(i - 1) * 7 - 14, [&] {
@@ -140,71 +144,101 @@ void Bricks(Canvas& c) {
     brick(-10, 12);
 }
 
+// A rope along a line of points, turn by turn.
+void Twist(Canvas& c, std::span<const Vec2> line, float width) {
+    std::vector<std::pair<Vec2, float>> strands;
+    float far = 0;
+    for (size_t i = 1; i < line.size(); i++) {
+        const Vec2 way = line[i] - line[i - 1];
+        const float length = way.Length();
+        for (; far < length; far += width * 0.46f)
+            strands.push_back({line[i - 1] + way * (far / length), std::atan2(way.Y, way.X) * 57.3f});
+        far -= length;
+    }
+    for (const auto& [at, angle] : strands)
+        c.At(at, width, angle - 58, [&] {
+            c.Fill(Oval({0, 0}, {0.62f, 0.31f}), Rgb(0x7a4a24));
+            c.Fill(Oval({-0.02f, -0.02f}, {0.55f, 0.23f}),
+                   {{{0, Rgb(0xffe6ae)}, {0.5f, Rgb(0xe6b268)}, {1, Rgb(0xb5793c)}}, {0, 0}, {1, 0}});
+        });
+}
+
 void Rope(Canvas& c) {
-    constexpr Color strand = Rgb(0x6a3a20, 0.6f);
-    constexpr Vec2 top{88, 60};
-    for (int i = 2; i >= 0; i--) {
-        const Vec2 at = top + Vec2{0, float(i) * 17};
-        c.Form(Oval(at, {66, 40}), {Rgb(0xf0b060), Rgb(0x9a5a2c)}, {.Round = 7});
-        for (float a = 0; a < 6.2f; a += 0.26f)
-            c.Stroke(Shape()
-                         .Move(at + Vec2{std::cos(a), std::sin(a)} * Vec2{60, 35})
-                         .Line(at + Vec2{std::cos(a + 0.3f), std::sin(a + 0.3f)} * Vec2{42, 21}),
-                     strand, 4);
-    }
-    // One end hangs out of the coil, over its edge, and is twisted along its way.
-    Shape end, twist;
-    for (int i = 0; i <= 12; i++) {
-        const float t = float(i) / 12;
-        const Vec2 at = top + Vec2{11 + 70 * t * t, 8 + 93 * std::sin(t * 1.75f)};
-        const float slant = std::atan2(163 * std::cos(t * 1.75f), 140 * t) + 0.9f;
-        const Vec2 across = Vec2{std::cos(slant), std::sin(slant)} * 7;
-        end.Line(at);
-        twist += Shape().Move(at - across).Line(at + across);
-    }
-    c.Group({.Round = 6, .Ink = 2.5f}, [&] { c.Stroke(end, Rgb(0xe0a052), 19); });
-    c.Stroke(twist, strand, 4);
-    c.Form(Oval(top, {34, 16}), {Rgb(0x3a2018), Rgb(0x6a3f26)}, {.Round = 2});
-}
-
-void Cloth(Canvas& c, Color color, Color stripes) {  // a roll whose end hangs down
-    const auto sheet = [&](const Shape& shape, const Paint& paint) {
-        c.Form(shape, paint, Solid);
-        c.Clip(shape, [&] {
-            for (const float x : {-52.f, -14.f, 24.f})
-                c.Stroke(Smooth({{x, -74}, {x - 6, -45}, {x, -18}, {x, 28}, {x + 3, 78}}, false), stripes, 9);
-        });
+    // A coil whose outer turn runs out to the side, bound so that it stays one.
+    const Vec2 middle{86, 96};
+    const auto turn = [&](float radius, float from, float to) {
+        std::vector<Vec2> line;
+        for (float a = from; a < to; a += 0.1f)
+            line.push_back(middle + Vec2{std::cos(a), std::sin(a)} * radius);
+        return line;
     };
-    c.At(Middle, 0.94f, -8, [&] {
-        sheet(Smooth({{-66, -30},
-                      {-66, -30},
-                      {46, -30},
-                      {46, -30},
-                      {50, 24},
-                      {46, 72},
-                      {46, 72},
-                      {-8, 62},
-                      {-62, 74},
-                      {-62, 74},
-                      {-68, 20}}),
-              {{{0, Lighter(color, 0.3f)}, {0.5f, color}, {1, Darker(color, 0.25f)}}, {0, 0}, {1, 1}});
-        c.Group({.Ink = 2.5f}, [&] {
-            sheet(Box({-80, -72, 154, 54}, 26), {Lighter(color, 0.5f), Darker(color, 0.15f)});
-            c.Form(Oval({58, -45}, {17, 27}), Lighter(color, 0.5f), {.Round = 3});
-        });
-        Shape layers;
-        for (int i = 0; i <= 30; i++) {
-            const float a = float(i) / 30 * 12.6f, r = 1 - float(i) / 34;
-            layers.Line({58 + std::cos(a) * 13 * r, -45 + std::sin(a) * 22 * r});
-        }
-        c.Stroke(layers, Darker(color, 0.35f), 3.5f);
-    });
+    const auto cord = [&](const std::vector<Vec2>& line) {
+        c.Group({.Ink = 2.5f}, [&] { Twist(c, line, 20); });
+    };
+    cord(turn(37, 0, 6.3f));
+    std::vector<Vec2> outer = turn(57, 1.6f, 7.9f);
+    std::ranges::reverse(outer);
+    outer.insert(outer.begin(), {{168, 168}, {152, 162}, {132, 156}, {108, 153}});
+    cord(outer);
+    for (const float x : {-17.f, 0.f, 17.f})
+        cord({middle + Vec2{x * 1.1f, -72}, middle + Vec2{x, -46}, middle + Vec2{x * 0.85f, -22}});
 }
 
-void Pearls(Canvas& c) {
-    c.Group({.Ink = 3}, [&] { Pearl(c, Middle + Vec2{-32, 26}, 38); });
-    c.Group({.Ink = 3}, [&] { Pearl(c, Middle + Vec2{36, 30}, 34); });
-    c.Group({.Ink = 3}, [&] { Pearl(c, Middle + Vec2{4, -30}, 40); });
+void Sail(Canvas& c) {
+    c.Form(Box({38, 14, 13, 162}, 6), {{{0, Rgb(0xe9b67a)}, {1, Rgb(0x9a6238)}}, {0, 0}, {1, 0}},
+           {.Round = 4});
+    const Shape cloth = Smooth(
+        {{56, 20}, {56, 20}, {112, 64}, {166, 140}, {166, 140}, {112, 150}, {56, 140}, {56, 140}, {64, 80}});
+    c.Group({.Ink = 2.5f}, [&] {
+        c.Form(cloth, {{{0, Rgb(0xffffff)}, {0.6f, Rgb(0xfaecd0)}, {1, Rgb(0xd9bf98)}}, {0.1f, 0.2f}, {1, 1}},
+               {.Round = 13, .Light = 0.8f, .Shade = 0.8f});
+        c.Clip(cloth, [&] {
+            c.Stroke(Smooth({{40, 74}, {90, 84}, {140, 82}}, false), Rgb(0x5aa0dc), 13);
+            c.Stroke(Smooth({{40, 112}, {100, 124}, {170, 116}}, false), Rgb(0x5aa0dc), 13);
+        });
+    });
+    for (const Vec2 at : {Vec2{66, 44}, {68, 88}, {65, 128}}) {  // tied to the mast
+        c.Stroke(Shape().Move(at).Line({42, at.Y - 4}), Rgb(0xc08a50), 6);
+        c.Fill(Circle(at, 6), Rgb(0xc98a2c));
+        c.Fill(Circle(at, 3), Rgb(0x6d4a2c));
+    }
+    c.Form(Box({32, 152, 140, 13}, 6), {Rgb(0xe9b67a), Rgb(0x9a6238)}, {.Round = 4});
+}
+
+void Silk(Canvas& c) {  // on a spool
+    c.At(Middle, 1, 12, [&] {
+        const Paint wood({{0, Rgb(0xf2c68c)}, {1, Rgb(0xa9703f)}}, {0, 0}, {1, 0});
+        c.Form(Box({-56, 52, 112, 26}, 10), wood, Solid);
+        const Shape thread = Smooth({{-40, -52},
+                                     {-40, -52},
+                                     {40, -52},
+                                     {40, -52},
+                                     {50, 0},
+                                     {40, 52},
+                                     {40, 52},
+                                     {-40, 52},
+                                     {-40, 52},
+                                     {-50, 0}});
+        c.Group({.Ink = 2.5f}, [&] {
+            c.Form(thread,
+                   {{{0, Rgb(0x2aa7a4)}, {0.3f, Rgb(0xaef7ea)}, {0.5f, Rgb(0x4fd2c8)}, {1, Rgb(0x157f88)}},
+                    {0, 0},
+                    {1, 0}},
+                   {.Round = 6});
+            c.Clip(thread, [&] {
+                for (int i = 0; i < 9; i++)
+                    c.Stroke(Shape().Move({-56, float(i) * 12 - 52}).Line({56, float(i) * 12 - 42}),
+                             Rgb(0x0f6a74, 0.5f), 2.5f);
+            });
+        });
+        c.Group({.Ink = 2.5f}, [&] { c.Form(Box({-56, -78, 112, 26}, 10), wood, Solid); });
+        c.Fill(Oval({0, -68}, {12, 4}), Rgb(0x6d4426));
+    });
+    c.Group({.Ink = 2.5f}, [&] {
+        c.Stroke(Smooth({{124, 104}, {150, 112}, {160, 134}, {146, 152}, {164, 170}}, false), Rgb(0x4fd2c8),
+                 7);
+    });
+    c.Fill(Star({70, 74}, 18, 4, 4), palette::White);
 }
 
 void Bottle(Canvas& c) {  // with a message
@@ -281,12 +315,6 @@ void Pumpkin(Canvas& c, Vec2 at, float r) {
                {{{0, Rgb(0xffbf5a)}, {0.5f, Rgb(0xff9a2c)}, {1, Rgb(0xd96a1c)}}, {0.2f, 0}, {0.8f, 1}},
                {.Round = 8, .Light = 0.6f, .Shade = 0.8f});
     Shine(c, at + Vec2{-0.5f, -0.45f} * r, r * 0.14f);
-}
-
-void Token(Canvas& c, const char* emoji, Color color) {
-    c.Form(Circle(Middle, 74), {Lighter(color, 0.3f), Darker(color, 0.1f)}, Solid);
-    c.Fill(Circle(Middle, 58), {Lighter(color, 0.65f), Lighter(color, 0.4f)});
-    c.Emoji(emoji, Middle, 84);
 }
 
 void Shovel(Canvas& c) {
@@ -512,7 +540,8 @@ std::vector<Icon> Drawn() {
         {"Resource_1003", Bamboo},
         {"Resource_1004",
          [](Canvas& c) {
-             Coral(c, {96, 166}, 92, Rgb(0xff6f7a));
+             Boulder(c, {96, 176}, {88, 40}, Rgb(0xd8c3b8), 3);
+             Coral(c, {96, 160}, 100, Rgb(0xff6a72));
          }},
         {"Resource_1005", Nails},
         {"Resource_1006", SeaGlass},
@@ -528,11 +557,11 @@ std::vector<Icon> Drawn() {
          }},
         {"Resource_2032", Pearls},
         {"Resource_2033", Foam},
-        {"Resource_2051", [](Canvas& c) { Cloth(c, Rgb(0x52c9c0), Rgb(0xffffff, 0.5f)); }},
+        {"Resource_2051", Silk},
         {"Resource_3001", Boards},
         {"Resource_3002", Bricks},
         {"Resource_3003", Rope},
-        {"Resource_3004", [](Canvas& c) { Cloth(c, Rgb(0xf7e6c4), Rgb(0x6aa6d8)); }},
+        {"Resource_3004", Sail},
         {"Resource_3010",
          [](Canvas& c) { Sack(c, Rgb(0x8f7bf0), [&] {
                              DrawJellyfish(c, {96, 114}, 24, Rgb(0xb48cf5));
@@ -624,11 +653,6 @@ std::vector<Icon> Drawn() {
              });
          }},
     };
-    constexpr std::pair<const char*, Color> pets[] = {
-        {"🐶", Rgb(0x62c96a)}, {"🐻", Rgb(0x4fb4ff)}, {"🐥", Rgb(0xff7f9c)}};
-    for (int i = 0; i < 3; i++)
-        all.push_back({"Resource_500" + std::to_string(i + 1),
-                       [pet = pets[i]](Canvas& c) { Token(c, pet.first, pet.second); }});
     constexpr std::tuple<const char*, Color, Color, float> gifts[] = {
         {"1", Rgb(0x4fb4e8), palette::Sun, 0.82f},
         {"2", Rgb(0xf0525a), palette::Sun, 1},
@@ -655,6 +679,7 @@ std::vector<Icon> Drawn() {
     return all;
 }
 
+// clang-format off
 constexpr std::pair<const char*, const char*> Emojis[] = {
     {"Resource_2001", "🌾"},
     {"Resource_2002", "🌽"},
@@ -671,7 +696,6 @@ constexpr std::pair<const char*, const char*> Emojis[] = {
     {"Resource_2008", "🌻"},
     {"Resource_3053", "🥘"},
     {"Resource_3054", "🌯"},
-    {"Resource_3061", "🥛"},
     {"Resource_3072", "🚩"},
     {"Resource_3081", "🧁"},
     {"Resource_3082", "🍰"},
@@ -692,9 +716,9 @@ constexpr std::pair<const char*, const char*> Emojis[] = {
     {"Resource_4104", "📔"},
     {"Resource_4105", "🗺"},
     {"Resource_4106", "🔭"},
-    {"Resource_Skin_Worker_1_101_1", "🎏"},
     {"Resource_Skin_Worker_1_102_1", "🏮"},
 };
+// clang-format on
 
 }  // namespace
 

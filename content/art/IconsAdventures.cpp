@@ -4,6 +4,7 @@
 
 #include "content/art/Groups.h"
 #include "content/art/IconParts.h"
+#include "content/builder/Materials.h"
 
 namespace art {
 namespace {
@@ -61,14 +62,15 @@ void GlassBeach(Canvas& c) {  // at night
         c.Fill(Star(star, 7, 3, 4), Rgb(0xffffff, 0.9f));
     c.Fill(Box({0, 104, 352, 60}), {Rgb(0x2f8fb8), Rgb(0x4fc3d4)});
     c.Fill(Oval({282, 128}, {44, 9}), Rgb(0xfff3c0, 0.6f));
-    Hill(c, {176, 262}, {290, 118}, Rgb(0xa79ad0));
-    const Color glass[] = {Rgb(0x6ff0d0), Rgb(0x8fd4ff), Rgb(0xffd27a), Rgb(0xb4f58c), Rgb(0xff9fc8)};
-    for (int i = 0; i < 11; i++) {
-        const Vec2 at{34 + float(i) * 28, 184 + std::sin(float(i) * 2.1f) * 18};
-        c.Fill(Circle(at, 24), Paint::Glow(glass[i % 5], 0.6f));
-        c.Form(Polygon({at + Vec2{-11, 2}, at + Vec2{-2, -11}, at + Vec2{11, -3}, at + Vec2{5, 9}}, 3),
-               {Lighter(glass[i % 5], 0.5f), glass[i % 5]}, {.Round = 3});
-    }
+    Hill(c, {176, 262}, {290, 118}, Rgb(0xc9b48e));
+    const auto heap = [&](Vec2 at, float size, float side) {
+        c.Fill(Circle(at, size * 0.6f), Paint::Glow(Rgb(0xb0fff0), 0.7f));
+        const float scale = size / 192;
+        c.On(at - Vec2{side, 1} * size / 2, {scale * side, 0}, {0, scale}, [&] { SeaGlass(c); });
+    };
+    heap({64, 164}, 72, 1);
+    heap({288, 166}, 78, -1);
+    heap({178, 172}, 94, 1);
 }
 
 void PawPrints(Canvas& c) {  // into the woods
@@ -95,17 +97,52 @@ void PawPrints(Canvas& c) {  // into the woods
 void Driftwood(Canvas& c) {  // where the tide leaves it
     c.Fill(Box({0, 92, 352, 60}), {Rgb(0x4fb6d8), Rgb(0x8fe0e6)});
     Hill(c, {176, 256}, {290, 112}, Rgb(0xf1d596));
-    for (const auto& [x, y, size] : {std::tuple{96.f, 176.f, 92.f}, {196, 188, 76}, {272, 166, 62}})
-        c.Emoji("🪵", {x, y}, size, 78);
-    c.Emoji("🐚", {324, 200}, 34);
+    const Color wood = Rgb(0xc9a07a);
+    const auto log = [&](Vec2 at, float turn, float size) {
+        c.Fill(Oval(at + Vec2{6, 24} * size, Vec2{88, 14} * size), Rgb(0x8a6238, 0.35f));
+        c.Group({.Ink = 3}, [&] {
+            c.At(at, size, turn, [&] {
+                c.Form(Polygon({{-20, -10}, {-42, -46}, {-28, -50}, {6, -12}}, 5),
+                       {Lighter(wood, 0.25f), wood}, {.Round = 4});
+                c.Form(Smooth({{-92, -4},
+                               {-70, -19},
+                               {-10, -21},
+                               {74, -20},
+                               {80, 0},
+                               {74, 22},
+                               {-8, 20},
+                               {-72, 17}}),
+                       {Lighter(wood, 0.3f), Darker(wood, 0.4f)}, {.Round = 8});
+                for (const auto& [x, y] : {std::pair{-60.f, -5.f}, {-6.f, 7.f}})
+                    c.Stroke(Shape().Move({x, y}).Line({x + 50, y + 1}), Darker(wood, 0.7f).WithAlpha(0.6f),
+                             3);
+                c.Form(Oval({74, 0}, {13, 21}), Rgb(0xf5dfba), {.Round = 3});
+                c.Stroke(Oval({74, 0}, {6, 11}), Rgb(0xb98a5c), 3);
+            });
+        });
+    };
+    log({250, 154}, -9, 0.72f);
+    log({124, 180}, 7, 0.95f);
+    c.Emoji("🐚", {276, 194}, 34);
 }
 
 void Quarry(Canvas& c) {  // below the cliff
-    Hill(c, {270, 150}, {150, 120}, Rgb(0x9aa0b8));
-    Hill(c, {70, 190}, {130, 110}, Rgb(0x858ca6));
-    Hill(c, {176, 262}, {290, 92}, Rgb(0xd9c39a));
-    for (const auto& [x, y, size] : {std::tuple{112.f, 168.f, 84.f}, {206, 184, 100}, {290, 178, 62}})
-        c.Emoji("🪨", {x, y}, size);
+    for (const auto& [x, top, wide] :
+         {std::tuple{60.f, 46.f, 170.f}, {300.f, 30.f, 190.f}, {176.f, 78.f, 170.f}})
+        c.Form(Polygon({{x - wide / 2, 224},
+                        {x - wide * 0.38f, top + 30},
+                        {x - wide * 0.16f, top},
+                        {x + wide * 0.22f, top + 10},
+                        {x + wide * 0.4f, top + 46},
+                        {x + wide / 2, 224}},
+                       8),
+               {Rgb(0xd0ab8e), Rgb(0x96705f)}, {.Round = 12, .Light = 0.7f});
+    Hill(c, {176, 268}, {290, 96}, Rgb(0xe4cc9a));
+    Boulder(c, {96, 206}, {104, 76}, palette::Stone, 3);
+    Boulder(c, {262, 210}, {120, 92}, palette::Stone, 5);
+    Boulder(c, {178, 214}, {74, 50}, Rgb(0xcbb9a8), 7);
+    Tuft(c, {32, 206}, 30, palette::Leaf, 2);
+    Tuft(c, {330, 210}, 26, palette::Leaf, 4);
 }
 
 void BambooGrove(Canvas& c) {

@@ -281,11 +281,28 @@ std::vector<Picture> IconsHud() {
     // Clearing is easier: for so many times, or for a while.
     const auto luck = [](Canvas& c) {
         c.Form(Star(Middle, 84, 66, 12, 8), {Rgb(0x9be36a), Rgb(0x3f9e4a)}, Solid);
-        c.Emoji("⛏", Middle + Vec2{-4, 2}, 104);
+        c.Group({.Ink = 3}, [&] {
+            c.At(Middle + Vec2{-5, -3}, 0.86f, -42, [&] {
+                c.Form(Box({-8, -40, 16, 108}, 6), {{{0, Rgb(0xf6c88e)}, {1, Rgb(0xa9683a)}}, {0, 0}, {1, 0}},
+                       {.Round = 4});
+                c.Form(Smooth({{-72, -18},
+                               {-72, -18},
+                               {-40, -50},
+                               {0, -62},
+                               {40, -50},
+                               {72, -18},
+                               {72, -18},
+                               {36, -32},
+                               {0, -36},
+                               {-36, -32}}),
+                       {Rgb(0xffffff), Rgb(0xa4b6d0)}, Solid);
+                c.Form(Box({-14, -62, 28, 32}, 6), {Rgb(0x8ea0be), Rgb(0x5d6f90)}, {.Round = 4});
+            });
+        });
     };
     add("BonusUses", [luck](Canvas& c) {
         luck(c);
-        Bolt(c, {138, 136}, 34);
+        c.Group({.Ink = 3}, [&] { Bolt(c, {136, 128}, 46); });
     });
     add("BonusTime", [luck](Canvas& c) {
         luck(c);

@@ -28,21 +28,16 @@ void Hammock(Canvas& c) {
     c.Form(Oval({76, 98}, {24, 14}), {Rgb(0xffffff), Rgb(0xcfe6f5)}, {.Round = 5});
 }
 
-// The glass of a lamp: open at its ends, or lit between brass caps.
-void LampGlass(Canvas& c, Color glass, bool isLit) {
-    if (isLit) c.Fill(Circle(Middle, 94), Paint::Glow(Lighter(glass, 0.3f), 0.9f));
+const Paint Brass(Rgb(0xffdc78), Rgb(0xc07f28));
+
+void LampGlass(Canvas& c) {
+    const Color glass = Rgb(0x9fcdf0);
     c.Form(Smooth({{70, 44}, {46, 92}, {62, 146}, {130, 146}, {146, 92}, {122, 44}}),
            {Lighter(glass, 0.75f), glass}, Solid);
-    if (!isLit) {
-        c.Stroke(Smooth({{68, 70}, {60, 94}, {66, 118}}, false), Rgb(0xffffff), 9);
-        c.Form(Oval({96, 42}, {34, 12}), {Lighter(glass, 0.8f), Lighter(glass, 0.5f)}, {.Round = 4});
-        c.Fill(Oval({96, 43}, {24, 6}), Darker(glass, 0.35f));
-        return c.Form(Box({60, 144, 72, 14}, 7), {Lighter(glass, 0.8f), glass}, {.Round = 4});
-    }
-    c.Fill(Drop({96, 100}, 22, 36), {Rgb(0xffffff), Lighter(glass, 0.6f)});
-    c.Form(Box({62, 138, 68, 24}, 8), {Rgb(0xffdc78), Rgb(0xc98a2c)}, {.Round = 4});
-    c.Form(Box({66, 28, 60, 20}, 8), {Rgb(0xffdc78), Rgb(0xc98a2c)}, {.Round = 4});
-    c.Stroke(Smooth({{72, 30}, {78, 16}, {96, 11}, {114, 16}, {120, 30}}, false), Rgb(0xc98a2c), 7);
+    c.Stroke(Smooth({{68, 70}, {60, 94}, {66, 118}}, false), Rgb(0xffffff), 9);
+    c.Form(Oval({96, 42}, {34, 12}), {Lighter(glass, 0.8f), Lighter(glass, 0.5f)}, {.Round = 4});
+    c.Fill(Oval({96, 43}, {24, 6}), Darker(glass, 0.35f));
+    c.Form(Box({60, 144, 72, 14}, 7), {Lighter(glass, 0.8f), glass}, {.Round = 4});
 }
 
 void Necklace(Canvas& c) {
@@ -76,10 +71,52 @@ void Pressed(Canvas& c, Color liquid, const char* fruit) {
     Shine(c, {66, 92}, 12, -50);
 }
 
+void Bunting(Canvas& c) {
+    const auto line = [](float part, float low) {
+        return Vec2{12 + part * 168, low + part * (1 - part) * 96};
+    };
+    constexpr Color colors[] = {palette::Coral, palette::Sun, Rgb(0x5fc9e0), Rgb(0xffffff), Rgb(0x8fd45a)};
+    for (const float low : {28.f, 94.f}) {
+        for (int i = 0; i < 4; i++) {
+            const float from = float(i) / 4 + 0.02f, to = from + 0.21f;
+            const Color color = colors[(i + (low > 50 ? 2 : 0)) % 5];
+            c.Group({.Ink = 2.5f}, [&] {
+                c.Form(Polygon({line(from, low), line(to, low), line((from + to) / 2, low) + Vec2{0, 50}}, 3),
+                       {Lighter(color, 0.25f), Darker(color, 0.06f)}, {.Round = 6});
+            });
+        }
+        c.Stroke(
+            Smooth({line(0, low), line(0.25f, low), line(0.5f, low), line(0.75f, low), line(1, low)}, false),
+            Rgb(0xb07a48), 7);
+    }
+}
+
 void Brooch(Canvas& c) {
-    c.Form(Circle(Middle, 74), Paint::Ball(palette::Gold, 0.2f), Solid);
-    c.Fill(Circle(Middle, 57), {Rgb(0xfff6e0), Rgb(0xf0d9b8)});
-    Coral(c, {96, 136}, 58, Rgb(0xff6f7a));
+    // The needle shows what it is for.
+    c.Form(Polygon({{18, 160}, {168, 30}, {174, 37}}, 1), {Rgb(0xf2f7fc), Rgb(0x8fa0bc)}, {.Round = 2});
+    c.Form(Circle({172, 32}, 9), Brass, {.Round = 3});
+    c.Group({.Ink = 2.5f}, [&] {
+        for (int i = 0; i < 12; i++) {
+            const float a = float(i) * 0.5236f;
+            c.Form(Circle(Middle + Vec2{std::cos(a), std::sin(a)} * 56, 15), Brass, {.Round = 5});
+        }
+        c.Form(Circle(Middle, 56), Brass, Solid);
+    });
+    for (int i = 0; i < 12; i++) {
+        const float a = float(i) * 0.5236f;
+        Pearl(c, Middle + Vec2{std::cos(a), std::sin(a)} * 57, 10);
+    }
+    // A rose, cut of coral.
+    c.Group({.Ink = 2.5f}, [&] {
+        for (int ring = 0; ring < 3; ring++)
+            for (int i = 0; i < 5; i++) {
+                const float a = float(i) * 1.2566f + float(ring) * 0.63f - 1.57f, far = 24 - float(ring) * 10;
+                c.Group({.Ink = 1.5f}, [&] {
+                    c.Form(Circle(Middle + Vec2{std::cos(a), std::sin(a)} * far, 19 - float(ring) * 4),
+                           {Rgb(0xffa090), Rgb(0xe8404e)}, {.Round = 6});
+                });
+            }
+    });
 }
 
 void Sickle(Canvas& c) {
@@ -109,11 +146,12 @@ std::vector<Picture> IconsWares() {
     const std::pair<const char*, std::function<void(Canvas&)>> icons[] = {
         {"Resource_3051", sack(Rgb(0xf4eff0), "🌾")},
         {"Resource_3052", sack(Rgb(0xffc94a), "🌽")},
+        {"Resource_3061", [](Canvas& c) { Pressed(c, Rgb(0xfaf4ea), "🥥"); }},
         {"Resource_3062", [](Canvas& c) { Pressed(c, Rgb(0xe5304a), "🍒"); }},
         {"Resource_3063", [](Canvas& c) { Pressed(c, Rgb(0xffb92a), "🌻"); }},
         {"Resource_3071", Hammock},
-        {"Resource_3091", [](Canvas& c) { LampGlass(c, Rgb(0x9fcdf0), false); }},
-        {"Resource_3092", [](Canvas& c) { LampGlass(c, Rgb(0x38dcc0), true); }},
+        {"Resource_3091", LampGlass},
+        {"Resource_3092", GlowLantern},
         {"Resource_3093",
          [](Canvas& c) {
              c.Fill(Circle(Middle, 94), Paint::Glow(Rgb(0xfff0a0), 0.9f));
@@ -121,6 +159,7 @@ std::vector<Picture> IconsWares() {
          }},
         {"Resource_3101", Necklace},
         {"Resource_3102", Brooch},
+        {"Resource_Skin_Worker_1_101_1", Bunting},
         {"Sickle", Sickle},
     };
     std::vector<Picture> all;
