@@ -4,6 +4,7 @@
 #include "content/art/Creatures.h"
 #include "content/art/Groups.h"
 #include "content/art/House.h"
+#include "content/art/IconParts.h"
 #include "content/art/World.h"
 #include "content/builder/Materials.h"
 #include "content/builder/Noise.h"
@@ -51,38 +52,133 @@ void BambooStalks(Canvas& c, Vec2 m, float size, int state) {
         Beam(c, m + Vec2{-40.f + float(i) * 14, 10}, m + Vec2{float(i) * 14, 26}, 8, Rgb(0xa9d45c));
 }
 
-void CoralTree(Canvas& c, Vec2 foot, float s, Color color) {
-    const auto arm = [&](Vec2 a, Vec2 b, Vec2 d, float w) {
-        const Shape line = Smooth({foot + a * s, foot + b * s, foot + d * s}, false);
-        c.Stroke(line, Darker(color, 0.4f), w * s);
-        c.Stroke(line.Moved({-1, -1.5f}), color, w * s * 0.78f);
-        c.Stroke(line.Moved({-w * s * 0.16f, -2}), Lighter(color, 0.5f), w * s * 0.2f);
-    };
-    arm({0, 0}, {-0.3f, -0.5f}, {-0.7f, -0.85f}, 0.24f);
-    arm({-0.3f, -0.5f}, {-0.26f, -0.8f}, {-0.34f, -1.1f}, 0.2f);
-    arm({0, 0}, {0.32f, -0.45f}, {0.72f, -0.7f}, 0.24f);
-    arm({0.34f, -0.45f}, {0.4f, -0.8f}, {0.3f, -1.06f}, 0.2f);
-    arm({0, 0}, {0.02f, -0.6f}, {-0.02f, -1.35f}, 0.28f);
+// A round one with furrows.
+void BrainCoral(Canvas& c, Vec2 foot, float r, Color color) {
+    const Shape dome =
+        Smooth({foot + Vec2{-r, 0}, foot + Vec2{-r * 0.86f, -r * 0.66f}, foot + Vec2{0, -r * 1.05f},
+                foot + Vec2{r * 0.86f, -r * 0.66f}, foot + Vec2{r, 0}, foot + Vec2{0, r * 0.28f}});
+    c.Form(dome, Paint::Ball(color, 0.3f), {.Round = r * 0.2f});
+    c.Clip(dome, [&] {
+        for (int i = -2; i < 4; i++) {
+            std::vector<Vec2> furrow;
+            for (int k = 0; k <= 8; k++)
+                furrow.push_back(foot + Vec2{(float(k) / 4 - 1) * r * 1.1f,
+                                             (float(i) * 0.34f - 0.62f + (k % 2 ? 0.09f : -0.09f)) * r +
+                                                 std::abs(float(k) - 4) * r * 0.07f});
+            c.Stroke(Smooth(furrow, false), Darker(color, 0.75f), r * 0.09f);
+        }
+    });
 }
 
 void Corals(Canvas& c, Vec2 m, float size, int state) {
-    Boulder(c, m + Vec2{0, 24}, {88 * size, 34 * size}, Rgb(0xd8c3b8), 3);
-    if (state == 0) CoralTree(c, m + Vec2{-24 * size, 8}, 50 * size, Rgb(0xff7f8f));
-    CoralTree(c, m + Vec2{26 * size, 10}, 42 * size, Rgb(0xffa85a));
-    if (size > 1) CoralTree(c, m + Vec2{0, 20}, 34 * size, Rgb(0xb48cf0));
+    Boulder(c, m + Vec2{0, 26}, {96 * size, 36 * size}, Rgb(0xd8c3b8), 3);
+    if (state == 0) Coral(c, m + Vec2{-23 * size, 12}, 52 * size, Rgb(0xff6f80));
+    Coral(c, m + Vec2{29 * size, 12}, 38 * size, Rgb(0xb987f0));
+    BrainCoral(c, m + Vec2{2 * size, 20}, 20 * size, Rgb(0xffb650));
+}
+
+// A leaf of the sea along a line: its edges are wavy, and a rib runs up its middle.
+void Blade(Canvas& c, const std::function<Vec2(float)>& at, float width, Color tip, Color root) {
+    float length = 0;
+    for (int i = 0; i < 6; i++)
+        length += (at(float(i + 1) / 6) - at(float(i) / 6)).Length();
+    const int steps = std::max(4, int(length / width * 2));
+    std::vector<Vec2> left, right, rib;
+    for (int i = 0; i <= steps; i++) {
+        const float t = float(i) / float(steps);
+        Vec2 way = at(std::min(t + 0.02f, 1.f)) - at(std::max(t - 0.02f, 0.f));
+        way = Vec2{-way.Y, way.X} / way.Length();
+        const float half = width / 2 * std::min(0.35f + t * 2.6f, 1.f) * std::sqrt(1.04f - t * t * t);
+        left.push_back(at(t) + way * half * (i % 2 ? 1.2f : 0.75f));
+        right.push_back(at(t) - way * half * (i % 2 ? 0.75f : 1.2f));
+        if (i < steps) rib.push_back(at(t));
+    }
+    left.insert(left.end(), right.rbegin(), right.rend());
+    const Shape leaf = Smooth(left);
+    c.Fill(leaf.Moved({1.5f, 2}), Darker(root, 0.75f));
+    c.Form(leaf, {tip, root}, {.Round = 3, .Light = 0.8f});
+    c.Stroke(Smooth(rib, false), Lighter(Mix(tip, root, 0.5f), 0.5f), width * 0.13f);
+}
+
+void KelpStones(Canvas& c, Vec2 m, float size) {
+    for (const float x : {-0.5f, 0.1f, 0.48f})
+        Boulder(c, m + Vec2{x * 84 * size, 30}, {26, 17}, Rgb(0xd0c3b4), int(x * 10) + 7);
+}
+
+void Kelp(Canvas& c, Vec2 m, float size, int state) {
+    Dice dice(int(size * 9) + state);
+    const int count = int(7 * size) - state * 4;
+    for (int i = 0; i < count; i++) {
+        const float t = (float(i * 3 % count) + 0.5f) / float(count);
+        const Vec2 foot = m + Vec2{(t - 0.5f) * 78 * size, float(i) / float(count) * 26};
+        const float high = dice.Between(76, 104) * (0.6f + size * 0.4f), lean = (t - 0.5f) * 44,
+                    sway = dice.Between(5, 8) * (i % 2 ? 1.f : -1.f), shade = i % 2 ? 0 : 0.25f;
+        Blade(
+            c,
+            [&](float up) {
+                return foot + Vec2{std::sin(up * 7) * sway + lean * up * up, -high * up};
+            },
+            21, Darker(Rgb(0x86d49a), shade), Darker(Rgb(0x3a9a66), shade));
+    }
+    KelpStones(c, m, size);
+}
+
+// It has dried, and hangs down to both sides.
+void WiltedKelp(Canvas& c, Vec2 m, float size, int state) {
+    Dice dice(7 + state);
+    const auto plant = [&](Vec2 at) {
+        for (int i = 0; i < 7; i++) {
+            const float t = (float(i * 3 % 7) + 0.5f) / 7, side = t < 0.5f ? -1.f : 1.f;
+            const Vec2 foot = at + Vec2{(t - 0.5f) * 62, float(i) * 3.4f};
+            const float high = dice.Between(58, 70) + (0.5f - std::abs(t - 0.5f)) * 62,
+                        out = side * (23 + std::abs(t - 0.5f) * 38), shade = dice.Between(0, 0.3f);
+            Blade(
+                c,
+                [&](float part) {
+                    const float a = part * 2.5f;
+                    return foot + Vec2{out * (1 - std::cos(a)) * 0.62f, -std::sin(a) * high};
+                },
+                17, Darker(Rgb(0xd2a85c), shade), Darker(Rgb(0x7f8a44), shade));
+        }
+    };
+    if (size < 1.5f) {
+        plant(m);
+    } else {
+        plant(m + Vec2{state ? -36.f : 6.f, -22});
+        if (state == 0) plant(m + Vec2{-46, 0});
+        plant(m + Vec2{44, 6});
+    }
+    KelpStones(c, m, size);
 }
 
 void Timber(Canvas& c, Vec2 m, float size, int state) {
-    // It runs down from the upper side.
-    constexpr Vec2 slime[] = {{-38, -13}, {-8, -16}, {24, -14}, {23, -4}, {17, 0},  {14, 13},
-                              {9, 13},    {7, 0},    {-2, -2},  {-5, 6},  {-10, 6}, {-13, -2},
-                              {-21, 0},   {-24, 12}, {-30, 12}, {-32, 0}};
+    const Color wood = Rgb(0xc9a07a);
     const auto log = [&](Vec2 at, float turn, float s) {
-        c.At(m + at * size, size * s, turn, [&] {
-            c.Form(Box({-50, -13, 96, 27}, 11), {Rgb(0xc99a72), Rgb(0x8f6648)}, {.Round = 5});
-            c.Form(Oval({42, 0}, {9, 13}), Rgb(0xf5dab0), {.Round = 2});
-            c.Stroke(Oval({42, 0}, {4.5f, 7}), Rgb(0xb98a5c), 2);
-            c.Form(Smooth(slime), {Rgb(0xc9f25a), Rgb(0x6fc23a)}, {.Round = 4});
+        c.Group({.Ink = 2}, [&] {
+            c.At(m + at * size, size * s, turn, [&] {
+                c.Form(Polygon({{-8, -8}, {-26, -30}, {-17, -33}, {8, -10}}, 3),
+                       {Lighter(wood, 0.2f), Darker(wood, 0.2f)}, {.Round = 3});
+                c.Form(Smooth({{-54, -4},
+                               {-46, -12},
+                               {-10, -14},
+                               {42, -13},
+                               {46, 0},
+                               {42, 14},
+                               {-8, 13},
+                               {-44, 12}}),
+                       {Lighter(wood, 0.25f), Darker(wood, 0.45f)}, {.Round = 5});
+                for (const auto& [x, y, length] :
+                     {std::tuple{-40.f, -3.f, 34.f}, {0.f, 5.f, 30.f}, {-26.f, 7.f, 16.f}})
+                    c.Stroke(Shape().Move({x, y}).Line({x + length, y + 1}),
+                             Darker(wood, 0.7f).WithAlpha(0.6f), 1.6f);
+                c.Form(Oval({42, 0}, {9, 13.5f}), Rgb(0xf5dfba), {.Round = 2});
+                c.Stroke(Oval({42, 0}, {4.5f, 7}), Rgb(0xb98a5c), 2);
+                for (const auto& [x, low, r] : {std::tuple{-38.f, -6.f, 11.f},
+                                                {-22.f, -10.f, 14.f},
+                                                {10.f, -10.f, 13.f},
+                                                {24.f, -5.f, 10.f}})
+                    Foliage(c, {x, low}, {r, r * 0.7f}, Rgb(0x7cba3c), int(x));
+            });
         });
     };
     if (state == 0) log({6, -20}, -14, 1);
@@ -90,38 +186,6 @@ void Timber(Canvas& c, Vec2 m, float size, int state) {
     log({4, 16}, -6, 0.9f);
     for (const float x : {-50.f, 56.f})
         Tuft(c, m + Vec2{x * size, 26}, 22, palette::Leaf, int(x));
-}
-
-void Kelp(Canvas& c, Vec2 m, float size, int state, Color color) {
-    Dice dice(int(size * 9) + state);
-    const int count = int(7 * size) - state * 4;
-    for (int i = 0; i < count; i++) {
-        const float t = (float(i * 3 % count) + 0.5f) / float(count);
-        const Vec2 foot =
-            m + Vec2{(t - 0.5f) * 96 * size, dice.Between(-10, 16) + float(i) / float(count) * 14};
-        const float high = dice.Between(62, 96) * (0.6f + size * 0.4f),
-                    sway = dice.Between(9, 15) * (i % 2 ? 1.f : -1.f);
-        std::vector<Vec2> left, right;
-        for (int k = 0; k <= 6; k++) {
-            const float up = float(k) / 6, wide = (1 - up * up) * 9 + 1.5f;
-            const Vec2 at = foot + Vec2{std::sin(up * 6) * sway * up, -high * up};
-            left.push_back(at - Vec2{wide, 0});
-            right.insert(right.begin(), at + Vec2{wide, 0});
-        }
-        left.insert(left.end(), right.begin(), right.end());
-        const Color body = Mix(color, dice.OneIn(2) ? Lighter(color, 0.3f) : Darker(color, 0.3f), 0.5f);
-        c.Form(Smooth(left), {Lighter(body, 0.3f), Darker(body, 0.25f)}, {.Round = 3, .Light = 0.8f});
-    }
-    for (const float x : {-0.5f, 0.1f, 0.48f})
-        Boulder(c, m + Vec2{x * 84 * size, 30}, {26, 17}, Rgb(0xd0c3b4), int(x * 10) + 7);
-}
-
-void FreshKelp(Canvas& c, Vec2 m, float size, int state) {
-    Kelp(c, m, size, state, Rgb(0x4fae6a));
-}
-
-void WiltedKelp(Canvas& c, Vec2 m, float size, int state) {
-    Kelp(c, m, size, state, Rgb(0xb39a52));
 }
 
 struct DebrisKind {
@@ -139,8 +203,8 @@ const DebrisKind Debris[] = {
     {"Debris_Coral_S_1", 1, 0.7f, 1, 1, Corals},
     {"Debris_Coral_M_1", 2, 0.9f, 1.7f, 2, Corals},
     {"Debris_GooSeaLog_M_1", 2, 0.6f, 1.6f, 2, Timber},
-    {"Debris_Kelp_S_1", 1, 1.1f, 1, 1, FreshKelp},
-    {"Debris_Kelp_M_1", 2, 1.1f, 1.7f, 2, FreshKelp},
+    {"Debris_Kelp_S_1", 1, 1.1f, 1, 1, Kelp},
+    {"Debris_Kelp_M_1", 2, 1.1f, 1.7f, 2, Kelp},
     {"Debris_WiltKelp_S_1", 1, 1.1f, 1, 1, WiltedKelp},
     {"Debris_WiltKelp_M_1", 2, 1.1f, 1.7f, 2, WiltedKelp},
 };
@@ -240,17 +304,38 @@ void Shockwave(Canvas& c) {
 
 void Blast(Canvas& c) {
     const Vec2 m = c.Size() / 2;
-    for (int i = 0; i < 11; i++) {
-        const float a = float(i) * 0.5712f;
-        c.Form(Lump(m + Vec2{std::cos(a), std::sin(a)} * 124, {44, 40}, i), {Rgb(0xfff8ee), Rgb(0xe3cdbd)},
-               {.Round = 12});
-    }
-    for (const auto& [r, color] : {std::pair{138.f, Rgb(0xff5a35)},
-                                   {106.f, Rgb(0xff9a2c)},
-                                   {74.f, Rgb(0xffd84a)},
-                                   {42.f, Rgb(0xfffbe0)}})
-        c.Form(Star(m, r, r * 0.66f, 12, r * 0.16f, r), Paint::Ball(color, 0.2f),
-               {.Round = 10, .Light = 0.5f});
+    const auto way = [](float degrees) {
+        return Vec2{std::cos(degrees * 0.01745f), std::sin(degrees * 0.01745f)};
+    };
+    // Smoke, above all upwards.
+    for (const auto& [degrees, far, r] : {std::tuple{-150.f, 96.f, 46.f},
+                                          {-118.f, 112.f, 52.f},
+                                          {-82.f, 118.f, 56.f},
+                                          {-48.f, 108.f, 50.f},
+                                          {-16.f, 96.f, 42.f},
+                                          {24.f, 98.f, 36.f},
+                                          {156.f, 98.f, 38.f}})
+        c.Form(Lump(m + way(degrees) * far, {r, r * 0.94f}, int(r)), {Rgb(0xb4a7ac), Rgb(0x6b5f70)},
+               {.Round = 14, .Light = 0.8f});
+    // No two flames are as long.
+    const auto burst = [&](float size, float turn, const Paint& paint) {
+        constexpr float reach[] = {1, 0.72f, 0.94f, 0.66f, 1.04f, 0.8f, 0.7f, 0.98f, 0.74f, 0.9f, 0.68f};
+        std::vector<Vec2> points;
+        for (int i = 0; i < 11; i++) {
+            points.push_back(m + way(float(i) * 32.7f + turn) * size * reach[i]);
+            points.push_back(m + way(float(i) * 32.7f + turn + 16) * size * 0.5f);
+        }
+        c.Form(Polygon(points, 3), paint, {.Round = 9, .Light = 0.5f});
+    };
+    burst(166, -96, {Rgb(0xff8a3a), Rgb(0xe8342c)});
+    burst(124, -84, {Rgb(0xffcf3f), Rgb(0xff9326)});
+    burst(78, -100, {Rgb(0xffffff), Rgb(0xfff08a)});
+    for (const auto& [degrees, far, r] : {std::tuple{-164.f, 150.f, 13.f},
+                                          {-62.f, 152.f, 15.f},
+                                          {8.f, 156.f, 12.f},
+                                          {52.f, 140.f, 15.f},
+                                          {126.f, 146.f, 14.f}})
+        Boulder(c, m + way(degrees) * far + Vec2{0, r}, {r * 2, r * 1.7f}, Rgb(0x8f8798), int(r + degrees));
 }
 
 void WheelDisc(Canvas& c, Vec2 hub) {
@@ -349,7 +434,7 @@ std::vector<Picture> WorldFinds() {
         AddRound(all, chest.Type, 1, height, isRuin ? 2 : 1, chest.Size, [=](Canvas& c, Vec2 m, int state) {
             if (isRuin && state == 0) {
                 c.At(m, 1, -7, [&] { draw(c, {0, 6}, false); });
-                Kelp(c, m + Vec2{0, 20}, 0.9f, 1, Rgb(0x4fae6a));
+                Kelp(c, m + Vec2{0, 20}, 0.9f, 1);
                 Boulder(c, m + Vec2{44, 30}, {44, 30}, Rgb(0xb9c0cf), 5);
             } else {
                 draw(c, m, false);

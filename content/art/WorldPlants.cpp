@@ -138,17 +138,37 @@ const Crop Crops[] = {
                      {{{0, Rgb(0xffbf5a)}, {0.5f, Rgb(0xff9a2c)}, {1, Rgb(0xc95f1c)}}, {0.2f, 0}, {0.8f, 1}});
      }},
     {"Plant_1",
-     [](Canvas& c, Vec2 foot, float age, int seed) {
+     [](Canvas& c, Vec2 foot, float age, int seed) {  // wheat
          Dice dice(seed);
          const Color stalk = Mix(Rgb(0x86c948), Rgb(0xf0b93c), age);
-         for (int i = 0; i < 5; i++) {
-             const Vec2 top = foot + Vec2{(float(i) - 2) * 5 + dice.Between(-2, 2),
-                                          -(14 + age * 32) * dice.Between(0.85f, 1.1f)};
-             c.Stroke(Shape().Move(foot + Vec2{(float(i) - 2) * 2, 0}).Line(top), Darker(stalk, 0.25f), 2.6f);
-             if (age > 0.4f)
-                 for (int k = 0; k < 4; k++)
-                     c.Fill(Oval(top + Vec2{k % 2 ? 2.3f : -2.3f, float(k) * 3.6f}, {3.1f, 4.3f}),
-                            {Lighter(stalk, 0.4f), Darker(stalk, 0.12f)});
+         if (age < 0.3f) {
+             for (int i = -2; i <= 2; i++)
+                 c.Stroke(Shape()
+                              .Move(foot + Vec2{float(i) * 2, 0})
+                              .Line(foot + Vec2{float(i) * 5 + dice.Between(-2, 2),
+                                                -14 * dice.Between(0.85f, 1.1f)}),
+                          Darker(stalk, 0.25f), 2.6f);
+             return;
+         }
+         // Every ear by itself: together they would make a bag of it.
+         for (const float x : {-11.f, 11.f, 0.f}) {
+             const Vec2 neck =
+                 foot + Vec2{x * 0.9f, -(3 + age * 20) * dice.Between(0.85f, 1.1f) - (x == 0 ? 6.f : 0)};
+             const float lean = x * 0.045f + dice.Between(-0.08f, 0.08f), size = 0.7f + age * 0.3f;
+             const auto up = [&](float far, float side) {
+                 return neck + Vec2{side + far * lean, -far + std::abs(side) * 0.1f} * size;
+             };
+             c.Stroke(Smooth({foot + Vec2{x * 0.45f, 0}, foot + Vec2{x * 0.6f, -9}, neck}, false),
+                      Darker(stalk, 0.3f), 2.8f);
+             for (const float side : {-4.f, 4.f})
+                 c.Fill(LeafShape(up(16, side * 0.6f), up(34, side), 2.5f), Lighter(stalk, 0.2f));
+             c.Fill(LeafShape(up(-3, 0), up(31, 0), 10 * size), Darker(stalk, 0.6f));
+             for (int k = 0; k < 4; k++)
+                 for (const float side : {-1.f, 1.f})
+                     c.Fill(LeafShape(up(float(k) * 5.6f - 1, side), up(float(k) * 5.6f + 8, side * 6),
+                                      5.2f * size),
+                            {Lighter(stalk, 0.6f), stalk});
+             c.Fill(LeafShape(up(20, 0), up(31, 0), 5 * size), Lighter(stalk, 0.35f));
          }
      }},
     {"Plant_3",
@@ -162,12 +182,16 @@ const Crop Crops[] = {
          Tuft(c, foot + Vec2{0, age > 0.8f ? -9.f : 0.f}, 14 + age * 14, Rgb(0x58b83c), seed);
      }},
     {"Plant_4",
-     [](Canvas& c, Vec2 foot, float age, int seed) {
+     [](Canvas& c, Vec2 foot, float age, int seed) {  // tomatoes
          if (age < 0.3f) return Shoot(c, foot, age, seed);
+         const bool isRipe = age > 0.8f;
          c.Stroke(Shape().Move(foot + Vec2{2, 0}).Line(foot + Vec2{2, -22 - age * 22}), Rgb(0xd9a566), 3);
          Foliage(c, foot + Vec2{0, -10 - age * 10}, {8 + age * 7, 10 + age * 10}, Rgb(0x55a83f), seed);
-         if (age > 0.8f)
+         if (isRipe)
              Deck(foot + Vec2{0, -20}, {13, 17}, 4, seed, [&](Vec2 at) { Fruit(c, at, 5, Rgb(0xf5443c)); });
+         else
+             Deck(foot + Vec2{0, -13}, {14, 17}, 3, seed,
+                  [&](Vec2 at) { Fruit(c, at, 3.8f, Rgb(0xc0ec70)); });
      }},
     {"Plant_7",
      [](Canvas& c, Vec2 foot, float age, int seed) {
@@ -239,23 +263,98 @@ void Shade(Canvas& c, Vec2 foot, float size) {
 }
 
 void Sapling(Canvas& c, Vec2 foot, Color leaves) {
-    c.Stroke(Shape().Move(foot + Vec2{9, 0}).Line(foot + Vec2{9, -62}), Rgb(0xdfae70), 5);
-    c.Stroke(Shape().Move(foot).Line(foot + Vec2{0, -44}), palette::Bark, 5);
-    Foliage(c, foot - Vec2{0, 56}, {20, 19}, leaves, 3);
-    c.Stroke(Shape().Move(foot + Vec2{-3, -30}).Line(foot + Vec2{11, -32}), Rgb(0xfff4dc), 3);
-}
-
-// Its last leaves hang on bare branches.
-void WitheredTree(Canvas& c, Vec2 foot) {
-    Trunk(c, foot, 18, 66);
-    const Vec2 fork = foot - Vec2{0, 48};
-    for (const Vec2 way : {Vec2{-62, -54}, {60, -50}, {-24, -88}, {24, -90}}) {
-        c.Fill(LeafShape(fork, fork + way, 12), {Lighter(palette::Bark, 0.2f), Darker(palette::Bark)});
-        for (int i = 0; i < 5; i++) {
-            const Vec2 at = fork + way * (0.6f + float(i) * 0.1f);
-            c.Fill(LeafShape(at, at + Vec2{i % 2 ? 12.f : -12.f, 21}, 9), {Rgb(0xecc070), Rgb(0xb0713f)});
+    // Few leaves, each of which is seen: a round crown would make a ball on a stick of it.
+    const Vec2 fork = foot - Vec2{-1, 34};
+    Trunk(c, foot, 7, 35);
+    for (const Vec2 way : {Vec2{-19, -18}, {20, -13}, {1, -35}}) {
+        const Vec2 tip = fork + way;
+        c.Stroke(Smooth({fork, fork + Vec2{way.X * 0.3f, way.Y * 0.6f}, tip}, false), palette::Bark, 4.5f);
+        const float lean = way.X * 0.035f;
+        for (const float turn : {-1.2f, 1.2f, 0.f}) {
+            const float a = lean + turn;
+            const Vec2 end = tip + Vec2{std::sin(a), -std::cos(a)} * (turn == 0 ? 31.f : 26.f);
+            c.Fill(LeafShape(tip, end, 20), Darker(leaves, 0.75f));
+            c.Fill(LeafShape(tip, end, 16), {Lighter(leaves, 0.4f), leaves});
+            c.Stroke(Shape().Move(tip).Line(Lerp(tip, end, 0.75f)), Darker(leaves, 0.3f), 1.6f);
         }
     }
+}
+
+void SproutingCoconut(Canvas& c, Vec2 foot) {
+    const Vec2 nut = foot - Vec2{0, 14}, bud = nut + Vec2{6, -16};
+    const Color green = Rgb(0x62b83f), husk = Rgb(0x94613a);
+    for (const auto& [x, y] : {std::pair{-40.f, -40.f}, {40.f, -34.f}, {-14.f, -66.f}, {22.f, -62.f}}) {
+        const Vec2 tip = bud + Vec2{x, y}, bow = bud + Vec2{x * 0.4f, y * 0.8f - 4};
+        const Vec2 wide{y * -0.11f, x * 0.11f + 3};
+        c.Form(Smooth({bud, bud, bow - wide, tip, tip, bow + wide}),
+               {Lighter(green, 0.4f), Darker(green, 0.15f)}, {.Round = 3});
+        c.Stroke(Smooth({bud, bow, Lerp(bow, tip, 0.7f)}, false), Lighter(green, 0.5f), 1.8f);
+    }
+    const Shape shell = Lump(nut, {30, 24}, 4, 0.05f);
+    c.Form(shell, Paint::Ball(husk, 0.35f), {.Round = 6});
+    c.Clip(shell, [&] {  // its hair
+        Dice dice(5);
+        for (int i = 0; i < 26; i++) {
+            const Vec2 at = nut + Vec2{dice.Between(-28, 24), dice.Between(-20, 20)};
+            c.Stroke(Shape().Move(at).Line(at + Vec2{dice.Between(6, 11), dice.Between(-2, 3)}),
+                     i % 2 ? Lighter(husk, 0.35f) : Darker(husk, 0.6f), 1.6f);
+        }
+    });
+    for (const Vec2 eye : {Vec2{-13, -1}, {-3, -5}, {-6, 6}})
+        c.Fill(Circle(nut + eye, 3.4f), Rgb(0x3c2318));
+}
+
+// They hang in a bunch below the fronds, the young ones green.
+void Coconuts(Canvas& c, Vec2 top, int count, Color color) {
+    constexpr Vec2 places[] = {{-17, 2}, {18, 0}, {1, -6}, {-9, 17}, {11, 16}, {-26, 16}, {27, 14}, {1, 29}};
+    for (const Vec2 by : std::span(places).first(size_t(std::min(count, 8)))) {
+        const Color tint = by.Y > 10 ? color : Rgb(0x9fb84a);
+        const Shape nut = Oval(top + by, {10.5f, 12});
+        c.Fill(nut.Moved({1, 2}), Darker(tint, 0.85f));
+        c.Fill(nut, Paint::Ball(tint, 0.45f));
+    }
+}
+
+void PalmBlossom(Canvas& c, Vec2 top, Color color) {
+    for (const float x : {-34.f, 34.f, -18.f, 18.f, 0.f}) {
+        const Vec2 tip = top + Vec2{x, 36 - std::abs(x) * 0.3f};
+        const Shape spray = Smooth({top, top + Vec2{x * 0.8f, 8}, tip}, false);
+        c.Stroke(spray, Rgb(0xa87a2c), 8);
+        c.Stroke(spray, Rgb(0xf2c84a), 5);
+        for (int i = 1; i < 6; i++)
+            c.Fill(Circle(Lerp(top + Vec2{x * 0.8f, 8}, tip, float(i) / 5) + Vec2{i % 2 ? 2.5f : -2.5f, 0},
+                          3.2f),
+                   Lighter(color, 0.2f));
+    }
+}
+
+// Its last leaves hang on bare branches, the others lie below.
+void WitheredTree(Canvas& c, Vec2 foot) {
+    const Color bark = Rgb(0x8a6a54);
+    Trunk(c, foot, 18, 62, bark);
+    const Vec2 fork = foot - Vec2{0, 46};
+    const auto branch = [&](Vec2 from, Vec2 to, float width) {
+        c.Fill(LeafShape(from - (to - from) * 0.12f, to, width), {Lighter(bark, 0.25f), Darker(bark, 0.3f)});
+    };
+    const auto leaf = [&](Vec2 at, float lean, int i) {
+        const Vec2 tip = at + Vec2{lean, 17};
+        c.Fill(LeafShape(at, tip, 14), Rgb(0x8a4a26));
+        c.Fill(LeafShape(at, tip, 11),
+               {i % 2 ? Rgb(0xf7b24a) : Rgb(0xf08a3c), i % 2 ? Rgb(0xd98a34) : Rgb(0xc65f2c)});
+    };
+    int i = 0;
+    for (const Vec2 way : {Vec2{-58, -44}, {56, -42}, {-22, -84}, {26, -80}}) {
+        const Vec2 tip = fork + way, side{-way.Y * 0.42f, way.X * 0.42f};
+        branch(fork, tip, 12);
+        branch(fork + way * 0.5f, fork + way * 0.8f + side, 7);
+        branch(fork + way * 0.62f, fork + way * 0.92f - side * 0.8f, 6);
+        leaf(tip - Vec2{0, 2}, -4, i++);
+        leaf(fork + way * 0.8f + side, 5, i++);
+        leaf(fork + way * 0.92f - side * 0.8f, -5, i++);
+    }
+    for (const Vec2 at : {Vec2{-38, 8}, {34, 12}, {52, -2}, {-20, 18}})
+        c.Fill(LeafShape(foot + at, foot + at + Vec2{15, at.X * 0.1f}, 9),
+               at.Y > 10 ? Rgb(0xf0a040) : Rgb(0xd9763a));
 }
 
 }  // namespace
@@ -428,6 +527,7 @@ std::vector<Picture> WorldPlants() {
                       const Vec2 foot = iso.At(1, 1);
                       Shade(c, foot, state == 0 ? 0.4f : 0.95f);
                       c.Group(WorldInk, [&] {
+                          if (state == 0 && !tree.Bear) return SproutingCoconut(c, foot);
                           if (state == 0) return Sapling(c, foot, tree.Leaves);
                           // It bears as a young tree, blossoms, and bears again.
                           const float size = state == 1 ? 140 : 180;
@@ -435,13 +535,8 @@ std::vector<Picture> WorldPlants() {
                           if (!tree.Bear) {
                               DrawPalm(c, foot - Vec2{12, 0}, size, 3);
                               const Vec2 top = foot + Vec2{12, -size * 0.66f};
-                              if (state == 2)
-                                  Deck(top, {30, 14}, 8, 3, [&](Vec2 at) { Flower(c, at, 8, tree.Blossom); });
-                              Deck(top, {26, 12}, fruits / 2, 3, [&](Vec2 at) {
-                                  c.Fill(Circle(at + Vec2{1, 2}, 12), Darker(tree.Fruit, 0.8f));
-                                  c.Fill(Circle(at, 11), Paint::Ball(tree.Fruit, 0.5f));
-                              });
-                              return;
+                              if (state == 2) return PalmBlossom(c, top, tree.Blossom);
+                              return Coconuts(c, top, fruits, tree.Fruit);
                           }
                           DrawTree(c, foot, size, tree.Leaves, state);
                           const Vec2 crown = foot - Vec2{0, size * 0.64f}, radii{size * 0.39f, size * 0.32f};
