@@ -4,6 +4,7 @@
 #include <iterator>
 
 #include "content/art/Groups.h"
+#include "content/art/IconParts.h"
 #include "content/art/Village.h"
 #include "content/art/World.h"
 #include "content/builder/Materials.h"
@@ -21,10 +22,22 @@ std::function<void(Canvas&, Vec2)> Windows(int count, Color frame, bool flowers,
     };
 }
 
+void SignBoard(Canvas& c, Vec2 at, float size, Color ground) {
+    c.Fill(Circle(at, size * 0.72f), Rgb(0x5a3424));
+    c.Fill(Circle(at, size * 0.64f), {Lighter(ground, 0.3f), Darker(ground, 0.1f)});
+}
+
 void Sign(Canvas& c, Vec2 at, const char* emoji, float size) {
-    c.Fill(Circle(at, size * 0.68f), Rgb(0x6d4028));
-    c.Fill(Circle(at, size * 0.62f), {Rgb(0xffe9b8), Rgb(0xe8b978)});
-    c.Emoji(emoji, at, size * 0.8f);
+    SignBoard(c, at, size, Rgb(0xfff0d0));
+    c.Group({.Ink = 1.5f}, [&] { c.Emoji(emoji, at, size * 0.94f); });
+}
+
+void Sign(Canvas& c, Vec2 at, void (*icon)(Canvas&), float size, Color ground) {
+    SignBoard(c, at, size, ground);
+    Canvas picture({192, 192}, 1);
+    picture.Group({.Ink = 7}, [&] { icon(picture); });
+    const float width = size * 1.08f;
+    c.Draw(picture, {at.X - width / 2, at.Y - width / 2, width, width});
 }
 
 void Awning(const Iso& iso, float x, float y, float width, float top, Color color) {
@@ -250,7 +263,22 @@ std::vector<Building> Buildings() {
                 .Seed = 61};
     trade.OnLeft = [](Canvas& c, Vec2 s) { Door(c, {s.X * 0.5f, s.Y}, {46, 62}, Rgb(0xc8503c)); };
     trade.OnRight = Windows(3, Rgb(0xfff4dc), false);
-    trade.OnGable = [](Canvas& c) { Sign(c, {0, -34}, "⚖", 46); };
+    trade.OnGable = [](Canvas& c) {  // one thing for another
+        Sign(
+            c, {0, -34},
+            [](Canvas& icon) {
+                const auto arrow = [&](float way, Color color) {
+                    const auto p = [&](float x, float y) { return Vec2{96, 96} + Vec2{x, y} * way; };
+                    icon.Form(Polygon({p(-72, -46), p(12, -46), p(12, -70), p(74, -30), p(12, 8), p(12, -14),
+                                       p(-72, -14)},
+                                      5),
+                              {Lighter(color, 0.2f), color}, Solid);
+                };
+                arrow(1, Rgb(0x4fb84a));
+                arrow(-1, Rgb(0xf5842f));
+            },
+            46, Rgb(0xfff0d0));
+    };
     all.push_back({"Building_Exchange_1", {3, 3}, 2.2f, trade, [](const Iso& iso) {
                        Awning(iso, 0.35f, 0.75f, 1.05f, 0.8f, Rgb(0xe8604a));
                        Awning(iso, 1.6f, 0.75f, 1.05f, 0.8f, Rgb(0xf2b53a));
@@ -278,7 +306,7 @@ std::vector<Building> Buildings() {
             c.Fill(Box({s.X * x - 14, s.Y - 10, 28, 10}, 2), Rgb(0xe0d0b6));
         }
     };
-    museum.OnGable = [](Canvas& c) { Sign(c, {0, -44}, "🐚", 58); };
+    museum.OnGable = [](Canvas& c) { Sign(c, {0, -44}, "🏺", 58); };
     all.push_back({"Building_Collection_1", {4, 3}, 2.6f, museum, {}});
 
     House workers{.Body = {0.25f, 0.3f, 2.3f, 1.5f},
@@ -292,7 +320,14 @@ std::vector<Building> Buildings() {
                   .Seed = 81};
     workers.OnLeft = [](Canvas& c, Vec2 s) { Door(c, {s.X * 0.5f, s.Y}, {42, 60}, Rgb(0x5a9a4a)); };
     workers.OnRight = Windows(3, Rgb(0x5a9a4a), true, true);
-    workers.OnGable = [](Canvas& c) { Sign(c, {0, -32}, "👷", 42); };
+    workers.OnGable = [](Canvas& c) {
+        Sign(
+            c, {0, -32},
+            [](Canvas& icon) {
+                Helmet(icon, Middle + Vec2{0, 12}, 72);
+            },
+            44, Rgb(0x4f93d8));
+    };
     all.push_back({"Building_Worker_1", {3, 2}, 2, workers, {}});
 
     // Two old ones that grow into something better.

@@ -152,20 +152,32 @@ void Pot(Canvas& c, Vec2 m) {
                i % 2 ? Rgb(0xff7fa8) : palette::White);
 }
 
+// Deep enough to walk through: of a single hoop nobody would see that both legs are as long.
 void Arch(const Iso& iso) {
     Canvas& c = iso.Picture();
-    const Vec2 a = iso.At(0.5f, 1.85f), b = iso.At(0.5f, 0.15f);
-    const auto along = [&](int i) {  // up one leg, half a turn, and down the other
-        const float t = float(i) / 25, turn = std::clamp(t - 0.25f, 0.f, 0.5f) * 6.283f;
-        const float leg = std::min({t * 4, 4 - t * 4, 1.f}) * 90;
-        return Lerp(a, b, 0.5f - std::cos(turn) / 2) - Vec2{0, leg + std::sin(turn) * 74};
+    constexpr float near = 0.24f, far = 0.76f;
+    const auto at = [&](float x, float t) {  // up one leg, half a turn, and down the other
+        const float turn = std::clamp(t * 2 - 0.5f, 0.f, 1.f) * 3.1416f;
+        return iso.At(x, 1 + std::cos(turn) * 0.7f,
+                      std::min({t * 4, 4 - t * 4, 1.f}) * 1.02f + std::sin(turn) * 0.52f);
     };
-    for (int i = 0; i < 26; i++)
-        Foliage(c, along(i), {15, 13}, Rgb(0x5fb047), i);
+    for (const float y : {1.54f, 0.14f}) {
+        Block(iso, {0.06f, y, 0}, {0.88f, 0.32f, 0.18f}, Rgb(0xf4ece6));
+        for (int i = 0; i < 4; i++)
+            Foliage(c, iso.At(0.84f - float(i) * 0.21f, y + 0.16f, 0.24f), {16, 11}, Rgb(0x58ab46), i);
+    }
+    const auto hoop = [&](float x, Color leaves) {
+        for (int i = 0; i < 19; i++)
+            Foliage(c, at(x, 0.05f + float(i) * 0.9f / 18), {15, 14}, leaves, i);
+    };
+    hoop(far, Rgb(0x4d9a44));
+    for (int i = 1; i < 8; i++)
+        c.Stroke(Shape().Move(at(far, float(i) / 8)).Line(at(near, float(i) / 8)), Rgb(0xffffff), 5);
+    hoop(near, Rgb(0x68ba4c));
     Dice dice(3);
-    for (int i = 1; i < 26; i += 2)
-        Flower(c, along(i) + Vec2{dice.Between(-7, 7), dice.Between(-6, 6)}, 9,
-               i % 4 == 1 ? Rgb(0xff7f9f) : palette::White);
+    for (int i = 0; i < 17; i++)
+        Flower(c, at(near, 0.05f + float(i) * 0.9f / 16) + Vec2{dice.Between(-6, 6), dice.Between(-5, 5)}, 10,
+               i % 2 ? Rgb(0xff7f9f) : palette::White);
 }
 
 // --- Fences, roads and bridges.

@@ -27,13 +27,22 @@ void RowingBoat(Canvas& c, Vec2 m) {
                        m + Vec2{78 + grow, y + 22}, m + Vec2{24, y + 30 + grow},
                        m + Vec2{-46, y + 12 + grow}});
     };
-    c.Form(outline(6, 2), {Darker(hull, 0.1f), Darker(hull, 0.55f)}, {.Round = 6});
+    // The oars lie in their locks, one to each side.
+    const auto oar = [&](Vec2 grip, Vec2 lock, Vec2 blade) {
+        const Vec2 way = (blade - lock) * (1 / (blade - lock).Length());
+        Beam(c, m + grip, m + blade, 5, Rgb(0xe0a05c));
+        c.Form(LeafShape(m + blade - way * 10, m + blade + way * 30, 20), {Rgb(0xf6c98e), Rgb(0xc98a4c)},
+               {.Round = 3});
+        c.Fill(Circle(m + lock, 4), Rgb(0x35558a));
+    };
+    for (float y = 8; y > -8; y -= 2)
+        c.Fill(outline(y, 2), Darker(hull, 0.25f + y * 0.05f));
     c.Form(outline(-8, 3), {Lighter(hull, 0.5f), hull}, {.Round = 3});
     c.Fill(outline(-7, -5), {Darker(wood, 0.55f), wood});
     for (const float x : {-30.f, 4.f, 38.f})
         Beam(c, m + Vec2{x - 12, x * 0.3f + 6}, m + Vec2{x + 14, x * 0.3f - 22}, 11, wood);
-    Beam(c, m + Vec2{-52, -30}, m + Vec2{56, 8}, 5, palette::Wood);
-    c.Form(LeafShape(m + Vec2{44, 2}, m + Vec2{80, 16}, 16), palette::Wood, {.Round = 2});
+    oar({-10, -4}, {22, -18}, {64, -36});
+    oar({-40, -2}, {-14, 12}, {18, 29});
 }
 
 void Lilies(Canvas& c, Vec2 m, int seed) {
@@ -204,17 +213,16 @@ std::vector<Picture> WorldScenery() {
         DrawBoat(c, m - Vec2{4, 14}, 140, Rgb(0xe5505a));
     });
     afloat("Boat_2", 0.6f, {84, 28}, [](Canvas& c, Vec2 m) { RowingBoat(c, m - Vec2{0, 12}); });
-    afloat("Buoy", 0.8f, {26, 12}, [](Canvas& c, Vec2 m) {
-        c.Form(Smooth({m + Vec2{-22, 0}, m + Vec2{-10, -46}, m + Vec2{10, -46}, m + Vec2{22, 0},
-                       m + Vec2{0, 10}}),
-               {{{0, palette::Red},
-                 {0.45f, palette::Red},
-                 {0.46f, palette::White},
-                 {0.74f, palette::White},
-                 {0.75f, palette::Red},
-                 {1, Darker(palette::Red, 0.3f)}}},
-               {.Round = 8});
-        c.Form(Circle(m - Vec2{0, 54}, 9), Paint::Ball(palette::Sun), {.Round = 3});
+    afloat("Buoy", 0.8f, {38, 16}, [](Canvas& c, Vec2 m) {
+        // A broad float, and on it a cage with the light.
+        const Vec2 deck = m - Vec2{0, 18}, top = m - Vec2{0, 62};
+        for (const float x : {-17.f, 17.f, 0.f})
+            c.Stroke(Shape().Move(deck + Vec2{x, x == 0 ? 3.f : -2.f}).Line(top + Vec2{x * 0.4f, 0}),
+                     Rgb(0xe8434a), 5.5f);
+        c.Stroke(Shape().Move(deck + Vec2{-11, -23}).Line(deck + Vec2{11, -23}), Rgb(0xfff6ea), 6);
+        c.Form(Oval(top, {12, 5}), Rgb(0xb5303c), {.Round = 2});
+        c.Form(Circle(top - Vec2{0, 10}, 9), Paint::Ball(palette::Sun), {.Round = 3});
+        Draw(c, m + Vec2{0, 2}, {27, 26, 21, Rgb(0xe8434a), Rgb(0xfff6ea), 3});
     });
     for (const int i : {1, 2})
         afloat("SeaRock_" + std::to_string(i), 0.7f, i == 1 ? Vec2{62, 26} : Vec2{44, 19},

@@ -66,18 +66,32 @@ void CrabStatue(Canvas& c, Vec2 m) {
 }
 
 void FlowerBed(Canvas& c, Vec2 m) {
-    c.Form(Oval(m + Vec2{0, 2}, {66, 33}), {Rgb(0xd9cfe0), Rgb(0xa99db8)}, {.Round = 6});
-    c.Fill(Oval(m - Vec2{0, 2}, {55, 26}), Rgb(0x7d5236));
+    const auto stones = [&](int from, int to) {
+        for (int i = from; i < to; i++) {
+            const float a = float(i) * 0.3927f;
+            Boulder(c, m + Vec2{std::cos(a) * 58, std::sin(a) * 28 + 8}, {27, 20}, Rgb(0xd6cbd8), i);
+        }
+    };
+    stones(8, 16);
+    c.Fill(Oval(m, {54, 25}), {Rgb(0x6d4226), Rgb(0x94603a)});
+    // On stalks, the highest in the middle.
     constexpr Color petals[] = {Rgb(0xff7fa8), Rgb(0xffd24a), Rgb(0xffffff), Rgb(0xb48cf0)};
-    for (int ring = 2; ring >= 0; ring--) {
-        const int count = 1 + ring * 5;
-        for (int i = 0; i < count; i++) {
-            const float a = float(i) * 6.2832f / float(count) + float(ring);
-            const Vec2 at = m + Vec2{std::cos(a) * 21, std::sin(a) * 10} * float(ring) - Vec2{0, 14};
-            Tuft(c, at + Vec2{0, 10}, 14, palette::Leaf, i);
-            Flower(c, at, 11, petals[(ring + i % 2) % 4]);
+    constexpr Vec2 places[] = {{-8, -17}, {16, -15}, {-32, -9}, {38, -6}, {2, -5},
+                               {-18, 3},  {22, 5},   {-42, 4},  {3, 13},  {42, 8}};
+    for (int i = 0; i < 10; i++) {
+        const Vec2 foot = m + places[i], head = foot - Vec2{0, 34 - std::abs(places[i].X) * 0.3f};
+        Tuft(c, foot, 22, palette::Leaf, i);
+        c.Stroke(Shape().Move(foot).Line(head), Rgb(0x3f8f3a), 3);
+        if (i % 3) {
+            Flower(c, head, 13, petals[i % 4]);
+        } else {  // a tulip
+            c.Fill(Smooth({head + Vec2{-9, -11}, head + Vec2{-9, -11}, head + Vec2{-4, -5},
+                           head + Vec2{0, -13}, head + Vec2{0, -13}, head + Vec2{4, -5}, head + Vec2{9, -11},
+                           head + Vec2{9, -11}, head + Vec2{7, 5}, head + Vec2{-7, 5}}),
+                   {Rgb(0xff7a6a), Rgb(0xe5404a)});
         }
     }
+    stones(0, 8);
 }
 
 // A round floor and a roof on pillars; what stands between them comes from `inside`.

@@ -146,24 +146,41 @@ void OrderBoard(const Iso& iso, bool withNotes) {
 
 void Airship(Canvas& c, Vec2 at, float s) {
     const auto p = [&](float x, float y) { return at + Vec2{x, y} * s; };
-    for (const float x : {-0.34f, 0.34f})
-        c.Stroke(Shape().Move(p(x * 1.5f, 0.2f)).Line(p(x, 0.66f)), Rgb(0x9a6a40), 3);
-    c.Form(Polygon({p(0.74f, -0.1f), p(1.22f, -0.42f), p(1.16f, 0), p(1.22f, 0.4f), p(0.74f, 0.1f)}, 5),
-           {Rgb(0xffd75a), Rgb(0xf09a2a)}, {.Round = 5});
-    const Shape hull = Oval(p(0, 0), {s, s * 0.48f});
+    const Paint fin(Rgb(0xffd75a), Rgb(0xf09a2a));
+    // Rudders above and below: a forked tail would make a fish of it.
+    for (const float y : {-1.f, 1.f})
+        c.Form(Polygon({p(0.56f, y * 0.3f), p(0.84f, y * 0.62f), p(1.12f, y * 0.62f), p(1.02f, y * 0.08f),
+                        p(0.8f, 0)},
+                       5),
+               fin, {.Round = 5});
+    for (const float x : {-0.4f, -0.12f, 0.16f, 0.42f})
+        c.Stroke(Shape().Move(p(x * 1.3f, 0.3f)).Line(p(x, 0.68f)), Rgb(0x8a5a38), 3);
+    const Shape hull = Smooth({p(-1, 0.02f), p(-0.88f, -0.25f), p(-0.45f, -0.46f), p(0.1f, -0.46f),
+                               p(0.62f, -0.28f), p(0.98f, -0.02f), p(0.98f, 0.04f), p(0.62f, 0.27f),
+                               p(0.1f, 0.44f), p(-0.45f, 0.45f), p(-0.88f, 0.26f)});
     c.Form(hull, {Rgb(0xfffaf0), Rgb(0xe8d9c0)}, {.Round = 16, .Light = 0.8f, .Shade = 0.7f});
     c.Clip(hull, [&] {
-        for (const float y : {-0.3f, 0.1f})
-            c.Fill(Smooth({p(-1, y * 0.4f), p(0, y), p(1, y * 0.4f), p(1, y * 0.4f + 0.1f), p(0, y + 0.2f),
-                           p(-1, y * 0.4f + 0.1f)}),
-                   Rgb(0xf0605a, 0.9f));
-        c.Fill(Oval(p(-0.34f, -0.26f), {s * 0.3f, s * 0.08f}).Turned(-14, p(-0.34f, -0.26f)),
+        c.Fill(Box({p(-1.1f, 0).X, p(0, -0.13f).Y, s * 2.2f, s * 0.25f}), {Rgb(0xf5716a), Rgb(0xd94450)});
+        c.Fill(Oval(p(-1.02f, 0), {s * 0.24f, s * 0.5f}), {Rgb(0xf5716a), Rgb(0xd94450)});
+        // The ribs under its skin.
+        for (const float x : {-0.62f, -0.3f, 0.04f, 0.38f, 0.7f})
+            c.Stroke(Smooth({p(x, -0.5f), p(x - 0.09f, 0), p(x, 0.5f)}, false), Rgb(0x8a5a58, 0.3f), 2.5f);
+        c.Fill(Oval(p(-0.36f, -0.3f), {s * 0.3f, s * 0.07f}).Turned(-6, p(-0.36f, -0.3f)),
                Rgb(0xffffff, 0.8f));
     });
-    c.Form(Smooth({p(-0.42f, 0.6f), p(-0.42f, 0.6f), p(0.42f, 0.6f), p(0.42f, 0.6f), p(0.3f, 0.9f),
-                   p(-0.3f, 0.9f)}),
+    c.Form(Polygon({p(0.66f, -0.05f), p(1.2f, -0.07f), p(1.2f, 0.09f), p(0.66f, 0.05f)}, 4), fin,
+           {.Round = 4});
+    // A cabin with windows, and the propeller that drives it.
+    c.Form(Oval(p(0.6f, 0.74f), {s * 0.035f, s * 0.2f}), {Rgb(0xf0f5fa), Rgb(0x93a3bd)}, {.Round = 3});
+    c.Form(Box({p(0.44f, 0).X, p(0, 0.71f).Y, s * 0.17f, s * 0.07f}, 3), Rgb(0x5f6f92), {.Round = 2});
+    c.Form(Smooth({p(-0.58f, 0.6f), p(-0.58f, 0.6f), p(0.48f, 0.6f), p(0.48f, 0.6f), p(0.4f, 0.9f),
+                   p(0.4f, 0.9f), p(-0.36f, 0.9f)}),
            {Rgb(0xd9995a), Rgb(0x97592f)}, {.Round = 5});
-    c.Fill(Box({p(-0.46f, 0.56f).X, p(0, 0.56f).Y, s * 0.92f, s * 0.08f}, 3), Rgb(0xf3cf94));
+    for (const float x : {-0.3f, -0.04f, 0.22f}) {
+        c.Fill(Circle(p(x, 0.74f), s * 0.085f), Rgb(0x6d4028));
+        c.Fill(Circle(p(x, 0.74f), s * 0.06f), {Rgb(0xd8f6ff), Rgb(0x6fc4e4)});
+    }
+    c.Fill(Box({p(-0.62f, 0).X, p(0, 0.56f).Y, s * 1.14f, s * 0.08f}, 3), Rgb(0xf3cf94));
 }
 
 // On the map the airship comes and goes.
@@ -342,21 +359,24 @@ void Farm(const Iso& iso, int kind, bool isIcon) {
         } else {
             if (isIcon) DrawSeaHorse(p, m + Vec2{-36, -20}, 34, Rgb(0xffa93a));
             for (const Vec2 at : {Vec2{-70, -8}, {-20, -34}, {70, -4}, {30, 24}})
-                for (int i = 0; i < 3; i++)
-                    p.Stroke(Smooth({m + at + Vec2{float(i) * 9, 8}, m + at + Vec2{float(i) * 9 - 7, -14},
-                                     m + at + Vec2{float(i) * 9 + 4, -36}},
-                                    false),
-                             i % 2 ? Rgb(0x4fc27a) : Rgb(0x2f9f6a), 8);
+                for (const float lean : {-20.f, 20.f, 0.f}) {
+                    const Vec2 foot = m + at + Vec2{9 + lean * 0.2f, 10};
+                    p.Fill(LeafShape(foot, foot + Vec2{lean, std::abs(lean) * 0.7f - 46}, 14),
+                           {Rgb(0x8fe08a), lean == 0 ? Rgb(0x3fae6c) : Rgb(0x2a8f62)});
+                }
             if (isIcon) DrawSeaHorse(p, m + Vec2{38, 0}, 34, Rgb(0xff8fb0));
         }
     });
     // A sign tells who lives here.
-    const Vec2 foot = iso.At(2.5f, 2.7f, 0.2f), sign = foot - Vec2{0, 100};
+    const Vec2 foot = iso.At(2.5f, 2.7f, 0.2f), sign = foot - Vec2{0, 102};
     Beam(c, foot, foot - Vec2{0, 96}, 9, palette::Wood);
-    c.Form(Circle(sign, 36), {Rgb(0xffe9b8), Rgb(0xe2aa66)}, {.Round = 6});
-    if (kind == 0) DrawJellyfish(c, sign, 22, Rgb(0xb48cf5));
-    if (kind == 1) DrawOyster(c, sign, 20, Rgb(0xb9a3d8));
-    if (kind == 2) DrawSeaHorse(c, sign, 25, Rgb(0xffa93a));
+    c.Form(Circle(sign, 45), {Rgb(0xd99a58), Rgb(0x9a6238)}, {.Round = 6});
+    c.Fill(Circle(sign, 38), {Rgb(0xf4fdff), Rgb(0xa4e2f2)});
+    c.Group({.Ink = 2}, [&] {
+        if (kind == 0) DrawJellyfish(c, sign, 28, Rgb(0xa878f0));
+        if (kind == 1) DrawOyster(c, sign + Vec2{0, 4}, 29, Rgb(0xb39ad6));
+        if (kind == 2) DrawSeaHorse(c, sign - Vec2{0, 5}, 32, Rgb(0xff9f2c));
+    });
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include <cmath>
 #include <utility>
 
+#include "content/art/IconParts.h"
 #include "content/art/Village.h"
 #include "content/builder/Materials.h"
 
@@ -117,7 +118,7 @@ Building PastryShop() {
         Door(c, {s.X * 0.22f, s.Y}, {42, 62}, Rgb(0x5fb8a8));
         Pane(c, {s.X * 0.67f, s.Y * 0.56f}, {84, 42}, Rgb(0xffffff), true);
     };
-    shop.OnGable = [](Canvas& c) { Sign(c, {0, -44}, "🍰", 54); };
+    shop.OnGable = [](Canvas& c) { Sign(c, {0, -44}, "🧁", 54); };
     return {"Building_Craft_6", {3, 3}, 2.4f, shop, [](const Iso& iso) {
                 Chimney(iso.Picture(), iso.At(0.9f, 1.7f, 1.55f), Rgb(0xe8a8b8), 3);
                 Awning(iso, 1.25f, 0.5f, 1.1f, 0.95f, Rgb(0xf08fb0));
@@ -141,7 +142,7 @@ Building Glassworks() {
         c.Fill(Circle(at, 26) + Box({at.X - 26, at.Y, 52, 34}), {Rgb(0xffe07a), Rgb(0xf0602c)});
     };
     works.OnRight = Windows(2, Rgb(0xbff5ee), false, true);
-    works.OnGable = [](Canvas& c) { Sign(c, {0, -40}, "🏮", 50); };
+    works.OnGable = [](Canvas& c) { Sign(c, {0, -40}, GlowLantern, 50, Rgb(0x3f4a94)); };
     return {"Building_Craft_7", {3, 3}, 2.4f, works, [](const Iso& iso) {
                 Canvas& c = iso.Picture();
                 Chimney(c, iso.At(1.95f, 1.3f, 1.4f), Rgb(0xb8a8a0), 3);
@@ -170,7 +171,7 @@ Building PearlWorkshop() {
         Door(c, {s.X * 0.28f, s.Y}, {42, 64}, Rgb(0x5f6fc8));
         Pane(c, {s.X * 0.72f, s.Y * 0.55f}, {60, 42}, Rgb(0xffe9a8), true);
     };
-    shop.OnGable = [](Canvas& c) { Sign(c, {0, -44}, "🦪", 54); };
+    shop.OnGable = [](Canvas& c) { Sign(c, {0, -44}, Pearls, 54, Rgb(0x3f6fc0)); };
     return {"Building_Craft_8", {3, 3}, 2.3f, shop, [](const Iso& iso) {
                 Canvas& c = iso.Picture();
                 Crate(iso, 1.1f, 0.04f, 0.36f);
