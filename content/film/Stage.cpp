@@ -27,7 +27,6 @@ namespace film {
 using engine::Ease;
 using engine::Engine;
 using engine::Image;
-using engine::Loop;
 
 Stage::Stage() : _root(Engine::Scenes().AddObject("Film")), _fingerprint(builder::HashStart) {
     _root.Add<engine::Canvas>();
@@ -151,16 +150,6 @@ void PopUp(SceneObject& object, float at) {
     const Vec2 scale = object.LocalScale();
     object.SetLocalScale({});
     Engine::Tweens().Scale(&object, scale, 0.45f).After(at).With(Ease::OutBack);
-}
-
-void Sway(SceneObject& object, Vec2 by, float degrees, float seconds) {
-    const Vec2 place = object.Rectangle()->AnchoredPosition();
-    object.Rectangle()->SetAnchoredPosition(place - by);
-    object.SetLocalAngle(-degrees);
-    auto& tweens = Engine::Tweens();
-    tweens.MoveAnchored(&object, place + by, seconds).With(Ease::InOutSine).Repeat(-1, Loop::Yoyo);
-    // Not in step with the place, as on waves.
-    tweens.Turn(&object, degrees, seconds * 0.8f).With(Ease::InOutSine).Repeat(-1, Loop::Yoyo);
 }
 
 }  // namespace film

@@ -68,7 +68,5 @@ void Vanish(SceneObject& object, float at, float seconds = 0.3f);
 void PopUp(SceneObject& object, float at);  // out of nothing, a little too large first
 // Calls the function for each moment of a part of the film with its time.
 void Follow(SceneObject& object, float from, float to, std::function<void(float time)> place);
-// Swings about its place for ever.
-void Sway(SceneObject& object, Vec2 by, float degrees, float seconds);
 
 }  // namespace film
