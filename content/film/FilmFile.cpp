@@ -98,7 +98,7 @@ FilmFile::FilmFile(const std::string& path, int width, int height, int picturesP
         codec.time_base = {1, picturesPerSecond};
         av_opt_set(codec.priv_data, "preset", "slow", 0);
         av_opt_set(codec.priv_data, "tune", "animation", 0);
-        av_opt_set(codec.priv_data, "crf", "27", 0);
+        av_opt_set(codec.priv_data, "crf", "25", 0);
     });
     AVFrame& picture = *file.Pictures.Frame;
     picture.width = width;
