@@ -213,7 +213,7 @@ SceneObject& PlayRebuild(Stage& stage, float morning, float help, float end) {
     tweens.Fade(&dawn, 0, 2).After(help + 1.5f);
     // The night ends in mist, which drifts apart.
     SceneObject& veil = stage.Area(scene, {0.42f, 0.48f, 0.64f, 1}, {}, Everything);
-    Vanish(veil, morning + 0.6f, 1.6f);
+    Vanish(veil, morning + 0.5f, 1.2f);
     for (int i = 0; i < 8; ++i) {
         const Vec2 at{float(i * 5 % 8) * 380 - 1330, 640 - float(i) * 175};
         SceneObject& mist =
@@ -222,7 +222,7 @@ SceneObject& PlayRebuild(Stage& stage, float morning, float help, float end) {
         tweens.MoveAnchoredX(&mist, at.X + (at.X < 0 ? -700.f : 700.f), 5)
             .After(morning)
             .With(Ease::InOutSine);
-        Vanish(mist, morning + 1.4f + 0.12f * float(i), 2.4f);
+        Vanish(mist, morning + 0.9f + 0.12f * float(i), 2.2f);
     }
     return scene;
 }
