@@ -276,7 +276,7 @@ struct Piece {
     float Pad = 0;
     float Drums = 0;
     const char* Shaker = "shaker";
-    float Sea = 0;
+    bool Sea = false;
 };
 
 const Piece Pieces[] = {
@@ -290,7 +290,7 @@ const Piece Pieces[] = {
      .Companion = "harp",
      .Patterns = {Picking, Picking},
      .Pad = 0.5f,
-     .Sea = 0.5f},
+     .Sea = true},
     {.Name = "QV_Music_Location_01_1",
      .Melodies = &Harbour,
      .Tempo = 96,
@@ -414,7 +414,8 @@ Phrase ReadPhrase(const char* text) {
             if (bar != "|") throw std::runtime_error("a bar has eight eighths, not as before " + bar);
         }
     }
-    if (phrase.Chords.size() != 8) throw std::runtime_error("a phrase has eight bars");
+    if (phrase.Chords.size() != 8 || phrase.Second.size() != 64)
+        throw std::runtime_error("a phrase has eight bars");
     return phrase;
 }
 
@@ -434,10 +435,10 @@ public:
             const char* phrases[] = {tune.A, tune.B, tune.C, tune.D};
             PlayPhrase(ReadPhrase(phrases[_form[i][0] - 'A']), _form[i].substr(1), double(i) * 64 * _eighth);
         }
-        for (const Surf& surf : {Surf{450, 0.9f, 7, 0.3f, 0.25f}, Surf{4000, 1.1f, 7, 0.05f, 0.05f}})
-            if (_piece.Sea > 0)
-                AddSurf(_sound, {surf.Frequency, surf.Width, surf.Waves, surf.Stays, surf.Level * _piece.Sea},
-                        _random);
+        if (_piece.Sea) {
+            AddSurf(_sound, {450, 0.9f, 7, 0.3f, 0.125f}, _random);
+            AddSurf(_sound, {4000, 1.1f, 7, 0.05f, 0.025f}, _random);
+        }
         AddRoom(_sound, 0.6f, 0.07f);
         Level(_sound, -19, true);
         return std::move(_sound);

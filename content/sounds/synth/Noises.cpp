@@ -58,7 +58,8 @@ Wave Swoop(const Tone& tone, Random& random) {
 Wave Splash(const Tone& tone, Random& random) {
     Wave wave = Breeze({tone.Frequency, tone.Length, 1.2f * tone.Strength}, random, 0.45f, 0.9f, 0.06f);
     Mix(wave,
-        Breeze({5 * tone.Frequency, 0.7f * tone.Length, 0.5f * tone.Strength}, random, 0.8f, 1.5f, 0.05f), 0);
+        Breeze({5 * tone.Frequency, 0.7f * tone.Length, 0.25f * tone.Strength}, random, 0.8f, 1.5f, 0.05f),
+        0);
     for (int i = 0; i < 14; ++i) {
         const Tone bubble{600 * std::exp2(random.Float(0, 2.5f)), 0,
                           random.Float(0.1f, 0.3f) * tone.Strength};
@@ -136,7 +137,7 @@ const std::vector<Instrument>& Noises() {
         {"drop", Drop},
         {"swish", Swish, 1.1f},
         {"swoop", Swoop, 0.91f},
-        {"splash", Splash, 0.68f},
+        {"splash", Splash, 0.9f},
         {"shaker", Shaker, 0.58f},
         {"brush", Brush, 0.87f},
         Scatter("rubble", "stone", 45, 2.2f, 0.41f),
