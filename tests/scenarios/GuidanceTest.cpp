@@ -1,6 +1,7 @@
 // What the player is shown to do, done with a finger.
 #include "engine/device/Device.h"
 #include "engine/render/Renderer.h"
+#include "engine/ui/Canvas.h"
 #include "location/Finger.h"
 #include "location/player/LocationScenarioProgressHandler.h"
 #include "location/zones/LocationZonesHandler.h"
@@ -55,6 +56,23 @@ TEST_F(GuidanceTest, LetsOnlyTheRightTapThrough) {
         EXPECT_EQ(managers.WindowsManager->CurrentType(), WindowType::UI_Window_UpgradeMapObject);
         managers.WindowsManager->CloseAll();
         ExpectFree();
+    }
+}
+
+TEST_F(GuidanceTest, StaysDarkBetweenTwoTaps) {
+    LookAt(Object("Building_Craft_1"));
+    Play(R"([{"Tap": "18,12"}, {"Tap": "20,12"}])");
+    finger.Wait(0.6);
+    const Vec2 corner = LocationInputHandler::CellToWorld({18, 12});
+    const Vec2 middle = (corner + LocationInputHandler::CellToWorld({19, 13})) / 2;
+    finger.Touch(Camera::Main()->WorldToScreen(middle), 0);
+    const SceneObject& layer = managers.UILayersManager->GetLayer(UILayer::POPUP).Object();
+    for (int frame = 0; frame < 20; ++frame) {
+        float light = 1;
+        for (const UserActionMaskView* mask : layer.GetAllInChildren<UserActionMaskView>())
+            light *= 1 - mask->Object().Get<CanvasGroup>()->Alpha();
+        EXPECT_LT(light, 0.4f) << "the screen flashes in frame " << frame;
+        game.Step();
     }
 }
 

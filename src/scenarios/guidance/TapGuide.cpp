@@ -109,6 +109,7 @@ void TapGuide::ShowOnControl(Component& control) {
 
 void TapGuide::OnTapped() {
     const auto tapped = std::exchange(_tapped, nullptr);
+    _mask.FadeOut();
     Hide();
     if (tapped) tapped();
 }

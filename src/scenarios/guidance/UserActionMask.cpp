@@ -54,6 +54,7 @@ Routine UserActionMaskView::OpenHole(UserActionMaskDataPackage data, Ref<const S
     constexpr float Margin = 60;
     for (int i = 0; i < 3; ++i)
         co_await EndOfFrame();
+    if (_isLeaving) co_return;
     _background->HasHole = true;
     // Not before, or the whole screen would turn dark for a moment.
     if (auto* animator = Object().Get<Animator>()) animator->Play("Appear");
@@ -62,7 +63,9 @@ Routine UserActionMaskView::OpenHole(UserActionMaskDataPackage data, Ref<const S
     SceneObject& hole = _draggableMaskImage->Object();
     if (data.SizeMode == MaskSizeMode::Native) _draggableMaskImage->SetNativeSize();
     hole.SetLocalAngle(data.Rotation);
-    while (const auto point = place()) {
+    while (!_isLeaving) {
+        const auto point = place();
+        if (!point) break;
         // The mask covers a notch, too, so its middle is elsewhere than the layer's.
         const Vec2 at = *point + data.Offset - Object().LocalPosition().XY();
         if (data.SizeMode == MaskSizeMode::Custom)
@@ -80,8 +83,20 @@ Routine UserActionMaskView::OpenHole(UserActionMaskDataPackage data, Ref<const S
     }
 }
 
+void UserActionMaskView::FadeOut() {
+    constexpr float Time = 0.25f;
+    _isLeaving = true;
+    _clickCallback = nullptr;
+    SetRaycastTarget(false);
+    if (auto* animator = Object().Get<Animator>()) animator->Stop();
+    Engine::Tweens()
+        .Fade(&Object(), 0, Time)
+        .With(Ease::InSine)
+        .OnComplete([view = Ref<UserActionMaskView>(this)] { view->Object().Destroy(); });
+}
+
 std::vector<Rect> UserActionMaskView::Places() const {
-    if (!_background->HasHole) return {};
+    if (!_background->HasHole || _isLeaving) return {};
     const SceneObject& hole = _draggableMaskImage->Object();
     const Rect open = hole.World().Around(hole.Rectangle()->Area());
     const Vec2 size = open.Size() / _opening;  // bubbles don't flee from what closes in
@@ -151,6 +166,10 @@ void ShowMaskAction::ShowOn(const UserActionMaskDataPackage& data, const MapObje
 
 void ShowMaskAction::Hide() {
     if (_view) _view->Object().Destroy();
+}
+
+void ShowMaskAction::FadeOut() {
+    if (const Ref<UserActionMaskView> view = std::exchange(_view, {})) view->FadeOut();
 }
 
 bool ShowMaskAction::IsOnTarget(const PointerEvent& event) const {

@@ -26,6 +26,7 @@ public:
     // It shows the whole of a control, however long its text has made that; and what else there is to it.
     void Show(const UserActionMaskDataPackage& data, std::shared_ptr<const Sprite> shape,
               const SceneObject& target, Place place, Tap tap, Area more = {});
+    void FadeOut();
     // Whether it catches all touches.
     void SetRaycastTarget(bool blocks) { _background->TakesTouches = blocks; }
 
@@ -42,6 +43,7 @@ private:
     Ref<SoftMask> _background;
     Ref<Image> _draggableMaskImage;
     Tap _clickCallback;
+    bool _isLeaving = false;
     float _opening = 1;  // of the hole, as a part of its size
     Tween _closing;
 };
@@ -56,6 +58,8 @@ public:
     void TryShow(const UserActionMaskDataPackage& data, const SceneObject& target,
                  UserActionMaskView::Place place, bool blockScreen, UserActionMaskView::Area more = {});
     void Hide();
+    // After the player has done it. The next one comes meanwhile, so that the screen doesn't flash.
+    void FadeOut();
     // Only for a moment, around a control that is to be dragged.
     void Flash(const SceneObject& control);
 

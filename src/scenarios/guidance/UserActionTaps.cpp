@@ -56,7 +56,9 @@ void UserActionCollectProduct::Show() {
 }
 
 void UserActionCollectProduct::OnProductCollected(MapObjectBase& object) {
-    if (_mapObject == Ref<const MapObjectBase>(&object)) Complete();
+    if (_mapObject != Ref<const MapObjectBase>(&object)) return;
+    _mask.FadeOut();
+    Complete();
 }
 
 void UserActionCollectProduct::OnComplete() {
@@ -120,7 +122,9 @@ void UserActionLongTap::Hide() {
 }
 
 void UserActionLongTap::OnStateChanged(LocationInputHandlerState state) {
-    if (state == LocationInputHandlerState::EditBuilding) Complete();
+    if (state != LocationInputHandlerState::EditBuilding) return;
+    _mask.FadeOut();
+    Complete();
 }
 
 // A short tap opens what the building usually opens, which is not what is asked for.
