@@ -269,12 +269,14 @@ void WindowEventTasksMediator::SetSpinButton() {
     const int free = Event().FreeSpinsCount();
     std::string text = free > 0 ? UI::BTN_FREE_SPIN : UI::BTN_PAY_SPIN;
     if (free > 1) text += ": " + std::to_string(free);
-    if (free <= 0) {
-        const ResourceAmountModel cost = Event().CurrentSpinCost();
-        text += "  " + RichTextIconExtension::GetImageResource(NameOf(cost.Resource)) +
-                std::to_string(cost.Amount);
-    }
-    view.SpinButtonLabel->SetText(text);
+    view.SpinButtonLabel->SetText(text + SpinPrice());
+}
+
+std::string WindowEventTasksMediator::SpinPrice() const {
+    if (Event().FreeSpinsCount() > 0) return {};
+    const ResourceAmountModel cost = Event().CurrentSpinCost();
+    return "  " + RichTextIconExtension::GetImageResource(NameOf(cost.Resource)) +
+           std::to_string(cost.Amount);
 }
 
 // The selected sector rests at the pointer, above the wheel.
@@ -320,10 +322,11 @@ void WindowEventTasksMediator::SpinClick() {
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     const GameEventTaskSectorData* selected = Event().SelectedSectorData();
     if (!selected || selected->GameEventTaskSectorStatus == SectorStatus::Completed) return BuySpin(true);
-    OpenWindowAbove(WindowType::UI_Window_EventTasks_RefreshTask,
-                    std::make_shared<WindowAttentionData>(
-                        UI::TITLE_EVENT_TASKS_REFRESH, UI::TXT_EVENT_TASKS_REFRESH_DESCRIPTION,
-                        UI::BTN_REFRESH, whileAlive(this, [this] { BuySpin(false); })));
+    OpenWindowAbove(
+        WindowType::UI_Window_EventTasks_RefreshTask,
+        std::make_shared<WindowAttentionData>(
+            UI::TITLE_EVENT_TASKS_REFRESH, std::string(UI::TXT_EVENT_TASKS_REFRESH_DESCRIPTION) + SpinPrice(),
+            UI::BTN_REFRESH, whileAlive(this, [this] { BuySpin(false); })));
 }
 
 void WindowEventTasksMediator::BuySpin(bool asksFirst) {

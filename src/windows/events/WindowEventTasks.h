@@ -133,6 +133,7 @@ private:
     void Sail();
 
     void SpinClick();
+    std::string SpinPrice() const;  // with its picture; nothing for a free one
     void BuySpin(bool asksFirst);
     void Spin();
     void OnSpinCompleted();
