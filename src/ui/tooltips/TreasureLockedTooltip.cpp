@@ -1,6 +1,7 @@
 #include "ui/tooltips/TreasureLockedTooltip.h"
 
 #include "content/LocalizationKeys.h"
+#include "content/Titles.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
 #include "profile/AllGameValuesHandler.h"
@@ -35,9 +36,10 @@ void TreasureLockedTooltipMediator::ShowOwned() {
 
 void TreasureLockedTooltipMediator::OnClick() {
     if (IsEnough()) return TooltipMediator::OnClick();
-    TooltipManager().Open(
-        TooltipType::UI_Window_Flynote,
-        {.Anchor = Data().Anchor, .Text = LocalizationKeys::UI::TXT_FLYNOTE_COLLECT_TREASURE_LOCKED_ITEMS});
+    TooltipManager().Open(TooltipType::UI_Window_Flynote,
+                          {.Anchor = Data().Anchor,
+                           .Text = LocalizationKeys::UI::TXT_FLYNOTE_COLLECT_TREASURE_LOCKED_ITEMS(
+                               DescriptionOf(NameOf(Data().PriceResources)))});
 }
 
 }  // namespace game
