@@ -280,6 +280,16 @@ void GlowLantern(Canvas& c) {
     });
 }
 
+void Pumpkin(Canvas& c, Vec2 at, float r) {
+    c.Stroke(Smooth({at + Vec2{0, -r * 0.6f}, at + Vec2{2, -r}, at + Vec2{r * 0.26f, -r * 1.16f}}, false),
+             Rgb(0x5f9a3c), r * 0.2f);
+    for (const float x : {-0.62f, 0.62f, -0.34f, 0.34f, 0.f})
+        c.Form(Oval(at + Vec2{x * r, 0}, {r * 0.5f, r * (0.84f - std::abs(x) * 0.16f)}),
+               {{{0, Rgb(0xffbf5a)}, {0.5f, Rgb(0xff9a2c)}, {1, Rgb(0xd96a1c)}}, {0.2f, 0}, {0.8f, 1}},
+               {.Round = 8, .Light = 0.6f, .Shade = 0.8f});
+    Shine(c, at + Vec2{-0.5f, -0.45f} * r, r * 0.14f);
+}
+
 Picture IconOf(const std::string& name, std::function<void(Canvas&)> draw) {
     return {
         .Key = "UIIcon/QV_UI_Icon_" + name, .Size = {192, 192}, .Draw = [draw = std::move(draw)](Canvas& c) {

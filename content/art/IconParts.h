@@ -34,6 +34,7 @@ void Pearl(Canvas& canvas, Vec2 at, float r);
 void Pearls(Canvas& canvas);
 // A ship's lantern in which glow jelly shines.
 void GlowLantern(Canvas& canvas);
+void Pumpkin(Canvas& canvas, Vec2 at, float r);
 
 // An icon with the outline that all of them have.
 Picture IconOf(const std::string& name, std::function<void(Canvas&)> draw);

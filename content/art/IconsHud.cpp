@@ -164,12 +164,12 @@ void Crate(Canvas& c, Color body) {
 
 struct Backdrop {
     Color Sky, Far, Near;
-    const char* Props[3];
+    const char* Props[3];  // for the last, nullptr is a pumpkin: that of the font has a carved face
 };
 constexpr Backdrop Backdrops[] = {
     {Rgb(0x9fe3f5), Rgb(0x57c0d8), Rgb(0xf6dca0), {"🐚", "⛵", "🦀"}},
     {Rgb(0xcdf0c0), Rgb(0x8fcf62), Rgb(0x6ab548), {"🌻", "🌳", "🌼"}},
-    {Rgb(0xffe0b0), Rgb(0xf5b06a), Rgb(0xd98a4e), {"🧺", "🌾", "🎃"}},
+    {Rgb(0xffe0b0), Rgb(0xf5b06a), Rgb(0xd98a4e), {"🧺", "🌾", nullptr}},
     {Rgb(0xd9ccf7), Rgb(0xa98be0), Rgb(0x7f66c4), {"🔮", "🍄", "✨"}},
     {Rgb(0xffd0d9), Rgb(0xff9fb0), Rgb(0xe87a94), {"🌸", "🏡", "💐"}},
     {Rgb(0xc4e4ff), Rgb(0x7fb4e8), Rgb(0xeef7ff), {"⛄", "🌲", "❄"}},
@@ -204,7 +204,11 @@ void QuestBackdrop(Canvas& c, const Backdrop& b) {
         hill(0.78f, 0.06f, b.Near);
         c.Group({.Ink = 3}, [&] {
             c.Emoji(b.Props[0], {s.X * 0.2f, s.Y * 0.76f}, 136);
-            c.Emoji(b.Props[2], {s.X * 0.82f, s.Y * 0.84f}, 100);
+            const Vec2 last{s.X * 0.82f, s.Y * 0.84f};
+            if (b.Props[2])
+                c.Emoji(b.Props[2], last, 100);
+            else
+                Pumpkin(c, last, 50);
         });
     });
 }
