@@ -130,27 +130,45 @@ void DrawHat(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, co
                     c.Fill(Oval(f(side, -1.99f), {r * 0.1f * breadth, r * 0.12f}), palette::Ink);
                 }
                 break;
-            case Hat::Boater: {  // flat above and below, with a gull's feather in the ribbon
-                const auto drum = [&](float low, float high, float wide, float bend) {
-                    return Smooth({p(-wide, high), p(-wide, high), p(0, high + bend), p(wide, high),
-                                   p(wide, high), p(wide, low), p(wide, low), p(0, low + bend), p(-wide, low),
-                                   p(-wide, low)});
-                };
+            case Hat::Cap: {  // of soft cloth, with a gull's feather in its band
                 const auto feather = [&] {
-                    const Vec2 quill = p(turn.SideX(52) * 0.8f, -1.86f);
-                    const Vec2 tip = quill + Vec2{turn.SideX(75) * 0.42f, -0.86f} * r;
+                    const Vec2 quill = p(turn.SideX(52) * 0.95f, -1.72f);
+                    const Vec2 tip = quill + Vec2{turn.SideX(75) * 0.42f, -0.9f} * r;
                     c.Form(LeafShape(quill, tip, r * 0.3f), {palette::White, Rgb(0xc9d8ea)}, small);
                     c.Stroke(Shape().Move(quill).Line(quill + (tip - quill) * 0.8f), Rgb(0x9fb2cc),
                              r * 0.035f);
                 };
                 const bool isFeatherNear = turn.SideBreadth(52) > 0;
                 if (!isFeatherNear) feather();
-                c.Form(Oval(p(0, -1.62f), {r * 1.34f, r * 0.28f}), Darker(who.HatColor, 0.35f), small);
-                c.Form(Oval(p(0, -1.67f), {r * 1.34f, r * 0.28f}), cloth,
-                       {.Round = r * 0.05f, .Light = 0.7f, .Shade = 0.5f});
-                c.Form(drum(-1.76f, -2.3f, 0.82f, 0.16f), cloth, soft);
-                c.Form(drum(-1.76f, -2.04f, 0.83f, 0.16f), {Rgb(0x35b0b8), Rgb(0x1c7f95)}, small);
-                c.Form(Oval(p(0, -2.3f), {r * 0.82f, r * 0.17f}), Lighter(who.HatColor, 0.35f), small);
+                c.Form(Smooth({p(-0.98f, -1.9f), p(0, -1.9f + sag), p(0.98f, -1.9f), p(1.02f, -1.58f),
+                               p(0, -1.58f + sag), p(-1.02f, -1.58f)}),
+                       {Rgb(0x35b0b8), Rgb(0x1c7f95)}, small);
+                const Shape crown =
+                    Smooth({p(-0.94f, -1.75f), p(-1.19f, -1.96f), p(-0.76f, -2.28f), p(0, -2.38f),
+                            p(0.76f, -2.28f), p(1.19f, -1.96f), p(0.94f, -1.75f), p(0, -1.74f + sag)});
+                c.Form(crown, cloth, soft);
+                c.Clip(crown, [&] {
+                    for (const float seam : {-150.f, -90.f, -30.f, 30.f, 90.f, 150.f}) {
+                        const float x = turn.SideX(seam), near = turn.SideBreadth(seam);
+                        if (near > -0.2f)
+                            c.Stroke(Smooth({p(0, -2.33f), p(x * 0.8f, -2.16f + near * 0.12f),
+                                             p(x * 1.12f, -1.7f + near * 0.13f)},
+                                            false),
+                                     Darker(who.HatColor, 0.4f), r * 0.04f);
+                    }
+                });
+                c.Form(Oval(p(0, -2.35f), {r * 0.13f, r * 0.08f}), cloth, small);
+                if (front) {
+                    const auto peak = [&](float side, float out, float y) {
+                        return p(turn.SideX(side) * out, y + turn.SideBreadth(side) * out * 0.15f);
+                    };
+                    const Shape shape =
+                        Smooth({peak(-66, 0.98f, -1.67f), peak(-66, 0.98f, -1.67f), peak(0, 0.98f, -1.79f),
+                                peak(66, 0.98f, -1.67f), peak(66, 0.98f, -1.67f), peak(38, 1.18f, -1.61f),
+                                peak(0, 1.3f, -1.54f), peak(-38, 1.18f, -1.61f)});
+                    c.Stroke(shape, Darker(who.HatColor, 0.5f), r * 0.05f);
+                    c.Form(shape, cloth, small);
+                }
                 if (isFeatherNear) feather();
                 break;
             }

@@ -5,7 +5,7 @@
 namespace art {
 
 enum class Hair { None, Short, Curly, Long, Bun };
-enum class Hat { None, Sailor, Captain, Straw, Helmet, Goggles, Diver, Scarf, Top, Fish, Boater, Nightcap };
+enum class Hat { None, Sailor, Captain, Straw, Helmet, Goggles, Diver, Scarf, Top, Fish, Cap, Nightcap };
 
 // A person of the islands, from the chest up. The same description serves for avatars and for the figures
 // of dialogues, so that everybody is recognised everywhere.
