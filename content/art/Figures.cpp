@@ -51,13 +51,14 @@ void DrawHead(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, M
                        shaded, soft);
             }
         }
-        if (who.Cut == Hair::Curly) {
+        if (who.Cut == Hair::Curly || who.Cut == Hair::ShortCurls) {
             for (const float ring : {1.f, 0.5f, 0.f}) {
                 if (ring < 1 && front) break;
                 for (int i = 0; i < 12; i++) {
                     // One after the other they would wind like a snail's shell.
                     const float a = 3.14159f * (float(i * 5 % 12) / 11 * 1.4f - 1.2f);
                     const Vec2 at = p(0, -1) + Vec2{std::cos(a), std::sin(a)} * r * 0.98f * ring;
+                    if (who.Cut == Hair::ShortCurls && at.Y > p(0, ring < 1 ? -0.6f : -1.3f).Y) continue;
                     c.Form(Circle(at, r * 0.34f), hair, small);
                 }
             }
@@ -138,6 +139,10 @@ void DrawHead(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, M
                            p(0.5f * ahead - 0.9f, -0.2f)}),
                    hair, soft);
         }
+        if (who.Goatee && front)
+            c.Form(Smooth({f(-0.62f, -0.16f), f(-0.3f, -0.07f), f(0, -0.05f), f(0.3f, -0.07f),
+                           f(0.62f, -0.16f), f(0.5f, 0.08f), f(0, 0.14f), f(-0.5f, 0.08f)}),
+                   hair, small);
         for (const float side : {-92.f, 92.f}) {
             const float breadth = turn.SideBreadth(side);
             if (breadth < -0.1f) continue;

@@ -42,11 +42,12 @@ const Entry People[] = {
     {"Zeppo",
      {.Skin = Rgb(0xc98a5e),
       .HairColor = Rgb(0x3a2a3c),
-      .Cut = Hair::Curly,
+      .Cut = Hair::ShortCurls,
       .Wears = Hat::Goggles,
       .HatColor = Rgb(0x9c5f36),
       .Clothes = Rgb(0xb5703c),
-      .Collar = Rgb(0xfff4dc)}},
+      .Collar = Rgb(0xfff4dc),
+      .Goatee = true}},
     {"Trader",
      {.Skin = Rgb(0xdba274),
       .HairColor = Rgb(0x7a5470),
@@ -339,8 +340,9 @@ void DrawBackHair(Canvas& c, Vec2 chin, float size, const Person& who) {
                  16,
                  {{{-0.98f, -1.3f}, {-1.3f, -0.4f}, {-0.98f, 0.5f}},
                   {{0.98f, -1.3f}, {1.3f, -0.4f}, {0.98f, 0.5f}}});
-    if (who.Cut == Hair::Curly)
+    if (who.Cut == Hair::Curly || who.Cut == Hair::ShortCurls)
         for (int i = 0; i < 11; i++) {
+            if (who.Cut == Hair::ShortCurls && (i < 3 || i > 7)) continue;  // round the ears
             const float a = 3.14159f * (float(i) / 10 * 1.3f - 1.15f);
             const Vec2 curl = p(0, -1) + Vec2{std::cos(a), std::sin(a)} * p.R * 1.02f;
             c.Form(Circle(curl, p.R * 0.34f), p.Hair, p.Small);
@@ -403,6 +405,15 @@ void DrawHead(Canvas& c, Vec2 chin, float size, const Person& who, Face face) {
                  {{0, -0.36f}, {-0.12f, 0.1f}, {0.08f, 0.5f}},
                  {{0.5f, -0.45f}, {0.42f, 0.05f}, {0.3f, 0.42f}},
                  {{0.96f, -0.8f}, {0.92f, -0.1f}, {0.5f, 0.36f}}});
+        });
+    if (who.Goatee)
+        c.Group(p.Line, [&] {
+            DrawHair(c, p, who.HairColor,
+                     Smooth({p(-0.44f, -0.14f), p(-0.2f, -0.06f), p(0, -0.03f), p(0.2f, -0.06f),
+                             p(0.44f, -0.14f), p(0.3f, 0.1f), p(0, 0.18f), p(-0.3f, 0.1f)}),
+                     8,
+                     {{{-0.44f, -0.14f}, {-0.4f, 0.04f}, {-0.1f, 0.2f}},
+                      {{0.44f, -0.14f}, {0.4f, 0.04f}, {0.1f, 0.2f}}});
         });
     DrawMouth(c, chin, size, face);
     if (who.Moustache)

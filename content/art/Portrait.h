@@ -4,7 +4,7 @@
 
 namespace art {
 
-enum class Hair { None, Short, Curly, Long, Bun };
+enum class Hair { None, Short, ShortCurls, Curly, Long, Bun };
 enum class Hat { None, Sailor, Captain, Straw, Helmet, Goggles, Diver, Scarf, Top, Fish, Cap, Nightcap };
 
 // A person of the islands, from the chest up. The same description serves for avatars and for the figures
@@ -18,6 +18,7 @@ struct Person {
     Color Clothes = palette::Sea;
     Color Collar = palette::White;
     bool Beard = false;
+    bool Goatee = false;
     bool Moustache = false;
     bool Lashes = false;
     bool Glasses = false;
