@@ -265,7 +265,7 @@ std::vector<Building> Buildings() {
     trade.OnRight = Windows(3, Rgb(0xfff4dc), false);
     trade.OnGable = [](Canvas& c) {  // one thing for another
         Sign(
-            c, {0, -34},
+            c, {0, -22},
             [](Canvas& icon) {
                 const auto arrow = [&](float way, Color color) {
                     const auto p = [&](float x, float y) { return Vec2{96, 96} + Vec2{x, y} * way; };
@@ -277,7 +277,7 @@ std::vector<Building> Buildings() {
                 arrow(1, Rgb(0x4fb84a));
                 arrow(-1, Rgb(0xf5842f));
             },
-            46, Rgb(0xfff0d0));
+            40, Rgb(0xfff0d0));
     };
     all.push_back({"Building_Exchange_1", {3, 3}, 2.2f, trade, [](const Iso& iso) {
                        Awning(iso, 0.35f, 0.75f, 1.05f, 0.8f, Rgb(0xe8604a));
@@ -306,7 +306,31 @@ std::vector<Building> Buildings() {
             c.Fill(Box({s.X * x - 14, s.Y - 10, 28, 10}, 2), Rgb(0xe0d0b6));
         }
     };
-    museum.OnGable = [](Canvas& c) { Sign(c, {0, -44}, "🏺", 58); };
+    museum.OnGable = [](Canvas& c) {  // a vase between columns
+        Sign(
+            c, {3, -36},
+            [](Canvas& icon) {
+                const Paint marble(Rgb(0xffffff), Rgb(0xf0dcb4));
+                icon.Fill(Polygon({{96, 14}, {182, 66}, {10, 66}}, 4), marble);
+                icon.Fill(Box({14, 156, 164, 20}, 4), marble);
+                for (const float x : {36.f, 156.f})
+                    icon.Fill(Box({x - 14, 64, 28, 94}, 3), marble);
+                icon.Fill(Smooth({{80, 80},
+                                  {80, 80},
+                                  {112, 80},
+                                  {112, 80},
+                                  {106, 94},
+                                  {124, 116},
+                                  {108, 152},
+                                  {108, 152},
+                                  {84, 152},
+                                  {84, 152},
+                                  {68, 116},
+                                  {86, 94}}),
+                          Rgb(0xff8a3c));
+            },
+            54, Rgb(0x2f7fb8));
+    };
     all.push_back({"Building_Collection_1", {4, 3}, 2.6f, museum, {}});
 
     House workers{.Body = {0.25f, 0.3f, 2.3f, 1.5f},
@@ -322,11 +346,14 @@ std::vector<Building> Buildings() {
     workers.OnRight = Windows(3, Rgb(0x5a9a4a), true, true);
     workers.OnGable = [](Canvas& c) {
         Sign(
-            c, {0, -32},
-            [](Canvas& icon) {
-                Helmet(icon, Middle + Vec2{0, 12}, 72);
+            c, {0, -24},
+            [](Canvas& icon) {  // they sleep here
+                icon.Fill(Box({10, 40, 20, 120}, 7) + Box({164, 84, 18, 76}, 7) + Box({20, 120, 150, 20}),
+                          Rgb(0xffc77a));
+                icon.Fill(Box({30, 76, 56, 44}, 16), Rgb(0xffffff));
+                icon.Fill(Box({72, 72, 92, 52}, 14), Rgb(0xff5f52));
             },
-            44, Rgb(0x4f93d8));
+            42, Rgb(0x3f7fc8));
     };
     all.push_back({"Building_Worker_1", {3, 2}, 2, workers, {}});
 

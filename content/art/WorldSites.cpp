@@ -4,6 +4,7 @@
 #include "content/art/Creatures.h"
 #include "content/art/Groups.h"
 #include "content/art/House.h"
+#include "content/art/IconParts.h"
 #include "content/art/World.h"
 #include "content/builder/Materials.h"
 #include "content/builder/Noise.h"
@@ -374,7 +375,7 @@ void Farm(const Iso& iso, int kind, bool isIcon) {
     c.Fill(Circle(sign, 38), {Rgb(0xf4fdff), Rgb(0xa4e2f2)});
     c.Group({.Ink = 2}, [&] {
         if (kind == 0) DrawJellyfish(c, sign, 28, Rgb(0xa878f0));
-        if (kind == 1) DrawOyster(c, sign + Vec2{0, 4}, 29, Rgb(0xb39ad6));
+        if (kind == 1) c.At(sign - Vec2{96, 100} * 0.37f, 0.37f, 0, [&] { Pearls(c); });
         if (kind == 2) DrawSeaHorse(c, sign - Vec2{0, 5}, 32, Rgb(0xff9f2c));
     });
 }
