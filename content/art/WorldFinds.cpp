@@ -65,7 +65,7 @@ void BrainCoral(Canvas& c, Vec2 foot, float r, Color color) {
                 furrow.push_back(foot + Vec2{(float(k) / 4 - 1) * r * 1.1f,
                                              (float(i) * 0.34f - 0.62f + (k % 2 ? 0.09f : -0.09f)) * r +
                                                  std::abs(float(k) - 4) * r * 0.07f});
-            c.Stroke(Smooth(furrow, false), Darker(color, 0.75f), r * 0.09f);
+            c.Stroke(Smooth(furrow, false), Darker(color, 0.6f), r * 0.09f);
         }
     });
 }
@@ -74,11 +74,14 @@ void Corals(Canvas& c, Vec2 m, float size, int state) {
     Boulder(c, m + Vec2{0, 26}, {96 * size, 36 * size}, Rgb(0xd8c3b8), 3);
     if (state == 0) Coral(c, m + Vec2{-23 * size, 12}, 52 * size, Rgb(0xff6f80));
     Coral(c, m + Vec2{29 * size, 12}, 38 * size, Rgb(0xb987f0));
-    BrainCoral(c, m + Vec2{2 * size, 20}, 20 * size, Rgb(0xffb650));
+    if (state) BrainCoral(c, m + Vec2{-20 * size, 14}, 21 * size, Rgb(0xff8fa0));
+    BrainCoral(c, m + Vec2{size, 21}, 14 * size, Rgb(0x6fd6ae));
 }
 
-// A leaf of the sea along a line: its edges are wavy, and a rib runs up its middle.
-void Blade(Canvas& c, const std::function<Vec2(float)>& at, float width, Color tip, Color root) {
+// A leaf of the sea along a line: its edges are wavy, and a rib runs up its middle. A dry one is
+// torn, and brown at its end.
+void Blade(Canvas& c, const std::function<Vec2(float)>& at, float width, Color tip, Color root,
+           bool isDry = false) {
     float length = 0;
     for (int i = 0; i < 6; i++)
         length += (at(float(i + 1) / 6) - at(float(i) / 6)).Length();
@@ -88,66 +91,76 @@ void Blade(Canvas& c, const std::function<Vec2(float)>& at, float width, Color t
         const float t = float(i) / float(steps);
         Vec2 way = at(std::min(t + 0.02f, 1.f)) - at(std::max(t - 0.02f, 0.f));
         way = Vec2{-way.Y, way.X} / way.Length();
-        const float half = width / 2 * std::min(0.35f + t * 2.6f, 1.f) * std::sqrt(1.04f - t * t * t);
+        const float half =
+            width / 2 * std::min(0.35f + t * 2.6f, 1.f) * std::sqrt((isDry ? 1.25f : 1.04f) - t * t * t);
         left.push_back(at(t) + way * half * (i % 2 ? 1.2f : 0.75f));
         right.push_back(at(t) - way * half * (i % 2 ? 0.75f : 1.2f));
         if (i < steps) rib.push_back(at(t));
     }
+    if (isDry) left.insert(left.end(), 2, at(0.88f));
     left.insert(left.end(), right.rbegin(), right.rend());
     const Shape leaf = Smooth(left);
     c.Fill(leaf.Moved({1.5f, 2}), Darker(root, 0.75f));
     c.Form(leaf, {tip, root}, {.Round = 3, .Light = 0.8f});
+    if (isDry)
+        c.Clip(leaf, [&] {
+            c.Fill(Circle(at(1), width * 1.5f),
+                   {{{0, Rgb(0xa87848)}, {0.4f, Rgb(0xb88a54, 0.7f)}, {1, Rgb(0xc89a60, 0)}},
+                    {0.5f, 0.5f},
+                    {1, 0.5f},
+                    true});
+        });
     c.Stroke(Smooth(rib, false), Lighter(Mix(tip, root, 0.5f), 0.5f), width * 0.13f);
 }
 
+// They all root in one line, behind stones.
+Vec2 KelpRoot(Vec2 m, float size, int i, int count) {
+    return m + Vec2{((float(i) + 0.5f) / float(count) - 0.5f) * 80 * size, i % 2 ? 20.f : 25.f};
+}
+
 void KelpStones(Canvas& c, Vec2 m, float size) {
-    for (const float x : {-0.5f, 0.1f, 0.48f})
-        Boulder(c, m + Vec2{x * 84 * size, 30}, {26, 17}, Rgb(0xd0c3b4), int(x * 10) + 7);
+    const int count = int(4 * size);
+    for (int i = 0; i < count; i++)
+        Boulder(c, m + Vec2{(float(i) / float(count - 1) - 0.5f) * 84 * size, i % 2 ? 34.f : 31.f},
+                {i % 2 ? 36.f : 30.f, i % 3 ? 18.f : 23.f}, Rgb(0xd0c3b4), i + 7);
 }
 
 void Kelp(Canvas& c, Vec2 m, float size, int state) {
     Dice dice(int(size * 9) + state);
-    const int count = int(7 * size) - state * 4;
-    for (int i = 0; i < count; i++) {
-        const float t = (float(i * 3 % count) + 0.5f) / float(count);
-        const Vec2 foot = m + Vec2{(t - 0.5f) * 78 * size, float(i) / float(count) * 26};
-        const float high = dice.Between(76, 104) * (0.6f + size * 0.4f), lean = (t - 0.5f) * 44,
-                    sway = dice.Between(5, 8) * (i % 2 ? 1.f : -1.f), shade = i % 2 ? 0 : 0.25f;
-        Blade(
-            c,
-            [&](float up) {
-                return foot + Vec2{std::sin(up * 7) * sway + lean * up * up, -high * up};
-            },
-            21, Darker(Rgb(0x86d49a), shade), Darker(Rgb(0x3a9a66), shade));
-    }
+    const int count = int(5 * size) - state * 2;
+    for (const int row : {1, 0})
+        for (int i = row; i < count; i += 2) {
+            const Vec2 foot = KelpRoot(m, size, i, count);
+            const float high = dice.Between(78, 104) * (0.6f + size * 0.4f),
+                        lean = (foot.X - m.X) * 0.4f / size,
+                        sway = dice.Between(5, 8) * (i % 4 < 2 ? 1.f : -1.f), shade = row ? 0.25f : 0;
+            Blade(
+                c,
+                [&](float up) {
+                    return foot + Vec2{std::sin(up * 6) * sway + lean * up * up, -high * up};
+                },
+                26, Darker(Rgb(0x86d49a), shade), Darker(Rgb(0x3a9a66), shade));
+        }
     KelpStones(c, m, size);
 }
 
-// It has dried, and hangs down to both sides.
 void WiltedKelp(Canvas& c, Vec2 m, float size, int state) {
     Dice dice(7 + state);
-    const auto plant = [&](Vec2 at) {
-        for (int i = 0; i < 7; i++) {
-            const float t = (float(i * 3 % 7) + 0.5f) / 7, side = t < 0.5f ? -1.f : 1.f;
-            const Vec2 foot = at + Vec2{(t - 0.5f) * 62, float(i) * 3.4f};
-            const float high = dice.Between(58, 70) + (0.5f - std::abs(t - 0.5f)) * 62,
-                        out = side * (23 + std::abs(t - 0.5f) * 38), shade = dice.Between(0, 0.3f);
+    const int count = int(5 * size) - state * 2;
+    for (const int row : {1, 0})
+        for (int i = row; i < count; i += 2) {
+            const Vec2 foot = KelpRoot(m, size, i, count);
+            const float aside = (foot.X - m.X) / size, high = dice.Between(62, 98) * (0.6f + size * 0.4f),
+                        lean = aside * 0.9f + (aside < 0 ? -10.f : 10.f), sway = i % 4 < 2 ? 5.f : -5.f,
+                        shade = row ? 0.22f : 0;
             Blade(
                 c,
-                [&](float part) {
-                    const float a = part * 2.5f;
-                    return foot + Vec2{out * (1 - std::cos(a)) * 0.62f, -std::sin(a) * high};
+                [&](float up) {
+                    return foot + Vec2{std::sin(up * 6) * sway + lean * up * up,
+                                       std::abs(lean) * 0.7f * up * up * up - high * up};
                 },
-                17, Darker(Rgb(0xd2a85c), shade), Darker(Rgb(0x7f8a44), shade));
+                24, Darker(Rgb(0xf8eabc), shade), Darker(Rgb(0xbca860), shade), true);
         }
-    };
-    if (size < 1.5f) {
-        plant(m);
-    } else {
-        plant(m + Vec2{state ? -36.f : 6.f, -22});
-        if (state == 0) plant(m + Vec2{-46, 0});
-        plant(m + Vec2{44, 6});
-    }
     KelpStones(c, m, size);
 }
 

@@ -304,27 +304,16 @@ void SproutingCoconut(Canvas& c, Vec2 foot) {
         c.Fill(Circle(nut + eye, 3.4f), Rgb(0x3c2318));
 }
 
-// They hang in a bunch below the fronds, the young ones green.
+// They hang on their stalks below the fronds. Only a full bunch has green ones.
 void Coconuts(Canvas& c, Vec2 top, int count, Color color) {
-    constexpr Vec2 places[] = {{-17, 2}, {18, 0}, {1, -6}, {-9, 17}, {11, 16}, {-26, 16}, {27, 14}, {1, 29}};
-    for (const Vec2 by : std::span(places).first(size_t(std::min(count, 8)))) {
-        const Color tint = by.Y > 10 ? color : Rgb(0x9fb84a);
-        const Shape nut = Oval(top + by, {10.5f, 12});
-        c.Fill(nut.Moved({1, 2}), Darker(tint, 0.85f));
-        c.Fill(nut, Paint::Ball(tint, 0.45f));
-    }
-}
-
-void PalmBlossom(Canvas& c, Vec2 top, Color color) {
-    for (const float x : {-34.f, 34.f, -18.f, 18.f, 0.f}) {
-        const Vec2 tip = top + Vec2{x, 36 - std::abs(x) * 0.3f};
-        const Shape spray = Smooth({top, top + Vec2{x * 0.8f, 8}, tip}, false);
-        c.Stroke(spray, Rgb(0xa87a2c), 8);
-        c.Stroke(spray, Rgb(0xf2c84a), 5);
-        for (int i = 1; i < 6; i++)
-            c.Fill(Circle(Lerp(top + Vec2{x * 0.8f, 8}, tip, float(i) / 5) + Vec2{i % 2 ? 2.5f : -2.5f, 0},
-                          3.2f),
-                   Lighter(color, 0.2f));
+    constexpr Vec2 places[] = {{-13, 3}, {13, 2}, {0, 13}, {-25, 16}, {26, 15}, {-12, 28}, {14, 28}};
+    const std::span<const Vec2> taken = std::span(places).first(size_t(count));
+    for (const Vec2 by : taken)
+        c.Stroke(Smooth({top - Vec2{0, 4}, top + Vec2{by.X * 0.8f, by.Y * 0.3f - 4}, top + by}, false),
+                 Rgb(0xc9a04a), 4);
+    for (const Vec2 by : taken) {
+        const Color tint = count > 3 && by.Y < 10 ? Rgb(0xa9c250) : color;
+        c.Group({.Ink = 2}, [&] { c.Fill(Oval(top + by, {10, 11.5f}), Paint::Ball(tint, 0.45f)); });
     }
 }
 
@@ -525,7 +514,8 @@ std::vector<Picture> WorldPlants() {
         Add(all, {tree.Name, {2, 2}, 1.5f, 4, [&tree](const Iso& iso, int state) {
                       Canvas& c = iso.Picture();
                       const Vec2 foot = iso.At(1, 1);
-                      Shade(c, foot, state == 0 ? 0.4f : 0.95f);
+                      const bool isPalm = !tree.Bear && state > 0;  // it leans over its shadow
+                      Shade(c, foot - Vec2{isPalm ? 11.f : 0.f, 0}, state == 0 ? 0.4f : 0.95f);
                       c.Group(WorldInk, [&] {
                           if (state == 0 && !tree.Bear) return SproutingCoconut(c, foot);
                           if (state == 0) return Sapling(c, foot, tree.Leaves);
@@ -534,9 +524,12 @@ std::vector<Picture> WorldPlants() {
                           const int fruits = state == 2 ? 0 : 4 * state;
                           if (!tree.Bear) {
                               DrawPalm(c, foot - Vec2{12, 0}, size, 3);
-                              const Vec2 top = foot + Vec2{12, -size * 0.66f};
-                              if (state == 2) return PalmBlossom(c, top, tree.Blossom);
-                              return Coconuts(c, top, fruits, tree.Fruit);
+                              const Vec2 top = foot + Vec2{size * 0.17f - 12, -size * 0.72f};
+                              if (state != 2) return Coconuts(c, top, state == 1 ? 3 : 7, tree.Fruit);
+                              return c.Group({.Ink = 2}, [&] {
+                                  Deck(top + Vec2{0, 8}, {36, 18}, 11, 3,
+                                       [&](Vec2 at) { Flower(c, at, 10, tree.Blossom); });
+                              });
                           }
                           DrawTree(c, foot, size, tree.Leaves, state);
                           const Vec2 crown = foot - Vec2{0, size * 0.64f}, radii{size * 0.39f, size * 0.32f};
