@@ -170,9 +170,10 @@ void Arch(const Iso& iso) {
         for (int i = 0; i < 19; i++)
             Foliage(c, at(x, 0.05f + float(i) * 0.9f / 18), {15, 14}, leaves, i);
     };
-    hoop(far, Rgb(0x4d9a44));
+    // Both hoops have grown over the ends of the bars between them.
     for (int i = 1; i < 8; i++)
-        c.Stroke(Shape().Move(at(far, float(i) / 8)).Line(at(near, float(i) / 8)), Rgb(0xffffff), 5);
+        Beam(c, at(far, float(i) / 8), at(near, float(i) / 8), 5, Rgb(0xf4ece6));
+    hoop(far, Rgb(0x4d9a44));
     hoop(near, Rgb(0x68ba4c));
     Dice dice(3);
     for (int i = 0; i < 17; i++)

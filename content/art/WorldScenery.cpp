@@ -21,28 +21,35 @@ void Ripples(Canvas& c, Vec2 m, Vec2 radii) {
 
 void RowingBoat(Canvas& c, Vec2 m) {
     const Color hull = Rgb(0x3f8fcf), wood = palette::Driftwood;
-    const auto outline = [&](float y, float grow) {
-        return Smooth({m + Vec2{-74 - grow, y - 22}, m + Vec2{-74 - grow, y - 22},
-                       m + Vec2{-30, y - 26 - grow}, m + Vec2{40, y - 8 - grow}, m + Vec2{78 + grow, y + 22},
-                       m + Vec2{78 + grow, y + 22}, m + Vec2{24, y + 30 + grow},
-                       m + Vec2{-46, y + 12 + grow}});
+    const auto at = [&](float along, float across) {  // from the stern to the bow, which rises
+        return m + Vec2{78, 19} * along + Vec2{-12, 21} * across - Vec2{0, along * along * 7};
     };
-    // The oars lie in their locks, one to each side.
-    const auto oar = [&](Vec2 grip, Vec2 lock, Vec2 blade) {
-        const Vec2 way = (blade - lock) * (1 / (blade - lock).Length());
-        Beam(c, m + grip, m + blade, 5, Rgb(0xe0a05c));
-        c.Form(LeafShape(m + blade - way * 10, m + blade + way * 30, 20), {Rgb(0xf6c98e), Rgb(0xc98a4c)},
-               {.Round = 3});
-        c.Fill(Circle(m + lock, 4), Rgb(0x35558a));
+    const auto outline = [&](float part) {
+        const auto p = [&](float along, float across) { return at(along * part, across * part); };
+        return Smooth({p(-0.94f, -0.55f), p(-0.94f, -0.55f), p(-0.4f, -1), p(0.35f, -0.88f), p(1, 0), p(1, 0),
+                       p(0.35f, 0.88f), p(-0.4f, 1), p(-0.94f, 0.55f), p(-0.94f, 0.55f)});
     };
-    for (float y = 8; y > -8; y -= 2)
-        c.Fill(outline(y, 2), Darker(hull, 0.25f + y * 0.05f));
-    c.Form(outline(-8, 3), {Lighter(hull, 0.5f), hull}, {.Round = 3});
-    c.Fill(outline(-7, -5), {Darker(wood, 0.55f), wood});
-    for (const float x : {-30.f, 4.f, 38.f})
-        Beam(c, m + Vec2{x - 12, x * 0.3f + 6}, m + Vec2{x + 14, x * 0.3f - 22}, 11, wood);
-    oar({-10, -4}, {22, -18}, {64, -36});
-    oar({-40, -2}, {-14, 12}, {18, 29});
+    for (float low = 17; low > 0; low -= 0.5f)
+        c.Fill(outline(1 - low * 0.01f).Moved({0, low}),
+               low < 5 ? Rgb(0xf6f1e4) : Darker(hull, low * 0.025f));
+    c.Form(outline(1.02f), {Lighter(hull, 0.5f), hull}, {.Round = 3});
+    const Shape inside = outline(0.87f);
+    c.Fill(inside, {Darker(wood, 0.6f), Darker(wood, 0.1f)});
+    c.Clip(inside, [&] {
+        for (const float x : {-0.5f, 0.02f, 0.52f})
+            Beam(c, at(x, -1), at(x, 1), 11, Lighter(wood, 0.15f));
+    });
+    // The oars lie over the rim, one to each side.
+    for (const auto& [grip, lock, blade] : {std::tuple{at(-0.3f, -0.2f), at(0.1f, -0.94f), at(0.42f, -1.55f)},
+                                            {at(-0.62f, 0.2f), at(-0.36f, 0.95f), at(-0.16f, 1.5f)}}) {
+        const Vec2 way = (blade - lock) / (blade - lock).Length();
+        c.Group({.Ink = 1.5f}, [&] {
+            Beam(c, grip, blade, 5, Rgb(0xe0a05c));
+            c.Form(LeafShape(blade - way * 8, blade + way * 26, 19), {Rgb(0xffffff), Rgb(0xe8d8c0)},
+                   {.Round = 3});
+        });
+        c.Fill(Circle(lock, 4), Rgb(0x35558a));
+    }
 }
 
 void Lilies(Canvas& c, Vec2 m, int seed) {
@@ -213,9 +220,11 @@ std::vector<Picture> WorldScenery() {
         DrawBoat(c, m - Vec2{4, 14}, 140, Rgb(0xe5505a));
     });
     afloat("Boat_2", 0.6f, {84, 28}, [](Canvas& c, Vec2 m) { RowingBoat(c, m - Vec2{0, 12}); });
-    afloat("Buoy", 0.8f, {38, 16}, [](Canvas& c, Vec2 m) {
+    afloat("Buoy", 0.95f, {38, 16}, [](Canvas& c, Vec2 m) {
         // A broad float, and on it a cage with the light.
         const Vec2 deck = m - Vec2{0, 18}, top = m - Vec2{0, 62};
+        c.Fill(Polygon({deck + Vec2{-17, 0}, top - Vec2{7, 0}, top + Vec2{7, 0}, deck + Vec2{17, 0}}),
+               Rgb(0x7a2438));
         for (const float x : {-17.f, 17.f, 0.f})
             c.Stroke(Shape().Move(deck + Vec2{x, x == 0 ? 3.f : -2.f}).Line(top + Vec2{x * 0.4f, 0}),
                      Rgb(0xe8434a), 5.5f);
