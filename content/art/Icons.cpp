@@ -164,31 +164,25 @@ void Twist(Canvas& c, std::span<const Vec2> line, float width) {
 }
 
 void Rope(Canvas& c) {
-    // A coil whose outer turn runs out to the side, bound so that it stays one.
-    const Vec2 middle{86, 96};
-    const auto turn = [&](float radius, float from, float to) {
-        std::vector<Vec2> line;
-        for (float a = from; a < to; a += 0.1f)
-            line.push_back(middle + Vec2{std::cos(a), std::sin(a)} * radius);
-        return line;
-    };
+    // As it lies on a deck, turn upon turn, with its end beside it.
     const auto cord = [&](const std::vector<Vec2>& line) {
-        c.Group({.Ink = 2.5f}, [&] { Twist(c, line, 20); });
+        c.Group({.Ink = 2.5f}, [&] { Twist(c, line, 22); });
     };
-    cord(turn(37, 0, 6.3f));
-    std::vector<Vec2> outer = turn(57, 1.6f, 7.9f);
-    std::ranges::reverse(outer);
-    outer.insert(outer.begin(), {{168, 168}, {152, 162}, {132, 156}, {108, 153}});
-    cord(outer);
-    for (const float x : {-17.f, 0.f, 17.f})
-        cord({middle + Vec2{x * 1.1f, -72}, middle + Vec2{x, -46}, middle + Vec2{x * 0.85f, -22}});
+    cord({{30, 116}, {50, 150}, {94, 169}, {132, 160}, {168, 168}});
+    c.Fill(Oval({88, 84}, {60, 40}), Rgb(0x5a3220));
+    for (const Vec2 middle : {Vec2{88, 98}, {91, 79}, {87, 60}}) {
+        std::vector<Vec2> turn;
+        for (float a = -1.9f; a < 4.5f; a += 0.08f)
+            turn.push_back(middle + Vec2{std::cos(a) * 64, std::sin(a) * 37});
+        cord(turn);
+    }
 }
 
 void Sail(Canvas& c) {
     c.Form(Box({38, 14, 13, 162}, 6), {{{0, Rgb(0xe9b67a)}, {1, Rgb(0x9a6238)}}, {0, 0}, {1, 0}},
            {.Round = 4});
     const Shape cloth = Smooth(
-        {{56, 20}, {56, 20}, {112, 64}, {166, 140}, {166, 140}, {112, 150}, {56, 140}, {56, 140}, {64, 80}});
+        {{50, 20}, {50, 20}, {110, 64}, {166, 140}, {166, 140}, {112, 154}, {50, 152}, {50, 152}, {52, 80}});
     c.Group({.Ink = 2.5f}, [&] {
         c.Form(cloth, {{{0, Rgb(0xffffff)}, {0.6f, Rgb(0xfaecd0)}, {1, Rgb(0xd9bf98)}}, {0.1f, 0.2f}, {1, 1}},
                {.Round = 13, .Light = 0.8f, .Shade = 0.8f});
@@ -206,7 +200,7 @@ void Sail(Canvas& c) {
 }
 
 void Silk(Canvas& c) {  // on a spool
-    c.At(Middle, 1, 12, [&] {
+    c.At(Middle + Vec2{0, 2}, 0.92f, 12, [&] {
         const Paint wood({{0, Rgb(0xf2c68c)}, {1, Rgb(0xa9703f)}}, {0, 0}, {1, 0});
         c.Form(Box({-56, 52, 112, 26}, 10), wood, Solid);
         const Shape thread = Smooth({{-40, -52},
@@ -231,12 +225,15 @@ void Silk(Canvas& c) {  // on a spool
                              Rgb(0x0f6a74, 0.5f), 2.5f);
             });
         });
-        c.Group({.Ink = 2.5f}, [&] { c.Form(Box({-56, -78, 112, 26}, 10), wood, Solid); });
-        c.Fill(Oval({0, -68}, {12, 4}), Rgb(0x6d4426));
+        c.Group({.Ink = 2.5f}, [&] {
+            c.Form(Box({-56, -76, 112, 26}, 10), wood, Solid);
+            c.Form(Oval({0, -74}, {56, 12}), Rgb(0xf8d8a4), {.Round = 3});
+        });
+        c.Fill(Oval({0, -74}, {13, 4.5f}), Rgb(0x6d4426));
     });
     c.Group({.Ink = 2.5f}, [&] {
         c.Stroke(Smooth({{124, 104}, {150, 112}, {160, 134}, {146, 152}, {164, 170}}, false), Rgb(0x4fd2c8),
-                 7);
+                 5);
     });
     c.Fill(Star({70, 74}, 18, 4, 4), palette::White);
 }
@@ -531,7 +528,7 @@ std::vector<Icon> Drawn() {
         {"Resource_1004",
          [](Canvas& c) {
              Boulder(c, {96, 176}, {88, 40}, Rgb(0xd8c3b8), 3);
-             Coral(c, {96, 160}, 100, Rgb(0xff6a72));
+             Coral(c, {94, 160}, 92, Rgb(0xff6a72));
          }},
         {"Resource_1005", Nails},
         {"Resource_1006", SeaGlass},

@@ -284,7 +284,7 @@ std::vector<Picture> IconsHud() {
     });
     // Clearing is easier: for so many times, or for a while.
     const auto luck = [](Canvas& c) {
-        c.Form(Star(Middle, 84, 66, 12, 8), {Rgb(0x9be36a), Rgb(0x3f9e4a)}, Solid);
+        c.Form(Circle(Middle, 80), {Rgb(0x9be36a), Rgb(0x3f9e4a)}, Solid);
         c.Group({.Ink = 3}, [&] {
             c.At(Middle + Vec2{-5, -3}, 0.86f, -42, [&] {
                 c.Form(Box({-8, -40, 16, 108}, 6), {{{0, Rgb(0xf6c88e)}, {1, Rgb(0xa9683a)}}, {0, 0}, {1, 0}},

@@ -71,23 +71,37 @@ void Pressed(Canvas& c, Color liquid, const char* fruit) {
     Shine(c, {66, 92}, 12, -50);
 }
 
-void Bunting(Canvas& c) {
-    const auto line = [](float part, float low) {
-        return Vec2{12 + part * 168, low + part * (1 - part) * 96};
+void Bunting(Canvas& c) {  // in a breeze
+    const auto line = [](float part) {
+        return Vec2{19 + part * 154, 30 + part * 14 + part * (1 - part) * 76};
     };
-    constexpr Color colors[] = {palette::Coral, palette::Sun, Rgb(0x5fc9e0), Rgb(0xffffff), Rgb(0x8fd45a)};
-    for (const float low : {28.f, 94.f}) {
-        for (int i = 0; i < 4; i++) {
-            const float from = float(i) / 4 + 0.02f, to = from + 0.21f;
-            const Color color = colors[(i + (low > 50 ? 2 : 0)) % 5];
-            c.Group({.Ink = 2.5f}, [&] {
-                c.Form(Polygon({line(from, low), line(to, low), line((from + to) / 2, low) + Vec2{0, 50}}, 3),
-                       {Lighter(color, 0.25f), Darker(color, 0.06f)}, {.Round = 6});
+    constexpr Color colors[] = {palette::Sun, Rgb(0x5fc9e0), Rgb(0x8fd45a)};
+    for (int i = 0; i < 3; i++) {
+        const Vec2 a = line(float(i) * 0.315f + 0.035f), b = line(float(i) * 0.315f + 0.325f),
+                   m = (a + b) / 2, tip = m + Vec2{i == 1 ? 9.f : 2.f, 92}, bow{i == 1 ? -3.f : 4.f, 0};
+        const Shape cloth =
+            Smooth({a, a, b, b, Lerp(b, tip, 0.5f) + bow, tip, tip, Lerp(a, tip, 0.5f) + bow});
+        c.Group({.Ink = 2.5f}, [&] {
+            c.Form(cloth, {Lighter(colors[i], 0.2f), Darker(colors[i], 0.08f)}, {.Round = 8});
+            c.Clip(cloth, [&] {
+                if (i == 0)
+                    for (const Vec2 at : {Vec2{-14, 20}, {13, 22}, {1, 41}, {4, 67}})
+                        c.Fill(Circle(m + at, 7.5f), palette::Coral);
+                if (i == 1)
+                    for (const float y : {22.f, 46.f, 70.f})
+                        c.Stroke(Shape().Move(m + Vec2{-34, y - 2}).Line(m + Vec2{36, y + 4}), palette::White,
+                                 10);
+                if (i == 2) c.Fill(Star(m + Vec2{1, 31}, 19, 9, 5, 2), palette::White);
             });
-        }
-        c.Stroke(
-            Smooth({line(0, low), line(0.25f, low), line(0.5f, low), line(0.75f, low), line(1, low)}, false),
-            Rgb(0xb07a48), 7);
+        });
+    }
+    const Shape rope = Smooth({line(0), line(0.25f), line(0.5f), line(0.75f), line(1)}, false);
+    c.Stroke(rope, Rgb(0x9a6238), 9);
+    c.Stroke(rope.Moved({-1, -1.5f}), Rgb(0xe9be84), 4);
+    for (const float end : {0.f, 1.f}) {  // where it is tied
+        const Vec2 at = line(end);
+        c.Stroke(Smooth({at, at + Vec2{-6, 14}, at + Vec2{-3, 28}}, false), Rgb(0xc08a50), 6);
+        c.Form(Circle(at, 10), palette::Coral, {.Round = 4});
     }
 }
 
