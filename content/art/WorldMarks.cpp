@@ -10,42 +10,217 @@ namespace art {
 
 namespace {
 
-// One heap of a bank of clouds: lobes that share one light, white above and blue below.
-void Heap(Canvas& c, Vec2 foot, float size, Dice& dice) {
-    Shape heap;
-    std::vector<std::pair<Vec2, float>> lobes;
-    for (int i = -2; i <= 2; i++) {
-        const float side = float(i) / 2 + dice.Between(-0.14f, 0.14f);
-        const float radius = size * (0.5f - side * side * 0.25f) * dice.Between(0.8f, 1.15f);
-        const Vec2 at = foot + Vec2{side * size * 0.7f, -radius * 0.7f - dice.Between(0, 0.12f) * size};
-        lobes.push_back({at, radius});
-        heap += Oval(at, {radius, radius * 0.9f});
+// Clouds on the ground of the map: heaps of balls, seen at its slant and in its light. For each pixel it is
+// kept how near the balls come to the eye there. Lengths are in pixels of the picture.
+class CloudBank {
+public:
+    // The softer its balls, the farther the ground shows through their edges: 0.5 is thick, 1 and more thin.
+    explicit CloudBank(Vec2 size, float softness = 0.5f)
+        : _softness(softness),
+          _width(int(size.X) * Fine),
+          _height(int(size.Y) * Fine),
+          _points(size_t(_width * _height)) {
+        ForEach({0, 0, size.X, size.Y}, [](Point& point, Vec2 at) {
+            // No ball is quite round.
+            const Vec2 turned = Vec2{at.X + at.Y * 0.6f, at.Y - at.X * 0.6f} / 56;
+            point.Bent =
+                at + (Vec2{Clouds(turned, 5, 2), Clouds(turned, 15, 2)} - Vec2{0.5f, 0.5f}) * (2 * Bend);
+        });
     }
-    c.Soft(heap, {{{0, Rgb(0xffffff)}, {0.35f, Rgb(0xf8fcff)}, {1, Rgb(0xbfd8f0)}}}, 3);
-    for (const auto& [at, radius] : lobes)
-        c.Soft(Oval(at + Vec2{-0.16f, -0.25f} * radius, {radius * 0.6f, radius * 0.42f}),
-               Rgb(0xffffff, 0.75f), 8);
+
+    // Covers the ground, as densely as told.
+    void Mist(const std::function<float(Vec2)>& density) {
+        ForEach({0, 0, float(_width), float(_height)}, [&](Point& point, Vec2 at) {
+            point.Density = density(at);
+            if (point.Density > 0) point.Near = GroundAt(at) + 60 * Clouds(at / 90, 1, 2);
+        });
+    }
+    // A few large balls around a point of the ground, with smaller ones on them.
+    void Heap(Vec2 foot, float width, Dice& dice) {
+        const float size = width / 2;
+        const auto cluster = [&](Vec2 at, float radius) {
+            const float up = radius * 0.35f;
+            Ball(at, up, radius);
+            const int smaller = radius > 40 ? 6 : 2;
+            for (int i = 0; i < smaller; i++) {
+                const float rise = dice.Between(0.1f, 0.9f), out = std::sqrt(1 - rise * rise);
+                const float small = radius * dice.Between(0.35f, 0.6f);
+                Ball(at + Around(dice.Between(0, 1)) * (radius * 0.7f * out), up + radius * 0.7f * rise,
+                     small);
+            }
+        };
+        const float largest = size * dice.Between(0.5f, 0.62f);
+        cluster(foot + Vec2{dice.Between(-0.25f, 0.25f), -0.1f} * size, largest);
+        constexpr int Sides = 7;
+        for (int i = 0; i < Sides; i++) {
+            const float radius = size * dice.Between(0.25f, 0.42f);
+            const float turn = (float(i) + dice.Between(-0.4f, 0.4f)) / float(Sides);
+            cluster(foot + Around(turn) * (size - radius) * dice.Between(0.75f, 1), radius);
+        }
+    }
+    // That far above a point of the ground.
+    void Ball(Vec2 foot, float up, float radius) {
+        const Vec2 middle = foot - Vec2{0, up * 0.866f};
+        const float near = GroundAt(foot) + up / 2, reach = radius + Bend;
+        ForEach({middle.X - reach, middle.Y - reach, 2 * reach, 2 * reach}, [&](Point& point, Vec2) {
+            const Vec2 by = point.Bent - middle;
+            const float inside = radius * radius - by.X * by.X - by.Y * by.Y;
+            if (inside <= 0) return;
+            const float thick = std::sqrt(inside);
+            point.Near = Melt(point.Near, near + thick, radius * 0.55f);
+            // It has no lower edge, either.
+            const float high = (point.Near - GroundAt(point.Bent)) / 2;
+            point.Density =
+                std::max(point.Density, Ease(thick / radius / _softness) * Ease((high + 10) / 50));
+        });
+    }
+
+    void Paint(Canvas& c) {
+        for (int y = 0; y < _height; y++)
+            for (int x = 0; x < _width; x++)
+                if (At(x, y).Density > 0) _points[size_t(y * _width + x)].Light = LightAt(x, y);
+        c.Pixelwise({0, 0, c.Size().X, c.Size().Y}, [&](Vec2 at) {
+            const int x = int(at.X * Fine), y = int(at.Y * Fine);
+            const float density = At(x, y).Density;
+            if (density <= 0) return Color{0, 0, 0, 0};
+            // Clouds have no hard edges even before one another.
+            constexpr int Blur = 3;
+            float light = 0, weight = 0;
+            for (int v = y - Blur; v <= y + Blur; v++)
+                for (int u = x - Blur; u <= x + Blur; u++) {
+                    light += At(u, v).Light * At(u, v).Density;
+                    weight += At(u, v).Density;
+                }
+            return Shade(light / weight).WithAlpha(density);
+        });
+    }
+
+private:
+    static constexpr int Fine = 2;  // points to a pixel, along either side
+    static constexpr float Bend = 10;
+
+    struct Point {
+        Vec2 Bent;  // where it is thought to be
+        float Near = -1e9f;
+        float Density = 0;  // 0 to 1
+        float Light = 0;
+    };
+
+    template <class Function>
+    void ForEach(const Rect& area, Function function) {
+        const auto column = [&](float x) { return std::clamp(int(x * Fine), 0, _width); };
+        const auto row = [&](float y) { return std::clamp(int(y * Fine), 0, _height); };
+        for (int y = row(area.Y); y < row(area.Top()); y++)
+            for (int x = column(area.X); x < column(area.Right()); x++)
+                function(_points[size_t(y * _width + x)], Vec2{float(x) + 0.5f, float(y) + 0.5f} / Fine);
+    }
+    const Point& At(int x, int y) const {
+        static const Point none;
+        return x < 0 || y < 0 || x >= _width || y >= _height ? none : _points[size_t(y * _width + x)];
+    }
+    float LightAt(int x, int y) const {
+        const float near = At(x, y).Near;
+        const auto slope = [&](int dx, int dy) {
+            const float length = float(dx + dy) / Fine;
+            float ahead = (At(x + dx, y + dy).Near - near) / length;
+            float back = (near - At(x - dx, y - dy).Near) / length;
+            // What lies far behind or before belongs to another ball.
+            constexpr float Steep = 4;
+            if (std::abs(ahead) > Steep) ahead = std::abs(back) > Steep ? 0 : back;
+            if (std::abs(back) > Steep) back = ahead;
+            return (ahead + back) / 2;
+        };
+        const Vec2 sun{0.55f, 0.65f};  // away from it
+        const float right = slope(8, 0), down = slope(0, 8);
+        const float facing =
+            (right * sun.X + down * sun.Y + 0.5f) / std::sqrt(1 + right * right + down * down);
+        float shadow = 0;  // of what stands nearer to the sun
+        for (int i = 1; i <= 12; i++) {
+            const float far = 3 + float(i * i) * 0.9f;
+            const Point& other = At(x - int(far * sun.X * Fine), y - int(far * sun.Y * Fine));
+            shadow = std::max(shadow, std::min(1.f, (other.Near - near - far / 2) / 40));
+        }
+        const float high = (near - GroundAt(Vec2{float(x), float(y)} / Fine)) / 2;
+        return (0.42f + 0.52f * facing - 0.26f * shadow) * (0.7f + 0.3f * std::clamp(high / 80, 0.f, 1.f));
+    }
+
+    static Color Shade(float light) {
+        constexpr std::pair<float, Color> tones[] = {
+            {0.2f, Rgb(0x98a8e0)}, {0.45f, Rgb(0xbccbf3)}, {0.68f, Rgb(0xe4edfd)}, {0.86f, Rgb(0xffffff)}};
+        Color color = tones[0].second;
+        for (size_t i = 1; i < std::size(tones); i++) {
+            const float from = tones[i - 1].first;
+            color =
+                Mix(color, tones[i].second, std::clamp((light - from) / (tones[i].first - from), 0.f, 1.f));
+        }
+        return color;
+    }
+    // How near the ground is to the eye.
+    static float GroundAt(Vec2 at) { return at.Y * 1.732f; }
+    // A circle on the ground, once around from 0 to 1.
+    static Vec2 Around(float turn) { return {std::cos(turn * 6.2832f), std::sin(turn * 6.2832f) / 2}; }
+    static float Ease(float t) {
+        t = std::clamp(t, 0.f, 1.f);
+        return t * t * (3 - 2 * t);
+    }
+    // The larger of both, without an edge where they are alike.
+    static float Melt(float a, float b, float soft) {
+        const float t = std::clamp(0.5f + (a - b) / soft / 2, 0.f, 1.f);
+        return engine::Lerp(b, a, t) + soft * t * (1 - t);
+    }
+
+    float _softness;
+    int _width, _height;
+    std::vector<Point> _points;
+};
+
+// Covers a square of tiles and spills a little over its borders, so that neighbours melt together.
+void Fog(Canvas& c, const Iso& iso, float tiles, int seed) {
+    CloudBank bank(c.Size());
+    bank.Mist([&](Vec2 at) {
+        const Vec2 by = at - iso.At(0, 0);
+        const Vec2 tile{by.X / TileWidth - by.Y / TileHeight, -by.X / TileWidth - by.Y / TileHeight};
+        const Vec2 beyond{std::max({0.f, -tile.X, tile.X - tiles}), std::max({0.f, -tile.Y, tile.Y - tiles})};
+        return std::clamp(1 - (beyond.Length() - 0.04f) / (0.08f + 0.25f * Clouds(at / 40, seed, 2)), 0.f,
+                          1.f);
+    });
+
+    // Small heaps all around, and large ones in the middle.
+    Dice dice(seed);
+    const int last = int(tiles) - 1;
+    const auto place = [&](int i) {
+        constexpr float Rim = 0.47f;
+        const float even = last ? Rim + (tiles - 2 * Rim) * float(i) / float(last) : tiles / 2;
+        return even + dice.Between(-0.13f, 0.13f);
+    };
+    for (int y = 0; y <= last; y++)
+        for (int x = 0; x <= last; x++) {
+            const bool isOuter = x == 0 || y == 0 || x == last || y == last;
+            const float width = isOuter ? dice.Between(150, 192) : dice.Between(220, 340);
+            const float across = place(x), up = place(y);
+            bank.Heap(iso.At(across, up) + Vec2{0, width * 0.08f}, width, dice);
+        }
+    bank.Paint(c);
 }
 
-// A bank of clouds that covers so many tiles and spills over their borders, so that neighbours melt together.
-void Fog(Canvas& c, const Iso& iso, Vec2 tiles, int seed) {
-    for (float y = 0.5f; y < tiles.Y; y++)
-        for (float x = 0.5f; x < tiles.X; x++)
-            c.Soft(Oval(iso.At(x, y) + Vec2{0, 10}, {94, 48}), Rgb(0xc2d9f1), 8);
-
+void FogHeap(Canvas& c, int seed) {
+    CloudBank bank(c.Size());
     Dice dice(seed);
-    const Vec2 count{std::ceil(tiles.X * 0.75f), std::ceil(tiles.Y * 0.75f)};
-    std::vector<Vec2> heaps;
-    for (float y = 0.5f; y < count.Y; y++)
-        for (float x = 0.5f; x < count.X; x++)
-            heaps.push_back({(x + dice.Between(-0.2f, 0.2f)) * tiles.X / count.X,
-                             (y + dice.Between(-0.2f, 0.2f)) * tiles.Y / count.Y});
-    std::ranges::sort(heaps, std::greater(), [](Vec2 tile) { return tile.X + tile.Y; });
-    // Large ones among small ones look like the sky, equal ones like a paved yard.
-    for (const Vec2 tile : heaps) {
-        const float inside = std::min({tile.X, tile.Y, tiles.X - tile.X, tiles.Y - tile.Y});
-        Heap(c, iso.At(tile.X, tile.Y) + Vec2{0, 30}, dice.Between(72, 96) + inside * 34, dice);
+    bank.Heap({c.Size().X / 2, c.Size().Y * 0.62f}, 460, dice);
+    bank.Paint(c);
+}
+
+void FogWisp(Canvas& c, int seed) {
+    CloudBank bank(c.Size(), 1.2f);
+    Dice dice(seed);
+    const float slant = dice.Between(-16, 16);
+    for (int i = -2; i <= 2; i++) {
+        const float along = float(i) / 2 + dice.Between(-0.1f, 0.1f);
+        const float radius = dice.Between(52, 66) - 26 * std::abs(along);
+        bank.Ball({c.Size().X / 2 + along * 76, 90 + along * slant + dice.Between(-8, 8)}, radius * 0.3f,
+                  radius);
     }
+    bank.Paint(c);
 }
 
 void Tile(std::vector<Picture>& all, const std::string& name, std::function<void(Canvas&, const Iso&)> draw) {
@@ -63,28 +238,33 @@ void Tile(std::vector<Picture>& all, const std::string& name, std::function<void
 
 std::vector<Picture> WorldMarks() {
     std::vector<Picture> all;
-    for (const auto& [w, h, count] :
-         {std::tuple{1, 1, 3}, {1, 2, 2}, {2, 1, 2}, {2, 2, 3}, {3, 3, 2}, {4, 4, 1}})
+    const auto add = [&](const std::string& name, Vec2 size, void (*draw)(Canvas&, int seed), int count) {
+        for (int i = 1; i <= count; i++)
+            all.push_back({.Key = "World/" + name + "_" + std::to_string(i),
+                           .Size = size,
+                           .Draw = [=](Canvas& c) { draw(c, i); }});
+    };
+    for (const auto& [tiles, count] : {std::pair{1, 1}, {2, 2}, {3, 2}, {4, 2}})
         for (int i = 1; i <= count; i++) {
-            const Vec2 tiles{float(w), float(h)};
-            // The puffs reach far beyond the tiles.
-            const float margin = 64;
-            const Vec2 size{(tiles.X + tiles.Y) * TileWidth / 2 + 2 * margin,
-                            (tiles.X + tiles.Y) * TileHeight / 2 + 0.34f * Storey + 2 * margin};
-            const Vec2 corner{tiles.Y * TileWidth / 2 + margin, size.Y - margin};
-            all.push_back(
-                {.Key = "World/Fog_" + std::to_string(w) + "x" + std::to_string(h) + "_" + std::to_string(i),
-                 .Size = {std::ceil(size.X), std::ceil(size.Y)},
-                 .Draw = [=](Canvas& c) { Fog(c, Iso(c, corner), tiles, i * 31 + w * 7 + h); },
-                 .Pivot = {corner.X / std::ceil(size.X), 1 - corner.Y / std::ceil(size.Y)},
-                 .Fineness = 1});
+            const float margin = 40, above = 16;  // the heaps reach beyond the tiles
+            const float side = float(tiles);
+            const Vec2 size{side * TileWidth + 2 * margin, side * TileHeight + above + 2 * margin};
+            const Vec2 corner{size.X / 2, size.Y - margin};
+            const std::string name = std::to_string(tiles) + "x" + std::to_string(tiles);
+            all.push_back({.Key = "World/Fog_" + name + "_" + std::to_string(i),
+                           .Size = size,
+                           .Draw = [=](Canvas& c) { Fog(c, Iso(c, corner), side, i * 31 + tiles * 13); },
+                           .Pivot = {0.5f, margin / size.Y}});
         }
+    add("FogHeap", {500, 370}, FogHeap, 4);
+    add("FogWisp", {264, 150}, FogWisp, 3);
     all.push_back({.Key = "World/FogShadow",
-                   .Size = {320, 160},
+                   .Size = {160, 90},
                    .Draw =
                        [](Canvas& c) {
-                           c.Fill(Oval({160, 80}, {160, 80}), Paint::Glow(Rgb(0x1c2b4a), 0.5f));
+                           c.Soft(Oval({80, 45}, {60, 27}), Rgb(0x17295f, 0.36f), 10);
                        },
+                   .PixelsPerUnit = 30,  // it is soft enough
                    .Fineness = 1});
 
     const std::pair<const char*, Color> fields[] = {{"Free", Rgb(0x7fe04a)},

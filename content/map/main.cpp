@@ -336,6 +336,13 @@ private:
             {"size", Json::Array{type.X, type.Y, type.Height * Storey / IsoWorld::LevelHeight}}};
     }
 
+    Json::Array PicturesOf(const std::string& name) const {
+        Json::Array sprites;
+        for (int i = 1; HasPicture(name + std::to_string(i)); ++i)
+            sprites.emplace_back(name + std::to_string(i));
+        return sprites;
+    }
+
     // The clouds that there are pictures of, the large ones first.
     void MakeFog() {
         Json::Array clouds;
@@ -343,16 +350,16 @@ private:
             for (int w = 1; w <= area; ++w) {
                 if (area % w) continue;
                 const int h = area / w;
-                const std::string name = "World/Fog_" + std::to_string(w) + "x" + std::to_string(h) + "_";
-                Json::Array sprites;
-                for (int i = 1; HasPicture(name + std::to_string(i)); ++i)
-                    sprites.emplace_back(name + std::to_string(i));
+                Json::Array sprites =
+                    PicturesOf("World/Fog_" + std::to_string(w) + "x" + std::to_string(h) + "_");
                 if (!sprites.empty())
                     clouds.emplace_back(Json::Object{{"_size", Json::Object{{"x", h}, {"y", w}}},
                                                      {"_sprites", std::move(sprites)}});
             }
         }
-        Write("QV_Loc_FogConfig", Json::Object{{"_fogs", std::move(clouds)}});
+        Write("QV_Loc_FogConfig", Json::Object{{"_fogs", std::move(clouds)},
+                                               {"_heaps", PicturesOf("World/FogHeap_")},
+                                               {"_wisps", PicturesOf("World/FogWisp_")}});
     }
 
     // --- locations ---

@@ -1,11 +1,13 @@
 #include "engine/render/SpriteView.h"
+#include "engine/world/IsoWorld.h"
+#include "engine/world/TileMap.h"
 #include "location/LocationFixture.h"
-#include "location/input/LocationInputHandler.h"
 #include "location/loading/LocationConfigHandler.h"
 #include "location/paths/CharactersPathBuilder.h"
 #include "location/paths/LocationPathHandler.h"
 #include "location/player/LocationSaveDataHandler.h"
 #include "location/player/LocationSaveManager.h"
+#include "location/view/LocationView.h"
 #include "location/zones/LocationZonesCells.h"
 #include "location/zones/LocationZonesFog.h"
 #include "location/zones/LocationZonesHandler.h"
@@ -110,23 +112,48 @@ TEST_F(LocationZones, OpenWhenAGroupIsCleared) {
     EXPECT_FALSE(Cells().IsOpen(Zone(2).Cells.front()));
 }
 
-// What stands beside a zone would stand on the clouds.
-TEST_F(LocationZones, HaveWispsThatStayNearTheBorder) {
-    constexpr float Spill = 1.3f;  // with the empty margin of the pictures
+TEST_F(LocationZones, AreHiddenByCloudsThatLeaveTheirNeighboursFree) {
+    const auto isCloudAt = [&](Vec2 tile) {
+        for (const auto& object : game.Data().World().Children()) {
+            if (!object->Name().starts_with("Zone")) continue;
+            for (const auto& cloud : object->Children()) {
+                const SpriteView& view = *cloud->Get<SpriteView>();
+                const bool isWisp = view.GetTint().A < 1;  // the land is seen through it
+                if (!isWisp && view.IsSolidAt(IsoWorld::ToPlane({tile.X, tile.Y}))) return true;
+            }
+        }
+        return false;
+    };
+    // What stands there would stand on clouds.
+    const auto coveredLand = [&] {
+        const TileMap& path = game.Data().View()->TileMapPath();
+        const CellArea& land = path.CellBounds();
+        int covered = 0;
+        for (int x = land.Min.X; x < land.Max().X; ++x) {
+            for (int y = land.Min.Y; y < land.Max().Y; ++y) {
+                if (path.HasTile({x, y}) && Cells().IsOpen({x, y}) &&
+                    isCloudAt({float(x) + 0.5f, float(y) + 0.5f}))
+                    ++covered;
+            }
+        }
+        return covered;
+    };
+    constexpr int Few = 2;  // in a corner between two zones it may happen
     for (const auto& [id, zone] : layout->zones) {
-        const Ref<SceneObject> wisps = game.Data().World().FindChild(Format("ZoneShadow_{0}", id));
-        ASSERT_TRUE(wisps);
-        EXPECT_FALSE(wisps->Children().empty());
-        for (const auto& wisp : wisps->Children()) {
-            const Rect area = wisp->Get<SpriteView>()->Bounds();
-            EXPECT_TRUE(std::ranges::any_of(zone.Cells, [&](Vec2Int cell) {
-                const Vec2 low = LocationInputHandler::CellToWorld(cell);
-                const Rect near = Rect::Between({low.X - 0.8f - Spill, low.Y - Spill},
-                                                {low.X + 0.8f + Spill, low.Y + 0.8f + Spill});
-                return near.Contains(area.Min()) && near.Contains({area.Right(), area.Top()});
-            })) << wisp->Name();
+        for (const Vec2Int cell : zone.Cells) {
+            for (const Vec2 corner : {Vec2{0.05f, 0.05f}, {0.95f, 0.05f}, {0.05f, 0.95f}, {0.95f, 0.95f}})
+                EXPECT_TRUE(isCloudAt(Vec2{float(cell.X), float(cell.Y)} + corner))
+                    << cell.X << ' ' << cell.Y;
         }
     }
+    EXPECT_LE(coveredLand(), Few);
+
+    for (const Guid& id : Zone(2).Triggers.front())
+        Clear(id);
+    EXPECT_EQ(opened, std::vector{2});
+    for (int i = 0; i < 60; ++i)
+        game.Step();
+    EXPECT_LE(coveredLand(), Few) << "the clouds of its neighbours have stayed over it";
 }
 
 TEST_F(LocationZones, AreNumbered) {

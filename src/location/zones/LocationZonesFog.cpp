@@ -1,6 +1,9 @@
 #include "location/zones/LocationZonesFog.h"
 
 #include <algorithm>
+#include <cmath>
+#include <functional>
+#include <set>
 #include <stdexcept>
 
 #include "analytics/AnalyticsManager.h"
@@ -15,9 +18,11 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/tween/Tweens.h"
 #include "engine/world/IsoWorld.h"
+#include "engine/world/TileMap.h"
 #include "location/LocationManager.h"
 #include "location/input/LocationInputHandler.h"
 #include "location/objects/LocationDataHandler.h"
+#include "location/view/LocationView.h"
 #include "location/zones/LocationZonesCells.h"
 #include "location/zones/LocationZonesHandler.h"
 #include "location/zones/LocationZonesTriggers.h"
@@ -62,13 +67,16 @@ ZoneSprites::~ZoneSprites() {
     if (_container) _container->Destroy();
 }
 
-SpriteView& ZoneSprites::Add(const std::string& name, Vec2 position, std::shared_ptr<const Sprite> sprite) {
+SpriteView& ZoneSprites::Add(const std::string& name, Vec2 position, std::shared_ptr<const Sprite> sprite,
+                             int layer) {
+    constexpr float LayerDepth = 1000;  // more than any location is high
     SceneObject& object = _container->AddChild(name);
     SpriteView& view = object.Add<SpriteView>();
     view.SetOrder(Order);
     view.SetSprite(std::move(sprite));
     // Each covers the shaded foot of those beyond it, also of other zones.
-    object.SetLocalPosition({position.X, position.Y, position.Y + view.Bounds().Center().Y});
+    object.SetLocalPosition(
+        {position.X, position.Y, position.Y + view.Bounds().Center().Y - float(layer) * LayerDepth});
     return view;
 }
 
@@ -183,52 +191,168 @@ void LocationZonesFog::OnOpen(int zone) {
     }
 }
 
-// --- wisps ---
+// --- heaps and wisps ---
+
+namespace {
+
+template <class Function>
+void ForEachCell(const CellArea& area, Function function) {
+    for (int y = area.Min.Y; y < area.Max().Y; ++y) {
+        for (int x = area.Min.X; x < area.Max().X; ++x)
+            function(Vec2Int{x, y});
+    }
+}
+
+// How far the cells of an area are from the nearest of some.
+class Distances {
+public:
+    Distances(const CellArea& area, const std::vector<Vec2Int>& from)
+        : _area(area), _far(size_t(area.Size.X * area.Size.Y), Unknown) {
+        for (const Vec2Int cell : from)
+            _far[IndexOf(cell)] = 0;
+        ForEachCell(area, [&](Vec2Int cell) { Measure(cell, -1); });
+        const Vec2Int corners = area.Min + area.Max() - Vec2Int{1, 1};
+        ForEachCell(area, [&](Vec2Int cell) { Measure(corners - cell, 1); });
+    }
+    float At(Vec2Int cell) const { return _area.Contains(cell) ? _far[IndexOf(cell)] : Unknown; }
+
+private:
+    static constexpr float Unknown = 1000;
+
+    size_t IndexOf(Vec2Int cell) const {
+        const Vec2Int place = cell - _area.Min;
+        return size_t(place.Y * _area.Size.X + place.X);
+    }
+    // By the neighbours that were measured before.
+    void Measure(Vec2Int cell, int side) {
+        constexpr float Diagonal = 1.414f;
+        const auto past = [&](int x, int y, float way) { return At(cell + Vec2Int{x, y}) + way; };
+        float& far = _far[IndexOf(cell)];
+        far = std::min({far, past(side, 0, 1), past(0, side, 1), past(side, side, Diagonal),
+                        past(-side, side, Diagonal)});
+    }
+
+    CellArea _area;
+    std::vector<float> _far;
+};
+
+struct Heap {
+    Vec2Int Cell;
+    Vec2 Place;
+    float Radius;
+    size_t Picture;
+};
+
+// What lies over the clouds of the zone, and below them.
+constexpr int ShadeLayer = -1, WispLayer = 1, HeapLayer = 2;
+
+// A zone, and what lies around it.
+CellArea AreaAround(const std::vector<Vec2Int>& cells) {
+    constexpr int Margin = 6;
+    Vec2Int min = cells.front(), max = min;
+    for (const Vec2Int cell : cells) {
+        min = {std::min(min.X, cell.X), std::min(min.Y, cell.Y)};
+        max = {std::max(max.X, cell.X), std::max(max.Y, cell.Y)};
+    }
+    return {min - Vec2Int{Margin, Margin}, max - min + Vec2Int{2 * Margin + 1, 2 * Margin + 1}};
+}
+
+}  // namespace
 
 void LocationZonesShadow::OnInitialize() {
     Subscribe(LocationManager().Zones().Triggers().Open(), on<&LocationZonesShadow::OnOpen>(this));
 }
 
 void LocationZonesShadow::Dispose() {
+    _zones.Clear();
     _data.clear();
 }
 
 void LocationZonesShadow::SetData(const ZonesData& zones) {
+    _zones = zones;
     _data.clear();
-    std::vector<const std::string*> pictures;
-    for (const FogConfig& shape : Shapes()) {
-        if (shape._size != Vec2Int{1, 1}) continue;
-        for (const std::string& sprite : shape._sprites)
-            pictures.push_back(&sprite);
-    }
-    if (pictures.empty()) return;
-
-    constexpr Vec2Int sides[] = {{0, 1}, {0, -1}, {-1, 0}, {1, 0}};
-    constexpr float Reach = 0.45f;  // in tiles; any further, and what stands there would stand on clouds
-
-    const LocationZonesCells& cells = LocationManager().Zones().Cells();
     SceneObject& world = LocationManager().DataHandler().World();
-    Random& random = Random::Shared();
+    std::set<Vec2Int> scenery;
+    for (const auto& object : world.Children()) {
+        const IsoObject* place = object->Get<IsoObject>();
+        if (place && object->IsActive()) scenery.insert(ToCell(place->Position()));
+    }
     for (const auto& [id, zone] : zones) {
         ZoneSprites& sprites = _data.try_emplace(id, world, Format("ZoneShadow_{0}", id)).first->second;
-        for (const Vec2Int cell : zone.Cells) {
-            const Vec2 place = LocationInputHandler::CellToWorld(cell);
-            for (const Vec2Int side : sides) {
-                if (cells.GetZone(cell + side) == id) continue;
-                const Vec2 out = LocationInputHandler::CellToWorld(cell + side) - place;
-                const int picture = random.Int(0, int(pictures.size()) - 1);
-                SpriteView& view =
-                    sprites.Add(NameAt("Shadow_{0}_{1}", cell), place + out * random.Float(0, Reach),
-                                SpriteOf(*pictures[size_t(picture)]));
-                view.SetTint(view.GetTint().WithAlpha(random.Float(0.4f, 0.8f)));
-            }
-        }
+        if (!zone.Cells.empty()) Lay(zone.Cells, scenery, sprites);
     }
 }
 
+// Lengths are in tiles.
+void LocationZonesShadow::Lay(const std::vector<Vec2Int>& cells, const std::set<Vec2Int>& scenery,
+                              ZoneSprites& sprites) {
+    const auto config = Engine::Assets().Resource<LocationZoneFogConfig>("QV_Loc_FogConfig");
+    if (!config || config->_heaps.empty() || config->_wisps.empty()) return;
+    const auto add = [&](Vec2Int cell, Vec2 place, const std::string& sprite, float size, int layer) {
+        SpriteView& view = sprites.Add(NameAt("Shadow_{0}_{1}", cell), IsoWorld::ToPlane({place.X, place.Y}),
+                                       SpriteOf(sprite), layer);
+        view.Object().SetLocalScale({size, size});
+        return &view;
+    };
+
+    const CellArea area = AreaAround(cells);
+    const Distances toZone(area, cells);
+    const LocationZonesCells& closed = LocationManager().Zones().Cells();
+    const TileMap& path = LocationManager().DataHandler().View()->TileMapPath();
+    std::vector<Vec2Int> outside, land;  // where something stands, or may stand
+    ForEachCell(area, [&](Vec2Int cell) {
+        if (toZone.At(cell) == 0) return;
+        outside.push_back(cell);
+        if (closed.IsOpen(cell) && (path.HasTile(cell) || scenery.contains(cell))) land.push_back(cell);
+    });
+    const Distances toBorder(area, outside), toLand(area, land);
+
+    std::vector<Heap> heaps;
+    ForEachCell(area, [&](Vec2Int cell) {
+        const float out = toZone.At(cell), in = toBorder.At(cell);
+        if (out > 4 || (out > 0 && !closed.IsOpen(cell))) return;
+        // A zone has the same clouds whenever one comes back.
+        Random random(uint64_t(cell.X) << 32 | uint32_t(cell.Y));
+        const Vec2 place{float(cell.X) + random.Float(0.25f, 0.75f),
+                         float(cell.Y) + random.Float(0.25f, 0.75f)};
+        const size_t picture = size_t(random.Int(0, 1 << 16));
+        // On the open sea they reach far over the border, here more and there less. On land they don't: what
+        // stands there would stand on clouds.
+        const float water = toLand.At(cell) - in;
+        const float swell = std::sin(place.X * 0.9f) * std::cos(place.Y * 0.8f);
+        const float reach = std::clamp((water - 2) * 0.8f, 0.35f, 1.7f + swell);
+        const float room = reach + (in > 0 ? in - 0.5f : 0.5f - out * 1.2f);
+        const float radius = std::min(random.Float(1.3f, 3.4f), room);
+        if (radius > 1.1f) heaps.push_back({cell, place, radius, picture});
+        if (out > 0 && out < reach + 1.2f && random.Float(0, 1) < 0.6f / out) {
+            SpriteView* wisp = add(cell, place, config->_wisps[picture % config->_wisps.size()],
+                                   random.Float(0.7f, 1.4f), WispLayer);
+            wisp->SetTint(wisp->GetTint().WithAlpha(random.Float(0.35f, 0.8f)));
+        }
+    });
+
+    // The large ones first, and the others where there is room.
+    std::ranges::stable_sort(heaps, std::greater(), &Heap::Radius);
+    std::vector<Heap> laid;
+    for (const Heap& heap : heaps) {
+        const auto isOn = [&](const Heap& other) {
+            return (heap.Place - other.Place).Length() < (heap.Radius + other.Radius) / 2;
+        };
+        if (std::ranges::any_of(laid, isOn)) continue;
+        laid.push_back(heap);
+        const float size = heap.Radius / 2.3f;
+        add(heap.Cell, heap.Place, config->_heaps[heap.Picture % config->_heaps.size()], size, HeapLayer);
+        if (toBorder.At(heap.Cell) < heap.Radius + 1)
+            add(heap.Cell, heap.Place - Vec2{0.35f, 0.8f} * heap.Radius, "World/FogShadow", size, ShadeLayer);
+    }
+}
+
+// The clouds of its neighbours have reached over it, and draw back.
 void LocationZonesShadow::OnOpen(int zone) {
-    auto entry = _data.extract(zone);
-    if (entry) entry.mapped().FadeOut();
+    if (!_zones.Remove(zone)) return;
+    for (auto& [id, sprites] : _data)
+        sprites.FadeOut();
+    SetData(ZonesData(_zones));
 }
 
 }  // namespace game

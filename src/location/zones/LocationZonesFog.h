@@ -2,6 +2,7 @@
 
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -31,8 +32,12 @@ struct LocationZoneFogConfig {
     static std::shared_ptr<const LocationZoneFogConfig> Read(std::string_view bytes, const std::string& key);
 
     std::vector<FogConfig> _fogs;
+    std::vector<std::string> _heaps, _wisps;  // what lies over and around these
 
-    static constexpr auto members() { return fields<&LocationZoneFogConfig::_fogs>; }
+    static constexpr auto members() {
+        using T = LocationZoneFogConfig;
+        return fields<&T::_fogs, &T::_heaps, &T::_wisps>;
+    }
 };
 
 // Pictures that lie over a closed zone and fade away together.
@@ -43,7 +48,9 @@ public:
     ZoneSprites(const ZoneSprites&) = delete;
     ZoneSprites& operator=(const ZoneSprites&) = delete;
 
-    SpriteView& Add(const std::string& name, Vec2 position, std::shared_ptr<const Sprite> sprite);
+    // Higher layers cover lower ones.
+    SpriteView& Add(const std::string& name, Vec2 position, std::shared_ptr<const Sprite> sprite,
+                    int layer = 0);
     void FadeOut();  // after which they are gone
 
 private:
@@ -78,7 +85,8 @@ private:
     std::multimap<int, Ref<SceneObject>> _scenery;
 };
 
-// Wisps along the border of each closed zone.
+// What hides the straight borders of the closed zones: heaps of clouds that tower over the others, with wisps
+// before them and shade below.
 class LocationZonesShadow : public BaseHandler {
 public:
     // The cells must know the zones already.
@@ -88,8 +96,10 @@ public:
     void Dispose() override;
 
 private:
+    void Lay(const std::vector<Vec2Int>& cells, const std::set<Vec2Int>& scenery, ZoneSprites& sprites);
     void OnOpen(int zone);
 
+    ZonesData _zones;
     std::map<int, ZoneSprites> _data;
 };
 
