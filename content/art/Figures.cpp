@@ -33,6 +33,17 @@ void DrawHead(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, M
     const bool front = turn.ShowsFace();
     const bool bald = who.Cut == Hair::None;
 
+    // Hair that is seen from behind has some, of different lengths, from the crown down.
+    const auto locks = [&](float low) {
+        for (const auto [x, shorter] :
+             {Vec2{-0.66f, 0.05f}, {-0.36f, 0.3f}, {-0.02f, 0.03f}, {0.3f, 0.3f}, {0.64f, 0.02f}}) {
+            const float at = turn.SideX(180) * 0.5f + x;
+            const Vec2 top = p(at * 0.45f, -1.75f), tip = p(at * 0.96f, low - shorter);
+            c.Fill(Smooth({top, top, p(at + 0.05f, -0.95f), tip, tip, p(at - 0.03f, -0.95f)}),
+                   Darker(who.HairColor, 0.7f).WithAlpha(0.4f));
+        }
+    };
+
     // What hangs or sits behind.
     const auto behind = [&] {
         const Paint shaded(who.HairColor, Darker(who.HairColor, 0.35f));
@@ -40,6 +51,7 @@ void DrawHead(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, M
             c.Form(Smooth({p(-0.95f, -1.4f), p(0, -1.9f), p(0.95f, -1.4f), p(1.08f, -0.5f), p(0.86f, 0.3f),
                            p(0, 0.42f), p(-0.86f, 0.3f), p(-1.08f, -0.5f)}),
                    shaded, soft);
+            locks(0.2f);
         } else if (who.Cut == Hair::Long) {
             // On both sides of the neck: below the chin it would be a beard.
             const float inner = 0.52f - degrees / 140;
@@ -94,7 +106,7 @@ void DrawHead(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, M
                     const float breadth = turn.Breadth(side);
                     if (breadth < 0.12f) continue;
                     DrawEye(c, f(side, -0.82f), r, breadth, mood);
-                    if (who.Lashes && mood == Mood::Awake) {
+                    if (who.Lashes && !who.Glasses && mood == Mood::Awake) {
                         const float out = side > 0 ? 1.f : -1.f;
                         c.Stroke(
                             Shape().Move(f(side + out * 0.16f, -0.95f)).Line(f(side + out * 0.27f, -1.03f)),
@@ -125,7 +137,11 @@ void DrawHead(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, M
                 cap = {p(-1.0f, -1.1f), p(-0.74f, -1.82f), p(0, -2.05f), p(0.74f, -1.82f),  p(1, -1.1f),
                        p(0.9f, -0.42f), p(0.46f, -0.16f),  p(0, -0.26f), p(-0.46f, -0.16f), p(-0.9f, -0.42f)};
             }
-            if (!cap.empty()) c.Clip(skull, [&] { c.Form(Smooth(cap), hair, small); });
+            if (!cap.empty())
+                c.Clip(skull, [&] {
+                    c.Form(Smooth(cap), hair, small);
+                    if (!front) locks(-0.42f);
+                });
         }
         if (who.Beard && front) {
             // Round below, and up to the ears: it keeps to the jaw when that turns.
@@ -173,9 +189,10 @@ void DrawHead(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, M
                 const float breadth = turn.Breadth(side);
                 if (breadth < 0.2f) continue;
                 const Shape lens = Oval(f(side, -0.82f), {r * 0.3f * std::max(breadth, 0.5f), r * 0.3f});
-                c.Fill(lens, Rgb(0xd6f4ff, 0.25f));
-                c.Stroke(lens, Rgb(0xd9603f), r * 0.065f);
+                c.Stroke(lens, GlassesColor, r * 0.05f);
             }
+            if (turn.Breadth(0.4f) > 0.2f)
+                c.Stroke(Shape().Move(f(-0.1f, -0.87f)).Line(f(0.1f, -0.87f)), GlassesColor, r * 0.05f);
         }
 
         // Hair over the brow: its tips turn with the face, its top is the same from all sides.
@@ -328,8 +345,16 @@ void AddPerson(std::vector<Picture>& all, const Outfit& outfit) {
         c.Fill(Box({area.X, area.Y, area.Width, cuff - area.Y}), Tube(who.Clothes));
         c.Fill(Box({area.X, cuff - 6, area.Width, 9}), Darker(who.Clothes, 0.4f));
     }));
-    all.push_back(Limb(folder + "Leg", 0.25f, 0.085f,
-                       [=](Canvas& c, Rect area) { c.Fill(Box(area), Tube(outfit.Pants)); }));
+    all.push_back(Limb(folder + "Leg", 0.25f, 0.085f, [=](Canvas& c, Rect area) {
+        c.Fill(Box(area), Tube(outfit.Pants));
+        const Vec2 knee = area.Center() + Vec2{0, area.Height * 0.05f};
+        c.Fill(Oval(knee, {area.Width * 0.4f, area.Width * 0.45f}),
+               Paint::Glow(Lighter(outfit.Pants, 0.4f), 0.6f));
+        c.Stroke(Smooth({knee + Vec2{-0.5f, 0.3f} * area.Width, knee + Vec2{0, 0.55f} * area.Width,
+                         knee + Vec2{0.5f, 0.3f} * area.Width},
+                        false),
+                 Darker(outfit.Pants, 0.6f), area.Width * 0.1f);
+    }));
     all.push_back(
         {.Key = folder + "Hand",
          .Size = {48, 48},

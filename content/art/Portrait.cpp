@@ -199,6 +199,23 @@ void DrawHair(Canvas& c, const Brush& p, Color color, const Shape& shape, int co
     });
 }
 
+// A beard has a few broad locks, which lie as softly as it does.
+void DrawBeard(Canvas& c, const Brush& p, Color color, const Shape& shape, const std::vector<Lock>& locks) {
+    c.Form(shape, {Lighter(color, 0.18f), Darker(color, 0.12f)}, p.Soft);
+    c.Clip(shape, [&] {
+        for (const auto& [root, bend, tip] : locks) {
+            const float width = (tip - root).Length() * 0.13f;
+            const auto lock = [&](float aside) {
+                const Vec2 a = p(root.X + aside, root.Y), b = p(tip.X + aside, tip.Y);
+                return Smooth(
+                    {a, a, p(bend.X + aside + width, bend.Y), b, b, p(bend.X + aside - width, bend.Y)});
+            };
+            c.Soft(lock(0), Darker(color, 0.7f).WithAlpha(0.36f), p.R * 0.018f);
+            c.Soft(lock(-1.7f * width), Lighter(color, 0.6f).WithAlpha(0.22f), p.R * 0.02f);
+        }
+    });
+}
+
 // An eye under its lid; `s` is the side of the face that it is on. The moods can be read from afar.
 void DrawEye(Canvas& c, const Brush& p, const Person& who, Face face, float s) {
     using enum Face::Feeling;
@@ -206,7 +223,7 @@ void DrawEye(Canvas& c, const Brush& p, const Person& who, Face face, float s) {
     const Vec2 eye = p(s * 0.4f, -0.84f);
     const auto e = [&](float x, float y) { return eye + Vec2{x * s, y} * r; };  // x: away from the nose
     const Color shade = Darker(who.Skin, 0.8f);
-    c.Fill(Oval(e(0, -0.08f), {r * 0.32f, r * 0.36f}), Paint::Glow(shade, 0.35f));
+    c.Fill(Oval(e(0, -0.08f), {r * 0.32f, r * 0.36f}), Paint::Glow(shade, 0.25f));
 
     // The rim of the upper lid from the nose outwards: how high it is there, and how thick.
     const float inner = face.Feels == Angry ? 0.08f : face.Feels == Sad ? -0.03f : 0;
@@ -242,28 +259,33 @@ void DrawEye(Canvas& c, const Brush& p, const Person& who, Face face, float s) {
             c.Fill(Circle(iris + Vec2{r * 0.055f, r * 0.09f}, r * 0.028f), Rgb(0xffffff, 0.85f));
         });
     }
-    c.Stroke(Smooth(crease, false), shade.WithAlpha(0.28f), r * 0.025f);
-    if (who.Lashes)
-        for (const Vec2 root : {rim[3], rim[4]})
-            c.Fill(Polygon({root - Vec2{s * 0.07f, 0.05f} * r, root + Vec2{s * 0.1f, -0.1f} * r,
-                            root + Vec2{-s * 0.02f, 0.02f} * r}),
+    c.Stroke(Smooth(crease, false), shade.WithAlpha(0.14f), r * 0.025f);
+    if (who.Lashes) {
+        // The lid runs out into the longest; glasses have no room for more.
+        const Vec2 root = rim[3];
+        const auto at = [&](float x, float y) { return root + Vec2{x * s, y} * r; };
+        if (!who.Glasses && !face.Blinks)
+            c.Fill(Smooth({at(-0.05f, -0.04f), at(-0.05f, -0.04f), at(0.035f, -0.09f), at(0.085f, -0.13f),
+                           at(0.07f, -0.07f), at(0.03f, -0.01f), at(0.03f, -0.01f)}),
                    palette::Ink);
+        rim.back() = over.front() = rim.back() + Vec2{s, -0.9f} * (r * (who.Glasses ? 0.035f : 0.065f));
+    }
     rim.insert(rim.end(), over.begin(), over.end());
     c.Fill(Smooth(rim), palette::Ink);
 }
 
 void DrawFace(Canvas& c, const Brush& p, const Person& who, Face face) {
     const float r = p.R;
+    const Color light = Mix(who.Skin, Rgb(0xffdcae), 0.55f);
     for (const float s : {-1.f, 1.f}) {
         c.Fill(Oval(p(s * 0.6f, -0.5f), {r * 0.24f, r * 0.16f}),
                Paint::Glow(Rgb(0xff6f6f), face.Feels == Face::Feeling::Happy ? 0.75f : 0.55f));
-        c.Fill(Oval(p(s * 0.6f - 0.05f, -0.57f), {r * 0.12f, r * 0.06f}),
-               Paint::Glow(Lighter(who.Skin, 0.8f), 0.5f));
+        c.Fill(Oval(p(s * 0.6f - 0.05f, -0.57f), {r * 0.12f, r * 0.06f}), Paint::Glow(light, 0.4f));
         DrawEye(c, p, who, face, s);
     }
     // The nose has a side in the light and one in the shade.
     c.Fill(Oval(p(0.09f, -0.57f), {r * 0.11f, r * 0.16f}), Paint::Glow(Darker(who.Skin, 0.8f), 0.45f));
-    c.Fill(Oval(p(-0.01f, -0.58f), {r * 0.055f, r * 0.08f}), Paint::Glow(Lighter(who.Skin, 0.8f), 0.7f));
+    c.Fill(Oval(p(-0.01f, -0.58f), {r * 0.055f, r * 0.08f}), Paint::Glow(light, 0.7f));
     c.Stroke(Smooth({p(-0.07f, -0.52f), p(0.02f, -0.46f), p(0.09f, -0.54f)}, false), Darker(who.Skin, 0.6f),
              r * 0.045f);
 }
@@ -355,7 +377,10 @@ void DrawBackHair(Canvas& c, Vec2 chin, float size, const Person& who) {
     if (who.Cut == Hair::Bun && who.Wears == Hat::None)
         c.Group(p.Line, [&] {
             const Vec2 light = p(-0.12f, -2.5f);
-            DrawHair(c, p, who.HairColor, Circle(p(0, -2.3f), p.R * 0.42f), 8,
+            DrawHair(c, p, who.HairColor,
+                     Smooth({p(-0.43f, -2.24f), p(-0.31f, -2.58f), p(0, -2.75f), p(0.31f, -2.58f),
+                             p(0.43f, -2.24f), p(0.28f, -1.96f), p(-0.28f, -1.96f)}),
+                     8,
                      {{{-0.42f, -2.1f}, {-0.3f, -3.1f}, {0.44f, -2.2f}},
                       {{-0.1f, -1.9f}, {-0.1f, -2.3f}, {0.2f, -1.95f}}},
                      Oval(light, {p.R * 0.2f, p.R * 0.08f}).Turned(-25, light));
@@ -394,26 +419,24 @@ void DrawHead(Canvas& c, Vec2 chin, float size, const Person& who, Face face) {
     DrawFace(c, p, who, face);
     if (who.Beard)
         c.Group(p.Line, [&] {
-            DrawHair(
+            DrawBeard(
                 c, p, who.HairColor,
                 Smooth({p(-0.96f, -0.8f), p(-0.96f, -0.8f), p(-0.66f, -0.42f), p(-0.28f, -0.44f),
                         p(0, -0.34f), p(0.28f, -0.44f), p(0.66f, -0.42f), p(0.96f, -0.8f), p(0.96f, -0.8f),
                         p(0.9f, -0.1f), p(0.5f, 0.34f), p(0, 0.46f), p(-0.5f, 0.34f), p(-0.9f, -0.1f)}),
-                14,
-                {{{-0.96f, -0.8f}, {-0.98f, -0.1f}, {-0.36f, 0.38f}},
-                 {{-0.5f, -0.45f}, {-0.6f, 0.05f}, {-0.1f, 0.44f}},
-                 {{0, -0.36f}, {-0.12f, 0.1f}, {0.08f, 0.5f}},
-                 {{0.5f, -0.45f}, {0.42f, 0.05f}, {0.3f, 0.42f}},
-                 {{0.96f, -0.8f}, {0.92f, -0.1f}, {0.5f, 0.36f}}});
+                {{{-0.8f, -0.42f}, {-0.76f, -0.02f}, {-0.46f, 0.2f}},
+                 {{-0.5f, -0.24f}, {-0.46f, 0.08f}, {-0.2f, 0.3f}},
+                 {{-0.04f, 0.02f}, {-0.07f, 0.18f}, {0.02f, 0.36f}},
+                 {{0.5f, -0.24f}, {0.46f, 0.08f}, {0.2f, 0.3f}},
+                 {{0.8f, -0.42f}, {0.76f, -0.02f}, {0.46f, 0.2f}}});
         });
     if (who.Goatee)
         c.Group(p.Line, [&] {
-            DrawHair(c, p, who.HairColor,
-                     Smooth({p(-0.44f, -0.14f), p(-0.2f, -0.06f), p(0, -0.03f), p(0.2f, -0.06f),
-                             p(0.44f, -0.14f), p(0.3f, 0.1f), p(0, 0.18f), p(-0.3f, 0.1f)}),
-                     8,
-                     {{{-0.44f, -0.14f}, {-0.4f, 0.04f}, {-0.1f, 0.2f}},
-                      {{0.44f, -0.14f}, {0.4f, 0.04f}, {0.1f, 0.2f}}});
+            DrawBeard(c, p, who.HairColor,
+                      Smooth({p(-0.44f, -0.14f), p(-0.2f, -0.06f), p(0, -0.03f), p(0.2f, -0.06f),
+                              p(0.44f, -0.14f), p(0.3f, 0.1f), p(0, 0.18f), p(-0.3f, 0.1f)}),
+                      {{{-0.3f, -0.06f}, {-0.24f, 0.03f}, {-0.1f, 0.09f}},
+                       {{0.3f, -0.06f}, {0.24f, 0.03f}, {0.1f, 0.09f}}});
         });
     DrawMouth(c, chin, size, face);
     if (who.Moustache)
@@ -429,9 +452,8 @@ void DrawHead(Canvas& c, Vec2 chin, float size, const Person& who, Face face) {
         });
     if (who.Glasses)
         for (const float s : {-1.f, 1.f}) {
-            c.Fill(Circle(p(s * 0.42f, -0.83f), p.R * 0.3f), Rgb(0xd6f4ff, 0.14f));
-            c.Stroke(Circle(p(s * 0.42f, -0.83f), p.R * 0.3f), Rgb(0xd9603f), p.R * 0.065f);
-            c.Stroke(Shape().Move(p(s * 0.12f, -0.86f)).Line(p(0, -0.9f)), Rgb(0xd9603f), p.R * 0.065f);
+            c.Stroke(Circle(p(s * 0.42f, -0.83f), p.R * 0.3f), GlassesColor, p.R * 0.055f);
+            c.Stroke(Shape().Move(p(s * 0.12f, -0.86f)).Line(p(0, -0.9f)), GlassesColor, p.R * 0.055f);
         }
 
     // Hair over the brow.

@@ -24,6 +24,8 @@ struct Person {
     bool Glasses = false;
 };
 
+constexpr Color GlassesColor = Rgb(0x7c3440);
+
 struct Face {
     enum class Feeling { Calm, Happy, Sad, Angry, Surprised };
 
