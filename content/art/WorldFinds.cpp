@@ -73,8 +73,9 @@ void BrainCoral(Canvas& c, Vec2 foot, float r, Color color) {
 void Corals(Canvas& c, Vec2 m, float size, int state) {
     Boulder(c, m + Vec2{0, 26}, {96 * size, 36 * size}, Rgb(0xd8c3b8), 3);
     if (state == 0) Coral(c, m + Vec2{-23 * size, 12}, 52 * size, Rgb(0xff6f80));
+    if (state == 1)
+        c.Group({.Ink = 2}, [&] { BrainCoral(c, m + Vec2{-20 * size, 12}, 20 * size, Rgb(0xff8fa0)); });
     Coral(c, m + Vec2{29 * size, 12}, 38 * size, Rgb(0xb987f0));
-    if (state) BrainCoral(c, m + Vec2{-20 * size, 14}, 21 * size, Rgb(0xff8fa0));
     BrainCoral(c, m + Vec2{size, 21}, 14 * size, Rgb(0x6fd6ae));
 }
 

@@ -526,9 +526,8 @@ std::vector<Picture> WorldPlants() {
                               DrawPalm(c, foot - Vec2{12, 0}, size, 3);
                               const Vec2 top = foot + Vec2{size * 0.17f - 12, -size * 0.72f};
                               if (state != 2) return Coconuts(c, top, state == 1 ? 3 : 7, tree.Fruit);
-                              return c.Group({.Ink = 2}, [&] {
-                                  Deck(top + Vec2{0, 8}, {36, 18}, 11, 3,
-                                       [&](Vec2 at) { Flower(c, at, 10, tree.Blossom); });
+                              return Deck(top + Vec2{0, 8}, {40, 22}, 9, 3, [&](Vec2 at) {
+                                  c.Group({.Ink = 1.5f}, [&] { Flower(c, at, 10, tree.Blossom); });
                               });
                           }
                           DrawTree(c, foot, size, tree.Leaves, state);
