@@ -14,6 +14,17 @@ void DrawEye(Canvas& c, Vec2 at, float r, float breadth, Mood mood) {
                  ink, r * 0.085f);
         return;
     }
+    if (mood == Mood::Sad) {  // cast down, below heavy lids
+        const Vec2 low = at + Vec2{0, 0.05f * r};
+        c.Fill(Oval(low, {w * 0.19f, r * 0.18f}), palette::White);
+        c.Fill(Oval(low + Vec2{0, 0.03f * r}, {w * 0.16f, r * 0.15f}), {Rgb(0x35254a), Rgb(0x6a4a6c)});
+        c.Fill(Circle(low + Vec2{-0.05f * w, -0.03f * r}, r * 0.05f), palette::White);
+        c.Stroke(Smooth({low + Vec2{-0.23f * w, -0.04f * r}, low + Vec2{0, -0.17f * r},
+                         low + Vec2{0.23f * w, -0.04f * r}},
+                        false),
+                 ink, r * 0.085f);
+        return;
+    }
     if (mood != Mood::Awake) {
         const float squeeze = mood == Mood::Effort ? -0.07f : 0.07f;
         c.Stroke(Smooth({at + Vec2{-0.2f * w, squeeze * 0.2f * r}, at + Vec2{0, squeeze * r},

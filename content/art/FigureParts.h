@@ -44,7 +44,7 @@ private:
     float _yaw;
 };
 
-enum class Mood { Awake, Blink, Happy, Effort };
+enum class Mood { Awake, Blink, Happy, Effort, Sad };
 
 // An eye on a head that is 2 r wide.
 void DrawEye(Canvas& canvas, Vec2 at, float r, float breadth, Mood mood);

@@ -112,7 +112,10 @@ void DrawHead(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, M
                             Shape().Move(f(side + out * 0.16f, -0.95f)).Line(f(side + out * 0.27f, -1.03f)),
                             palette::Ink, r * 0.055f);
                     }
-                    const float lift = mood == Mood::Effort ? 0.1f : mood == Mood::Happy ? -0.05f : 0;
+                    const float lift = mood == Mood::Effort  ? 0.1f
+                                       : mood == Mood::Happy ? -0.05f
+                                       : mood == Mood::Sad   ? -0.16f
+                                                             : 0;
                     c.Stroke(
                         Smooth({f(side - 0.17f, -1.2f + (side > 0 ? lift : 0)), f(side, -1.27f + lift / 2),
                                 f(side + 0.17f, -1.2f + (side < 0 ? lift : 0))},
@@ -169,6 +172,13 @@ void DrawHead(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, M
 
         if (front)
             c.Clip(skull, [&] {
+                if (mood == Mood::Sad) {
+                    c.Stroke(
+                        Smooth({f(-0.18f, -0.16f), f(-0.08f, -0.23f), f(0.08f, -0.23f), f(0.18f, -0.16f)},
+                               false),
+                        Rgb(0x8a2f45), r * 0.075f);
+                    return;
+                }
                 const float open = mood == Mood::Happy ? 1.25f : mood == Mood::Effort ? 0.5f : 1;
                 c.Fill(Smooth({f(-0.2f, -0.3f), f(-0.2f, -0.3f), f(0, -0.25f), f(0.2f, -0.3f), f(0.2f, -0.3f),
                                f(0.11f, -0.28f + 0.17f * open), f(-0.11f, -0.28f + 0.17f * open)}),
@@ -308,11 +318,14 @@ void AddPerson(std::vector<Picture>& all, const Outfit& outfit) {
     const std::pair<const char*, Mood> moods[] = {{"Head", Mood::Awake},
                                                   {"HeadBlink", Mood::Blink},
                                                   {"HeadHappy", Mood::Happy},
-                                                  {"HeadEffort", Mood::Effort}};
+                                                  {"HeadEffort", Mood::Effort},
+                                                  {"HeadSad", Mood::Sad}};
     for (const Facing& facing : Facings) {
         const std::string name = std::string("_") + facing.Name;
         for (const auto& [part, mood] : moods) {
             if (mood != Mood::Awake && !Turned(facing.Degrees).ShowsFace()) continue;
+            // Only the film has a sad figure.
+            if (mood == Mood::Sad && folder + name != "Figures/Tidewick/_DownRight") continue;
             const Vec2 size{std::ceil(r * 3.1f), std::ceil(r * 3.6f)};
             const Vec2 chin{size.X / 2, size.Y - r * 0.62f};
             all.push_back({.Key = folder + part + name,
