@@ -4,6 +4,7 @@
 #include <cmath>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/Engine.h"
@@ -78,8 +79,8 @@ public:
         const char* Does;
         bool LooksLeft = false;
     };
-    void Person(const std::string& name, std::vector<Act> acts) {
-        SceneObject& person = _stage.Person(*_things, name, "Idle", acts.front().Place, ThingSize);
+    void Person(const std::string& name, std::vector<Act> acts, std::string_view model = "") {
+        SceneObject& person = _stage.Person(*_things, name, "Idle", acts.front().Place, ThingSize, model);
         _standing.push_back(&person);
         Tweens& tweens = Engine::Tweens();
         if (acts.front().When > 0) Appear(person, acts.front().When, 0.2f);
@@ -156,17 +157,17 @@ SceneObject& PlayRebuild(Stage& stage, float morning, float help, float end) {
     village->Plant("TreeBlossom", Plan(860, 215), help + 4.9f);
     village->Plant("Tree_1", Plan(470, 245), help + 5.2f);
     village->Plant("Palm_2", Plan(1080, 230), help + 7.4f);
-    village->House("Decor_12", Plan(555, 325), help + 2.4f);
-    village->House("Decor_14", Plan(932, 259), help + 3.4f);
+    village->House("Decor_12", Plan(555, 325), help + 3.8f);
+    village->House("Decor_14", Plan(932, 259), help + 5.2f);
     village->Debris("Stone_M_1", Plan(660, 300), help + 1.6f);
     village->Debris("Coral_M_1", Plan(950, 300), help + 2.6f);
-    village->House("Decor_13", Plan(1000, 462), help + 5);
+    village->House("Decor_13", Plan(1000, 462), help + 4.7f);
     village->Plant("Tree_3", Plan(440, 275), help + 5.4f);
     village->Debris("Kelp_M_1", Plan(430, 300), help + 1.8f);
-    village->House("Decor_17", Plan(462, 378), help + 5.8f);
+    village->House("Decor_17", Plan(462, 378), help + 5.9f);
     village->Debris("Stone_M_1", Plan(860, 395), help + 2);
-    village->House("Decor_11", Plan(645, 425), help + 4.2f);
-    village->Plant("Roses", Plan(600, 462), help + 6.2f);
+    village->House("Decor_11", Plan(645, 425), help + 2.4f);
+    village->Plant("Roses", Plan(545, 436), help + 6.2f);
     village->Plant("Tulips", Plan(700, 425), help + 6.4f);
     village->Plant("Decor_5_State_0", Plan(860, 420), help + 6);
     village->Plant("TreeBlossom", Plan(400, 452), help + 5.8f);
@@ -176,34 +177,38 @@ SceneObject& PlayRebuild(Stage& stage, float morning, float help, float end) {
 
     // Tidewick comes up from the shore and finds nobody; then they all come.
     village->Boat(Plan(838, 552));
-    village->Person("Tidewick", {{0, Plan(806, 572), "Idle"},
-                                 {help - 1.5f, Plan(735, 455), "Sad"},
-                                 {help + 0.6f, Plan(735, 455), "Wave"},
-                                 {help + 2.3f, Plan(735, 455), "Celebrate"},
-                                 {help + 4, Plan(690, 455), "Work_Hard", true},
-                                 {end - 2.4f, Plan(735, 455), "Celebrate"}});
-    village->Person("Marlen", {{help - 1, Plan(1130, 420), "Idle"},
+    village->Person("Tidewick",
+                    {{0, Plan(752, 585), "Idle"},
+                     {help - 1.5f, Plan(735, 455), "Sad"},
+                     {help + 0.6f, Plan(735, 455), "Wave"},
+                     {help + 1.7f, Plan(735, 455), "Celebrate"},
+                     {help + 2.8f, Plan(690, 450), "Work_Hard", true},
+                     {end - 2.4f, Plan(735, 455), "Celebrate"}},
+                    "Film/Helmsman");
+    village->Person("Marlen", {{help - 1, Plan(1090, 350), "Idle"},
                                {help + 1.2f, Plan(790, 440), "Wave", true},
-                               {help + 4.6f, Plan(940, 478), "Work_Soft"},
+                               {help + 4.3f, Plan(940, 478), "Work_Soft"},
                                {end - 2.2f, Plan(790, 440), "Celebrate", true}});
-    village->Person("Borlo", {{help - 1.2f, Plan(350, 560), "Idle"},
+    village->Person("Borlo", {{help - 1.2f, Plan(350, 470), "Idle"},
                               {help + 1, Plan(680, 470), "Wave"},
-                              {help + 2.9f, Plan(590, 350), "Work_Hard", true},
+                              {help + 2.6f, Plan(600, 442), "Work_Hard"},
                               {end - 2, Plan(680, 470), "Celebrate"}});
-    village->Person("Rilla", {{help - 0.9f, Plan(960, 640), "Idle"},
+    village->Person("Rilla", {{help - 0.9f, Plan(1060, 535), "Idle"},
                               {help + 1.6f, Plan(770, 480), "Wave", true},
-                              {help + 3.6f, Plan(830, 402), "Work_Soft"},
+                              {help + 3.6f, Plan(825, 440), "Work_Soft"},
                               {end - 2.1f, Plan(770, 480), "Celebrate", true}});
-    village->Person("Zeppo", {{help - 0.6f, Plan(690, 170), "Idle"},
-                              {help + 1.4f, Plan(715, 425), "Wave"},
-                              {help + 5, Plan(505, 395), "Work_Hard", true},
+    village->Person("Zeppo", {{help - 0.6f, Plan(730, 170), "Idle"},
+                              {help + 1.4f, Plan(718, 428), "Wave"},
+                              {help + 3.4f, Plan(612, 488), "Idle"},
+                              {help + 4.4f, Plan(508, 392), "Work_Hard", true},
                               {end - 1.9f, Plan(712, 485), "Celebrate"}});
 
     Follow(scene, 0, end, [=](float time) {
-        const float in = Smooth(morning - 0.5f, help + 1.2f, time), out = Smooth(help + 2, end + 0.5f, time);
-        const Vec2 square = Plan(735, 425), middle = Plan(715, 365);
+        const float in = Smooth(morning - 0.5f, help + 1.2f, time),
+                    out = Smooth(help + 1.6f, help + 6.4f, time);
+        const Vec2 square = Plan(735, 425), middle = Plan(722, 358);
         village->Look(Lerp(Lerp(Plan(700, 372), square, in), middle, out),
-                      engine::Lerp(engine::Lerp(0.62f, 1.22f, in), 0.74f, out));
+                      engine::Lerp(engine::Lerp(0.62f, 1.22f, in), 0.76f, out));
         village->Sort();
     });
 
