@@ -299,13 +299,13 @@ void LocationZonesShadow::Lay(const std::vector<Vec2Int>& cells, const std::set<
     const Distances toZone(area, cells);
     const LocationZonesCells& closed = LocationManager().Zones().Cells();
     const TileMap& path = LocationManager().DataHandler().View()->TileMapPath();
-    std::vector<Vec2Int> outside, land;  // where something stands, or may stand
+    std::vector<Vec2Int> outside, taken;  // where something stands, or may stand
     ForEachCell(area, [&](Vec2Int cell) {
         if (toZone.At(cell) == 0) return;
         outside.push_back(cell);
-        if (closed.IsOpen(cell) && (path.HasTile(cell) || scenery.contains(cell))) land.push_back(cell);
+        if (closed.IsOpen(cell) && (path.HasTile(cell) || scenery.contains(cell))) taken.push_back(cell);
     });
-    const Distances toBorder(area, outside), toLand(area, land);
+    const Distances toBorder(area, outside), toLand(area, taken);
 
     std::vector<Heap> heaps;
     ForEachCell(area, [&](Vec2Int cell) {
@@ -318,13 +318,12 @@ void LocationZonesShadow::Lay(const std::vector<Vec2Int>& cells, const std::set<
         const size_t picture = size_t(random.Int(0, 1 << 16));
         // On the open sea they reach far over the border, here more and there less. On land they don't: what
         // stands there would stand on clouds.
-        const float water = toLand.At(cell) - in;
+        const float inside = in > 0 ? in - 0.5f : 0.5f - out * 1.2f, land = toLand.At(cell);
         const float swell = std::sin(place.X * 0.9f) * std::cos(place.Y * 0.8f);
-        const float reach = std::clamp((water - 2) * 0.8f, 0.35f, 1.7f + swell);
-        const float room = reach + (in > 0 ? in - 0.5f : 0.5f - out * 1.2f);
+        const float room = inside + std::max(0.35f, std::min(land - 2 - inside, 1.7f + swell));
         const float radius = std::min(random.Float(1.3f, 3.4f), room);
         if (radius > 1.1f) heaps.push_back({cell, place, radius, picture});
-        if (out > 0 && out < reach + 1.2f && random.Float(0, 1) < 0.6f / out) {
+        if (out > 0 && out < std::clamp(land - 1, 1.5f, 3.f) && random.Float(0, 1) < 0.7f / out) {
             SpriteView* wisp = add(cell, place, config->_wisps[picture % config->_wisps.size()],
                                    random.Float(0.7f, 1.4f), WispLayer);
             wisp->SetTint(wisp->GetTint().WithAlpha(random.Float(0.35f, 0.8f)));
