@@ -346,14 +346,17 @@ std::vector<Building> Buildings() {
     workers.OnRight = Windows(3, Rgb(0x5a9a4a), true, true);
     workers.OnGable = [](Canvas& c) {
         Sign(
-            c, {0, -24},
-            [](Canvas& icon) {  // they sleep here
-                icon.Fill(Box({10, 40, 20, 120}, 7) + Box({164, 84, 18, 76}, 7) + Box({20, 120, 150, 20}),
-                          Rgb(0xffc77a));
-                icon.Fill(Box({30, 76, 56, 44}, 16), Rgb(0xffffff));
-                icon.Fill(Box({72, 72, 92, 52}, 14), Rgb(0xff5f52));
+            c, {0, -26},
+            [](Canvas& icon) {  // a helmet, in so few strokes that it is read from afar
+                const Color gap = Rgb(0xb05a10);
+                const Paint yellow(Rgb(0xffe04a), Rgb(0xffb928));
+                icon.Fill(Shape().Move({24, 126}).Curve({24, 4}, {168, 4}, {168, 126}).Close(), yellow);
+                icon.Fill(Box({76, 22, 40, 90}, 14), gap);
+                icon.Fill(Box({83, 22, 26, 90}, 12), Rgb(0xffec80));
+                icon.Fill(Box({4, 112, 184, 40}, 17), gap);
+                icon.Fill(Box({4, 120, 184, 32}, 16), yellow);
             },
-            42, Rgb(0x3f7fc8));
+            44, Rgb(0x3f7fc8));
     };
     all.push_back({"Building_Worker_1", {3, 2}, 2, workers, {}});
 
