@@ -253,10 +253,10 @@ void AddPet(std::vector<Picture>& all, const Pet& pet) {
              DrawPetHead(c, {96, 104}, 66, pet, 0, Mood::Awake);
          }});
     all.push_back(IconOf(pet.Token, [=](Canvas& c) {  // the tag of its collar
-        c.Stroke(Circle({96, 28}, 17), Rgb(0xb8c4d6), 8);
-        c.Form(Circle({96, 110}, 68), {Rgb(0xfff0a8), Rgb(0xe39a2c)}, Solid);
-        c.Fill(Circle({96, 110}, 56), {Lighter(pet.Tag, 0.1f), Darker(pet.Tag, 0.3f)});
-        DrawPetHead(c, {96, pet.Ears == Pet::Crest ? 119.f : 112.f}, pet.Ears == Pet::Floppy ? 35 : 39, pet,
+        c.Stroke(Circle({96, 27}, 15), Rgb(0xb8c4d6), 8);
+        c.Form(Circle({96, 111}, 70), {Rgb(0xfff0a8), Rgb(0xe39a2c)}, Solid);
+        c.Fill(Circle({96, 111}, 59), {Lighter(pet.Tag, 0.1f), Darker(pet.Tag, 0.3f)});
+        DrawPetHead(c, {96, pet.Ears == Pet::Crest ? 121.f : 113.f}, pet.Ears == Pet::Floppy ? 38 : 42, pet,
                     0, Mood::Awake);
     }));
 }
