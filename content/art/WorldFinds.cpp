@@ -52,35 +52,40 @@ void BambooStalks(Canvas& c, Vec2 m, float size, int state) {
         Beam(c, m + Vec2{-40.f + float(i) * 14, 10}, m + Vec2{float(i) * 14, 26}, 8, Rgb(0xa9d45c));
 }
 
-// A round one with furrows.
+// A round one, grooved like a brain.
 void BrainCoral(Canvas& c, Vec2 foot, float r, Color color) {
     const Shape dome =
         Smooth({foot + Vec2{-r, 0}, foot + Vec2{-r * 0.86f, -r * 0.66f}, foot + Vec2{0, -r * 1.05f},
                 foot + Vec2{r * 0.86f, -r * 0.66f}, foot + Vec2{r, 0}, foot + Vec2{0, r * 0.28f}});
     c.Form(dome, Paint::Ball(color, 0.3f), {.Round = r * 0.2f});
-    c.Clip(dome, [&] {
-        for (int i = -2; i < 4; i++) {
-            std::vector<Vec2> furrow;
-            for (int k = 0; k <= 8; k++)
-                furrow.push_back(foot + Vec2{(float(k) / 4 - 1) * r * 1.1f,
-                                             (float(i) * 0.34f - 0.62f + (k % 2 ? 0.09f : -0.09f)) * r +
-                                                 std::abs(float(k) - 4) * r * 0.07f});
-            c.Stroke(Smooth(furrow, false), Darker(color, 0.6f), r * 0.09f);
-        }
-    });
+    static const std::vector<Vec2> grooves[] = {
+        {{-0.02f, -0.9f}, {0.1f, -0.66f}, {-0.1f, -0.44f}, {0.08f, -0.2f}, {-0.02f, 0.06f}},
+        {{0.3f, -0.84f}, {0.34f, -0.6f}, {0.58f, -0.56f}, {0.6f, -0.34f}, {0.34f, -0.3f}, {0.3f, -0.02f}},
+        {{0.84f, -0.4f}, {0.84f, -0.14f}, {0.56f, -0.08f}, {0.5f, 0.1f}},
+        {{-0.3f, -0.84f}, {-0.56f, -0.66f}, {-0.34f, -0.5f}, {-0.36f, -0.24f}, {-0.24f, 0.04f}},
+        {{-0.8f, -0.52f}, {-0.6f, -0.36f}, {-0.8f, -0.14f}, {-0.54f, 0.06f}},
+    };
+    for (const auto& groove : grooves) {
+        std::vector<Vec2> line;
+        for (const Vec2 at : groove)
+            line.push_back(foot + at * r);
+        const Shape way = Smooth(line, false);
+        c.Stroke(way.Moved({r * 0.05f, r * 0.05f}), Lighter(color, 0.5f), r * 0.13f);
+        c.Stroke(way, Mix(color, Rgb(0xb8401c), 0.62f), r * 0.1f);
+    }
 }
 
 void Corals(Canvas& c, Vec2 m, float size, int state) {
     Boulder(c, m + Vec2{0, 26}, {96 * size, 36 * size}, Rgb(0xd8c3b8), 3);
     if (state == 0) Coral(c, m + Vec2{-23 * size, 12}, 52 * size, Rgb(0xff6f80));
+    Coral(c, m + Vec2{31 * size, 6}, 38 * size, Rgb(0xb987f0));
     if (state == 1)
-        c.Group({.Ink = 2}, [&] { BrainCoral(c, m + Vec2{-20 * size, 12}, 20 * size, Rgb(0xff8fa0)); });
-    Coral(c, m + Vec2{29 * size, 12}, 38 * size, Rgb(0xb987f0));
-    BrainCoral(c, m + Vec2{size, 21}, 14 * size, Rgb(0x6fd6ae));
+        c.Group({.Ink = 2}, [&] { BrainCoral(c, m + Vec2{-25 * size, 12}, 17 * size, Rgb(0xff8fa0)); });
+    c.Group({.Ink = 2}, [&] { BrainCoral(c, m + Vec2{17 * size, 19}, 22 * size, Rgb(0xffb650)); });
 }
 
-// A leaf of the sea along a line: its edges are wavy, and a rib runs up its middle. A dry one is
-// torn, and brown at its end.
+// A leaf of the sea along a line: its edges are wavy, and a rib runs up its middle. A dry one
+// is stiff, and narrows to a point.
 void Blade(Canvas& c, const std::function<Vec2(float)>& at, float width, Color tip, Color root,
            bool isDry = false) {
     float length = 0;
@@ -92,25 +97,18 @@ void Blade(Canvas& c, const std::function<Vec2(float)>& at, float width, Color t
         const float t = float(i) / float(steps);
         Vec2 way = at(std::min(t + 0.02f, 1.f)) - at(std::max(t - 0.02f, 0.f));
         way = Vec2{-way.Y, way.X} / way.Length();
-        const float half =
-            width / 2 * std::min(0.35f + t * 2.6f, 1.f) * std::sqrt((isDry ? 1.25f : 1.04f) - t * t * t);
-        left.push_back(at(t) + way * half * (i % 2 ? 1.2f : 0.75f));
-        right.push_back(at(t) - way * half * (i % 2 ? 0.75f : 1.2f));
+        const float half = width / 2 * std::min(0.35f + t * 2.6f, 1.f) *
+                           (isDry ? 1.15f - t : std::sqrt(1.04f - t * t * t)),
+                    wave = (isDry ? 0.1f : 0.225f) * (i % 2 ? 1.f : -1.f);
+        left.push_back(at(t) + way * half * (0.975f + wave));
+        right.push_back(at(t) - way * half * (0.975f - wave));
         if (i < steps) rib.push_back(at(t));
     }
-    if (isDry) left.insert(left.end(), 2, at(0.88f));
+    if (isDry) left.insert(left.end(), 2, at(1.08f));
     left.insert(left.end(), right.rbegin(), right.rend());
     const Shape leaf = Smooth(left);
     c.Fill(leaf.Moved({1.5f, 2}), Darker(root, 0.75f));
     c.Form(leaf, {tip, root}, {.Round = 3, .Light = 0.8f});
-    if (isDry)
-        c.Clip(leaf, [&] {
-            c.Fill(Circle(at(1), width * 1.5f),
-                   {{{0, Rgb(0xa87848)}, {0.4f, Rgb(0xb88a54, 0.7f)}, {1, Rgb(0xc89a60, 0)}},
-                    {0.5f, 0.5f},
-                    {1, 0.5f},
-                    true});
-        });
     c.Stroke(Smooth(rib, false), Lighter(Mix(tip, root, 0.5f), 0.5f), width * 0.13f);
 }
 
@@ -145,22 +143,24 @@ void Kelp(Canvas& c, Vec2 m, float size, int state) {
     KelpStones(c, m, size);
 }
 
+// It has dried, and hangs down to both sides.
 void WiltedKelp(Canvas& c, Vec2 m, float size, int state) {
     Dice dice(7 + state);
-    const int count = int(5 * size) - state * 2;
+    const int count = int(2 + 3 * size) - state * 2;
     for (const int row : {1, 0})
         for (int i = row; i < count; i += 2) {
             const Vec2 foot = KelpRoot(m, size, i, count);
-            const float aside = (foot.X - m.X) / size, high = dice.Between(62, 98) * (0.6f + size * 0.4f),
-                        lean = aside * 0.9f + (aside < 0 ? -10.f : 10.f), sway = i % 4 < 2 ? 5.f : -5.f,
-                        shade = row ? 0.22f : 0;
+            const float aside = (foot.X - m.X) / size / 40, side = aside < 0 ? -1.f : 1.f,
+                        high =
+                            dice.Between(76, 86) * (0.75f + size * 0.25f) * (1.3f - std::abs(aside) * 0.5f),
+                        out = side * (30 + std::abs(aside) * 14), shade = row ? 0.3f : 0;
             Blade(
                 c,
-                [&](float up) {
-                    return foot + Vec2{std::sin(up * 6) * sway + lean * up * up,
-                                       std::abs(lean) * 0.7f * up * up * up - high * up};
+                [&](float part) {
+                    const float a = part * 2.5f;
+                    return foot + Vec2{out * (1 - std::cos(a)) * 0.62f, -std::sin(a) * high};
                 },
-                24, Darker(Rgb(0xf8eabc), shade), Darker(Rgb(0xbca860), shade), true);
+                24 + size * 6, Darker(Rgb(0xe8cf92), shade), Darker(Rgb(0x968a4c), shade), true);
         }
     KelpStones(c, m, size);
 }
