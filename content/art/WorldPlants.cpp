@@ -310,7 +310,7 @@ void Coconuts(Canvas& c, Vec2 top, int count, Color color) {
     const std::span<const Vec2> taken = std::span(places).first(size_t(count));
     for (const Vec2 by : taken)
         c.Stroke(Smooth({top - Vec2{0, 4}, top + Vec2{by.X * 0.8f, by.Y * 0.3f - 4}, top + by}, false),
-                 Rgb(0xc9a04a), 4);
+                 Rgb(0x8fc455), 4);
     for (const Vec2 by : taken) {
         const Color tint = count > 3 && by.Y < 10 ? Rgb(0xa9c250) : color;
         c.Group({.Ink = 2}, [&] { c.Fill(Oval(top + by, {10, 11.5f}), Paint::Ball(tint, 0.45f)); });
@@ -404,6 +404,8 @@ void DrawPalm(Canvas& c, Vec2 foot, float size, int seed) {
                    bend = top + way * reach * 0.6f - Vec2{0, reach * 0.22f};
         const Color body = Mix(Lighter(Rgb(0x74cc4a), 0.25f), Darker(Rgb(0x4fb04a), 0.4f),
                                std::clamp(0.45f + way.X * 0.35f + way.Y * 0.5f, 0.f, 1.f));
+        const Shape rib = Shape().Move(top).Curve(Lerp(top, bend, 0.66f), Lerp(tip, bend, 0.66f), tip);
+        c.Stroke(rib.Moved({0, size * 0.025f}), Darker(body, 0.1f), size * 0.06f);  // or there are gaps
         for (int side : {-1, 1})
             for (int i = 2; i <= 11; i++) {
                 const float t = float(i) / 11, u = 1 - t;
@@ -413,8 +415,7 @@ void DrawPalm(Canvas& c, Vec2 foot, float size, int seed) {
                     size * 0.15f * (0.5f + std::sin(t * 3) * 0.6f);
                 c.Fill(LeafShape(on, on + out, size * 0.035f), {Lighter(body, 0.1f), Darker(body, 0.2f)});
             }
-        c.Stroke(Shape().Move(top).Curve(Lerp(top, bend, 0.66f), Lerp(tip, bend, 0.66f), tip),
-                 Lighter(body, 0.3f), 2.5f);
+        c.Stroke(rib, Lighter(body, 0.3f), 2.5f);
     }
     for (const Vec2 by : {Vec2{-9, 5}, Vec2{9, 4}, Vec2{0, 11}})
         c.Fill(Circle(top + by * (size / 200), size * 0.042f), Paint::Ball(Rgb(0xa0683c), 0.4f));
