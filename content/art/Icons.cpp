@@ -166,14 +166,14 @@ void Twist(Canvas& c, std::span<const Vec2> line, float width) {
 void Rope(Canvas& c) {
     // As it lies on a deck, turn upon turn, with its end beside it.
     const auto cord = [&](const std::vector<Vec2>& line) {
-        c.Group({.Ink = 2.5f}, [&] { Twist(c, line, 22); });
+        c.Group({.Ink = 2.5f}, [&] { Twist(c, line, 28); });
     };
-    cord({{30, 116}, {50, 150}, {94, 169}, {132, 160}, {168, 168}});
-    c.Fill(Oval({88, 84}, {60, 40}), Rgb(0x5a3220));
-    for (const Vec2 middle : {Vec2{88, 98}, {91, 79}, {87, 60}}) {
+    cord({{32, 116}, {50, 148}, {94, 164}, {132, 156}, {164, 163}});
+    c.Fill(Oval({88, 84}, {54, 36}), Rgb(0x5a3220));
+    for (const Vec2 middle : {Vec2{89, 92}, {88, 64}}) {
         std::vector<Vec2> turn;
         for (float a = -1.9f; a < 4.5f; a += 0.08f)
-            turn.push_back(middle + Vec2{std::cos(a) * 64, std::sin(a) * 37});
+            turn.push_back(middle + Vec2{std::cos(a) * 62, std::sin(a) * 38});
         cord(turn);
     }
 }

@@ -222,16 +222,18 @@ std::vector<Picture> WorldScenery() {
     afloat("Boat_2", 0.6f, {84, 28}, [](Canvas& c, Vec2 m) { RowingBoat(c, m - Vec2{0, 12}); });
     afloat("Buoy", 0.95f, {38, 16}, [](Canvas& c, Vec2 m) {
         // A broad float, and on it a cage with the light.
-        const Vec2 deck = m - Vec2{0, 18}, top = m - Vec2{0, 62};
-        c.Fill(Polygon({deck + Vec2{-17, 0}, top - Vec2{7, 0}, top + Vec2{7, 0}, deck + Vec2{17, 0}}),
+        const Vec2 deck = m - Vec2{0, 19}, top = m - Vec2{0, 66};
+        Draw(c, m + Vec2{0, 2}, {27, 26, 21, Rgb(0xe8434a), Rgb(0xfff6ea), 3});
+        c.Fill(Oval(deck, {23, 10.5f}), Rgb(0xfff6ea));
+        c.Fill(Polygon({deck + Vec2{-15, -1}, top - Vec2{6, 0}, top + Vec2{6, 0}, deck + Vec2{15, -1},
+                        deck + Vec2{0, 5}}),
                Rgb(0x7a2438));
-        for (const float x : {-17.f, 17.f, 0.f})
-            c.Stroke(Shape().Move(deck + Vec2{x, x == 0 ? 3.f : -2.f}).Line(top + Vec2{x * 0.4f, 0}),
+        for (const float x : {-15.f, 15.f, 0.f})
+            c.Stroke(Shape().Move(deck + Vec2{x, x == 0 ? 5.f : -1.f}).Line(top + Vec2{x * 0.4f, 0}),
                      Rgb(0xe8434a), 5.5f);
         c.Stroke(Shape().Move(deck + Vec2{-11, -23}).Line(deck + Vec2{11, -23}), Rgb(0xfff6ea), 6);
         c.Form(Oval(top, {12, 5}), Rgb(0xb5303c), {.Round = 2});
         c.Form(Circle(top - Vec2{0, 10}, 9), Paint::Ball(palette::Sun), {.Round = 3});
-        Draw(c, m + Vec2{0, 2}, {27, 26, 21, Rgb(0xe8434a), Rgb(0xfff6ea), 3});
     });
     for (const int i : {1, 2})
         afloat("SeaRock_" + std::to_string(i), 0.7f, i == 1 ? Vec2{62, 26} : Vec2{44, 19},
