@@ -50,11 +50,18 @@ void BoatBehind(Canvas& c) {
         c.Stroke(Shape().Move({20, -420}).Line({262, -122}), Rgb(0x6a5040), 3);
         c.Stroke(Shape().Move({20, -420}).Line({-236, -74}), Rgb(0x6a5040, 0.8f), 2.5f);
         c.Stroke(Shape().Move({-176, -206}).Line({-214, -80}), Rgb(0x6a5040), 3);
-        // The lantern on the mast.
+        // The lantern hangs on it.
+        c.Group({.Ink = 3}, [&] { Beam(c, {20, -166}, {-12, -162}, 7, palette::Iron); });
+    });
+}
+
+void Lantern(Canvas& c) {
+    c.At({24, 6}, 1, 0, [&] {
+        c.Stroke(Smooth({{-9, 16}, {-7, 4}, {0, 0}, {7, 4}, {9, 16}}, false), palette::Iron, 3);
         c.Group({.Ink = 3}, [&] {
-            c.Form(Box({-14, -152, 24, 32}, 6), {Rgb(0xfff6c8), Rgb(0xffc44a)}, {.Round = 4});
-            c.Form(Box({-18, -160, 32, 9}, 4), palette::Iron, {.Round = 3});
-            c.Form(Box({-18, -122, 32, 8}, 3), palette::Iron, {.Round = 3});
+            c.Form(Box({-12, 20, 24, 32}, 6), {Rgb(0xfff6c8), Rgb(0xffc44a)}, {.Round = 4});
+            c.Form(Box({-16, 13, 32, 9}, 4), palette::Iron, {.Round = 3});
+            c.Form(Box({-16, 50, 32, 8}, 3), palette::Iron, {.Round = 3});
         });
     });
 }
@@ -158,9 +165,24 @@ void Island(Canvas& c) {
                 DrawTree(p, {150, 300}, size, kind % 3 == 1 ? Rgb(0x4f9f48) : Rgb(0x3f8f58), kind);
         });
     };
-    const auto cottage = [&](float x, float y, int kind) {
-        stand({x, y}, 0.5f, {420, 420}, {210, 330}, [&](Canvas& p) {
-            DrawCottage(Iso(p, {210, 380}), kind);
+    // The game's own are seen from above, and would seem to fall over here.
+    const auto cottage = [&](Vec2 foot, Color roof) {
+        c.At(foot, 1, 0, [&] {
+            c.Group({.Ink = 3}, [&] {
+                c.Form(Box({18, -86, 12, 30}, 2), Rgb(0xb56a52), {.Round = 3});
+                c.Form(Box({-38, -40, 76, 44}, 2), {Rgb(0xfff4e0), Rgb(0xd9c6b4)}, {.Round = 4});
+                c.Form(Smooth({{-50, -34},
+                               {-50, -34},
+                               {-34, -74},
+                               {-34, -74},
+                               {34, -74},
+                               {34, -74},
+                               {50, -34},
+                               {50, -34}}),
+                       {Lighter(roof, 0.12f), Darker(roof, 0.12f)}, {.Round = 5});
+            });
+            for (const float x : {-25.f, 11.f})
+                c.Form(Box({x, -26, 14, 14}, 2), Rgb(0xffe08a), {.Round = 2});
         });
     };
     // The hill behind.
@@ -175,9 +197,9 @@ void Island(Canvas& c) {
     for (int i = 0; i < 9; i++)
         tree(230 + float(i) * 48, ground - 60 - 34 * std::sin(float(i) / 8 * 3.14f), 84 + float(i * 7 % 20),
              i * 2 + 1);
-    cottage(330, ground - 34, 1);
-    cottage(470, ground - 46, 0);
-    cottage(586, ground - 18, 2);
+    cottage({322, ground - 56}, Rgb(0x4f8fd0));
+    cottage({462, ground - 70}, Rgb(0xf0764f));
+    cottage({586, ground - 44}, Rgb(0x3fa58f));
     // The shore, with the rock on which the lighthouse stands.
     const Shape shore = Smooth({{30, ground + 30},
                                 {44, ground - 26},
@@ -234,6 +256,7 @@ std::vector<Picture> Film() {
                        .Pivot = {foot.X / size.X, 1 - foot.Y / size.Y}});
     };
     add("BoatBehind", {600, 520}, {300, 470}, BoatBehind);
+    add("Lantern", {48, 68}, {24, 6}, Lantern);
     add("MainSail", {212, 252}, {200, 130}, MainSail);
     add("Jib", {252, 290}, {12, 12}, Jib);
     add("Bolt", {240, 330}, {120, 330}, [](Canvas& c) {

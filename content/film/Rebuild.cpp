@@ -67,6 +67,7 @@ public:
         boat.SetLocalScale({0.95f, 0.95f});
         _stage.Put(boat, "Figures/Shadow", {0, -50}, Vec2{640, 110});
         _stage.Put(boat, "Film/BoatBehind", {});
+        _stage.Put(boat, "Film/Lantern", {-8, 160}).SetLocalAngle(7);
         _stage.Put(boat, "Film/MainSail", {10, 282});
         _stage.Put(boat, "Film/BoatBefore", {});
         _standing.push_back(&boat);

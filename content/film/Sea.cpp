@@ -88,9 +88,10 @@ Color Water(const Eye& eye, const Night& night, float time, float aside, float f
                  trail * Smooth(0.87f - blur, 0.98f + blur / 2, lace) * 0.6f);
     // Around the boat, and in its wake.
     const Vec2 off = Vec2{x, z} - night.Boat;
-    const float beside = Vec2{off.X / 2.15f, (off.Y + 0.1f) / 0.5f}.Length() - 1;
+    const float beside = Vec2{off.X / 2.05f, (off.Y + 0.1f) / 0.5f}.Length() - 1;
+    const float besideFoam = std::exp(-beside * beside * 14) * (0.4f + grain) * Smooth(2.3f, 0.9f, off.X);
     const float astern = (-off.X - 1.4f) / 9;
-    foam = std::max(foam, Smooth(0.5f, 0.8f, std::exp(-beside * beside * 14) * (0.55f + 0.75f * grain)));
+    foam = std::max(foam, 0.85f * Smooth(0.4f, 0.95f, besideFoam));
     if (astern > 0 && astern < 1)
         foam = std::max(foam, (1 - astern) * Smooth(0.5f + 2.6f * astern, 0.2f, std::abs(off.Y)) *
                                   Smooth(0.66f, 0.9f, lace));
@@ -105,7 +106,7 @@ Color Water(const Eye& eye, const Night& night, float time, float aside, float f
     color = Mix(color, Rgb(0xbfd4ff), flashed * (0.12f + 0.4f * mirror + 0.2f * foam));
     const float towards = (off.X * slope.X + off.Y * slope.Y) / std::max(1.f, off.Length());
     const float warm = std::exp(-(off.X * off.X + off.Y * off.Y * 0.6f) / 12) *
-                       (0.14f + 0.5f * std::max(0.f, towards) + 0.3f * foam);
+                       (0.14f + 0.5f * std::max(0.f, towards) + 0.12f * foam);
     return Mix(color, Rgb(0xffc06a), std::min(0.6f, warm));
 }
 

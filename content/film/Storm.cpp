@@ -38,10 +38,10 @@ struct Stroke {
     float When;
     Vec2 At;
 };
-constexpr Stroke Strokes[] = {{0.1f, {330, 170}}, {5.1f, {860, 190}}};
+constexpr Stroke Strokes[] = {{0.1f, {330, 170}}, {5.1f, {1040, 190}}};
 
 // The lamp goes out first, and then the storm is there: that is how it was.
-constexpr float LampDies = 2.6f;
+constexpr float LampDies = 2.2f;
 
 // Where everything is at one moment, and how it is lit.
 struct Moment {
@@ -61,6 +61,13 @@ struct Moment {
         const float x = engine::Lerp(-3.4f, -0.6f, t), z = 13;
         const float stern = SeaHeight(x - Half, z, time), bow = SeaHeight(x + Half, z, time);
         Boat = {x, (stern + SeaHeight(x, z, time) + bow) / 3, z};
+        // A wave between us and the boat lifts it too, or would hide it.
+        const float far = z - Eye.At.Z;
+        for (float before = 0.5f; before < 5; before += 0.5f) {
+            const float covered =
+                Eye.At.Y - (Eye.At.Y - SeaHeight(x, z - before, time)) * far / (far - before);
+            Boat.Y = std::max(Boat.Y, covered);
+        }
         Heel = std::atan2(bow - stern, 2 * Half) * 46;  // it doesn't follow every wave
         Night.Boat = {x, z};
 
@@ -72,8 +79,8 @@ struct Moment {
         }
 
         Lamp = time > LampDies ? 0
-                               : 1 - 0.7f * Smooth(LampDies - 0.9f, LampDies - 0.6f, time) +
-                                     0.4f * Smooth(LampDies - 0.55f, LampDies - 0.35f, time);
+                               : 1 - 0.7f * Smooth(LampDies - 0.7f, LampDies - 0.45f, time) +
+                                     0.4f * Smooth(LampDies - 0.4f, LampDies - 0.2f, time);
         LampAngle = 90 + 110 * (time - 1.3f);
         Dazzle = std::pow(std::max(0.f, std::sin(LampAngle * 3.14159f / 180)), 10.f);
     }
@@ -181,6 +188,11 @@ public:
             return &object;
         };
         _painting.Put(scene, Painting::Sky);
+        // The sky is darker without the lamp.
+        Engine::Tweens()
+            .Fade(&stage.Area(scene, Rgb(0x0a1030, 0), {}, {2732, 1536}), 0.25f, 0.5f)
+            .After(LampDies);
+        _halo = light(scene, "Film/Glow", {});
         _bolt = light(scene, "Film/Bolt", OnStage({1040, Eye::Horizon}));
         _island = &stage.Put(scene, "Film/Island", {});
         _lamp = light(scene, "Film/Glow", {});
@@ -191,14 +203,15 @@ public:
         _boat = &scene.AddChild("boat");
         _pennant = &stage.Put(*_boat, "Film/Pennant", {20, 418});
         SceneObject& behind = stage.Put(*_boat, "Film/BoatBehind", {});
+        _lantern = &stage.Put(*_boat, "Film/Lantern", {-8, 160});
         _mainSail = &stage.Put(*_boat, "Film/MainSail", {10, 282});
         _jib = &stage.Put(*_boat, "Film/Jib", {32, 392});
         SceneObject& tidewick =
             stage.Person(*_boat, "Tidewick", "Right/Right_Steer", {-112, 22}, 1.66f, "Film/Helmsman");
         SceneObject& before = stage.Put(*_boat, "Film/BoatBefore", {});
         _lit = {_pennant, &behind, _mainSail, _jib, &tidewick, &before};
-        _lantern = light(*_boat, "Film/Glow", {-2, 136});
-        _lantern->SetLocalScale({1.7f, 1.7f});
+        _glow = light(*_boat, "Film/Glow", {-8, 124});
+        _glow->SetLocalScale({1.7f, 1.7f});
         Spray(stage, *_boat, end);
         _painting.Put(scene, Painting::BeforeBoat);
         Rain(stage, scene);
@@ -226,6 +239,9 @@ private:
         _lamp->Rectangle()->SetAnchoredPosition(top);
         _lamp->SetLocalScale(Vec2{1, 1} * (0.5f + 0.3f * now.Dazzle));
         Tint(*_lamp, Rgb(0xffe2a0, 0.9f * now.Lamp));
+        _halo->Rectangle()->SetAnchoredPosition(top);
+        _halo->SetLocalScale({3.2f, 2.2f});
+        Tint(*_halo, Rgb(0xffc98a, 0.3f * now.Lamp));
         _beam->Rectangle()->SetAnchoredPosition(top);
         _beam->SetLocalAngle(9 * std::sin(angle));
         _beam->SetLocalScale({1.7f * std::cos(angle), 0.6f + 1.4f * toUs});
@@ -246,12 +262,13 @@ private:
                                 now.Night.Flash * 0.8f);
         for (SceneObject* part : _lit)
             Tint(*part, light);
-        Tint(*_lantern, Rgb(0xffb14e, 0.42f + 0.05f * std::sin(time * 17) + 0.04f * std::sin(time * 29)));
+        _lantern->SetLocalAngle(9 * std::sin(time * 4.2f) - now.Heel);  // it hangs, whatever the boat does
+        Tint(*_glow, Rgb(0xffb14e, 0.18f + 0.03f * std::sin(time * 17) + 0.02f * std::sin(time * 29)));
     }
 
     Painting _painting;
-    SceneObject *_bolt, *_island, *_lamp, *_beam;
-    SceneObject *_boat, *_pennant, *_mainSail, *_jib, *_lantern;
+    SceneObject *_bolt, *_island, *_lamp, *_halo, *_beam;
+    SceneObject *_boat, *_pennant, *_mainSail, *_jib, *_lantern, *_glow;
     std::array<SceneObject*, 6> _lit;  // what belongs to the boat
 };
 
