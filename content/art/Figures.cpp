@@ -363,10 +363,6 @@ void AddPerson(std::vector<Picture>& all, const Outfit& outfit) {
         const Vec2 knee = area.Center() + Vec2{0, area.Height * 0.05f};
         c.Fill(Oval(knee, {area.Width * 0.4f, area.Width * 0.45f}),
                Paint::Glow(Lighter(outfit.Pants, 0.4f), 0.6f));
-        c.Stroke(Smooth({knee + Vec2{-0.5f, 0.3f} * area.Width, knee + Vec2{0, 0.55f} * area.Width,
-                         knee + Vec2{0.5f, 0.3f} * area.Width},
-                        false),
-                 Darker(outfit.Pants, 0.6f), area.Width * 0.1f);
     }));
     all.push_back(
         {.Key = folder + "Hand",

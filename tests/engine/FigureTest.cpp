@@ -138,6 +138,22 @@ TEST_F(FigureTest, RaisesEventsOnceInEachPass) {
     EXPECT_EQ(heard, "Hit Hit Action ");
 }
 
+// Seen from the front people take other steps than from the side.
+TEST_F(FigureTest, KeepsStepRoundACorner) {
+    Figure& ahead = *Make(R"({"Figure": {"model": "Figures/Character_Tidewick"}})").Get<Figure>();
+    ahead.Play("Down/Down_Walk", true);
+    hero.Play("Right/Right_Walk", true);
+    Step(20);
+    hero.Play("Down/Down_Walk", true);
+    Step(10);
+    const Sketch turned = Draw(hero), straight = Draw(ahead);
+    ASSERT_EQ(turned.Pictures.size(), straight.Pictures.size());
+    for (size_t i = 0; i < turned.Pictures.size(); ++i) {
+        const Vec2 apart = turned.Pictures[i].Placement.Apply({}) - straight.Pictures[i].Placement.Apply({});
+        EXPECT_LT(apart.Length(), 0.001f) << i;
+    }
+}
+
 TEST_F(FigureTest, NoFootHidesBehindTheOther) {
     for (const std::string facing : {"Down", "DownRight", "Right", "TopRight", "Top"}) {
         hero.Play(facing + "/" + facing + "_Idle", true);

@@ -67,15 +67,22 @@ bool Figure::SetSkin(std::string_view name) {
 
 Figure::Found Figure::FindClip(std::string_view name) const {
     if (!_model) return {};
-    Found found{_model->FindClip(name), _model->Facing};
-    const size_t slash = name.find('/');
-    if (found.Moves || slash == name.npos) return found;
-    const std::string_view facing = name.substr(0, slash), rest = name.substr(slash + 1);
-    const auto drawn = std::ranges::find(FigureModel::Facings, facing);
-    if (drawn == FigureModel::Facings.end() || !rest.starts_with(facing) || rest.size() < facing.size() + 2) {
-        return {};
+    int facing = _model->Facing;
+    if (const size_t slash = name.find('/'); slash != name.npos) {
+        const std::string_view turned = name.substr(0, slash);
+        const auto drawn = std::ranges::find(FigureModel::Facings, turned);
+        name.remove_prefix(slash + 1);
+        if (drawn == FigureModel::Facings.end() || !name.starts_with(turned) || name.size() < slash + 2) {
+            return {};
+        }
+        name.remove_prefix(slash + 1);
+        facing = int(drawn - FigureModel::Facings.begin());
     }
-    return {_model->FindClip(rest.substr(facing.size() + 1)), int(drawn - FigureModel::Facings.begin())};
+    const Clip* const action = _model->FindClip(name);
+    if (!action) return {};
+    const Clip* const own =
+        _model->FindClip(std::string(FigureModel::Facings[size_t(facing)]) + "_" + std::string(name));
+    return {own ? own : action, action, facing};
 }
 
 float Figure::Length(std::string_view name) const {
@@ -86,12 +93,12 @@ float Figure::Length(std::string_view name) const {
 bool Figure::Play(std::string_view name, bool loop, std::function<void()> done) {
     const Found found = FindClip(name);
     if (!found.Moves) return false;
-    const bool onlyTurns = loop && _loops && found.Moves == _clip.Moves;
+    const bool onlyTurns = loop && _loops && found.Action == _clip.Action;
+    if (_clip.Moves && (!onlyTurns || found.Moves != _clip.Moves)) {
+        _before = Channels();
+        _sinceBefore = 0;
+    }
     if (!onlyTurns) {
-        if (_clip.Moves) {
-            _before = Channels();
-            _sinceBefore = 0;
-        }
         _time = 0;
         _nextEvent = 0;
     }

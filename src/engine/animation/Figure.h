@@ -53,6 +53,7 @@ private:
     using Clip = FigureModel::Clip;
     struct Found {
         const Clip* Moves = nullptr;
+        const Clip* Action = nullptr;  // the same, but in most directions
         int Facing = 0;
     };
     struct Pose;
