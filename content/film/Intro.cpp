@@ -62,7 +62,7 @@ void Welcome(Stage& stage) {
     stage.Put(scene, "UI/LaunchIsland", {0, 620 - Top}, Vec2{2360, 1330});
 
     // The boat comes home from far out.
-    SceneObject& boat = stage.Put(scene, "UI/LaunchBoat", {1180, 190}, Vec2{260, 300});
+    SceneObject& boat = stage.Put(scene, "UI/LaunchBoat", {890, 190}, Vec2{260, 300});
     boat.SetLocalScale({0.3f, 0.3f});
     tweens.Scale(&boat, 1, Rest - Home).After(Home).With(Ease::InOutSine);
     tweens.MoveAnchored(&boat, {1020, 592 - Top}, Rest - Home).After(Home).With(Ease::InOutSine);
@@ -76,12 +76,12 @@ void Welcome(Stage& stage) {
         tweens.MoveAnchored(&plants, {side * 956, 360 - Top}, 1.2f).After(Home + 0.8f).With(Ease::OutCubic);
     }
 
-    // Long screens leave out the edges, so it stands lower at first.
+    // Long screens leave out the edges until the film shrinks at the end, so it stands lower before.
     SceneObject& logo = stage.Put(scene, "UI/LaunchLogo", {0, 366}, Vec2{1180, 540});
     logo.SetLocalScale({0.9f, 0.9f});
     PopUp(logo, Home + 2);
-    tweens.Scale(&logo, 1, 0.9f).After(Rest - 0.9f).With(Ease::InOutSine);
-    tweens.MoveAnchoredY(&logo, Top - 330, 0.9f).After(Rest - 0.9f).With(Ease::InOutSine);
+    tweens.Scale(&logo, 1, 0.5f).After(Rest).With(Ease::InOutSine);
+    tweens.MoveAnchoredY(&logo, Top - 330, 0.5f).After(Rest).With(Ease::InOutSine);
     PassClouds(stage, scene);
 }
 

@@ -9,13 +9,14 @@
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/UiRect.h"
 
 namespace game {
 
 static const Components<VideoIntroPlayer> components;
 
 constexpr float SkipButtonDelay = 5;  // seconds
-constexpr double FadeIn = 0.4, FadeOut = 1;
+constexpr double FadeIn = 0.4, Shrink = 0.5, FadeOut = 0.5;
 
 void ReadValue(const Json& json, SubtitleData& subtitle) {
     subtitle.Text = json["Text"].AsString();
@@ -50,11 +51,27 @@ void VideoIntroPlayer::OnUpdate() {
     _subtitlesText->SetText(
         shown == _subtitleDatas.end() ? "" : StringExtensions::Localize(shown->Text, LocalesCategory::UI));
 
-    // The film comes out of the launch screen, and goes back into it when all is said. It ends with the same
-    // picture, but on screens of another shape that lies elsewhere.
+    // The film comes out of the launch screen, and goes back into it when all is said: it ends with the same
+    // picture.
     const double silent = shown == _subtitleDatas.end() ? left : 0;
-    const double alpha = std::min(_player->Time() / FadeIn, 1 - silent / FadeOut);
+    PlaceFilm(Apply(Ease::InOutSine, float(std::min(silent / Shrink, 1.))));
+    // On a high screen the logos don't meet, so the film's is gone sooner.
+    const Vec2 screen = Object().Rectangle()->Size();
+    const double stays = screen.Y > 0.6f * screen.X ? 0 : Shrink;
+    const double alpha = std::min(_player->Time() / FadeIn, 1 - (silent - stays) / FadeOut);
     _player->Object().Get<Image>()->SetAlpha(float(std::clamp(alpha, 0., 1.)));
+}
+
+// From filling the screen, at 0, to fitting into it, at 1. Then it stands on the lower edge, as the launch
+// screen does whatever the screen's shape is.
+void VideoIntroPlayer::PlaceFilm(float fitted) {
+    constexpr Vec2 Shape{16, 9};
+    const Vec2 screen = Object().Rectangle()->Size();
+    const auto [fits, fills] = std::minmax({screen.X / Shape.X, screen.Y / Shape.Y});
+    const Vec2 size = Shape * Lerp(fills, fits, fitted);
+    UiRect& film = *_player->Object().Rectangle();
+    film.SetSize(size);
+    film.SetAnchoredPosition({0, (size.Y - screen.Y) / 2 * fitted});
 }
 
 void VideoIntroPlayer::ToggleSkipButton(bool isEnabled) {

@@ -30,6 +30,7 @@ public:
 
 private:
     void OnStarted();
+    void PlaceFilm(float fitted);
     void FinishVideo() { End(_onVideoPlayed); }
     void SkipVideo() { End(_onVideoSkipped); }
     void End(OneListener<>& event);
