@@ -190,7 +190,7 @@ public:
         _painting.Put(scene, Painting::Sky);
         // The sky is darker without the lamp.
         Engine::Tweens()
-            .Fade(&stage.Area(scene, Rgb(0x0a1030, 0), {}, {2732, 1536}), 0.25f, 0.5f)
+            .Fade(&stage.Area(scene, Rgb(0x0a1030, 0), {}, {2732, 1536}), 0.14f, 0.5f)
             .After(LampDies);
         _halo = light(scene, "Film/Glow", {});
         _bolt = light(scene, "Film/Bolt", OnStage({1040, Eye::Horizon}));
