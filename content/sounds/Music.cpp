@@ -276,6 +276,7 @@ struct Piece {
     float Pad = 0;
     float Drums = 0;
     const char* Shaker = "shaker";
+    float ShakerGain = 0;
     bool Sea = false;
 };
 
@@ -301,7 +302,8 @@ const Piece Pieces[] = {
      .Companion = "ukulele",
      .Patterns = {Picking, Strum},
      .Pad = 0.25f,
-     .Drums = 1},
+     .Drums = 1,
+     .ShakerGain = 1},
     {.Name = "QV_Music_Location_01_2",
      .Melodies = &Hammock,
      .Tempo = 84,
@@ -313,7 +315,8 @@ const Piece Pieces[] = {
      .Patterns = {SlowPicking, Picking},
      .Pad = 0.4f,
      .Drums = 0.9f,
-     .Shaker = "brush"},
+     .Shaker = "brush",
+     .ShakerGain = 0.9f},
     {.Name = "QV_Music_Location_01_3",
      .Melodies = &MarketDay,
      .Tempo = 104,
@@ -324,7 +327,8 @@ const Piece Pieces[] = {
      .Companion = "ukulele",
      .Patterns = {SoftStrum, Strum},
      .Pad = 0.25f,
-     .Drums = 1},
+     .Drums = 1,
+     .ShakerGain = 1},
     {.Name = "QV_Music_Location_02",
      .Melodies = &GlowWorms,
      .Tempo = 74,
@@ -334,7 +338,9 @@ const Piece Pieces[] = {
      .Second = "fiddle",
      .Companion = "harp",
      .Patterns = {SlowPicking, Rolling},
-     .Pad = 0.5f},
+     .Pad = 0.5f,
+     .Shaker = "brush",
+     .ShakerGain = 0.8f},
     {.Name = "QV_Music_Location_03",
      .Melodies = &SaltMist,
      .Tempo = 80,
@@ -346,7 +352,8 @@ const Piece Pieces[] = {
      .Patterns = {SlowPicking, Picking},
      .Pad = 0.45f,
      .Drums = 0.9f,
-     .Shaker = "brush"},
+     .Shaker = "brush",
+     .ShakerGain = 0.9f},
     {.Name = "QV_Music_Location_04",
      .Melodies = &OldCity,
      .Tempo = 68,
@@ -356,7 +363,9 @@ const Piece Pieces[] = {
      .Second = "fiddle",
      .Companion = "harp",
      .Patterns = {SlowPicking, Rolling},
-     .Pad = 0.65f},
+     .Pad = 0.65f,
+     .Shaker = "brush",
+     .ShakerGain = 0.7f},
 };
 
 struct Chord {
@@ -464,6 +473,7 @@ private:
             if (_piece.Pad > 0)
                 for (const int note : chord.Notes)
                     Add("pad", note, at, 8 * _eighth, 1, 0.07f * _piece.Pad, float(note % 3 - 1) * 0.6f);
+            if (_piece.ShakerGain > 0 && melody) PlayShaker(at);
             if (_piece.Drums > 0 && melody) PlayDrums(at, bar);
         }
         const float gain = first && second ? 0.21f : 0.3f;
@@ -497,12 +507,15 @@ private:
         Add("bass", _piece.Drums > 0 ? fifth : chord.Bass, at + 4 * _eighth, 3 * _eighth, 0.6f, 0.25f, 0);
     }
 
-    void PlayDrums(double start, size_t bar) {
+    void PlayShaker(double start) {
         for (int i = 0; i < 8; ++i) {
-            const double at = start + i * _eighth;
             const float accent = i % 4 == 2 ? 0.9f : i % 2 == 0 ? 0.5f : 0.3f;
-            Add(_piece.Shaker, Note("C8"), at, _eighth, accent, 0.07f * _piece.Drums, 0.4f);
+            Add(_piece.Shaker, Note("C8"), start + i * _eighth, _eighth, accent, 0.07f * _piece.ShakerGain,
+                0.4f);
         }
+    }
+
+    void PlayDrums(double start, size_t bar) {
         Add("drum", Note("C3"), start, 0, 0.6f, 0.22f * _piece.Drums, 0.1f);
         Add("drum", Note("C3"), start + 5 * _eighth, 0, 0.4f, 0.2f * _piece.Drums, 0.1f);
         if (bar % 4 == 3)

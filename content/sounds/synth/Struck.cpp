@@ -40,9 +40,9 @@ struct Thing {
 };
 
 const Thing Things[] = {
-    {"marimba", 0.59f, {0.28f, 0.7f}, {6000, 0.6f, 4000}, 0.38f, {1, 3.95f, 9.6f, 16.2f}},
+    {"marimba", 0.59f, {0.28f, 0.7f}, {3500, 0.4f, 3000}, 0.25f, {1, 3.95f, 9.6f, 16.2f}},
     {"kalimba", 0.45f, {0.5f, 0.55f}, {7000, 0.3f, 3500}, 0.4f, {1, 5.43f, 12.1f, 15.4f}},
-    {"musicbox", 0.36f, {0.7f, 0.55f}, {10000, 0.2f, 7000}, 0.34f, {1, 2.76f, 5.4f, 8.93f}},
+    {"musicbox", 0.36f, {0.8f, 1.2f}, {10000, 0.2f, 7000}, 0.34f, {1, 2.76f, 5.4f, 8.93f}},
     {"bell", 0.33f, {1.1f, 0.5f}, {12000, 0.2f, 6000}, 0.35f, {1, 3, 4.2f, 5.4f, 7.1f, 9.2f, 12.4f, 17.3f}},
     {"glass", 0.38f, {0.7f, 0.7f}, {9000, 0.15f, 6000}, 0.45f, {1, 2.32f, 4.25f, 6.63f, 9.38f}},
     {"coin", 0.23f, {0.16f, 0.35f}, {14000, 0.25f, 8000}, 1.2f, {1, 1.73f, 2.33f, 3.91f, 4.11f, 6.3f, 9.1f}},
@@ -80,9 +80,9 @@ struct Strings {
 };
 
 const Strings AllStrings[] = {
-    {"ukulele", 0.17f, {0.2f, 0.45f}, {12000, 0.3f, 5000}, 0.18f, false, {290, 480, 760, 1300, 2300}},
-    {"harp", 0.13f, {0.42f, 0.4f}, {14000, 0.2f, 5000}, 0.27f, false, {210, 390, 640, 1100, 1900}},
-    {"bass", 0.22f, {0.12f, 0.9f}, {1800, 0.15f, 1800}, 0.2f, true, {100, 190, 330, 700}},
+    {"ukulele", 0.17f, {0.2f, 0.45f}, {5000, 0.3f, 5000}, 0.18f, false, {290, 480, 760, 1300, 2300}},
+    {"harp", 0.13f, {0.42f, 0.7f}, {4000, 0.2f, 5000}, 0.27f, false, {210, 390, 640, 1100, 1900}},
+    {"bass", 0.22f, {0.2f, 0.9f}, {600, 0.15f, 1200}, 0.2f, true, {100, 190, 330, 700}},
 };
 
 Wave Pluck(const Strings& strings, const Tone& tone, Random& random) {
@@ -100,7 +100,9 @@ Wave Pluck(const Strings& strings, const Tone& tone, Random& random) {
     for (int harmonic = 1; float(harmonic) * tone.Frequency < HighestTone; ++harmonic) {
         const float number = float(harmonic);
         const float frequency = tone.Frequency * number * (1 + 0.00004f * number * number);  // it is stiff
-        const float level = std::sin(Pi * number * strings.Place) * std::pow(number, -0.3f) *
+        // Were they all to start upwards, each tone would begin with a sharp spike.
+        const float side = random.Int(0, 2) ? 1.f : -1.f;
+        const float level = side * std::sin(Pi * number * strings.Place) * std::pow(number, -0.3f) *
                             body(frequency) * strings.Finger(frequency, tone.Strength);
         if (std::abs(level) < 0.0003f) continue;
         const double fading = strings.Rings(frequency);
