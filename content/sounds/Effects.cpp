@@ -31,7 +31,10 @@ constexpr Kind Kinds[] = {
     {"QV_Sound_UI_Button_", -21, 0.1f, 0.03f},
     {"QV_Sound_UI_Dialogue_Words_", -26, 0.1f, 0.02f},
     {"QV_Sound_UI_Map_Travell_Loop", -24, 0.4f, 0.05f},
-    {"QV_Sound_UI_Receive_Soft", -18, 0.25f, 0.06f, 0.3},
+    {"QV_Sound_UI_Receive_Soft", -21, 0.25f, 0.06f, 0.3},
+    {"QV_Sound_UI_Tap_", -21, 0.25f, 0.06f},
+    {"QV_Sound_UI_Storage_Tab_", -23, 0.25f, 0.06f},
+    {"QV_Sound_UI_Dialogue_Next_", -21, 0.25f, 0.06f},
     {"QV_Sound_UI_", -18, 0.25f, 0.06f},
     {"QV_Sound_Jingle_", -15, 0.6f, 0.10f},
     {"QV_Sound_Loc_Steps_", -30, 0.1f, 0.02f},
@@ -56,7 +59,7 @@ constexpr Effect All[] = {
     {"QV_Sound_UI_UpgradeMapObject_Window",
      "wood 90 C4 C4'70 G4 / marimba 90 @270 C5 G5 / musicbox 90 @270 C6'30 G6'30"},
     {"QV_Sound_UI_Receive_Energy", "bubble 40 C5'60 G5'60 D6'60 / marimba 60 C5 G5 D6 E6"},
-    {"QV_Sound_UI_Receive_Soft", "coin 45 D6 A5'70 60 D6'45 G5'60"},
+    {"QV_Sound_UI_Receive_Soft", "coin 80 D6 A5'80"},
     {"QV_Sound_UI_Receive_Hard", "musicbox 65 C6 G6 D6 A6 / bell @130 C5'30"},
     {"QV_Sound_UI_Receive_Xp", "musicbox 60 C5 D5 A5 G5"},
     {"QV_Sound_UI_Receive_ExplorationPoints", "kalimba 70 G4 D5 C5 E5 / bell @210 G5'40"},
@@ -93,7 +96,7 @@ constexpr Effect All[] = {
     {"QV_Sound_UI_Map_Start_Travell", "splash C6~700'60 / bell 220 C5'70 C5'55 / swish @200 C5~500'30"},
     {"QV_Sound_UI_Map_End_Travell", "splash A5~600'50 / harp 70 @150 G4 D5 C5 E5 / bell @430 C5'40"},
     {"QV_Sound_UI_Map_Travell_Loop",
-     "splash 1000 C6~950'40 G5~950'35 A5~950'40 E5~950'35 / wood 2000 @400 C4'20 D4'20 / bubbles @700 "
+     "splash 1000 C6~1600'40 G5~1600'35 A5~1600'40 E5~1600'35 / wood 2000 @400 C4'20 D4'20 / bubbles @700 "
      "C5~900'20"
      " @2600 A4~900'20",
      4},

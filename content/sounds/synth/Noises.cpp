@@ -143,7 +143,7 @@ const std::vector<Instrument>& Noises() {
         Scatter("rubble", "stone", 45, 2.2f, 0.41f),
         Scatter("twigs", "wood", 40, 1.8f, 0.73f),
         Scatter("leaves", "shaker", 28, 1.5f, 0.46f),
-        Scatter("coins", "coin", 18, 1.25f, 0.29f),
+        Scatter("coins", "coin", 18, 1.25f, 0.6f),
         Scatter("bubbles", "bubble", 22, 1.7f, 0.91f),
         Scatter("rain", "wood", 200, 1.8f, 0.5f),
         {"blast", Blast, 0.79f},
