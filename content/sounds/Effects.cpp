@@ -62,7 +62,7 @@ constexpr Effect All[] = {
     {"QV_Sound_UI_Receive_Soft", "coin 80 D6 A5'80"},
     {"QV_Sound_UI_Receive_Hard", "musicbox 65 C6 G6 D6 A6 / bell @130 C5'30"},
     {"QV_Sound_UI_Receive_Xp", "musicbox 60 C5 D5 A5 G5"},
-    {"QV_Sound_UI_Receive_ExplorationPoints", "kalimba 70 G4 D5 C5 E5 / bell @210 G5'40"},
+    {"QV_Sound_UI_Receive_ExplorationPoints", "kalimba 70 A4 D5 C5 E5 / bell @210 G5'40"},
     {"QV_Sound_UI_Worker_Buy", "wood 110 C4'70 E4'70 / ukulele 25 @220 C4 E4 G4 C5"},
     {"QV_Sound_UI_Order_Board", "leaves C8~160'40 / wood @130 C5 / kalimba @150 G5'50"},
     {"QV_Sound_UI_Use_Animal_Treat", "twigs C6~240'40 / voice @230 90 E5~90 G5~130"},
@@ -81,7 +81,7 @@ constexpr Effect All[] = {
     {"QV_Sound_UI_Daily_Task_Appear", "leaves C8~140'30 / kalimba 90 @60 E5 G5"},
     {"QV_Sound_UI_Daily_Task_Complete",
      "kalimba 90 E5 D5 A5 / bell @270 G5'60 / musicbox 90 E6'25 D6'25 A6'25"},
-    {"QV_Sound_UI_Quest_Objective_Completed", "marimba 80 G4 D5 C5 / musicbox 80 G5'30 D6'35 C6'50"},
+    {"QV_Sound_UI_Quest_Objective_Completed", "marimba 80 A4 D5 C5 / musicbox 80 A5'30 D6'35 C6'50"},
     {"QV_Sound_UI_Text_Popup", "bubble G4'80 / kalimba @40 G5'30 / musicbox @40 G6'20"},
     {"QV_Sound_UI_Item_Received", "marimba 60 C5 A5 / bubble 60 C5'40 A5'40"},
     {"QV_Sound_UI_Craft_Resource_Crafted", "wood G4'60 / musicbox 70 @60 E5 D6 / marimba @60 C5'70"},
@@ -94,7 +94,7 @@ constexpr Effect All[] = {
     {"QV_Sound_UI_Tap_Debris_Hard", "stone 60 C6 G5 / rubble @60 G5~120'50 / drum C3'30"},
     {"QV_Sound_UI_Map_Open", "leaves C8~280'30 / harp 60 @80 C4 G4 D5 A5"},
     {"QV_Sound_UI_Map_Start_Travell", "splash C6~700'60 / bell 220 C5'70 C5'55 / swish @200 C5~500'30"},
-    {"QV_Sound_UI_Map_End_Travell", "splash A5~600'50 / harp 70 @150 G4 D5 C5 E5 / bell @430 C5'40"},
+    {"QV_Sound_UI_Map_End_Travell", "splash A5~600'50 / harp 70 @150 A4 D5 C5 E5 / bell @430 C5'40"},
     {"QV_Sound_UI_Map_Travell_Loop",
      "splash 1000 C6~1600'40 G5~1600'35 A5~1600'40 E5~1600'35 / wood 2000 @400 C4'20 D4'20 / bubbles @700 "
      "C5~900'20"
@@ -130,7 +130,7 @@ constexpr Effect All[] = {
     {"QV_Sound_UI_Sfx_Tree_Harvesting",
      "leaves C8~350'50 / drop 90 @150 G5 D5 E5 / drum 90 @190 C3'30 D3'30 C3'30"},
     {"QV_Sound_UI_Sfx_UpgradeMapObject_Stage_Completed",
-     "wood 100 C4 G4 / marimba 80 @200 G4 D5 C5 / coin @360 C6'30"},
+     "wood 100 C4 G4 / marimba 80 @200 A4 D5 C5 / coin @360 C6'30"},
     {"QV_Sound_UI_Sfx_Treasure_Open",
      "wood 120 C4'60 G3'80 / harp 50 @220 C4 G4 D5 E5 A5 E6 / coins @350 A6~450'50"},
     {"QV_Sound_UI_Sfx_TNT_Booster_Placed", "drum C3 / wood @20 G3 / leaves @60 C8~200'20"},
@@ -192,32 +192,33 @@ constexpr Effect All[] = {
 
     // --- jingles: something has happened! ---
     {"QV_Sound_Jingle_Reward_Screen",
-     "marimba 110 G4 D5 C5 E5 220 A5 D6 C6 / ukulele 15 @440 C4 E4 G4 C5 @880 C4 G4 C5 E5"
+     "marimba 55 G4 A4 110 D5 C5 E5 220 A5 D6 C6 / ukulele 15 @440 C4 E4 G4 C5 @880 C4 G4 C5 E5"
      " / bell @880 C5+G5'40 / shaker 110 C8'40 C8'20 C8'30 C8'20 C8'40 C8'20 C8'30 C8'20"},
     {"QV_Sound_Jingle_Level_Up",
-     "marimba 120 G4 D5 C5 E5 A4 E5 D5 G5 240 D6 E6"
+     "marimba 60 G4 A4 120 D5 C5 E5 A4 E5 D5 G5 240 D6 E6"
      " / musicbox 120 @480 A5'60 E6'60 D6'60 G6'60 240 D6'60 E6"
      " / ukulele 15 @0 C4 E4 G4 @480 A3 E4 A4 @960 G3 D4 G4 @1200 C4 G4 C5 E5"
      " / bass 480 C3 A2 240 G2 C3~700 / bell @1200 C6'40 / drum 240 C3'50 . D3'50 . C3'50 C3'60"},
-    {"QV_Sound_Jingle_New_Quest", "flute 140 G4 D5 C5 420 G5 / harp 140 C4 E4 G4 C5+E5 / bell @420 G5'30"},
+    {"QV_Sound_Jingle_New_Quest",
+     "flute 70 G4 A4 140 D5 C5 420 G5 / harp 140 C4 E4 G4 C5+E5 / bell @420 G5'30"},
     {"QV_Sound_Jingle_Quest_Completed",
-     "marimba 120 G4 D5 C5 240 E5 C6 / musicbox 120 @360 D6 E6 G6'70"
+     "marimba 60 G4 A4 120 D5 C5 240 E5 C6 / musicbox 120 @360 D6 E6 G6'70"
      " / ukulele 15 C4 E4 G4 @360 G3 D4 G4 @600 C4 G4 C5 E5 / bell @600 C5'50 / bass 360 C3 240 G2 C3~600"},
     {"QV_Sound_Jingle_UpgradeMapObject_Completed",
-     "wood 110 C4 C4 G4 / marimba 110 @330 G4 D5 C5 E5 / ukulele 15 @660 C4 G4 C5 E5 / bell @660 G5'40"
+     "wood 110 C4 C4 G4 / marimba 55 @330 G4 A4 110 D5 C5 E5 / ukulele 15 @660 C4 G4 C5 E5 / bell @660 G5'40"
      " / coins @700 A6~400'20"},
     {"QV_Sound_Jingle_Scenario_Start",
-     "harp 120 C4 G4 D5 E5 A5 G5 / flute 240 @240 G4~230'60 D5~230'60 C5~230'60 E5~700'60"
+     "harp 120 C4 G4 D5 E5 A5 G5 / flute 120 @240 G4'60 A4'60 240 D5~230'60 C5~230'60 E5~700'60"
      " / pad C4+G4~900'40"},
     {"QV_Sound_Jingle_Map_Completed",
-     "marimba 130 G4 D5 C5 E5 A4 E5 D5 G5 260 A5 D6 C6"
+     "marimba 65 G4 A4 130 D5 C5 E5 A4 E5 D5 G5 260 A5 D6 C6"
      " / ukulele 15 C4 E4 G4 @520 A3 E4 A4 @1040 G3 D4 G4 @1560 C4 G4 C5 E5 / bass 520 C3 A2 G2 C3~1000"
      " / bell 520 @1560 C5+G5'50 G5'30 / pad @1300 C4+E4+G4~900'40"},
     {"QV_Sound_Jingle_Map_Opened",
-     "harp 90 C4 G4 D5 E5 A5 G5 / flute 200 @540 G4~190 D5~190 C5~190 E5~700 / bell @1080 C5'50"
+     "harp 90 C4 G4 D5 E5 A5 G5 / flute 100 @540 G4 A4 200 D5~190 C5~190 E5~700 / bell @1080 C5'50"
      " / splash @300 C6~900'15"},
     {"QV_Sound_Jingle_Land_Expansion",
-     "drum 160 C3'70 C3'70 C3 / swish C5~600'30 / marimba 120 @480 G4 D5 C5 E5"
+     "drum 160 C3'70 C3'70 C3 / swish C5~600'30 / marimba 60 @480 G4 A4 120 D5 C5 E5"
      " / ukulele 15 @840 C4 G4 C5 E5 / bell @840 C6'30"},
     {"QV_Sound_Jingle_Rescue_Wheel_Complete",
      "musicbox 90 C5 G5 D5 A5 G5 D6 C6 E6 / marimba 360 C5 G5 C6 / bass 360 C3 G2 C3~600"
@@ -238,7 +239,7 @@ constexpr Effect All[] = {
      " / rain 1200 C8~2400'30 C8~2400'30 C8~2400'25 C8~2400'20"
      " / pad @6000 C4+G4~4400'50 @10400 C4+E4+G4~2500'60 @12900 A3+E4+C5~2500'50"
      " / harp 312.5 @7900 C4 G4 C5 D5 E5 G5 E5 D5 C4 G4 C5 E5 G5 E5 C5 G4 A3 E4 A4 C5 E5"
-     " / flute 937.5 @10400 G4 312.5 D5 625 C5 E5 D5 312.5 C5 937.5 A4 G4"},
+     " / flute 312.5 @10400 G4 A4 625 D5 C5 E5 D5 312.5 C5 937.5 A4 G4"},
 };
 
 const Kind& KindOf(std::string_view name) {

@@ -28,11 +28,11 @@ struct Tune {
 
 constexpr Tune Harbour = {
     R"(
-        C   | G4 - - D5   C5 - E5 - | E4 - - -  - - - -
+        C   | G4 A4 D5 -  C5 - E5 - | E4 - - -  - - - -
         Am7 | D5 - C5 A4  - - G4 A4 | C4 - - -  - - E4 -
         F   | C5 - - A4   G4 - A4 - | F4 - - -  - - - -
         G   | D5 - - -    - - . .   | . . G4 -  A4 - B4 -
-        C/E | G4 - - D5   C5 - E5 - | C4 - - -  - - - -
+        C/E | G4 A4 D5 -  C5 - E5 - | C4 - - -  - - - -
         F   | G5 - E5 D5  - - C5 D5 | A4 - - -  - - - -
         G   | D5 - - E5   D5 - B4 - | G4 - - -  F4 - - -
         C   | C5 - - -    - - . .   | E4 - - -  G4 - E4 -)",
