@@ -69,7 +69,7 @@ constexpr Tune Hammock = {
         F   | C5 - - A4   - - D5 -   | F4 - - -   - - - -
         Am7 | C5 - - -    G4 - - -   | E4 - - -   C4 - E4 -
         Bb  | Bb4 - - G4  - - C5 -   | D4 - - -   - - F4 -
-        C7  | Bb4 - - -   F4 - E4 -  | C4 - - -   - - - -
+        C7  | Bb4 - - -   G4 - E4 -  | C4 - - -   - - - -
         F   | F4 - - G4   - - C5 -   | C4 - - -   - - - -
         Dm7 | D5 - - -    F5 - E5 -  | F4 - - -   A4 - - -
         Gm7 | D5 - - C5   - - Bb4 A4 | Bb4 - - -  G4 - - -
@@ -119,7 +119,7 @@ constexpr Tune MarketDay = {
         D   | F#4 - - A4  - - . .    | . . . .   D4 E4 F#4 -
         C   | E5 - E5 D5  C5 - E5 -  | G4 - - -  - - - -
         G/B | G5 - - D5   - - B4 -   | B4 - - -  - - G4 -
-        Am7 | C5 - B4 A4  - - E5 -   | E4 - - -  - - - -
+        Am7 | C5 - B4 A4  - - E5 -   | E4 - - -  C4 - - -
         D7  | D5 - - C5   A4 - F#4 - | D4 - - -  - - - -)",
     R"(
         Em7 | B4 B4 . E5   - - D5 -   | G4 - - -   - - - -
@@ -160,11 +160,11 @@ constexpr Tune GlowWorms = {
         Fmaj7 | C5 - - -   A4 - - -  | E4 - - -  - - - -
         G6    | B4 - - -   D5 - - -  | D4 - - -  G4 - - -)",
     R"(
-        Am7   | C5 - - -   - B4 C5 -  | E4 - - -  - - - -
-        D7    | D5 - - -   - F#4 A4 - | D4 - - -  - - - -
-        Fmaj7 | C5 - - -   - B4 A4 -  | E4 - - -  - - - -
+        Am7   | C5 - - B4  C5 - - -  | E4 - - -  - - - -
+        D7    | D5 - - F#4 A4 - - -  | D4 - - -  - - - -
+        Fmaj7 | C5 - - B4  A4 - - -  | E4 - - -  - - - -
         Cadd9 | G4 - - -   - - . .    | . . C4 -  D4 - E4 -
-        Am7   | C5 - - -   - D5 E5 -  | E4 - - -  G4 - - -
+        Am7   | C5 - - D5  E5 - - -  | E4 - - -  G4 - - -
         D7    | F#5 - - -  - E5 D5 -  | A4 - - -  C5 - - -
         Fmaj7 | E5 - - -   C5 - - -   | A4 - - -  - - - -
         G6    | D5 - - -   B4 - - -   | G4 - - -  - - - -)",
@@ -175,7 +175,7 @@ constexpr Tune GlowWorms = {
         Em7   | D5 - - -   B4 - - -  | G4 - - -  - - - -
         Dm7   | F5 - - -   - C5 E5 - | A4 - - -  - - - -
         Em7   | D5 - - -   G5 - - -  | B4 - - -  - - - -
-        Fmaj7 | E5 - - -   - C5 D5 - | A4 - - -  - - - -
+        Fmaj7 | E5 - - C5  - - D5 - | A4 - - -  - - - -
         Cadd9 | C5 - - -   - - . .   | G4 - - -  E4 - - -)"};
 
 constexpr Tune SaltMist = {
@@ -219,11 +219,11 @@ constexpr Tune SaltMist = {
 constexpr Tune OldCity = {
     R"(
         C   | E5 - - -  - F5 G5 - | G4 - - -  - - - -
-        Am7 | C5 - - -  - B4 A4 - | E4 - - -  - - - -
+        Am7 | C5 - - -  B4 - A4 - | E4 - - -  - - - -
         F   | A4 - - -  - G4 C5 - | F4 - - -  - - - -
         G   | D5 - - -  B4 - - -  | G4 - - -  - - - -
         C/E | E5 - - -  - F5 G5 - | C5 - - -  - - - -
-        F   | A5 - - -  - G5 F5 - | C5 - - -  - - A4 -
+        F   | A5 - - G5 - - F5 -  | C5 - - -  - - A4 -
         Dm7 | E5 - - -  D5 - C5 - | A4 - - -  F4 - - -
         G   | D5 - - -  - - . .   | . . G4 -  A4 - B4 -)",
     R"(
@@ -232,22 +232,22 @@ constexpr Tune OldCity = {
         F   | A4 - - -  C5 - - -  | F4 - - -  - - - -
         C   | G4 - - -  - - . .   | . . E4 -  D4 - C4 -
         Dm7 | A4 - - -  F5 - - -  | F4 - - -  A4 - - -
-        Em7 | E5 - - -  - D5 B4 - | G4 - - -  - - - -
+        Em7 | E5 - - D5 - - B4 -  | G4 - - -  - - - -
         F   | C5 - - -  A4 - C5 - | F4 - - -  - - - -
         G   | D5 - - -  - - . .   | . . B4 -  A4 - G4 -)",
     R"(
-        F   | A5 - - -  - G5 F5 - | C5 - - -  - - - -
+        F   | A5 - - G5 F5 - - -  | C5 - - -  - - - -
         G   | G5 - - -  D5 - - -  | B4 - - -  - - - -
-        Em7 | G5 - - -  - E5 D5 - | B4 - - -  - - G4 -
+        Em7 | G5 - - E5 D5 - - -  | B4 - - -  - - G4 -
         Am7 | E5 - - -  C5 - - -  | A4 - - -  - - - -
-        F   | F5 - - -  - E5 D5 - | A4 - - -  - - - -
+        F   | F5 - - E5 D5 - - -  | A4 - - -  - - - -
         G7  | D5 - - -  F5 - - -  | B4 - - -  - - - -
         C   | E5 - - -  - D5 C5 - | G4 - - -  - - - -
         G/B | D5 - - -  - - . .   | . . G4 -  B4 - G4 -)",
     R"(
         Am7 | E5 - - D5  - - G5 -  | A4 - - -  - - - -
         F   | C5 - - -   - B4 A4 - | F4 - - -  - - - -
-        C/E | G4 - - -   - A4 C5 - | E4 - - -  - - - -
+        C/E | G4 - - -   A4 - C5 - | E4 - - -  - - - -
         G   | B4 - - -   D5 - - -  | G4 - - -  - - - -
         Am7 | E5 - - -   - F5 G5 - | C5 - - -  - - - -
         F   | A5 - - G5  - - F5 -  | C5 - - -  - - A4 -
@@ -359,7 +359,7 @@ const Piece Pieces[] = {
      .Tempo = 68,
      .Form = "A+ A1 B1+ C2 D12+",
      .Leads = {"bell", "flute"},
-     .Octaves = {-1, 0},
+     .Octaves = {0, 0},
      .Second = "fiddle",
      .Companion = "harp",
      .Patterns = {SlowPicking, Rolling},
