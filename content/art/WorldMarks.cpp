@@ -14,12 +14,8 @@ namespace {
 // kept how near the balls come to the eye there. Lengths are in pixels of the picture.
 class CloudBank {
 public:
-    // The softer its balls, the farther the ground shows through their edges: 0.5 is thick, 1 and more thin.
-    explicit CloudBank(Vec2 size, float softness = 0.5f)
-        : _softness(softness),
-          _width(int(size.X) * Fine),
-          _height(int(size.Y) * Fine),
-          _points(size_t(_width * _height)) {
+    explicit CloudBank(Vec2 size)
+        : _width(int(size.X) * Fine), _height(int(size.Y) * Fine), _points(size_t(_width * _height)) {
         ForEach({0, 0, size.X, size.Y}, [](Point& point, Vec2 at) {
             // No ball is quite round.
             const Vec2 turned = Vec2{at.X + at.Y * 0.6f, at.Y - at.X * 0.6f} / 56;
@@ -41,7 +37,7 @@ public:
         const auto cluster = [&](Vec2 at, float radius) {
             const float up = radius * 0.35f;
             Ball(at, up, radius);
-            const int smaller = radius > 40 ? 6 : 2;
+            const int smaller = radius > 40 ? 5 : 1;
             for (int i = 0; i < smaller; i++) {
                 const float rise = dice.Between(0.1f, 0.9f), out = std::sqrt(1 - rise * rise);
                 const float small = radius * dice.Between(0.35f, 0.6f);
@@ -49,13 +45,13 @@ public:
                      small);
             }
         };
-        const float largest = size * dice.Between(0.5f, 0.62f);
+        const float largest = size * dice.Between(0.5f, 0.6f);
         cluster(foot + Vec2{dice.Between(-0.25f, 0.25f), -0.1f} * size, largest);
         constexpr int Sides = 7;
         for (int i = 0; i < Sides; i++) {
-            const float radius = size * dice.Between(0.25f, 0.42f);
+            const float radius = size * dice.Between(0.32f, 0.45f);
             const float turn = (float(i) + dice.Between(-0.4f, 0.4f)) / float(Sides);
-            cluster(foot + Around(turn) * (size - radius) * dice.Between(0.75f, 1), radius);
+            cluster(foot + Around(turn) * (size - radius) * dice.Between(0.8f, 1), radius);
         }
     }
     // That far above a point of the ground.
@@ -67,11 +63,13 @@ public:
             const float inside = radius * radius - by.X * by.X - by.Y * by.Y;
             if (inside <= 0) return;
             const float thick = std::sqrt(inside);
-            point.Near = Melt(point.Near, near + thick, radius * 0.55f);
+            // Where it only just comes out of others, no line shows.
+            const float soft = radius * 0.8f, apart = (near - point.Near) / soft;
+            const float joined = Melt(point.Near, near + thick, soft);
+            point.Near = engine::Lerp(point.Near, joined, std::max(Ease(apart), Ease(thick / soft)));
             // It has no lower edge, either.
             const float high = (point.Near - GroundAt(point.Bent)) / 2;
-            point.Density =
-                std::max(point.Density, Ease(thick / radius / _softness) * Ease((high + 10) / 50));
+            point.Density = std::max(point.Density, Ease(thick / radius * 2) * Ease((high + 10) / 50));
         });
     }
 
@@ -84,7 +82,7 @@ public:
             const float density = At(x, y).Density;
             if (density <= 0) return Color{0, 0, 0, 0};
             // Clouds have no hard edges even before one another.
-            constexpr int Blur = 3;
+            constexpr int Blur = 7;
             float light = 0, weight = 0;
             for (int v = y - Blur; v <= y + Blur; v++)
                 for (int u = x - Blur; u <= x + Blur; u++) {
@@ -95,13 +93,18 @@ public:
         });
     }
 
+    static float Ease(float t) {
+        t = std::clamp(t, 0.f, 1.f);
+        return t * t * (3 - 2 * t);
+    }
+
 private:
     static constexpr int Fine = 2;  // points to a pixel, along either side
     static constexpr float Bend = 10;
 
     struct Point {
         Vec2 Bent;  // where it is thought to be
-        float Near = -1e9f;
+        float Near = -1e4f;
         float Density = 0;  // 0 to 1
         float Light = 0;
     };
@@ -146,7 +149,7 @@ private:
 
     static Color Shade(float light) {
         constexpr std::pair<float, Color> tones[] = {
-            {0.2f, Rgb(0x98a8e0)}, {0.45f, Rgb(0xbccbf3)}, {0.68f, Rgb(0xe4edfd)}, {0.86f, Rgb(0xffffff)}};
+            {0.15f, Rgb(0xa9c3ec)}, {0.42f, Rgb(0xcbdff7)}, {0.62f, Rgb(0xebf4fe)}, {0.86f, Rgb(0xffffff)}};
         Color color = tones[0].second;
         for (size_t i = 1; i < std::size(tones); i++) {
             const float from = tones[i - 1].first;
@@ -159,17 +162,12 @@ private:
     static float GroundAt(Vec2 at) { return at.Y * 1.732f; }
     // A circle on the ground, once around from 0 to 1.
     static Vec2 Around(float turn) { return {std::cos(turn * 6.2832f), std::sin(turn * 6.2832f) / 2}; }
-    static float Ease(float t) {
-        t = std::clamp(t, 0.f, 1.f);
-        return t * t * (3 - 2 * t);
-    }
     // The larger of both, without an edge where they are alike.
     static float Melt(float a, float b, float soft) {
         const float t = std::clamp(0.5f + (a - b) / soft / 2, 0.f, 1.f);
         return engine::Lerp(b, a, t) + soft * t * (1 - t);
     }
 
-    float _softness;
     int _width, _height;
     std::vector<Point> _points;
 };
@@ -181,8 +179,7 @@ void Fog(Canvas& c, const Iso& iso, float tiles, int seed) {
         const Vec2 by = at - iso.At(0, 0);
         const Vec2 tile{by.X / TileWidth - by.Y / TileHeight, -by.X / TileWidth - by.Y / TileHeight};
         const Vec2 beyond{std::max({0.f, -tile.X, tile.X - tiles}), std::max({0.f, -tile.Y, tile.Y - tiles})};
-        return std::clamp(1 - (beyond.Length() - 0.04f) / (0.08f + 0.25f * Clouds(at / 40, seed, 2)), 0.f,
-                          1.f);
+        return CloudBank::Ease(1 - (beyond.Length() - 0.04f) / (0.1f + 0.35f * Clouds(at / 30, seed, 2)));
     });
 
     // Small heaps all around, and large ones in the middle.
@@ -196,7 +193,7 @@ void Fog(Canvas& c, const Iso& iso, float tiles, int seed) {
     for (int y = 0; y <= last; y++)
         for (int x = 0; x <= last; x++) {
             const bool isOuter = x == 0 || y == 0 || x == last || y == last;
-            const float width = isOuter ? dice.Between(150, 192) : dice.Between(220, 340);
+            const float width = isOuter ? dice.Between(135, 170) : dice.Between(220, 340);
             const float across = place(x), up = place(y);
             bank.Heap(iso.At(across, up) + Vec2{0, width * 0.08f}, width, dice);
         }
@@ -210,17 +207,14 @@ void FogHeap(Canvas& c, int seed) {
     bank.Paint(c);
 }
 
+// So thin that it has no shade.
 void FogWisp(Canvas& c, int seed) {
-    CloudBank bank(c.Size(), 1.2f);
-    Dice dice(seed);
-    const float slant = dice.Between(-16, 16);
-    for (int i = -2; i <= 2; i++) {
-        const float along = float(i) / 2 + dice.Between(-0.1f, 0.1f);
-        const float radius = dice.Between(52, 66) - 26 * std::abs(along);
-        bank.Ball({c.Size().X / 2 + along * 76, 90 + along * slant + dice.Between(-8, 8)}, radius * 0.3f,
-                  radius);
-    }
-    bank.Paint(c);
+    const Vec2 middle = c.Size() / 2;
+    c.Pixelwise({0, 0, c.Size().X, c.Size().Y}, [&](Vec2 at) {
+        const Vec2 by{(at.X - middle.X) / middle.X, (at.Y - middle.Y) / middle.Y};
+        const float torn = CloudBank::Ease(2.4f * Clouds({at.X / 64, at.Y / 36}, seed, 2) - 0.6f);
+        return Rgb(0xfbfdff, 0.85f * CloudBank::Ease(1.3f * (1 - by.Length())) * (0.3f + 0.7f * torn));
+    });
 }
 
 void Tile(std::vector<Picture>& all, const std::string& name, std::function<void(Canvas&, const Iso&)> draw) {
@@ -262,7 +256,7 @@ std::vector<Picture> WorldMarks() {
                    .Size = {160, 90},
                    .Draw =
                        [](Canvas& c) {
-                           c.Soft(Oval({80, 45}, {60, 27}), Rgb(0x17295f, 0.36f), 10);
+                           c.Soft(Oval({80, 45}, {60, 27}), Rgb(0x1d4f8a, 0.17f), 10);
                        },
                    .PixelsPerUnit = 30,  // it is soft enough
                    .Fineness = 1});

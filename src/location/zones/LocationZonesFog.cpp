@@ -320,9 +320,9 @@ void LocationZonesShadow::Lay(const std::vector<Vec2Int>& cells, const std::set<
         // stands there would stand on clouds.
         const float inside = in > 0 ? in - 0.5f : 0.5f - out * 1.2f, land = toLand.At(cell);
         const float swell = std::sin(place.X * 0.9f) * std::cos(place.Y * 0.8f);
-        const float room = inside + std::max(0.35f, std::min(land - 2 - inside, 1.7f + swell));
-        const float radius = std::min(random.Float(1.3f, 3.4f), room);
-        if (radius > 1.1f) heaps.push_back({cell, place, radius, picture});
+        const float room = inside + std::max(0.3f, std::min(land - 1.5f - inside, 1.7f + swell));
+        const float radius = std::min(random.Float(3, 3.4f), room);
+        if (radius > 0.9f) heaps.push_back({cell, place, radius, picture});
         if (out > 0 && out < std::clamp(land - 1, 1.5f, 3.f) && random.Float(0, 1) < 0.7f / out) {
             SpriteView* wisp = add(cell, place, config->_wisps[picture % config->_wisps.size()],
                                    random.Float(0.7f, 1.4f), WispLayer);
@@ -335,13 +335,13 @@ void LocationZonesShadow::Lay(const std::vector<Vec2Int>& cells, const std::set<
     std::vector<Heap> laid;
     for (const Heap& heap : heaps) {
         const auto isOn = [&](const Heap& other) {
-            return (heap.Place - other.Place).Length() < (heap.Radius + other.Radius) / 2;
+            return (heap.Place - other.Place).Length() < (heap.Radius + other.Radius) * 0.58f;
         };
         if (std::ranges::any_of(laid, isOn)) continue;
         laid.push_back(heap);
         const float size = heap.Radius / 2.3f;
         add(heap.Cell, heap.Place, config->_heaps[heap.Picture % config->_heaps.size()], size, HeapLayer);
-        if (toBorder.At(heap.Cell) < heap.Radius + 1)
+        if (toBorder.At(heap.Cell) < heap.Radius + 0.5f)
             add(heap.Cell, heap.Place - Vec2{0.35f, 0.8f} * heap.Radius, "World/FogShadow", size, ShadeLayer);
     }
 }
