@@ -192,7 +192,7 @@ void DevServer::Parts::Answer(const httplib::Request& request, httplib::Response
         return;
     }
     const std::string_view name = path.substr(path.starts_with(Api) ? Api.size() : 1);
-    // Nobody can know the names of pictures beforehand.
+    // Nobody knows the names of uploaded pictures beforehand: a fault for "attach" is for all of them.
     const Fault fault = Faults.Strike(name.starts_with("attach/") ? "attach" : name);
     if (fault.Status != 0) {
         response.status = fault.Status;
@@ -311,7 +311,7 @@ void DevServer::Parts::AnswerContent(std::string_view name, const httplib::Reque
         });
 }
 
-// As a file store does that many games share: who may write has a token, and names are numbered apart.
+// Like a file store that many games share: writing needs a token, and a name that is taken gets a number.
 void DevServer::Parts::StoreLog(const httplib::Request& request, httplib::Response& response) {
     std::string name;
     try {

@@ -176,9 +176,9 @@ Json GameApi::LogInAsGuest(Player*, const Json& body) {
     const bool isNew = !player || body["CreateNew"].AsBool();
     if (isNew) player = &AddGuest();
     _players.Bind(device, *player);
-    // A guest's login is what a device does after a reset, so it must not send it into another one.
+    // The game logs in as a guest when it has started over: another device's name would make it do so again.
     player->LastUsedDevice = device;
-    // With a progress from the seeds there is something to fetch.
+    // A player who begins with the progress of a seed doesn't count as new: there is something to fetch.
     return LogIn(*player, device, isNew && !_players.Progress(*player));
 }
 
@@ -187,7 +187,7 @@ Json GameApi::LogInWithToken(Player*, const Json& body) {
     Require(!device.empty(), {400, ErrorCode::Unknown, "the device has no name"});
     Player* player = _players.FindByToken(GetGuid(body["AuthToken"]));
     Require(player, {401, ErrorCode::AccountNotFound, "no player has this token"});
-    // A device that isn't the last one starts over, and finds the player when it logs in as a guest.
+    // On another device than the last the game starts over and logs in as a guest: it is to find this player.
     if (player->LastUsedDevice != device) _players.Bind(device, *player);
     return LogIn(*player, device);
 }
@@ -300,7 +300,7 @@ Json GameApi::DeleteFromInbox(Player* player, const Json& body) {
 
 // --- leaderboard ---
 
-// One that the player has taken part in is known for good.
+// An event that the player has taken part in counts even when it is no longer in the schedule.
 Guid GameApi::FindEvent(const Player& player, const Json& body) const {
     const Guid event = GetGuid(body["EventId"]);
     const Json::Array& schedule = Model()["TopScoreSettings"]["Schedule"].Items();
@@ -369,7 +369,7 @@ Json GameApi::CompleteEvent(Player* player, const Json& body) {
     player->Scores.erase(event);
     const Json::Array& leagues = Model()["TopScoreSettings"]["Leagues"].Items();
     const auto getOrder = [](const Json& league) { return league["Order"].AsInt(); };
-    // One that the configuration has no more leads down to the next.
+    // A league that the configuration no longer has leads down to the next.
     while (player->League > 0 && !leagues.empty() && !std::ranges::count(leagues, player->League, getOrder))
         --player->League;
     const auto league = std::ranges::find(leagues, player->League, getOrder);

@@ -39,7 +39,7 @@ PublisherApi::Reply PublisherApi::Answer(const Request& request) const {
     return {404, ""};
 }
 
-// Both ways, what is said is packed into one text.
+// Request and answer both hold their data as JSON in Base64.
 PublisherApi::Reply PublisherApi::Register(const std::string& body) const {
     try {
         const Json device =

@@ -25,7 +25,7 @@ namespace {
 
 const Records<AddressablesCDNSaveData> records;
 
-// What a download needs besides its own size.
+// A download needs this many times its own size.
 constexpr float KOEF_MEMORY_CHECK = 1.2f;
 constexpr float CompletionDelay = 0.1f;
 
@@ -68,7 +68,7 @@ void AddressablesCDNHandler::CalculateLabelsForDownload() {
     _labelsRequiredForDownload.assign(std::begin(LabelsRequired), std::end(LabelsRequired));
     size_t locations = 0;
     for (const LocationType location : LocationManager().Management().GetActiveLocations()) {
-        // A place inside a location comes with it.
+        // A place inside a location is downloaded along with the location.
         if (location >= LocationType::SubLoction_LowerBorder &&
             location <= LocationType::Event_Location_LowerBorder) {
             continue;
@@ -80,7 +80,7 @@ void AddressablesCDNHandler::CalculateLabelsForDownload() {
     if (locations == 1 && _labelsRequiredForDownload.back() == NameOf(LocationType::Location_01)) {
         _labelsRequiredForDownload.emplace_back(NameOf(LocationType::Location_02));
     }
-    // Where there is little room, the player's destination has it.
+    // The player's destination comes first, as there may be no room for all.
     std::ranges::stable_partition(_labelsRequiredForDownload, [this](const std::string& label) {
         return label == NameOf(Data().Destination);
     });
@@ -110,7 +110,7 @@ void AddressablesCDNHandler::RequestUpdateCatalog() {
             OnCatalogUpdateCompleted();
         }));
     };
-    // Where nobody else answers, the host hardly will.
+    // Without a connection the host will hardly answer, so it isn't waited for as long.
     const Duration patience = Duration::Seconds(InternetConnectionManager().IsConnected() ? 15 : 5);
     Engine::Catalogue().CheckForUpdate(patience, InThisStage(answer));
 }
@@ -133,7 +133,7 @@ void AddressablesCDNHandler::RequestDownloadSize() {
     for (AddressablesCDNData& data : _addressablesData) {
         const auto answer = [this, &data](int64_t bytes, const std::string& error) {
             if (!error.empty()) {
-                // Without its content the player is at home, which he can't do without.
+                // Any location but home can be left out: without its content the player is at home.
                 data.IsLeftOut = ValueOf<LocationType>(data.AssetLabel).value_or(LocationType::Location_01) !=
                                  LocationType::Location_01;
                 if (!data.IsLeftOut) {
@@ -198,7 +198,7 @@ void AddressablesCDNHandler::RequestDownloadAddressables() {
                 data.IsLeftOut = true;
                 if (_error.empty() && IsNeeded(data.AssetLabel)) _error = error;
             }
-            // A line that is lost fails them all, which is one trouble for the player.
+            // A lost connection fails all downloads, but the player is told once: after the last one.
             if (!std::ranges::all_of(_addressablesData, &AddressablesCDNData::IsDone)) return;
             if (_error.empty()) {
                 AddresablesDownloadComplete();

@@ -67,7 +67,7 @@ private:
     void OnCatalogUpdateCompleted();
     void RequestDownloadSize();
     void CheckMemoryEnough();
-    // Of those that the game can do without. The bytes are those of the others.
+    // Leaves out locations that the game can do without. `needed` are the bytes of the others.
     void LeaveOutWhatDoesNotFit(int64_t needed);
     void RequestDownloadAddressables();
     void AddresablesDownloadComplete();
@@ -85,7 +85,7 @@ private:
     auto InThisStage(Function function);
 
     int _stage = 0;               // counts the stages that have begun
-    std::function<void()> _tell;  // why the new content did not come, while the old one is looked at
+    std::function<void()> _tell;  // why the new content did not come, in case the old one won't do either
     std::string _error;           // of the first that is needed and has failed
     std::vector<std::string> _labelsRequiredForDownload;
     std::vector<AddressablesCDNData> _addressablesData;

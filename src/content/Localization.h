@@ -44,7 +44,7 @@ private:
     struct State {
         std::string Name;  // empty until somebody asks
         std::shared_ptr<const LanguageSource> Source;
-        std::shared_ptr<const LanguageSource> Shipped;  // once the other has lacked a text
+        std::shared_ptr<const LanguageSource> Shipped;  // read once Source has lacked a text
         Event<> Changed;
     };
     static State& Current();

@@ -29,8 +29,8 @@ struct Engine::Parts {
     EngineSettings Settings;
     bool Quitting = false;
 
-    // In the order in which they are made; the last goes first. A part may use those above it, and adds
-    // its steps to the frame when it is made.
+    // The parts are made in this order and destroyed in reverse, so each may use those above it. Each adds
+    // its own steps to the frame when it is made.
     std::unique_ptr<engine::Clock> Clock;
     std::unique_ptr<engine::Frame> Frame;
     std::unique_ptr<engine::Workers> Workers;

@@ -70,8 +70,8 @@ public:
     static engine::Tweens& Tweens();
     static engine::Workers& Workers();
 
-    // What a library beside the game keeps for as long as the program runs, whatever happens to the scenes:
-    // one T, made when it is first asked for.
+    // One T for the whole run of the program, made when it is first asked for: for libraries beside the game,
+    // whose data outlives all scenes.
     template <class T>
     static T& Resident() {
         std::unique_ptr<Tracked>& place = ResidentOf(typeid(T));

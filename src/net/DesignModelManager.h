@@ -30,13 +30,13 @@ public:
     const ServerDesignModelSettings ServerSettings{_data};
     Link<game::TreasureMapEventSettings> TreasureMapEventSettings() const;
 
-    // What the server has answered: a new configuration, none that is better than the stored one, or none at
-    // all while there is nothing stored.
+    // The server's answer: a new configuration, none that is better than the stored one, or a failure while
+    // nothing is stored.
     void Parse(Link<DesignModel> data, std::string eTag);
     void ParseError();
     void ParseError(const NetData& data);
 
-    // There is a configuration. Its listeners are called once; who wants to hear of the next one comes back.
+    // There is a configuration. Each listener is called once, and has to come back to hear of the next one.
     Listeners<>& OnLoaded() { return _onModelLoaded; }
     Listeners<>& OnLoadFailed() { return _onModelLoadFailed; }
     Listeners<>& SERVER_DATA_CHANGED() { return _onServerDataChanged; }

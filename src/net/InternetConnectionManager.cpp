@@ -50,7 +50,7 @@ void InternetConnectionManager::Check(const ConnectionCheck& check) {
 
 void InternetConnectionManager::Responce(const NetData& data) {
     _isChecking = false;
-    // Taken first: who is called may start the next check.
+    // Taken out first, since a listener may start the next check.
     OneListener<> onSuccess = std::exchange(_endTrueAction, {});
     OneListener<> onFailure = std::exchange(_endFalseAction, {});
     const bool showConnectionLost = std::exchange(_showConnectionLost, false);

@@ -14,7 +14,8 @@ void NetCommandDefaultErrorHandler::ExecuteBlockError(const NetData& data, Callb
              std::make_shared<LostConnectionWarningBlockData>(Managers(), std::move(closed)), opening);
         return;
     }
-    // A game that is still loading does not restart; without the window it would wait for ever.
+    // The end of a session restarts the game, which needs no window. But a game that is still loading does
+    // not restart: without the window it would wait for ever.
     const GameState& state = GameStateManager().Current();
     if (data.Status == StatusCode::UNAUTHORIZED && state.Is({GameState::Renovation, GameState::Restart})) {
         return;

@@ -23,7 +23,7 @@ public:
 
     explicit NetCommandDefaultErrorHandler(const ManagersBinder& game) : ManagersBinder(game) {}
 
-    // Does not let go before the callback was called: when the connection is back, or the message was read.
+    // Blocks the game until the connection is back, or the message was read, and then calls the callback.
     void ExecuteBlockError(const NetData& data, Callback closed, Opening opening = Opening::Forced) const;
     void ExecuteInfoError(const NetData& data, Callback closed = {}, Callback clickClosed = {},
                           Callback clickAction = {}, Opening opening = Opening::Forced) const;

@@ -28,7 +28,7 @@ void Require(bool condition) {
     if (!condition) throw std::runtime_error("the answer lacks what makes it one");
 }
 
-// What an answer can't do without. The others may as well be empty.
+// These throw when an answer lacks what the game can't do without. All else may be empty.
 void Check(const AuthResult& result) {
     Require(result.ServerTime != DateTime() && result.AuthToken != Guid() && result.SessionToken != Guid() &&
             !result.LastUsedDeviceId.empty() && result.Profile && result.Profile->Id != Guid());
@@ -46,16 +46,16 @@ void Check(const TopScoreCompleteEventResult& result) {
 template <class T>
 void Check(const T&) {}
 
-// An object without any member. Whoever keeps to the protocol writes at least its "$id".
+// Whether the answer is an object without any member: the game's server writes at least an "$id".
 bool IsBareObject(std::string_view text) {
     std::string rest;
-    // A byte order mark doesn't count, be a char signed or not.
+    // Leaves out white space and a byte order mark, be a char signed or not.
     std::ranges::copy_if(text.substr(0, 100), std::back_inserter(rest),
                          [](char c) { return c > ' ' && c <= '~'; });
     return rest == "{}";
 }
 
-// The list that the answer is there for. It is written also when nothing is in it.
+// The name of the list that an answer is asked for. The server writes the list even when it is empty.
 template <class T>
 constexpr std::string_view ListOf;
 template <>
@@ -75,8 +75,8 @@ T Read(const NetData& data, const JsonRules& rules = LocalDataManager::Serialize
     return *std::move(record);
 }
 
-// Letters may share their gifts. One of a kind that only newer versions know is no reason to lose the others:
-// then each is read by itself.
+// The letters are read together, since they may share their gifts. If one is of a kind that only newer
+// versions know, each is read by itself, so that the others are not lost.
 template <>
 GetInboxResponse Read(const NetData& data, const JsonRules& rules) {
     const Json answer = Json::Parse(data.Data);
@@ -104,8 +104,8 @@ GetInboxResponse Read(const NetData& data, const JsonRules& rules) {
     return inbox;
 }
 
-// What is null is not written: a server that has no progress of the player may answer with the record's "$id"
-// alone. Any other object without a profile is somebody else's word, and must not pass for that.
+// The server leaves out null members: if it has no progress of the player, it may answer with an "$id" alone.
+// Any other object without a profile, from a proxy say, must not be taken for such an answer.
 GetClientProfileResult ReadProfile(const NetData& data) {
     auto result = Read<GetClientProfileResult>(data);
     if (!result.Profile.empty()) return result;
@@ -116,12 +116,12 @@ GetClientProfileResult ReadProfile(const NetData& data) {
     return {.Profile = "{}"};
 }
 
-// The answer is a text that nobody needs, or nothing at all.
+// Only checks that the answer is a text or empty: nobody needs what it says.
 void CheckText(const NetData& data) {
     LocalDataManager::Deserialize<std::string>(data.Data);
 }
 
-// Requests that have started the game over, by their URLs.
+// The URLs of refused requests that have made the game start over.
 std::set<std::string> refused;
 
 // Closes the error window and asks again.
@@ -133,7 +133,7 @@ auto Retry(const ManagersBinder& managers) {
     };
 }
 
-// Holds the player until there is an answer.
+// Blocks the game with an error window, which then logs in again.
 void OfferLogin(const ManagersBinder& managers, const NetData& data) {
     NetCommand::ExecuteErrorBase(managers, data);
     NetCommandDefaultErrorHandler(managers).ExecuteBlockError(
@@ -177,7 +177,7 @@ void NetCommand::ExecuteErrorBase(const ManagersBinder& managers, const NetData&
     // A game that is still loading can't start over: whoever has asked offers to try again.
     const bool isPlaying = managers.GameStateManager().Current().Is({GameState::Renovation});
     if (isPlaying && !refused.insert(data.Url).second) {
-        // The login brings a new session, or word that the player goes on elsewhere.
+        // The login brings a new session, or tells that the player goes on with another device.
         if (managers.NetManager().IsAuthorized()) managers.UserManager().AuthorizeUser();
         return;
     }
@@ -223,7 +223,7 @@ const NetCommand GetDesignModelCommand{
 const NetCommand GetFullProfileCommand{
     "GetFullProfileCommand",
     [](const ManagersBinder& managers, const NetData& data) {
-        // Two logins may both have asked: the game has gone on since the first answer.
+        // After two logins both may have asked for the profile: the game has gone on since the first answer.
         if (!managers.UserManager().IsInDoubt() && !managers.UserManager().IsProfileMissing()) return;
         managers.NetManager().Profile().Parse(ReadProfile(data));
     },

@@ -13,7 +13,7 @@ namespace game {
 struct NetCommand {
     using Step = void (*)(const ManagersBinder& managers, const NetData& data);
 
-    // The game starts over when the session is no longer valid; nothing else. When the same request is
+    // Starts the game over when the session has ended, and ignores other errors. If the same request is
     // refused again before it has succeeded, the player only logs in anew: starting over would never end.
     static void ExecuteErrorBase(const ManagersBinder& managers, const NetData& data);
     static void Succeeded(const std::string& url);

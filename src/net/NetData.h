@@ -45,10 +45,9 @@ struct NetData {
     static NetData Of(std::string url, HttpAnswer answer);
 
     bool IsErrorExist() const { return Status != StatusCode::OK || !Error.empty(); }
-    // Why the game's server has refused. Unknown when it does not say, or when somebody on the way has
-    // answered.
+    // Why the game's server has refused. Unknown when it does not say, or when a proxy has answered instead.
     ErrorCode Refusal() const;
-    // The server won't, and asking again is of no use.
+    // The request was refused for good: asking again is of no use.
     bool IsRefused() const;
     bool IsConnectionLost() const {
         return Status == StatusCode::CANNOT_CONNECT_TO_DESTINATION_HOST || Status == StatusCode::TIMEOUT;

@@ -55,8 +55,8 @@ void NetListener::CheckDesignModel(const NetEndpoint& endpoint, const NetData& d
     // The answer may have restarted the game, and with it this listener's managers.
     if (hash == data.Headers.end() || _isDisposed) return;
     if (&endpoint == &NetUrl::DESIGN_MODEL) {
-        // A server whose hash never matches the tag of its configuration is not asked over and over. One
-        // that has failed is asked again with an answer to something else, when a minute has passed.
+        // A server whose hash never matches the tag of its configuration is not asked for it over and over.
+        // After a failure it is asked again, with the next answer that comes a minute later.
         const bool isAnswered = !data.IsErrorExist() || data.Status == StatusCode::DATA_NOT_MODIFIED;
         if (!isAnswered) return;
         _answeredHash = hash->second;

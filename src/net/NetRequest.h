@@ -26,7 +26,7 @@ public:
         : ManagersBinder(context), _listener(listener), _headers(context) {}
 
     void Send(const NetCall& call);
-    // Treats a call that can't be sent as one that the server has answered so.
+    // Takes an answer to a call that can't be sent, as if it came from the server.
     void Receive(const NetEndpoint& endpoint, NetData data);
     // Nothing is sent any more.
     void Dispose() { _isDisposed = true; }

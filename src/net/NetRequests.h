@@ -70,8 +70,8 @@ public:
     using BaseNetRequests::BaseNetRequests;
     void DesignModel();
 
-    // Whether the stored configuration is the server's: until that has answered, it may be of another
-    // version of the game.
+    // Whether the server has confirmed the stored configuration. Until then it may be that of another version
+    // of the game.
     bool IsConfirmed() const { return _isConfirmed; }
     void Confirm() { _isConfirmed = true; }
 

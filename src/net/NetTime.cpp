@@ -18,9 +18,9 @@ namespace {
 
 const Records<ServerTimeData> records;
 
-// So often the time is saved anew, if anything else is.
+// How often the time is noted. It reaches the disk with the next save of anything else.
 constexpr Duration Interval = Duration::Minutes(1);
-// The server's answer has been on its way, and no two clocks run alike.
+// Smaller differences are no error: the server's answer was on its way, and no two clocks run alike.
 constexpr Duration Tolerance = Duration::Seconds(10);
 
 }  // namespace
@@ -42,7 +42,7 @@ void NetTime::Recall() {
     const Duration passed{(Engine::Clock().Microseconds() - saved.Uptime) * 10};
     if (!saved.Boot.empty() && saved.Boot == Engine::Device().Boot && passed >= Duration())
         return Set(saved.Time + passed);
-    // Whatever is saved was dated before this. A clock that is behind it is certainly wrong.
+    // No saved date is later than this, so a device's clock that is behind it is certainly wrong.
     const DateTime latest = saved.Time == DateTime() ? DateTime() : saved.Time + Interval;
     if (std::exchange(saved.IsConfirmed, false)) saved.Since = latest;
     Set(std::max(Utc(), latest));

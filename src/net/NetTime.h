@@ -37,7 +37,7 @@ public:
     void Parse(DateTime serverTime);
     // Whether it is the server's time, and not the device's.
     bool IsConfirmed() const { return Data().IsConfirmed; }
-    // The player's files are corrected; so is to be what lives in memory.
+    // The dates in the player's files were corrected. Listeners correct those that live in memory.
     Listeners<TimeCorrection&>& Corrected() { return _corrected; }
 
 protected:

@@ -48,7 +48,7 @@ inline constexpr NetEndpoint DESIGN_MODEL{.Path = "settings/design?id=",
 inline constexpr NetEndpoint SESSION_CHECK{"diag/coffee", SessionCommand};
 inline constexpr NetEndpoint GET_FULL_PROFILE{
     .Path = "profile/client", .Command = GetFullProfileCommand, .IsRepeat = true, .LargestAnswer = 64 << 20};
-// A download has the same URL and must not drop it. ProfileNetRequests sends one upload at a time.
+// IsRepeat, since a download has the same URL. ProfileNetRequests itself sends one upload at a time.
 inline constexpr NetEndpoint SEND_FULL_PROFILE{.Path = "profile/client",
                                                .Command = SendFullProfileCommand,
                                                .Session = NeedsSession::FailWithout,

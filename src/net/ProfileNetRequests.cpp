@@ -82,7 +82,7 @@ bool IsBlank(ClientProfile profile) {
     return EqualRecords(profile, ClientProfile());
 }
 
-// Whatever else the text says, it is not that of a profile.
+// Whether the text has a member that no profile has: then it is something else.
 bool IsForeign(const Json& text) {
     size_t next = 0;
     return std::ranges::any_of(text.Members(), [&](const Json::Member& member) {
@@ -226,7 +226,7 @@ void ProfileNetRequests::FinishUpload() {
     while (_upload && Engine::Http().DeliverNext(end)) {
         TaskManager().TaskScheduler().ExecuteTaskTickPool();
         if (_upload) continue;
-        // What was done since that one began, or once more what the server has not taken.
+        // Sends what has changed since that upload began, or once more what the server has not taken.
         if (_isDue || (_sentHash == 0 && !std::exchange(isLast, true))) SendNow(When::Changed);
     }
 }
@@ -244,7 +244,7 @@ void ProfileNetRequests::SendNow(When when) {
     } else {
         when = When::Changed;
     }
-    // Who is choosing between two progresses may be about to give this one up.
+    // A player who is choosing between two progresses may be about to give this one up.
     if (when == When::Changed && MergeProgressManager().IsActiveMerge()) return;
     if (_upload) {
         _isDue = true;
@@ -267,7 +267,7 @@ std::shared_ptr<const ProfileNetRequests::Upload> ProfileNetRequests::Compose() 
     const General& general = *profile.General;
     const int location = profile.LocationManagementData->LastOpenedLocationId;
     const std::string_view locationName = NameOf(LocationType(location));
-    // Others see the face that the player has chosen. A picture from a linked account stands in for it.
+    // Other players see the avatar that was chosen, or without one the picture of the linked account.
     const bool hasAvatar = general.AvatarId != GameValue::None;
     const auto amount = [&](GameValue value) {
         const int* held = profile.GameProgress->GameValues.Find(value);

@@ -22,7 +22,7 @@ public:
 
     void GetFull();
     // Hands each owner its part. A progress that a newer version of the game has played is left alone, and
-    // the player is asked to update. Throws when the text is none or an owner can't take its part.
+    // the player is asked to update. Throws when the text is no profile, or an owner can't take its part.
     void Parse(const GetClientProfileResult& result);
 
     // At the end of the frame, or when the upload that is under way has ended.

@@ -35,7 +35,8 @@ void RequestManager::Send(NetCall call) {
         Fail(call);
     } else {
         _requestsQueue.push_back(std::move(call));
-        // A login saves at once, and whoever asks may be in the middle of what belongs together.
+        // In the next frame, since a login saves at once, and the caller may have changed only half of what
+        // belongs together.
         Engine::Frame().Post(whileAlive(this, [this] {
             if (!_requestsQueue.empty()) UserManager().AuthorizeUser();
         }));
@@ -47,7 +48,7 @@ void RequestManager::Fail(const NetCall& call) {
     _request->Receive(*call.Endpoint, {.Status = StatusCode::SESSION_TOKEN_ERROR, .Url = call.Url});
 }
 
-// Both leave what is asked for meanwhile to the next session.
+// Both empty the queue first: what is asked for meanwhile waits for the next session.
 void RequestManager::CheckRequestQueue() {
     for (const NetCall& call : std::exchange(_requestsQueue, {}))
         _request->Send(call);

@@ -22,7 +22,7 @@ public:
         Send({&endpoint, UrlOf(endpoint), LocalDataManager::Serialize(record)});
     }
 
-    // There is a session.
+    // There is a session: sends what has waited for it.
     void CheckRequestQueue();
 
 private:

@@ -32,7 +32,7 @@ public:
     }
     static void StopSound(std::string_view audioClipName, TypeSounds typeSounds);
 
-    // Music always goes round, and there is one at a time: what else is said here makes no difference.
+    // One piece of music plays at a time, and always goes round, whatever the arguments say.
     static void PlayMusic(MusicName soundName, bool loop = true) { PlayMusic(NameOf(soundName), loop); }
     static void PlayMusic(std::string_view soundName, bool loop = true);
     static void PlayMusicLocation(LocationType type) { PlayMusicLocation(NameOf(type)); }

@@ -120,7 +120,7 @@ void SoundManager::PlaySound(std::string_view name, TypeSounds type, bool loop) 
             return;
         }
         AudioSource* source = IsSoundOn() ? TryGetAudioSource(type) : nullptr;
-        // Two who walk are heard as one.
+        // A loop, such as steps, is heard once however many walk.
         if (!source || (loop && IsPlaying(clip, type))) return;
         source->SetClip(clip);
         source->SetLooping(loop);
@@ -198,7 +198,8 @@ void SoundManager::StartMusic(const Clip& clip) {
     } else if (music->IsPlaying() && music->Volume() > 0) {
         MakeMusicFade(0, start);
     } else {
-        // Also behind a splash screen, whose end would break off a fade, and the change with it.
+        // Silent music changes at once, also behind a splash screen, whose end would break off a fade, and
+        // the change with it.
         music->SetVolume(0);
         start();
     }

@@ -101,7 +101,7 @@ void ActionBase::AddAction(std::shared_ptr<ActionBase> child) {
             TypeName(*child), TypeName(*this));
         return AddNewQueue(child);
     }
-    const auto self = weak_from_this().lock();  // none while it is being made
+    const auto self = weak_from_this().lock();  // null while the constructor runs
     _children.push_back(child);
     _valid = false;
     if (IsContextInitialized()) child->InitializeBinder(Managers());

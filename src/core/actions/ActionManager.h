@@ -18,7 +18,7 @@ public:
 
 private:
     std::vector<std::shared_ptr<ActionBase>> _actions;
-    // The flow that restarts the game goes on while the managers are ending, and may not be the only one.
+    // Flows that still ran when the managers ended: the one that restarts the game goes on meanwhile.
     std::vector<std::shared_ptr<ActionBase>> _disposed;
 };
 

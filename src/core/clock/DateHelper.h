@@ -16,8 +16,8 @@ public:
 
     // The server's time; the device's while Defines::TIME_CHEAT is on.
     static DateTime TimeUtcNow();
-    // Whether that is certain. Without the server there is only the device's clock, which may be wrong or
-    // have been set: it must not end for good what is the player's.
+    // Whether that is the server's time. Otherwise it is the device's, which may be wrong or have been set:
+    // what the player has must not end for good by that.
     static bool IsConfirmed();
 
     // Unix time. Dates that it can't hold give the nearest that it can.

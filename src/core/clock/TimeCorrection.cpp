@@ -5,7 +5,7 @@
 namespace game {
 
 bool TimeCorrection::Correct(DateTime& date) {
-    // What was dated before can't lie in the future either.
+    // A date from before `_since` is wrong only when it lies in the future.
     const bool isWrong = date != DateTime() && (date >= _since || date > _right);
     if (!isWrong) return false;
     date = date >= _since ? date + _by : _right;

@@ -23,7 +23,7 @@ public:
 
     // Whether the date was wrong.
     bool Correct(DateTime& date);
-    // In a record, and all that it holds, also where that is kept as text.
+    // The same for all dates in a record, and in what it holds as text.
     template <class T>
     bool Correct(T& record) {
         return Correct(typeInfo<T>(), &record);
@@ -32,7 +32,7 @@ public:
     bool CorrectTexts(Table<std::string, std::optional<std::string>>& texts);
 
     Duration By() const { return _by; }
-    // Of the dates that were corrected, or now.
+    // The earliest of the corrected dates, or now if there was none.
     DateTime Earliest() const { return _earliest; }
 
 private:

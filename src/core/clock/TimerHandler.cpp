@@ -28,7 +28,7 @@ void TimerHandler::OnInitialize() {
 }
 
 void TimerHandler::Dispose() {
-    // It may be one of the timers that has led here, so their memory stays as long as the handler's.
+    // One of the timers may have led here, so all of them stay in memory as long as the handler.
     for (Entry& entry : _timers) {
         entry.Timer->Dispose();
         entry.Ended = true;

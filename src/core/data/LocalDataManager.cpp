@@ -58,7 +58,7 @@ bool LocalDataManager::LoadData(const std::string& path,
         const std::optional<std::string> text = bytes ? Decode(file.string(), *bytes) : std::nullopt;
         if (text && read(*text)) return true;
     } catch (const std::exception&) {
-        // It might quote the file.
+        // The error itself is not logged: it might quote the file.
     }
     Console::Error(file.filename().string() + " can't be used");
     folder.SetAside(file.filename().string());

@@ -31,7 +31,8 @@ public:
     static void SaveData(const std::string& path, std::string_view data, bool useEncrypt);
     static void DeleteFile(const std::string& path);
 
-    // What is saved while there is one of these is written by its Write, a folder's files all or none.
+    // While one of these exists, what is saved waits for its Write, which writes a folder's files all or
+    // none.
     class Together {
     public:
         Together();

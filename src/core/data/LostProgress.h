@@ -9,10 +9,10 @@ namespace game {
 // replace the progress that the server keeps: the server is asked first.
 class LostProgress {
 public:
-    // At this start or an earlier one. Known when all managers have their data.
+    // Whether progress was lost, at this start or an earlier one. Known when all managers have their data.
     static bool Exists();
-    // The server's progress was taken over, or it has none: from the next save on what is here counts again.
-    // A reset settles it, too.
+    // To be called when the server's progress was taken over, or when it has none: from the next save on what
+    // is here counts again. A reset settles it, too.
     static void Settle();
 
     // The number of the last save of the progress, also when that has failed.

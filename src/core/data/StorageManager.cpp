@@ -77,7 +77,7 @@ void StorageManager::OnSecond() {
     }
 }
 
-// What ended the last scene may not be over itself before the frame is.
+// At the end of the frame, since whatever has ended the last scene may still be going on.
 void StorageManager::CompleteAll() {
     Engine::Frame().AtEnd("after all scenarios", whileAlive(this, [this] {
                               TrySave();
@@ -106,7 +106,7 @@ bool StorageManager::EndCopy() {
         _copy.get();
         _isCopyFailing = false;
     } catch (const std::exception&) {
-        // It is tried again every few seconds.
+        // Written to the console once, as the copy is tried again every few seconds.
         if (!std::exchange(_isCopyFailing, true)) Console::WriteCaught("copy of the saved files");
     }
     return !_isCopyFailing;

@@ -29,7 +29,7 @@ public:
     void OnDispose() override;
 
     Listeners<>& Save() { return _save; }
-    // After the save that makes up for those that the last scenarios have held back.
+    // Raised when the last scenarios are over, after the save that they have held back.
     Listeners<>& SavePostCompleteScenarios() { return _savePostCompleteScenarios; }
     // Everybody's dates at once, so that they are saved together.
     void CorrectDates(TimeCorrection& correction) { _timeCorrected.InvokeAll(correction); }
@@ -37,7 +37,7 @@ public:
     // Nothing can be written at the moment. The event comes when that begins.
     bool IsFailing() const { return _isFailing; }
     Listeners<>& SaveFailed() { return _saveFailed; }
-    // What is saved would not outlive a dead battery.
+    // The saved files can't be flushed to the disk now: what is new in them would not outlive a dead battery.
     bool IsCopyFailing() const { return _isCopyFailing; }
 
     bool CanSave() const;
@@ -53,7 +53,8 @@ public:
     // After the player's files were deleted: what still lives in memory is not to come back.
     void Close();
 
-    // An owner has handed over its file, which is changed again if the save fails.
+    // The file's owner has handed over its content. If that can't be written, the file counts as changed
+    // again.
     void Written(SavedFile& file);
 
 private:

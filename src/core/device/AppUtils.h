@@ -15,8 +15,8 @@ public:
     // Names this device in guest accounts, analytics and support; the same on every start.
     static std::string GetUniqueDeviceID();
 
-    // Whether the player must update, say: 1.9 is smaller than 1.10, and 1.2 smaller than 1.2.0. A current
-    // version that is none counts as smaller, a compared one that is none as not larger.
+    // Whether the player must update, say: 1.9 is smaller than 1.10, and 1.2 smaller than 1.2.0. True if the
+    // current version can't be read, else false if the compared one can't be.
     static bool IsAppVersionSmaller(std::string_view currentVersion, std::string_view compareVersion);
     // The numbers between the dots; a missing one is 0. Nothing when the text is no version.
     static std::optional<std::vector<int>> CreateVersionArray(std::string_view version);

@@ -15,7 +15,7 @@ void ListenerSlots::RemoveListener(Handle target, AnyCall call) {
 }
 
 bool ListenerSlots::AddSlot(const Slot& slot) {
-    // Before the list grows, those who died without leaving make room.
+    // Before the list grows, the slots of listeners that were destroyed without leaving are dropped.
     if (_walks == 0 && _slots.size() == _slots.capacity() && !_slots.empty()) Compact();
     const size_t place = Find(slot);
     if (place == None) {

@@ -432,7 +432,7 @@ const RecordInfo& recordInfo() {
     return info;
 }
 
-// Takes the function's address out of the compiler's sight, so that its code must be there for others.
+// Makes the compiler keep the function's code, which other files call.
 void keep(const TypeInfo& (*info)());
 
 }  // namespace detail

@@ -205,7 +205,7 @@ void JsonReader::Integer(const element& json, const TypeInfo& type, void* at) {
     double real = 0;
     std::string_view name;
     if (json.get(value) == simdjson::SUCCESS) {
-        // As it is.
+        // The number is in `value`.
     } else if (!type.IsSigned && type.Size == sizeof large && json.get(large) == simdjson::SUCCESS) {
         std::memcpy(at, &large, sizeof large);
         return;
@@ -216,7 +216,7 @@ void JsonReader::Integer(const element& json, const TypeInfo& type, void* at) {
     } else {
         FailValue(type);
     }
-    // Who is to wait for a window that there is not yet, say, would wait forever.
+    // An unknown value fails the record: waiting, say, for a window of a newer version would never end.
     const bool isUnknown =
         _isInKind && _recordType->Kinds && type.Names && value != 0 && type.Names().Find(value).empty();
     if (isUnknown || !StoreInteger(type, at, value)) FailValue(type);
@@ -276,7 +276,7 @@ void JsonReader::TryPointer(const element& json, const TypeInfo& type, void* at)
     try {
         Pointer(json, type, at);
     } catch (const JsonError& error) {
-        if (_document != document) throw;  // it has ended, and references may lead there
+        if (_document != document) throw;  // the document has ended, and references may lead into it
         Console::Warning(std::string("Content for a newer version is left out: ") + error.what());
         std::tie(_recordType, _member) = place;
     }
@@ -343,7 +343,7 @@ void JsonReader::Refer(const Known& known, const TypeInfo& type, void* at) {
     if (type.Kind == TypeKind::Shared ? known.Owner != nullptr : known.Document != nullptr) {
         SetPointer(known, type, at);
     } else if (type.Kind == TypeKind::Shared) {
-        // The other place holds the record by value.
+        // The record is held by value elsewhere, so this pointer gets a copy.
         Known copy{.Type = known.Type, .Owner = MakeShared(*known.Type)};
         copy.At = copy.Owner.get();
         Copy(known, *known.Type, copy.At);
@@ -391,7 +391,7 @@ void JsonReader::Record(const object& json, const TypeInfo& type, void* at) {
     for (const auto [name, value] : json) {
         const MemberInfo* member = name.starts_with('$') ? nullptr : record.Find(name, next);
         if (!member || value.is_null() || member->Used == MemberInfo::Use::OnlyWritten) continue;
-        // A second one would move records that references lead to.
+        // A repeated member is passed over: reading it would move records that references lead to.
         const size_t index = size_t(member - record.Members.data());
         if (seen.test(index)) continue;
         seen.set(index);

@@ -136,7 +136,7 @@ void JsonWriter::Pointer(const TypeInfo& type, const void* at) {
         Value(*pointed.Type, pointed.Record);
         return;
     }
-    const auto [known, isNew] = _written.emplace(pointed.Record, _lastId + 1);  // that Content will give it
+    const auto [known, isNew] = _written.emplace(pointed.Record, _lastId + 1);  // the id that Content gives
     if (isNew) {
         Content(*pointed.Type, pointed.Record, pointed.Kind);
     } else {
@@ -189,7 +189,7 @@ bool JsonWriter::Wants(const MemberInfo& member, const void* value, const TypeIn
     const bool mayMatter =
         member.Type->Kind == TypeKind::Text || (_rules.KeepZeros && member.Type->IsPlain());
     if (!mayMatter || member.Access) return false;
-    // It does when the constructor gives something else.
+    // A zero must be written when the constructor sets something else.
     std::shared_ptr<void>& fresh = _fresh[&recordType];
     if (!fresh) fresh = MakeShared(recordType);
     return !IsZero(*member.Type, member.At(fresh.get()));

@@ -254,7 +254,7 @@ std::string WriteMessagePack(const void* record, const TypeInfo& type) {
 
 void ReadMessagePack(std::string_view bytes, void* record, const TypeInfo& type) {
     try {
-        // Room for the items of a list is taken before they are there.
+        // The room for a list is taken before its items are read, and a damaged length might ask for a lot.
         const size_t items = std::min<size_t>(bytes.size(), 65'536);
         const msgpack::unpack_limit limit(items, items, bytes.size(), bytes.size(), bytes.size(), MaxDepth);
         const msgpack::object_handle data =

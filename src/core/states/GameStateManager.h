@@ -33,7 +33,6 @@ public:
     Listeners<GameState, GameState>& TRANSITION_ACTION_IS_REQUIRED() { return _transitionActionIsRequired; }
     // The change is done; tells the state that holds now.
     Listeners<GameState>& STATE_CHANGED() { return _onStateChanged; }
-    // What had covered the change is gone.
     Listeners<>& SPLASH_SCREEN_HIDED() { return _splashScreenHided; }
     Listeners<>& AFTER_SPLASH_SCREEN_HIDED() { return _afterSplashScreenHided; }
 

@@ -55,7 +55,7 @@ bool TaskScheduler::TryDequeue(const Task& task) {
 
 void TaskScheduler::ExecuteTaskTickPool() {
     if (_passing || _disposed) return;
-    // A step that throws ends the pass; the others take theirs in the next one.
+    // Ends the pass also when a step throws. The other tasks then take their steps in the next one.
     struct Passing {
         explicit Passing(TaskScheduler& scheduler) : Scheduler(scheduler) { Scheduler._passing = true; }
         ~Passing() {

@@ -17,9 +17,8 @@ struct Randomizer {
         return *std::next(std::begin(items), Random::Shared().Int(0, int(std::size(items))));
     }
 
-    // A choice by the weights of the items; null when there are none. The first item is drawn once more in
-    // a total of the weights than its weight says and the last once less, so weights of 100 and more are
-    // fair.
+    // A choice by the weights of the items; null when there are none. The first item has one chance more than
+    // its weight says and the last one less, so weights of 100 and more are fair.
     template <class Items, class Weight>
     static auto GetWeightedElement(const Items& items, Weight weight) -> decltype(&*std::begin(items)) {
         int total = 0;

@@ -30,7 +30,7 @@ void Animations::Step() {
     for (size_t i = 0; i < count; ++i) {
         const Player player = _awake[i];
         if (!player.Owner) continue;
-        // What began in this frame has not played yet.
+        // An animation that began in this frame is still at its beginning.
         const float seconds = player.Plays->_wokenInFrame == frame.Count() ? 0 : frame.Delta();
         bool goesOn = false;
         guarded("animation", [&] { goesOn = player.Owner->IsActive() && player.Plays->Advance(seconds); });

@@ -31,7 +31,7 @@ public:
     float Length(std::string_view name) const;
     // The first clip's.
     float Length() const { return _clips.empty() ? 0 : _clips.front().second->Length; }
-    // In place of the one that has the name; what is playing goes on.
+    // Sets the clip of that name, in place of any before. What is playing goes on.
     void SetClip(std::string_view name, std::shared_ptr<const AnimationClip> clip);
     const std::shared_ptr<const AnimationClip>& GetClip(std::string_view name) const;
 
@@ -40,7 +40,7 @@ public:
     bool Play(std::string_view name);
     // When the present clip is over; a loop ends with its pass.
     void PlayNext(std::string_view name);
-    // As PlayNext, but in place of what was to come next. What is playing already just goes on.
+    // As PlayNext, but drops what was to come next. If this clip is playing already, it just goes on.
     void GoOnWith(std::string_view name);
     // Everything stays as it is at this moment.
     void Stop();

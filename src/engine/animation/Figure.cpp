@@ -16,7 +16,7 @@ constexpr float Eighth = std::numbers::pi_v<float> / 4;
 constexpr float Degree = Eighth / 45;
 constexpr float TakeOverTime = 0.12f;
 
-// What comes nearer sinks on the screen, as on the ground that the figure walks on.
+// From the figure's space to the screen: what is nearer to the viewer lies lower, as on the ground.
 Vec2 Flat(Vec3 point) {
     return {point.X, point.Y - point.Z / 2};
 }
@@ -115,7 +115,7 @@ bool Figure::Advance(float seconds) {
     const Clip* const clip = _clip.Moves;
     _sinceBefore += seconds;
     _time += seconds * std::max(Speed, 0.f);
-    // A listener may begin another animation; then this one is over.
+    // False when a listener has begun another animation: this one is then over.
     const auto raiseEvents = [&](float until) {
         const size_t count = clip->Events.size();
         while (_nextEvent < count && clip->Events[_nextEvent].Time <= until) {
@@ -227,8 +227,8 @@ void Figure::Draw(Painter& painter) {
 
 void Figure::DrawPicture(Painter& painter, const Pose& pose, const FigureModel::Part& part,
                          const FigureModel::Look& look) const {
-    // In eighths of a turn from looking at the viewer. A tool that strikes may point ahead and then back, but
-    // its left stays where it is.
+    // The direction that the part faces, in eighths of a turn from the viewer. Its left axis tells: a tool
+    // that strikes swings the others to and fro, but not that one.
     const int turned = int(std::lround(std::atan2(-pose.Left.Z, pose.Left.X) / Eighth)) & 7;
     const bool isMirrored = turned > 4;
     const Sprite* sprite = look.Pictures[size_t(isMirrored ? 8 - turned : turned)].get();

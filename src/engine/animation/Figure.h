@@ -53,7 +53,7 @@ private:
     using Clip = FigureModel::Clip;
     struct Found {
         const Clip* Moves = nullptr;
-        const Clip* Action = nullptr;  // the same, but in most directions
+        const Clip* Action = nullptr;  // the clip for directions without one of their own
         int Facing = 0;
     };
     struct Pose;
@@ -78,7 +78,7 @@ private:
     size_t _nextEvent = 0;
     std::function<void()> _done;
 
-    // What it did before, which the new animation takes over from within a moment.
+    // The bones as the last animation left them. The new one takes over from there within a moment.
     std::vector<float> _before;
     float _sinceBefore = 0;
 };

@@ -116,7 +116,8 @@ void ReadSkin(const Json& json, Model& model, const std::string& name) {
         for (const auto& [look, key] : value.Members())
             target.push_back(ReadLook(look, key.AsString()));
     }
-    // A face that laughs is the usual head from behind.
+    // A look without a picture for some direction takes that of the usual look: from behind, a laughing head
+    // is like any other.
     for (std::vector<Model::Look>& ofPart : looks) {
         for (Model::Look& look : ofPart) {
             for (size_t i = 0; i < look.Pictures.size(); ++i)
@@ -166,7 +167,7 @@ void ReadBoneTracks(const Json& json, Model::Clip& clip, int bone) {
     }
 }
 
-// What one bone does, another does some time later, and on the other side.
+// Gives a bone the tracks of another one, mirrored and some time later: the other leg of a walk, say.
 void ReadMirrored(const Json& json, Model::Clip& clip, int source, int bone) {
     const float delay = float(json["after"].AsDouble());
     const size_t count = clip.Tracks.size();

@@ -99,7 +99,7 @@ struct FigureModel {
     std::vector<Garment> Wardrobe;
     std::vector<Skin> Skins;
     std::vector<Clip> Clips;
-    // Of each direction: what those bones do that an animation doesn't move.
+    // For each direction, how the bones are held that an animation doesn't move.
     std::array<std::vector<Track>, Facings.size()> Stances;
 
     const Clip* FindClip(std::string_view name) const;

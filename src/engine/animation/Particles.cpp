@@ -13,7 +13,7 @@ namespace {
 
 constexpr float Degree = std::numbers::pi_v<float> / 180;
 
-// Not the shared ones: what is seen must not change what happens.
+// Not the shared dice: what happens in the game must not depend on what is seen.
 Random dice(1);
 
 float Between(Vec2 range) {
@@ -169,7 +169,7 @@ bool Trail::Advance(float seconds) {
     } else if (_places.empty()) {
         _hasMoved = false;
     } else if (!_hasMoved) {
-        _places.back().Age = 0;  // has not left yet
+        _places.back().Age = 0;  // the object has not left this place yet
     }
     Change();
     return true;

@@ -64,7 +64,7 @@ std::shared_ptr<const void> Assets::LoadResource(std::string path, std::string_v
     const Entry entry(std::move(path.append(extension)), type);
     if (const auto found = _loaded.find(entry); found != _loaded.end()) return found->second;
 
-    _loaded.emplace(entry, nullptr);  // also what an asset finds that refers to itself
+    _loaded.emplace(entry, nullptr);  // ends the loop when an asset refers to itself
     std::shared_ptr<const void> asset;
     if (const auto bytes = ReadFile(entry.first)) {
         guarded("asset " + entry.first, [&] { asset = reader(*bytes, entry.first.substr(0, length)); });

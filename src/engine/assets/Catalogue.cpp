@@ -61,7 +61,7 @@ struct Catalogue::List {
         for (const Json& item : json["packs"].Items()) {
             const std::string& name = item["name"].AsString();
             const std::string& sha256 = item["sha256"].AsString();
-            // They become parts of addresses and paths.
+            // Both come from the host and become parts of addresses and paths.
             if (!IsPlainName(name) || !IsPlainName(sha256)) throw std::runtime_error("no catalogue");
             for (const auto& [file, place] : item["files"].Members()) {
                 if (place.Items().size() != 2) throw std::runtime_error("no catalogue");
@@ -78,7 +78,7 @@ struct Catalogue::List {
             if (same != other.Packs.end() && same->IsChecked) pack.IsChecked = true;
         }
     }
-    // The names of its packs, and of what is there of them while they come.
+    // Adds the names of the packs' files, also of those that are still being downloaded.
     void AddFiles(std::set<std::string>& files) const {
         for (const Pack& pack : Packs)
             files.insert({pack.File, PartFile::PartPath(pack.File)});
@@ -122,7 +122,7 @@ void Catalogue::Update(Done done) {
                 try {
                     UseList(std::move(answer.Body));
                 } catch (const std::exception&) {
-                    _offered.clear();  // the host may have changed it just now
+                    _offered.clear();  // the host may have another list by now
                     error = "the list of the content can't be read";
                 }
             }
@@ -206,7 +206,7 @@ void Catalogue::MixInOldPacks() {
             if (labels.contains(pack["label"].AsString()) == isOld) packs.push_back(pack);
         }
     };
-    // What has moved from one label to another is read where it is now.
+    // The new packs come last: a file that has moved from one label to another is read from its new place.
     add(*_kept, true);
     add(*_list, false);
     auto mixed = std::make_unique<List>(Json(Json::Object{{"packs", std::move(packs)}}).Write());

@@ -92,7 +92,8 @@ void WriteFile(const std::string& path, std::string_view bytes, Durable durable)
     }
     if (durable == Durable::Yes) {
         const Descriptor directory(folder.empty() ? "." : folder, O_RDONLY | O_DIRECTORY);
-        const bool isFlushed = directory >= 0 && (fsync(directory) == 0 || errno == EINVAL);  // not all can
+        // EINVAL: some file systems can't flush a folder.
+        const bool isFlushed = directory >= 0 && (fsync(directory) == 0 || errno == EINVAL);
         if (!isFlushed) Fail(folder);
     }
 }
@@ -115,7 +116,7 @@ void AppendFile(const std::string& path, std::string_view bytes) {
 }
 
 void ClaimFolder(const std::string& path) {
-    std::error_code ignored;  // whoever writes there says what is wrong
+    std::error_code ignored;  // whoever writes to the folder next reports the error
     std::filesystem::create_directories(path, ignored);
     const int folder = open(path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     for (int tries = 0; flock(folder, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK; ++tries) {

@@ -29,8 +29,8 @@ void ExtendFile(const std::string& path, std::string_view bytes, Durable durable
 // written is dropped.
 void AppendFile(const std::string& path, std::string_view bytes);
 
-// Makes the folder this program's own until it ends: two would undo what the other one saves there. One that
-// was closed just now is waited for; when another goes on, it throws std::runtime_error.
+// Locks the folder for this program until it ends: two programs would undo each other's saves. Waits some
+// seconds for another one that is closing, and throws std::runtime_error if it goes on running.
 void ClaimFolder(const std::string& path);
 
 }  // namespace engine

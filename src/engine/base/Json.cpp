@@ -48,8 +48,9 @@ Json Convert(simdjson::dom::element element) {
 
 // Where a comma, a colon or a quote is too much or missing, which the parser doesn't tell: " in line 12".
 std::string PlaceOfMistake(std::string_view text) {
-    constexpr std::string_view Before = "{[,:", After = "}],:", Other = "{}[],:\" \t\r\n";  // a value
-    size_t end = 0;  // of what is right
+    // What can stand before a value, what after one, and what ends a plain one.
+    constexpr std::string_view Before = "{[,:", After = "}],:", Other = "{}[],:\" \t\r\n";
+    size_t end = 0;  // of the part without a mistake
     char last = ',';
     for (size_t at = 0; (at = text.find_first_not_of(" \t\r\n", at)) != text.npos; end = ++at) {
         const char first = text[at];

@@ -12,7 +12,7 @@ namespace engine {
 
 // --- the index: its own content, then a line for each file ---
 
-// Each step can be undone, so any single change gives another result.
+// Each step can be undone, so a change in a single place always gives another checksum.
 KeptIndex::Content KeptIndex::Content::Of(std::string_view bytes) {
     uint64_t sum = bytes.size();
     const size_t size = bytes.size();
@@ -91,7 +91,7 @@ std::optional<KeptCopy::State> KeptCopy::Read() {
     }
     _last = last ? last->Index : KeptIndex();
     _number = _last.Number;
-    // What has not been written to its end is in the way of the next state.
+    // The file ends in a state that was not written to its end, so nothing can be added: it is written anew.
     if (text && _end != text->size()) _end = 0;
     return last;
 }
@@ -115,7 +115,7 @@ void KeptCopy::Add(const KeptIndex& index, const Files& changed, Durable durable
         }
         text += found->second;
     }
-    const size_t end = std::exchange(_end, 0);  // until it has succeeded
+    const size_t end = std::exchange(_end, 0);  // the file is written anew next time, unless this succeeds
     if (isNew) {
         WriteFile(_path, text, durable);
         _onceFull = text.size();

@@ -46,7 +46,7 @@ public:
 
     // The last state that is whole.
     std::optional<State> Read();
-    // Of the files it wants those that have changed since the last state. Throws when it fails.
+    // Adds a state: its index, and the files that have changed since the last one. Throws when it fails.
     void Add(const KeptIndex& index, const Files& changed, Durable durable);
 
     // These two may be asked while another thread is adding.

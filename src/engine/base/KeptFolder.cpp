@@ -18,7 +18,7 @@ constexpr const char* CopyFile = "files.copy";
 // Marks are empty files, for which there is room on a full disk. Each ends in the number of a save, and what
 // is saved after that makes it void.
 constexpr const char* GivenUp = "files.gone.";       // no save up to this one counts
-constexpr const char* Outdated = "files.outdated.";  // somebody else has more than this one
+constexpr const char* Outdated = "files.outdated.";  // this save failed, but a server has its content
 
 bool Rename(const std::string& from, const std::string& to) {
     std::error_code error;
@@ -31,7 +31,7 @@ void Remove(const std::string& file) {
     fs::remove(file, ignored);
 }
 
-// Also when that can't be found out.
+// Also true when the disk doesn't tell.
 bool Exists(const std::string& path) {
     std::error_code error;
     return fs::exists(path, error) || error;
@@ -128,7 +128,7 @@ void KeptFolder::Load() {
     if (_isWritten) TidyUp();
 }
 
-// What counts, and which of it has to be written.
+// Decides whether the index or the copy says what the folder contains, and which files must be written again.
 void KeptFolder::Choose(std::optional<KeptIndex> index, std::optional<KeptCopy::State> copy) {
     const std::string folder = fs::path(_path).filename().string();
     const auto take = [&](const KeptIndex& wanted) {
@@ -150,7 +150,7 @@ void KeptFolder::Choose(std::optional<KeptIndex> index, std::optional<KeptCopy::
     };
 
     std::vector<std::string> damaged;
-    // The disk may have forgotten what was last written, but not what had reached it.
+    // A power cut may have taken the last index back, but not the copy, which was flushed.
     const bool isOld = !index || (copy && copy->Index.Number > index->Number);
     if (!isOld) damaged = take(*index);
     if (isOld || (!damaged.empty() && copy)) {
@@ -169,7 +169,7 @@ void KeptFolder::Choose(std::optional<KeptIndex> index, std::optional<KeptCopy::
     }
 }
 
-// Without an index somebody has put the files there.
+// Files without an index were put there by hand, and are taken as they are.
 void KeptFolder::TakeUnknownFiles() {
     for (const fs::path& file : FilesIn(_path)) {
         std::optional<std::string> bytes;
@@ -180,12 +180,12 @@ void KeptFolder::TakeUnknownFiles() {
     }
 }
 
-// Nothing here is needed: what fails is done by a later start.
+// Cleans up after earlier saves. What fails is left to the next start.
 void KeptFolder::TidyUp() const {
     for (const fs::path& file : FilesIn(_path)) {
         const std::string name = file.filename().string();
         const auto gone = NumberAfter(name, GivenUp), outdated = NumberAfter(name, Outdated);
-        // As long as the copy is an old one, it would come back without the mark.
+        // A mark stays until the copy is a newer one: without it the old copy would count again.
         const bool isVoid =
             (gone && *gone < _index.Number && (_copy->Number() == 0 || *gone < _copy->Number())) ||
             (outdated && *outdated < _copy->Number());
@@ -222,7 +222,7 @@ std::optional<std::string> KeptFolder::Read(const std::string& name) {
     if (known == _index.Files.end()) return std::nullopt;
     if (const auto found = _unwritten.find(name); found != _unwritten.end()) return found->second;
     if (std::optional<std::string> bytes = Find(name, known->second)) return bytes;
-    // It was damaged since the start.
+    // The file was damaged since the start, so the copy has to help.
     std::optional<KeptCopy::State> copy = KeptCopy(PathOf(CopyFile)).Read();
     if (!copy || !copy->Index.Has(name, known->second)) return std::nullopt;
     return copy->Files.at(name);
@@ -256,7 +256,7 @@ void KeptFolder::Commit(const Files& files, KeptIndex index) {
         throw;
     }
     for (const auto& [name, bytes] : files) {
-        // Some disks hold up whoever replaces a file until that has reached them.
+        // Some file systems are slow to replace a file: they wait until the new one has reached the disk.
         Remove(PathOf(name));
         Rename(PlaceOfNew(name, index.Files.at(name)), PathOf(name));
         const auto old = _index.Files.find(name);
@@ -339,7 +339,7 @@ void KeptFolder::GiveUp() {
     if (!Exists(_path)) return;
     guarded("saved files", [&] {
         Mark(GivenUp, _lastNumber);
-        _givenUp = 0;  // the disk knows
+        _givenUp = 0;  // from now on the mark tells it
     });
 }
 

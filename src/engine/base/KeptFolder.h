@@ -42,13 +42,13 @@ public:
     // Reads it anew, as each start does, and mends it. What fails there is made up for later.
     static KeptFolder& Load(const std::string& path);
 
-    // Whether files are missing that somebody else may still have. It is told to the disk by the next save.
+    // Whether files were lost here that a server may still have. The next save writes that down.
     bool IsIncomplete() const { return _index.IsIncomplete; }
     void Settle();
     // The number of the last save, also when that has failed.
     uint64_t LastSave() const { return _lastNumber; }
-    // Somebody else has what the save of this number could not write here. If no later one succeeds, the next
-    // start finds the folder incomplete. Throws when that can't be written down either.
+    // The save of this number failed here, but a server has its content. Unless a later save succeeds, the
+    // next start finds the folder incomplete. Throws when not even that can be written down.
     void SayOutdated(uint64_t save) const;
 
     bool Has(const std::string& name) const { return _index.Files.contains(name); }
@@ -57,7 +57,7 @@ public:
     // The files' contents by their names. Throws std::system_error, and changes nothing, when they can't be
     // written.
     void Write(std::map<std::string, std::string> files);
-    // One file that stands alone, and the copy with it.
+    // Writes a single file, and the copy at once.
     void WriteAndCopy(const std::string& name, std::string bytes, Durable durable = Durable::Yes);
     // For a file that nobody can use: it gets the extension ".bad", and the folder is incomplete.
     void SetAside(const std::string& name);
@@ -68,8 +68,8 @@ public:
     bool IsCopied() const { return _copy->Number() == _index.Number; }
 
     void Delete(const std::string& name);
-    // From here on nothing that is there now counts, at no later start either, and nothing is written until
-    // the folder is loaded again.
+    // Gives up all that is there: it doesn't count any more, not at a later start either, and nothing is
+    // written until the folder is loaded again.
     void GiveUp();
     // The same, and deletes the files. Returns what could not be deleted, and why.
     std::vector<std::string> DeleteAll();

@@ -129,7 +129,7 @@ struct Affine {
     }
 
     float Determinant() const { return X.X * Y.Y - X.Y * Y.X; }
-    // Not flat, as what has a scale of 0: nobody sees or touches that.
+    // False when the scale is 0: nobody sees or touches what is flat.
     bool HasArea() const { return Determinant() != 0; }
     // A flat placement has no inverse; everything then maps to the origin.
     Affine Inverse() const {

@@ -77,7 +77,8 @@ void Workers::Share(size_t jobs, const std::function<void(size_t)>& work) {
     _shareDone.wait(lock, [this] { return _shareUndone == 0; });
 }
 
-// A thread that the system lets wait holds nobody up unless it has taken a job already.
+// Takes jobs until none is left. So a thread that the system holds up delays the others only if it has taken
+// one already.
 void Workers::WorkOnShare() {
     size_t left = _shareLeft;
     while (left > 0) {

@@ -18,8 +18,8 @@ class Workers {
 public:
     ~Workers();  // finishes what has begun and drops the rest
 
-    // Only while there is an engine. It begins in the order in which it came, and several pieces of it run at
-    // a time.
+    // Does the work on another thread; only while there is an engine. Work begins in the order in which it
+    // came, and several pieces run at a time.
     void Run(std::function<void()> work);
     // Whether any of it is still to be done.
     bool IsBusy();

@@ -87,7 +87,7 @@ void WriteOwnFile(const char* name, const Json& json) {
     if (!folder.empty()) KeptFolder::At(folder).WriteAndCopy(name, json.Write());
 }
 
-// Any other kind could start another program with what the server has sent.
+// Addresses come from servers, too: one of any other kind could start some other program.
 bool IsWebAddress(std::string_view address) {
     constexpr std::string_view kinds[] = {"https://", "http://", "market://"};
     return std::ranges::any_of(kinds, [&](std::string_view kind) { return address.starts_with(kind); }) &&
@@ -129,7 +129,7 @@ Device::Device() : MemoryMb(SDL_GetSystemRAM()) {
     if (!Engine::Clock().IsStepped()) std::ifstream("/proc/sys/kernel/random/boot_id") >> Boot;
     LanguageCode = "en";
     if (SDL_Locale* preferred = SDL_GetPreferredLocales()) {
-        // Without a language the system has none of its own ("C").
+        // The locale "C" has no language.
         if (preferred->language && *preferred->language) LanguageCode = preferred->language;
         if (preferred->country) Country = preferred->country;
         SDL_free(preferred);
@@ -153,7 +153,7 @@ void Device::Describe(const Json& facts) {
 
 const std::string& Device::UniqueId() {
     if (!_uniqueId.empty()) return _uniqueId;
-    // It stands in two files: without it the server would take the device for another one.
+    // The id stands in two files: if it was lost, the server would take this for another device.
     Preferences& preferences = Engine::Preferences();
     Json own;
     guarded("device", [&] { own = Json::Parse(ReadOwnFile(IdFile).value_or("{}")); });

@@ -70,7 +70,7 @@ public:
     } Autorotation;
 
     TrackingPermission Tracking() const;
-    // Lets the system ask, once for each installation. In place of that question, the player agrees.
+    // Has the system ask the player, once for each installation. On a computer that counts as allowed.
     void RequestTracking(std::function<void(TrackingPermission)> answered);
 
     // --- the game on it ---
@@ -89,8 +89,8 @@ public:
 
     // --- its present state ---
 
-    // Names the time since the system was started; while it stays the same, so does its counter of
-    // milliseconds. Empty when the system does not tell, or a test steps the clock.
+    // Names the device's run since it was switched on: while the name stays the same, the counter of
+    // milliseconds goes on. Empty when the system does not tell, or a test steps the clock.
     std::string Boot;
     // Whether there is a network at all. A request finds out more.
     bool NetworkReachable = true;

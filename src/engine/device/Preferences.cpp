@@ -11,7 +11,7 @@ namespace {
 
 constexpr const char* File = "preferences.json";
 
-// It has one table for each type, so that 2 and 2.0 stay apart.
+// The file has one table for each type, so that 2 and 2.0 stay apart.
 constexpr const char* Ints = "ints";
 constexpr const char* Floats = "floats";
 constexpr const char* Strings = "strings";

@@ -12,7 +12,7 @@
 namespace engine {
 namespace {
 
-constexpr double LongestSeries = 1;  // in seconds, for which it can keep the player from what he wants
+constexpr double LongestSeries = 1;  // seconds, after which fast taps count again in any case
 constexpr double QuickTap = 0.2;     // a second finger that rests for longer belongs to a pinch
 
 // Finer screens have more pixels in a finger's width.
@@ -171,7 +171,7 @@ void Input::Enter(Pointer& pointer, SceneObject* target) {
 void Input::EndTapSeries(SceneObject* meant, double tooFast) {
     _seriesEnd = Engine::Frame().RealTime();
     _tooFast = tooFast;
-    if (tooFast > HurriedTap) _tapTime = _seriesEnd;  // who holds each tap for long has read no more
+    if (tooFast > HurriedTap) _tapTime = _seriesEnd;  // a held tap doesn't mean that anything was read
     _meant = meant;
     // Another finger may be down already on what is being tapped.
     for (const auto& tapping : _pointers) {
@@ -247,7 +247,8 @@ void Input::PointerPressed(Pointer& pointer) {
     if (!pointer.IsIgnored) BeginPress(event, event.Over);
 }
 
-// What lies there counts, not what the finger has come to since.
+// Lets an ignored press count once the finger drags or stays. It goes to what lies where the finger came
+// down, not to where it has moved since.
 void Input::TakeIfMeant(Pointer& pointer) {
     PointerEvent& event = pointer.Event;
     const bool isHeld = Engine::Frame().RealTime() - pointer.PressTime >= _tooFast;
@@ -290,7 +291,7 @@ void Input::PointerReleased(Pointer& pointer, bool cancelled) {
     event.IsDown = false;
     event.IsCancelled = cancelled;
     const double now = Engine::Frame().RealTime();
-    // A quick tap counts, also while a thumb moves the map.
+    // A finger that rested while another one dragged is part of a pinch, unless it was a quick tap.
     if (pointer.HasRested && now - pointer.PressTime >= HurriedTap) event.ClickTarget = nullptr;
     _tapPosition = event.Position;
     _tapTime = now - _tapTime < HurriedTap ? now : -1;  // who has held something is in no hurry

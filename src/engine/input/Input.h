@@ -29,7 +29,7 @@ public:
     static SceneObject* Execute(SceneObject* target, PointerEvent& event, PointerKind kind);
     // Gives the rest of the gesture to another object, which hears of it as of a press.
     static void HandOver(PointerEvent& event, SceneObject& target);
-    // Who would take it.
+    // The object that would take such an event, or null.
     static SceneObject* FindHandler(SceneObject* target, PointerKind kind);
     // What a finger drags, or would.
     SceneObject* DragTarget(int finger) const;
@@ -44,8 +44,8 @@ public:
     bool IsOneSpot(Vec2 a, Vec2 b) const;
     float FingerWidth() const;  // on this screen
 
-    // Since this one came down. Who zooms may rest one of two fingers, and means nothing by that one; but a
-    // thumb that has moved the map before, and rests, keeps no tap from counting.
+    // Whether another finger has dragged since this one came down: this one, if it rests, is then part of a
+    // zoom and no tap. A thumb that moved the map before, and rests now, doesn't count.
     bool IsAnotherDragging(const PointerEvent& event) const;
     // Whether this finger has just come down beside one that was dragging, and has not moved: that is how one
     // hand taps while the other moves the map.

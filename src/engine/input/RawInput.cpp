@@ -114,7 +114,7 @@ void RawInput::Step() {
     if (Engine::Settings().Window) ReadDevice();
     ApplyEvents();
     KeepDisplayOn();
-    // In the background there are no frames.
+    // There are no frames in the background: the game waits here.
     while (_inBackground && SDL_WaitEvent(nullptr)) {
         ReadDevice();
         ApplyEvents();
@@ -227,7 +227,7 @@ void RawInput::Translate(const SDL_Event& event) {
     }
 }
 
-// Their ends may not be reported while the mouse is held.
+// The mouse takes over: while it is held, the end of a touch may not be reported.
 void RawInput::TakeOverFromFingers() {
     for (const Touch& touch : _touches)
         Push({.What = Kind::TouchCancelled, .Finger = touch.Finger, .Position = touch.Position});
@@ -251,7 +251,7 @@ bool RawInput::Apply(const InputEvent& event) {
         case Kind::TouchCancelled:
             return ApplyTouch(event);
         case Kind::Hover:
-            // A finger that is down means its own place, however the mouse trembles.
+            // While a finger is down, the pointer is there, however the mouse trembles.
             if (!Contains(_touches, 0, &Touch::Finger)) _pointer = event.Position;
             _hasMouse = true;
             break;
@@ -296,7 +296,7 @@ bool RawInput::Apply(const InputEvent& event) {
     return true;
 }
 
-// What is let go of elsewhere is never reported.
+// Ends all touches and keys when the player leaves: what is let go of elsewhere is never reported.
 void RawInput::LetGo() {
     for (Touch& touch : _touches)
         if (!touch.IsOver()) touch.Phase = TouchPhase::Cancelled;

@@ -16,7 +16,7 @@
 namespace engine {
 namespace {
 
-// In real time. A test that gets here has lost its server.
+// In real time: a test that waits this long has lost its server.
 constexpr std::chrono::seconds LongestWait(20);
 
 int64_t EndOf(Duration limit) {

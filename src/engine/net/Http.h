@@ -61,7 +61,8 @@ struct HttpAnswer {
 std::string EscapeUrl(std::string_view text);
 
 // Requests to servers. What has a body is sent once and to nobody else: neither again when a connection
-// breaks, nor on to where the server points. Other requests follow it, but prove nobody to another host.
+// breaks, nor on to where the server points. Other requests follow a redirect, but take no credentials to
+// another host.
 //
 // Any number is in flight at a time on a thread of their own, so no frame ever waits
 // for the network. Answers are delivered at the start of a frame in the order in which they came, and never

@@ -84,9 +84,9 @@ CURL* Transfer::Open(TransferThread& thread) {
     curl_easy_setopt(_handle, CURLOPT_QUICK_EXIT, 1L);  // never waits for a name to be looked up
     curl_easy_setopt(_handle, CURLOPT_URL, _request.Url.c_str());
     if (address.IsLoopback) curl_easy_setopt(_handle, CURLOPT_PROXY, "");
-    // A body may prove the player, or change something.
+    // A body may hold a token, or change something: it is not sent on to where the server points.
     curl_easy_setopt(_handle, CURLOPT_FOLLOWLOCATION, _request.Body ? 0L : 1L);
-    // The library sends again what a kept connection has lost, and can't know whether it had arrived.
+    // When a kept connection breaks, the library sends the request again, though it may have arrived.
     curl_easy_setopt(_handle, CURLOPT_FRESH_CONNECT, _request.Body ? 1L : 0L);
     curl_easy_setopt(_handle, CURLOPT_MAXREDIRS, 8L);
     curl_easy_setopt(_handle, CURLOPT_CONNECTTIMEOUT, ConnectSeconds);
@@ -248,7 +248,7 @@ void Transfer::Close(CURLcode code) {
         if (status >= 400) {
             Answer.Result = HttpResult::ProtocolError;
             Answer.Error = _statusLine;
-            // What is there of the file does not suit the server's.
+            // What was downloaded earlier does not fit the server's file.
             if (_file && status == 416) _file->Restart();
         } else if (_file && status < 300) {
             if (std::string error = _file->Finish(); !error.empty()) Fail(HttpResult::DataError, error);

@@ -52,7 +52,7 @@ void DrawBuffer::Decode(bool isForCard) {
         _missing.resize(AtOnce);
     }
     const auto decode = [&](size_t job) { _missing[job]->Decode(); };
-    constexpr int Small = 32 << 10;  // pixels, which are decoded before anybody has come to help
+    constexpr int Small = 32 << 10;  // pixels: fewer are decoded sooner without help
     int pixels = 0;
     for (const DecodedPicture* picture : _missing)
         pixels += picture->Width * picture->Height;
@@ -225,7 +225,7 @@ void DrawBuffer::PushLayer(float alpha) {
     PushAlpha(alpha);
     const Premultiplied seen = premultiply({0, 0, 0, _alphas.back()}) >> 24;
     if (seen == 0 || seen == 255) return;
-    // The shapes of several buffers come together on the screen.
+    // Counted for all buffers together, since their shapes meet on the screen.
     static uint32_t layers = 0;
     _layer = ++layers;
     _layerAlpha = uint8_t(seen);

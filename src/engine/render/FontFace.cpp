@@ -118,8 +118,7 @@ void FontFace::Shape(std::string_view text, size_t begin, size_t end, std::vecto
     for (unsigned i = 0; i < count; ++i) {
         const hb_glyph_position_t& at = positions[i];
         float advance = float(at.x_advance) * unit;
-        // Few fonts have this one. Half of a space takes its place then, which hardly shows beside bold
-        // digits.
+        // Few fonts have a narrow space. Half a space takes its place, which hardly shows beside bold digits.
         if (text.substr(infos[i].cluster).starts_with("\u202F")) advance = std::max(advance, NarrowSpace);
         glyphs.push_back({infos[i].codepoint, infos[i].cluster,
                           Vec2{float(at.x_offset), float(at.y_offset)} * unit, advance});
@@ -201,7 +200,7 @@ const FontFace::Cache::ColoredLetter& FontFace::DrawColored(uint32_t index) cons
     for (unsigned y = 0; y < drawn.rows; ++y) {
         const unsigned char* pixel = drawn.buffer + ptrdiff_t(y) * drawn.pitch;
         for (unsigned x = 0; x < drawn.width; ++x, pixel += 4) {
-            // They come premultiplied.
+            // The font's colours are multiplied by alpha already.
             const uint32_t a = pixel[3];
             const auto part = [&](int i) { return a ? std::min(255u, (pixel[i] * 255 + a / 2) / a) : 0; };
             bitmap.Pixels.push_back(a << 24 | part(0) << 16 | part(1) << 8 | part(2));
@@ -227,7 +226,7 @@ const FontFace::Image& FontFace::Draw(const Drawing& drawing) const {
     if (!added) return image;
 
     if (IsColored()) {
-        // There is one drawing of each, which is scaled.
+        // A coloured letter is drawn in one size, and then scaled.
         const auto& [texture, area] = DrawColored(drawing.Index);
         const float size = drawing.Size;
         image = {texture.get(),

@@ -123,7 +123,7 @@ private:
         }
         const uint8_t alpha = shapes.front().LayerAlpha;
         if (!_layer || SDL_SetRenderTarget(_renderer.get(), _layer) != 0) {
-            _fade = alpha;  // each shape by itself is better than none
+            _fade = alpha;  // without a layer each shape fades by itself
             return;
         }
         SDL_SetTextureColorMod(_layer, alpha, alpha, alpha);

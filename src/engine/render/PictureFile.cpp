@@ -70,7 +70,7 @@ std::unique_ptr<PixelLevel> DecodeWebP(std::string_view bytes, Vec2Int size) {
 }
 
 std::unique_ptr<PixelLevel> DecodeOther(std::string_view bytes, const std::string& key) {
-    // SDL would read the last piece of one that was cut off again and again.
+    // From a PNG file that was cut off SDL would read the last piece again and again.
     if (bytes.starts_with("\x89PNG")) throw std::runtime_error("picture " + key + " is a damaged PNG file");
     Surface decoded(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1), SDL_FreeSurface);
     if (decoded) decoded.reset(SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, 0));

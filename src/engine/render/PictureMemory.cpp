@@ -21,7 +21,8 @@ constexpr size_t SmallestMapping = 64 << 10;  // bytes; below that the heap is b
 
 namespace {
 
-// What is to go back to the system, which takes its time: dozens of pictures go when an island closes.
+// Pixels whose memory goes back to the system on another thread, since that takes time: dozens of pictures go
+// at once when an island closes.
 class FreedPixels {
 public:
     void Add(void* pixels, size_t bytes) {
@@ -135,8 +136,8 @@ void DecodedPicture::FreePixels() {
 }
 
 PictureMemory::PictureMemory() {
-    // What else is large goes back as well. The heap would soon keep more and more of that, if it was left to
-    // find a measure by itself.
+    // With a fixed limit other large blocks go back to the system as well: the heap would raise its own by
+    // and by, and keep them.
     mallopt(M_MMAP_THRESHOLD, 1 << 20);
 }
 

@@ -217,7 +217,7 @@ void ScreenTile::DrawUpright(const Shape& shape, const PixelBox& box) {
     const Vec2 size = to.Position - from.Position;
     const Vec2 step{(to.Texel.X - from.Texel.X) / size.X, (to.Texel.Y - from.Texel.Y) / size.Y};
 
-    // Its part of the picture, whose neighbours must not be mixed in.
+    // The shape's part of the picture: what lies beside it must not be mixed in.
     const auto first = [](float a, float b) { return int(std::floor(std::min(a, b) + 0.01f)); };
     const auto last = [](float a, float b, int end) {
         return std::min(end, int(std::ceil(std::max(a, b) - 0.01f)));
@@ -259,12 +259,12 @@ void ScreenTile::DrawUpright(const Shape& shape, const PixelBox& box) {
         if (first > last) std::swap(first, last);
         int begin = int(std::clamp(first, 0.f, float(width))),
             end = int(std::clamp(last + 1, 0.f, float(width)));
-        // Whole pairs are quicker, and there is nothing to be seen in a pixel more.
+        // Whole pairs are quicker, and one more pixel at either end is transparent anyway.
         if (begin > 0 && (begin + box.Left - _box.Left) % 2) --begin;
         if (end < width && (end + box.Left - _box.Left) % 2) ++end;
 
         const Pair rowWeight = Pair{} + row.Weight;
-        // It keeps copies, which the compiler can hold in registers.
+        // Captures copies, which the compiler can hold in registers.
         const auto smoothed = [=, origin = box.Left, columns = columns.data(),
                                weights = weights.data()](int x) {
             const int i = x - origin, a = columns[i], b = columns[i + 1];

@@ -20,7 +20,7 @@
 #include "engine/scene/Template.h"
 
 #ifdef __SANITIZE_ADDRESS__
-// What the video library asks the desktop through is never shut down by it.
+// SDL talks to the desktop through D-Bus, and never shuts that down.
 extern "C" const char* __lsan_default_suppressions();
 extern "C" const char* __lsan_default_suppressions() {
     return "leak:libdbus-1";
@@ -54,7 +54,7 @@ struct Renderer::Window {
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
             throw std::runtime_error(std::string("there is no screen to draw on: ") + SDL_GetError());
         }
-        // Where SDL finds none, it plays to nobody. SDL_VIDEODRIVER may ask for that.
+        // Without a screen SDL draws for nobody. Only SDL_VIDEODRIVER may ask for that.
         const char* asked = SDL_GetHint(SDL_HINT_VIDEODRIVER);
         if (SDL_GetCurrentVideoDriver() == std::string_view("offscreen") && (!asked || !*asked)) {
             SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -237,8 +237,9 @@ void Renderer::WaitForNextFrame() {
     SDL_DisplayMode mode{};
     if (_window->Vsync && SDL_GetWindowDisplayMode(_window->Handle, &mode) == 0 && mode.refresh_rate > 0 &&
         mode.refresh_rate <= _frameRate + 1) {
-        // The display has already set the pace, unless its driver only says so. It may be a little faster
-        // than it says, and take a frame in advance. The mode was what full screen would have.
+        // The display has set the pace already, unless its driver only says so. It may be a little faster
+        // than it says, and take a frame in advance. The window's mode is that for full screen, so the
+        // present one is asked for.
         SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(_window->Handle), &mode);
         lead = 1'000'000 / std::max(_frameRate, mode.refresh_rate);
         length = lead * 9 / 10;

@@ -17,7 +17,7 @@ uint64_t Mix(uint64_t hash, uint64_t value) {
 }
 
 uint64_t HashOf(const Shape& shape) {
-    constexpr size_t Words = offsetof(Shape, Count) / 8;  // what follows has gaps
+    constexpr size_t Words = offsetof(Shape, Count) / 8;  // from Count on there are gaps between the members
     uint64_t words[Words];
     std::memcpy(words, &shape, sizeof words);
     uint64_t hash = shape.Count << 2 | uint32_t(shape.Upright) << 1 | uint32_t(shape.OneTint);

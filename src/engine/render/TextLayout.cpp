@@ -408,7 +408,7 @@ void TextLayout::Layout::ListCharacters() {
         };
         for (; next < line.End; ++next)
             add(Letters[next].Begin, Letters[next].Advance * Factor);
-        // What was cut off stands where it would go on.
+        // Letters that were cut off have their place where the line would go on.
         const size_t cutEnd = i + 1 < Text.Lines.size() ? Text.Lines[i + 1].Begin : Letters.size();
         for (; next < cutEnd; ++next)
             add(Letters[next].Begin, 0);
@@ -563,7 +563,8 @@ struct TextLayout::Layout::Brush {
         for (size_t i = letter.FirstGlyph; i < letter.GlyphEnd; ++i) {
             const FontFace::Glyph& glyph = Drawn.Glyphs[i];
             const Vec2 at = pen + glyph.Place * size;
-            // Sizes differ by an eighth of a pixel, small letters stand on quarters of one.
+            // Sizes are rounded to eighths of a pixel, and the places of small letters to quarters, so that
+            // few drawings serve for all.
             FontFace::Drawing drawing{glyph.Index, std::round(size * Pixels * 8) / 8,
                                       std::round(outline * Pixels * 4) / 4, std::round(blur * Pixels)};
             if (IsCrisp && !letter.Face->IsColored()) {
@@ -612,7 +613,7 @@ struct TextLayout::Layout::Brush {
     const TextStyle& Style;
     Painter& Target;
     Affine Placement, ToScreen, FromScreen;
-    float Pixels;  // that a unit has
+    float Pixels;  // in a unit
     bool IsCrisp;
 };
 

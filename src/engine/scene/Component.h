@@ -62,7 +62,7 @@ public:
 
     // --- changes of the object's place, for active components ---
 
-    // The object or one above it moved. Called once, until somebody has asked for the new placement.
+    // The object or one above it moved. Not called again until somebody has asked for the new placement.
     virtual void OnMove() {}
     // The object or one above it got another parent.
     virtual void OnReparent() {}

@@ -74,8 +74,8 @@ Json Resolve(Json node) {
         node = std::move(result);
     }
     if (node.Find("children")) {
-        // What builds on a part of a newer program is left out, and all else is there. But code asks for what
-        // has a name here: better no template than one without it.
+        // A child that builds on something of a newer program is left out. But code asks for nodes with a
+        // name: better no template than one without such a node.
         Json::Array children;
         for (Json& child : node["children"].Items()) {
             const bool isNamed = child.Find("name");

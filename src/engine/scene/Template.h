@@ -22,12 +22,12 @@ public:
     static void Add(std::string_view name) {
         Register(Make<T>(name));
     }
-    // Unless a class has that name.
+    // The same, unless a class has that name.
     template <class T>
     static void AddStandIn(std::string_view name) {
         RegisterStandIn(Make<T>(name));
     }
-    // Those classes by their own names.
+    // Adds the classes under their own names.
     template <class... T>
     static void Add() {
         (Add<T>(TypeName(typeid(T))), ...);
@@ -82,7 +82,7 @@ public:
     static std::shared_ptr<const Template> Read(std::string_view bytes, const std::string& key);
     static std::shared_ptr<const Template> Load(std::string_view key);
 
-    // Whether what a template says and nobody asks for is an error, too. For who checks templates.
+    // Whether a property that no component asks for is an error, too. For checks of the templates.
     static inline bool IsStrict = false;
 
     // A new object under the parent, or at the root of the active scene. It is named after the template

@@ -61,7 +61,7 @@ class Store {
 public:
     virtual ~Store() = default;
 
-    // What the store's place needs to know, from the program's settings.
+    // What a stand-in for the store must know, from the program's settings.
     virtual void Describe(const Json& settings) = 0;
 
     // Offers the goods. The last listener counts; purchases that nobody has confirmed are delivered to it.

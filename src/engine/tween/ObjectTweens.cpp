@@ -42,7 +42,7 @@ SceneObject& AsObject(Tracked* target) {
     return static_cast<SceneObject&>(*target);
 }
 
-// An axis that is not its own is left to others, so two tweens can share an object.
+// Leaves an axis alone that it doesn't move, so two tweens can share an object.
 class MoveMotion : public Tweens::Motion {
 public:
     MoveMotion(const Placement& place, Vec2 to, bool x, bool y) : _place(place), _to(to), _x(x), _y(y) {}
@@ -117,7 +117,7 @@ public:
 
     void Begin(Tracked* target) override { _from = AsObject(target).LocalAngle(); }
     void Place(Tracked* target, float progress) override {
-        // Whole rounds can't be seen when it rests, and the next turn shall not have to undo them.
+        // Whole turns are taken off at the end: they can't be seen, and the next turn need not undo them.
         const float rest = std::fabs(_to) < 360 ? _to : _to - 360 * std::floor(_to / 360);
         AsObject(target).SetLocalAngle(progress == 1 ? rest : Lerp(_from, _to, progress));
     }

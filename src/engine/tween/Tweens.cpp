@@ -108,7 +108,7 @@ struct TweenState final : Tracked {
         Place(IsBackwards() ? 1 - progress : progress, notify);
     }
 
-    // Puts everything back to where the pass began, without a word.
+    // Puts everything back to where the pass began, without any callbacks.
     void Rewind() {
         for (size_t i = Parts.size(); i-- > 0;)
             Parts[i].Tween->Reset();
@@ -146,7 +146,7 @@ struct TweenState final : Tracked {
 private:
     bool IsBackwards() const { return Looping == Loop::Yoyo && Pass % 2 == 1; }
 
-    // Those within a sequence stay: it may start over.
+    // A tween within a sequence stays, since the sequence may start over.
     void Finish() {
         Done = true;
         if (!Nested) Retire();
@@ -334,7 +334,7 @@ TweenSequence Tweens::Sequence(Ref<Tracked> owner) {
 
 std::unique_ptr<TweenState> Tweens::Take(const Tween& tween) {
     const TweenState* state = tween.Find();
-    // Most likely it was made just now.
+    // From the end, since the tween was most likely made just now.
     for (size_t i = _running.size(); state && i-- > 0;) {
         if (_running[i].get() != state) continue;
         _someEnded = true;
@@ -350,7 +350,7 @@ void Tweens::Step() {
     for (size_t i = 0; i < count; ++i) {
         TweenState* state = _running[i].get();
         if (state && !state->Ended && !state->Paused) {
-            // What was made in this frame has lived through nothing of its time yet.
+            // A tween that was made in this frame begins at 0.
             double delta = state->Unscaled ? frame.UnscaledDelta() : frame.Delta();
             if (state->MadeInFrame == frame.Count()) delta = 0;
             bool failed = true;
@@ -358,7 +358,7 @@ void Tweens::Step() {
                 state->Advance(state->Time + delta, true);
                 failed = false;
             });
-            // What failed once would fail in every frame.
+            // A tween that has thrown would throw in every frame.
             if (failed || (state->Done && !state->Ended)) state->Retire();
         }
         _someEnded |= !state || state->Ended;

@@ -30,7 +30,7 @@ bool StandsApart(const SceneObject& object) {
     return canvas && canvas->HasOwnOrder();
 }
 
-// With a buffer each of its children appears as a whole.
+// With a buffer, each child is left out until all of it can be drawn.
 void DrawTree(const SceneObject& object, Painter& painter, Rect visible, DrawBuffer* whole = nullptr) {
     const auto* group = Active<CanvasGroup>(object, Component::Scope);
     const auto* mask = Active<Mask>(object, Component::Scope);
@@ -80,7 +80,7 @@ bool CanBeTouched(const SceneObject& object) {
 
 void RaycastTree(const SceneObject& object, Vec2 world, std::vector<Ref<SceneObject>>& hits) {
     if (!CanBeTouched(object) || !object.World().HasArea()) return;
-    // A button that gives way must not slip from under the finger at its rim.
+    // A pressed button shrinks, but is hit as before: it must not slip from under a finger at its rim.
     if (const auto* control =
             Active<Control>(object, Component::Hook(Component::Pointer << int(PointerKind::Down))))
         world = object.ToWorld(object.ToLocal(world) * control->Give());
@@ -166,7 +166,7 @@ Rect Canvas::Bounds() const {
 }
 
 void Canvas::Draw(Painter& painter) {
-    // Groups above hold for a canvas of its own order too.
+    // The alphas of groups above count for a canvas with an order of its own, too.
     int alphas = 0;
     for (const SceneObject* object = Object().Parent(); object; object = object->Parent()) {
         if (const auto* group = Active<CanvasGroup>(*object, Scope)) {

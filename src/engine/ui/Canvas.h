@@ -17,7 +17,7 @@ namespace engine {
 // told to have an order of its own.
 class Canvas : public Drawable, public DrawSet, public LayoutPart {
 public:
-    // Of the canvas at the top, whichever of its tree is asked.
+    // For the canvas at the top of the tree, whichever canvas of it is asked.
     void SetReferenceSize(Vec2 size);
 
     // Whether anything on the canvas can be touched.

@@ -10,7 +10,7 @@ namespace engine {
 // What a pointer can hit in the user interface: the rectangle of its object. By itself it is not seen.
 class TouchArea : public Drawable {
 public:
-    // How transparent it is makes no difference.
+    // Transparent areas take touches, too.
     bool TakesTouches = true;
     // A point in the object's own space.
     virtual bool Contains(Vec2 point) const { return Area().Contains(point); }

@@ -87,7 +87,7 @@ void InputField::Insert(std::string_view typed) {
     const auto [from, to] = std::minmax(_anchor, _caret);
     std::string added;
     for (size_t at = 0; at < typed.size();) {
-        // What can't be seen or sent may come from the clipboard.
+        // The clipboard may hold characters that can't be shown or sent.
         const char32_t c = NextCharacter(typed, at);
         const bool isDigit = c >= '0' && c <= '9';
         const bool isSign = c == '-' && from + added.size() == 0;

@@ -16,7 +16,7 @@ constexpr float KeptPerSecond = 0.135f;  // of the speed, while it glides
 constexpr float SlowestGlide = 5;        // units a second
 constexpr float SpringRate = 18;         // the higher, the faster it is back from beyond an end
 
-// Beyond an end it follows the finger less and less, up to a part of its own size.
+// Beyond an end the content follows the finger less and less.
 double Resist(double beyond, double size) {
     return (1 - 1 / (std::abs(beyond) * 0.55 / size + 1)) * size * (beyond < 0 ? -1 : 1);
 }

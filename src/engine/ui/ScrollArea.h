@@ -28,7 +28,7 @@ public:
     // Whether it moves without a finger on it.
     virtual bool IsMoving() const { return !_dragged && _velocity != Vec2(); }
     Vec2 Velocity() const { return _velocity; }  // in units a second
-    // Also ends what a drag would have left it with, when called while END_DRAG is raised.
+    // Called while END_DRAG is raised, it also keeps the content from gliding on.
     virtual void StopMoving() { _velocity = {}; }
 
     // "elastic", "inertia", "wheelStep"

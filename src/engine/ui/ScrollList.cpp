@@ -10,8 +10,8 @@
 
 namespace engine {
 
-// A list of up to so many cells asks for all sizes at once, so that its length is exact. A longer one takes
-// the cells that it has not come to for as large as those that it knows.
+// A list of up to so many cells asks for all sizes at once, so that its length is exact. A longer one
+// estimates the sizes that it has not asked for yet by those that it has.
 constexpr int ShortList = 500;
 
 ScrollList::ScrollList() {
@@ -136,7 +136,7 @@ Component* ScrollList::CellAt(int dataIndex) {
 // The source fills cells in here, and may ask anything of the list meanwhile; a reload then waits.
 void ScrollList::ShowCells() {
     if (_showing) return;
-    // There may be fewer now, and nobody has said so.
+    // The source may have another number of cells by now, and not have said so.
     if (ScrollListSource* source = Source(); source && source->GetNumberOfCells(*this) != _count) {
         _reload = -1;
         return;
@@ -247,7 +247,7 @@ void ScrollList::Release(const Cell& cell) {
 void ScrollList::OnLateUpdate() {
     if (!Settle()) return;
     if (_shownSize != Area().Size()) {
-        _starts = {0};  // sizes may follow the list's
+        _starts = {0};  // the cells' sizes may depend on the list's
         MoveTo(_axis, std::clamp(_position, 0.0, LastPosition(_axis)));
         ShowCells();
     }

@@ -35,7 +35,7 @@ void SoftMask::Draw(Painter& painter) {
     Image::Brush{painter, *Inverse(_hole->GetSprite()), placement, GetTint(), Look}.Draw(_hole->DrawMode,
                                                                                          hole);
 
-    // Around it, in the hole's own space, as far as anything can be from it.
+    // All around the hole is dark, as far as the rectangle can reach in the hole's own space.
     const float far = 100 * (Area().Width + Area().Height);
     const auto darken = [&](const Rect& area) {
         painter.Quad(nullptr, placement, area, {}, GetTint(), Look);

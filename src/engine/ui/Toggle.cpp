@@ -25,7 +25,7 @@ void Toggle::Set(bool on, bool tell) {
     ShowMarks();
     ToggleGroup* group = on ? Group() : nullptr;
     if (group) {
-        // Hooks may destroy others.
+        // References, since a hook may destroy other toggles.
         const std::vector<Toggle*> members = group->Members();
         for (const Ref<Toggle>& other : std::vector<Ref<Toggle>>(members.begin(), members.end())) {
             if (other && other.Get() != this) other->Set(false, tell);

@@ -134,7 +134,7 @@ void UiRect::Resize(Vec2 sizeDelta, Vec2 anchoredPosition) {
     const Vec2 before = _sizeDelta;
     _sizeDelta = sizeDelta;
     Place(anchoredPosition);
-    // A side that stays as the layout made it keeps the size that it was given before.
+    // Only a side that changes was given a new size: the other may have its size from the layout.
     if (_sizeDelta.X != before.X) _givenSize.X = _size.X;
     if (_sizeDelta.Y != before.Y) _givenSize.Y = _size.Y;
 }

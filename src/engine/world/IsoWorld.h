@@ -54,7 +54,7 @@ private:
     std::vector<IsoObject*> _lifted;  // null for one that is gone
     // What stands on the ground, by where it is on the screen.
     std::unordered_map<uint64_t, std::vector<IsoObject*>> _cells;
-    // How far any object had to leave the depth that its middle has, to please its neighbours.
+    // The farthest that any object was moved from the depth of its middle, to fit in between its neighbours.
     float _largestShift = 0;
 };
 
@@ -96,7 +96,7 @@ private:
     Ref<IsoWorld> _world;
     Vec2 _near, _far;  // the corners of its rectangle
     float _depth = 0;
-    uint32_t _lifted = Placed;  // or its place among those that wait for one
+    uint32_t _lifted = Placed;  // or its index among the objects that wait for a place
     bool _isNew = true;
 };
 

@@ -69,7 +69,7 @@ void TileMap::CopyFrom(const TileMap& other) {
 }
 
 void TileMap::Changed(const CellArea& area) {
-    // Neighbours may show it, too.
+    // Neighbours may look different beside another tile.
     const Rect changed = AreaOf({area.Min - Vec2Int{1, 1}, area.Size + Vec2Int{2, 2}});
     constexpr Vec2 size{PictureTiles * IsoWorld::TileWidth, PictureTiles * IsoWorld::TileHeight};
     std::erase_if(_pictures, [&](const auto& entry) {
@@ -93,7 +93,7 @@ Rect TileMap::Bounds() const {
 }
 
 void TileMap::Draw(Painter& painter) {
-    // It sees to what it will need itself.
+    // The map paints ahead by itself, below.
     if (_tint.A <= 0 || CellBounds().Size.X == 0 || Engine::Renderer().IsLookingAhead()) return;
     const Affine& placement = Object().World();
     const Rect view = placement.Inverse().Around(painter.View());
@@ -104,7 +104,7 @@ void TileMap::Draw(Painter& painter) {
     constexpr int Enough = 3;  // pictures that can be painted in a frame without holding it up
     int painted = 0;
     ForEachPicture(view, [&](Picture& picture, const Rect& area) {
-        // Who zooms in sees the finer ones come one by one.
+        // After zooming in, coarse pictures give way to finer ones, one in each frame.
         const bool isCoarse = picture.Pixels && picture.Halved > halved && painted == 0;
         if (!picture.IsPainted || isCoarse) {
             picture = Paint(area, halved);

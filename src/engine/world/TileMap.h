@@ -30,8 +30,8 @@ public:
     // The lower corner of the cell's diamond, where objects and pictures for it are placed.
     Vec2 CellToWorld(Vec2Int cell) const;
     Vec2Int WorldToCell(Vec2 world) const;
-    // The cell that the position of a saved object names: without its fraction, so from -0.5 to 0. A point of
-    // the world there belongs to cell -1.
+    // The cell that the position of a saved object names. Its fraction is cut off, so -0.5 names cell 0,
+    // while a point of the world at -0.5 lies in cell -1.
     static constexpr Vec2Int CellOf(Vec3 position) { return {int(position.X), int(position.Y)}; }
 
     Color GetTint() const override { return _tint; }

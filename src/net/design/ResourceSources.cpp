@@ -8,21 +8,21 @@ namespace game {
 
 std::vector<ResourceSource> SourcesOf(const GameObjectsSettings& settings, std::string_view resource) {
     const auto isIt = [&](const Link<Resource>& link) { return link && link->AssetName == resource; };
-    const auto areIn = [&](const std::vector<ResourceAmount>& amounts) {
+    const auto isIn = [&](const std::vector<ResourceAmount>& amounts) {
         return std::ranges::any_of(amounts, isIt, &ResourceAmount::Resource);
     };
     const auto drops = [&](const auto& states) {
         return std::ranges::any_of(states, [&](const auto& state) {
-            return std::ranges::any_of(state.ResourceDrop, areIn, &ResourceDropChance::Resources);
+            return std::ranges::any_of(state.ResourceDrop, isIn, &ResourceDropChance::Resources);
         });
     };
     const auto makes = [&](const auto& entry) { return isIt(entry.Product); };
-    // The entries that `gives` takes.
+    // Adds the entries for which `gives` is true.
     const auto add = [](ResourceSource& source, const auto& entries, auto gives) {
         for (const auto& entry : entries)
             if (gives(*entry)) source.Types.push_back(entry->AssetName);
     };
-    // Where something grows, by the name of the list of what can.
+    // Adds the fields or plots that the resource grows on. `plants` is their list of what can grow there.
     const auto addGrounds = [&](ResourceSource& source, const auto& grounds, auto plants) {
         add(source, grounds, [&](const auto& ground) {
             const auto& all = ground.*plants;
@@ -59,7 +59,7 @@ std::vector<ResourceSource> SourcesOf(const GameObjectsSettings& settings, std::
     addGrounds(fields, settings.Fields, &Field::Plants);
     addGrounds(plots, settings.Plots, &Plot::Trees);
     ResourceSource wheels{ResourceSource::RescueWheel};
-    add(wheels, settings.RescueWheels, [&](const RescueWheel& entry) { return areIn(entry.Rewards); });
+    add(wheels, settings.RescueWheels, [&](const RescueWheel& entry) { return isIn(entry.Rewards); });
     ResourceSource treasures{ResourceSource::Treasure};
     add(treasures, settings.Treasures, [&](const Treasure& entry) { return drops(entry.States); });
     ResourceSource camps{ResourceSource::Pet};

@@ -31,11 +31,11 @@ struct ResourceSource {
 // The sources of a resource, by its asset name. What can be done at once comes first.
 std::vector<ResourceSource> SourcesOf(const GameObjectsSettings& settings, std::string_view resource);
 
-// Those that the player uses, but that nobody makes, holds, drops or sells.
+// Resources that the player uses, but that nobody makes, holds, drops or sells.
 std::vector<std::string> ResourcesWithoutSource(const GameObjectsSettings& settings);
 
-// Those that are taken from the player when their location closes, though somebody elsewhere asks for them.
-// What is built, ordered or made into something else can be wanted anywhere.
+// Resources that are taken from the player when their location closes, though somebody elsewhere asks for
+// them. What is built, ordered or made into something else can be wanted anywhere.
 std::vector<std::string> ResourcesThatOutliveTheirLocation(const GameObjectsSettings& settings);
 
 }  // namespace game

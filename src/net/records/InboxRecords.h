@@ -81,7 +81,7 @@ struct SupportInfoInboxItem : SupportInboxItemBase {
     }
 };
 
-// One of a kind that this version does not know. It waits for the one that does.
+// A letter of a kind that this version does not know. It waits for a version that does.
 struct UnknownInboxItem : ServerInboxItem {
     InboxItemType Type() const override { return InboxItemType::SupportInfo; }
     bool IsActive(DateTime) const override { return false; }
@@ -115,7 +115,8 @@ struct InboxData {
     }
 };
 
-// Those of the server that were put away, with gifts that the progress has. The server may still keep them.
+// Letters of the server that were put away, and whose gifts are in the progress. The server may still keep
+// them.
 struct TakenLettersData {
     std::vector<Guid> Letters;
 

@@ -74,7 +74,7 @@ struct DailyBonusData {
     int CurrentDailyRewardOrder = 0;  // rewards claimed in this round
     int LastDayNumber = 0;
     DateTime ClaimTimer;  // of the last claim
-    // Those before it, from the last one on that was surely on its own day.
+    // The claims before it, back to the last one that was surely made on a day of its own.
     std::vector<DateTime> EarlierClaims;
 
     static constexpr auto members() {
@@ -83,7 +83,7 @@ struct DailyBonusData {
     }
 };
 
-// Which purchases the player has been given. It goes wherever the goods go.
+// Which purchases the player has been given. It is saved and uploaded together with the goods.
 struct PurchaseJournalData {
     std::vector<std::string> Transactions;  // the newest comes last
 

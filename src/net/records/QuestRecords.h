@@ -78,7 +78,7 @@ struct QuestProgressActiveData {
     std::vector<std::shared_ptr<QuestTaskProgress>> AllTasks;
     bool IsEventQuestCompletedSend = false;
 
-    // Those that count.
+    // Without those that a newer configuration has taken out.
     std::vector<std::shared_ptr<QuestTaskProgress>> Tasks() const;
     bool IsCompleted() const;
 

@@ -22,7 +22,7 @@ public:
 
     // The player has decided.
     static engine::Event<AuthorizationStatus>& StatusChanged();
-    // For whoever measures campaigns on iOS: the game's part of the system reports it by SetConversionValue.
+    // Raised by SetConversionValue, for whoever measures campaigns on iOS.
     static engine::Event<int>& ConversionValueSet();
     static void SetConversionValue(int value, const std::string& method);
 };

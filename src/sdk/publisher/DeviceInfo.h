@@ -15,10 +15,10 @@ public:
 
     // Made when it is first asked for, and the same until the game's data is deleted.
     static std::string InstallId();
-    // True the first time that anybody asks after the installation.
+    // True only for the first call after the installation.
     static bool IsFirstLaunch();
 
-    // The one for advertisers, or empty if the player has switched it off.
+    // The id for advertisers, or empty if the player has switched it off.
     static std::string Gaid();
     static std::string AndroidId();
 

@@ -16,7 +16,7 @@ namespace {
 
 std::thread::id mainThread;
 
-// A coroutine refers to the function that it is written in, so that has to live as long.
+// A coroutine that is written as a lambda uses its captures to the end, so the lambda is kept until then.
 engine::Routine RunKept(std::function<engine::Routine()> make) {
     engine::Routine routine = make();
     while (routine.Step())

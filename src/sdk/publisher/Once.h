@@ -11,7 +11,7 @@
 
 namespace Ambercrest {
 
-// The value of what has only happened.
+// The value of an event that has none.
 struct Nothing {};
 
 // Calls the function with the value, or without one when it takes none.

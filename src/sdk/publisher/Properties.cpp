@@ -75,7 +75,7 @@ Json Properties::Get(std::string_view name, bool permanent) {
     if (const Json* value = Find(key)) return *value;
     const engine::Preferences& kept = Engine::Preferences();
     if (!permanent || !kept.Has(preference)) return {};
-    // One of another type counts as missing there.
+    // Preferences give the fallback for a value of another type, so the types are tried one by one.
     constexpr int NoNumber = std::numeric_limits<int>::min();
     const std::string noText = "\a\a\a\a\a\a";
     Json value = kept.GetString(preference, noText);

@@ -132,12 +132,13 @@ public:
     engine::Event<const Json&>& OnChange(std::string_view name);
     // A property of this name has changed, and others may hear of it.
     engine::Event<const std::string&>& PropertyChanged() { return _propertyChanged; }
-    // What others may have heard of since this was last asked for, by the properties' keys.
+    // The properties that have changed since the last call, by their keys, as far as others may hear of them.
     Json TakeChanges();
 
-    // Tells everybody, with an event.
+    // Also reports the change of place, by an event.
     void SetLocation(const std::string& location);
-    // What follows from a purchase. The sums may follow later, when the rate of the currency is known.
+    // Updates the properties that purchases change. The sums may follow later, when the rate of the currency
+    // is known.
     void CountPurchase(double price, const std::string& currency);
     void CountDaysSinceLastPurchase();
 

@@ -65,7 +65,7 @@ void SDK::Start() {
     GetState().Started.OnTrue([] { DeviceInfo::FillProperties(); });
     DeviceRegistration::Start();
     GetEngineComponent<SessionController>();
-    // Whatever has waited comes now, in its order.
+    // Events that have waited for the start are reported now, in their order.
     GetState().Started.CompleteTrue();
     Track(CustomEvent("package_versions", PackageVersions::OfLibrary()));
 }

@@ -70,7 +70,7 @@ void State::Retry(const RequestError& error) {
     if (++Attempts < MaxAttempts) Engine::Tweens().Delay(this, RetryInterval, [this] { Ask(); }).Unscaled();
 }
 
-// What the last run knew serves those who ask before this one has begun to.
+// Until the server has answered in this run, the clock's error that the last run has found out serves.
 void State::Restore() {
     if (!std::isnan(TimeDiff)) return;
     if (const auto kept = ReadNumber(Engine::Preferences().GetString(TimeDiffKey))) {

@@ -16,7 +16,7 @@
 
 namespace KelvorinSDK {
 
-// Here, as whoever uses the client has this file: of those with components some would not be linked.
+// Registered here, since every user of the client links this file, but not those of all components.
 static const engine::Components<CanvasWindow, FaqHeaderWindow, FaqListWindow, GalleryWindow, ImageWindow,
                                 NotificationWindow, QuestionWindow, TicketConfirmWindow, TicketFormWindow,
                                 TicketHeaderWindow, TicketsListHeaderWindow, TicketsListWindow, TicketWindow,

@@ -33,7 +33,7 @@ public:
     int UnreadMessages() const { return _unreadMessages; }
     void SetUnreadMessages(int count);
 
-    engine::Event<int> InitEvent;  // an answer with that number has come
+    engine::Event<int> InitEvent;  // the number of unread messages, whenever the server tells it
     engine::Event<> SupportOverlayOpenEvent, SupportOverlayCloseEvent;
 
 private:

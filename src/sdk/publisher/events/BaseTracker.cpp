@@ -14,7 +14,7 @@
 namespace Ambercrest {
 namespace {
 
-// Some senders take the store's whole receipt for what stands in it.
+// Some senders give the store's whole receipt in place of its payload.
 std::string InnerReceipt(const std::string& receipt) {
     try {
         const Json envelope = Json::Parse(receipt);
@@ -32,7 +32,7 @@ std::string InnerReceipt(const std::string& receipt) {
 
 BaseTracker::BaseTracker() {
     SDK::OnEventTracked().Add(on<&BaseTracker::EventTracked>(this));
-    // Not yet: what the tracker sets up is still being made.
+    // In the next frame, since the tracker that derives from this is still being made.
     Engine::Frame().Post(whileAlive(
         this, [this] { SDK::DataConsent().OnGiven(whileAlive(this, [this] { TrackerSetup(); })); }));
 }

@@ -26,7 +26,7 @@ protected:
 
     // Ends well when the service is ready; badly when it never will be.
     virtual const IBinOnce<>& TrackerReady() = 0;
-    // The player allows that data is collected.
+    // Called when the player allows that data is collected.
     virtual void TrackerSetup() = 0;
     // The kinds of events that the tracker takes as they are.
     virtual std::map<std::type_index, Handler> CustomEventDelegates() { return {}; }

@@ -36,8 +36,8 @@ State& GetState() {
 
 void Purchaser::Initialize(const std::vector<CrossPlatformProduct>& products) {
     if (IsReady() && products == GetState().Products) return;
-    // One that is still waiting for the store is replaced, and hears nothing more. What waits with it goes
-    // on.
+    // A purchaser that is still waiting for the store is replaced, and hears nothing more. Calls that wait
+    // for the store go on waiting.
     if (GetState().Initialized.IsComplete()) GetState().Initialized = BinOnce<>();
     GetState().Products = products;
     GetState().Internal = std::make_unique<EnginePurchaser>(products);

@@ -35,7 +35,7 @@ struct CrossPlatformProduct {
 // soon as there is a listener again, if the last one has left.
 class Purchaser {
 public:
-    // Does nothing when the store sells these already. One that was away is asked again.
+    // Does nothing when the store sells these already. A store that could not be reached is asked again.
     static void Initialize(const std::vector<CrossPlatformProduct>& products);
     static bool IsReady();
     // What the store sells; empty until it is ready.
@@ -43,7 +43,7 @@ public:
 
     // --- asked for too early, these wait for the store; if it refuses to start, nothing comes of them ---
 
-    // One at a time: another one is refused, which is only logged. What comes with the product is kept with
+    // One purchase at a time: another one is refused, which is only logged. The other arguments are kept with
     // the purchase, and reported.
     static void PurchaseProduct(const std::string& referenceName, const std::string& offerId = {},
                                 bool isFeatured = false, const EconomyChange& change = {});
@@ -76,8 +76,8 @@ public:
     private:
         bool _hadListeners = false;
     };
-    // It is paid for, and the player is to get it. Complete: the library confirms it. So it does when the
-    // game has never listened.
+    // A purchase is paid for, and the player is to get the goods. The library confirms it when the answer is
+    // Complete, or when the game has never listened.
     static ValidationEvent& OnPurchasingValidationSuccess();
 };
 

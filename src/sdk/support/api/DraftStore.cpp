@@ -77,7 +77,7 @@ void DraftStore::Save() {
         add(talks, ticket, Write(talk));
     add(json, "talks", std::move(talks));
 
-    Json all = CacheUtility::LoadDrafts();  // also those of others who play here
+    Json all = CacheUtility::LoadDrafts();  // the other players of this device keep theirs
     all.Remove(_player);
     add(all, _player, std::move(json));
     _isChanged = !CacheUtility::SaveDrafts(all);
@@ -113,7 +113,7 @@ void DraftStore::Settle(Talk& talk, const std::vector<Message>& messages) {
     }
 }
 
-// Before what is being typed, and behind what has come back already.
+// Puts the message before what is being typed, and behind those that have come back already.
 void DraftStore::Talk::GiveBack(const std::string& message) {
     std::string typed = Text + '\n';
     if (typed.starts_with(Returned)) {

@@ -41,7 +41,7 @@ public:
     void Changed();
     // Remembers what was just sent until the answer is here. The talk is one of those above.
     void Await(Talk& talk, SentMessage message, const Promise<>& answer);
-    // Takes back what was unanswered and is not in the talk.
+    // Turns unanswered messages that are missing in the talk back into drafts.
     void Settle(Talk& talk, const std::vector<Message>& messages);
 
     void OnPause(bool) override { Save(); }

@@ -40,7 +40,7 @@ Picture Fit(const Picture& picture, int longestSide) {
 }  // namespace
 
 std::string Gallery::GetFileName(std::string_view path) {
-    path.remove_prefix(path.find_last_of("/\\") + 1);  // nothing, when there is none
+    path.remove_prefix(path.find_last_of("/\\") + 1);  // npos + 1 is 0
     return std::string(path.substr(0, path.find('.')));
 }
 
@@ -89,7 +89,7 @@ void Gallery::PickImage(const std::string& path, std::function<void(GalleryPicke
             if (!bytes) throw std::runtime_error("Failed to load texture url: file://" + path);
             result.picture = Fit(engine::Texture::Read(*bytes, path), MAX_SIDE_SIZE);
             result.bytes = result.picture->EncodeJpeg(JpegQuality);
-            // A file's name doesn't tell what is in it, and the server takes only these.
+            // The server takes only JPEG and PNG, and a file's name doesn't tell what is in it.
             const bool isAccepted = bytes->starts_with("\xff\xd8") || bytes->starts_with("\x89PNG");
             if (isAccepted && result.bytes.size() >= bytes->size()) result.bytes = *bytes;
         } catch (const std::exception& error) {

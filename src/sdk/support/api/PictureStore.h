@@ -18,7 +18,7 @@ public:
     const SupportServer& Server() const { return _server(); }
 
     Promise<ServerResponse<Picture>> Load(const std::string& url);
-    // Anew, whatever came of it before.
+    // Fetches the picture anew, whatever came of it before.
     Promise<ServerResponse<Picture>> Reload(const std::string& url);
 
 private:

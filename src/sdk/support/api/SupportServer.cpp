@@ -76,7 +76,7 @@ WebRequest SupportServer::Make(WebRequest::Kind kind, std::string url) const {
     request.headers = {
         {"User-Agent", _bridge.UserAgent + " Support/" + std::string(SupportConstants::SUPPORT_VERSION)},
         {"X-App", _bridge.AppId}};
-    // Pictures and questions may lie anywhere, and nobody there needs to know who asks.
+    // Only the support's own servers need to know who asks: pictures and questions may lie anywhere.
     const std::string_view origin = OriginOf(request.url);
     if (origin == OriginOf(_hosts.Api) || origin == OriginOf(_hosts.Attachments)) {
         if (_bridge.InitMode == SupportInitMode::UID) {

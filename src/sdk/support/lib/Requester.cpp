@@ -128,7 +128,7 @@ ServerResult WebRequest::DescribeFailure(const HttpAnswer& answer) {
             result.internalClientError = std::move(error);
         }
     } catch (const std::exception&) {
-        // A page for people, say: the status has to do.
+        // The body may be a page for people: then the status has to do.
     }
     return result;
 }
@@ -147,7 +147,7 @@ void DecodePicture(std::shared_ptr<const std::string> bytes, std::function<void(
         try {
             picture = engine::Texture::Read(*bytes, "");
         } catch (const std::exception&) {
-            // Told by the answer.
+            // The callback gets null.
         }
         Engine::Frame().Post([done, picture = std::move(picture)] { done(picture); });
     });

@@ -35,7 +35,7 @@ constexpr View Views[] = {
     {Names::GALLERY_WINDOW, "Prefabs/Window - Gallery"},
 };
 
-// Not yet in sight.
+// The new window is out of sight until it is opened.
 engine::SceneObject& Build(std::string_view name, engine::SceneObject* parent) {
     const auto* view = std::ranges::find(Views, name, &View::Name);
     const auto made = view == std::end(Views) ? nullptr : engine::Template::Load(view->Path);

@@ -17,7 +17,7 @@ void Window::Open() {
     if (_isOpen) return;
     _isOpen = true;
     _openAnimationPromise = {};
-    // One that is still closing keeps its promise: it is out of sight only after this opening.
+    // A window that is still closing keeps its promise, which then resolves after this opening.
     if (_disablePromise.State() != PromiseState::Pending) _disablePromise = {};
     Object().SetActive(true);
     if (!Play("OpenWindow")) _openAnimationPromise.Resolve();
@@ -39,7 +39,7 @@ void Window::OnDisable() {
     if (auto* animator = Object().Get<Animator>()) {
         animator->ENDED.Remove(engine::on<&Window::OnAnimationEnded>(this));
     }
-    // A window that went with what it lies on is to stay away when that comes back.
+    // A window that was switched off with its parent stays away when the parent comes back.
     if (Object().IsActiveSelf()) Object().SetActive(false);
     _openAnimationPromise.Resolve();
     _disablePromise.Resolve();

@@ -137,7 +137,7 @@ void BaseFaqState::OnQuestionSelected(const std::string& id) {
         for (const std::string& url : missing) {
             const auto request = Controller().Server().LoadImage(url).Send();
             request.Done([images, url](const ServerResponse<Picture>& response) {
-                if (!response.data) return;  // the answer does without it
+                if (!response.data) return;  // the question is shown without it
                 images->emplace(url, *response.data);
                 CacheUtility::SavePicture(url, response.byteData);
             });

@@ -9,7 +9,7 @@ namespace KelvorinSDK {
 // Holds the device upright while the overlay is open.
 class OrientationLocker {
 public:
-    // False when it is so already.
+    // False when that changes nothing.
     bool LockePortraitMode(bool active);
 
 private:

@@ -24,7 +24,7 @@ namespace {
 
 constexpr float TurningTime = 0.5f;  // of the device, in seconds
 
-// A screen may be left by what it does itself, so it goes only after that.
+// A screen may be left by its own code, so it is freed only in the next frame.
 void Retire(SupportOverlayState::Pointer state) {
     if (state) Engine::Frame().Post([state = std::move(state)] {});
 }
@@ -73,7 +73,7 @@ void SupportOverlayController::Start(const SupportOverlayState::Pointer& initial
 void SupportOverlayController::Close() {
     _opening.Kill();
     if (IsOpen()) {
-        // One that was not entered yet has nothing to leave.
+        // With another screen on its way, the present one has been left already.
         if (!_next) _state->Exit();
         Retire(std::move(_state));
         Retire(std::move(_next));

@@ -29,7 +29,7 @@ Promise<> SupportOverlayState::Exit() {
 }
 
 void SupportOverlayState::BackClick() {
-    // A screen that shows nothing but the wait goes with it.
+    // A screen that shows nothing but the wait is left together with it.
     if (_waiting && !_windows.empty()) {
         CloseLoadingScreen();
     } else {

@@ -37,7 +37,7 @@ protected:
     virtual void OnExitState() {}
     virtual void OnBackButtonClick();
 
-    // The window, which goes when the screen is left. It is to be filled, and then opened.
+    // A window of this screen, to be filled and then opened. It closes when the screen is left.
     template <class T>
     T& Take(std::string_view name) {
         T& window = Overlay().LoadWindow<T>(name);
@@ -58,7 +58,7 @@ protected:
     auto WhileHere(Function function) {
         return engine::whileAlive(_visit.get(), std::move(function));
     }
-    // Nor when the player did not want to wait.
+    // The same, but it also comes to nothing when the player has ended the wait.
     template <class Function>
     auto WhileWaiting(Function function) {
         return engine::whileAlive(_waiting.get(), std::move(function));
@@ -72,7 +72,7 @@ private:
     std::vector<engine::Ref<Window>> _windows;
     engine::Ref<Window> _loadingScreen;
     engine::Subscriptions _subscriptions;
-    // They live as long as what they stand for.
+    // Exist as long as the player is on this screen, and as long as he waits.
     std::unique_ptr<engine::Tracked> _visit, _waiting;
 };
 

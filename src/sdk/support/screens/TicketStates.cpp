@@ -100,7 +100,7 @@ void TicketFormState::FindLetter(std::function<void()> otherwise, bool isSending
         const std::string letter = std::exchange(drafts.NewTalk.Unanswered, {}).back().Text;
         drafts.Changed();
         const bool hasArrived = engine::Contains(messages, letter, &Message::text);
-        // What the player has added since, a picture say, is to arrive as well.
+        // A letter that the player has changed since, by a picture say, is sent once more.
         const auto& last = Controller().LastLetter;
         const bool isSame = last ? _window->Holds(last->Data) : letter == _window->Message();
         if (!hasArrived || !isSame) return otherwise();
@@ -109,14 +109,14 @@ void TicketFormState::FindLetter(std::function<void()> otherwise, bool isSending
     };
     const auto giveUp = [this, otherwise, isSending](const auto& response) {
         if (response.httpStatusCode != 0 || !isSending) return otherwise();
-        // What is sent now would not arrive either, and take the place of the one before.
+        // Without a connection a new letter would not arrive either, and the one before would be forgotten.
         CloseLoadingScreen();
         Controller().IsResponseValid(response);
     };
     const auto look = [this, settle, giveUp](const ServerResponse<std::vector<Ticket>>& tickets) {
         if (!tickets.data) return giveUp(tickets);
         Controller().SetTickets(*tickets.data);
-        // An earlier letter may read the same.
+        // Only a ticket from after the letter counts: an earlier one may read the same.
         const size_t known = Controller().Drafts().NewTalk.Unanswered.back().KnownMessages;
         if (tickets.data->size() <= known) return settle({});
         const Ticket& newest = *std::ranges::max_element(*tickets.data, {}, &Ticket::created);
@@ -139,7 +139,7 @@ void TicketFormState::OnCreateTicketButtonClick(const TicketFormWindow::TicketDa
 }
 
 void TicketFormState::Send(const TicketFormWindow::TicketData& data) {
-    // The player did not want to wait, and came back.
+    // The player has ended the wait, and sends the same letter again before its answer has come.
     const auto& last = Controller().LastLetter;
     if (last && last->Answer.State() == PromiseState::Pending && _window->Holds(last->Data)) {
         if (!_isAwaiting) Await(last->Answer);
@@ -278,7 +278,7 @@ void TicketState::OnUpdateTicket(int) {
         .GetMessages(_ticket.id)
         .Send()
         .Done(WhileHere([this](const ServerResponse<std::vector<Message>>& response) {
-            // The list may lack what is on its way, which would vanish from sight.
+            // The answer may lack a message that is still on its way, which would vanish from sight.
             if (_lastMessage.State() == PromiseState::Pending) return;
             // A talk never gets shorter.
             if (response.data && response.data->size() > _messages.size()) SetMessages(*response.data);
@@ -346,8 +346,8 @@ void TicketState::OnAddFileButtonClick() {
     PickImage([this](const GalleryPickerResult& result) { _window->OnImagePicked(result); });
 }
 
-// The rating is a number only, and ends the talk: what the player adds goes into the talk before it, wherever
-// the player is by then.
+// A rating is only a number, and ends the talk. So what the player adds in words is sent before it, as a
+// message, wherever the player is by then.
 void TicketState::OnRateClick(int rating, const std::string& comment) {
     _ticket.rating = rating;
     const auto unrated = [this, id = _ticket.id](const std::string& unsaid) {

@@ -114,7 +114,7 @@ private:
     void OnPostMessageButtonClick(const std::string& text);
     void OnPostImageButtonClick(const std::vector<GalleryPickerResult>& images);
     void OnRateClick(int rating, const std::string& comment);
-    // One goes out when the one before has been answered, so that they arrive as they were written.
+    // Each message goes out when the one before has been answered, so that they arrive in their order.
     Promise<ServerResponse<engine::Json>> SendMessage(const std::string& text,
                                                       const std::vector<std::string>& images = {});
     // Comes back as a draft if the program ends before the answer.

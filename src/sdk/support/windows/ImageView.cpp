@@ -31,7 +31,7 @@ void ImageView::Show(const ServerResponse<Picture>& response) {
     if (!response.data) {
         KelvorinDebug::LogError(SupportConstants::LOG_TYPE, "Image load error!");
         Object().SetActive(false);
-        _url.clear();  // the next time may have more luck
+        _url.clear();  // so that it is fetched again the next time
         return;
     }
     const auto sprite = std::make_shared<engine::Sprite>(*response.data);

@@ -26,7 +26,7 @@ void InputFieldManager::OnChange(const std::string& typed) {
     OnValueChangedEvent.Invoke();
 }
 
-// A text that was there before the field has lines of another length once that has its place.
+// A text that was set before the field had its width needs another height now.
 void InputFieldManager::OnLateUpdate() {
     if (_text->Rectangle()->Size().X != _fittedWidth) Fit();
 }
@@ -39,7 +39,7 @@ void InputFieldManager::Fit() {
     Object().Get<engine::LayoutElement>()->SetPreferredSize({-1, std::clamp(height, _minHeight, _maxHeight)});
 }
 
-// The text makes room for it, with all that it is cut off by.
+// Shows the placeholder small above the text, whose frame makes room for it.
 void InputFieldManager::FloatPlaceholder(bool isFloating) {
     _isFloating = isFloating;
     _littlePlaceholder->SetText(_placeholder->Text());

@@ -21,7 +21,7 @@ using engine::Vec2;
 namespace {
 
 constexpr std::string_view EMOJI_SPACE = "\u2001";  // as wide as the letters are high
-constexpr std::string_view Joiner = "\u2060";       // nothing to be seen; makes a tag a mere text
+constexpr std::string_view Joiner = "\u2060";       // invisible; keeps a tag from being read as one
 constexpr char32_t Selector = 0xFE0F;
 constexpr int MAX_REQUEST_COUNT = 5;
 
@@ -93,7 +93,7 @@ void TextManager::Parse(std::string_view text) {
             if (character == '<') _parsed += Joiner;
         }
     }
-    // One alone is drawn large.
+    // A single emoji is drawn large.
     if (isOnlyEmoji && _emojis.size() == 1) {
         constexpr std::string_view Large = "<size=200%>";
         _parsed.insert(0, Large);
@@ -112,7 +112,7 @@ size_t TextManager::ParseTag(std::string_view text) {
         for (size_t i = 0; i + 1 < line->tags.size(); i += 2) {
             const std::string &open = line->tags[i], &close = line->tags[i + 1];
             if (text.starts_with(open)) {
-                // One that nobody closes does nothing.
+                // A tag that is never closed does nothing.
                 if (line->end.empty() && text.find(close) != text.npos) {
                     line->end = close;
                     _parsed += line->opens;

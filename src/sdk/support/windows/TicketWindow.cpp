@@ -219,8 +219,8 @@ void TicketWindow::OnCommentChanged() {
     _drafts->Changed();
 }
 
-// The player sends either words or pictures. When some of one have come back, and others were added
-// meanwhile, the pictures go first.
+// A message has either words or pictures. When both are here, since some have come back unsent, the pictures
+// go first.
 void TicketWindow::ShowBox() {
     const bool hasImages = !_addFileHelper->IsEmpty(), hasText = !_messageInput->Written().empty();
     _messageInput->Object().SetActive(hasText || !hasImages);

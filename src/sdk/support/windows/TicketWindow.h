@@ -50,7 +50,7 @@ public:
 
 private:
     engine::Ref<engine::Label> _name, _date;
-    engine::Ref<engine::HorizontalGroup> _who;  // has both
+    engine::Ref<engine::HorizontalGroup> _who;  // the row with name and date
     engine::Ref<MessageSideView> _userSide, _agentSide;
     engine::Ref<ImageView> _agentPhoto;
     engine::Ref<engine::SceneObject> _rateRoot, _fillStars, _serviceRoot;

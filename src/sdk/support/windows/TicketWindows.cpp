@@ -132,8 +132,9 @@ void TicketFormWindow::Open() {
         types.push_back(GetText(std::string("Support.TicketForm.") + name));
     _type->SetOptions(std::move(types));
     _type->SetValue(int(letter.type));
+    // Emptied first: a field copies its caption from the placeholder, which then is in the present language.
     for (const auto& field : {_name, _email, _message})
-        field->Clear();  // an empty one asks in the present language, which its caption takes over
+        field->Clear();
     _name->SetText(letter.name);
     _email->SetText(letter.email);
     _message->SetText(letter.message);

@@ -86,13 +86,13 @@ public:
     engine::Event<> OnAddFileButtonClickEvent;
 
     void Open() override;
-    // Before it is opened.
+    // To be called before the window is opened.
     void SetData(DraftStore& drafts, const std::string& faqId) {
         _drafts = &drafts;
         _faqId = faqId;
     }
     void OnImagePicked(const GalleryPickerResult& result) { _addFileHelper->OnImagePicked(result); }
-    // There is one of this now. What the player has changed since stays.
+    // A ticket was made of this data: empties the form, unless the player has changed it since.
     void OnCreateTicket(const TicketData& data);
     bool Holds(const TicketData& data) const;  // and nothing else
     void Clear();
