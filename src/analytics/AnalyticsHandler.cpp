@@ -144,7 +144,7 @@ void AnalyticsHandler::Send(std::string_view name, std::initializer_list<Part> p
     _sink.Send(Make(name, parts));
 }
 
-// Some events have room for so many resources: first "Drop_1" and so on with their names, then
+// Some events have a fixed number of places for resources: first "Drop_1" and so on with their names, then
 // "DropBalance_1" and so on.
 AnalyticsHandler::Part AnalyticsHandler::Slots(std::string_view name, std::string_view balance, size_t count,
                                                std::span<const GameValue> resources) const {
@@ -261,7 +261,7 @@ void AnalyticsHandler::SendRewardAnalytics(std::span<const ResourceAmountModel> 
 
 void AnalyticsHandler::RewardCollect(std::span<const ResourceAmountModel> rewards,
                                      std::string_view triggerSourceId, std::string_view triggerId) {
-    // What is swapped at once counts as what it becomes.
+    // A reward that turns into another resource on arrival is reported as that one.
     std::vector<ResourceAmountModel> collected(rewards.begin(), rewards.end());
     for (ResourceAmountModel& reward : collected) {
         const auto [value, amount] =

@@ -70,7 +70,7 @@ public:
     void CoinSpend(int purchasePrice, int purchaseAmount, std::string_view triggerSourceId,
                    std::string_view triggerId);
     void GemsSpend(int purchasePrice, std::string_view triggerSourceId, std::string_view triggerId);
-    // After the energy was taken.
+    // To be called after the energy was taken.
     void EnergySpend(int energySpend, std::span<const ResourceAmountModel> drops,
                      std::string_view triggerSourceId, std::string_view triggerId);
     void TNTBoosterSpend(int amount);

@@ -19,7 +19,7 @@ class BackOfficeInitializer;
 //
 //     AnalyticsManager().AnalyticsHandler().QuestGet(questId);
 //
-// Only the progress of new players is there before the manager's initialisation.
+// Before Initialize only the AnalyticsServerData and the Initializer are there.
 class AnalyticsManager : public BaseManager {
 public:
     AnalyticsManager();

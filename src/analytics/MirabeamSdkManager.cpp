@@ -71,7 +71,7 @@ void MirabeamSdkInitializeHandler::SetUserId() {
 void MirabeamSdkTrackHandler::OnInitialize() {
     Subscribe(DesignModelManager().OnLoaded(), on<&MirabeamSdkTrackHandler::TrackCDN>(this));
     Subscribe(GameValuesManager().Hard().Changed(), on<&MirabeamSdkTrackHandler::OnHardChanged>(this));
-    // They may have come with the progress of another device.
+    // The gems may have come with the progress of another device.
     Subscribe(UserManager().OnAuthComplete(), on<&MirabeamSdkTrackHandler::TrackGems>(this));
 }
 

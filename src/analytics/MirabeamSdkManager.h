@@ -16,7 +16,7 @@ class MarketingService;
 // Starts the marketing service and passes its messages on.
 class MirabeamSdkInitializeHandler : public BaseHandler {
 public:
-    // The service has been started: once, not again after a restart. For those who begin to listen before.
+    // The service has started: once in a run, while this handler initialises. Only earlier listeners hear it.
     Listeners<>& OnMirabeamSdkInitialized() { return _onMirabeamSdkInitialized; }
     // The player's test group is known.
     bool IsInitializedABTest() const;

@@ -68,7 +68,7 @@ void CharacterAnimation::Act() {
     if (const Callback onAction = std::exchange(_onAction, nullptr)) onAction();
 }
 
-// Whatever the animation lacks, and whatever takes its place, the work gets done.
+// The work gets done even if the animation has no event "Action", or another one has taken its place.
 void CharacterAnimation::EndWork() {
     Act();
     if (const Callback ended = std::exchange(_endWork, nullptr)) ended();

@@ -15,9 +15,9 @@ public:
     // which the animation tells by its event "Action", and `ended` when it is over.
     void PlayAction(const MapObjectBase& object, Vec2Int tile, Callback onAction, Callback ended);
 
-    // It stands and looks there.
+    // Stands and looks in this direction.
     void Rotate(MovementDirection direction);
-    // The animation of that whole name, once or until something else is asked for.
+    // Plays the animation with exactly this name, once or until something else is asked for.
     void PlayAnimation(const std::string& name, MovementDirection direction, Callback ended);
     void PlayLoopAnimation(const std::string& name, MovementDirection direction);
 

@@ -84,7 +84,7 @@ void CharacterNPC::Init(game::CharacterType type, NPCType role, const Vec3& posi
     Start("Scenario", position);
 }
 
-// It stays out of sight until its role has it come in.
+// The character stays out of sight until its role lets it in.
 void CharacterNPC::Start(const char* source, const Vec3& position) {
     const auto log = [&](const std::string& what) {
         MVC::Log::Info(Channel::Info, what + " {0} ({1:F2}, {2:F2}, {3:F2})", NameOf(Type()), position.X,
@@ -112,7 +112,7 @@ void CharacterNPC::UpdateNpcType(NPCType role) {
     _data.NpcType = role;
     CharacterStrategyBase* former = _strategy;
     if (former) {
-        StopAction();  // nobody else would do that work
+        StopAction();  // the work is done at once, since nobody else would do it
         LocationManager().PetHandler().Remove(Type());
         LocationManager().Characters().TryRemove(Type());
         former->Leave();
@@ -161,7 +161,7 @@ void CharacterNPC::SaveCharacterAfterScenario(const Scenario& scenario) {
 }
 
 void CharacterNPC::DestroyCharacter() {
-    StopAction();  // nobody else would do that work
+    StopAction();  // the work is done at once, since nobody else would do it
     _isDestroyed = true;
     LocationManager().Characters().TryRemove(Type());
     MVC::Log::Info(Channel::Character, "Save Character Destroy Character");

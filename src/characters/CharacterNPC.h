@@ -76,7 +76,7 @@ public:
 
     // --- work ---
 
-    // `onAction` is called at the moment of the work that does it.
+    // `onAction` is called at the moment when the work has its effect.
     void MoveToMapObject(Ref<MapObjectBase> object, std::function<void()> onAction);
     void StopAction();
     void MakeWay(bool atOnce);  // for what was put on its tile

@@ -110,7 +110,7 @@ void CharacterStrategyBase::MakeWay(bool atOnce) {
     const Vec2Int room = FindRoomNear(at, {1, 1});
     if (atOnce) return PlaceOn(room);
     std::vector<Node> path = GetPath(room);
-    if (path.empty()) {  // from the middle of a large thing
+    if (path.empty()) {  // the figure stands in the middle of a large thing
         const Vec2Int here = Tile();
         path = {{.tileX = here.X, .tileY = here.Y}, {.tileX = room.X, .tileY = room.Y}};
     }
@@ -129,7 +129,7 @@ void CharacterStrategyBase::MoveToMapObject(Ref<MapObjectBase> object, std::func
         OnMovementFinished();
         return;
     }
-    // Behind the object, first along x, then along y.
+    // The tiles behind the object, first along x, then along y.
     const Vec3 position = object->Position(), size = object->Size();
     const Vec2Int corner{int(position.X), int(position.Y)}, length{int(size.X), int(size.Y)};
     std::vector<Vec2Int> tiles;
@@ -145,7 +145,7 @@ void CharacterStrategyBase::MoveToMapObject(Ref<MapObjectBase> object, std::func
         std::vector<Node> path = GetPath(tile);
         if (!path.empty() && (best.empty() || path.size() < best.size())) best = std::move(path);
     }
-    // One who can't get there goes as near as he can, or is there all the same.
+    // Without a way to any of these, the character goes as near as it can; without any way it leaps.
     Vec2Int goal;
     if (best.empty()) {
         goal = FindPlaceToWork(corner, length);
@@ -162,7 +162,7 @@ void CharacterStrategyBase::MoveToMapObject(Ref<MapObjectBase> object, std::func
     }
 }
 
-// At the side of the object, or as near as there is room; if there is a choice, not across the water.
+// A free tile beside the object, or as near as there is room; if possible one that can be walked to.
 Vec2Int CharacterStrategyBase::FindRoomNear(Vec2Int corner, Vec2Int size) const {
     constexpr int reach = 8;
     CharactersPathBuilder& path = LocationManager().Path().CharactersPath();
@@ -175,8 +175,8 @@ Vec2Int CharacterStrategyBase::FindRoomNear(Vec2Int corner, Vec2Int size) const 
     return reached != tiles.end() ? *reached : tiles.front();
 }
 
-// Nothing is cleared away from afar: who gets no nearer than this is beside it all the same, on his bank, and
-// in another's place only if there is no other.
+// Nobody works from afar. If the nearest room is further away than `reach`, the character takes a tile beside
+// the object all the same: on its own side of the water, and where somebody stands only if there is no other.
 Vec2Int CharacterStrategyBase::FindPlaceToWork(Vec2Int corner, Vec2Int size) const {
     constexpr int reach = 2;
     const CharactersPathBuilder& path = LocationManager().Path().CharactersPath();
@@ -286,7 +286,7 @@ void CharacterStrategyCompanion::Leave() {
 }
 
 void CharacterStrategyCompanion::Follow(const Vec3& tile) {
-    // Who is on the way to the very place that the hero has chosen gives it up.
+    // A friend who is on the way to the very tile that the hero has chosen looks for another one.
     if (!IsMoving() || Goal() == ToCell(tile)) MoveToTile(ChooseTileNear(tile), false);
 }
 

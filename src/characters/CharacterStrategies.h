@@ -42,7 +42,7 @@ public:
     bool IsDestroyingDebris() const { return _isDestroyingDebris; }
 
 protected:
-    // Does nothing for one who has something better to do.
+    // Does nothing while a scenario leads the character, or while it works.
     void MoveToTile(const Vec3& tile, bool scenario);
     // One of the free tiles near a position, or else the one where the character is.
     Vec3 ChooseTileNear(const Vec3& position) const;

@@ -63,7 +63,7 @@ void CharacterStrategyPet::Leave() {
 }
 
 void CharacterStrategyPet::UpdateState(PetState state) {
-    if (state == _state && _character.IsActive()) return;  // one that has set off would be heard for good
+    if (state == _state && _character.IsActive()) return;  // else the sound of its steps might never end
     BlockCharacter();
     _state = state;
     if (_character.IsActive()) UnblockCharacter();
@@ -110,7 +110,7 @@ void CharacterStrategyPet::TimerTick() {
 
 // --- its ability ---
 
-// One at a time, however much is spent at once; the rest counts towards the next.
+// The ability gets ready once, however much energy is spent at a time; the rest counts towards the next time.
 void CharacterStrategyPet::UpdateAbilityProgress(int spent) {
     const auto settings = PetSettings();
     if (spent <= 0 || !settings) return;
@@ -151,7 +151,7 @@ void CharacterStrategyPet::CollectProducts() {
                               {.Anchor = _character, .Text = DescriptionOf(NameOf(GameValue::RemoveDebris))});
         return;
     }
-    // All of it once, and the first as many times more as the ability was ready.
+    // The player gets all drops once, and the first one once more for each time that the ability was ready.
     std::vector<ResourceAmountModel> rewards = DropsOf(*settings);
     const int ready = ReadyAbilityCount();
     CloseTooltip();

@@ -85,7 +85,7 @@ std::vector<CharacterNPC*> LocationCharacterHandler::GetAllCharacters() const {
     return all;
 }
 
-// Their positions are those of the tiles before.
+// A character has the position of the tile before its own, in x and in y.
 bool LocationCharacterHandler::CanMoveCharacter(const Vec3& tile) const {
     return std::ranges::none_of(_characters, [&](const auto& entry) {
         return entry.second && (entry.second->Position() + Vec3{1, 1} - tile).Length() < 1e-5f;
@@ -163,7 +163,7 @@ void LocationCharacterHandler::MoveToNextMapObject() {
                    _activeCharacters.size());
     character->MoveToMapObject(order.Object, whileAlive(this, [this, order, type = character->Type()] {
                                    const auto* object = order.Object.Get();
-                                   // This stroke leaves something to strike at.
+                                   // The object has another state left, so nobody works on it now.
                                    if (object && object->CurrentStateId() < object->GetMaximumDefaultState())
                                        _inUse.Set(type, {});
                                    if (order.OnAction) order.OnAction();

@@ -26,7 +26,7 @@ public:
     void TryRemove(CharacterType type);
     CharacterNPC* TryGet(CharacterType type) const;  // null, and a warning, when there is none
     CharacterNPC* TryGet(NPCType role) const;        // the first one of that role
-    CharacterNPC* Find(NPCType role) const;          // the same for who can do without, and no warning
+    CharacterNPC* Find(NPCType role) const;          // the same without a warning
     CharacterType GetMain() const;                   // Character_None without a hero
     std::vector<CharacterNPC*> GetAllCharacters() const;
     // Whether nobody stands on the tile. Those who are passing don't count.

@@ -193,7 +193,7 @@ void LocationPetHandler::UpdatePetAbilityCount(CharacterType type, int delta) {
     DataUpdated();
 }
 
-// Of the pet that has earned it, which may be resting by now.
+// Uses up the ability of the pet that has earned it, which may be resting by now.
 void LocationPetHandler::UseDebrisAbility() {
     for (PetData& pet : Data().PetsData) {
         const auto settings = DesignModelManager().GameObjectsSettings.GetPetSettings(pet.Type, true);
@@ -246,7 +246,7 @@ void LocationPetHandler::TimerTick() {
     }
 }
 
-// What was won in an adventure that the configuration has lost is still worth one.
+// If the configuration no longer has the adventure, the player gets one piece of its reward.
 void LocationPetHandler::CollectTask(CharacterType type, std::shared_ptr<PetTask> task) {
     PetData* pet = Find(NameOf(type));
     if (!pet || std::erase(pet->CompletedReward, task) == 0) return;

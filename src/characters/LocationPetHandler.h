@@ -27,13 +27,13 @@ public:
 
     // Whether the player has what it costs to wake the pet.
     bool CanBuyPet(CharacterType type) const;
-    // Takes what the pet costs, once the player has found it. Nothing happens when that is not there.
+    // Takes what the pet costs, once the player has found it. Does nothing if the player can't pay.
     void BuyPet(CharacterType type);
     void UpdatePetState(CharacterType type, PetState state);
 
     // --- those that are on the location ---
 
-    // When a location has loaded: lets in who walks along.
+    // When a location has loaded: lets in the pet that walks along.
     void Initialize();
     void Add(CharacterNPC& pet);
     void Remove(CharacterType type) { _pets.Remove(type); }

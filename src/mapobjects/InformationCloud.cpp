@@ -14,7 +14,7 @@ namespace game {
 
 void InformationCloud::Show(MapObjectBase& object, std::optional<CloudInformationType> type) {
     if (type ? type == _type && _tooltip : !_tooltip) return;
-    // Whoever taps on it means nothing that lay behind it.
+    // The cloud goes from under the finger: a hurried second tap must not hit what lay behind it.
     if (_tooltip && _tooltip->Area().Contains(Camera::Ui().ScreenToWorld(Engine::Input().PointerPosition())))
         Engine::Input().EndTapSeries();
     object.TooltipManager().Close(TooltipType::UI_Window_CloudInformation, _tooltip);

@@ -14,7 +14,7 @@ enum class CloudInformationType;
 // object.
 class InformationCloud {
 public:
-    // Nothing closes it. One that was closed by others, as on leaving the location, is opened again.
+    // Without a type the cloud closes. If others have closed it, as on leaving the location, it opens again.
     void Show(MapObjectBase& object, std::optional<CloudInformationType> type);
 
 private:

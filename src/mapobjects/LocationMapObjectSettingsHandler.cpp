@@ -35,7 +35,7 @@ int HighestOrder(const std::vector<Step>& steps) {
     return highest;
 }
 
-// Steps may leave numbers out; the last one has nothing after it.
+// The state to which the next step leads. Numbers may be missing; after the last step the state stays.
 template <class Step>
 int NextState(const std::vector<Step>& steps, int state) {
     int next = steps.empty() ? 0 : state;
@@ -62,7 +62,7 @@ std::vector<ResourceAmountModel> Draw(const std::vector<ResourceDropChance>& cha
     return chance ? DesignModelExtension::ToModel(chance->Resources) : std::vector<ResourceAmountModel>();
 }
 
-std::vector<ResourceAmountModel> OnlySomething(std::vector<ResourceAmountModel> amounts) {
+std::vector<ResourceAmountModel> WithoutZeros(std::vector<ResourceAmountModel> amounts) {
     std::erase_if(amounts, [](const ResourceAmountModel& amount) { return amount.Amount <= 0; });
     return amounts;
 }
@@ -210,7 +210,7 @@ std::vector<ResourceAmountModel> LocationMapObjectSettingsHandler::GetDebrisFull
     std::vector<ResourceAmountModel> rewards = Draw(entry->ResourceDrop);
     rewards.insert(rewards.begin(), DesignModelExtension::ToModel(
                                         entry->GuaranteedDrop, entry->GuaranteedDropAmount - collectedValue));
-    return OnlySomething(rewards);
+    return WithoutZeros(rewards);
 }
 
 ResourceAmountModel LocationMapObjectSettingsHandler::GetDebrisRewardDamage(std::string_view type, int state,
@@ -239,7 +239,7 @@ std::vector<ResourceAmountModel> LocationMapObjectSettingsHandler::GetTreasureRe
                                                                                      int state) const {
     const Link<Treasure> treasure = Settings().GetTreasureSettings(type, true);
     const TreasureState* entry = treasure ? WithOrder(treasure->States, state) : nullptr;
-    return entry ? OnlySomething(Draw(entry->ResourceDrop)) : std::vector<ResourceAmountModel>();
+    return entry ? WithoutZeros(Draw(entry->ResourceDrop)) : std::vector<ResourceAmountModel>();
 }
 
 Link<TreasureStateBonus> LocationMapObjectSettingsHandler::GetTreasureBonus(std::string_view type,

@@ -55,12 +55,12 @@ public:
 
     // --- buying ---
 
-    // Those on the map, and those that will become one when they are restored.
+    // Counts the buildings on the map, and the ruins that will become one.
     int BuildingAmount(std::string_view type) const;
     std::vector<std::string> RuinsOf(std::string_view building) const;  // the types that become it
-    // With those in storage. All of them count for the limit of their type, and for what the next one costs.
+    // Counts those in storage, too: all count for the limit of their type, and for the price of the next one.
     int OwnedAmount(std::string_view type) const;
-    // Of one more. Nothing for what is not sold.
+    // The price of one more; nothing for what isn't sold.
     std::optional<ResourceAmountModel> GetMapObjectPrice(std::string_view type) const;
 
     // --- the market (MarketSettings.cpp) ---
@@ -77,12 +77,12 @@ public:
     int GetDebrisStateAmount(std::string_view type) const;
     ResourceAmountModel GetDebrisRemoveRequirements(std::string_view type, int state) const;
     ResourceAmountModel GetDebrisGuaranteedReward(std::string_view type, int state) const;
-    // When a state is cleared of which so much has already been given.
+    // What clearing a state gives, less what was given of the guaranteed reward already.
     std::vector<ResourceAmountModel> GetDebrisFullReward(std::string_view type, int state,
                                                          int collectedValue) const;
-    // For a part of the price.
+    // What paying only a part of the price gives.
     ResourceAmountModel GetDebrisRewardDamage(std::string_view type, int state, int damage) const;
-    // Of the character who works on the object; without a direction.
+    // The animation of the character who works on the object, without its direction.
     std::string GetCharacterActionAnimationName(const MapObjectBase& object) const;
 
     // --- treasures and the wheel ---
@@ -102,7 +102,7 @@ public:
     std::vector<Link<Tree>> GetAvailableTreesForFieldTree(std::string_view plot) const;
 
     int OrderBoardMaxAmount() const;  // of orders at the same time
-    // What the gift boxes are kept as, by the list of boxes.
+    // The resources that gift boxes are kept as, in the order of the configuration.
     std::vector<GameValue> GetGiftBoxResourceValues() const;
     // What the market offers from exactly this level on: for the first time, or more of it.
     std::vector<UnlockedObject> GetBuildingsByLevel(int level) const;

@@ -19,7 +19,7 @@ const Records<MapObjectBuildingData> records;
 
 // --- restoring ---
 
-// Those of the layout are counted anew at each load until they are touched, whatever the player has stored.
+// A building of the layout is numbered anew at each load until it is saved, so stored ones must not count.
 int MapObjectBuildingBase::GenerateSerialNumber() const {
     const LocationMapObjectSettingsHandler& settings = LocationManager().MapObjectSettings();
     return IsPlayerMapObject() ? settings.OwnedAmount(Type()) : settings.BuildingAmount(Type());

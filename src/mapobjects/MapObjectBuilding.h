@@ -22,12 +22,12 @@ public:
     bool IsReconstructed() const override;
     int MaxBuildingUpgradableState() const;
 
-    // Puts the skin on, or the building's own look. One that lasts for a while gives way to that at its end.
+    // Puts on a skin, or the building's own look, which also comes back when a limited skin's time is over.
     void UpgradeCustomSkin(int skinId, const UpgradeCallback& callback) override;
     bool IsCanEditCustomSkin() const override;
 
 protected:
-    // What is saved of the building. One that has no record yet gets its number.
+    // Reads what is saved of the building. One that has no record yet gets its number.
     template <class Data>
     Data ReadBuilding(const SavedState& saved) const {
         Data data = ReadData<Data>(saved);
@@ -51,7 +51,7 @@ private:
     Subscriptions _skin;
 };
 
-// One that saves nothing of its own.
+// A building that saves nothing of its own.
 class MapObjectBuilding : public MapObjectBuildingBase {
 public:
     int SerialNumber() const override { return _data.SerialNumber; }

@@ -67,7 +67,7 @@ void MapObjectBuildingCollection::OnDispose() {
     MapObjectBuilding::OnDispose();
 }
 
-// The player hears of the first one that is complete.
+// Tells the player that a collection is complete, but only of the first one.
 void MapObjectBuildingCollection::OnResourceAdded(GameValue, int) {
     if (_currentCompletedCollections > 0 || !Interactable() || !IsReconstructed()) return;
     _currentCompletedCollections = CompletedCollectionCount();
@@ -79,7 +79,7 @@ void MapObjectBuildingCollection::OnResourceAdded(GameValue, int) {
                           std::make_shared<WindowCollectionCompleteData>(this, first));
 }
 
-// Handed in here, sold, or used for something else.
+// Without any complete collection left, the player hears of the next one again.
 void MapObjectBuildingCollection::OnResourceRemoved(GameValue, int) {
     if (_currentCompletedCollections > 0) _currentCompletedCollections = CompletedCollectionCount();
 }

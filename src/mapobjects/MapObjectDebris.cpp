@@ -55,7 +55,7 @@ void MapObjectDebris::InitData(const SavedState& data) {
     _data = ReadData<MapObjectDebrisData>(data);
 }
 
-// A state that was paid for is cleared, also if the game ended before that could be seen.
+// While a state is being cleared it is saved as fully paid: if the game ends now, PostInit clears it.
 SavedState MapObjectDebris::GetData() const {
     MapObjectDebrisData data = _data;
     if (IsUpgrading()) data.Damage = Requirement().Amount;
@@ -126,7 +126,7 @@ std::string MapObjectDebris::BlockingQuest() const {
 
 // --- the player's choice ---
 
-// The tap ends what was chosen before, even if that is this debris; so that has to be known by then.
+// The tap deselects whatever was selected, even this debris, so its state is remembered before.
 void MapObjectDebris::BeginTap() {
     _wasSelected = _state == DebrisState::Selected;
 }
@@ -160,7 +160,7 @@ void MapObjectDebris::OnPointerUp(PointerEvent*) {
         LocationManager().MapObjectSettings().GetCharacterActionAnimationName(*this));
 }
 
-// The neighbours' clouds may hang over the chosen debris. Who taps there means what is behind them.
+// The neighbours' clouds may hang over the selected debris. A tap there is meant for what is behind them.
 void MapObjectDebris::TapTooltip() {
     MapObjectDebris* meant = this;
     const Vec2 finger = Engine::Input().PointerPosition();
@@ -267,7 +267,7 @@ void MapObjectDebris::OpenFastBuy() {
 
 void MapObjectDebris::RemoveDebris() {
     _tint.Clear();
-    // Two workers may have been sent, since opening a window lets the player choose it anew.
+    // Two workers may have been sent, since opening a window lets the player choose the debris anew.
     if (IsDestroyed() || IsUpgrading()) return;
     AllGameValuesHandler& values = GameValuesManager().All();
     const Deal deal = CurrentDeal();
@@ -282,7 +282,7 @@ void MapObjectDebris::RemoveDebris() {
     int paid = 0;
     const bool isEnough = LocationManager().TreasureBonus().TryDestroyWithBonus(HP(), deal.Price, resource,
                                                                                 DebrisTypeName(), paid);
-    // There is nothing left for the others. Below a window none is chosen, and it may stay.
+    // Other debris can't be paid for now. Under a window none is selected: deselecting would close that.
     if (values.Get(resource) == 0) {
         if (!InputHandler().IsUnderWindow()) InputHandler().PointerDeselect();
         LocationManager().Characters().ClearQueue();
@@ -353,7 +353,7 @@ void MapObjectDebris::Block() {
 
 int MapObjectDebris::DealDamage(int damage) {
     if (IsDestroyed() || IsUpgrading() || damage <= 0) return 0;
-    if (_state == DebrisState::Selected) OnPointerDeselect();  // its cloud tells what it has cost before
+    if (_state == DebrisState::Selected) OnPointerDeselect();  // the cloud still shows the old price
     const int taken = std::min(damage, HP());
     if (damage < HP()) {
         NotFullDamage(damage);

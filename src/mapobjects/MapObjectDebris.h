@@ -33,7 +33,7 @@ public:
     // What is left to pay for the present state.
     int HP() const { return Requirement().Amount - _data.Damage; }
     std::string DebrisTypeName() const;  // as its designer calls it
-    // What it costs, over the debris, without choosing it.
+    // Shows the price over the debris, without selecting it.
     void ShowHintTooltip() { OpenTooltip(false); }
 
     void Select() override { _tint.Pulsate(Object()); }
@@ -65,8 +65,8 @@ private:
     int Owned() const;                  // of what it costs
     std::string BlockingQuest() const;  // empty when anybody may clear it
 
-    // What the next state costs the player. As soon as a worker is sent, that is agreed: those who are sent
-    // to other debris may be there first, and nobody else gets what this one was promised.
+    // What clearing the present state costs the player. The price and its bonuses are fixed when a worker is
+    // sent: workers who were sent to other debris may be there first.
     struct Deal {
         int Price = 0;  // with the bonuses
         bool IsFree = false, HasBonus = false;
@@ -92,7 +92,7 @@ private:
     // --- the work ---
 
     void RemoveDebris();
-    // With the energy that was spent, if it is to be reported.
+    // `energy` is what was spent, if that is to be reported.
     void FullDamage(std::optional<int> energy = {});
     void NotFullDamage(int damage, std::optional<int> energy = {});
     void GiveRewards(const std::vector<ResourceAmountModel>& rewards, std::optional<int> energy);

@@ -26,7 +26,7 @@ static const Components<MapObjectDecor, MapObjectDecorBridge, MapObjectDecorRoad
 
 namespace {
 
-// What decorations, roads and bridges save of themselves: that there is nothing to say.
+// Decorations, roads and bridges save nothing of their own.
 struct EmptyData {
     static constexpr auto members() { return fields<>; }
 };
@@ -137,7 +137,7 @@ void MapObjectDecorBridge::OnPointerUp(PointerEvent*) {
     OfferUpgradeStage(*this, stageAfter, MaxBridgeUpgradableState());
 }
 
-// People walk there once it is restored. There is water below: nothing else can ever stand there.
+// Characters can walk over a restored bridge. Nothing else can ever stand there, since there is water below.
 void MapObjectDecorBridge::OnStateChanged() {
     PathHandler().CharactersPath().Occupy(*this);
 }

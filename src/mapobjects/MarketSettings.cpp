@@ -27,7 +27,7 @@ struct Reached {
     bool Has(const ResourceAmountModel& points) const { return Values.Get(points.Resource) >= points.Amount; }
 };
 
-// On which terms the player may have one more; there are some for each copy.
+// On which terms the player may have one more of a type. Each copy has its own.
 struct CopyTerms {
     int Number = 0;
     int UnlockLevel = 0;
@@ -50,7 +50,7 @@ std::vector<CopyTerms> TermsOf(const std::vector<Price>& prices) {
 
 enum class CopyKind { Common, Plot, Building };
 
-// Those of a type that one can't have as many of as one likes.
+// The terms of all copies of a type; nothing for a type that the player may have any number of.
 std::optional<std::pair<std::vector<CopyTerms>, CopyKind>> CopiesOf(
     std::string_view type, const GameObjectsDesignModelSettings& settings) {
     if (const auto field = settings.GetFieldSettings(type))
@@ -64,8 +64,8 @@ std::optional<std::pair<std::vector<CopyTerms>, CopyKind>> CopiesOf(
     return std::nullopt;
 }
 
-// What the levels have brought, and when the next ones will bring more. Plots that wait for exploration
-// points don't count yet; buildings do.
+// Sets how many copies the levels have allowed so far, and which level allows more. Plots that wait for
+// exploration points don't count yet; buildings do.
 void SetLevels(StoreItemSettings& item, const std::vector<CopyTerms>& copies, CopyKind kind,
                const Reached& player) {
     std::map<int, int> openByLevel;
@@ -83,7 +83,7 @@ void SetLevels(StoreItemSettings& item, const std::vector<CopyTerms>& copies, Co
     }
 }
 
-// How many there may be now. Buildings come one after the other.
+// How many copies the player may have now. A building is locked as long as the one before it is.
 int CountUnlocked(const std::vector<CopyTerms>& copies, CopyKind kind, const Reached& player) {
     int unlocked = 0;
     for (const CopyTerms& copy : copies) {
@@ -182,7 +182,7 @@ std::optional<StoreItemSettings> LocationMapObjectSettingsHandler::GetItemSettin
     const Reached player{GameValuesManager().Level().Value(), GameValuesManager().All()};
     StoreItemSettings item{.Type = type, .Price = *price, .CurrentAmount = OwnedAmount(type)};
 
-    // As many as one likes, from a level on.
+    // For types that the player may have any number of, from a level on.
     const auto unlimited = [&](const auto& entry, int points) {
         item.CurrentMaxAmount = StoreItemSettings::Unlimited;
         item.CountToPlace = StoreItemSettings::Unlimited - item.CurrentAmount;
@@ -238,7 +238,7 @@ std::vector<UnlockedObject> LocationMapObjectSettingsHandler::GetBuildingsByLeve
                 addSingle(type, road->UnlockLevel, {});
                 continue;
             }
-            // An animal whose home can't be had either is no news yet.
+            // An animal isn't announced before its home can be had.
             const auto animal = Settings().GetAnimalSettings(type);
             const std::string home = animal ? MissingHomeOf(*animal) : std::string();
             if (!home.empty() && count(home, now) == 0) continue;

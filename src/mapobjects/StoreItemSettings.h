@@ -25,7 +25,7 @@ struct StoreItemSettings {
     ResourceAmountModel Price;  // of the next one
     int CurrentAmount = 0;      // on the map
     int CurrentMaxAmount = 0;   // that the level allows; in the storage: how many lie there
-    int CountToPlace = 0;       // at once, one after the other
+    int CountToPlace = 0;       // more that the player can place now
     game::StoreItemStatus StoreItemStatus = game::StoreItemStatus::None;
     int PreviousOpeningLevel = 0;  // the last one that allowed more, 0: none
     int NextOpeningLevel = 0;      // the next one that will, 0: none

@@ -28,18 +28,18 @@ public:
     int Get(GameValue key) const;
     int GetUI(GameValue key) const { return Find(_uiValues, key); }
     int GetWithFlyBuffer(GameValue key) const;  // with what is on its way to the HUD
-    // Never of a value that the player has not had yet, even if nothing is asked for.
+    // Always false for a value that the player has not had yet, even if the amount is 0.
     bool IsEnough(GameValue key, int amount) const;
 
-    // What stands for something else in the configuration arrives as that, as a purse does as coins.
+    // A resource that the configuration turns into another one is credited as that: a purse as coins.
     void Add(GameValue key, int amount, bool updateUI);
     // Leaves 0 when there is less than that.
     void Remove(GameValue key, int amount, std::string_view triggerSourceId, std::string_view triggerId,
                 int quantity, bool updateUI, bool sendAnalytics);
-    // Shown and reported, without word of what it was for.
+    // Updates the shown value and reports the spending, without saying what it was for.
     void Remove(GameValue key, int amount) { Remove(key, amount, "", "", 1, true, true); }
 
-    // Sets an amount aside for a payment that is under way, so that nobody else spends it; less than nothing
+    // Sets an amount aside for a payment that is under way, so that nobody else spends it; a negative amount
     // gives it back. It stays the player's, also if the game ends before it is paid.
     void Promise(GameValue key, int amount);
 

@@ -11,12 +11,12 @@ namespace game {
 class CensureManager : public BaseAddressableManager {
 public:
     void AddressablesLoaded(std::function<void()> next) override;
-    // Once; a change of language makes no difference until the next start.
+    // Loads the words of the player's language, once: another language counts from the next start.
     void LoadCensureAsset();
 
-    // Whether there is none, be it within another word and however it is written.
+    // Whether the text has no bad word, not even within another one. Capitals make no difference.
     bool IsCorrect(const std::string& text);
-    // The same text with a star for each of their letters.
+    // The text with a star for each letter of its bad words.
     std::string CheckCensure(std::string text);
 
 private:

@@ -61,7 +61,7 @@ void DailyBonusManager::CheckNewGift() {
 }
 
 void DailyBonusManager::OnSecondTick() {
-    if (!GameStateManager().Transitioning()) CheckNewGift();  // a journey would take the window along
+    if (!GameStateManager().Transitioning()) CheckNewGift();  // the window would close with the location
     const Duration left = DateHelper::EndOfDay(LastGiftsDay()) - DateHelper::TimeUtcNow();
     _onSecondTick.Invoke(int(left.TotalSeconds()));
 }

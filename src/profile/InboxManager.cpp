@@ -19,8 +19,8 @@
 namespace game {
 namespace {
 
-// Forgets the letters that there are no longer. Those that were put away may come once more: in an answer
-// that was on its way by then, or with the next configuration.
+// Forgets letters that are no longer listed, but not removed ones: an answer that was already on its way, or
+// the next configuration, may list those once more.
 template <class Letters>
 void KeepOnly(Letters& letters, const std::vector<Guid>& ids) {
     letters.RemoveIf(
@@ -45,7 +45,7 @@ void InboxManager::InitializeHandlers() {
 void InboxStorage::Parse(const ClientProfile& profile) {
     if (!profile.TakenLettersData) return;
     for (auto& [id, letter] : Data().Remote)
-        letter.Removed = false;  // this progress may lack its gifts
+        letter.Removed = false;  // the progress that was taken over may lack its gifts
     for (const Guid& id : profile.TakenLettersData->Letters)
         Data().Remote.Set(id, {.Read = true, .Removed = true});
     DataUpdated();
@@ -72,8 +72,8 @@ void RemoteInbox::OnInitialize() {
     Subscribe(ApplicationBehaviourManager().RESUME(), on<&RemoteInbox::Fetch>(this));
 }
 
-// A refusal leads to a login, which asks again. When that is refused as well, the session has not merely
-// ended: a server that refuses the inbox alone would have no rest.
+// Each new session fetches the letters. If its first request is refused, the server refuses the inbox and not
+// the session. Then the next session doesn't ask, or one login would follow another for ever.
 void RemoteInbox::OnSession() {
     _isFirst = !std::exchange(_isRefused, false);
     if (_isFirst) Fetch();
@@ -84,7 +84,7 @@ void RemoteInbox::OnFailed(const NetData& data) {
 }
 
 void RemoteInbox::Fetch() {
-    // A new player who comes back to the game before the login is over.
+    // A new player may come back to the game before the first login is over, and has no account yet.
     if (!NetManager().IsAuthorized() && UserManager().AuthToken() == Guid()) return;
     NetManager().Inbox().Get();
 }
@@ -103,8 +103,8 @@ void RemoteInbox::Parse(const GetInboxResponse& response) {
     _items.assign(response.Items.begin(), response.Items.end());
 }
 
-// A letter may go when the server has its gifts: on another device they must be there, and the letter not.
-// So must the disk: when the battery dies, this device may go back to before the letter.
+// A letter is deleted only when its gifts are both on the server and on the disk. Else another device, or
+// this one after its battery died, might have neither the letter nor the gifts.
 void RemoteInbox::DeleteTaken() {
     std::vector<Guid> taken;
     std::ranges::copy_if(_onServer, std::back_inserter(taken), [&](const Guid& id) {
@@ -146,8 +146,8 @@ void LocalInbox::OnInitialize() {
     Subscribe(DesignModelManager().SERVER_DATA_CHANGED(), on<&LocalInbox::CreateItems>(this));
 }
 
-// Without a connection the configuration is still that of the version before, which has no letter for this
-// one.
+// Remembers that the letter about the update is due. Without a connection it can't come yet: the
+// configuration is still the old version's, which lacks it.
 void LocalInbox::OnUpdated() {
     _storage.Data().IsUpdateLetterDue = true;
     _storage.DataUpdated(true);

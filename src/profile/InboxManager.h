@@ -17,8 +17,8 @@ struct NetData;
 // Remembers which letters the player has read and put away.
 class InboxStorage : public BaseDataHandler<InboxData>, public IProfileOwner<ClientProfile> {
 public:
-    // The server's letters that were put away go with the progress, which has their gifts: the server is
-    // told to delete them later, and perhaps by another device.
+    // Which of the server's letters were removed is saved with the progress, as their gifts are: the server
+    // deletes them only later, perhaps when another device asks for it.
     void Parse(const ClientProfile& profile) override;
     void Give(ClientProfile& profile) const override;
 
@@ -39,7 +39,7 @@ public:
     virtual std::vector<InboxItemData> Items() const = 0;
     int NewItemsCount() const;
     virtual void MarkAsRead(const Guid& id) = 0;
-    // Does not come back, whatever happens.
+    // Removes the letter for good.
     virtual void MarkAsRemove(const Guid& id) = 0;
 
 protected:

@@ -39,7 +39,7 @@ struct PlayerData {
     Guid Holder;               // this device
     std::string HolderDevice;  // its id: the files may have moved to another one since
     Guid PreviousHolder;       // whose progress it has taken over
-    bool IsLoginOpen = false;  // one was sent whose answer is not here, or could not be checked yet
+    bool IsLoginOpen = false;  // a login was sent, and its answer is missing or not checked yet
 
     static PlayerData ForNewPlayer();
 

@@ -18,7 +18,7 @@ public:
 
     // A day of the daily bonus was claimed.
     void CheckDailyBonus(int day);
-    // Also when it has already been shown in this run.
+    // Shows the question even if it has already been shown in this run.
     void ForceShowRateUs();
 
     // Where this device has the game from.

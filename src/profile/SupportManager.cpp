@@ -50,7 +50,7 @@ void SupportManager::Initialize() {
 }
 
 void SupportManager::InitializeSupport() {
-    // An attempt that failed ends as well; the player then gets another one.
+    // OnAuthComplete also follows a login that failed. Then the next one is waited for.
     if (UserManager().AuthToken() == Guid()) {
         UserManager().OnAuthComplete().Add(on<&SupportManager::InitializeSupport>(this));
         return;
@@ -82,7 +82,7 @@ void SupportManager::ShowFaq() {
     }
 }
 
-// The back key that has closed it is still down in this frame.
+// The back key that has closed the support client is still down in this frame, and would reach the game, too.
 void SupportManager::OnClose() {
     Engine::Frame().Post(whileAlive(this, [this] { _isOpen = Support::IsOpen(); }));
 }

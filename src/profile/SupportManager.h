@@ -11,7 +11,7 @@ public:
     // Opens the common questions, from where the player finds all the rest. Who has no account yet gets them
     // on a page of the web.
     void ShowFaq();
-    // Whether it lies over the game and takes the back key.
+    // Whether the support client lies over the game and takes the back key.
     bool IsOpen() const { return _isOpen; }
 
     void Initialize() override;

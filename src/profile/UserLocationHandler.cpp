@@ -19,7 +19,8 @@ void UserLocationHandler::OnInitialize() {
     Subscribe(DesignModelManager().OnLoaded(), on<&UserLocationHandler::Loaded>(this));
 }
 
-// A game that was killed at the wrong moment may owe the player a level, of which all managers want to hear.
+// Changed calls a new listener at once. If the game was killed just before a new level, the player gets that
+// here, where all managers hear of it.
 void UserLocationHandler::OnPostInitialize() {
     Subscribe(GameValuesManager().Xp().Changed(), on<&UserLocationHandler::OnXpChanged>(this));
 }
@@ -40,8 +41,8 @@ int UserLocationHandler::GetRefillTime() const {
     return DateHelper::SecondsLeft(EnergyTimerStartTime() + EnergyUpdateTime());
 }
 
-// A device's clock that was set forward would fill the energy. The login that follows knows better; when it
-// fails there is nothing else to go by.
+// A device's clock that was set forward would fill the energy, so the refill waits for the server's time. If
+// the login fails, the device's clock has to do.
 void UserLocationHandler::Loaded() {
     if (DateHelper::IsConfirmed()) {
         StartRefill();
@@ -60,7 +61,7 @@ void UserLocationHandler::OnValueShown(GameValue key, int) {
     if (key == GameValue::EnergyMax) TryStartTimer(GameValuesManager().Energy().Value());
 }
 
-// What came back while the game was closed. The period that had begun then is lost.
+// Gives the energy that came back while the game was closed. A period that had only begun is lost.
 void UserLocationHandler::UpdateEnergy() {
     AllGameValuesBased& energy = GameValuesManager().Energy();
     const int missing = EnergyMax() - energy.Value();
@@ -68,7 +69,7 @@ void UserLocationHandler::UpdateEnergy() {
     if (missing <= 0 || period <= 0) return;
     const int64_t elapsed = (DateHelper::TimeUtcNow() - EnergyTimerStartTime()).Ticks;
     const int refilled = int(std::clamp<int64_t>(elapsed / period, 0, missing));
-    // Before the energy, which is saved at once: what was credited must not be so again.
+    // The timer starts before the energy is added, which saves both: else the same energy would come again.
     TryStartTimer(energy.Value() + refilled);
     energy.Add(refilled, true);
 }

@@ -48,7 +48,8 @@ void UserManager::AuthorizeUser() {
             _isInDoubt = std::exchange(_data.IsLoginOpen, true);
             if (!_isInDoubt) {
                 DataUpdated(true);
-                // The server takes this device for the newest then, also if it dies before the answer.
+                // From this login on the server takes this device for the newest, even if the answer never
+                // arrives. So the open login must be on the disk before it is sent.
                 StorageManager().SaveToDisk();
             }
         }
@@ -65,7 +66,7 @@ void UserManager::ParseError() {
 
 void UserManager::Parse(const AuthResult& data) {
     _isLoggingIn = false;
-    // Files that come from another device may be a copy, with which that one or this one has gone on.
+    // Files that come from another device may be a copy: either device may have played on since.
     const std::string device = AppUtils::GetUniqueDeviceID();
     const bool isMoved = !_data.HolderDevice.empty() && _data.HolderDevice != device;
     if (isMoved || device != data.LastUsedDeviceId) {
@@ -89,15 +90,15 @@ void UserManager::Parse(const AuthResult& data) {
     CompleteAuth();
 }
 
-// The progress of this device is outdated: another one has gone on with it. After another login the server
-// would take it for the newest.
+// Another device has gone on with the progress, so this one's is outdated. There is no further login before
+// the restart, or the server would take this progress for the newest.
 void UserManager::GiveUp() {
     _isPlayedElsewhere = true;
     ProgressReset::Announce();
     GameStateManager().SetCurrent(GameState::Reset);
 }
 
-// Versions that give themselves no name have left none.
+// Completes the login if this device still holds the progress. Older versions of the game upload no holder.
 void UserManager::Check(const ClientProfile& stored) {
     const bool isKnown =
         stored.Holder == Guid() || stored.Holder == _data.Holder || stored.Holder == _data.PreviousHolder;
@@ -128,7 +129,7 @@ bool UserManager::IsProfileMissing() const {
 void UserManager::Parse(const ClientProfile& profile) {
     if (profile.General) _data.SyncData = *profile.General;
     _data.PreviousHolder = profile.Holder;
-    _data.Holder = Guid();  // the login ends with a new one
+    _data.Holder = Guid();  // CompleteAuth makes a new one
     DataUpdated();
 }
 

@@ -31,17 +31,17 @@ public:
     void AuthorizeUser();
     // What the server has answered.
     void Parse(const AuthResult& data);
-    // There is no answer, or no progress with it. The game goes on with what this device has.
+    // The login has failed, or has brought no progress. The game goes on with what this device has.
     void ParseError();
     // Whether another device may have gone on without this one having heard. Nothing is uploaded then.
     bool IsLoginOpen() const { return _data.IsLoginOpen; }
-    // The last login was answered, but an earlier one was not: the stored progress tells.
+    // An earlier login was never answered. Check finds out whether another device has gone on since.
     bool IsInDoubt() const { return _isInDoubt && !IsProfileMissing(); }
     void Check(const ClientProfile& stored);
 
     Listeners<const AuthResult&>& OnGetAuthData() { return _onGetAuthData; }
-    // The attempt is over, with the progress taken over if there was one, or has failed. Each listener is
-    // called once.
+    // The login is over: it has failed, or the server's progress, if there was any, is taken over. Each
+    // listener is called once.
     Listeners<>& OnAuthComplete() { return _onAuthComplete; }
     Listeners<>& OnUserIdChanged() { return _onUserIdChanged; }
     Listeners<>& NewPlayerStartGame() { return _newPlayerStartGame; }
@@ -80,7 +80,7 @@ public:
     GameValue AvatarId() const { return SyncData().AvatarId; }
     void SetAvatarId(GameValue id);
     Listeners<>& OnAvatarChanged() { return _onAvatarChanged; }
-    // Those that the configuration offers, by their numbers.
+    // The avatars that the configuration offers, by their numbers.
     const std::vector<GameValue>& AvatarIds() const { return _avatarIds; }
 
     void SetEnergyTimerStartTime(DateTime time) { Set(&General::EnergyTimerStartTime, time); }

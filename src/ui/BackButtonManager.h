@@ -11,7 +11,7 @@ class BackButtonManager : public BaseManager {
 public:
     Listeners<>& CLICK() { return _clickListener; }
 
-    // Holds until the game goes on to play the next time.
+    // Once switched off, the back key works again as soon as the game next goes into play.
     void SetIsEnable(bool enable) { _isEnable = enable; }
     bool IsBackButtonAvailable() const;
 

@@ -69,7 +69,7 @@ BaseHUDMediator* HUDManager::LoadItem(const HUDItemConfig& config) {
     }
     item->Mediate(config, Managers());
 
-    // The configurations stand in one array, which breaks a tie.
+    // Items of the same order stand as in the array of configurations, so the addresses decide.
     const auto isBefore = [&](const SceneObject& other) {
         const auto* neighbour = other.Get<BaseHUDMediator>();
         if (!neighbour || neighbour == item) return false;

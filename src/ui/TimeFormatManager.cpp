@@ -28,7 +28,7 @@ enum { Weeks, Days, Hours, Minutes, Seconds, UnitCount };
 
 using Parts = std::array<int64_t, UnitCount>;
 
-// Into the wanted units, the largest first.
+// Splits seconds into the wanted units, the largest first.
 Parts Split(double time, std::span<const bool, UnitCount> wanted) {
     Parts parts{};
     auto left = int64_t(time);
@@ -121,7 +121,7 @@ std::string TimeFormatManager::FormatWithThinSpace(double value) {
     const int64_t rounded = std::llround(value);
     if (rounded == 0) return {};
     std::string text = std::to_string(std::abs(rounded));
-    // The first group takes what goes beyond three of them.
+    // At most two blanks: the first group takes all digits that are left.
     for (size_t groups = 1, end = text.size(); groups < 3 && end > 3; ++groups) {
         end -= 3;
         text.insert(end, ThinSpace);

@@ -22,22 +22,22 @@ public:
     // As all windows and buttons write it: the two largest units, from days on, "29d 04h", "1h 02m", "41s".
     std::string FormatLeft(double timeInSeconds, int maxCounter = 2) const;
 
-    // In the units that are asked for, at most three of them; the time of the others stays in the smaller
-    // ones. Only weeks are written without `isTimer`.
+    // Writes the units that are asked for, at most three of them. What another unit would hold is counted in
+    // the smaller ones: 2 h are 120 min. Without `isTimer` only weeks are written.
     std::string Format(double timeInSeconds, bool isTimer, bool withLetters, bool withWeeks, bool withDays,
                        bool withHours, bool withMinutes, bool withSeconds) const;
     std::string FormatTimerFull(double timeInSeconds) const {
         return Format(timeInSeconds, true, true, true, true, true, true, true);
     }
 
-    // So many seconds before the date, or before now by the device's clock.
+    // The day or time of day that was `time` seconds before `date`, or before now by the device's clock.
     static std::string DateFormatFromNow(double time);                  // "31/12/2026"
     static std::string TimeFormatFromNow(double time);                  // "18:05"
     static std::string DateFormatFrom(DateTime date, double time);      // "31/12/2026"
     static std::string TimeFormatFrom(DateTime date, double time);      // "18:05"
     static std::string DateTimeFormatFrom(DateTime date, double time);  // "18:05:59 31/12/26"
 
-    // A whole number in groups of thousands, "1 234 567". What is rounded to zero is left out, but not zero.
+    // A whole number in groups of thousands, "1 234 567". Zero is "0", what only rounds to zero is left out.
     static std::string FormatWithThinSpace(double value);
 };
 

@@ -16,7 +16,7 @@
 namespace game {
 namespace {
 
-// Those that may belong to controls lie above the HUD and the windows.
+// Tooltips that may point at controls lie above the HUD and the windows.
 UILayer LayerOf(TooltipType type) {
     const bool isOnControls = type == TooltipType::UI_Window_HintResource ||
                               type == TooltipType::UI_Window_HintPosition ||
@@ -24,7 +24,7 @@ UILayer LayerOf(TooltipType type) {
     return isOnControls ? UILayer::TOOLTIP : UILayer::LOCATION;
 }
 
-// Those that tell what the player can do there, or what awaits him.
+// Whether the tooltip tells what the player can do there, or what awaits him.
 bool IsOffer(TooltipType type) {
     using enum TooltipType;
     constexpr TooltipType Happening[] = {UI_Window_Countdown, UI_Window_TimeSpeedUp, UI_Window_Speacher,

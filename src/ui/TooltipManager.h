@@ -40,16 +40,16 @@ public:
     void Close(TooltipType type) { _pools.at(type).CloseAll(); }
     void CloseAllTooltips();
     bool IsTooltipsExist() const;
-    // Whether what hangs over the things on the map is seen: while the player is free to go there. What
-    // opens or closes meanwhile does so unseen. Speech and countdowns belong to what happens, and stay.
+    // Shows or hides the tooltips that offer something on the map. While they are hidden, they open and close
+    // all the same. Speech and countdowns are no offers, and stay.
     void ShowOffers(bool areShown) const;
-    // What the bubbles of the map cover that point there, in the world of the user interface. Without any
-    // that is a point.
+    // The area that the map's tooltips at this anchor cover, in the world of the user interface. Without any
+    // it is the anchor's point.
     std::optional<Rect> AreaOver(const UIAnchor& anchor) const;
-    // Where an arrow points that stands for something: into the upper edge of its bubble, or of the thing
-    // itself, so that a tap there is meant for it.
+    // Where an arrow for this anchor points: just below the upper edge of the tooltips over it, or of the
+    // thing itself, so that a tap at its tip hits them.
     std::optional<Vec2> TipOver(const UIAnchor& anchor, float depth = 0.3f) const;
-    // Those that point there, over the others of the map.
+    // Puts the tooltips at this anchor in front of the others.
     void BringToFront(const UIAnchor& anchor) const;
 
     void Initialize() override;

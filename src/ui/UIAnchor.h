@@ -33,12 +33,12 @@ public:
     static UIAnchor Control(const SceneObject& control);
     static UIAnchor Above(const SceneObject& control);  // at the middle of its upper edge
 
-    // In the world of the user interface. Nothing when there is no such thing any more.
+    // Where the thing is, in the world of the user interface; nothing when it is gone.
     std::optional<Vec2> Position() const { return _find ? _find() : std::nullopt; }
     // How large to draw what belongs to it: on a map that is seen from afar, it would cover its neighbours.
     float Scale() const;
 
-    // Where a point of the location is seen, in that world; nothing without a location.
+    // Where a point of the location is seen, in the world of the user interface; nothing without a location.
     static std::optional<Vec2> FromLocation(Vec3 point);
 
 private:

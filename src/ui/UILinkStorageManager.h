@@ -14,18 +14,18 @@ class UILinkStorageManager : public BaseManager {
 public:
     using Callback = Delegate<void(Component&)>;
 
-    // In place of what had the key before; serves those who wait for it.
+    // The component takes the key from the one that had it before. Whoever waits for the key is called back.
     void Link(UILinkKey key, const Ref<Component>& component);
     void Unlink(UILinkKey key) { _linksMap.erase(key); }
 
     bool HasKey(UILinkKey key) const { return Get(key) != nullptr; }
-    // Null when there is none.
+    // Null when nothing has the key.
     template <class T = Component>
     T* Get(UILinkKey key) const {
         const auto found = _linksMap.find(key);
         return found != _linksMap.end() ? dynamic_cast<T*>(found->second.Get()) : nullptr;
     }
-    // Calls back once, now or as soon as there is one.
+    // Calls back once, now or as soon as something has the key.
     void Get(UILinkKey key, Callback callback);
 
     Listeners<UILinkKey, Component&>& LINK_ADDED() { return _linkAddedListener; }

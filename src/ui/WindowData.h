@@ -11,7 +11,7 @@ class ManagersContexts;
 struct WindowData : Tracked {
     // The window is asked for. It may have to wait until others have closed.
     virtual void OnRequest(ManagersContexts&) {}
-    // It was still waiting when the player went elsewhere, and will not open.
+    // The window was still waiting when the player went elsewhere, and will not open.
     virtual void OnDropped(ManagersContexts&) {}
 };
 

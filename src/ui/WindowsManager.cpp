@@ -60,8 +60,8 @@ void WindowsManager::OpenNext() {
     });
     _isOpening = outer;
     if (_chain->IsExist()) return;
-    // It could not open, or had nothing to show. Those behind it, and who waits for its end, are served here;
-    // not within the call, after which many begin to wait.
+    // The window could not open, or had nothing to show. The next one in the queue, or CLOSE_ALL, follows at
+    // the end of the frame: many callers begin to listen for it only after this call.
     Engine::Frame().AtEnd("WindowsManager", whileAlive(this, [this] {
                               if (!_chain->IsExist()) TryOpenQueue();
                           }));

@@ -43,8 +43,8 @@ public:
 
     Listeners<WindowType>& OPEN();   // a window shows
     Listeners<WindowType>& CLOSE();  // a window is about to hide
-    // The last window has closed, and none waits. Also when what was asked for could not be opened, so
-    // whoever waits for the end of a window can rely on it.
+    // The last window has closed, and none waits. This also follows when a window could not be opened, so
+    // whoever waits for its end can rely on it.
     Listeners<>& CLOSE_ALL() { return _closeAllListener; }
     Listeners<>& BEFORE_WINDOW_OPEN() { return _beforeWindowOpen; }
 

@@ -35,7 +35,7 @@ void BackOfficeInitializer::TryInitialize() {
     BackOffice::InitSDK();
 }
 
-// Also when it has failed: it may still take what it is sent.
+// Goes on even if the start has failed: the back office may still take what it is sent.
 void BackOfficeInitializer::OnInitializationComplete(bool) {
     StopListening();
     SetAppOpen();

@@ -44,7 +44,7 @@ void LocationCameraBehaviourHandler::OnScenarioComplete(const Scenario&) {
     if (!Scenarios().Director().IsStorySceneNext()) SetDefault();
 }
 
-// In a tutorial it is the player's all the time.
+// In a tutorial the player leads the camera all the time.
 void LocationCameraBehaviourHandler::OnFreeEnd() {
     if (Scenarios().Director().Processing()) SetScenario();
 }
@@ -61,7 +61,7 @@ void LocationCameraBehaviourHandler::PredictionDeactivated() {
 
 void LocationCameraBehaviourHandler::SetControl(CameraControl type) {
     if (Control() == type) return;
-    std::exchange(_control, nullptr).reset();  // its last words may already bring the next one
+    std::exchange(_control, nullptr).reset();  // its callbacks may already set the next one
     if (Control() == type || !_camera) return;
     if (type == CameraControl::Default) {
         _control = std::make_unique<RenovationCameraControl>(*_camera, _config, Managers());

@@ -30,7 +30,7 @@ void CameraMoveBase::Start() {
 
 void CameraMoveBase::Shift(Vec2 offset) {
     if (offset == Vec2()) {
-        _step = _step * _config.MomentumFriction;  // a finger that rests throws nothing
+        _step = _step * _config.MomentumFriction;  // a finger that comes to rest doesn't throw the map
         return;
     }
     _step = _border.CalculateResistance(offset);
@@ -86,12 +86,12 @@ void LocationCameraMove::Move() {
             _delta = {};
             return;
         }
-        // The map follows the middle between them: fingers that only part pull it nowhere.
+        // The map follows the middle between the two fingers, so that a mere pinch doesn't move it.
         if (_delta != Vec2() && std::ranges::none_of(first, IsOffMap))
             _delta = (touches[0].Delta + touches[1].Delta) / 2;
     }
     const auto isNew = [](const Touch& touch) { return touch.IsOver() || touch.Phase == TouchPhase::Began; };
-    // Another finger may have lain on a control of the user interface since before.
+    // A drag also starts while another finger already lies on a control of the user interface.
     if (held > 0 && !_moveStarted && _delta != Vec2()) Start();
     if (held > 0 && std::ranges::all_of(touches, isNew)) {
         _delta = {};

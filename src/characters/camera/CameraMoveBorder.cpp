@@ -26,7 +26,7 @@ Vec2 CameraMoveBorder::CalculateResistance(Vec2 offset) const {
     return {stopsX ? 0 : offset.X, stopsY ? 0 : offset.Y};
 }
 
-// It fades out towards the left and lower borders and stops at once at the others.
+// A fling fades out towards the left and lower borders, and stops at once at the others.
 Vec2 CameraMoveBorder::GetResistanceVector() const {
     const Rect view = _camera->View(), &bounds = _config.Bounds;
     const Zones zones = GetZones();

@@ -24,7 +24,7 @@ public:
     void CheckBorder();
     // The nearest position at which nothing beyond the bounds is seen.
     Vec2 CalculateRestrictionPosition(Vec2 position) const;
-    // The nearest from which nothing eases back. Who is led to it can tap twice on the same spot.
+    // The nearest position that doesn't ease back, so that a second tap on a spot hits the same thing.
     Vec2 CalculateRestPosition(Vec2 position) const;
     // Brings the view, whoever leads it, back to where nothing beyond the bounds is seen.
     void Clamp();

@@ -24,20 +24,20 @@ float DistanceChange(const Touch& a, const Touch& b) {
     return (a.Position - b.Position).Length() - (a.Position - a.Delta - b.Position + b.Delta).Length();
 }
 
-// What is done there is meant for the window, as turning the wheel over a list.
+// Fingers and wheel are meant for the window then, as over a list.
 bool IsOnWindow(Vec2 screen) {
     return std::ranges::any_of(Engine::Input().RaycastAll(screen), [](const Ref<SceneObject>& hit) {
         return hit->GetInParents<BaseWindowView>() || hit->Get<DarkeningPanelView>();
     });
 }
 
-// What hangs over the map doesn't count.
+// Tooltips that hang over the map don't count.
 bool IsOnUi(Vec2 screen) {
     const std::vector<Ref<SceneObject>> hits = Engine::Input().RaycastAll(screen);
     return !hits.empty() && hits.front()->Rectangle() && !hits.front()->GetInParents<MapDragAbove>();
 }
 
-// Who taps a thing twice means that.
+// A double tap on a thing is meant for that, and doesn't zoom.
 bool IsOnGround(Vec2 screen) {
     const std::vector<Ref<SceneObject>> hits = Engine::Input().RaycastAll(screen);
     if (hits.empty()) return true;
@@ -62,7 +62,7 @@ void CameraScale::Scale() {
     const float wheel = Engine::Input().Wheel().Y;
     const Vec2 pointer = Engine::Input().PointerPosition();
     if (_zoomTween.IsRunning()) return;
-    // Who turns the wheel over the map itself is done with the button that was pressed last.
+    // A selected control keeps the map from zooming, but not when the wheel is turned over the map itself.
     if (Engine::Input().Selected() && (wheel == 0 || IsOnUi(pointer))) return;
     if (HasDoubleTap() && !_returnTween.IsRunning()) TweenOrtho(_config.CenterScale);
 
@@ -89,7 +89,7 @@ void CameraScale::Scale() {
 bool CameraScale::HasDoubleTap() {
     const auto touches = Engine::Input().Touches();
     bool isDouble = false;
-    // A hurried series means the thing that it was on, which may be gone by the next tap.
+    // In a hurried series each tap must hit the ground: the thing that is meant may be gone by the next one.
     if (!touches.empty() && touches[0].Phase == TouchPhase::Began)
         _isOnGround = (_isOnGround || _sinceTap >= DoubleTapTime) && IsOnGround(touches[0].Position);
     if (!touches.empty() && touches[0].Phase == TouchPhase::Ended) {

@@ -9,8 +9,8 @@ namespace game {
 
 class LocationView;
 
-// Sets up the camera of each location, and takes the wishes of hints and windows to whoever leads it. Who
-// leads it may not care; then nothing happens, and nobody is told.
+// Sets up the camera of each location, and passes on where hints and windows want it to go. Whoever leads the
+// camera may ignore that; then `completed` is never called.
 class LocationCameraOptionsHandler : public BaseHandler {
 public:
     using Completion = const std::function<void()>&;
@@ -23,7 +23,7 @@ public:
     void MoveTo(Vec2 position, float time, Completion completed = nullptr) {
         Move.Invoke(position, time, completed);
     }
-    // To that many times the size that the camera starts with.
+    // Zooms to that many times the size that the camera starts with.
     void ZoomTo(float size, float time, Completion completed = nullptr) {
         Zoom.Invoke(size, time, completed);
     }

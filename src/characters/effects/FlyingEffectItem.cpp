@@ -106,7 +106,7 @@ void FlyingEffectItem::FlyDebris() {
         .OnComplete([this] { Arrive(); });
 }
 
-// Rises and grows, then swoops away. What lies above the screen, as a roof may, comes into sight instead.
+// Rises and grows, then swoops away. An icon above the screen, as over a roof, comes down into sight.
 void FlyingEffectItem::FlyPlant() {
     AddEffect(PrefabName::QV_UI_HUD_FlyingEffectBubbles);
     constexpr float Speed = 10, Edge = 2;  // it swings up a little once more

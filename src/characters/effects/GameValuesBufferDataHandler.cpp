@@ -28,7 +28,7 @@ void GameValuesBufferDataHandler::AddValues(std::span<const ResourceAmountModel>
 
 void GameValuesBufferDataHandler::RemoveValue(GameValue gameValue, int amount) {
     if (!Data().BufferData.Find(gameValue)) {
-        // A profile from the server has taken its place meanwhile.
+        // A profile from the server has replaced the buffer meanwhile.
         MVC::Log::Info(Channel::Info, "Buffer Data not contains value for: {0}", NameOf(gameValue));
         return;
     }
@@ -37,7 +37,7 @@ void GameValuesBufferDataHandler::RemoveValue(GameValue gameValue, int amount) {
 }
 
 void GameValuesBufferDataHandler::Credit(GameValue gameValue, int amount, bool isSeen) {
-    // Marked before, so that the save of the new balance takes the buffer with it.
+    // The buffer is marked as changed first, so that it is saved together with the new balance.
     DataUpdated();
     AllGameValuesHandler& values = GameValuesManager().All();
     values.Add(gameValue, amount, isSeen);
@@ -73,13 +73,13 @@ void GameValuesBufferDataHandler::RemovePending(std::span<const ResourceAmountMo
 
 void GameValuesBufferDataHandler::CreditPending(std::span<const ResourceAmountModel> rewards) {
     for (const ResourceAmountModel& reward : rewards) {
-        if (!Data().PendingData.Find(reward.Resource)) continue;  // as above
+        if (!Data().PendingData.Find(reward.Resource)) continue;  // replaced by the server's profile
         Change(Data().PendingData, reward.Resource, -reward.Amount);
         Credit(reward.Resource, reward.Amount, false);
     }
 }
 
-// --- what is had once ---
+// --- what the player needs only once ---
 
 // Skins are not kept among the player's values.
 bool GameValuesBufferDataHandler::IsOwnedForGood(GameValue gameValue) const {
@@ -88,7 +88,7 @@ bool GameValuesBufferDataHandler::IsOwnedForGood(GameValue gameValue) const {
     const Link<BuildingSkin> skin = skins.BuildingSkinSetting(gameValue);
     const SkinData* owned = skin ? skins.GetSkinData(skin->BuildingAssetName, skin->SkinId) : nullptr;
     if (owned && owned->Type == BuildingSkinType::Unlimited)
-        return true;  // a week of it gives nothing either
+        return true;  // the same skin for a week adds nothing
     const bool isLasting = skin ? skin->SkinType == BuildingSkinType::Unlimited
                                 : resource && resource->Category == Resource::Avatars;
     return isLasting &&
@@ -109,7 +109,7 @@ void GameValuesBufferDataHandler::Parse(const ClientProfile& profile) {
 
 void GameValuesBufferDataHandler::OnPostInitialize() {
     _remaining = Data();
-    // Heard after all who begin to count at that moment: they have subscribed in an earlier pass.
+    // Whoever counts rewards from these events on has subscribed in an earlier pass, and hears them first.
     Subscribe(QuestManager().OnConfigGenerated(), on<&GameValuesBufferDataHandler::OnQuestsReady>(this));
     Subscribe(LocationManager().Loader().Instantiated(),
               on<&GameValuesBufferDataHandler::OnLocationReady>(this));
@@ -128,7 +128,7 @@ void GameValuesBufferDataHandler::OnLocationReady() {
 void GameValuesBufferDataHandler::CheckRemainingResources() {
     const auto credit = [this](const Values& remaining, Values& values) {
         for (const auto& [gameValue, left] : remaining) {
-            // A profile from the server may have taken its place meanwhile.
+            // A profile from the server may have replaced the buffer meanwhile.
             const int* held = values.Find(gameValue);
             const int amount = held ? std::min(left, *held) : 0;
             if (amount <= 0) continue;

@@ -32,9 +32,9 @@ public:
     // Or are credited at once, when the window will not open.
     void CreditPending(std::span<const ResourceAmountModel> rewards);
 
-    // Nobody needs a second one of these: avatars, and skins that last.
+    // Whether the player has for good what is needed only once: an avatar, or a skin that lasts.
     bool IsOwnedForGood(GameValue gameValue) const;
-    // A purse takes the place of what the player has for good, perhaps since the reward was promised.
+    // Puts a purse in the place of each reward that the player already has for good.
     void ReplaceOwned(std::vector<ResourceAmountModel>& rewards) const;
 
     // What another run of the game, perhaps on another device, has left in it is credited as well.

@@ -50,7 +50,7 @@ public:
     void PlayEffect(GameValue value, int amount, const RewardSource& source, const UIAnchor& from,
                     Callback callback = {});
 
-    // An icon that means nothing, from one place to another; without an end it drops.
+    // Lets an icon fly that grants nothing; without an end it drops.
     void PlayPiece(GameValue value, int amount, LocationOpenType openType, const UIAnchor& from,
                    const UIAnchor& to = {});
 

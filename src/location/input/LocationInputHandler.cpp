@@ -36,7 +36,7 @@ Vec2 WorldAt(Vec2 screen) {
 
 }  // namespace
 
-// The bubble under the finger has been selected, as any control; that would hold the camera.
+// Like any control, the tooltip under the finger has been selected, and that would hold the camera.
 void MapDragAbove::OnPotentialDrag(PointerEvent&) {
     Engine::Input().Select(nullptr);
 }
@@ -45,7 +45,7 @@ void MapDragAbove::OnDrag(PointerEvent& pointer) {
     Context::Managers()->LocationManager->Input().OnDragGround(pointer);
 }
 
-// There is nothing to touch before the first location is there.
+// Touches are blocked until the first location is there.
 LocationInputHandler::LocationInputHandler()
     : _states(MakeLocationInputStates(*this)), _state(_states[size_t(HandlerState::Block)].get()) {}
 
@@ -87,7 +87,7 @@ bool LocationInputHandler::IsHoldPressAvailable() const {
 
 void LocationInputHandler::SetState(HandlerState state, MapObjectBase* object) {
     if (_state->State() == state) return;
-    // A window may still be open when a scene takes the map, but gets it no more.
+    // Once a scene has blocked the map, a window that is still open can't take it any more.
     if (_state->State() == HandlerState::Block && state != HandlerState::Normal) return;
     MVC::Log::Info(Channel::Renovation, "SetState {0}", NameOf(state));
     if (state != HandlerState::Normal && state != HandlerState::Block) PointerDeselect();
@@ -96,7 +96,7 @@ void LocationInputHandler::SetState(HandlerState state, MapObjectBase* object) {
     if (isPlacing) _state->CurrentMapObject = object;
     SceneObject& above = UILayersManager().GetLayer(UILayer::LOCATION).Object();
     above.GetOrAdd<MapDragAbove>();
-    // Whoever takes hold of the object doesn't mean the bubble that hangs over it.
+    // While an object is placed, touches go through the tooltips above it.
     above.GetOrAdd<CanvasGroup>().TakesTouches = !isPlacing;
     TooltipManager().ShowOffers(state == HandlerState::Normal);
     OnStateChanged.Invoke(state);
@@ -126,7 +126,7 @@ void LocationInputHandler::OnPointerUp(PointerEvent& pointer, MapObjectBase& obj
     const Ref<MapObjectBase> tapped = &object;
     _lastTap = {tapped, pointer.Position, WorldAt(pointer.Position), Engine::Frame().RealTime()};
     _state->OnPointerUp(pointer, object);
-    if (tapped) PointerMapObjectClick.Invoke(object);  // unless the tap was its end
+    if (tapped) PointerMapObjectClick.Invoke(object);  // the tap may have destroyed the object
 }
 
 void LocationInputHandler::OnPointerUpOnGround(PointerEvent& pointer) {
@@ -169,7 +169,7 @@ bool LocationInputHandler::IsUnderWindow() const {
     return WindowsManager().State() == StateWindowManager::Busy;
 }
 
-// What the player has moved away is no longer meant.
+// Once the player drags the map, the object of the last tap is no longer meant.
 void LocationInputHandler::ForgetTap(const PointerEvent& pointer) {
     if (pointer.IsDragging && pointer.Delta != Vec2()) _lastTap = {};
 }

@@ -37,7 +37,7 @@ public:
     static Vec2 CellToWorld(Vec2Int cell);
     static Vec2Int WorldToCell(Vec2 world);
     static Vec2Int ScreenToCell(Vec2 screen);
-    // Of the cell that the position lies in, by its whole part.
+    // The place of the cell that the position lies in.
     static Vec2 GetTileWorldPosition(const Vec3& position);
     static Vec3 GetTilePosition();  // under the pointer
 
@@ -45,7 +45,7 @@ public:
 
     LocationInputHandlerState State() const;
     bool IsHoldPressAvailable() const;
-    // Nothing happens when it is the present state already. Two states are about an object.
+    // Does nothing if that is the present state. `object` is what EditBuilding and CreateNewMapObject place.
     void SetState(LocationInputHandlerState state, MapObjectBase* object = nullptr);
     // Back to normal, unless a scene has taken the map in between.
     void Leave(LocationInputHandlerState state);
@@ -67,13 +67,13 @@ public:
     void OnHoldPress(MapObjectBase& object);
     void OnPointerOverMapObject(PointerEvent& pointer, MapObjectBase& object);
 
-    // Who taps what hangs over the map ends what was chosen there, as with any tap on it. False when the tap
-    // counts for nothing: the map takes none now, or a window stays open, which another would only wait for.
+    // A tap on a tooltip over the map deselects what was chosen, as any tap there does. False when the tap
+    // doesn't count: the map takes none, or a window is open, behind which another would only wait.
     bool TapAbove();
     bool IsUnderWindow() const;
 
-    // A tap may have the camera move. Who taps the same spot again at once still means what was there:
-    // this is that object, told once.
+    // A tap may move the camera. If the player taps the same spot again at once, this is the object that was
+    // there before. It is told only once.
     MapObjectBase* TakeSlippedAway(Vec2 screen);
 
     // --- events ---
@@ -106,7 +106,7 @@ private:
     Tap _lastTap;
 };
 
-// Who drags what hangs over the map means the map.
+// A drag that begins on a tooltip over the map moves the map.
 class MapDragAbove : public Component {
 public:
     void OnPotentialDrag(PointerEvent&) override;

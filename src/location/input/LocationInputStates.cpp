@@ -47,15 +47,14 @@ public:
             MoveTo(pointer);
         }
     }
-    // Other objects may lie over the one that is placed, a small one leaves most of its tile to the ground,
-    // and a thin one is hard to hit. Whoever begins to drag there means it all the same. What counts is where
-    // the finger came down: a quick one is beyond the object by now.
+    // A drag that begins near the placed object moves it, even if another object lies over it or the ground
+    // beside it was hit. What counts is where the finger came down: a quick one is beyond the object by now.
     void OnBeginDrag(PointerEvent& pointer) override {
         if (!CurrentMapObject) return;
         SceneObject* object = &CurrentMapObject->Object();
         const bool isOnIt = pointer.DragTarget == Ref<SceneObject>(object);
         if (!isOnIt && !IsNear(pointer.PressPosition)) return;
-        // Two fingers on it zoom the map, and the one that stays longer means nothing else.
+        // Two fingers on the object zoom the map. The one that stays down longer doesn't move the object.
         const bool isPinched = std::ranges::any_of(Engine::Input().Touches(), [&](const Touch& touch) {
             const SceneObject* dragged = Engine::Input().DragTarget(touch.Finger);  // none: it is on a button
             return touch.Finger != pointer.Finger && dragged &&
@@ -87,7 +86,7 @@ protected:
             return object && IsCurrent(*object);
         });
     }
-    // Two fingers beside it mean the map.
+    // Whether the placed object may be meant. Two fingers must hit it: beside it they zoom the map.
     bool IsNear(Vec2 screen) const {
         const float reach = Engine::Input().Touches().size() > 1 ? 0 : Engine::Input().FingerWidth() / 2;
         for (const Vec2 way : {Vec2{1, 0}, Vec2{-1, 0}, Vec2{0, 1}, Vec2{0, -1}})
@@ -114,7 +113,7 @@ public:
         if (IsCurrent(object)) {
             MoveTo(pointer);
         } else if (pointer.IsDragging || IsUnder(pointer.Position)) {
-            return;  // it may be handed over just now, which is no tap
+            return;  // the placed object may just be taking over the touch
         } else if (!object.IsMovable()) {
             object.OnCantMoveObjectTooltip();
         } else {

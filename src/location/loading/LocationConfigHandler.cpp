@@ -67,7 +67,7 @@ MapObjectFate LocationConfigHandler::FateOf(const Guid& id) const {
         const auto layout = location == _location ? _layout : LoadLocationFile(location);
         if (const auto* designed = layout ? layout->mapObjects.Find(id) : nullptr)
             return {designed->StateId, false};
-        isGone &= layout != nullptr;  // it may stand where the content is still to be downloaded
+        isGone &= layout != nullptr;  // the object may stand in content that is still to be downloaded
     }
     return {.IsGone = isGone};
 }
@@ -94,7 +94,7 @@ void LocationConfigHandler::Continue(const std::shared_ptr<QuestLookup>& lookup)
         return;
     }
     Engine::Frame().Post(whileAlive(this, [this, lookup] {
-        if (lookup != _questLookup) return;  // another one was begun
+        if (lookup != _questLookup) return;  // a newer look-up has replaced this one
         const LocationType location = lookup->Waiting.back();
         lookup->Waiting.pop_back();
         for (auto& [id, object] : Merged(location)) {

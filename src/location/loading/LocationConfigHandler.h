@@ -30,7 +30,7 @@ public:
 
     // Any location's objects, by type.
     Table<std::string, MapObjectsData> MergedMapObjectsDataHint(LocationType location) const;
-    // One of whichever location.
+    // What has become of an object of any location.
     MapObjectFate FateOf(const Guid& id) const;
     // The objects of all active locations. Calls back at once when there is none but the loaded one, else in
     // a later frame; only the last look-up is answered.

@@ -83,7 +83,7 @@ using CharactersData = Table<CharacterType, CharacterItemDataOriginal>;
 using ZonesData = Table<int, ZoneData>;
 
 // What stands on a location: the objects of the layout that the player has not removed, as the player left
-// them; then the player's own. What lies in another object is left to that one.
+// them; then the player's own. Objects inside another one are left to that, as a crop to its field.
 MapObjectsData MergeMapObjects(const MapObjectsData& saved, const LocationDataOriginal& layout);
 CharactersData MergeCharacters(const LocationDataSave& saved, const LocationDataOriginal& layout);
 // The zones that are still closed.

@@ -49,7 +49,7 @@ void LocationLoadHandler::Dispose() {
 void LocationLoadHandler::OnTransitionActionIsRequired(GameState from, GameState to) {
     const bool isStart = from == GameState::Initialization && to == GameState::Startup;
     if (to != GameState::Renovation && !isStart) return;
-    // What was loaded behind the launch screen serves until somebody asks for a reload.
+    // The location that was loaded behind the launch screen stays until a reload is asked for.
     GameStateManager().TRANSITION_ACTION_IS_REQUIRED().Remove(
         on<&LocationLoadHandler::OnTransitionActionIsRequired>(this));
     LoadCurrentLocation();
@@ -64,7 +64,7 @@ void LocationLoadHandler::OnReload(GameState state) {
     WindowsManager().ClearQueue();
     WindowsManager().CloseAll();
     TooltipManager().CloseAllTooltips();
-    // A finger may be on the map still. What it opened would outlive the location.
+    // A finger may still be on the map, and what it opens now would outlive the location.
     LocationManager().Input().SetState(LocationInputHandlerState::Block);
 }
 
@@ -91,7 +91,7 @@ LocationType LocationLoadHandler::LoadedLocation() const {
                : LocationManager().Management().CurrentLocationType();
 }
 
-// Where the player was going when the game began anew to download it.
+// Goes on to the location for whose download the game was started again.
 void LocationLoadHandler::Arrive() {
     const LocationType destination = AddressablesManager().AddressablesCDN().TakeDestination();
     if (destination != LocationType::Location_None && LocationConfigHandler::LoadLocationFile(destination))
@@ -112,7 +112,7 @@ void LocationLoadHandler::LoadCurrentLocation() {
     _load.Invoke();
     const bool hasView = _mediator->Initialize(_loadedLocation);
     _preInitialize.Invoke();
-    // Whoever waits for the location must not wait for ever.
+    // `loaded` is called even if there is no view, or others would wait for it for ever.
     const auto loaded = whileAlive(this, [this] { OnLoaded(); });
     if (hasView) {
         _mediator->Instantiate(loaded);

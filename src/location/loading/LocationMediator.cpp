@@ -109,7 +109,7 @@ void LocationMediator::BringBackLost() {
     for (const auto& [id, saved] : lost) {
         MapObjectBase* object = manager.DataHandler().MakeMapObject(MapObjectMode::New, id, saved);
         if (!object) continue;
-        const bool isSeen = object->IsAnyMapStateExist();  // else a scene has let it vanish
+        const bool isSeen = object->IsAnyMapStateExist();  // without any look, a scene has made it vanish
         const Vec2Int home = ToCell(object->Position());
         std::vector<Vec2Int> places = GetCellsAround(home, {1, 1}, Near);
         places.insert(places.begin(), home);

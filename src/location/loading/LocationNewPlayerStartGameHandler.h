@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Gives a new player what the configuration says, and the first face that is among it.
+// Gives a new player the resources of the configuration, and puts on the first avatar among them.
 class LocationNewPlayerStartGameHandler : public BaseHandler {
 public:
     void OnInitialize() override;

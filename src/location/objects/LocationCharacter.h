@@ -21,9 +21,9 @@ public:
     virtual bool IsDestroyed() const = 0;
     virtual SavedState GetData() const = 0;
 
-    // From the layout, without data, or as it was saved.
+    // `data` is what was saved of the character. A new one from the layout has none.
     virtual void Init(const SavedState& data, const Vec3& position) = 0;
-    // One that comes in while the game runs.
+    // For a character that comes in while the game runs.
     virtual void Init(CharacterType type, NPCType role, const Vec3& position, const std::string& skin) = 0;
     virtual void DestroyCharacter() = 0;
 };

@@ -25,7 +25,7 @@
 namespace game {
 namespace {
 
-// A new object of the player's.
+// The record of a new object that belongs to the player.
 MapObjectItemDataSave NewRecord(const std::string& type, const Vec3& position, int state = 0,
                                 bool flip = false) {
     return {.Type = type,
@@ -58,7 +58,7 @@ SceneObject& LocationDataHandler::World() const {
     return _view->IsoWorld();
 }
 
-// Also of what is being placed, or lies in another object.
+// Corrects everything in the scene, so also what is being placed or lies in another object.
 void LocationDataHandler::CorrectDates(TimeCorrection& correction) {
     if (!_view) return;
     for (MapObjectBase* object : World().GetAllInChildren<MapObjectBase>(true))

@@ -59,7 +59,7 @@ public:
     bool ContainsMapObject(const Guid& id) const { return TryGet(id) != nullptr; }
     MapObjectBase* TryGet(const Guid& id) const;
     MapObjectBase* TryGet(std::string_view type) const;  // the first of that type
-    // Those that can be touched, ring by ring around a footprint.
+    // The objects around a footprint that can be touched, ring by ring.
     std::vector<MapObjectBase*> GetMapObjectInRadius(const Vec3& position, const Vec3& size,
                                                      int radius) const;
 
@@ -73,7 +73,7 @@ public:
     // Placed by the game, whatever stands there.
     MapObjectBase* CreateAndApplyNewMapObject(const std::string& type, const Vec3& position, int state,
                                               bool flip);
-    // In another object, below that node of it. The other one keeps the id and makes it again after a load.
+    // Makes an object below a node of another one, which keeps the new id and makes it again after a load.
     MapObjectBase* CreateNewContentMapObject(const std::string& type, const Vec3& position,
                                              SceneObject& parent);
     MapObjectBase* CreateContentMapObject(const Guid& id, const Vec3& position, SceneObject& parent);
@@ -81,7 +81,7 @@ public:
     LocationCharacter* CreateNewCharacter(const std::string& type, NPCType role, const Vec3& position,
                                           const std::string& skin);
     LocationCharacter* CreateNewPet(const std::string& type, const Vec3& position);
-    // One that has still to be told who it is.
+    // Makes a character whose Init is still to be called.
     LocationCharacter* MakeCharacter(const std::string& type);
 
     // Null when it can't stand there: no template, no place on this map, or a record that can't be read. Its

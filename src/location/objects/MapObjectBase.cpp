@@ -181,7 +181,7 @@ void MapObjectBase::CorrectDates(TimeCorrection& correction) {
 }
 
 void MapObjectBase::CollectProducts() {
-    if (_isEdited) return;  // its bubble waits until it stands
+    if (_isEdited) return;  // the products can be collected when it is put down
     OnCollectProducts();
     DataHandler().OnProductCollected.Invoke(*this);
 }
@@ -250,7 +250,7 @@ void MapObjectBase::BeginEdit() {
     SetLifted(true);
 }
 
-// Above all that stands around it.
+// A lifted object is drawn above all that stands around it.
 void MapObjectBase::SetLifted(bool isLifted) {
     for (SceneObject* part : {_skinNode.Get(), ContentNode()}) {
         if (!part) continue;
@@ -270,7 +270,7 @@ void MapObjectBase::EndEdit() {
     SaveProgress();
 }
 
-// Unless something else has taken the map, which is why the edit ends.
+// Lets the map take normal touches again, unless the edit ends because something else has taken it.
 void MapObjectBase::ReleaseInput() {
     const LocationInputHandlerState state = InputHandler().State();
     if (state == LocationInputHandlerState::EditBuilding ||

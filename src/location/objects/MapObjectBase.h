@@ -125,8 +125,8 @@ public:
     int GetMaximumDefaultState() const;  // without skins; 0 when there is none
     MapObjectStateBase* CurrentMapObjectState() const;
 
-    // Shows a look without changing the object, and the object's own again. While the object changes into
-    // another, that goes on.
+    // PreviewSkin shows another look without changing the object. ResetSkin shows the object's own again,
+    // unless it is changing into another state.
     void PreviewSkin(int stateId) {
         FinishUpgrade();
         SetState(stateId);
@@ -137,9 +137,9 @@ public:
     virtual void UpgradeCustomSkin(int /*skinId*/, const UpgradeCallback&) {}
     virtual bool IsCanEditCustomSkin() const { return false; }
 
-    // Between the normal view of the location and the one in which buildings make room.
+    // Switches between the normal view of the location and the one in which buildings make room.
     virtual void SetShowMode(bool /*defaultView*/) {}
-    // By its fog: hidden in it, half out of it, or coming out of it.
+    // Called by the MapObjectFogController: hidden in fog, half out of it, coming out of it, never in it.
     void FogControllerInVisible();
     void FogControllerFade();
     void FogControllerUnFade();
@@ -164,7 +164,7 @@ public:
     void EditMapObject();  // an object that stands
     void EditMapObjectMove(const Vec3& position);
     virtual void EditMapObjectRotate();
-    // Where it can't stand it goes back to where the edit began.
+    // An object that can't stand where it is goes back to where the edit began.
     void ApplyGameObjectOnGrind();
     void ApplyGameObjectOnGrindWithoutCheckPlace();
     void CancelGameObjectOnGrind();
@@ -223,7 +223,7 @@ protected:
     // Shows the look of a state, or of the transition to the next one. Then the upgrade follows.
     void SetState(int stateId, int nextStateId = -1, UpgradeCallback callback = {});
     virtual void SetStateFromDataBase() { SetState(_currentStateId); }
-    // Looks that an object has left behind for good.
+    // Destroys the looks of earlier states, which never come back.
     virtual void DeleteUnusedSkin(int state);
     virtual void UpdateLeftRightContentFlip();
     // Shows what it is doing, whenever its look comes into sight.

@@ -130,7 +130,7 @@ void MapObjectBase::CompleteUpgrade(int stateId, const UpgradeCallback& callback
     DataHandler().OnMapObjectUpgrade.Invoke(*this);
 }
 
-// Whoever hears now that it is gone may still ask it something, and its splinters fly on.
+// The object stays for a frame, since listeners may still ask it something, and until its particles are gone.
 Routine MapObjectBase::DestroyAfterTransition() {
     do {
         co_await NextFrame();

@@ -47,7 +47,7 @@ void MapObjectFogController::Set(State state) {
         _mapObject.FogControllerFade();
     } else {
         _subscriptions.Clear();
-        // One that has been in the open from the start just stands there.
+        // An object that was never in fog needs no fading.
         if (before == State::None) {
             _mapObject.FogControllerDefault();
         } else {

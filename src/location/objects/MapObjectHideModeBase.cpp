@@ -36,7 +36,7 @@ void MapObjectHideModeBase::SetShowMode(bool defaultView) {
     if (defaultView && !IsUpgrading()) UpdatePlayAnimation();
 }
 
-// What the fog hides keeps its look; when it comes out it takes the one that the location has then.
+// An object in fog keeps its look when the location's view changes, and gets the right one when it comes out.
 void MapObjectHideModeBase::UpdateFogShowMode(bool visible) {
     _isHidedByFog = !visible;
     SetShowMode(LocationManager().HideMode().IsDefaultMode());

@@ -7,7 +7,7 @@
 namespace game {
 namespace {
 
-// Types that are numbered. Mostly the number is also the value; it may stand behind more of a name.
+// Numbered types: {1, 8, 3, "Worker_"} is Worker_1 to Worker_8 with the values 3 to 10.
 struct Series {
     int First;
     int Last = First;
@@ -79,7 +79,7 @@ Types AddDebris(Types types) {
     }
 #define TYPES(kind, ...) NAMES(kind, Types(#kind, {__VA_ARGS__}))
 
-// Most kinds have room for more. Where one has not, the build names this file.
+// Most kinds have spare types for new content. If it needs one that is missing, the build names this file.
 // clang-format off
 NAMES(MapBuilding, Types("MapBuilding", {{1, 8, 3, "Worker_"}, {1, 40, 11, "Craft_"}, {1, 5, 51, "Exchange_"},
                                          {1, 1, 61, "Collection_"}, {1, 99, 101, "Farm_"},

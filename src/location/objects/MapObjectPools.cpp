@@ -44,7 +44,7 @@ std::vector<MapObjectBase*> MapObjectPools::LiveObjectsOf(const std::vector<std:
     return found;
 }
 
-// The last one takes every type.
+// The last pool takes every type.
 MapObjectPoolBase& MapObjectPools::Find(std::string_view type) const {
     return **std::ranges::find_if(_pools, [&](const auto* each) { return each->Takes(type); });
 }

@@ -84,7 +84,7 @@ void MapObjectStateBase::Play(std::string_view clip, bool loop) {
     Show(clip, loop);
 }
 
-// The clip counts by its length, so that it ends also when nobody sees it.
+// `done` is called after the length of the clip, even if nobody sees it.
 void MapObjectStateBase::PlayOnce(std::string_view clip, std::function<void()> done) {
     Play(clip, false);
     if (const float length = Length(clip); length > 0) {

@@ -36,7 +36,7 @@ void MapObjectTouchController::OnCreate() {
     _mapObject = Object().Get<MapObjectBase>();
 }
 
-// The routines that follow a press have ended too.
+// Disabling has ended the routines that would reset these.
 void MapObjectTouchController::OnDisable() {
     _isPressed = _isHeld = false;
 }
@@ -84,7 +84,8 @@ Routine MapObjectTouchController::WaitForHold(Ref<PointerEvent> pointer) {
 }
 
 void MapObjectTouchController::OnBeginDrag(PointerEvent& pointer) {
-    // A tap may shake, but a quick drag may fall into a single frame.
+    // A tap may shake, so it is measured from here. A drag is measured from its press, since a quick one may
+    // fall into a single frame.
     const bool isTap = Engine::Input().IsOneSpot(pointer.Position, pointer.PressPosition);
     _dragPosition = isTap ? pointer.Position : pointer.PressPosition;
     InputHandler().OnBeginDrag(pointer);
@@ -118,7 +119,7 @@ void MapObjectTouchController::OnPointerUp(PointerEvent& pointer) {
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Click_1);
 }
 
-// Who taps a road means the place there too.
+// A tap on a road is also one on the ground there.
 void MapObjectTouchController::TapGround(PointerEvent& pointer) {
     const LocationView* view = Context::Managers()->LocationManager->DataHandler().View();
     if (!view) return;

@@ -20,7 +20,7 @@ public:
     void OnBeginDrag(PointerEvent& pointer) override;
     void OnDrag(PointerEvent& pointer) override;
 
-    // Touches mean what the object lies in.
+    // Touches go to the object that this one lies in.
     void SetPassesOn() { _passesOn = true; }
     bool TakesPointer() const override { return !_passesOn; }
 

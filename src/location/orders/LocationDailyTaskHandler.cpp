@@ -37,7 +37,7 @@ DailySubTaskData ToData(const DailySubTask& task) {
 // --- today's task ---
 
 bool LocationDailyTaskHandler::IsOver(const DailyTaskData& task) const {
-    // A clock that was wrong may have dated it in the future, too.
+    // If the clock was wrong, the task may also start in the future.
     return DateHelper::IsConfirmed() &&
            DateHelper::StartOfDay(task.StartTime) != DateHelper::StartOfDay(DateHelper::TimeUtcNow());
 }
@@ -56,7 +56,7 @@ const DailyTaskData* LocationDailyTaskHandler::Task() {
     return &task;
 }
 
-// What was earned then is not lost.
+// Keeps the reward of a past day whose task was completed, but not collected.
 void LocationDailyTaskHandler::SettleLastDay() {
     DailyTaskData& task = Data().DailyTaskData;
     if (!task.IsReady || !IsOver(task) || !task.IsComplete || std::exchange(task.IsRewardCollected, true))

@@ -18,7 +18,7 @@ class LocationDailyTaskHandler : public ProfileBlockHandler<&ClientProfile::Loca
 public:
     LocationDailyTaskHandler() : ProfileBlockHandler("LocationDailyTask") {}
 
-    OneListener<const std::string&> OnTaskReady;  // who comes with a new one, or still waits here
+    OneListener<const std::string&> OnTaskReady;  // the neighbour who comes with a new task, or still waits
     OneListener<> OnSubTaskCompleted;
     OneListener<> OnTaskCompleted;
     OneListener<> OnRewardCollected;
@@ -34,7 +34,7 @@ public:
     // Whoever calls this gives the player the reward.
     void CollectReward();
 
-    // Of a day that is over.
+    // The reward of a day that is over.
     std::vector<ResourceAmountModel> GetDelayedRewards();
     void ClearDelayedRewards();
 

@@ -80,7 +80,7 @@ std::vector<ResourceAmountModel> LocationDeliveryHandler::GetCurrentDeliveryRewa
     return rewards;
 }
 
-// Before the time is certain the player can go on loading.
+// Whether the airship has left with full crates. Until the time is certain, the player can go on loading.
 bool LocationDeliveryHandler::IsDeliveryCompleted() const {
     return Data().DeliveryStatus == DeliveryStatus::Active && GetTimeLeft() <= 0 &&
            DateHelper::IsConfirmed() && !GetCurrentDeliveryReward().empty();
@@ -152,7 +152,7 @@ void LocationDeliveryHandler::CreateDelivery(DeliveryStatus status, DateTime tim
         NextPreset(settings->Packs, GameValuesManager().Level().Value(), data.LevelOrder, data.MaxDeliveryId);
     const Supplies supplies(*this);
     if (pack && !Supplies(supplies).Take(DesignModelExtension::ToModel(pack->Items), MAX_AMOUNT_ORDER)) {
-        pack = nullptr;  // it waits until the player can make that
+        pack = nullptr;  // the pack waits until the player can make what it asks for
         --data.MaxDeliveryId;
     }
     std::vector<ResourceAmountModel> items;

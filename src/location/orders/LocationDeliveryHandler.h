@@ -25,14 +25,14 @@ public:
     LocationDeliveryHandler() : ProfileBlockHandler("LocationDelivery") {}
 
     OneListener<> OnDeliveryUpdated;
-    OneListener<> OnDeliveryActivated;            // it has come
+    OneListener<> OnDeliveryActivated;            // the airship has come
     OneListener<> OnDeliverySend;                 // the player has sent it off
     OneListener<> OnDeliveryProposesComplete;     // a box was loaded, and a crate is full, but not all are
     OneListener<> OnDeliveryProposesCompleteAll;  // the last box was loaded
     OneListener<bool> OnDeliveryCanBeLoad;        // whether the player has something for it
     OneListener<int> OnSkipPriceUpdate;           // every second while it is away
 
-    // The mast stands, and the airship finds its way from now on. More than once does no harm.
+    // Called when the mast stands: from now on the airship comes and goes. Calling it again does no harm.
     void PostInit();
 
     bool IsOrderOnCooldown() const { return Data().DeliveryStatus == DeliveryStatus::Cooldown; }
@@ -44,7 +44,7 @@ public:
     GameValue SkipResourceType() const;
     GameValue BoosterResourceType() const;
     std::vector<ResourceAmountModel> RewardOf(const ResourceAmountModel& required) const;  // of a box
-    int GetTimeLeft() const override;  // until it leaves or comes; less than nothing when that is past
+    int GetTimeLeft() const override;  // until it leaves or comes; negative when that is past
     int GetSkipCost() const override;  // of the time that it is away
 
     // --- what the player does ---
@@ -55,8 +55,8 @@ public:
     void CompleteDeliveryManual();  // sends it off as it is
     void SkipCooldown();
 
-    // It has left with full crates while the player was away. Showing the reward makes it his, and another
-    // airship is on its way. False when there is none.
+    // The airship has left with full crates while the player was away. TryShowDelayedReward gives the reward
+    // and sends for the next airship; false when there is none.
     bool IsDeliveryCompleted() const;
     bool TryShowDelayedReward();
     // What a tap on the mast or on the crew does.

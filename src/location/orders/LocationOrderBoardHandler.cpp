@@ -69,13 +69,13 @@ Duration LocationOrderBoardHandler::SendOutTimer() const {
 
 // --- the slots ---
 
-// The notes that hang there may be as they were saved long ago.
+// When a location loads, the saved orders may be long out of date.
 void LocationOrderBoardHandler::UpdateNotes() {
     Update(false);
     OnOrderUpdated.Invoke();
 }
 
-// What can be asked for depends on what stands on the map.
+// New orders depend on what stands on the map, so nothing happens before all of it is there.
 void LocationOrderBoardHandler::OnValueChanged(GameValue value, int) {
     if (!LocationManager().Loader().IsLoaded()) return;
     const bool isAskedFor = std::ranges::any_of(Orders(), [&](const OrderBoardData& order) {
@@ -165,7 +165,7 @@ void LocationOrderBoardHandler::Remove(int slot) {
     if (!Find(slot) || Find(slot)->IsRemoved) return;
     OrderBoardData& order = Data().OrderData[size_t(slot)];
     order.IsRemoved = true;
-    // Nobody waits for the end of one that asks for a film.
+    // A removed order that asked for an ad is replaced at once.
     order.RemoveOrderStartTime =
         order.Type == NameOf(OrderType::Order_Ads) ? DateTime() : DateHelper::TimeUtcNow();
     Update(true);
@@ -202,7 +202,7 @@ OrderBoardData LocationOrderBoardHandler::CreateOrder() {
     const OrderBoardOrder* preset =
         NextPreset(settings->Orders, level, Data().LevelOrder, Data().OrderIdxPreset);
     if (preset && !Supplies(*this).Take(DesignModelExtension::ToModel(preset->RequiredResources))) {
-        preset = nullptr;  // it waits until the player can make that
+        preset = nullptr;  // the preset waits until the player can make what it asks for
         --Data().OrderIdxPreset;
     }
     if (preset) {
@@ -228,7 +228,7 @@ bool LocationOrderBoardHandler::IsOnBoard(const std::vector<ResourceAmountModel>
 
 void LocationOrderBoardHandler::Generate(OrderBoardData& order) const {
     const Link<OrderBoardSettings> settings = Settings();
-    // While there is a choice, nobody asks for what the board shows already.
+    // Tries to find a request that isn't on the board yet.
     for (int tries = 0; tries < 10 && (tries == 0 || IsOnBoard(order.RequiredResources)); ++tries) {
         order.RequiredResources =
             DrawRequest(settings->GenerationAmountOfTasks, settings->GenerationCohorts, Supplies(*this));

@@ -19,7 +19,7 @@ public:
     LocationOrderBoardHandler() : ProfileBlockHandler("LocationOrderBoard") {}
 
     OneListener<bool> OnOrderReady;      // whether the player has all that some order asks for
-    OneListener<> OnOrderCompleted;      // one is sent; the next one is not there yet
+    OneListener<> OnOrderCompleted;      // an order is sent; the next one is not there yet
     OneListener<> OnOrderUpdated;        // other orders, or other amounts of what they ask for
     OneListener<> OnSecondTickCallback;  // while a slot waits
 
@@ -31,7 +31,7 @@ public:
     void Complete(int slot);
     void Remove(int slot);
 
-    // Of the wait for another order. Skipping does nothing when nothing waits.
+    // The wait for another order in this slot. Skipping does nothing when there is none.
     int TimeLeft(int slot) const;  // in seconds
     int SkipPrice(int slot) const;
     GameValue OrderBoardSkipValue() const;

@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-// What opens at these levels and can be had.
+// Resources that open within these levels, and that the supplies allow.
 std::vector<ResourceAmountModel> Candidates(int minLevel, int maxLevel, const Supplies& supplies, int times) {
     const int level = supplies.GameValuesManager().Level().Value();
     std::vector<ResourceAmountModel> candidates;
@@ -37,7 +37,7 @@ std::vector<ResourceAmountModel> DrawRequest(const std::vector<GenerationAmountO
                                              const Supplies& supplies, int times) {
     const int level = supplies.GameValuesManager().Level().Value();
     std::vector<ResourceAmountModel> candidates;
-    // A choice that comes to nothing is not made again. After the last one, anything will do.
+    // A range of levels that has no candidates isn't drawn again. If no range has any, all levels count.
     const GenerationCohort* cohort = EntryForLevel(cohorts, level);
     std::vector<CohortWeight> choices = cohort ? cohort->CohortsWeights : std::vector<CohortWeight>();
     while (candidates.empty() && !choices.empty()) {
@@ -56,7 +56,7 @@ std::vector<ResourceAmountModel> DrawRequest(const std::vector<GenerationAmountO
                   : nullptr;
         return drawn ? drawn->AmountOfTasks : 0;
     };
-    // Each alone can be had. Together they may take the same things.
+    // Each candidate can be had alone, but together they may need the same supplies.
     std::vector<ResourceAmountModel> request;
     Supplies left = supplies;
     for (int index = 0; index < drawAmount(); ++index) {

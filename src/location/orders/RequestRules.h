@@ -36,8 +36,8 @@ const Preset* NextPreset(const std::vector<Preset>& presets, int level, int& lev
     return used < int(candidates.size()) ? candidates[size_t(used++)] : nullptr;
 }
 
-// Asks for some resources that the supplies allow, each once. Nothing when there are none. Every amount is
-// asked for so many times.
+// Asks for some resources, each once; for nothing when the supplies allow none. The supplies suffice for
+// `times` such requests.
 std::vector<ResourceAmountModel> DrawRequest(const std::vector<GenerationAmountOfTasks>& amounts,
                                              const std::vector<GenerationCohort>& cohorts,
                                              const Supplies& supplies, int times = 1);

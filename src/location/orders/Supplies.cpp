@@ -18,7 +18,7 @@
 namespace game {
 namespace {
 
-constexpr int MaxDepth = 8;  // of recipes in recipes: a configuration in which they go round asks no more
+constexpr int MaxDepth = 8;  // of recipes in recipes; stops recipes that need each other
 
 // Whatever the player does pays in these.
 bool IsEarned(GameValue value) {
@@ -59,7 +59,7 @@ bool Supplies::IsUnlocked(int level, int explorationPoints) const {
            GameValuesManager().ExplorationPoints().Value() >= explorationPoints;
 }
 
-// In any location, whatever skin it wears.
+// Whether there is a restored one in any location, whatever skin it wears.
 template <class Building>
 bool Supplies::IsRestored(const Building& building) const {
     const size_t steps = building.Prices.empty() ? 0 : building.Prices.front().Upgrades.size();
@@ -80,7 +80,7 @@ bool Supplies::Grows(const std::string& resource) const {
            });
 }
 
-// They bring it from the adventure camp, however little lies about by now.
+// Whether the pets can bring the resource from the adventure camp.
 bool Supplies::IsFoundByPets(const std::string& resource) const {
     const auto isInvited = [](const PetData& pet) {
         return pet.State != NameOf(PetState::Locked) && pet.State != NameOf(PetState::Unlocked);

@@ -20,10 +20,10 @@ class Supplies : public ManagersGetters {
 public:
     explicit Supplies(const ManagersGetters& game);
 
-    // Sets so much aside, with all that it takes to make it. False when it can't be had; then a part of that
-    // is gone all the same.
+    // Sets so much aside, with all that it takes to make it. False when the resource can't be had; a part of
+    // it or of its ingredients may then be set aside all the same.
     bool Take(GameValue resource, int amount) { return Take(resource, amount, 0); }
-    // All of them, so many times.
+    // Takes all of these, so many times.
     bool Take(const std::vector<ResourceAmountModel>& amounts, int times = 1);
 
 private:
@@ -34,7 +34,7 @@ private:
     template <class Building>
     bool IsRestored(const Building& building) const;
 
-    std::map<GameValue, int> _stock;  // beyond what can always be made again
+    std::map<GameValue, int> _stock;  // owned, or left in debris; more can be made of some
 };
 
 }  // namespace game

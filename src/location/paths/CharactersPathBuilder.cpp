@@ -18,7 +18,7 @@ namespace {
 
 constexpr Color FreeTile{62 / 255.f, 175 / 255.f, 0, 1};
 constexpr Color TakenTile{1, 0, 0, 1};
-// The object that is edited lies between the two.
+// The marks are drawn below or above the object that is edited.
 constexpr int IndicatorBelow = 4, IndicatorAbove = 6;
 constexpr float PlotHeight = 0.3f;  // at most; the earth of a plot would cover the indicator
 
@@ -77,7 +77,7 @@ void CharactersPathBuilder::MapObjectOnGridApply(MapObjectBase& object, bool isN
     LocationManager().DataHandler().AddMapObject(object, isNewGameObject);
 }
 
-// Tiles may already belong to another object. It keeps them, and the new one is the next.
+// A tile may already belong to another object. That one keeps it, and the new one gets it afterwards.
 void CharactersPathBuilder::Occupy(MapObjectBase& object) {
     ForEachTile(object, [&](Vec2Int tile) {
         _path->SetTile(tile, nullptr);
@@ -91,9 +91,9 @@ void CharactersPathBuilder::Occupy(MapObjectBase& object) {
 void CharactersPathBuilder::Release(MapObjectBase& object) {
     ForEachTile(object, [&](Vec2Int tile) {
         const auto entry = _occupants.find(KeyOf(tile));
-        // An object that is being moved is only over its tiles, which may be water.
+        // An object that is being moved doesn't own the tiles below it, which may be water.
         if (entry == _occupants.end() || std::erase(entry->second, Ref<MapObjectBase>(&object)) == 0) return;
-        if (!entry->second.empty()) return;  // it is the next one's now
+        if (!entry->second.empty()) return;  // the tile belongs to the next object now
         _occupants.erase(entry);
         if (_grid.Contains(tile - _first)) _path->SetTile(tile, _pathTile);
     });
@@ -168,7 +168,7 @@ std::vector<Node> CharactersPathBuilder::GetCharacterPath(Vec2Int startTile, Vec
                                                           bool diagonally) {
     const Vec2Int start = startTile - _first;
     if (!_grid.Contains(start)) return {};
-    // Who stands where something was put can still leave.
+    // A figure can still leave a tile on which something was put.
     const bool isBlocked = _grid.At(start).cost == Node::Blocked;
     if (isBlocked) _grid.At(start).cost = Node::Free;
     std::vector<Node> path = _grid.Find(start, endTile - _first, diagonally);

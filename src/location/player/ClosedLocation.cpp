@@ -20,7 +20,7 @@ bool ClosedLocation::IsLeft() const {
     return loaded != _location && LocationManagementHandler::GetParentSubLocation(loaded) != _location;
 }
 
-// The challenge is settled before that, and only once.
+// Whether what was gathered there has been exchanged. Then the challenge's rewards have been given as well.
 bool ClosedLocation::IsExchanged() const {
     const auto waiting = LocationManager().Management().GetLocationsWithNotReceivedRewards();
     return !Contains(waiting, _location);

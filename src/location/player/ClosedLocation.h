@@ -15,7 +15,7 @@ public:
     ClosedLocation(const ManagersGetters& game, LocationType location)
         : ManagersGetters(game), _location(location) {}
 
-    // Who is still there when it closes can go on until he leaves.
+    // Whether the player has left the location: whoever is still there when it closes can go on.
     bool IsLeft() const;
 
     // What was earned with its challenge, and what its buildings have made. Their workers come home, and the

@@ -139,7 +139,7 @@ void LocationBuildingSkinHandler::UpgradeToSkiDefault(MapObjectBase& building) {
 
 // --- how skins come ---
 
-// A skin's resource never stays in stock. Several at once are one skin.
+// Turns the resource of a skin into that skin. Several at once are one skin.
 void LocationBuildingSkinHandler::OnChanged(GameValue resource, int amount) {
     if (amount <= 0) return;
     const Link<BuildingSkin> setting = BuildingSkinSetting(resource);
@@ -198,7 +198,7 @@ void LocationBuildingSkinHandler::OnSecondsTick() {
     }
 }
 
-// Each is announced by itself. Whoever hears of it may change the skins, so they are looked up anew.
+// Each expired skin is announced by itself. Listeners may change the skins, so they are looked up anew.
 void LocationBuildingSkinHandler::RemoveExpired() {
     std::vector<std::pair<std::string, int>> expired;
     for (const auto& [building, skins] : Data().BuildingSkinSettings) {

@@ -109,7 +109,7 @@ std::vector<LocationType> LocationManagementHandler::GetActiveLocations() const 
     std::vector<LocationType> active = Select([](const LocationManagementItem& item) {
         return item.Status >= Status::Unlocked && item.Status <= Status::ProcessOfClosing;
     });
-    std::erase_if(active, [this](LocationType type) { return IsClosed(type); });  // with its parent
+    std::erase_if(active, [this](LocationType type) { return IsClosed(type); });  // closed with its parent
     return active;
 }
 
@@ -199,7 +199,7 @@ void LocationManagementHandler::UnlockTargets(const QuestConfigData& quest) {
     }
 }
 
-// An update may have given the journey to a quest that opened before.
+// An update may have added a journey to a quest that was open before.
 void LocationManagementHandler::OnQuestsLoaded(const std::vector<QuestConfigData>& quests) {
     const std::vector<std::string> opened = QuestManager().QuestProgressData().ActiveAndCompleteQuestIds();
     for (const QuestConfigData& quest : quests)

@@ -38,7 +38,7 @@ void LocationResourceTaskHandler::OnInitialize() {
               on<&LocationResourceTaskHandler::OnMapObjectRemoved>(this));
 }
 
-// What still happens when the player sets off belongs to where he comes from.
+// While the player travels, what is cleared still counts for the location that he leaves.
 LocationType LocationResourceTaskHandler::TaskLocation() const {
     const LocationType location = LocationManager().Loader().LoadedLocation();
     const LocationType parent = LocationManagementHandler::GetParentSubLocation(location);
@@ -105,7 +105,7 @@ void LocationResourceTaskHandler::OnLocationLoaded() {
     for (const ResourceTaskProposal& task : TasksData()) {
         ResourceTaskItemData* data = progress.Find(task.Order);
         const std::vector<std::string> debris = DebrisOf(task);
-        // What was asked for when the player began is asked for no longer. That counts as done.
+        // The configuration no longer asks for what the player has cleared so far: the task counts as done.
         if (data && std::ranges::find_first_of(data->Type, debris) == data->Type.end())
             *data = {debris, task.RequiredDebrisAmount, data->IsRewardCollected};
     }

@@ -13,7 +13,7 @@
 
 namespace game {
 
-// What still happens in the old location while another one is current already belongs to the old one.
+// The save of the loaded location: while the player travels, another one may already be the current one.
 LocationDataSave& LocationSaveDataHandler::Current() const {
     return *LocationSaveManager().GetData(LocationManager().Loader().LoadedLocation());
 }

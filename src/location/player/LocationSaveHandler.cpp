@@ -27,7 +27,7 @@ std::string LocationSaveHandler::ChangesPath(int number) const {
 
 void LocationSaveHandler::InitializeData() {
     BaseDataHandler::InitializeData();
-    // One that could not be used leaves a gap.
+    // A file that could not be read leaves a gap in the numbers.
     for (int number = 1; number <= _files + 2; ++number) {
         const auto changes = SavedFile::Load<LocationChanges>(ChangesPath(number), SerializerRules());
         if (!changes) continue;
@@ -73,7 +73,7 @@ bool LocationSaveHandler::CorrectDates(TimeCorrection& correction) {
     return isAny;
 }
 
-// What could not be written yet stays in the same file: only when all before it is safe a new one may begin.
+// While changes are unwritten, further ones go into the same file: a new one begins only when all are saved.
 void LocationSaveHandler::BeginChange() {
     if (IsDataUpdated()) return;
     if (std::exchange(_savesAll, false)) {
@@ -105,7 +105,7 @@ void LocationSaveHandler::OnSaveData() {
             changes.Removed.push_back(id);
         }
     }
-    // Without a copy of the map objects.
+    // Copies the rest without the map objects, which are many.
     Table<Guid, MapObjectItemDataSave> objects;
     objects.swap(Data().MapObjects);
     changes.Rest = std::make_shared<LocationDataSave>(Data());

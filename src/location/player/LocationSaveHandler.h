@@ -30,8 +30,8 @@ public:
 
     void InitializeData() override;
 
-    // Each has the change saved in this frame: of a map object (also one that is gone), of anything else, of
-    // all.
+    // Each saves a change within this frame: of one map object, also of one that is gone; of anything else;
+    // of everything.
     void ObjectChanged(const Guid& id);
     void RestChanged();
     void AllChanged();

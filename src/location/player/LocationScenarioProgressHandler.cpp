@@ -24,7 +24,7 @@ void LocationScenarioProgressHandler::OnInitialize() {
 
 void LocationScenarioProgressHandler::Parse(const ClientProfile& profile) {
     ProfileOwner::Parse(profile);
-    OnDispose();  // what was left here counts no more
+    OnDispose();  // the scenario that was left unfinished on this device no longer counts
     FindUncompleted();
 }
 
@@ -52,7 +52,7 @@ void LocationScenarioProgressHandler::OpenLocationOfUncompleted() {
 }
 
 void LocationScenarioProgressHandler::RunUncompleted() {
-    OnDispose();  // it is tried once
+    OnDispose();  // the scenario is tried only once
     _uncompletedRun.Invoke(LocationOf(*_uncompleted), _uncompleted->Id);
 }
 

@@ -56,7 +56,7 @@ private:
     OneListener<LocationType, int> _uncompletedRun;
     OneListener<LocationType, int> _onScenarioRan;
     OneListener<LocationType, int> _completed;
-    std::optional<ActiveScenario> _uncompleted;  // when the game started, or the profile came
+    std::optional<ActiveScenario> _uncompleted;  // unfinished when the game started, or the profile came
 };
 
 }  // namespace game

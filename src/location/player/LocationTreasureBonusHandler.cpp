@@ -35,7 +35,7 @@ void LocationTreasureBonusHandler::Parse(const ClientProfile& profile) {
     if (_isModelLoaded) TakeOver();
 }
 
-// Leaves out what the configuration does not know any more.
+// Drops the bonuses that the configuration doesn't know any more.
 void LocationTreasureBonusHandler::TakeOver() {
     const auto isUnknown = [this](const auto& bonus) { return !SettingsOf(bonus.Id); };
     if (std::erase_if(Data().LimitedBonus, isUnknown) + std::erase_if(Data().TimerBonus, isUnknown) > 0)
@@ -98,14 +98,14 @@ int LocationTreasureBonusHandler::Reduced(int price) const {
     const int discount = Discount(_promised);
     if (discount == 0) return price;
     const int saved = int(float(discount) / 100 * float(price));
-    // Most debris costs so little that the share would be nothing.
+    // Most debris costs so little that the discount would round to 0, so it is at least 1.
     return price - (price > 1 ? std::max(saved, 1) : saved);
 }
 
 bool LocationTreasureBonusHandler::TryDestroyWithBonus(int price, int reduced, GameValue resource,
                                                        std::string_view debris, int& paid) {
     AllGameValuesHandler& values = GameValuesManager().All();
-    // The store never has enough, even for nothing, of what the player has not had yet.
+    // IsEnough is false for a resource that the player has not had yet, even if the amount is 0.
     const bool isEnough = reduced <= 0 || values.IsEnough(resource, reduced);
     paid = isEnough ? reduced : values.Get(resource);
     if (paid > 0) values.Remove(resource, paid, "Debris", debris, 1, true, true);

@@ -24,9 +24,9 @@ public:
     bool HasActiveTimerBonus() const { return !Data().TimerBonus.empty(); }
     int GetLimitedBonusCount() const;
 
-    // What debris of this price costs with the active bonuses, when the uses that are promised are over.
+    // What debris of this price costs with the bonuses that are left when the promised uses are over.
     int Reduced(int price) const;
-    // Sets a use aside for debris that a worker is sent to; less than nothing gives it back.
+    // Sets a use aside for debris that a worker is sent to; a negative number gives it back.
     void Promise(int uses) { _promised += uses; }
     // Pays for debris what its price was reduced to, or as much as there is. False when that was not enough.
     // A bonus that could save nothing is not used up.

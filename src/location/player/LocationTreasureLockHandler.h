@@ -13,7 +13,7 @@ public:
     LocationTreasureLockHandler() : ProfileBlockHandler("LocationTreasureLock") {}
 
     bool IsCanGenerateTreasureLock() const;
-    // When everything stands on the map, and now and then.
+    // Called when everything stands on the map, and now and then.
     void LocationPostInitialize();
     void TreasureLockCollectedSuccessful();
 };

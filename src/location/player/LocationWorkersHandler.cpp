@@ -69,7 +69,7 @@ void LocationWorkersHandler::ReleaseWorkers(const Guid& building, int count, Gam
     Updated();
 }
 
-// The end is as wrong as the start.
+// The end of a hire moves together with its start.
 bool LocationWorkersHandler::CorrectDates(TimeCorrection& correction) {
     if (_nextDoneElsewhere != DateTime()) _nextDoneElsewhere = correction.Earliest();  // looks there anew
     bool isAny = false;
@@ -87,12 +87,12 @@ void LocationWorkersHandler::OnSecondTick() {
         CheckWorkshopsElsewhere();
 }
 
-// Workshops end their work by themselves only where the player is.
+// Workshops in other locations don't end their work by themselves, so their workers are released here.
 void LocationWorkersHandler::CheckWorkshopsElsewhere() {
     _nextDoneElsewhere = ReleaseWorkersElsewhere(*this);
 }
 
-// Those at work stay until their building releases them.
+// Hired workers leave when their time is over, but not while they are at work.
 void LocationWorkersHandler::CheckAdditionalWorkersTime() {
     if (!DateHelper::IsConfirmed()) return;
     const DateTime now = DateHelper::TimeUtcNow();

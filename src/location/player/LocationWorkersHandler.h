@@ -19,9 +19,9 @@ public:
 
     void AddAdditionalWorkers(GameValue workerType, int count, Duration hireDuration);
 
-    // Sends workers to a building, the player's own first. There have to be as many.
+    // Sends workers to a building, the player's own first. The caller makes sure that there are enough.
     void HireWorkers(const Guid& building, int count, GameValue workerType);
-    // As many as the building was given are free again.
+    // Takes the workers back. `count` is how many the building was given.
     void ReleaseWorkers(const Guid& building, int count, GameValue workerType);
 
     void OnInitialize() override;

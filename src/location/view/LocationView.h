@@ -25,7 +25,7 @@ public:
     const std::shared_ptr<const Tile>& BuildIndicatorTile() const { return _buildIndicatorTile; }
 
     Rect CameraBounds() const { return _cameraBounds; }  // what the camera may show of the world
-    // Of the size that the camera has otherwise.
+    // The size that the camera begins with, in per cent of its usual one.
     float DefaultCameraSizePercent() const { return _defaultCameraSizePercent; }
 
     void Bind(Binder& bind) override;

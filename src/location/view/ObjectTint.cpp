@@ -27,7 +27,7 @@ void ObjectTint::Pulsate(const SceneObject& object) {
         _glows.emplace_back(&glow);
     }
     for (Figure* figure : object.GetAllInChildren<Figure>()) {
-        // An object of its own ends the motion together with the mark.
+        // The motion belongs to an object of its own, so it ends when that is removed.
         SceneObject& glow = figure->Object().AddChild("Glow");
         Engine::Tweens()
             .Between(Ref<Tracked>(&glow), 0.f, Light, Seconds,

@@ -15,7 +15,7 @@ class WalkingFigure;
 // Moves a map object that lives on its own, such as an animal, and shows its way by the figure below it.
 class FigureMover : public MovingComponent {
 public:
-    // Where a walker on a tile has its position.
+    // A figure has the position of the tile before its own, in x and in y.
     static constexpr Vec3 BeforeTile{-1, -1, 0};
 
     // `finished` is called whenever it has come where it was sent.
@@ -23,7 +23,8 @@ public:
                 std::function<void()> finished);
 
     WalkingFigure* Figure() const;  // null while none of it is seen
-    // To some tile, if there is a way. Only who can't stay, or stands where something was built since, leaps.
+    // Walks to a tile. Without a way there it stays and gives false, but it leaps if it can't stay, or if
+    // something was built where it stands.
     bool Stroll(Vec2Int tile, bool canStay = true);
     void Walk(const std::vector<Node>& path);
 

@@ -16,8 +16,8 @@
 namespace game {
 namespace {
 
-constexpr int MaxWayLength = 13;   // in tiles; of a path, counted with the one where it begins
-constexpr float WaySpeed = 1.33f;  // how much longer a diagonal step takes
+constexpr int MaxWayLength = 13;       // in tiles; of a path, counted with the one where it begins
+constexpr float DiagonalTime = 1.33f;  // how much longer a diagonal step takes
 
 Vec3 PositionOn(Vec2Int tile) {
     return {float(tile.X - 1), float(tile.Y - 1)};
@@ -105,7 +105,7 @@ void MovingComponent::MoveToAnimated(const std::vector<Node>& path) {
 void MovingComponent::MoveOn() {
     const Vec2Int to = _corners.back(), way = to - _from;
     float time = _movementSpeed * float(std::max(std::abs(way.X), std::abs(way.Y)));
-    if (way.X != 0 && way.Y != 0) time *= WaySpeed;
+    if (way.X != 0 && way.Y != 0) time *= DiagonalTime;
     OnWalk(DirectionOf(way));
     _anim = Engine::Tweens()
                 .To(_isoObject, &IsoObject::Position, &IsoObject::SetPosition, PositionOn(to), time)
@@ -150,7 +150,7 @@ void MovingComponent::Finish() {
 void MovingComponent::MoveToImmediately(Vec2Int tile, float fadeTime, float unFadeTime) {
     StopCharacter();
     _isMoving = true;
-    // One that is told to go elsewhere meanwhile comes back into sight all the same.
+    // A figure that is sent elsewhere meanwhile comes back into sight all the same.
     Fade(whileAlive(this,
                     [this, tile, unFadeTime, order = _order] {
                         if (order == _order) {

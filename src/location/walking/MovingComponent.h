@@ -16,7 +16,7 @@ namespace game {
 
 // The way that a figure walks or looks. Saved files and templates have the values.
 enum class MovementDirection { Top = 1, TopRight, Right, DownRight, Down, DownLeft, Left, TopLeft };
-// Of a way of so many tiles.
+// The direction in which a way of so many tiles leads.
 MovementDirection DirectionOf(Vec2Int way);
 
 // Walks one figure over the location's path grid. A way that is too long, or none at all, becomes a leap. The
@@ -31,11 +31,11 @@ public:
                     float movementSpeed);
     ~MovingComponent() override { StopCharacter(); }
 
-    // Nothing happens when somebody stands on the tile or nobody can; a scenario may send figures anywhere.
-    // False then.
+    // False, and nothing happens, when somebody stands on the tile or nobody can. A scenario may send figures
+    // anywhere.
     bool MoveToTileBase(const Vec3& tile, bool scenario);
     void MoveToImmediately(Vec2Int tile, float fadeTime = 0, float unFadeTime = 0);
-    // Without another word.
+    // Stops without a call of OnMovementFinished.
     void StopCharacter();
 
     // The way to the tile; none when there is none that the figure would walk.
@@ -51,12 +51,12 @@ protected:
     virtual void OnMovementToTileStarted(const Vec3& /*tile*/) {}
     virtual void OnMoved() {}  // about once a tile
     virtual void OnMovementFinished() {}
-    // Before and after a leap; to call `done` when that is over.
+    // Called before and after a leap. Each must call `done` at its end.
     virtual void Fade(const std::function<void()>& done, float /*time*/) { done(); }
     virtual void UnFade(const std::function<void()>& done, float /*time*/) { done(); }
 
     void MoveToAnimated(const std::vector<Node>& path);
-    // Is there at once, without a word.
+    // Puts the figure there at once, without a call of these operations.
     void PlaceOn(Vec2Int tile);
 
     Ref<IsoObject> _isoObject;
@@ -64,7 +64,7 @@ protected:
 
 private:
     void MoveOn();
-    // False when whoever heard that it is there has given it other orders.
+    // False when a listener has sent the figure elsewhere meanwhile.
     bool Arrive(Vec2Int tile);
     void PositionUpdated();
     void Finish();

@@ -35,7 +35,7 @@ Figure* WalkingFigure::GetFigure() const {
     return _figure.Get();
 }
 
-// To the left it is the mirror image of the right.
+// A figure that looks to the left is the mirror image of one that looks to the right.
 void WalkingFigure::ChangeDirection(MovementDirection direction) {
     _direction = direction;
     if (_figure) _figure->Object().SetLocalScale({direction > MovementDirection::Down ? -1.f : 1.f, 1});
@@ -60,7 +60,7 @@ void WalkingFigure::PlayWalk(MovementDirection direction) {
     PlayOneOf(_walk);
 }
 
-// The only one goes round: taken over from its own end, its first step would slide.
+// A single animation loops. If it were started again at its end, its first step would slide.
 void WalkingFigure::PlayOneOf(const std::vector<Clip>& clips) {
     if (const Clip* clip = Randomizer::GetWeightedElement(clips, &Clip::Weight))
         Play(clip->Name, whileAlive(this, [this, &clips] { PlayOneOf(clips); }), clips.size() == 1);

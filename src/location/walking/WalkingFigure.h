@@ -42,8 +42,8 @@ public:
     void OnEnable() override;
 
 protected:
-    // In place of what is playing, whose `ended` is then never called. False when there is no such animation.
-    // Its name goes without the direction.
+    // Plays an animation, whose name goes without the direction. False when there is none of that name. The
+    // `ended` of what was playing is never called.
     bool Play(std::string_view animation, Callback ended, bool loop = false);
     Figure* GetFigure() const;
 

@@ -37,7 +37,7 @@ constexpr int Order = -1;  // on the ground, below what stands there
 
 const std::vector<FogConfig>& Shapes() {
     static const std::vector<FogConfig> none;
-    // Held by the assets as long as they are loaded.
+    // The assets keep the configuration alive after this.
     const auto config = Engine::Assets().Resource<LocationZoneFogConfig>("QV_Loc_FogConfig");
     return config ? config->_fogs : none;
 }
@@ -74,7 +74,7 @@ SpriteView& ZoneSprites::Add(const std::string& name, Vec2 position, std::shared
     SpriteView& view = object.Add<SpriteView>();
     view.SetOrder(Order);
     view.SetSprite(std::move(sprite));
-    // Each covers the shaded foot of those beyond it, also of other zones.
+    // The depth lets each cloud cover the shaded foot of those behind it, also of other zones.
     object.SetLocalPosition(
         {position.X, position.Y, position.Y + view.Bounds().Center().Y - float(layer) * LayerDepth});
     return view;
@@ -203,7 +203,7 @@ void ForEachCell(const CellArea& area, Function function) {
     }
 }
 
-// How far the cells of an area are from the nearest of some.
+// The distance of each cell in an area to the nearest of the given cells.
 class Distances {
 public:
     Distances(const CellArea& area, const std::vector<Vec2Int>& from)
@@ -223,7 +223,7 @@ private:
         const Vec2Int place = cell - _area.Min;
         return size_t(place.Y * _area.Size.X + place.X);
     }
-    // By the neighbours that were measured before.
+    // Takes the distance from the neighbours that were measured before.
     void Measure(Vec2Int cell, int side) {
         constexpr float Diagonal = 1.414f;
         const auto past = [&](int x, int y, float way) { return At(cell + Vec2Int{x, y}) + way; };
@@ -311,13 +311,13 @@ void LocationZonesShadow::Lay(const std::vector<Vec2Int>& cells, const std::set<
     ForEachCell(area, [&](Vec2Int cell) {
         const float out = toZone.At(cell), in = toBorder.At(cell);
         if (out > 4 || (out > 0 && !closed.IsOpen(cell))) return;
-        // A zone has the same clouds whenever one comes back.
+        // The cell is the seed, so that a zone always gets the same clouds.
         Random random(uint64_t(cell.X) << 32 | uint32_t(cell.Y));
         const Vec2 place{float(cell.X) + random.Float(0.25f, 0.75f),
                          float(cell.Y) + random.Float(0.25f, 0.75f)};
         const size_t picture = size_t(random.Int(0, 1 << 16));
-        // On the open sea they reach far over the border, here more and there less. On land they don't: what
-        // stands there would stand on clouds.
+        // On the open sea the heaps reach far over the border, here more and there less. On land they don't:
+        // what stands there would stand on clouds.
         const float inside = in > 0 ? in - 0.5f : 0.5f - out * 1.2f, land = toLand.At(cell);
         const float swell = std::sin(place.X * 0.9f) * std::cos(place.Y * 0.8f);
         const float room = inside + std::max(0.3f, std::min(land - 1.5f - inside, 1.7f + swell));
@@ -346,7 +346,7 @@ void LocationZonesShadow::Lay(const std::vector<Vec2Int>& cells, const std::set<
     }
 }
 
-// The clouds of its neighbours have reached over it, and draw back.
+// The heaps of the neighbouring zones reach over the open one, so all are laid anew.
 void LocationZonesShadow::OnOpen(int zone) {
     if (!_zones.Remove(zone)) return;
     for (auto& [id, sprites] : _data)

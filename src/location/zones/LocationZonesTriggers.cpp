@@ -37,7 +37,7 @@ bool LocationZonesTriggers::IsGone(const std::vector<Guid>& group) const {
     });
 }
 
-// While a location loads, those that are still to come seem to be gone. Then OpenForgotten follows.
+// While a location loads, objects that are still to come seem to be gone. OpenForgotten checks afterwards.
 void LocationZonesTriggers::TryTrigger(MapObjectBase& removed) {
     if (!LocationManager().Loader().IsLoaded()) return;
     const auto [first, last] = _zonesOf.equal_range(removed.Id());
@@ -81,7 +81,7 @@ void LocationZonesTriggers::OpenZones(const std::vector<int>& zones) {
     SoundController::PlaySound(SoundsLocationName::QV_Sound_Loc_Fog_Opened);
 }
 
-// Who hears of it may ask the save, as the quests do that wait for it.
+// All zones are saved before the first is announced, since listeners such as the quests ask the save.
 void LocationZonesTriggers::Announce(const std::vector<int>& zones) {
     for (const int zone : zones)
         LocationManager().LocationSaveData().SaveOpenedZone(zone);

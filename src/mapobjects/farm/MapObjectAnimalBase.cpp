@@ -91,7 +91,7 @@ void MapObjectAnimalBase::SetFogController() {
     SetState(CurrentStateId());
 }
 
-// Its building and its feeders may come after it.
+// While a location loads, the animal's building and its feeders may come after it.
 void MapObjectAnimalBase::PostInit() {
     _subscriptions.Add(DataHandler().OnMapObjectApplyOnGrid,
                        on<&MapObjectAnimalBase::OnMapObjectApplyOnGrid>(this));
@@ -104,7 +104,7 @@ void MapObjectAnimalBase::PostInit() {
     }
 }
 
-// Not while it is being placed: the player may put it back.
+// An animal doesn't start while it is being placed: the player may put it back.
 void MapObjectAnimalBase::TryStartAnimal() {
     if (_isStarted || MapObjectMode() == game::MapObjectMode::New) return;
     _isStarted = IsPlayerMapObject() || AnchoredBuilding();
@@ -172,8 +172,8 @@ void MapObjectAnimalBase::TryStartTimer() {
     StartTicking(*this, on<&MapObjectAnimalBase::TimerTick>(this));
 }
 
-// A newer configuration may give it a shorter life than it has had. It leaves when its last product is taken,
-// so there has to be one.
+// The animal leaves when its last product is taken. If a newer configuration gives it a shorter life than it
+// has had, it gets one more product for that.
 void MapObjectAnimalBase::FinishIfPastCapacity() {
     const int capacity = Settings().ProductCapacity;  // none, if the configuration has forgotten it
     if (IsDestroyed() || capacity <= 0 || _data.ProductionCount < capacity || _data.ReadyProducts > 0) return;
@@ -219,7 +219,7 @@ void MapObjectAnimalBase::OnCollectProducts() {
     --_data.ReadyProducts;
     SaveProgress();
     ShowTooltip(false);
-    // The time since it stopped counts for the next one.
+    // The next product counts from when the animal stopped, not from now.
     if (!_data.InProgress) TryStartTimer();
     DataHandler().OnResourceCollectedCallback.Invoke(*this, reward.Resource, reward.Amount);
     if (_data.ProductionCount < Settings().ProductCapacity || _data.ReadyProducts > 0) return;
@@ -228,7 +228,7 @@ void MapObjectAnimalBase::OnCollectProducts() {
     CloseTooltip();
     DataHandler().OnAnimalCollectFull.Invoke(*this);
     if (Settings().Treasure) {
-        // It may be on its way from one tile to the next.
+        // The animal may be between two tiles.
         const Vec2Int tile = ToCell(Position() + Vec3{0.5f, 0.5f});
         DataHandler().CreateAndApplyNewMapObject(Settings().Treasure->AssetName,
                                                  {float(tile.X), float(tile.Y)}, 0, false);

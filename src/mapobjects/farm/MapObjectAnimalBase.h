@@ -44,7 +44,7 @@ public:
 protected:
     // --- for the kinds ---
 
-    virtual void PostInitAnimal() {}   // it is there
+    virtual void PostInitAnimal() {}   // the animal is on the map
     virtual void OnHoldPostPress() {}  // the player may move it now
     virtual void UpdateProduction();   // a product is made
 

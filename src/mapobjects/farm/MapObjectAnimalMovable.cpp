@@ -142,7 +142,7 @@ void MapObjectAnimalMovable::StartWalkAction() {
     const bool canStay = !IsTaken(_goal);
     for (int i = 0; i < MaxTries && !_pointsToGo.empty(); ++i) {
         const Vec2Int tile = _pointsToGo[size_t(Random::Shared().Int(0, int(_pointsToGo.size())))];
-        // Where it stands it would arrive at once, and choose the next goal before this one is known.
+        // On its own tile it would arrive at once, and choose the next goal before _goal is set.
         if (tile == ToCell(Position()) || IsTaken(tile) || !_movingComponent->Stroll(tile, canStay)) continue;
         _goal = tile;
         _currentAction = AnimalAnimationType::Walking;

@@ -56,7 +56,7 @@ private:
     bool _isBlockedByScenario = false;
     std::vector<Vec2Int> _pointsToGo;
     Vec2Int _goal;           // where it stands or goes
-    Vec3 _buildingPosition;  // that they belong to
+    Vec3 _buildingPosition;  // for which _pointsToGo were found
     int _idleTimerTime = 0;  // seconds
     Subscriptions _standing;
 };

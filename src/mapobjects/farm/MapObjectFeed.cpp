@@ -18,7 +18,7 @@ const Components<MapObjectFeed> components;
 void MapObjectFeed::UseFeed() {
     const Feed& feed = EntryOrEmpty(DesignModelManager().GameObjectsSettings.GetFeedSettings(Type()));
     ++_data.CurrentHealthPoints;
-    // It looks as full as it is.
+    // The state shows how much has been eaten.
     const int looks = GetMaximumDefaultState() + 1;
     const int eaten = std::min(_data.CurrentHealthPoints * looks / std::max(feed.HealthPoints, 1), looks);
     UpgradeToState(eaten, {}, true);

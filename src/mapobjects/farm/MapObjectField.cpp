@@ -48,7 +48,7 @@ std::vector<PlantData> MapObjectField::AvailablePlants() const {
     return plants;
 }
 
-// What the first fields have borne through the storm is ripe, whatever the player has seen by then.
+// In the first location, an empty field that comes out of the fog holds ripe wheat.
 void MapObjectField::FogUnFaded() {
     if (IsInUse() || LocationManager().Management().CurrentLocationType() != LocationType::Location_01)
         return;

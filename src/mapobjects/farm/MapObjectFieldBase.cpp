@@ -48,7 +48,7 @@ void MapObjectFieldBase::PostInit() {
     if (!ContentGuid().IsEmpty()) {
         MapObjectBase* content =
             DataHandler().CreateContentMapObject(ContentGuid(), Position(), *_contentTransform);
-        // What was paid for in full is cleared away as it comes.
+        // A tree's stump whose removal was paid for before the game ended is gone as soon as it is made.
         SetContent(content && !content->IsDestroyed() ? content : nullptr);
         if (!_content) SaveProgress();
     }
@@ -61,7 +61,7 @@ void MapObjectFieldBase::SetContent(MapObjectBase* content) {
     UpdateHeight();
 }
 
-// An empty plot is a piece of ground. What grows on it stands among the other things.
+// The plot is as high as what grows on it, to be drawn among the things around. An empty one is flat ground.
 void MapObjectFieldBase::UpdateHeight() {
     auto& place = *Object().Get<IsoObject>();
     const Vec3 size = place.Size();
@@ -148,7 +148,7 @@ void MapObjectFieldBase::OnPointerUp(PointerEvent* pointer) {
     StandAboveWindow();
 }
 
-// That comes up at the lower edge of the screen.
+// Moves the plot up on the screen: the planting window covers the lower edge.
 void MapObjectFieldBase::StandAboveWindow() const {
     constexpr float Edge = 0.3f, Time = 0.3f;  // in screens, in seconds
     const Camera* camera = Camera::Main();

@@ -16,7 +16,7 @@ struct PlantData;
 // on.
 class MapObjectFieldBase : public MapObjectBase {
 public:
-    // Somebody can't pay for what was to be planted. Of all plots.
+    // The player can't pay for what was to be planted, on whichever plot.
     static Listeners<>& OnMapObjectPlantFailed();
 
     MapObjectBase* ContentMapObject() const { return _content.Get(); }
@@ -48,14 +48,13 @@ protected:
     virtual std::string CurrentPlantResourceName() const = 0;  // of its seeds
     virtual ResourceAmountModel Price(const std::string& plantType) const = 0;
     virtual std::vector<PlantData> AvailablePlants() const = 0;
-    virtual void OnContentCreatedSuccessful() {}  // or there was none to be found again
+    virtual void OnContentCreatedSuccessful() {}  // also called when a loaded plot is empty
 
     void PostInit() override;
     void SetPosition(const Vec3& position) override;
     SceneObject* ContentNode() const override { return _contentTransform.Get(); }
     void OnUpdateLeftRightContentComplete() override;
 
-    // Takes the object in.
     void SetContent(MapObjectBase* content);
     void SendProductionCompleteAnalytics(GameValue product) const;
 

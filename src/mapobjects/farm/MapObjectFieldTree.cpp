@@ -78,7 +78,7 @@ void MapObjectFieldTree::OnContentCreatedSuccessful() {
     _subscriptions.Add(DataHandler().OnMapObjectRemoved, on<&MapObjectFieldTree::OnMapObjectRemoved>(this));
 }
 
-// The tree itself leaves something behind.
+// The plot is empty when the tree's remains are cleared away, not when the tree itself goes.
 void MapObjectFieldTree::OnMapObjectRemoved(MapObjectBase& object) {
     if (object.Id() != _data.PlantGuid || dynamic_cast<MapObjectPlantBase*>(&object)) return;
     SetContent(nullptr);

@@ -44,7 +44,7 @@ int MapObjectPlant::CurrentProductAmount() const {
                  : 1;
 }
 
-// Nobody waits for the first harvest.
+// What is planted before any scenario has ended is ripe at once: nobody waits for the first harvest.
 DateTime MapObjectPlant::FirstStartTime() const {
     const DateTime now = DateHelper::TimeUtcNow();
     return LocationManager().ScenarioProgress().IsAnyCompleted() ? now : now - Duration::Days(1);

@@ -123,7 +123,7 @@ void MapObjectPlantBase::TrySkipGrowTime(const std::function<void()>& close) {
     OnSkipSuccessful();
 }
 
-// Whoever is in a hurry with one goes on with its neighbour.
+// After a plant has been sped up until it is ripe, offers the same for a neighbour.
 void MapObjectPlantBase::OnSkipSuccessful() {
     for (MapObjectBase* object : DataHandler().GetMapObjectInRadius(Position(), Size(), NextPlantRadius())) {
         const auto* plot = dynamic_cast<const MapObjectFieldBase*>(object);

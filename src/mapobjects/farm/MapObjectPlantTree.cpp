@@ -41,7 +41,7 @@ TreeGrowStage MapObjectPlantTree::Stage(int index) const {
     return stages.empty() ? TreeGrowStage() : stages[size_t(std::clamp(index, 0, int(stages.size()) - 1))];
 }
 
-// A stage may have a single look, which then doesn't tell.
+// If a stage has a single look, only the time tells whether it is over.
 bool MapObjectPlantTree::IsPlantGrown() const {
     if (CurrentStateId() < CurrentMaxState()) return false;
     return CurrentMinState() != CurrentMaxState() || (_data.StartTime != DateTime() && GetTimeLeft() <= 0);
@@ -86,7 +86,7 @@ void MapObjectPlantTree::OnCollectProducts() {
     SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Tree_Harvesting);
     ++_data.GrowIndex;
     _data.StartTime = DateHelper::TimeUtcNow();
-    // The configuration may have taken the later stages away. Their looks are still there.
+    // If the configuration has dropped the later stages, their looks are skipped.
     UpgradeToState(StagesLeft() > 0 ? CurrentStateId() + 1 : GetMaximumDefaultState() + 1);
     if (IsAnyMapStateExist()) Grow();
 }

@@ -109,7 +109,7 @@ void MapObjectDynamiteBase::BurnOneSecond() {
 void MapObjectDynamiteBase::Blow() {
     SoundController::PlaySound(SoundsLocationName::QV_Sound_Loc_Dynamite_Blow);
     TooltipManager().Close(TooltipType::UI_Window_Countdown, _countdown);
-    // While buildings make room there is nothing to be seen of it, and it is gone at once.
+    // In the view in which buildings make room no transition is shown, so the dynamite is gone at once.
     UpgradeToState(CurrentStateId() + 1);
     if (IsDestroyed()) return Explode();
     _tween = Engine::Tweens().Delay(this, AnimationExplosionDelay(), [this] { Explode(); }).Unscaled();
@@ -119,7 +119,7 @@ void MapObjectDynamiteBase::Blow() {
         Engine::Tweens().Shake(&camera->Object(), 0.5f, 0.12f, 20).Unscaled();
 }
 
-// The player may never come back for it.
+// The player leaves and may never come back, so the fuse burns down at once.
 void MapObjectDynamiteBase::BurnDown() {
     _tween.Kill();
     if (!IsUpgrading() && !IsDestroyed()) UpgradeToState(CurrentStateId() + 1, {}, true);
@@ -129,7 +129,7 @@ void MapObjectDynamiteBase::BurnDown() {
 void MapObjectDynamiteBase::Explode() {
     _subscriptions.Clear();
     SoundController::StopSound(SoundsUISfxName::QV_Sound_UI_Sfx_TNT_Countdown);
-    SelectTargetsAround();  // what somebody else has cleared by now leaves its share to others
+    SelectTargetsAround();  // debris that was cleared meanwhile leaves its share of the power to others
     int power = Settings().Damage;
     for (const Ref<Component>& target : _dynamiteTargets) {
         if (power <= 0) break;
@@ -177,7 +177,7 @@ void MapObjectDynamiteStatic::PostInit() {
     SaveProgress();
 }
 
-// The tap ends what was chosen before, even if that is this; so that has to be known by then.
+// The tap deselects whatever was selected, even this dynamite, so its state is remembered before.
 void MapObjectDynamiteStatic::OnPointerDown(PointerEvent*) {
     _wasSelected = _isSelected;
 }
@@ -223,7 +223,7 @@ void MapObjectDynamiteStatic::Confirm() {
 
 void MapObjectDynamiteStatic::TryStartCountDown() {
     if (IsActivated()) return;
-    _subscriptions.Clear();  // what is chosen next is no reason to let go of the targets
+    _subscriptions.Clear();  // a later deselection must not let go of the targets
     SelectTargetsAround();
     StartCountDown();
 }

@@ -25,7 +25,7 @@ protected:
     void PostInit() override;
     void OnDispose() override;
 
-    // From the flash until the debris goes. It is saved in the same moment that the dynamite is gone.
+    // Seconds from the flash until the debris goes. In that same moment the dynamite is saved as gone.
     virtual float AnimationExplosionDelay() const = 0;
     virtual void OnStartCountDown() = 0;
 

@@ -15,7 +15,7 @@ public:
     Link<LandExpansion> NextExpansion() const;  // null when there is none left
     GameValue Booster() const;                  // stands in for any of the tools
     bool IsExplorationPointsEnough() const;
-    // Takes the tools. Those who ask for it have seen to it that they are there.
+    // Takes the tools. The caller makes sure that the player has them.
     void OpenZone();
 
     SavedState GetData() const override { return NoData(); }

@@ -36,7 +36,7 @@ void MapObjectRescueWheel::PostInit() {
     _settings = DesignModelManager().GameObjectsSettings.GetRescueWheelSettings(Type(), true);
     if (_settings) _segments = SortedByOrder(_settings->Segments);
     if (_data.IsRewarded) {
-        // The game ended before it could leave, or change into the look that it has afterwards.
+        // The game ended before the wheel could leave, or change its look.
         if (CurrentStateId() == 0) UpgradeToState(1, {}, true);
     } else if (Interactable()) {
         ShowTooltip();

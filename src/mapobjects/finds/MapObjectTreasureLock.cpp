@@ -92,7 +92,7 @@ void MapObjectTreasureLock::PostInit() {
     _subscriptions.Add(InputHandler().OnPointerDeselect, on<&MapObjectTreasureLock::CloseTooltip>(this));
 }
 
-// The tap has closed the tooltip by now.
+// The tap has already closed the tooltip. If it was open before, it stays closed.
 void MapObjectTreasureLock::OnPointerUp(PointerEvent*) {
     if (!std::exchange(_wasOpen, false) && !IsDestroyed()) ShowTooltip();
 }
@@ -123,7 +123,7 @@ void MapObjectTreasureLock::TryCompleteTreasure() {
 
 void MapObjectTreasureLock::OnCollectProducts() {
     ShowOpening(*this);
-    // A state in which it stands open lasts until all has arrived.
+    // If the treasure has a state in which it stands open, that lasts until all rewards have arrived.
     FlyingEffectsManager().RewardsEffect().PlayEffects(
         LocationManager().MapObjectSettings().GetTreasureLockReward(Type()),
         {LocationOpenType::MapObjectTreasureLock, DesignName()}, *this, whileAlive(this, [this] {

@@ -10,7 +10,7 @@ class MapObjectTreasureLock;
 
 // What is saved of a place where locked treasures appear.
 struct MapObjectTreasureLockFieldData {
-    Guid ContentGuid;  // of the one that is there
+    Guid ContentGuid;  // of the treasure that is there
 
     static constexpr auto members() { return fields<&MapObjectTreasureLockFieldData::ContentGuid>; }
 };

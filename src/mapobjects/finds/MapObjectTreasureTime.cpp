@@ -116,7 +116,7 @@ void MapObjectTreasureTime::OnCollectProducts() {
     _subscriptions.Clear();
     ToggleTimerTooltip(false);
     ShowOpening(*this);
-    // A state in which it stands open lasts until all has arrived.
+    // If the treasure has a state in which it stands open, that lasts until all rewards have arrived.
     FlyingEffectsManager().RewardsEffect().PlayEffects(
         LocationManager().MapObjectSettings().GetTreasureTimeReward(Type()),
         {LocationOpenType::MapObjectTreasureTime, DesignName()}, *this, whileAlive(this, [this] {

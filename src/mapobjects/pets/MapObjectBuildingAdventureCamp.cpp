@@ -54,7 +54,7 @@ bool MapObjectBuildingAdventureCamp::BuySlot() {
 void MapObjectBuildingAdventureCamp::InitData(const SavedState& data) {
     _data = ReadBuilding<AdventureCampData>(data);
     _data.SlotsCount = std::max(_data.SlotsCount, Settings().StartQueueCapacity);
-    // The pets are the same wherever they set off. So is what the player has bought for them.
+    // The pets are the same in all locations, so slots that were bought in one count in all.
     for (const LocationType location : ValuesOf<LocationType>()) {
         for (const auto& [id, saved] :
              LocationManager().LocationSaveData().GetLocationDataSave(location).MapObjects) {

@@ -126,7 +126,7 @@ std::vector<ResourceAmountModel> MapObjectBuildingCraft::TakeAll() {
     return products;
 }
 
-// They go as they came, whatever the configuration asks for by now. Older saves don't tell who is at work.
+// The workers that were hired go, whatever is asked for by now. Older saves don't tell which they were.
 void MapObjectBuildingCraft::ReleaseWorkers() const {
     const bool isTold = _data.WorkerType != GameValue::None;
     LocationManager().Workers().ReleaseWorkers(Id(), isTold ? _data.WorkersAmount : RequiredWorkersAmount(),
@@ -167,7 +167,7 @@ void MapObjectBuildingCraft::FinishNext(DateTime end) {
     _data.StartTime = end;
 }
 
-// The next one begins when this one was due, also if that is noticed later.
+// The next product begins when this one was due, even if that is noticed later.
 void MapObjectBuildingCraft::CompleteCraft(bool isSkipped) {
     FinishNext(isSkipped ? DateHelper::TimeUtcNow() : NextEnd());
     StopTicking();

@@ -60,7 +60,7 @@ public:
     bool TryAddCraft(GameValue product, const std::function<void()>& onWorkersNotEnough,
                      const std::function<void(const Missing&)>& onNotEnoughResources,
                      const std::function<void()>& onCraftAdded);
-    // Both take the price; whether it is there is settled before.
+    // Both take the price. The caller makes sure that the player has it.
     void AddSlot(const std::function<void()>& onSlotAdded);
     void SkipCraft();
     // Takes the oldest product away. Whoever calls this has given it to the player.

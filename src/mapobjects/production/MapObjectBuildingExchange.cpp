@@ -83,7 +83,7 @@ void MapObjectBuildingExchange::UpdatePlayAnimation() {
 
 int MapObjectBuildingExchange::GetTimeLeft() const {
     const double left = (_data.StartTime + Settings().Cooldown - DateHelper::TimeUtcNow()).TotalSeconds();
-    return int(std::max(left, -1.0));  // one that has never rested has been ready for 2000 years
+    return int(std::max(left, -1.0));  // a building that never rested has been ready since the year 1
 }
 
 void MapObjectBuildingExchange::UpdateCooldownTimer(DateTime start) {

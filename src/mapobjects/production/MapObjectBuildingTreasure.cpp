@@ -113,8 +113,8 @@ void MapObjectBuildingTreasure::TryStartTimer() {
     if (_data.Room(Settings()) > 0) StartTicking(*this, on<&MapObjectBuildingTreasure::OnSecondsTick>(this));
 }
 
-// A newer configuration may give it a shorter life than it has had. It ends when its last product is taken,
-// so there has to be one.
+// The building ends when its last product is taken. If a newer configuration gives it a shorter life than it
+// has had, it gets one more product for that.
 void MapObjectBuildingTreasure::FinishIfPastCapacity() {
     if (StateBelowSkin() != MaxBuildingUpgradableState() || IsUpgrading()) return;  // a ruin, or emptied
     const int capacity = Settings().ProductCapacity;  // none, if the configuration has forgotten it
@@ -129,7 +129,7 @@ int MapObjectBuildingTreasure::GetTimeLeft() const {
     return int(std::max(left, -1.0));
 }
 
-// The game may have stayed in memory over night.
+// Several products may be due, since the game may have stayed in memory overnight.
 void MapObjectBuildingTreasure::OnSecondsTick() {
     if (_data.CatchUp(Settings())) OnProduced();
     _onSecondTickCallback.Invoke();
@@ -213,7 +213,7 @@ void MapObjectBuildingTreasure::OnCollectProducts() {
     if (_data.ReadyProductsAmount == 0 && _data.ProductCapacityAmount >= Settings().ProductCapacity) {
         const Link<Decor> decor = Settings().Decor;
         ShowOpening(*this);
-        Engine::Input().EndTapSeries();  // one too many is not for what lies behind it
+        Engine::Input().EndTapSeries();  // a tap too many was meant for the building
         UpgradeToState(StateBelowSkin() + 1);
         if (decor) DataHandler().CreateAndApplyNewMapObject(decor->AssetName, Position(), 0, Flip());
     }

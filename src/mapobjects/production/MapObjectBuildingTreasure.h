@@ -38,7 +38,7 @@ public:
 
     int GetSkipCost() const override;
     int GetTimeLeft() const override;
-    DateTime WorkEnd() const override { return {}; }  // nobody is called back for what it makes
+    DateTime WorkEnd() const override { return {}; }  // there is no reminder for what it makes
     std::vector<ResourceAmountModel> TakeAll() override;
 
 protected:

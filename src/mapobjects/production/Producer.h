@@ -19,8 +19,8 @@ const T& EntryOrEmpty(const Link<T>& entry) {
     return entry ? *entry.get() : none;
 }
 
-// What the kinds have in common that make something over time: who waits for it, and the seconds. An object
-// hears the seconds only while something is being made, so that one at rest costs nothing.
+// What all map objects that make something over time have in common. They listen to the clock only while
+// something is being made, so that one at rest costs nothing.
 class Producer : public ISpeedUpUser {
 public:
     // When all that is under way will be done; the first of all dates when nothing is. It goes by what is
@@ -33,7 +33,7 @@ public:
     Listeners<>& OnProductionComplete() override { return _onProductionComplete; }
 
 protected:
-    // Once more changes nothing.
+    // Calling it again changes nothing.
     void StartTicking(const MapObjectBase& object, Listeners<>::Listener onSecond) {
         if (_ticking.IsEmpty())
             _ticking.Add(object.GlobalTimersManagers().TimerManager().ONE_SECOND_TICK(), onSecond);
@@ -41,8 +41,8 @@ protected:
     void StopTicking() { _ticking.Clear(); }
     bool IsTicking() const { return !_ticking.IsEmpty(); }
 
-    // What was ready has been taken. Whoever taps once more in a hurry meant that, and wants neither to feed
-    // nor to speed up what comes next.
+    // Remembers that the products were taken. A hurried tap after that was meant for them, and must neither
+    // feed nor speed up what comes next.
     void Taken() { _taken = Engine::Frame().RealTime(); }
     bool IsJustTaken() const { return _taken >= 0 && Engine::Frame().RealTime() - _taken < HurriedTap; }
 

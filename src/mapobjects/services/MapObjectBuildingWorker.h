@@ -13,7 +13,7 @@ public:
     int WorkersCapacity() const;
     GameValue WorkersResource() const;  // the kind of workers
 
-    // Not while somebody who lives there is at work.
+    // The house can't be sold while somebody who lives there is at work.
     bool IsCanBeSold() const override;
     void SellMapObject() override;
 

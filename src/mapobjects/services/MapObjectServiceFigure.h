@@ -15,14 +15,14 @@ namespace game {
 // Somebody who stands beside a building and acts out what happens there. The player can't move them.
 class MapObjectServiceFigure : public MapObjectStanding {
 public:
-    // Puts one there, so many tiles from the building or as near to that as there is room, unless the
-    // location has one already.
+    // Puts a figure so many tiles from the building, or as near to that as there is room, unless the location
+    // has one already.
     static void PlaceBeside(const MapObjectBase& building, const std::string& type, const Vec3& offset);
 
     bool IsMovable() const override { return false; }
 
 protected:
-    // Then the figure stands about, or does what `then` says.
+    // Plays an animation. Then the figure stands about, or does what `then` says.
     void PlayOnce(std::string_view animation, std::function<void()> then = {});
     void PlayLoop(std::string_view animation);
     // One of the idle animations after another, as long as there is nothing else to do.

@@ -30,7 +30,7 @@ namespace {
 constexpr float _TIME_FADE_UNFADE = 1.2f;
 constexpr float _CHARACTER_SPEED = 0.3f;  // seconds for a tile
 constexpr float _TIME_DELAY_APPEAR_AND_HIDE = 5;
-constexpr Vec2Int HomeLies{7, 0};  // about
+constexpr Vec2Int HomeOffset{7, 0};  // in tiles from where he waits, roughly
 constexpr size_t MaxWay = 14;
 
 }  // namespace
@@ -89,11 +89,11 @@ void MapObjectDailyTask::UpdateTooltip() {
 
 // --- coming and going ---
 
-// Round whatever stands between the place and where he comes into sight.
+// The way from the place where the neighbour waits to where he comes into sight, around what stands between.
 std::vector<Node> MapObjectDailyTask::WayHome() const {
     const Vec2Int here = ToCell(_dailyTaskCharacterPoint);
     CharactersPathBuilder& paths = PathHandler().CharactersPath();
-    for (const Vec2Int tile : GetCellsAround(here + HomeLies, {1, 1}, HomeLies.X)) {
+    for (const Vec2Int tile : GetCellsAround(here + HomeOffset, {1, 1}, HomeOffset.X)) {
         std::vector<Node> way = paths.GetCharacterPath(here, tile, false);
         if (way.size() > 1 && way.size() <= MaxWay) return way;
     }

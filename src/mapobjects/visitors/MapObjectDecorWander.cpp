@@ -77,7 +77,7 @@ void MapObjectDecorWander::StartWalkAction() {
         const Vec2Int tile = _pointsToGo[size_t(Random::Shared().Int(0, int(_pointsToGo.size())))];
         if (_movingComponent->Stroll(tile)) return;
     }
-    // There may be no way, or somebody stands there now.
+    // The tiles may be out of reach or taken by now, so they are looked for anew.
     InitPointsToGo();
     StartIdleAction();
 }

@@ -48,7 +48,7 @@ void MapObjectPasserby::BlockByScenarioRun(const Scenario&) {
     if (auto* figure = Object().GetInChildren<WalkingFigure>()) figure->Fade({}, _TIME_FADE_UNFADE);
 }
 
-// A lesson ends, too, and has never sent it away.
+// Also called when a lesson ends, for which the figure never went away.
 void MapObjectPasserby::UnBlockByScenario() {
     if (!std::exchange(_isAway, false)) return;
     _anim.Kill();
@@ -61,7 +61,7 @@ Vec2Int MapObjectPasserby::Tile() const {
     return ToCell(MapObjectBase::Position() - FigureMover::BeforeTile);
 }
 
-// By way of some tiles anywhere on the map. Those that lie in one direction are one piece of the way.
+// Makes a way over random tiles of the map. Tiles that lie in one direction are one piece of it.
 void MapObjectPasserby::GetPath() {
     constexpr int Stops = 5;
     const PathGrid& map = PathHandler().CharactersPath().LevelMap();

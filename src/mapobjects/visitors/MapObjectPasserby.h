@@ -9,8 +9,8 @@ namespace game {
 
 struct Scenario;
 
-// Somebody who crosses the map from end to end for ever, over houses, water and clouds alike: whoever does
-// that had better fly. A scene of the story is not disturbed.
+// Somebody who crosses the map from end to end for ever, over houses, water and clouds alike, so the figure
+// should fly. It stays away while scenes are played.
 //
 // Its IsoObject has the offset of a walker.
 class MapObjectPasserby : public MapObjectBase {

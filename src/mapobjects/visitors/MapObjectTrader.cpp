@@ -74,7 +74,7 @@ void MapObjectTrader::FogUnFaded() {
 }
 
 void MapObjectTrader::OnPointerUp(PointerEvent*) {
-    if (!Interactable()) return;  // the fog takes the touches from his stall only
+    if (!Interactable()) return;  // in fog his stall takes no touches, but he does
     if (_data.StartTime == DateTime()) {
         _data.StartTime = DateHelper::TimeUtcNow();
         SaveProgress();
@@ -91,7 +91,7 @@ void MapObjectTrader::OpenWindow(double listPosition) {
 
 // --- time ---
 
-// What runs out may bring his parting gift, which is to be seen.
+// Proposals only end while the player can see it, since the last one brings a parting gift.
 void MapObjectTrader::UpdateTrader(bool changed) {
     const DateTime now = DateHelper::TimeUtcNow();
     const bool isSeen = LocationManager().Loader().IsLoaded() && !Scenarios().Director().Processing();

@@ -34,8 +34,8 @@ public:
     bool IsTraderCompleted() const { return GetActiveProposal().empty(); }
     std::vector<ResourceAmountModel> SpecialRewards() const;
     DateTime StartTime() const { return _data.StartTime; }
-    // Swaps, if that proposal is open and the player can pay. His window comes back with its list in that
-    // place.
+    // Swaps, if that proposal is open and the player can pay. Then the window comes back with its list at
+    // this position.
     void CompleteTraderProposal(int order, double listPosition = 0);
 
     // --- as a map object ---

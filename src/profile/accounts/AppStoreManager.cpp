@@ -16,7 +16,7 @@ void AppStoreSignInWithAppleHandler::OnInitialize() {
         Forget();
     }));
     if (!IsLoggedIn()) return;
-    StartUpdates();  // they bring the answer
+    StartUpdates();  // the service answers within an update
     _service->GetCredentialState(_userId.GetString(),
                                  whileAlive(this,
                                             [this](const AppleSignIn::CredentialState& state) {

@@ -24,7 +24,7 @@ struct FacebookLoginData {
 class FacebookManager : public BaseDataManager<FacebookLoginData> {
 public:
     const FacebookLoginData& Data() const { return _data; }
-    // What is stored decides, also when the login has run out there.
+    // Goes by what is stored, even if the login has run out at the service.
     bool IsLoggedIn() const { return !_data.token.empty() && !_data.id.empty(); }
     // Whether the server has linked this progress to the account, as far as the game has heard. The progress
     // then has the account's picture as its icon, which goes with it to other devices; the login stays here,
@@ -38,7 +38,7 @@ public:
 
     // --- who the player is there, and whom they know. Asked for after each start and login ---
 
-    // Once they are known, they are told again without a question.
+    // Friends that are known already are told again without asking the service.
     void LoadFriendsInfo();
     Listeners<const std::vector<std::string>&>& OnGetFriendsIds() { return _onGetFriendsIds; }
     Listeners<const std::string&, const std::string&>& OnUserInfoUpdated() {  // the id and the name

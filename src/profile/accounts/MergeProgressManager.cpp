@@ -30,11 +30,11 @@ void MergeProgressManager::Initialize() {
 }
 
 bool MergeProgressManager::CheckUnfinishedMerge() {
-    // Without a profile there is no choice.
+    // Without the account's profile there is nothing to choose.
     if (_data.Platform == MergePlatform::Facebook && IsActiveMerge() && _data.Result->ConflictProfile) {
         const PublicProfile& other = *_data.Result->ConflictProfile;
         if (other.Id != UserManager().UserId()) return TryOpenMergeWindow(other);
-        FacebookManager().ConfirmLink();  // it was chosen, and is here now
+        FacebookManager().ConfirmLink();  // the player has chosen this progress, and it is here now
     }
     if (IsActiveMerge() || _data.Platform != MergePlatform::None) Save({});
     // The server's answer never came, or the login was for another progress. The player can try again.
@@ -72,9 +72,9 @@ void MergeProgressManager::ParseError(const NetData& data) {
     _startsAnew = false;
     if (IsLoginOver(data)) {
         GiveUp();
-        return UserManager().AuthorizeUser();  // the player's next try needs a session that holds
+        return UserManager().AuthorizeUser();  // the player's next try needs a valid session
     }
-    // Whom the server doesn't even let in can choose nothing.
+    // If the server gives no session at all, the player's choice can't be sent.
     const bool isLockedOut =
         data.Status == StatusCode::SESSION_TOKEN_ERROR && InternetConnectionManager().IsConnected();
     if (data.IsRefused() || isLockedOut) return GiveUp();
@@ -86,13 +86,13 @@ void MergeProgressManager::ParseError(const NetData& data) {
     _error.Invoke(data);
 }
 
-// After a 401 a running game starts over by itself.
+// Whether the session has ended and nothing else deals with that: a running game starts over after a 401.
 bool MergeProgressManager::IsLoginOver(const NetData& data) const {
     const bool isPlaying = GameStateManager().Current().Is({GameState::Renovation, GameState::Restart});
     return data.Status == StatusCode::UNAUTHORIZED && !isPlaying;
 }
 
-// A choice would hold the player for ever. The next login brings it back.
+// Drops the choice, whose window the player could never leave. The account's next login offers it again.
 void MergeProgressManager::GiveUp() {
     Save({});
     FacebookManager().LogOutWithoutRestart();

@@ -76,7 +76,7 @@ private:
     std::vector<LocalNotificationData>& _plan;
 };
 
-// Before the airship leaves.
+// Reminds the player before the airship leaves.
 void PlanDeliverySent(Planner& planner) {
     const LocationDeliveryHandler& delivery = planner.Game.LocationManager().Delivery();
     if (delivery.Data().DeliveryStatus != DeliveryStatus::Active) return;
@@ -87,7 +87,7 @@ void PlanDeliverySent(Planner& planner) {
     }
 }
 
-// It may have come back already: nobody sees that while the player is on another island.
+// The time may be up already: the airship only comes once the game has loaded the island with its mast.
 void PlanDeliveryCountdown(Planner& planner) {
     const LocationDeliveryHandler& delivery = planner.Game.LocationManager().Delivery();
     const Duration left = Duration::Seconds(delivery.GetTimeLeft());

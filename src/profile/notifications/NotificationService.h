@@ -27,7 +27,7 @@ public:
     // The one for this build.
     static std::unique_ptr<NotificationService> Create();
 
-    // Those that are shown together, and that the player can switch off together.
+    // Notifications that are shown together, and that the player can switch off together.
     struct Channel {
         std::string_view Id, Name, Description;
     };

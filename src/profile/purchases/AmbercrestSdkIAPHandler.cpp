@@ -141,7 +141,7 @@ void AmbercrestSdkIAPHandler::OnPaid(const Product& product, ProcessingResult& r
 }
 
 void AmbercrestSdkIAPHandler::OnProductPurchaseFailed(const Product& product, const std::string& reason) {
-    // Paid for before, and not confirmed since.
+    // The product was paid for earlier, and the purchase was never confirmed.
     if (reason == "DuplicateTransaction") {
         HandOver(product);
         return;
@@ -174,7 +174,8 @@ void AmbercrestSdkIAPHandler::HandOver(const Product& product) {
     const bool isNew = !_journal.Contains(product.TransactionId);
     if (isNew && !Give(product)) return;
     _journal.Add(product.TransactionId, product.Id);
-    // On a full disk the next start finds the purchase in the store, and knows whether it was given.
+    // If the disk is full, the purchase stays unconfirmed. The next start finds it in the store again, and
+    // the journal knows whether it was given.
     if (StorageManager().SaveToDisk()) Purchaser::ConfirmPendingPurchase(product);
     if (!isNew) return;
 
@@ -191,8 +192,8 @@ bool AmbercrestSdkIAPHandler::Give(const Product& product) {
     return true;
 }
 
-// False when nothing is sold under that name: then it is not confirmed, and the player gets it when the
-// configuration knows it again.
+// Gives the player what the product holds. False when the configuration doesn't know the product: the
+// purchase then stays unconfirmed, and is given as soon as it does.
 bool AmbercrestSdkIAPHandler::OpenProduct(const std::string& productId) {
     std::vector<ResourceAmountModel> rewards;
     for (const StoreOffer& offer : StoreOffers(DesignModelManager())) {

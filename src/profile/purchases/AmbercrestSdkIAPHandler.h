@@ -53,7 +53,7 @@ public:
 
     std::string LocalizedPrice(std::string_view productId) const;  // empty when it never was
     std::string LocalizedPriceCurrencyCode(std::string_view productId) const;
-    // Of a special offer, what it would cost without the offer.
+    // What the goods of a special offer would cost without it.
     std::string GetOfferFullPrice(std::string_view assetName) const;
     Listeners<>& OnPriceUpdated() { return _onPriceUpdated; }
 

@@ -56,7 +56,7 @@ void PackIAPHandler<Block>::OnConfigured() {
 template <auto Block>
 void PackIAPHandler<Block>::Parse(const ClientProfile& profile) {
     ProfileOwner<BaseDataHandler, Block>::Parse(profile);
-    // One of another version may not know it yet.
+    // The configuration may still be another version's, which doesn't know the offer.
     if (this->NetManager().Configs().IsConfirmed()) OnConfigured();
     ToggleSecondTick();
 }
@@ -142,7 +142,7 @@ void StarterPackIAPHandler::OnInitialize() {
     Subscribe(marketing.OnMirabeamSdkInitialized(), on<&This::OnMirabeamSdkInitialized>(this));
 }
 
-// The progress of another device comes when the marketing service has long started.
+// The pack usually shows when the marketing service starts, but another device's progress comes after that.
 void StarterPackIAPHandler::Parse(const ClientProfile& profile) {
     PackIAPHandler::Parse(profile);
     _isNeedShow = IsPackExist();

@@ -26,11 +26,11 @@ public:
     virtual int MinTimeToUpdate() const = 0;                         // of all
     bool IsHUDButtonActive() const { return IsPackExist() && IsAnyTimeToUpdateExist(); }
 
-    // It is to be shown as soon as nothing else is. What can't be shown is given up by this.
+    // Whether to open the offer's window as soon as no other is open. Drops an offer that can't be shown.
     bool IsNeedShowWindow() { return _isNeedShow && IsPackExist() && IsPackExistInAddressableAndServer(); }
-    // The window shows it.
+    // To be called when the window shows the offer.
     virtual void StartPack() { _isNeedShow = false; }
-    // What the player sees need not be the current offer any more.
+    // Takes the name, since the offer on the screen may no longer be the current one.
     virtual void Purchase(const std::string& assetName, LocationOpenType openType) const = 0;
 
     Listeners<>& OnPackUpdated() { return _onPackUpdated; }  // one has come or gone

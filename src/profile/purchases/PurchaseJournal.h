@@ -42,14 +42,14 @@ class PurchaseJournal : public ProfileOwner<BaseDataHandler, &ClientProfile::Pur
 public:
     explicit PurchaseJournal(UnsentPurchases& unsent) : _unsent(unsent) {}
 
-    // Also when it was given to another player on this device.
+    // Whether the purchase was given, be it to another player on this device.
     bool Contains(const std::string& transaction) const;
     // Does nothing for what is there already.
     void Add(const std::string& transaction, const std::string& product);
 
-    // What this player's progress lacks.
+    // Purchases that were given on this device, and are missing in this player's progress.
     std::vector<GivenPurchase> Lost() const;
-    // The server has the goods of these.
+    // The server has the progress with these purchases.
     void OnUploaded(const PurchaseJournalData& journal);
 
 protected:

@@ -33,8 +33,8 @@ void BaseHUDMediator::Mediate(const HUDItemConfig& config, ManagersContexts& con
 
 void BaseHUDMediator::OnTap() {
     if (_layoutElement && _layoutElement->IsIgnored()) return;  // it is still on its way to its place
-    // Else it is only held for a reward that flies to it. And what a tap has asked for beside an open window
-    // is asked for once.
+    // An item that isn't shown is only held in sight for a reward that flies to it. And when a tap has queued
+    // a window behind an open one, another tap must not queue it again.
     if (_isShown && !WindowsManager().IsQueueExist()) OnClick();
 }
 
@@ -69,7 +69,7 @@ void BaseHUDMediator::SetHeld(bool held) {
     StayInPlace();
 }
 
-// When its neighbours hide, the panel closes up, and may move.
+// When the neighbours of a held item hide, the panel closes up. This puts the item back to where it was.
 void BaseHUDMediator::StayInPlace() {
     if (!_isHeld || _isShown || !_layoutElement) return;
     _layoutElement->SetIgnored(true);
@@ -77,7 +77,7 @@ void BaseHUDMediator::StayInPlace() {
     Object().SetWorldPosition(_heldAt);
 }
 
-// Where in the world the player knows it, or will: beside all its neighbours, which may be hidden now.
+// The item's place in the world when all its neighbours are shown: that is where the player knows it.
 Vec2 BaseHUDMediator::PlaceInPanel() {
     std::vector<Ref<SceneObject>> hidden;
     for (BaseHUDMediator* item : Object().Parent()->GetAllInChildren<BaseHUDMediator>(true)) {
@@ -90,7 +90,7 @@ Vec2 BaseHUDMediator::PlaceInPanel() {
     Vec2 place = Object().WorldPosition().XY();
     for (const Ref<SceneObject>& item : hidden)
         item->SetActive(false);
-    // Another item may stand there until the player has this one, which then comes above or below that.
+    // While this item is missing, another one may stand at its place; this one is then shown above or below.
     _layoutElement->SetIgnored(true);
     Canvas::UpdateAllLayouts();
     const float height = Object().World().Around(Object().Rectangle()->Area()).Height;
@@ -127,7 +127,7 @@ void BaseHUDMediator::Appear() {
 }
 
 void BaseHUDMediator::FlyIn() {
-    OnSetInteractable(false);  // the buttons stay bright, and OnTap waits until it is there
+    OnSetInteractable(false);  // the buttons stay bright; OnTap ignores them until the item has arrived
     Canvas::UpdateAllLayouts();
     const Vec2 place = Object().WorldPosition().XY();
     if (_layoutElement) _layoutElement->SetIgnored(true);
@@ -170,7 +170,7 @@ bool BaseRecipientListenerHudMediator::IsAmong(const std::vector<UILinkKey>& tar
 void BaseRecipientListenerHudMediator::OnEffectPlayStart(const std::vector<UILinkKey>& targets) {
     if (!IsAmong(targets) || _flights++ > 0) return;
     SetHeld(true);
-    Canvas::UpdateAllLayouts();  // the icons are about to ask where it is
+    Canvas::UpdateAllLayouts();  // the reward's icons are about to ask where the item is
 }
 
 void BaseRecipientListenerHudMediator::OnEffectPlayEnd(const std::vector<UILinkKey>& targets) {

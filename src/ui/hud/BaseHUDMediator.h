@@ -27,13 +27,13 @@ struct HUDItemConfig;
 // but the HUDItemController's.
 class BaseHUDMediator : public ComponentManagersBinder {
 public:
-    // Once, right after it was made.
+    // Called once, right after the item was made.
     void Mediate(const HUDItemConfig& config, ManagersContexts& context);
     const HUDItemConfig& Config() const { return *_config; }
 
     void Show();
     void Hide();
-    // For the first time, while the player plays. Ends with the notice, when the item can be used.
+    // Shows the item for the first time. OnAppearingAnimationFinished tells when it can be used.
     void Appear();
     Listeners<>& OnAppearingAnimationFinished() { return _onAppearingFinished; }
     void CheckInteractable();
@@ -52,7 +52,7 @@ protected:
     bool IsShown() const { return _isShown; }
     void LinkControl(UILinkKey key, const Ref<Component>& component) const;
     void ToggleButtons(bool visible) const;
-    // Something keeps the item in sight, whether or not it is shown.
+    // Keeps the item in sight for as long as something needs it, whether or not it is shown.
     void SetHeld(bool held);
     void StayInPlace();
 
@@ -82,7 +82,7 @@ public:
 
 protected:
     void OnMediate() override;
-    // The controls that rewards fly to when they fly here.
+    // The keys of the controls where this item's rewards arrive.
     virtual std::span<const UILinkKey> RecipientLinkKeys() const = 0;
 
     void PlayPunchAnimation();
@@ -90,7 +90,7 @@ protected:
     Ref<Image> _icon;
 
 private:
-    void OnSignal(HUDSignal, HUDItem) { StayInPlace(); }  // by now all items have followed it
+    void OnSignal(HUDSignal, HUDItem) { StayInPlace(); }  // all items have followed the signal by now
     void OnEffectPlayStart(const std::vector<UILinkKey>& targets);
     void OnEffectPlayEnd(const std::vector<UILinkKey>& targets);
     bool IsAmong(const std::vector<UILinkKey>& targets) const;

@@ -62,7 +62,7 @@ void HUDBehavioursHandler::OnWindowOpen(WindowType) {
     FromScenario(HUDSignal::Hide);
 }
 
-// Nobody announces the window that stayed open beneath this one.
+// A window that stayed open beneath the closing one comes to the top again without an event of its own.
 void HUDBehavioursHandler::OnWindowClose(WindowType type) {
     const WindowType below = WindowsManager().CurrentType();
     if (below == type || below == WindowType::None) return;

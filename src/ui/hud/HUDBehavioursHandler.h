@@ -12,7 +12,7 @@ struct Scenario;
 // What the items of the HUD are told.
 enum class HUDSignal {
     LocationLoad,    // another location is coming
-    LocationChange,  // and is about to begin
+    LocationChange,  // the other location is about to begin
     Triggered,       // a window has opened, or the last one has closed: look again
     Show,            // a scenario shows or hides the whole HUD
     Hide,
@@ -38,10 +38,10 @@ public:
     void Show(HUDItem item);
     void Hide(HUDItem item) { FromScenario(HUDSignal::HideItem, item); }
 
-    // For whoever leads the player on: an offer or an event has come. What quests, scenarios, levels and
-    // bonuses bring is noticed here.
+    // To be called when an offer or an event has come, whose item may now appear. What quests, scenarios,
+    // levels and bonuses bring is noticed here.
     void CheckAppearance() { Raise(HUDSignal::AppearanceTriggered); }
-    // The same for what may come when no window is open whose end would bring the item.
+    // The same, but with no window open the item appears at once, not only after the next one has closed.
     void CheckAppearanceNow() {
         CheckAppearance();
         OnTriggered();

@@ -41,9 +41,9 @@ struct HUDAppearanceConfig {
     static HUDAppearanceConfig PromoPack();
     static HUDAppearanceConfig TopScore();
     static HUDAppearanceConfig GameEventTask();  // a voyage goes on, or has rewards left
-    // A gift box waits, or the last one that the days bring is near.
+    // The player has a gift box, or has claimed the last day but one of the daily bonus.
     static HUDAppearanceConfig DailyBonusReward();
-    // As long as there is one.
+    // While the player has a bonus from a treasure, for some uses or for some time.
     static HUDAppearanceConfig TreasureBonusCount();
     static HUDAppearanceConfig TreasureBonusTime();
 };
@@ -63,19 +63,19 @@ struct HUDItemConfig {
     HUDItem Item;
     HUDContainerAnchor Anchor;
     int Order = 5;  // among the items of its panel, from 1
-    // It stays in sight over windows that leave at least so much of the HUD. Nothing: over all of them.
+    // Stays in sight over windows that leave at least this much of the HUD; with Nothing, over all of them.
     HUDOver Windows = HUDOver::Everything;
     HUDLocationsCondition Locations = {};
     std::vector<HUDAppearanceConfig> Appearance = {};
     std::optional<HUDFlyIn> FlyIn = {};
 
     bool IsCanBeShown(const ManagersGetters& game) const;  // by its appearance conditions
-    // With that window on top.
+    // While this window is on top.
     bool ShouldBeShown(WindowType window) const;
     bool ShouldBeInteractable(WindowType window) const;
 };
 
-// The items of the HUD. Those of one panel and order stand as they stand here.
+// The items of the HUD. In a panel, items of the same order stand in the order of this list.
 std::span<const HUDItemConfig> HUDItems();
 
 }  // namespace game

@@ -50,7 +50,7 @@ HUDItemController::State HUDItemController::Next(HUDSignal signal, bool isMeant)
         case State::Shown:
             if (signal == LocationLoad) return State::Lock;
             if (signal == Hide || (signal == HideItem && isMeant)) return State::Hidden;
-            // The button of an event hides by itself when that is over, and is needed for the next one.
+            // The button of an event hides by itself when that ends, and has to come back for the next one.
             if (isCalled && _mediator && !_mediator->Object().IsActive() && IsCanBeShown()) _mediator->Show();
             if (signal != Triggered) return _state;
             if (_mediator) _mediator->CheckInteractable();

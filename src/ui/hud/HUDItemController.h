@@ -41,7 +41,7 @@ private:
     const HUDItemConfig& _config;
     Ref<BaseHUDMediator> _mediator;
     State _state = State::Initialize;
-    bool _isHudShowing = false;  // while it waits
+    bool _isHudShowing = false;  // only kept up to date in WaitForAppearance
     bool _isAppearTriggered = false;
 };
 

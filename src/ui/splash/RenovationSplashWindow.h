@@ -18,7 +18,7 @@ public:
 // A splash screen. It fades in, and stays for a while even when nothing takes long.
 class RenovationSplashWindowMediator : public WindowMediator<RenovationSplashWindowView> {
 public:
-    // As soon as it has been seen long enough.
+    // Closes the splash screen as soon as it has been seen long enough.
     void Close() override;
 
 private:

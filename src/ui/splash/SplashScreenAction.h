@@ -8,11 +8,11 @@
 
 namespace game {
 
-// Shows a splash screen and lasts until it is gone. Where there is none, it is as if it had shown and were
-// not to be hidden any more, so that what needs it goes on.
+// Shows a splash screen and lasts until that is gone. If there is no such window, `onShowed` is called all
+// the same and the action ends, so that the game goes on.
 class SplashScreenAction : public ActionBase {
 public:
-    using Callback = std::function<void()>;  // keeps alive who waits for it
+    using Callback = std::function<void()>;  // keeps alive whoever waits for the splash screen
 
     SplashScreenAction(WindowType splashName, Callback onShowed, Callback onHided)
         : _splashName(splashName), _onShowed(std::move(onShowed)), _onHided(std::move(onHided)) {}
@@ -32,7 +32,7 @@ private:
     Callback _onShowed;
     Callback _onHided;
     Subscriptions _untilShowed;
-    Subscriptions _untilHided;  // from when it is to hide, which may be before it has shown
+    Subscriptions _untilHided;  // since Hide was called, which may be before the splash has shown
 };
 
 // Hides the splash screen when the game has reached a state.

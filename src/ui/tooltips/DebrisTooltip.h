@@ -20,12 +20,12 @@ struct DebrisTooltipData : TooltipData {
     bool IsMainTarget = false;  // the one that the player has chosen
     int MaxStatesCount = 1;     // how often it must be hit, and has been
     int CurrentStateCount = 0;
-    // Asked to move the camera there when the chosen one is not in full sight.
+    // Called with the centre that the camera should move to, when the chosen debris is not in full sight.
     std::function<void(Vec2 center)> MoveCamera;
 };
 
-// What it costs to clear debris, and how far that is. The cloud slides down, to the foot of the debris at
-// most, where the HUD would cover it. It goes with the debris.
+// What it costs to clear debris, and how much of that is done. Where the HUD would cover the cloud, it slides
+// down, at most to the foot of the debris. It closes when the debris is gone.
 class DebrisTooltipMediator : public TooltipMediatorOf<DebrisTooltipData> {
 public:
     void Bind(Binder& bind) override;

@@ -12,7 +12,7 @@ enum class GameValue : int;
 // For UI_Window_ProductReady.
 struct ProductReadyTooltipData : TooltipData {
     std::vector<GameValue> Products;
-    std::string Type = {};  // of the map object that is heard when the player collects; none for a pet
+    std::string Type = {};  // of the map object, for the sound of collecting; none for a pet
 };
 
 // What is ready to be collected, as a fan of icons: the first product in front, the others in pairs behind

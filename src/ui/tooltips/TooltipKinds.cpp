@@ -14,8 +14,8 @@ namespace {
 
 const Records<TooltipType, CloudInformationType> records;
 
-// The arrow of a hint, over a thing and whatever hangs over that already. "depth" is how far it reaches into
-// that; 0 for one that points at a place.
+// The arrow of a hint. It points at a thing, or at the tooltips that hang over that. "depth" is how far the
+// tip reaches into them; 0 for an arrow that points at a place.
 class MarkerTooltipMediator : public TooltipMediatorOf<TooltipData> {
     void Bind(Binder& bind) override {
         TooltipMediatorOf::Bind(bind);

@@ -47,7 +47,7 @@ public:
     std::optional<Vec2> Target() const { return CommonData().Anchor.Position(); }
     Rect Area() const;
 
-    // Another icon, while it is shown.
+    // Changes the icon while the tooltip is shown.
     void SetIcon(std::string_view name);
 
     void Bind(Binder& bind) override;
@@ -64,7 +64,7 @@ protected:
     virtual void OnClick();
     void CloseSelf();
 
-    void SetScale(float scale) { _scale = scale; }  // where the map has its usual size
+    void SetScale(float scale) { _scale = scale; }  // at the usual zoom of the map
 
     // Listens as long as the tooltip is shown.
     template <class Event>

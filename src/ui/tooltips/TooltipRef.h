@@ -7,8 +7,8 @@ namespace game {
 
 class TooltipMediator;
 
-// A tooltip for as long as it is shown for who has opened it. It tests false once that has closed, whoever
-// did it, though the manager may show the same one for somebody else by then.
+// A tooltip, for as long as it is shown for whoever has opened it. Tests false as soon as it has closed, even
+// if the manager already shows the same object for somebody else.
 class TooltipRef {
 public:
     TooltipRef() = default;

@@ -11,7 +11,7 @@ namespace game {
 static const Components<AnchoredPanel> components;
 namespace {
 
-// Moves a rectangle into the one of its parent, as far as it fits.
+// The place nearest to `at` where the panel lies within its parent. Across only, unless `isHigh`.
 Vec2 Within(const UiRect& panel, Vec2 at, bool isHigh) {
     const Rect room = panel.Object().Parent()->Rectangle()->Area(), area = panel.Area();
     const auto fit = [](float place, float before, float after, float low, float high) {

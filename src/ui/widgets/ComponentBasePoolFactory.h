@@ -20,12 +20,12 @@ namespace game {
 // component that is asked for.
 class ComponentBasePoolFactory : public Component {
 public:
-    // Behind the items that are out already. Null when there is nothing to make such an item of.
+    // The item comes behind those that are out already. Null when no prefab has such a component.
     template <class T>
     T* Get() {
         return Get<T>(SIZE_MAX);
     }
-    // At this place among its siblings.
+    // Puts the item at this place among its siblings.
     template <class T>
     T* Get(size_t siblingIndex) {
         for (const Ref<SceneObject>& prefab : Prefabs()) {
@@ -34,7 +34,7 @@ public:
         return nullptr;
     }
 
-    // Does nothing for what is not out.
+    // Takes an item back. Does nothing for one that isn't out.
     void Release(const Component& item);
     void ReleaseAllInstances();
 
@@ -63,7 +63,7 @@ private:
     Ref<SceneObject> _prefabs;
     Ref<SceneObject> _content;
     int _count = 0;
-    int _room = 0;  // any number
+    int _room = 0;  // 0: for any number
     std::vector<Item> _out;
     std::deque<Item> _idle;  // the one that came back first goes out first
 };

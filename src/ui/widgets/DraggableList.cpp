@@ -42,7 +42,7 @@ void DraggableListCell::OnPressed(MovableImage&) {
     if (_list) _list->Press(*this);
 }
 
-// It floats over the window then.
+// The icon leaves its cell, so that it floats over the window.
 void DraggableListCell::OnIconTaken() {
     if (!_list) return;
     _icon->Object().SetParent(_list->_moveZone->Object().Parent(), Keep::World);
@@ -53,7 +53,7 @@ void DraggableListCell::OnIconMoved(PointerEvent& event) {
     if (_list) _list->Drag(*this, event);
 }
 
-// What is locked counts as held as soon as it is touched. It answers when it is let go.
+// A locked icon counts as held as soon as it is touched, so it is only asked about when it is let go.
 void DraggableListCell::OnHeld(bool isLocked) {
     if (_list && !isLocked) _list->OnAsked.Invoke(_index, false);
 }
@@ -65,7 +65,7 @@ void DraggableListCell::OnReleased() {
     if (isAsked && _list) _list->OnAsked.Invoke(_index, true);
 }
 
-// Whatever takes a cell out of the list takes it from the finger, too: it may come back as another one.
+// A cell that leaves the list leaves the finger, too: it may be used again for another item.
 void DraggableListCell::OnDisable() {
     if (_list) _list->TakeFromFinger(*this);
 }
@@ -110,7 +110,7 @@ void DraggableList::UpdateWidth() {
     const float cell = _cell->Object().Rectangle()->Size().X;
     const float width = float(visible) * cell + float(visible - 1) * _scroller->Spacing() + _margin;
     _background->SetSize(Axis::X, std::max(width, _minWidth));
-    if (_minWidth > 0) {  // a few stand in the middle of it
+    if (_minWidth > 0) {  // a few cells stand in the middle of the background
         const float inset = std::max(_minWidth - width, 0.f) / 2;
         _scroller->SetPadding({inset, 0, inset, 0});
     }
@@ -150,13 +150,13 @@ void DraggableList::Drag(DraggableListCell& cell, PointerEvent& event) {
     }
 }
 
-// Tapped or dragged, but not to scroll.
+// Whether a locked item was tapped or dragged, and not to scroll the list.
 bool DraggableList::IsLockedOneAsked(const DraggableListCell& cell) const {
     return _held.Get() == &cell && _items[size_t(cell.Index())].IsLocked &&
            _scroller->ScrollPosition() == _pressedAt;
 }
 
-// What the system takes from the finger was not put down there.
+// When the system ends the touch, the item was not put down: it counts as taken back.
 void DraggableList::LetGo(DraggableListCell& cell) {
     if (_held.Get() != &cell) return;
     _held = {};

@@ -68,15 +68,15 @@ public:
     // Of an item in sight; null for the others.
     DraggableListCell* CellAt(int index) { return static_cast<DraggableListCell*>(_scroller->CellAt(index)); }
 
-    // All tell which item it is.
+    // The int is the item's index.
     OneListener<int, DraggableListCell&> OnCellShown;  // to fill what else there is in the cell
     OneListener<int> OnPressed;
     OneListener<int> OnLifted;                   // out of its cell, to go along with the finger
-    OneListener<int, PointerEvent&> OnTakenOut;  // of the move zone; `event` can be given to what it becomes
+    OneListener<int, PointerEvent&> OnTakenOut;  // of the move zone; `event` can be handed on to a new object
     OneListener<int> OnTakenBack;                // into it, without being let go
     OneListener<int> OnReleased;                 // still there where the finger left it
     OneListener<int, bool> OnAsked;  // held or tapped, or locked and dragged; whether it is locked
-    OneListener<> OnScrolling;       // whatever hangs over an item hangs wrong
+    OneListener<> OnScrolling;       // time to close whatever hangs over an item
 
     int GetNumberOfCells(ScrollList&) override { return int(_items.size()); }
     float GetCellViewSize(ScrollList&, int) override;
@@ -118,7 +118,7 @@ private:
     CellSwipe _swipe;
     Ref<DraggableListCell> _held;
     bool _isOutside = false;
-    Ref<PointerEvent> _finger;  // that has taken it there
+    Ref<PointerEvent> _finger;  // the one that has taken the item out
     double _pressedAt = 0;      // how far it was scrolled then
 };
 

@@ -2,7 +2,7 @@
 //
 //     "HidesOnTapElsewhere": {"_area": "_cell"}
 //
-// The area, without which it is the panel itself, is what may be tapped on: it holds what opens the panel.
+// Taps on the area, by default the panel itself, leave it open. The area should hold what opens the panel.
 #include "core/Game.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"

@@ -49,7 +49,7 @@ void MovableImage::OnPointerDown(PointerEvent&) {
     _isHeld = true;
     Engine::Tweens().Scale(&Object(), PointerDownTweenSize, PointerDownTweenDuration);
     if (_canMove) {
-        // What is under the finger then is what the picture is held over.
+        // So that the pointer finds what the picture is held over, and not the picture.
         _image->TakesTouches = false;
         _defaultPosition = Object().Rectangle()->AnchoredPosition();
         if (_layoutElement) _layoutElement->SetIgnored(true);
@@ -119,7 +119,7 @@ void MovableImageWithScroller::OnPointerDown(PointerEvent& event) {
     if (_scrollRect && !_scrollRect->HasMore()) {
         _scrollRect = nullptr;
     } else if (_scrollRect && _scrollRect->IsMoving()) {
-        return;  // the finger only stops it
+        return;  // the list still glides, and the finger only stops it
     }
     Current() = this;
     MovableImage::OnPointerDown(event);

@@ -19,7 +19,7 @@ public:
     Listeners<>& OnImagePointerUp() { return _pointerUp; }
     Listeners<>& OnImageBeginDrag() { return _beginDrag; }
     Listeners<>& OnImageEndDrag() { return _endDrag; }
-    // Both tell whether the picture is one that may not move. Such a one counts as held at once.
+    // Both tell whether the picture is locked in its place. A locked one counts as held at once.
     Listeners<bool>& OnImageHold() { return _hold; }
     Listeners<bool>& OnImageShortTap() { return _shortTap; }  // released before it counted as held
 
@@ -64,8 +64,8 @@ private:
     OneListener<bool> _shortTap;
 };
 
-// One in a horizontal list: across, the finger scrolls the list; up or down it takes the picture out. One
-// picture at a time is under the finger.
+// A picture in a horizontal list: across, the finger scrolls the list; up or down it takes the picture out.
+// Only one picture at a time is under the finger.
 class MovableImageWithScroller : public MovableImage {
 public:
     Listeners<>& OnUpdateItemPosition() { return _updateItemPosition; }

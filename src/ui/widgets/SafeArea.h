@@ -36,8 +36,8 @@ private:
     Vec2Int _lastScreenSize;
 };
 
-// Takes what lies on a SafeArea on to the true edges of the screen, wherever its anchors are at those of the
-// panel.
+// Extends what lies on a SafeArea to the true edges of the screen, on each side where its anchors are at the
+// panel's edge.
 class SafeAreaIgnore : public SafeArea {
 protected:
     void SetSafeArea(const Edges& insets) override;

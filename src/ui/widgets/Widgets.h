@@ -51,7 +51,7 @@ private:
 // A note that floats up and goes.
 class Flynote : public Component {
 public:
-    // In place of one that is still in the air, unless that says the same.
+    // Replaces a note that is still in the air, unless that says the same.
     void OpenFlynote(std::string_view text);
     void ToggleFlynote(bool shown);
     bool IsInUse() const { return _flynoteHandler->IsActive(); }

@@ -31,7 +31,7 @@ void BaseWindowMediator::Show() {
         ShowStart();
         isFilled = true;
     });
-    // Unseen, it would keep the player from the game.
+    // A window that failed to open would keep the player from the game, unseen.
     if (!isFilled && _status == StatusWindow::Open) CloseSelf();
     if (_status != StatusWindow::Open) return;  // it had nothing to show and has closed itself
     _view->Show(on<&BaseWindowMediator::OnShown>(this));
@@ -48,7 +48,7 @@ void BaseWindowMediator::OnShown() {
 void BaseWindowMediator::Hide() {
     _status = StatusWindow::Close;
     _subscriptions.Clear();
-    // Whatever fails here, the window goes.
+    // The window hides even if a hook fails.
     guarded(NameOf(_type), [this] {
         _onHideStart.Invoke();
         HideStart();

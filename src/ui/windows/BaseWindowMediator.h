@@ -33,7 +33,7 @@ public:
     virtual void ShowEnd() {}    // the window has appeared
     virtual void HideStart() {}  // however the window closes. What was subscribed is gone already
     virtual void HideEnd() {}
-    // The window's view is destroyed. In the rest of that frame nothing may come here either.
+    // The view is destroyed. No listener may reach the mediator any more, not even in the rest of this frame.
     virtual void UnMediate() {
         ResetHandlers();
         Expire();
@@ -94,7 +94,7 @@ protected:
 
     // Closes this window, and those above it, wherever it is on the stack.
     void CloseSelf();
-    // Until then a tap may be meant for what was there before.
+    // Before the window has appeared, a tap may be meant for what was there until now.
     bool HasAppeared() const { return _hasAppeared; }
 
 private:

@@ -35,8 +35,8 @@ public:
     // Makes the mediator, once.
     BaseWindowMediator& InitWindow(ManagersContexts& context);
 
-    // In front of its siblings, with its animation "Appear", and tells when it has appeared: after
-    // `delayedTime`, however long the animation is. A window without one has appeared at once.
+    // Shows the window in front of its siblings with its animation "Appear". Calls `shown` after
+    // `delayedTime`, however long the animation is; at once if there is neither that nor a CanvasGroup.
     void Show(const Tween::Callback& shown);
     void Hide();
 

@@ -5,11 +5,11 @@
 
 namespace game {
 
-// What of the HUD stays in sight over a window. Only where all of it does can it be used.
+// What of the HUD stays in sight over a window. It can be used only where Everything does.
 enum class HUDOver { Nothing, Counters, CountersAndAvatar, Everything };
 
-// What is true of a window for those around it. One that has no row in WindowTraits.cpp is like most: it
-// darkens the game, and hides the HUD.
+// What a window does to the game around it. One that has no row in WindowTraits.cpp is like most: it darkens
+// the game, and hides the HUD.
 struct WindowTraits {
     WindowType Type = WindowType::None;
     HUDOver Hud = HUDOver::Nothing;

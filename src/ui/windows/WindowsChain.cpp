@@ -48,7 +48,7 @@ void WindowsChain::Open(WindowType type, std::shared_ptr<WindowData> data) {
 }
 
 void WindowsChain::OpenAbove(WindowType type, std::shared_ptr<WindowData> data) {
-    // One press of the back key is for one window.
+    // The window below no longer hears the back key, so that one press closes only one window.
     if (BaseWindowMediator* below = Top()) below->Deactivate();
     if (!OpenNew(type, std::move(data))) Show();
 }
@@ -84,7 +84,7 @@ void WindowsChain::Hide(bool pop) {
     MVC::Log::Info(Channel::Windows, "[Close] windowType {0}", NameOf(window->Type()));
 }
 
-// What closes a window within the hooks of another leaves the rest to who is closing that one.
+// When a window is closed within the hooks of another closing one, the outer call does the rest.
 void WindowsChain::EndClosing() {
     if (IsClosing()) return;
     while (!_forced.empty()) {

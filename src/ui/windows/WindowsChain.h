@@ -31,7 +31,7 @@ public:
 
     // On top of what is there. False when there is no such window or it does not take the data.
     bool OpenNew(WindowType type, std::shared_ptr<WindowData> data);
-    // In place of all others, without CLOSE_ALL. If one of them is closing, as soon as it has.
+    // Opens the window in place of all others, without CLOSE_ALL; if one of them is closing, after that.
     void ForceOpen(WindowType type, std::shared_ptr<WindowData> data);
 
     void Close();
@@ -56,7 +56,7 @@ private:
 
     WindowsProvider& _provider;
     std::vector<Ref<BaseWindowMediator>> _windows;  // a window may be there twice
-    std::vector<Window> _forced;                    // not served yet
+    std::vector<Window> _forced;                    // to be opened as soon as no window is closing
     int _closing = 0;
 
     OneListener<BaseWindowMediator&> _openedListener;

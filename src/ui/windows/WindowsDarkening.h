@@ -25,7 +25,7 @@ public:
     void Show();
     void ShowAtOnce(Color color);
     void Hide();
-    // Lies right under the window then.
+    // Puts the panel right behind the window.
     void PutUnder(const SceneObject& window);
     // The panel catches touches in any case.
     void SetInteractable(bool interactable) { _interactable = interactable; }
