@@ -16,9 +16,9 @@
 
 namespace {
 
-// The window was closed: whether that is meant, when there are changes that would be lost.
+// Asks whether the window should really close, if there are changes that would be lost.
 bool MayClose(engine::Engine& engine, const editor::ManagersHub& hub) {
-    // What is still in hand goes back to where it was.
+    // An item that the designer still holds goes back to where it was.
     if (hub.Window().IsSameWindowOpened(editor::EditorWindowName::EditMapObject))
         hub.HotKeys().Escape.Invoke();
     if (!hub.Location().Director().HasChanges()) return true;

@@ -62,7 +62,7 @@ public:
     // As when the game was killed: another one finds what has been saved, and boots when it is told to.
     // Context::Dispose() alone leaves the map behind, whose objects still ask the old managers.
     void Restart() {
-        if (Context::Managers()) Context::Managers()->StorageManager->Close();  // it would save what is due
+        if (Context::Managers()) Context::Managers()->StorageManager->Close();  // or it would still save
         Context::Dispose();
         const EngineSettings settings = engine::Engine::Settings();
         Clock = new SteppedClock(Clock->SteadyUtc());

@@ -50,7 +50,7 @@ void CrossMap(benchmark::State& state) {
     for (auto _ : state) {
         Phone phone;
         Camera& camera = *Camera::Main();
-        // As far as anything stands on it: the sea around goes on for ever.
+        // Only the part where something stands: the sea around goes on for ever.
         Rect map;
         for (const MapObjectBase* object :
              Context::Managers()->LocationManager->DataHandler().World().GetAllInChildren<MapObjectBase>()) {

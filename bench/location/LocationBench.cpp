@@ -21,7 +21,7 @@
 namespace game {
 namespace {
 
-// From the templates on, until all of it stands there.
+// Loads a location, from its templates until all of it stands there.
 void LocationLoad(benchmark::State& state) {
     for (auto _ : state) {
         state.PauseTiming();
@@ -50,7 +50,7 @@ void LocationChange(benchmark::State& state) {
 }
 BENCHMARK(LocationChange)->Arg(100)->Arg(10'000)->Unit(benchmark::kMillisecond);
 
-// A frame of it without drawing; with 1 there are 400 things more that grow or are made. The worst
+// A frame of the large map without drawing. The argument 1 adds 400 things that grow or are made. The worst
 // frames are those in which a second begins.
 void LocationAtWork(benchmark::State& state) {
     LargeMap map;

@@ -34,7 +34,7 @@
 
 namespace game {
 
-// The home location with many objects of the player's more.
+// The home location with many objects that the player has added.
 class LargeMap : public Tracked {
 public:
     explicit LargeMap(int objects = 2000, bool isDrawn = false, bool isStepped = true)

@@ -8,7 +8,7 @@ constexpr Finish Soft{.Round = 26, .Light = 0.7f, .Shade = 0.6f};
 constexpr Finish Small{.Round = 12, .Light = 0.8f, .Shade = 0.6f};
 constexpr Finish Line{.Ink = 7};
 
-// Places in halves of the head's width, from the chin.
+// Places are measured in halves of the head's width, from the chin.
 struct Place {
     Vec2 Chin;
     float R;
@@ -50,7 +50,7 @@ void Eyes(Canvas& c, const Place& p, Face face) {
     }
 }
 
-// The third of the great splinters is its jewel.
+// The jewel in the crown is the third great splinter of the lighthouse's lens.
 void Crown(Canvas& c, const Place& p) {
     c.Group(Line, [&] {
         c.Form(Polygon({p(-0.36f, -1.38f), p(-0.44f, -1.92f), p(-0.2f, -1.72f), p(0, -2.08f), p(0.2f, -1.72f),

@@ -27,14 +27,14 @@ class Turned {
 public:
     explicit Turned(float degrees) : _yaw(degrees * Degree) {}
 
-    // Where something goes that would be at x, from -1 to 1, if it looked at us. What turns out of sight
-    // stays at the edge.
+    // Where something at x, from -1 to 1, is seen when the thing is turned. What turns out of sight stays at
+    // the edge.
     float X(float x) const {
         return std::sin(std::clamp(std::asin(std::clamp(x, -1.f, 1.f)) + _yaw, -HalfPi, HalfPi));
     }
-    // How broad it looks there: 1 in the middle, 0 and less out of sight.
+    // How broad something at x looks when the thing is turned: 1 in the middle, 0 and less out of sight.
     float Breadth(float x) const { return std::cos(std::asin(std::clamp(x, -1.f, 1.f)) + _yaw); }
-    // Of what sits at the side, so many degrees from the nose.
+    // The same two for things at the side, so many degrees from the nose.
     float SideX(float degrees) const { return std::sin(degrees * Degree + _yaw); }
     float SideBreadth(float degrees) const { return std::cos(degrees * Degree + _yaw); }
     bool ShowsFace() const { return _yaw < HalfPi; }

@@ -22,7 +22,7 @@ struct Outfit {
 void DrawHead(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, Mood mood) {
     const Turned turn(degrees);
     const auto p = [&](float x, float y) { return chin + Vec2{x, y} * r; };
-    // On the front, where the head is as broad as it is at that height.
+    // A place on the face, which turns with the head and narrows towards the chin.
     const auto f = [&](float x, float y) {
         const float low = std::clamp((y + 0.95f) / 0.95f, 0.f, 1.f);
         return p(turn.X(x) * (0.97f - 0.42f * low * low), y);
@@ -33,7 +33,7 @@ void DrawHead(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, M
     const bool front = turn.ShowsFace();
     const bool bald = who.Cut == Hair::None;
 
-    // Hair that is seen from behind has some, of different lengths, from the crown down.
+    // Strands of different lengths, from the crown down, for hair that is seen from behind.
     const auto locks = [&](float low) {
         for (const auto [x, shorter] :
              {Vec2{-0.66f, 0.05f}, {-0.36f, 0.3f}, {-0.02f, 0.03f}, {0.3f, 0.3f}, {0.64f, 0.02f}}) {
@@ -44,7 +44,7 @@ void DrawHead(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, M
         }
     };
 
-    // What hangs or sits behind.
+    // Hair that hangs or sits behind the head.
     const auto behind = [&] {
         const Paint shaded(who.HairColor, Darker(who.HairColor, 0.35f));
         if (who.Cut == Hair::Long && !front) {
@@ -53,7 +53,7 @@ void DrawHead(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, M
                    shaded, soft);
             locks(0.2f);
         } else if (who.Cut == Hair::Long) {
-            // On both sides of the neck: below the chin it would be a beard.
+            // Only beside the neck: below the chin the hair would look like a beard.
             const float inner = 0.52f - degrees / 140;
             for (const float side : {-1.f, 1.f}) {
                 if (side > 0 && degrees > 0) continue;
@@ -67,7 +67,7 @@ void DrawHead(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, M
             for (const float ring : {1.f, 0.5f, 0.f}) {
                 if (ring < 1 && front) break;
                 for (int i = 0; i < 12; i++) {
-                    // One after the other they would wind like a snail's shell.
+                    // Drawn out of order: one after the other the curls would wind like a snail's shell.
                     const float a = 3.14159f * (float(i * 5 % 12) / 11 * 1.4f - 1.2f);
                     const Vec2 at = p(0, -1) + Vec2{std::cos(a), std::sin(a)} * r * 0.98f * ring;
                     if (who.Cut == Hair::ShortCurls && at.Y > p(0, ring < 1 ? -0.6f : -1.3f).Y) continue;
@@ -76,7 +76,7 @@ void DrawHead(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, M
             }
         }
     };
-    // On the crown, or in the neck below a hat.
+    // The bun sits on the crown, or in the neck below a hat.
     const auto bun = [&](bool near) {
         if (who.Cut != Hair::Bun || near == front) return;
         const float back = turn.SideX(180);
@@ -147,7 +147,7 @@ void DrawHead(Canvas& c, Vec2 chin, float r, const Person& who, float degrees, M
                 });
         }
         if (who.Beard && front) {
-            // Round below, and up to the ears: it keeps to the jaw when that turns.
+            // A full beard, round below and up to the ears: it keeps to the jaw when the head turns.
             const float ahead = turn.SideX(0);
             const auto b = [&](float x, float y) { return p(turn.X(x) * 0.98f, y); };
             const Vec2 ear = p(turn.SideX(-92) * 0.97f, -0.86f);

@@ -24,7 +24,7 @@ Shape Side(float rise) {
     return Smooth(points, false);
 }
 
-// What is behind whoever sails it: the boat from within, mast and sails.
+// The part of the boat that is drawn behind the sailor: its inside and the mast.
 void BoatBehind(Canvas& c) {
     c.At({300, 470}, 1, 0, [&] {
         c.Group({.Ink = 5}, [&] {
@@ -107,7 +107,7 @@ void Jib(Canvas& c) {
     });
 }
 
-// The side that is turned to us.
+// The part of the boat that is drawn before the sailor: the side that is turned to us.
 void BoatBefore(Canvas& c) {
     c.At({300, 150}, 1, 0, [&] {
         c.Group({.Ink = 5}, [&] {
@@ -165,7 +165,7 @@ void Island(Canvas& c) {
                 DrawTree(p, {150, 300}, size, kind % 3 == 1 ? Rgb(0x4f9f48) : Rgb(0x3f8f58), kind);
         });
     };
-    // The game's own are seen from above, and would seem to fall over here.
+    // The game's own cottages are seen from above, and would seem to fall over here.
     const auto cottage = [&](Vec2 foot, Color roof) {
         c.At(foot, 1, 0, [&] {
             c.Group({.Ink = 3}, [&] {
@@ -270,7 +270,7 @@ std::vector<Picture> Film() {
     add("Glow", {400, 400}, {200, 200}, [](Canvas& c) {
         c.Fill(Circle({200, 200}, 200), Paint::Glow(palette::White));
     });
-    // Of the lighthouse; it leaves the lamp on the left.
+    // The beam of the lighthouse; it leaves the lamp on the left.
     add("Beam", {900, 220}, {0, 110}, [](Canvas& c) {
         c.Pixelwise({0, 0, 900, 220}, [](Vec2 p) {
             const float far = p.X / 900, width = 5 + 100 * far, off = (p.Y - 110) / width;

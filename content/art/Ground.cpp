@@ -275,7 +275,7 @@ Color Plan::ColorAt(Vec2 at, const Climate& climate) const {
     for (int i = 0; i < 9; ++i)
         isOpenSea = isOpenSea && At(int(std::floor(at.X)) + i % 3, int(std::floor(at.Y)) + i / 3) == '~';
     if (isOpenSea) return ground;
-    // What stands higher hides the water behind it, and is seen from its side.
+    // What stands higher, land or planks, hides the water behind it, and is seen from its side.
     const auto landAt = [&](float down) {
         const Vec2 above = at + Vec2{down, down};
         return Worn(above, CoverAt(above, false), 0);
@@ -289,7 +289,7 @@ Color Plan::ColorAt(Vec2 at, const Climate& climate) const {
         float shore = down - StepDown;
         for (float step = StepDown / 2; step > 0.001f; step /= 2)
             if (landAt(shore + step).Land < 0.5f) shore += step;
-        // A strip of sand that is no beach yet does not count.
+        // A strip of sand too narrow for a beach does not count.
         const Cover edge = CoverAt(at + Vec2{shore + 0.2f, shore + 0.2f}, false);
         if (edge.Grass < 0.5f) break;
         const float height =

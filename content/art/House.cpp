@@ -91,7 +91,7 @@ void Walls(const Iso& iso, const House& h, bool gables) {
         if (!gable || !gables) return Box({0, 0, size.X, size.Y});
         return Polygon({{0, size.Y}, {0, 0}, {size.X / 2, -h.Roof * 100}, {size.X, 0}, {size.X, size.Y}});
     };
-    // What hangs there is in the middle of what the roof leaves to be seen.
+    // A sign or window on the gable is in the middle of what the roof leaves to be seen.
     const Vec2 seen{Eaves * 100, 12};
     iso.Left(h.Body.X, h.Body.Y, h.Body.Height, h.Walls, [&] {
         canvas.Clip(outline(left, h.RidgeToRight), [&] { WallFace(h, canvas, left, true, false); });

@@ -30,7 +30,7 @@ void Flask(Canvas& canvas, Color liquid);
 void Coral(Canvas& canvas, Vec2 foot, float s, Color color);
 void SeaGlass(Canvas& canvas);
 void Pearl(Canvas& canvas, Vec2 at, float r);
-// Some in the shell that they come from.
+// A few pearls in their shell.
 void Pearls(Canvas& canvas);
 // A ship's lantern in which glow jelly shines.
 void GlowLantern(Canvas& canvas);
@@ -38,7 +38,7 @@ void Pumpkin(Canvas& canvas, Vec2 at, float r);
 
 // An icon with the outline that all of them have.
 Picture IconOf(const std::string& name, std::function<void(Canvas&)> draw);
-// Of a thing that the emoji font draws well; the finish brings it into the family.
+// An icon of a thing that the emoji font draws well, with the outline and the light of the others.
 Picture EmojiIcon(const std::string& name, const char* emoji);
 // The same with more pixels, for windows that show it large.
 Picture Large(Picture icon);

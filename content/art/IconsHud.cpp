@@ -111,7 +111,7 @@ void WheelHub(Canvas& c, Vec2 m, float r) {
     c.Form(Circle(m, r * 0.17f), Paint::Ball(palette::Gold, 0.35f), {.Round = r * 0.04f});
 }
 
-// Between two sectors, from the middle to the peg on the rim.
+// The line between two sectors of a wheel, from the middle to the peg on the rim.
 void WheelSpoke(Canvas& c, Vec2 m, Vec2 way) {
     const float r = way.Length();
     c.Stroke(Shape().Move(m).Line(m + way * 0.87f), Rgb(0xfff6da), r * 0.022f);
@@ -149,7 +149,7 @@ void Ship(Canvas& c) {
     DrawBoat(c, {94, 134}, 108, Rgb(0xe5505a));
 }
 
-// The four chests of a leaderboard and the pictures behind quest cards.
+// A chest in any colour: the leaderboard has four.
 void Crate(Canvas& c, Color body) {
     c.Form(Box({26, 74, 140, 90}, 12), {Lighter(body, 0.1f), Darker(body, 0.25f)}, Solid);
     c.Group({.Ink = 2.5f}, [&] {
@@ -178,7 +178,7 @@ constexpr Backdrop Backdrops[] = {
     {Rgb(0xd8e6ee), Rgb(0xa3b8cc), Rgb(0x8595b0), {"🛡", "🏰", "🚩"}},
 };
 
-// The cards leave out a tenth on each side.
+// Keeps clear of the outer tenth on each side, which the cards hide.
 void QuestBackdrop(Canvas& c, const Backdrop& b) {
     const Vec2 s = c.Size();
     c.Clip(Box({0, 0, s.X, s.Y}, 30), [&] {
@@ -282,7 +282,7 @@ std::vector<Picture> IconsHud() {
         c.Group({.Ink = 4, .InkColor = Rgb(0x9c1f44)},
                 [&] { c.Fill(Letters("%", "Cherry Bomb", 104, Middle), palette::White); });
     });
-    // Clearing is easier: for so many times, or for a while.
+    // The bonus that makes clearing easier, for so many times or for a while.
     const auto luck = [](Canvas& c) {
         c.Form(Circle(Middle, 80), {Rgb(0x9be36a), Rgb(0x3f9e4a)}, Solid);
         c.Group({.Ink = 3}, [&] {
@@ -372,7 +372,7 @@ std::vector<Picture> IconsHud() {
                                                 FortuneWheel(c, {380, 376}, 350, 8);
                                             }); },
                    .Fineness = 1.5f});
-    // The same without sectors, for windows that colour as many as they need.
+    // The rim and the face without sectors, for windows that colour as many as they need.
     all.push_back({.Key = "UI/WheelRim", .Size = {760, 760}, .Draw = [=](Canvas& c) {
                        c.Group(Deep, [&] { WheelRim(c, {380, 376}, 350); });
                    }});

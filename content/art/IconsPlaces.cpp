@@ -64,7 +64,7 @@ void Islet(Canvas& c, const Place& place) {
     }
 }
 
-// What lies beside the landmark. Clouds would hide all of it but some edges.
+// What lies beside the landmark. A locked place does without: clouds would hide all but some edges.
 void Beside(Canvas& c, const Place& place) {
     c.Group({.Ink = 2.5f}, [&] {
         c.Emoji(place.Left, {40, 130}, 48);
@@ -87,7 +87,7 @@ std::vector<Picture> IconsPlaces() {
         all.push_back(
             {.Key = key + "_Locked", .Size = {192, 192}, .Draw = [&place](Canvas& c) {
                  c.Group(Sticker, [&] { Islet(c, place); });
-                 // Clouds have it still.
+                 // Clouds lie over a locked place.
                  for (const auto& [x, y, r] : {std::tuple{34.f, 128.f, 30.f},
                                                {158.f, 128.f, 30.f},
                                                {62.f, 104.f, 34.f},
@@ -110,7 +110,7 @@ std::vector<Picture> IconsPlaces() {
                      });
                  });
              }});
-        // The first three have a page of the world's map to themselves.
+        // The first three places have a page of the world's map to themselves, so they need more pixels.
         if (&place < &Places[3])
             for (Picture& icon : std::span(all).last(2))
                 icon = Large(std::move(icon));

@@ -23,7 +23,7 @@ void Hammock(Canvas& c) {
                    {96, 152},
                    {52, 134}}),
            {Rgb(0xff9a7a), Rgb(0xe0505a)}, Solid);
-    // Its border lights up, and a pillow lies in it.
+    // The cloth has a light border, and a pillow lies in it.
     c.Stroke(Smooth({{30, 62}, {60, 110}, {96, 123}, {132, 110}, {162, 62}}, false), Rgb(0xfff0d8), 7);
     c.Form(Oval({76, 98}, {24, 14}), {Rgb(0xffffff), Rgb(0xcfe6f5)}, {.Round = 5});
 }
@@ -42,7 +42,7 @@ void LampGlass(Canvas& c) {
 
 void Necklace(Canvas& c) {
     c.Form(Box({84, 14, 24, 18}, 8), {Rgb(0xffdc78), Rgb(0xc98a2c)}, {.Round = 4});
-    // Both sides go up from the largest pearl.
+    // The pearls get smaller from the largest one up on both sides.
     for (float r = 19, a = 0; a < 2.9f; a += r / 30, r -= 1.2f)
         for (const float side : {-1.f, 1.f})
             c.Group({.Ink = 2}, [&] {
@@ -106,7 +106,7 @@ void Bunting(Canvas& c) {  // in a breeze
 }
 
 void Brooch(Canvas& c) {
-    // The needle shows what it is for.
+    // The needle shows that this is a brooch.
     c.Form(Polygon({{18, 160}, {168, 30}, {174, 37}}, 1), {Rgb(0xf2f7fc), Rgb(0x8fa0bc)}, {.Round = 2});
     c.Form(Circle({172, 32}, 9), Brass, {.Round = 3});
     c.Group({.Ink = 2.5f}, [&] {

@@ -177,7 +177,7 @@ struct Lock {
     Vec2 Root, Bend, Tip;
 };
 
-// Hair whose locks run as those do that are given. Its shine lies under them.
+// Hair with `count` locks, which run between those that are given. Its shine lies under them.
 void DrawHair(Canvas& c, const Brush& p, Color color, const Shape& shape, int count,
               const std::vector<Lock>& ways, const Shape& shine = {}) {
     c.Form(shape, {Lighter(color, 0.18f), Darker(color, 0.12f)}, p.Soft);
@@ -261,7 +261,7 @@ void DrawEye(Canvas& c, const Brush& p, const Person& who, Face face, float s) {
     }
     c.Stroke(Smooth(crease, false), shade.WithAlpha(0.14f), r * 0.025f);
     if (who.Lashes) {
-        // The lid runs out into the longest; glasses have no room for more.
+        // The lid runs out into the longest lash; behind glasses there is no room for others.
         const Vec2 root = rim[3];
         const auto at = [&](float x, float y) { return root + Vec2{x * s, y} * r; };
         if (!who.Glasses && !face.Blinks)
@@ -290,7 +290,7 @@ void DrawFace(Canvas& c, const Brush& p, const Person& who, Face face) {
              r * 0.045f);
 }
 
-// Over the hair, so that their mood is seen.
+// Brows are drawn over the hair, so that moods are seen.
 void DrawBrows(Canvas& c, const Brush& p, const Person& who, Face face) {
     using enum Face::Feeling;
     // Other hats come down to the brows.

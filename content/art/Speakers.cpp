@@ -20,7 +20,7 @@ constexpr Rect Features{120, 236, 280, 248};
 void Add(std::vector<Picture>& all, std::string name, std::function<void(Canvas&, Vec2)> hair,
          std::function<void(Canvas&, Vec2)> body, std::function<void(Canvas&, Vec2, Face)> head,
          const Rect& faces = Features) {
-    // Always draws the whole, as the light depends on it, and keeps the part.
+    // The whole is always drawn, as the light depends on it, and then the part is cut out.
     const auto add = [&](const std::string& key, const Rect& whole, const Rect& part, Vec2 chin,
                          std::function<void(Canvas&, Vec2)> draw) {
         const Vec2 pivot = chin - part.Min();
@@ -68,7 +68,7 @@ std::vector<Picture> Speakers() {
         all, "Pinchley", [](Canvas& c, Vec2 chin) { DrawCrabKingLegs(c, chin, Width); },
         [](Canvas& c, Vec2 chin) { DrawCrabKingMantle(c, chin, Width); },
         [](Canvas& c, Vec2 chin, Face face) { DrawCrabKingHead(c, chin, Width, face); },
-        Head);  // his eyes stand above it
+        Head);  // the whole head changes, since his eyes stand above it
     return all;
 }
 

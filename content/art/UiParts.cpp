@@ -221,7 +221,7 @@ std::vector<Picture> UiParts() {
         c.Soft(Circle({100, 100}, 78) + Circle({100, 100}, 62).Reversed(), Rgb(0xffffff, 0.9f), 4);
     });
 
-    // Light and shade. They are soft, so they may be drawn far larger than they are.
+    // Light and shade. These are soft, so they can be stretched far beyond their size.
     add("Shadow", {96, 96}, [](Canvas& c) {
         c.Soft(Box(Inner(c, 26), 14), Rgb(0x241b45, 0.75f), 11);
     }).Border = {44, 44, 44, 44};
@@ -229,7 +229,7 @@ std::vector<Picture> UiParts() {
     add("EdgeShade", {8, 64}, [](Canvas& c) {
         c.Fill(Box(Rect{0, 0, 8, 64}), {Rgb(0x6b4520, 0.55f), Rgb(0x6b4520, 0)});
     });
-    // The same for text that runs on below a window's paper.
+    // The same in the colour of paper, for text that is scrolled out of sight.
     add("EdgePaper", {8, 64}, [](Canvas& c) {
         c.Fill(Box(Rect{0, 0, 8, 64}), {Rgb(0xfdf1d7), Rgb(0xfdf1d7, 0)});
     });
@@ -248,7 +248,7 @@ std::vector<Picture> UiParts() {
     add("Petal", {40, 40}, [](Canvas& c) {
         c.Group({.Ink = 1.5f}, [&] { c.Fill(Drop({20, 23}, 9, 12), {Rgb(0xffe3ee), Rgb(0xff9cc0)}); });
     });
-    // Two strokes of the wings of one that is seen from above.
+    // A gull seen from above, with its wings in two positions.
     for (const int i : {1, 2})
         add("Gull_" + std::to_string(i), {150, 130}, [=](Canvas& c) {
             const float lift = i == 1 ? 0.f : 14.f;
@@ -301,7 +301,7 @@ std::vector<Picture> UiParts() {
         c.Fill(Box({0, 0, 8, 128}),
                {{{0, Rgb(0x14193a, 0)}, {0.55f, Rgb(0x14193a, 0.45f)}, {1, Rgb(0x14193a, 0.8f)}}});
     });
-    // And before them, where they end.
+    // The lower edge before those who speak, where their pictures end.
     add("SpeakersHem", {8, 128}, [](Canvas& c) {
         c.Fill(Box({0, 0, 8, 128}), {{{0, Rgb(0x1b2547, 0)}, {0.23f, Rgb(0x1b2547)}, {1, Rgb(0x14193a)}}});
     });

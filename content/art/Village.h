@@ -8,7 +8,7 @@
 namespace art {
 
 // A building of the villages: its house, which is drawn in ruins, with a scaffold and finished, and what
-// stands before it then.
+// stands before the finished one.
 struct Building {
     const char* Type;  // as the map names it
     Vec2 Tiles;
@@ -18,7 +18,7 @@ struct Building {
     std::function<void(const Iso&)> Moving = {};  // on the map it is a picture of its own, for an animator
 };
 
-// Those that make things out of other things.
+// The buildings that make things out of other things.
 std::vector<Building> Workshops();
 
 // Four sails of cloth on a cross, seen nearly from the front.
@@ -28,7 +28,7 @@ void MillSails(Canvas& canvas, Vec2 hub);
 std::function<void(Canvas&, Vec2)> Windows(int count, Color frame, bool flowers, bool lit = false);
 // A sign that hangs on a wall, with a picture on it.
 void Sign(Canvas& canvas, Vec2 at, const char* emoji, float size = 46);
-// The same with what an icon is drawn by.
+// The same with a picture that is drawn as an icon is.
 void Sign(Canvas& canvas, Vec2 at, void (*icon)(Canvas&), float size, Color ground);
 // A striped cloth on two poles before the wall that shows to the lower right.
 void Awning(const Iso& iso, float x, float y, float width, float top, Color color);

@@ -27,9 +27,9 @@ struct MapObject {
     bool IsAfloat = false;
 };
 void Add(std::vector<Picture>& all, const MapObject& object);
-// Two common ways to draw one: from the middle of its square ground, with a round shadow; or as boxes that
-// fill their tiles. The shadow is as large as a part of the ground, or as high as so many storeys; boxes
-// without one stand in rows. The icon of a round one shows its first state, untouched.
+// Two common ways to draw an object: round, from the middle of its square ground; or as boxes that fill their
+// tiles. A `shadow` of 1 is that of a round thing as large as a tile, or of boxes one storey high; without
+// one, boxes can stand in rows. The icon of a round object shows its first state.
 void AddRound(std::vector<Picture>& all, std::string type, float tiles, float height, int states,
               float shadow, std::function<void(Canvas&, Vec2 middle, int state)> draw);
 void AddBoxed(std::vector<Picture>& all, std::string type, Vec2 tiles, float height, float shadow,

@@ -263,7 +263,7 @@ std::vector<Building> Buildings() {
                 .Seed = 61};
     trade.OnLeft = [](Canvas& c, Vec2 s) { Door(c, {s.X * 0.5f, s.Y}, {46, 62}, Rgb(0xc8503c)); };
     trade.OnRight = Windows(3, Rgb(0xfff4dc), false);
-    trade.OnGable = [](Canvas& c) {  // one thing for another
+    trade.OnGable = [](Canvas& c) {  // an exchange: one thing for another
         Sign(
             c, {0, -22},
             [](Canvas& icon) {
@@ -360,7 +360,7 @@ std::vector<Building> Buildings() {
     };
     all.push_back({"Building_Worker_1", {3, 2}, 2, workers, {}});
 
-    // Two old ones that grow into something better.
+    // Two old buildings that can be turned into something better.
     House shed = workshop;
     shed.Wall = Rgb(0xb99a7c);
     shed.RoofOf = Thatch;

@@ -152,7 +152,7 @@ void Pot(Canvas& c, Vec2 m) {
                i % 2 ? Rgb(0xff7fa8) : palette::White);
 }
 
-// Deep enough to walk through: of a single hoop nobody would see that both legs are as long.
+// Two hoops, deep enough to walk through: with a single one its legs would not seem equally long.
 void Arch(const Iso& iso) {
     Canvas& c = iso.Picture();
     constexpr float near = 0.24f, far = 0.76f;
@@ -279,7 +279,8 @@ std::vector<Picture> WorldDecor() {
     AddBoxed(all, "Decor_7", {1, 1}, 0.6f, 0.3f, Barrels);
     AddBoxed(all, "Decor_2001", {1, 2}, 1.6f, 0, Arch);
 
-    // Along x; the map mirrors them for the other direction. Only walls stand as they are.
+    // These run along x, and the map mirrors them for the other direction. Of walls, which can't be turned,
+    // there are two.
     AddBoxed(all, "Decor_9", {1, 1}, 0.6f, 0, [](const Iso& iso) { Fence(iso, true); });
     AddBoxed(all, "Decor_10", {1, 1}, 0.6f, 0, [](const Iso& iso) { Hedge(iso, true); });
     AddBoxed(all, "DecorWall_6001", {1, 1}, 0.6f, 0, [](const Iso& iso) { Wall(iso, true); });

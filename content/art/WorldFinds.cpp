@@ -13,7 +13,7 @@ namespace art {
 
 namespace {
 
-// --- Debris: the more states, the more strokes it takes.
+// --- Debris. Each state is what one more stroke leaves.
 
 void Rocks(Canvas& c, Vec2 m, float size, int state) {
     const Color stone = Rgb(0xb9c0cf), warm = Rgb(0xcbbba8);
@@ -143,7 +143,7 @@ void Kelp(Canvas& c, Vec2 m, float size, int state) {
     KelpStones(c, m, size);
 }
 
-// It has dried, and hangs down to both sides.
+// Kelp that has dried, and hangs down to both sides.
 void WiltedKelp(Canvas& c, Vec2 m, float size, int state) {
     Dice dice(7 + state);
     const int count = int(2 + 3 * size) - state * 2;
@@ -372,7 +372,7 @@ void WheelDisc(Canvas& c, Vec2 hub) {
     c.Form(Circle(hub, 17), Paint::Ball(palette::Gold, 0.3f), {.Round = 4});
 }
 
-// With the disc at rest; the one that turns lies over it.
+// The disc is drawn at rest. On the map another one lies over it, which can turn.
 void WheelStand(Canvas& c, Vec2 m) {
     const Vec2 hub = m - Vec2{0, 112};
     Beam(c, m + Vec2{-52, 10}, hub, 13, palette::Wood);
@@ -442,7 +442,7 @@ std::vector<Picture> WorldFinds() {
         const auto draw = [&chest](Canvas& c, Vec2 m, bool isOpen) {
             Chest(c, m + Vec2{-9, 26} * chest.Size, chest.Size, chest.Wood, chest.Metal, isOpen);
         };
-        // The vault was left to the sea.
+        // The vault is a ruin at first, so it has one state more.
         const bool isRuin = std::string_view(chest.Type).starts_with("Treasure_Super");
         const float height = std::max(1.1f, chest.Size);
         AddRound(all, chest.Type, 1, height, isRuin ? 2 : 1, chest.Size, [=](Canvas& c, Vec2 m, int state) {

@@ -10,8 +10,8 @@ namespace art {
 
 namespace {
 
-// Clouds on the ground of the map: heaps of balls, seen at its slant and in its light. For each pixel it is
-// kept how near the balls come to the eye there. Lengths are in pixels of the picture.
+// Draws clouds on the ground of the map: heaps of balls, seen at the map's slant and in its light. For each
+// point it keeps how near the balls come to the eye there. Lengths are in pixels of the picture.
 class CloudBank {
 public:
     explicit CloudBank(Vec2 size)
@@ -24,7 +24,7 @@ public:
         });
     }
 
-    // Covers the ground, as densely as told.
+    // Lays mist on the ground, with the density that the function gives for each place.
     void Mist(const std::function<float(Vec2)>& density) {
         ForEach({0, 0, float(_width), float(_height)}, [&](Point& point, Vec2 at) {
             point.Density = density(at);
@@ -54,7 +54,7 @@ public:
             cluster(foot + Around(turn) * (size - radius) * dice.Between(0.8f, 1), radius);
         }
     }
-    // That far above a point of the ground.
+    // A ball that floats `up` above a point of the ground.
     void Ball(Vec2 foot, float up, float radius) {
         const Vec2 middle = foot - Vec2{0, up * 0.866f};
         const float near = GroundAt(foot) + up / 2, reach = radius + Bend;
@@ -63,11 +63,11 @@ public:
             const float inside = radius * radius - by.X * by.X - by.Y * by.Y;
             if (inside <= 0) return;
             const float thick = std::sqrt(inside);
-            // Where it only just comes out of others, no line shows.
+            // Where the ball only just comes out of others, no line shows.
             const float soft = radius * 0.8f, apart = (near - point.Near) / soft;
             const float joined = Melt(point.Near, near + thick, soft);
             point.Near = engine::Lerp(point.Near, joined, std::max(Ease(apart), Ease(thick / soft)));
-            // It has no lower edge, either.
+            // The ball has no lower edge, either.
             const float high = (point.Near - GroundAt(point.Bent)) / 2;
             point.Density = std::max(point.Density, Ease(thick / radius * 2) * Ease((high + 10) / 50));
         });
@@ -103,7 +103,7 @@ private:
     static constexpr float Bend = 10;
 
     struct Point {
-        Vec2 Bent;  // where it is thought to be
+        Vec2 Bent;  // the place, a little off, so that no ball is quite round
         float Near = -1e4f;
         float Density = 0;  // 0 to 1
         float Light = 0;
@@ -127,17 +127,17 @@ private:
             const float length = float(dx + dy) / Fine;
             float ahead = (At(x + dx, y + dy).Near - near) / length;
             float back = (near - At(x - dx, y - dy).Near) / length;
-            // What lies far behind or before belongs to another ball.
+            // A steep step leads to another ball, which says nothing about the slope of this one.
             constexpr float Steep = 4;
             if (std::abs(ahead) > Steep) ahead = std::abs(back) > Steep ? 0 : back;
             if (std::abs(back) > Steep) back = ahead;
             return (ahead + back) / 2;
         };
-        const Vec2 sun{0.55f, 0.65f};  // away from it
+        const Vec2 sun{0.55f, 0.65f};  // the direction away from the sun
         const float right = slope(8, 0), down = slope(0, 8);
         const float facing =
             (right * sun.X + down * sun.Y + 0.5f) / std::sqrt(1 + right * right + down * down);
-        float shadow = 0;  // of what stands nearer to the sun
+        float shadow = 0;  // of balls that stand nearer to the sun
         for (int i = 1; i <= 12; i++) {
             const float far = 3 + float(i * i) * 0.9f;
             const Point& other = At(x - int(far * sun.X * Fine), y - int(far * sun.Y * Fine));
@@ -162,7 +162,7 @@ private:
     static float GroundAt(Vec2 at) { return at.Y * 1.732f; }
     // A circle on the ground, once around from 0 to 1.
     static Vec2 Around(float turn) { return {std::cos(turn * 6.2832f), std::sin(turn * 6.2832f) / 2}; }
-    // The larger of both, without an edge where they are alike.
+    // The larger of both values, with a soft way between them where they are alike.
     static float Melt(float a, float b, float soft) {
         const float t = std::clamp(0.5f + (a - b) / soft / 2, 0.f, 1.f);
         return engine::Lerp(b, a, t) + soft * t * (1 - t);
@@ -207,7 +207,7 @@ void FogHeap(Canvas& c, int seed) {
     bank.Paint(c);
 }
 
-// So thin that it has no shade.
+// A wisp is so thin that it has no shade.
 void FogWisp(Canvas& c, int seed) {
     const Vec2 middle = c.Size() / 2;
     c.Pixelwise({0, 0, c.Size().X, c.Size().Y}, [&](Vec2 at) {
@@ -258,7 +258,7 @@ std::vector<Picture> WorldMarks() {
                        [](Canvas& c) {
                            c.Soft(Oval({80, 45}, {60, 27}), Rgb(0x1d4f8a, 0.17f), 10);
                        },
-                   .PixelsPerUnit = 30,  // it is soft enough
+                   .PixelsPerUnit = 30,  // few pixels will do, as it is soft
                    .Fineness = 1});
 
     const std::pair<const char*, Color> fields[] = {{"Free", Rgb(0x7fe04a)},

@@ -304,7 +304,7 @@ void SproutingCoconut(Canvas& c, Vec2 foot) {
         c.Fill(Circle(nut + eye, 3.4f), Rgb(0x3c2318));
 }
 
-// They hang on their stalks below the fronds. Only a full bunch has green ones.
+// Coconuts hang on their stalks below the fronds. Only a full bunch has green ones.
 void Coconuts(Canvas& c, Vec2 top, int count, Color color) {
     constexpr Vec2 places[] = {{-13, 3}, {13, 2}, {0, 13}, {-25, 16}, {26, 15}, {-12, 28}, {14, 28}};
     const std::span<const Vec2> taken = std::span(places).first(size_t(count));
@@ -405,7 +405,7 @@ void DrawPalm(Canvas& c, Vec2 foot, float size, int seed) {
         const Color body = Mix(Lighter(Rgb(0x74cc4a), 0.25f), Darker(Rgb(0x4fb04a), 0.4f),
                                std::clamp(0.45f + way.X * 0.35f + way.Y * 0.5f, 0.f, 1.f));
         const Shape rib = Shape().Move(top).Curve(Lerp(top, bend, 0.66f), Lerp(tip, bend, 0.66f), tip);
-        c.Stroke(rib.Moved({0, size * 0.025f}), Darker(body, 0.1f), size * 0.06f);  // or there are gaps
+        c.Stroke(rib.Moved({0, size * 0.025f}), Darker(body, 0.1f), size * 0.06f);  // closes the gaps
         for (int side : {-1, 1})
             for (int i = 2; i <= 11; i++) {
                 const float t = float(i) / 11, u = 1 - t;
@@ -520,7 +520,7 @@ std::vector<Picture> WorldPlants() {
                       c.Group(WorldInk, [&] {
                           if (state == 0 && !tree.Bear) return SproutingCoconut(c, foot);
                           if (state == 0) return Sapling(c, foot, tree.Leaves);
-                          // It bears as a young tree, blossoms, and bears again.
+                          // The tree bears fruit when it is young, blossoms, and bears again.
                           const float size = state == 1 ? 140 : 180;
                           const int fruits = state == 2 ? 0 : 4 * state;
                           if (!tree.Bear) {

@@ -123,7 +123,7 @@ void OrderNote(Canvas& c, Vec2 at, int kind) {
     });
 }
 
-// On the map the notes are those of the player's orders.
+// On the map the board is empty: its notes are those of the player's orders.
 void OrderBoard(const Iso& iso, bool withNotes) {
     Canvas& c = iso.Picture();
     Beam(c, iso.At(0.3f, 1.75f), iso.At(0.3f, 1.75f, 1.42f), 13, palette::Wood);
@@ -243,7 +243,7 @@ void Camp(const Iso& iso) {
         if (std::sin(a) >= 0.2f)
             Boulder(c, fire + Vec2{std::cos(a) * 30, std::sin(a) * 15 + 8}, {17, 13}, palette::Stone, i);
     }
-    const Vec2 cut = iso.At(2.1f, 0.35f);  // of the log to sit on
+    const Vec2 cut = iso.At(2.1f, 0.35f);  // the sawn end of a log to sit on
     Beam(c, iso.At(2.1f, 1), cut, 21, palette::Bark);
     c.Fill(Oval(cut, {9, 11}).Turned(-20, cut), Rgb(0xf5dab0));
     c.Stroke(Oval(cut, {4.5f, 6}).Turned(-20, cut), Rgb(0xb98a5c), 2);
@@ -332,7 +332,7 @@ void Hatch(const Iso& iso, int state) {
     }
 }
 
-// The player's animals live around it. Only its icon has some of its own.
+// On the map the player's animals live around the farm. Only its icon has some of its own.
 void Farm(const Iso& iso, int kind, bool isIcon) {
     Canvas& c = iso.Picture();
     const Rect area{0.2f, 0.2f, 2.6f, 2.6f};
@@ -384,7 +384,7 @@ void Farm(const Iso& iso, int kind, bool isIcon) {
 
 std::vector<Picture> WorldSites() {
     std::vector<Picture> all;
-    // A place with its three steps; only the last one is its own. Its icon may show more.
+    // A place with three steps of repair. `done` draws the last one, and the icon, which may show more.
     const auto addUsed = [&](std::string type, Vec2 tiles, float height, float shadow,
                              std::function<void(const Iso&, bool isIcon)> done) {
         Add(all, {std::move(type), tiles, height, 3,

@@ -124,7 +124,7 @@ void Canvas::Layer(const Rect& bounds, float reach, const std::function<void()>&
     cairo_matrix_t matrix;
     cairo_get_matrix(below, &matrix);
 
-    // The bounds as they lie on the canvas, but no more than can matter there.
+    // The part of the canvas that the bounds cover, with a margin for what reaches beyond the drawing.
     const double margin = std::ceil(reach * _scale) + 2;
     double left = 1e9, top = 1e9, right = -1e9, bottom = -1e9;
     for (const Vec2 corner : {Vec2{bounds.X, bounds.Y}, Vec2{bounds.Right(), bounds.Y},
@@ -307,7 +307,7 @@ std::unique_ptr<Canvas> Canvas::Load(const std::string& path) {
 }
 
 Shape Letters(std::string_view text, const char* font, float size, Vec2 center) {
-    // A surface without bounds: letters that lie outside of one are left out.
+    // A recording surface has no bounds: on others, letters that lie outside are left out.
     cairo_surface_t* surface = cairo_recording_surface_create(CAIRO_CONTENT_ALPHA, nullptr);
     cairo_t* cairo = cairo_create(surface);
     cairo_select_font_face(cairo, font, CAIRO_FONT_SLANT_NORMAL, CAIRO_FONT_WEIGHT_NORMAL);

@@ -46,19 +46,19 @@ public:
 
     void Fill(const Shape& shape, const Paint& paint);
     void Stroke(const Shape& shape, Color color, float width);
-    // A solid thing: filled, lit on its edges, and finished as told.
+    // Draws a solid thing: filled, lit on its edges, and finished as told.
     void Form(const Shape& shape, const Paint& paint, const Finish& finish = {.Round = 8});
-    // A shape without edges: shadows, glows, mist.
+    // Draws a shape without edges: a shadow, a glow, mist.
     void Soft(const Shape& shape, const Paint& paint, float blur);
 
-    // The shadow that a thing on the map throws on the ground. Its icon does without.
+    // The shadow that a thing on the map throws on the ground. Icons leave it out.
     void CastShadow(const Shape& shape, float strength = 0.34f);
     void LeaveOutShadows() { _shadows = false; }
 
     // Whatever `draw` draws is finished as one thing. With bounds it is quicker.
     void Group(const Finish& finish, const std::function<void()>& draw);
     void Group(const Finish& finish, const Rect& bounds, const std::function<void()>& draw);
-    // Nothing is drawn outside the shape.
+    // Draws only inside the shape.
     void Clip(const Shape& shape, const std::function<void()>& draw);
     // Draws in a space of its own: (0, 0) lies at `origin`, and one step right and one down lead along
     // `right` and `down`. So does a flat drawing come onto a wall or a roof.

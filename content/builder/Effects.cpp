@@ -29,7 +29,7 @@ Plane Take(Pixels pixels, int shift) {
     return plane;
 }
 
-// Beyond its border a plane goes on as it ends: a gap would show as a line.
+// Beyond the border the plane goes on with its last values: a gap would show as a line.
 float At(const Plane& plane, Pixels pixels, int x, int y) {
     return plane[size_t(std::clamp(y, 0, pixels.Height - 1)) * size_t(pixels.Width) +
                  size_t(std::clamp(x, 0, pixels.Width - 1))];
@@ -148,7 +148,7 @@ void LightEdges(const Finish& finish, Pixels pixels, const Plane& alpha, float s
         for (int x = 0; x < width; x++) {
             const float a = Channel(row[x], 24);
             if (a == 0) continue;
-            // The edge that faces the light has nothing before it.
+            // Above 0 at edges that face the light, as nothing lies beyond them, and below 0 at the others.
             const float slope = At(soft, pixels, x - dx, y - dy) - At(soft, pixels, x + dx, y + dy);
             float r = Channel(row[x], 16), g = Channel(row[x], 8), b = Channel(row[x], 0);
             if (slope > 0) {
@@ -168,7 +168,7 @@ void LightEdges(const Finish& finish, Pixels pixels, const Plane& alpha, float s
     }
 }
 
-// Where the sun falls on a body that is as round as its silhouette is wide, and where its own shade lies.
+// Lights and shades the whole drawing as one body that is as round as its silhouette is wide.
 void LightBody(float sun, Pixels pixels, const Plane& alpha) {
     const int width = pixels.Width, height = pixels.Height;
     Plane body(alpha.size());
@@ -176,7 +176,7 @@ void LightBody(float sun, Pixels pixels, const Plane& alpha) {
     for (int y = 0; y < height; y++)
         for (int x = 0; x < width; x++) {
             const size_t i = size_t(y) * size_t(width) + size_t(x);
-            body[i] = std::clamp(alpha[i] * 2.5f - 1.25f, 0.f, 1.f);  // a mere glow has none
+            body[i] = std::clamp(alpha[i] * 2.5f - 1.25f, 0.f, 1.f);  // a mere glow has no body
             mass += body[i];
             atX += body[i] * float(x);
             atY += body[i] * float(y);
@@ -197,7 +197,7 @@ void LightBody(float sun, Pixels pixels, const Plane& alpha) {
                                 0.3f * (from.X * ToLight.X + from.Y * ToLight.Y);
             const float k = std::clamp(slope, -1.f, 1.f) * sun;
             Color c{Channel(row[x], 16) / a, Channel(row[x], 8) / a, Channel(row[x], 0) / a};
-            // Light and shade leave a colour as rich as it is, and white in the sun white.
+            // Light and shade keep a colour as rich as it is, and light keeps white white.
             if (k > 0) {
                 const float top = std::max({c.R, c.G, c.B});
                 const auto lit = [&](float v) { return v * (1 + k * (1 - (v + top) / 2)); };

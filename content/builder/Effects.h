@@ -14,7 +14,7 @@ struct Finish {
     float Light = 0.55f;
     float Shade = 0.5f;
 
-    float Sun = 0;  // how much lighter and darker the sides of it all are, as those of one round body
+    float Sun = 0;  // how much lighter and darker the whole gets on its sides, as a round body would
 
     float Ink = 0;               // width of the outline
     Color InkColor{0, 0, 0, 0};  // transparent: a dark tint of whatever the outline surrounds
@@ -23,7 +23,7 @@ struct Finish {
     Vec2 ShadowAt{0, 5};
     float ShadowBlur = 5;
 
-    // How far any of it reaches beyond the drawing.
+    // How far the outline and the shadow reach beyond the drawing.
     float Reach() const;
 };
 

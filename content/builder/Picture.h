@@ -24,16 +24,16 @@ struct Picture {
     // How much finer than the result it is drawn. Full-screen pictures without hard edges need no more
     // than 1.
     float Fineness = 2;
-    std::string Source = {};  // what it is drawn from besides the code: a change draws it again
+    std::string Source = {};  // a text that it is drawn from as well: a new one draws it again
 
-    // Of what stands on the map: its tiles, and how high it rises, in storeys.
+    // For things on the map: their tiles, and how high they rise, in storeys.
     Vec2 Tiles = {};
     float Height = 0;
-    bool IsAfloat = false;  // it stands in the water, or leads over it
+    bool IsAfloat = false;  // stands in the water, or leads over it
 };
 
-// The pictures of one source file of content/art, which is also its name. When that file changes, these are
-// drawn again; when anything else does that they could use, all are.
+// The pictures of one source file of content/art, which gives the group its name. A change of that file draws
+// them again, and a change of code that several groups can use draws all pictures again.
 struct Group {
     std::string Name;
     std::vector<Picture> (*Pictures)();

@@ -4,9 +4,9 @@
 
 namespace builder {
 
-// Makes a WebP file, as the game reads it, of a PNG file. One that is not exact is a fifth as large and looks
-// the same, unless it is stretched: then what differs between neighbours would show as stripes. Files that
-// were made before are kept: whoever changes how raises the number by which main.cpp knows them.
+// Makes a WebP file, as the game reads it, of a PNG file. If it isn't exact, it is a fifth as large and looks
+// the same, but a picture that is stretched would show stripes. Finished files are kept: whoever changes this
+// function raises the number in main.cpp that stands for it.
 void WriteWebP(const std::filesystem::path& png, const std::filesystem::path& webp, bool exact);
 
 }  // namespace builder

@@ -20,7 +20,7 @@ namespace builder {
 
 namespace {
 
-// Null when there is no place to keep anything.
+// The folder for finished files, where old ones are removed; empty if there can't be one.
 fs::path FindStore() {
     const char* cache = std::getenv("XDG_CACHE_HOME");
     const char* home = std::getenv("HOME");
@@ -78,7 +78,7 @@ void MakeOnce(std::optional<uint64_t> key, const fs::path& file, const std::func
         return;
     }
     make();
-    // Another build may be doing the same; the last rename wins, and both are right.
+    // Another build may be keeping the same file: the last rename wins, and both files are the same.
     const fs::path fresh = kept.string() + "." + std::to_string(getpid()) + ".new";
     if (fs::copy_file(file, fresh, fs::copy_options::overwrite_existing, failed))
         fs::rename(fresh, kept, failed);

@@ -22,8 +22,8 @@ constexpr uint64_t Hash(std::string_view text, uint64_t hash = HashStart) {
     return hash;
 }
 
-// The sources that a program was built from. Somebody may have edited them since the compiler read them, so
-// the build copies them before, and what is made is known by the copies.
+// The sources that a program was built from. They may have been edited since the compiler read them. So the
+// build copies them first, and these copies tell later whether something has to be made again.
 class Sources {
 public:
     // Files and folders are given by their paths within the first folder; the copies have the same ones.
@@ -35,8 +35,8 @@ public:
     // A number that changes with the text of these files, and of those in these folders.
     uint64_t Hash(std::initializer_list<std::filesystem::path> paths, uint64_t hash = HashStart);
 
-    // Whether any that was read is no longer as it was copied. The compiler may have seen either, so nobody
-    // knows what the program makes: it is good for now, but not to be kept.
+    // Whether a source differs from its copy. Then nobody knows which of them the compiler has read, so what
+    // the program makes is used, but not kept.
     bool WereEdited() const { return _wereEdited; }
 
 private:
@@ -44,17 +44,17 @@ private:
     bool _wereEdited = false;
 };
 
-// Makes a file, or takes it from what was made before from the same sources, in this or any other checkout.
-// The key stands for the sources; without one nothing is taken or kept. What nobody has asked for in two
-// weeks is forgotten.
+// Makes a file, or takes the one that was made before from the same sources, in this or any other checkout.
+// The key stands for the sources; without one the file is always made, and not kept. Files that nobody has
+// asked for in two weeks are removed.
 void MakeOnce(std::optional<uint64_t> key, const std::filesystem::path& file,
               const std::function<void()>& make);
 
-// Whether the file is there, with something in it: a dead battery leaves empty ones.
+// Whether the file exists and isn't empty, as a dead battery can leave it.
 bool IsMade(const std::filesystem::path& file);
 
-// Calls the function with every number below the count. What a call throws is printed; the others go on,
-// and the result is false.
+// Calls the function with every number below the count. Exceptions are printed, the other calls go on, and
+// the result is false.
 bool OnAllCores(size_t count, const std::function<void(size_t)>& work);
 
 }  // namespace builder

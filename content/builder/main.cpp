@@ -51,7 +51,7 @@ std::map<std::string, std::string> Fingerprints(builder::Sources& sources) {
     return result;
 }
 
-// Without a fingerprint nobody knows what it was drawn by.
+// Without a fingerprint the picture is drawn anyway, and not kept for other builds.
 void Write(const Picture& picture, std::string_view fingerprint, const fs::path& folder) {
     const fs::path file = folder / (picture.Key + ".png");
     fs::create_directories(file.parent_path());
@@ -119,10 +119,11 @@ int Build(builder::Sources sources, const fs::path& folder, const fs::path& reco
             if (!keys.contains(key.AsString()))
                 for (const char* extension : {".png", ".webp", ".sprite"})
                     fs::remove(folder / (key.AsString() + extension));
-    // Who stops now leaves some of the new pictures: they are drawn again, also by the old sources.
+    // Until all is drawn, these groups have no fingerprint: after an interruption they are drawn again, even
+    // if the sources are the old ones by then.
     engine::WriteFile(recordFile, begun.Write(true));
 
-    // The largest first, so that no core is left with one at the end.
+    // The largest pictures first, so that in the end no core is left alone with one.
     std::ranges::stable_sort(toDraw, std::greater(), [](const Task& task) {
         return task.What.Size.X * task.What.Size.Y * task.What.Fineness;
     });

@@ -16,7 +16,7 @@ using namespace engine;
 
 namespace {
 
-// The others are read by those who use them.
+// The other folders hold clips, figures and tiles, which aren't templates.
 bool IsTemplate(const fs::path& file) {
     const std::string folder = *file.begin();
     return file.extension() == ".json" && folder != "Animations" && folder != "Figures" &&
@@ -43,7 +43,7 @@ int Check(const fs::path& templates, const std::string& content) {
         key.replace_extension();
         file = entry.path();
         guarded("template", [&] {
-            // In a scene, as some look for their own root.
+            // Built inside a scene, as some templates look for their own root.
             const std::string scene =
                 R"({"name": "Checked", "children": [{"base": ")" + key.string() + R"("}]})";
             SceneObject object("Checked");

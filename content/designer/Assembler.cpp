@@ -220,7 +220,7 @@ Json Assembler::Entry(const TypeInfo& type, const Json& source, const std::strin
         const std::string place = path + "/" + member.Name;
         const Json* value = source.Find(member.Name);
         if (value && IsResource(*member.Type) && value->IsString()) {
-            // "5 Soft" also says how much: that goes into the member behind.
+            // "5 Soft" also gives the amount, which goes into the next member.
             const auto words = Split(value->AsString(), ' ');
             const MemberInfo* next = &member + 1;
             if (words.size() == 2 && ParseInt(words[0])) {
@@ -237,7 +237,7 @@ Json Assembler::Entry(const TypeInfo& type, const Json& source, const std::strin
             entry[member.Name] = Value(*member.Type, *value, place);
             if (member.Name == "Id") CheckId(type, value->AsString(), path);
         } else if (entry.Find(member.Name)) {
-            // Came with the resource before it.
+            // This is the amount that came with the resource before it.
         } else if (member.Name == "Id") {
             entry[member.Name] = Guid::FromName(path).ToString();
         } else if (index >= 0 && (member.Name == "Order" || member.Name == "Number")) {
@@ -263,7 +263,7 @@ void Assembler::CheckEntry(const TypeInfo& type, const Json& entry, const std::s
         Complain(path + "/ExpirationDate", "this must be after the ActivationTime, or nobody ever sees it");
 }
 
-// Players' progress knows these by their identifiers.
+// Players' progress knows letters, offers, packs and events by their ids, so no two of a kind may share one.
 void Assembler::CheckId(const TypeInfo& type, const std::string& id, const std::string& path) {
     for (const std::string_view kind : {"Inbox", "Offer", "ShopPack", "Schedule"}) {
         if (type.Name.find(kind) == type.Name.npos) continue;
@@ -405,7 +405,7 @@ void Assembler::Write(const TypeInfo& type, const Json& value) {
         WriteEntry(type, value);
     } else if (type.Kind == TypeKind::Link) {
         if (!value.IsString()) return WriteEntry(*type.Element, value);
-        // In full where it is first mentioned.
+        // A thing is written in full where it is first mentioned, and later referred to.
         Definition& definition = _definitions.at({type.Element->Name, value.AsString()});
         if (definition.Id != 0) {
             _text += R"({"$ref":")" + std::to_string(definition.Id) + R"("})";

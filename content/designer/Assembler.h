@@ -16,18 +16,18 @@ namespace game {
 // is the document that the server hands out.
 class Assembler {
 public:
-    // Names the file in which an entry is written, when that isn't the one that it came in.
+    // A member of an entry that names its file, if that isn't the file that the entry came in.
     static constexpr std::string_view WrittenIn = "//file";
 
-    // Of prices, rewards and whatever is counted nothing may be below 0. What only ranks things may.
+    // Prices, rewards and amounts can't be below 0. Members that only rank things can.
     static bool CanBeBelowZero(std::string_view member);
 
-    // Takes in one file, whose name stands in what is said about it.
+    // Adds a file. The name stands in the problems that are found in it.
     void Add(std::string_view file, const Json& content);
 
     std::string Write();
 
-    // What is wrong, for the people who write the files. Complete after Write.
+    // What is wrong in the files, for the people who write them. Complete after Write.
     const std::vector<std::string>& Problems() const { return _problems; }
     // Where the thing of this AssetName is written.
     std::string FileOf(std::string_view name) const;
@@ -39,7 +39,7 @@ private:
     Json Entry(const TypeInfo& type, const Json& source, const std::string& path, int index);
     Json List(const TypeInfo& type, const Json& source, const std::string& path);
     Json Refer(const TypeInfo& type, const Json& source, const std::string& path);
-    // What people may write, but players would be paid by or never see.
+    // Complains about prices and rewards below 0, and about things that would end before they begin.
     void CheckEntry(const TypeInfo& type, const Json& entry, const std::string& path);
     void CheckId(const TypeInfo& type, const std::string& id, const std::string& path);
     void AddElement(Json& list, const TypeInfo& type, Json source, const std::string& path);
@@ -67,7 +67,7 @@ private:
     Json _model{Json::Object()};
     std::map<Name, Definition> _definitions;
     std::vector<Reference> _references;
-    std::map<Name, std::string> _ids;  // where they are written, by what they belong to
+    std::map<Name, std::string> _ids;  // where each id is written, by the kind of entry
     std::vector<std::string> _problems;
     std::string _text;
     int _lastId = 0;

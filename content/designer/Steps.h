@@ -9,12 +9,12 @@ namespace game {
 class Assembler;
 struct GameObjectsSettings;
 
-// Whether a thing can be restored so far. Of a ruin there is only the way to what it becomes.
+// Whether a thing can be restored up to this stage. A ruin has only the step to the building that it becomes.
 bool HasStage(const std::filesystem::path& content, const std::string& type, int stage);
 
-// What is wrong with the steps by which things are restored, held against the templates that the build has
-// made of their pictures in `content`. A thing that reaches a state without a look is gone, so such a step
-// would destroy it for whoever pays. The assembler knows in which file each thing is written.
+// Finds steps of restoration that lead to a state without a picture, by the templates in `content`. The thing
+// would vanish from the map of whoever pays for such a step. The assembler knows in which file each thing is
+// written.
 std::vector<std::string> StepsWithoutPicture(const GameObjectsSettings& settings, const Assembler& assembler,
                                              const std::filesystem::path& content);
 

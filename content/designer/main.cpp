@@ -21,7 +21,7 @@ namespace {
 
 constexpr const char* Folder = "content/design/";
 
-// What a file holds. When that is no JSON, it is null, and a problem.
+// The content of a file. If it isn't JSON, that is a problem, and the result is null.
 Json Read(const std::filesystem::path& path, const std::string& name, std::vector<std::string>& problems) {
     try {
         return Json::Parse(ReadFile(path.string()).value_or("null"));
@@ -31,7 +31,7 @@ Json Read(const std::filesystem::path& path, const std::string& name, std::vecto
     }
 }
 
-// What a quest gives stands beside it, in the story.
+// The rewards of a quest stand beside it in the story, and are copied from there.
 void AddRewards(Json& rewards, const std::filesystem::path& story, std::vector<std::string>& problems) {
     for (const LocationType location : ValuesOf<LocationType>()) {
         const std::string name(NameOf(location));
@@ -46,7 +46,7 @@ void AddRewards(Json& rewards, const std::filesystem::path& story, std::vector<s
     }
 }
 
-// What is taken from players when its location closes is of no use to the quests of others.
+// A resource that is taken from players when its location closes must not be asked for by quests elsewhere.
 void CheckQuests(const GameObjectsSettings& settings, const std::filesystem::path& story,
                  std::vector<std::string>& problems) {
     for (const Link<Resource>& resource : settings.Resources) {
@@ -62,7 +62,7 @@ void CheckQuests(const GameObjectsSettings& settings, const std::filesystem::pat
     }
 }
 
-// What there isn't can't be done or shown.
+// Complains about things, pictures and stages that a quest names but that don't exist, and numbers below 0.
 void CheckQuestPart(const Json& part, const std::filesystem::path& content,
                     const std::function<void(const std::string&)>& complain) {
     for (const Json& item : part.Items())
@@ -111,7 +111,7 @@ void CheckQuestRewards(const GameObjectsSettings& settings, std::vector<std::str
     }
 }
 
-// Whoever has a version that isn't named is asked to update, for ever.
+// The game asks every player of a version that isn't named to update, for ever.
 void CheckVersion(const AppVersionSettings& settings, std::vector<std::string>& problems) {
     const std::string version = Device::BuiltVersion;
     if (std::ranges::none_of(settings.Versions, [&](const AppVersion& named) {
@@ -187,7 +187,7 @@ int main(int argc, char** argv) {
     const std::string document = assembler.Write();
     std::ranges::copy(assembler.Problems(), std::back_inserter(problems));
     if (problems.empty()) {
-        // The rest has times that only the server knows.
+        // Only this part can be read here: the rest has times that only the server knows.
         const Json all = Json::Parse(document);
         const Json catalogue = Json::Object{{"GameObjectsSettings", all["GameObjectsSettings"]},
                                             {"AppVersionSettings", all["AppVersionSettings"]}};

@@ -63,7 +63,7 @@ public:
         for (unsigned y = 0; y < drawn.rows; ++y) {
             const unsigned char* pixel = drawn.buffer + ptrdiff_t(y) * drawn.pitch;
             for (unsigned x = 0; x < drawn.width; ++x, pixel += 4) {
-                // They come premultiplied.
+                // The colours come multiplied by their alpha.
                 const uint32_t a = pixel[3];
                 const auto part = [&](int i) { return a ? std::min(255u, (pixel[i] * 255 + a / 2) / a) : 0; };
                 pixels.push_back(a << 24 | part(0) << 16 | part(1) << 8 | part(2));

@@ -56,7 +56,7 @@ std::vector<Cloud> MakeClouds() {
     return clouds;
 }
 
-// Nothing about a cloud is quite round or smooth. This drifts with it.
+// How a cloud differs from round and smooth balls at a place. It drifts with the cloud.
 struct Roughness {
     Vec2 Bent;   // how far a place lies off, in pixels
     Vec2 Bumps;  // of the surface
@@ -89,7 +89,7 @@ private:
     std::vector<Roughness> _all;
 };
 
-// A row of pixels. The balls of a cloud melt into one another: each counts the more, the nearer it is.
+// A row of pixels. The balls of a cloud melt into one another: the nearer one is to us, the more it counts.
 class Row {
 public:
     Row(const Night& night, float time, int row)
@@ -155,7 +155,7 @@ private:
         const Color shade = Mix(Rgb(0x131a38), Rgb(0x35456c), cloud.Far);
         const Color light = Mix(Rgb(0x5a6898), Rgb(0x8b9fc8), cloud.Far);
         const Color color = Mix(shade, light, lit * lit);
-        // What flashes is deep within: it shines through most where the cloud turns towards it.
+        // Lightning is deep within the cloud: it shines through most where the surface turns towards it.
         const Vec2 way = _night.FlashAt - Vec2{float(column), _y};
         const float far = way.Length(), towards = (out.X * way.X + out.Y * way.Y) / std::max(far, 60.f);
         const float flash =
@@ -167,7 +167,7 @@ private:
     float _time;
     int _row;
     float _y;
-    float _roughFor = -1;  // which drift
+    float _roughFor = -1;  // the drift that _rough was made for
     std::array<Roughness, Eye::Width> _rough;
     std::array<Color, Eye::Width> _colors;
     std::array<Point, Eye::Width> _points;

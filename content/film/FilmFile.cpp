@@ -63,7 +63,7 @@ struct FilmFile::File {
         Check(avcodec_parameters_from_context(track.Stream->codecpar, track.Codec));
     }
 
-    // Without a frame: what the encoder still holds.
+    // Null for a frame gets what the encoder still holds.
     void Encode(Track& track, const AVFrame* frame) {
         Check(avcodec_send_frame(track.Codec, frame));
         while (avcodec_receive_packet(track.Codec, Packet) == 0) {

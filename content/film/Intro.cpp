@@ -32,7 +32,7 @@ void PassClouds(Stage& stage, SceneObject& scene) {
         const float away = (place.X < 0 ? -1.f : 1.f) * (3100 - 260 * float(row % 3));
         const Vec2 size = Vec2{2100, 900} * (0.85f + 0.1f * float(i * 3 % 5));
         SceneObject& cloud = stage.Put(scene, "UI/LaunchCloud_" + std::to_string(i % 3 + 1), {}, size);
-        Tint(cloud, {0.86f, 0.93f, 1});  // not as bright as they are: nothing is to flash
+        Tint(cloud, {0.86f, 0.93f, 1});  // darker than their pictures, so that nothing flashes
         Follow(cloud, CloudsPass - Takes, CloudsPass + Takes, [=, &cloud](float time) {
             const float open = std::pow(Smooth(0, Takes, std::abs(time - CloudsPass)), 0.65f);
             cloud.Rectangle()->SetAnchoredPosition(place + Vec2{away * open, 0});
@@ -40,7 +40,7 @@ void PassClouds(Stage& stage, SceneObject& scene) {
     }
 }
 
-// Ends as the launch screen looks, which lies behind the film: everything comes to rest where it is there.
+// The last scene ends like the launch screen behind the film: everything comes to rest where it is there.
 void Welcome(Stage& stage) {
     Tweens& tweens = Engine::Tweens();
     SceneObject& scene = stage.Scene(CloudsPass, IntroLength + 1, 0.1f);
@@ -72,11 +72,12 @@ void Welcome(Stage& stage) {
     for (const float side : {-1.f, 1.f}) {
         SceneObject& plants = stage.Put(scene, side < 0 ? "UI/LaunchPlantsLeft" : "UI/LaunchPlantsRight",
                                         {side * 1500, -900}, Vec2{820, 720});
-        // No further, for there they end.
+        // No further, since the pictures end there.
         tweens.MoveAnchored(&plants, {side * 956, 360 - Top}, 1.2f).After(Home + 0.8f).With(Ease::OutCubic);
     }
 
-    // Long screens leave out the edges until the film shrinks at the end, so it stands lower before.
+    // A long screen cuts off the film's upper edge until the film shrinks at the end, so the logo stands
+    // lower before.
     SceneObject& logo = stage.Put(scene, "UI/LaunchLogo", {0, 366}, Vec2{1180, 540});
     logo.SetLocalScale({0.9f, 0.9f});
     PopUp(logo, Home + 2);

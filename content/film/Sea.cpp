@@ -77,7 +77,7 @@ Color Water(const Eye& eye, const Night& night, float time, float aside, float f
     const float crest = Smooth(0.25f, 1.25f, 2 * height - ahead - behind + 0.5f * std::max(0.f, -slope.X)) *
                         Smooth(0.2f, 1.3f, height);
     const float grain = Clouds({(x - drift * 0.8f) * 3.1f, z * 2.2f}, 21, 3);
-    // Askew and bent, or one would see the squares that the noise is made of.
+    // The noise is turned and bent, or one would see the squares that it is made of.
     const Vec2 lain{(x - drift * 0.4f) * 0.72f - z * 0.38f + ripple * 0.9f,
                     z * 0.6f + x * 0.3f + grain * 0.5f};
     const float lace = 1 - std::abs(2 * Clouds(lain, 11, 3) - 1);
@@ -131,7 +131,7 @@ float SeaHeight(float x, float z, float time) {
                                  {11.5f, 0.36f, 38, 0.5f, 0.65f},
                                  {6.7f, 0.17f, -8, 0.45f, 0.14f},
                                  {3.9f, 0.08f, 52, 0.35f, 0.43f}};
-    // They are no straight walls.
+    // Bends the waves, which would be straight walls otherwise.
     static const Wave Bends[] = {{48, 2.6f, 90, 0, 0.1f}, {20, 1.1f, 70, 0, 0}};
     const float bent = x + Bends[0].Height(x, z, 0) + Bends[1].Height(x, z, 0);
     float height = 0;
@@ -142,17 +142,17 @@ float SeaHeight(float x, float z, float time) {
 
 void PaintSea(const Eye& eye, const Night& night, float time, std::span<uint32_t> whole,
               std::span<uint32_t> beforeBoat) {
-    // From near to far: whatever rises above all that is nearer is seen.
+    // Goes from near to far: a place is seen if it rises above all that is nearer.
     const auto paintColumn = [&](int column) {
         std::array<Pixel, Eye::Height> all, before;
         const float aside = (float(column) + 0.5f - Eye::Width / 2.f) / Eye::Zoom;
         float top = Eye::Height, lastFar = 1.4f, lastY = 3000;
         for (float far = lastFar; far < 3000; far *= 1.008f) {
-            // Flat beneath the eye, which would dive otherwise, and at the horizon.
+            // The sea is flat beneath the eye, which would dive into it otherwise, and at the horizon.
             const float height = SeaHeight(eye.At.X + aside * far, eye.At.Z + far, time) * Smooth(1, 9, far) *
                                  Smooth(900, 60, far);
             const float y = Eye::Horizon + (eye.At.Y - height) / far * Eye::Zoom;
-            if (y < top && y > top - 0.5f) continue;  // not worth a look yet
+            if (y < top && y > top - 0.5f) continue;  // less than half a pixel more: go on
             for (int row = std::min(int(top), Eye::Height - 1); row >= int(y) && y < top; --row) {
                 const float covered = std::min(top, float(row + 1)) - std::max(y, float(row));
                 if (covered <= 0) continue;

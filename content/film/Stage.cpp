@@ -38,7 +38,7 @@ SceneObject& Stage::Scene(float from, float to, float fade) {
     return scene;
 }
 
-// Each part is a whole picture: faded one by one, its things would shine through one another.
+// Each part of the film is drawn as a whole: faded one by one, its things would shine through one another.
 std::vector<uint32_t> Stage::Capture() {
     const float time = float(Engine::Frame().Time());
     std::vector<uint32_t> result;

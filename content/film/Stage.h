@@ -62,7 +62,7 @@ uint32_t ToRgba(Color color);
 
 void Tint(SceneObject& object, Color color);
 
-// What several actors do, from a moment on.
+// What many actors do, from a moment on.
 void Appear(SceneObject& object, float at, float seconds = 0.3f);
 void Vanish(SceneObject& object, float at, float seconds = 0.3f);
 void PopUp(SceneObject& object, float at);  // out of nothing, a little too large first

@@ -40,7 +40,7 @@ struct Stroke {
 };
 constexpr Stroke Strokes[] = {{0.1f, {330, 170}}, {5.1f, {1040, 190}}};
 
-// The lamp goes out first, and then the storm is there: that is how it was.
+// The lamp goes out before the storm is at its worst, as it happened in the story.
 constexpr float LampDies = 2.2f;
 
 // Where everything is at one moment, and how it is lit.
@@ -61,7 +61,7 @@ struct Moment {
         const float x = engine::Lerp(-3.4f, -0.6f, t), z = 13;
         const float stern = SeaHeight(x - Half, z, time), bow = SeaHeight(x + Half, z, time);
         Boat = {x, (stern + SeaHeight(x, z, time) + bow) / 3, z};
-        // A wave between us and the boat lifts it too, or would hide it.
+        // A wave between us and the boat lifts the boat as well, or would hide it.
         const float far = z - Eye.At.Z;
         for (float before = 0.5f; before < 5; before += 0.5f) {
             const float covered =
@@ -86,7 +86,7 @@ struct Moment {
     }
 };
 
-// Clouds and sea, painted anew for each picture of the film, in layers between which the rest plays.
+// Clouds and sea, painted anew for each picture of the film, in layers with the other things between them.
 class Painting {
 public:
     enum Layer { Sky, Water, BeforeBoat };
@@ -97,7 +97,7 @@ public:
         SceneObject& object = scene.AddChild("painting");
         Screen& screen = object.Add<Screen>();
         screen.SetSprite(std::make_shared<engine::Sprite>(_pictures[layer].Texture));
-        if (layer == Sky) screen.Paint = [this] { Paint(); };  // for the others as well: it is drawn first
+        if (layer == Sky) screen.Paint = [this] { Paint(); };  // paints all layers, as it is drawn first
         object.Rectangle()->SetSize(Vec2{Eye::Width, Eye::Height} * UnitsPerPixel);
     }
 
@@ -220,7 +220,7 @@ public:
     void Show(float time) {
         _painting.Show(time);
         const Moment now(time);
-        // Only the second stroke is seen itself.
+        // Only the second stroke of lightning is seen itself, not just its light.
         const float struck = time - Strokes[1].When;
         Tint(*_bolt, Rgb(0xe6ebff, struck < 0 ? 0 : 0.85f * Smooth(0.4f, 0.12f, struck)));
         ShowHome(now);
@@ -269,7 +269,7 @@ private:
     Painting _painting;
     SceneObject *_bolt, *_island, *_lamp, *_halo, *_beam;
     SceneObject *_boat, *_pennant, *_mainSail, *_jib, *_lantern, *_glow;
-    std::array<SceneObject*, 6> _lit;  // what belongs to the boat
+    std::array<SceneObject*, 6> _lit;  // the parts of the boat and the sailor, which the light falls on
 };
 
 }  // namespace

@@ -20,18 +20,18 @@ public:
     static Changes Read(const std::filesystem::path& file);
     void Write(const std::filesystem::path& file) const;
 
-    // An empty text: it is gone.
+    // An empty text means that the thing is gone.
     void Set(const std::string& section, const std::string& name, std::string json) {
         _lines[section + ' ' + name] = json.empty() ? Gone : std::move(json);
     }
     // Afterwards the things stand in the order of their types.
     void Apply(engine::Json& layout) const;
     bool IsEmpty() const { return _lines.empty(); }
-    // Whether both have changed the same thing, each in its own way.
+    // Whether both have changed the same thing in different ways.
     bool ClashWith(const Changes& other) const;
 
-    // Those things that the drawn layout doesn't have, by their ids: placed in the editor, or changed there
-    // and drawn elsewhere since.
+    // The changed things that the drawn layout doesn't have, by their ids: they were placed in the editor, or
+    // have been moved in the drawing since they were changed.
     std::map<std::string, engine::Json> ThingsBeside(const engine::Json& layout) const;
 
 private:

@@ -29,7 +29,7 @@ bool CanBeClearedAway(const Type& type) {
     return std::ranges::count(all, type.Component) > 0;
 }
 
-// What only comes into being on a plot. Standing by itself, nobody can pick or open it.
+// The plot that a thing needs to grow or stand on. By itself nobody can pick or open it.
 std::string_view PlotOf(const Type& type) {
     if (type.Component == "MapObjectPlant") return "Field";
     if (type.Component == "MapObjectPlantTree") return "FieldTree";
@@ -40,7 +40,7 @@ class Check {
 public:
     explicit Check(const LocationText& drawing) : _drawing(drawing) {}
 
-    // By its id, if zones may name it.
+    // Puts a thing on its cells. It has an id if zones may name it.
     void Stand(const std::string& name, Vec2Int place, bool isFlipped, const std::string& id = {}) {
         const auto fail = [&](const std::string& reason) {
             _faults.push_back(NameAt(name, place) + " " + reason);
@@ -64,7 +64,7 @@ public:
         if (!other.empty()) fail("stands in " + other);
     }
 
-    // Fog hides things only: people would stand on top of it.
+    // People mustn't stand in fog: that hides things only, so they would stand on top of it.
     void KeepOutOfFog(const std::string& person, Vec2Int place, const Json& zones) {
         for (const auto& [number, zone] : zones.Members())
             for (const Json& cell : zone["Cells"].Items())
@@ -73,8 +73,8 @@ public:
                                       ", which doesn't hide people: move one of them");
     }
 
-    // Each trigger has to be there and to go some day. Who has cleared away the rest of its group has nothing
-    // else left to open the zone with.
+    // Each trigger of a zone has to be there, and to be something that can be cleared away. If it can't, the
+    // zone stays closed for players who have cleared away the rest of the group.
     void WaitFor(const Json& layout, const std::string& zone, const std::string& id) {
         const auto fail = [&](const std::string& name, const char* reason) {
             _faults.push_back("zone " + zone + " waits for " + name + ", which " + reason);
@@ -92,8 +92,8 @@ public:
              "is no thing on the map");
     }
 
-    // A zone opens when everything is gone that a group names. The player can only clear away what lies in
-    // the open, which one zone after the other brings there.
+    // Opens one zone after the other, as a player could. A zone opens when all of one group are gone, and a
+    // thing can be cleared away once no closed zone lies over it.
     void Open(const Json& zones) {
         std::vector<const Json::Member*> closed;
         std::map<std::pair<int, int>, const Json::Member*> fog;
@@ -117,7 +117,7 @@ public:
             int count = 0;
             for (const Json& id : group.Items()) {
                 const auto thing = _cellsOf.find(id.AsString());
-                if (thing == _cellsOf.end()) continue;  // a fault of its own
+                if (thing == _cellsOf.end()) continue;  // reported already
                 if (!canBeCleared(thing->second)) return false;
                 ++count;
             }
@@ -152,7 +152,7 @@ std::vector<std::string> FaultsOf(const LocationText& drawing, const Json& layou
     }
     for (const auto& [id, thing] : layout["mapObjects"].Members())
         check.Stand(thing["Type"].AsString(), CellOf(thing["Position"]), thing["Flip"].AsBool(), id);
-    // They are seen one tile beyond their position.
+    // People are seen one tile beyond their position.
     for (const auto& [type, person] : layout["characters"].Members()) {
         const Vec2Int place = CellOf(person["Position"]) + Vec2Int{1, 1};
         check.Stand(type, place, false);
@@ -166,8 +166,8 @@ std::vector<std::string> FaultsOf(const LocationText& drawing, const Json& layou
     }
     check.Open(layout["zones"]);
     std::vector<std::string> faults = check.Take();
-    // Who begins has nobody else to do the work that the first scene waits for. To other islands a scene can
-    // bring him, if they are drawn without him.
+    // At home the hero must be there from the start, as nobody else can do the work that the first scene
+    // waits for. To other islands a scene may bring him, if he isn't in their drawing.
     const std::string hero = "Character_Tidewick";
     const bool isHome = layout["LocationType"].AsString() == "Location_01";
     const bool isDrawn = std::ranges::count(drawing.Things, hero, &Thing::Type) > 0;

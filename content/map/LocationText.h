@@ -19,15 +19,14 @@ struct Thing {
     bool Flip = false;
 };
 
-// A part of the location that lies in fog. It opens when everything is gone that stands on the cells of one
-// of the groups.
+// A part of the location that lies in fog. It opens when all things on the cells of one group are gone.
 struct Zone {
     std::vector<Vec2Int> Cells;
     std::vector<std::vector<Vec2Int>> Opens;
 };
 
-// A location as it is drawn with letters in content/locations/, where the text says how. What there is no
-// letter left for stands below "more things", with its cell.
+// A location as it is drawn with letters in content/locations/ (Location_01.txt tells how). Things for which
+// no letter is left stand below "more things", with their cells.
 struct LocationText {
     std::vector<std::string> Ground;  // from the highest y down
     std::vector<Thing> Things;

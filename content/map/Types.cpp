@@ -8,8 +8,8 @@
 namespace map {
 namespace {
 
-// The component of a type is called after its name: "Decor_12" is a "MapObjectDecor". These are the others,
-// by the beginning of their names; the first that fits decides.
+// Most components are called after their types: "Decor_12" is a "MapObjectDecor". These are the exceptions,
+// by the beginning of the types' names; the first that fits decides.
 constexpr struct {
     std::string_view Names, Component;
 } Components[] = {{"Animal_2", "MapObjectAnimalStatic"},

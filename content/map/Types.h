@@ -11,8 +11,7 @@ namespace map {
 // A type of thing that stands on the map, "Decor_12". Its size is that of its pictures (content/art/World.h).
 struct Type {
     std::string Name;
-    // What makes its templates things of a kind: "MapObjectDecor". Without one it is scenery: it stands
-    // there, and nobody can do anything with it.
+    // The component of such things, "MapObjectDecor". Scenery has none: it only stands there.
     std::string Component;
     int X = 1, Y = 1;
     float Height = 0;  // in storeys
@@ -20,18 +19,18 @@ struct Type {
     std::string_view Figure = {}, Skin = {};  // of people and animals, who have no pictures
 };
 
-// The figure of a place where somebody appears only in the game.
+// For a type whose figure the game chooses itself.
 constexpr std::string_view Nobody = "Nobody";
 
 // The component of people, who are made differently from things.
 constexpr std::string_view Character = "CharacterNPC";
 
-// All there are, by their names.
+// All types, by their names.
 std::span<const Type> Types();
 const Type* FindType(std::string_view name);
 
-// What moves about a thing that is as good as new: a part of the templates, and its place in tiles and
-// storeys.
+// Something that moves about a thing when it is fully restored: a part of the templates, and its place in
+// tiles and storeys.
 struct Effect {
     std::string_view Type, Part;
     engine::Vec3 At;

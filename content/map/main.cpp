@@ -35,7 +35,7 @@ constexpr std::string_view Mill = "Building_Craft_3";  // its sails turn; the ot
 constexpr int FirstSkin = 101;                         // those that players buy are states of their own
 constexpr const char* Sea = "#2aa7c4";
 
-// Those who leave their tile.
+// People and animals that leave their tile.
 bool IsWalker(const Type& type) {
     constexpr std::string_view all[] = {"MapObjectAnimalMovable", "MapObjectDailyTask",
                                         "MapObjectDecorWander", "MapObjectPasserby"};
@@ -78,7 +78,7 @@ private:
         _made.insert(key);
     }
 
-    // What the last run has made, but this one has not.
+    // Removes what the last run has made, but this one has not.
     void RemoveOld() const {
         Json keys;
         for (const std::string& key : _made)
@@ -143,7 +143,7 @@ private:
         const float height = type.Height * Storey;
         const Vec2 top = MiddleOf(type) + Vec2{0, height};
         Json::Array children{Node("_skinNode", {}), Node("_tooltipPivot", {{"position", Pair(top)}})};
-        // What hides others makes room in the other view.
+        // Things that hide others are shown flat in the mode in which buildings make room.
         if (height > Storey && type.X * type.Y > 1 &&
             (type.Component.starts_with("MapObjectBuilding") || type.Component == "MapObjectDecor")) {
             MakeHidden(type);
@@ -190,7 +190,7 @@ private:
         return name;
     }
 
-    // Where the picture ends over the middle of the thing.
+    // The upper end of the picture over the middle of the thing.
     Vec2 TopOf(const Type& type, int state) const {
         const Vec2 middle = MiddleOf(type);
         const auto picture = engine::Engine::Assets().Resource<engine::Sprite>(PictureOf(type, state));
@@ -252,7 +252,7 @@ private:
         return IsoWorld::ToPlane({float(type.X) / 2, float(type.Y) / 2});
     }
 
-    // Its ground, with a small picture of what belongs there.
+    // How a thing looks while it makes room: its tiles, with a small icon on them.
     void MakeHidden(const Type& type) {
         const std::string& name = type.Name;
         Json::Array parts;
@@ -274,7 +274,7 @@ private:
                            {"children", std::move(parts)}});
     }
 
-    // How a find is opened, in light and sparks, and what has given everything goes.
+    // How a find is opened, in light and sparks, and disappears when it has given everything.
     void MakeOpening(const Type& type, int last) {
         const std::string open = "World/" + type.Name + "_State_Open";
         Json look{Json::Object{
@@ -384,8 +384,8 @@ private:
         Write("QV_Data_" + name, layout);
     }
 
-    // The coast is round: what stood on its nearest corners would have its foot in the sea. Larger things
-    // that are drawn there may come back.
+    // The coast is drawn round, so a thing on its nearest corners would stand in the water. Larger things
+    // that are drawn there may be moved, and put back.
     static bool IsFrontCorner(const LocationText& location, Vec2Int cell) {
         const auto thing = std::ranges::find(location.Things, cell, &Thing::Cell);
         if (thing != location.Things.end() && FindType(thing->Type)->X > 1) return false;
@@ -403,7 +403,7 @@ private:
                 Json::Object{{"SpriteView", Json::Object{{"sprite", picture}, {"order", GroundOrder}}}});
         }
 
-        // One can go where there is land, but for the scenery.
+        // Players can build, and characters walk, wherever there is land without scenery.
         std::vector<std::string> path = location.Ground;
         for (int y = 0; y < size.Y; ++y) {
             for (int x = 0; x < size.X; ++x) {
@@ -429,7 +429,7 @@ private:
         const Vec2 middle = IsoWorld::ToPlane({float(size.X) / 2, float(size.Y) / 2});
         const Vec2 half{float(size.X + size.Y) * IsoWorld::TileWidth / 4,
                         float(size.X + size.Y) * IsoWorld::TileHeight / 4};
-        // The first to see is the hero.
+        // The camera starts at the hero.
         const auto hero = std::ranges::find(location.Things, "Character_Tidewick", &Thing::Type);
         const engine::Vec3 start = hero != location.Things.end()
                                        ? engine::Vec3(float(hero->Cell.X), float(hero->Cell.Y))

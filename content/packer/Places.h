@@ -4,14 +4,14 @@
 // that the game needs before its first download is done. The first row that fits decides.
 struct Place {
     const char* Files;  // the whole path, as a regular expression
-    // What the game downloads it with; $1 stands for a part of the path. Null for what players never get.
+    // The label that the game downloads them by; $1 stands for a part of the path. Null if players never do.
     const char* Label;
-    const char* Pack;  // files that tend to change together, as a change means to download the pack again
+    const char* Pack;  // files that tend to change together, as all are downloaded again then
     bool AlsoShips = false;
 };
 
 constexpr Place Places[] = {
-    // What the opening film is made of.
+    // The pictures that only the opening film is made of.
     {"Film/.*", nullptr, nullptr},
 
     // A location's own content; that of the places inside it is downloaded with it.

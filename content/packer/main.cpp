@@ -23,7 +23,7 @@ struct Pack {
     std::set<std::string> Files;
 };
 
-// All files of a folder, by their paths within it. The drawings are there as WebP files as well.
+// All files of a folder, by their paths within it, but for PNG files: each is there as a WebP file, too.
 std::set<std::string> FilesIn(const fs::path& folder) {
     std::set<std::string> files;
     for (const auto& entry : fs::recursive_directory_iterator(folder))
@@ -32,7 +32,7 @@ std::set<std::string> FilesIn(const fs::path& folder) {
     return files;
 }
 
-// Makes the folder hold these files of the other one and no others.
+// Makes `to` hold these files of `from`, and no others.
 void Ship(const std::set<std::string>& files, const fs::path& from, const fs::path& to) {
     fs::create_directories(to);
     for (const std::string& file : FilesIn(to))
@@ -56,7 +56,7 @@ void Offer(const std::map<std::string, Pack>& packs, const fs::path& from, const
     for (const auto& [name, pack] : packs) {
         std::string bytes;
         Json::Object files;
-        std::map<std::string, int64_t> offsets;  // files that are the same share their place
+        std::map<std::string, int64_t> offsets;  // files with the same content share their place
         for (const std::string& file : pack.Files) {
             const std::string content = engine::ReadFile(from / file).value();
             const auto [place, isNew] = offsets.try_emplace(content, int64_t(bytes.size()));

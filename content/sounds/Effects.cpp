@@ -19,7 +19,7 @@ struct Kind {
     double Loudness;
     float RoomSize;
     float Room;
-    double Longest = 60;  // in seconds: what comes thick and fast must leave its source free again soon
+    double Longest = 60;  // in seconds; a sound that comes often must leave its source free again soon
 };
 
 constexpr Kind Kinds[] = {

@@ -374,7 +374,7 @@ struct Chord {
 };
 
 Chord ReadChord(const std::string& name) {
-    // The great seventh and the root would lie side by side, so that one is left to the bass.
+    // In a great seventh the root would sound right beside the seventh, so it is left to the bass.
     constexpr std::pair<std::string_view, std::array<int, 4>> Kinds[] = {
         {"", {0, 4, 7, 12}},      {"m", {0, 3, 7, 12}},  {"6", {0, 4, 7, 9}},    {"7", {0, 4, 7, 10}},
         {"maj7", {4, 7, 11, 16}}, {"m7", {0, 3, 7, 10}}, {"add9", {0, 2, 4, 7}},
@@ -390,7 +390,7 @@ Chord ReadChord(const std::string& name) {
     Chord chord;
     chord.Bass = slash == std::string::npos ? root : Note(name.substr(slash + 1) + "2");
     if (chord.Bass < Note("E2")) chord.Bass += 12;
-    // Every chord lies in the same place of the strings, so that few fingers move.
+    // All chords are played on the same part of the strings, so that few fingers move.
     for (int note = Note("G3"); chord.Notes.size() < 4; ++note)
         for (const int step : found->second)
             if ((note - root - step) % 12 == 0) {
@@ -454,7 +454,7 @@ public:
     }
 
 private:
-    // Nobody plays like a clock.
+    // Adds a note a little too early or too late: nobody plays like a clock.
     void Add(const char* instrument, int note, double at, double length, float strength, float gain,
              float pan) {
         const Tone tone{Frequency(note), float(length), strength * _random.Float(0.88f, 1)};

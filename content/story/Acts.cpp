@@ -37,7 +37,7 @@ Data Character(Words& words, const char* name, Record action) {
     return Make(std::move(package));
 }
 
-// Round on the map, a box around a control, unless the words say otherwise.
+// The hole that a lesson leaves in the dark: round on the map, a box around a control, or as the words say.
 UserActionMaskDataPackage Mask(Words& words, const IActTargetData& target) {
     const bool isControl = dynamic_cast<const UITargetData*>(&target);
     UserActionMaskDataPackage mask;
@@ -62,7 +62,7 @@ Data Fields(Words& words, const char* name, UILinkKey dragged) {
     return Do<UserActionDataPackage>(std::move(action));
 }
 
-// A window by its name, or `true` for whichever.
+// Waits for the window that is named, or for any if the value is `true`.
 Data AwaitWindow(Words& words, const char* name, WaitWindowActionType one, WaitWindowActionType any) {
     const bool isOne = words.Value(name).IsString();
     WaitWindowData wait;
@@ -407,8 +407,8 @@ std::vector<ScenarioAct> ActsMaker::Make(const engine::Json& steps) {
 }
 
 void ActsMaker::AddStep(const engine::Json::Array& step) {
-    // A fade or an animation that the next one cuts off never ends, and the scene would wait for it for ever.
-    // Who has far to walk fades there.
+    // A fade or animation that another act of the step cuts off never ends, nor would the scene. "Walk"
+    // counts, since a character who has far to go fades.
     constexpr std::string_view Fades[] = {"Put", "Walk", "Hide", "Show", "Leave"};
     constexpr std::string_view Poses[] = {"Play", "Turn", "Stop", "Leave"};
     std::set<std::string> fading, playing;
@@ -416,7 +416,7 @@ void ActsMaker::AddStep(const engine::Json::Array& step) {
     const bool isTalk = std::ranges::any_of(step, [](const engine::Json& act) { return act.Find("Say"); });
     for (const engine::Json& act : step)
         if (const engine::Json* dark = act.Find("Dark")) _isDark = dark->AsBool();
-    int asked = 0;  // of the player
+    int asked = 0;  // acts of this step that ask the player for something
     if (!isTalk) EndConversation();
     for (const engine::Json& source : step) {
         if (source.Members().empty()) throw std::runtime_error("an act without words");
@@ -433,12 +433,12 @@ void ActsMaker::AddStep(const engine::Json::Array& step) {
         for (const Verb& verb : Verbs)
             if (name == verb.Name) act.Data = verb.Make(words, verb.Name);
         if (!act.Data) throw std::runtime_error("there is no act \"" + name + "\"");
-        // A conversation stays open until the next step, and nothing else can be touched.
+        // While somebody speaks the window takes all touches, so the player can't be asked for anything else.
         const bool isForPlayer =
             name == "Say" || name.starts_with("Await") || act.Data->GetActor() == ScenarioActor::UserAction;
         if (isTalk && isForPlayer && ++asked > 1)
             throw std::runtime_error("\"" + name + "\" can't happen while somebody speaks");
-        // What covers the screen takes all touches, but for a tap anywhere.
+        // The dark covers the screen and takes all touches, so only a tap anywhere can be asked for.
         if (_isDark && isForPlayer && !name.starts_with("Await") && !(name == "Tap" && source[name].IsBool()))
             throw std::runtime_error("\"" + name +
                                      "\" can't happen in the dark: add {\"Dark\": false} before it");
@@ -468,7 +468,7 @@ void ActsMaker::AddBars(bool show) {
     bars.Show = show;
     bars.Duration = SlideTime;
     AddAct(::Make(bars));
-    _acts.back().WaitForCompletion = !show;  // nobody waits for the curtain to open
+    _acts.back().WaitForCompletion = !show;  // the scene goes on while the bars come in
 }
 
 // --- conversations ---

@@ -17,7 +17,7 @@ public:
     std::vector<game::ScenarioAct> Make(const engine::Json& steps);
 
 private:
-    // What is played together.
+    // Adds acts that are played together.
     void AddStep(const engine::Json::Array& step);
     void AddGroup(std::vector<game::ScenarioAct> acts);
     void AddAct(std::shared_ptr<game::IActData> data);

@@ -30,7 +30,7 @@ std::string Places::IdOf(std::string location, std::string name) {
     }
     if (name.starts_with(Zone)) {
         const std::string id = name.substr(Zone.size());
-        if (Layout(location)["zones"][id]["Cells"].Items().empty())  // it would never open
+        if (Layout(location)["zones"][id]["Cells"].Items().empty())  // a zone without cells never opens
             throw std::runtime_error("there is no " + name + " in " + location);
         return id;
     }

@@ -17,7 +17,7 @@ public:
     // std::runtime_error when it isn't exactly one.
     std::string IdOf(std::string location, std::string name);
     static std::string ZoneName(int id) { return Zone + std::to_string(id); }
-    // What the story in that folder names on the location, and is not exactly one.
+    // Names in the story of this folder that don't stand for exactly one thing on the location.
     std::vector<std::string> FaultsOf(const std::filesystem::path& story, const std::string& location);
     // "12,8"
     static engine::Vec2Int Cell(const std::string& text);

@@ -12,8 +12,8 @@
 #include "engine/base/Json.h"
 #include "scenarios/records/ActTargets.h"
 
-// What people wrote of one act or trigger. Each word is asked for by its name; one that nobody has asked for
-// is a mistake.
+// What people wrote of one act or trigger. Whoever makes something of it asks for each word by its name; a
+// word that nobody has asked for is a mistake.
 class Words {
 public:
     Words(const engine::Json& source, std::string location, Places& places,
@@ -37,7 +37,7 @@ public:
         return {float(value.Items()[0].AsDouble()), float(value.Items()[1].AsDouble())};
     }
 
-    // A value of an enumeration, with or without what the names of all have in front.
+    // A value of an enumeration, with or without the prefix that all its names have.
     template <class Enum>
     Enum One(const char* name, std::string_view prefix = "") {
         return OneOf<Enum>(Text(name), prefix);
@@ -67,10 +67,10 @@ public:
         if (!text.starts_with('@')) throw std::runtime_error("\"" + text + "\" should begin with @");
         return *engine::Guid::Parse(_places.IdOf(Location, text.substr(1)));
     }
-    // The same, a cell, or something in the user interface by its UILinkKey.
+    // The same for a target, which can also be a cell or a control with a UILinkKey.
     std::shared_ptr<game::IActTargetData> Target(const char* name);
 
-    // Throws when there is a word that nobody knows.
+    // Throws when there is a word that nobody has asked for.
     void Check() const {
         for (const auto& [name, value] : Source.Members())
             if (!_known.contains(name) && name != "//")

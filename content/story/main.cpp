@@ -83,7 +83,7 @@ private:
         _made.insert(file);
     }
 
-    // What an earlier run has made, but this one has not.
+    // Removes what an earlier run has made, but this one has not.
     void RemoveOld() const {
         for (const LocationType location : ValuesOf<LocationType>()) {
             std::vector<fs::path> all{_content / (AddressablesPath::Quests(location) + ".json")};
@@ -97,7 +97,7 @@ private:
 
     // --- quests ---
 
-    // Before all else, since quests and scenes may wait for a quest of another location.
+    // Reads the ids of all quests first, since quests and scenes may wait for a quest of another location.
     void ReadQuestIds(const Json& source) {
         int order = 0;
         for (const Json& quest : source.Items()) {
@@ -145,7 +145,7 @@ private:
               LocalDataManager::SerializeWithInterfaces(*quests));
     }
 
-    // A quest that waits for itself never opens, whoever waits in between.
+    // Throws when a quest waits for itself, directly or through others: it would never open.
     void CheckRing(const std::string& quest, const std::string& last, const std::string& way,
                    std::set<std::string>& seen) const {
         const auto found = _waits.find(last);
@@ -157,7 +157,7 @@ private:
         }
     }
 
-    // The game passes over what it doesn't know: a task with a misspelled amount would ask for nothing.
+    // The game ignores members that it doesn't know: a task with a misspelled amount would ask for nothing.
     static void CheckMembers(const Json& json, const TypeInfo& type) {
         if (json.IsArray()) {
             for (const Json& item : json.Items())
@@ -212,7 +212,7 @@ private:
         Write(file, LocalDataManager::Serialize(scenario, LocalDataManager::ScenarioSettings));
     }
 
-    // One that nothing starts is for others to ask for.
+    // A scenario without a trigger is only played when something asks for it.
     void AddTrigger(Words words, const Scenario& scenario) {
         const auto add = [&](auto trigger) {
             trigger.LocationId = scenario.Location;
@@ -269,7 +269,8 @@ private:
         words.Check();
     }
 
-    // The first one that is reached counts, and who has reached a stage has reached those before it.
+    // Sorts the highest stage first: the game takes the first trigger that fits, and a thing at one stage has
+    // reached all stages before it.
     void SortStages() {
         std::ranges::stable_sort(
             _triggers.Triggers[TriggerTarget::MapObject], std::greater(), [](const auto& trigger) {
@@ -285,7 +286,7 @@ private:
     std::map<std::string, Json> _texts;
     ScenarioTriggers _triggers;
     std::set<std::string> _questIds;
-    std::map<std::string, std::vector<std::string>> _waits;  // for whom quests and scenes do
+    std::map<std::string, std::vector<std::string>> _waits;  // what each quest or scene waits for
     std::set<fs::path> _made;
 };
 

@@ -17,7 +17,7 @@ std::map<WindowType, Sample>& AllSamples() {
     return samples;
 }
 
-// A meadow at home. What stands there makes room.
+// A meadow at home, from which everything is removed for the thing that is shown.
 constexpr Vec3 Meadow{4, 8};
 constexpr float MeadowWidth = 9, MeadowHeight = 9;
 
@@ -61,7 +61,7 @@ bool ShowMapObject(ManagersContexts& game, const std::string& type) {
     for (int state = 0; state < states; ++state) {
         MapObjectBase* object = objects.CreateAndApplyNewMapObject(type, place, state, false);
         if (!object) return state > 0;
-        // Some begin in another one: crops ripe, cottages whole.
+        // Some objects begin in another state, as ripe crops and whole cottages do.
         if (object->CurrentStateId() != state) object->UpgradeToState(state, {}, true);
         states = object->GetMaximumDefaultState() + 1;
         middle = middle + object->Position() + object->Size() * 0.5f;

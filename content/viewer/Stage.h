@@ -17,21 +17,20 @@ namespace game {
 
 // Icons, pictures of the map, texts of every language, and a button for each channel of sound.
 void ShowBoard(ManagersContexts& game);
-// On the map at home, as the player sees it.
+// Shows a window over the map at home, as the player sees it.
 void ShowWindow(ManagersContexts& game, WindowType type);
-// An object in all its states on a meadow. False when there is no such type.
+// Shows an object in all its states on a meadow. False when there is no such type.
 bool ShowMapObject(ManagersContexts& game, const std::string& type);
 
-// A thing that stands at home, brought to the middle of the screen. Null when there is none.
+// Moves the camera to a thing that stands at home. Null when there is none.
 MapObjectBase* VisitAtHome(ManagersContexts& game, std::string_view type);
 template <class T>
 T* VisitAtHome(ManagersContexts& game, std::string_view type) {
     return dynamic_cast<T*>(VisitAtHome(game, type));
 }
 
-// What a window is shown with. One that needs something to show has a sample in the file of its folder in
-// content/viewer/samples/. Without one it opens with nothing, or by a tap on the thing that it is called
-// after.
+// Makes the data that a window is shown with. Samples are in content/viewer/samples/, a file for each folder
+// of windows. A window without one opens without data, or by a tap on the thing that it is called after.
 using Sample = std::function<std::shared_ptr<WindowData>(ManagersContexts& game)>;
 class Samples {
 public:

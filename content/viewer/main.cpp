@@ -128,7 +128,7 @@ public:
             int left = 0;
             for (const std::string& language : languages) {
                 Engine::Renderer().Resize(size.X, size.Y);
-                Game().WindowsManager->CloseAll();  // that of the languages brings back its own
+                Game().WindowsManager->CloseAll();  // that of the languages restores its own language
                 Localization::Use(language, nullptr);
                 SetNotch(options.Notch, size);
                 Wait(0.5);
@@ -207,7 +207,7 @@ int main(int count, char** arguments) {
         options.Sizes = {{1280, 720}};
         if (isWindow) options.Sizes.push_back({1600, 720});
     }
-    // The log would be full of what is missing because nobody has launched the game.
+    // The log would be full of errors, since the game hasn't gone through its launch.
     engine::Console::SetPrinting(false);
     const auto stop = engine::Console::Listen([](const engine::ConsoleMessage& message) {
         if (message.Type != engine::MessageType::Log)

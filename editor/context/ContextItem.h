@@ -14,8 +14,8 @@ using namespace game;
 class Handler;
 class ManagersHub;
 
-// Whoever reaches the editor's managers: they themselves, their handlers, and the mediators of windows and
-// panels. There is no other way to them.
+// The only way to the editor's managers. The managers themselves, their handlers, and the mediators of
+// windows and panels derive from it.
 class ManagersInjector : public Tracked {
 public:
     void Inject(ManagersHub& hub) { _hub = &hub; }
@@ -59,7 +59,7 @@ public:
 protected:
     HandlersHub Handlers;
 
-    // Until the item ends.
+    // Listens until the item ends.
     template <class Event>
     void Subscribe(Event& event, typename Event::Listener listener) {
         _subscriptions.Add(event, listener);

@@ -66,7 +66,8 @@ void EditorStateManager::LoadState(EditorState next) {
     const auto state = _statesMap.find(next);
     if (state == _statesMap.end())
         return Console::Error(Format("There is no state {0} in mapper", NameOf(next)));
-    const std::shared_ptr<State> current = _current = state->second();  // it may switch to the next itself
+    // Kept here as well, since the state may load the next one itself.
+    const std::shared_ptr<State> current = _current = state->second();
     current->Initialize(Hub(), [this] { Change.Invoke(Current()); });
     current->Execute();
 }

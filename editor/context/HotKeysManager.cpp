@@ -12,7 +12,7 @@
 namespace editor {
 namespace {
 
-// Whether Escape means a text that is being typed, or an open list.
+// Whether the keys belong to what is selected: to a text that is being typed, or to an open list.
 bool HasKeys(const SceneObject* selected) {
     if (!selected) return false;
     const auto* field = selected->Get<InputField>();

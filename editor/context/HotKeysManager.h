@@ -11,7 +11,7 @@ public:
     Event<> Escape;
     Event<> Duplicate;  // Control and D
 
-    // Also when both were let go again within the frame.
+    // True even when the key and Control were both let go again within the frame.
     static bool WentDownWithControl(Key key);
 
 protected:

@@ -107,14 +107,14 @@ void LocationWarehouseHudMediator::Filter() {
     View().List->Reload();
 }
 
-// On the one that is being edited, what stands there now.
+// Of the location that is being edited, what stands there now counts; of others, what was saved.
 bool LocationWarehouseHudMediator::IsUsedOn(const std::string& location, const std::string& type) const {
     if (location == Hub().Location().Director().GetCurrentLocationName())
         return Hub().Location().Items().GetCount(type) > 0;
     return Hub().PlatformBridge().Platform().IsUsedOn(location, type);
 }
 
-// When it is out of sight: a duplicate may be chosen on the map.
+// Brings the selected row into sight: it may have been selected by duplicating a thing on the map.
 void LocationWarehouseHudMediator::JumpToSelected() {
     const std::string& type = Hub().Location().Spawner().Selected().Type;
     const auto found =
@@ -148,7 +148,7 @@ void LocationWarehouseHudMediator::Select(const Entry& entry) {
     Hub().Location().Spawner().SetSelected({.Type = entry.Name, .StateId = entry.State});
 }
 
-// The chosen one again: nothing is chosen any more.
+// A click on the selected row deselects it.
 void LocationWarehouseHudMediator::OnClick(size_t index) {
     LocationSpawner& spawner = Hub().Location().Spawner();
     const MapObjectItemDataOriginal& selected = spawner.Selected();

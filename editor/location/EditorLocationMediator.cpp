@@ -21,7 +21,7 @@ EditorLocationMediator::~EditorLocationMediator() {
 }
 
 void EditorLocationMediator::Initialize(std::function<void()> completed) {
-    _view->Ground().Get<MapObjectTouchController>()->SetEnabled(false);  // the game's
+    _view->Ground().Get<MapObjectTouchController>()->SetEnabled(false);  // the game's own touches
     LocationCamera::Initialize(*_view, _input, Hub());
     _validator.Initialize(*_view);
     _zones.Initialize(*_view, _input.Tilemap());

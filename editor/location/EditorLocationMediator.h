@@ -30,12 +30,12 @@ public:
     std::vector<T*> GetItems() const {
         return _view->IsoWorld().GetAllInChildren<T>(true);
     }
-    // As it is now.
+    // The layout as it stands on the map now.
     LocationDataOriginal Collect() const;
 
 private:
     Ref<LocationView> _view;
-    LocationDataOriginal _config;  // with the zones of the moment
+    LocationDataOriginal _config;  // as it was loaded, but with the zones as they are now
     LocationValidator _validator;
     LocationZones _zones;
     LocationInput _input;

@@ -36,7 +36,7 @@ std::string TextOf(const Record& record) {
     return Plain(Json::Parse(LocalDataManager::Serialize(record))).Write();
 }
 
-// As the next build makes it: others may have changed something since the last one.
+// The layout that the next build would make: others may have saved changes since the last one.
 Json LayoutOf(const std::string& location) {
     Json layout = Json::Parse(ReadFile(LayoutFiles::LayoutFile(location)).value());
     map::Changes::Read(ChangesFile(location)).Apply(layout);
@@ -56,14 +56,14 @@ void Compare(const Table<Key, Value>& before, const Table<Key, Value>& after, co
     }
 }
 
-// The game names a person by the entry's key only.
+// The game's files name a person only by the entry's key. The editor wants the type in the entry, too.
 LocationDataOriginal WithTypes(LocationDataOriginal layout) {
     for (auto& [type, character] : layout.characters)
         character.Type = type;
     return layout;
 }
 
-// What has to be said to make the one of the other.
+// Finds what has to be changed to make `after` of `before`.
 void Compare(const LocationDataOriginal& before, const LocationDataOriginal& after, map::Changes& changes) {
     const auto idOf = [](const Guid& id) { return id.ToString(); };
     const auto numberOf = [](int id) { return std::to_string(id); };

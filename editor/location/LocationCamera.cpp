@@ -43,13 +43,13 @@ public:
 private:
     bool IsHeld() const {
         const Input& input = Engine::Input();
-        if (input.IsHeld(Key::MiddleMouse)) return true;  // or the right one
+        if (input.IsHeld(Key::MiddleMouse)) return true;  // this stands for the right button, too
         const LocationZonesState zones = _hub.Location().Zones()->State().Current();
         const bool paints = zones != LocationZonesState::Navigate && zones != LocationZonesState::Triggers;
         return _input.IsDragging() && !paints;
     }
 
-    // What is under the pointer stays there.
+    // Zooms so that what is under the pointer stays there.
     void OnScroll(float notches, Vec2 screen) {
         const Vec2 before = _camera->ScreenToWorld(screen);
         const float size = _camera->OrthographicSize() - notches * _config.ZoomSpeed;

@@ -59,7 +59,7 @@ bool LocationDirector::Clash() const {
     try {
         return _isPlaced && LayoutFiles::Clash(_location->Name(), _saved, _location->Collect());
     } catch (const std::exception&) {
-        return false;  // saving says what is wrong
+        return false;  // the same error is reported when the layout is saved
     }
 }
 

@@ -46,7 +46,7 @@ private:
     std::unordered_map<Guid, Ref<LocationObject>> _objects;
 };
 
-// Knows the things that the quests of the location name. They had better stay.
+// Knows the things that the location's quests name: the designer should leave them there.
 class QuestLocationItems : public Handler {
 public:
     bool Contains(const Guid& id) const { return _items.contains(id); }

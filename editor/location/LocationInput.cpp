@@ -58,7 +58,7 @@ void SpawnShadow::OnDismiss() {
     _hub.Location().Spawner().SetSelected({});
 }
 
-// What was placed is being edited now, and stays.
+// Removes the preview, unless it has just been placed and is being edited now.
 void SpawnShadow::Clear() {
     if (_item && _hub.State().Current() != EditorState::Lock) {
         _item->Object().Destroy();
@@ -77,7 +77,7 @@ public:
         : _input(input), _validator(validator) {}
 
     void Click(LocationItem& item) override {
-        Engine::Input().EndTapSeries();  // a double click takes hold of it, and doesn't move it yet
+        Engine::Input().EndTapSeries();  // a double click takes hold of the item, and doesn't move it yet
         _input.Edit(
             std::make_unique<LocationItemEditHandler>(item, _validator, _input.Tilemap(), _input.Hub()),
             EditorState::Edit);

@@ -18,7 +18,7 @@ class LocationItem : public Component {
 public:
     Event<> Destroyed;
 
-    // What the layout says of it. Of a character it keeps the place only.
+    // The item's entry in the layout. For a character only its place is saved.
     MapObjectItemDataOriginal Record;
     // None while it is not on the map yet: such an item is not saved.
     Guid ItemId;
@@ -38,9 +38,9 @@ public:
     virtual void ChangeUnderground() {}
 
     void SetColor(Color color);
-    // Before all others, while it is held.
+    // Draws the item before all others, while the designer holds it.
     void SetRaised(bool raised);
-    // Half transparent, while it is only offered.
+    // Draws the item half transparent, as a preview that isn't placed yet.
     void ActivateShadow() { SetColor({1, 1, 1, 0.5f}); }
     void DeactivateShadow() { SetColor({}); }
 
@@ -51,7 +51,7 @@ protected:
     Ref<IsoObject> _isoObject;
 
     void UpdateOrder();
-    // From the tile that its position names to the one where it is seen.
+    // The distance from the tile of its position to the tile where it is seen.
     virtual Vec2Int Shift() const { return {}; }
 
 private:
@@ -83,7 +83,7 @@ public:
     LocationItemType ItemType() const override { return LocationItemType::Character; }
 
 protected:
-    Vec2Int Shift() const override { return {1, 1}; }  // as all walkers
+    Vec2Int Shift() const override { return {1, 1}; }  // as for all who walk
 };
 
 // Makes items of the game's templates.

@@ -49,7 +49,7 @@ void LocationItemEditHandler::OnDismiss() {
     Hub().Window().CloseAll();
 }
 
-// A person is on a location once: who is placed anew leaves the old place.
+// A person can be on a location only once: whoever is placed again leaves the old place.
 void LocationItemEditHandler::RemoveNamesake() {
     if (_item->ItemType() != LocationItemType::Character) return;
     for (LocationCharacter* other : Hub().Location().Director().Location()->GetItems<LocationCharacter>()) {

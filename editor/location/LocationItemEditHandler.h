@@ -51,7 +51,7 @@ private:
     Subscriptions _subscriptions;
 };
 
-// One that is not on the map yet.
+// An item that is not on the map yet.
 class LocationNewItemEditHandler : public LocationItemEditHandler {
 public:
     using LocationItemEditHandler::LocationItemEditHandler;

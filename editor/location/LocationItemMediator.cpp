@@ -12,7 +12,7 @@ void LocationItemMediator::Initialize(LocationInput& input, ManagersHub& hub) {
     _hub = &hub;
     _item = Object().Get<LocationItem>();
     _itemInput = &Object().Add<LocationItemInput>();
-    // People can't be tapped in the game.
+    // People have no collider, since nobody can tap them in the game. The editor's clicks need one.
     if (!Object().GetInChildren<Collider>(true))
         Object().AddChild("Touch").Add<Collider>().SetPoints(
             {{-0.35f, 0}, {0.35f, 0}, {0.35f, 1.2f}, {-0.35f, 1.2f}});
@@ -43,7 +43,7 @@ void LocationItemMediator::Apply() {
     Object().SetActive(!isPainting);  // it would hide the cells
     _itemInput->IsLocked = state == EditorState::Spawn || state == EditorState::Lock ||
                            (state == EditorState::Zones && zones == LocationZonesState::Navigate);
-    // Who edits sees what the quests need.
+    // While the designer edits, things that quests need are marked.
     constexpr Color InQuest{1, 235 / 255.f, 4 / 255.f};
     const auto* object = dynamic_cast<LocationObject*>(_item.Get());
     const bool isMarked =

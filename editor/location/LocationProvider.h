@@ -20,10 +20,10 @@ public:
     LocationProvider(LocationValidator& validator, LocationInput& input, LocationView& view,
                      ManagersHub& hub);
 
-    // As many in each frame as keep it short. Stops when the view is gone, and then calls nobody.
+    // Places the items over several frames. If the view goes meanwhile, `completed` isn't called.
     void Spawn(const LocationDataOriginal& layout, std::function<void()> completed);
 
-    // Entries that have no template any more. They are kept, and saved as they are.
+    // Entries whose template is gone. They aren't shown, but are saved as they were.
     const LocationDataOriginal& Unplaced() const { return _unplaced; }
 
 private:

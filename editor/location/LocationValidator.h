@@ -21,9 +21,9 @@ public:
     void Initialize(LocationView& view);
     int PathCellsCount() const { return _pathCellsCount; }
 
-    void Apply(LocationItem& item);      // it takes its cells
-    void Remove(LocationItem& item);     // it leaves them
-    void EditStart(LocationItem& item);  // it leaves them to be moved
+    void Apply(LocationItem& item);      // the item takes its cells
+    void Remove(LocationItem& item);     // the item leaves its cells
+    void EditStart(LocationItem& item);  // the item leaves its cells, but may come back
     void Edit(const LocationItem& item);
     void CancelCreate();
 
@@ -32,10 +32,10 @@ private:
     void ChangeSortingGroupTileRender(bool isAbove);
 
     int _pathCellsCount = 0;
-    // Several only where things lie in one another, which is an error of the layout.
+    // A cell has several items only if they stand in one another, which is an error of the layout.
     std::map<Vec2Int, std::vector<Ref<LocationItem>>> _taken;
-    std::set<Vec2Int> _scenery;  // which stays
-    std::set<Vec2Int> _home;     // of what is being edited: it may stand on the shore, and stay there
+    std::set<Vec2Int> _scenery;  // things that can't be moved
+    std::set<Vec2Int> _home;     // left by the edited item, which may return even if they are no land
     Ref<TileMap> _pathTileMap, _indicatorTileMap;
     std::shared_ptr<const Tile> _indicatorTile;
 };

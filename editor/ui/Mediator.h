@@ -12,7 +12,7 @@ class Mediator : public ManagersInjector {
 public:
     OneListener<> Shown, Hided;
 
-    // Its handlers are ready before its own OnMediate, and are told after that once more.
+    // Initialises its handlers, then itself, and then post-initialises the handlers.
     void Initialize(View& view, ManagersHub& hub);
 
     virtual void Show();
@@ -22,7 +22,7 @@ public:
 protected:
     HandlersHub Handlers;
 
-    // For good, or while it shows.
+    // Listens until the mediator ends; the other one only while the view is shown.
     template <class Event>
     void Subscribe(Event& event, typename Event::Listener listener) {
         _subscriptions.Add(event, listener);

@@ -38,7 +38,7 @@ void WindowsManager::OnDispose() {
         window->UnMediate();
 }
 
-// A window that is shown takes the key itself.
+// Opens the settings if no window is open. Open windows react to the key themselves.
 void WindowsManager::OnEscape() {
     if (!_current) Open(EditorWindowName::Settings);
 }
@@ -99,7 +99,7 @@ void WindowsManager::CloseTo(EditorWindowName window) {
 
 void WindowsManager::CloseAll(const std::function<void()>& callback) {
     HideCurrentWindow();
-    _windowsStack.clear();  // they are hidden already
+    _windowsStack.clear();  // the windows on the stack are hidden already
     ClosedAll.Invoke();
     if (callback) callback();
 }

@@ -36,7 +36,7 @@ private:
     LocationZonesAdministrator& _zones;
 };
 
-// Returns to what was done before; who only looked around goes on to paint.
+// After a zone has been selected the last tool comes back; from mere looking around it goes on to painting.
 class LocationZoneSelectState : public LocationZoneStateHandler {
 public:
     LocationZoneSelectState(LocationZoneState& state, LocationZonesAdministrator& zones)
@@ -87,7 +87,7 @@ void LocationZoneState::SetCurrent(LocationZonesState state) {
         default:
             handler = std::make_shared<LocationZoneStateHandler>();
     }
-    _handler = handler;  // which may bring the next state itself
+    _handler = handler;  // first, since Initialize may set the next state
     handler->Initialize(*_input);
 }
 

@@ -20,7 +20,7 @@ public:
     int ZoneId() const { return _zones.ZoneId(); }  // 0: none is active
     Event<int>& ZoneIdChange() { return _zones.ZoneIdChange; }
 
-    // The active zone's, until it is switched off or the editor does something else.
+    // Shows the fog of the active zone, until it is switched off or the editor changes its state.
     void PreviewFog(bool shown);
     bool IsFogShown() const { return _isFogShown; }
 

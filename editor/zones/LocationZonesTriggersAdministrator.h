@@ -41,7 +41,7 @@ public:
 
     Event<const Groups&> Change;  // of the zone that changed
 
-    // Asks for a thing on the map, for the group or for the next new one.
+    // Waits for a click on a thing on the map, and adds it to the group, or to a new one.
     void Add(int zoneId, size_t groupId);
     void Add(int zoneId) { Add(zoneId, NextGroupId(zoneId)); }
     void Add(int zoneId, size_t groupId, const Guid& triggerId);

@@ -22,7 +22,7 @@ Color ColorOfGroup(size_t group) {
     return Colors[group % std::size(Colors)];
 }
 
-// It pulses once, and comes into view.
+// Lets the thing pulse once, and moves the camera to it unless it is near the middle.
 void FocusOn(LocationObject& object) {
     constexpr float Seconds = 0.35f;
     Tweens& tweens = Engine::Tweens();

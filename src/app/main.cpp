@@ -68,7 +68,7 @@ int main(int argc, char** argv) {
         }
 
         engine::ClaimFolder(settings.DataFolder);
-        // Not later: without a sound cipher every saved file would look damaged.
+        // Throws if the settings name no cipher. Later that would make every saved file look damaged.
         game::SaveCipher::FromSettings();
         game::RenovationLoggerExtension::InitFromSettings();
         engine::Engine engine(settings);
@@ -82,7 +82,7 @@ int main(int argc, char** argv) {
         Ambercrest::SDK::StartWithFirstScene();
         engine::Engine::Scenes().Load(scene, engine::LoadMode::Single);
         engine.Run();
-        game::Context::Dispose();  // what the managers use is still there
+        game::Context::Dispose();  // while the engine, which the managers use, is still there
         return 0;
     } catch (const std::exception& error) {
         std::cerr << "tidewick: " << error.what() << '\n';

@@ -38,7 +38,7 @@ void QuestManager::LoadQuestConfiguration() {
     if (!_load->Waiting.empty()) Continue(_load);
 }
 
-// A location whose quests can't be had (its content may not be on the device yet) leaves the others theirs.
+// If a location's quests can't be loaded (its content may not be on the device yet), the others' still are.
 void QuestManager::Continue(const std::shared_ptr<ConfigLoad>& load) {
     const LocationType location = load->Waiting.back();
     load->Waiting.pop_back();

@@ -22,15 +22,15 @@ public:
     QuestProgressDataHandler& QuestProgressData() const { return *_questProgressData; }
     BlockedMapObjectHandler& BlockedMapObjects() const { return *_blockedMapObjects; }
 
-    // Reads the quests of all active locations anew. For every load of a location.
+    // Reads the quests of all active locations anew. Called for every load of a location.
     void LoadQuestConfiguration();
     // The same with quests that come from elsewhere.
     void SetQuestConfiguration(const std::vector<QuestConfigData>& quests);
-    // Every quest of the load; then, once more for those who only want to know.
+    // Hands over all quests that were read; OnConfigGenerated follows when the open ones are up to date.
     Listeners<const std::vector<QuestConfigData>&>& OnConfigLoaded() { return _onConfigLoaded; }
     Listeners<>& OnConfigGenerated() { return _onConfigGenerated; }
 
-    // Their triggers are met.
+    // Opens quests whose triggers are met.
     void OpenQuest(const std::vector<QuestConfigData>& quests);
     Listeners<>& OnQuestOpened() { return _onQuestOpened; }  // once for all that open together
     // The player takes the reward.

@@ -89,7 +89,7 @@ void QuestProgressDataHandler::OpenQuest(const std::vector<QuestConfigData>& que
 }
 
 void QuestProgressDataHandler::UpdateQuestsProgress() {
-    // Whoever hears of a completed quest may open the next ones.
+    // Listeners may open the next quests, so they are called only after this loop.
     std::vector<std::string> completed;
     for (QuestProgressActiveData& quest : Data().ActiveQuestData) {
         if (quest.IsEventQuestCompletedSend || !quest.IsCompleted()) continue;
@@ -144,7 +144,7 @@ void QuestProgressDataHandler::UpdateConfigs(const std::vector<QuestConfigData>&
         for (const auto& progress : quest.AllTasks)
             progress->Exclude = true;
         for (const std::shared_ptr<QuestTask>& task : config->Tasks) {
-            // Another task of the quest may be about some of the same things. It has its own count.
+            // Tasks of a quest can be alike, so each takes a progress that none has taken yet.
             const auto known = std::ranges::find_if(quest.AllTasks, [&](const auto& progress) {
                 return progress->Exclude && progress->QuestConfiguration &&
                        *task == *progress->QuestConfiguration;

@@ -124,15 +124,15 @@ void QuestTaskHandlersContainer::OnMapObjectPlaced(MapObjectBase& object) {
         [&](auto& task) {
             task.PlacedObjectIds.push_back(object.Id());
             Add(1)(task);
-            _recount.Recount(task);  // it may have been the last one
+            _recount.Recount(task);  // the market may have no more of them
         });
     bool isTaken = false;  // an object serves one task only
     Count<PlacedMapObjectReconstructTaskWithProgress>(isIt, [&](auto& task) {
-        _recount.Recount(task);  // the one before it may have been sold
+        _recount.Recount(task);  // the object that was counted before may have been sold
         if (task.PlacedObjectGuid.IsEmpty() && !isTaken) task.PlacedObjectGuid = object.Id();
         if (task.PlacedObjectGuid != object.Id()) return;
         isTaken = true;
-        task.SetClaimedProgressCount(object.CurrentStateId());  // as it was stored
+        task.SetClaimedProgressCount(object.CurrentStateId());  // the storage has kept its stage
     });
     Count<EvolutionBuildingReconstructTaskProgress>(isIt, [&](auto& task) { _recount.Recount(task); });
 }
@@ -147,7 +147,7 @@ void QuestTaskHandlersContainer::OnMapObjectRemoved(MapObjectBase& object) {
     if (debris)
         Count<DebrisRemoveTaskProgress>(
             [&](auto& task) { return Contains(task.Config()->RequiredTypes, *debris); }, Add(1));
-    if (debris || ValueOf<MapTreasure>(object.Type())) {  // it may have been the last one
+    if (debris || ValueOf<MapTreasure>(object.Type())) {  // it may have been the last of its type
         const auto isFromIt = [&](auto& task) { return task.Config()->SourceType == object.Type(); };
         const auto recount = [&](auto& task) { _recount.Recount(task); };
         Count<ResourceCollectTaskWithProgressProgress>(isFromIt, recount);
@@ -156,7 +156,7 @@ void QuestTaskHandlersContainer::OnMapObjectRemoved(MapObjectBase& object) {
 }
 
 void QuestTaskHandlersContainer::OnMapObjectUpgraded(MapObjectBase& object) {
-    // Its new stage is saved already.
+    // The object's new stage is saved already, so the recount sees it.
     Count<SceneMapObjectReconstructTaskWithProgress>(
         [&](auto& task) { return Contains(task.Config()->BlockedMapObjects(), object.Id()); },
         [&](auto& task) { _recount.Recount(task); });

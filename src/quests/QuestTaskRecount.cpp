@@ -25,7 +25,7 @@ void Raise(auto& task, int count) {
     task.SetClaimedProgressCount(std::max(task.ClaimedProgressCount(), count));
 }
 
-// So many more can be counted, if the player does all that there is to do.
+// If the player can do only so many more, the rest counts as done.
 void LimitTo(int left, auto& task) {
     if (left < task.RequiredProgressCount()) Raise(task, task.RequiredProgressCount() - left);
 }
@@ -51,7 +51,7 @@ void QuestTaskRecount::Recount(QuestTaskProgress& task) const {
 int QuestTaskRecount::AmountLeft(const std::vector<std::string>& types, int enough) const {
     const LocationType here = LocationManager().Loader().LoadedLocation();
     if (!LocationManager().Loader().IsLoaded()) return enough;
-    // What is kept for a later quest may have to wait for this one.
+    // Objects that are kept for a later quest don't count: that may open only after this one.
     const auto isFree = [&](const Guid& id) {
         return QuestManager().BlockedMapObjects().IsMapObjectBlocked(id).empty();
     };
@@ -88,15 +88,14 @@ bool QuestTaskRecount::IsAtHome() const {
            LocationManager().Loader().LoadedLocation() == LocationType::Location_01;
 }
 
-// Its limit is counted at home, where it is sold.
+// The market knows its limits only at home; elsewhere nothing counts as exhausted.
 bool QuestTaskRecount::IsMarketExhausted(const std::string& type) const {
     if (!IsAtHome()) return false;
     const auto item = LocationManager().MapObjectSettings().GetItemSettings(type);
     return item && item->StoreItemStatus == StoreItemStatus::Installed;
 }
 
-// Buildings, debris and treasures don't come by themselves, but for what trees and animals leave behind
-// and gifts hold.
+// Buildings, debris and treasures that are gone can come back only from the market, trees, animals and gifts.
 bool QuestTaskRecount::IsLost(const ResourceSourceTask& task) const {
     const std::string& type = task.SourceType;
     if (!task.IsSpecificSourceNeeded ||
@@ -122,7 +121,7 @@ bool QuestTaskRecount::IsFriend(GameValue token) const {
 
 void QuestTaskRecount::Update(ResourceCollectTaskWithProgressProgress& task) const {
     const ResourceCollectTask& config = *task.Config();
-    // A pet leaves its house for the first time once only.
+    // A pet can be befriended only once. If it is a friend already, the task is done.
     const bool isPet =
         config.IsSpecificSourceNeeded && config.SourceType == NameOf(MapBuilding::Building_Pethouse);
     if ((isPet && IsFriend(config.RequiredResourceType)) || IsLost(config)) LimitTo(0, task);
@@ -165,8 +164,8 @@ void QuestTaskRecount::Update(PlacedMapObjectReconstructTaskWithProgress& task) 
     const auto* saved = LocationManager().LocationSaveData().TryGetMapObject(task.PlacedObjectGuid);
     int stage = saved && !saved->IsDestroyed ? saved->StateId : -1;
     if (stage < 0 && IsAtHome()) {
-        // It was placed before, or was sold since. One that the game has put there serves when there can be
-        // no other.
+        // The object was placed before the quest opened, or was sold since. One that the game itself has put
+        // there counts only if no other can be bought.
         const std::string& type = task.Config()->MapObjectKey;
         const bool isAny = IsMarketExhausted(type);
         const auto others = QuestManager().QuestProgressData().ActiveTasks();
@@ -197,8 +196,7 @@ void QuestTaskRecount::Update(SceneMapObjectReconstructTaskWithProgress& task) c
         })));
 }
 
-// The player may have had others of what it becomes. Where one ruin is not enough, or none is named, each
-// that is gone counts.
+// What counts are the ruins that are gone, since the player may have got the same building in other ways.
 void QuestTaskRecount::Update(EvolutionBuildingReconstructTaskProgress& task) const {
     const EvolutionBuildingReconstructTask& config = *task.Config();
     if (config.RequiredCount <= 1 && !config.EvolutionBuildingId.IsEmpty()) {
@@ -223,7 +221,7 @@ void QuestTaskRecount::Update(OpenFogTaskProgress& task) const {
         LocationManager().Management().IsClosed(config.LocationType);
 }
 
-// A game that was closed on arrival begins there.
+// If the game was closed on arrival, the player is there already and won't arrive again.
 void QuestTaskRecount::Update(LocationSwitchTaskProgress& task) const {
     const LocationType target = task.Config()->TargetLocation;
     task.IsVisited |= target == LocationManager().Loader().LoadedLocation() ||

@@ -29,8 +29,8 @@ private:
     void Update(LocationSwitchTaskProgress& task) const;
     void Update(EvolutionBuildingReconstructTaskProgress& task) const;
 
-    // Of these types, on all islands that can be reached. It stops when there are enough, and takes that for
-    // granted where it can't look now.
+    // How many objects of these types are left on all islands that can be reached. Stops counting at
+    // `enough`, and returns that if an island can't be read now.
     int AmountLeft(const std::vector<std::string>& types, int enough) const;
     bool ComesAgain(std::string_view type) const;  // from trees, animals or gifts
     bool IsAtHome() const;

@@ -113,7 +113,7 @@ void QuestTriggerHandlerContainer::TryOpen(const std::unordered_set<std::string>
     if (!quests.empty()) QuestManager().OpenQuest(quests);
 }
 
-// One that never opened before its location has closed never will.
+// A quest that had not opened when its location closed never will.
 bool QuestTriggerHandlerContainer::IsQuestOver(const std::string& questId) const {
     const QuestProgressDataHandler& progress = QuestManager().QuestProgressData();
     if (progress.IsQuestCompleted(questId)) return true;
@@ -122,7 +122,7 @@ bool QuestTriggerHandlerContainer::IsQuestOver(const std::string& questId) const
            LocationManager().Management().IsClosed(QuestConfigData::LocationOf(questId));
 }
 
-// What can't happen any more, since its location has closed, is not waited for.
+// A trigger that can't happen any more, since its location has closed, counts as met.
 bool QuestTriggerHandlerContainer::IsTriggerCompleted(const QuestTriggerBase& trigger) const {
     const LocationManagementHandler& locations = LocationManager().Management();
     switch (trigger.Target()) {
@@ -135,7 +135,7 @@ bool QuestTriggerHandlerContainer::IsTriggerCompleted(const QuestTriggerBase& tr
             return fate.IsGone || fate.Stage >= upgrade.RequiredState;
         }
         case QuestTriggerType::MapObjectRemove: {
-            // Before all locations have been read, one that can't be found may stand in another.
+            // Until all locations have been read, an object that isn't found may stand in one of the others.
             const Guid& id = static_cast<const QuestTriggerRemoveMapObject&>(trigger).ObjectID;
             return _removed.contains(id) || (_isMapDataReady && !_stages.contains(id));
         }

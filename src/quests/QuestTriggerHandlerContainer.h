@@ -31,7 +31,7 @@ private:
     void OnMapObjectUpgraded(MapObjectBase& object);
     void OnZoneOpened(int zone);
 
-    // Looks at the quests of those triggers of a kind that the event matters to.
+    // Tries to open the quests that have a trigger of this class for which `matches` is true.
     template <class Trigger>
     void Triggered(auto matches);
     void TryOpen(const std::unordered_set<std::string>& questIds);

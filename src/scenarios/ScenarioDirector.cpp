@@ -35,7 +35,7 @@ void ScenarioActsGroupProcess::Run() {
 void ScenarioActsGroupProcess::Skip() {
     ForEachLeft("Skip", _actEvents.Skipped);
     for (const ScenarioAct* act : _acts)
-        OnActDone(act->Id);  // whoever plays it has not said so
+        OnActDone(act->Id);  // also those whose handler has not reported that
 }
 
 void ScenarioActsGroupProcess::ForEachLeft(std::string_view label, OneListener<ScenarioAct&>& event) {
@@ -62,8 +62,8 @@ void ScenarioDirector::OnInitialize() {
     Subscribe(_actEvents.Completed, on<&ScenarioDirector::OnActDone>(this));
     Subscribe(TriggersManager().Scenario().Triggered, on<&ScenarioDirector::Run>(this));
     Subscribe(TriggersManager().Predictions().Activate, on<&ScenarioDirector::TrySkipScenario>(this));
-    // What a tutorial points at stays behind. So does what a story scene waits for, when the player has gone
-    // by a window that was open as it began.
+    // The player may leave the location during a scene, even a story scene if a window was open when it
+    // began. What the scene points at or waits for then stays behind.
     Subscribe(LocationManager().Loader().Leaving(), on<&ScenarioDirector::OnLeaving>(this));
     Subscribe(LocationManager().Loader().PreLoad(), on<&ScenarioDirector::OnPreLoad>(this));
     Subscribe(LocationManager().Loader().Load(), on<&ScenarioDirector::SkipGroup>(this));
@@ -100,7 +100,7 @@ bool ScenarioDirector::IsStorySceneNext() const {
     return scene && scene->Type == ScenarioType::Default;
 }
 
-// A location is loaded while something else is on the screen.
+// A tutorial of the old location ends, and no scene starts before the player sees the new one.
 void ScenarioDirector::OnPreLoad() {
     _isLocationSeen = false;
     TrySkipScenario();
@@ -118,7 +118,7 @@ void ScenarioDirector::OnLocationSeen() {
     RunNext();
 }
 
-// One that can't be played is passed over.
+// Scenarios that can't be played are passed over.
 void ScenarioDirector::RunNext() {
     while (!_scenario && _isLocationSeen) {
         const auto next = LocationManager().ScenarioProgress().TakeNextWaiting();
@@ -139,8 +139,8 @@ void ScenarioDirector::Play(std::shared_ptr<Scenario> scenario) {
     Engine::Frame().AtEnd("ScenarioDirector", whileAlive(this, [this] { Begin(); }));
 }
 
-// What has led to the scene (something that was paid for, a quest that ended) happens in this frame, partly
-// after it was asked for. All of that is to be on the disk before the scene changes more.
+// What led to the scene (a purchase, the end of a quest) is complete only at the end of the frame. All of it
+// has to be on the disk before the scene changes more.
 void ScenarioDirector::Begin() {
     StorageManager().TrySave();
     StorageManager().Flush();

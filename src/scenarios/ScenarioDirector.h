@@ -27,7 +27,7 @@ public:
 private:
     void ForEachLeft(std::string_view label, OneListener<ScenarioAct&>& event);
 
-    std::shared_ptr<Scenario> _scenario;  // that the acts belong to
+    std::shared_ptr<Scenario> _scenario;  // owns the acts
     ScenarioActEventsBridge& _actEvents;
     std::vector<ScenarioAct*> _acts;
     std::unordered_map<Guid, ScenarioAct*> _byId;
@@ -43,27 +43,27 @@ public:
 
     // Nothing happens when it is being played already. A soft tutorial makes room for another scenario.
     void Run(LocationType location, int scenarioId);
-    // One that was loaded, or made, already.
+    // Plays a scenario that was loaded, or made, already.
     void Play(std::shared_ptr<Scenario> scenario);
     // Hurries a soft tutorial to its end.
     void TrySkipScenario();
-    // The rest of the scene is not played: what it asks the player for can't be done.
+    // Ends the scene early, since the player can't do what it asks for.
     void CutShort();
 
-    // A story scene is being played: the player waits, and from the end of its first frame on all saving.
+    // A story scene is being played: the player waits, and after its first frame so does all saving.
     bool Processing() const { return _scenario && _scenario->Type == ScenarioType::Default; }
     bool IsSavingBlocked() const { return Processing() && !_isStarting; }
     bool IsAnyActiveScenarioExist() const { return _scenario != nullptr; }
-    // Whether the player is where it happens. Quests end anywhere, and so begin the scenes that follow them.
+    // Whether the player is in the scene's location. A scene begins wherever the quest before it has ended.
     bool IsInItsLocation() const;
-    // Another one follows this one at once.
+    // Whether a story scene follows the current one at once.
     bool IsStorySceneNext() const;
 
     // A story scene is about to begin.
     Listeners<const Scenario&>& Ran() { return _ran; }
     // A scenario has played its last act. It is still the current one.
     Listeners<const Scenario&>& Complete() { return _complete; }
-    // The same, and no other waits. Nothing is being played now.
+    // A scenario has ended, and no other one waits for its turn.
     Listeners<>& CompleteAll() { return _completeAll; }
 
     void OnInitialize() override;
@@ -86,7 +86,7 @@ private:
     std::shared_ptr<Scenario> _scenario;
     size_t _nextAct = 0;
     std::shared_ptr<ScenarioActsGroupProcess> _groupProcess;
-    std::optional<std::pair<LocationType, int>> _uncompleted;  // goes before those that wait
+    std::optional<std::pair<LocationType, int>> _uncompleted;  // interrupted, so it is played next
     bool _isLocationSeen = false;                              // else something else is on the screen
     bool _isStarting = false;                                  // until the end of the frame
     bool _isSkipping = false;

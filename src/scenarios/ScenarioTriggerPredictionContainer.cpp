@@ -54,7 +54,7 @@ void ScenarioTriggerPredictionContainer::SetActive(bool isActive) {
     }
 }
 
-// What was foreseen begins. The bars stay until they are covered, so that they don't seem to jump.
+// The foreseen scene begins. These bars stay until its own cover them, so that they don't seem to jump.
 void ScenarioTriggerPredictionContainer::OnScenarioRan(const Scenario&) {
     constexpr float time = 0.6f;
     if (_isActive) _handOver = Engine::Tweens().Delay(this, time, [this] { SetActive(false); });
@@ -69,7 +69,7 @@ void ScenarioTriggerPredictionContainer::OnHidden() {
 void ScenarioTriggerPredictionContainer::OnMapObjectsChanged(const std::vector<Ref<MapObjectBase>>& objects) {
     if (objects.empty()) return SetActive(false);
     if (_isActive) return;
-    std::vector<Guid> ids;  // of those that will be gone; boulders take more than one stroke
+    std::vector<Guid> ids;  // objects that this work removes; boulders take more than one stroke
     for (const Ref<MapObjectBase>& object : objects)
         if (object && object->CurrentStateId() >= object->GetMaximumDefaultState())
             ids.push_back(object->Id());

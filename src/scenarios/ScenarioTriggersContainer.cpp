@@ -85,7 +85,7 @@ void ScenarioTriggersContainer::CatchUp(LocationType location, int scenarioId) {
         if ((quest && hasHappened(*quest)) || (after && scenes.IsCompleted(after->Location, after->Scenario)))
             return Triggered.Invoke(location, scenarioId);
         if (!after) return;
-        location = after->Location;  // that one may be new as well
+        location = after->Location;  // the scene before may be new as well
         scenarioId = after->Scenario;
     }
 }

@@ -16,17 +16,17 @@ struct Scenario;
 // Starts scenarios when something happens in the game, each until it has been played to its end.
 class ScenarioTriggersContainer : public BaseHandler {
 public:
-    // From now on.
+    // Starts to listen for these triggers.
     void SetData(const ScenarioTriggers& data);
 
     OneListener<LocationType, int> Triggered;  // the scenario's location and id
 
-    // Starts a scene that a quest waits for, if an update has brought it after the quest or scene that it
-    // follows.
+    // Starts a scene that a quest waits for, if an update has brought it too late: what it follows has
+    // happened already.
     void CatchUp(LocationType location, int scenarioId);
 
     ScenarioTriggerPredictionContainer& Predictions() { return _predictions; }
-    // The one that begins when this one has ended.
+    // The scenario that begins when this one has ended.
     std::optional<std::pair<LocationType, int>> After(const Scenario& scenario) const;
 
     void OnInitialize() override { _predictions.Initialize(Managers()); }

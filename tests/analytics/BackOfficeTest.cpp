@@ -63,7 +63,7 @@ TEST_F(BackOfficeTest, OpensWhenThePlayerIsKnown) {
     EXPECT_EQ(Told(), "");
 }
 
-// Three texts for an event: doubles, whole numbers, texts.
+// The values of an event are sent as three texts: doubles, whole numbers, and texts.
 TEST_F(BackOfficeTest, TakesValuesByTheirKind) {
     CustomParams params;
     params.Put("Price", 4.99);
@@ -78,7 +78,7 @@ TEST_F(BackOfficeTest, TakesValuesByTheirKind) {
     EXPECT_FALSE(params.GetBool("Level"));
     EXPECT_EQ(params.Size(), 4u);
 
-    // Of an attempt at a level only what there is.
+    // Of an attempt at a level only the values that are known are sent.
     LevelAttemptInfo attempt;
     attempt.LevelVerDate = DateTime::FromUnix(3 * 24 * 60 * 60);
     attempt.OnLvlBoosters[4] = 0;

@@ -160,7 +160,8 @@ TEST_F(PlayEventsTest, RestoringAHouse) {
 TEST_F(PlayEventsTest, BuyingWhatAQuestStillWants) {
     Set(GameValue::Hard, 100);
     Context::Managers()->UserManager->Settings().SetGemsConfirmationEnabled(false);
-    Context::Managers()->GameValuesManager->All().Add(GameValue::Resource_2001, 1, true);  // of four
+    // The player has one of the four that the quest wants.
+    Context::Managers()->GameValuesManager->All().Add(GameValue::Resource_2001, 1, true);
     WindowsManager& windows = *Context::Managers()->WindowsManager;
     windows.Open(WindowType::UI_Window_QuestDescriptions, std::make_shared<WindowQuestsData>());
     Wait(2);

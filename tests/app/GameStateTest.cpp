@@ -136,7 +136,7 @@ TEST_F(GameStateTest, AJourneyDoesNotHoldUpARestart) {
         Settle();
         States().SetCurrent(GameState::Renovation);
         States().SetCurrent(state);
-        States().Reload();  // the finger was on a hatch already
+        States().Reload();  // a last tap begins a journey, as the finger was on a hatch already
         AwaitRestart();
     }
 }
@@ -154,7 +154,7 @@ protected:
 TEST_F(GameWithLocationTest, TwoHundredLanguagesAndRestartsLeaveNothingBehind) {
     // A server that somebody runs here must not answer: the certificates are read then, and stay in memory.
     Ambercrest::Config::Apply(Json::Object{{"hosts", Json::Object{{"registration", ""}}}});
-    Ambercrest::SDK::Start();  // until then it keeps what it is told
+    Ambercrest::SDK::Start();  // before it starts, it keeps all that it is told
     size_t objects = 0, memory = 0;
     for (int i = 0; i < 200; ++i) {
         States().SetCurrent(GameState::Startup);

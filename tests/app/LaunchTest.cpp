@@ -225,7 +225,7 @@ TEST_F(LaunchTest, AReturningPlayerGoesStraightToTheMenuAlsoWithoutAServer) {
     }
 }
 
-// As he chooses before the game begins.
+// The tester chooses before the game begins.
 TEST_F(LaunchTest, ATesterPlaysOnOrAnew) {
     PlayOnce();
     for (const bool isNew : {false, true}) {
@@ -241,7 +241,7 @@ TEST_F(LaunchTest, ATesterPlaysOnOrAnew) {
     }
 }
 
-// Nothing tells the phone until it uploads the gems. It starts over then, with the progress of the tablet.
+// The phone hears of the tablet only when it uploads the gems, and starts over with the tablet's progress.
 TEST_F(LaunchTest, GemsBoughtAfterATabletHasTakenOverAreThere) {
     PlayOnce();
     SwitchOn();
@@ -361,7 +361,7 @@ TEST_F(LaunchTest, TheFirstExceptionSendsTheLogWithoutSecrets) {
         for (const char* secret : {"AuthToken", "SessionToken"})
             EXPECT_EQ(log.find(player[secret].AsString()), std::string::npos) << secret;
     EXPECT_EQ(log.find("this-is-what"), std::string::npos);
-    // What stays on the device is nobody else's business.
+    // The one text file that stays on the device can't be read by its other users.
     for (const auto& file : std::filesystem::directory_iterator(folder / "phone")) {
         if (file.path().extension() != ".txt") continue;
         EXPECT_EQ(file.path().filename(), "Services.txt");
@@ -504,7 +504,7 @@ TEST_F(LaunchTest, TheProgramStartsAndEnds) {
         dup2(fileno(stdout), fileno(stderr));
         execl(BUILD_FOLDER "/tidewick", "tidewick", "--settings", (folder / "settings.json").c_str(),
               "--settings",
-              SOURCE_FOLDER "/content/settings/developer.json",  // which has it say how far it is
+              SOURCE_FOLDER "/content/settings/developer.json",  // with the log that tells how far it is
               "--data", (folder / "phone").c_str(), nullptr);
         _exit(127);
     };
@@ -522,7 +522,7 @@ TEST_F(LaunchTest, TheProgramStartsAndEnds) {
     }
     EXPECT_FALSE(hasEnded);
     if (!hasEnded) {
-        // A second game would undo what the first one saves.
+        // A second game refuses to start, since it would undo what the first one saves.
         waitpid(second, &status, 0);
         EXPECT_TRUE(WIFEXITED(status) && WEXITSTATUS(status) == 1) << status;
         EXPECT_NE(ReadFile(secondOutput).value_or("").find("running already"), std::string::npos);
@@ -538,7 +538,7 @@ TEST_F(LaunchTest, AVersionThatIsTooOldIsSentToTheStore) {
     PlayOnce();
     version = "0.9.9";
     for (const bool isKnown : {false, true}) {
-        // Unknown to the configuration; then known, but the progress has been played by a newer one.
+        // First the configuration doesn't know the version; then it does, but a newer one has been played.
         if (isKnown) Allow(version);
         SwitchOn();
         ASSERT_TRUE(Opens(WindowType::UI_Window_DownloadNewVersion)) << isKnown;
@@ -553,7 +553,7 @@ TEST_F(LaunchTest, AVersionThatIsTooOldIsSentToTheStore) {
     }
 }
 
-// Its stored configuration knows the version before only.
+// The configuration that the updated game has stored names only the version before.
 TEST_F(LaunchTest, AnUpdatedGameStartsWithoutAnAnswerOfTheServer) {
     PlayOnce();
     version = "1.1.0";
@@ -608,8 +608,8 @@ TEST_F(LaunchTest, ReportsHowTheStartWent) {
     EXPECT_EQ(*event->Find("FirstLaunch"), AnalyticsValue(0));
 }
 
-// Whatever the progress comes back from: a new installation, also one that is closed before it is here, or
-// another device.
+// The progress may come back after a new installation, even if the game was closed before it was there, or
+// from another device.
 TEST_F(LaunchTest, CountsEachStepOfTheStartOnceForAPlayer) {
     ShownLog told{Channel::Launch, Channel::Analytics};
     const auto steps = [&] {
@@ -743,7 +743,7 @@ TEST_F(LaunchTest, AChoiceThatTheServerRefusesHoldsNobody) {
             Tap(*Find<WindowCommonInfoView>().ActionButton);
             ASSERT_TRUE(Reaches("ShowLaunchMenu"));
             ASSERT_EQ(State(), GameState::Startup);
-            // The next login brings the choice back.
+            // The next login brings the choice back, after either answer.
             const auto hasNewSession = [&] { return Managers().NetManager->SessionToken() != session; };
             ASSERT_TRUE(refusal == 400 || StepUntil(hasNewSession)) << "the old one may have ended";
             server->GetFaults().Clear();
@@ -751,7 +751,7 @@ TEST_F(LaunchTest, AChoiceThatTheServerRefusesHoldsNobody) {
             ASSERT_TRUE(Opens(WindowType::UI_Window_MergeProgress));
         }
     }
-    // Nor does one that can't be made, since the server doesn't let the player in.
+    // Nor is anybody held when the choice can't be sent, since the server refuses the login.
     server->GetFaults().Add({.Path = "auth/internal", .Times = 0, .Status = 401});
     SwitchOn();
     ASSERT_TRUE(Opens(WindowType::UI_Window_MergeProgress));
@@ -792,7 +792,7 @@ TEST_F(LaunchTest, ConnectedIsWhomTheServerHasLinked) {
     EXPECT_EQ(Managers().UserManager->UserId(), player);
     EXPECT_TRUE(Managers().FacebookManager->IsLinked());
 
-    // Also on another phone that the files have moved to, and when the first answer there is lost.
+    // It also holds on another phone that the files have moved to, even if the first answer there is lost.
     for (const bool isAnswerLost : {false, true}) {
         const char* phone = isAnswerLost ? "a third phone" : "another phone";
         SwitchOn();
@@ -818,7 +818,8 @@ TEST_F(LaunchTest, AProgressThatWentOnElsewhereIsFetchedAnew) {
     EXPECT_TRUE(Reaches("PlayIntoVideo"));
     EXPECT_NE(Managers().UserManager->AuthToken(), Guid());
 
-    // The server says it only once, so it holds also when the game is killed before anything was deleted.
+    // The server says only once that another device has gone on. The game must remember that, even if it is
+    // killed before it has deleted the old progress.
     SwitchOn();
     server->PretendOtherDevice();
     ASSERT_TRUE(StepUntil([&] { return !KeptFolder::At(folder / "phone/Profile").Has("General.json"); }));

@@ -54,7 +54,7 @@ TEST_F(CameraModesTest, ObeysScenariosAndComesBackToThePlayer) {
     EXPECT_EQ(done, 1);
     EXPECT_NEAR(Camera::Main()->OrthographicSize(), size * 1.5f, 0.05f);
 
-    // A scenario that ends takes the camera to where it was going.
+    // When a scenario ends, the camera is at once where it was going.
     scene.End();
     ExpectView({5, 12});
     EXPECT_EQ(done, 2);

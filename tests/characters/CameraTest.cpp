@@ -172,7 +172,7 @@ TEST_F(CameraTest, TheWheelStopsAtTheLimits) {
     EXPECT_EQ(camera.OrthographicSize(), 7.2f);
 }
 
-// As the one that puts up a decoration, and stays for the next.
+// The button that puts up a decoration stays for the next one, for example.
 TEST_F(CameraTest, TheWheelZoomsAfterAButtonThatStays) {
     Place({0, 20});
     SceneObject& canvas = Make(
@@ -209,7 +209,7 @@ TEST_F(CameraTest, APinchSpringsBackFromTheLimit) {
     EXPECT_NEAR(camera.OrthographicSize(), 1.8f + 0.44f, 1e-3f);
 }
 
-// The fingers hardly ever leave at once.
+// The fingers hardly ever leave at once, so the last one may seem to tap.
 TEST_F(CameraTest, APinchIsNoDoubleTap) {
     Place({0, 20});
     Engine::Input().Press({500, 360}, 0);

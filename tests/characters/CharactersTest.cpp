@@ -118,7 +118,7 @@ TEST_F(CharactersTest, NobodyDisappearsUnderWhatIsBuilt) {
     EXPECT_NE(TileOf(hero), tile);
     EXPECT_TRUE(standsFree());
 
-    // A game that was saved so helps itself.
+    // When a game is loaded in which two stand on a taken tile, they step aside.
     hero.MoveToImmediately(tile, 0, 0);
     Get(CharacterType::Character_Borlo).MoveToImmediately(tile, 0, 0);
     EXPECT_FALSE(standsFree());
@@ -178,7 +178,7 @@ TEST_F(CharactersTest, SpeakInPictures) {
     EXPECT_FALSE(tooltips.IsTooltipsExist());
 }
 
-// Somebody who writes down the way.
+// Notes the directions of the way.
 class Walker : public MovingComponent {
 public:
     using MovingComponent::MovingComponent;
@@ -203,7 +203,7 @@ protected:
         for (const CharacterNPC* character : game.Locations().Characters().GetAllCharacters())
             game.Locations().Characters().TryRemove(character->Type());  // they would be in the way
     }
-    // In frames.
+    // How many frames the way takes; -1 when it doesn't set out.
     int WalkTo(Vec2Int tile, bool scenario = false) {
         const int before = walker.Finished;
         if (!walker.MoveToTileBase({float(tile.X), float(tile.Y)}, scenario)) return -1;

@@ -25,7 +25,7 @@ namespace {
 constexpr Vec3 Place{17, 12};  // on the path south of the square
 constexpr const char* Stone = "Debris_Stone_S_1";
 
-// As the location's input reports it; for one that others hide.
+// Taps without the screen, for debris that is hidden behind other things.
 void Touch(MapObjectDebris& debris) {
     PointerEvent pointer;
     debris.OnPointerDown(&pointer);
@@ -112,7 +112,7 @@ TEST_F(DebrisTest, IsMeantAlsoWhereTheCloudOfAnotherHangsOverIt) {
     EXPECT_EQ(front.CurrentStateId(), 0);
 }
 
-// The first tap brings its price into view, and another place under the finger.
+// The first tap moves the map until the price is in view, so the second comes down on another place.
 TEST_F(DebrisTest, IsMeantByASecondTapOnTheSameSpot) {
     MapObjectDebris& stone = Put(Stone, Place);
     const Guid id = stone.Id();
@@ -133,7 +133,7 @@ TEST_F(DebrisTest, IsMeantByASecondTapOnTheSameSpot) {
     EXPECT_FALSE(game.Data().ContainsMapObject(id));
 }
 
-// Its neighbours' clouds come up beside it, and the worker needs a while.
+// While the worker is on his way, the neighbours' clouds come up under the finger.
 TEST_F(DebrisTest, IsMeantByWhoGoesOnTappingIt) {
     MapObjectDebris& log = Put("Debris_GooSeaLog_M_1", Place);
     MapObjectDebris& next = Put("Debris_GooSeaLog_M_1", Place - Vec3(2, 2));
@@ -260,7 +260,7 @@ TEST_F(DebrisTest, IsCheaperWithWhatWasFoundInTreasures) {
     Wait(62);
     EXPECT_EQ(pay(10), 10);
 
-    // Little saves something too, and nothing is used up for what can't be cheaper.
+    // A small price is reduced by one at least. A price that can't be reduced uses no bonus up.
     add("Bonus_Uses");
     EXPECT_EQ(pay(2), 1);
     EXPECT_EQ(pay(1), 1);
@@ -299,7 +299,7 @@ TEST_F(DebrisTest, CostsWhatItsCloudHasSaid) {
     Touch(*all[0]);
     // As soon as a worker is sent, the next one is chosen.
     for (MapObjectDebris* debris : all) {
-        // Who stays at a place means what he has tapped there before.
+        // The pointer moves on first: a tap at the same place would mean what was tapped there before.
         Engine::Input().Push(
             {.What = InputEvent::Kind::Hover, .Position = {100.f + 100 * float(prices.size()), 300}});
         game.Step();
@@ -343,7 +343,7 @@ TEST_F(DebrisTest, SellsNoEnergyThatADiscountSaves) {
     Wait(3);
     EXPECT_EQ(windows.CurrentType(), WindowType::None);
 
-    // Who has less pays in two parts, which are told once each, and together no more than was said.
+    // With less, the player pays in two parts, each reported once, and together no more than was said.
     Set(GameValue::Energy, reduced - 1);
     spent = 0;
     Values().OnResourceRemoved().Add(on<&DebrisTest::OnRemoved>(this));
@@ -417,7 +417,7 @@ TEST_F(DebrisTest, IsReachedAlsoWhereNoWayLeads) {
     EXPECT_GT(moved, 0);
 }
 
-// It may be shown over debris that a worker is on the way to.
+// The cloud may hang over debris that a worker is on the way to.
 TEST_F(DebrisTest, TakesItsCloudAlong) {
     MapObjectDebris& stone = Put(Stone, Place);
     stone.ShowHintTooltip();

@@ -98,7 +98,7 @@ TEST_F(RestoringTest, NothingIsMeantByAFingerThatRestsWhileTheOtherZooms) {
     EXPECT_NE(Context::Managers()->WindowsManager->CurrentType(), WindowType::None);
 }
 
-// While the first one rises, its price is kept for it.
+// While the first house is being restored, its price is kept for it.
 TEST_F(RestoringTest, TheSameDriftwoodDoesNotPayForTwoHouses) {
     constexpr GameValue driftwood = GameValue::Resource_1001;
     const auto build = [&](const char* type) {

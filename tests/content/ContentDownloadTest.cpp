@@ -83,7 +83,7 @@ protected:
         int Reports = 0;
         bool IsSteady = true;
     };
-    // Begins the download of the start-up, and goes on for as long as the condition holds.
+    // Downloads what the start needs, for as long as the condition holds.
     template <class Condition>
     void Run(Condition condition) {
         seen = {};
@@ -211,14 +211,14 @@ TEST_F(ContentDownloadTest, TellsWhatIsWrongAndGoesOnFromThere) {
     server.emplace(options);
     Engine::Device().SetFreeDiskMb(10);
     PressButton();
-    while (!Window())  // the window may have noticed the connection before
+    while (!Window())  // the window may have noticed already that the connection is back
         Step();
     EXPECT_EQ(Window()->Description->Text(), std::string(LocalizationKeys::UI::TXT_NOT_ENOUGH_STORAGE));
     EXPECT_EQ(seen.Started, 1);
     PressButton();
     EXPECT_TRUE(Window()) << "there is still no room";
 
-    // Two labels are damaged on their way, which is told once.
+    // Two labels are damaged on their way. There is one message for both.
     for (const auto& entry : std::filesystem::directory_iterator(hosted)) {
         const std::string file = entry.path().filename();
         if (file.starts_with("Censure") || file.starts_with("Localizations")) {
@@ -246,7 +246,8 @@ TEST_F(ContentDownloadTest, ALostConnectionIsToldOnceUntilItIsBack) {
     for (int i = 0; i < 100; ++i)
         Step();
     EXPECT_FALSE(managers->WindowsManager->IsQueueExist());
-    // It comes back by itself, goes again, and comes back while the player is in the device's settings.
+    // The window closes by itself when the connection is back. Then that is lost again, and comes back while
+    // the player is in the device's settings.
     server.emplace(options).SetSpeed(1'000'000);
     while (Window())
         Step();
@@ -274,7 +275,7 @@ TEST_F(ContentDownloadTest, ASilentHostIsSoonGivenUp) {
     server->GetFaults().Clear();
 }
 
-// Whatever becomes of an update, who has the content plays.
+// Whatever becomes of an update, players who have the content can play.
 TEST_F(ContentDownloadTest, AnUpdateThatCantBeFinishedHoldsNobody) {
     RunToEnd();
     const std::string pack = Renew("Censure").at(0);
@@ -308,7 +309,7 @@ TEST_F(ContentDownloadTest, AnUpdateThatCantBeFinishedHoldsNobody) {
     RunToEnd();
     EXPECT_TRUE(IsHere(pack));
 
-    // What the player can't do without has to come, and the host may have changed everything meanwhile.
+    // Without the old file the update is needed, and meanwhile the host may have an even newer one.
     const std::string next = Renew("Censure").at(0);
     std::filesystem::remove(folder / "phone/Downloads/" + pack);
     server->GetFaults().Add({.Path = path + next, .Status = 404});
@@ -330,7 +331,7 @@ TEST_F(ContentDownloadTest, AnIslandThatCantComeStopsNobody) {
     RunToEnd();
     ASSERT_TRUE(hasIsland());
 
-    // Its new version does not fit: the old one stays, and the rest of the update is kept.
+    // The island's new version can't be downloaded: the old one stays, and the rest of the update is kept.
     const std::string island = Renew("Location_03").at(0);
     const std::string texts = Renew("Censure").at(0);
     Restart();

@@ -94,7 +94,7 @@ void ForEachList(const TypeInfo& type, const void* at, const std::string& place,
 
 }  // namespace
 
-// Scenes look at it, and quests ask for it.
+// Scenes point at these things, and quests ask for them.
 TEST_F(Design, NothingThatTheStoryNeedsCanBeSold) {
     const std::regex thing("\"@(?:Location_\\d+/)?(\\w+)");
     int count = 0;
@@ -178,7 +178,7 @@ TEST_F(Design, WhatPlayersSeeHasAnIconAndAText) {
     check(All().Decors);
     check(All().DecorRoads);
     for (const Link<Resource>& resource : All().Resources) {
-        if (resource->GenerationRewards.empty()) continue;  // nobody orders it
+        if (resource->GenerationRewards.empty()) continue;  // no order asks for it
         EXPECT_TRUE(HasText("Resources", "TXT_DESCRIPTION_" + resource->AssetName))
             << resource->AssetName << " has no Resources/TXT_DESCRIPTION_... (content/texts)";
     }
@@ -257,7 +257,7 @@ TEST_F(Design, WeightsAreAtLeastAHundred) {
                     if (type.Element->Kind != TypeKind::Record || type.List->Size(at) < 2) return;
                     const auto& members = type.Element->Record().Members;
                     const auto weight = std::ranges::find(members, "Weight", &MemberInfo::Name);
-                    // Lines for levels have a chance in percent there.
+                    // With a level beside it, the weight is a chance in percent.
                     if (weight == members.end() || std::ranges::count(members, "Level", &MemberInfo::Name))
                         return;
                     const auto* item = static_cast<const std::byte*>(type.List->Data(at));
@@ -300,7 +300,7 @@ TEST_F(Design, AnimalsHaveAHomeAndAPresent) {
     }
 }
 
-// Whoever makes something, loads it onto the airship or keeps an animal is no poorer for it.
+// Nobody gets poorer by making things, loading them onto the airship or keeping animals.
 TEST_F(Design, WorkPays) {
     const auto sold = [](const std::vector<ResourceAmount>& amounts) {
         int coins = 0;
@@ -358,7 +358,7 @@ TEST_F(Design, WhatSpeedsThingsUpCanBeFound) {
     }
 }
 
-// They keep coming when all land is open.
+// Tools keep coming when all land is open.
 TEST_F(Design, ToolsThatAreLeftOverCanBeSold) {
     EXPECT_GT(All().LandExpansionSettings.Booster->SellResourceAmount, 0);
     for (const LandExpansion& land : All().LandExpansionSettings.LandExpansions)
@@ -511,8 +511,8 @@ TEST_F(Design, OrdersFindResourcesAtEveryLevel) {
     EXPECT_GT(All().DeliverySettings.ReturnTime, Duration());
 }
 
-// What has a price for orders but is never drawn is made for nothing. What takes long, and is asked for
-// before the story ends on level 12, keeps a workshop from its quests.
+// A price for orders is useless for goods that no order asks for. Goods that take long must not be asked for
+// before the story ends on level 12, as they keep a workshop from its quests.
 TEST_F(Design, OrdersAskForAllThatTheyPayFor) {
     const auto& cohorts = All().OrderBoardSettings.GenerationCohorts;
     for (const Link<Resource>& resource : All().Resources) {
@@ -702,7 +702,7 @@ TEST_F(Design, EventsAreOn) {
         EXPECT_EQ(
             std::ranges::count(data->Model->TopScoreSettings.Targets, event.TargetId, &TopScoreTarget::Id),
             1);
-    // An event of one day is not that of the next, but stays itself tomorrow.
+    // Each day's event has an id of its own, which it keeps when the day has come.
     std::set<Guid> ids;
     for (const ScheduleEntity& event : data->Model->TreasureMapEventSettings.Schedule)
         ids.insert(event.Id);

@@ -79,7 +79,7 @@ TEST(Story, PlaysTheSceneOfTheStageThatIsReached) {
     EXPECT_EQ(scenes[1]["ScenarioId"].AsInt(), 1);
 }
 
-// Whoever has cleared away what one quest calls kelp expects the next one to count it, too.
+// If one quest counts something as kelp, every quest that asks for kelp has to count it.
 TEST(Story, CountsTheSameWhereItAsksForTheSame) {
     const Json texts = Json::Parse(engine::ReadFile(SOURCE_FOLDER "/content/texts/en.json").value());
     std::map<std::string, std::string> counted;

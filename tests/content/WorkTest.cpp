@@ -11,7 +11,7 @@
 namespace builder {
 namespace {
 
-// A picture is drawn by what the compiler read, not by what the sources have become since.
+// A picture belongs to the sources that the compiler has read, even if they have been edited since.
 TEST(Work, IsKeptByTheSourcesThatTheProgramWasBuiltFrom) {
     TestFolder folder;
     setenv("XDG_CACHE_HOME", std::string(folder / "cache").c_str(), 1);
@@ -20,7 +20,7 @@ TEST(Work, IsKeptByTheSourcesThatTheProgramWasBuiltFrom) {
         std::filesystem::create_directories(place + "/art");
         engine::WriteFile(place + "/art/House.cpp", text);
     };
-    // As a program does it that was built from one text while the other one is there.
+    // Does what a program does that was built from one text while the sources hold another.
     const auto make = [&](const std::string& builtFrom, const std::string& present) {
         write(before, builtFrom);
         write(now, present);

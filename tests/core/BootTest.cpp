@@ -85,7 +85,7 @@ TEST(Boot, TwoHundredRestartsLeaveNothingBehind) {
         game.Step();
         if (i == 20) before = mallinfo2().uordblks;
     }
-    // The marketing service's stand-in remembers each start, in a few bytes.
+    // A few bytes are left of each start: the marketing service's stand-in remembers it.
     EXPECT_LE(mallinfo2().uordblks, before + 20'000);
 }
 

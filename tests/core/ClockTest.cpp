@@ -129,7 +129,7 @@ TEST_F(ClockTest, TimersSurviveWhatTheirListenersDo) {
     Step(16);
     EXPECT_EQ(ear.Completed, 2);
 
-    // A restart that comes out of a timer.
+    // A timer may restart the game.
     ear.Reaction = [] { Context::Dispose(); };
     Start<OneTickTimer>(0);
     Start<OneTickTimer>(0);

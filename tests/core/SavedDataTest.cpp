@@ -131,7 +131,7 @@ TEST_F(SavedDataTest, WaitsWhileAScenarioBlocks) {
     EXPECT_EQ(Saved(), 3);
 }
 
-// As when something is bought: the price is saved, and what it was paid for changes after that.
+// As when something is bought: paying asks for a save at once, but the goods come only after that.
 TEST_F(SavedDataTest, AFrameIsSavedOnceAndAsAWhole) {
     PurseHandler price("Price");
     price.Initialize(managers);
@@ -164,7 +164,7 @@ TEST_F(SavedDataTest, AFullDiskLosesNothingAndIsToldOnce) {
     {
         const FullDisk full;
         for (int coin = 0; coin < 7; ++coin) {
-            from.Earn(-1, true);  // throws nothing into what the player does
+            from.Earn(-1, true);  // throws no exception into the game
             to.Earn(1);
             game.Step(Duration::Seconds(1));
         }

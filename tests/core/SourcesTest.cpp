@@ -31,7 +31,7 @@ std::vector<std::string> Find(const std::string& text, const std::regex& express
 }
 
 TEST(Sources, IncludeNoHigherFolderInHeaders) {
-    // The guide has their order.
+    // The guide lists the folders in their order.
     const std::string guide = engine::ReadFile(SOURCE_FOLDER "/docs/guide.md").value();
     const size_t first = guide.find("does not include a higher one:");
     ASSERT_NE(first, guide.npos);

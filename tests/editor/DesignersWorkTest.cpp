@@ -33,7 +33,7 @@ protected:
     static Vec2 PlaceOf(const SceneObject& control) {
         return Camera::Ui().WorldToScreen(control.ToWorld(control.Rectangle()->Area().Center()));
     }
-    // What reads so, or is called so, and can be seen.
+    // Taps on what shows this text, or else has this name.
     void Tap(std::string_view text) {
         for (const Label* label : Hub().UILayer().Scene().GetAllInChildren<Label>())
             if (label->Text() == text) return Tap(PlaceOf(label->Object()));
@@ -102,7 +102,7 @@ TEST_F(DesignersWork, CanBeDoneWithoutTouchingAFile) {
         Wait(1);
     ASSERT_EQ(Hub().State().Current(), EditorState::Navigate);
 
-    // Ten in a row: found by its name, put down by a second tap.
+    // Puts down ten things in a row: the type is found by its name, and a second tap lets go of each.
     Tap("Place");
     Tap("nameFilter");
     Engine::Input().Type("DECOR_2");
@@ -125,7 +125,7 @@ TEST_F(DesignersWork, CanBeDoneWithoutTouchingAFile) {
     Press(Key::Escape);
     EXPECT_EQ(Hub().State().Current(), EditorState::Spawn);
 
-    // One of them is turned, and moved.
+    // One of the ten is turned and moved.
     LocationObject* moved = nullptr;
     for (LocationObject* item : Director().Location()->GetItems<LocationObject>())
         if (item->ItemId != Guid() && item->Cell() == places[9]) moved = item;
@@ -157,7 +157,7 @@ TEST_F(DesignersWork, CanBeDoneWithoutTouchingAFile) {
     EXPECT_EQ(Hub().State().Current(), EditorState::Edit);
     EXPECT_EQ(person.Cell(), places[14]);
 
-    // A zone of three tiles, painted with a quick hand, lies in fog until that one is gone.
+    // A zone of three tiles is painted with a quick hand, and opens when the thing that was moved is gone.
     Tap("Zones");
     Tap("New");
     const int zone = Location().Zones()->ZoneId();

@@ -21,7 +21,7 @@ namespace {
 class EditorTest : public EditorScene {
 protected:
     EditorTest() {
-        // With a thing that the game does not know any more.
+        // The layout has a thing whose type the game doesn't know any more.
         Json layout = Json::Parse(ReadFile(BUILD_FOLDER "/assets/QV_Data_Location_01.json").value());
         layout["mapObjects"][Lost.ToString()] = Json::Object{{"Type", "Decor_Lost"}};
         drawn = layout.Write();
@@ -92,14 +92,14 @@ TEST_F(EditorTest, SavesWhatTheGameLoads) {
     EXPECT_EQ(layout.zones.Find(zone)->Cells, (std::vector<Vec2Int>{{1, 1}, {2, 1}}));
     EXPECT_EQ(layout.zones.Find(zone)->Triggers, (std::vector<std::vector<Guid>>{{moved}}));
 
-    // The next build makes the same of the drawing.
+    // The next build makes the same layout of the drawing and the changes.
     Json built = Json::Parse(drawn);
     map::Changes::Read(folder / "Location_01.changes").Apply(built);
     EXPECT_EQ(built.Write(), saved);
     // And nothing changes when it is saved again, even if the last build was before.
     WriteFile(File, drawn);
     ASSERT_TRUE(Load("Location_01"));
-    EXPECT_EQ(Location().Items().GetCount(type), number - 1);  // what was there before counts no more
+    EXPECT_EQ(Location().Items().GetCount(type), number - 1);  // the removed thing doesn't count
     ASSERT_TRUE(Director().Save());
     EXPECT_EQ(ReadFile(File), saved);
 }
@@ -121,7 +121,7 @@ TEST_F(EditorTest, TellsWhatOthersHaveChangedMeanwhile) {
     EXPECT_FALSE(Director().Clash()) << "his own work";
 }
 
-// The editor is killed at any moment of a save. What was there before is still there, or all that is new.
+// The editor is killed at any moment of a save: the layout is the old one or the new one, never a mixture.
 TEST_F(EditorTest, LosesNothingWhenItIsKilledWhileItSaves) {
     ASSERT_TRUE(Load("Location_01"));
     const Guid id = Spawn({.Type = "Decor_2", .Position = {5, 6}}).Id;
@@ -144,7 +144,7 @@ TEST_F(EditorTest, LosesNothingWhenItIsKilledWhileItSaves) {
         const LocationDataOriginal layout = Read(ReadFile(File).value());
         ASSERT_EQ(layout.mapObjects.size(), count + layout.mapObjects.Contains(id)) << "at moment " << moment;
         ++(layout.mapObjects.Contains(id) ? after : before);
-        // The next build has as much, or already more.
+        // The changes are written first, so the next build has at least as much.
         Json built = Json::Parse(drawn);
         map::Changes::Read(folder / "Location_01.changes").Apply(built);
         const bool isBuilt = Read(built.Write()).mapObjects.Contains(id);
@@ -305,7 +305,7 @@ TEST_F(EditorTest, WhatWasMovedTwiceDoesNotStandThereTwice) {
     EXPECT_NE(found[0].find("2,3"), found[0].npos);
 }
 
-// A locked chest can only be opened on its plot. The editor offers both.
+// A locked chest can only be opened on its plot, but the editor offers both.
 TEST_F(EditorTest, WhatComesOnAPlotIsNotPlacedByItself) {
     const map::LocationText drawing = map::ReadLocation(folder / "Location_01.txt");
     Json layout = Json::Parse(ReadFile(BUILD_FOLDER "/assets/QV_Data_Location_01.json").value());
@@ -329,7 +329,7 @@ TEST_F(EditorTest, APersonTakesRoomAndStandsThereOnce) {
     const std::string type = person->Type();
     const Vec2Int cell = person->Cell();
 
-    // In the designer's hand, over the one who is there, the sea and a palm.
+    // Tries to place the same person again: over the one who is there, in the sea, and on a palm.
     Hub().State().Load(EditorState::Spawn);
     Location().Spawner().SetSelected({.Type = type});
     LocationTilemapInput& map = Director().Input().Tilemap();
@@ -352,7 +352,7 @@ TEST_F(EditorTest, APersonTakesRoomAndStandsThereOnce) {
     EXPECT_EQ(ToCell(layout.characters.Find(*ValueOf<CharacterType>(type))->Position), (Vec2Int{19, 0}));
 }
 
-// Nobody else can do the first work. A scene may bring him to islands that are drawn without him.
+// At home only the hero can do the first work. To islands that are drawn without him a scene may bring him.
 TEST_F(EditorTest, TheHeroIsMissedWhereHeIsDrawnAndAtHome) {
     const std::string hero = "Character_Tidewick";
     const map::LocationText drawn = map::ReadLocation(folder / "Location_01.txt");

@@ -63,7 +63,7 @@ TEST_F(ColliderTest, FindsEverythingAtAPointFrontFirst) {
     EXPECT_EQ(Hits({0.3f, 0.8f}), "far sea ");
     EXPECT_EQ(Hits({-0.3f, 0.8f}), "shape far sea ");
 
-    // A group that is added to what is there already takes it along, and lets it go again.
+    // A group that is added later lifts its objects to its own order, until it is switched off.
     SceneObject& far = *world.FindChild("far");
     SortingGroup& lifted = far.Add<SortingGroup>();
     lifted.SetOrder(5);

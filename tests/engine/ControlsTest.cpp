@@ -41,7 +41,7 @@ TEST_F(ControlsTest, AButtonGivesWayAndClicksOnlyWhileItMay) {
     Step(20);
     EXPECT_FLOAT_EQ(object.LocalScale().X, 1);
 
-    // It doesn't slip from under a finger at its rim.
+    // The button shrinks, but not away from under a finger at its rim.
     const Vec2 rim = At(object, {0.49f, 0});
     Press(rim);
     Step(10);
@@ -93,7 +93,7 @@ TEST_F(ControlsTest, AHurriedFingerPressesNothingNew) {
     Tap(buy);
     EXPECT_EQ(listener.Clicks, 3);
 
-    // A finger that stays there means it.
+    // A finger that stays on the button means it.
     Engine::Input().EndTapSeries();
     Press(At(buy));
     Step(40);

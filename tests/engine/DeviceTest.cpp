@@ -80,7 +80,7 @@ TEST_F(DeviceTest, DamagedPreferencesComeBackAndLeaveTheDeviceItself) {
         Restart();
         EXPECT_EQ(Engine::Preferences().GetInt("first"), 1) << damage;
     }
-    // Nothing is left of them.
+    // All files are damaged, so nothing is left of the preferences.
     engine.reset();
     for (const char* name : {"preferences.json", "files.index", "files.copy"})
         WriteFile(folder + "/" + name, "x");

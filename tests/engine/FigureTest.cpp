@@ -76,7 +76,7 @@ TEST_F(FigureTest, CompletesWhatIsPlayedToItsEndOnly) {
     Step(200);
     EXPECT_EQ(heard, "");
 
-    // Idling goes on for ever by beginning anew when it is done.
+    // An animation may be started again from its own end, for ever.
     int rounds = 0;
     std::function<void()> idle = [&] {
         ++rounds;
@@ -123,7 +123,7 @@ TEST_F(FigureTest, RaisesEventsOnceInEachPass) {
     Step(2 * frames);
     EXPECT_EQ(std::exchange(heard, {}), "Hit Hit Action Hit Hit Action ");
 
-    // Nor does a turn begin the loop anew.
+    // When the figure turns, the animation goes on where it was.
     hero.Play("Work_Trees");
     for (const char* turn : {"Down/Down_Work_Trees", "Right/Right_Work_Trees"}) {
         hero.Play(turn, true);
@@ -131,14 +131,14 @@ TEST_F(FigureTest, RaisesEventsOnceInEachPass) {
     }
     EXPECT_EQ(std::exchange(heard, {}), "Hit Hit Action ");
 
-    // Who starts something else at the event hears nothing more of the old one.
+    // If the listener starts something else at an event, the old animation sends no more events.
     listener.Worker = &hero;
     hero.Play("Work_Trees", false, [this] { heard += "done "; });
     Step(2 * frames);
     EXPECT_EQ(heard, "Hit Hit Action ");
 }
 
-// Seen from the front people take other steps than from the side.
+// The steps differ by direction, so a figure that turns has to go on in the middle of a step.
 TEST_F(FigureTest, KeepsStepRoundACorner) {
     Figure& ahead = *Make(R"({"Figure": {"model": "Figures/Character_Tidewick"}})").Get<Figure>();
     ahead.Play("Down/Down_Walk", true);

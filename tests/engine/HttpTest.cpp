@@ -140,8 +140,8 @@ TEST_F(HttpTest, ErrorStatusKeepsBodyAndHeaders) {
     EXPECT_EQ(answer.Headers.find("content-type")->second, "application/json");
 }
 
-// A server of a single answer that shows what it was sent, to the letter. Without TLS, as only this
-// machine may be asked.
+// A server for a single request, which it keeps to the letter. It has no TLS: that is allowed only for this
+// machine.
 class PlainServer {
 public:
     explicit PlainServer(std::string answer)
@@ -208,7 +208,7 @@ TEST_F(HttpTest, AnyMethodGoesWithAnyBodyAndHeadersKeepTheirOrder) {
     }
 }
 
-// Keeps its connections for the next request, and breaks them when it is sent something.
+// Keeps its connections open for the next request, but breaks them without an answer when that is a POST.
 class BreakingServer {
 public:
     BreakingServer() : _socket(socket(AF_INET, SOCK_STREAM, 0)) {
@@ -331,7 +331,7 @@ TEST_F(DownloadTest, GoesOnWhereItBrokeOffAndShowsItsProgress) {
     EXPECT_EQ(Ask(Download()).Result, HttpResult::ConnectionError);
     EXPECT_FALSE(std::filesystem::exists(file));
 
-    // An error of the server in between changes nothing.
+    // If the server fails once in between, the download still goes on afterwards.
     server->GetFaults().Add({.Path = "content/harbour.pack", .Status = 500});
     EXPECT_EQ(Ask(Download()).Status, 500);
 
@@ -366,7 +366,7 @@ TEST_F(DownloadTest, DamagedFileIsThrownAwayAndFetchedAnew) {
 }
 
 TEST_F(DownloadTest, SameFileIsNotWrittenTwiceAtATime) {
-    // So that the first is not done before the second begins.
+    // Keeps the first download from ending before the second begins.
     server->GetFaults().Add({.Path = "content/harbour.pack", .Delay = Duration::Milliseconds(300)});
     std::vector<HttpResult> results;
     for (int i = 0; i < 2; ++i) {
@@ -378,7 +378,7 @@ TEST_F(DownloadTest, SameFileIsNotWrittenTwiceAtATime) {
     EXPECT_EQ(ReadFile(file), bytes);
 }
 
-// On the real clock a frame goes on whatever the network does. Were it to wait here, it would for an hour.
+// On the real clock frames don't wait for the network. If they did, this test would take an hour.
 TEST(HttpOnTheSystemClock, FramesNeverWait) {
     const TestFolder folder;
     server::DevServer server({.DataFolder = folder.Path});

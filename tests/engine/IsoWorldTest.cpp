@@ -71,7 +71,7 @@ TEST_F(IsoWorldTest, DrawsWhatStandsBehindFirst) {
         Fill(6 + seed % 14, random, 1 + seed % 9);
         Step();
         ExpectRightOrder();
-        // Everything finds a right place again wherever it was, in any order.
+        // An object that goes away and comes back finds its right place again.
         for (int round = 0; round < 5; ++round) {
             for (int i = 0; i < 5; ++i) {
                 IsoObject& object = *objects[size_t(random.Int(0, int(objects.size())))];
@@ -128,7 +128,7 @@ TEST_F(IsoWorldTest, KeepsTheOrderOfWhatOverlaps) {
     EXPECT_LT(Depth(onTop), Depth(walker));
     EXPECT_LT(Depth(walker), Depth(building));
 
-    // Who walks through another passes it once.
+    // Somebody who walks through another changes the order of the two only once.
     int changes = 0;
     bool before = false;
     for (int i = 0; i < 60; ++i) {

@@ -43,7 +43,7 @@ protected:
     void Write(const std::string& a, const std::string& b) { folder.Write({{"a.json", a}, {"b.json", b}}); }
     std::string Text(const char* name) { return folder.Read(name).value_or("-"); }
     std::string Both() { return Text("a.json") + " " + Text("b.json"); }
-    // In place, as a failing disk does it: whatever shares the file's bytes is damaged, too.
+    // Overwrites the file in place, as a failing disk does: other names of the same file are damaged, too.
     void Damage(const std::string& name, const std::string& text) const {
         std::ofstream(path + "/" + name, std::ios::trunc) << text;
         if (text == "gone") fs::remove(path + "/" + name);
@@ -62,8 +62,8 @@ TEST_F(KeptFolderTest, GoesBackAsAWholeAndTells) {
         bool IsIncomplete;
     } cases[] = {
         {{}, "a2 b1", false},
-        {{"b.json"}, "a2 b1", false},  // its copy is as new as it was
-        {{"a.json"}, "a1 b1", false},  // some seconds are lost, the server may not have more
+        {{"b.json"}, "a2 b1", false},  // its copy has the same text
+        {{"a.json"}, "a1 b1", false},  // some seconds are lost, which the server may not have either
         {{"a.json", "b.json"}, "a1 b1", false},
         {{"files.index"}, "a1 b1", false},
         {{"files.copy"}, "a2 b1", false},
@@ -78,7 +78,7 @@ TEST_F(KeptFolderTest, GoesBackAsAWholeAndTells) {
             Write("a2", "b1");
             for (const char* name : damaged)
                 Damage(name, text);
-            // Without both the files are like any that somebody has put there.
+            // Without both lists the files count as if somebody had put them there by hand.
             const bool isUnknown = damaged.size() == 2 && !fs::exists(path + "/files.index") &&
                                    !fs::exists(path + "/files.copy");
             const std::string what = std::string(damaged.empty() ? "nothing" : damaged[0]) + ": " + text;
@@ -96,8 +96,8 @@ TEST_F(KeptFolderTest, GoesBackAsAWholeAndTells) {
     }
 }
 
-// Each operation fails, once or for good, in a save and in the start after it. A save that has succeeded is
-// there, one that has failed has changed nothing, and whoever has lost something knows it.
+// Lets each operation fail, once or for good, in a save and in the start after it. After a successful save
+// the new files are there, after a failed one the old ones, and the folder knows when something is lost.
 TEST_F(KeptFolderTest, LosesNothingWhicheverOperationFails) {
     const auto prepare = [&](bool isInPlace) {
         Clear();
@@ -143,8 +143,8 @@ TEST_F(KeptFolderTest, LosesNothingWhicheverOperationFails) {
                             ASSERT_EQ(found, expected);
                             ASSERT_FALSE(folder.IsIncomplete());
                         } else if (found != expected) {
-                            // Nothing can be read any more. The game knows that when it starts, or as soon
-                            // as it asks for a file; at most there was the copy.
+                            // When nothing can be read any more, the game knows that at its start, or as soon
+                            // as it asks for a file. At best it still reads the copy.
                             ASSERT_TRUE(folder.IsIncomplete() || found.find('-') != std::string::npos ||
                                         found == "a1 b1")
                                 << found;
@@ -165,7 +165,7 @@ TEST_F(KeptFolderTest, LosesNothingWhicheverOperationFails) {
     EXPECT_GT(tried, 500);
 }
 
-// What has not been flushed may be old, empty or gone, each file for itself.
+// A file that was not flushed may be new, old, empty or gone after a power cut, whatever the others are.
 TEST_F(KeptFolderTest, APowerCutCostsWhatHasComeAfterTheCopy) {
     const std::vector<std::string> names{"a.json", "b.json", "files.index"};
     const size_t states = 4;  // of each: new, old, empty, gone
@@ -247,7 +247,7 @@ TEST_F(KeptFolderTest, WritesAllFilesOrNone) {
     EXPECT_EQ(Both(), "a2 b2");
 }
 
-// The next start knows that somebody else has more, unless something was saved after all.
+// The next start knows that the server has more, unless something was saved after all.
 TEST_F(KeptFolderTest, KnowsWhatItCouldNotSave) {
     Write("a1", "b1");
     for (const bool isSavedLater : {false, true}) {
@@ -265,7 +265,7 @@ TEST_F(KeptFolderTest, KnowsWhatItCouldNotSave) {
     EXPECT_THROW(folder.SayOutdated(folder.LastSave()), std::system_error);
 }
 
-// It may be killed at any moment after it has written something, and any write may fail.
+// The game is killed at any moment after its first save, while some of its writes fail.
 TEST_F(KeptFolderTest, KeepsWhatBelongsTogether) {
     int last = 0, hasWritten[2];
     ASSERT_EQ(pipe(hasWritten), 0);
@@ -331,7 +331,7 @@ TEST_F(KeptFolderTest, WhatIsDeletedStaysSo) {
                 folder.DeleteAll();
                 hasFailed = disk.HasFailed();
             }
-            Write("a3", "b3");  // the old player is still there
+            Write("a3", "b3");  // the game still runs, and saves
             Start();
             ASSERT_EQ(Both(), "- -");
             ASSERT_FALSE(folder.IsIncomplete());

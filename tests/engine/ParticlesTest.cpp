@@ -31,7 +31,7 @@ TEST_F(ParticlesTest, FlyTheirTimeAndAreGone) {
     EXPECT_GT(frames, 20);
     EXPECT_LE(frames, 34);
 
-    // What goes on for ever ends when it is stopped, once the last one is gone.
+    // An endless effect that is stopped lives on until its last particle is gone.
     smoke.Behaviour.Loop = true;
     smoke.Play();
     Step(300);

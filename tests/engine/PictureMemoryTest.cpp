@@ -96,7 +96,7 @@ TEST(PictureMemoryTest, TheFirstFrameIsComplete) {
     EXPECT_TRUE(FileOf(view).HasPixels());
 }
 
-// The graphics card's part of a picture must not be touched by anybody else.
+// Only the game's thread may touch the part of a picture that is on the graphics card.
 TEST(PictureMemoryTest, WhoeverLetsGoOfAPictureLastItEndsOnTheGamesThread) {
     Show show(nullptr);
     const std::vector<uint32_t> pixels(2000 * 2000, 0xff0000ff);

@@ -78,7 +78,7 @@ TEST_F(PointerTest, ATapClicksAndADragBelongsToTheListAbove) {
     Tap(icon);
     EXPECT_EQ(Heard(), "list.down list.up button.click ");
 
-    // Released elsewhere on the button it is still a click, beside it none.
+    // A finger that is lifted elsewhere on the button still clicks it, but not one that is lifted beside it.
     Press(At(icon));
     Release(At(icon) + Vec2{4, 0});
     EXPECT_EQ(Heard(), "list.down list.up button.click ");
@@ -107,7 +107,7 @@ TEST_F(PointerTest, AFingerThatRestsWhileAnotherDragsClicksNothing) {
     Step();
     EXPECT_EQ(Heard().find("click"), std::string::npos);
 
-    // But a thumb that moves the map all the while leaves the other free to tap.
+    // But while one thumb moves the map, another finger can tap.
     Engine::Input().Press(other, 1);
     for (int way = 10; way <= 100; way += 10) {
         Engine::Input().Move(other + Vec2{float(way), 0}, 1);

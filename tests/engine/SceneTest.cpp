@@ -172,7 +172,7 @@ TEST_F(SceneTest, ATemplateIsThereWithoutThePartsOfANewerProgram) {
     stop();
     EXPECT_EQ(exceptions, 0);
 
-    // What code asks for is there, or the whole is not.
+    // A template that lacks a part which code asks for by name is refused as a whole.
     EXPECT_ANY_THROW(Template::Read(
         R"({"name": "Pack", "children": [{"name": "_buy", "base": "Parts/ButtonOfALaterVersion"}]})",
         "Pack"));

@@ -62,7 +62,7 @@ protected:
             text += std::to_string(row->Value) + " ";
         return text;
     }
-    // Of a row's upper edge from the list's.
+    // How far the row's upper edge is below the list's.
     float TopOf(int index) {
         const SceneObject& row = list->CellAt(index)->Object();
         return 500 - (row.LocalPosition().Y + row.Rectangle()->Area().Top());

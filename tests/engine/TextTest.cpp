@@ -122,7 +122,7 @@ TEST_F(TextTest, FitsItsAreaWhenItMay) {
     EXPECT_EQ(layout.LineCount(), 1);
     EXPECT_LE(layout.Bounds().Width, area.Width + 0.1f);
 
-    // With a tail of its own after the second line, however high the area is.
+    // After two lines the text ends with the given tail, however high the area is.
     style.MinSize = 0;
     style.MaxLines = 2;
     style.Tail = " more";

@@ -42,14 +42,14 @@ public:
         Engine::Input().Release(at);
         Wait(pause);
     }
-    // As by a call, which takes the touch away.
+    // A call or the like takes the touch away, and then the game comes back.
     void Interrupt() {
         Engine::Input().Push({.What = InputEvent::Kind::FocusLost});
         Wait(0.1);
         Engine::Input().Push({.What = InputEvent::Kind::FocusGained});
         Wait(0.6);
     }
-    // Through all points, without being lifted.
+    // Drags through all points without being lifted.
     void Drag(const std::vector<Vec2>& way) {
         Engine::Input().Press(way.front());
         Wait(0.05);

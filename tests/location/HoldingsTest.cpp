@@ -98,7 +98,7 @@ TEST(Holdings, BonusesComeWithAProfile) {
     game.Step(Duration::Seconds(11));
     EXPECT_FALSE(bonuses.HasActiveTimerBonus());
 
-    // What costs nothing can be had also by who never had anything.
+    // A price of 0 can be paid with a resource that the player never had.
     int paid = 0;
     EXPECT_TRUE(bonuses.TryDestroyWithBonus(0, 0, GameValue::Resource_3008, "", paid));
     EXPECT_FALSE(bonuses.TryDestroyWithBonus(1, 1, GameValue::Resource_3008, "", paid));
@@ -230,7 +230,7 @@ TEST_F(Skins, ForGoodStay) {
     Wait(30);
     EXPECT_TRUE(skins->IsSkinExistInData(House, Lanterns));
 
-    // A while of it is worth nothing then.
+    // Once the player has a skin for good, getting it for a while is worth nothing.
     const auto& rewards = Context::Managers()->FlyingEffectsManager->BufferData();
     const GameValue bunting = skins->SkinResourceList().front();
     Grant(Bunting);

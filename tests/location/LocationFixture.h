@@ -43,14 +43,14 @@ public:
         Context::Managers()->UserManager->Parse(AuthResult{
             .AuthToken = Guid::New(), .IsNew = true, .LastUsedDeviceId = AppUtils::GetUniqueDeviceID()});
     }
-    // With the story's scenes, from the first one on or from where the last game has ended.
+    // Plays with the story's scenes, from the first one on or from where the last game has ended.
     void PlayStory(bool isNew) {
         Configure();
         if (isNew) LogIn();
         Context::Managers()->TriggersManager->AddressablesLoaded([] {});
         Play();
     }
-    // Does what leads to a load, and waits for its end.
+    // Calls the function, which leads to a load, and waits for the end of that.
     template <class Function>
     void Load(Function function) {
         _isLoaded = false;
@@ -105,7 +105,7 @@ private:
     std::function<void()> _stop;
 };
 
-// Those for a while last a week, which is long for a test.
+// Skins that are worn for a while last a week, which is long for a test.
 inline void MakeSkinsLastAMinute(const char* building) {
     for (const auto& skin :
          Context::Managers()->DesignModelManager->GameObjectsSettings.GetBuildingSkins(building))

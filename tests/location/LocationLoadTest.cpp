@@ -71,7 +71,7 @@ TEST(LocationLoad, TellsItsStepsInTheirOrder) {
     EXPECT_EQ(ear.Heard, "PreLoad Load PreInitialize objects Initialized Instantiated ");
 }
 
-// What has changed is on the disk at the end of the frame, and there is no later moment to count on.
+// Changes are saved at the end of their frame, as there may be no later moment.
 TEST(LocationLoad, FindsWhatThePlayerDidBeforeTheGameWasKilled) {
     const std::string folder = testing::TempDir() + "tidewick-killed";
     std::filesystem::remove_all(folder);
@@ -246,7 +246,7 @@ TEST(LocationLoad, OpensNothingForAFingerThatWasOnTheMap) {
     EXPECT_EQ(windows.CurrentType(), WindowType::None);
     Engine::Input().Release(at);
 
-    // What opens before a restart ends with it.
+    // A window that opens just before a restart closes with it.
     hold();
     game.States().SetCurrent(GameState::Restart);
     finger.Wait(0.3);

@@ -97,7 +97,7 @@ TEST_F(LocationManagement, TakesSubLocationsWithTheirParent) {
     Pass(Duration::Days(3));
     EXPECT_EQ(closed, std::vector{Location_06});
     EXPECT_EQ(management->GetStatus(Location_06_1), Status::Opened);
-    // Its content is gone with the parent's.
+    // The parent's content is removed, and that of the location inside it as well.
     EXPECT_TRUE(management->OpenLocation(Location_06_1));
     management->PrepareLoad();
     EXPECT_EQ(management->CurrentLocationType(), Location_01);

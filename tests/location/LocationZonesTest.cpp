@@ -39,7 +39,7 @@ std::vector<Vec2Int> Block(int x0, int y0, int width, int height) {
 TEST(Fog, LaysTheFirstCloudThatFitsOnTheCellsThatAreLeft) {
     const std::vector<FogConfig> shapes = {{{2, 2}, {"large"}}, {{1, 1}, {"small"}}};
     EXPECT_EQ(TextOf(LayClouds(Block(0, 0, 2, 2), shapes)), "large@0,0 ");
-    // The large picture is used up until all begin anew.
+    // Each picture comes once, until none is left that fits. Then all begin anew.
     std::vector<Vec2Int> two = Block(0, 0, 2, 2);
     for (const Vec2Int cell : Block(5, 5, 2, 2))
         two.push_back(cell);
@@ -124,7 +124,7 @@ TEST_F(LocationZones, AreHiddenByCloudsThatLeaveTheirNeighboursFree) {
         }
         return false;
     };
-    // What stands there would stand on clouds.
+    // How many tiles of open land lie under clouds: things there would seem to stand on them.
     const auto coveredLand = [&] {
         const TileMap& path = game.Data().View()->TileMapPath();
         const CellArea& land = path.CellBounds();
@@ -170,7 +170,7 @@ TEST_F(LocationZones, AreNumbered) {
 }
 
 TEST_F(LocationZones, ShowWhatStandsInThemWhenTheyOpen) {
-    // Nothing is made of what nobody can see.
+    // Things in fog have no picture yet, as nobody can see them.
     const auto hidden = [&](const MapObjectBase& object) { return !object.CurrentMapObjectState(); };
     int inside = 0, faded = 0;
     for (const auto& [id, designed] : layout->mapObjects) {

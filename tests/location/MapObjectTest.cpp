@@ -123,7 +123,7 @@ TEST_F(MapObject, IsMovedOrGoesBack) {
     EXPECT_EQ(Grid().GetMapObjectByTilePosition(ToCell(other->Position())), other);
 }
 
-// As when an exhausted building leaves something in its place.
+// When a building is exhausted, for example, it leaves something in its place.
 TEST_F(MapObject, KeepsItsTilesWhenWhatStoodThereGoes) {
     MapObjectBase* old = Build(Arch);
     const Vec3 at = old->Position();
@@ -190,7 +190,7 @@ TEST_F(MapObject, InStorageCountsAndKeepsWhatItHasDone) {
     EXPECT_NE(stored.Data->Find("Data")->value().find(R"("ProductionCount":9)"), std::string::npos);
 }
 
-// The drawing of the location would bring it back.
+// An object of the drawing must not come back when the player has stored it.
 TEST_F(MapObject, OfTheDrawingIsNeverInTwoPlaces) {
     LocationStorageHandler& storage = game.Locations().LocationStorage();
     MapObjectBase* object = nullptr;
@@ -275,7 +275,7 @@ TEST_F(MapObject, IsRebuiltInATransition) {
     EXPECT_EQ(state(), "State_0_1");
     EXPECT_TRUE(board->IsUpgrading());
     EXPECT_EQ(board->CurrentStateId(), 0);
-    // Nor does it matter whether anybody sees it.
+    // It also goes on while the other view of the location is shown.
     game.Locations().HideMode().ChangeState();
     for (int i = 0; i < 120; ++i)
         game.Step();
@@ -283,7 +283,7 @@ TEST_F(MapObject, IsRebuiltInATransition) {
     EXPECT_EQ(upgrades, 1);
     game.Locations().HideMode().ChangeState();
 
-    // Another upgrade does not wait for the first, and the other view of the location for none.
+    // A second upgrade doesn't wait for the first, and in the other view none takes any time.
     board->UpgradeToState(2, count);
     board->UpgradeToState(1, count, true);
     EXPECT_EQ(state(), "State_1");
@@ -406,7 +406,7 @@ TEST_F(Touch, MovesTheMapAlsoWhileAnotherFingerRestsOnAnObject) {
     EXPECT_LT(Camera::Main()->Object().WorldPosition().X, before - 0.5f);
 }
 
-// On a slow machine all of it may fall into one frame.
+// On a slow machine the whole drag may fall into one frame.
 TEST_F(Touch, TakesNoQuickDragForATap) {
     const Vec2 at = ScreenOf(object->Position() + Vec3(1, 1));
     for (const float way : {5.f, 150.f}) {
@@ -446,7 +446,7 @@ TEST_F(Touch, TakesTheTapsOfOneHandWhileTheOtherMovesTheMap) {
         EXPECT_EQ(Told().find("tap Decor_1") != std::string::npos, isQuick);
     }
 
-    // Another tap at the same place means what has come there, also when the thumb is gone by then.
+    // Once the map has moved, a tap at the same place means what is there now, even if the thumb is gone.
     for (const bool isLifted : {false, true}) {
         const Vec2 at = ScreenOf(object->Position() + Vec3(1, 1));
         for (const bool isFirst : {true, false}) {
@@ -461,7 +461,7 @@ TEST_F(Touch, TakesTheTapsOfOneHandWhileTheOtherMovesTheMap) {
         }
     }
 
-    // Nor does a thumb on a button hold the map, whichever came first.
+    // A thumb that rests on a button doesn't keep the other from moving the map, whichever came first.
     const Vec2 button =
         Finger::On(*Context::Managers()->UILinkStorageManager->Get(UILinkKey::HUD_Inventory_Button));
     for (const bool isMapFirst : {true, false}) {
@@ -483,7 +483,7 @@ TEST_F(Touch, TakesTheTapsOfOneHandWhileTheOtherMovesTheMap) {
     }
 }
 
-// Who spreads the hand for that comes down on a button, too, or on something that goes meanwhile.
+// Fingers that are spread for a zoom may come down on a button, or on a thing that disappears meanwhile.
 TEST_F(Touch, ZoomsWhateverTheFingersCameDownOn) {
     const Vec2 button =
         Finger::On(*Context::Managers()->UILinkStorageManager->Get(UILinkKey::HUD_Inventory_Button));
@@ -508,7 +508,7 @@ TEST_F(Touch, ZoomsWhateverTheFingersCameDownOn) {
     }
 }
 
-// Also when the system takes them all away.
+// The map also comes back when the system takes the touches away.
 TEST_F(Touch, LetsTheMapReturnFromItsBorderWhenAllFingersLeaveTogether) {
     const auto isPulledAndLeft = [&](int fingers, bool areTaken) {
         LookAt(object->Position());
@@ -558,7 +558,7 @@ TEST_F(Touch, ZoomsWithTwoFingersOnWhatIsEdited) {
     const Vec3 from = object->Position();
     const float zoom = Camera::Main()->OrthographicSize();
     object->EditMapObject();
-    // Also when the picture leaves the tile free under the second.
+    // The second finger may also be where the picture leaves the object's tiles free.
     for (const Vec3 second : {Vec3(1, 1), Vec3(0.2f, 0.2f)}) {
         Camera::Main()->SetOrthographicSize(zoom);
         const Vec2 a = ScreenOf(from + Vec3(1, 1)), b = ScreenOf(from + second);
@@ -579,7 +579,7 @@ TEST_F(Touch, ZoomsWithTwoFingersOnWhatIsEdited) {
         Engine::Input().Release(b, 1);
         Wait(2);
     }
-    // A thumb that slips elsewhere takes the object from nobody.
+    // A thumb that moves elsewhere doesn't take the object from the finger that holds it.
     Engine::Input().Press({100, 100}, 0);
     Engine::Input().Press(ScreenOf(from + Vec3(0.5f, 0.5f)), 1);
     for (const float way : {1.f, 2.f}) {
@@ -603,7 +603,7 @@ TEST_F(Touch, MovesWhatIsEdited) {
     EXPECT_EQ(object->Position(), to + Vec3(1, 0))
         << "its tiles belong to it where the picture leaves them free";
 
-    // Whatever another finger does.
+    // The object follows its finger whatever another finger does.
     Engine::Input().Press({100, 100}, 0);
     Wait(2);
     Engine::Input().Press(ScreenOf(to + Vec3(1.5f, 0.5f)), 1);
@@ -620,7 +620,7 @@ TEST_F(Touch, MovesWhatIsEdited) {
     Wait(2);
     EXPECT_EQ(object->Position(), to + Vec3(3, 0));
 
-    // A tap on the ground brings it there, and means nothing else.
+    // A tap on the ground moves the object there, and means nothing else.
     Engine::Input().Press(ScreenOf(from + Vec3(0.5f, 0.5f)));
     Wait(2);
     Engine::Input().Release(ScreenOf(from + Vec3(0.5f, 0.5f)));
@@ -629,7 +629,7 @@ TEST_F(Touch, MovesWhatIsEdited) {
     EXPECT_EQ(Told().find("ground"), std::string::npos);
     object->EditMapObjectMove(to + Vec3(1, 0));
 
-    // A tap on another object that can be moved goes over to that one.
+    // A tap on another object that can be moved picks up that one.
     MapObjectBase* other = Build("Decor_2");
     LookAt(other->Position());
     struct Ear : Tracked {

@@ -82,7 +82,7 @@ TEST_F(ClientTest, ReturningPlayerOnAnEmptiedDeviceGetsEverythingBack) {
     sample.LocationDailyTaskData->DelayedRewards.clear();  // the next start pays them
     sample.ScenariosProgressData->Waiting.clear();         // or they are played
     *sample.StarterPackIAPData = {};                       // or it is taken away: nobody sells it
-    // What is over would end.
+    // These would have run out, and would end.
     for (auto& [name, pack] : sample.PromoPackIAPData->PromoPack)
         pack.StartTime = {};
     *sample.GameEventTopScoreData = {};
@@ -169,12 +169,12 @@ TEST_F(ClientTest, NewConfigurationIsFetchedOnce) {
     server->ChangeConfiguration();
     EXPECT_EQ(check(), 1);
     EXPECT_EQ(check(), 0);
-    // Somebody on the way alters the tags.
+    // The tag of the stored configuration was altered on the way.
     managers->DesignModelManager->Parse(MakeLinked<DesignModel>([](DesignModel&, LinkedDocument&) {}),
                                         "altered");
     EXPECT_EQ(check(), 0);
 
-    // What is none does not take its place.
+    // An answer that is no configuration doesn't replace the stored one.
     const std::string tag = managers->DesignModelManager->ETag();
     server->GetFaults().Add({.Path = "settings/design", .Body = "{}"});
     server->ChangeConfiguration();
@@ -229,7 +229,7 @@ TEST_F(ClientTest, FailedRequests) {
     EXPECT_EQ(managers->WindowsManager->CurrentType(), WindowType::None);
 }
 
-// Starting over each time would never end with a server that refuses one thing only.
+// The game restarts for that only once: at a server that always refuses one thing it would restart for ever.
 TEST_F(ClientTest, ASessionThatEndsAgainIsNoticedEachTime) {
     std::vector<GameState> states;
     const auto end = [&] {
@@ -384,7 +384,7 @@ TEST_F(ClientTest, PlacesAreThoseOfTheFinalScore) {
     Settle();
     EXPECT_EQ(window.Score, 700);
 
-    // A race that is over has its places, whatever the server says to a late score.
+    // A race that is over has a leaderboard, whatever the server says to a late score.
     for (const server::Fault& end : {server::Fault{.Status = 400}, {.Status = 409}, {.Body = "{}"}}) {
         window.Score = 0;
         server->GetFaults().Add({.Path = "topscore/finishlevel", .Status = end.Status, .Body = end.Body});
@@ -393,7 +393,7 @@ TEST_F(ClientTest, PlacesAreThoseOfTheFinalScore) {
         EXPECT_EQ(window.Score, 700) << end.Status;
     }
 
-    // An answer that is none decides about no league.
+    // An answer without a league leaves the player's league as it is.
     event.Data().LeagueId = 2;
     for (const server::Fault& odd :
          {server::Fault{.Body = R"({"$id":"1"})"}, {.Status = 404}, {.Status = 204}}) {
@@ -403,7 +403,7 @@ TEST_F(ClientTest, PlacesAreThoseOfTheFinalScore) {
         EXPECT_EQ(event.Data().LeagueId, 2);
         EXPECT_EQ(event.Data().EventId, race);
     }
-    // Nor does it take the reward of a race that has left the schedule.
+    // Nor does such an answer take the reward of a race that has left the schedule.
     event.Data().EventId = Guid::New();
     for (const bool isServers : {false, true}) {
         if (!isServers) server->GetFaults().Add({.Path = "topscore/leaderboard", .Status = 404});
@@ -411,7 +411,7 @@ TEST_F(ClientTest, PlacesAreThoseOfTheFinalScore) {
         Settle();
         EXPECT_EQ(event.Data().State, isServers ? TopScoreEventState::None : TopScoreEventState::Complete);
     }
-    // Some servers say so with another status.
+    // Some servers give the same reason with another status.
     event.Data().State = TopScoreEventState::Complete;
     managers->NetManager->TopScore().Leaderboard().Fail(
         {.Status = StatusCode::BAD_REQUEST, .Data = R"({"ErrorCode":9})"});

@@ -31,7 +31,7 @@ const std::vector<Trouble> NothingStored = {
      {.Body =
           R"({"$id":"1","Profile":"{\"$id\":\"1\",\"ModifiedOn\":\"2026-01-01T00:00:00Z\",\"General\":null}"})"}},
 };
-// What is no answer to a request to this path.
+// Everything that can come back from this path and is no answer to the request.
 std::vector<Trouble> Troubles(std::string_view path) {
     std::vector<Trouble> all = {
         {"lost", {.Drop = true}},
@@ -57,7 +57,7 @@ std::vector<Trouble> Troubles(std::string_view path) {
 
 class TroubledTest : public ClientTest {
 protected:
-    // Whether logging in is over, with trouble for the path.
+    // Whether the login ends, with this trouble for one path.
     bool LogInWith(const Trouble& trouble, const std::string& path) {
         server::Fault fault = trouble.Fault;
         fault.Path = path;
@@ -90,7 +90,7 @@ protected:
         return isComplete;
     }
     WindowType Window() { return managers->WindowsManager->CurrentType(); }
-    // The button of the error window.
+    // Does what the button of the error window does.
     bool TryAgain() {
         managers->WindowsManager->CloseAll();
         return LogIn();
@@ -182,7 +182,7 @@ TEST_F(TroubledTest, AReturningPlayerWaitsForTheProgressAndNothingTakesItsPlace)
     EXPECT_NE(StoredProgress(), stored) << "uploads go on";
 }
 
-// Whether files are damaged on a disk that works or on one that can only be read.
+// Files may be damaged on a disk that works, or on one that can only be read.
 TEST_F(TroubledTest, ADeviceThatHasLostSomethingAsksTheServerFirst) {
     Configure();
     ASSERT_TRUE(LogIn());
@@ -214,8 +214,8 @@ TEST_F(TroubledTest, ADeviceThatHasLostSomethingAsksTheServerFirst) {
     }
 }
 
-// The disk is full while the player goes on. If the server has got it all, the next start knows. If it has
-// not, what is here counts, and the player can go on with that, also offline.
+// The disk is full while the player goes on. If the server has got everything, its progress comes back at the
+// next start. If not, the player goes on with what is on the disk, even offline.
 TEST_F(TroubledTest, WhatOnlyTheServerHasComesBack) {
     Configure();
     ASSERT_TRUE(LogIn());
@@ -260,7 +260,7 @@ TEST_F(TroubledTest, WhatOnlyTheServerHasComesBack) {
     }
 }
 
-// The disk has room for what is saved, but not for the copy of it that a dead battery leaves.
+// The disk has room for what is saved, but not for its copy, which is all that a dead battery leaves.
 TEST_F(TroubledTest, WhatTheServerHasOutlivesADeadBattery) {
     Configure();
     ASSERT_TRUE(LogIn());
@@ -354,7 +354,7 @@ TEST_F(ClientTest, AnotherDeviceEndsThisProgress) {
     EXPECT_FALSE(managers->NetManager->IsAuthorized());
 }
 
-// The device says farewell to its progress for some seconds. Nothing in that time may make the server take it
+// The old device keeps its progress for some seconds more. Nothing in that time may make the server take it
 // for the newest.
 TEST_F(ClientTest, WhoeverHasLostThePlayerToAnotherDeviceUploadsNothingMore) {
     ASSERT_TRUE(LogIn());
@@ -386,7 +386,7 @@ TEST_F(ClientTest, AProgressThatComesTwiceIsTakenOnce) {
     EXPECT_EQ(managers->UserManager->SyncData().UserName, "Ann");
 }
 
-// What was copied from a phone is old as soon as the tablet has gone on with it, also when it comes again.
+// Files copied from a phone are old once a tablet has gone on with them, even if they are copied again.
 TEST_F(ClientTest, FilesOfAnotherDeviceBringNoOldProgressBack) {
     ASSERT_TRUE(LogIn());
     Play();
@@ -414,7 +414,7 @@ TEST_F(ClientTest, FilesOfAnotherDeviceBringNoOldProgressBack) {
 TEST_F(ClientTest, AnotherDevicesProgressOutlivesALostAnswer) {
     ASSERT_TRUE(LogIn());
     Play();
-    // Nobody else was there: what this device has counts, uploaded or not, and also if it was taken over.
+    // Nobody else has played: the progress of this device counts, even if it came from the server.
     for (const bool isTaken : {false, true}) {
         if (isTaken) {
             Reinstall();

@@ -53,7 +53,7 @@ protected:
     }
 };
 
-// Another device takes over, or the progress here is lost, before the server has heard of the purchase.
+// The progress is lost, or another device takes over, before the server has heard of the purchase.
 TEST_F(BuyerTest, WhatIsPaidForOutlivesTheProgress) {
     const int before = Gems();
     Upload();
@@ -70,8 +70,8 @@ TEST_F(BuyerTest, WhatIsPaidForOutlivesTheProgress) {
     EXPECT_EQ(managers->PayerStatusManager->Data().PaymentsCount, 1);
 }
 
-// Somebody else plays on the device, and the player comes back. Whether the server has heard of the purchase,
-// and whether the store has.
+// Somebody else plays on the device, and then the player comes back. The server may have heard of the
+// purchase or not, and so may the store.
 TEST_F(BuyerTest, WhatIsPaidForBelongsToWhoHasBoughtIt) {
     const int before = Gems();
     int gems = before;
@@ -117,7 +117,7 @@ TEST_F(BuyerTest, WhatIsPaidForBelongsToWhoHasBoughtIt) {
     }
 }
 
-// Whatever the disk refuses, and whether or not the server gets the goods.
+// Either folder may have no room, and the server may get the goods or not.
 TEST_F(BuyerTest, WhatIsBoughtOnAFullDiskIsGivenOnce) {
     int gems = Gems();
     for (const char* full : {"game/Profile", "game/Library"}) {

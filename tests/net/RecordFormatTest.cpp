@@ -114,8 +114,8 @@ std::string Formats() {
 
 }  // namespace
 
-// Servers and older versions of the game read and write these records too, or players' devices have them.
-// What stands there under a name that changes here is lost; a new name is fine and belongs into the file.
+// Servers, older versions of the game and players' devices have these records, too. What they keep under a
+// name that changes here is lost. A new name does no harm, and is added to the file.
 TEST(RecordFormats, AreThoseThatOthersKnow) {
     const std::string actual =
         Formats<ClientProfile, InboxData, Link<DesignModel>, GuestAuthData, InternalAuthData, AuthResult,

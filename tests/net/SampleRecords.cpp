@@ -69,7 +69,7 @@ void SampleFiller::FillPointer(const TypeInfo& type, void* at) {
         type.Pointer->Set(at, static_cast<std::byte*>(owner.get()) + offset, owner, nullptr);
         return;
     }
-    // Resources lead to resources without an end.
+    // Resources refer to one another, so the links have to end somewhere.
     if (_linkDepth > 3) return;
     ++_linkDepth;
     std::unique_ptr<LinkedDocument> begun;

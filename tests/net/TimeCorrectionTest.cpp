@@ -39,7 +39,7 @@ void ExpectAllCorrected() {
         EXPECT_EQ(after[i], before[i] - Duration::Days(365)) << i;
 }
 
-// Whatever is added to these records.
+// A date that is added to these records later is found as well.
 TEST(TimeCorrection, FindsEveryDateThatIsSaved) {
     const Engine engine({.DataFolder = BUILD_FOLDER "/test-data",
                          .ResourcesFolder = BUILD_FOLDER "/resources",

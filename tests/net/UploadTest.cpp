@@ -35,7 +35,7 @@ TEST_F(ClientTest, UploadsOfOneMomentAreOne) {
     name("Ann");
     name("Beth");
     Step();
-    name("Cleo");  // the last one is still under way
+    name("Cleo");  // the upload before is still under way
     name("Dora");
     Settle();
     EXPECT_EQ(Exchanges(log), (std::vector<std::string>{"POST profile/client", "RECEIVE profile/client",
@@ -87,7 +87,7 @@ TEST_F(ClientTest, AnUploadGoesOutBesideADownload) {
     }
 }
 
-// The player may go on with another device, and a phone gives the game no further frame.
+// The player may go on with another device, and a paused phone gives the game no further frame.
 TEST_F(ClientTest, WhoLeavesTheGameUploadsWhatHasChanged) {
     ShownLog log{Channel::ClientServer};
     const auto leave = [&] {
@@ -136,7 +136,7 @@ TEST_F(ClientTest, WhoLeavesTheGameUploadsWhatHasChanged) {
     EXPECT_EQ(uploaded(), 35) << "whoever else does not answer";
     release();
 
-    // A scene begins again on the other device, which needs what was before it and nothing later.
+    // A scene begins anew on the other device: what was before it has to be uploaded, and nothing later.
     earn();
     hold("profile/client");
     managers->ApplicationBehaviourManager->OnPause();
@@ -250,7 +250,7 @@ TEST_F(ClientTest, StepsOfAnEventAreSavedAtOnceAndUploadedTogether) {
     EXPECT_EQ(uploaded(), 50) << "the player may go on with another device";
 }
 
-// On another device the gifts of a letter must be there when the letter is not.
+// When the letter is gone, another device must find its gifts in the progress.
 TEST_F(ClientTest, ALetterIsDeletedWhenTheServerHasItsGifts) {
     const Guid gift = Guid::New();
     const std::string letters = InboxWithGift(gift);
@@ -289,7 +289,7 @@ TEST_F(ClientTest, ALetterIsDeletedWhenTheDiskHasItsGifts) {
     EXPECT_EQ(Has(GameValue::Soft), 5);
 }
 
-// Whoever leaves the game in between goes on elsewhere, where the letter is still listed.
+// The player leaves the game after taking the gifts, and goes on elsewhere, where the letter is still listed.
 TEST_F(ClientTest, AnotherDeviceGivesNoGiftsThatTheProgressHas) {
     const Guid gift = Guid::New();
     const std::string letters = InboxWithGift(gift);
@@ -351,7 +351,7 @@ TEST_F(ClientTest, LettersAreReadOneByOneAndStayTaken) {
     };
     EXPECT_EQ(fetch(letters), 1u);
     EXPECT_EQ(inbox.Items().front().Item->Id, gift);
-    // The server does not hear that the letter was taken, and what it says next is not about letters.
+    // The server doesn't hear that the letter was taken, and then answers with something else than letters.
     server->GetFaults().Add({.Path = "inbox/delete", .Times = 2, .Status = 500});
     inbox.MarkAsRemove(gift);
     Settle();
@@ -362,7 +362,7 @@ TEST_F(ClientTest, LettersAreReadOneByOneAndStayTaken) {
     }
 }
 
-// A server that meets an object again writes where it has written it.
+// A server writes an object only once, and later refers to it.
 TEST_F(ClientTest, LettersMayShareAGift) {
     ASSERT_TRUE(LogIn());
     const std::string letters = Format(

@@ -99,7 +99,7 @@ std::string Newcomer::DoQuest() {
     try {
         return DoNewestQuest();
     } catch (const IslandIsClosed&) {
-        return DoNewestQuest();  // what was wanted there is wanted no more, or of another island
+        return DoNewestQuest();  // what was left to do there counts as done, or is elsewhere now
     }
 }
 
@@ -123,7 +123,7 @@ std::string Newcomer::DoNewestQuest() {
     return _quest;
 }
 
-// Asks where to go, and does there what the arrow says.
+// Opens the quest's hint, and taps where the arrow points.
 void Newcomer::FollowHint(const QuestTaskProgress& task) {
     std::string wrong;
     for (int attempt = 0; attempt < 3; ++attempt) {  // a window may come by itself in between
@@ -144,14 +144,14 @@ std::string Newcomer::TapHint(const QuestTaskProgress& task) {
     const LocationTooltipHintHandler& hint = _game.Locations().Hint().TooltipHint();
     for (int i = 0; i < 80 && !FindArrow() && Windows().CurrentType() == None; ++i)
         _finger.Wait(0.1);
-    if (Windows().CurrentType() != None) return "";  // which shows it
+    if (Windows().CurrentType() != None) return "";  // the window shows the way
     const std::optional<Vec2> arrow = FindArrow();
     if (!arrow) return "there is no hint";
     const Vec2Int screen = Engine::Renderer().ScreenSize();
     const Rect free{60, 60, float(screen.X) - 120, float(screen.Y) - 120};
     const Ref<const MapObjectBase> target = hint.Target();
     if (!target) {
-        // A control that leads elsewhere.
+        // The arrow points at a control that leads elsewhere.
         _finger.Tap(*arrow);
         return Windows().CurrentType() != None ? "" : "the arrow points at nothing";
     }
@@ -181,7 +181,8 @@ std::optional<Vec2> Newcomer::FindArrow() const {
 }
 
 void Newcomer::Do(const std::string& quest, const QuestTaskProgress& task) {
-    const std::shared_ptr<QuestTask> configuration = task.QuestConfiguration;  // a journey brings another one
+    // Kept here, as a journey replaces the task's configuration.
+    const std::shared_ptr<QuestTask> configuration = task.QuestConfiguration;
     const QuestTask* wanted = configuration.get();
     const auto isDone = [&] { return task.IsCompleted(); };
     if (const auto* debris = dynamic_cast<const DebrisRemoveTask*>(wanted)) {
@@ -189,7 +190,7 @@ void Newcomer::Do(const std::string& quest, const QuestTaskProgress& task) {
             const auto type = ValueOf<MapDebris>(each.Type());
             return type && Contains(debris->RequiredTypes, *type);
         };
-        // Where the quest is from, then wherever there is some.
+        // First on the quest's own island, then wherever there is some.
         std::vector<LocationType> islands = _game.Locations().Management().GetActiveLocations();
         std::ranges::stable_partition(islands, [&](LocationType each) { return each == LocationOf(quest); });
         for (const LocationType island : islands) {
@@ -236,7 +237,7 @@ void Newcomer::Do(const std::string& quest, const QuestTaskProgress& task) {
 void Newcomer::Claim(const std::string& quest) {
     if (!Progress().IsQuestCompleted(quest)) GiveUp("it is not done");
     const std::vector<std::string>& claimed = Progress().Data().CompletedQuestIds;
-    // Another one that is done may lie above it, and a new level come in between.
+    // Another finished quest may come first in the list, and a new level may get in between.
     for (int attempt = 0; attempt < 5 && !std::ranges::count(claimed, quest); ++attempt) {
         Settle();
         if (!TapLink(UILinkKey::HUD_Tasks_Button)) {
@@ -253,7 +254,7 @@ void Newcomer::Claim(const std::string& quest) {
             "a reward",
             [&] {
                 const WindowType first = Windows().CurrentType();
-                // What has happened before comes first, and a level has a reward of its own.
+                // Windows for earlier events come first, and what a new level gives isn't the quest's.
                 if (first == UI_Window_LevelUp || first == UI_Window_RateUs ||
                     first == UI_Window_CollectionComplete) {
                     const int before = Values().GetWithFlyBuffer(GameValue::Soft);
@@ -276,7 +277,7 @@ void Newcomer::WaitFor(std::string what, const Condition& isDone, double atMost)
     const double start = Now();
     while (!isDone()) {
         if (Now() - start > atMost) GiveUp("waited in vain for " + what);
-        // The first moments as they are seen, the rest faster.
+        // The first moments in frames of normal length, the rest in longer ones.
         _game.Step(Now() - start < 3 ? Duration::Milliseconds(32) : Duration::Milliseconds(250));
     }
     Waits[what] += Now() - start;
@@ -316,7 +317,7 @@ void Newcomer::Settle() {
     }
 }
 
-// Scrolls until it is in sight.
+// Scrolls until the item is in sight.
 const DraggableListCell* Newcomer::Find(DraggableList& list, int index) {
     if (index < 0) return nullptr;
     if (!list.CellAt(index)) {
@@ -338,7 +339,7 @@ bool Newcomer::TapOn(MapObjectBase& object) {
     };
     _game.Locations().CameraOptions().MoveTo((foot + top) * 0.5f, 0.2f);
     _finger.Wait(0.3);
-    if (!target) return true;  // a worker was still at it
+    if (!target) return true;  // a worker has just cleared it away
     for (const Vec2 place :
          {(foot + top) * 0.5f, ground(0.5f, 0.5f), Lerp(foot, top, 0.8f), ground(0.15f, 0.85f),
           ground(0.85f, 0.15f), ReachOf(*target).Point.value_or(foot)}) {
@@ -362,7 +363,7 @@ bool Newcomer::Touch(MapObjectBase& object, const Condition& isDone) {
         if (!TapOn(*target) && target) {
             if (!dynamic_cast<const MapObjectAnimalBase*>(target.Get()))  // which swims behind things
                 Troubles.push_back(_quest + ": " + Describe(*target) + " is hidden");
-            target->OnPointerUp(nullptr);  // a tap on what hangs over it
+            target->OnPointerUp(nullptr);  // as a tap on what hangs over it does
         }
         _finger.Wait(0.8);
         if (isDone()) return true;
@@ -379,7 +380,7 @@ std::vector<std::string> Newcomer::FindHidden() {
     std::vector<std::string> hidden;
     for (const Ref<MapObjectBase>& object : all) {
         if (!object) continue;                              // a tap beside it has cleared it
-        const bool isHidden = !TapOn(*object) && _touched;  // else by somebody who walks about
+        const bool isHidden = !TapOn(*object) && _touched;  // else somebody who walks about was in the way
         if (object && isHidden && !dynamic_cast<const MapObjectDebris*>(_touched))
             hidden.push_back(Describe(*object) + " behind " + Describe(*_touched));
         Settle();
@@ -397,7 +398,7 @@ void Newcomer::Travel(LocationType location) {
         Windows().Open(UI_Window_MainMap);
     }
     _finger.Wait(1);
-    // A window that comes by itself may be first, and the map tells what has closed since.
+    // Another window may open first, and the map may say that a location has closed.
     for (int i = 0; i < 3 && Windows().CurrentType() != UI_Window_MainMap; ++i)
         Windows().CurrentType() == None ? _finger.Wait(1) : CloseWindow();
     if (_game.Locations().Management().IsClosed(location))
@@ -426,7 +427,7 @@ MapObjectDebris* Newcomer::FindDebris(const std::function<bool(MapObjectDebris&)
                : std::ranges::min_element(found, {}, [](const auto& each) { return each.first; })->second;
 }
 
-// One state of it.
+// Clears the debris by one state.
 void Newcomer::Clear(MapObjectDebris& object) {
     const Ref<MapObjectDebris> debris = &object;
     const std::string name = Describe(object);
@@ -436,7 +437,7 @@ void Newcomer::Clear(MapObjectDebris& object) {
     const auto isGone = [&] { return !debris || debris->IsDestroyed() || debris->CurrentStateId() != state; };
     for (int attempt = 0; attempt < 3 && !isGone(); ++attempt) {
         if (!TapOn(*debris)) {     // the first tap chooses it
-            _hidden.insert(name);  // by other debris, for now
+            _hidden.insert(name);  // hidden by other debris, for now
             return;
         }
         _finger.Tap(_place);
@@ -446,7 +447,7 @@ void Newcomer::Clear(MapObjectDebris& object) {
     if (!isGone()) GiveUp(name + " can't be cleared away");
 }
 
-// The nearest, or else one that lies in the fog. False when there is none.
+// Clears the nearest such debris, or else opens the fog over one. False when there is none.
 bool Newcomer::ClearAny(const std::function<bool(const MapObjectDebris&)>& isWanted) {
     Settle();
     if (MapObjectDebris* next = FindDebris(isWanted)) {
@@ -479,7 +480,7 @@ void Newcomer::OpenFog(int zone) {
             Settle();
         } else if (ComeOutOfFog(**next)) {
             continue;
-        } else if (--patience > 0) {  // somebody is at it, or stands before it
+        } else if (--patience > 0) {  // a worker is busy with it, or somebody stands before it
             _hidden.clear();
             _finger.Wait(2);
         } else {
@@ -500,7 +501,7 @@ void Newcomer::Restore(Guid id, int stage) {
         const int state = it->CurrentStateId();
         if (!it->Interactable()) GiveUp(it->Type() + " can't be reached");
         UpgradeStage next;
-        int level = 0;  // below it nothing over the object tells that it can be restored
+        int level = 0;  // below this level nothing over the object tells that it can be restored
         if (const auto* building = dynamic_cast<const MapObjectBuildingBase*>(it)) {
             level =
                 Settings().GetBuildingPriceBySerialNumber(it->Type(), building->SerialNumber())->UnlockLevel;
@@ -514,7 +515,7 @@ void Newcomer::Restore(Guid id, int stage) {
         if (level > Values().Get(GameValue::Level))
             Troubles.push_back(_quest + ": " + it->Type() + " is for level " + std::to_string(level) +
                                ", it is " + std::to_string(Values().Get(GameValue::Level)));
-        for (int i = 0; i < 2; ++i)  // one may have been used for another
+        for (int i = 0; i < 2; ++i)  // making one thing may have used up another
             for (const ResourceAmountModel& price : next.Resources)
                 Have(price.Resource, price.Amount);
         Travel(where);

@@ -40,19 +40,19 @@ public:
     // Does the newest open quest, takes its reward and tells which it was. An island may close in between.
     // Throws std::runtime_error when there is no way on.
     std::string DoQuest();
-    // Takes the reward of one whose tasks are done.
+    // Takes the reward of a quest whose tasks are done.
     void Claim(const std::string& quest);
     // Whether every quest of the story is done and rewarded.
     bool IsStoryOver() const;
 
     double Now() const;  // seconds of play so far
-    // What it was waited for, in seconds of the present quest.
+    // How many seconds of the present quest were spent waiting, and for what.
     std::map<std::string, double> Waits;
-    // What the player could not know or do, by the quest.
+    // What the player could not have known or done, with the quest.
     std::vector<std::string> Troubles;
 
     void Travel(LocationType location);  // throws IslandIsClosed
-    // What lies about or waits to be restored here, but is covered from all sides by what stays there.
+    // What can be cleared away or restored on this island, but is covered on all sides by things that stay.
     std::vector<std::string> FindHidden();
     // Closes whatever is open and plays along with a scene, until the map is free.
     void Settle();
@@ -80,7 +80,7 @@ private:
     std::string TapHint(const QuestTaskProgress& task);  // what is wrong with it, if anything
     std::optional<Vec2> FindArrow() const;               // its tip
     void OpenFog(int zone);
-    bool ComeOutOfFog(const MapObjectBase& object);  // false when it doesn't lie in any
+    bool ComeOutOfFog(const MapObjectBase& object);  // false when it isn't in the fog
     void Restore(Guid id, int stage);
     void SendOrder();
     void LoadAirship();
@@ -96,7 +96,7 @@ private:
     std::vector<MapObjectFieldBase*> FindPlots(bool isForTrees);
     void Earn(const ResourceAmountModel& price);
     void TakeOut(const std::string& type);
-    MapObjectBase& Fetch(const std::string& type);  // the one that stands there, or lies in the storage
+    MapObjectBase& Fetch(const std::string& type);  // on the map, else from the storage or the market
     void Sow(const std::string& plant, int plots);
     void Reap();
     void PickFruit();
@@ -125,7 +125,7 @@ private:
     Onlooker _onlooker{_game, _finger};
     DateTime _start;
     std::string _quest;
-    const MapObjectBase* _touched = nullptr;  // by the last tap, which was here:
+    const MapObjectBase* _touched = nullptr;  // by the last tap, at this place:
     Vec2 _place;
     std::set<std::string> _hidden;  // debris that no finger reaches now
     int _depth = 0;

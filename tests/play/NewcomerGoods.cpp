@@ -63,7 +63,7 @@ void Newcomer::Make(GameValue value, int amount) {
         ~Depth() { --Value; }
     } depth{_depth};
     for (const ResourceSource& source : SourcesOf(*Design().Settings(), name)) {
-        if (source.From == ResourceSource::Leftover) break;  // nobody waits for that
+        if (source.From == ResourceSource::Leftover) break;  // an animal's last present: nobody waits for it
         const std::string& type = source.Types.front();
         if (source.From == ResourceSource::Field) return Grow(source.Plant, value, amount);
         if (source.From == ResourceSource::Plot) return GrowTrees(source.Plant, value, amount);
@@ -71,7 +71,7 @@ void Newcomer::Make(GameValue value, int amount) {
         if (Design().GetCraftingBuildingSettings(type)) return Craft(type, value, amount);
     }
 
-    // Under the debris, here or at home.
+    // Otherwise it is found under debris, on this island or at home.
     const int goal = Values().GetWithFlyBuffer(value) + amount;
     const auto gives = [&](const MapObjectDebris& debris) {
         return Settings().GetDebrisGuaranteedReward(debris.Type(), debris.CurrentStateId()).Resource == value;
@@ -148,7 +148,7 @@ void Newcomer::Craft(const std::string& building, GameValue product, int amount)
         const int before = Values().GetWithFlyBuffer(product);
         for (int i = 0; i < batch; ++i)
             _finger.Drag({from, from + Vec2{0, 220}});
-        // What is done at once has come already.
+        // Products that take no time are there already.
         const int made = Values().GetWithFlyBuffer(product) - before;
         if (int(workshop()->ResourcesOnCraft().size()) + made != batch) GiveUp(name + " can't be made");
         Settle();
@@ -171,13 +171,13 @@ void Newcomer::Grow(const std::string& plant, GameValue product, int amount) {
     }
 }
 
-// Coins; whoever needs gems has some.
+// Earns coins, if that is the price. Gems are there from the start.
 void Newcomer::Earn(const ResourceAmountModel& price) {
     while (price.Resource == GameValue::Soft && Values().Get(GameValue::Soft) < price.Amount)
         SendOrder();
 }
 
-// Of the storage, or else the market, onto the map.
+// Takes one out of the storage, or else buys it in the market, and puts it on the map.
 void Newcomer::TakeOut(const std::string& type) {
     Settle();
     int tab = Settings().GetStorageTabId();
@@ -212,7 +212,7 @@ MapObjectBase& Newcomer::Fetch(const std::string& type) {
     return *_game.Data().TryGet(type);
 }
 
-// Those that can be reached. When all lie in the fog, the first one is freed.
+// The plots that can be reached. When all lie in the fog, the first one is freed.
 std::vector<MapObjectFieldBase*> Newcomer::FindPlots(bool isForTrees) {
     const MapObjectPoolBase& pool =
         isForTrees ? static_cast<const MapObjectPoolBase&>(_game.Data().MapFieldTreePool())
@@ -227,7 +227,7 @@ std::vector<MapObjectFieldBase*> Newcomer::FindPlots(bool isForTrees) {
     return find();
 }
 
-// As many as there is room for.
+// Plants as many plots as are free, up to this number.
 void Newcomer::Sow(const std::string& plant, int plots) {
     const bool isTree = ValueOf<MapPlantTree>(plant).has_value();
     const Link<Plant> crop = isTree ? Link<Plant>() : Design().GetPlantSettings(plant, true);
@@ -258,7 +258,7 @@ void Newcomer::Sow(const std::string& plant, int plots) {
     if (!cell) GiveUp("the list doesn't offer " + plant);
     const Vec2 seed = Finger::On(cell->Icon());
     std::vector<Vec2> way{seed, seed + Vec2{0, 120}};
-    // Something may stand before the middle of a plot, or before one of them.
+    // Something may cover the middle of a plot, so the finger also passes beside it.
     for (const auto* plot : free)
         for (const float aside : {0.f, -40.f, 40.f})
             way.push_back(Finger::On(*plot) + Vec2(aside, 0));
@@ -285,7 +285,7 @@ void Newcomer::Reap() {
     Settle();
 }
 
-// Of one tree, which may be its last.
+// Picks the fruit of one tree, or clears away one that is withered.
 void Newcomer::PickFruit() {
     const std::vector<MapObjectFieldBase*> plots = FindPlots(true);
     for (MapObjectFieldBase* plot : plots)

@@ -16,7 +16,7 @@ class Islander {
 public:
     explicit Islander(PlayedGame& game) : _game(game) {}
 
-    // Restores what opens by then.
+    // Restores everything that can be restored by this level.
     void Reach(int level) {
         level = std::max(level, Values().Get(GameValue::Level));
         _game.SetLevel(level);
@@ -117,7 +117,7 @@ TEST(Play, FillsEveryOrderOfAMonth) {
             for (size_t slot = 0; slot < board.Orders().size(); ++slot) {
                 const OrderBoardData order = board.Orders()[slot];
                 ASSERT_FALSE(order.RequiredResources.empty());
-                for (int i = 0; i < 3; ++i) {  // one thing may have been used for another
+                for (int i = 0; i < 3; ++i) {  // making one thing may have used up another
                     for (const ResourceAmountModel& amount : order.RequiredResources)
                         get(amount, order.Character, day);
                 }

@@ -11,7 +11,7 @@ struct Currencies {
     Json Coins, Gems;  // as others refer to them
 };
 
-// Each is asked about every entry of the configuration.
+// What another designer may have decided. Each is applied to every entry of the configuration.
 struct Decision {
     const char* Name;
     void (*Make)(Json& entry, const Currencies& currencies);
@@ -49,7 +49,8 @@ constexpr Decision Decisions[] = {
      }},
     {"nothing can be sped up",
      [](Json& entry, const Currencies&) {
-         // Where it is written out, others refer to it. New land has none to be quicker.
+         // A booster that is written out here has to stay, as other entries refer to it. That of new land
+         // speeds nothing up.
          const Json* booster = entry.Find("Booster");
          if (booster && booster->Find("$ref") && !entry.Find("LandExpansions")) entry.Remove("Booster");
      }},

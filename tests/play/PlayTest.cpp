@@ -21,7 +21,7 @@ namespace {
 
 constexpr const char* BarrelsType = "Decor_7";
 
-// The experience that debris gives in a state, however the draw ends.
+// The experience that debris gives in a state in any case, whatever is drawn.
 int Experience(const std::string& debris, int state) {
     const auto& settings = Context::Managers()->DesignModelManager->GameObjectsSettings;
     int least = std::numeric_limits<int>::max();
@@ -35,8 +35,8 @@ int Experience(const std::string& debris, int state) {
     return least;
 }
 
-// What the player has of each value, less what is still to be paid for on the map, and with what is still to
-// be earned there. Playing changes none of that. Only chance does: what debris drops is left out.
+// What the player has of each value, without the price of what can still be restored on the map, and with
+// what can still be earned there. Playing doesn't change that. What debris drops by chance is left out.
 std::map<GameValue, int> Wealth(PlayedGame& game) {
     std::map<GameValue, int> wealth;
     const LocationMapObjectSettingsHandler& settings = game.Locations().MapObjectSettings();
@@ -90,7 +90,7 @@ int Barrels(PlayedGame& game) {
     return count;
 }
 
-// Where each barrel on the map stands and has stood before, as far as that was saved.
+// Where each barrel on the map stands, and where it stood before, as far as that was saved.
 class Places {
 public:
     explicit Places(std::string file) : _file(std::move(file)) {
@@ -108,7 +108,7 @@ public:
             text += id + ' ' + place.first + ' ' + (place.second.empty() ? "-" : place.second) + '\n';
         WriteFile(_file, text);
     }
-    // Those that have gone back.
+    // The barrels that stand again where they were before.
     std::string Returned(PlayedGame& game) const {
         std::string text;
         for (const auto& [id, place] : Now(game)) {
@@ -160,7 +160,7 @@ TEST(Play, LeadsFromLevelToLevel) {
     EXPECT_EQ(complaints.Text, "");
 }
 
-// Plays on from what the last life has left, until the alarm strikes, which kills like any signal.
+// Plays on from what the last life has left on the disk, until the alarm kills the game, as any signal would.
 void LiveAndDie(const std::string& folder, bool isFirst) {
     Complaints complaints;
     PlayedGame game(folder);
@@ -199,7 +199,7 @@ void LiveAndDie(const std::string& folder, bool isFirst) {
         std::cerr << "It was\n" << ReadFile(file).value_or("") << "and is\n" << wealth();
         return;
     }
-    // No life is long enough for the experience of a whole level, whose reward would count as a gain.
+    // The experience goes back to 0, or a life could reach a new level, whose reward would look like a gain.
     values.Remove(GameValue::XP, values.Get(GameValue::XP), "", "", 1, true, false);
     player.Wait(0.1f);
     WriteFile(file, wealth());

@@ -39,10 +39,10 @@ public:
         } else if (IsTidy && Random::Shared().Int(0, 3) == 0) {
             Tidy();
         } else if (MapObjectBase* object = Choose()) {
-            // Looks where it is going to touch.
+            // The camera moves first to what will be tapped.
             _game.Locations().CameraOptions().MoveTo(PlaceOf(*object), 0.2f);
             Wait(0.3f);
-            // Something may stand in front of it.
+            // The middle of the object may be covered.
             const Vec2 place = Lerp(object->Object().WorldPosition(), object->GetTooltipPosition(),
                                     Random::Shared().Float(0.2f, 0.9f))
                                    .XY();

@@ -106,7 +106,7 @@ std::string WorkersWorkSomewhere(PlayedGame& game) {
     return busy == needed ? "" : Format("{0} are at work, {1} are needed", busy, needed);
 }
 
-// Of this island, and of those that no fog hides.
+// Only chests on this island are counted, and none that lie in fog.
 std::string LockedChestsExist(PlayedGame& game) {
     int count = 0;
     for (const Ref<MapObjectBase>& field : game.Data().MapTreasureLockFieldPool().All()) {
@@ -202,7 +202,7 @@ bool IsFuseBurning(PlayedGame& game) {
     return std::ranges::any_of(all, [](const MapObjectDynamiteBase* stick) {
         if (stick->IsDestroyed() || stick->MapObjectMode() == MapObjectMode::New) return false;
         if (dynamic_cast<const MapObjectDynamiteMovable*>(stick)) return true;
-        const SavedState data = stick->GetData();  // of one that lies about
+        const SavedState data = stick->GetData();  // a stick that lies about on the map
         return data && data->Find("Data")->value_or("").find("IsPaid") != std::string::npos;
     });
 }
@@ -218,7 +218,7 @@ std::string Belongings(bool withPending) {
         // Energy comes back with time, workers when their work is done, and levels when experience arrives.
         if (value == GameValue::Energy || value == GameValue::Workers || value == GameValue::Level) continue;
         const int* waiting = withPending ? pending.Find(value) : nullptr;
-        // What is set aside for work that has not begun is still the player's.
+        // Amounts that are set aside for work which has not begun still belong to the player.
         const int* owned = (values.*&Stored::Data)().GameValues.Find(value);
         int amount = (owned ? *owned : 0) + Managers().FlyingEffectsManager->BufferData().GetValue(value) +
                      (waiting ? *waiting : 0);

@@ -16,18 +16,18 @@ struct Rule {
 
     const char* Name;
     Holds When;
-    std::string (*Breach)(PlayedGame& game);  // empty when it is kept
+    std::string (*Breach)(PlayedGame& game);  // says what is wrong; empty if nothing is
 };
 
 std::span<const Rule> Rules();
-// The names of the broken ones, with what is wrong.
+// The names of the broken rules, with what is wrong.
 std::string BrokenRules(PlayedGame& game, Rule::Holds when);
 
-// Everything that the player has of values, also what is on its way, and perhaps what a window is still to
-// show. The next start of the game credits that, and may ask for windows of its own.
+// All values that the player has, also those that are still flying, and if wanted those that a window is yet
+// to show: the next start credits these.
 std::string Belongings(bool withPending);
 
-// Of dynamite, which the next start gives back.
+// Whether any dynamite is lit: the next start gives it back.
 bool IsFuseBurning(PlayedGame& game);
 
 }  // namespace game

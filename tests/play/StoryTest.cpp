@@ -81,7 +81,7 @@ TEST(Story, CanBePlayedToItsEnd) {
 constexpr LocationType Islands[] = {LocationType::Location_01, LocationType::Location_02,
                                     LocationType::Location_03};
 
-// Brings the player there, with all fog gone.
+// Brings the player to the location, and removes all fog there.
 void ShowAll(PlayedGame& game, Newcomer& player, LocationType location) {
     game.Locations().Management().UnlockLocation(location);
     player.Travel(location);
@@ -100,7 +100,7 @@ TEST(Story, HidesNothingFromTheFinger) {
     }
 }
 
-// Nothing is left that lies under a bubble: a quest may need the last stone.
+// No debris may stay hidden under a bubble: a quest may need the last stone.
 TEST(Story, LetsWhoeverClearsAwayAllHeReachesComeToTheRest) {
     PlayedGame game;
     game.PlayAsNew();
@@ -163,7 +163,7 @@ TEST(Story, PaysOnceWhoeverIsKilledWhileTakingAReward) {
     }
 }
 
-// This one ends in a scene, and what it asks for can be bought. All others are done.
+// This quest ends in a scene, and what it asks for can be bought. All other quests are done.
 TEST(Story, PaysOnceWhoeverIsKilledInTheSceneThatEndsAQuest) {
     const std::string quest = "Location_01_quest_0020";
     constexpr int Scene = 7;
@@ -253,8 +253,8 @@ void LiveAndDie(const std::string& folder, int number) {
         std::cerr << "It was\n" << ReadFile(file).value_or("") << "and is\n" << text();
         return;
     }
-    // Several times as long as the start has taken: a slow build needs no more lives. Each is the child of
-    // the same process, and would draw the same again.
+    // A life is up to several times as long as the start has taken, so a slow build needs no more lives. The
+    // lives are children of one process, and would all draw the same numbers.
     Random::Shared().Seed(std::random_device{}());
     const auto life =
         suseconds_t(double(std::clock()) * 1e6 / CLOCKS_PER_SEC * Random::Shared().Float(0.01f, 16));

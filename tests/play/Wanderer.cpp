@@ -102,7 +102,7 @@ void Wanderer::TellChange() {
 }
 
 void Wanderer::Check(Rule::Holds when) {
-    // What fails on purpose may be complained about.
+    // The failing disk brings complaints, which are no mistake.
     if (_complaints.Text.find("Input/output error") != std::string::npos) _complaints.Text.clear();
     const std::string wrong = _complaints.Text + BrokenRules(*_game, when);
     if (!wrong.empty()) throw std::runtime_error(wrong);
@@ -133,7 +133,7 @@ MapObjectBase* Wanderer::SomeObject(const std::function<bool(MapObjectBase&)>& i
     return objects.empty() ? nullptr : objects[size_t(_random.Int(0, int(objects.size())))];
 }
 
-// Where it is on the screen then. It may be gone by that time.
+// Where the object is on the screen when the camera has come; it may be gone by then.
 std::optional<Vec2> Wanderer::LookAt(const MapObjectBase& object) {
     const Ref<const MapObjectBase> seen(&object);
     _finger->LookAt(object);
@@ -168,7 +168,7 @@ void Wanderer::MoveObject() {
     _finger->Drag({*place, {_random.Float(0, Screen.X), _random.Float(0, Screen.Y)}});
 }
 
-// Stores or sells it.
+// Stores or sells something.
 void Wanderer::PutAway() {
     const MapObjectBase* object = SomeObject([](const MapObjectBase& each) {
         return each.IsMovable() && (each.IsStorable() || each.IsCanBeSold());
@@ -248,7 +248,7 @@ void Wanderer::Fumble() {
     _finger->Wait(0.5);
 }
 
-// He may leave while another finger still holds something, and lifts that one on the way.
+// Another finger holds something while the player leaves, and is lifted on the way.
 void Wanderer::HoldSomething() {
     if (_random.Int(0, 4) == 0) return;
     const MapObjectBase* object =
@@ -283,7 +283,7 @@ void Wanderer::PressBack() {
 }
 
 void Wanderer::ClearDebris() {
-    // Now and then all that the energy lasts for.
+    // Now and then the player goes on until the energy is used up.
     for (int i = _random.Int(0, 10) == 0 ? 80 : _random.Int(1, 6); i > 0; --i) {
         const MapObjectBase* object = SomeObject([](const MapObjectBase& each) {
             const auto* debris = dynamic_cast<const MapObjectDebris*>(&each);
@@ -339,7 +339,7 @@ void Wanderer::Sail() {
 }
 
 void Wanderer::Rest() {
-    // Somebody may still be at work, and what that brings flies on.
+    // Workers may still be busy, and rewards may still fly.
     for (int i = 0; i < 20; ++i) {
         Newcomer(*_game).Settle();
         if (BrokenRules(*_game, Rule::Holds::AtRest).empty()) return;
@@ -372,7 +372,7 @@ void Wanderer::FailDisk() {
     _isDiskFailing = false;
 }
 
-// The server goes, or comes back with what it knew.
+// The server goes, or comes back with all that it knew.
 void Wanderer::SwitchNetwork() {
     if (_server) return _server.reset();
     _server.emplace(_options);
@@ -386,7 +386,7 @@ void Wanderer::SpoilAnswers() {
     _server->GetFaults().Add(fault);
 }
 
-// Of the phone and the server.
+// Time passes for the phone and the server.
 void Wanderer::Pass(Duration time) {
     _game->Clock->Advance(time);
     _now = _game->Clock->SteadyUtc().Ticks;
@@ -430,7 +430,7 @@ void Wanderer::Die() {
     _hasQuit = true;
 }
 
-// The running game hears of it with the server's next answer.
+// The running game gets the new configuration with the server's next answer.
 void Wanderer::DesignAnew() {
     if (!_hasOtherDesign) return;
     _options.ConfigurationFile = _folder / "design.json";
@@ -439,7 +439,7 @@ void Wanderer::DesignAnew() {
                               [this](const std::string& change) { _tell("  where " + change); }));
 }
 
-// Nobody means to spend gems twice in a moment.
+// Complains about gems that are spent right after others: nobody means that.
 void Wanderer::OnSpent(const GameValueSpending& spending) {
     if (spending.Key != GameValue::Hard || spending.Amount <= 0) return;
     const DateTime now = _game->Clock->SteadyUtc();
@@ -449,7 +449,7 @@ void Wanderer::OnSpent(const GameValueSpending& spending) {
     _lastGems = now;
 }
 
-// The player may be on the way to another island, or have left the game, which can also restart by itself.
+// The player may be on the way to another island, or may have left the game, or it restarts by itself.
 void Wanderer::GoOnAfterEnd() {
     const auto isPlaying = [&] {
         return !HasEnded() && _game->States().Current() == GameState::Renovation &&
@@ -468,7 +468,7 @@ void Wanderer::GoOnAfterEnd() {
         throw std::runtime_error("It was " + before + "\nand is now " + Belongings(false));
 }
 
-// With what the last life has left on the disk.
+// Starts the game; if it isn't new, with what the last life has left on the disk.
 void Wanderer::Live(bool isNew) {
     const std::string folder = _folder / std::to_string(++_lives);
     if (!isNew) {

@@ -26,7 +26,7 @@ public:
 
     // Both throw std::runtime_error when something is wrong.
     void Act();
-    // Does so many quests as somebody does who wants to.
+    // Does this many quests like somebody who wants to finish them.
     void PlaySensibly(int quests);
 
 private:
@@ -98,13 +98,13 @@ private:
                                        return DateTime{_now, DateKind::Utc};
                                    }};
     std::optional<server::DevServer> _server;  // while there is a connection
-    bool _hasOtherDesign;                      // than the game ships with
+    bool _hasOtherDesign;                      // whether the design isn't the one that the game ships with
     int _lives = 0;
     Duration _time;  // since the first start
     Complaints _complaints;
     std::optional<PlayedGame> _game;
     std::optional<Finger> _finger;
-    std::optional<Vec2> _held;  // where another one is down while he leaves
+    std::optional<Vec2> _held;  // where another finger rests while the player leaves
     const ManagersContexts* _managers = nullptr;
     DateTime _lastGems;  // when some were spent
     bool _hasQuit = false;

@@ -10,12 +10,12 @@
 namespace game {
 namespace {
 
-// What is wrong; nothing is best.
+// What goes wrong; empty if nothing does.
 std::string Wander(int seed, const Wanderer::Teller& tell) {
     try {
         Wanderer player(uint64_t(seed), tell);
         Random plan{uint64_t(seed)};
-        player.PlaySensibly(plan.Int(-20, 28));  // half of them start at once
+        player.PlaySensibly(plan.Int(-20, 28));  // half of them wander about from the start
         for (int i = plan.Int(50, 400); i > 0; --i)
             player.Act();
         player.PlaySensibly(1000);

@@ -27,12 +27,12 @@ protected:
 
     struct Change {
         std::string_view Name;
-        Duration Closed;  // how long the game is
-        Duration Ahead;   // of the true time is the phone's clock then
+        Duration Closed;  // how long the game was closed
+        Duration Ahead;   // how far the phone's clock is ahead of the true time
         bool IsRebooted;
         bool IsOnline;
         int Energy;   // of 30; one comes back in five minutes
-        bool IsOver;  // what was to end after two days
+        bool IsOver;  // whether things that last two days have ended
     };
 
     void Open(const Change& change) {
@@ -40,7 +40,7 @@ protected:
         now = now + change.Closed;
         uptime = change.IsRebooted ? Duration::Hours(1) : uptime + change.Closed;
         if (change.IsRebooted) boot += "again";
-        constexpr Duration First = Duration::Hours(1);  // of each stepped clock
+        constexpr Duration First = Duration::Hours(1);  // each stepped clock starts there
         clock = new SteppedClock(now + change.Ahead + First - uptime);
         clock->Advance(uptime - First);
         engine.emplace(
@@ -57,7 +57,7 @@ protected:
                                                     {"GeneralSettings":{"EnergyRefillTime":"00:05:00"},
                                                      "DailyBonuses":[{"Day":1}]}})"),
                                             "1");
-        // As the login does, or its failure.
+        // The login tells the time, if it succeeds.
         if (change.IsOnline) managers->NetManager->Time().Parse(now);
         managers->UserManager->ParseError();
         management = &managers->LocationManager->Management();
@@ -94,7 +94,8 @@ TEST_F(ClockChanges, EndNothingForGoodAndFillNoEnergy) {
         {"ahead", hour, D::Days(3), false, false, 12, false},
         {"ahead, then online", hour, D::Days(3), false, true, 12, false},
         {"ahead after a reboot, online", hour, D::Days(3), true, true, 12, false},
-        // Now the phone's clock is all there is. Energy comes back by it, but that ends with the day.
+        // After a reboot without a connection only the phone's clock is known. Energy comes back by it, but
+        // nothing ends for good.
         {"ahead after a reboot", hour, D::Days(3), true, false, 30, false},
         {"behind after a reboot", hour, D::Days(-300), true, false, 0, false},
         {"behind after a reboot, online", hour, D::Days(-300), true, true, 12, false},
@@ -130,7 +131,7 @@ TEST_F(ClockChanges, EndNothingForGoodAndFillNoEnergy) {
     }
 }
 
-// The device was switched off, its clock was wrong, and nobody was there to say so.
+// After a reboot the phone's clock is wrong, and there is no server to say so.
 TEST_F(ClockChanges, MoveWhatBeganMeanwhile) {
     using D = Duration;
     for (const D ahead : {D::Days(365), D::Minutes(30), D::Days(-365)}) {
@@ -161,7 +162,7 @@ TEST_F(ClockChanges, MoveWhatBeganMeanwhile) {
     }
 }
 
-// However often it is switched off before the server can say what time it is.
+// The phone may be switched off several times before the server can say what time it is.
 TEST_F(ClockChanges, KeepWhatWasRunningBeforeSeveralOfThem) {
     using D = Duration;
     const D ahead = D::Days(3);

@@ -17,7 +17,7 @@ protected:
         rateUs = Context::Managers()->RateUsManager.get();
     }
 
-    // Whether the player is asked; he is not, a second time.
+    // Whether the window is open that asks for a rating. Closes it.
     bool IsAsked() {
         game.Step();
         WindowsManager& windows = *Context::Managers()->WindowsManager;

@@ -91,7 +91,7 @@ TEST_F(HintsTest, LeadToWhateverTheStoryAsksForAtHome) {
     }
 }
 
-// Whoever taps where the arrow points means what it is for, with bubbles or without, in front or half hidden.
+// A tap where the arrow points has to hit what is meant, with or without a bubble, even if it is half hidden.
 TEST_F(HintsTest, PointWhereATapReachesWhatTheyMean) {
     PlayedGame::SetLevel(12);
     game.Locations().Zones().Triggers().OpenAllFogFromCheats();
@@ -104,7 +104,7 @@ TEST_F(HintsTest, PointWhereATapReachesWhatTheyMean) {
             (object->GetTooltipPosition() + object->Object().WorldPosition()).XY() * 0.5f);
         Wait(0.1);
         const MapReach reach = ReachOf(*object);
-        if (!reach.Point) continue;  // then it points at what has to go first
+        if (!reach.Point) continue;  // the hint leads to what covers it
         Hint().TooltipHint().ShowResourceTooltip(*object);
         Wait(0.05);
         const auto& layer = Managers().UILayersManager->GetLayer(UILayer::TOOLTIP).Object();
@@ -118,7 +118,7 @@ TEST_F(HintsTest, PointWhereATapReachesWhatTheyMean) {
                 << object->Type() << ": it dips into what hides the rest";
         }
         Hint().TooltipHint().CloseHintTooltip();
-        // Most fingers come down a little below it.
+        // Most fingers come down a little below the tip.
         for (int below = reach.IsTipFree ? 11 : 0; below >= 0; --below) {
             const auto hits = Engine::Input().RaycastAll(tip - Vec2{0, float(below)});
             ASSERT_FALSE(hits.empty()) << object->Type();
@@ -179,7 +179,7 @@ TEST_F(HintsTest, LightUpAnimalsAsTheyDoBuildings) {
     EXPECT_EQ(figure->Light, 0);
 }
 
-// No camp stands on the moor, from where pets would bring what doesn't grow again.
+// When all debris is cleared away, pets bring what it gave, but the moor has no camp for them.
 TEST_F(HintsTest, LeadToACampElsewhere) {
     using enum LocationType;
     for (const LocationType location : {Location_01, Location_02, Location_03}) {
@@ -217,8 +217,7 @@ TEST_F(HintsTest, LeadToWhateverDebrisIsLeft) {
     ASSERT_TRUE(Hint().TooltipHint().Target());
 }
 
-// Whoever does nothing but what the arrow points at clears the island of it: through fog, and what lies
-// before it.
+// Whoever clears what the arrow points at finds all debris of a kind, even in fog and behind other things.
 TEST_F(HintsTest, LeadToTheLastOfAnyDebris) {
     using enum LocationType;
     int cleared = 0;
@@ -279,7 +278,7 @@ TEST_F(HintsTest, LeadToTheStorage) {
     }
 }
 
-// One that stood there before doesn't count.
+// A building of that type that stood there before doesn't count.
 TEST_F(HintsTest, LeadToTheBuildingThatCounts) {
     const auto task = std::make_shared<PlacedMapObjectReconstructTask>();
     task->MapObjectKey = "Building_Craft_5";
@@ -339,7 +338,7 @@ TEST_F(HintsTest, QuestsStayInSightWhenTheyAreDone) {
         Windows().Open(type, data);
         Wait(1);
         EXPECT_EQ(data->QuestId, second);
-        // What it lacks is bought in a window above.
+        // For example, missing things are bought in a window above this one.
         Windows().Provider().TryGet(type)->OpenWindowAbove(WindowType::UI_Window_Exit);
         Wait(1);
         std::ranges::rotate(Progress().Data().ActiveQuestData, Progress().Data().ActiveQuestData.begin() + 1);
@@ -376,7 +375,7 @@ TEST_F(HintsTest, LeadOnUntilTheFogIsGone) {
         auto* debris = dynamic_cast<MapObjectDebris*>(const_cast<MapObjectBase*>(arrow.Target().Get()));
         ASSERT_TRUE(debris) << "after " << pointedAt;
         EXPECT_TRUE(zones.Triggers().CheckTrigger(Zone, debris->Id()));
-        // Something else comes in between.
+        // A window comes in between.
         Windows().Open(WindowType::UI_Window_Exit);
         Wait(1);
         EXPECT_FALSE(arrow.Target());
@@ -534,7 +533,7 @@ TEST_F(HintsTest, AQuestLeadsToItsPageAndBackAndIsClaimedThere) {
     EXPECT_EQ(Windows().CurrentType(), WindowType::UI_Window_QuestDescriptions) << "it shows the next ones";
 }
 
-// Two of their windows may wait for each other.
+// A second window of quests may wait behind the one in which the quest is claimed.
 TEST_F(HintsTest, AClaimedQuestIsNotOfferedAgain) {
     PlayedGame::SetLevel(1);
     Wait(1);

@@ -61,7 +61,7 @@ namespace {
 
 const Components<MapObjectTestKind> components;
 
-// With its looks and its entry, which the sunken galleon lends.
+// The new kind has the looks and the configuration of the sunken galleon.
 class NewKind : public testing::Test {
 protected:
     static constexpr const char* Type = "TestKind_1";

@@ -99,7 +99,7 @@ protected:
 
     QuestManager& Quests() { return *Context::Managers()->QuestManager; }
     QuestProgressDataHandler& Progress() { return Quests().QuestProgressData(); }
-    // Its time is over; what it leaves is not paid yet.
+    // Closes a location whose time is over, and doesn't pay yet what it owes.
     void Close(LocationType location) {
         LocationManagementHandler& places = current->Locations().Management();
         places.UnlockLocation(location);
@@ -346,7 +346,7 @@ TEST_F(QuestsTest, UnlockTheLocationThatTheyLeadTo) {
     EXPECT_EQ(completed, "1");
 }
 
-// It may have given the journey to a quest that is open already, or claimed.
+// An update may add the journey to a quest that is open already, or claimed.
 TEST_F(QuestsTest, UnlockTheLocationThatAnUpdateLeadsTo) {
     using enum LocationType;
     const auto visit = [](LocationType target) {
@@ -531,7 +531,7 @@ TEST_F(QuestsTest, AskForNoMoreDebrisThanIsLeft) {
     clear();
     EXPECT_EQ(completed, "1");
 
-    // A game that was stuck before anybody looked.
+    // A quest that opens when no debris is left is done at once.
     completed.clear();
     Progress().Data() = {};
     Set(quests(4));

@@ -29,7 +29,7 @@ protected:
 
     static int Get(GameValue value) { return Context::Managers()->GameValuesManager->All().Get(value); }
     WindowsManager& Windows() { return *Context::Managers()->WindowsManager; }
-    // What the day brings besides.
+    // Closes the other windows that the day brings.
     void CloseOthers() {
         do {
             Windows().CloseAll();
@@ -41,7 +41,7 @@ protected:
         Context::Managers()->GameValuesManager->All().Add(GameValue::Resource_2002, 5, true);
     }
     void Wait(double seconds = 1) { game.Step(Duration::Seconds(seconds)), game.Step(); }
-    // The server's answer, with the player behind so many others.
+    // Gives the server's answer, in which this many others are better than the player.
     void ShowBoard(int better) {
         TopScoreGetLeaderboardResult board;
         for (int i = 0; i < 12; ++i)
@@ -113,7 +113,7 @@ TEST_F(TopScoreTest, EndsWithTheRewardOfThePlace) {
     EXPECT_EQ(event->Data().PlayerScore, 0);
 }
 
-// The configuration tells of a few days only.
+// The schedule covers only a few days, so the race of a player who was away may be gone from it.
 TEST_F(TopScoreTest, KeepsTheRewardOfAPlayerWhoWasAway) {
     auto& schedule = const_cast<std::vector<TopScoreEventSchedule>&>(
         Context::Managers()->DesignModelManager->GameObjectsSettings.TopScoreSettings()->Schedule);
@@ -175,7 +175,7 @@ TEST_F(TopScoreTest, KeepsThePlayersRowInSight) {
     EXPECT_FALSE(view.PlayerBottomCell->Object().IsActive());
 }
 
-// Each point is sent at once. Without a session that begins a login, of which the disk hears first.
+// Each point is sent at once. Without a session that starts a login, which flushes what is saved by then.
 TEST(TopScore, TearsNothingApartThatIsSavedTogether) {
     const auto values = []() -> AllGameValuesHandler& {
         return Context::Managers()->GameValuesManager->All();

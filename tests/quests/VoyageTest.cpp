@@ -88,7 +88,7 @@ protected:
         *Context::Managers()->DesignModelManager->TreasureMapEventSettings());
 };
 
-// The hint leads to that building.
+// The hint leads to the task's building, so that building has to take the resource.
 TEST_F(Voyage, AsksForWhatTheBuildingTakes) {
     const auto& design = Context::Managers()->DesignModelManager->GameObjectsSettings;
     const auto check = [&](const auto& task) {
@@ -124,7 +124,7 @@ TEST_F(Voyage, GoesFromTheFirstSpinToTheLastChest) {
     ASSERT_EQ(Windows().CurrentType(), UI_Window_EventTasks);
     Context::Managers()->UserManager->Settings().SetGemsConfirmationEnabled(false);
 
-    // Every pack once. The free spin comes first.
+    // Each spin brings a pack that wasn't there yet. The first one is free.
     std::set<int> seen;
     Values().Add(GameValue::Hard, 1000, true);
     const int gems = Values().Get(GameValue::Hard);
@@ -201,7 +201,7 @@ TEST_F(Voyage, AsksBeforeASpinIsPaid) {
     EXPECT_EQ(Values().Get(GameValue::Hard), gems - 2);
 }
 
-// As the task of the day does. What is to be spent can be spent anywhere.
+// The task of the day does the same. Spending has no way to show, as it can be done anywhere.
 TEST_F(Voyage, ShowsTheWayToWhateverItAsksFor) {
     Begin();
     Windows().CloseAll();

@@ -33,7 +33,7 @@ TEST_F(ActsTest, LeadTheCamera) {
     EXPECT_NEAR((View() - there).Length(), 0, 0.1f);
     EXPECT_NEAR(Camera::Main()->OrthographicSize(), size * 0.8f, 0.1f);
 
-    // One that is replaced takes its time.
+    // A move that is replaced by another still takes its full time.
     EXPECT_NEAR(Play(R"([[{"Look": "17,20", "Seconds": 1}, {"Look": "18,21", "Seconds": 0.2}]])"), 1, 0.1f);
     EXPECT_LT(Play(R"([{"Look": "17,20", "Seconds": 1, "GoOn": true}])"), 0.05f);
     EXPECT_NEAR(Play(R"([[{"Follow": "Tidewick"}, {"Wait": 0.5}]])"), 0.5f, 0.1f);
@@ -69,7 +69,7 @@ TEST_F(ActsTest, MoveTheCharacters) {
              {"Think": "Tidewick"}, {"Dress": "Tidewick", "Skin": "Normal"}])");
     EXPECT_EQ(hero.Animation().Direction(), MovementDirection::DownRight);
 
-    // Somebody comes and goes. Who isn't there holds nobody up.
+    // Characters come and go. An act for one who isn't there is over at once.
     LocationCharacterHandler& characters = game.Locations().Characters();
     EXPECT_LT(Play(R"([{"Walk": "Zeppo", "To": "3,3"}])"), 0.05f);
     Play(R"([{"Enter": "Zeppo", "At": ")" + at(1) + R"("}, {"Become": "Zeppo", "Role": "Follower"}])");
@@ -82,7 +82,7 @@ TEST_F(ActsTest, MoveTheCharacters) {
 TEST_F(ActsTest, PutAndShowSomebodyAtOnce) {
     EXPECT_NEAR(Play(R"([[{"Put": "Borlo", "To": "18,20"}, {"Show": "Borlo"}]])"), 0.5f, 0.1f);
     EXPECT_THROW(Read(R"([[{"Show": "Borlo"}, {"Put": "Borlo", "To": "18,20"}]])"), std::runtime_error);
-    // His new place is in sight at once, so his fade is never over by itself.
+    // At his new place he is seen at once, which cuts the fade off: the act must end all the same.
     EXPECT_NEAR(Play(R"([[{"Hide": "Borlo", "Seconds": 1}, {"Enter": "Borlo", "At": "18,15"}]])"), 1, 0.1f);
 }
 

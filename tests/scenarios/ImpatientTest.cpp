@@ -60,7 +60,7 @@ public:
         EXPECT_TRUE(Director().IsAnyActiveScenarioExist());
     }
 
-    // What is wrong afterwards; nothing is best.
+    // What is wrong afterwards; empty if nothing is.
     std::string Learn() {
         for (int i = _random.Int(10, 60); i > 0 && Director().IsAnyActiveScenarioExist(); --i) {
             if (_random.Int(0, 30) == 0) {

@@ -69,7 +69,7 @@ TEST_F(InterruptedTest, KeepsItsBarsForTheNext) {
     EXPECT_EQ(bars(), first.Get());
 }
 
-// In a story scene only by a window that was open when it began.
+// In a story scene the player can leave only by a window that was open when it began.
 TEST_F(InterruptedTest, EndsWhereThePlayerHasSailedMeanwhile) {
     Finger finger(game);
     game.Locations().Management().UnlockLocation(LocationType::Location_02);
@@ -116,10 +116,10 @@ TEST(KilledScene, BeginsAgain) {
     game.SetLevel(3);         // what has begun the scene may not be over yet
     const int level = levelOf();
     game.Step();
-    game.SetLevel(7);  // is lost with it
+    game.SetLevel(7);  // lost when the game is killed in the scene
     for (int i = 0; i < 100; ++i)
         game.Step();
-    Context::Managers()->StorageManager->SaveToDisk();  // not the scene
+    Context::Managers()->StorageManager->SaveToDisk();  // saves nothing of the scene
     game.Restart();
     game.Play();
     for (int i = 0; i < 300 && !Director().Processing(); ++i)

@@ -30,7 +30,7 @@ protected:
         return all;
     }
     DragHandView* Hand() const { return Layer(UILayer::POPUP).GetInChildren<DragHandView>(); }
-    // Where the dynamite lies that the lesson's hand takes.
+    // Begins the lesson about dynamite, and tells where its hand takes the stick.
     Vec2 ShowStick() {
         director.Run(LocationType::Location_01, 25);
         for (int i = 0; i < 30 && !Hand(); ++i)
@@ -43,7 +43,7 @@ protected:
             if (thing->MapObjectMode() == MapObjectMode::New) return thing;
         return nullptr;
     }
-    // One step after the other, each on all screens.
+    // Plays a lesson step by step, and looks at each step on screens of all shapes.
     void PlayLesson(int id) {
         SCOPED_TRACE(id);
         director.Run(LocationType::Location_01, id);
@@ -144,7 +144,7 @@ TEST_F(LessonsTest, KeepNobodyWhoHasBuiltOnEveryTile) {
     ExpectFree();
 }
 
-// The map moves on under a finger that hesitates there, until it ends.
+// The map moves as long as the finger rests at the edge of the screen, until its end is reached.
 TEST_F(LessonsTest, BringBackWhatWasDroppedUnderTheButtons) {
     PlayedGame::LogIn();
     const Vec2 stick = ShowStick();
@@ -168,7 +168,7 @@ TEST_F(LessonsTest, BringBackWhatWasDroppedUnderTheButtons) {
     EXPECT_GT(Finger::On(*dropped).Y, place.Y + 60) << "it can be taken again";
 }
 
-// What comes up unexpectedly is read in peace.
+// While an unexpected window is open, the lesson keeps out of the way.
 TEST_F(LessonsTest, WaitBehindOtherWindows) {
     finger.LookAt(*game.Data().TryGet("Building_Craft_1"));
     for (const char* act : {R"({"Tap": "@Building_Craft_1"})", R"({"Wait": 9})"}) {

@@ -21,7 +21,7 @@ class Onlooker {
 public:
     Onlooker(PlayedGame& game, Finger& finger) : _game(game), _finger(finger) {}
 
-    bool Skips = false;  // what is said
+    bool Skips = false;  // whether it skips what is said
 
     bool IsTalking() const {
         return Managers().WindowsManager->CurrentType() == WindowType::UI_Window_Dialogue;
@@ -70,7 +70,7 @@ private:
         const Component* control = Managers().UILinkStorageManager->Get(key);
         return control && control->IsActive() ? control : nullptr;
     }
-    // Where there is room for it.
+    // Tries places around the middle of the screen until the thing can be put down.
     void PutDown() {
         const Vec2 middle = Vec2{640, 360};
         for (int i = 0; i < 12; ++i) {

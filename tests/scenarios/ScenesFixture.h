@@ -40,11 +40,11 @@ protected:
         size_t count = 0;
         for (const UILayer layer : {UILayer::LOCATION, UILayer::POPUP, UILayer::TOOLTIP, UILayer::OVERLAY}) {
             for (const auto& object : managers.UILayersManager->GetLayer(layer).Object().Children())
-                count += object->IsActive() && !object->Get<TooltipMediator>();  // those are the map's
+                count += object->IsActive() && !object->Get<TooltipMediator>();  // tooltips belong to the map
         }
         return count;
     }
-    // As if nothing had been played.
+    // Checks that the game is as it was before the scene.
     void ExpectFree() {
         EXPECT_FALSE(IsPlaying());
         EXPECT_EQ(managers.LocationManager->Input().State(), LocationInputHandlerState::Normal);

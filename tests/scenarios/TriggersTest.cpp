@@ -104,7 +104,7 @@ TEST_F(TriggersTest, StartWhatHasNotBeenPlayed) {
     EXPECT_EQ(Triggered(), Ids()) << "it was played";
 }
 
-// So that the black bars stay for it.
+// The director must know it, so that the black bars stay for the next scene.
 TEST_F(TriggersTest, TellWhichSceneFollows) {
     ScenarioCompleteScenarioTrigger after;
     after.Location = LocationType::Location_01;

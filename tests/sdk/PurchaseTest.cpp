@@ -109,7 +109,7 @@ TEST_F(PurchaseTest, WhatCanBeBoughtOnceIsRestored) {
     EXPECT_EQ(restored, false);
 }
 
-// What waits for a store that refuses to start is given up. It can be asked again, also for other products.
+// If the store refuses to start, waiting purchases are given up. It can be asked again, even for others.
 TEST_F(PurchaseTest, TheStoreIsAskedAgainWhenItWasAwayOrIsToSellMore) {
     Describe({}, "PurchasingUnavailable");
     struct : Tracked {
@@ -209,7 +209,7 @@ TEST_F(PurchaseTest, CacheKeepsTheLastTen) {
     PurchaseCacheManager::UpdateRestorationState("11");
     EXPECT_TRUE(PurchaseCacheManager::GetTransactionInfo("11").Restored);
 
-    // Changed by hand, it counts for nothing.
+    // A record that was changed by hand counts for nothing.
     const std::string text = Engine::Preferences().GetString(PurchaseCacheManager::CacheKey);
     Engine::Preferences().SetString(PurchaseCacheManager::CacheKey, text + " ");
     EXPECT_TRUE(EncryptedPlayerPrefs::HasKey(PurchaseCacheManager::CacheKey));

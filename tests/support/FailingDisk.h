@@ -1,7 +1,7 @@
 #pragma once
 
-// Takes the place of the C library's functions. They are weak, so that several source files of a program can
-// include it.
+// Replaces functions of the C library. They are weak, so that several source files of a program can include
+// this.
 
 #include <dlfcn.h>
 #include <fcntl.h>
@@ -22,7 +22,7 @@ namespace game {
 class FailingDisk {
 public:
     enum class Fails { Once, ForGood };
-    // Each counts in those before it, too. On a full disk only Filling fails.
+    // Which operations can fail: each value includes those after it. On a full disk only Filling fails.
     enum class Operations { All, Changing, Filling };
 
     FailingDisk(std::string folder, int first, Fails how, Operations which = Operations::All)
@@ -35,7 +35,7 @@ public:
     FailingDisk(const FailingDisk&) = delete;
     FailingDisk& operator=(const FailingDisk&) = delete;
 
-    // Whether there have been so many operations.
+    // Whether there were enough operations for one to fail.
     bool HasFailed() const { return _count > _first; }
 
     static bool IsWorking(const char* path, Operations kind = Operations::Changing) {
@@ -52,7 +52,8 @@ public:
         if (disk && file >= 0 && size_t(file) < _isOpen.size())
             _isOpen[size_t(file)] = std::string_view(path).starts_with(disk->_folder);
     }
-    // Its number may be a connection's next. The server's threads close those, perhaps as the disk ends.
+    // The number of a closed file may be given to a connection next. The server's threads close these,
+    // perhaps while the disk ends.
     static void Closed(int file) {
         if (file >= 0 && size_t(file) < _isOpen.size()) _isOpen[size_t(file)] = false;
     }

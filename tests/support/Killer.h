@@ -13,7 +13,7 @@ namespace game {
 // that was killed at that moment leaves to the next start.
 struct Killer : Tracked {
     void Strike() { CopyFolder(ConstPath::APPLICATION() + "/Profile", Copy(Copies++)); }
-    // For the game that starts next, which must not be running yet.
+    // Gives a copy to the game that starts next, which must not be running yet.
     void PutBack(int copy, const std::string& dataFolder) const {
         std::filesystem::create_directories(dataFolder);
         CopyFolder(Copy(copy), dataFolder + "/Profile");

@@ -6,7 +6,7 @@
 #include <string>
 #include <string_view>
 
-// As it is now. The game may be copying its files there: then it is done again.
+// Copies the folder as it is now. If the game changes files there meanwhile, it is copied again.
 inline void CopyFolder(const std::string& from, const std::string& to) {
     for (int tries = 100;; --tries) {
         std::error_code error;

@@ -41,7 +41,7 @@ using enum HUDItem;
 
 class HUDTest : public testing::Test {
 protected:
-    // Before the first location loads, so that the player has had it for long.
+    // Called before the first location loads, so it looks as if the player had it for long.
     void Give(GameValue value, int amount) { Values().Add(value, amount, true); }
     void GiveEverything() {
         for (const auto& [value, amount] : std::map<GameValue, int>{{GameValue::Level, 25},
@@ -152,7 +152,7 @@ TEST_F(HUDTest, WindowsCoverIt) {
             EXPECT_FALSE(graphic->Greyed) << NameOf(config.Item);
     }
 
-    // Rewards show where they go nevertheless.
+    // Even now a counter is shown while a reward flies to it.
     managers.FlyingEffectsManager->RewardsEffect().PlayEffect(GameValue::Soft, 1, {},
                                                               UIAnchor::Screen({640, 360}));
     EXPECT_TRUE(IsShown(MainHUDSoftCurrency));
@@ -160,7 +160,7 @@ TEST_F(HUDTest, WindowsCoverIt) {
     Step(0.5);
     EXPECT_EQ(hud.Item(MainHUDSoftCurrency)->Object().WorldPosition(), place);
     managers.WindowsManager->Open(WindowType::UI_Window_RateUs);
-    Tap(MainHUDSoftCurrency);  // but lead nowhere
+    Tap(MainHUDSoftCurrency);  // a tap on it leads nowhere
     Step(6);
     EXPECT_FALSE(IsShown(MainHUDSoftCurrency));
 
@@ -213,7 +213,7 @@ TEST_F(HUDTest, RewardsFlyToWhereThereIsRoom) {
         const SceneObject& object = hud.Item(item)->Object();
         return object.World().Around(object.Rectangle()->Area());
     };
-    // The compass is not among the counters yet. What was covered when it first came must not matter.
+    // The compass isn't among the counters yet. Its first place must not depend on what was covered then.
     for (const WindowType window :
          {WindowType::UI_Window_Exit, WindowType::None, WindowType::UI_Window_Market}) {
         if (window != WindowType::None) managers.WindowsManager->Open(window);
@@ -270,7 +270,7 @@ TEST_F(HUDTest, ItemsComeWithTheStory) {
     EXPECT_FALSE(IsShown(MainHUDTasks));
     managers.LocationManager->ScenarioProgress().OnComplete(LocationType::Location_01, 6);
     EXPECT_FALSE(IsShown(MainHUDTasks));
-    // With the end of the window that has told the story, unless another scene follows at once.
+    // New items come when the window that has told the story closes, unless another scene follows at once.
     managers.WindowsManager->Open(WindowType::UI_Window_Exit);
     Step(0.1);
     managers.WindowsManager->CloseAll();
@@ -281,7 +281,7 @@ TEST_F(HUDTest, ItemsComeWithTheStory) {
     Step(0.05);
     ASSERT_TRUE(IsShown(MainHUDTasks));
 
-    // It flies in, and can be used when it is there.
+    // The item flies in, and can't be used before it is there.
     const SceneObject& tasks = hud.Item(MainHUDTasks)->Object();
     EXPECT_LT(tasks.WorldPosition().XY().Length(), 0.01f);
     Quests().IsNewQuestAdded = true;
@@ -316,7 +316,7 @@ TEST_F(HUDTest, ItemsComeWithQuestsWhateverWasOpenBefore) {
         Step(0.1);
     };
     QuestProgressDataHandler& progress = managers.QuestManager->QuestProgressData();
-    // One that is done counts before its reward is taken.
+    // A quest counts as soon as it is done, before its reward is taken.
     QuestConfigData done;
     done.QuestID = "Location_01_quest_0004";
     done.Tasks.push_back(std::make_shared<OpenFogTask>());

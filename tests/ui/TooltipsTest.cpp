@@ -162,7 +162,7 @@ TEST_F(TooltipsTest, DebrisShowsItsPriceClearOfTheHud) {
     EXPECT_EQ(progress, "+--");
     tooltips.Close(UI_Window_CloudEnergy);
 
-    // Up under the counters: it slides down, and asks for the camera.
+    // A tooltip that would lie under the counters slides down, and the camera moves.
     const float top = Camera::Main()->View().Top();
     data.ReducedPrice = 7;
     data.Anchor = UIAnchor::Location({0, top - 1});
@@ -174,7 +174,7 @@ TEST_F(TooltipsTest, DebrisShowsItsPriceClearOfTheHud) {
     EXPECT_GT(center.Y, 0);
     tooltips.Close(UI_Window_CloudEnergy);
 
-    // But never below its foot.
+    // But it never slides below the object's foot.
     data.LowPosition = {0, top - 1.5f};
     tooltip = tooltips.Open(UI_Window_CloudEnergy, data);
     EXPECT_NEAR(PlaceOf(tooltip).Y, top - 1.5f, 0.01f);

@@ -169,7 +169,7 @@ TEST_F(UiManagersTest, TheBlackoutFadesWithItsPictures) {
     EXPECT_FALSE(view->IsActive());
     EXPECT_EQ(view->BackgroundLeft->GetSprite(), nullptr);
 
-    // In the same frame, also when a tween asks for it, as the end of the splash screen does.
+    // The dark comes in the same frame even if a tween asks for it, as at the end of the splash screen.
     Engine::Tweens().Delay(view->Group, 0, [&] { blackout.Show(0, "", "", ""); });
     while (!view->IsActive())
         Step();

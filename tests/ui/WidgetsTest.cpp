@@ -142,7 +142,7 @@ TEST_F(WidgetsTest, InAListAcrossScrollsAndUpTakesOut) {
     Release(home);
     EXPECT_EQ(std::exchange(Happened, "").find("drag"), std::string::npos);
 
-    // A swipe while it still glides ends as well.
+    // A swipe while the list still glides ends, too.
     Drag(At(list.CellAt(4)->Object()), {-150, 0});
     Release({640, 360});
     ASSERT_TRUE(list.IsMoving());
@@ -199,7 +199,7 @@ TEST_F(WidgetsTest, EverythingKeepsToTheSafeArea) {
     managers.WindowsManager->Open(WindowType::UI_Window_Exit);
     Step();
     const SceneObject& windowLayer = managers.UILayersManager->GetLayer(UILayer::WINDOWS).Object();
-    // The whole screen is dark, and a band at its edge grows by what lies beyond.
+    // The dark covers the whole screen, and a band at the edge of the safe area reaches beyond it.
     const auto area = [](const SceneObject& object) {
         return Camera::Ui().ToScreen().Around(object.World().Around(object.Rectangle()->Area()));
     };

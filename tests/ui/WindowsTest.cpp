@@ -230,7 +230,7 @@ TEST_F(WindowsTest, AFailureWithinAWindowDoesNotBlockTheOthers) {
     exit.ON_SHOW_START().Add(on<&Faulty::Fail>(&faulty));
     windows.Open(UI_Window_Exit);
     EXPECT_EQ(windows.State(), StateWindowManager::Free);
-    // Who asked for it only now begins to wait for its end.
+    // Whoever opened the window begins only now to wait for its end, which is told in the next frame.
     EXPECT_EQ(Happened(), Log({"-Exit"}));
     Step();
     EXPECT_EQ(Happened(), Log({"end"}));

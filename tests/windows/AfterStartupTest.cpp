@@ -48,7 +48,7 @@ class AfterStartup : public testing::Test, public Tracked {
 protected:
     static constexpr LocationType Meadows = LocationType::Location_02;
 
-    // The player has gathered 3 of what is worth 4 coins each when the meadows close, which they have.
+    // The meadows have closed. The player had gathered 3 things there that are worth 4 coins each.
     void Gather(PlayedGame& game) {
         game.Boot();
         Context::Managers()->DesignModelManager->OnLoaded().Add(on<&AfterStartup::BelongToMeadows>(this));
@@ -56,7 +56,7 @@ protected:
         locations.Data().ManagementData.Set(NameOf(Meadows), {.Status = LocationManagementStatus::Closed});
         Values().Add(Gathered, 3, true);
     }
-    // Nothing of the demo is of use in one place only.
+    // Makes the things belong to the meadows: nothing in the demo's configuration belongs to one place only.
     void BelongToMeadows() {
         auto& gathered = const_cast<Resource&>(
             *Context::Managers()->DesignModelManager->GameObjectsSettings.GetResourcesSettings(
@@ -95,7 +95,7 @@ TEST_F(AfterStartup, ExchangesWhatWasGatheredInAClosedLocation) {
     WaitFor(game, None);
     EXPECT_EQ(Values().Get(GameValue::Soft), before + 12);
 
-    // Once.
+    // The same is not given again on the next journey.
     game.Locations().Management().UnlockLocation(LocationType::Location_03);
     game.Load([&] { game.Locations().Loader().LoadLocation(LocationType::Location_03); });
     for (int i = 0; i < 300; ++i)

@@ -61,7 +61,7 @@ TEST_F(BankTest, SellsCoinsForGems) {
         game.Step(Duration::Seconds(0.1));
     EXPECT_EQ(Values().Get(GameValue::Soft), 200);
 
-    // Without gems, it offers some.
+    // Without enough gems the bank shows those that are for sale.
     Tap(ButtonOf(*cheapest()));
     EXPECT_EQ(Windows().CurrentType(), UI_Window_Bank);
     EXPECT_TRUE(ViewOf<WindowBankView>(UI_Window_Bank).Filters.front()->Object().FindBelow("on")->IsActive());
@@ -83,7 +83,7 @@ TEST_F(BankTest, HurriedTapsAreOne) {
     EXPECT_EQ(Windows().CurrentType(), UI_Window_Rewards);
 }
 
-// Gems, which cost money, come to the place that was tapped.
+// After the first tap gems, which cost money, come to the place that was tapped.
 TEST_F(BankTest, HurriedTapsReachNoStore) {
     const auto* bundle = CardsOf(*OpenBank(WindowBankTabType::Soft).Scroller->CellAt(0)).front();
     Hurry(PlaceOf(ButtonOf(*bundle)));

@@ -119,7 +119,7 @@ TEST_F(DailyTasks, ComeEveryDay) {
         ASSERT_FALSE(task->IsComplete) << day;
         ASSERT_FALSE(task->SubTasks.empty()) << day;
         ASSERT_TRUE(Visitor()) << day;
-        // Some days are taken easy, and some rewards left for the next.
+        // On some days the player does nothing, and on some he leaves the reward for the next.
         if (day % 3 != 0) Fulfil();
         if (day % 3 == 1) {
             for (int i = 0; i < 20 && Windows().CurrentType() != WindowType::None; ++i) {

@@ -66,7 +66,7 @@ protected:
         Engine::Input().Release(at);
         game.Step();
     }
-    // It comes from the server, as the newest, and is read.
+    // Sends the letter from the server, as the newest one, and opens it.
     WindowInboxView& Read(PlayedGame& game, const std::shared_ptr<SupportInboxItemBase>& letter) {
         letter->Id = Guid::New();
         letter->CreatedOn = game.Clock->SteadyUtc() + Duration::Days(1);
@@ -468,7 +468,7 @@ TEST_F(DailyTest, RemindersNeverComeByNight) {
         EXPECT_TRUE(reminders.Service().Scheduled().empty());
         return planned;
     };
-    // What grows longest.
+    // The player is reminded when the plant is ripe that takes longest.
     game.Locations().ScenarioProgress().OnComplete(LocationType::Location_01, 1);
     Duration longest;
     const auto fields = game.Data().MapFieldPool().All();
@@ -489,7 +489,7 @@ TEST_F(DailyTest, RemindersNeverComeByNight) {
     EXPECT_EQ(planned["GameAbsence"], "03 21:30");
     game.Clock->SetLocalOffset(Duration::Hours(3));
     EXPECT_EQ(leave()["EnergyRecovery"], "01 09:00");
-    // What tells of an end comes before it. The race ends at noon, 12 hours from now.
+    // Reminders of an end come before it. The race ends at noon, 12 hours from now.
     Managers().GameEventManager->GameEventTopScoreHandler().TryInitEvent();
     const auto reminder = [&](double offset) {
         game.Clock->SetLocalOffset(Duration::Hours(offset));

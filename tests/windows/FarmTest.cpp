@@ -73,7 +73,7 @@ protected:
     static MapObjectPlantBase& PlantOn(const MapObjectFieldBase* plot) {
         return dynamic_cast<MapObjectPlantBase&>(*plot->ContentMapObject());
     }
-    // The plant with this place in the list, in all of them in one stroke.
+    // Plants all these plots in one stroke, with the plant at this place of the list.
     void Plant(const std::vector<MapObjectFieldBase*>& on, int plant = 0) {
         finger.Tap(Finger::On(*on[0]));
         ASSERT_EQ(Windows().CurrentType(), UI_Window_PlantContainer);
@@ -84,7 +84,7 @@ protected:
             way.push_back(Finger::On(*plot));
         finger.Drag(way);
     }
-    // From its card onto the plot within two frames.
+    // Drags the item from its card onto the plot within two frames.
     void Flick(Vec2 item, const MapObjectFieldBase& plot) {
         Engine::Input().Press(item);
         for (const Vec2 at : {item + Vec2{0, 40}, Finger::On(plot)}) {
@@ -186,7 +186,7 @@ TEST_F(Farm, BearsTheFirstWheatAtOnce) {
     EXPECT_EQ(complaints.Text, "");
 }
 
-// A quest may end with a plant, and a scene begin with that, while the finger is on its way still.
+// Planting may end a quest and so begin a scene, while the finger still drags.
 TEST_F(Farm, LeavesTheMapToAScene) {
     LocationInputHandler& input = game.Locations().Input();
     for (const WindowType window : {UI_Window_PlantContainer, UI_Window_HarvestReap}) {
@@ -211,7 +211,7 @@ TEST_F(Farm, LeavesTheMapToAScene) {
     }
 }
 
-// As when the other thumb swipes through the list.
+// Another finger may swipe through the list meanwhile.
 TEST_F(Farm, EndsWhenTheSeedIsScrolledAwayFromTheFinger) {
     game.SetLevel(12);
     finger.Wait(1);
@@ -235,7 +235,7 @@ TEST_F(Farm, EndsWhenTheSeedIsScrolledAwayFromTheFinger) {
     EXPECT_EQ(game.Locations().Input().State(), LocationInputHandlerState::Normal);
 }
 
-// There are three sources for effects, and what flies to the HUD is heard, too.
+// Only three effects can be heard at once, and rewards that fly to the HUD need some of them.
 TEST_F(Farm, IsHeardThroughItsRewards) {
     Context::Managers()->SoundManager->AddressablesLoaded([] {});
     const auto isHeard = [&](std::string_view sound) {
@@ -262,7 +262,7 @@ TEST_F(Farm, IsHeardThroughItsRewards) {
 }
 
 TEST_F(Farm, LosesNothingWhenTheGameIsKilled) {
-    // Coins, whatever has become of them: seed costs one, and two wheat come of it.
+    // All that the player has, counted in coins: a seed costs one, and gives two wheat.
     const auto coins = [&] {
         return Values().Get(GameValue::Soft) + int(std::ranges::count_if(fields, &MapObjectBase::IsInUse)) +
                Values().GetWithFlyBuffer(GameValue::Resource_2001) / 2;
@@ -299,7 +299,7 @@ TEST_F(Farm, GrowsWhileTheGameIsClosed) {
     EXPECT_FALSE(fields[0]->IsCanBeSold());
     EXPECT_FALSE(fields[0]->IsStorable());
 
-    // One unit of fertilizer ripens it, and offers the same to its neighbour.
+    // One unit of fertilizer ripens the crop, and the window goes on to the next field.
     finger.Tap(Finger::On(*fields[0]));
     ASSERT_EQ(Windows().CurrentType(), UI_Window_MapObjectProductSpeedUp);
     finger.Tap(
@@ -359,7 +359,7 @@ TEST_F(Farm, PicksATreeUntilItIsFelled) {
     Find();
     stump = dynamic_cast<MapObjectDebris*>(plots[0]->ContentMapObject());
     ASSERT_TRUE(stump);
-    // It was half cleared when it became cheaper.
+    // The stump was half cleared when a new configuration made it cheaper.
     const auto& design = Context::Managers()->DesignModelManager->GameObjectsSettings;
     auto& cost = const_cast<Debris&>(*design.GetDebrisSettings(stump->Type(), true)).States[0];
     cost.RemovalResourceAmount = 3;
@@ -369,7 +369,7 @@ TEST_F(Farm, PicksATreeUntilItIsFelled) {
     Find();
     EXPECT_FALSE(plots[0]->IsInUse());
 
-    // A newer configuration lets it bear once only.
+    // A new configuration lets the tree bear fruit only once.
     auto& settings = const_cast<Tree&>(*design.GetPlantTreeSettings("PlantTree_1"));
     settings.GrowStages.resize(1);
     Plant({plots[0]});
@@ -465,7 +465,7 @@ TEST_F(Farm, AnimalsMakeEachProductOnce) {
     };
     feed();
 
-    // One that is only held over the map is nobody's yet, whatever happens around it.
+    // An animal that is still held over the map eats nothing yet.
     MapObjectBase* held = game.Data().CreateNewMapObject("Animal_1", pool->Position() + Vec3(0, 6), 0, false);
     feed();
     game.Data().OnMapObjectUpgrade.Invoke(*pool);
@@ -507,7 +507,7 @@ TEST_F(Farm, AnimalsMakeEachProductOnce) {
     EXPECT_EQ(complaints.Text, "");
 }
 
-// One unit of what helps it is enough, and taken once. Who has none is led to where it is sold.
+// Speeding up takes one unit, and only once. Players who have none are led to where it is sold.
 TEST_F(Farm, WhateverTakesTimeCanBeSpedUp) {
     KnowTheWorld();
     game.SetLevel(12);
@@ -566,7 +566,7 @@ TEST_F(Farm, FeedsAnAnimalThatLeavesAPresent) {
     EXPECT_EQ(Windows().CurrentType(), UI_Window_FeedObjectContainer) << "it is hungry, and says so";
     Windows().CloseAll();
 
-    // Out of the window of its pool, with what there is in the storage.
+    // Feeds the animals from the pool's window, with feed that the player has.
     Values().Add(GameValue::Resource_3010, 1, true);
     finger.Tap(Finger::On(*pool));
     ASSERT_EQ(Windows().CurrentType(), UI_Window_FeedObjectContainer);
@@ -602,7 +602,7 @@ TEST_F(Farm, FeedsAnAnimalThatLeavesAPresent) {
     EXPECT_EQ(complaints.Text, "");
 }
 
-// It has made two when the configuration shortens its life, while the game is closed or in play.
+// The animal has made two products when the configuration allows fewer, while the game is closed or in play.
 TEST_F(Farm, AnAnimalPastALoweredCapacityLeavesItsPresent) {
     MapObjectBase* pool = game.Data().TryGet("Building_Farm_1");
     pool->UpgradeToState(2, {}, true);
@@ -668,13 +668,13 @@ TEST_F(Farm, LeavesTheMapFreeWhenWhatIsMovedVanishes) {
     jellyfish->CollectProducts();
     EXPECT_TRUE(jellyfish->GetReadyProducts().empty());
 
-    // That was the last portion. What is about to go can't be taken any more.
+    // That was the last portion. A feeder that is about to disappear can't be moved any more.
     ASSERT_TRUE(last && last->IsDestroyed());
     Windows().Open(UI_Window_EditorMap, std::make_shared<WindowEditorMapData>(last.Get()));
     finger.Wait(0.6);
     EXPECT_EQ(Windows().CurrentType(), WindowType::None);
 
-    // The animals eat up what the player has just taken.
+    // The animals eat up the feeder that the player is just moving.
     const Ref<MapObjectBase> feed = putFeed();
     edit(*feed);
     for (int i = 0; i < 200 && feed; ++i) {

@@ -62,7 +62,7 @@ protected:
     int Owned(GameValue value) { return Values().GetWithFlyBuffer(value); }
     void Give(GameValue value, int amount) { Values().Add(value, amount, true); }
 
-    // On open ground, with nothing around.
+    // Puts the thing on open ground, and looks at it.
     MapObjectBase& Put(const std::string& type, Vec3 at = {22, 12}) {
         MapObjectBase* object = game.Data().CreateAndApplyNewMapObject(type, at, 0, false);
         EXPECT_TRUE(object) << type;
@@ -133,7 +133,7 @@ TEST_F(Finds, DynamiteGoesOffWhereItWasLit) {
 
 TEST_F(Finds, DynamiteSpendsItsPowerFromTheNearestOn) {
     Clear({16, 6}, {28, 18});
-    // 12 in all: what is beside it goes first.
+    // The dynamite clears 12 points in all, and begins with what lies beside it.
     auto& near = dynamic_cast<MapObjectDebris&>(Put("Debris_Stone_XL_1", {20, 12}));
     auto& far = dynamic_cast<MapObjectDebris&>(Put("Debris_Stone_M_1", {24, 12}));
     const int nearPoints = near.HP(), farPoints = far.HP();
@@ -154,7 +154,7 @@ TEST_F(Finds, DynamiteSpendsItsPowerFromTheNearestOn) {
     EXPECT_EQ(complaints.Text, "");
 }
 
-// What the first one clears was promised to the second one as well.
+// Both sticks have counted on the same stones. The second one goes on with others.
 TEST_F(Finds, DynamiteGoesOnWhereAnotherWasFaster) {
     Clear({16, 6}, {28, 18});
     std::vector<Ref<MapObjectBase>> stones;
@@ -169,7 +169,7 @@ TEST_F(Finds, DynamiteGoesOnWhereAnotherWasFaster) {
     EXPECT_EQ(std::ranges::count_if(stones, [](const auto& stone) { return bool(stone); }), 0);
 }
 
-// Nobody had marked it, since the power would have ended before.
+// The boulder was not marked as a target, since the dynamite's power would have ended before it.
 TEST_F(Finds, DynamiteTakesTheCloudOfWhatItHits) {
     Clear({14, 4}, {30, 20});
     std::vector<MapObjectBase*> stones;
@@ -212,7 +212,7 @@ TEST_F(Finds, DynamiteIsDraggedOutOfTheHud) {
 TEST_F(Finds, DynamiteIsPaidOnceHoweverTheGameEnds) {
     Clear({16, 6}, {28, 18});
     Put("Debris_Stone_S_1", {23, 12});
-    // Gone are the dynamite and the stone, or neither.
+    // Either both the dynamite and the stone are gone, or neither.
     const auto stones = [&] {
         int count = 0;
         for (const Ref<MapObjectBase>& stone : game.Data().MapDebrisPool().All())
@@ -233,7 +233,7 @@ TEST_F(Finds, DynamiteIsPaidOnceHoweverTheGameEnds) {
         });
 }
 
-// Away from the location, there and back: the fuse burns, then it flashes, then all is over.
+// The player travels away and back while the fuse burns, while it flashes, and when all is over.
 TEST_F(Finds, DynamiteGoesOffBeforeThePlayerLeaves) {
     Clear({16, 6}, {28, 18});
     for (const double seconds : {0., 1., 3.2, 6.}) {
@@ -305,7 +305,7 @@ TEST_F(Finds, LockedChestAppearsAndOpensForItsPrice) {
         if (other) other->SellMapObject();
     auto& field = dynamic_cast<MapObjectTreasureLockField&>(Put("TreasureLockField_1"));
     LocationTreasureLockHandler& locks = game.Locations().TreasureLock();
-    // Those that nobody can reach, here or elsewhere, keep none from appearing.
+    // Chests that nobody can reach don't keep new ones from appearing.
     locks.Data() = {.AmountTreasure = 5};
     field.FogControllerInVisible();
     locks.LocationPostInitialize();
@@ -429,7 +429,7 @@ TEST_F(Finds, LandIsPaidForOnceAndOpens) {
         return true;
     };
     EXPECT_FALSE(isOpen());
-    // What holds the fog over it.
+    // Removes what keeps the fog over the land.
     for (MapObjectBase* object : game.Data().World().GetAllInChildren<MapObjectBase>())
         if (game.Locations().Zones().Triggers().CheckTrigger(2, object->Id())) object->SellMapObject();
     finger.LookAt(*sign);

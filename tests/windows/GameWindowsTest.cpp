@@ -62,7 +62,7 @@ TEST_F(GameWindowsTest, CommonInfoTellsHowItWasLeft) {
     EXPECT_EQ(product, "gems.1");
 }
 
-// Trying again may fail at once, and say so in the same window.
+// Trying again may fail at once, and the same window opens to say so.
 TEST_F(GameWindowsTest, CommonInfoStaysWhenItIsOpenedAnew) {
     const auto retry = [&] { windows.ForceOpen(UI_Window_CommonInfo, ServerErrorInfoWindowData()); };
     auto& view =
@@ -223,7 +223,7 @@ TEST_F(GameWindowsTest, RewardsArePaidOnce) {
     EXPECT_FALSE(IsOpen(UI_Window_Rewards));
 }
 
-// They are smaller then, and stay so when they have grown into sight.
+// Many rewards are drawn smaller, and stay so when they have popped up.
 TEST_F(GameWindowsTest, ManyRewardsAreAllSeen) {
     const std::vector<ResourceAmountModel> rewards(12, {0, GameValue::Soft, 1});
     auto data = std::make_shared<WindowRewardData>(rewards, RewardSource(), nullptr, true);

@@ -93,7 +93,7 @@ TEST_F(LevelUpTest, ComesWithTheLastDebris) {
     Wait(1);
     EXPECT_FALSE(IsOpen());
 
-    // Later on it pays again, and what it shows has not changed.
+    // If it is asked for again later, it pays again, and shows the same.
     Windows().Open(WindowType::UI_Window_LevelUp, std::make_shared<WindowLevelUpData>(2));
     EXPECT_TRUE(IsOpen());
     Windows().CloseAll();
@@ -124,7 +124,7 @@ TEST_F(LevelUpTest, EachOfSeveralLevelsIsPaidOnce) {
     Values().Add(Level, 1, true);
     Values().Add(XP, 12 + 30 + 50 + 3, true);
     EXPECT_EQ(Values().Get(Level), 4);
-    // Others ask for it as well.
+    // The window is also opened by others for the same level.
     for (const int level : {4, 4})
         Windows().Open(WindowType::UI_Window_LevelUp, std::make_shared<WindowLevelUpData>(level));
     std::string seen;

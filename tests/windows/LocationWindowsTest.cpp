@@ -165,7 +165,7 @@ TEST_F(LocationWindows, AnObjectThatIsHeldCanBeMoved) {
     Values().Add(GameValue::EnergyMax, 30, true);
     Hold(1.6, 14);
     ASSERT_EQ(Windows().CurrentType(), UI_Window_EditorMap);
-    // The counters rest meanwhile. What energy costs would be asked when the edit ends.
+    // The HUD's counters take no taps meanwhile: a question about energy would open when the edit ends.
     const SceneObject& energy = Context::Managers()->HUDManager->Item(HUDItem::MainHUDEnergy)->Object();
     Tap(*energy.FindBelow("_energyFastBuyButton")->Get<Button>());
     EXPECT_EQ(object->Position(), home) << "nobody has dragged it yet";
@@ -212,8 +212,8 @@ TEST_F(LocationWindows, ATapGoesOverToAnotherObject) {
     EXPECT_EQ(game.Locations().Input().State(), InputState::Normal);
 }
 
-// Something else may lie over what is moved. Whoever drags there goes on with that, but not who drags the map
-// and comes across it.
+// Another object may cover the one that is moved. A drag from there moves the object on, but not a drag that
+// begins elsewhere on the map.
 TEST_F(LocationWindows, ADragThatIsHandedOverIsNoTap) {
     MapObjectBase* other = game.Data().CreateAndApplyNewMapObject("Decor_11", home + Vec3(2, 0), 0, false);
     Edit();
@@ -326,7 +326,7 @@ TEST_F(LocationWindows, SeveralAreBoughtInARow) {
     for (const int x : {0, 1, 2})
         EXPECT_TRUE(Grid().GetMapObjectByTilePosition(ToCell(away) + Vec2Int{x, 0}));
 
-    // The money goes on the first of these.
+    // The money is enough for the first one only.
     Offer(5, home + Vec3(1, 0));
     Tap(*Placement().ApplyButton);
     EXPECT_EQ(cancelled, 0);

@@ -78,7 +78,7 @@ protected:
         ADD_FAILURE() << "there is no room";
         return {};
     }
-    // Out of the window, where it shows the type, and on to the tile.
+    // Drags a thing of this type out of the window and onto the tile.
     void DragOut(int tab, const std::string& type, Vec3 tile) {
         Camera::Main()->Object().SetWorldPosition(IsoWorld::ToPlane(tile));
         Open(UI_Window_Market, std::make_shared<WindowMarketData>(tab));
@@ -164,7 +164,7 @@ TEST_F(Market, GivesBackByATapWhatWasPutAway) {
     EXPECT_EQ(game.Locations().LocationStorage().GetAmountByType(Bench), 0);
 }
 
-// The tick comes up where the price of a workshop was.
+// The button that confirms comes up where the price of a workshop was.
 TEST_F(Market, SellsNothingToWhoTapsOnOnAPrice) {
     game.SetLevel(50);
     Values().Add(GameValue::Soft, 5000, true);
@@ -222,7 +222,7 @@ TEST_F(Market, TakesBackWhatIsHeldWhenAnotherFingerTurnsThePage) {
     Open(UI_Window_Market, std::make_shared<WindowMarketData>(DecorTab));
     auto items = Settings().GetMarketSettingsTab(DecorTab);
     SortForMarket(items);
-    // The last one that is for sale, and a tab that has fewer things.
+    // The finger holds the last thing of this tab while another tab with fewer things is opened.
     const auto isForSale = [](const auto& item) {
         return item.StoreItemStatus == StoreItemStatus::Available;
     };
@@ -254,7 +254,7 @@ TEST_F(Market, TakesBackWhatIsHeldWhenAnotherFingerTurnsThePage) {
     EXPECT_EQ(complaints.Text, "");
 }
 
-// Its number and its description lie over the picture.
+// The thing's number and description lie over its picture.
 TEST_F(Market, PutsAPictureBackBelowWhatLiesOverIt) {
     Open(UI_Window_Market, std::make_shared<WindowMarketData>(DecorTab));
     const MovableImage& picture = Shop().Cards->CellAt(0)->Icon();
@@ -423,7 +423,7 @@ TEST_F(Market, ACompleteCollectionIsSwapped) {
     EXPECT_EQ(Values().Get(GameValue::Hard), gems + 10);
     EXPECT_FALSE(button(0).Object().IsActive());
 
-    // The player hears of each new one, also after the last was sold.
+    // The player is told each time that a collection gets complete, even if it was complete before.
     game.Locations().Zones().Triggers().OpenAllFogFromCheats();
     for (int i = 0; i < 2; ++i) {
         Windows().CloseAll();

@@ -135,7 +135,7 @@ TEST_F(Orders, AreSentPaidAndReplaced) {
     EXPECT_EQ(complaints.Text, "");
 }
 
-// The last order of a quest begins one.
+// The order that ends a quest may begin a scene.
 TEST_F(Orders, LeaveTheStageToAStory) {
     struct Story : Tracked {
         void Begin() { Scene.emplace(); }
@@ -165,7 +165,7 @@ TEST_F(Orders, CanBeThrownAway) {
     const int slot = int(removed - Board().Orders().begin());
     EXPECT_TRUE(view.WaitPanel->IsActive());
 
-    // The question is asked in any case, and is gone when there is nothing to pay for any more.
+    // The question closes by itself when the wait is over and there is nothing to pay for any more.
     const int gems = Values().Get(GameValue::Hard);
     finger.Tap(Finger::On(*view.SkipButton));
     ASSERT_EQ(Windows().CurrentType(), UI_Window_GemsConfirmation);
@@ -224,7 +224,7 @@ TEST_F(Orders, FillTheAirship) {
     EXPECT_EQ(Values().Get(GameValue::Hard), gems - 5);
     EXPECT_TRUE(view.LoadPanel->IsActive());
 
-    // With vouchers, whatever is asked for.
+    // Loads the boxes with vouchers, whatever they ask for.
     Give(Delivery().BoosterResourceType(), 20);
     for (int crate = 0; crate < 3; ++crate) {
         for (size_t box = 0; box < Delivery().DeliveryProposes()[size_t(crate)].ItemsData.size(); ++box)
@@ -318,7 +318,7 @@ TEST_F(Orders, TheAirshipTakesTapsWhileItIsHere) {
     }
 }
 
-// What can be done there is shown as long as it can be done, whatever comes and goes beside it.
+// The tick shows that an order can be sent, whatever other signs come and go beside it.
 TEST_F(Orders, TicksStayOverTheBoard) {
     game.SetLevel(20);
     const MapObjectBase& board = Restore("Building_OrderBoard");
@@ -346,7 +346,7 @@ TEST_F(Orders, TicksStayOverTheBoard) {
         give();
         EXPECT_TRUE(isTicked()) << i;
     }
-    // So are the notes, whatever was true when they were saved.
+    // The notes on the board are ticked as well, whatever was saved with them.
     for (OrderBoardData& order : Board().Data().OrderData)
         order.IsReady = false;
     game.Reload();
@@ -439,7 +439,7 @@ TEST(Services, LeadOn) {
     game.PlayAsNew();
     game.SetLevel(6);
     AllGameValuesHandler& values = Context::Managers()->GameValuesManager->All();
-    // The island's own still lie in fog.
+    // The island's own buildings still lie in fog.
     const auto restore = [&](const char* type, Vec3 place, int steps) {
         const Ref<MapObjectBase> building = game.Data().CreateAndApplyNewMapObject(type, place, 0, false);
         for (int i = 0; i < steps; ++i) {

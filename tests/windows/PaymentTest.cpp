@@ -54,7 +54,7 @@ TEST_F(PaymentTest, ThePlayerPaysOnceAndOnlyIfHeAgrees) {
     Tap(button);
     EXPECT_EQ(spent, "5 Hard;");
 
-    // With the rest there is no question, only the way to the bank.
+    // The gems that are left don't suffice: no question, the bank opens at once.
     buy();
     EXPECT_EQ(spent, "5 Hard;");
     Wait();
@@ -246,7 +246,7 @@ TEST_F(PaymentTest, EnergyIsRefilledAtTheRateOfTheSmallestPack) {
     EXPECT_EQ(spent, "3 Hard;");
     EXPECT_EQ(Values().Get(Energy), 40);
 
-    // What comes back while the player is being asked is not sold.
+    // Energy that comes back while the player is being asked is not sold.
     Set(Energy, 0);
     Set(Hard, 16);
     spent.clear();

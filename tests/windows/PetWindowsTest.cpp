@@ -182,7 +182,7 @@ TEST_F(PetWindows, SellEnergyToWhoHasTooLittle) {
     EXPECT_EQ(Windows().CurrentType(), UI_Window_EnergyBank);
     EXPECT_EQ(StateOf(Snorb), "Rest");
 
-    // To wake one takes some, too.
+    // Inviting a pet costs energy, too.
     Windows().CloseAll();
     finger.Wait(1);
     Pets().UpdatePetState(Puddle, PetState::Unlocked);

@@ -173,7 +173,7 @@ TEST_F(Production, ExplainsWhatItMakesUntilTheNextTap) {
     finger.Wait(0.1);
     EXPECT_FALSE(isExplained()) << "it was only held";
 
-    // What is locked says what it takes, however it is touched.
+    // A locked product tells what it takes, whether it is tapped or dragged.
     const Vec2 rope = Finger::On(view.Products->CellAt(2)->Icon());
     finger.Tap(rope);
     EXPECT_TRUE(isExplained());
@@ -316,7 +316,7 @@ TEST_F(Production, TakesNothingForWhatItCannotMake) {
 TEST_F(Production, LosesNothingWhenTheGameIsKilled) {
     auto& carpentry = Restored<MapObjectBuildingCraft>("Building_Craft_1");
     Give(GameValue::Resource_1001, 6);
-    // Driftwood, whatever has become of it: planks take two.
+    // All that the player has, counted in driftwood: planks take two.
     const auto wood = [&] {
         const auto& building = Find<MapObjectBuildingCraft>("Building_Craft_1");
         const auto planks = building.ResourcesOnCraft().size() + building.GetReadyProducts().size();
@@ -443,7 +443,7 @@ TEST_F(Production, EmptiesATreasureBitByBit) {
         galleon->CollectProducts();
     EXPECT_EQ(Values().Get(GameValue::Soft), coins + 60) << "it was at work all night";
 
-    // The last one leaves an anchor.
+    // When the galleon is used up, it leaves an anchor.
     for (int i = 0; i < 40 && game.Data().TryGet("Building_Treasure_2001"); ++i) {
         galleon->CollectProducts();
         game.Step(Duration::Seconds(21));
@@ -484,7 +484,7 @@ TEST_F(Production, OffersToSpeedUpOnlyWhatHasABooster) {
     EXPECT_EQ(complaints.Text, "");
 }
 
-// It has made three when the configuration shortens its life, while the game is closed or in play.
+// The galleon has given three times when the configuration allows fewer, while the game is closed or in play.
 TEST_F(Production, ATreasurePastALoweredCapacityLeavesItsDecoration) {
     const std::string type = "Building_Treasure_2001";
     const Vec3 place = game.Data().TryGet(type)->Position();

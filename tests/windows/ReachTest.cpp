@@ -39,7 +39,7 @@ protected:
         for (const Button* button : view.Object().GetAllInChildren<Button>()) {
             const Vec2 at = PlaceOf(*button);
             const Vec2Int screen = Engine::Renderer().ScreenSize();
-            // One behind everything takes what is left.
+            // A button behind everything takes only the taps that nothing else wants.
             const bool isBehind = button->Object().Name().starts_with("_background");
             if (isBehind || !button->IsInteractable() || at.X < 0 || at.Y < 0 || at.X >= float(screen.X) ||
                 at.Y >= float(screen.Y))

@@ -71,7 +71,7 @@ TEST_F(ReskinWindow, KeepsOnlyWhatIsApplied) {
     EXPECT_EQ(Look(), "State_101");
     EXPECT_EQ(Windows().CurrentType(), WindowType::None);
 
-    // The skin goes while the player tries on another.
+    // The time of the worn skin runs out while the player tries on another.
     Open();
     EXPECT_EQ(View().ApplyButtonText->Text(), inUse);
     Choose(2);

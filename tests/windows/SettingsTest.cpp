@@ -56,7 +56,7 @@ TEST_F(SettingsTest, SwitchesAreKept) {
     Tap(*view.SoundToggle);
     EXPECT_FALSE(settings.Music() || settings.Sound() || SoundController::IsMusicOn());
 
-    // Gems that are spent at the first tap want a second thought.
+    // The player has to agree before the confirmation of gems is switched off.
     Tap(*view.GemsConfirmationToggle);
     Shown<WindowAttentionView>(UI_Window_Attention);
     PressBack();

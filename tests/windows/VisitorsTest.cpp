@@ -123,7 +123,7 @@ TEST_F(Visitors, TradeUntilTheyHaveNothingLeft) {
     EXPECT_EQ(complaints.Text, "");
 }
 
-// Nobody waits for his window until all has arrived, and finds it under a finger that is at the map by then.
+// The window comes back while the rewards still fly. Later the player would be tapping on the map already.
 TEST_F(Visitors, AreThereAgainAsSoonAsTheRewardFlies) {
     Give(GameValue::Resource_3001, 3);
     Visit();

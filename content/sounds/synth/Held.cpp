@@ -9,7 +9,7 @@ namespace {
 
 using engine::Random;
 
-// How much of a frequency comes through an opening that favours another one.
+// How much of a frequency comes through an opening that resonates at another one.
 float Through(float frequency, float favourite, float narrowness) {
     const float away = narrowness * (frequency / favourite - favourite / frequency);
     return 1 / (1 + away * away);

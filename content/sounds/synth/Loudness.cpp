@@ -32,7 +32,7 @@ double Decibels(double power) {
     return -0.691 + 10 * std::log10(power + 1e-12);
 }
 
-// Takes back the few peaks that would be too high, from a moment before until a little after them, so that no
+// Lowers the few peaks that would be too high, from a moment before until a little after them, so that no
 // wave is bent.
 void Limit(Sound& sound) {
     constexpr float Top = 0.8f;  // 2 dB below the highest possible: decoding may add a little

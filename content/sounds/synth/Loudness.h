@@ -8,7 +8,7 @@ namespace sounds {
 // sound it is the loudest fifth of a second that counts; of music and background the whole.
 double Loudness(const Sound& sound, bool wholeLength);
 
-// Brings the sound to a loudness and takes back the few peaks that would be too high for that. What is no
+// Brings the sound to a loudness, and lowers the few peaks that get too high by that. A sound that isn't a
 // loop ends when it has faded.
 void Level(Sound& sound, double loudness, bool wholeLength);
 

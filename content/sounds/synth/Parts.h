@@ -6,15 +6,14 @@ namespace sounds {
 
 // What the instruments are built from.
 
-// No instrument has tones above this, as what lies beyond half the frames a second comes back as a wrong one.
+// No instrument has tones above this: beyond half the frames a second, others would be heard instead.
 constexpr float HighestTone = 14000;
 
 inline float Noise(engine::Random& random) {
     return random.Float(-1, 1);
 }
 
-// Rises in `attack` seconds and is taken back at the end, so that a wave neither starts nor stops with a
-// click.
+// Fades in within `attack` seconds and out at the end, so that a wave neither starts nor stops with a click.
 void Soften(Wave& wave, double attack, double release);
 
 // Adds a part that begins later; what reaches beyond the end of the wave is lost.

@@ -18,7 +18,8 @@ struct Ringing {
     double operator()(float frequency) const { return Seconds * std::pow(440 / frequency, Damping); }
 };
 
-// What strikes or plucks: the harder, the higher are the tones that it brings out. It is heard itself, too.
+// The finger that plucks or the stick that strikes: the harder it is, the higher are the tones that it brings
+// out. It also makes a short noise of its own.
 struct Touch {
     float Hardness;  // the frequency from which on it brings out less and less
     float Noise;
@@ -57,7 +58,7 @@ Wave Strike(const Thing& thing, const Tone& tone, Random& random) {
     float level = 1;
     for (const float ratio : thing.Ratios) {
         const float frequency = tone.Frequency * ratio * random.Float(0.999f, 1.001f);
-        // It is never hit at quite the same place.
+        // A thing is never hit at quite the same place.
         const float hit = level * random.Float(0.85f, 1.15f) * (random.Int(0, 2) ? 1.f : -1.f);
         Ring(wave, frequency, hit * thing.Stick(frequency, tone.Strength), thing.Rings(frequency));
         level = ratio == 1 ? thing.Overtones : 0.87f * level;
@@ -75,7 +76,7 @@ struct Strings {
     Ringing Rings;
     Touch Finger;
     float Place;              // where they are plucked, as a part of their length
-    bool Damped;              // when the tone's time is over
+    bool Damped;              // whether the strings are damped when the tone's time is over
     std::vector<float> Body;  // the frequencies at which the instrument itself swings
 };
 
@@ -99,8 +100,9 @@ Wave Pluck(const Strings& strings, const Tone& tone, Random& random) {
     Wave wave(Frames(length));
     for (int harmonic = 1; float(harmonic) * tone.Frequency < HighestTone; ++harmonic) {
         const float number = float(harmonic);
-        const float frequency = tone.Frequency * number * (1 + 0.00004f * number * number);  // it is stiff
-        // Were they all to start upwards, each tone would begin with a sharp spike.
+        // Strings are stiff, so their higher tones are a little too high.
+        const float frequency = tone.Frequency * number * (1 + 0.00004f * number * number);
+        // If all tones started upwards, the sound would begin with a sharp spike.
         const float side = random.Int(0, 2) ? 1.f : -1.f;
         const float level = side * std::sin(Pi * number * strings.Place) * std::pow(number, -0.3f) *
                             body(frequency) * strings.Finger(frequency, tone.Strength);

@@ -5,7 +5,7 @@
 namespace sounds {
 
 void AddSurf(Sound& loop, const Surf& surf, engine::Random& random) {
-    // The last seconds fade over into what would have been before the first ones.
+    // The beginning is blended with the noise that follows the end, so that the loop has no seam.
     const size_t size = loop.Size(), overlap = Frames(2);
     const float start = random.Float(0, 1);
     for (Wave* side : {&loop.Left, &loop.Right}) {
@@ -23,7 +23,7 @@ void AddSurf(Sound& loop, const Surf& surf, engine::Random& random) {
             }
             const float turns = float(surf.Waves) * float(i) / float(size) + start + shift;
             const float phase = turns - std::floor(turns);
-            // Comes in faster than it runs back.
+            // A wave comes in faster than it runs back.
             const float swell = phase < 0.35f ? phase / 0.35f : (1 - phase) / 0.65f;
             const float shape = surf.Stays + (1 - surf.Stays) * swell * swell * (3 - 2 * swell);
             (*side)[i] += surf.Level * shape * value;

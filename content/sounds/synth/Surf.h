@@ -10,7 +10,7 @@ struct Surf {
     float Frequency;
     float Width;
     int Waves;
-    float Stays;  // what is left of it between the waves, from 0 to 1
+    float Stays;  // how much noise is left between the waves, from 0 to 1
     float Level;
 };
 

@@ -15,7 +15,7 @@ namespace game {
 
 using enum WindowType;
 
-// What is there only for as long as the finger stays.
+// Some windows stay only as long as a finger rests on the screen.
 static void HoldFinger() {
     const Vec2Int screen = Engine::Renderer().ScreenSize();
     const Vec2 middle{float(screen.X) / 2, float(screen.Y) / 2};

@@ -17,11 +17,11 @@ static const Samples samples{
      [](auto&) { return std::make_shared<WindowDownloadLocationData>(LocationType::Location_02); }},
     {UI_Window_MainMap_LocationClosed,
      [](ManagersContexts& game) {
-         Defines::TIME_CHEAT = true;  // nobody else says how late it is
+         Defines::TIME_CHEAT = true;  // without a server nobody else tells the time
          LocationManagementHandler& management = game.LocationManager->Management();
          management.Data().ManagementData.Set(NameOf(LocationType::Location_02),
                                               {.Status = LocationManagementStatus::ProcessOfClosing});
-         management.PrepareLoad();  // its time was up long ago
+         management.PrepareLoad();  // the time of the location was up long ago
          return nullptr;
      }},
     {UI_Window_MainMap_NewJourney,

@@ -63,7 +63,7 @@ bool LaunchFlow::Do() {
 void LaunchFlow::OnComplete() {
     _view->Destroy();
     Engine::Input().EndTapSeries();  // the map lies below the button
-    // Its large pictures go with it, which is at the end of this frame.
+    // The launch screen is destroyed at the end of this frame. Then its large pictures can go, too.
     Engine::Frame().Post([] { Engine::Assets().ReleaseUnused(); });
 }
 

@@ -14,8 +14,8 @@ public:
     static std::string Get();
 };
 
-// What the launch steps have to say to the progress bar. It is queued, and shown by Execute. There is one
-// value of each kind: one that is set twice before that is shown twice as it was set last.
+// What the launch steps change at the progress bar. The changes are queued, and Execute shows them in their
+// order. Of each kind only the latest value is kept.
 class ProgressBar {
 public:
     explicit ProgressBar(LaunchProgressBarView& view) : _view(&view) {}

@@ -119,7 +119,7 @@ void MirabeamABTestStep::SuccessCompleteHandler() {
 }
 
 bool LoadDesignModel::OnDo() {
-    // After a failure the request's own window asks again, and the model arrives after all.
+    // If this fails, the request's own window lets the player try again, so the model arrives in the end.
     CompleteOn(DesignModelManager().OnLoaded());
     DesignModelManager().OnLoadFailed().Add(on<&LoadDesignModel::StopTimer>(this));
     NetManager().Configs().DesignModel();
@@ -151,7 +151,7 @@ bool PrivacyPolicy::OnDo() {
     const auto data = std::make_shared<WindowPrivacyPolicyData>(
         isNewPlayer ? Keys::TITLE_AGE_PRIVACY : Keys::TITLE_AGE_PRIVACY_UPDATED,
         isNewPlayer ? Keys::TXT_ACCEPT_INFO_NEW : Keys::TXT_ACCEPT_INFO_UPDATED);
-    // Without its window nothing was accepted. The next start asks again.
+    // If the window can't be opened, nothing was accepted, and the next start asks again.
     if (!OpenWindow(WindowType::UI_Window_PrivacyPolicy, data)) return true;
     SetTime(LoadingPoint::PrivacyPolicyOpen);
     _version = current;
@@ -190,7 +190,7 @@ bool CheckGameForceUpdate::OnDo() {
     Console::Log("=========== Application.version = " + version);
     Console::Log(Format(
         "=========== DesignModelManager.AppVersionsSettings.IsValid(Application.version) = {0}", isValid));
-    // After an update of the game, the stored configuration is still that of the version before.
+    // After an update of the game, the stored configuration may not know the new version yet.
     if (isValid || !NetManager().Configs().IsConfirmed()) return true;
     WindowsManager().ForceOpen(WindowType::UI_Window_DownloadNewVersion);
     return false;
@@ -270,7 +270,7 @@ bool ShowLaunchMenu::OnDo() {
     CompleteOn(_view->PlayClick());
     CompleteOn(MergeProgressManager().Complete());
     _subscriptions.Add(_view->LoginClick(), on<&ShowLaunchMenu::OnLoginClick>(this));
-    // A reset that comes while the menu is open, say.
+    // The game may be reset while the menu is open.
     _subscriptions.Add(GameStateManager().START_STATE_CHANGE(),
                        on<&ShowLaunchMenu::OnStartStateChange>(this));
     _view->Show();
@@ -292,7 +292,7 @@ bool AwaitPictures::OnDo() {
 void ShowLaunchMenu::OnLoginClick() {
     InternetConnectionManager().Check(
         {.OnSuccess = on<&ShowLaunchMenu::LogIn>(this), .ShowConnectionLost = true});
-    // Without a network the check ends at once, and tells nobody.
+    // Without a network the check ends at once, without showing its window.
     if (!Engine::Device().NetworkReachable)
         WindowsManager().Open(WindowType::UI_Window_CommonInfo, LostConnectionInfoWindowData());
 }

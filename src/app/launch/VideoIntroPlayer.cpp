@@ -42,7 +42,7 @@ void VideoIntroPlayer::OnStarted() {
     Engine::Tweens().Delay(this, SkipButtonDelay, [this] { ToggleSkipButton(true); }).Unscaled();
 }
 
-// One subtitle after the other. They wait with the film while the game is paused.
+// Shows one subtitle after the other, by the film's own time, which stands still while the game is paused.
 void VideoIntroPlayer::OnUpdate() {
     if (!_player->IsPlaying()) return;
     double left = _player->Time();
@@ -51,19 +51,19 @@ void VideoIntroPlayer::OnUpdate() {
     _subtitlesText->SetText(
         shown == _subtitleDatas.end() ? "" : StringExtensions::Localize(shown->Text, LocalesCategory::UI));
 
-    // The film comes out of the launch screen, and goes back into it when all is said: it ends with the same
-    // picture.
+    // The film comes out of the launch screen, and shrinks back into it after the last subtitle: it ends with
+    // the same picture.
     const double silent = shown == _subtitleDatas.end() ? left : 0;
     PlaceFilm(Apply(Ease::InOutSine, float(std::min(silent / Shrink, 1.))));
-    // On a high screen the logos don't meet, so the film's is gone sooner.
+    // On a high screen the film's logo doesn't meet that of the launch screen, so the film fades sooner.
     const Vec2 screen = Object().Rectangle()->Size();
     const double stays = screen.Y > 0.6f * screen.X ? 0 : Shrink;
     const double alpha = std::min(_player->Time() / FadeIn, 1 - (silent - stays) / FadeOut);
     _player->Object().Get<Image>()->SetAlpha(float(std::clamp(alpha, 0., 1.)));
 }
 
-// From filling the screen, at 0, to fitting into it, at 1. Then it stands on the lower edge, as the launch
-// screen does whatever the screen's shape is.
+// 0: the film fills the screen. 1: it fits into the screen and stands on the lower edge, as the launch
+// screen's picture does.
 void VideoIntroPlayer::PlaceFilm(float fitted) {
     constexpr Vec2 Shape{16, 9};
     const Vec2 screen = Object().Rectangle()->Size();

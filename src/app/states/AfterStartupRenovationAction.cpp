@@ -42,7 +42,7 @@
 namespace game {
 namespace {
 
-// A tutorial leaves the player free, and may last.
+// Waits for story scenes only: a tutorial leaves the player free, and may last.
 class WaitForScenarioEndAction : public ActionBase {
     bool Do() override {
         ScenarioDirector& director = Scenarios().Director();
@@ -64,7 +64,7 @@ class CheckLevelRewardAction : public ActionBase {
 
     void OnCloseAll() {
         _closed.Clear();
-        // A story that has begun meanwhile is not to be disturbed by the windows that would follow.
+        // If a story scene has begun meanwhile, the next windows have to wait for its end.
         ScenarioDirector& director = Scenarios().Director();
         director.Processing() ? CompleteOn(director.CompleteAll()) : Complete();
     }
@@ -79,7 +79,7 @@ class ShowDailyBonusAction : public ActionBase {
     bool Do() override {
         if (!DailyBonusManager().IsGiftCanClaim()) return true;
         DailyBonusManager().OnStartup();
-        // A new player has nothing to claim yet.
+        // No window has opened: a new player has nothing to claim yet.
         if (WindowsManager().State() == StateWindowManager::Free && !WindowsManager().IsQueueExist())
             return true;
         CompleteOn(WindowsManager().CLOSE_ALL());
@@ -113,7 +113,7 @@ class DeliveryDelayedRewardAction : public ActionBase {
     }
 };
 
-// What closed locations still owe, in a window for each of them, one after another.
+// Shows what closed locations still owe, each in a window of its own, one after another.
 class ClosedLocationsAction : public ActionBase {
     // Opens the next window. False when nothing is owed any more.
     virtual bool ShowNext() = 0;
@@ -183,7 +183,7 @@ class JoinUsRewardAction : public ActionBase {
                                   RewardSource{LocationOpenType::JoinUsRewardAction,
                                                std::string(AnalyticsEventsConstant::P_DISCORD)},
                                   "TXT_JOIN_US_REWARD"));
-        // The reward is the player's from here on, also when the game ends before it is claimed.
+        // The window has saved the reward: the player gets it even if the game ends before it is claimed.
         UserManager().SetIsDiscordJoinedRewardCollected(true);
         CompleteOn(WindowsManager().CLOSE_ALL());
         return false;
@@ -223,7 +223,7 @@ private:
     float _calm = 0;  // seconds
 };
 
-// An offer that has come since, and what is left of one from before.
+// Shows an offer if there is one, whether it is new or left from before.
 class PackAction : public CalmMomentAction {
 public:
     PackAction(WindowType window, PackOffer& offer, LocationOpenType atStart, LocationOpenType afterJourney)
@@ -249,7 +249,7 @@ private:
     LocationOpenType _atStart, _afterJourney;
 };
 
-// A race for places may have begun, or ended. It has a button in the HUD, and no window.
+// Begins or ends a race for places when it is time. That shows in a button of the HUD, not in a window.
 class GameEventTopScoreAction : public ActionBase {
     bool Do() override {
         if (!GameEventManager().GameEventTopScoreHandler().TryInitEvent()) return true;
@@ -266,14 +266,14 @@ class GameEventTaskAction : public ActionBase {
     }
 };
 
-// Events begin and days end at full hours. Who stays on an island finds new chests there, too. An event that
-// had to wait for the last one begins as soon as that is settled.
+// Lasts until the next full hour, when events begin and days end: whoever stays on an island finds new chests
+// there, too. An event that had to wait for the last one begins as soon as that is settled.
 class NextHourAction : public CalmMomentAction {
     static int64_t Hour() { return DateHelper::TimeUtcNow().Ticks / Duration::Hours(1).Ticks; }
     GameEventTopScoreHandler& Race() const { return GameEventManager().GameEventTopScoreHandler(); }
     GameEventTaskDataHandler& Voyage() const { return GameEventManager().GameEventTaskDataHandler(); }
     bool IsRaceDue() const { return _hadRace && Race().IsSettled(); }
-    // Its window would take away an arrow that leads to another island.
+    // The voyage's window would take away an arrow that leads to another island.
     bool IsVoyageDue() const {
         return _hadVoyage && Voyage().IsEventStateNone() &&
                !LocationManager().Hint().TooltipHint().IsPointingAtControl();
@@ -287,7 +287,7 @@ class NextHourAction : public CalmMomentAction {
         return false;
     }
     bool IsDue() override { return Hour() != _hour || IsRaceDue() || IsVoyageDue(); }
-    // An arrow stays until the player follows it, who may leave instead.
+    // An arrow may stay for long. It holds back a new hour, but not an event that is due.
     bool WaitsForHint() const override { return !IsRaceDue() && !IsVoyageDue(); }
     void Begin() override {
         if (Hour() == _hour) {
@@ -335,7 +335,7 @@ bool AfterStartupRenovationAction::Do() {
     return true;
 }
 
-// The windows that wait are taken away then. Those that are still due come after the journey.
+// The windows that still wait are dropped on leaving. Those that are still due come after the journey.
 void AfterStartupRenovationAction::OnLeaving() {
     const auto self = shared_from_this();
     _leaving.Clear();

@@ -39,8 +39,8 @@ void GameStateManager::Reload() {
 }
 
 void GameStateManager::ChangeState(GameState state) {
-    if (_disposed) return;  // asked for by somebody whom a restart has overtaken
-    // One that is about to begin goes on, too. Only a reset, which does more, takes its place.
+    if (_disposed) return;  // a late call from before the restart
+    // A restart that is about to begin can't be replaced, except by a reset, which does more.
     const bool isRestarting = dynamic_cast<const RestartTransition*>(_actionState.get()) != nullptr;
     if (isRestarting && !state.ValueEquals(GameState::Reset)) return;
     _onStartStateChange.Invoke(state);

@@ -47,7 +47,7 @@ bool InitToStartupTransition::Do() {
 }
 
 bool StartupToRenovationTransition::Do() {
-    // The launch screen has covered this change.
+    // The launch screen took the splash screen's place.
     SplashScreenHidedInvoke();
     ActionManager().AddAction(std::make_shared<AfterStartupRenovationAction>());
     return true;
@@ -60,7 +60,7 @@ bool RenovationReloadTransition::Do() {
         self->CompleteOn(self->LocationManager().Loader().Initialized());
         self->AddNewQueue(self->LoadLocationScene());
     };
-    // A change of language has taken away the windows that waited, too.
+    // A journey or a change of language has closed the windows that waited, so they are looked for again.
     const auto onHided = [self] {
         self->SplashScreenHidedInvoke();
         if (self->IsSuccess())
@@ -80,12 +80,12 @@ bool RestartTransition::Do() {
 }
 
 void RestartTransition::Restart() {
-    if (!IsSuccess()) return;  // another one has taken its place
+    if (!IsSuccess()) return;  // another change has taken this one's place
     OnRestart();
     Defines::NEW_USER = false;
     Context::Dispose();
-    // This runs within a call of what is destroyed here: its memory stays until the end of the frame, and
-    // that of the managers until the next boot is done.
+    // The caller may be one of these objects. Their memory stays until the end of the frame, and that of the
+    // managers until the next boot is done.
     for (const Ref<SceneObject>& object : Engine::Scenes().RootObjects()) {
         if (!object || object->HideFlags == HiddenEverywhere) continue;
         if (!Contains(Exceptions, object->Name())) object->Destroy();
@@ -99,7 +99,7 @@ void RestartTransition::OnRestart() {
 }
 
 void ResetTransition::OnRestart() {
-    // Whatever still wants to be saved would bring the old progress back.
+    // Otherwise a late save would bring the old progress back.
     StorageManager().Close();
     ProgressReset::ClearLocalFilesWithoutFB();
     PlayerPrefsManager().ClearAll();

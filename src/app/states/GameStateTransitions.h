@@ -18,7 +18,7 @@ protected:
     // These do nothing when another change has taken this one's place.
     void SplashScreenHidedInvoke();
     void ActionIsRequiredInvoke();
-    // Asks for the location when the scene is there.
+    // Loads the location's scene, and then asks for the location.
     std::shared_ptr<LoadSceneFlow> LoadLocationScene();
 
 private:

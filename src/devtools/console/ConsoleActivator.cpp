@@ -20,7 +20,7 @@ static const Components<ConsoleActivator> components;
 
 Ref<ConsoleActivator> ConsoleActivator::_This;
 
-// A session may last for days.
+// The rest goes to a file, since a session may last for days.
 constexpr size_t LogInMemory = 16 * 1024;
 
 void ConsoleActivator::Bind(Binder& bind) {
@@ -28,7 +28,7 @@ void ConsoleActivator::Bind(Binder& bind) {
 }
 
 void ConsoleActivator::OnCreate() {
-    // A restart loads the scene again that this stands in.
+    // A restart loads the startup scene again, with another one of these.
     if (_This) return Object().Destroy();
     _This = this;
     Object().SurviveSceneLoads();

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// From the first pass of the boot on, so that what the others throw in it is heard as well.
+// In the first pass of the boot, so that exceptions of the other managers are noticed, too.
 void ConsoleLogHandlerManager::InitializeData() {
     _log.Start([this](const MainThreadLog::Message& message) { OnMessage(message); });
 }
@@ -13,7 +13,7 @@ void ConsoleLogHandlerManager::OnMessage(const MainThreadLog::Message& message) 
     if (message.Type != MessageType::Exception) return;
     const MainThreadLog::Message exception = message;
     _log.Stop();
-    // A second time, so that it also stands last, beside what led to it.
+    // Once more, so that the exception is also the last entry of the log that is sent in.
     ConsoleActivator::LogMessage(exception.Text, exception.Stack, exception.Type);
     ConsoleActivator::SendLogsToService();
 }

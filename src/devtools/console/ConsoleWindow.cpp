@@ -96,7 +96,7 @@ void ConsoleWindow::SetOpen(bool open) {
     added.Remove(on<&ConsoleWindow::OnAdded>(this));
     _panel->Object().SetActive(open);
     _settingsPanel->SetActive(false);
-    // What the small panels show stays in sight.
+    // The small panels stay in sight when the console is closed.
     _canvas->SetEnabled(open || _FPSPanel->IsActiveSelf() || _windowsCountPanel->IsActiveSelf());
     if (!open) return;
     added.Add(on<&ConsoleWindow::OnAdded>(this));
@@ -149,7 +149,7 @@ void ConsoleWindow::UpdateLogger() {
     ScrollToDown();
 }
 
-// The filter is for what is there when it is applied.
+// New messages are shown even if they don't match the filter, until the list is made anew.
 void ConsoleWindow::OnAdded(const ConsoleWindowLoggerLog& log) {
     if (_isAutoUpdateLogs && _view.Shows(log)) {
         if (_logs.size() >= ConsoleWindowLogger::MAX_LOGS) {
@@ -250,7 +250,7 @@ void ConsoleWindow::SendLogToService() {
     } else {
         _dropBoxFileName->SetText("Not sent");
     }
-    // The sender has read it.
+    // The upload has its own copy of the log.
     std::error_code ignored;
     std::filesystem::remove(path, ignored);
 }

@@ -131,9 +131,9 @@ void GameEventTaskDataHandler::Begin() {
     TryStartTimer();
 }
 
-// One of the unique rewards takes the place of each placeholder. The player gets each of them once, so when
-// there are none left, the chest holds something else, or the purse that the placeholder is, if there is
-// anything in it.
+// Each placeholder becomes one of the unique rewards, which the player can get only once. When none is left,
+// a chest without placeholders is drawn. If there is none, a placeholder gives what it is swapped for in the
+// configuration, or nothing.
 GameEventTasksReward GameEventTaskDataHandler::GenerateReward(const TreasureMapScoreReward& entry,
                                                               std::vector<std::string>& assigned) {
     std::vector<ResourceAmount> unique = SortedByOrder(Settings()->UniqueRewards);

@@ -67,7 +67,7 @@ public:
     Listeners<GameEventTaskState>& OnGameEventStateUpdated() { return _onGameEventStateUpdated; }
     Listeners<>& OnEventStarted() { return _onEventStarted; }
     Listeners<>& OnTaskCompleted() { return _onTaskCompleted; }
-    // It has gone so far that the server should know.
+    // There is progress that should be uploaded.
     Listeners<>& OnSaveToServerProgress() { return _onSaveToServerProgress; }
 
     void OnInitialize() override;

@@ -27,7 +27,8 @@
 
 namespace game {
 
-// Somebody on the way may say "not found" as well. Servers differ in the status that goes with a reason.
+// Goes by the reason in the answer: servers send it with different statuses, and a "not found" without one
+// may come from a proxy.
 static bool IsUnknownToServer(const NetData& data) {
     const ErrorCode reason = data.Refusal();
     return reason == ErrorCode::TopScoreNoPlayerEvent || reason == ErrorCode::TopScoreEventNotFound ||
@@ -49,7 +50,7 @@ void GameEventTopScoreHandler::OnInitialize() {
     Subscribe(StorageManager().SavePostCompleteScenarios(), on<&This::TellEnd>(this));
 }
 
-// What the player gets before the turn of the events comes counts as well.
+// What the player earns before TryInitEvent is called counts as well.
 void GameEventTopScoreHandler::OnLocationInstantiated() {
     if (CurrentSchedule()) TryStartTimer();
 }
@@ -96,7 +97,7 @@ bool GameEventTopScoreHandler::TryInitEvent() {
     const bool isOld = Data().State != Stage::None && !CurrentSchedule();
     const Stage end = Data().PlayerScore > 0 ? Stage::Complete : Stage::None;
     if (isOld && Data().State != end) SetState(end);
-    // The server may not have heard of the end of the last one.
+    // The server may not have heard of the end of the last race.
     if (Data().State == Stage::None && Data().EventId != Guid() && TimeLeftEvent() <= 0)
         NetManager().TopScore().Complete(Data().EventId);
 
@@ -121,7 +122,7 @@ void GameEventTopScoreHandler::SetState(Stage state) {
     if (state == Stage::Intro) _onEventStarted.Invoke();
     _onGameEventStateUpdated.Invoke();
     HUDManager().Behaviours().CheckAppearance();
-    // There is no window whose end would bring the button.
+    // A new button of the HUD appears when a window closes, but the race begins without one.
     if (state == Stage::Intro) HUDManager().Behaviours().Show(HUDItem::MainHUDTopScore);
 }
 
@@ -174,8 +175,8 @@ void GameEventTopScoreHandler::ReportScore() {
     NetManager().TopScore().GetFinishLevel(Data().PlayerScore, Data().EventId);
 }
 
-// A race that is over may take no score any more, and has its places all the same. Not every server says why
-// it refuses, and nobody needs what it says to a score.
+// A refusal is an answer, too: a race that is over may take no more score, but still has a leaderboard. So is
+// one that can't be read (CLIENT_ERROR), since nobody needs what it says.
 void GameEventTopScoreHandler::OnReportFailed(const NetData& data) {
     OnReportEnded(data.IsRefused() || data.Status == StatusCode::CLIENT_ERROR);
 }
@@ -278,8 +279,8 @@ void GameEventTopScoreHandler::FinishEventCollectRewards(int place) {
     TellEnd();
 }
 
-// The server forgets the race then. What a scene holds back is lost when the game is killed: the player has
-// to be able to claim it again.
+// The server then forgets the race. It isn't told while a scene holds back all saving: if the game is killed,
+// the player must be able to claim the reward again.
 void GameEventTopScoreHandler::TellEnd() {
     if (_isEndUnanswered && Data().State == Stage::None && StorageManager().CanSave())
         NetManager().TopScore().Complete(Data().EventId);
@@ -297,7 +298,7 @@ void GameEventTopScoreHandler::OnLeaderboard(const TopScoreGetLeaderboardResult&
 }
 
 void GameEventTopScoreHandler::OnLeaderboardFailed(const NetData& data) {
-    // Nobody knows any more how it has ended.
+    // Neither the server nor the schedule knows the race any more, so its places are lost.
     if (IsUnknownToServer(data) && Data().State == Stage::Complete && !CurrentSchedule())
         SetState(Stage::None);
     _onLeaderboardReceiveFailed.Invoke();
@@ -314,7 +315,7 @@ void GameEventTopScoreHandler::OnCompleteFailed(const NetData& data) {
     if (IsUnknownToServer(data)) Settle();
 }
 
-// The server need not be told again. By now the next race may have begun.
+// Forgets the race, so that the server isn't told again. The next one may have begun: that is kept.
 void GameEventTopScoreHandler::Settle() {
     if (Data().State == Stage::None && TimeLeftEvent() <= 0) Data().EventId = {};
     DataUpdated(true);

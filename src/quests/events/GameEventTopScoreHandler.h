@@ -38,7 +38,7 @@ public:
     Listeners<>& OnGameEventStateUpdated() { return _onGameEventStateUpdated; }
     Listeners<>& OnEventStarted() { return _onEventStarted; }
 
-    // With the player's latest score.
+    // Reports the player's latest score first.
     void RequestLeaderBoard();
     Listeners<const std::vector<LeaderboardMember>&>& OnLeaderboardReceived() {
         return _onLeaderboardReceived;
@@ -93,7 +93,7 @@ private:
     bool _isEndUnanswered = false;
     bool _isReporting = false;    // the server is being told the score
     bool _hasNewScore = false;    // the score has changed since it was sent
-    bool _isBoardWanted = false;  // as soon as the server knows it
+    bool _isBoardWanted = false;  // ask for the leaderboard as soon as the server knows the score
     Subscriptions _sources;       // of score, and the time; while the race runs
     OneListener<> _onGameEventStateUpdated;
     OneListener<> _onEventStarted;

@@ -37,7 +37,7 @@ void HintLocationLoadAction::Guide() {
     const LocationType current = LocationManager().Loader().LoadedLocation();
     const LocationType parent = LocationManagementHandler::GetParentSubLocation(current);
     const LocationType targetParent = LocationManagementHandler::GetParentSubLocation(_location);
-    // Into what lies within a location, out of it, or over to its neighbour.
+    // A location inside another one is entered and left through a building.
     const bool isInside = targetParent == current;
     const bool isOutside =
         parent == _location || (targetParent != LocationType::Location_None && parent == targetParent);
@@ -77,7 +77,7 @@ void HintLocationLoadAction::OnWindowOpened(WindowType type) {
     if (type != WindowType::UI_Window_MainMap || _step == Step::HomeButton) return Stop();
     if (_step != Step::MapButton) return;
     Stop();
-    // Again, on the page that shows the location.
+    // Opens the map anew, on the page that shows the location.
     _step = Step::MapPage;
     WindowsManager().Close(WindowType::UI_Window_MainMap);
     WindowsManager().Open(WindowType::UI_Window_MainMap, std::make_shared<WindowMainMapData>(_location));

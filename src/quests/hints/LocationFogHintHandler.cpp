@@ -115,7 +115,7 @@ void LocationFogHintHandler::Forget() {
     GlobalTimersManagers().TimerManager().ONE_SECOND_TICK().Remove(on<&LocationFogHintHandler::GoOn>(this));
 }
 
-// To what has to go first. Who looks at something else by now is not called back.
+// Leads to the object that has to go first. The camera stays where it is if the player has looked away.
 void LocationFogHintHandler::Guide(bool moveCamera) {
     ClearPath();
     LocationTooltipHintHandler& tooltips = LocationManager().Hint().TooltipHint();
@@ -141,7 +141,7 @@ void LocationFogHintHandler::Guide(bool moveCamera) {
     }
 }
 
-// The hint stays until the zone is open, whatever comes in between.
+// Shows the hint again after windows, scenes and taps, until the zone is open.
 void LocationFogHintHandler::GoOn() {
     if (IsOpen(_goal->Zone)) return LocationManager().Hint().TooltipHint().CloseHintTooltip();
     const bool isGone = !_next || _next->IsDestroyed();
@@ -154,7 +154,7 @@ void LocationFogHintHandler::GoOn() {
     if (isFree && (isGone || (!_next->IsUpgrading() && !isPointing))) Guide(isGone && _wasInSight);
 }
 
-// From the target back to open ground. The steps then begin there.
+// Searches from the target back to open ground, so the steps begin at open ground.
 bool LocationFogHintHandler::FindWay(int zone, std::set<int>& visited, std::vector<Step>& steps) const {
     if (IsOpen(zone)) return true;
     if (!visited.insert(zone).second) return false;
@@ -172,7 +172,7 @@ bool LocationFogHintHandler::IsOpen(int zone) const {
     return !data || std::ranges::any_of(data->Cells, [&](Vec2Int cell) { return cells.IsOpen(cell); });
 }
 
-// One group is enough, so the one of which least is left comes first; and in it what nothing else hides.
+// A zone opens when one of its groups is gone, so the smallest comes first, and in it what a tap can reach.
 std::vector<MapObjectBase*> LocationFogHintHandler::TriggersOf(const ZoneData& zone) const {
     std::vector<std::vector<MapObjectBase*>> groups;
     for (const std::vector<Guid>& group : zone.Triggers) {

@@ -57,7 +57,7 @@ private:
 
     ZonesData _zones;
     std::optional<Goal> _goal;
-    Ref<MapObjectBase> _next;  // on the way there
+    Ref<MapObjectBase> _next;  // the object that has to go first
     bool _wasInSight = true;
     Ref<TileMap> _tilemap;
     std::shared_ptr<const Tile> _dot;

@@ -45,7 +45,7 @@ namespace {
 
 constexpr LocationType Home = LocationType::Location_01;
 
-// The asset names of the entries that `gives` takes.
+// Adds the asset names of the entries for which `gives` is true.
 template <class Entry, class Predicate>
 void Add(std::vector<std::string>& types, const DesignLookup<Entry>& entries, Predicate gives) {
     for (const Link<Entry>& entry : entries()) {
@@ -91,7 +91,7 @@ void LocationHintHandler::UseHint(const QuestTaskProgress& task) {
     } else if (const auto* fog = dynamic_cast<const OpenFogTask*>(config)) {
         FindFog(fog->RequiredFogId, fog->LocationType);
     } else if (const auto* placed = dynamic_cast<const PlacedMapObjectReconstructTask*>(config)) {
-        // Others of that type don't count.
+        // Only the object that was placed for this task counts, not others of its type.
         const Guid& id =
             dynamic_cast<const PlacedMapObjectReconstructTaskWithProgress&>(task).PlacedObjectGuid;
         if (id.IsEmpty() || LocationManager().LocationConfig().FateOf(id).IsGone) {
@@ -172,7 +172,7 @@ bool LocationHintHandler::TryFindResource(GameValue resource) {
         SourcesOf(*DesignModelManager().GameObjectsSettings.Settings(), NameOf(resource));
     const auto pets = std::ranges::find(sources, ResourceSource::Pet, &ResourceSource::From);
     for (const ResourceSource& source : sources) {
-        // Debris doesn't grow again. Then pets look for what it gave.
+        // When all debris that gives the resource is cleared away, only pets still find it.
         const bool isLeftToPets = source.From == ResourceSource::Debris && pets != sources.end() &&
                                   LiveObjectsOf(source.Types).empty() && !LookElsewhere(source.Types);
         const Source found = ToFind(isLeftToPets ? *pets : source);
@@ -216,14 +216,14 @@ void LocationHintHandler::FindMapObjectByType(const std::string& type) {
 void LocationHintHandler::PointAt(const Source& source, GameValue resource) {
     const Objects objects = LiveObjectsOf(WithEvolutions(source.Kinds));
     if (!objects.empty()) {
-        // Animals show themselves when their home is restored.
+        // Animals are hidden until their home is restored, so the hint leads to that.
         if (std::ranges::none_of(objects, [](const auto* object) { return object->Object().IsActive(); })) {
             const auto animal =
                 DesignModelManager().GameObjectsSettings.GetAnimalSettings(objects.front()->Type());
             if (animal && animal->Feed) return FindMapObjectByType(animal->Feed->AssetName);
         }
         if (source.IsNearest) return PointAtNearest(objects);
-        // Where it is ready, or else where it can be begun.
+        // First where the resource is ready, then where it can be made.
         return PointAtFirst(objects, [&](const MapObjectBase& object) {
             const bool isFree = object.IsReconstructed() && !object.IsInUse();
             return std::pair(!Contains(object.GetReadyProducts(), resource), !isFree);
@@ -250,8 +250,8 @@ void LocationHintHandler::PointAtNearest(const Objects& objects) {
     });
 }
 
-// The one of the lowest rank that is well in sight, else one that a tap reaches at all. What lies in fog, or
-// can't be used yet, comes last.
+// Points at the object of the lowest rank that is well in sight, else at one that a tap can reach. Objects in
+// fog, and those that are kept for a quest, come last.
 template <class Rank>
 void LocationHintHandler::PointAtFirst(Objects objects, Rank rank) {
     if (objects.empty()) return;
@@ -273,7 +273,7 @@ void LocationHintHandler::PointAtFirst(Objects objects, Rank rank) {
     PointAt(reached ? *reached : *objects.front());
 }
 
-// Debris that lies in front of it, or keeps the fog over it, has to go first.
+// If debris covers the object, or keeps it in fog, the hint leads to that debris first.
 void LocationHintHandler::PointAt(MapObjectBase& object) {
     const bool isInFog = _fogHint->IsInFog(object);
     const MapReach reach = isInFog ? MapReach() : ReachOf(object);
@@ -382,7 +382,7 @@ void LocationHintHandler::ShowAbsent() {
     ShowNote(LocalizationKeys::UI::TXT_FLYNOTE_IS_ABSENT);
 }
 
-// Where it grows or is eaten, if there is such a place; the rest is stored, or sold in the market.
+// Crops and feed lead to the fields and homes that take them, all else to the storage or the market.
 void LocationHintHandler::FindMapObjectToPlace(const std::string& type) {
     if (const Types places = PlacesOf(type); !places.empty())
         return PointAt({.Kinds = places}, GameValue::None);
@@ -426,7 +426,7 @@ void LocationHintHandler::GoToAnotherLocation(LocationType location, std::functi
     }
 }
 
-// A building that turns into another one counts as that.
+// Adds the ruins that turn into buildings of these types.
 LocationHintHandler::Types LocationHintHandler::WithEvolutions(Types types) const {
     for (size_t i = 0, count = types.size(); i < count; ++i)
         std::ranges::move(LocationManager().MapObjectSettings().RuinsOf(types[i]), std::back_inserter(types));

@@ -34,10 +34,10 @@ public:
 
     void UseHint(const QuestTaskProgress& task);
     void UseHint(const TreasureMapTask& task);
-    // To what gives the resource. False when nothing in the game does.
+    // Leads to what gives the resource. False when nothing in the game does.
     bool FindResource(GameValue resource);
     void FindMapObjectByType(const std::string& type);
-    // For a wait that can't be cut short because this resource is missing.
+    // The player lacks the resource that cuts a wait short: shows where to find it, or opens the bank.
     void SpeedUpHint(GameValue resource, LocationOpenType source);
     void FindFog(int zone, LocationType location);
     // For who has done all quests: a ruin, a closed zone or debris on any island, else the order board.
@@ -45,7 +45,7 @@ public:
     // Leads the player to the location, and calls back when he has come there.
     void GoToAnotherLocation(LocationType location, std::function<void()> callback = {});
 
-    Listeners<>& HintUsed() { return _hintUsed; }  // what was looked for is nowhere
+    Listeners<>& HintUsed() { return _hintUsed; }  // there was nothing to lead to
     // A page of the world map shows these locations.
     Listeners<const std::vector<LocationType>&>& MainMapOpened() { return _mainMapOpened; }
     void MainMapChapterOpened(const std::vector<LocationType>& page) { _mainMapOpened.Invoke(page); }
@@ -60,7 +60,7 @@ private:
     using Types = std::vector<std::string>;
     using Objects = std::vector<MapObjectBase*>;
 
-    // Those types of map objects that help.
+    // Types of map objects that give a resource, and how to choose among the objects.
     struct Source {
         Types Kinds = {};
         bool IsNearest = false;  // else the first that has the resource ready
@@ -81,7 +81,7 @@ private:
     void FindMapObjectToPlace(const std::string& type);
     bool FindUnfinishedHere();
     void FindOrders();
-    // The first of them that stands in another location, and which one that is.
+    // Another location where one of these types stands, and which type that is.
     std::optional<std::pair<LocationType, std::string>> LookElsewhere(const Types& types);
     void FindElsewhere(Types types);
     bool FindInMarket(const std::string& type);

@@ -64,8 +64,8 @@ void LocationTooltipHintHandler::MoveToMapObject(MapObjectBase& object) {
 
 // --- arrows and marks ---
 
-// Over the object and its bubble; or on the part of it that can be seen, when a tap there would be for
-// something else.
+// An arrow over the object and its bubble. If a tap there would hit something else, it is a mark on a part of
+// the object that a tap can reach.
 void LocationTooltipHintHandler::ShowResourceTooltip(const MapObjectBase& object) {
     if (WindowsManager().CurrentType() != WindowType::None) {
         _interrupted = &object;
@@ -84,7 +84,6 @@ void LocationTooltipHintHandler::ShowResourceTooltip(const MapObjectBase& object
     AnalyticsManager().AnalyticsTutorialHelper().SendTutorialHintDebrisAnalytics(object.Type());
 }
 
-// The way that the mark is the end of stays.
 void LocationTooltipHintHandler::ShowLocationTooltip(Vec2 position) {
     if (WindowsManager().CurrentType() != WindowType::None) return;
     CloseTooltip();
@@ -129,7 +128,8 @@ void LocationTooltipHintHandler::ClearAll() {
     CloseHintTooltip();
 }
 
-// An arrow on the map comes back after the window; one at a control may be for that window.
+// An arrow on the map comes back when the window closes. One at a control may point into the market or the
+// world map, and stays there.
 void LocationTooltipHintHandler::OnWindowOpened(WindowType type) {
     if (_target) _interrupted = _target;
     if (_target || (type != WindowType::UI_Window_Market && type != WindowType::UI_Window_MainMap))

@@ -42,14 +42,14 @@ private:
     void OnWindowOpened(WindowType type);
     void OnWindowClosed(WindowType type);
     void OnAllWindowsClosed();
-    // The way through the fog stays: it is not done with one tap.
+    // Closes the arrow, but not the path through the fog, which takes more than one tap.
     void OnMapObjectClick(MapObjectBase&);
     void OnMapObjectUpgrade(MapObjectBase& object);  // what the hint was for is done
     void OnScenarioRan(const Scenario&) { CloseTooltip(); }
 
     TooltipRef _hintTooltip;
     Ref<const MapObjectBase> _target;
-    Ref<const MapObjectBase> _interrupted;  // pointed at until a window came
+    Ref<const MapObjectBase> _interrupted;  // pointed at again when all windows have closed
     ObjectTint _found;
     TooltipType _tooltipType = TooltipType::UI_Window_HintResource;
     bool _isInMarket = false;

@@ -25,7 +25,8 @@ bool IsHit(const MapObjectBase& object, Vec2 screen, MapObjectBase*& cover) {
     for (const Ref<SceneObject>& hit : Engine::Input().RaycastAll(screen)) {
         if (hit->Rectangle()) {
             const auto* bubble = hit->GetInParents<TooltipMediator>();
-            if (!bubble) continue;  // of the HUD or a window, which are elsewhere then
+            // The HUD or a window: the object won't lie below it once the camera is there.
+            if (!bubble) continue;
             return bubble->Target() == UIAnchor(object).Position();
         }
         const SceneObject* taker = Input::FindHandler(hit.Get(), PointerKind::Down);
@@ -71,8 +72,8 @@ MapReach ReachOf(const MapObjectBase& object) {
         }
     }
     reach.IsInSight = 2 * seenCount >= count && seenCount > 0;
-    // Where most of it is free all around, so that no finger slips off it; of those, the middle of what is
-    // seen.
+    // The place with the most free ones around it, so that no finger slips off the object; among equals, the
+    // nearest to the middle.
     const Vec2 middle = seen / float(std::max(seenCount, 1));
     float best = 0;
     for (int y = 1; y <= Steps; ++y) {
@@ -92,7 +93,7 @@ MapReach ReachOf(const MapObjectBase& object) {
 
     MapObjectBase* cover = nullptr;
     const auto tip = object.TooltipManager().TipOver(object);
-    // Most tap a little below it.
+    // Most players tap a little below the arrow's tip, so that has to be free as well.
     reach.IsTipFree = tip && std::ranges::all_of(std::array{0.f, 0.08f, 0.16f, 0.25f}, [&](float below) {
                           return IsHit(object, Camera::Ui().WorldToScreen(*tip - Vec2{0, below}), cover);
                       });

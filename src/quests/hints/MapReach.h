@@ -15,7 +15,7 @@ class MapObjectBase;
 struct MapReach {
     std::optional<Vec2> Point;  // in the world; nothing when other things cover all of it
     bool IsInSight = false;     // at least half of it is free
-    bool IsTipFree = false;     // also where an arrow over it points
+    bool IsTipFree = false;     // a tap where an arrow over it points hits it, too
     Ref<MapObjectBase> Cover;   // what lies in front of most of the rest
 };
 

@@ -85,7 +85,7 @@ struct MapObjectRemoveTaskWithProgress : TaskProgressOf<MapObjectRemoveTask, ITa
 };
 
 struct MapObjectPlaceTaskProgress : CountedProgressOf<MapObjectPlaceTask> {
-    std::vector<Guid> PlacedObjectIds;  // one that comes out of storage again counts once
+    std::vector<Guid> PlacedObjectIds;  // so that one that was stored and placed again counts once
 
     static constexpr auto members() {
         using T = MapObjectPlaceTaskProgress;

@@ -62,7 +62,7 @@ protected:
     virtual void OnRun() = 0;
     virtual void OnComplete() {}  // lets go of what it waited for; may come twice
 
-    // Nobody hears the second call.
+    // Reports that the act is done. Only the first call counts.
     void Complete();
 
     // Seconds since the last frame, for whatever waits. An absence of the player doesn't count.
@@ -75,7 +75,7 @@ private:
     std::function<void()> _completed;
 };
 
-// One for a record that says what is to be done.
+// An action with the record that says what is to be done.
 template <class T>
 class ScenarioActActionOf : public ScenarioActAction {
 public:
@@ -124,7 +124,7 @@ protected:
         _actions.push_back(action);
         wait ? action->RunAndWait() : action->Run();
     }
-    // By that one of the actions which is for such a record. `prepare` gets it before it runs.
+    // Plays the act by the one of these actions that is for such a record. `prepare` gets it before it runs.
     template <class... Actions, class Record>
     void RunActionFor(const std::shared_ptr<Record>& record, const ScenarioAct& act, bool wait,
                       auto&& prepare) {

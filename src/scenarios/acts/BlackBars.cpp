@@ -30,7 +30,7 @@ void BlackBarsView::Hide(float duration, Callback done) {
     if (!self) return done ? done() : void();
     Slide(_topBar->Rectangle()->Area().Height, -_botBar->Rectangle()->Area().Height, duration,
           [this, done = std::move(done)] {
-              const Callback last = done;  // it goes with the view
+              const Callback last = done;  // `done` is destroyed together with the view
               Object().Destroy();
               if (last) last();
           });

@@ -27,7 +27,7 @@ private:
     TweenSequence _sequence;
 };
 
-// Has bars when they are needed. `done` is called in any case.
+// Makes the bars when they are needed. `done` is called even if there are none.
 class BlackBarsHolder : public ManagersBinder {
 public:
     ~BlackBarsHolder() override { Hide(0); }

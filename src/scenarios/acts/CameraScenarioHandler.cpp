@@ -12,8 +12,8 @@
 namespace game {
 namespace {
 
-// While the player leads the camera, it takes such wishes from others only. A move or zoom takes its time,
-// whether or not another one takes its place.
+// While the player leads the camera, it doesn't listen to scenarios, so the move goes to CameraOptions() like
+// anybody else's. An act takes its full time even if another move replaces its own.
 class CameraMovementAction : public ScenarioActActionOf<CameraMovementData> {
     void OnRun() override {
         const Vec2 point = LocationInputHandler::CellToWorld(Cell() + Data->Offset);

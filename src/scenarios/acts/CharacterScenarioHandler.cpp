@@ -16,7 +16,7 @@ template <class Record>
 class CharacterAction : public ScenarioActActionOf<Record> {
 public:
     CharacterType Type = CharacterType::Character_None;
-    Ref<CharacterNPC> Character;  // none for one who has still to come
+    Ref<CharacterNPC> Character;  // null for one who isn't there yet
 
 protected:
     std::function<void()> Done() {
@@ -36,7 +36,7 @@ class CharacterMovementAction : public CharacterAction<CharacterMovementData> {
             Character->MoveToImmediately(Data->Position, Data->FadeTime, Data->UnFadeTime);
         }
     }
-    // One who was still at work has finished that first, and sets out now.
+    // A character who was still at work has finished that first, and is now sent again.
     void OnArrived() {
         const Vec3 position = Character->Position() + Vec3(1, 1);
         const bool isThere = Vec2Int{int(position.X), int(position.Y)} == Data->Position;
@@ -99,11 +99,11 @@ class CharacterAnimationAction : public CharacterAction<CharacterAnimationData> 
         }
         throw std::out_of_range("there is no such animation of a character");
     }
-    // Whether or not something else takes the fade's place, such as a new place on the map.
+    // The act takes the fade's full time, even if something else, such as a new place, ends the fade.
     void EndInTime() {
         Engine::Tweens().Delay(this, Data->Time, [this] { Complete(); });
     }
-    // One who was still on the way walked on instead, and does it where that has ended.
+    // A character who is still walking goes on with that, so the animation is played again on arrival.
     void Play() { Character->Animation().PlayAnimation(Data->Animation, Data->Direction, Done()); }
     void OnComplete() override { _subscription.Clear(); }
 
@@ -112,7 +112,7 @@ class CharacterAnimationAction : public CharacterAction<CharacterAnimationData> 
 
 struct CharacterSetCompanionTypeAction : CharacterAction<CharacterSetCompanionTypeData> {
     static constexpr bool TakesTime = false;
-    // The old role takes its leave of everybody, but the character is still there.
+    // The end of the old role takes the character off the list, so it is added again.
     void OnRun() override {
         Character->UpdateNpcType(Data->NpcType);
         LocationManager().Characters().Add(*Character);
@@ -124,7 +124,7 @@ struct CharacterChangeSkinAction : CharacterAction<CharacterChangeSkinData> {
     void OnRun() override { Character->UpdateSkin(Data->Type); }
 };
 
-// One who is there already comes to the place.
+// A character who is there already is moved to the place.
 struct CharacterCreateAction : CharacterAction<CharacterCreationData> {
     static constexpr bool TakesTime = false;
     void OnRun() override {
@@ -143,7 +143,7 @@ struct CharacterCreateAction : CharacterAction<CharacterCreationData> {
 class CharacterScenarioHandler : public ScenarioHandlerOf<CharacterDataPackage> {
     void OnRunAct(CharacterDataPackage& data, const ScenarioAct& act) override {
         CharacterNPC* character = LocationManager().Characters().TryGet(data.CharacterId);
-        // The player may not have met everybody.
+        // A character whom the player hasn't met yet isn't there, and the act is left out.
         if (!character && !dynamic_cast<const CharacterCreationData*>(data.Action.get()))
             return Complete(act.Id);
         RunActionFor<CharacterMovementAction, CharacterRotationAction, CharacterTooltipAction,

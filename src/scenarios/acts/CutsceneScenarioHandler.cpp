@@ -23,7 +23,7 @@ public:
 
 private:
     void OnRun() override {
-        if (!_film) return Complete();  // it was made for another location
+        if (!_film) return Complete();  // gone with the location in which it was made
         const bool isEngine = Data->Type == CutsceneType::Engine;
         auto& prefabs = ResourcesManager().Prefab();
         _player =

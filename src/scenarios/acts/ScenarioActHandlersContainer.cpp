@@ -47,7 +47,7 @@ void ScenarioActHandlersContainer::Dispose() {
     }
 }
 
-// Somewhere else there is only talk: neither the places nor the people of the scene are there.
+// Outside of its location a scene is only talk: neither its places nor its people are there.
 void ScenarioActHandlersContainer::OnStarted(ScenarioAct& act) {
     constexpr ScenarioActor OnTheMap[] = {ScenarioActor::Camera, ScenarioActor::Character,
                                           ScenarioActor::MapObject, ScenarioActor::Animal};

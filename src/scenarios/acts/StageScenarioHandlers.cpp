@@ -24,7 +24,7 @@ class BlackBarsScenarioHandler : public ScenarioHandlerOf<BlackBarsDataPackage> 
     void OnDispose() override { _blackBars.Hide(0); }
 
     void OnRunAct(BlackBarsDataPackage& data, const ScenarioAct& act) override {
-        // They would come in again at once.
+        // The next scene would show the bars again at once.
         if (!data.Show && Scenarios().Director().IsStorySceneNext()) return Complete(act.Id);
         const auto done = whileAlive(this, [this, id = act.Id] { Complete(id); });
         data.Show ? _blackBars.Show(data.Duration, done) : _blackBars.Hide(data.Duration, done);
@@ -39,7 +39,8 @@ class BlackBarsScenarioHandler : public ScenarioHandlerOf<BlackBarsDataPackage> 
 };
 
 class BlackoutScenarioHandler : public ScenarioHandlerOf<BlackoutDataPackage> {
-    // The first act comes after this frame. What begins in the dark is not to be seen in the light before.
+    // The first act starts only after this frame. A scene that begins in the dark is darkened here, or the
+    // map would be seen for a moment.
     void OnNewScenario(const Scenario& scenario) override {
         const auto first = std::ranges::find_if(
             scenario.Acts, [](const ScenarioAct& act) { return act.Actor != ScenarioActor::BlackBars; });

@@ -47,7 +47,7 @@ class WaitTimeAction : public ScenarioActActionOf<WaitTimeData> {
     float _waited = 0;  // seconds
 };
 
-// What waits for something that the player does. When that doesn't come, the scene ends.
+// Waits for something that the player does. If it doesn't happen in time, the scene ends.
 template <class Record>
 class AwaitAction : public ScenarioActActionOf<Record> {
 protected:
@@ -80,7 +80,7 @@ private:
 class WaitWindowAction : public AwaitAction<WaitWindowData> {
     void Listen() override {
         game::WindowsManager& windows = WindowsManager();
-        // Some close by a tap on the map, which takes none now.
+        // Some windows close by a tap on the map, which takes none during a story scene.
         if (IsForClosing() && Scenarios().Director().Processing())
             LocationManager().Input().PointerDeselect();
         switch (Data->Type) {
@@ -104,9 +104,10 @@ class WaitWindowAction : public AwaitAction<WaitWindowData> {
     bool IsAnyOpen() const {
         return WindowsManager().State() == StateWindowManager::Busy || WindowsManager().IsQueueExist();
     }
-    // It was closed before, or never came.
+    // The window was closed before, or never opened.
     bool IsOver() const override { return IsForClosing() && !IsAnyOpen(); }
-    // Who reads or shops there takes his time. In a tutorial the player opens windows, too.
+    // Closing a window may take any time, and so may opening one in a tutorial. In a story scene nobody can
+    // open one.
     bool IsExpected() const override { return IsForClosing() || !Scenarios().Director().Processing(); }
 };
 
@@ -120,7 +121,7 @@ class WaitResourceAction : public AwaitAction<WaitResourceData> {
     void OnCollected(MapObjectBase&, GameValue value, int) {
         if (value == Data->Value) Complete();
     }
-    // In a tutorial the player can see to it. In a story scene nobody can touch the map.
+    // In a tutorial the player can get the resource at any time. In a story scene nobody can touch the map.
     bool IsExpected() const override { return !Scenarios().Director().Processing(); }
 };
 

@@ -11,7 +11,7 @@ static const Components<CutscenePlayer> components;
 
 namespace {
 
-// In place of what was shown before. What is shown only for a moment doesn't fade.
+// Shows the target instead of the one before it, with a fade if there is time for one.
 void Show(TweenSequence& animation, Ref<Component> target, float duration) {
     constexpr float fadeTime = 0.5f;
     const float fade = duration > fadeTime ? fadeTime : 0;

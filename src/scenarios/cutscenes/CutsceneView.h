@@ -13,10 +13,10 @@ namespace game {
 class CutsceneView : public Component {
 public:
     Event<> STARTED;
-    Event<> ENDED;  // or it can't be shown
+    Event<> ENDED;  // also when the film can't be shown
 
     virtual void Play(const std::string& fileName) = 0;
-    // Gone soon, so that nothing shows through before the scene goes on.
+    // Removes the film after a few frames, so that the map doesn't show through before the scene goes on.
     void Dispose();
 };
 

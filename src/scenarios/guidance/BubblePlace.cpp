@@ -55,14 +55,14 @@ BubblePlace::BubblePlace(const ManagersGetters& game) {
 }
 
 void BubblePlace::Add(const Rect& place, float worth) {
-    constexpr float Largest = 0.3f;  // of the screen. What is larger lies behind the rest
+    constexpr float Largest = 0.3f;  // of the screen; what is larger is a background
     const Vec2 size = place.Size();
     if (size.X <= 0 || size.Y <= 0 || !place.Overlaps(_screen)) return;
     if (size.X * size.Y < Largest * _screen.Width * _screen.Height) _sights.push_back({place, worth});
 }
 
 float BubblePlace::Cost(Vec2 middle, Vec2 size, Vec2 wish) const {
-    constexpr float Touched = 0.3f;  // of what a thing is worth, as soon as its edge is covered
+    constexpr float Touched = 0.3f;  // of a thing's worth is lost as soon as its edge is covered
     const Rect bubble = Rect::Between(middle - size / 2, middle + size / 2);
     float cost = (middle - wish).Length() / _screen.Width;
     for (const Sight& sight : _sights) {

@@ -14,8 +14,8 @@ public:
     // Looks at what is on the screen now.
     explicit BubblePlace(const ManagersGetters& game);
 
-    // The middle of the best place for a bubble of this size. The one that is wished for is taken when it
-    // serves, and where it is now unless another place is clearly better.
+    // The middle of the best place for a bubble of this size, preferably near `wish`. A bubble that stands at
+    // `now` stays there unless another place is clearly better.
     Vec2 Find(Vec2 size, Vec2 wish, Vec2 now) const;
 
 private:

@@ -9,12 +9,12 @@ namespace game {
 
 class MovableImage;
 
-// Shows how something is dragged out of a window: while it is there, and the player doesn't drag it.
+// Shows with a hand how something is dragged out of a window, as long as it is there and nobody drags it.
 class DragGuide : public ManagersBinder {
 public:
     ~DragGuide() override { Stop(); }
 
-    // Points of the layer of popups, from the thing on. Without any the hand stays away.
+    // The hand's way from the item on, in points of the popups' layer. Without points there is no hand.
     using Way = std::function<std::vector<Vec2>(const MovableImage& item)>;
     void Start(UILinkKey item, Way way);
     void Stop();

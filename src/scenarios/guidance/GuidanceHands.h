@@ -23,7 +23,7 @@ public:
     void Bind(Binder& bind) override;
 
 protected:
-    // Calls it after a few frames, when everything has found its place, and shows the hand.
+    // Calls `begin` after a few frames, when everything has found its place, and shows the hand.
     void ShowWith(std::function<void()> begin);
 
     Ref<SceneObject> _hand;
@@ -39,7 +39,7 @@ private:
 // Takes something and drags it along, again and again.
 class DragHandView : public GuidanceHand {
 public:
-    // To one point at an even pace, or over several. They are asked for each time that it begins to move.
+    // Drags to one target at an even pace, or over several. `from` and `targets` are called for each drag.
     void Show(Place from, Way targets);
     void SetIcon(const Component& item);  // what it drags, as it looks now
 

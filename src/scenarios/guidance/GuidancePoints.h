@@ -35,20 +35,20 @@ private:
 // The object of the map that an act is about, or null.
 MapObjectBase* FindTarget(const ManagersGetters& game, const IActTargetData* target);
 
-// Whether it is making something, which is done when its time has come.
+// Whether the object is making something that will be ready by itself.
 bool IsProducing(const MapObjectBase& object);
 
 // Whether that object, or anything below it, lies under the pointer.
 bool IsUnder(const PointerEvent& pointer, const SceneObject& object);
 
-// Whether no window lies over it, or over the one that it belongs to.
+// Whether no window lies over the control, or over the window that it belongs to.
 bool IsOnTop(const ManagersGetters& game, const Component& control);
 
-// Whether that place is on the screen, and not too near to its edge. Else the camera is moved there.
+// Whether the place is well within the screen. If not, BringIntoView moves the camera there.
 bool IsInView(Vec2 place);
 void BringIntoView(const ManagersGetters& game, Vec2 place);
 
-// While the player is to do something on the map, it listens to touches. In a story scene it is deaf before
+// Lets the map take touches while the player is to do something there. In a story scene it takes none before
 // and after.
 void OpenMap(const ManagersGetters& game);
 void CloseMap(const ManagersGetters& game);

@@ -39,16 +39,16 @@ void GuidedAction::Watch() {
     if (chance == Chance::Never || IsTriedInVain()) return GiveUp();
     SetShown(chance == Chance::Now);
     _isBusy = chance == Chance::Busy;
-    if (_cover)
-        _cover->Object().SetActive(IsMasked() && !IsPlacing(*this));  // else nothing could be put down
+    // Without the map the player couldn't put down what is being placed.
+    if (_cover) _cover->Object().SetActive(IsMasked() && !IsPlacing(*this));
     if (chance == Chance::Away) return Search();
     _attempts = 0;
     _lost = _covered = 0;
     _back.Hide();
 }
 
-// The last way out, whatever keeps it from happening: it may be somewhere else than it seems, or under
-// something. Children, and whoever plays around first, have long found it by then.
+// The last way out when the player can't do what is asked for, whatever the reason: after many taps in vain
+// the scene ends. By then even children who tap at random have long found what to do.
 bool GuidedAction::IsTriedInVain() {
     constexpr int Tries = 60;
     constexpr float Pause = 3;  // a hurried series of taps is one try
@@ -75,8 +75,8 @@ void GuidedAction::SetShown(bool isShown) {
     }
 }
 
-// One window may follow another, and the player closes them. What closes by a tap on the map can't be closed
-// while that is covered, so it goes by itself.
+// Leads back when all windows are closed, which is up to the player. What closes by a tap on the map is
+// closed here, since the map is covered.
 void GuidedAction::Search() {
     constexpr float Patience = 0.5f, Longest = 3;
     constexpr int Attempts = 3;
@@ -112,7 +112,7 @@ bool GuidedAction::LeadBack() {
 }
 
 void GuidedAction::OnWindowOpened(WindowType type) {
-    // What lies over everything has nothing to do with the game.
+    // Windows on the overlay, as the choice between two progresses, have nothing to do with a lesson.
     if (TraitsOf(type).Layer != UILayer::OVERLAY && IsHinderedBy(type)) _isHindered = true;
 }
 

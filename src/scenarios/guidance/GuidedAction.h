@@ -44,12 +44,13 @@ protected:
     virtual void Show() = 0;    // how it is done
     virtual void Hide() = 0;    // may come twice
     virtual bool IsMasked() const { return true; }
-    // What the player is just placing there is put back then. A button may be one that belongs to it.
+    // Whether the map has to be free: what the player is just placing there is put back then. An act at a
+    // button leaves it, since the button may belong to the placing.
     virtual bool TakesMap() const { return true; }
     // Brings the player back to where it can be done. False when there is no way.
     virtual bool LeadBack();
     void GetOn() { _tries = 0; }  // the player has done a part of it
-    // Whether such a window opens because something is missing.
+    // Whether a window of this type shows that the player can't do it, as when something is missing.
     virtual bool IsHinderedBy(WindowType) const { return false; }
 
     // Keeps all touches but those on this object.
@@ -79,8 +80,8 @@ private:
     int _tries = 0;       // since it began, or the player last got on
     float _sinceTry = 0;  // seconds
     int _attempts = 0;    // to lead back, since it was last in sight
-    float _lost = 0;      // seconds
-    float _covered = 0;   // the same behind a window
+    float _lost = 0;      // seconds out of sight
+    float _covered = 0;   // seconds behind a window
 };
 
 template <class T>

@@ -26,8 +26,8 @@ void LinkedControl::Stop() {
     GlobalTimersManagers().TimerManager().TICK().Remove(on<&LinkedControl::Look>(this));
 }
 
-// Windows grow when they open, and items of the HUD fly in, perhaps after a rest beside the screen. What
-// moves all the time is not waited for, nor what a quick finger has taken already.
+// Windows grow when they open, and items of the HUD fly in, perhaps after a rest beside the screen. A control
+// that never stops, or that the player drags already, counts as at rest.
 bool LinkedControl::IsAtRest(const Component& control) {
     constexpr int Enough = 3, Longest = 120;
     const auto holds = [&](const Touch& touch) {

@@ -14,8 +14,7 @@ class LinkedControl : public ManagersBinder {
 public:
     ~LinkedControl() override { Stop(); }
 
-    // Calls it when the control is on the screen and has come to rest, and with null when it no longer is
-    // there.
+    // Calls `changed` with the control once it rests on the screen, and with null when it has gone.
     void Watch(UILinkKey key, std::function<void(Component*)> changed);
     void Stop();
 
@@ -28,7 +27,7 @@ private:
     UILinkKey _key = UILinkKey::None;
     std::function<void(Component*)> _changed;
     Ref<Component> _control;
-    Affine _place;    // of one that is coming
+    Affine _place;    // of the control that is still coming
     int _frames = 0;  // since it came
     int _atRest = 0;  // frames in which it has not moved
 };

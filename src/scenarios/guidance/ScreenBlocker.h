@@ -17,8 +17,8 @@ public:
     static ScreenBlocker& Cover(const ManagersGetters& game, UILayer layer, std::string name);
 
     Ref<SceneObject> Exception;
-    std::function<void(bool isPressed)> OnPressed;  // the exception is, or no longer
-    std::function<void()> OnTap;                    // anywhere; else the lesson reminds of itself
+    std::function<void(bool isPressed)> OnPressed;  // the exception is pressed, or let go
+    std::function<void()> OnTap;                    // a tap anywhere; else the lesson reminds of itself
 
     void OnPointerDown(PointerEvent& event) override;
     void OnPointerClick(PointerEvent&) override;

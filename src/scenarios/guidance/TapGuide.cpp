@@ -39,7 +39,7 @@ bool TapGuide::Exists() const {
 
 bool TapGuide::IsInReach() const {
     if (dynamic_cast<const UITargetData*>(_tap->Target.get())) {
-        // A window may have made it anew.
+        // A window may have made the control anew, and the guide has to be shown on the new one.
         const Component* control = Control();
         return control && (!IsShown() || control == _control.Get());
     }
@@ -104,7 +104,7 @@ void TapGuide::ShowOnControl(Component& control) {
             return target ? std::optional(GuidancePoints(*this, UILayer::POPUP).Control(*target))
                           : std::nullopt;
         },
-        !IsPlacing(*this));  // where it can't be put down, it has to be moved first
+        !IsPlacing(*this));  // a thing that can't be put down here has to be moved first
 }
 
 void TapGuide::OnTapped() {

@@ -59,7 +59,7 @@ Rect TutorialTooltipView::Area() const {
 void TutorialTooltipView::KeepClear(const ManagersGetters& game) {
     constexpr float Time = 0.25f;
     if (_moving.IsRunning()) return;
-    // A growing bubble counts as grown.
+    // The bubble's full size, even while it still grows.
     const SceneObject& canvas = Object();
     const Vec2 size = canvas.World().Around({0, 0, _panel->Size().X, _panel->Size().Y}).Size();
     const Rect whole = canvas.Rectangle()->Area();
@@ -138,7 +138,7 @@ void ShowTutorialTooltipAction::OnRun() {
 }
 
 void ShowTutorialTooltipAction::Look() {
-    constexpr float Delay = 0.1f, Pause = 0.25f;  // what is pointed at has to be there first
+    constexpr float Delay = 0.1f, Pause = 0.25f;  // what is pointed at has to appear first
     if (!_view) return;
     if (!Scenarios().Acts().Get<UserActionScenarioHandler>().IsLessonInSight(Data->IsUITutorialTooltip)) {
         _view->Object().SetActive(false);

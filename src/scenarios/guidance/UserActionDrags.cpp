@@ -52,7 +52,7 @@ MovableImage* GuidedDragOf<T>::Item() const {
     return item && IsOnTop(*this, *item) ? item : nullptr;
 }
 
-// What can't be had yet can't be asked for.
+// An item that is still locked can't be dragged.
 template <class T>
 auto GuidedDragOf<T>::LookForItem() const -> Chance {
     const MovableImage* item = Item();
@@ -103,7 +103,7 @@ GuidedAction::Chance UserActionCraft::Look() {
 void UserActionCraft::Show() {
     ShowHand([this](const MovableImage&) {
         std::vector<Vec2> way;
-        // The picture of a free slot, which is not shown.
+        // The picture of a free slot is hidden, but tells where the slot is.
         if (const Component* slot = UILinkStorageManager().Get(Data->Target.Key))
             way.push_back(GuidancePoints(*this, UILayer::POPUP).Control(*slot));
         return way;
@@ -120,8 +120,8 @@ void UserActionBuilding::Begin() {
     if (Data->MovableObject.Key == UILinkKey::HUD_Dynamit_MovableObject) GoToStones();
 }
 
-// Those that the scene has shown may be cleared away by now. The nearest free place with several around will
-// do, best where no fog lifts in the middle of the lesson.
+// Looks for a place for the dynamite, since the stones that the scene has shown may be gone: the nearest free
+// one with several stones around, preferably where no fog lifts in the middle of the lesson.
 void UserActionBuilding::GoToStones() {
     const Camera* camera = Camera::Main();
     if (!camera) return;
@@ -159,13 +159,13 @@ GuidedAction::Chance UserActionBuilding::Look() {
         return Chance::Busy;
     }
     if (!IsOwned() || !IsRoomLeft()) return Chance::Never;
-    // The hand leads to a place on the map.
+    // The hand leads to a place on the map, so it waits until the camera stands still.
     if (const Camera* camera = Camera::Main(); camera && Engine::Tweens().IsTweening(&camera->Object()))
         return Chance::Later;
     return LookForItem();
 }
 
-// Nobody is asked to buy dynamite or feed, which would be the same drag.
+// Without dynamite or feed the same drag would buy some, and no lesson asks for that.
 bool UserActionBuilding::IsOwned() const {
     const AllGameValuesHandler& values = GameValuesManager().All();
     if (Data->MovableObject.Key == UILinkKey::HUD_Dynamit_MovableObject)
@@ -180,7 +180,7 @@ bool UserActionBuilding::IsOwned() const {
     });
 }
 
-// Whoever has built on every tile could neither put it down nor leave.
+// Without a free tile the player could neither put the thing down nor leave the lesson.
 bool UserActionBuilding::IsRoomLeft() const {
     const CharactersPathBuilder& path = LocationManager().Path().CharactersPath();
     return std::ranges::any_of(path.LevelMap().Nodes(), [&](const Node& node) {
@@ -188,8 +188,8 @@ bool UserActionBuilding::IsRoomLeft() const {
     });
 }
 
-// It may have been dropped where the scene's black bars hide it, or where the buttons lie over it. The camera
-// can't follow it beyond the map's end: then it comes back itself. So does dynamite that would clear nothing,
+// The player may have dropped the thing behind the scene's black bars or under buttons: then the camera goes
+// there, or if that is beyond the map's end, the thing comes back. So does dynamite that would clear nothing,
 // or can't lie there.
 void UserActionBuilding::KeepInView() {
     const Camera* camera = Camera::Main();
@@ -219,13 +219,13 @@ void UserActionBuilding::Show() {
     ShowHand([this](const MovableImage& item) {
         if (Data->MovableObject.Key == UILinkKey::HUD_Dynamit_MovableObject)
             return std::vector{GuidancePoints(*this, UILayer::POPUP).World(_place)};
-        // Across the middle of the screen, to where the map is.
+        // Across the middle of the screen, to the side where the map is free.
         const Vec2 from = GuidancePoints(*this, UILayer::POPUP).Control(item);
         return std::vector{RoomNear({from.X, -from.Y / 2})};
     });
 }
 
-// Where it can be put down. A little more room than it needs also looks like that.
+// The nearest place where the thing can be put down, with room around it, so that this is easy to see.
 Vec2 UserActionBuilding::RoomNear(Vec2 point) const {
     const CharactersPathBuilder& path = LocationManager().Path().CharactersPath();
     Vec2 nearest = point;
@@ -242,7 +242,7 @@ Vec2 UserActionBuilding::RoomNear(Vec2 point) const {
     return nearest;
 }
 
-// The player may have to agree to the price.
+// The last of these windows only asks the player to agree to the price.
 bool UserActionBuilding::IsHinderedBy(WindowType type) const {
     return type != WindowType::UI_Window_Market && type != WindowType::UI_Window_BuildingPlacement &&
            type != WindowType::UI_Window_GemsConfirmation;
@@ -289,7 +289,7 @@ void UserActionFields<Record>::Begin() {
     this->_hand.OnDrag = [this](PointerEvent& event) { OnDrag(event); };
 }
 
-// It is over when the finger has let go.
+// The act isn't over before the finger has let go of the seeds or the sickle.
 template <class Record>
 auto UserActionFields<Record>::Look() -> Chance {
     const LocationInputHandlerState state = this->LocationManager().Input().State();
@@ -299,7 +299,7 @@ auto UserActionFields<Record>::Look() -> Chance {
     return _targets.empty() ? Chance::Done : this->LookForItem();
 }
 
-// The player may have moved them apart, and can't move the map now.
+// The player may have moved the fields far apart, and can't move the map now.
 template <class Record>
 void UserActionFields<Record>::Show() {
     if (!this->Item()) return;
@@ -312,7 +312,7 @@ void UserActionFields<Record>::Show() {
     this->ShowHand([this](const MovableImage&) { return Way(); });
 }
 
-// While fields are left, the next one offers its seeds or the sickle again.
+// Opens the seeds or the sickle again, as a tap on the next field does.
 template <class Record>
 bool UserActionFields<Record>::LeadBack() {
     Find(_targets.front())->OnPointerUp(nullptr);
@@ -328,8 +328,7 @@ std::vector<Vec2> UserActionFields<Record>::Way() const {
     return way;
 }
 
-// What keeps the touches from the map hides the fields from the finger, so it is told here which one it
-// passes.
+// The blocker keeps the finger from the fields, so each field that it passes is told here.
 template <class Record>
 void UserActionFields<Record>::OnDrag(PointerEvent& event) const {
     for (const Ref<SceneObject>& hit : Engine::Input().RaycastAll(event.Position)) {

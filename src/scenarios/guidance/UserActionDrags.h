@@ -35,7 +35,7 @@ private:
     LinkedControl _item;
 };
 
-// The first product of a workshop, from the list to a free place. It ends when that can't be made.
+// The player drags the first product of a workshop to a free slot. The scene ends when that can't be made.
 class UserActionCraft : public GuidedDragOf<UserActionCraftData> {
 protected:
     void Begin() override;
@@ -48,7 +48,7 @@ private:
     void OnCraftResourceAdded(GameValue) { Complete(); }
 };
 
-// Onto the map, where it is put down.
+// The player drags something onto the map and puts it down there.
 class UserActionBuilding : public GuidedDragOf<UserActionBuildingData> {
 protected:
     void Begin() override;
@@ -69,10 +69,10 @@ private:
 
     Vec2 _place;                // where the dynamite is to lie
     std::optional<Vec3> _tile;  // the same on the map, if there are stones
-    int _checks = 0;            // of where it lies, once the finger has let go of it
+    int _checks = 0;            // still to be made of where the thing was dropped
 };
 
-// Seeds or the sickle, over fields that are all to be done. Fields where that can't be done, such as those
+// The player drags seeds or the sickle over all these fields. Those where that can't be done, such as those
 // that were harvested before the scene began anew, are left out.
 template <class Record>
 class UserActionFields : public GuidedDragOf<Record> {

@@ -28,7 +28,7 @@ void UserActionMaskView::Bind(Binder& bind) {
 }
 
 void UserActionMaskView::OnPointerClick(PointerEvent& event) {
-    // The tap may be the last thing that the mask was there for.
+    // A copy, since the tap may end the lesson and destroy this mask.
     if (const Tap callback = _clickCallback) callback(event);
 }
 
@@ -56,7 +56,7 @@ Routine UserActionMaskView::OpenHole(UserActionMaskDataPackage data, Ref<const S
         co_await EndOfFrame();
     if (_isLeaving) co_return;
     _background->HasHole = true;
-    // Not before, or the whole screen would turn dark for a moment.
+    // Only now that there is a hole, or the whole screen would turn dark for a moment.
     if (auto* animator = Object().Get<Animator>()) animator->Play("Appear");
     constexpr Image::Mode Modes[] = {Image::Mode::Simple, Image::Mode::Sliced, Image::Mode::Tiled};
     _draggableMaskImage->DrawMode = Modes[size_t(data.BorderMode)];
@@ -99,7 +99,7 @@ std::vector<Rect> UserActionMaskView::Places() const {
     if (!_background->HasHole || _isLeaving) return {};
     const SceneObject& hole = _draggableMaskImage->Object();
     const Rect open = hole.World().Around(hole.Rectangle()->Area());
-    const Vec2 size = open.Size() / _opening;  // bubbles don't flee from what closes in
+    const Vec2 size = open.Size() / _opening;  // bubbles keep clear of the full size
     return {Rect::Between(open.Center() - size / 2, open.Center() + size / 2)};
 }
 
@@ -112,7 +112,7 @@ void UserActionMaskView::Remind() {
 
 void ShowMaskAction::Flash(const SceneObject& control) {
     constexpr float Time = 1.2f;
-    if (_view) return;  // it would blink
+    if (_view) return;  // the mask that is there already would blink
     const UserActionMaskDataPackage mask{.Enable = true,
                                          .Image = "Hole_Box",
                                          .BorderMode = MaskBorderMode::Sliced,

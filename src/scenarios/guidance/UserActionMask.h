@@ -21,9 +21,9 @@ public:
     using Area = std::function<Rect()>;                  // in the world of the user interface
     using Tap = std::function<void(PointerEvent&)>;
 
-    // The hole opens after a few frames, when everything has found its place, and goes along with a target
-    // that still moves, as the HUD does when it comes back.
-    // It shows the whole of a control, however long its text has made that; and what else there is to it.
+    // The hole opens after a few frames, when everything has found its place, and follows a target that still
+    // moves, as the HUD does when it comes back. It shows the whole of a control, however long its text is,
+    // and the area `more`.
     void Show(const UserActionMaskDataPackage& data, std::shared_ptr<const Sprite> shape,
               const SceneObject& target, Place place, Tap tap, Area more = {});
     void FadeOut();
@@ -58,12 +58,12 @@ public:
     void TryShow(const UserActionMaskDataPackage& data, const SceneObject& target,
                  UserActionMaskView::Place place, bool blockScreen, UserActionMaskView::Area more = {});
     void Hide();
-    // After the player has done it. The next one comes meanwhile, so that the screen doesn't flash.
+    // The player has tapped. The mask fades while the next one comes, so that the screen doesn't flash.
     void FadeOut();
     // Only for a moment, around a control that is to be dragged.
     void Flash(const SceneObject& control);
 
-    // What has to be true of a tap on the target besides.
+    // A further condition for taps on the target.
     std::function<bool(const PointerEvent&)> OnClickExtraCondition;
 
 private:
@@ -72,7 +72,7 @@ private:
 
     Ref<UserActionMaskView> _view;
     Ref<SceneObject> _target;
-    UserActionMaskView::Area _bubble;  // of the target, which is a part of it
+    UserActionMaskView::Area _bubble;  // over the target; a tap on it counts as well
 };
 
 }  // namespace game

@@ -11,8 +11,8 @@ namespace game {
 // Asks the player to do something. The scene always waits for that.
 class UserActionScenarioHandler : public ScenarioHandlerOf<UserActionDataPackage> {
 public:
-    // Whether what points and speaks beside such an act has its place on the screen: as long as the player
-    // can do what is asked for, and no other window has come up. `isOverWindows` is for what explains one.
+    // Whether to show the arrows and bubbles that are played with such an act: as long as the player can do
+    // what is asked for, and no other window is open. `isOverWindows` is for those that explain a window.
     bool IsLessonInSight(bool isOverWindows) const;
 
 protected:

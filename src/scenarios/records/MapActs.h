@@ -58,7 +58,7 @@ struct CameraZoomData : ICameraActionData {
     static constexpr auto members() { return fields<&CameraZoomData::Size, &CameraZoomData::Duration>; }
 };
 
-// While the acts that are played with it go on. So is the next one.
+// The camera follows a character while the acts go on that are played with this one.
 struct CameraFollowData : ICameraActionData {
     CharacterType Character = CharacterType::Character_None;
 
@@ -66,7 +66,7 @@ struct CameraFollowData : ICameraActionData {
     static constexpr auto members() { return fields<&CameraFollowData::Character>; }
 };
 
-// The player may lead the camera.
+// The player may lead the camera while the acts go on that are played with this one.
 struct CameraFreeData : ICameraActionData {
     std::string ToString() const override { return "[Free]"; }
     static constexpr auto members() { return describe(); }
@@ -210,7 +210,7 @@ struct IAnimalActionData : ScenarioRecord {
     static constexpr auto members() { return fields<&IAnimalActionData::Type>; }
 };
 
-// It stops, and walks on.
+// The first stops the animal, the second lets it walk on.
 struct BlockAnimalData : IAnimalActionData {
     std::string ToString() const override;
     static constexpr auto members() { return describe(base<IAnimalActionData>()); }

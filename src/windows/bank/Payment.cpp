@@ -85,7 +85,7 @@ void ConfirmPayment(BaseWindowMediator& window, const Price& price, std::functio
     const auto isEnough = [&window, price] {
         return window.GameValuesManager().All().Get(price.Currency) >= AmountNow(price);
     };
-    // The player may have spent it elsewhere while the question was open.
+    // Looked at again, since the player may have spent the money elsewhere while the question was open.
     auto settle = [&window, price, isEnough, pay = std::move(pay)] {
         if (isEnough()) {
             Engine::Input().EndTapSeries();  // the next thing for sale may come to the same place
@@ -140,7 +140,7 @@ bool BuyMissing(BaseWindowMediator& window, std::span<const ResourceAmountModel>
         const int count = amount.Amount - values.Get(amount.Resource);
         if (count <= 0) continue;
         const auto offer = PriceOf(window.DesignModelManager(), amount.Resource, count);
-        // There is one sum. What costs something else is still missing then, and asked for next.
+        // One question sells for one currency. What costs another stays missing, and is asked for next.
         const bool isSummed = missing.empty() || offer.BuyResource == missing.front().BuyResource;
         if (offer.TotalPrice > 0 && isSummed) missing.push_back(offer);
     }

@@ -21,17 +21,17 @@ class BaseWindowMediator;
 struct Price {
     int Amount = 0;
     GameValue Currency = GameValue::Hard;
-    // For the end of a wait: the ISpeedUpUser who waits. What that costs by the time is what counts.
+    // For the end of a wait: the ISpeedUpUser who waits. It tells the price at the moment of paying.
     Ref<Tracked> SpeedUpUser;
-    std::function<int()> AmountNow;         // for what may cost something else when the player has agreed
-    std::function<int()> Energy;            // that is bought: there is a question of its own for that
+    std::function<int()> AmountNow;         // if the price can change while the player is asked
+    std::function<int()> Energy;            // the amount, if energy is bought: that has a question of its own
     std::string Question;                   // what the player is asked first; the end of a wait has its own
     std::shared_ptr<const Sprite> Picture;  // of what is bought
     std::vector<CurrencyPurchaseResource> Pack;  // all that is bought, if the question is to list it
     bool AsksFirst = true;                       // if the player wants to be asked
-    bool AlwaysAsks = false;                     // or not
+    bool AlwaysAsks = false;                     // also if the player doesn't want to be asked
 
-    // Who has too little goes to the bank at once: instead of all windows, or above them.
+    // A player who has too little is sent to the bank, which closes all windows, or opens above them.
     LocationOpenType OpenType = LocationOpenType::None;
     bool StaysOpen = false;
 };

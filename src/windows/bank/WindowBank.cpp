@@ -35,7 +35,7 @@ static const Windows<WindowBankMediator> windows;
 
 namespace {
 
-// The gems that show before the player asks for more.
+// How many offers of gems are shown before the player asks for more.
 constexpr int BIG_OFFER_COUNT = 2;
 constexpr int SMALL_OFFER_COUNT = 4;
 
@@ -51,7 +51,7 @@ WindowBankOfferData DataOf(const Offer& offer) {
             .AdditionalRewards = DesignModelExtension::ToModel(offer.SecondaryResources)};
 }
 
-// Why the player is here, who has pressed a button for something other than gems or coins.
+// Names the resource that the player came for, if it is neither gems nor coins.
 std::string WhatIsMissing(GameValue wanted) {
     constexpr LocalizationKey Missing{"TXT_BANK_MISSING", LocalesCategory::UI};
     if (wanted == GameValue::None) return {};
@@ -86,13 +86,13 @@ void WindowBankMediator::ShowEnd() {
     PointAtWanted();
 }
 
-// The cards change places as the list scrolls, and with each tab.
+// Points anew, since the cards change places as the list scrolls, and with each tab.
 void WindowBankMediator::OnCardsChanged(Component&, bool) {
     LocationManager().Hint().TooltipHint().CloseHintTooltip();
     if (WindowsManager().CurrentType() == Type()) PointAtWanted();
 }
 
-// Who lacks something that only comes with a pack may not look for it there.
+// Points at a pack that contains what the player lacks, since nobody would look for it there.
 void WindowBankMediator::PointAtWanted() {
     for (const auto* card : Target().Scroller->Object().GetAllInChildren<WindowBankOfferView>()) {
         const SceneObject* reward = card->FindReward(Data().Wanted);
@@ -174,7 +174,7 @@ Component* WindowBankMediator::GetCellView(ScrollList& list, int dataIndex, int)
 
 void WindowBankMediator::ShowMore() {
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
-    Engine::Input().EndTapSeries();  // as above
+    Engine::Input().EndTapSeries();  // what is for sale changes under the finger
     _isShortened = false;
     Fill();
     ScrollList& list = *Target().Scroller;
@@ -199,7 +199,7 @@ void WindowBankMediator::TryBuy(const WindowBankOfferData& offer) {
 
 void WindowBankMediator::TryBuyCoins(const WindowBankOfferData& offer) {
     if (!GameValuesManager().All().IsEnough(offer.PriceResource, offer.PriceResourceAmount)) {
-        WindowsManager().CloseTo(Type());  // the details
+        WindowsManager().CloseTo(Type());  // closes the offer's details
         return GetItemsToShow(int(TabFor(offer.PriceResource)));
     }
     std::vector<CurrencyPurchaseResource> pack{{.Type = offer.MainResource,

@@ -19,11 +19,11 @@ struct WindowEnergyBuyConfirmationData : WindowData {
           Currency(currency),
           CallBack(std::move(callBack)) {}
 
-    // Both as they are at the moment.
+    // Both can change while the window is open.
     std::function<int()> Price;
     std::function<int()> EnergyCount;
     GameValue Currency;
-    std::function<void()> CallBack;  // the player wants it, and the window has closed
+    std::function<void()> CallBack;  // when the player has agreed and the window has closed
 };
 
 class WindowEnergyBuyConfirmationView : public BaseWindowView {
@@ -37,7 +37,7 @@ public:
     void Bind(Binder& bind) override;
 };
 
-// Asks the player before energy is bought. When nothing is missing any more, it goes.
+// Asks the player before energy is bought. Closes when no energy is missing any more.
 class WindowEnergyBuyConfirmationMediator
     : public WindowMediator<WindowEnergyBuyConfirmationView, WindowEnergyBuyConfirmationData> {
 public:

@@ -42,14 +42,14 @@ std::string IconOf(const Link<Resource>& resource) {
     return resource ? resource->AssetName : std::string();
 }
 
-// How much the player lacks of so much energy, whenever it is asked.
+// Counts at each call how much the player lacks of that much energy.
 std::function<int()> MissingOf(const ManagersBinder& game, int energy) {
     return [game = ManagersBinder(game.Managers()), energy] {
         return energy - game.GameValuesManager().Energy().Value();
     };
 }
 
-// Without a window that shows what has come: the counter is in sight. Energy comes back while the player is
+// No window shows the bought energy, since its counter is in sight. Energy comes back while the player is
 // being asked, so how much is missing, and what that costs, is counted again when they agree.
 void BuyEnergy(BaseWindowMediator& window, const Link<ShopPack>& pack, std::function<int()> missing) {
     const GameValue currency = GameValueOf(IconOf(pack->PriceResource));

@@ -64,7 +64,7 @@ private:
     void OnGameValueChanged(int);
     void OnBuyButtonClick();
 
-    int _requiredUserEnergyAmount = 0;  // then there is enough
+    int _requiredUserEnergyAmount = 0;  // that the player needs in all
 };
 
 }  // namespace game

@@ -152,7 +152,7 @@ std::shared_ptr<WindowRewardData> WindowDailyBonusMediator::Claimed(std::vector<
     return RewardOf(day, std::move(rewards), whileAlive(this, onTaken));
 }
 
-// The gift box is announced in place of this window.
+// Closes after a second, since the gift box is announced only when this window has gone.
 void WindowDailyBonusMediator::CloseSoon() {
     if (Status() == StatusWindow::Open)
         _closing = Engine::Tweens().Delay(this, 1, on<&WindowDailyBonusMediator::CloseSelf>(this)).Unscaled();

@@ -24,9 +24,9 @@ enum class DailyBonusItemType { Unavailable, Active, Completed };
 class WindowDailyBonusBoxItem : public Component {
 public:
     void SetDay(int day, DailyBonusItemType type);
-    void SetGift(const std::shared_ptr<const Sprite>& gift);  // the box that comes besides
+    void SetGift(const std::shared_ptr<const Sprite>& gift);  // a gift box that comes with the rewards
     void SetType(DailyBonusItemType type);
-    // In place of the day, until that comes.
+    // Shows the time until that day comes, in place of its number.
     void ShowTimer();
     void SetTimerText(std::string_view text) { _timerText->SetText(text); }
 
@@ -93,7 +93,7 @@ private:
     void CloseSoon();
 
     Ref<WindowDailyBonusBoxItem> _nextItem;
-    // What the last claim gave besides its rewards, until it is announced.
+    // The gift box that the last claim brought, until it is announced.
     std::shared_ptr<WindowDailyBonusCongratulationsData> _giftBox;
     Tween _closing;
     bool _isClaimed = false;  // by a tap

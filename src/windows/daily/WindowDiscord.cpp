@@ -51,7 +51,8 @@ void WindowDiscordMediator::OnJoinButtonClick() {
     Engine::Device().OpenAddress(DesignModelManager().JoinUsSettings.DiscordConfiguration()->Link);
 }
 
-// Who closes the window before coming back, or the game, gets the reward with the next start.
+// The player is back from the community. Whoever closes this window or the game before that gets the reward
+// with the next start.
 void WindowDiscordMediator::OnFocus(bool focused) {
     if (!focused) return;
     Close();

@@ -94,7 +94,7 @@ void InboxPreviewItemView::Init(const InboxItemData& item, const ManagersGetters
 }
 
 void InboxPreviewItemView::OnClick() {
-    const auto onClick = _onClick;  // the item may be given to another letter meanwhile
+    const auto onClick = _onClick;  // a copy: the call may give this item to another letter
     onClick();
 }
 
@@ -115,10 +115,10 @@ void WindowInboxMediator::ShowStart() {
               on<&WindowInboxMediator::OnSecondTick>(this));
     Subscribe(NetManager().Inbox().Items().Received(), on<&WindowInboxMediator::OnMail>(this));
     ShowPreviews();
-    Target().PreviewScroll->SetNormalizedPosition({0, 1});  // where the new ones are
+    Target().PreviewScroll->SetNormalizedPosition({0, 1});  // to the new letters
 }
 
-// The list follows. Who reads a letter may go on.
+// Updates the list, unless the player is reading a letter.
 void WindowInboxMediator::OnMail(const GetInboxResponse&) {
     if (!_letter) ShowPreviews();
 }
@@ -176,7 +176,7 @@ void WindowInboxMediator::Open(const InboxItemData& item, InboxHandler& inbox) {
     view.ActionButton->Object().SetActive(!letter->Gifts.empty() || !letter->Link.empty());
     view.RewardsPool->Object().SetActive(!letter->Gifts.empty());
     ShowRewards(*view.RewardsPool, letter->Gifts, ResourcesManager().Sprite());
-    // One that stays for good ends later than can be counted.
+    // A letter that stays for good ends too late for a countdown.
     view.Timer->SetActive(letter->Deletion == DeleteCondition::ByExpiration &&
                           DateHelper::SecondsLeft(letter->ExpirationDate) < std::numeric_limits<int>::max());
     OnSecondTick();

@@ -35,7 +35,7 @@ struct WindowCurrencyPurchaseData : WindowData {
     std::vector<CurrencyPurchaseResource> ResourcesToBuy;
     LocationOpenType OpenType;             // for the bank, when the player has too little
     std::function<void()> OnApplyAction;   // pays and grants; the player has enough for it
-    std::function<void()> OnCancelAction;  // at every end, also before OnApplyAction
+    std::function<void()> OnCancelAction;  // whenever the window closes, also before OnApplyAction
     bool IsHintCanBeUsed;                  // each resource can be looked for instead
 };
 

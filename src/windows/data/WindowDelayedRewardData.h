@@ -23,7 +23,7 @@ struct WindowDelayedRewardData : WindowData {
 
     void OnRequest(ManagersContexts& managers) override;
     void OnDropped(ManagersContexts& managers) override;
-    // When the window closes.
+    // Called when the window closes: opens UI_Window_Rewards with the same rewards.
     void HandOver(ManagersContexts& managers) const;
 
     std::vector<ResourceAmountModel> Rewards;

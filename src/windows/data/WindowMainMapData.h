@@ -13,7 +13,7 @@ struct WindowMainMapData : WindowData {
 
     LocationType ChapterLocation;
 
-    // By which a location's button on the map is found.
+    // The key by which lessons and hints find the location's button.
     static UILinkKey LinkKeyOf(LocationType location) {
         using enum UILinkKey;
         switch (location) {

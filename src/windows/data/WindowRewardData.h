@@ -25,7 +25,7 @@ struct WindowRewardData : WindowData {
 
     void OnRequest(ManagersContexts& managers) override;
     void OnDropped(ManagersContexts& managers) override;
-    // Not for one that opens above another window.
+    // Whether OnRequest was called already. A window that opens above another one calls it itself.
     bool WasRequested() const { return _isPending; }
 
     std::vector<ResourceAmountModel> RewardsList;
@@ -34,7 +34,7 @@ struct WindowRewardData : WindowData {
     bool IsWaitTap;                         // otherwise the window claims by itself, and shows no texts
     std::string Title;                      // keys of texts; there are common ones for empty keys
     std::string Description;
-    // Opens the window again in which the player has taken the reward. Nobody waits until that has arrived.
+    // Opens the window again in which the player took the reward, while that still flies.
     std::function<void()> Back = {};
 
 private:

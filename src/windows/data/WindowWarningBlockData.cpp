@@ -20,7 +20,7 @@ WindowWarningBlockData::WindowWarningBlockData(std::string title, std::string de
       _fail(std::move(fail)) {}
 
 void WindowWarningBlockData::OnConditionIsSatisfied(bool isSatisfied) {
-    const Ref<WindowWarningBlockData> self = this;  // the opener may close the window, which lets go of this
+    const Ref<WindowWarningBlockData> self = this;  // the callbacks may close the window, which destroys this
     if (isSatisfied) {
         _fail = {};
         if (const Callback success = std::exchange(_success, {})) success();

@@ -11,8 +11,8 @@
 
 namespace game {
 
-// A message that holds the game until something is true, for UI_Window_WarningBlock. Its button has that
-// checked; the window closes when it is so.
+// A message that holds the game until a condition is met, for UI_Window_WarningBlock. Its button has the
+// condition checked; the window closes when it is met.
 class WindowWarningBlockData : public WindowData {
 public:
     using Callback = std::function<void()>;
@@ -20,13 +20,13 @@ public:
     WindowWarningBlockData(std::string title, std::string description, std::string button, Callback success,
                            Callback fail = {});
 
-    // The button was pressed. The answer comes to OnConditionIsSatisfied, maybe later. Where there is nothing
-    // to check, pressing is enough.
+    // Checks the condition when the button was pressed, and answers by OnConditionIsSatisfied, maybe later.
+    // Where there is nothing to check, pressing is enough.
     virtual void SendActionCallback() { OnConditionIsSatisfied(true); }
     void OnConditionIsSatisfied(bool isSatisfied);
-    // What tells without being asked that it is true; null when nobody does.
+    // An event which tells that the condition is met before anybody asks; null if there is none.
     virtual Listeners<>* SatisfiedBy() { return nullptr; }
-    // Called every few seconds while the window is open, for what nobody else would notice.
+    // Called every few seconds while the window is open, for conditions that no event tells of.
     virtual void Look() {}
 
     // For the window: called after the opener's callbacks.
@@ -60,7 +60,7 @@ private:
     ManagersBinder _managers;
 };
 
-// Waits until more bytes are free than these.
+// Waits until more than `memory` bytes are free.
 class NotEnoughMemoryWarningBlockData : public WindowWarningBlockData {
 public:
     NotEnoughMemoryWarningBlockData(ManagersContexts& context, int64_t memory, Callback success,
@@ -73,7 +73,7 @@ private:
     int64_t _memory;
 };
 
-// Part of the game could not be downloaded. Whoever asks for help can tell what the failure says of itself.
+// Part of the game could not be downloaded. `message` tells why, for whoever helps the player.
 std::shared_ptr<WindowWarningBlockData> ServerErrorWarningBlockData(const std::string& message,
                                                                     WindowWarningBlockData::Callback success);
 std::shared_ptr<WindowWarningBlockData> BundleLoadingWarningBlockData(

@@ -31,14 +31,13 @@ std::string Utf8(std::u32string_view text) {
     return result;
 }
 
-// How many of the two brackets are among the next characters: those are no letters, so more are shown.
+// How many brackets are among the next characters. They won't be seen, so as many more characters are shown.
 size_t BracketsIn(std::u32string_view text, size_t from) {
     const auto next = text.substr(from, PrintCharForOneUpdate);
     return size_t(next.find(U'[') != next.npos) + size_t(next.find(U']') != next.npos);
 }
 
-// Takes all such brackets out, and puts the tag in place of those that stand before the end. Returns how many
-// those are.
+// Removes all such brackets, and puts the tag in place of those before `end`. Returns the number of tags.
 size_t Replace(std::u32string& text, char32_t bracket, std::u32string_view tag, size_t end) {
     std::u32string result;
     size_t count = 0;

@@ -150,12 +150,12 @@ void WindowDialogueMediator::OnNext() {
     }
 }
 
-// Who still taps on the map has not read the first line.
+// While the window appears, a tap may be meant for the map: it completes the first line, but doesn't end it.
 void WindowDialogueMediator::OnTap() {
     if (!_appearing.IsRunning() || Target().Text->IsTextAnimationPlaying()) OnNext();
 }
 
-// The scene may have closed a window whose own button was there, with a finger on the way to it.
+// While the window appears, a tap may be meant for a button of the window that the scene has just closed.
 void WindowDialogueMediator::OnSkip() {
     if (_appearing.IsRunning()) return;
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);

@@ -24,7 +24,7 @@ void WindowDialogueText::OnDisable() {
     _textHandler.EndOfPrinting(false);
 }
 
-// Whatever the bubble is doing, it stands there again, and nobody hears that it has ended.
+// Ends whatever the bubble is doing without calling anybody, and shows it in full.
 void WindowDialogueText::StopBubble() {
     Tweens& tweens = Engine::Tweens();
     tweens.Kill(&_textBackground->Object());

@@ -176,7 +176,7 @@ void WindowTopScoreMediator::OnScrolled(double position) {
     Target().PlayerBottomCell->Object().SetActive(top + height > list.Object().Rectangle()->Size().Y);
 }
 
-// Offline nobody knows the place: then the race can be ended later.
+// Offline the place isn't known. Then the race doesn't end yet, and the player can come back later.
 void WindowTopScoreMediator::Close() {
     const auto onClose = Data().OnClose;
     const int place = _playerPosition + 1;

@@ -184,7 +184,7 @@ void WindowEventTasksMediator::ShowStart() {
     view.Ship->Rectangle()->SetAnchoredPosition(
         {PlaceOfReward(Event().Progress().LastRewardUserSeen) - BesideChest,
          view.Ship->Rectangle()->AnchoredPosition().Y});
-    UpdateWindow();  // and sails on from there
+    UpdateWindow();  // the ship sails on from there
     view.Note->ToggleFlynote(false);
     Subscribe(view.BtnInfo->CLICK, on<&This::OpenInfoWindow>(this));
     Subscribe(view.SpinButton->CLICK, on<&This::SpinClick>(this));
@@ -203,12 +203,12 @@ void WindowEventTasksMediator::HideStart() {
     view.WheelItems->ReleaseAllInstances();
     view.TaskItems->ReleaseAllInstances();
     view.RewardItems->ReleaseAllInstances();
-    // Nothing that was reached is left behind.
+    // When the voyage is over, the player gets all that was reached and not yet claimed.
     if (Event().IsEventStateComplete()) Event().ClaimRemainingReward();
 }
 
 void WindowEventTasksMediator::UpdateWindow() {
-    if (_turning.IsRunning()) return;  // it shows what has changed when it stands still
+    if (_turning.IsRunning()) return;  // the window is updated when the wheel has stopped
     SetTasks();
     SetRewards();
     SetWheel();
@@ -390,7 +390,7 @@ void WindowEventTasksMediator::SetRewards() {
     arrow.SetAnchoredPosition({PlaceOfReward(int(next - rewards.begin()) + 1), arrow.AnchoredPosition().Y});
 }
 
-// From the last chest that the player has seen it reach, over the waves, to the one where it is by now.
+// The ship sails over the waves, from the chest where the player saw it last to the latest that was reached.
 void WindowEventTasksMediator::Sail() {
     constexpr float SecondsPerChest = 2, Wave = 26;
     const int seen = Event().Progress().LastRewardUserSeen, reached = Event().GetCompletedRewardsCount();

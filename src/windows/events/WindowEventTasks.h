@@ -78,7 +78,7 @@ private:
     bool _canClaim = false;
     Tween _shaking;
     std::vector<Ref<Image>> _chests;  // by the type of the reward
-    Ref<SceneObject> _place;          // of them
+    Ref<SceneObject> _place;          // of the chests
     Ref<Label> _score;
     Ref<SceneObject> _claimed;
     Ref<SceneObject> _light;

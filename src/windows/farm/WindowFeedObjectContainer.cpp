@@ -58,7 +58,7 @@ void WindowFeedObjectContainerMediator::ShowStart() {
     Subscribe(GameValuesManager().All().Changed(), on<&This::OnGameValueChanged>(this));
 }
 
-// It costs something only while there is none.
+// Shows how much feed the player has, or else the price.
 void WindowFeedObjectContainerMediator::ShowStock() {
     const WindowFeedObjectContainerView& view = Target();
     const int owned = GameValuesManager().All().Get(Data().Resource);

@@ -27,7 +27,7 @@ public:
 
 private:
     void ShowStock();
-    void OnGameValueChanged(GameValue, int) { ShowStock(); }  // some may still be on its way here
+    void OnGameValueChanged(GameValue, int) { ShowStock(); }  // feed may still be flying to the player
     void OnRectDrag(PointerEvent& event);
     void OnPointerDeselect() { CloseSelf(); }
     void UseHint();

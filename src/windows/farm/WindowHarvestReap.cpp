@@ -40,7 +40,7 @@ void WindowHarvestReapMediator::OnImageDrag(PointerEvent& event) {
     _isInUse = true;
     Target().Content->Object().SetActive(false);
     LocationManager().Input().SetState(LocationInputHandlerState::Harvest);
-    // The finger may be over a field by now, and has entered it before that counted.
+    // The finger may have entered a field already, before fields could be cut: that one is told again.
     Input::Execute(event.Over.Get(), event, PointerKind::Enter);
 }
 

@@ -74,13 +74,13 @@ void WindowPlantingContainerMediator::OnAsked(int index, bool) {
                           cell->Object());
 }
 
-// From then on each plot under the finger gets one, also where the window was.
+// From now on each plot that the finger passes is planted, also those behind this window, which hides.
 void WindowPlantingContainerMediator::OnTakenOut(int index, PointerEvent& pointer) {
     Target().Bubble->Hide();
     SetVisible(false);
     Data().OnCurrentPlantChanged(Data().CurrentPossiblePlants[size_t(index)].AssetName);
     LocationManager().Input().SetState(LocationInputHandlerState::Planting);
-    // A quick finger is over a plot by now, and has entered it before that counted.
+    // A quick finger may have entered a plot already, before plots could be planted: that one is told again.
     Input::Execute(pointer.Over.Get(), pointer, PointerKind::Enter);
 }
 
@@ -88,7 +88,7 @@ void WindowPlantingContainerMediator::OnPlantCreated(MapObjectBase&, MapObjectBa
     _isPlanting = true;
 }
 
-// Also when the other thumb has scrolled its cell out of sight, which takes it from the finger.
+// If nothing is held any more, the drag has ended, as when another finger scrolls the cell out of sight.
 void WindowPlantingContainerMediator::OnTakenBack(int index) {
     if (!Target().Plants->Held()) OnReleased(index);
 }

@@ -12,7 +12,7 @@ class MapObjectBase;
 
 class WindowPlantingContainerView : public BaseWindowView {
 public:
-    Ref<engine::CanvasGroup> Panel;  // what the finger takes out of it stays in sight
+    Ref<engine::CanvasGroup> Panel;  // hidden while the player plants, but for the plant under the finger
     Ref<DraggableList> Plants;
     Ref<ItemBubble> Bubble;
 
@@ -38,7 +38,7 @@ private:
     void OnPointerDeselect();
     void SetVisible(bool isVisible);
 
-    bool _isPlanting = false;  // something stands on a plot already
+    bool _isPlanting = false;  // the finger has planted something
 };
 
 }  // namespace game

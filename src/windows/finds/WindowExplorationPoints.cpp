@@ -87,7 +87,7 @@ void WindowExplorationPointsMediator::ShowStart() {
         view.ListScroller->JumpToDataIndex(std::max(int(next - _milestones.begin()) - 1, 0));
 }
 
-// Some may still be on their way when the window opens, or lie in one of its chests.
+// Points may still be on their way when the window opens, or come from one of its chests.
 void WindowExplorationPointsMediator::OnPointsChanged(int) {
     Target().ExplorationCounter->SetText(std::to_string(Points()));
     Target().ListScroller->ReloadKeepingPosition();
@@ -169,7 +169,7 @@ void WindowExplorationPointsMediator::ShowObjects(const ExplorationPoints& miles
     const bool isReached = Points() >= milestone.Points;
     bool isAll = isReached;
     for (const ExplorationPointUnlock& unlock : milestone.Unlock) {
-        // Each entry may name one thing of every kind.
+        // An entry may unlock one thing of every kind. Each is looked up by itself.
         ExplorationPointUnlock one;
         const auto show = [&](auto member) {
             if (!(unlock.*member) || (unlock.*member)->AssetName.empty()) return;

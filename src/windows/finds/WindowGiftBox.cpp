@@ -81,7 +81,7 @@ void WindowGiftBoxMediator::OnTakenOut(int index, PointerEvent& finger) {
 }
 
 void WindowGiftBoxMediator::OnAsked(int index, bool isLocked) {
-    if (isLocked || Target().Gifts->Held()) return;  // a finger that rests on it may still take it along
+    if (isLocked || Target().Gifts->Held()) return;  // a finger that rests on a gift may still take it along
     const Gift gift = _giftBoxes[size_t(index)];
     CloseThen([this, gift](const WindowData&) {
         PlaceInView(LocationManager(), gift.ObjectName, PlacementOf(gift));

@@ -72,7 +72,7 @@ void WindowRescueWheelMediator::ShowStart() {
     LocationManager().CameraOptions().ZoomTo(MapObjectRescueWheel::ZoomPercent, CameraTime);
 }
 
-// The bar may have been filled by a spin over which the window was closed.
+// The window may have closed during the spin that filled the bar.
 void WindowRescueWheelMediator::ShowEnd() {
     if (Data().Wheel) Data().Wheel->TryComplete();
 }
@@ -95,7 +95,7 @@ void WindowRescueWheelMediator::InitializeContainers() {
         value->Object().SetLocalAngle(-float(i) * step);
         value->Object().GetInChildren<Label>(true)->SetText(std::to_string(segments[i].Value));
     }
-    // The last sector covers half of the first divider, so that one comes again.
+    // The last sector covers half of the first divider, so that divider is drawn again on top.
     for (size_t i = 0; i <= segments.size(); ++i) {
         auto* devider = Target().SectorDeviderPoolFactory->Get<UiRect>();
         devider->Object().SetLocalAngle(-step / 2 - float(i) * step);

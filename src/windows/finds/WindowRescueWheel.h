@@ -15,7 +15,7 @@ namespace game {
 class WindowRescueWheelView : public BaseWindowView {
 public:
     Ref<ComponentBasePoolFactory> WheelItemsPool;            // the value of each sector, turned to its place
-    Ref<ComponentBasePoolFactory> SectorDeviderPoolFactory;  // and what lies between two
+    Ref<ComponentBasePoolFactory> SectorDeviderPoolFactory;  // the line before each sector, and its colour
     Ref<Image> Wheel;
     Ref<Button> BackgroundCloseButton;
     Ref<Button> StartRotationButton;

@@ -88,7 +88,7 @@ void MainHUDTasksMediator::Refresh() {
     _newQuestBadge->SetActive(!isAnyComplete && quests.IsNewQuestAdded);
 }
 
-// The latest news comes first.
+// A new quest is marked even while another one is complete: the latest news comes first.
 void MainHUDTasksMediator::OnQuestOpened(const std::string&) {
     _completeQuestBadge->SetActive(false);
     _newQuestBadge->SetActive(true);

@@ -114,7 +114,7 @@ void MainHUDEnergyMediator::OnUIChanged(int value) {
     _slider->SetValue(float(value));
 }
 
-// A new level makes room for more.
+// A new level raises the maximum.
 void MainHUDEnergyMediator::OnValueChanged(GameValue type, int) {
     if (type == GameValue::EnergyMax) OnUIChanged(_shown);
 }

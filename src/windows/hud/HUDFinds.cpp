@@ -87,7 +87,7 @@ void MainHUDDynamiteMediator::OnReceived(GameValue value, int) {
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Item_Received);
 }
 
-// The picture has forgotten both while it was hidden.
+// Hiding has reset the picture: it has no listeners any more, and can be moved.
 void MainHUDDynamiteMediator::OnShow() {
     _moveImage->OnImageDrag().Add(on<&MainHUDDynamiteMediator::OnDynamiteDrag>(this));
     _moveImage->SetCanMove(!_placed);

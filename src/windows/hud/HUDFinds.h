@@ -32,7 +32,7 @@ private:
     void OnDynamiteExplode();
 
     Ref<MovableImage> _moveImage;
-    Ref<UiRect> _moveZone;  // a drag within is none
+    Ref<UiRect> _moveZone;  // a drag that stays within it does nothing
     Ref<Label> _countLabel;
     Ref<SceneObject> _activeCounterBackground;
     Ref<SceneObject> _emptyCounterBackground;

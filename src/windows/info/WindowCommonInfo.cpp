@@ -23,7 +23,7 @@ void WindowCommonInfoMediator::ShowStart() {
 
 void WindowCommonInfoMediator::CloseBy(CommonInfoCallback CommonInfoWindowData::*callback) {
     Target().ActionButton->SetInteractable(false);
-    // What is tried again may fail at once, and then this window is open anew to tell it.
+    // The callback comes after the closing: what it tries again may fail at once, and open this window anew.
     CloseAfter([&](const CommonInfoWindowData& data) {
         if (data.*callback) (data.*callback)();
     });

@@ -15,7 +15,7 @@ public:
     void Bind(Binder& bind) override;
 };
 
-// Stays until its check has passed. Only a player who is in the game already may close it before.
+// Stays until the condition is met. Only a player who is in the game already may close it before.
 class WindowWarningBlockMediator : public WindowMediator<WindowWarningBlockView, WindowWarningBlockData> {
 public:
     void ShowStart() override;

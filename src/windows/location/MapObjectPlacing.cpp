@@ -25,7 +25,7 @@
 namespace game {
 namespace {
 
-// The finger may be over the open sea, far from any tile.
+// Makes the object on the nearest tile, since the finger may be over the open sea.
 MapObjectBase* Create(const LocationManager& location, const std::string& type, const Vec3& finger,
                       const WindowBuildingPlacementData& data) {
     const Vec3 position = location.Path().CharactersPath().NearestOnMap(finger);
@@ -38,7 +38,8 @@ Vec2 GroundMiddle(const Vec3& place, const Vec3& size) {
     return IsoWorld::ToPlane(place + Vec3(size.X / 2, size.Y / 2));
 }
 
-// What is tall hides the tiles behind it, but not what is as large itself, unless that is flat as a path.
+// Whether something hides the place. A thing of the same size or smaller doesn't, unless the object is flat,
+// as a path is.
 bool IsBehindAnother(const MapObjectBase& object, Vec2 point) {
     const auto hits = Engine::Input().RaycastAll(Camera::Main()->WorldToScreen(point));
     return std::ranges::any_of(hits, [&](const Ref<SceneObject>& hit) {
@@ -49,7 +50,7 @@ bool IsBehindAnother(const MapObjectBase& object, Vec2 point) {
     });
 }
 
-// The nearest to where it is with room for it, and in sight if there is such a one.
+// The nearest place with room for the object, preferably one that nothing hides.
 Vec3 NearestRoom(const MapObjectBase& object) {
     constexpr int Reach = 6;
     const Vec3 middle = object.Position(), size = object.GridSize();

@@ -15,17 +15,17 @@ class LocationManager;
 class MapObjectBase;
 struct WindowBuildingPlacementData;
 
-// What the windows have in common that accompany a map object on its way over the map.
+// For the windows that accompany a map object while the player moves it over the map.
 
 void PlayPlacingClick();
 // False, with a note for the player, when something is in its way.
 bool CanPutDown(const MapObjectBase& object);
-// Makes a new object of what the finger has taken out of a window, and has it go on with that. The data says
-// what the placing costs.
+// Makes a new object of what the finger has taken out of a window, and lets the finger move it on. `data`
+// says what the placing costs.
 void PlaceFromWindow(const LocationManager& location, const std::string& type, PointerEvent& finger,
                      const std::shared_ptr<WindowBuildingPlacementData>& data);
-// The same for who only tapped: the object waits in the middle of the screen, which moves to where there is
-// room.
+// The same after a tap: the object waits near the middle of the screen, and the camera moves to where there
+// is room.
 void PlaceInView(const LocationManager& location, const std::string& type,
                  const std::shared_ptr<WindowBuildingPlacementData>& data);
 

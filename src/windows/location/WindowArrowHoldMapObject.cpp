@@ -43,7 +43,7 @@ void WindowArrowHoldMapObjectMediator::ShowStart() {
 
 void WindowArrowHoldMapObjectMediator::SetFill(float amount) {
     Target().Fill->FillAmount = amount;
-    // A finger that has rested before it moves or zooms the map wants nothing of the object. It may tremble.
+    // The ring goes when the finger does more than tremble, or the map is zoomed: the object wasn't meant.
     const bool isHeld = std::ranges::any_of(Engine::Input().Touches(), [this](const Touch& touch) {
         return !touch.IsOver() && Engine::Input().IsOneSpot(touch.Position, _heldAt);
     });

@@ -45,7 +45,7 @@ void WindowBuildingPlacementMediator::ShowStart() {
     _isPlaced = false;
     const Ref<MapObjectBase> object = Data().MapObject;
     if (!object || ToMapObjectType<MapFeed>(object->Type()) == MapFeed::Feed_None) _feedsCounter = 0;
-    // It may have waited for other windows, and the map may be needed for something else by now.
+    // The window may have waited for others, and the map may be needed for something else by now.
     if (!object || LocationManager().Input().State() != LocationInputHandlerState::CreateNewMapObject)
         return CloseSelf();
 
@@ -95,13 +95,13 @@ void WindowBuildingPlacementMediator::Apply() {
 
 void WindowBuildingPlacementMediator::OnApplyConfirm() {
     const Ref<MapObjectBase> object = Data().MapObject;
-    if (!object || !CanPutDown(*object)) return;  // time has passed over the confirmation
+    if (!object || !CanPutDown(*object)) return;  // the place may have been taken while the player was asked
     _isPlaced = true;
     if (ToMapObjectType<MapFeed>(object->Type()) != MapFeed::Feed_None) ++_feedsCounter;
     Pay();
     if (IsFromStorage()) LocationManager().LocationStorage().TryRemove(object->Type(), object->Id());
     object->ApplyGameObjectOnGrind();
-    // What follows from the new object may have closed all windows.
+    // The new object may have started something that closed all windows.
     if (Status() != StatusWindow::Open) return SendFeedsSpendAnalytics(Data());
     CloseThen([this](const WindowBuildingPlacementData& data) { SpawnNextBuilding(data); });
 }
@@ -140,7 +140,7 @@ void WindowBuildingPlacementMediator::HideStart() {
 // --- several in a row ---
 
 void WindowBuildingPlacementMediator::SpawnNextBuilding(const WindowBuildingPlacementData& placed) {
-    // The first one may have started a scenario.
+    // The object before may have started a scenario.
     const bool isMapFree = LocationManager().Input().State() == LocationInputHandlerState::Normal;
     if (placed.CountToPlace <= 1 || !placed.MapObject || !isMapFree) return SendFeedsSpendAnalytics(placed);
 
@@ -159,7 +159,7 @@ void WindowBuildingPlacementMediator::SpawnNextBuilding(const WindowBuildingPlac
     nextData->Price = placed.Price;
     nextData->StoreItemStatus = placed.StoreItemStatus;
     nextData->OpenType = placed.OpenType;
-    // With every one that the player has, the next may cost more.
+    // The price may rise with each one that the player has.
     if (placed.StoreItemStatus != StoreItemStatus::None &&
         placed.StoreItemStatus != StoreItemStatus::Storage) {
         if (const auto price = LocationManager().MapObjectSettings().GetMapObjectPrice(object.Type())) {
@@ -170,7 +170,7 @@ void WindowBuildingPlacementMediator::SpawnNextBuilding(const WindowBuildingPlac
     WindowsManager().Open(WindowType::UI_Window_BuildingPlacement, nextData);
 }
 
-// Right beside the last one, wherever there is room.
+// Right beside the last object, on a side where there is room.
 Vec3 WindowBuildingPlacementMediator::GetNextPosition(const MapObjectBase& placed,
                                                       const MapObjectBase& next) const {
     const Vec3 at = placed.Position(), size = placed.GridSize(), own = next.GridSize();

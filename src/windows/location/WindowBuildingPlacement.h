@@ -48,7 +48,7 @@ public:
 
     void Bind(Binder& bind) override;
     void UpdateOnBuildingEdit(bool canApply) { ButtonApplyGrayscaleSwitcher->Switch(!canApply); }
-    void SetInformationText(std::string_view text);  // nothing hides it
+    void SetInformationText(std::string_view text);  // without a text the label is hidden
 };
 
 // Accompanies a new map object until it is paid for and stands on the map, or is given up. However the window

@@ -52,7 +52,7 @@ void WindowReskinBuildingMediator::ShowStart() {
     Subscribe(Skins().OnSecondTickCallback(), on<&WindowReskinBuildingMediator::UpdateTimers>(this));
     ReloadScroller();
     SetCamera();
-    Data().MapObject->SetShowMode(true);  // buildings may be making room, and show no skins then
+    Data().MapObject->SetShowMode(true);  // while buildings make room, they show no skins
 }
 
 // However the window closes, the building keeps only what was applied.
@@ -72,7 +72,7 @@ void WindowReskinBuildingMediator::SetCamera() {
 
 // --- the list ---
 
-// Also when a skin has come, changed or gone meanwhile; what was being tried on is put back then.
+// Called also when the player's skins have changed: then the building gets back the skin that it wears.
 void WindowReskinBuildingMediator::ReloadScroller() {
     if (_isOwnChange || !Data().MapObject) return;
     Skins().ResetSkin(*Data().MapObject);
@@ -142,7 +142,7 @@ void WindowReskinBuildingMediator::OnItemSelected(WindowReskinBuildingItem& sele
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     if (!Data().MapObject) return;
     _selectedSkinId = selected.SkinId;
-    // A new skin is no longer new then, which is no reason to fill the list anew.
+    // A new skin is saved as no longer new when it is chosen. The list needn't be filled anew for that.
     _isOwnChange = true;
     if (_selectedSkinId != 0) {
         Skins().PreviewSkin(*Data().MapObject, _selectedSkinId);

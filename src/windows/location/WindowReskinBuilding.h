@@ -30,7 +30,7 @@ public:
     void SetTitle(std::string_view title) { _title->SetText(title); }
     void SetIcon(std::shared_ptr<const Sprite> icon) { _icon->SetSprite(std::move(icon)); }
     void SetTimer(std::string_view time) { _timer->SetText(time); }
-    void SetLimitedFrame(bool shown) { _limitedObject->SetActive(shown); }  // its time is running
+    void SetLimitedFrame(bool shown) { _limitedObject->SetActive(shown); }  // the skin's time is running
     void SetActiveMark(bool shown) { _activeStyleMark->SetActive(shown); }  // the building wears it
     void EnableNewTitle(bool shown) { _newPlank->SetActive(shown); }
     void SelectItem(bool selected) { _selectedObject->SetActive(selected); }

@@ -127,7 +127,7 @@ void WindowInventoryMediator::UpdateItems(int category) {
     Target().Scroller->Reload();
 }
 
-// Something was sold, or has arrived.
+// Something was sold, or has arrived: fills the list anew, and keeps its place if the same thing is selected.
 void WindowInventoryMediator::UpdateData(GameValue, int) {
     const GameValue selected = _selected;
     GenerateItems();
@@ -168,7 +168,7 @@ void WindowInventoryMediator::ShowSelected() {
         _shown = {};
         return;
     }
-    // What the player is about to sell stays as it is while something else arrives.
+    // The amount that the player is about to sell stays while other things arrive.
     if (item->Type == _shown.Type && item->Count == _shown.Count) return;
     _shown = *item;
     view.NameText->SetText(TitleOf(NameOf(item->Type)));
@@ -195,8 +195,8 @@ void WindowInventoryMediator::SellItem() {
         {LocationOpenType::WindowInventory, AnalyticsManager().AnalyticsDataHandler().GetResourceName(type)},
         UIAnchor::Control(Target().ItemSellPanel->SellButton()));
     GameValuesManager().All().Remove(type, count);
-    if (_selected == type) return Engine::Input().EndTapSeries();  // the rest may be wanted
-    // The button sells something else now, and one tap too many is to cost no more than one of it.
+    if (_selected == type) return Engine::Input().EndTapSeries();  // the player may want to keep the rest
+    // Another thing is selected now. A tap too many should sell no more than one of it.
     Target().ItemSellPanel->Change(1);
     Engine::Input().EndTapSeries(nullptr, Input::UnreadTap);
 }

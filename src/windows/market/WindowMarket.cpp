@@ -59,7 +59,7 @@ std::string StatusOf(const StoreItemSettings& item, const ManagersGetters& game)
         missing = std::string(UI::TXT_LVL) + std::to_string(item.NextOpeningLevel) + "  ";
     const ResourceAmountModel& points = item.ExplorationPointsRequirement;
     if (game.GameValuesManager().All().Get(points.Resource) < points.Amount) missing += Amount(points);
-    // One that the level allows already waits for its home only.
+    // If the level is reached, the thing waits only for the building that it needs.
     const bool isAllowed = item.CountToPlace > 0;
     if (item.RequiredBuilding.empty() || (!missing.empty() && !isAllowed)) return missing;
     return Format(StringExtensions::Localize("TXT_MARKET_NEEDS", LocalesCategory::UI),
@@ -205,7 +205,7 @@ void WindowMarketMediator::OnTakenOut(int index, PointerEvent& finger) {
 }
 
 void WindowMarketMediator::OnPriceClick(WindowMarketCard& card) {
-    if (Scenarios().Director().Processing()) return;  // it shows how to drag
+    if (Scenarios().Director().Processing()) return;  // the lesson shows how to drag
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     const StoreItemSettings item = _itemsSettings[size_t(card.Object().Get<DraggableListCell>()->Index())];
     CloseThen([this, item, placement = PlacementOf(item)](const WindowMarketData&) {
@@ -223,7 +223,7 @@ void WindowMarketMediator::OnAsked(int index, bool) {
 void WindowMarketMediator::OnInformationClick(WindowMarketCard& card) {
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     const bool isShown = card.IsDescriptionShown();
-    CloseHint();  // it would lie on the text
+    CloseHint();  // the arrow would lie on the text
     CloseDescription();
     card.ToggleDescription(!isShown);
     _currentCardWithTooltip = &card;

@@ -32,7 +32,7 @@ struct WindowBankOfferData {
     std::vector<ResourceAmountModel> AdditionalRewards;  // an offer with some has a large card
 };
 
-// One that the game has no picture of, since it was added later, looks like a large one.
+// A pack without a picture, as one that was added after this version, looks like a large one of its resource.
 std::shared_ptr<const Sprite> PictureOfPack(const std::string& name, GameValue resource,
                                             const SpriteResources& sprites);
 

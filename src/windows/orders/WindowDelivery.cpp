@@ -37,7 +37,7 @@ std::string CounterText(int owned, int required) {
            std::to_string(required);
 }
 
-// Those of the full crates are earned.
+// Shows the rewards. As many as there are full crates are marked as earned, from the first on.
 void ShowRewardGroups(ComponentBasePoolFactory& pool, const ManagersGetters& game) {
     const LocationDeliveryHandler& delivery = game.LocationManager().Delivery();
     pool.ReleaseAllInstances();
@@ -273,7 +273,7 @@ void WindowDeliveryConfirmationMediator::ShowStart() {
     ShowRewardGroups(*Target().Rewards, *this);
     Subscribe(Target().ApplyButton->CLICK, on<&WindowDeliveryConfirmationMediator::Apply>(this));
     Subscribe(Target().CancelButton->CLICK, on<&WindowDeliveryConfirmationMediator::Close>(this));
-    // It has left by itself. The next one is another question.
+    // The airship has left by itself, so there is nothing to ask any more.
     Subscribe(LocationManager().Delivery().OnDeliveryUpdated,
               on<&WindowDeliveryConfirmationMediator::CloseSelf>(this));
 }

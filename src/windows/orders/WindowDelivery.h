@@ -62,7 +62,7 @@ private:
     Ref<ComponentBasePoolFactory> _rewards;
     Ref<SceneObject> _openedBox;
     Ref<SceneObject> _fullBox;
-    Ref<SceneObject> _redLine;  // in the question whether to send it all the same
+    Ref<SceneObject> _redLine;  // marks what would be lost, in the question whether to leave half empty
     Ref<CanvasGroup> _canvasGroup;
 };
 
@@ -112,7 +112,7 @@ private:
     void OnValueChanged(GameValue value, int amount);
 
     void OpenTooltip(WindowDeliveryBoxItem& box);
-    void ShowOwned();  // of what the box asks for
+    void ShowOwned();  // how much the player has of what the box asks for
     void CloseTooltip();
     void Load() { CompletePropose(false); }
     void UseBooster() { CompletePropose(true); }

@@ -42,7 +42,7 @@ namespace {
 
 constexpr int DiscardRequiredLevel = 4;
 
-// Paid for by watching something. Other devices may have left such an order.
+// Whether the order is paid for by watching a film. Progress from another device may contain one.
 bool IsFilm(const OrderBoardData& order) {
     return order.Type == NameOf(OrderType::Order_Ads);
 }
@@ -163,7 +163,7 @@ void WindowOrderBoardMediator::Select(int slot) {
     if (order->IsRemoved) {
         ShowTime();
     } else {
-        _onProductionComplete.Invoke();  // the question whether to pay for the wait has no meaning any more
+        _onProductionComplete.Invoke();  // closes the question whether to pay for the wait
         if (!IsFilm(*order)) ShowOrder(*order);
     }
 }
@@ -222,7 +222,7 @@ void WindowOrderBoardMediator::TryComplete() {
         }
         return;
     }
-    const int slot = std::exchange(_selected, -1);  // the next time a ready one is selected
+    const int slot = std::exchange(_selected, -1);  // next time the window selects an order that is ready
     const auto next = std::make_shared<WindowOrderBoardData>(Data());
     Close();
     Slider* fill = Target().SendFill.Get();
@@ -233,7 +233,7 @@ void WindowOrderBoardMediator::TryComplete() {
             .OnComplete([fill = Ref<Slider>(fill)] { fill->SetValue(0); });
     Board().Complete(slot);
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Order_Board);
-    // The rewards come first. Then the player goes on with the next order, or sees the story that has begun.
+    // This window opens again after the rewards, unless a story scene has begun.
     if (!Scenarios().Director().Processing()) WindowsManager().Open(WindowType::UI_Window_OrderBoard, next);
 }
 
@@ -250,7 +250,7 @@ void WindowOrderBoardMediator::Discard() {
     Board().Remove(_selected);
 }
 
-// There is nobody who would show the film, so the player gets the new order for nothing.
+// There are no films to be watched, so the player gets the new order for nothing.
 void WindowOrderBoardMediator::WatchAd() {
     Console::Log("WATCH AD");
     Discard();

@@ -100,7 +100,7 @@ public:
     void ShowStart() override;
     void HideStart() override;
 
-    // The price of the selected order's wait, for the question whether to pay it.
+    // For the question whether to pay for the selected order's wait.
     int GetSkipCost() const override;
     int GetTimeLeft() const override;
     Listeners<>& OnSecondTickCallback() override { return _onSecondTickCallback; }

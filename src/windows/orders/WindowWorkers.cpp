@@ -56,7 +56,7 @@ void WindowWorkersBuildingMediator::ShowStart() {
               on<&WindowWorkersBuildingMediator::OnPointerDeselect>(this));
 }
 
-// Workshops go on beneath the window.
+// Called whenever workers get busy or free, since workshops go on while the window is open.
 void WindowWorkersBuildingMediator::ShowWorkers() {
     if (!Data().MapObject) return;
     const LocationWorkersHandler& workers = LocationManager().Workers();

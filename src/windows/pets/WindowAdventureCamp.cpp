@@ -160,7 +160,7 @@ Component* WindowAdventureCampMediator::GetCellView(ScrollList& list, int dataIn
     return card;
 }
 
-// Behind those that are taken comes the one for sale, and then the free ones.
+// First the slots that are taken, then the one for sale, then the free ones.
 Component* WindowAdventureCampMediator::GetSlotView(ScrollList& list, int index) {
     const auto price = Camp().SlotPrice();
     if (price && size_t(index) == _taken.size()) {
@@ -180,7 +180,7 @@ Component* WindowAdventureCampMediator::GetSlotView(ScrollList& list, int index)
 
 void WindowAdventureCampMediator::StartTask(GameValue taskType) {
     if (!Camp().IsSlotAvailable()) {
-        // Who is back, but not relieved of what was found, takes a place, too.
+        // A pet that is back takes a slot until the player has collected what it found.
         using Texts = LocalizationKeys::UI;
         const bool isAnyAway = !Pets().GetPetDataWithActiveTasks().empty();
         Target().Flynote->OpenFlynote(
@@ -200,7 +200,7 @@ void WindowAdventureCampMediator::StartTask(GameValue taskType) {
 }
 
 void WindowAdventureCampMediator::OnCollectClick(CharacterType pet, std::shared_ptr<PetTask> task) {
-    // After the last parcel the place for sale moves up to the finger.
+    // When the last parcel is collected, the slot for sale moves up to where the finger is.
     if (!_taken.empty() && _taken.back().Task == task)
         Engine::Input().EndTapSeries(nullptr, Input::UnreadTap);
     Pets().CollectTask(pet, task);

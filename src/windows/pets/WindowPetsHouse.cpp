@@ -159,7 +159,7 @@ Component* PetsHouseWindowMediator::GetCellView(ScrollList& list, int dataIndex,
     for (size_t i = 0; i < row->CardViews.size(); ++i) {
         PetsHouseWindowPetCardView& card = *row->CardViews[i];
         const size_t index = size_t(dataIndex) * row->CardViews.size() + i;
-        // One that the configuration has lost has nothing to show.
+        // A pet that the configuration doesn't know any more isn't shown.
         const auto settings = index < pets.size() ? design.GetPetSettings(pets[index].Type) : nullptr;
         card.Object().SetActive(settings != nullptr);
         if (!settings) continue;
@@ -200,7 +200,7 @@ void PetsHouseWindowMediator::ShowTooltip(PetsHouseWindowPetCardView& card) {
 void PetsHouseWindowMediator::SetFollow(CharacterType type) {
     HideTooltip();
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
-    // Only one walks along. Whoever is on an adventure stays there.
+    // Only one pet walks along, so the others rest, but for those that are on an adventure.
     for (const PetData& pet : Pets().GetAllData()) {
         const auto other = ValueOf<CharacterType>(pet.Type);
         if (other && *other != type && pet.State == NameOf(PetState::Active)) SetRest(*other);
@@ -235,7 +235,7 @@ void PetsHouseWindowMediator::OnActivatePet(CharacterType type) {
                     std::make_shared<WindowLocationPetHouseCongratulationData>(type));
 }
 
-// A pet comes out of its house: for those who count what comes from where, it goes by its token.
+// Quests count where things come from: a pet counts as its token, collected from the pet house.
 void PetsHouseWindowMediator::TellQuests(CharacterType type) {
     LocationDataHandler& map = LocationManager().DataHandler();
     MapObjectBase* house = map.TryGet(NameOf(MapBuilding::Building_Pethouse));

@@ -49,7 +49,7 @@ private:
 // first.
 class ItemBubble : public Component {
 public:
-    // Of an ingredient. Whoever listens closes the window and shows where there is more.
+    // Called with an ingredient. The listener closes the window and shows where to find more.
     OneListener<GameValue> OnFind;
 
     // False while the player may not have it yet.
@@ -62,7 +62,7 @@ public:
 
 private:
     void Find(GameValue resource) { OnFind.Invoke(resource); }
-    void OnGameValueChanged(GameValue, int) { ShowOwned(); }  // some may still be on its way here
+    void OnGameValueChanged(GameValue, int) { ShowOwned(); }  // things may still be flying to the player
     void ShowOwned();
 
     Ref<AllGameValuesHandler> _values;

@@ -269,14 +269,14 @@ void WindowCraftBuildingMediator::CreateNewCraft(int index) {
     if (Building().TryAddCraft(GameValueOf(Product(index).AssetName), onWorkersNotEnough,
                                onNotEnoughResources, [this] { Deselect(); })) {
         ShowSlots();
-        if (Building().ResourcesOnCraft().size() == 1) ShowWork();  // else it goes on
+        if (Building().ResourcesOnCraft().size() == 1) ShowWork();  // otherwise the worker is busy already
         ShowWorkers();
     }
 }
 
 // --- the end of a wait ---
 
-// The product goes to the player right from here.
+// Collects the product right away: it flies to the player from its slot.
 void WindowCraftBuildingMediator::OnCraftEnd() {
     const std::vector<GameValue> ready = Building().GetReadyProducts();
     if (ready.empty()) return;

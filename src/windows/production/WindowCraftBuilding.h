@@ -18,9 +18,9 @@ namespace game {
 // A place in the queue that waits: for its turn, or for something to be made.
 class WindowCraftWaitSlotItem : public Component {
 public:
-    // Nothing: the place is free.
+    // Without a product the place is free.
     void Show(std::shared_ptr<const Sprite> product);
-    // What would come here if the finger let go now.
+    // Shows, blinking, what would be made here if the finger let go now.
     void Tempt(std::shared_ptr<const Sprite> product);
     Image& Icon() const { return *_icon; }
 

@@ -30,7 +30,7 @@ void WindowMapObjectProductSpeedUpView::Bind(Binder& bind) {
 void WindowMapObjectProductSpeedUpMediator::ShowStart() {
     using This = WindowMapObjectProductSpeedUpMediator;
     ISpeedUpUser* user = User();
-    // It may have waited for other windows.
+    // The window may have waited for others, and the object may be gone.
     if (!user || Data().MapObject->IsDestroyed()) return CloseSelf();
     const WindowMapObjectProductSpeedUpData& data = Data();
     WindowMapObjectProductSpeedUpView& view = Target();

@@ -104,7 +104,7 @@ Component* WindowProfileMediator::GetCellView(ScrollList& list, int dataIndex, i
             const GameValue avatar = avatars[index];
             view->SetData(avatar, GameValuesManager().All().Get(avatar) < 1, avatar == _avatarId, *this);
             view->OnItemSelected().Add(on<&WindowProfileMediator::OnItemSelected>(this));
-            // Scenarios point at the second one.
+            // Lessons can point at the second picture.
             if (index == 1)
                 UILinkStorageManager().Link(UILinkKey::Window_Profile_Avatar_Cell_Button,
                                             view->SelectButton());
@@ -129,7 +129,7 @@ void WindowProfileMediator::ShowAvatar() {
 
 // --- the name ---
 
-// The window under the question is out of sight, and comes back with what the player has typed.
+// This window is hidden while the player types, and comes back with the new name.
 void WindowProfileMediator::OpenWindowEditName() {
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     OpenWindowAbove(

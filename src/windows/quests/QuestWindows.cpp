@@ -59,7 +59,7 @@ int QuestListMediator::PlaceOfShown() const {
     return Data().Index;
 }
 
-// A quest that is done moves to the front, and the player stays with the one that is shown.
+// A quest that is done moves to the front. The one that the player is looking at stays in sight.
 void QuestListMediator::OnQuestsUpdated() {
     Target().Scroller->ReloadKeepingPosition();
     const int place = PlaceOfShown();
@@ -89,8 +89,8 @@ void QuestListMediator::OnEndDrag(PointerEvent& event) {
 
 void QuestListMediator::Claim(const std::string& questId, LocationOpenType openType,
                               std::function<void()> then) {
-    const std::string id = questId;    // the quest goes
-    QuestManager().CompleteQuest(id);  // first: closing may open another window with quests
+    const std::string id = questId;    // a copy: the quest is removed here
+    QuestManager().CompleteQuest(id);  // first, since closing may open another window with quests
     Close();
     SoundController::PlaySound(SoundsJingleName::QV_Sound_Jingle_Quest_Completed);
     ShowRewards(RewardsOf(id), id, openType, whileAlive(this, std::move(then)));

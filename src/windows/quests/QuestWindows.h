@@ -49,8 +49,7 @@ protected:
     const QuestProgressActiveData& QuestAt(int index) const;
     void JumpToDataIndex(int index, float seconds);
 
-    // The window closes, and the player gets what the quest is worth. `then` opens the window
-    // that comes next.
+    // Closes the window and gives the player the quest's rewards. `then` opens the next window.
     void Claim(const std::string& questId, LocationOpenType openType, std::function<void()> then);
     std::vector<ResourceAmountModel> RewardsOf(const std::string& questId) const;
     void ShowRewards(std::vector<ResourceAmountModel> rewards, const std::string& questId,

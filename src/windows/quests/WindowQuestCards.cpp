@@ -109,7 +109,7 @@ Component* WindowQuestCardsMediator::GetCellView(ScrollList& list, int dataIndex
     return card;
 }
 
-// By as many cards as it is long, but by one at least.
+// A swipe moves the list by its length in cards, but by one at least.
 int WindowQuestCardsMediator::StepsOf(float swipe) const {
     const float cards = std::abs(swipe) / CardWidth;
     const int steps = cards > 1 ? int(std::nearbyint(cards)) : swipe != 0;

@@ -99,7 +99,7 @@ void WindowQuestDescriptionsItem::SetData(const ManagersGetters& game, const Que
     _questName->SetText(QuestText("TITLE_", _questId));
     _questText->SetText(QuestText("TXT_INFO_", _questId));
     ShowQuestGiver(quest, *_questGiver, game);
-    // What there was to do has been read by then, and the tasks may need all the room below.
+    // When the quest is done, nobody needs its text any more, and the tasks may need the room.
     _questText->Object().SetActive(!quest.IsCompleted());
     _completeButton->Object().SetActive(quest.IsCompleted());
     ShowRewards(*_rewardPool, rewards, game.ResourcesManager().Sprite());
@@ -162,7 +162,7 @@ void WindowQuestDescriptionsMediator::OnBuyResourceClick(Task task) {
     if (missing <= 0) return;
     auto offer = PriceOf(DesignModelManager(), resource.RequiredResourceType(), missing);
     offer.Required = resource.RequiredProgressCount();
-    // What is bought is collected, and so counted.
+    // Bought resources count as collected, so the task goes on by itself.
     BuyResources(*this, {offer}, LocationOpenType::WindowQuestDescriptions, {}, Confirmation::IfWanted);
 }
 

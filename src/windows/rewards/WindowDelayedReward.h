@@ -25,7 +25,7 @@ public:
 // A row of a list below.
 class WindowDelayedRewardCellView : public Component {
 public:
-    // From this one on, as many as there is room for.
+    // Shows the resources from `start` on, as many as there is room for.
     void SetData(const std::vector<ResourceAmountModel>& resources, size_t start, SpriteResources& sprites);
 
     void Bind(Binder& bind) override;

@@ -35,7 +35,7 @@ static const Components<WindowLevelUpOpenedItemView, WindowLevelUpRewardView> co
 
 namespace {
 
-// The frames of the lists are as wide as so many cells, and a border.
+// The frame of a list grows with its cells, up to so many of them, and has a border.
 constexpr int MAX_SLOTS_VIEW_MAIN = 3;
 constexpr int MAX_SLOTS_VIEW_ADDITIONAL = 5;
 constexpr float SCROLL_MAIN_OFFSET_WIDTH = 220;
@@ -108,8 +108,8 @@ void WindowLevelUpView::Bind(Binder& bind) {
 }
 
 void WindowLevelUpMediator::ShowStart() {
-    // While it waited for its turn, the player may have seen the one that somebody else has asked for. Or a
-    // scene has begun; then it is asked for again afterwards.
+    // The window has waited for its turn. Meanwhile the player may have got the rewards in another one, or a
+    // scene has begun; after the scene the window is asked for again.
     const bool isSeen = UserManager().SyncData().LastCollectedLevelReward >= Data().Level;
     if (Data().IsOwed && (isSeen || Scenarios().Director().Processing())) return CloseSelf();
     _isShown = true;
@@ -130,7 +130,7 @@ void WindowLevelUpMediator::FindRewards() {
     _rewards.clear();
     _mainRewards.clear();
     _openedItems.clear();
-    // The windows of earlier levels may never have been seen.
+    // The player may never have got the rewards of earlier levels.
     const int first = Data().IsOwed ? UserManager().SyncData().LastCollectedLevelReward + 1 : Data().Level;
     std::vector<ResourceAmountModel> additional;
     for (int each = first; each <= Data().Level; ++each) {
@@ -185,7 +185,7 @@ Component* WindowLevelUpMediator::GetCellView(ScrollList& list, int dataIndex, i
     return cell;
 }
 
-// The rewards do not depend on how the window was left, nor on which one opens next.
+// The player gets the rewards however the window was closed, and whichever opens next.
 void WindowLevelUpMediator::HideEnd() {
     if (std::exchange(_isShown, false)) PayRewards();
 }

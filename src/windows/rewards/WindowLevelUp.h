@@ -96,7 +96,7 @@ private:
     std::vector<ResourceAmountModel> _rewards;  // all, as they are configured
     std::vector<ResourceAmountModel> _mainRewards;
     std::vector<OpenedItem> _openedItems;
-    bool _isShown = false;  // and has to be paid when it closes
+    bool _isShown = false;  // the rewards have to be given when the window closes
 };
 
 // Opens the window whenever the player has reached a level.

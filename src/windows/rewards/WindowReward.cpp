@@ -61,7 +61,7 @@ void WindowRewardMediator::ShowStart() {
     }
 }
 
-// Where another window is waiting, the player goes on there while the icons fly.
+// If another window is waiting, it opens at once, while the icons still fly.
 void WindowRewardMediator::ClaimAndLeave() {
     Claim();
     if (!_isLeftAtOnce && !WindowsManager().IsQueueExist()) return;

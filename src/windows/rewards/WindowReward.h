@@ -35,10 +35,10 @@ private:
     void OnClaimed(int showing, const std::function<void()>& callback);
 
     std::vector<Ref<RewardResourceItem>> _rewardItems;
-    Tween _tween;  // the claim to come
+    Tween _tween;  // claims by itself after a while
     bool _isClaimed = false;
     bool _isLeftAtOnce = false;
-    int _showing = 0;  // tells a flight that its window has closed, and may show something else
+    int _showing = 0;  // so that an effect which ends late doesn't close the window for the next rewards
 };
 
 }  // namespace game

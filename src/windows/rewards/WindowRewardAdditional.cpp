@@ -30,7 +30,7 @@ void WindowRewardAdditionalView::Bind(Binder& bind) {
 }
 
 void WindowRewardAdditionalMediator::ShowStart() {
-    Data().OnRequest(Managers());  // a window above another one was not asked for before
+    Data().OnRequest(Managers());  // not called yet if the window opens above another one
     WindowRewardAdditionalView& view = Target();
     _isClaimed = false;
     view.SetTitle(RewardText(Data().Title, "TITLE_REWARD"));
@@ -64,7 +64,7 @@ void WindowRewardAdditionalMediator::ShowReward(size_t index) {
         .OnComplete([&cell] { cell.Get<LayoutElement>()->SetIgnored(false); });
 }
 
-// However the player leaves the window.
+// Called however the player leaves the window.
 void WindowRewardAdditionalMediator::Claim() {
     if (std::exchange(_isClaimed, true)) return;
     std::vector<RewardEffectData> effects;

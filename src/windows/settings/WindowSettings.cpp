@@ -80,7 +80,7 @@ void WindowSettingsMediator::OnSoundToggle(bool on) {
     SoundController::SwitchSound(on);
 }
 
-// Switched off, gems are spent at the first tap, so the player must agree to that.
+// Without the confirmation gems are spent at the first tap, so the player must agree to switch it off.
 void WindowSettingsMediator::OnGemsConfirmationToggle(bool on) {
     PlayClick();
     if (on) return SetGemsConfirmation(true);

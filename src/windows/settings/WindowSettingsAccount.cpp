@@ -37,7 +37,7 @@ void WindowSettingsAccountMediator::ShowStart() {
 void WindowSettingsAccountMediator::SetView() {
     const AppStoreSignInWithAppleHandler& apple = AppStoreManager().AppStoreSignInWithApple();
     const bool isLinked = FacebookManager().IsLinked();
-    // The server knows nothing of an Apple id, which takes no progress anywhere.
+    // The Apple id doesn't count: the server doesn't know it, so it takes no progress to other devices.
     Target().Info->SetText(std::string(isLinked ? Keys::TXT_ACCOUNT_CONNECTED : Keys::TXT_ACCOUNT_INFO));
     Target().FacebookButtonLabel->SetText(
         std::string(isLinked ? Keys::BTN_CONNECTED : Keys::BTN_SIGN_FACEBOOK));

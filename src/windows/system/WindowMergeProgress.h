@@ -9,7 +9,7 @@ namespace game {
 
 struct NetData;
 
-// One of the two.
+// One of the two progresses.
 class ProgressItemView : public Component {
 public:
     Ref<Label> TimeLabel;
@@ -33,7 +33,7 @@ public:
     void Bind(Binder& bind) override;
 };
 
-// Lets the player choose between two progresses, and stays until the server knows.
+// Lets the player choose between two progresses, and stays until the server has heard of the choice.
 class MergeProgressMediator : public WindowMediator<MergeProgressView, MergeWindowsData> {
 public:
     void ShowStart() override;

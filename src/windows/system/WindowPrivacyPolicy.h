@@ -28,8 +28,8 @@ public:
     void Bind(Binder& bind) override;
 };
 
-// Asks the player to accept the rules before the game begins. However it closes, they are accepted; who
-// opens the window keeps that.
+// Asks the player to accept the rules before the game begins. They are accepted however the window closes;
+// whoever opens it saves that.
 class WindowPrivacyPolicyMediator : public WindowMediator<WindowPrivacyPolicyView, WindowPrivacyPolicyData> {
 public:
     void ShowStart() override;

@@ -90,7 +90,7 @@ void WindowDailyTaskMediator::ShowStart() {
     using This = WindowDailyTaskMediator;
     Subscribe(Handler().OnSecondTickCallback, on<&This::UpdateTimer>(this));
     Subscribe(Handler().OnTaskReady, on<&This::OnNewTask>(this));
-    // What was still flying has arrived.
+    // Things that were still flying to the player may complete the task while the window is open.
     Subscribe(Handler().OnSubTaskCompleted, on<&This::ShowTask>(this));
     Subscribe(Handler().OnTaskCompleted, on<&This::ShowTask>(this));
     Subscribe(GameValuesManager().All().UIChanged(), on<&This::ShowProgress>(this));
@@ -143,7 +143,7 @@ void WindowDailyTaskMediator::ShowCharacter(const std::string& character) {
     }
 }
 
-// The reward is the player's however the window closes.
+// The player gets the reward however the window closes.
 void WindowDailyTaskMediator::HideStart() {
     _closing.Kill();
     if (!std::exchange(_isClaiming, false)) return;

@@ -68,7 +68,7 @@ private:
     void UseHint(const DailySubTaskData& task);
     void OnInfoClick();
 
-    bool _isClaiming = false;  // the task was done already
+    bool _isClaiming = false;  // the task is done, and its reward is due when the window closes
     Tween _closing;
 };
 

@@ -90,13 +90,13 @@ void WindowMerchantMediator::HideStart() {
     Target().ChestRewards->ReleaseAllInstances();
 }
 
-// What the last trade has brought may still be on its way. The rows stay, so that a tap on one is not lost.
+// Things from the last trade may still arrive. The rows are updated, not replaced, so that no tap is lost.
 void WindowMerchantMediator::OnValueChanged(GameValue, int) {
     for (auto* item : Target().Scroller->Object().GetAllInChildren<WindowMerchantTradeItem>())
         item->Show(*this, TraderProposal(item->Proposal()));
 }
 
-// A proposal that has run out is gone at once.
+// Removes proposals that have run out.
 void WindowMerchantMediator::UpdateTrades() {
     _proposals = Data().MapObject->GetActiveProposal();
     if (_proposals.empty()) return CloseSelf();
@@ -116,7 +116,7 @@ Component* WindowMerchantMediator::GetCellView(ScrollList& list, int dataIndex, 
     return item;
 }
 
-// Also while the window still waits for its pictures.
+// Hidden rows as well, since the window may still wait for its pictures.
 void WindowMerchantMediator::UpdateTimers() {
     if (!Data().MapObject) return;
     for (auto* item : Target().Scroller->Object().GetAllInChildren<WindowMerchantTradeItem>(true)) {
@@ -125,7 +125,7 @@ void WindowMerchantMediator::UpdateTimers() {
     }
 }
 
-// After a trade the window comes back by itself, perhaps under a finger that is on its way to the map.
+// After a trade the window opens again by itself, perhaps under a finger that wants to tap on the map.
 void WindowMerchantMediator::Complete(int order) {
     if (!HasAppeared()) return;
     const Ref<MapObjectTrader> trader = Data().MapObject;

@@ -35,7 +35,7 @@ private:
     Ref<SceneObject> _missing;  // in place of the button, while there is too little
     Ref<SceneObject> _timerHolder;
     Ref<Label> _timerText;
-    Ref<SceneObject> _blueBackground;  // of those that run out
+    Ref<SceneObject> _blueBackground;  // of proposals that run out
 };
 
 class WindowMerchantView : public BaseWindowView {

@@ -68,7 +68,7 @@ void WindowDownloadLocationMediator::ShowStart() {
     Subscribe(Target().ApplyButton->CLICK, on<&WindowDownloadLocationMediator::Download>(this));
 }
 
-// The start downloads what the player's locations need. Who has no connection then is where he was.
+// The game starts anew and downloads the location. Without a connection the player stays where he was.
 void WindowDownloadLocationMediator::Download() {
     const LocationType location = Data().DownloadLocationType;
     WindowsManager().CloseAll();

@@ -81,7 +81,7 @@ protected:
         auto* canvas = Engine::Scenes().FindComponent<CanvasWindow>();
         return canvas ? &canvas->Object() : nullptr;
     }
-    // What the player sees that reads like this, or has this name.
+    // Something in sight that shows this text, or has this name.
     static SceneObject* Find(std::string_view text) {
         SceneObject* found = nullptr;
         if (!Canvas()) return found;
@@ -205,7 +205,7 @@ TEST_F(OverlayTest, PicturesOfAnAnswerAreTurnedOver) {
     const SceneObject& strip = *Find("strip");
     const engine::Vec2 at =
         engine::Camera::Ui().WorldToScreen(strip.ToWorld(strip.Rectangle()->Area().Center()));
-    // Over so many pixels in so many frames; a finger that leaves has come to rest by then.
+    // Swipes by so many pixels in so many frames. The finger rests before it leaves.
     const auto page = [&](float way, int frames) {
         Engine::Input().Press(at);
         for (int i = 1; i <= frames; ++i) {
@@ -330,7 +330,7 @@ TEST_F(OverlayTest, ALetterIsWrittenAnsweredAndRated) {
     EXPECT_EQ(ticket["messages"].Items()[1]["text"], "It was green") << "without an empty line";
     EXPECT_EQ(ticket["messages"].Items().end()[-2]["text"], "Thanks!") << "the rating is the last word";
 
-    // Back from the talk is the list, and from there the way in.
+    // The back key leads from the talk to the list, and from there to where the player came from.
     Press(Key::Escape);
     ASSERT_TRUE(Sees("Your letters"));
     Press(Key::Escape);
@@ -465,7 +465,7 @@ TEST_F(OverlayTest, NothingTypedIsLostWhenTheServerFails) {
     server.reset();
     fail("can't be reached");
     Start(port);
-    arrives(letters + 2);  // the other one lacks the address
+    arrives(letters + 2);  // the first one has arrived, too, without the address
     writeAnother();
     // This one has not arrived, although others read the same.
     server.reset();
@@ -515,12 +515,12 @@ TEST_F(OverlayTest, WhatDidNotArriveComesBackToItsPlace) {
     LetGo();
     server->GetFaults().Add({.Path = "v2/ticket.post", .Status = 503});  // the second waited for the first
     ASSERT_TRUE(Sees("[503]"));
-    Type("!");  // it goes on where it was
+    Type("!");  // the text that was begun goes on
     Tap("OK");
     ASSERT_TRUE(IsGone("OK"));
     EXPECT_EQ(field("_messageInput"), "First\nSecond\nThird!");
 
-    // An answer without a word is one.
+    // An empty answer is an answer, too.
     server->GetFaults().Add({.Path = "v2/ticket.post", .Body = "null"});
     Tap("_sendMessageButton");
     ASSERT_TRUE(Sees("Third"));
@@ -546,7 +546,7 @@ TEST_F(OverlayTest, WhatDidNotArriveComesBackToItsPlace) {
     ASSERT_TRUE(Sees("_messageInput"));
     EXPECT_EQ(field("_messageInput"), "Lost on the way\nBegun");
 
-    // A list without messages is no reason to forget them.
+    // If the server's answer has no messages, the known ones stay.
     server->GetFaults().Add({.Path = "v2/ticket.messages", .Body = "[]"});
     Step(Duration::Seconds(61));
     Rest();
@@ -622,7 +622,7 @@ TEST_F(OverlayTest, ALetterIsSentOnce) {
     ASSERT_TRUE(Sees("Letter #1001"));
     EXPECT_EQ(Saved()["Tickets"].Items().size(), 1);
 
-    // What is typed when a late answer comes is another letter.
+    // The player goes on typing before the answer comes: that is another letter.
     Tap("Write to us");
     Tap("_message");
     Type("A gull");
@@ -673,7 +673,7 @@ TEST_F(OverlayTest, BegunWordsOutliveTheProgram) {
     Press(Key::End);
     Type("\n");
 
-    // A letter that did not arrive, and one that did, though nobody has heard of it.
+    // First the letter doesn't arrive. Then it does, but the program ends before the answer comes.
     for (const int status : {503, 0}) {
         HoldAnswers("v2/ticket.create", 1, status);
         Tap("Send");
@@ -700,7 +700,7 @@ TEST_F(OverlayTest, BegunWordsOutliveTheProgram) {
     ASSERT_TRUE(AreHeld());
     EndInBackground();
     LetGo();
-    // The others never left: here the program that would still send them goes on.
+    // The other messages were never sent. Here the program goes on and would still send them, so they fail.
     server->GetFaults().Add({.Path = "v2/ticket.post", .Times = 2, .Status = 503});
     held += 2;
     ASSERT_TRUE(AreHeld());
@@ -718,7 +718,7 @@ TEST_F(OverlayTest, BegunWordsOutliveTheProgram) {
     Rest();
     EXPECT_EQ(Drafts().find("Hello?"), std::string::npos) << "what has arrived is not kept";
 
-    // And what is said with a rating.
+    // The words that go with a rating are kept, too.
     ASSERT_TRUE(server->AnswerTicket(Json::Object{{"Text", "Found"}, {"Status", "Solved"}}));
     Step(Duration::Seconds(61));
     ASSERT_TRUE(Sees("How did we do?"));
@@ -774,7 +774,7 @@ TEST_F(OverlayTest, EachTalkShowsItsOwnPictures) {
         Press(Key::Escape);
         ASSERT_TRUE(Sees("Your letters"));
     };
-    // One that failed to come is fetched again.
+    // A picture that failed to come is fetched again.
     const std::string picture =
         Saved()["Tickets"].Items()[0]["messages"].Items()[0]["attachment"].Items()[0]["file"].AsString();
     server->GetFaults().Add({.Path = "support/attached/" + picture, .Status = 500});
@@ -817,7 +817,7 @@ TEST_F(OverlayTest, TheSearchMakesRoomForListsOnly) {
     EXPECT_TRUE(Find("_searcher")) << "the page begins anew";
 }
 
-// However little of it is out of sight.
+// Even if hardly anything of the list is out of sight.
 TEST_F(OverlayTest, AListRestsWhereItIsDragged) {
     constexpr size_t Most = 16;
     Json::Array questions;
