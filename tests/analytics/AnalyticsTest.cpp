@@ -28,7 +28,7 @@ public:
     AnalyticsManager& analytics = *managers.AnalyticsManager;
 };
 
-TEST_F(AnalyticsTest, SpendingReportsItself) {
+TEST_F(AnalyticsTest, ReportsWhatThePlayerSpends) {
     managers.GameValuesManager->Soft().Add(400, true);
     managers.GameValuesManager->Soft().Remove(100, "Store Workers", "", 3, true);
     EXPECT_EQ(Names(), (std::vector<std::string>{"EventsProductMovement", "CoinsSpend"}));
@@ -43,7 +43,7 @@ TEST_F(AnalyticsTest, SpendingReportsItself) {
     EXPECT_EQ(Last("UserCost"), AnalyticsValue(2));
 }
 
-TEST_F(AnalyticsTest, ValuesStandInTheirOrder) {
+TEST_F(AnalyticsTest, SendsTheValuesOfAnEventInTheirOrder) {
     ShownLog log{Channel::Analytics};
     analytics.AnalyticsHandler().EnergySpend(3, std::vector<ResourceAmountModel>{{0, GameValue::Soft, 1}},
                                              "Debris", "Debris 1");
@@ -55,7 +55,7 @@ TEST_F(AnalyticsTest, ValuesStandInTheirOrder) {
         "CDN Level Experience EpisodeID QuestID Scene MaxPayment TriggerSourceId TriggerId EnergyBalance "
         "EnergySpend Drop_1 Drop_2 Drop_3 Drop_4 Drop_5 DropBalance_1 DropBalance_2 DropBalance_3 "
         "DropBalance_4 DropBalance_5 ABGroup DesignModelID ");
-    EXPECT_EQ(Last("EnergyBalance"), AnalyticsValue(3)) << "what it was before";
+    EXPECT_EQ(Last("EnergyBalance"), AnalyticsValue(3)) << "the energy before it was spent";
     EXPECT_EQ(Last("Drop_2"), AnalyticsValue("Empty"));
     ASSERT_FALSE(log.Lines.empty());
     EXPECT_TRUE(log.Lines[0].starts_with("<color=green>BO name:</color> EnergySpend\nCDN 0\n"))

@@ -40,7 +40,7 @@ protected:
     size_t read = 0;
 };
 
-TEST_F(BackOfficeTest, OpensWhenThePlayerIsKnown) {
+TEST_F(BackOfficeTest, StartsWhenThePlayerHasLoggedIn) {
     analytics.AnalyticsTutorialHelper().SendTutorialPrivacyPolicyButton();
     analytics.AnalyticsTutorialHelper().SendTutorialPrivacyPolicyButton();
     EXPECT_EQ(Told(), "");
@@ -64,7 +64,7 @@ TEST_F(BackOfficeTest, OpensWhenThePlayerIsKnown) {
 }
 
 // The values of an event are sent as three texts: doubles, whole numbers, and texts.
-TEST_F(BackOfficeTest, TakesValuesByTheirKind) {
+TEST_F(BackOfficeTest, SendsNumbersAndTextsApart) {
     CustomParams params;
     params.Put("Price", 4.99);
     params.Put("Level", 7);
@@ -88,7 +88,7 @@ TEST_F(BackOfficeTest, TakesValuesByTheirKind) {
     EXPECT_EQ(attempt.ToCustomParams().GetLong("LevelVerDate"), 259'201);
 }
 
-TEST_F(BackOfficeTest, ManyFieldsAreOneEvent) {
+TEST_F(BackOfficeTest, ReportsWorkOnManyFieldsAsOneEvent) {
     game.LogIn();
     game.Step(Duration::Seconds(0.4));
     LocationInputHandler& input = managers.LocationManager->Input();
@@ -139,7 +139,7 @@ protected:
     }
 };
 
-TEST_F(RemoteConfigsTest, GroupIsTakenWhenTheGameSaysSo) {
+TEST_F(RemoteConfigsTest, TheTestGroupAppliesWhenTheGameAsksForIt) {
     Engine::Preferences().SetString("remote_configs", R"({"EnergyGift": 5})");
     RemoteConfigs::Init("1.0.0");
     EXPECT_FALSE(Engine::Preferences().Has("remote_configs"));
@@ -153,7 +153,7 @@ TEST_F(RemoteConfigsTest, GroupIsTakenWhenTheGameSaysSo) {
     server->GetFaults().Add({.Path = "backoffice/configs", .Body = "[]"});
     EXPECT_EQ(Fetch(), "failure ");
     EXPECT_EQ(Fetch(), "success energy");
-    EXPECT_EQ(RemoteConfigs::Get("EnergyGift"), 10) << "for everybody";
+    EXPECT_EQ(RemoteConfigs::Get("EnergyGift"), 10) << "everybody's value, before the test group applies";
     EXPECT_NE(log.find("\"country\":\"US\""), std::string::npos);
     EXPECT_NE(log.find("response code: 200\nresponse: {"), std::string::npos);
     RemoteConfigs::SetLogger({});
@@ -161,7 +161,7 @@ TEST_F(RemoteConfigsTest, GroupIsTakenWhenTheGameSaysSo) {
     EXPECT_EQ(RemoteConfigs::Get("EnergyGift"), 30);
     EXPECT_EQ(RemoteConfigs::Get("ShowNews"), true);
     EXPECT_EQ(Fetch(), "success ");
-    EXPECT_EQ(RemoteConfigs::GetAbConfig()->GetGroupId(), 2) << "nothing is new";
+    EXPECT_EQ(RemoteConfigs::GetAbConfig()->GetGroupId(), 2) << "an answer without news keeps the group";
 
     const std::string group = RemoteConfigs::ExportAb();
     RemoteConfigs::ResetAll();

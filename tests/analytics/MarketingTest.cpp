@@ -22,7 +22,7 @@ public:
     std::string told;
 };
 
-TEST_F(MarketingTest, StartsOnceAndServesEveryBoot) {
+TEST_F(MarketingTest, StartsOnceAndStaysReadyAfterARestart) {
     Settings::Set("marketing", Json::Parse(R"({"appId": "a", "developmentKey": "b", "productionKey": "c",
         "standIn": {"delay": 1, "variables": {"ABGroup": 2}}})"));
     Settings::Set("marketingMessages", Json::Parse(R"([{"after": 3, "name": "PromoStarterPack", "once": true,
@@ -50,7 +50,7 @@ TEST_F(MarketingTest, StartsOnceAndServesEveryBoot) {
     Settings::Set("marketingMessages", {});
 }
 
-TEST_F(MarketingTest, HearsHowThePlayerIsGettingOn) {
+TEST_F(MarketingTest, IsToldOfThePlayersProgress) {
     ManagersContexts& managers = game.Boot();
     MirabeamSdkTrackHandler& track = managers.MirabeamSdkManager->TrackHandler();
     managers.GameValuesManager->Hard().Add(5, true);

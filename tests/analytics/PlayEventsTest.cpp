@@ -60,7 +60,7 @@ private:
     size_t _read = 0;
 };
 
-TEST_F(PlayEventsTest, ClearingDebris) {
+TEST_F(PlayEventsTest, ReportsClearedDebris) {
     Set(GameValue::Energy, 100);
     MapObjectBase* log = game.Data().CreateAndApplyNewMapObject("Debris_GooSeaLog_M_1", {17, 12}, 0, false);
     Told();
@@ -69,7 +69,7 @@ TEST_F(PlayEventsTest, ClearingDebris) {
         log->OnPointerDown(&pointer);
         log->OnPointerUp(&pointer);
     }
-    EXPECT_EQ(Told(), "") << "before anybody is there";
+    EXPECT_EQ(Told(), "") << "no worker has arrived yet";
     Wait(10);
     EXPECT_EQ(Told(),
               "EventsProductMovement ProductType=Energy ProductAmount=3 ProductBalance=97 Action=Spend "
@@ -79,7 +79,7 @@ TEST_F(PlayEventsTest, ClearingDebris) {
               "Tutorial TutorialID=13\n");
 }
 
-TEST_F(PlayEventsTest, ClearingDebrisInTwoParts) {
+TEST_F(PlayEventsTest, ReportsDebrisThatIsClearedInTwoParts) {
     MapObjectBase* log = game.Data().CreateAndApplyNewMapObject("Debris_GooSeaLog_M_1", {17, 12}, 0, false);
     std::vector<int> spent;
     for (const int energy : {2, 100}) {
@@ -100,7 +100,7 @@ TEST_F(PlayEventsTest, ClearingDebrisInTwoParts) {
     EXPECT_EQ(spent, (std::vector{2, 1}));
 }
 
-TEST_F(PlayEventsTest, SowingAField) {
+TEST_F(PlayEventsTest, ReportsASownField) {
     Set(GameValue::Soft, 10);
     MapObjectBase* field = game.Data().CreateAndApplyNewMapObject("Field_1", {17, 12}, 0, false);
     LocationInputHandler& input = game.Locations().Input();
@@ -116,7 +116,7 @@ TEST_F(PlayEventsTest, SowingAField) {
               "CoinsSpend TriggerSourceId=Seeds TriggerId=Corn PurchaseAmount=1 PurchasePrice=2\n");
 }
 
-TEST_F(PlayEventsTest, RestoringAHouse) {
+TEST_F(PlayEventsTest, ReportsARestoredHouse) {
     game.SetLevel(50);
     Set(GameValue::Hard, 100);
     Context::Managers()->UserManager->Settings().SetGemsConfirmationEnabled(false);
@@ -157,7 +157,7 @@ TEST_F(PlayEventsTest, RestoringAHouse) {
               "ProductBalance_1=4\n");
 }
 
-TEST_F(PlayEventsTest, BuyingWhatAQuestStillWants) {
+TEST_F(PlayEventsTest, ReportsWhatIsBoughtForAQuest) {
     Set(GameValue::Hard, 100);
     Context::Managers()->UserManager->Settings().SetGemsConfirmationEnabled(false);
     // The player has one of the four that the quest wants.
@@ -173,7 +173,7 @@ TEST_F(PlayEventsTest, BuyingWhatAQuestStillWants) {
     EXPECT_NE(Told().find("GemsSpend TriggerSourceId=FastBuyProducts TriggerId=Wheat_4 "), std::string::npos);
 }
 
-TEST_F(PlayEventsTest, ReachingALevel) {
+TEST_F(PlayEventsTest, ReportsANewLevel) {
     game.SetLevel(1);
     Told();
     Set(GameValue::XP, Context::Managers()
@@ -193,7 +193,7 @@ TEST_F(PlayEventsTest, ReachingALevel) {
               "RewardCollect Gems=1 Coins=30 Energy=15 TriggerSourceId=LevelUp TriggerId=2\n");
 }
 
-TEST_F(PlayEventsTest, ClaimingAReward) {
+TEST_F(PlayEventsTest, ReportsAClaimedReward) {
     Told();
     Context::Managers()->WindowsManager->Open(
         WindowType::UI_Window_Rewards,
@@ -207,7 +207,7 @@ TEST_F(PlayEventsTest, ClaimingAReward) {
               "RewardCollect Coins=20 TriggerSourceId=Quest TriggerId=quest 7\n");
 }
 
-TEST_F(PlayEventsTest, ComingHomeTellsWhatStandsThere) {
+TEST_F(PlayEventsTest, ReportsWhatStandsAtHome) {
     game.Reload();
     EXPECT_EQ(Told(), "ReefHollowBalance JelyfishBalance=2 FieldsBalance=4\n");
     game.Locations().Zones().Triggers().OpenAllFogFromCheats();

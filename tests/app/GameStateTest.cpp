@@ -151,7 +151,7 @@ protected:
     GameWithLocationTest() : GameStateTest(BootedGame::AllContent) {}
 };
 
-TEST_F(GameWithLocationTest, TwoHundredLanguagesAndRestartsLeaveNothingBehind) {
+TEST_F(GameWithLocationTest, TwoHundredRestartsAndChangesOfLanguageLeaveNothingBehind) {
     // A server that somebody runs here must not answer: the certificates are read then, and stay in memory.
     Ambercrest::Config::Apply(Json::Object{{"hosts", Json::Object{{"registration", ""}}}});
     Ambercrest::SDK::Start();  // before it starts, it keeps all that it is told

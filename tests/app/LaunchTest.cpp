@@ -193,7 +193,7 @@ TEST_F(LaunchTest, ANewPlayerDownloadsAgreesWatchesAndPlays) {
     Step(60);
     Engine::Frame().NotifyPause(false);
     Step();
-    EXPECT_EQ(subtitle.Text(), text) << "it waits with the film";
+    EXPECT_EQ(subtitle.Text(), text) << "the subtitle waits while the film is paused";
     Tap(*skip);
     EXPECT_EQ(Engine::Scenes().FindComponent<VideoIntroPlayer>(), nullptr);
 
@@ -226,7 +226,7 @@ TEST_F(LaunchTest, AReturningPlayerGoesStraightToTheMenuAlsoWithoutAServer) {
 }
 
 // The tester chooses before the game begins.
-TEST_F(LaunchTest, ATesterPlaysOnOrAnew) {
+TEST_F(LaunchTest, ATesterChoosesToPlayOnOrToBeginAnew) {
     PlayOnce();
     for (const bool isNew : {false, true}) {
         SwitchOn(true, "Configuration");
@@ -279,7 +279,7 @@ TEST_F(LaunchTest, GemsBoughtAfterATabletHasTakenOverAreThere) {
     EXPECT_TRUE(StepUntil([&] { return uploaded() == before + 20; }));
 }
 
-TEST_F(LaunchTest, ABonusForAWhileOutlivesTheStartInTokyo) {
+TEST_F(LaunchTest, ATimedBonusOutlivesARestartInAnyTimeZone) {
     zone = Duration::Hours(9);
     PlayOnce();
     SwitchOn();
@@ -298,7 +298,7 @@ TEST_F(LaunchTest, ABonusForAWhileOutlivesTheStartInTokyo) {
     EXPECT_FALSE(bonuses().HasActiveTimerBonus());
 }
 
-TEST_F(LaunchTest, TheFirstConfigurationIsGivenAMinute) {
+TEST_F(LaunchTest, WaitsAMinuteForTheFirstConfiguration) {
     server->GetFaults().Add({.Path = "settings/design", .Delay = Duration::Hours(1)});
     SwitchOn();
     ASSERT_TRUE(Reaches("LoadDesignModel"));
@@ -601,7 +601,7 @@ TEST_F(LaunchTest, ReportsHowTheStartWent) {
     const auto event = std::ranges::find(record, "LoadingStage", &AnalyticsEvent::Name);
     ASSERT_NE(event, record.end());
     const auto time = [&](const char* key) { return std::get<double>(*event->Find(key)); };
-    EXPECT_EQ(time("PrivacyPolicyOpen"), 0) << "there was no such window";
+    EXPECT_EQ(time("PrivacyPolicyOpen"), 0) << "a returning player sees no such window";
     EXPECT_GT(time("LoadDesignModelFromServer"), 0);
     EXPECT_GT(time("InitializeLocation"), time("CheckGameForceUpdate"));
     EXPECT_GE(time("LoadComplete"), time("InitializeLocation"));
@@ -721,7 +721,7 @@ TEST_F(LaunchTest, APlayerWithTwoProgressesChoosesOne) {
 }
 
 // The login has run out by the time that the player chooses.
-TEST_F(LaunchTest, AChoiceThatTheServerRefusesHoldsNobody) {
+TEST_F(LaunchTest, AProgressThatTheServerRefusesCanBeChosenAgain) {
     for (const bool isChoice : {false, true}) {
         SwitchOff();
         std::filesystem::remove_all(folder / "phone");
@@ -745,7 +745,7 @@ TEST_F(LaunchTest, AChoiceThatTheServerRefusesHoldsNobody) {
             ASSERT_EQ(State(), GameState::Startup);
             // The next login brings the choice back, after either answer.
             const auto hasNewSession = [&] { return Managers().NetManager->SessionToken() != session; };
-            ASSERT_TRUE(refusal == 400 || StepUntil(hasNewSession)) << "the old one may have ended";
+            ASSERT_TRUE(refusal == 400 || StepUntil(hasNewSession)) << "the old session may have ended";
             server->GetFaults().Clear();
             Tap(*Find<LaunchMenuView>().Object().FindBelow("_loginButton")->Get<Button>());
             ASSERT_TRUE(Opens(WindowType::UI_Window_MergeProgress));
@@ -764,7 +764,7 @@ TEST_F(LaunchTest, AChoiceThatTheServerRefusesHoldsNobody) {
     EXPECT_TRUE(Opens(WindowType::UI_Window_MergeProgress));
 }
 
-TEST_F(LaunchTest, ConnectedIsWhomTheServerHasLinked) {
+TEST_F(LaunchTest, TheLoginIsOfferedUntilTheServerHasLinkedIt) {
     const auto button = [&] { return Find<LaunchMenuView>().Object().FindBelow("_loginButton"); };
     const auto isOffered = [&] { return Reaches("ShowLaunchMenu") && button()->IsActive(); };
     PlayOnce();

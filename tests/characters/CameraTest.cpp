@@ -173,7 +173,7 @@ TEST_F(CameraTest, TheWheelStopsAtTheLimits) {
 }
 
 // The button that puts up a decoration stays for the next one, for example.
-TEST_F(CameraTest, TheWheelZoomsAfterAButtonThatStays) {
+TEST_F(CameraTest, TheWheelZoomsWhileAButtonIsSelected) {
     Place({0, 20});
     SceneObject& canvas = Make(
         R"({"Canvas": {}, "children": [{"name": "Button", "rect": {"size": [300, 300]}, "Image": {}}]})");
@@ -185,11 +185,11 @@ TEST_F(CameraTest, TheWheelZoomsAfterAButtonThatStays) {
         Step();
         return camera.OrthographicSize();
     };
-    EXPECT_EQ(turnAt(At(button)), 3.6f) << "a text field may have a list below it";
+    EXPECT_EQ(turnAt(At(button)), 3.6f) << "over the selected control the wheel doesn't zoom";
     const float size = turnAt({10, 10});
     EXPECT_LT(size, 3.6f);
     button.Add<MapDragAbove>();
-    EXPECT_LT(turnAt(At(button)), size) << "a bubble hangs over the map";
+    EXPECT_LT(turnAt(At(button)), size) << "over a bubble on the map the wheel zooms";
 }
 
 TEST_F(CameraTest, APinchSpringsBackFromTheLimit) {

@@ -26,7 +26,7 @@ TEST_F(CharactersTest, TheHeroWalksWhereThePlayerTapsAndFriendsCome) {
     EXPECT_NE(TileOf(Get(CharacterType::Character_Borlo)), helper);
 }
 
-TEST_F(CharactersTest, FriendsWaitWhereTheyAreSeen) {
+TEST_F(CharactersTest, FriendsWaitWhereNothingHidesThem) {
     const CharactersPathBuilder& grid = game.Locations().Path().CharactersPath();
     for (const Vec2Int goal : {Vec2Int{10, 17}, {17, 13}, {21, 17}, {17, 9}}) {
         Tap(goal);
@@ -68,7 +68,7 @@ TEST_F(CharactersTest, WorkersDoNotStandInOnePlace) {
     }
 }
 
-TEST_F(CharactersTest, NobodyIsHeardWalkingWhoIsGone) {
+TEST_F(CharactersTest, FootstepsEndWhenTheLocationIsReloaded) {
     const auto hearsSteps = [] {
         for (const Ref<SceneObject>& object : Engine::Scenes().RootObjects())
             for (const AudioSource* source : object->GetAllInChildren<AudioSource>())
@@ -128,7 +128,7 @@ TEST_F(CharactersTest, NobodyDisappearsUnderWhatIsBuilt) {
     EXPECT_NE(TileOf(Get(CharacterType::Character_Tidewick)), TileOf(Get(CharacterType::Character_Borlo)));
 }
 
-TEST_F(CharactersTest, LeaveNoWorkUndone) {
+TEST_F(CharactersTest, FinishTheirWorkEvenWhenTheyDisappear) {
     int done = 0;
     const Ref<MapObjectBase> stone = game.Data().TryGet("Debris_Stone_S_1");
     for (int i = 0; i < 2; ++i)
@@ -168,7 +168,7 @@ TEST_F(CharactersTest, AreWhereThePlayerLeftThem) {
     EXPECT_FALSE(game.Locations().Characters().TryGet(CharacterType::Character_Borlo));
 }
 
-TEST_F(CharactersTest, SpeakInPictures) {
+TEST_F(CharactersTest, ShowAPictureInABubble) {
     game::TooltipManager& tooltips = *Context::Managers()->TooltipManager;
     hero.RemoveTooltip();
     hero.SetTooltip("Soft");
@@ -217,7 +217,7 @@ protected:
     Walker walker{*Context::Managers(), figure, true, 0.3f};
 };
 
-TEST_F(WalkerTest, TakesItsTimeForEveryTile) {
+TEST_F(WalkerTest, WalksEveryTileInTheSameTime) {
     using enum MovementDirection;
     const struct {
         Vec2Int From, To;
@@ -239,7 +239,7 @@ TEST_F(WalkerTest, TakesItsTimeForEveryTile) {
     EXPECT_FALSE(walker.HasLeapt);
 }
 
-TEST_F(WalkerTest, StandsStillWhereItIsToldToOnItsWay) {
+TEST_F(WalkerTest, StopsOnItsWayWhenItIsTold) {
     walker.MoveToTileBase({17, 9}, false);
     Wait(0.5f);
     EXPECT_GT(WalkTo(walker.Tile()), 0) << "leapt";

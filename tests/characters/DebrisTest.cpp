@@ -86,7 +86,7 @@ TEST_F(DebrisTest, IsClearedByAWorkerAtThePlayersCost) {
     EXPECT_TRUE(Context::Managers()->TooltipManager->IsTooltipsExist());
     EXPECT_EQ(Values().Get(GameValue::Energy), 100);
     TapOn(stone);
-    EXPECT_EQ(Values().Get(GameValue::Energy), 100) << "before anybody is there";
+    EXPECT_EQ(Values().Get(GameValue::Energy), 100) << "no worker has arrived yet";
     Wait(10);
     EXPECT_EQ(Values().Get(GameValue::Energy), 100 - price);
     EXPECT_FALSE(game.Data().ContainsMapObject(id));
@@ -94,10 +94,10 @@ TEST_F(DebrisTest, IsClearedByAWorkerAtThePlayersCost) {
     EXPECT_GT(Values().Get(GameValue::XP), 0);
     EXPECT_FALSE(hero.IsDestroyingDebris());
     for (const MapObjectBase* object : game.Data().World().GetAllInChildren<MapObjectBase>(true))
-        EXPECT_NE(object->Id(), id) << "nobody needs it any more";
+        EXPECT_NE(object->Id(), id) << "cleared debris leaves nothing behind";
 }
 
-TEST_F(DebrisTest, IsMeantAlsoWhereTheCloudOfAnotherHangsOverIt) {
+TEST_F(DebrisTest, IsClearedEvenWhereTheNextOnesPriceHangsOverIt) {
     MapObjectDebris& behind = Put("Debris_GooSeaLog_M_1", Place);
     MapObjectDebris& front = Put("Debris_GooSeaLog_M_1", Place - Vec3(2, 2));
     Touch(behind);
@@ -113,7 +113,7 @@ TEST_F(DebrisTest, IsMeantAlsoWhereTheCloudOfAnotherHangsOverIt) {
 }
 
 // The first tap moves the map until the price is in view, so the second comes down on another place.
-TEST_F(DebrisTest, IsMeantByASecondTapOnTheSameSpot) {
+TEST_F(DebrisTest, IsClearedByASecondTapAfterTheMapHasMoved) {
     MapObjectDebris& stone = Put(Stone, Place);
     const Guid id = stone.Id();
     SceneObject& camera = Camera::Main()->Object();
@@ -134,7 +134,7 @@ TEST_F(DebrisTest, IsMeantByASecondTapOnTheSameSpot) {
 }
 
 // While the worker is on his way, the neighbours' clouds come up under the finger.
-TEST_F(DebrisTest, IsMeantByWhoGoesOnTappingIt) {
+TEST_F(DebrisTest, FurtherTapsClearNothingElse) {
     MapObjectDebris& log = Put("Debris_GooSeaLog_M_1", Place);
     MapObjectDebris& next = Put("Debris_GooSeaLog_M_1", Place - Vec3(2, 2));
     const int price = log.HP();
@@ -155,12 +155,12 @@ TEST_F(DebrisTest, IsMeantByWhoGoesOnTappingIt) {
     EXPECT_EQ(Values().Get(GameValue::Energy), 100 - price);
 }
 
-TEST_F(DebrisTest, IsHeardWhileAWorkerIsOnHisWayNextToIt) {
+TEST_F(DebrisTest, CanBeTappedWhileAWorkerIsOnHisWayNextToIt) {
     const Ref<MapObjectBase> stone = &Put(Stone, Place), next = &Put(Stone, Place - Vec3(1, 0));
     TapOn(dynamic_cast<MapObjectDebris&>(*stone));
     TapOn(dynamic_cast<MapObjectDebris&>(*stone));
     Wait(0.4f);
-    ASSERT_TRUE(stone) << "he is not there yet";
+    ASSERT_TRUE(stone) << "the worker has not arrived yet";
     for (int tap = 0; tap < 2 && next; ++tap) {
         Touch(dynamic_cast<MapObjectDebris&>(*next));
         Wait(0.4f);
@@ -170,7 +170,7 @@ TEST_F(DebrisTest, IsHeardWhileAWorkerIsOnHisWayNextToIt) {
     EXPECT_FALSE(next);
 }
 
-TEST_F(DebrisTest, TakesWhatThePlayerHasAndTheRestLater) {
+TEST_F(DebrisTest, CanBeClearedInPartsWhenEnergyRunsShort) {
     MapObjectDebris& log = Put("Debris_GooSeaLog_M_1", Place);
     MapObjectDebris& waiting = Put(Stone, {15, 10});
     MapObjectDebris& other = Put(Stone, {19, 10});
@@ -196,7 +196,7 @@ TEST_F(DebrisTest, TakesWhatThePlayerHasAndTheRestLater) {
 }
 
 // The nearest place may lie across the river.
-TEST_F(DebrisTest, IsLeftToWorkersOnTheirOwnBank) {
+TEST_F(DebrisTest, IsClearedFromItsOwnBankOfTheRiver) {
     constexpr Vec3 bank{26, 19};
     MapObjectDebris& stone = Put(Stone, bank);
     for (const Vec3 beside : {Vec3(25, 20), Vec3(25, 19), Vec3(25, 18), Vec3(26, 18), Vec3(26, 20)}) {
@@ -229,7 +229,7 @@ TEST_F(DebrisTest, IsClearedByOneWhoStandsBesideIt) {
     }));
 }
 
-TEST_F(DebrisTest, IsClearedForNothingOnce) {
+TEST_F(DebrisTest, IsClearedForFreeOnlyOnce) {
     const Ref<MapObjectBase> stone = &Put(Stone, Place);
     Set(GameValue::Energy, 0);
     Set(GameValue::RemoveDebris, 1);
@@ -240,7 +240,7 @@ TEST_F(DebrisTest, IsClearedForNothingOnce) {
     EXPECT_EQ(Values().Get(GameValue::RemoveDebris), 0);
 }
 
-TEST_F(DebrisTest, IsCheaperWithWhatWasFoundInTreasures) {
+TEST_F(DebrisTest, IsCheaperWithABonusFromATreasure) {
     LocationTreasureBonusHandler& bonuses = game.Locations().TreasureBonus();
     const auto add = [&](const char* id) {
         bonuses.AddBonus(
@@ -270,7 +270,7 @@ TEST_F(DebrisTest, IsCheaperWithWhatWasFoundInTreasures) {
 }
 
 // Workers are sent faster than they work, and who was sent later may be there first.
-TEST_F(DebrisTest, CostsWhatItsCloudHasSaid) {
+TEST_F(DebrisTest, CostsThePriceThatWasShown) {
     LocationTreasureBonusHandler& bonuses = game.Locations().TreasureBonus();
     const auto& design = Context::Managers()->DesignModelManager->GameObjectsSettings;
     bonuses.AddBonus(design.GetTreasureBonusSettings("Bonus_Uses"));  // 20 per cent
@@ -329,7 +329,7 @@ TEST_F(DebrisTest, CostsWhatItsCloudHasSaid) {
     EXPECT_EQ(Values().Get(GameValue::Energy), 100 - last);
 }
 
-TEST_F(DebrisTest, SellsNoEnergyThatADiscountSaves) {
+TEST_F(DebrisTest, OffersNoEnergyWhenADiscountIsEnough) {
     game.Locations().TreasureBonus().AddBonus(
         Context::Managers()->DesignModelManager->GameObjectsSettings.GetTreasureBonusSettings("Bonus_Uses"));
     Wait(3);
@@ -362,7 +362,7 @@ TEST_F(DebrisTest, SellsNoEnergyThatADiscountSaves) {
 }
 
 // Energy would not help, so the player is led to the tool.
-TEST_F(DebrisTest, SellsNoEnergyForWhatTakesATool) {
+TEST_F(DebrisTest, OffersNoEnergyWhenAToolIsNeeded) {
     const auto& design = Context::Managers()->DesignModelManager->GameObjectsSettings;
     Link<Resource>& cost =
         const_cast<DebrisState&>(design.GetDebrisSettings(Stone, true)->States[0]).RemovalRequirement;
@@ -379,7 +379,7 @@ TEST_F(DebrisTest, SellsNoEnergyForWhatTakesATool) {
     cost = before;
 }
 
-TEST_F(DebrisTest, IsLeftToTheQuestThatNeedsIt) {
+TEST_F(DebrisTest, CannotBeClearedWhileAQuestReservesIt) {
     MapObjectDebris& stone = Put(Stone, Place);
     Context::Managers()->QuestManager->BlockedMapObjects().Block(stone.Id(), "Quest_1");
     TapOn(stone);
@@ -418,7 +418,7 @@ TEST_F(DebrisTest, IsReachedAlsoWhereNoWayLeads) {
 }
 
 // The cloud may hang over debris that a worker is on the way to.
-TEST_F(DebrisTest, TakesItsCloudAlong) {
+TEST_F(DebrisTest, HidesItsPriceCloudWhenItIsCleared) {
     MapObjectDebris& stone = Put(Stone, Place);
     stone.ShowHintTooltip();
     stone.DealDamage(stone.HP());

@@ -77,7 +77,7 @@ protected:
     GameValuesBufferDataHandler* buffer = nullptr;
 };
 
-TEST_F(FlyingEffectsTest, DebrisPaysInParts) {
+TEST_F(FlyingEffectsTest, RewardsOfDebrisFlyInParts) {
     const ResourceAmountModel drops[] = {{0, XP, 3}, {0, Soft, 23}};
     bool isDone = false;
     rewards->PlayEffects(drops, {Source::MapObjectDebris}, UIAnchor::Screen({640, 360}),
@@ -102,7 +102,7 @@ TEST_F(FlyingEffectsTest, DebrisPaysInParts) {
     EXPECT_TRUE(Icons().empty());
 }
 
-TEST_F(FlyingEffectsTest, EverySourceHasAWayToFly) {
+TEST_F(FlyingEffectsTest, RewardsArriveFromEverySource) {
     int amount = 0;
     for (const LocationOpenType source : ValuesOf<LocationOpenType>()) {
         rewards->PlayEffect(Soft, 11, {source}, UIAnchor::Screen({640, 360}));
@@ -133,7 +133,7 @@ TEST_F(FlyingEffectsTest, AHarvestRisesWhereverItGrew) {
     }
 }
 
-TEST_F(FlyingEffectsTest, SomeThingsTurnIntoOthers) {
+TEST_F(FlyingEffectsTest, SomeRewardsTurnIntoOthers) {
     Configure();
     rewards->PlayEffect(Resource_1001, 2, {Source::MapObjectAnimal}, {});
     EXPECT_EQ(ear.Targets, std::vector{UILinkKey::HUD_Energy_Icon});
@@ -143,7 +143,7 @@ TEST_F(FlyingEffectsTest, SomeThingsTurnIntoOthers) {
     Step(3);
     EXPECT_EQ(Balance(Energy), 20);
     managers->GameValuesManager->All().Add(Resource_1001, 1, true);
-    EXPECT_EQ(Balance(Energy), 25) << "whoever gives it";
+    EXPECT_EQ(Balance(Energy), 25) << "driftwood turns into energy wherever it comes from";
     EXPECT_EQ(Balance(Resource_1001), 0);
     rewards->PlayEffect(Resource_GB_6001, 1, {Source::MapObjectAnimal}, {});
     EXPECT_EQ(ear.Targets, std::vector{UILinkKey::HUD_Gift_Button});

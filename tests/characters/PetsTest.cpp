@@ -30,7 +30,7 @@ protected:
     }
 };
 
-TEST_F(PetsTest, AreFoundByTheirTokens) {
+TEST_F(PetsTest, AreUnlockedByTheirTokens) {
     EXPECT_EQ(Pets().GetAllData().size(), 3u);
     EXPECT_EQ(StateOf(Finder), "Locked");
     Values().Add(GameValue::Resource_5001, 1, true);
@@ -102,7 +102,7 @@ TEST_F(PetsTest, FindSomethingForTheEnergyThatIsSpent) {
     EXPECT_EQ(ready(), 0) << "nobody has spent what came with another device's progress";
 }
 
-TEST_F(PetsTest, ClearDebrisForNothing) {
+TEST_F(PetsTest, ClearDebrisForFree) {
     Values().Add(GameValue::Energy, 200, true);
     Take(Digger);
     Spend(20);
@@ -122,9 +122,9 @@ TEST_F(PetsTest, ClearDebrisForNothing) {
     game.Step();
     Engine::Input().Release(bubble);
     game.Step();
-    EXPECT_TRUE(note()) << "it says what it is";
+    EXPECT_TRUE(note()) << "a tap on the offer explains it";
     Pets().UseDebrisAbility();
-    EXPECT_GT(offer().Width, 0) << "there is another one";
+    EXPECT_GT(offer().Width, 0) << "another free removal is left";
     Pets().UseDebrisAbility();
     EXPECT_EQ(Pets().GetPetData(Digger)->ReadyAbilityCount, 0);
     EXPECT_EQ(offer().Width, 0);
@@ -143,7 +143,8 @@ TEST_F(PetsTest, ClearDebrisForNothing) {
     Spend(15);
     game.Reload();
     Spend(5);
-    EXPECT_EQ(Pets().GetPetData(Finder)->ReadyAbilityCount, 2) << "a journey costs nothing";
+    EXPECT_EQ(Pets().GetPetData(Finder)->ReadyAbilityCount, 2)
+        << "energy spent before the reload counts, too";
 }
 
 TEST_F(PetsTest, ComeBackFromAdventuresWithWhatTheyWereSentFor) {

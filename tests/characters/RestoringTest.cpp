@@ -66,7 +66,7 @@ TEST_F(RestoringTest, AHouseRisesStageByStageForWhatItCosts) {
     EXPECT_TRUE(game.Data().TryGet(id)->IsReconstructed());
 }
 
-TEST_F(RestoringTest, NothingIsMeantByAFingerThatRestsWhileTheOtherZooms) {
+TEST_F(RestoringTest, ARestingFingerOpensNothingWhileAnotherMoves) {
     const MapObjectBase& ruin = *game.Data().TryGet("Building_Craft_1");
     Finger(game).LookAt(ruin);
     const Vec2 at = Finger::On(ruin), other = at + Vec2(200, 0);
@@ -109,7 +109,7 @@ TEST_F(RestoringTest, TheSameDriftwoodDoesNotPayForTwoHouses) {
     };
     Set(driftwood, 3);
     build("Building_Craft_1");  // 3
-    EXPECT_FALSE(Values().IsEnough(driftwood, 1)) << "for a shop, say";
+    EXPECT_FALSE(Values().IsEnough(driftwood, 1)) << "the first house has reserved it";
     build("Building_OrderBoard");  // 2
     Wait(5);
     EXPECT_EQ(Values().Get(driftwood), 0);
@@ -122,7 +122,7 @@ TEST_F(RestoringTest, TheSameDriftwoodDoesNotPayForTwoHouses) {
     EXPECT_EQ(game.Data().TryGet("Building_OrderBoard")->CurrentStateId(), 1);
 }
 
-TEST_F(RestoringTest, AHouseWearsWhatItsOwnerHasForIt) {
+TEST_F(RestoringTest, AHouseWearsOnlySkinsThatThePlayerOwns) {
     const char* type = "Building_Worker_1";
     constexpr int bunting = 101;
     const auto own = [&](int skin) {
@@ -149,7 +149,7 @@ TEST_F(RestoringTest, AHouseWearsWhatItsOwnerHasForIt) {
     own(bunting + 1);
     game.Reload();
     Wait(2);
-    EXPECT_EQ(look(), "State_2") << "it is no longer the player's";
+    EXPECT_EQ(look(), "State_2") << "the player no longer owns the skin";
 }
 
 TEST_F(RestoringTest, ABridgeCanBeWalkedOverOnceItIsRestored) {

@@ -360,7 +360,7 @@ TEST_F(ContentDownloadTest, AnIslandThatCantComeStopsNobody) {
     EXPECT_EQ(seen.Completed, 1);
 }
 
-TEST_F(ContentDownloadTest, NeedsWhatIsOpenToThePlayer) {
+TEST_F(ContentDownloadTest, FetchesTheIslandsThatAreOpenToThePlayer) {
     const auto labelsWith = [&](std::initializer_list<const char*> locations) {
         auto& data = managers->LocationManager->Management().Data().ManagementData;
         data = {};
@@ -393,7 +393,7 @@ TEST_F(ContentDownloadTest, BringsTheTextsOfEachLanguage) {
     EXPECT_EQ(std::ranges::count(locales.All(), "Russian"), 1);
     Engine::Device().LanguageCode = "ru";
     Localization::Use("", nullptr);
-    EXPECT_EQ(locales.Current(), "Russian") << "the device's";
+    EXPECT_EQ(locales.Current(), "Russian") << "the device's language";
     EXPECT_EQ(play(), "Играть") << "also before the download";
     EXPECT_FALSE(locales.IsLocalizationDownloaded);
     RunToEnd();
@@ -422,7 +422,7 @@ TEST_F(ContentDownloadTest, TextsOfAnotherVersionHideNoneOfThisOne) {
         return true;
     });
     RunToEnd();
-    EXPECT_EQ(StringExtensions::Localize("BTN_GONE", LocalesCategory::UI), "Play") << "what was downloaded";
+    EXPECT_EQ(StringExtensions::Localize("BTN_GONE", LocalesCategory::UI), "Play") << "the downloaded text";
     EXPECT_EQ(play(), "Play");
     server.reset();
     Restart();

@@ -40,7 +40,7 @@ TEST_F(ResourcesTest, AreFoundByTheirKeys) {
     EXPECT_FALSE(loader.AddressableResourceExists<AudioClip>(AddressablesPath::SpriteUIPath("Soft")));
 }
 
-TEST_F(ResourcesTest, AnswerOnceAndInOrder) {
+TEST_F(ResourcesTest, ArriveOnceAndInTheOrderOfTheRequests) {
     Lines answers;
     const auto answer = [&](const std::shared_ptr<const Sprite>& sprite) {
         answers.push_back(sprite ? sprite->Name : "none");
@@ -92,11 +92,12 @@ TEST_F(ResourcesTest, KeepPicturesOnTheDevice) {
     EXPECT_TRUE(kept.IsExist("me"));
     EXPECT_EQ(kept.Get("me")->Picture->Pixels()[1], pixels[1]);
     EXPECT_EQ(kept.Get("me"), kept.Load("me"));
-    EXPECT_EQ(kept.Get("Soft"), resources.Sprite().Get("Soft")) << "an icon goes before a file";
+    EXPECT_EQ(kept.Get("Soft"), resources.Sprite().Get("Soft"))
+        << "an icon of that name comes before a saved picture";
     EXPECT_FALSE(kept.Get("you"));
 
     WriteFile(MemorySpriteResources::LocalSpritesPath() + "torn", "no picture");
-    EXPECT_TRUE(kept.Load("torn")) << "callers show it as it comes";
+    EXPECT_TRUE(kept.Load("torn")) << "even a damaged file gives a picture";
     kept.Save("../out", *picture);
     WriteFile(game.DataFolder + "/in", picture->EncodePng());
     EXPECT_FALSE(std::filesystem::exists(game.DataFolder + "/out"));
@@ -104,7 +105,7 @@ TEST_F(ResourcesTest, KeepPicturesOnTheDevice) {
     EXPECT_FALSE(kept.Load("../in"));
 }
 
-TEST_F(ResourcesTest, NeedRoom) {
+TEST_F(ResourcesTest, NeedFreeSpaceOnTheDevice) {
     const DeviceStorageManager& storage = *managers.DeviceStorageManager;
     Engine::Device().SetFreeDiskMb(500);
     EXPECT_TRUE(storage.EnoughStorageSize(524'287'999));

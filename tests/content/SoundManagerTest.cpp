@@ -45,7 +45,7 @@ protected:
     ManagersContexts* _managers = nullptr;
 };
 
-TEST_F(SoundManagerTest, ShareTheSourcesOfTheirChannel) {
+TEST_F(SoundManagerTest, AFourthSoundCutsOffTheFirst) {
     using enum SoundsUIName;
     for (const auto name : {QV_Sound_UI_Bank_Open, QV_Sound_UI_Market_Open, QV_Sound_UI_Map_Open})
         SoundController::PlaySound(name);
@@ -66,14 +66,14 @@ TEST_F(SoundManagerTest, ShareTheSourcesOfTheirChannel) {
     EXPECT_EQ(Heard(), Names{"QV_Sound_Ambient_Location_02"});
 }
 
-TEST_F(SoundManagerTest, StopWhatWasJustStarted) {
+TEST_F(SoundManagerTest, ASoundCanBeStoppedAsSoonAsItStarts) {
     SoundController::OnSplashShow();
     SoundController::OnSplashHide();
     Step();
     EXPECT_EQ(Heard(), (Names{"QV_Sound_UI_Map_Start_Travell", "QV_Sound_UI_Map_End_Travell"}));
 }
 
-TEST_F(SoundManagerTest, DrawAVariant) {
+TEST_F(SoundManagerTest, PlayEachOfTheirVariants) {
     std::set<std::string> heard;
     for (int i = 0; i < 100; ++i) {
         SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Planting);
@@ -162,7 +162,7 @@ TEST_F(SoundManagerTest, LeaveSwitchedOffMusicSilentAfterAPause) {
     EXPECT_EQ(Heard(), Names());
 }
 
-TEST_F(SoundManagerTest, SuitTheThing) {
+TEST_F(SoundManagerTest, SuitWhatIsUsedOrBought) {
     const auto heard = [&](auto play) {
         play();
         Step();
@@ -194,7 +194,7 @@ TEST_F(SoundManagerTest, TellWhatIsMissing) {
                                 "[SoundManager][PlayMusic] Clip not found: Silence"}));
 }
 
-TEST_F(SoundManagerTest, HaveEveryClipThatHasAName) {
+TEST_F(SoundManagerTest, HaveAClipForEveryName) {
     ShownLog log({Channel::Error});
     const auto playAll = []<class Name>(Name) {
         for (const Name name : ValuesOf<Name>())

@@ -29,7 +29,7 @@ float LargestStep(const std::vector<float>& frames, size_t from, size_t to) {
     return step;
 }
 
-TEST(Sounds, AreCleanAndGoRoundWithoutAClick) {
+TEST(Sounds, AreCleanAndLoopWithoutAClick) {
     int loops = 0;
     for (const auto& entry : fs::directory_iterator(Folder)) {
         const std::string name = entry.path().stem();

@@ -12,7 +12,7 @@ namespace builder {
 namespace {
 
 // A picture belongs to the sources that the compiler has read, even if they have been edited since.
-TEST(Work, IsKeptByTheSourcesThatTheProgramWasBuiltFrom) {
+TEST(Work, IsReusedOnlyForTheSourcesThatWereCompiled) {
     TestFolder folder;
     setenv("XDG_CACHE_HOME", std::string(folder / "cache").c_str(), 1);
     const std::string now = folder / "now", before = folder / "before", made = folder / "made.txt";
@@ -36,7 +36,8 @@ TEST(Work, IsKeptByTheSourcesThatTheProgramWasBuiltFrom) {
 
     write(before, "blue");
     write(now, "blue");
-    MakeOnce(Sources(now, before).Hash({"art"}), made, [] { FAIL() << "it was made before"; });
+    MakeOnce(Sources(now, before).Hash({"art"}), made,
+             [] { FAIL() << "made again, though nothing has changed"; });
     EXPECT_EQ(engine::ReadFile(made), "blue house");
     unsetenv("XDG_CACHE_HOME");
 }

@@ -118,7 +118,7 @@ TEST_F(ActionTest, ALateChildRunsOnItsOwn) {
               "[ActionBase][AddAction] Не можна добавить під-екшн 'B' в екшн 'P' який вже виконався.");
 }
 
-TEST_F(ActionTest, ForceCompleteTakesTheParentsAlong) {
+TEST_F(ActionTest, ForceCompleteAlsoCompletesTheParents) {
     a = std::make_shared<A>("a?");
     parent->AddAction(a);
     parent->AddAction(b);

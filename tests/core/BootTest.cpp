@@ -38,7 +38,7 @@ struct Witness : Tracked {
     int Heard = 0;
 };
 
-TEST(Boot, QuittingBeforeItSavesNothing) {
+TEST(Boot, QuittingDuringItSavesNothing) {
     BootedGame game;
     game.AddBootObject();
     game.Step(Duration::Milliseconds(400));

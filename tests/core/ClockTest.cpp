@@ -43,7 +43,7 @@ protected:
     Ear ear;
 };
 
-TEST_F(ClockTest, TellsSecondsOnceAndFollowsItsScale) {
+TEST_F(ClockTest, TicksOnceASecondAndFollowsItsScale) {
     clock.ONE_SECOND_TICK().Add(on<&Ear::Second>(&ear));
     Step(1000 - int(game.Clock->Milliseconds() % 1000) + 100);  // 0.1 s into a second
     EXPECT_EQ(ear.Seconds, 1);
@@ -138,7 +138,7 @@ TEST_F(ClockTest, TimersSurviveWhatTheirListenersDo) {
     Step(16);
 }
 
-TEST_F(ClockTest, TheServersTimeIsTheGames) {
+TEST_F(ClockTest, TheGameGoesByTheServersTime) {
     const DateTime serverTime = DateTime::FromUnix(1'800'000'000);
     managers.NetManager->Time().Parse(serverTime);
     game.Clock->SetDeviceOffset(Duration::Days(1));

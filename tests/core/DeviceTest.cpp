@@ -53,7 +53,7 @@ TEST(AppUtils, TellsAboutTheDevice) {
     Defines::IOS = false;
 }
 
-TEST(Utils, SkippingCostsWhatIsAhead) {
+TEST(Utils, SkippingAWaitCostsByTheTimeLeft) {
     EXPECT_EQ(FormulasUtility::GetValueByTimeDependence(100, 0, 3600), 1);
     EXPECT_EQ(FormulasUtility::GetValueByTimeDependence(100, 1800, 3600), 50);
     EXPECT_EQ(FormulasUtility::GetValueByTimeDependence(100, 1801, 3600), 51);
@@ -68,7 +68,7 @@ TEST(Utils, AMapperMayHaveADefault) {
     EXPECT_EQ((Mapper<std::string, int>()["missing"]), 0);
 }
 
-TEST(Utils, ChoosesEveryElementAlike) {
+TEST(Utils, ChoosesEveryElementEquallyOften) {
     const std::vector<int> items = {0, 1, 2};
     int counts[3] = {};
     Random::Shared().Seed(1);

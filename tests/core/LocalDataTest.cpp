@@ -90,7 +90,7 @@ TEST(SaveCipher, KeepsItsFormat) {
     EXPECT_THROW(SaveCipher::FromSettings(), std::runtime_error);
 }
 
-TEST(SaveCipher, RecognisesItsText) {
+TEST(SaveCipher, TellsEncryptedTextFromPlainText) {
     const std::pair<const char*, bool> cases[] = {{"abc", false},     {"abcd", true},  {"ab=c", false},
                                                   {"QQ==", true},     {"Q===", false}, {" QQ==\n", true},
                                                   {"{\"a\"}", false}, {"", true},      {"ab d", false}};
@@ -98,7 +98,7 @@ TEST(SaveCipher, RecognisesItsText) {
         EXPECT_EQ(CryptoHelper::IsEncrypted(text), encrypted) << text;
 }
 
-TEST_F(LocalData, FilesSuitTheBuild) {
+TEST_F(LocalData, OnlyProductionEncryptsFilesButAllBuildsReadThem) {
     Save(1);
     EXPECT_TRUE(CryptoHelper::IsEncrypted(*ReadFile(file + ".json")));
     EXPECT_EQ(Load(), 1);
@@ -123,7 +123,7 @@ TEST_F(LocalData, FilesSuitTheBuild) {
     EXPECT_TRUE(fs::exists(folder + "/a.json.d/x"));
 }
 
-TEST_F(LocalData, FilesThatAreNoGoodAreSetAside) {
+TEST_F(LocalData, DamagedFilesAreSetAside) {
     SaveCipher foreign = SaveCipher::FromSettings();
     foreign.PassPhrase = "OTHER";
     const std::string other = CryptoHelper::Encrypt("{}", foreign);
@@ -158,7 +158,7 @@ TEST_F(LocalData, ResetDeletesTheProgressOnly) {
     EXPECT_TRUE(fs::exists(folder + "/Library/d"));
 }
 
-TEST_F(LocalData, BinaryResourcesFailSoftly) {
+TEST_F(LocalData, DamagedBinaryResourcesCauseNoError) {
     const Engine engine{{.DataFolder = folder, .ResourcesFolder = folder, .Window = false}};
     WriteFile(folder + "/good.bytes", WriteMessagePack(SavedCounter{7, "x"}));
     WriteFile(folder + "/bad.bytes", "x");

@@ -65,7 +65,7 @@ TEST_F(OneListenerTest, WhoListensOnceMayComeBackInItsCall) {
     EXPECT_EQ(calls, "aba");
 }
 
-TEST_F(OneListenerTest, AddingAgainMovesBehindTheOthers) {
+TEST_F(OneListenerTest, AListenerThatIsAddedAgainMovesToTheEnd) {
     event.Add(on<&Ear::Hear>(&a));
     EXPECT_EQ(Invoke(), "bca");
     b.Reaction = [&] { event.Add(on<&Ear::Hear>(&c)); };
@@ -79,7 +79,7 @@ TEST_F(OneListenerTest, RemoveAllEndsTheCall) {
     EXPECT_EQ(event.Count(), 0u);
 }
 
-TEST_F(OneListenerTest, NestedCallsKeepTheSlotsInPlace) {
+TEST_F(OneListenerTest, ANestedCallSkipsNoListener) {
     a.Reaction = [&] {
         a.Reaction = nullptr;
         event.Remove(on<&Ear::Hear>(&a));

@@ -4,7 +4,7 @@
 namespace game {
 namespace {
 
-TEST(PlayerPrefs, AnswersOutliveTheGameAndAllButOneAReset) {
+TEST(PlayerPrefs, ThePlayersAgeAndConsentOutliveAReset) {
     BootedGame game;
     PlayerPrefsManager* prefs = game.Boot().PlayerPrefsManager.get();
     EXPECT_TRUE(prefs->FirstLaunch().IsFirstLaunch());

@@ -86,7 +86,7 @@ TEST_F(SavedDataTest, WritesWhatHasChanged) {
     EXPECT_EQ(Saved(), -1);
     purse.Earn(1);
     game.Step();
-    EXPECT_EQ(Saved(), -1) << "nobody has asked for that";
+    EXPECT_EQ(Saved(), -1) << "changes wait until the game saves";
     Save();
     EXPECT_EQ(Saved(), 1);
 
@@ -111,7 +111,7 @@ TEST_F(SavedDataTest, WaitsWhileAScenarioBlocks) {
     EXPECT_EQ(Saved(), -1);
     TestScene scene;
     game.Step();
-    EXPECT_EQ(Saved(), 1) << "just before";
+    EXPECT_EQ(Saved(), 1) << "saved just before the scene";
 
     purse.Earn(1, true);
     game.Step();
@@ -216,7 +216,7 @@ class SecondPurse : public ProfileOwner<BaseDataHandler, &Profile::Second> {
     std::string FILE_NAME() const override { return "Second"; }
 };
 
-TEST_F(SavedDataTest, OwnersTakeAndGiveTheirBlockOfTheProfile) {
+TEST_F(SavedDataTest, OwnersReadAndWriteTheirPartOfTheProfile) {
     SecondPurse owner;
     owner.Initialize(managers);
     owner.Parse({nullptr, std::make_shared<Purse>(Purse{7})});
@@ -231,7 +231,7 @@ TEST_F(SavedDataTest, OwnersTakeAndGiveTheirBlockOfTheProfile) {
     EXPECT_TRUE(owner.IsDataUpdated());
 }
 
-TEST_F(SavedDataTest, ADamagedFileIsTheStartOfAFreshRecord) {
+TEST_F(SavedDataTest, BeginsAnewWhenItsFileIsDamaged) {
     ShownLog log({Channel::LocalData});
     LocalDataManager::SaveData(File("Managed"), R"({"Coins":5,"AuthToken":"1234)", false);
     PurseManager manager;
@@ -254,7 +254,7 @@ TEST_F(SavedDataTest, ADamagedFileIsTheStartOfAFreshRecord) {
     EXPECT_TRUE(LostProgress::Exists()) << "what was settled has never been saved";
 }
 
-TEST(HideSecrets, AlsoInDamagedText) {
+TEST(HideSecrets, FindsThemAlsoInDamagedText) {
     const std::pair<const char*, const char*> cases[] = {
         {R"({"UserId":"7","SessionToken" : "a\"b","X":1})", R"({"UserId":"7","SessionToken" : ***,"X":1})"},
         {R"(uthToken":"abc","text":"a token of love"})", R"(uthToken":***,"text":"a token of love"})"},

@@ -51,7 +51,7 @@ TEST(Sources, IncludeNoHigherFolderInHeaders) {
     }
 }
 
-TEST(Sources, NameFilesThatThereAreInComments) {
+TEST(Sources, CommentsNameOnlyFilesThatExist) {
     std::vector<fs::path> files;
     for (const char* folder : {"src", "content", "server", "editor", "tests", "bench"})
         std::ranges::move(SourcesIn(folder), std::back_inserter(files));

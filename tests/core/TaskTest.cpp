@@ -47,7 +47,7 @@ protected:
     Worker worker;
 };
 
-TEST_F(TaskTest, StepsWaitAsTheySay) {
+TEST_F(TaskTest, StepsWaitAsLongAsTheyAsk) {
     const auto task = scheduler.Execute(&worker, worker.Work());
     task->Complete().Add(on<&Worker::OnEnded>(&worker));
     EXPECT_EQ(Frames(4), "a|||b|");  // the wait is over 40 ms after it began
@@ -57,7 +57,7 @@ TEST_F(TaskTest, StepsWaitAsTheySay) {
     EXPECT_TRUE(task->IsCompleted());
 }
 
-TEST_F(TaskTest, ActionsRunInTheirPass) {
+TEST_F(TaskTest, AnActionOfAnActionRunsInTheNextFrame) {
     scheduler.Execute(nullptr, [&] {
         worker.Done += 'x';
         scheduler.Execute(nullptr, [&] { worker.Done += 'y'; });
@@ -117,7 +117,7 @@ TEST_F(TaskTest, QueuedTasksWaitForOneAnother) {
     EXPECT_TRUE(together->IsCompleted());
 }
 
-TEST_F(TaskTest, ARestartMayComeOutOfATask) {
+TEST_F(TaskTest, ATaskMayRestartTheGame) {
     ShownLog log({Channel::Core});
     scheduler.Execute(nullptr, [] { Context::Dispose(); });
     const auto never = scheduler.Execute(&worker, worker.Work());

@@ -48,7 +48,7 @@ protected:
     PlayedGame game;
 };
 
-TEST_F(CheatsTest, GiveAndTake) {
+TEST_F(CheatsTest, GiveAndTakeResourcesAndLevels) {
     const Ref<CheatRow> gems =
         *std::ranges::find(View().Values, "Hard", [](const auto& row) { return row->Value(); });
     const int before = Has(GameValue::Hard);
@@ -83,7 +83,7 @@ TEST_F(CheatsTest, GiveAndTake) {
     EXPECT_GT(Has(GameValue::Level), 100);
 }
 
-TEST_F(CheatsTest, ChangeTheWorld) {
+TEST_F(CheatsTest, SetTheTimeScaleAndOpenIslandsAndFog) {
     View().TimeScale->SetValue(10);
     EXPECT_EQ(Engine::Frame().TimeScale(), 10);
 

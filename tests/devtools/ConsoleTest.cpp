@@ -53,7 +53,7 @@ protected:
     Ref<ConsoleWindow> window;
 };
 
-TEST_F(ConsoleTest, KeepsTheLastOfEachType) {
+TEST_F(ConsoleTest, KeepsTheLastMessagesOfEachType) {
     const std::tuple<MessageType, size_t> limits[] = {{MessageType::Error, 101},
                                                       {MessageType::Assert, 150},
                                                       {MessageType::Warning, 20},
@@ -95,7 +95,7 @@ TEST_F(ConsoleTest, OpensForTheAccessCodeOnly) {
     EXPECT_EQ(ConsoleWindowLogger::Current().Count(MessageType::Warning), 1);
 }
 
-TEST_F(ConsoleTest, ListsWhatIsAskedFor) {
+TEST_F(ConsoleTest, ListsTheChosenTypesOfMessages) {
     Write(MessageType::Log, 1, "first");
     Write(MessageType::Warning, 25, "Careful");
     Open();
@@ -125,7 +125,7 @@ TEST_F(ConsoleTest, ListsWhatIsAskedFor) {
     EXPECT_EQ(TextOf("_warningCountText"), "0");
 }
 
-TEST_F(ConsoleTest, SmallPanelsStay) {
+TEST_F(ConsoleTest, SmallPanelsStayWhenItIsHidden) {
     Open();
     Press("settingsButton");
     Press("fpsToggle");

@@ -45,7 +45,7 @@ protected:
     std::string drawn;
 };
 
-TEST_F(EditorTest, KnowsWhereScenesWantRoom) {
+TEST_F(EditorTest, KnowsWhereScenesPutCharacters) {
     WriteFile(folder / "QV_Scenario_Location_01/Json/Scenario_01_0001.json", R"({"Acts": [
         {"Actor": 1, "Data": {"$type": "CharacterDataPackage, Game", "CharacterId": 1,
             "Action": {"$type": "CharacterMovementData, Game", "Position": {"x": 4, "y": 7}}}},
@@ -118,7 +118,7 @@ TEST_F(EditorTest, TellsWhatOthersHaveChangedMeanwhile) {
     EXPECT_TRUE(Director().Clash());
     ASSERT_TRUE(Director().Save());
     items[1]->MoveTo({3, 6});
-    EXPECT_FALSE(Director().Clash()) << "his own work";
+    EXPECT_FALSE(Director().Clash()) << "the designer's own changes are no clash";
 }
 
 // The editor is killed at any moment of a save: the layout is the old one or the new one, never a mixture.
@@ -189,7 +189,7 @@ TEST_F(EditorTest, SaysWhatItCantDo) {
     stop();
 }
 
-TEST_F(EditorTest, SaysWhatTheGameCantBeBuiltWith) {
+TEST_F(EditorTest, SaysWhatTheBuildWouldRefuse) {
     Json plain = Json::Parse(drawn);
     plain["mapObjects"].Remove(Lost.ToString());
     WriteFile(File, plain.Write());
@@ -297,7 +297,7 @@ TEST_F(EditorTest, WhatWasMovedTwiceDoesNotStandThereTwice) {
         return map::StraysOf("Location_01", drawing, changes.ThingsBeside(layout));
     };
     EXPECT_TRUE(strays(*decor, map::IdOf("Location_01", *decor)).empty());
-    EXPECT_TRUE(strays(*decor, Guid::New().ToString()).empty()) << "a new one";
+    EXPECT_TRUE(strays(*decor, Guid::New().ToString()).empty()) << "a new thing is no stray";
     map::Thing before = *decor;
     before.Cell = {2, 3};
     const auto found = strays(before, map::IdOf("Location_01", before));
@@ -306,7 +306,7 @@ TEST_F(EditorTest, WhatWasMovedTwiceDoesNotStandThereTwice) {
 }
 
 // A locked chest can only be opened on its plot, but the editor offers both.
-TEST_F(EditorTest, WhatComesOnAPlotIsNotPlacedByItself) {
+TEST_F(EditorTest, ALockedChestIsRefusedWithoutItsPlot) {
     const map::LocationText drawing = map::ReadLocation(folder / "Location_01.txt");
     Json layout = Json::Parse(ReadFile(BUILD_FOLDER "/assets/QV_Data_Location_01.json").value());
     auto& things = layout["mapObjects"].Members();
@@ -320,7 +320,7 @@ TEST_F(EditorTest, WhatComesOnAPlotIsNotPlacedByItself) {
     EXPECT_TRUE(faults[0].ends_with("place a TreasureLockField instead")) << faults[0];
 }
 
-TEST_F(EditorTest, APersonTakesRoomAndStandsThereOnce) {
+TEST_F(EditorTest, APersonNeedsAFreeTileAndIsPlacedOnce) {
     ASSERT_TRUE(Load("Location_01"));
     const auto people = [&] { return Director().Location()->GetItems<LocationCharacter>(); };
     const size_t count = people().size();
@@ -353,7 +353,7 @@ TEST_F(EditorTest, APersonTakesRoomAndStandsThereOnce) {
 }
 
 // At home only the hero can do the first work. To islands that are drawn without him a scene may bring him.
-TEST_F(EditorTest, TheHeroIsMissedWhereHeIsDrawnAndAtHome) {
+TEST_F(EditorTest, ReportsAMissingHeroAtHomeAndWhereHeIsDrawn) {
     const std::string hero = "Character_Tidewick";
     const map::LocationText drawn = map::ReadLocation(folder / "Location_01.txt");
     map::LocationText bare = drawn;
@@ -367,7 +367,7 @@ TEST_F(EditorTest, TheHeroIsMissedWhereHeIsDrawnAndAtHome) {
     EXPECT_EQ(map::FaultsOf(bare, layout), std::vector<std::string>());
 }
 
-TEST_F(EditorTest, WhatStandsOnTheShoreMayComeBackThere) {
+TEST_F(EditorTest, WhatIsMovedFromTheShoreCanBePutBackThere) {
     ASSERT_TRUE(Load("Location_01"));
     const Vec2Int shore{30, 11}, elsewhere{20, 1};
     const auto items = Items();

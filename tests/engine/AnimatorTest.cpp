@@ -53,7 +53,7 @@ protected:
     Listener listener;
 };
 
-TEST_F(AnimatorTest, ShowsWhatTheKeysSay) {
+TEST_F(AnimatorTest, FollowsTheKeysOfItsClip) {
     EXPECT_TRUE(animator->Play("Appear"));
     EXPECT_EQ(window.LocalScale(), Vec2(0.5f, 0.5f));
     EXPECT_FALSE(icon.IsActive());
@@ -88,7 +88,7 @@ TEST_F(AnimatorTest, ALoopEndsOnlyForTheNextClip) {
     EXPECT_EQ(listener.Heard, "early landed Appear! round round ");
 }
 
-TEST_F(AnimatorTest, NothingPlaysThatIsMissingOrOff) {
+TEST_F(AnimatorTest, PlaysNoMissingClipAndNothingWhileInactive) {
     EXPECT_FALSE(animator->HasClip("Wrong"));
     EXPECT_FALSE(animator->Play("Missing"));
     EXPECT_FALSE(animator->IsPlaying());

@@ -123,7 +123,8 @@ TEST_F(CatalogueTest, GoesOnWithABrokenDownloadAndThenNeedsNoNetwork) {
     server->SetSpeed(400'000);
     Update();
     EXPECT_EQ(SizeOf(Common), 500'000);
-    Engine::Catalogue().Download(Common, [](const std::string&) { FAIL() << "it was to break"; });
+    Engine::Catalogue().Download(Common,
+                                 [](const std::string&) { FAIL() << "the download should have broken off"; });
     int64_t seen = 0;
     while (seen < 150'000) {
         device->Step();
@@ -201,7 +202,7 @@ TEST_F(CatalogueTest, KeepsTheOldContentUntilTheNewIsComplete) {
     EXPECT_EQ(std::distance(begin(files), end(files)), 3) << "the old pack is gone";
 }
 
-TEST_F(CatalogueTest, AnswersWhoeverAsks) {
+TEST_F(CatalogueTest, AnswersEveryRequest) {
     Update();
     EXPECT_EQ(Download("Location_99"), "there is no content Location_99");
     std::vector<int> answers;

@@ -26,7 +26,7 @@ protected:
     Listener listener;
 };
 
-TEST_F(ControlsTest, AButtonGivesWayAndClicksOnlyWhileItMay) {
+TEST_F(ControlsTest, AButtonShrinksWhenPressedAndClicksOnlyWhenEnabled) {
     SceneObject& canvas = Make(R"({"Canvas": {}, "CanvasGroup": {}, "children": [
         {"name": "button", "rect": {"size": [200, 100]}, "Image": {}, "Button": {}}]})");
     SceneObject& object = *canvas.FindChild("button");
@@ -72,7 +72,7 @@ TEST_F(ControlsTest, AButtonGivesWayAndClicksOnlyWhileItMay) {
 }
 
 // Who taps on after a panel has gone doesn't mean the button that lay behind it.
-TEST_F(ControlsTest, AHurriedFingerPressesNothingNew) {
+TEST_F(ControlsTest, AHurriedTapPressesNoButtonThatHasJustAppeared) {
     SceneObject& canvas = Make(R"({"Canvas": {}, "children": [
         {"name": "buy", "rect": {"size": [200, 100]}, "Image": {}, "Button": {}},
         {"name": "skip", "rect": {"size": [200, 100]}, "Image": {}, "Button": {}}]})");
@@ -102,7 +102,7 @@ TEST_F(ControlsTest, AHurriedFingerPressesNothingNew) {
 }
 
 // What a closing window leaves under the finger can be dragged at once, and from where the finger came down.
-TEST_F(ControlsTest, AHurriedFingerDragsWhatIsNew) {
+TEST_F(ControlsTest, AHurriedFingerCanDragWhatHasJustAppeared) {
     SceneObject& canvas = Make(R"({"Canvas": {}, "children": [
         {"name": "close", "rect": {"size": [600, 600]}, "Image": {}, "Button": {}},
         {"name": "view", "active": false, "rect": {"size": [400, 400]}, "ScrollView": {"content": "long", "inertia": false}, "children": [
@@ -170,7 +170,7 @@ TEST_F(ControlsTest, ASliderFollowsTheFingerAndAProgressBarLetsItPass) {
     EXPECT_EQ(listener.Clicks, 1);
 }
 
-TEST_F(ControlsTest, AScrollViewGlidesGivesAndSpringsBack) {
+TEST_F(ControlsTest, AScrollViewGlidesAndSpringsBackFromItsEnds) {
     SceneObject& canvas = Make(R"({"Canvas": {}, "children": [
         {"name": "view", "rect": {"size": [500, 500]}, "ScrollView": {"content": "content"}, "Mask": {}, "children": [
             {"name": "content", "rect": {"anchor": "stretch-top", "size": [0, 2000], "pivot": [0.5, 1]}}]}]})");

@@ -69,7 +69,7 @@ TEST_F(DeviceTest, PreferencesAreOnTheDiskAfterSaveAndAfterTheFrame) {
     EXPECT_NE(ReadFile(file)->find("tip"), std::string::npos);
 }
 
-TEST_F(DeviceTest, DamagedPreferencesComeBackAndLeaveTheDeviceItself) {
+TEST_F(DeviceTest, DamagedPreferencesComeBackAndTheDeviceKeepsItsId) {
     Restart();
     const std::string id = Engine::Device().UniqueId();
     Engine::Preferences().SetInt("first", 1);

@@ -64,7 +64,7 @@ protected:
     std::string heard;
 };
 
-TEST_F(FigureTest, CompletesWhatIsPlayedToItsEndOnly) {
+TEST_F(FigureTest, ReportsOnlyAnimationsThatReachTheirEnd) {
     const auto note = [this](const char* what) { return [this, what] { heard += what; }; };
     ASSERT_TRUE(hero.Play("Right/Right_Walk", false, note("walk ")));
     Step(10);
@@ -139,7 +139,7 @@ TEST_F(FigureTest, RaisesEventsOnceInEachPass) {
 }
 
 // The steps differ by direction, so a figure that turns has to go on in the middle of a step.
-TEST_F(FigureTest, KeepsStepRoundACorner) {
+TEST_F(FigureTest, KeepsItsStepWhenItTurns) {
     Figure& ahead = *Make(R"({"Figure": {"model": "Figures/Character_Tidewick"}})").Get<Figure>();
     ahead.Play("Down/Down_Walk", true);
     hero.Play("Right/Right_Walk", true);
@@ -270,7 +270,7 @@ TEST_F(FigureTest, FadesAsOnePicture) {
     }
 }
 
-TEST_F(FigureTest, IsAsLargeOnACanvas) {
+TEST_F(FigureTest, IsAsLargeOnACanvasAsInTheWorld) {
     SceneObject& canvas = Make(R"({"Canvas": {}, "children": [
         {"name": "worker", "Figure": {"model": "Figures/Character_Tidewick"}}]})");
     const Rect inWorld = hero.Bounds();

@@ -67,7 +67,7 @@ TEST_F(HttpTest, TimeoutCountsByTheEngineClock) {
     EXPECT_EQ(answer->Error, "Request timeout");
 }
 
-TEST_F(HttpTest, CallbacksOfTheGoneNeverRun) {
+TEST_F(HttpTest, DestroyedOwnersAreNotCalledBack) {
     struct Owner : Tracked {};
     auto gone = std::make_unique<Owner>();
     Owner leaving;
@@ -279,7 +279,7 @@ TEST_F(HttpTest, AnswersThatDoNotBeginOrNeverEndAreGivenUp) {
     server->GetFaults().Clear();
 }
 
-TEST_F(HttpTest, ASlowLineIsNotASilentOne) {
+TEST_F(HttpTest, ASlowAnswerIsNotTakenForSilence) {
     WriteFile(folder / "content/long", std::string(2000, 'x'));
     http.SetWaiting(false);
     server->SetSpeed(10'000);

@@ -89,7 +89,7 @@ TEST_F(InputTest, KeysGoDownForOneFrameAndRepeatAsStrokes) {
     EXPECT_FALSE(engine.Step());
 }
 
-TEST(DisplayTest, MayGoOutWhenThePhoneWasLaidAside) {
+TEST(DisplayTest, StaysOnUntilThePhoneIsLaidAside) {
     auto* clock = new SteppedClock;
     Engine engine({}, std::unique_ptr<Clock>(clock));
     const auto staysOn = [&](Duration later) {

@@ -142,7 +142,7 @@ TEST_F(IsoWorldTest, KeepsTheOrderOfWhatOverlaps) {
     EXPECT_FALSE(before);
 }
 
-TEST_F(IsoWorldTest, LeavesAloneWhatStandsOrIsOutOfSight) {
+TEST_F(IsoWorldTest, SortsOnlyWhatMovesInSight) {
     Engine::Scenes().AddObject("camera").Add<Camera>().SetOrthographicSize(5);
     Random random(3);
     Fill(10, random, 3);

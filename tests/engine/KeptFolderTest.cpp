@@ -55,7 +55,7 @@ protected:
     KeptFolder& folder = KeptFolder::At(path);
 };
 
-TEST_F(KeptFolderTest, GoesBackAsAWholeAndTells) {
+TEST_F(KeptFolderTest, GoesBackToItsLastCopyWhenFilesAreDamaged) {
     const struct {
         std::vector<const char*> Damaged;
         const char* Result;
@@ -166,7 +166,7 @@ TEST_F(KeptFolderTest, LosesNothingWhicheverOperationFails) {
 }
 
 // A file that was not flushed may be new, old, empty or gone after a power cut, whatever the others are.
-TEST_F(KeptFolderTest, APowerCutCostsWhatHasComeAfterTheCopy) {
+TEST_F(KeptFolderTest, APowerCutLosesOnlyWhatCameAfterTheCopy) {
     const std::vector<std::string> names{"a.json", "b.json", "files.index"};
     const size_t states = 4;  // of each: new, old, empty, gone
     for (size_t state = 0; state < states * states * states; ++state) {
@@ -266,7 +266,7 @@ TEST_F(KeptFolderTest, KnowsWhatItCouldNotSave) {
 }
 
 // The game is killed at any moment after its first save, while some of its writes fail.
-TEST_F(KeptFolderTest, KeepsWhatBelongsTogether) {
+TEST_F(KeptFolderTest, FilesOfOneSaveStayTogetherWhenTheGameIsKilled) {
     int last = 0, hasWritten[2];
     ASSERT_EQ(pipe(hasWritten), 0);
     for (int life = 0; life < 60; ++life) {

@@ -55,7 +55,7 @@ TEST_F(LayoutTest, ARowKeepsSizesAndClosesGaps) {
     EXPECT_EQ(Place(row, {"hidden"}).X, 130);
 }
 
-TEST_F(LayoutTest, RoomIsSharedAndLackIsBorneByThoseWhoCan) {
+TEST_F(LayoutTest, FlexibleElementsGrowAndShrinkWithTheirGroup) {
     UiRect& column = Make(R"({"rect": {"size": [100, 300]}, "VerticalGroup": {"stretch": true},
         "children": [
             {"name": "head", "rect": {"size": [10, 60]}},
@@ -72,7 +72,7 @@ TEST_F(LayoutTest, RoomIsSharedAndLackIsBorneByThoseWhoCan) {
 }
 
 // A change deep inside moves what stands beside the outermost group that grows with it.
-TEST_F(LayoutTest, FittedGroupsGrowFromTheInside) {
+TEST_F(LayoutTest, FittedGroupsGrowWithTheirContent) {
     UiRect& window = Make(R"({"rect": {"size": [1000, 1000]}, "VerticalGroup": {"align": "top-left"},
         "children": [
             {"name": "panel", "VerticalGroup": {"padding": [5, 5, 5, 5]}, "ContentFitter": {"width": true, "height": true},
@@ -97,7 +97,7 @@ TEST_F(LayoutTest, FittedGroupsGrowFromTheInside) {
     EXPECT_EQ(Place(window, {"panel"}), Rect(0, 990, 10, 10));
 }
 
-TEST_F(LayoutTest, WhatIsBelowARectangleHasOneToo) {
+TEST_F(LayoutTest, ChildrenOfARectangleHaveOneToo) {
     SceneObject& object = Engine::Scenes().AddObject("made by code");
     SceneObject& below = object.AddChild("a").AddChild("b");
     object.Add<VerticalGroup>();

@@ -42,7 +42,7 @@ TEST_F(ParticlesTest, FlyTheirTimeAndAreGone) {
     EXPECT_EQ(smoke.Bounds(), Rect());
 }
 
-TEST_F(ParticlesTest, NeedAPicture) {
+TEST_F(ParticlesTest, EndAtOnceWithoutAPicture) {
     Particles& smoke =
         Smoke(Make(R"({"Particles": {"sprites": ["World/SmokeOfAnotherVersion"], "burst": 1}})"));
     Step(3);
@@ -62,7 +62,7 @@ TEST_F(ParticlesTest, StayWhereTheyAreWhenTheirObjectMoves) {
     EXPECT_FALSE(smoke.IsAlive());
 }
 
-TEST_F(ParticlesTest, AreAsLargeOnACanvas) {
+TEST_F(ParticlesTest, AreAsLargeOnACanvasAsInTheWorld) {
     constexpr const char* Bubble =
         R"("Particles": {"sprites": ["World/Smoke"], "burst": 1, "speed": [1, 1], "spread": 0}})";
     Particles& inWorld = Smoke(Make(std::string("{") + Bubble));

@@ -97,7 +97,7 @@ TEST(PictureMemoryTest, TheFirstFrameIsComplete) {
 }
 
 // Only the game's thread may touch the part of a picture that is on the graphics card.
-TEST(PictureMemoryTest, WhoeverLetsGoOfAPictureLastItEndsOnTheGamesThread) {
+TEST(PictureMemoryTest, PicturesAreFreedOnTheGamesThread) {
     Show show(nullptr);
     const std::vector<uint32_t> pixels(2000 * 2000, 0xff0000ff);
     const std::string file = Texture::FromPixels(2000, 2000, pixels)->EncodePng();

@@ -118,7 +118,7 @@ TEST_F(PointerTest, AFingerThatRestsWhileAnotherDragsClicksNothing) {
     EXPECT_NE(Heard().find("click"), std::string::npos);
 }
 
-TEST_F(PointerTest, TheRecordIsLive) {
+TEST_F(PointerTest, AnEventThatIsKeptFollowsItsFinger) {
     SceneObject& board = Make(Board);
     Ref<PointerEvent> event;
     Find(board, "list").Get<Dragged>()->During = [&](PointerEvent& now) { event = &now; };
@@ -135,7 +135,7 @@ TEST_F(PointerTest, TheRecordIsLive) {
 }
 
 // A picture that is dragged out of a window becomes an object on the map under the same finger.
-TEST_F(PointerTest, ATouchIsHandedOver) {
+TEST_F(PointerTest, ATouchCanBeHandedOverToAnotherObject) {
     SceneObject& board = Make(Board);
     SceneObject& list = Find(board, "list");
     SceneObject& placed = Engine::Scenes().AddObject("placed");

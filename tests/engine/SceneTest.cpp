@@ -159,7 +159,7 @@ TEST_F(SceneTest, AStrictTemplateTellsOfNamesThatNobodyAsksFor) {
     stop();
 }
 
-TEST_F(SceneTest, ATemplateIsThereWithoutThePartsOfANewerProgram) {
+TEST_F(SceneTest, ATemplateLeavesOutPartsOfANewerVersion) {
     int exceptions = 0;  // each would send a player's log in
     const auto stop = Console::Listen(
         [&](const ConsoleMessage& message) { exceptions += message.Type == MessageType::Exception; });
@@ -198,7 +198,7 @@ struct Listener : Tracked {
     int Heard = 0;
 };
 
-TEST(Events, ListenersAreTakenOutByIdentityAndWithTheirObject) {
+TEST(Events, ListenersCanBeRemovedAndEndWithTheirObject) {
     Event<int> event;
     Listener stays;
     {

@@ -122,7 +122,7 @@ TEST_F(ScrollListTest, WaitsForASizeAndThenLoadsOnce) {
     EXPECT_LE(numbers.Filled, 10);
 }
 
-TEST_F(ScrollListTest, ReloadsHereOrThere) {
+TEST_F(ScrollListTest, ReloadsInPlaceOrAtAnotherPosition) {
     numbers.Count = 100;
     list->SetSource(&numbers);
     list->JumpToDataIndex(50);
@@ -142,7 +142,7 @@ TEST_F(ScrollListTest, ReloadsHereOrThere) {
 }
 
 // Snaps to the next row when a swipe ends, as the quest cards do.
-TEST_F(ScrollListTest, NoticesThatThereAreFewer) {
+TEST_F(ScrollListTest, StopsAtTheEndWhenThereAreFewerRows) {
     numbers.Count = 100;
     list->SetSource(&numbers);
     Step();
@@ -227,7 +227,7 @@ struct Pooled : Tracked, ScrollListSource {
     int Out = 0;
 };
 
-TEST_F(ScrollListTest, HandsBackViewsThatItDidNotMake) {
+TEST_F(ScrollListTest, HandsBackViewsToTheirPool) {
     Pooled pool(*window);
     list->SetSource(&pool);
     for (int i = 0; i < 50; ++i)

@@ -98,7 +98,7 @@ TEST_F(TextControlsTest, QuickTapsSelectAWordThenEverything) {
     EXPECT_EQ(selected(), "");
     Step(40);
     Tap(object);
-    EXPECT_EQ(selected(), "") << "too late for a second one";
+    EXPECT_EQ(selected(), "") << "too late for a double tap";
     Tap(object);
     EXPECT_EQ(selected(), "twoandthree");
     Tap(object);
@@ -135,7 +135,7 @@ TEST_F(TextControlsTest, AFieldForNumbersTakesNothingElse) {
     EXPECT_EQ(listener.Changes, "-12|");
 }
 
-TEST_F(TextControlsTest, WhatIsPastedCanBeSeenAndSent) {
+TEST_F(TextControlsTest, PastedTextIsCleanedAndCutToFit) {
     SceneObject& object = MakeField(R"({"label": "text", "maxLength": 6})");
     Tap(object);
     // A damaged byte, a tab, control characters, and an emoji of two characters where one fits in.

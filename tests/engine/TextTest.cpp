@@ -80,7 +80,7 @@ TEST_F(TextTest, HiddenAndColouredLettersKeepTheirPlaces) {
     }
 }
 
-TEST_F(TextTest, OneCharacterIsWhatReadersTakeForOne) {
+TEST_F(TextTest, AnEmojiOrAccentedLetterIsOneCharacter) {
     const std::array letters = {"a", "й", "и\u0306", "👍🏽", "👩‍🌾", "🇬🇧", "❤️"};
     std::string text;
     std::vector<size_t> offsets;
@@ -100,7 +100,7 @@ TEST_F(TextTest, OneCharacterIsWhatReadersTakeForOne) {
     EXPECT_EQ(layout.CharacterAt({1000, 0}), letters.size());
 }
 
-TEST_F(TextTest, FitsItsAreaWhenItMay) {
+TEST_F(TextTest, ShrinksToItsAreaWhenItMay) {
     const std::string text = "Buy a bag of golden coins";
     const Rect area{0, 0, 300, 50};
     Set(text, area);

@@ -80,7 +80,7 @@ TEST_F(TileMapTest, FindsCellsAndTheirPlaces) {
     EXPECT_EQ(TileMap::CellOf({2.9f, -0.5f, 7}), (Vec2Int{2, 0}));
 }
 
-TEST_F(TileMapTest, ReadsAPlan) {
+TEST_F(TileMapTest, ReadsItsTilesFromATemplate) {
     const TileMap& read = *Make(R"({"TileMap": {"ground": {
         "at": [2, -3], "tiles": {"p": "Palette/Path", "g": "Palette/Grass"}, "rows": ["g  ", "p g"]}}})")
                                .Get<TileMap>();
@@ -92,7 +92,7 @@ TEST_F(TileMapTest, ReadsAPlan) {
     EXPECT_FALSE(read.GetTile({2, -2})->Sprites.empty());
 }
 
-TEST_F(TileMapTest, ShowsBordersByTheirNeighbours) {
+TEST_F(TileMapTest, PicksBordersByTheNeighbouringTiles) {
     const auto land = std::make_shared<Tile>();
     land->Sprites = {Diamond(0)};
     land->Border = Tile::Rule::Corners;

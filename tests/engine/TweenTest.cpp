@@ -47,7 +47,7 @@ protected:
     std::string notes;
 };
 
-TEST_F(TweenTest, MovesByItsEaseAndNeverInsideTheCall) {
+TEST_F(TweenTest, MovesByItsEaseFromTheNextFrameOn) {
     tweens.MoveLocalX(object, 100, 1);
     tweens.MoveLocalY(object, 100, 1).With(Ease::Linear);
     EXPECT_EQ(X(), 0);
@@ -90,7 +90,7 @@ TEST_F(TweenTest, ChangesEveryKindOfValue) {
     EXPECT_EQ(picture.GetTint(), Color(1, 0, 0, 1));
 }
 
-TEST_F(TweenTest, EndsInDifferentWays) {
+TEST_F(TweenTest, CallsTheRightListenersHoweverItEnds) {
     const auto start = [&] {
         object->SetLocalPosition({});
         notes.clear();
@@ -118,7 +118,7 @@ TEST_F(TweenTest, EndsInDifferentWays) {
     EXPECT_EQ(notes, "u");
 }
 
-TEST_F(TweenTest, CallbacksMayDoAnything) {
+TEST_F(TweenTest, CallbacksMayStartStopAndThrow) {
     Tween tween = tweens.MoveLocalX(object, 10, 1);
     tween.OnComplete([&] {
         EXPECT_FALSE(tweens.IsTweening(object));
@@ -173,7 +173,7 @@ TEST_F(TweenTest, ListensToTheTimeScaleOrNotAndGoesOnWhileInactive) {
     EXPECT_EQ(notes, "p");
 }
 
-TEST_F(TweenTest, ATweenHasNoShareInTheTimeBeforeItWasMade) {
+TEST_F(TweenTest, ANewTweenIgnoresTheTimeBeforeIt) {
     Engine::Frame().Post([&] { tweens.MoveLocalX(object, 10, 1).With(Ease::Linear); });
     Step(3600);
     EXPECT_EQ(X(), 0);

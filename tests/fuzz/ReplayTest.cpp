@@ -8,7 +8,7 @@
 #include "tests/fuzz/RecordReader.h"
 
 // Swaps, drops and repeats pieces of good documents. A crash or an endless run is the failure.
-TEST(FuzzRecordReader, DamagedDocuments) {
+TEST(FuzzRecordReader, SurvivesDamagedDocuments) {
     std::vector<std::string> seeds;
     for (const auto& file : std::filesystem::directory_iterator(SOURCE_FOLDER "/tests/fuzz/seeds")) {
         seeds.push_back(engine::ReadFile(file.path().string()).value());

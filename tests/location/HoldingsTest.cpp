@@ -71,7 +71,7 @@ TEST(Holdings, WorkersComeBackFromWorkshopsElsewhere) {
     game.Load([&] { game.Locations().Loader().LoadLocation(LocationType::Location_02); });
     Context::Managers()->NetManager->Time().Parse(game.Clock->SteadyUtc());
     game.Step(Duration::Seconds(12));
-    EXPECT_LT(workers.WorkersCount(GameValue::Workers), all) << "there is more to do";
+    EXPECT_LT(workers.WorkersCount(GameValue::Workers), all) << "a worker is still busy with the rest";
     game.Step(Duration::Seconds(12));
     EXPECT_EQ(workers.WorkersCount(GameValue::Workers), all);
 
@@ -94,7 +94,7 @@ TEST(Holdings, BonusesComeWithAProfile) {
     game.Step(Duration::Seconds(50));
     int discount = 0;
     EXPECT_TRUE(bonuses.TryGetActiveBonus(discount));
-    EXPECT_FALSE(bonuses.HasActiveCounterBonus()) << "nobody knows what it would do";
+    EXPECT_FALSE(bonuses.HasActiveCounterBonus()) << "a bonus that the configuration lacks doesn't count";
     game.Step(Duration::Seconds(11));
     EXPECT_FALSE(bonuses.HasActiveTimerBonus());
 
@@ -135,7 +135,7 @@ TEST(Holdings, ALevelUnlocksThingsAndMoreOfThem) {
     EXPECT_EQ(at(6), "Forge 1 new, Mill 1, ");
 }
 
-TEST(Holdings, TheMarketKeepsWhatALevelPromises) {
+TEST(Holdings, TheMarketSellsWhatANewLevelPromises) {
     PlayedGame game;
     game.PlayAsNew();
     const LocationMapObjectSettingsHandler& settings = game.Locations().MapObjectSettings();
@@ -185,7 +185,7 @@ protected:
     LocationBuildingSkinHandler* skins = nullptr;
 };
 
-TEST_F(Skins, ForATimeBeginWhenTheyArePutOn) {
+TEST_F(Skins, TimedOnesBeginWhenTheyArePutOn) {
     Grant(Bunting, 3);
     EXPECT_EQ(skins->AmountNewSkin(*house), 1);
     Wait(100);
@@ -211,7 +211,7 @@ TEST_F(Skins, ForATimeBeginWhenTheyArePutOn) {
     EXPECT_EQ(house->CurrentMapObjectState()->StateName(), "State_2");
 }
 
-TEST_F(Skins, ForGoodStay) {
+TEST_F(Skins, PermanentOnesStay) {
     const DateTime now = DateHelper::TimeUtcNow();
     ClientProfile profile;
     profile.LocationBuildingSkinData = std::make_shared<LocationBuildingSkinData>();
@@ -240,7 +240,7 @@ TEST_F(Skins, ForGoodStay) {
     EXPECT_TRUE(rewards.IsOwnedForGood(bunting));
 }
 
-TEST_F(Skins, EndAlsoInTheStorage) {
+TEST_F(Skins, TimedOnesRunOutInTheStorageToo) {
     Grant(Bunting);
     skins->UpgradeToSkin(*house, Bunting);
     Wait(5);

@@ -148,7 +148,7 @@ TEST(LocationLoad, ComesToAnEndWithoutAnyContent) {
     EXPECT_FALSE(game.Data().View());
 }
 
-TEST(LocationLoad, HasOneSpecialEffect) {
+TEST(LocationLoad, ShowsItsSpecialEffectOnce) {
     PlayedGame game;
     game.Play();
     const auto count = [] {
@@ -189,7 +189,7 @@ TEST(LocationLoad, GoesNowhereThatIsStillToBeDownloaded) {
     EXPECT_EQ(management.CurrentLocationType(), LocationType::Location_01);
 }
 
-TEST(LocationLoad, SavesWhatHappensOnTheWayWhereItHappened) {
+TEST(LocationLoad, SavesLastChangesInTheLocationThatIsLeft) {
     PlayedGame game;
     game.Play();
     LocationSaveDataHandler& saves = game.Locations().LocationSaveData();
@@ -210,7 +210,7 @@ TEST(LocationLoad, SavesWhatHappensOnTheWayWhereItHappened) {
     EXPECT_TRUE(game.Locations().Loader().IsSceneReloaded());
 }
 
-TEST(LocationLoad, OpensNothingForAFingerThatWasOnTheMap) {
+TEST(LocationLoad, IgnoresAFingerThatWasHeldBefore) {
     PlayedGame game;
     game.Play();
     game.SetLevel(50);  // who may move the barrels

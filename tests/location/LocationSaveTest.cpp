@@ -36,7 +36,7 @@ protected:
     LocationSaveManager& saves = *managers.LocationSaveManager;
 };
 
-TEST_F(LocationSaveTest, AChangeOfALargeMapIsSmallAndKept) {
+TEST_F(LocationSaveTest, AChangeOfALargeMapIsSavedInASmallFile) {
     AddObjects(100);
     game.Step();
     const std::vector<Guid> ids = AddObjects(400);
@@ -67,7 +67,7 @@ TEST_F(LocationSaveTest, AChangeOfALargeMapIsSmallAndKept) {
     EXPECT_TRUE(IsKept());
 }
 
-TEST_F(LocationSaveTest, AnotherProgressTakesThePlaceOfAll) {
+TEST_F(LocationSaveTest, AnotherProgressReplacesEverything) {
     AddObjects(300);
     game.Step();
     AddObjects(1);

@@ -73,7 +73,7 @@ protected:
     std::vector<int> opened;
 };
 
-TEST_F(LocationZones, AreCoveredFromBehind) {
+TEST_F(LocationZones, AreCoveredFromBackToFront) {
     const auto clouds = game.Data().World().FindChild("ZoneFog_7")->Children();
     EXPECT_LT(clouds.front()->WorldPosition().Z, clouds.back()->WorldPosition().Z)
         << "the nearest is drawn over the farthest";
@@ -156,7 +156,7 @@ TEST_F(LocationZones, AreHiddenByCloudsThatLeaveTheirNeighboursFree) {
     EXPECT_LE(coveredLand(), Few) << "the clouds of its neighbours have stayed over it";
 }
 
-TEST_F(LocationZones, AreNumbered) {
+TEST_F(LocationZones, ShowTheirNumbersOnDemand) {
     const auto shown = [&] { return Context::Managers()->TooltipManager->IsTooltipsExist(); };
     LocationZonesNumber& numbers = game.Locations().Zones().ZonesNumber();
     numbers.ToggleZoneNumbers(true);

@@ -67,7 +67,7 @@ protected:
     int place = 0;
 };
 
-TEST_F(MapObject, IsPlacedOrNot) {
+TEST_F(MapObject, CanBePlacedOrCancelled) {
     const Vec3 at = FindPlace();
     MapObjectBase* object = game.Data().CreateNewMapObject(Arch, at, 0, false);
     const Guid id = object->Id();
@@ -165,7 +165,7 @@ TEST_F(MapObject, IsStoredAndSold) {
     EXPECT_FALSE(Saved(id));
 }
 
-TEST_F(MapObject, InStorageCountsAndKeepsWhatItHasDone) {
+TEST_F(MapObject, CountsAsOwnedInTheStorageAndKeepsItsState) {
     const LocationMapObjectSettingsHandler& rules = game.Locations().MapObjectSettings();
     MapObjectBase* field = Build("Field_1");
     const int price = rules.GetMapObjectPrice("Field_1")->Amount;
@@ -191,7 +191,7 @@ TEST_F(MapObject, InStorageCountsAndKeepsWhatItHasDone) {
 }
 
 // An object of the drawing must not come back when the player has stored it.
-TEST_F(MapObject, OfTheDrawingIsNeverInTwoPlaces) {
+TEST_F(MapObject, DoesNotComeBackWhenItWasStoredOrSold) {
     LocationStorageHandler& storage = game.Locations().LocationStorage();
     MapObjectBase* object = nullptr;
     for (MapObjectBase* each : game.Data().World().GetAllInChildren<MapObjectBase>())
@@ -248,7 +248,7 @@ TEST_F(MapObject, GoesThroughItsStatesUntilNoneIsLeft) {
     EXPECT_FALSE(rest);
 }
 
-TEST_F(MapObject, MovesAsAFigure) {
+TEST_F(MapObject, PlaysTheAnimationsOfItsFigure) {
     MapObjectBase* stone = game.Data().TryGet("Debris_Stone_XL_1");
     auto& look = Template::Read(R"({"MapObjectStateSkeletal": {},
                                     "children": [{"Figure": {"model": "Figures/Character_Tidewick"}}]})",
@@ -263,7 +263,7 @@ TEST_F(MapObject, MovesAsAFigure) {
     EXPECT_EQ(done, 1) << "this figure has no such animation to wait for";
 }
 
-TEST_F(MapObject, IsRebuiltInATransition) {
+TEST_F(MapObject, ShowsATransitionWhileItIsRebuilt) {
     MapObjectBase* board = game.Data().TryGet("Building_OrderBoard");
     const auto state = [&] { return board->CurrentMapObjectState()->StateName(); };
     int upgrades = 0;
@@ -535,7 +535,7 @@ TEST_F(Touch, LetsTheMapReturnFromItsBorderWhenAllFingersLeaveTogether) {
     EXPECT_NEAR(isPulledAndLeft(2, true), rest, 0.01f);
 }
 
-TEST_F(Touch, FindsAlsoWhatMakesRoom) {
+TEST_F(Touch, FindsAlsoBuildingsThatAreHidden) {
     MapObjectBase* house = Build("Decor_11");
     LookAt(house->Position());
     const auto isSeen = [&] { return house->CurrentMapObjectState()->Object().IsActive(); };

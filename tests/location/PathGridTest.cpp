@@ -28,7 +28,7 @@ std::string TextOf(const std::vector<Node>& path) {
     return text;
 }
 
-TEST(PathGrid, PrefersSidesInTheirOrder) {
+TEST(PathGrid, PrefersDirectionsInAFixedOrder) {
     PathGrid open = Draw({"...", "...", "..."});
     EXPECT_EQ(TextOf(open.Find({0, 0}, {2, 2}, false)), "(0,0)(1,0)(2,0)(2,1)(2,2)");
     EXPECT_EQ(TextOf(open.Find({0, 0}, {2, 2}, true)), "(0,0)(1,1)(2,2)");

@@ -19,12 +19,12 @@ struct Entry {
 TEST(RequestRules, FindTheEntryForALevel) {
     const std::vector<Entry> entries{{1, 0}, {10, 1}, {5, 2}, {10, 3}};
     EXPECT_EQ(EntryForLevel(entries, 5)->Order, 2);
-    EXPECT_EQ(EntryForLevel(entries, 10)->Order, 1) << "the first of its own";
-    EXPECT_EQ(EntryForLevel(entries, 7)->Order, 3) << "else the last of the highest";
+    EXPECT_EQ(EntryForLevel(entries, 10)->Order, 1) << "the first entry of that level";
+    EXPECT_EQ(EntryForLevel(entries, 7)->Order, 3) << "otherwise the last entry of the highest level";
     EXPECT_EQ(EntryForLevel(std::vector<Entry>(), 1), nullptr);
 }
 
-TEST(RequestRules, UseWhatIsWrittenForALevelOnce) {
+TEST(RequestRules, UseEachPresetOfALevelOnce) {
     const std::vector<Entry> presets{{3, 2}, {4, 7}, {3, 1}};
     int levelOrder = 0, used = 5;
     std::vector<int> orders;
@@ -78,21 +78,22 @@ TEST_F(Requests, AskForNothingThatThePlayerCannotMake) {
     EXPECT_TRUE(Drawn(4).contains(Resource_2031));
     const auto cherries = [&] { return Supplies(*Board()).Take(Resource_2023, 1); };
     game.SetLevel(8);
-    EXPECT_FALSE(cherries()) << "the tree wants an explorer";
+    EXPECT_FALSE(cherries()) << "the tree takes more exploration points";
     Context::Managers()->GameValuesManager->All().Add(ExplorationPoints, 20, true);
     EXPECT_TRUE(cherries());
     EXPECT_EQ(complaints.Text, "");
 }
 
-TEST_F(Requests, TakeWhatIsFiniteIntoAccount) {
+TEST_F(Requests, AskForNoMoreThanTheMapHolds) {
     Restore("Building_Craft_1");
     Supplies supplies(*Board());
     EXPECT_TRUE(Supplies(supplies).Take(GameValue::Resource_3001, 20));
     EXPECT_FALSE(Supplies(supplies).Take(GameValue::Resource_3001, 5000)) << "there is not that much kelp";
     EXPECT_TRUE(Supplies(supplies).Take(GameValue::Resource_2001, 5000)) << "wheat grows again";
-    EXPECT_FALSE(Supplies(supplies).Take(GameValue::Resource_1003, 5000)) << "bamboo doesn't";
+    EXPECT_FALSE(Supplies(supplies).Take(GameValue::Resource_1003, 5000)) << "bamboo doesn't grow again";
     Restore("Building_AdventureCamp");
-    EXPECT_FALSE(Supplies(supplies).Take(GameValue::Resource_1003, 5000)) << "nobody goes for more";
+    EXPECT_FALSE(Supplies(supplies).Take(GameValue::Resource_1003, 5000))
+        << "there is no pet that could fetch more";
     game.Locations().PetHandler().UpdatePetState(CharacterType::Pet_1, PetState::Rest);
     EXPECT_TRUE(Supplies(supplies).Take(GameValue::Resource_1003, 5000));
     EXPECT_TRUE(Supplies(supplies).Take(GameValue::Soft, 5000)) << "coins can be earned";

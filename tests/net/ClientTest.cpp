@@ -39,7 +39,7 @@ struct Answers : Tracked {
     int Count = 0;
 };
 
-TEST_F(ClientTest, RequestsWaitForTheSessionAndOutliveTheServer) {
+TEST_F(ClientTest, RequestsWaitForTheSessionAndGoOnWhenTheServerIsBack) {
     ShownLog log{Channel::ClientServer};
     NetManager& net = *managers->NetManager;
     net.Inbox().Get();
@@ -180,7 +180,7 @@ TEST_F(ClientTest, NewConfigurationIsFetchedOnce) {
     server->ChangeConfiguration();
     EXPECT_EQ(check(), 1);
     EXPECT_EQ(managers->DesignModelManager->ETag(), tag);
-    EXPECT_EQ(check(), 0) << "it is large, and the server answers often";
+    EXPECT_EQ(check(), 0) << "a bad configuration isn't fetched again at once";
 
     Step(Duration::Minutes(1));
     for (int i = 0; i < 2; ++i)
@@ -190,12 +190,12 @@ TEST_F(ClientTest, NewConfigurationIsFetchedOnce) {
     EXPECT_EQ(check(), 1) << "the login that follows tries again";
     EXPECT_EQ(managers->DesignModelManager->ETag(), tag);
     Step(Duration::Minutes(1));
-    EXPECT_EQ(check(), 1) << "the server may have more luck now";
+    EXPECT_EQ(check(), 1) << "after a minute it is fetched again";
     EXPECT_NE(managers->DesignModelManager->ETag(), tag);
     EXPECT_EQ(check(), 0);
 }
 
-TEST_F(ClientTest, FailedRequests) {
+TEST_F(ClientTest, AFailedRequestTellsItsReason) {
     ASSERT_TRUE(LogIn());
     Play();
     struct Case {
@@ -259,7 +259,7 @@ TEST_F(ClientTest, ASessionThatEndsAgainIsNoticedEachTime) {
     EXPECT_EQ(changes.States, std::vector{GameState::Reset});
 }
 
-TEST_F(ClientTest, AServerThatRefusesTheInboxAloneIsLeftInPeace) {
+TEST_F(ClientTest, ARefusedInboxCausesNoEndlessLogins) {
     server->GetFaults().Add({.Path = "inbox/get", .Times = 0, .Status = 401});
     const auto comeBack = [&] {
         ASSERT_TRUE(LogIn());
@@ -307,7 +307,7 @@ TEST_F(ClientTest, LettersComeAlthoughTheSessionHasEnded) {
     EXPECT_EQ(letters.Count, 1);
 }
 
-TEST_F(ClientTest, AConflictOfAccountsNeedsNoToken) {
+TEST_F(ClientTest, AConflictOfAccountsIsNoticedWithoutAToken) {
     ASSERT_TRUE(LogIn());
     for (const bool isConflict : {false, true}) {
         Json answer = Json::Object{{"$id", "1"}};
@@ -342,7 +342,7 @@ TEST_F(ClientTest, OnlyABuildForDevelopersLogsWhatTheSupportIsTold) {
 
 // The final score reaches the server before it is asked for the places, also when an earlier one is on its
 // way.
-TEST_F(ClientTest, PlacesAreThoseOfTheFinalScore) {
+TEST_F(ClientTest, ARaceIsRankedByTheFinalScore) {
     const Guid race = Guid::New();
     WriteFile(options.ConfigurationFile,
               Format(R"({{"AppVersionSettings":{{"Versions":[{{"Version":"1.0.0"}}]}},)"
@@ -490,7 +490,7 @@ TEST_F(ClientTest, ConnectionCheckAnswersEverybodyOnce) {
     EXPECT_TRUE(connection.IsConnected());
 }
 
-TEST_F(ClientTest, ConnectionCheckThatIsJoinedStillTellsThePlayer) {
+TEST_F(ClientTest, TwoConnectionChecksAtOnceStillTellThePlayer) {
     Settings::Set("hosts/ping", "http://127.0.0.1:1/");
     Settings::Set("hosts/pingAddress", "nowhere");
     managers->InternetConnectionManager->Check({.ShowConnectionLost = true});

@@ -126,7 +126,7 @@ TEST_F(TroubledTest, ANewPlayerBeginsHoweverTheFirstAnswersWere) {
     }
 }
 
-TEST_F(TroubledTest, WhoeverTheServerHasNothingOfBeginsOrGoesOnHere) {
+TEST_F(TroubledTest, NobodyIsHeldWhenTheServerHasNoProgress) {
     for (const Trouble& nothing : NothingStored) {
         SCOPED_TRACE(nothing.Name);
         // The server has made the account, and the new player has not heard of it.
@@ -216,7 +216,7 @@ TEST_F(TroubledTest, ADeviceThatHasLostSomethingAsksTheServerFirst) {
 
 // The disk is full while the player goes on. If the server has got everything, its progress comes back at the
 // next start. If not, the player goes on with what is on the disk, even offline.
-TEST_F(TroubledTest, WhatOnlyTheServerHasComesBack) {
+TEST_F(TroubledTest, ProgressThatOnlyTheServerHasComesBack) {
     Configure();
     ASSERT_TRUE(LogIn());
     Play();
@@ -261,7 +261,7 @@ TEST_F(TroubledTest, WhatOnlyTheServerHasComesBack) {
 }
 
 // The disk has room for what is saved, but not for its copy, which is all that a dead battery leaves.
-TEST_F(TroubledTest, WhatTheServerHasOutlivesADeadBattery) {
+TEST_F(TroubledTest, UploadedProgressOutlivesADeadBattery) {
     Configure();
     ASSERT_TRUE(LogIn());
     Play();
@@ -318,7 +318,7 @@ TEST_F(TroubledTest, WhoHasPlayedHereGoesOnWhateverTheLoginAnswers) {
     }
 }
 
-TEST_F(ClientTest, NewGuestIsHeldUntilTheServerAnswers) {
+TEST_F(ClientTest, ANewPlayerWaitsUntilTheServerAnswers) {
     server->GetFaults().Add({.Path = "auth/guest", .Status = 401});
     EXPECT_FALSE(LogIn());
     ASSERT_EQ(managers->WindowsManager->CurrentType(), WindowType::UI_Window_CommonInfo);
@@ -344,7 +344,7 @@ TEST_F(ClientTest, NewGuestIsHeldUntilTheServerAnswers) {
     EXPECT_TRUE(managers->NetManager->IsAuthorized());
 }
 
-TEST_F(ClientTest, AnotherDeviceEndsThisProgress) {
+TEST_F(ClientTest, TheGameStartsOverWhenAnotherDeviceHasPlayed) {
     ASSERT_TRUE(LogIn());
     Reopen();
     StateChanges changes(*managers);

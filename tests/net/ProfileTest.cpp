@@ -54,7 +54,7 @@ std::shared_ptr<QuestTaskProgress> Progress(int count, bool exclude) {
 
 }  // namespace
 
-TEST_F(Profiles, ComeBackWhole) {
+TEST_F(Profiles, AreReadAsTheyWereWritten) {
     const ClientProfile profile = SampleOf<ClientProfile>();
     const std::string json = WriteJson(profile, Typed);
     const auto read = ReadJson<ClientProfile>(json, Typed);
@@ -64,7 +64,7 @@ TEST_F(Profiles, ComeBackWhole) {
     EXPECT_EQ(WriteJson(ClientProfile(), Typed), R"({"$id":"1","LocationData":{"$id":"2"}})");
 }
 
-TEST_F(Profiles, LocationsShareTheirTasks) {
+TEST_F(Profiles, WriteTheTasksOfALocationOnlyOnce) {
     ClientProfile profile;
     auto location = std::make_shared<LocationDataSave>();
     profile.LocationsResourceTaskData = std::make_shared<LocationsResourceTaskData>();
@@ -85,7 +85,7 @@ TEST_F(Profiles, LocationsShareTheirTasks) {
               read.LocationsResourceTaskData->ResourceTasksData.Find("Location_01")->ResourcesTasks);
 }
 
-TEST_F(Profiles, FreshRecordsAndWhatIsMissing) {
+TEST_F(Profiles, HaveTheirDefaultsWhereSomethingIsMissing) {
     EXPECT_EQ(ReadJson<StarterPackIAPData>("{}")->Duration, Duration::Seconds(-1));
     EXPECT_EQ(WriteJson(PaymentStatus()), R"({"$id":"1"})");
     EXPECT_EQ(WriteJson(GuestAuthData{{"device"}}), R"({"$id":"1","DeviceId":"device"})");
@@ -109,7 +109,7 @@ TEST_F(Profiles, FreshRecordsAndWhatIsMissing) {
     EXPECT_EQ(DailyTaskData().StartTime, _clock->DeviceUtc());
 }
 
-TEST_F(Profiles, MapObjectsInTheirShortestForm) {
+TEST_F(Profiles, WriteMapObjectsInTheirShortestForm) {
     LocationDataSave save;
     const Guid id = *Guid::Parse("0f8fad5b-d9cb-469f-a165-70867728950e");
     save.MapObjects.Set(id, {.Type = "Field_1", .Position = {3, 0, 0}, .Data = {{{"Data", std::nullopt}}}});

@@ -24,7 +24,7 @@ std::string InboxWithGift(const Guid& letter) {
                   letter.ToString());
 }
 
-TEST_F(ClientTest, UploadsOfOneMomentAreOne) {
+TEST_F(ClientTest, UploadsOfOneMomentAreSentAsOne) {
     ASSERT_TRUE(LogIn());
     Play();
     ShownLog log{Channel::ClientServer};
@@ -43,7 +43,7 @@ TEST_F(ClientTest, UploadsOfOneMomentAreOne) {
     EXPECT_EQ(Json::Parse(*StoredProgress())["General"]["UserName"].AsString(), "Dora");
 }
 
-TEST_F(ClientTest, AnUploadAndTheSessionCheckAreAnsweredWithATextOrWithNothing) {
+TEST_F(ClientTest, AnUploadAcceptsATextOrAnEmptyAnswer) {
     ASSERT_TRUE(LogIn());
     Play();
     const struct {
@@ -133,7 +133,7 @@ TEST_F(ClientTest, WhoLeavesTheGameUploadsWhatHasChanged) {
     earn();  // while that is under way
     Engine::Quit();
     Step();  // the last frame
-    EXPECT_EQ(uploaded(), 35) << "whoever else does not answer";
+    EXPECT_EQ(uploaded(), 35) << "the upload waits for no other answer";
     release();
 
     // A scene begins anew on the other device: what was before it has to be uploaded, and nothing later.
@@ -310,7 +310,8 @@ TEST_F(ClientTest, AnotherDeviceGivesNoGiftsThatTheProgressHas) {
     Play();
     managers->NetManager->Profile().SendFull();
     Settle();
-    EXPECT_GT(std::ranges::count(Exchanges(log), "POST inbox/delete"), 0) << "which this one makes up for";
+    EXPECT_GT(std::ranges::count(Exchanges(log), "POST inbox/delete"), 0)
+        << "this device deletes the letter that the other one could not";
 }
 
 // The disk was damaged before the server had the gifts.
@@ -335,7 +336,7 @@ TEST_F(ClientTest, ALetterComesBackWithAProgressThatLacksItsGifts) {
     EXPECT_EQ(managers->InboxManager->Remote().Items().size(), 1u);
 }
 
-TEST_F(ClientTest, LettersAreReadOneByOneAndStayTaken) {
+TEST_F(ClientTest, LettersAreReadOneByOneAndTakenOnesStayAway) {
     const Guid gift = Guid::New(), unknown = Guid::New();
     const std::string letters = Format(
         R"({{"Items":[{{"$type":"Core.Protocol.Dto.HologramInboxItem, Server","Id":"{0}"}},)"

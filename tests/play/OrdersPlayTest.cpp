@@ -123,7 +123,7 @@ TEST(Play, FillsEveryOrderOfAMonth) {
                 }
                 const int before = board.Data().CounterOrdersForGenerateAds;
                 board.Complete(int(slot));
-                ASSERT_GT(board.Data().CounterOrdersForGenerateAds, before) << "it is stuck";
+                ASSERT_GT(board.Data().CounterOrdersForGenerateAds, before) << "the order wasn't sent";
                 ++sent[order.Character];
             }
             if (!delivery.IsOrderOnCooldown() && !delivery.DeliveryProposes().empty()) {

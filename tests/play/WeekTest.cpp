@@ -51,7 +51,7 @@ std::map<std::string, int> Visit(PlayedGame& game, int day) {
     return seen;
 }
 
-TEST(Week, EveryDayHasItsWindowsOnce) {
+TEST(Week, EachWindowOpensOnceADay) {
     PlayedGame game;
     game.Clock->Advance(Duration::Hours(12));
     for (int day = 0; day < 8; ++day, game.Clock->Advance(Duration::Days(1))) {

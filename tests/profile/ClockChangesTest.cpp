@@ -132,7 +132,7 @@ TEST_F(ClockChanges, EndNothingForGoodAndFillNoEnergy) {
 }
 
 // After a reboot the phone's clock is wrong, and there is no server to say so.
-TEST_F(ClockChanges, MoveWhatBeganMeanwhile) {
+TEST_F(ClockChanges, AreCorrectedInWhatBeganMeanwhile) {
     using D = Duration;
     for (const D ahead : {D::Days(365), D::Minutes(30), D::Days(-365)}) {
         SCOPED_TRACE(ahead.ToString());
@@ -163,7 +163,7 @@ TEST_F(ClockChanges, MoveWhatBeganMeanwhile) {
 }
 
 // The phone may be switched off several times before the server can say what time it is.
-TEST_F(ClockChanges, KeepWhatWasRunningBeforeSeveralOfThem) {
+TEST_F(ClockChanges, SeveralOfThemEndNothingThatWasRunning) {
     using D = Duration;
     const D ahead = D::Days(3);
     Open({.IsRebooted = true, .IsOnline = true});
@@ -197,7 +197,7 @@ TEST_F(ClockChanges, GiveNoDaysGiftTwice) {
 
     for (const int ahead : {400, 800}) {
         Open({.Ahead = D::Days(ahead), .IsRebooted = true});
-        EXPECT_TRUE(claim()) << "nobody knows better";
+        EXPECT_TRUE(claim()) << "without a server the phone's clock counts";
         EXPECT_FALSE(claim());
     }
     // Neither does it matter how often the time is put right.

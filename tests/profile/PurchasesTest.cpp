@@ -288,7 +288,7 @@ TEST_F(Packs, TheWindowSellsWhatItShows) {
     EXPECT_TRUE(promo.Data().PromoPack.Contains("PromoPack_1"));
 }
 
-TEST_F(Packs, GoAtOnceWhenMarketingTakesThemBack) {
+TEST_F(Packs, DisappearAtOnceWhenMarketingTakesThemBack) {
     SendPromo("PromoPack_1", 86400);
     player.Managers().WindowsManager->CloseAll();
     player.Wait(1);
@@ -300,14 +300,14 @@ TEST_F(Packs, GoAtOnceWhenMarketingTakesThemBack) {
     EXPECT_EQ(player.Window(), WindowType::None);
 }
 
-TEST_F(Packs, GoWhenTheConfigurationForgetsThem) {
+TEST_F(Packs, DisappearWhenTheConfigurationDropsThem) {
     SendPromo("PromoPack_1", 86400);
     EXPECT_TRUE(promo.IsHUDButtonActive());
     ClientProfile elsewhere;
     promo.Give(elsewhere);
     const_cast<std::string&>(promo.GetCurrentOfferSettings()->AssetName) = "PromoPack_2";
     player.Managers().DesignModelManager->ParseError();
-    EXPECT_FALSE(promo.IsHUDButtonActive()) << "it would open nothing";
+    EXPECT_FALSE(promo.IsHUDButtonActive()) << "the pack has changed, so its button would open nothing";
     promo.Parse(elsewhere);
     EXPECT_TRUE(promo.IsHUDButtonActive()) << "the server may have a newer one";
     player.Managers().NetManager->Configs().Confirm();

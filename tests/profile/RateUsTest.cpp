@@ -82,7 +82,7 @@ TEST_F(RateUsTest, WaitsForTheSceneThatFollows) {
 }
 
 // A hint that the player may leave aside is no reason to wait.
-TEST_F(RateUsTest, AsksBesideAHint) {
+TEST_F(RateUsTest, AsksEvenWhileAHintIsShown) {
     game.SetLevel(5);
     const TestScene hint(ScenarioType::SoftTutorial);
     QuestConfigData quest;

@@ -15,7 +15,7 @@ struct Ear : Tracked {
     int Heard = 0;
 };
 
-TEST(UserManagerTest, NewPlayerAndWhatIsKept) {
+TEST(UserManagerTest, NamesNewPlayersAndKeepsWhatTheyChange) {
     BootedGame game;
     {
         UserManager& user = *game.Boot().UserManager;

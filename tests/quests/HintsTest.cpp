@@ -126,7 +126,7 @@ TEST_F(HintsTest, PointWhereATapReachesWhatTheyMean) {
             const bool isMeant = bubble ? bubble->Target() == UIAnchor(*object).Position()
                                         : hits.front()->GetInParents<MapObjectBase>() == object.Get();
             EXPECT_TRUE(isMeant) << object->Type() << " at " << object->Position().X << ","
-                                 << object->Position().Y << ", " << below << " below";
+                                 << object->Position().Y << ", " << below << " pixels below the tip";
         }
         ++checked;
     }
@@ -373,7 +373,7 @@ TEST_F(HintsTest, LeadOnUntilTheFogIsGone) {
         for (int i = 0; i < 20 && !arrow.Target(); ++i)
             Wait(0.5);
         auto* debris = dynamic_cast<MapObjectDebris*>(const_cast<MapObjectBase*>(arrow.Target().Get()));
-        ASSERT_TRUE(debris) << "after " << pointedAt;
+        ASSERT_TRUE(debris) << "the arrow finds no debris after " << pointedAt;
         EXPECT_TRUE(zones.Triggers().CheckTrigger(Zone, debris->Id()));
         // A window comes in between.
         Windows().Open(WindowType::UI_Window_Exit);
@@ -404,7 +404,7 @@ TEST_F(HintsTest, LeadOnWhenAllQuestsAreDone) {
     for (const WindowType window : {WindowType::UI_Window_MainMap, WindowType::UI_Window_Exit}) {
         Windows().Open(window);
         Wait(1);
-        EXPECT_FALSE(Hint().TooltipHint().Target()) << "over a window";
+        EXPECT_FALSE(Hint().TooltipHint().Target()) << "no arrow points over a window";
         Windows().CloseAll();
         Wait(1);
         EXPECT_EQ(Hint().TooltipHint().Target(), ruin);
@@ -438,7 +438,7 @@ TEST_F(HintsTest, FindWhatIsLeftWhereverItIs) {
     EXPECT_EQ(found(), "debris");
     finish(true);
     found();
-    ASSERT_TRUE(Hint().TooltipHint().Target()) << "nothing left";
+    ASSERT_TRUE(Hint().TooltipHint().Target()) << "the board always has orders left";
     EXPECT_EQ(Hint().TooltipHint().Target()->Type(), "Building_OrderBoard");
     game.Locations().Management().UnlockLocation(LocationType::Location_02);
     EXPECT_EQ(found(), "the way") << "to another island";

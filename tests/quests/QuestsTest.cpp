@@ -178,7 +178,7 @@ TEST_F(QuestsTest, KeepObjectsForThemselvesUntilTheyOpen) {
     EXPECT_EQ(Open(), "21");
 }
 
-TEST_F(QuestsTest, LeaveTheirObjectToTheOneThatIsOpen) {
+TEST_F(QuestsTest, LeaveASharedObjectToTheOpenOne) {
     MapObjectBase& fountain = Any("Decor_1");
     const auto restore = [&](int stage) {
         return Do<SceneMapObjectReconstructTask>([&](auto& task) {
@@ -228,7 +228,7 @@ TEST_F(QuestsTest, CountTheSameBuildingOnce) {
     EXPECT_EQ(completed, "");
 }
 
-TEST_F(QuestsTest, TakeWhatStandsThereWhenNoOtherCanBeBought) {
+TEST_F(QuestsTest, CountAnOldBuildingWhenNoOtherCanBeBought) {
     PlayedGame::SetLevel(10);
     Set({Quest(1, {AfterLevel(1)}, {Do<PlacedMapObjectReconstructTask>([](auto& task) {
                    task.MapObjectKey = "Building_Craft_5";
@@ -316,7 +316,7 @@ TEST_F(QuestsTest, GoOnAfterARestartWithNewerTasks) {
     EXPECT_EQ(completed, "1");
 }
 
-TEST_F(QuestsTest, KeepApartWhatTheirTasksCount) {
+TEST_F(QuestsTest, CountForEachTaskOnItsOwn) {
     const auto clear = [](std::vector<MapDebris> types, int count) {
         return Do<DebrisRemoveTask>([&](auto& task) {
             task.RequiredTypes = types;
@@ -365,7 +365,7 @@ TEST_F(QuestsTest, UnlockTheLocationThatAnUpdateLeadsTo) {
 }
 
 // An update may put scenes between a quest that was claimed and the next one.
-TEST_F(QuestsTest, OpenAfterNewScenesWhoseCueHasPassed) {
+TEST_F(QuestsTest, OpenEvenIfAnUpdateAddsScenesBeforeThem) {
     using enum LocationType;
     Set({Quest(1, {AfterLevel(1)}, {Collect(1)})});
     Add(GameValue::Resource_1001, 1);
@@ -551,7 +551,7 @@ TEST_F(QuestsTest, CountWhatDebrisGives) {
     EXPECT_EQ(completed, "1");
 }
 
-TEST_F(QuestsTest, CountWhatBuildingsGiveThroughOthers) {
+TEST_F(QuestsTest, CountRewardsOfOrdersAndAdventures) {
     const auto from = [](const char* building, GameValue resource) {
         return Do<ResourceCollectTask>([&](auto& task) {
             task.RequiredResourceType = resource;
@@ -618,7 +618,7 @@ TEST_F(QuestsTest, StayDoneUntilTheyAreClaimed) {
 }
 
 // Whoever has cleared everything ahead of the story comes to its end.
-TEST_F(QuestsTest, LeaveTheTidyNothingUndone) {
+TEST_F(QuestsTest, CanBeFinishedAfterEverythingWasCleared) {
     using enum LocationType;
     PlayedGame::SetLevel(10);
     std::vector<QuestConfigData> story;

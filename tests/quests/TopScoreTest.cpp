@@ -56,7 +56,7 @@ protected:
     Ref<GameEventTopScoreHandler> event;
 };
 
-TEST_F(TopScoreTest, EndsWithTheRewardOfThePlace) {
+TEST_F(TopScoreTest, EndsWithTheRewardForThePlayersPlace) {
     event->TryInitEvent();
     ASSERT_EQ(event->EventState(), State::Intro);
     event->HudButtonClicked();
@@ -149,7 +149,7 @@ TEST_F(TopScoreTest, KeepsTheRewardOfAPlayerWhoWasAway) {
     }
 }
 
-TEST_F(TopScoreTest, BeginsOnceAndForThoseWhoAreReady) {
+TEST_F(TopScoreTest, BeginsOnceAndNotBelowItsLevel) {
     game.SetLevel(2);
     event->TryInitEvent();
     EXPECT_EQ(event->EventState(), State::None);
@@ -176,7 +176,7 @@ TEST_F(TopScoreTest, KeepsThePlayersRowInSight) {
 }
 
 // Each point is sent at once. Without a session that starts a login, which flushes what is saved by then.
-TEST(TopScore, TearsNothingApartThatIsSavedTogether) {
+TEST(TopScore, SendingAPointSavesAllOfAFrameOrNothing) {
     const auto values = []() -> AllGameValuesHandler& {
         return Context::Managers()->GameValuesManager->All();
     };

@@ -89,7 +89,7 @@ protected:
 };
 
 // The hint leads to the task's building, so that building has to take the resource.
-TEST_F(Voyage, AsksForWhatTheBuildingTakes) {
+TEST_F(Voyage, AsksForResourcesThatTheBuildingUses) {
     const auto& design = Context::Managers()->DesignModelManager->GameObjectsSettings;
     const auto check = [&](const auto& task) {
         const auto workshop = design.GetCraftingBuildingSettings(task.BuildingAssetName);
@@ -140,7 +140,7 @@ TEST_F(Voyage, GoesFromTheFirstSpinToTheLastChest) {
     EXPECT_EQ(Values().Get(GameValue::Hard), gems - 2 - 4);
     const int score = Event().Progress().TotalScore;
     Work();
-    EXPECT_EQ(Event().Progress().TotalScore, score) << "it was done already";
+    EXPECT_EQ(Event().Progress().TotalScore, score) << "a task that is done counts no more";
 
     // The first chest by hand, and what else was reached when the time is over.
     ASSERT_GE(score, Event().Progress().TreasureMapReward[0].RequiredScore);
@@ -287,7 +287,7 @@ TEST_F(Voyage, PrizesAreNewToThePlayer) {
                 Values().Add(reward.Resource, 1, true);  // a present from elsewhere
             }
         }
-        EXPECT_EQ(prizes.size(), before + (i < 2)) << "there are two";
+        EXPECT_EQ(prizes.size(), before + (i < 2)) << "only two prizes are ever new";
     }
 }
 
@@ -306,7 +306,7 @@ TEST_F(Voyage, ChestsHoldNoPurseThatIsEmpty) {
     EXPECT_FALSE(hasPurse());
 }
 
-TEST_F(Voyage, PaysForAPrizeThatHasComeFromElsewhere) {
+TEST_F(Voyage, PaysCoinsForAPrizeThatIsOwnedAlready) {
     Begin();
     Windows().CloseAll();
     auto& run = Event().Data().GameEventTasksProgressData;
@@ -337,7 +337,7 @@ TEST_F(Voyage, GoesOnWhileTheGameIsClosed) {
     finger.Wait(1.1);
     EXPECT_TRUE(Event().IsEventStateComplete());
     EXPECT_FALSE(Event().IsTimerActivated());
-    EXPECT_EQ(Event().FreeSpinsCount(), 2) << "none has come since its end";
+    EXPECT_EQ(Event().FreeSpinsCount(), 2) << "no free spin comes after the end";
 }
 
 TEST_F(Voyage, AChestIsEmptiedOnceWheneverTheGameIsKilled) {
@@ -373,7 +373,7 @@ TEST_F(Voyage, AChestIsEmptiedOnceWheneverTheGameIsKilled) {
 }
 
 // What the player has harvested counts for all that asks for it, also when the game ends before it arrives.
-TEST_F(Voyage, CountsWhatWasStillFlying) {
+TEST_F(Voyage, CountsAHarvestThatWasStillFlying) {
     constexpr GameValue Wheat = GameValue::Resource_2001;
     const auto race = []() -> GameEventTopScoreHandler& {
         return Context::Managers()->GameEventManager->GameEventTopScoreHandler();

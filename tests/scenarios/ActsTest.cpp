@@ -86,7 +86,7 @@ TEST_F(ActsTest, PutAndShowSomebodyAtOnce) {
     EXPECT_NEAR(Play(R"([[{"Hide": "Borlo", "Seconds": 1}, {"Enter": "Borlo", "At": "18,15"}]])"), 1, 0.1f);
 }
 
-TEST_F(ActsTest, LeadWhoIsStillBusy) {
+TEST_F(ActsTest, MoveCharactersWhoAreStillBusy) {
     const Ref<MapObjectBase> stone = game.Data().TryGet("Debris_Stone_S_1");
     int done = 0;
     Get(CharacterType::Character_Borlo).MoveToMapObject(stone, [&] { ++done; });
@@ -139,13 +139,13 @@ TEST_F(ActsTest, RestoreWhatThePlayerHasNotRestored) {
     Play(R"([{"Restore": "@Building_Worker_1", "Stage": 2}])");
     EXPECT_TRUE(house.IsReconstructed());
     Play(R"([{"Restore": "@Building_Worker_1", "Stage": 102}])");  // a skin
-    EXPECT_EQ(workers(), others + 1) << "who lives there comes with it";
+    EXPECT_EQ(workers(), others + 1) << "the house brings its worker";
     Play(R"([{"Restore": "@Building_Worker_1", "Stage": 1}])");
     EXPECT_TRUE(house.IsReconstructed());
     EXPECT_EQ(workers(), others + 1);
 }
 
-TEST_F(ActsTest, SetTheStage) {
+TEST_F(ActsTest, ShowBarsDarknessAndTheHud) {
     EXPECT_NEAR(Play(R"([{"Bars": true}, {"Dark": true, "Seconds": 0.3, "Text": "TXT"},
                          {"Dark": false, "Seconds": 0.3}, {"Bars": false, "Seconds": 0.2}])"),
                 1.3f, 0.15f);
@@ -154,7 +154,7 @@ TEST_F(ActsTest, SetTheStage) {
              {"CloseWindows": true}, {"Report": 7}, {"StopAnimal": "Animal_1"}, {"FreeAnimal": "Animal_1"}])");
 }
 
-TEST_F(ActsTest, WaitForWhatHappens) {
+TEST_F(ActsTest, WaitForWindowsAndResources) {
     game::WindowsManager& windows = *managers.WindowsManager;
     ScenesTest::Play(R"([{"AwaitWindow": "Exit"}, {"AwaitClosed": "Exit"}, {"AwaitWindow": true},
                          {"AwaitClosed": true}, {"AwaitResource": "Soft"}])");
@@ -173,13 +173,13 @@ TEST_F(ActsTest, WaitForWhatHappens) {
     ExpectFree();
 }
 
-TEST_F(ActsTest, WaitForNothingForEver) {
+TEST_F(ActsTest, NeverWaitForWhatCannotHappen) {
     EXPECT_LT(Play(R"([{"AwaitClosed": "Exit"}, {"AwaitClosed": true}])"), 0.1f) << "nothing is open";
     EXPECT_LT(Play(R"([{"AwaitProduct": "@Building_Craft_1"}])"), 0.1f) << "nothing is made";
     for (const char* act : {R"([{"AwaitResource": "Soft"}])", R"([{"AwaitWindow": "Exit"}])"}) {
         ScenesTest::Play(act, ScenarioType::SoftTutorial);
         Wait(100);
-        EXPECT_TRUE(IsPlaying()) << "the player can see to it";
+        EXPECT_TRUE(IsPlaying()) << "the player can still make it happen";
         director.TrySkipScenario();
     }
     managers.WindowsManager->Open(WindowType::UI_Window_Exit);

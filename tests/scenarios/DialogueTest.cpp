@@ -76,7 +76,7 @@ TEST_F(DialogueTest, IsReadLineByLine) {
 }
 
 // The next line may begin while its listener still slides in.
-TEST_F(DialogueTest, OnlyWhoSpeaksIsNamedToAHurriedReader) {
+TEST_F(DialogueTest, HighlightsOnlyTheSpeakerForAHurriedReader) {
     Play(R"([{"Say": "A", "By": "Tidewick"}, {"Say": "B", "By": "Borlo", "Side": "right"},
              {"Say": "C", "By": "Tidewick"}])");
     finger.Wait(1);
@@ -88,7 +88,7 @@ TEST_F(DialogueTest, OnlyWhoSpeaksIsNamedToAHurriedReader) {
     EXPECT_LT(On(DialogueSide::right)->GetTint().R, 0.7f);
 }
 
-TEST_F(DialogueTest, WaitsForWhoStillTapsOnTheMap) {
+TEST_F(DialogueTest, IgnoresATapThatWasMeantForTheMap) {
     Play(R"([{"Say": "What was said before", "By": "Tidewick"}])");
     finger.Wait(1);
     Tap(*View().NextArea);
@@ -116,7 +116,7 @@ TEST_F(DialogueTest, CanBeSkipped) {
     ExpectFree();
 }
 
-TEST_F(DialogueTest, LetsNobodyWriteWhatTheListenerCouldNotDo) {
+TEST_F(DialogueTest, RefusesScenesWhereALineBlocksAnotherAct) {
     for (const char* beside :
          {R"({"Say": "A", "By": "Marlen"})", R"({"AwaitClosed": true})", R"({"Hold": "@Field_1 7,20"})"}) {
         EXPECT_THROW(Read("[[" + std::string(beside) + R"(, {"Say": "B", "By": "Tidewick"}]])"),
@@ -124,7 +124,7 @@ TEST_F(DialogueTest, LetsNobodyWriteWhatTheListenerCouldNotDo) {
     }
 }
 
-TEST_F(DialogueTest, GoesOnByItselfWithoutWords) {
+TEST_F(DialogueTest, SkipsALineWithoutAText) {
     auto scenario = Read(R"([{"Say": "A", "By": "Tidewick"}, {"Say": "B", "By": "Tidewick"}])");
     dynamic_cast<DialogueDataPackage&>(*scenario->Acts[0].Data).TextData = nullptr;
     director.Play(scenario);

@@ -21,7 +21,7 @@ protected:
 TEST_F(DirectorTest, PlaysOneGroupAfterAnother) {
     director.Play(Read(R"([[{"Wait": 0.1}, {"HoldTimers": true}], {"HoldTimers": false}])"));
     EXPECT_TRUE(director.Processing());
-    EXPECT_TRUE(managers.StorageManager->CanSave()) << "what has led to it";
+    EXPECT_TRUE(managers.StorageManager->CanSave()) << "what has led to the scene is saved first";
     game.Step();
     EXPECT_FALSE(managers.StorageManager->CanSave());
     EXPECT_EQ(managers.LocationManager->Input().State(), LocationInputHandlerState::Block);
@@ -57,7 +57,7 @@ TEST_F(DirectorTest, GoesOnWithoutActsThatNobodyCanPlay) {
     ExpectFree();
 }
 
-TEST_F(DirectorTest, OnlyTalksAboutOtherLocations) {
+TEST_F(DirectorTest, LeavesTheMapAloneForScenesOfAnotherLocation) {
     const Vec2 view = Camera::Main()->View().Center();
     auto scenario = Read(R"([{"Look": "3,3"}, {"Walk": "Tidewick", "To": "3,3"}, {"Wait": 0.1}])");
     scenario->Location = LocationType::Location_02;
@@ -67,7 +67,7 @@ TEST_F(DirectorTest, OnlyTalksAboutOtherLocations) {
     EXPECT_EQ(Camera::Main()->View().Center(), view);
 }
 
-TEST_F(DirectorTest, TutorialsMakeRoomAndStoriesDoNot) {
+TEST_F(DirectorTest, TutorialsGiveWayToOtherScenesAndStoriesDoNot) {
     struct Ear : Tracked {
         void Hear() { ++Heard; }
         int Heard = 0;
@@ -78,7 +78,7 @@ TEST_F(DirectorTest, TutorialsMakeRoomAndStoriesDoNot) {
     EXPECT_FALSE(director.Processing());
     EXPECT_EQ(managers.LocationManager->Input().State(), LocationInputHandlerState::Normal);
     director.Run(LocationType::Location_01, 900);
-    EXPECT_TRUE(IsPlaying()) << "the same one";
+    EXPECT_TRUE(IsPlaying()) << "a scene doesn't interrupt itself";
     director.Run(LocationType::Location_01, 901);  // there is none, but that is seen when its turn has come
     ExpectFree();
     EXPECT_EQ(ear.Heard, 1);

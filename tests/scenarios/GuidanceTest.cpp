@@ -101,7 +101,8 @@ TEST_F(GuidanceTest, LightsTheTargetBesideANotch) {
     getters.InitializeBinder(managers);
     const Vec2 size{3, 1}, outside{-100, 0};
     const Vec2 edge = BubblePlace(getters).Find(size, outside, outside) - size / 2;
-    EXPECT_GE(Camera::Ui().WorldToScreen(edge).X, Engine::Renderer().SafeArea().X) << "what is said";
+    EXPECT_GE(Camera::Ui().WorldToScreen(edge).X, Engine::Renderer().SafeArea().X)
+        << "the bubble keeps clear of the notch";
 }
 
 TEST_F(GuidanceTest, PointsAtWhatItBringsIntoView) {
@@ -114,7 +115,7 @@ TEST_F(GuidanceTest, PointsAtWhatItBringsIntoView) {
     EXPECT_NEAR((Camera::Ui().WorldToScreen(arrow->Object().WorldPosition().XY()) - there).Length(), 0, 1);
 }
 
-TEST_F(GuidanceTest, LetsGoOfWhoTriesInVain) {
+TEST_F(GuidanceTest, EndsAfterManyTapsInVain) {
     Play(R"([{"Tap": "@Field_1 5,20"}])");
     const MapObjectBase& inFog = Object("Field_1");
     const auto tap = [&](int times) {
@@ -145,7 +146,7 @@ TEST_F(GuidanceTest, LeavesNothingBehindWhenItIsCutShort) {
     }
 }
 
-TEST_F(GuidanceTest, LeadsOverTheFields) {
+TEST_F(GuidanceTest, LeadsTheFingerOverTheFields) {
     game.Locations().Zones().Triggers().OpenAllFogFromCheats();
     finger.Wait(1);
     const auto& fields = game.Data().MapFieldPool().All();
@@ -261,7 +262,7 @@ TEST_F(GuidanceTest, ShowsHowSomethingIsHeld) {
     ExpectFree();
 }
 
-TEST_F(GuidanceTest, LeavesWhatIsBeingPlacedToItsButtons) {
+TEST_F(GuidanceTest, AllowsMovingAnObjectBeforeItIsConfirmed) {
     game.Locations().Zones().Triggers().OpenAllFogFromCheats();
     finger.Wait(1);
     MapObjectBase& field = Object("Field_1");

@@ -39,7 +39,7 @@ protected:
     }
 };
 
-TEST_F(InterruptedTest, CanBeCutShortAtEveryAct) {
+TEST_F(InterruptedTest, EverySceneCanBeCutShortAtEveryAct) {
     const std::vector<Scenario> scenes = Scenes();
     ASSERT_FALSE(scenes.empty());
     for (const Scenario& scene : scenes) {
@@ -56,7 +56,7 @@ TEST_F(InterruptedTest, CanBeCutShortAtEveryAct) {
     }
 }
 
-TEST_F(InterruptedTest, KeepsItsBarsForTheNext) {
+TEST_F(InterruptedTest, KeepsTheBlackBarsForTheNextScene) {
     const auto bars = [this] {
         return managers.UILayersManager->GetLayer(UILayer::TOOLTIP).Object().GetInChildren<BlackBarsView>();
     };
@@ -70,7 +70,7 @@ TEST_F(InterruptedTest, KeepsItsBarsForTheNext) {
 }
 
 // In a story scene the player can leave only by a window that was open when it began.
-TEST_F(InterruptedTest, EndsWhereThePlayerHasSailedMeanwhile) {
+TEST_F(InterruptedTest, EndsWhenThePlayerHasSailedAway) {
     Finger finger(game);
     game.Locations().Management().UnlockLocation(LocationType::Location_02);
     for (const bool isStory : {true, false}) {
@@ -90,7 +90,7 @@ TEST_F(InterruptedTest, EndsWhereThePlayerHasSailedMeanwhile) {
     }
 }
 
-TEST_F(InterruptedTest, LeavesNothingWhenTheGameEnds) {
+TEST_F(InterruptedTest, LeavesNothingOnTheScreenWhenTheGameEnds) {
     Play(R"([[{"Bars": true}, {"Film": "TideLamp"}, {"Wait": 60}, {"Follow": "Tidewick"}, {"Lock": true},
               {"Tap": "12,12"}, {"Hint": "A", "By": "Marlen"}]])");
     Wait(1);

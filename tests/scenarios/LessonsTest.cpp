@@ -71,7 +71,8 @@ protected:
             for (const UILayer layer : {UILayer::POPUP, UILayer::TOOLTIP}) {
                 for (const LessonView* view : Layer(layer).GetAllInChildren<LessonView>())
                     for (const Rect& place : view->Places())
-                        EXPECT_FALSE(bubble.Overlaps(place)) << size.X << ", step " << steps;
+                        EXPECT_FALSE(bubble.Overlaps(place))
+                            << "it hides what it explains: width " << size.X << ", step " << steps;
             }
         }
     }
@@ -130,7 +131,7 @@ TEST_F(LessonsTest, WasteNoDynamite) {
     EXPECT_EQ(dynamite->Position(), there);
 }
 
-TEST_F(LessonsTest, KeepNobodyWhoHasBuiltOnEveryTile) {
+TEST_F(LessonsTest, EndEvenWhenEveryTileIsBuiltOn) {
     PlayedGame::LogIn();
     const CharactersPathBuilder& grid = game.Locations().Path().CharactersPath();
     for (const Node& node : grid.LevelMap().Nodes()) {

@@ -115,7 +115,7 @@ TEST_F(TriggersTest, TellWhichSceneFollows) {
     EXPECT_TRUE(director.IsStorySceneNext());
 }
 
-TEST_F(TriggersTest, SetTheStageWhenThePlayersOrdersWillStartAStory) {
+TEST_F(TriggersTest, ShowBlackBarsAsSoonAsAStoryIsCertain) {
     managers.GameValuesManager->All().Add(GameValue::Energy, 100, true);
     MapObjectDebris &boulder = Put({17, 12}, "Debris_Stone_M_1"), &other = Put({19, 12});
     RemoveMapObjectTrigger remove;
@@ -136,7 +136,7 @@ TEST_F(TriggersTest, SetTheStageWhenThePlayersOrdersWillStartAStory) {
     PlayUntil([&] { return !predictions.IsActive(); });
 }
 
-TEST_F(TriggersTest, FreeTheStageWhenThereIsTooLittleEnergyForTheStory) {
+TEST_F(TriggersTest, HideTheBlackBarsWhenEnergyIsTooLowForTheStory) {
     AllGameValuesHandler& values = managers.GameValuesManager->All();
     values.Add(GameValue::Energy, 100, true);
     MapObjectDebris& stone = Put({17, 12});

@@ -25,7 +25,7 @@ namespace {
 
 using Names = std::vector<std::string>;
 
-TEST_F(PublisherTest, StartReleasesWhatHasWaited) {
+TEST_F(PublisherTest, SendsEarlierEventsOnceItStarts) {
     SDK::Track(CustomEvent("early", Json::Object{{"Level", 3}}));
     SDK::Properties().UserId.Set("player");
     EXPECT_EQ(events.Names, Names());
@@ -252,7 +252,7 @@ TEST_F(PublisherTest, BlackListedEventsGoNowhere) {
     EXPECT_EQ(events.Names, Names{"app_launch"});
 }
 
-TEST_F(PublisherTest, PropertiesHaveNames) {
+TEST_F(PublisherTest, PropertiesAreSetByTheirNames) {
     Properties& player = SDK::Properties();
     EXPECT_TRUE(player.Set("UserCsLevel", "gold"));
     EXPECT_FALSE(player.Set("UserCsLevel", "gold"));
@@ -310,7 +310,7 @@ TEST(DictionaryTest, TheFirstValueOfAKeyCounts) {
     EXPECT_EQ(DictionaryExtension::TryGetString(merged, "d"), std::nullopt);
 }
 
-TEST_F(PublisherTest, KeysStandInGroups) {
+TEST_F(PublisherTest, KeysAreFoundInTheirGroups) {
     Config::Apply(Json::Parse(R"({"groups": [
         {"path": ["other"], "items": {"pellix": "wrong"}},
         {"path": ["other", "pellix"], "items": {"api_key": "first"}},
@@ -366,7 +366,7 @@ struct Detached {
     };
 };
 
-TEST_F(PublisherTest, WorkGoesToAWorkerAndBack) {
+TEST_F(PublisherTest, WorkMovesToAnotherThreadAndBack) {
     MainThread::Capture();
     std::atomic<bool> wasElsewhere = false;
     bool isBack = false;

@@ -231,7 +231,7 @@ TEST_F(GameApiTest, BadRequestsAreRefused) {
     EXPECT_EQ(PostText("inbox/get", "{}").Status, 401);
 }
 
-TEST_F(GameApiTest, ContentFolderIsNotLeft) {
+TEST_F(GameApiTest, NothingOutsideTheContentFolderIsServed) {
     engine::WriteFile(folder / "content/sounds/bell.ogg", "ding");
     const auto get = [&](std::string_view path) { return Ask({.Url = server->Url() + std::string(path)}); };
     EXPECT_EQ(get("content/sounds/bell.ogg").Body, "ding");

@@ -120,7 +120,7 @@ TEST_F(HUDTest, CountersStandStillWhenAWindowHidesTheMenu) {
     EXPECT_EQ(place(), before);
 }
 
-TEST_F(HUDTest, CountersShowWhatThePlayerIsToSee) {
+TEST_F(HUDTest, CountersWaitForRewardsThatAreFlying) {
     Give(GameValue::EnergyMax, 30);
     Give(GameValue::Energy, 29);
     Give(GameValue::Soft, 5);
@@ -139,7 +139,7 @@ TEST_F(HUDTest, CountersShowWhatThePlayerIsToSee) {
     EXPECT_EQ(TextOf(MainHUDEnergy, "_valueText"), "32/35");
 }
 
-TEST_F(HUDTest, WindowsCoverIt) {
+TEST_F(HUDTest, HidesBehindAWindowUntilARewardFliesToIt) {
     GiveEverything();
     Play();
     const Vec3 place = hud.Item(MainHUDSoftCurrency)->Object().WorldPosition();
@@ -174,7 +174,7 @@ TEST_F(HUDTest, WindowsCoverIt) {
     EXPECT_TRUE(spending.ShouldBeInteractable(WindowType::UI_Window_Rewards));
 }
 
-TEST_F(HUDTest, WhereARewardFliesStaysUntilItLands) {
+TEST_F(HUDTest, TheTargetOfARewardStaysUntilItLands) {
     Play();
     const Vec2 place = hud.Item(MainHUDInventory)->Object().WorldPosition().XY();
     managers.WindowsManager->Open(WindowType::UI_Window_Exit);
@@ -363,7 +363,7 @@ TEST_F(HUDTest, AnOfferThatIsOverBeforeItWasSeenStaysAway) {
     }
 }
 
-TEST_F(HUDTest, TheSettingsPanelEndsWhereItBelongs) {
+TEST_F(HUDTest, TheSettingsPanelOpensFullyAfterHurriedTaps) {
     GiveEverything();
     Play();
     const SceneObject& panel = *hud.Item(MainHUDSettings)->Object().FindBelow("_dropdown");
@@ -460,9 +460,11 @@ TEST_F(HUDTest, HasRoomOnEveryScreen) {
             const SceneObject& object = hud.Item(config.Item)->Object();
             const Rect area =
                 Camera::Ui().ToScreen().Around(object.World().Around(object.Rectangle()->Area()));
-            EXPECT_EQ(area.Union(safe), safe) << size.X << ": " << NameOf(config.Item);
+            EXPECT_EQ(area.Union(safe), safe)
+                << NameOf(config.Item) << " leaves the safe area at width " << size.X;
             for (const auto& [other, place] : areas)
-                EXPECT_FALSE(area.Overlaps(place)) << size.X << ": " << NameOf(config.Item) << NameOf(other);
+                EXPECT_FALSE(area.Overlaps(place))
+                    << NameOf(config.Item) << " covers " << NameOf(other) << " at width " << size.X;
             areas.emplace_back(config.Item, area);
             for (Label* label : object.GetAllInChildren<Label>())
                 EXPECT_LE(label->Layout().Bounds().Width, label->Object().Rectangle()->Size().X + 1)

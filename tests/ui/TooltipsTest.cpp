@@ -191,7 +191,7 @@ TEST_F(TooltipsTest, LockedTreasureOpensForItsPrice) {
     };
     tap();
     EXPECT_EQ(thing.Taps, 0);
-    EXPECT_FALSE(tooltips.Open(UI_Window_Flynote, TooltipData())) << "nobody says what is missing";
+    EXPECT_FALSE(tooltips.Open(UI_Window_Flynote, TooltipData())) << "a note already says what is missing";
     managers.GameValuesManager->All().Add(GameValue::Resource_3001, 1, true);
     tap();
     EXPECT_EQ(thing.Taps, 1);

@@ -83,7 +83,7 @@ protected:
     Witness witness;
 };
 
-TEST(BackButton, IsHeardWhilePlayingOnly) {
+TEST(BackButton, WorksOnlyWhilePlaying) {
     BootedGame game;
     ManagersContexts& managers = game.Boot();
     Witness witness;
@@ -108,7 +108,7 @@ TEST(BackButton, IsHeardWhilePlayingOnly) {
     EXPECT_FALSE(hears());
 }
 
-TEST_F(UiManagersTest, LocksHoldUntilAllAreOpen) {
+TEST_F(UiManagersTest, TheScreenStaysLockedUntilEveryLockIsOpen) {
     Engine::Device().SafeArea = {0.2f, 0, 1, 1};  // what is touched lies beside a notch
     Step();
     LockScreenManager& lock = *managers.LockScreenManager;
@@ -125,7 +125,7 @@ TEST_F(UiManagersTest, LocksHoldUntilAllAreOpen) {
     EXPECT_TRUE(isFree());
 }
 
-TEST_F(UiManagersTest, LinksReachThoseWhoWait) {
+TEST_F(UiManagersTest, ALinkReachesWhoeverAskedBeforeItWasThere) {
     UILinkStorageManager& links = *managers.UILinkStorageManager;
     constexpr UILinkKey key = UILinkKey::HUD_Map_Button;
     const auto make = [] { return &Engine::Scenes().AddObject("button").Add<TouchArea>(); };

@@ -118,7 +118,7 @@ TEST_F(WidgetsTest, APictureFollowsTheFingerAndComesBack) {
     EXPECT_EQ(Happened, "locked end ");
 }
 
-TEST_F(WidgetsTest, InAListAcrossScrollsAndUpTakesOut) {
+TEST_F(WidgetsTest, ADragAlongAListScrollsAndOneUpwardsTakesOut) {
     SceneObject& root = Make(R"({"name": "root", "rect": {}, "children": [
         {"name": "list", "rect": {"size": [1000, 200]}, "ScrollList": {"direction": "horizontal"}},
         {"name": "cell", "active": false, "rect": {}, "Image": {}, "MovableImageWithScroller": {}}]})");

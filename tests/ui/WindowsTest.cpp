@@ -43,7 +43,7 @@ protected:
     Log _log;
 };
 
-TEST_F(WindowsTest, RequestsWaitForTheirTurn) {
+TEST_F(WindowsTest, WindowsOpenOneAfterAnother) {
     windows.Open(UI_Window_Exit);
     windows.Open(UI_Window_RateUs);
     windows.Open(UI_Window_Attention);
@@ -66,7 +66,7 @@ TEST_F(WindowsTest, RequestsWaitForTheirTurn) {
     EXPECT_EQ(Happened(), Log());
 }
 
-TEST_F(WindowsTest, OpenAboveAndInPlace) {
+TEST_F(WindowsTest, AWindowOpensAboveAnotherOrInItsPlace) {
     windows.Open(UI_Window_Exit);
     Get(UI_Window_Exit).OpenWindowAbove(UI_Window_RateUs);
     EXPECT_TRUE(IsSeen(UI_Window_Exit) && IsSeen(UI_Window_RateUs));
@@ -87,7 +87,7 @@ TEST_F(WindowsTest, OpenAboveAndInPlace) {
     EXPECT_EQ(Happened(), Log({"-Exit", "+RateUs", "-RateUs", "end"}));
 }
 
-TEST_F(WindowsTest, AFlowWaitsForOneOfSeveral) {
+TEST_F(WindowsTest, AnActionWaitsForOneOfSeveralWindows) {
     struct Ear : Tracked {
         void Hear(bool) { ++Heard; }
         int Heard = 0;
@@ -128,7 +128,7 @@ TEST_F(WindowsTest, AWindowThatCannotOpenHoldsNobodyUp) {
     EXPECT_TRUE(IsSeen(UI_Window_RateUs));
 }
 
-TEST_F(WindowsTest, BackKeyAndTapsBesideAWindow) {
+TEST_F(WindowsTest, TheBackKeyAndATapBesideItCloseAWindow) {
     PressBack();
     EXPECT_EQ(Happened(), Log({"+Exit"}));
     Get(UI_Window_Exit).OpenWindowAbove(UI_Window_RateUs);
@@ -153,7 +153,7 @@ TEST_F(WindowsTest, BackKeyAndTapsBesideAWindow) {
     EXPECT_EQ(Happened(), Log({"-Exit", "end"}));
 }
 
-TEST_F(WindowsTest, ThePanelLiesUnderTheTopWindow) {
+TEST_F(WindowsTest, TheDarkPanelLiesUnderTheTopWindow) {
     const auto below = [&](WindowType type) -> std::string {
         const SceneObject& window = Get(type).View().Object();
         const size_t index = window.SiblingIndex();
@@ -179,7 +179,7 @@ TEST_F(WindowsTest, ThePanelLiesUnderTheTopWindow) {
 }
 
 // A window is one object for all its openings: the next in the queue may take it over within Close.
-TEST_F(WindowsTest, CallbacksBelongToTheirOwnOpening) {
+TEST_F(WindowsTest, EachOpeningHasItsOwnCallbacks) {
     std::vector<int> applied;
     const auto ask = [&](int i) {
         return std::make_shared<WindowAttentionData>("", "", "", [&applied, i] { applied.push_back(i); });
@@ -246,7 +246,7 @@ TEST_F(WindowsTest, AFailureWithinAWindowDoesNotBlockTheOthers) {
     EXPECT_EQ(windows.State(), StateWindowManager::Free);
 }
 
-TEST_F(WindowsTest, ShowEndsOnceForEachShowing) {
+TEST_F(WindowsTest, TellsOnceThatAWindowHasOpened) {
     int ended = 0;
     struct Counter : Tracked {
         explicit Counter(int& count) : Count(count) {}

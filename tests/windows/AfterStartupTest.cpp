@@ -161,7 +161,7 @@ TEST_F(AfterStartup, SettlesAllThatAClosedLocationOwesOnce) {
         const int gems = Values().Get(GameValue::Hard);
         const int coins = Values().Get(GameValue::Soft);
         const auto benches = [&] { return game.Locations().LocationStorage().GetAmountByType("Decor_8"); };
-        EXPECT_EQ(workers() + benches(), 0) << "it is still open";
+        EXPECT_EQ(workers() + benches(), 0) << "the location hasn't closed yet";
 
         if (isRestarted) {
             game.Locations().Management().Data().ManagementData[NameOf(Meadows)].Status =
@@ -198,7 +198,7 @@ TEST_F(AfterStartup, SettlesAllThatAClosedLocationOwesOnce) {
 }
 
 // Whoever never closes the game misses nothing that the days bring.
-TEST_F(AfterStartup, ComesAgainForWhoStaysOverNight) {
+TEST_F(AfterStartup, RunsAgainForWhoeverPlaysOverNight) {
     PlayedGame game;
     game.PlayAsNew();
     PlayedGame::SetLevel(12);

@@ -34,7 +34,7 @@ protected:
     }
 };
 
-TEST_F(BankTest, ShowsTheFirstGemsAndThenAll) {
+TEST_F(BankTest, ShowsAFewGemPacksAndThenAll) {
     ScrollList& list = *OpenBank(WindowBankTabType::Hard).Scroller;
     ASSERT_EQ(list.LastDataIndex(), 3);
     std::string cards;
@@ -69,7 +69,7 @@ TEST_F(BankTest, SellsCoinsForGems) {
 }
 
 // Who taps four times where one tap was enough gets what the first one was for.
-TEST_F(BankTest, HurriedTapsAreOne) {
+TEST_F(BankTest, HurriedTapsBuyOnce) {
     AskFirst(true);
     Set(Hard, 100);
     const auto* bundle = CardsOf(*OpenBank(WindowBankTabType::Soft).Scroller->CellAt(0)).front();
@@ -84,7 +84,7 @@ TEST_F(BankTest, HurriedTapsAreOne) {
 }
 
 // After the first tap gems, which cost money, come to the place that was tapped.
-TEST_F(BankTest, HurriedTapsReachNoStore) {
+TEST_F(BankTest, HurriedTapsCostNoMoney) {
     const auto* bundle = CardsOf(*OpenBank(WindowBankTabType::Soft).Scroller->CellAt(0)).front();
     Hurry(PlaceOf(ButtonOf(*bundle)));
     EXPECT_EQ(Windows().CurrentType(), UI_Window_Bank);

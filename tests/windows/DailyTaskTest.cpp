@@ -75,7 +75,7 @@ TEST_F(DailyTasks, AreBroughtByANeighbour) {
         const Vec3 at = Place().Object().Get<IsoObject>()->Position() + Vec3{1.5f, 1.5f};
         EXPECT_TRUE(ToCell(at) == ToCell(Place().Position()) ||
                     grid.CheckTileIsFreeForCharacterMove(ToCell(at)))
-            << at.X << ", " << at.Y;
+            << "the neighbour walks through something at " << at.X << ", " << at.Y;
     }
     ASSERT_TRUE(Visitor());
     finger.LookAt(Place());

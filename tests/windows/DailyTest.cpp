@@ -89,7 +89,7 @@ protected:
                 game.Data().OnMapObjectRemoved.Invoke(*object);
             return;
         }
-        FAIL() << "no " << material;
+        FAIL() << "there is no " << material << " to clear";
     }
     // Closes every window that comes, and tells which they were.
     std::string CloseAll(PlayedGame& game) {
@@ -163,7 +163,7 @@ TEST_F(DailyTest, AWindowLeftOpenHasTheNextGift) {
     EXPECT_EQ(CloseAll(game), "DailyBonus ") << "it is there once";
 }
 
-TEST_F(DailyTest, KilledAfterTheClaimThePlayerHasItAll) {
+TEST_F(DailyTest, AClaimedGiftIsKeptWhenTheGameIsKilled) {
     const GameValue giftBox = GameValueOf("Resource_GB_6001");
     PlayedGame game;
     game.Play();
@@ -233,7 +233,7 @@ TEST_F(DailyTest, LettersGiveTheirGiftsOnce) {
     EXPECT_TRUE(inbox.Remote().Items().empty());
 }
 
-TEST_F(DailyTest, LettersStayAwayWhateverTheConfigurationSaysMeanwhile) {
+TEST_F(DailyTest, DeletedLettersStayAwayWhateverTheConfigurationSays) {
     BootedGame game;
     const std::string all = ReadFile(BUILD_FOLDER "/design.json").value();
     const auto start = [&](std::string_view design) -> LocalInbox& {
@@ -293,7 +293,7 @@ TEST_F(DailyTest, LettersComeAsSoonAsTheConfigurationHasThem) {
     EXPECT_EQ(letters(), before + 1) << "the gift for the update";
 }
 
-TEST_F(DailyTest, ALetterForGoodStaysWhenItWasRead) {
+TEST_F(DailyTest, ALetterWithoutAnEndDateStaysWhenItWasRead) {
     PlayedGame game;
     game.Boot();
     BootedGame::LogIn();

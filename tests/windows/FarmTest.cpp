@@ -111,7 +111,7 @@ protected:
     Complaints complaints;
 };
 
-TEST_F(Farm, IsNotLeftWhenAWorkerTakesTheLastEnergy) {
+TEST_F(Farm, TheSeedsStayOpenWhenAWorkerTakesTheLastEnergy) {
     const Ref<MapObjectBase> stone =
         game.Data().CreateAndApplyNewMapObject("Debris_Stone_S_1", {17, 12}, 0, false);
     const int price = dynamic_cast<MapObjectDebris&>(*stone).HP();
@@ -156,7 +156,7 @@ TEST_F(Farm, BearsTheFirstWheatAtOnce) {
     Engine::Input().Release({thumb, 360}, 1);
     Engine::Input().Release(seed + Vec2{0, 300});
     finger.Wait(0.6);
-    EXPECT_EQ(window.Panel->Alpha(), 1) << "which was not sown";
+    EXPECT_EQ(window.Panel->Alpha(), 1) << "the panel comes back when nothing was sown";
 
     Flick(seed, *fields[0]);
     EXPECT_TRUE(fields[0]->IsInUse()) << "a quick finger sows, too";
@@ -187,7 +187,7 @@ TEST_F(Farm, BearsTheFirstWheatAtOnce) {
 }
 
 // Planting may end a quest and so begin a scene, while the finger still drags.
-TEST_F(Farm, LeavesTheMapToAScene) {
+TEST_F(Farm, KeepsTheMapLockedWhenASceneHasBegun) {
     LocationInputHandler& input = game.Locations().Input();
     for (const WindowType window : {UI_Window_PlantContainer, UI_Window_HarvestReap}) {
         const Vec2 field = Finger::On(*fields[0]);
@@ -212,7 +212,7 @@ TEST_F(Farm, LeavesTheMapToAScene) {
 }
 
 // Another finger may swipe through the list meanwhile.
-TEST_F(Farm, EndsWhenTheSeedIsScrolledAwayFromTheFinger) {
+TEST_F(Farm, SowingEndsWhenTheSeedIsScrolledAway) {
     game.SetLevel(12);
     finger.Wait(1);
     Windows().CloseAll();
@@ -236,7 +236,7 @@ TEST_F(Farm, EndsWhenTheSeedIsScrolledAwayFromTheFinger) {
 }
 
 // Only three effects can be heard at once, and rewards that fly to the HUD need some of them.
-TEST_F(Farm, IsHeardThroughItsRewards) {
+TEST_F(Farm, HarvestsAreHeardAboveOtherSounds) {
     Context::Managers()->SoundManager->AddressablesLoaded([] {});
     const auto isHeard = [&](std::string_view sound) {
         for (const Ref<SceneObject>& object : Engine::Scenes().RootObjects())
@@ -321,7 +321,7 @@ TEST_F(Farm, PlantsNothingThatCannotBePaidFor) {
     EXPECT_EQ(Values().Get(GameValue::Soft), 0);
 }
 
-TEST_F(Farm, PlantsForNothingWhatHasNoPrice) {
+TEST_F(Farm, PlantsSeedsThatCostNothing) {
     auto& wheat = const_cast<game::Plant&>(
         *Context::Managers()->DesignModelManager->GameObjectsSettings.GetPlantSettings("Plant_1"));
     wheat.PriceResource = {};
@@ -379,7 +379,7 @@ TEST_F(Farm, PicksATreeUntilItIsFelled) {
     EXPECT_EQ(complaints.Text, "");
 }
 
-TEST_F(Farm, ATreeTakesItsTimeAlsoWithoutOtherLooks) {
+TEST_F(Farm, ATreeGrowsForItsFullTimeWithoutStagesInBetween) {
     game.SetLevel(12);
     auto& stages =
         const_cast<Tree&>(

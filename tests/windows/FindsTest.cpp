@@ -155,7 +155,7 @@ TEST_F(Finds, DynamiteSpendsItsPowerFromTheNearestOn) {
 }
 
 // Both sticks have counted on the same stones. The second one goes on with others.
-TEST_F(Finds, DynamiteGoesOnWhereAnotherWasFaster) {
+TEST_F(Finds, DynamiteTakesOtherStonesWhenAnotherStickWasFaster) {
     Clear({16, 6}, {28, 18});
     std::vector<Ref<MapObjectBase>> stones;
     for (const float x : {21.f, 22.f, 23.f, 24.f, 25.f})
@@ -170,7 +170,7 @@ TEST_F(Finds, DynamiteGoesOnWhereAnotherWasFaster) {
 }
 
 // The boulder was not marked as a target, since the dynamite's power would have ended before it.
-TEST_F(Finds, DynamiteTakesTheCloudOfWhatItHits) {
+TEST_F(Finds, DynamiteHidesThePriceOfWhatItHits) {
     Clear({14, 4}, {30, 20});
     std::vector<MapObjectBase*> stones;
     for (const float x : {21.f, 23.f})
@@ -229,7 +229,7 @@ TEST_F(Finds, DynamiteIsPaidOnceHoweverTheGameEnds) {
             EXPECT_EQ(Values().Get(GameValue::Dynamite), owned - 1 + stones()) << when;
             EXPECT_FALSE(game.Data().TryGet("Dynamite_1")) << when;
             game.Reload();
-            EXPECT_EQ(Values().Get(GameValue::Dynamite), owned - 1 + stones()) << when << ", and again";
+            EXPECT_EQ(Values().Get(GameValue::Dynamite), owned - 1 + stones()) << when << ", after a reload";
         });
 }
 
@@ -254,7 +254,7 @@ TEST_F(Finds, DynamiteGoesOffBeforeThePlayerLeaves) {
     EXPECT_EQ(complaints.Text, "");
 }
 
-TEST_F(Finds, ForgottenDynamiteAsksFirst) {
+TEST_F(Finds, DynamiteLeftOnTheMapAsksBeforeItGoesOff) {
     Clear({16, 6}, {28, 18});
     const Ref<MapObjectBase> stone = &Put("Debris_Stone_S_1", {23, 12});
     const Ref<MapObjectBase> stick = &Put("Dynamite_2", {22, 12});
@@ -309,7 +309,7 @@ TEST_F(Finds, LockedChestAppearsAndOpensForItsPrice) {
     locks.Data() = {.AmountTreasure = 5};
     field.FogControllerInVisible();
     locks.LocationPostInitialize();
-    EXPECT_TRUE(field.IsCanGenerateTreasureLock()) << "nobody would see it";
+    EXPECT_TRUE(field.IsCanGenerateTreasureLock()) << "no chest appears in the fog";
     field.FogControllerUnFade();
     locks.LocationPostInitialize();
     locks.LocationPostInitialize();

@@ -65,7 +65,7 @@ protected:
     }
 };
 
-TEST_F(FollowingTest, AWindowShowsWhatItWouldShowAnew) {
+TEST_F(FollowingTest, AnOpenWindowShowsEveryChange) {
     const auto give = [&](int amount) {
         for (const GameValue value : ValuesOf<GameValue>())
             if (value >= GameValue::Resource_1001 && value <= GameValue::Resource_5012)

@@ -36,7 +36,7 @@ protected:
     std::string happened;
 };
 
-TEST_F(GameWindowsTest, CommonInfoTellsHowItWasLeft) {
+TEST_F(GameWindowsTest, CommonInfoTellsHowItWasClosed) {
     const auto open = [&]() -> WindowCommonInfoView& {
         happened.clear();
         return Open<WindowCommonInfoView>(

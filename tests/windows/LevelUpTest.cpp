@@ -55,7 +55,7 @@ protected:
     std::unique_ptr<PlayedGame> game;
 };
 
-TEST_F(LevelUpTest, ComesWithTheLastDebris) {
+TEST_F(LevelUpTest, OpensWhenClearedDebrisBringsANewLevel) {
     game->Play();
     Values().Add(Level, 1, true);
     Values().Add(XP, 11, true);

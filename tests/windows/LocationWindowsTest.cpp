@@ -158,7 +158,7 @@ protected:
 
 TEST_F(LocationWindows, AnObjectThatIsHeldCanBeMoved) {
     Hold(1.3);
-    EXPECT_EQ(Windows().CurrentType(), WindowType::None) << "0.5 seconds, then not quite 0.9";
+    EXPECT_EQ(Windows().CurrentType(), WindowType::None) << "an object can be moved after 1.4 seconds";
     Hold(1.6, 100);
     EXPECT_EQ(Windows().CurrentType(), WindowType::None) << "the map was to be moved";
 
@@ -193,7 +193,7 @@ TEST_F(LocationWindows, AnObjectThatIsHeldCanBeMoved) {
     EXPECT_TRUE(game.Data().TryGet(id)->Flip());
 }
 
-TEST_F(LocationWindows, ATapGoesOverToAnotherObject) {
+TEST_F(LocationWindows, ATapChoosesAnotherObjectToMove) {
     MapObjectBase* other = game.Data().CreateAndApplyNewMapObject("Decor_11", home + Vec3(1, 0), 0, false);
     const Guid id = other->Id();
     Edit();
@@ -214,7 +214,7 @@ TEST_F(LocationWindows, ATapGoesOverToAnotherObject) {
 
 // Another object may cover the one that is moved. A drag from there moves the object on, but not a drag that
 // begins elsewhere on the map.
-TEST_F(LocationWindows, ADragThatIsHandedOverIsNoTap) {
+TEST_F(LocationWindows, ADragFromACoveringObjectMovesTheChosenOne) {
     MapObjectBase* other = game.Data().CreateAndApplyNewMapObject("Decor_11", home + Vec3(2, 0), 0, false);
     Edit();
     const auto drag = [&](Vec3 from) {
@@ -338,7 +338,7 @@ TEST_F(LocationWindows, SeveralAreBoughtInARow) {
     EXPECT_EQ(std::ranges::count(objects, Fence, &MapObjectBase::Type), 4) << "the one too many is gone";
 }
 
-TEST_F(LocationWindows, APaymentInGemsIsAskedFor) {
+TEST_F(LocationWindows, GemsAreSpentOnlyAfterAQuestion) {
     Context::Managers()->UserManager->Settings().SetGemsConfirmationEnabled(true);
     Values().Add(GameValue::Hard, 5 - Values().Get(GameValue::Hard), true);
     WindowBuildingPlacementData& data = Offer(1, away);
@@ -358,7 +358,7 @@ TEST_F(LocationWindows, APaymentInGemsIsAskedFor) {
     EXPECT_EQ(Count(Fence), 1);
 }
 
-TEST_F(LocationWindows, AScenarioTakesTheMapAway) {
+TEST_F(LocationWindows, ASceneCancelsWhatIsBeingPlaced) {
     const Ref<MapObjectBase> fence = Offer(1, away).MapObject;
     game.Locations().Input().SetState(InputState::Block);
     Wait(0.5);

@@ -153,7 +153,7 @@ TEST_F(Market, SellsBenchesThatAreDraggedOutOfIt) {
     }
 }
 
-TEST_F(Market, GivesBackByATapWhatWasPutAway) {
+TEST_F(Market, PlacesAStoredThingByATap) {
     const int standing = game.Data().CountOf(Bench);
     game.Data().CreateAndApplyNewMapObject(Bench, Room(), 0, false)->PutToStorageMapObject();
     Open(UI_Window_Market, std::make_shared<WindowMarketData>(StorageTab));
@@ -165,7 +165,7 @@ TEST_F(Market, GivesBackByATapWhatWasPutAway) {
 }
 
 // The button that confirms comes up where the price of a workshop was.
-TEST_F(Market, SellsNothingToWhoTapsOnOnAPrice) {
+TEST_F(Market, SellsNothingByASecondTapOnAPrice) {
     game.SetLevel(50);
     Values().Add(GameValue::Soft, 5000, true);
     Values().Add(GameValue::ExplorationPoints, 500, true);
@@ -189,7 +189,8 @@ TEST_F(Market, SellsNothingToWhoTapsOnOnAPrice) {
     const Vec2 price = tapTwice(0.05, 0.45);
     finger.Wait(0.1);
     finger.Tap(price);
-    EXPECT_LT(Values().Get(GameValue::Soft), coins) << "he has seen it by now";
+    EXPECT_LT(Values().Get(GameValue::Soft), coins)
+        << "by now the player has seen the button, so the tap counts";
 }
 
 TEST_F(Market, PutsNothingBehindAHouseThatIsBoughtByATap) {
@@ -277,7 +278,7 @@ TEST_F(Market, OffersWhatThePlayerHasReached) {
     field = Item("Field_1");
     EXPECT_EQ(field.StoreItemStatus, StoreItemStatus::Available);
     EXPECT_EQ(field.CountToPlace, 1);
-    EXPECT_EQ(field.Price.Amount, 25) << "the fifth";
+    EXPECT_EQ(field.Price.Amount, 25) << "the price of the fifth field";
     EXPECT_EQ(field.PreviousOpeningLevel, 2);
 
     EXPECT_EQ(Item("Decor_7").StoreItemStatus, StoreItemStatus::Locked);
@@ -313,7 +314,7 @@ TEST_F(Market, MarksWhatIsNewUntilThePlayerHasSeenIt) {
     EXPECT_FALSE(Shop().Filters[DecorTab]->Object().FindBelow("_notificationHandler")->IsActive());
 }
 
-TEST_F(Market, IsWhereTheHintLeads) {
+TEST_F(Market, OpensAtTheThingThatAHintMeans) {
     game.SetLevel(3);
     game.Locations().Hint().FindResource(GameValue::Resource_2033);
     finger.Wait(1);

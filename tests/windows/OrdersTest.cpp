@@ -97,7 +97,7 @@ protected:
     Complaints complaints;
 };
 
-TEST_F(Orders, AreTickedFromTheirFirstMomentOn) {
+TEST_F(Orders, AreTickedAtOnceWhenThePlayerHasAll) {
     for (const GameValue value : ValuesOf<GameValue>())
         if (NameOf(value).starts_with("Resource_")) Give(value, 99);
     const size_t before = Board().Orders().size();
@@ -136,7 +136,7 @@ TEST_F(Orders, AreSentPaidAndReplaced) {
 }
 
 // The order that ends a quest may begin a scene.
-TEST_F(Orders, LeaveTheStageToAStory) {
+TEST_F(Orders, KeepTheirBoardClosedDuringAStory) {
     struct Story : Tracked {
         void Begin() { Scene.emplace(); }
         std::optional<TestScene> Scene;
@@ -237,7 +237,7 @@ TEST_F(Orders, FillTheAirship) {
     EXPECT_EQ(complaints.Text, "");
 }
 
-TEST_F(Orders, AskOnlyAboutTheAirshipThatIsHere) {
+TEST_F(Orders, CloseTheQuestionWhenTheAirshipHasLeft) {
     game.SetLevel(4);
     Restore("Building_DeliveryPlatform");
     Open("Building_DeliveryPlatform");
@@ -360,7 +360,7 @@ TEST_F(Orders, TicksStayOverTheBoard) {
 }
 
 // What hangs over the map is for a player who is free to go there.
-TEST_F(Orders, OffersHideWhileTheMapIsTaken) {
+TEST_F(Orders, SignsOverBuildingsHideWhileTheMapIsBusy) {
     using enum LocationInputHandlerState;
     game.SetLevel(20);
     const MapObjectBase& board = Restore("Building_OrderBoard");
@@ -393,7 +393,7 @@ TEST_F(Orders, OffersHideWhileTheMapIsTaken) {
 }
 
 // The airship has left without the player, and the game ends at any moment while he gets his reward.
-TEST_F(Orders, PayOnceForWhatWasMissed) {
+TEST_F(Orders, PayOnceForAnAirshipThatLeftByItself) {
     game.SetLevel(4);
     Restore("Building_DeliveryPlatform");
     for (const DeliveryItemData& item : Delivery().DeliveryProposes()[0].ItemsData)
@@ -432,7 +432,7 @@ TEST_F(Orders, PayOnceForWhatWasMissed) {
     }
 }
 
-TEST(Services, LeadOn) {
+TEST(Services, ARuinBecomesAHouseAndAHatchLeadsToItsIsland) {
     PlayedGame game;
     Finger finger(game);
     Complaints complaints;
@@ -479,7 +479,7 @@ TEST(Services, LeadOn) {
     EXPECT_EQ(complaints.Text, "");
 }
 
-TEST_F(Orders, FindHands) {
+TEST_F(Orders, WorkersCanBeHiredForGems) {
     game.SetLevel(3);
     Restore("Building_Worker_1");
     EXPECT_EQ(Values().Get(GameValue::Workers), 3);

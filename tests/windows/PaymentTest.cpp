@@ -68,7 +68,7 @@ TEST_F(PaymentTest, ThePlayerPaysOnceAndOnlyIfHeAgrees) {
     EXPECT_EQ(spent, "5 Hard;5 Hard;");
 }
 
-TEST_F(PaymentTest, WhatWasSpentMeanwhileCanNotBuyAtADiscount) {
+TEST_F(PaymentTest, NothingIsBoughtWithGemsThatWereSpentMeanwhile) {
     AskFirst(true);
     Set(Hard, 5);
     bool isBought = false;
@@ -180,7 +180,7 @@ TEST_F(PaymentTest, ARestorationCanBeFinishedWithWhatIsBought) {
     EXPECT_EQ(Windows().State(), StateWindowManager::Free);
 }
 
-TEST_F(PaymentTest, WhatIsFoundIsPointedAt) {
+TEST_F(PaymentTest, AHintPointsAtWhatIsMissing) {
     EXPECT_TRUE(Managers().LocationManager->Hint().FindResource(Driftwood));
     Wait(3);
     EXPECT_TRUE(Managers().TooltipManager->IsTooltipsExist());

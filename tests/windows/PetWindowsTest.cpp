@@ -153,7 +153,7 @@ TEST_F(PetWindows, SendPetsOnAdventuresAndCollect) {
     EXPECT_EQ(complaints.Text, "");
 }
 
-TEST_F(PetWindows, AlwaysComeBack) {
+TEST_F(PetWindows, PetsAlwaysReturnFromAdventures) {
     Pets().UpdatePetState(Snorb, PetState::Rest);
     const std::string camp = "Building_AdventureCamp";
     const auto& design = Context::Managers()->DesignModelManager->GameObjectsSettings;

@@ -183,7 +183,7 @@ TEST_F(Production, ExplainsWhatItMakesUntilTheNextTap) {
     EXPECT_TRUE(isExplained());
 }
 
-TEST_F(Production, MakesOnlyWhatItsFingerLetsGo) {
+TEST_F(Production, MakesOnlyWhatIsDroppedIntoASlot) {
     auto& carpentry = Restored<MapObjectBuildingCraft>("Building_Craft_1");
     game.SetLevel(20);
     for (const GameValue value : ValuesOf<GameValue>())
@@ -357,7 +357,7 @@ TEST_F(Production, LosesNothingWhenTheGameIsKilled) {
 }
 
 // The price of a restoration is taken at its end. A workshop can't spend it before.
-TEST_F(Production, LeavesAloneWhatIsPromised) {
+TEST_F(Production, SpendsNothingThatARestorationNeeds) {
     auto& carpentry = Restored<MapObjectBuildingCraft>("Building_Craft_1");
     MapObjectBase* board = game.Data().TryGet("Building_OrderBoard");
     Give(GameValue::Resource_1001, 3);
@@ -410,7 +410,7 @@ TEST_F(Production, SwapsUntilTheScaleIsFull) {
     Give(GameValue::Resource_4002, 1);
     finger.Tap(Finger::On(*view.SkipButton));
     EXPECT_EQ(Values().Get(GameValue::Resource_4002), 0);
-    EXPECT_LE(shop.GetTimeLeft(), 27) << "of a minute";
+    EXPECT_LE(shop.GetTimeLeft(), 27) << "less than half of the minute is left";
     finger.Wait(30);
     EXPECT_FALSE(shop.IsCooldownTimerActive());
     finger.Tap({640, 700});
@@ -502,7 +502,8 @@ TEST_F(Production, ATreasurePastALoweredCapacityLeavesItsDecoration) {
         for (int i = waiting; i < 3; ++i)
             game.Data().TryGet(id)->CollectProducts();
         game.Reload();
-        EXPECT_EQ(game.Data().TryGet(id)->GetReadyProducts().empty(), waiting == 0) << "it is below it";
+        EXPECT_EQ(game.Data().TryGet(id)->GetReadyProducts().empty(), waiting == 0)
+            << "nothing is lost below the capacity";
 
         settings.ProductCapacity = capacity;
         isReloaded ? game.Reload() : design.ParseError();  // which tells of the stored one

@@ -112,7 +112,7 @@ TEST_F(ReachTest, SmallButtonsTakeAThumbThatMissesThem) {
     EXPECT_GT(small, 8);
 }
 
-TEST_F(ReachTest, NoButtonGoesWrong) {
+TEST_F(ReachTest, NoButtonCausesAnError) {
     TakeShippedSettings("links");
     Complaints complaints;
     for (const WindowType type : AllWindows()) {

@@ -81,7 +81,7 @@ TEST_F(ReskinWindow, KeepsOnlyWhatIsApplied) {
     EXPECT_EQ(View().ApplyButtonText->Text(), inUse);
 }
 
-TEST_F(ReskinWindow, ShowsAlsoABuildingThatMakesRoom) {
+TEST_F(ReskinWindow, ShowsABuildingThatWasHidden) {
     const auto isSeen = [this] { return house->CurrentMapObjectState()->Object().IsActive(); };
     game.Locations().HideMode().ChangeState();
     EXPECT_FALSE(isSeen());

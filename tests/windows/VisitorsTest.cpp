@@ -79,7 +79,7 @@ TEST_F(Visitors, NeverStandStillForEver) {
     EXPECT_EQ(complaints.Text, "");
 }
 
-TEST_F(Visitors, KeepOutOfTheStory) {
+TEST_F(Visitors, StandStillDuringAStory) {
     const auto& pelican = *All<MapObjectPasserby>().at(0);
     TestScene scene;
     const Vec3 place = pelican.Object().WorldPosition();
@@ -124,7 +124,7 @@ TEST_F(Visitors, TradeUntilTheyHaveNothingLeft) {
 }
 
 // The window comes back while the rewards still fly. Later the player would be tapping on the map already.
-TEST_F(Visitors, AreThereAgainAsSoonAsTheRewardFlies) {
+TEST_F(Visitors, ShowTheirGoodsAgainWhileTheRewardFlies) {
     Give(GameValue::Resource_3001, 3);
     Visit();
     const int coins = Values().Get(GameValue::Soft);
@@ -200,7 +200,7 @@ TEST_F(Visitors, LeaveAGiftAlsoWhenTheirTimeIsUp) {
     }
 }
 
-TEST_F(Visitors, GiveOnceForWhatTheyGet) {
+TEST_F(Visitors, TradeOnceHoweverTheGameEnds) {
     Give(GameValue::Resource_3001, 3);
     Context::Managers()->StorageManager->SaveToDisk();
     const int coins = Values().Get(GameValue::Soft);

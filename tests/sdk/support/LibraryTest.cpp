@@ -96,7 +96,7 @@ TEST(SupportTextTest, LinksAreFoundWhateverTheTextHolds) {
     }
 }
 
-TEST(SupportTextTest, TellsEmailAddresses) {
+TEST(SupportTextTest, RecognisesEmailAddresses) {
     for (const char* good : {"a@b.co", "first.last+tag@mail.example.org", "x_%@a-b.info"})
         EXPECT_TRUE(IsEmail(good)) << good;
     for (const char* bad :

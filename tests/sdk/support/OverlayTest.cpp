@@ -196,7 +196,7 @@ TEST_F(OverlayTest, ThePlayerFindsAnAnswer) {
     EXPECT_EQ(opinions["energy"]["dislike"], 1);
 }
 
-TEST_F(OverlayTest, PicturesOfAnAnswerAreTurnedOver) {
+TEST_F(OverlayTest, SwipesTurnThePicturesOfAnAnswer) {
     Open();
     Tap("First steps on the island");
     Tap("How do I repair");
@@ -218,15 +218,16 @@ TEST_F(OverlayTest, PicturesOfAnAnswerAreTurnedOver) {
         return strip.Get<engine::ScrollView>()->NormalizedPosition().X;
     };
     EXPECT_GT(page(-at.X / 2, 10), 0.99f);
-    EXPECT_LT(page(60, 4), 0.01f) << "a flick";
-    EXPECT_LT(page(-60, 60), 0.01f) << "a hesitant one";
+    EXPECT_LT(page(60, 4), 0.01f) << "a flick turns the page back";
+    EXPECT_LT(page(-60, 60), 0.01f) << "a slow, short swipe doesn't turn the page";
     EXPECT_GT(page(-60, 4), 0.99f);
 
     TapAt(strip, strip.Rectangle()->Area().Center());
     ASSERT_TRUE(Sees("Close"));
     Rest();
     ASSERT_NE(Find("strip"), &strip);
-    EXPECT_GT(Find("strip")->Get<engine::ScrollView>()->NormalizedPosition().X, 0.99f) << "the tapped one";
+    EXPECT_GT(Find("strip")->Get<engine::ScrollView>()->NormalizedPosition().X, 0.99f)
+        << "the large view begins with the tapped picture";
 }
 
 TEST_F(OverlayTest, PicturesAreFetchedOnce) {
@@ -317,7 +318,8 @@ TEST_F(OverlayTest, ALetterIsWrittenAnsweredAndRated) {
         server->GetFaults().Add({.Path = path, .Status = 500});
         Tap("Send");
         ASSERT_TRUE(Sees("[500]"));
-        EXPECT_EQ(Find("Thanks!") != nullptr, path == std::string_view("v2/ticket.post")) << "said once";
+        EXPECT_EQ(Find("Thanks!") != nullptr, path == std::string_view("v2/ticket.post"))
+            << "the words are sent only once";
         Tap("OK");
         ASSERT_TRUE(IsGone("OK"));
     }
@@ -485,7 +487,7 @@ TEST_F(OverlayTest, NothingTypedIsLostWhenTheServerFails) {
 }
 
 // The player writes on, or is elsewhere, when it turns out that something did not arrive.
-TEST_F(OverlayTest, WhatDidNotArriveComesBackToItsPlace) {
+TEST_F(OverlayTest, MessagesThatFailComeBackToTheirField) {
     const auto field = [](std::string_view name) {
         return Find(name)->GetInChildren<engine::InputField>(true)->Text();
     };
@@ -538,7 +540,7 @@ TEST_F(OverlayTest, WhatDidNotArriveComesBackToItsPlace) {
     EXPECT_EQ(field("_messageInput"), "");
     ASSERT_TRUE(AreHeld());
     LetGo();
-    ASSERT_TRUE(Sees("[503]")) << "also elsewhere";
+    ASSERT_TRUE(Sees("[503]")) << "the failure is told on other pages, too";
     Tap("OK");
     ASSERT_TRUE(IsGone("OK"));
     Press(Key::Escape);
@@ -636,7 +638,7 @@ TEST_F(OverlayTest, ALetterIsSentOnce) {
     EXPECT_TRUE(Find("_message"));
 }
 
-TEST_F(OverlayTest, BegunWordsOutliveTheProgram) {
+TEST_F(OverlayTest, UnsentTextOutlivesTheProgram) {
     const auto field = [](std::string_view name) {
         return Find(name)->GetInChildren<engine::InputField>(true)->Text();
     };
@@ -656,7 +658,7 @@ TEST_F(OverlayTest, BegunWordsOutliveTheProgram) {
     openForm();
     Tap("_message");
     Type("My hat");
-    EXPECT_EQ(Drafts().find("My hat"), std::string::npos) << "not with every key";
+    EXPECT_EQ(Drafts().find("My hat"), std::string::npos) << "drafts aren't written with every key";
     Step(Duration::Seconds(2));
     Step();
     EXPECT_NE(Drafts().find("My hat"), std::string::npos);
@@ -784,7 +786,7 @@ TEST_F(OverlayTest, EachTalkShowsItsOwnPictures) {
     look("Letter #1001", "My hat", 1);
 }
 
-TEST_F(OverlayTest, TheSearchMakesRoomForListsOnly) {
+TEST_F(OverlayTest, TheSearchFieldHidesForLongListsOnly) {
     std::string words;
     for (int i = 0; i < 500; ++i)
         words += "and so on ";
