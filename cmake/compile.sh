@@ -1,8 +1,8 @@
 #!/bin/sh
-# Compiles by way of ccache, which knows a checkout's files by their place in it, so that every checkout gains.
+# Compiles with ccache, by paths relative to the checkout, so that one checkout can use what another has compiled.
 #
-# Precompiled headers are never the same to the byte. What they are made of, macros included, is hashed beside them,
-# and ccache takes that for them: an undone change costs nothing.
+# A precompiled header never comes out the same to the byte. So its preprocessed text is hashed into a file beside
+# it, by which ccache knows it: when a change is undone, the earlier results count again.
 set -eu
 root="${0%/cmake/*}"
 
@@ -18,7 +18,7 @@ case "$*" in
             set -- "$@" "$word"
             previous="$word"
         done
-        # An old result would be read in place of its headers.
+        # GCC would read the old precompiled header in place of the headers.
         rm -f "$headers"
         "$@" -E -dD
         sed "s|$root/||g" "$headers.text" | sha256sum > "$headers.sum"
@@ -29,8 +29,8 @@ case "$*" in
         started=$(date +%s.%N)
         env CCACHE_BASEDIR="$root" CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1 \
             CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ccache "$@"
-        # What was edited meanwhile is newer than the result, so the next build compiles it again. Ninja 1.11 does
-        # not see that by itself.
+        # The result gets the time at which compiling began: a source that was edited meanwhile is newer, and
+        # the next build compiles it again. Ninja 1.11 does not see that by itself.
         previous=
         for word; do
             if [ "$previous" = -o ]; then touch -d "@$started" "$word"; fi

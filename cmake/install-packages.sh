@@ -10,7 +10,7 @@ done
 [ -n "$missing" ] || exit 0
 
 if [ "$(id -u)" != 0 ] && ! command -v sudo >/dev/null; then
-    echo "These packages are missing, and there is no sudo. As root: apt-get install$missing" >&2
+    echo "Some packages are missing, and there is no sudo to install them. Run as root: apt-get install$missing" >&2
     exit 1
 fi
 as_root=""

@@ -161,7 +161,8 @@ DevServer::Parts::Parts(ServerOptions options)
     const int below = Port + ToPages;
     PlainPort = below > 0 && PlainHttp.bind_to_port(Host, below) ? below : PlainHttp.bind_to_any_port(Host);
     if (Port <= 0 || PlainPort <= 0)
-        throw std::runtime_error("port " + std::to_string(Options.Port) + " is taken");
+        throw std::runtime_error("port " + std::to_string(Options.Port) +
+                                 " is in use: choose another with --port");
     Configuration.SetUrl(PagesUrl());
     Http.WidenQueue();
     Thread = std::thread([this] { Http.listen_after_bind(); });

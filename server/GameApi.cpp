@@ -85,7 +85,8 @@ GameApi::GameApi(const std::string& folder, Configuration& configuration, const 
       _now(std::move(now)) {
     const auto seeds = engine::ReadFile(seedsFile);
     if (!seeds) throw std::runtime_error("there is no file " + seedsFile);
-    if (!Json::Parse(*seeds)["Players"].Find(seed)) throw std::runtime_error("there is no seed " + seed);
+    if (!Json::Parse(*seeds)["Players"].Find(seed))
+        throw std::runtime_error("there is no seed " + seed + " in " + seedsFile);
 }
 
 GameApi::Reply GameApi::Answer(const Request& request) {

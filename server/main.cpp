@@ -19,15 +19,15 @@ namespace {
 
 constexpr const char* Help = R"(usage: tidewick_server [options]
 
-Answers as the game's server on this machine, until it is interrupted.
+Runs the game's server on this machine, until it is interrupted. Defaults are in brackets.
 
-  --data FOLDER           accounts and the certificate (server-data)
+  --data FOLDER           where accounts and the certificate are kept (server-data)
   --configuration FILE    the game's configuration (design.json beside this program)
   --content FOLDER        what the game can download (hosted beside this program)
-  --seed new|advanced     how new guests start (new)
-  --port NUMBER           (8443)
-  --speed BYTES           a second, for each download
-  --play PROGRAM ...      starts the game with the rest of the line, and ends with it
+  --seed new|advanced     the progress with which new guests start (new)
+  --port NUMBER           the port that the server listens on (8443)
+  --speed BYTES           the most that each download gets in a second (no limit)
+  --play PROGRAM ...      starts the game with this command, and ends when the game does
 )";
 
 // What the game must know to find this server, as a file for its option --settings.
@@ -126,7 +126,7 @@ int main(int argc, char** argv) {
         } else if (option == "--port" && value) {
             options.Port = uint16_t(std::atoi(value));
             if (std::to_string(options.Port) != value) {
-                std::cerr << "tidewick_server: there is no port " << value << '\n';
+                std::cerr << "tidewick_server: " << value << " is no port\n" << '\n';
                 return 2;
             }
         } else if (option == "--speed" && value) {

@@ -165,24 +165,24 @@ Json Assembler::Plain(const TypeInfo& type, const Json& source, const std::strin
     switch (type.Kind) {
         case TypeKind::Bool:
             if (source.IsBool()) return source;
-            Complain(path, "this is true or false");
+            Complain(path, "this must be true or false");
             break;
         case TypeKind::Integer:
             if (source.IsNumber() && source.AsDouble() == double(source.AsInt())) return source;
             if (const auto number = ParseInt(text)) return *number;
-            Complain(path, "this is a whole number");
+            Complain(path, "this must be a whole number");
             break;
         case TypeKind::Float:
         case TypeKind::Double:
             if (source.IsNumber()) return source;
-            Complain(path, "this is a number");
+            Complain(path, "this must be a number");
             break;
         case TypeKind::Enumeration: {
             if (const auto value = type.Names().Find(text)) return *value;
             std::string names;
             for (const EnumNames::Entry& entry : type.Names().All())
                 names += (names.empty() ? "" : ", ") + std::string(entry.Name);
-            Complain(path, Quoted(text) + " is none of " + names);
+            Complain(path, Quoted(text) + " isn't one of " + names);
             break;
         }
         case TypeKind::Guid:
@@ -198,21 +198,21 @@ Json Assembler::Plain(const TypeInfo& type, const Json& source, const std::strin
             break;
         default:
             if (source.IsString()) return source;
-            Complain(path, "this is a text");
+            Complain(path, "this must be a text");
     }
     return {};
 }
 
 Json Assembler::Entry(const TypeInfo& type, const Json& source, const std::string& path, int index) {
     if (!source.IsObject()) {
-        Complain(path, "this is an entry in braces");
+        Complain(path, "this must be an entry in braces");
         return Json::Object();
     }
     const std::string file = _file;
     if (const Json* other = source.Find(WrittenIn)) _file = other->AsString();
     for (const auto& [name, value] : source.Members()) {
         if (!name.starts_with(Comment) && !FindMember(type, name))
-            Complain(path, std::string(type.Name) + " has no " + Quoted(name));
+            Complain(path, std::string(type.Name) + " has no member " + Quoted(name));
     }
     Json entry = Json::Object();
     const std::vector<MemberInfo>& members = type.Record().Members;
@@ -225,7 +225,7 @@ Json Assembler::Entry(const TypeInfo& type, const Json& source, const std::strin
             const MemberInfo* next = &member + 1;
             if (words.size() == 2 && ParseInt(words[0])) {
                 if (&member == &members.back() || !IsInt(*next->Type)) {
-                    Complain(place, "there is no amount here, only the name of a resource");
+                    Complain(place, "this must be the name of a resource, without an amount");
                     continue;
                 }
                 entry[member.Name] = Refer(*member.Type, Json(words[1]), place);
@@ -269,14 +269,15 @@ void Assembler::CheckId(const TypeInfo& type, const std::string& id, const std::
         if (type.Name.find(kind) == type.Name.npos) continue;
         const auto [other, isNew] = _ids.try_emplace({kind, id}, path);
         if (!isNew)
-            Complain(path + "/Id", Quoted(id) + " is that of " + other->second + " already: choose another");
+            Complain(path + "/Id",
+                     Quoted(id) + " is already the Id of " + other->second + ": choose another");
     }
 }
 
 Json Assembler::Refer(const TypeInfo& type, const Json& source, const std::string& path) {
     const std::string name = source.AsString();
     if (name.empty()) {
-        Complain(path, "this is the name of a " + std::string(type.Element->Name));
+        Complain(path, "this must be the name of a " + std::string(type.Element->Name));
     } else {
         _references.push_back({{type.Element->Name, name}, _file + ": " + path});
     }
@@ -299,7 +300,7 @@ Json Assembler::List(const TypeInfo& type, const Json& source, const std::string
                 AddElement(list, element, FromNamed(entry, named, source, path), path + "/" + named.first);
         }
     } else {
-        Complain(path, "this is a list");
+        Complain(path, "this must be a list");
     }
     return list;
 }
@@ -324,7 +325,7 @@ Json Assembler::FromNamed(const TypeInfo& type, const Json::Member& named, const
     if (const std::string model = TextOf(entry, Like); !model.empty()) {
         entry.Remove(Like);
         if (!all.Find(model))
-            Complain(path + "/" + name, "there is no " + Quoted(model) + " here to be like");
+            Complain(path + "/" + name, "Like names " + Quoted(model) + ", which isn't in this list");
         inherit(all.Find(model));
     }
     inherit(all.Find(Common));
@@ -378,7 +379,7 @@ void Assembler::AddElement(Json& list, const TypeInfo& type, Json source, const 
         return;
     }
     if (!_definitions.try_emplace({entry.Name, name}, Definition{std::move(made), _file}).second)
-        Complain(path, "there is another " + std::string(entry.Name) + " of this name");
+        Complain(path, "another " + std::string(entry.Name) + " has this name already");
     list.Items().push_back(name);
 }
 

@@ -37,7 +37,7 @@ std::vector<std::string> StepsWithoutPicture(const GameObjectsSettings& settings
             const std::string place = assembler.FileOf(type) + ": " + type + ": step " + number;
             if (isRuin) {
                 if (step.Order != 1)
-                    problems.insert(place + " has no picture: a ruin becomes the other building with step 1");
+                    problems.insert(place + " is never reached: a ruin becomes another building with step 1");
             } else if (!HasLook(content, type, "State_" + number)) {
                 problems.insert(place + " has no picture World/" + type + "_State_" + number);
             }

@@ -56,8 +56,9 @@ void CheckQuests(const GameObjectsSettings& settings, const std::filesystem::pat
             const std::string text = ReadFile((story / file).string()).value_or("");
             if (resource->Location != NameOf(location) &&
                 text.find('"' + resource->AssetName + '"') != text.npos)
-                problems.push_back("content/story/" + file + ": " + resource->AssetName + " goes with " +
-                                   resource->Location);
+                problems.push_back("content/story/" + file + ": " + resource->AssetName +
+                                   " is taken from players when " + resource->Location +
+                                   " closes, so no quest elsewhere can use it");
         }
     }
 }
@@ -78,12 +79,12 @@ void CheckQuestPart(const Json& part, const std::filesystem::path& content,
         if (value.AsDouble() < 0 && !Assembler::CanBeBelowZero(name)) complain("has a " + name + " below 0");
         if ((name == "MapObjectKey" || name == "SourceType") &&
             !exists(content / "Prefab" / ("QV_Loc_" + type + ".json")))
-            complain("asks for " + type + ", which there isn't");
+            complain("asks for " + type + ", which doesn't exist");
         if (name == "SpriteName" && !exists(content / AddressablesPath::SpriteUIPath(type)))
-            complain("shows the picture " + type + ", which there isn't");
+            complain("shows the picture " + type + ", which doesn't exist");
         if ((name == "RequiredStage" || name == "RequiredState") && !thing.empty() &&
             !HasStage(content, thing, int(value.AsInt())))
-            complain("asks for stage " + value.Write() + " of " + thing + ", which there isn't");
+            complain("asks for stage " + value.Write() + " of " + thing + ", which doesn't exist");
     }
 }
 
@@ -155,8 +156,8 @@ void CheckLand(const GameObjectsSettings& settings, const std::filesystem::path&
     const size_t pieces = settings.LandExpansionSettings.LandExpansions.size();
     if (flags > pieces)
         problems.push_back(std::string(Folder) + "treasures.json: there are " + std::to_string(flags) +
-                           " LandExpansion_1 on the maps, and LandExpansions for " + std::to_string(pieces) +
-                           ": add a piece there, or remove a flag");
+                           " LandExpansion_1 on the maps, but only " + std::to_string(pieces) +
+                           " LandExpansions here: add one, or remove one from a map");
 }
 
 }  // namespace
@@ -194,11 +195,11 @@ int main(int argc, char** argv) {
         const auto model = ReadJson<Link<DesignModel>>(catalogue.Write());
         if (!model) throw std::logic_error("the catalogue that was written can't be read");
         for (const std::string& resource : ResourcesWithoutSource((*model)->GameObjectsSettings))
-            problems.push_back(Folder + resource +
+            problems.push_back(assembler.FileOf(resource) + ": " + resource +
                                ": nothing makes, holds, drops or sells it, so nobody can find it");
         for (const std::string& resource : ResourcesThatOutliveTheirLocation((*model)->GameObjectsSettings))
-            problems.push_back(Folder + resource +
-                               ": it is taken from players when its Location closes, but others still ask "
+            problems.push_back(assembler.FileOf(resource) + ": " + resource +
+                               ": players lose it when its Location closes, but other locations still ask "
                                "for it");
         CheckQuests((*model)->GameObjectsSettings, argv[2], problems);
         std::ranges::copy(StepsWithoutPicture((*model)->GameObjectsSettings, assembler, argv[3]),

@@ -34,7 +34,7 @@ Changes Changes::Read(const std::filesystem::path& file) {
         if (std::ranges::count(Sections, section) == 0 || !IsReadable(json)) {
             throw std::runtime_error(file.filename().string() + ":" + std::to_string(number) + ": \"" +
                                      line.substr(0, 40) +
-                                     "\" is no change. Did the work of two people not go together?");
+                                     "\" can't be read as a change. Has a merge gone wrong?");
         }
         changes.Set(section, name, json);
     }

@@ -46,7 +46,7 @@ public:
             _faults.push_back(NameAt(name, place) + " " + reason);
         };
         const Type* type = FindType(name);
-        if (!type) return fail("is no type");
+        if (!type) return fail("has no picture in content/art");
         if (const std::string_view plot = PlotOf(*type); !plot.empty())
             fail("is no use to players: place a " + std::string(plot) + " instead");
         bool isAtSea = false;
@@ -61,7 +61,7 @@ public:
             }
         }
         if (isAtSea) fail("stands in the sea");
-        if (!other.empty()) fail("stands in " + other);
+        if (!other.empty()) fail("overlaps " + other);
     }
 
     // People mustn't stand in fog: that hides things only, so they would stand on top of it.
@@ -88,8 +88,7 @@ public:
         const auto drawn = std::ranges::find(_drawing.Things, id, [&](const Thing& thing) {
             return IdOf(layout["LocationType"].AsString(), thing);
         });
-        fail(drawn == _drawing.Things.end() ? id : NameAt(drawn->Type, drawn->Cell),
-             "is no thing on the map");
+        fail(drawn == _drawing.Things.end() ? id : NameAt(drawn->Type, drawn->Cell), "isn't on the map");
     }
 
     // Opens one zone after the other, as a player could. A zone opens when all of one group are gone, and a

@@ -39,7 +39,7 @@ public:
                 Fail("there is no section \"" + section + "\"");
             }
         }
-        if (location.Ground.empty()) Fail("it has no ground");
+        if (location.Ground.empty()) Fail("there is no section \"ground\"");
         ForEachLetter(location, things, [&](char letter, Vec2Int cell) {
             const auto thing = legend.find(letter);
             if (thing == legend.end()) Fail(std::string("the legend does not explain ") + letter);
@@ -81,8 +81,8 @@ private:
         Thing thing;
         words >> letter >> thing.Type;
         ReadLook(words, thing);
-        if (thing.Type.empty()) Fail("a letter and what it stands for are needed");
-        if (!legend.emplace(letter, thing).second) Fail(std::string("there are two ") + letter);
+        if (thing.Type.empty()) Fail("a letter and a thing are needed, as in C Building_Craft_1");
+        if (!legend.emplace(letter, thing).second) Fail(std::string("the legend explains twice: ") + letter);
     }
 
     // "Decor_1 12,8", "Building_Craft_1 12,8 state 2"
@@ -101,7 +101,7 @@ private:
             if (word == "flipped") {
                 thing.Flip = true;
             } else if (word != "state" || !(words >> thing.State)) {
-                Fail("what does \"" + word + "\" mean?");
+                Fail("\"" + word + "\" is neither \"flipped\" nor \"state\" with a number");
             }
         }
     }
@@ -111,7 +111,8 @@ private:
         std::istringstream words(_line);
         int zone = 0;
         char sign = 0;
-        if (!(words >> zone >> sign) || sign != ':') Fail("a zone and a colon are needed");
+        if (!(words >> zone >> sign) || sign != ':')
+            Fail("a zone and its cells are needed, as in 1: 12,8 13,9");
         auto& opens = location.Zones[zone].Opens;
         opens.emplace_back();
         while (words >> std::ws && !words.eof()) {
@@ -134,7 +135,7 @@ private:
         if (rows.empty()) return;
         const Vec2Int size = location.Size();
         if (int(rows.size()) != size.Y || int(rows.front().size()) != size.X)
-            Fail("a drawing is not as large as the ground");
+            Fail("the drawing of the things or the fog isn't as large as the ground");
         for (int y = 0; y < size.Y; ++y) {
             for (int x = 0; x < size.X; ++x) {
                 const char letter = rows[size_t(size.Y - 1 - y)][size_t(x)];

@@ -59,7 +59,7 @@ public:
         for (const Type& type : Types()) {
             if (!type.Component.empty() && type.Component != Character) {
                 if (!game::IsMapObjectType(type.Name))
-                    throw std::runtime_error("src/location/objects/MapObjectKinds.cpp has no type " +
+                    throw std::runtime_error("src/location/objects/MapObjectKinds.cpp must list " +
                                              type.Name);
                 MakeTemplates(type);
             }
@@ -368,7 +368,8 @@ private:
         const std::string name = file.stem().string();
         const LocationText location = ReadLocation(file);
         for (const Thing& thing : location.Things)
-            if (!FindType(thing.Type)) throw std::runtime_error(name + ": " + thing.Type + " is no type");
+            if (!FindType(thing.Type))
+                throw std::runtime_error(name + ": there is no " + thing.Type + " in content/art");
         if (!HasPicture("World/" + name + "_Ground_1"))
             throw std::runtime_error(name + " has no ground: add it in content/art/WorldGround.cpp");
         Write("QV_" + name, ViewOf(name, location));
@@ -482,8 +483,9 @@ private:
                 for (const Vec2Int cell : group) {
                     const auto thing = std::ranges::find(things, cell, &Thing::Cell);
                     if (thing == things.end())
-                        throw std::runtime_error(name + ": nothing that opens a zone begins at " +
-                                                 std::to_string(cell.X) + "," + std::to_string(cell.Y));
+                        throw std::runtime_error(name + ": \"opens\" names the cell " +
+                                                 std::to_string(cell.X) + "," + std::to_string(cell.Y) +
+                                                 ", but no thing begins there");
                     ids.emplace_back(IdOf(name, *thing));
                 }
                 triggers.emplace_back(std::move(ids));

@@ -401,7 +401,7 @@ std::vector<ScenarioAct> ActsMaker::Make(const engine::Json& steps) {
     for (const engine::Json& step : steps.Items())
         AddStep(step.IsArray() ? step.Items() : engine::Json::Array{step});
     EndConversation();
-    if (_isDark) throw std::runtime_error("it ends in the dark: add {\"Dark\": false}");
+    if (_isDark) throw std::runtime_error("it ends in the dark: add {\"Dark\": false} at its end");
     if (_isStoryScene) AddBars(false);
     return std::move(_acts);
 }
@@ -419,7 +419,7 @@ void ActsMaker::AddStep(const engine::Json::Array& step) {
     int asked = 0;  // acts of this step that ask the player for something
     if (!isTalk) EndConversation();
     for (const engine::Json& source : step) {
-        if (source.Members().empty()) throw std::runtime_error("an act without words");
+        if (source.Members().empty()) throw std::runtime_error("an act is empty");
         Words words = _wordsOf(source);
         const auto& [name, who] = source.Members().front();
         const auto isOneOf = [&](const auto& verbs) { return Contains(verbs, name); };

@@ -79,7 +79,7 @@ std::vector<std::string> Places::FaultsOf(const std::filesystem::path& story, co
 Vec2Int Places::Cell(const std::string& text) {
     Vec2Int cell;
     if (!IsCell(text) || std::sscanf(text.c_str(), "%d,%d", &cell.X, &cell.Y) != 2)
-        throw std::runtime_error("a cell is two numbers with a comma: " + text);
+        throw std::runtime_error("\"" + text + "\" is no cell: write it like 12,8");
     return cell;
 }
 
@@ -91,6 +91,6 @@ const Json& Places::Layout(const std::string& location) {
     const auto known = _layouts.find(location);
     if (known != _layouts.end()) return known->second;
     const auto text = ReadFile(_content / ("QV_Data_" + location + ".json"));
-    if (!text) throw std::runtime_error("there is no layout of " + location);
+    if (!text) throw std::runtime_error("there is no " + location + " in content/locations");
     return _layouts[location] = Json::Parse(*text);
 }

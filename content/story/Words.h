@@ -33,7 +33,7 @@ public:
         const engine::Json& value = Value(name);
         if (value.IsNull()) return otherwise;
         if (value.Items().size() != 2)
-            throw std::runtime_error(std::string(name) + " is two numbers: [1, 2]");
+            throw std::runtime_error(std::string(name) + " must be two numbers: [1, 2]");
         return {float(value.Items()[0].AsDouble()), float(value.Items()[1].AsDouble())};
     }
 
@@ -46,7 +46,7 @@ public:
     static Enum OneOf(const std::string& text, std::string_view prefix = "") {
         auto value = game::ValueOf<Enum>(text);
         if (!value) value = game::ValueOf<Enum>(std::string(prefix) + text);
-        if (!value) throw std::runtime_error("nobody knows \"" + text + "\"");
+        if (!value) throw std::runtime_error("unknown word \"" + text + "\"");
         return *value;
     }
 
@@ -74,7 +74,7 @@ public:
     void Check() const {
         for (const auto& [name, value] : Source.Members())
             if (!_known.contains(name) && name != "//")
-                throw std::runtime_error("nobody knows \"" + name + "\"");
+                throw std::runtime_error("unknown word \"" + name + "\"");
     }
 
     const engine::Json& Source;

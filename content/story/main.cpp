@@ -104,7 +104,7 @@ private:
             const int id = int(quest["Id"].AsInt());
             ++order;
             if (id <= 0)
-                throw std::runtime_error("quest " + std::to_string(order) + " in the list wants an Id");
+                throw std::runtime_error("quest " + std::to_string(order) + " in the list needs an Id");
             if (!_questIds.insert(QuestConfigData::GetQuestId(_location, id)).second)
                 throw std::runtime_error("there are several quests with the Id " + std::to_string(id));
         }
@@ -171,7 +171,8 @@ private:
                 if (name == "$type" || isForBuild) continue;
                 size_t next = 0;
                 const MemberInfo* member = type.Record().Find(name, next);
-                if (!member) throw std::runtime_error(std::string(type.Name) + " has no \"" + name + '"');
+                if (!member)
+                    throw std::runtime_error(std::string(type.Name) + " has no member \"" + name + '"');
                 CheckMembers(value, *member->Type);
             }
         }
@@ -201,7 +202,7 @@ private:
         const fs::path file = _content / AddressablesPath::Scenario(scenario.Location, scenario.FileName());
         if (source["IsTutorial"].AsBool()) scenario.Type = ScenarioType::SoftTutorial;
         try {
-            if (scenario.Id <= 0) throw std::runtime_error("it wants an Id");
+            if (scenario.Id <= 0) throw std::runtime_error("it needs an Id");
             if (_made.contains(file)) throw std::runtime_error("there are several with this Id");
             const auto words = [this](const Json& act) { return Words(act, _location, _places, _texts); };
             scenario.Acts = ActsMaker(words, scenario.Type == ScenarioType::Default).Make(source["Acts"]);

@@ -525,7 +525,7 @@ TEST_F(LaunchTest, TheProgramStartsAndEnds) {
         // A second game refuses to start, since it would undo what the first one saves.
         waitpid(second, &status, 0);
         EXPECT_TRUE(WIFEXITED(status) && WEXITSTATUS(status) == 1) << status;
-        EXPECT_NE(ReadFile(secondOutput).value_or("").find("running already"), std::string::npos);
+        EXPECT_NE(ReadFile(secondOutput).value_or("").find("already running"), std::string::npos);
         kill(program, SIGTERM);  // as when the window is closed
         waitpid(program, &status, 0);
     }

@@ -80,19 +80,21 @@ TEST(Assembler, SaysWhatIsWrongAndWhere) {
         {R"({"Animals": {"Animal_1": {"Feed": "Feed_9"}}})",
          R"(test.json: Animals/Animal_1/Feed: there is no Feed called "Feed_9")"},
         {R"({"Animals": {"Animal_1": {"Fed": "Feed_9"}}})",
-         R"(test.json: Animals/Animal_1: Animal has no "Fed")"},
+         R"(test.json: Animals/Animal_1: Animal has no member "Fed")"},
         {R"({"Animal": {}})", "test.json: Animal: the configuration has no such section"},
         {R"({"Animals": {"A": {"ProduceTime": "soon"}}})",
          R"(test.json: Animals/A/ProduceTime: "soon" is no duration like "90s", "5m", "1h 30m" or "2d")"},
         {R"({"Pets": {"A": {"BonusAction": "Sleep"}}})",
-         R"(test.json: Pets/A/BonusAction: "Sleep" is none of ResourceDrop, RemoveDebris)"},
-        {R"({"Animals": {"A": {"Movable": "yes"}}})", "test.json: Animals/A/Movable: this is true or false"},
+         R"(test.json: Pets/A/BonusAction: "Sleep" isn't one of ResourceDrop, RemoveDebris)"},
+        {R"({"Animals": {"A": {"Movable": "yes"}}})",
+         "test.json: Animals/A/Movable: this must be true or false"},
         {R"({"Animals": {"A": {"ProductStack": 1.5}}})",
-         "test.json: Animals/A/ProductStack: this is a whole number"},
-        {R"({"Animals": {"A": {}, "A": {}}})", "test.json: Animals/A: there is another Animal of this name"},
-        {R"({"Animals": {"A": {"Like": "B"}}})", R"(test.json: Animals/A: there is no "B" here to be like)"},
+         "test.json: Animals/A/ProductStack: this must be a whole number"},
+        {R"({"Animals": {"A": {}, "A": {}}})", "test.json: Animals/A: another Animal has this name already"},
+        {R"({"Animals": {"A": {"Like": "B"}}})",
+         R"(test.json: Animals/A: Like names "B", which isn't in this list)"},
         {R"({"Resources": {"Soft": {}}, "Animals": {"A": {"Booster": "2 Soft"}}})",
-         "test.json: Animals/A/Booster: there is no amount here, only the name of a resource"},
+         "test.json: Animals/A/Booster: this must be the name of a resource, without an amount"},
     };
     for (const auto& [source, problem] : cases)
         EXPECT_EQ(Assemble(source).Problems, std::vector<std::string>{problem}) << source;
@@ -119,7 +121,7 @@ TEST(Assembler, FindsStepsWithoutAPicture) {
          "DecorRoad_1: step 1 has no picture World/DecorRoad_1_State_1"},
         {R"({"EvolutionBuildings": {"Building_EvolutionCraft_1": {"Prices": [{"Upgrades": [{}]}]}}})", ""},
         {R"({"EvolutionBuildings": {"Building_EvolutionCraft_1": {"Prices": [{"Upgrades": [{}, {}]}]}}})",
-         "Building_EvolutionCraft_1: step 2 has no picture: a ruin becomes the other building with step 1"},
+         "Building_EvolutionCraft_1: step 2 is never reached: a ruin becomes another building with step 1"},
     };
     for (const auto& [source, problem] : cases) {
         Assembler assembler;

@@ -48,13 +48,13 @@ TEST(Story, KnowsAQuestByItsIdWhereverItStands) {
     EXPECT_FALSE(std::filesystem::exists(scene)) << "one that is gone is not packed any more";
 
     EXPECT_EQ(complaint([](auto& quests) { quests[1].Remove("Id"); }),
-              place + "quest 2 in the list wants an Id");
+              place + "quest 2 in the list needs an Id");
     EXPECT_EQ(complaint([](auto& quests) { quests[1]["Id"] = 1; }),
               place + "there are several quests with the Id 1");
     EXPECT_EQ(complaint([](auto& quests) { quests.erase(quests.begin()); }),
               place + "there is no quest Location_01_quest_0001");
     EXPECT_EQ(complaint([](auto& quests) { quests[1]["QuestTriggers"].Items()[0]["Id"] = ""; }),
-              place + "QuestTriggerQuest has no \"Id\"");
+              place + "QuestTriggerQuest has no member \"Id\"");
     EXPECT_TRUE(complaint([](auto& quests) {
                     quests[1]["Id"] = 9999;
                 }).starts_with(place + "there is no text Quests/TITLE_LOCATION_01_QUEST_9999 in "));

@@ -33,7 +33,7 @@ std::vector<std::string> Find(const std::string& text, const std::regex& express
 TEST(Sources, IncludeNoHigherFolderInHeaders) {
     // The guide lists the folders in their order.
     const std::string guide = engine::ReadFile(SOURCE_FOLDER "/docs/guide.md").value();
-    const size_t first = guide.find("does not include a higher one:");
+    const size_t first = guide.find("layers, the lowest first:");
     ASSERT_NE(first, guide.npos);
     const auto folders = Find(guide.substr(first, guide.find(". ", first) - first), std::regex("`(\\w+)`"));
     ASSERT_GT(folders.size(), 10u);

@@ -215,8 +215,7 @@ TEST_F(EditorTest, SaysWhatTheBuildWouldRefuse) {
         if (message.Type == MessageType::Error) errors += message.Text + '\n';
     });
     EXPECT_TRUE(Director().Save()) << "no work is lost";
-    EXPECT_NE(errors.find("zone 4 waits for LandExpansion_1 at 32,10, which is no thing on the map"),
-              errors.npos)
+    EXPECT_NE(errors.find("zone 4 waits for LandExpansion_1 at 32,10, which isn't on the map"), errors.npos)
         << errors;
     EXPECT_FALSE(isUsed());
     const auto faults = LayoutFiles::Faults("Location_01");
@@ -257,8 +256,8 @@ TEST_F(EditorTest, AZoneWaitsOnlyForWhatCanBeClearedAway) {
         {stone, "Debris_Kelp_S_1", ""},
         {stone, "Treasure_1", ""},
         {stone, "Dynamite_2", ""},
-        {stone, "", "zone 3 waits for Debris_Stone_M_1 at 31,15, which is no thing on the map"},
-        {unknown, "", "zone 3 waits for " + unknown + ", which is no thing on the map"},
+        {stone, "", "zone 3 waits for Debris_Stone_M_1 at 31,15, which isn't on the map"},
+        {unknown, "", "zone 3 waits for " + unknown + ", which isn't on the map"},
         {stone, "DecorRoad_1", "zone 3 waits for DecorRoad_1 at 31,15, which can't be cleared away"},
         {stone, "TreasureLockField_1",
          "zone 3 waits for TreasureLockField_1 at 31,15, which can't be cleared away"},

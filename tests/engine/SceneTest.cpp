@@ -152,9 +152,9 @@ TEST_F(SceneTest, AStrictTemplateTellsOfNamesThatNobodyAsksFor) {
     Template::IsStrict = true;
     EXPECT_EQ(build(right), "");
     EXPECT_EQ(build(wrong),
-              "Template Sign, a: nobody asks for activ\n"
-              "Template Sign, a, rect: nobody asks for sise\n"
-              "Template Sign, parent, Image: nobody asks for colour\n");
+              "Template Sign, a: there is no property activ\n"
+              "Template Sign, a, rect: there is no property sise\n"
+              "Template Sign, parent, Image: there is no property colour\n");
     Template::IsStrict = false;
     stop();
 }

@@ -120,7 +120,7 @@ void ClaimFolder(const std::string& path) {
     std::filesystem::create_directories(path, ignored);
     const int folder = open(path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     for (int tries = 0; flock(folder, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK; ++tries) {
-        if (tries == 50) throw std::runtime_error("it is running already, with what is saved in " + path);
+        if (tries == 50) throw std::runtime_error("another copy is already running with the data in " + path);
         std::this_thread::sleep_for(std::chrono::milliseconds(100));
     }
 }

@@ -24,7 +24,8 @@ std::map<std::string, ComponentType, std::less<>>& Types() {
 
 void ExpectNames(const Json& json, const auto& known, const std::string& place) {
     for (const auto& [name, value] : json.Members()) {
-        if (!Contains(known, name)) Console::Error(Format("Template {0}: nobody asks for {1}", place, name));
+        if (!Contains(known, name))
+            Console::Error(Format("Template {0}: there is no property {1}", place, name));
     }
 }
 
