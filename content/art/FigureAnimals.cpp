@@ -244,9 +244,20 @@ void AddPet(std::vector<Picture>& all, const Pet& pet) {
             c.Form(Oval({25, 20}, {16, 11}), {Lighter(color, 0.15f), color}, {.Round = 5});
         });
     });
-    all.push_back(Limb(folder + "Tail", 0.2f, 0.07f, [=](Canvas& c, Rect area) {
-        c.Fill(Box(area), Tube(pet.Fur));
-        c.Fill(Box({area.X, area.Y + area.Height * 0.66f, area.Width, area.Height * 0.34f}), Tube(pet.Belly));
+    all.push_back(Limb(folder + "Tail", 0.2f, 0.14f, [=](Canvas& c, Rect area) {
+        const auto p = [&](float x, float y) {
+            return Vec2{area.X + area.Width * (0.5f + x), area.Y + area.Height * y};
+        };
+        if (pet.Ears == Pet::Crest) {  // feathers
+            for (const float lean : {-0.4f, 0.4f, 0.f})
+                c.Form(LeafShape(p(0, -0.1f), p(lean, 1 - std::abs(lean) * 0.5f), area.Width * 0.4f),
+                       {Lighter(pet.Fur, 0.2f), Darker(pet.Fur, 0.2f)}, {.Round = 4, .Shade = 0.6f});
+            return;
+        }
+        const Shape brush = Smooth({p(-0.2f, 0), p(0.2f, 0), p(0.46f, 0.5f), p(0.2f, 0.86f), p(0, 1), p(0, 1),
+                                    p(-0.2f, 0.86f), p(-0.46f, 0.5f)});
+        c.Fill(brush, Tube(pet.Fur));
+        c.Clip(brush, [&] { c.Fill(Circle(p(0, 1.1f), area.Height * 0.42f), Tube(pet.Belly)); });
     }));
     all.push_back(
         {.Key = std::string("UIIcon/QV_UI_Icon_") + pet.Key, .Size = {192, 192}, .Draw = [=](Canvas& c) {
