@@ -12,7 +12,7 @@ void PetFigure::Bind(Binder& bind) {
 }
 
 void PetFigure::Show(CharacterType pet, PetState state) {
-    constexpr Color InSight{}, Away{0.6f, 0.66f, 0.76f}, Unknown{0.2f, 0.27f, 0.4f};
+    constexpr Color InSight{}, Away{0.6f, 0.66f, 0.76f}, Unknown{0.75f, 0.75f, 0.8f, 0.5f};
     _figure->SetSkin(NameOf(pet));
     _figure->SetTint(state == PetState::Locked ? Unknown : state == PetState::Working ? Away : InSight);
     _figure->Play(state == PetState::Active    ? "Happy"
