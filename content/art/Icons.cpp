@@ -561,6 +561,17 @@ std::vector<Icon> Drawn() {
          [](Canvas& c) { Sack(c, Rgb(0xff9a3a), [&] {
                              DrawSeaHorse(c, {97, 112}, 27, Rgb(0xffa93a));
                          }); }},
+        {"Resource_4001",
+         [](Canvas& c) {  // a biscuit like a bone, as chocolate is bad for animals
+             c.At(Middle, 1, -32, [&] {
+                 Shape bone = Box({-50, -23, 100, 46}, 8);
+                 for (const Vec2 end : {Vec2{-54, -24}, {-54, 24}, {54, -24}, {54, 24}})
+                     bone = bone + Circle(end, 29);
+                 c.Form(bone, {Rgb(0xf6c684), Rgb(0xc98242)}, Solid);
+                 for (const float x : {-38.f, 0.f, 38.f})
+                     c.Fill(Circle({x, 0}, 6), Rgb(0x9a5c2e));
+             });
+         }},
         {"Resource_4003", [](Canvas& c) { Sack(c, Rgb(0x5fb83f), [&] {
                                               c.Emoji("🌱", {96, 114}, 48);
                                           }); }},
@@ -586,6 +597,11 @@ std::vector<Icon> Drawn() {
              });
          }},
         {"Resource_4161", Shovel},
+        {"Resource_4103",
+         [](Canvas& c) {  // with its shell on its back
+             c.Emoji("🐚", {102, 72}, 136);
+             c.Emoji("🦀", {92, 126}, 112);
+         }},
 
         {"Collection_3", Bottle},
         {"Collection_4", SeaGlass},
@@ -688,7 +704,6 @@ constexpr std::pair<const char*, const char*> Emojis[] = {
     {"Resource_3082", "🍰"},
     {"Resource_3083", "🥧"},
     {"Resource_3103", "🧼"},
-    {"Resource_4001", "🍪"},
     {"Resource_4002", "🧊"},
     {"Resource_4162", "🪚"},
     {"Resource_4163", "⛏"},
@@ -699,7 +714,6 @@ constexpr std::pair<const char*, const char*> Emojis[] = {
     {"Collection_5", "🔔"},
     {"Resource_4101", "🐚"},
     {"Resource_4102", "🦪"},
-    {"Resource_4103", "🦀"},
     {"Resource_4104", "📔"},
     {"Resource_4105", "🗺"},
     {"Resource_4106", "🔭"},
