@@ -470,7 +470,7 @@ std::vector<Picture> WorldFinds() {
                        c.Group(WorldFlat, [&] { WheelDisc(c, c.Size() / 2); });
                    }});
     AddRound(all, "LandExpansion_1", 1, 1.3f, 1, 0.6f, [](Canvas& c, Vec2 m, int) {
-        // A flag, as no signpost has one. On red the map would be a white mark like that of a hated flag.
+        // A flag, as no signpost has one.
         Beam(c, m + Vec2{0, 8}, m - Vec2{0, 122}, 11, palette::Wood);
         c.Form(Smooth({{-4, -122},
                        {-4, -122},
@@ -487,7 +487,7 @@ std::vector<Picture> WorldFinds() {
                        {-4, -58}})
                    .Moved(m),
                {Rgb(0xffe07a), Rgb(0xf2a132)}, {.Round = 6});
-        c.Emoji("🗺", m - Vec2{47, 82}, 50, -3);
+        c.Emoji("🏝", m - Vec2{48, 82}, 50, -3);
         Tuft(c, m + Vec2{-12, 12}, 20, palette::Leaf, 1);
         Tuft(c, m + Vec2{14, 10}, 18, palette::Leaf, 2);
     });
