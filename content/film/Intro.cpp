@@ -76,13 +76,11 @@ void Welcome(Stage& stage) {
         tweens.MoveAnchored(&plants, {side * 956, 360 - Top}, 1.2f).After(Home + 0.8f).With(Ease::OutCubic);
     }
 
-    // A long screen cuts off the film's upper edge until the film shrinks at the end, so the logo stands
-    // lower before.
+    // A long screen cuts off the film's upper edge, so the logo stands lower than on the launch screen. There
+    // it rises from here to its place.
     SceneObject& logo = stage.Put(scene, "UI/LaunchLogo", {0, 366}, Vec2{1180, 540});
     logo.SetLocalScale({0.9f, 0.9f});
     PopUp(logo, Home + 2);
-    tweens.Scale(&logo, 1, 0.5f).After(Rest).With(Ease::InOutSine);
-    tweens.MoveAnchoredY(&logo, Top - 330, 0.5f).After(Rest).With(Ease::InOutSine);
     PassClouds(stage, scene);
 }
 

@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
+#include "app/launch/LaunchViews.h"
 #include "content/LocalizationKeys.h"
 #include "content/audio/SoundController.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Binder.h"
+#include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/UiRect.h"
@@ -16,7 +18,7 @@ namespace game {
 static const Components<VideoIntroPlayer> components;
 
 constexpr float SkipButtonDelay = 5;  // seconds
-constexpr double FadeIn = 0.4, Shrink = 0.5, FadeOut = 0.5;
+constexpr double FadeIn = 0.4, FadeOut = 0.4, ZoomOut = 0.6;
 
 void ReadValue(const Json& json, SubtitleData& subtitle) {
     subtitle.Text = json["Text"].AsString();
@@ -34,6 +36,8 @@ void VideoIntroPlayer::Play() {
     _player->STARTED.Add(on<&VideoIntroPlayer::OnStarted>(this));
     _player->FINISHED.Add(on<&VideoIntroPlayer::FinishVideo>(this));
     _player->FAILED.Add(on<&VideoIntroPlayer::SkipVideo>(this));
+    if (const auto* launch = Engine::Scenes().FindComponent<LaunchView>())
+        _scenery = launch->Object().FindBelow("scenery");
     _player->Play("Video/QV_VideoClip_Intro.mp4");
 }
 
@@ -51,27 +55,31 @@ void VideoIntroPlayer::OnUpdate() {
     _subtitlesText->SetText(
         shown == _subtitleDatas.end() ? "" : StringExtensions::Localize(shown->Text, LocalesCategory::UI));
 
-    // The film comes out of the launch screen, and shrinks back into it after the last subtitle: it ends with
-    // the same picture.
+    // The film ends with the launch screen's picture. After the last subtitle it fades, and the same scenery
+    // lies behind it at the same size.
     const double silent = shown == _subtitleDatas.end() ? left : 0;
-    PlaceFilm(Apply(Ease::InOutSine, float(std::min(silent / Shrink, 1.))));
-    // On a high screen the film's logo doesn't meet that of the launch screen, so the film fades sooner.
-    const Vec2 screen = Object().Rectangle()->Size();
-    const double stays = screen.Y > 0.6f * screen.X ? 0 : Shrink;
-    const double alpha = std::min(_player->Time() / FadeIn, 1 - (silent - stays) / FadeOut);
+    const double alpha = std::min(_player->Time() / FadeIn, 1 - silent / FadeOut);
     _player->Object().Get<Image>()->SetAlpha(float(std::clamp(alpha, 0., 1.)));
+    if (_player->Time() > FadeIn)
+        PlaceScenery(Apply(Ease::InOutSine, float(std::clamp((silent - FadeOut) / ZoomOut, 0., 1.))));
 }
 
-// 0: the film fills the screen. 1: it fits into the screen and stands on the lower edge, as the launch
-// screen's picture does.
-void VideoIntroPlayer::PlaceFilm(float fitted) {
-    constexpr Vec2 Shape{16, 9};
+// Moves the launch screen's scenery from where the film shows it, at 0, to its own place, at 1.
+void VideoIntroPlayer::PlaceScenery(float home) {
+    if (!_scenery) return;
     const Vec2 screen = Object().Rectangle()->Size();
-    const auto [fits, fills] = std::minmax({screen.X / Shape.X, screen.Y / Shape.Y});
-    const Vec2 size = Shape * Lerp(fills, fits, fitted);
-    UiRect& film = *_player->Object().Rectangle();
-    film.SetSize(size);
-    film.SetAnchoredPosition({0, (size.Y - screen.Y) / 2 * fitted});
+    // The film covers the whole screen; at its own size the scenery is as large as a film that fits into it.
+    const auto [fits, fills] = std::minmax({screen.X / 16, screen.Y / 9});
+    const float scale = Lerp(fills / fits, 1, home);
+    _scenery->SetLocalScale({scale, scale});
+    _scenery->Rectangle()->SetAnchoredPosition({0, (screen.Y - 9 * fills) / 2 * (1 - home)});
+
+    // The film's logo is smaller, and its height counts from the lower edge.
+    constexpr float FilmLogoScale = 0.9f, FilmLogoHeight = 1134, LogoTop = -330;
+    SceneObject& logo = *_scenery->FindBelow("logo");
+    const float logoScale = Lerp(FilmLogoScale, 1, home);
+    logo.SetLocalScale({logoScale, logoScale});
+    logo.Rectangle()->SetAnchoredPosition({0, Lerp(FilmLogoHeight - screen.Y, LogoTop, home)});
 }
 
 void VideoIntroPlayer::ToggleSkipButton(bool isEnabled) {
@@ -81,6 +89,7 @@ void VideoIntroPlayer::ToggleSkipButton(bool isEnabled) {
 
 void VideoIntroPlayer::End(OneListener<>& event) {
     _player->Stop();
+    PlaceScenery(1);
     Engine::Input().EndTapSeries();  // the launch goes on below
     event.Invoke();
     Object().Destroy();

@@ -30,11 +30,12 @@ public:
 
 private:
     void OnStarted();
-    void PlaceFilm(float fitted);
+    void PlaceScenery(float home);
     void FinishVideo() { End(_onVideoPlayed); }
     void SkipVideo() { End(_onVideoSkipped); }
     void End(OneListener<>& event);
 
+    Ref<SceneObject> _scenery;  // of the launch screen, behind the film
     Ref<VideoPlayer> _player;
     Ref<Button> _skipButton;
     Ref<Label> _skipButtonLabel;
