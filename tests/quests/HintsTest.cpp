@@ -217,6 +217,19 @@ TEST_F(HintsTest, LeadToWhateverDebrisIsLeft) {
     ASSERT_TRUE(Hint().TooltipHint().Target());
 }
 
+// Wilted kelp counts as well, and lies nearer, but looks like dry grass.
+TEST_F(HintsTest, LeadToTheDebrisThatTheTaskShows) {
+    game.Locations().Management().UnlockLocation(LocationType::Location_02);
+    game.Load([&] { game.Locations().Loader().LoadLocation(LocationType::Location_02); });
+    const auto task = std::make_shared<DebrisRemoveTask>();
+    for (const char* type : {"Debris_Kelp_S_1", "Debris_WiltKelp_S_1"})
+        task->RequiredTypes.push_back(ValueOf<MapDebris>(type).value());
+    Hint().UseHint(*MakeTaskProgress(task));
+    Wait(3);
+    ASSERT_TRUE(Hint().TooltipHint().Target());
+    EXPECT_EQ(Hint().TooltipHint().Target()->Type(), "Debris_Kelp_S_1");
+}
+
 // Whoever clears what the arrow points at finds all debris of a kind, even in fog and behind other things.
 TEST_F(HintsTest, LeadToTheLastOfAnyDebris) {
     using enum LocationType;

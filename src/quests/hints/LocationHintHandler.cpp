@@ -83,7 +83,9 @@ void LocationHintHandler::UseHint(const QuestTaskProgress& task) {
         Types types;
         for (const MapDebris type : debris->RequiredTypes)
             types.emplace_back(NameOf(type));
-        if (!types.empty()) PointAt({.Kinds = std::move(types), .IsNearest = true}, GameValue::None);
+        // The first type is the one that the task's card shows.
+        if (!types.empty())
+            PointAt({.Kinds = std::move(types), .IsNearest = true, .IsFirstBest = true}, GameValue::None);
     } else if (const auto* placing = dynamic_cast<const MapObjectPlaceTask*>(config)) {
         FindMapObjectToPlace(placing->MapObjectKey);
     } else if (const auto* removing = dynamic_cast<const MapObjectRemoveTask*>(config)) {
@@ -222,7 +224,8 @@ void LocationHintHandler::PointAt(const Source& source, GameValue resource) {
                 DesignModelManager().GameObjectsSettings.GetAnimalSettings(objects.front()->Type());
             if (animal && animal->Feed) return FindMapObjectByType(animal->Feed->AssetName);
         }
-        if (source.IsNearest) return PointAtNearest(objects);
+        if (source.IsNearest)
+            return PointAtNearest(objects, source.IsFirstBest ? source.Kinds.front() : std::string_view());
         // First where the resource is ready, then where it can be made.
         return PointAtFirst(objects, [&](const MapObjectBase& object) {
             const bool isFree = object.IsReconstructed() && !object.IsInUse();
@@ -241,12 +244,13 @@ void LocationHintHandler::PointAt(const Source& source, GameValue resource) {
 
 // --- objects ---
 
-void LocationHintHandler::PointAtNearest(const Objects& objects) {
+void LocationHintHandler::PointAtNearest(const Objects& objects, std::string_view best) {
     const Camera* camera = Camera::Main();
     if (!camera) return;
     const Vec2 from = camera->Object().WorldPosition().XY();
     PointAtFirst(objects, [&](const MapObjectBase& object) {
-        return (LocationInputHandler::GetTileWorldPosition(object.Position()) - from).Length();
+        const Vec2 to = LocationInputHandler::GetTileWorldPosition(object.Position());
+        return std::pair(object.Type() != best, (to - from).Length());
     });
 }
 

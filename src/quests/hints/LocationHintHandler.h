@@ -63,8 +63,9 @@ private:
     // Types of map objects that give a resource, and how to choose among the objects.
     struct Source {
         Types Kinds = {};
-        bool IsNearest = false;  // else the first that has the resource ready
-        bool IsAtHome = false;   // only home has them
+        bool IsNearest = false;    // else the first that has the resource ready
+        bool IsAtHome = false;     // only home has them
+        bool IsFirstBest = false;  // the first kind before all others
     };
     Source ToFind(const ResourceSource& source) const;
     Objects LiveObjectsOf(const Types& types) const;
@@ -72,7 +73,7 @@ private:
     Types PlacesOf(const std::string& type) const;
 
     void PointAt(const Source& source, GameValue resource);
-    void PointAtNearest(const Objects& objects);  // to the camera
+    void PointAtNearest(const Objects& objects, std::string_view best = {});  // to the camera
     template <class Rank>
     void PointAtFirst(Objects objects, Rank rank);
     void PointAt(MapObjectBase& object);
