@@ -62,6 +62,11 @@ TEST_F(GuidanceTest, LetsOnlyTheRightTapThrough) {
 TEST_F(GuidanceTest, StaysDarkBetweenTwoTaps) {
     LookAt(Object("Building_Craft_1"));
     Play(R"([{"Tap": "18,12"}, {"Tap": "20,12"}])");
+    const auto* mask = OnLayer<UserActionMaskView>(UILayer::POPUP);
+    for (int frame = 0; frame < 5; ++frame, game.Step()) {
+        const bool isDark = mask->Object().Get<CanvasGroup>()->Alpha() > 0;
+        EXPECT_FALSE(isDark && mask->Places().empty()) << "there is no hole yet";
+    }
     finger.Wait(0.6);
     const Vec2 corner = LocationInputHandler::CellToWorld({18, 12});
     const Vec2 middle = (corner + LocationInputHandler::CellToWorld({19, 13})) / 2;

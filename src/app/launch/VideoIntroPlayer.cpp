@@ -36,6 +36,7 @@ void VideoIntroPlayer::Play() {
     _player->STARTED.Add(on<&VideoIntroPlayer::OnStarted>(this));
     _player->FINISHED.Add(on<&VideoIntroPlayer::FinishVideo>(this));
     _player->FAILED.Add(on<&VideoIntroPlayer::SkipVideo>(this));
+    _player->Object().Get<Image>()->SetAlpha(0);  // the film fades in
     if (const auto* launch = Engine::Scenes().FindComponent<LaunchView>())
         _scenery = launch->Object().FindBelow("scenery");
     _player->Play("Video/QV_VideoClip_Intro.mp4");

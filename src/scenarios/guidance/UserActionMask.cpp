@@ -37,6 +37,7 @@ void UserActionMaskView::Show(const UserActionMaskDataPackage& data, std::shared
     _clickCallback = std::move(tap);
     _draggableMaskImage->SetSprite(std::move(shape));
     _background->HasHole = false;
+    if (auto* animator = Object().Get<Animator>()) animator->Rewind();  // dark only once there is a hole
     StartRoutine(OpenHole(data, &target, std::move(place), std::move(more)));
 }
 
@@ -56,7 +57,6 @@ Routine UserActionMaskView::OpenHole(UserActionMaskDataPackage data, Ref<const S
         co_await EndOfFrame();
     if (_isLeaving) co_return;
     _background->HasHole = true;
-    // Only now that there is a hole, or the whole screen would turn dark for a moment.
     if (auto* animator = Object().Get<Animator>()) animator->Play("Appear");
     constexpr Image::Mode Modes[] = {Image::Mode::Simple, Image::Mode::Sliced, Image::Mode::Tiled};
     _draggableMaskImage->DrawMode = Modes[size_t(data.BorderMode)];

@@ -36,10 +36,10 @@ void TreasureLockedTooltipMediator::ShowOwned() {
 
 void TreasureLockedTooltipMediator::OnClick() {
     if (IsEnough()) return TooltipMediator::OnClick();
-    TooltipManager().Open(TooltipType::UI_Window_Flynote,
-                          {.Anchor = Data().Anchor,
-                           .Text = LocalizationKeys::UI::TXT_FLYNOTE_COLLECT_TREASURE_LOCKED_ITEMS(
-                               DescriptionOf(NameOf(Data().PriceResources)))});
+    const std::string needed = LocalizationKeys::UI::TXT_FLYNOTE_COLLECT_TREASURE_LOCKED_ITEMS;
+    TooltipManager().Open(
+        TooltipType::UI_Window_Flynote,
+        {.Anchor = Data().Anchor, .Text = needed + " " + DescriptionOf(NameOf(Data().PriceResources))});
 }
 
 }  // namespace game
