@@ -438,8 +438,9 @@ void ActsMaker::AddStep(const engine::Json::Array& step) {
             name == "Say" || name.starts_with("Await") || act.Data->GetActor() == ScenarioActor::UserAction;
         if (isTalk && isForPlayer && ++asked > 1)
             throw std::runtime_error("\"" + name + "\" can't happen while somebody speaks");
-        // The dark covers the screen and takes all touches, so only a tap anywhere can be asked for.
-        if (_isDark && isForPlayer && !name.starts_with("Await") && !(name == "Tap" && source[name].IsBool()))
+        // The dark takes all touches, so only a tap anywhere can be asked for. Work on the map goes on.
+        const bool isWork = name == "AwaitCleared" || name == "AwaitProduct";
+        if (_isDark && isForPlayer && !isWork && !(name == "Tap" && source[name].IsBool()))
             throw std::runtime_error("\"" + name +
                                      "\" can't happen in the dark: add {\"Dark\": false} before it");
         act.WaitForCompletion = !words.Yes("GoOn");

@@ -145,13 +145,16 @@ private:
               LocalDataManager::SerializeWithInterfaces(*quests));
     }
 
-    // Throws when a quest waits for itself, directly or through others: it would never open.
+    // Throws when a quest would never open: when it waits for itself, directly or through others, or for a
+    // scene that doesn't exist.
     void CheckRing(const std::string& quest, const std::string& last, const std::string& way,
                    std::set<std::string>& seen) const {
         const auto found = _waits.find(last);
         if (found == _waits.end()) return;
         for (const std::string& next : found->second) {
             if (next == quest) throw std::runtime_error(way + " waits for " + next + ": it never opens");
+            if (!_questIds.contains(next) && !_waits.contains(next))
+                throw std::runtime_error(way + " waits for " + next + ", which there isn't");
             if (seen.insert(next).second)
                 CheckRing(quest, next, way + " waits for " + next + ", which", seen);
         }
@@ -210,6 +213,7 @@ private:
         } catch (const std::exception& error) {
             throw std::runtime_error("scenario " + std::to_string(scenario.Id) + ": " + error.what());
         }
+        _waits[scenario.FileName()];  // so that every scene is known, also one that waits for nothing
         Write(file, LocalDataManager::Serialize(scenario, LocalDataManager::ScenarioSettings));
     }
 
