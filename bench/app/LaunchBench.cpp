@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <optional>
 #include <stdexcept>
+#include <utility>
 
 #include "app/launch/LaunchViews.h"
 #include "app/launch/VideoIntroPlayer.h"
@@ -12,7 +13,6 @@
 #include "core/managers/Context.h"
 #include "engine/Engine.h"
 #include "engine/net/Http.h"
-#include "engine/render/Renderer.h"
 #include "engine/scene/Scenes.h"
 #include "server/DevServer.h"
 #include "tests/support/ShippedSettings.h"
@@ -41,7 +41,6 @@ public:
                            .ResourcesFolder = BUILD_FOLDER "/resources",
                            .DownloadsFolder = hasContent ? BUILD_FOLDER "/hosted/Tidewick/assets" : ""});
         Engine::Http().Trust(_server.CertificateFile());
-        Engine::Renderer().SetTargetFrameRate(0);
         Engine::Scenes().Load("Startup", LoadMode::Single);
     }
     ~NewPhone() {
@@ -52,14 +51,14 @@ public:
     }
 
     void Step() { _engine->Step(); }
-    // Presses a button as soon as it is there.
+    // Presses a button as soon as it is there, also the film's, which is seen only after a while.
     template <class View>
     void Press(const char* button) {
         for (int i = 0; i < 1'000'000; ++i) {
             Step();
             View* view = Engine::Scenes().FindComponent<View>();
             SceneObject* node = view ? view->Object().FindBelow(button) : nullptr;
-            if (!node || !node->IsActive()) continue;
+            if (!node) continue;
             node->Get<Button>()->CLICK.Invoke();
             return;
         }
@@ -94,27 +93,29 @@ void FirstStart(benchmark::State& state) {
         state.counters["MB"] = phone.DownloadedMb();
     }
 }
-BENCHMARK(FirstStart)->Iterations(1)->Unit(benchmark::kSecond)->MeasureProcessCPUTime()->UseRealTime();
+BENCHMARK(FirstStart)->Iterations(1)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 // The frames from the tap on "Play" into the game. The argument is for how long the menu was looked at, in
 // milliseconds.
 void PlayTap(benchmark::State& state) {
-    Frames frames;
+    NewPhone phone(true);
+    phone.GoToMenu();
+    const int64_t end = Engine::Clock().Microseconds() + state.range() * 1000;
+    while (Engine::Clock().Microseconds() < end)
+        phone.Step();
+    Frames frames(state);
+    bool isTapped = false;
     for (auto _ : state) {
-        NewPhone phone(true);
-        phone.GoToMenu();
-        const int64_t end = Engine::Clock().Microseconds() + state.range() * 1000;
-        while (Engine::Clock().Microseconds() < end)
-            phone.Step();
-        frames.Watch([&] { phone.Press<LaunchMenuView>("_playButton"); });
-        for (int shown = 0; shown < 60;) {
-            frames.Watch([&] { phone.Step(); });
-            if (!Engine::Scenes().FindComponent<LaunchView>()) ++shown;
-        }
+        frames.Watch([&] {
+            if (std::exchange(isTapped, true)) {
+                phone.Step();
+            } else {
+                phone.Press<LaunchMenuView>("_playButton");
+            }
+        });
     }
-    frames.Report(state);
 }
-BENCHMARK(PlayTap)->Arg(0)->Arg(2000)->Iterations(3)->Unit(benchmark::kSecond);
+BENCHMARK(PlayTap)->Arg(0)->Arg(2000)->Iterations(120)->Unit(benchmark::kMillisecond)->UseManualTime();
 
 }  // namespace
 }  // namespace game

@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "bench/support/Frames.h"
 #include "engine/Engine.h"
 #include "engine/animation/Figure.h"
 #include "engine/render/Camera.h"
@@ -108,7 +107,6 @@ void Ground(benchmark::State& state) {
     marks.SetOrder(4);
     const auto mark = tile(0x80ffffff);
     int frame = 0;
-    Frames frames;
     for (auto _ : state) {
         ++frame;
         const float zoom =
@@ -119,9 +117,8 @@ void Ground(benchmark::State& state) {
             marks.Clear();
             marks.Fill({marks.WorldToCell(camera.Object().LocalPosition().XY()), {3, 3}}, mark);
         }
-        frames.Watch([&] { engine.Step(); });
+        engine.Step();
     }
-    frames.Report(state);
 }
 BENCHMARK(Ground)
     ->ArgsProduct({{0, 50, 100, 200}, {0, 1}})

@@ -1,13 +1,11 @@
 #include <benchmark/benchmark.h>
 
-#include <cmath>
 #include <cstdlib>
 
 #include "bench/support/Frames.h"
 #include "bench/support/LargeMap.h"
 #include "engine/device/Device.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Renderer.h"
 #include "location/objects/LocationDataHandler.h"
 #include "location/objects/MapObjectBase.h"
 #include "location/player/LocationManagementHandler.h"
@@ -17,19 +15,23 @@ namespace game {
 namespace {
 
 // A player's game, drawn without a graphics card, at the pace of a phone's display. Whatever is seen for the
-// first time in it has to be read first: the player feels the "worst" frame.
+// first time in it has to be read first: the player feels the worst frame.
 class Phone : public LargeMap {
 public:
-    Phone() : LargeMap(0, Drawn(), false) {
-        Engine::Renderer().SetTargetFrameRate(0);
-        StartAt(20);
-    }
+    Phone() : LargeMap(0, Drawn(), false) { StartAt(20); }
 
-    void Watch(Frames& frames, int count) {
-        for (int i = 0; i < count; ++i) {
-            frames.Watch([&] { Step(); });
-            frames.Rest();
+    // Each iteration is a frame, in which first something is done.
+    template <class Function>
+    void Watch(benchmark::State& state, Function&& act) {
+        Frames frames(state);
+        int frame = 0;
+        for (auto _ : state) {
+            frames.Watch([&] {
+                act(frame++);
+                Step();
+            });
         }
+        state.counters["MB"] = double(Engine::Device().Heap().Allocated) / 1e6;
     }
 
 private:
@@ -40,79 +42,73 @@ private:
     }
 };
 
-void ReportHeap(benchmark::State& state) {
-    state.counters["MB"] = double(Engine::Device().Heap().Allocated) / 1e6;
+// Nobody touches it.
+void LookAtMap(benchmark::State& state) {
+    Phone().Watch(state, [](int) {});
 }
+BENCHMARK(LookAtMap)->Iterations(300)->Unit(benchmark::kMillisecond)->UseManualTime();
 
 // The camera goes over the whole map in rows, a screen's width a second.
 void CrossMap(benchmark::State& state) {
-    Frames frames;
-    for (auto _ : state) {
-        Phone phone;
-        Camera& camera = *Camera::Main();
-        // Only the part where something stands: the sea around goes on for ever.
-        Rect map;
-        for (const MapObjectBase* object :
-             Context::Managers()->LocationManager->DataHandler().World().GetAllInChildren<MapObjectBase>()) {
-            const Vec2 place = object->Object().WorldPosition().XY();
-            const Rect spot{place.X, place.Y, 1, 1};
-            map = map.Width > 0 ? map.Union(spot) : spot;
-        }
-        const Rect view = camera.View();
-        const float height = camera.Object().WorldPosition().Z;
-        bool isForward = true;
-        for (float y = map.Y; y < map.Top(); y += view.Height) {
-            for (float way = 0; way < map.Width; way += view.Width / 60) {
-                camera.Object().SetWorldPosition({isForward ? map.X + way : map.Right() - way, y, height});
-                phone.Watch(frames, 1);
-            }
-            isForward = !isForward;
-        }
-        ReportHeap(state);
+    Phone phone;
+    Camera& camera = *Camera::Main();
+    // Only the part where something stands: the sea around goes on for ever.
+    Rect map;
+    for (const MapObjectBase* object :
+         Context::Managers()->LocationManager->DataHandler().World().GetAllInChildren<MapObjectBase>()) {
+        const Vec2 place = object->Object().WorldPosition().XY();
+        const Rect spot{place.X, place.Y, 1, 1};
+        map = map.Width > 0 ? map.Union(spot) : spot;
     }
-    frames.Report(state);
+    const Rect view = camera.View();
+    Vec3 place{map.X, map.Y, camera.Object().WorldPosition().Z};
+    float step = view.Width / 60;
+    phone.Watch(state, [&](int) {
+        camera.Object().SetWorldPosition(place);
+        place.X += step;
+        if (place.X >= map.X && place.X <= map.Right()) return;
+        step = -step;
+        place.Y += view.Height;
+        if (place.Y > map.Top()) place.Y = map.Y;
+    });
 }
-BENCHMARK(CrossMap)->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK(CrossMap)->Iterations(220)->Unit(benchmark::kMillisecond)->UseManualTime();
 
 // From the beginning of a journey until the player has looked at the new island for two seconds.
 void VisitIsland(benchmark::State& state) {
-    Frames frames;
-    for (auto _ : state) {
-        Phone phone;
-        LocationManagementHandler& management = Context::Managers()->LocationManager->Management();
+    Phone phone;
+    LocationManagementHandler& management = Context::Managers()->LocationManager->Management();
+    phone.Watch(state, [&](int frame) {
+        if (frame > 0) return;
         management.UnlockLocation(LocationType::Location_02);
         management.OpenLocation(LocationType::Location_02);
         Context::Managers()->GameStateManager->Reload();
-        phone.Watch(frames, 300);
-        if (Context::Managers()->LocationManager->Loader().LoadedLocation() != LocationType::Location_02)
-            state.SkipWithError("the journey has not ended");
-        ReportHeap(state);
-    }
-    frames.Report(state);
+    });
+    if (Context::Managers()->LocationManager->Loader().LoadedLocation() != LocationType::Location_02)
+        state.SkipWithError("the journey has not ended");
 }
-BENCHMARK(VisitIsland)->Iterations(5)->Unit(benchmark::kSecond);
+BENCHMARK(VisitIsland)->Iterations(300)->Unit(benchmark::kMillisecond)->UseManualTime();
 
-// The frames in which a large window comes up: the player feels the "worst".
 void OpenLargeWindow(benchmark::State& state, WindowType type) {
-    Frames frames;
-    for (auto _ : state) {
-        Phone phone;
-        WindowsManager& windows = *Context::Managers()->WindowsManager;
-        std::shared_ptr<WindowData> data;
-        if (type == WindowType::UI_Window_OrderBoard)
-            data = std::make_shared<WindowOrderBoardData>(
-                Context::Managers()->LocationManager->DataHandler().TryGet("Building_OrderBoard"));
-        windows.Open(type, data);
-        phone.Watch(frames, 100);
-        if (windows.CurrentType() != type) state.SkipWithError("it has not come up");
-    }
-    frames.Report(state);
+    Phone phone;
+    WindowsManager& windows = *Context::Managers()->WindowsManager;
+    std::shared_ptr<WindowData> data;
+    if (type == WindowType::UI_Window_OrderBoard)
+        data = std::make_shared<WindowOrderBoardData>(
+            Context::Managers()->LocationManager->DataHandler().TryGet("Building_OrderBoard"));
+    phone.Watch(state, [&](int frame) {
+        if (frame == 0) windows.Open(type, data);
+    });
+    if (windows.CurrentType() != type) state.SkipWithError("it has not come up");
 }
-BENCHMARK_CAPTURE(OpenLargeWindow, Market, WindowType::UI_Window_Market)->Iterations(5);
-BENCHMARK_CAPTURE(OpenLargeWindow, Bank, WindowType::UI_Window_Bank)->Iterations(5);
-BENCHMARK_CAPTURE(OpenLargeWindow, Orders, WindowType::UI_Window_OrderBoard)->Iterations(5);
-BENCHMARK_CAPTURE(OpenLargeWindow, MainMap, WindowType::UI_Window_MainMap)->Iterations(5);
-BENCHMARK_CAPTURE(OpenLargeWindow, QuestCards, WindowType::UI_Window_QuestCards)->Iterations(5);
+constexpr auto InFrames = [](auto* window) {
+    window->Iterations(100)->Unit(benchmark::kMillisecond)->UseManualTime();
+};
+BENCHMARK_CAPTURE(OpenLargeWindow, Market, WindowType::UI_Window_Market)->Apply(InFrames);
+BENCHMARK_CAPTURE(OpenLargeWindow, Bank, WindowType::UI_Window_Bank)->Apply(InFrames);
+BENCHMARK_CAPTURE(OpenLargeWindow, Orders, WindowType::UI_Window_OrderBoard)->Apply(InFrames);
+BENCHMARK_CAPTURE(OpenLargeWindow, MainMap, WindowType::UI_Window_MainMap)->Apply(InFrames);
+BENCHMARK_CAPTURE(OpenLargeWindow, QuestCards, WindowType::UI_Window_QuestCards)->Apply(InFrames);
 
 }  // namespace
 }  // namespace game

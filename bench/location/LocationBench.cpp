@@ -58,12 +58,11 @@ void LocationAtWork(benchmark::State& state) {
     map.Load([] { Context::Managers()->GameStateManager->SetCurrent(GameState::Startup); });
     for (int i = 0; i < 200; ++i)
         map.Step();
-    Frames frames;
+    Frames frames(state);
     for (auto _ : state)
         frames.Watch([&] { map.Step(); });
-    frames.Report(state);
 }
-BENCHMARK(LocationAtWork)->Arg(0)->Arg(1)->Iterations(1000)->Unit(benchmark::kMillisecond);
+BENCHMARK(LocationAtWork)->Arg(0)->Arg(1)->Iterations(1000)->Unit(benchmark::kMicrosecond)->UseManualTime();
 
 // A frame of that map as the player sees it, drawn without a graphics card. The argument is the zoom in
 // percent of the usual one; with 0 it changes all the time.
@@ -78,16 +77,18 @@ void LocationDraw(benchmark::State& state) {
     Camera& camera = *Camera::Main();
     const Vec3 start = camera.Object().WorldPosition();
     const float size = camera.OrthographicSize();
-    int frame = 0;
-    Frames frames;
-    for (auto _ : state) {
-        const float time = float(++frame) * 0.016f;
+    const auto draw = [&](float time) {
         const float zoom = state.range() ? float(state.range()) / 100 : std::exp2(std::sin(time * 2));
         camera.SetOrthographicSize(size / zoom);
         camera.Object().SetWorldPosition(start + Vec3{2 * std::sin(time), std::cos(time), 0});
-        frames.Watch([&] { map.Step(); });
-    }
-    frames.Report(state);
+        map.Step();
+    };
+    // The pictures are read first.
+    for (float time = 0; time < 6.4f; time += 0.16f)
+        draw(time);
+    float time = 0;
+    for (auto _ : state)
+        draw(time += 0.016f);
 }
 BENCHMARK(LocationDraw)
     ->Arg(0)
@@ -101,21 +102,17 @@ BENCHMARK(LocationDraw)
     ->UseRealTime();
 
 // A frame of a game that lies on the table, with the HUD, orders, visitors, pets and events of a player who
-// has got far. With 1 it is drawn, too.
+// has got far. Nothing is drawn.
 void GameAtRest(benchmark::State& state) {
-    setenv("SDL_VIDEODRIVER", "dummy", 0);
-    setenv("SDL_RENDER_DRIVER", "software", 0);
-    LargeMap map(0, state.range());
+    LargeMap map(0);
     map.StartAt(20);
     const double before = double(Engine::Device().Heap().Allocated);
-    Frames frames;
+    Frames frames(state);
     for (auto _ : state)
         frames.Watch([&] { map.Step(); });
     state.counters["MB"] = (double(Engine::Device().Heap().Allocated) - before) / 1e6;
-    frames.Report(state);
 }
-BENCHMARK(GameAtRest)->Arg(0)->Iterations(75'000)->Unit(benchmark::kMicrosecond);
-BENCHMARK(GameAtRest)->Arg(1)->Iterations(2000)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime();
+BENCHMARK(GameAtRest)->Iterations(75'000)->Unit(benchmark::kMicrosecond)->UseManualTime();
 
 // From one side of a location to the other.
 void PathSearch(benchmark::State& state) {

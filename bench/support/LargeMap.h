@@ -15,6 +15,7 @@
 #include "engine/Engine.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Files.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
 #include "location/LocationManager.h"
@@ -109,6 +110,7 @@ public:
         values.Add(GameValue::Level, level - values.Get(GameValue::Level), true);
         Load([] { Context::Managers()->GameStateManager->SetCurrent(GameState::Startup); });
         Context::Managers()->GameStateManager->SetCurrent(GameState::Renovation);
+        Engine::Renderer().SetTargetFrameRate(0);  // nobody measures these frames
         WindowsManager& windows = *Context::Managers()->WindowsManager;
         for (int quiet = 0; quiet < 300; ++quiet) {
             Step();
@@ -116,6 +118,7 @@ public:
             windows.Close(windows.CurrentType());
             quiet = 0;
         }
+        Engine::Renderer().SetTargetFrameRate(60);
     }
 
     template <class Function>
