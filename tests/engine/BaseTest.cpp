@@ -97,7 +97,6 @@ TEST(Text, KnowsCasesAndCharacters) {
     EXPECT_EQ(FirstCharacters("жук", 2), "жу");
     EXPECT_EQ(FirstCharacters("жук", 9), "жук");
     EXPECT_EQ(ToUtf16("a\U0001F600").size(), 3u);
-    EXPECT_EQ(ToUtf8(ToUtf16("жук\U0001F600")), "жук\U0001F600");
     std::string built;
     AppendCharacter(built, U'ж');
     AppendCharacter(built, 0xd800);
@@ -178,9 +177,6 @@ TEST(Crypto, Base64TakesWhiteSpaceAndRefusesTheRest) {
     EXPECT_EQ(FromBase64(" YW\r\nI="), "ab");
     for (const std::string_view bad : {"YWI", "YW=I", "Y===", "YW-I", "YWI=YWI=", "YWJj----", "YW!="})
         EXPECT_FALSE(FromBase64(bad)) << bad;
-    EXPECT_TRUE(EqualSecrets("secret", "secret"));
-    EXPECT_FALSE(EqualSecrets("secret", "secre"));
-    EXPECT_FALSE(EqualSecrets("secret", "Secret"));
 }
 
 TEST(Workers, ShareEachJobOnce) {

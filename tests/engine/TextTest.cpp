@@ -159,14 +159,11 @@ TEST_F(TextTest, NarrowSpacesCanBeSeen) {
 }
 
 TEST_F(TextTest, PicturesStandAmongTheLetters) {
-    const std::vector<uint32_t> pixels(60 * 30, 0xffffffff);
-    const auto picture = std::make_shared<Sprite>(Texture::FromPixels(60, 30, pixels));
-    TextLayout::SetSpriteSource([&](std::string_view name) { return name == "Coin" ? picture : nullptr; });
     int errors = 0;
     const auto stop = Console::Listen([&](const ConsoleMessage&) { ++errors; });
-    Set("5<sprite name=Coin>");
+    Set("5<sprite name=QV_UI_Icon_Building_AdventureCamp_Resource_1001>");
     ASSERT_EQ(layout.Characters().size(), 3u);
-    EXPECT_NEAR(layout.Characters()[1].Area.Width, 100, 1);  // twice as wide as high
+    EXPECT_NEAR(layout.Characters()[1].Area.Width, 79, 1);  // 11 : 7
     EXPECT_EQ(errors, 0);
     Set("5<sprite name=Bill>");
     EXPECT_EQ(layout.Characters()[1].Area.Width, 0);
@@ -174,7 +171,6 @@ TEST_F(TextTest, PicturesStandAmongTheLetters) {
     EXPECT_EQ(layout.LineCount(), 1);
     EXPECT_EQ(errors, 1);
     stop();
-    TextLayout::SetSpriteSource(nullptr);
 }
 
 TEST(RichTextTest, ObeysTagsAndLeavesTheRest) {

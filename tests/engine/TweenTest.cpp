@@ -247,9 +247,9 @@ TEST_F(TweenTest, ASequenceKeepsItsOrderAlsoInOneLongFrame) {
             .Interval(0.5f)
             .Append(tweens.MoveLocalX(object, 20, 1).OnComplete(Note('6')))
             .Join(tweens.MoveLocalY(object, 5, 0.5f).OnComplete(Note('4')))
-            .CallAt(0.5f, Note('0'))
+            .Insert(0.5f, tweens.Delay(nullptr, 0, Note('0')))
             .Insert(2.2f, tweens.Delay(nullptr, 0, Note('5')))
-            .CallAt(1.25f, Note('3'))
+            .Insert(1.25f, tweens.Delay(nullptr, 0, Note('3')))
             .OnComplete(Note('!'));
         for (double time = 0; time < 3; time += frame)
             Step(frame);

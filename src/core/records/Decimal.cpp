@@ -28,13 +28,6 @@ std::string Decimal::ToString() const {
     return text.insert(text.size() - Scale, 1, '.');
 }
 
-double Decimal::ToDouble() const {
-    double divisor = 1;
-    for (int i = 0; i < Scale; ++i)
-        divisor *= 10;
-    return double(Units) / divisor;
-}
-
 bool operator==(Decimal a, Decimal b) {
     while (a.Scale > b.Scale && a.Units % 10 == 0)
         a = {a.Units / 10, uint8_t(a.Scale - 1)};

@@ -16,7 +16,6 @@ struct Decimal {
 
     static std::optional<Decimal> Parse(std::string_view text);
     std::string ToString() const;
-    double ToDouble() const;
 
     // By value: 5.0 equals 5.00.
     friend bool operator==(Decimal a, Decimal b);

@@ -1,6 +1,5 @@
 #include "engine/base/Crypto.h"
 
-#include <openssl/crypto.h>
 #include <openssl/evp.h>
 #include <openssl/rand.h>
 
@@ -108,10 +107,6 @@ std::string RandomBytes(size_t count) {
     std::string bytes(count, '\0');
     if (RAND_bytes(Bytes(bytes), int(count)) != 1) throw std::runtime_error("no random bytes");
     return bytes;
-}
-
-bool EqualSecrets(std::string_view a, std::string_view b) {
-    return a.size() == b.size() && CRYPTO_memcmp(a.data(), b.data(), a.size()) == 0;
 }
 
 }  // namespace engine

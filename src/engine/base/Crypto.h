@@ -28,7 +28,4 @@ std::optional<std::string> DecryptAes(std::string_view cipher, std::string_view 
 // Fit for keys and identifiers.
 std::string RandomBytes(size_t count);
 
-// Takes the same time wherever the texts differ, so nobody can guess a secret piece by piece.
-bool EqualSecrets(std::string_view a, std::string_view b);
-
 }  // namespace engine

@@ -119,11 +119,6 @@ std::u16string ToUtf16(std::string_view text) {
     return {converted.getBuffer(), size_t(converted.length())};
 }
 
-std::string ToUtf8(std::u16string_view text) {
-    std::string result;
-    return icu::UnicodeString(false, text.data(), int32_t(text.size())).toUTF8String(result);
-}
-
 bool IsLetter(char32_t character) {
     return u_isalpha(UChar32(character));
 }

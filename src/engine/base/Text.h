@@ -28,7 +28,6 @@ std::string_view Trim(std::string_view text);
 
 // Where numbers of 16-bit units matter.
 std::u16string ToUtf16(std::string_view text);
-std::string ToUtf8(std::u16string_view text);
 
 bool IsLetter(char32_t character);
 bool IsDigit(char32_t character);

@@ -31,12 +31,6 @@ constexpr float UnderlineHeight = -0.17f;
 constexpr float StrikeHeight = 0.24f;
 constexpr float BarThickness = 0.07f;
 
-std::function<std::shared_ptr<const Sprite>(std::string_view)> spriteSource;
-
-std::shared_ptr<const Sprite> FindSprite(const std::string& name) {
-    return spriteSource ? spriteSource(name) : Engine::Assets().Resource<Sprite>("UIIcon/" + name);
-}
-
 // The places in a text where letters end, or lines may.
 std::vector<size_t> Boundaries(UBreakIteratorType type, const std::string& text) {
     UErrorCode error = U_ZERO_ERROR;
@@ -167,7 +161,7 @@ void TextLayout::Layout::FindLetters(const TextStyle& style) {
         letter.Space = letter.EndsParagraph || points.front() == ' ' || points.front() == '\t';
         letter.MayBreak = nextBreak != breaks.end() && *nextBreak == end;
         if (!span->Picture.empty()) {
-            letter.Picture = FindSprite(span->Picture);
+            letter.Picture = Engine::Assets().Resource<Sprite>("UIIcon/" + span->Picture);
             if (letter.Picture) {
                 const Vec2 size = letter.Picture->Size();
                 letter.Advance = letter.Size * PictureHeight * size.X / size.Y;
@@ -507,10 +501,6 @@ size_t TextLayout::CharacterAt(Vec2 point) const {
     };
     const std::vector<Character>& characters = Characters();
     return size_t(std::ranges::min_element(characters, {}, distance) - characters.begin());
-}
-
-void TextLayout::SetSpriteSource(std::function<std::shared_ptr<const Sprite>(std::string_view)> source) {
-    spriteSource = std::move(source);
 }
 
 // Draws a layout at one place.

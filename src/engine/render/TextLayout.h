@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -87,10 +86,6 @@ public:
     int LineCount() const;
     // The index of the character whose left edge is nearest; for a touch in a text field.
     size_t CharacterAt(Vec2 point) const;
-
-    // Finds the pictures of sprite tags by their names. Unless one is set, they are built-in
-    // resources in the folder "UIIcon".
-    static void SetSpriteSource(std::function<std::shared_ptr<const Sprite>(std::string_view name)> source);
 
 private:
     struct Layout;

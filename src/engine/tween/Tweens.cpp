@@ -301,10 +301,6 @@ TweenSequence& TweenSequence::Call(Callback callback) {
     return Append(Engine::Tweens().Delay(nullptr, 0, std::move(callback)));
 }
 
-TweenSequence& TweenSequence::CallAt(float seconds, Callback callback) {
-    return Insert(seconds, Engine::Tweens().Delay(nullptr, 0, std::move(callback)));
-}
-
 // --- Tweens ---
 
 Tweens::Tweens() {

@@ -81,7 +81,6 @@ public:
     TweenSequence& Insert(float seconds, const Tween& tween);  // at that time
     TweenSequence& Interval(float seconds);
     TweenSequence& Call(Callback callback);
-    TweenSequence& CallAt(float seconds, Callback callback);
 
 private:
     friend class Tweens;
