@@ -154,7 +154,7 @@ private:
         for (const std::string& next : found->second) {
             if (next == quest) throw std::runtime_error(way + " waits for " + next + ": it never opens");
             if (!_questIds.contains(next) && !_waits.contains(next))
-                throw std::runtime_error(way + " waits for " + next + ", which there isn't");
+                throw std::runtime_error(way + " waits for " + next + ", which doesn't exist");
             if (seen.insert(next).second)
                 CheckRing(quest, next, way + " waits for " + next + ", which", seen);
         }

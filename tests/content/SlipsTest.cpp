@@ -88,7 +88,7 @@ TEST(Slips, AreRefusedByTheBuild) {
         {quests, "Building_Order", "Order", "quest 2 shows the picture OrderBoard, which doesn't exist"},
         {quests, "quest_0001", "quest_0002", "quest_0002 waits for Location_01_quest_0002: it never opens"},
         {quests, "quest_0001", "quest_0003", "which waits for Scenario_01_0001, which waits for Location_01"},
-        {quests, "ScenarioID\": 1", "ScenarioID\": 2", "waits for Scenario_01_0002, which there isn't"},
+        {quests, "ScenarioID\": 1", "ScenarioID\": 2", "waits for Scenario_01_0002, which doesn't exist"},
         {quests, "]},\n{\"Id\": 3", "]}\n{\"Id\": 3", "invalid JSON in line 7:"},
         {scenes, "{\"Dark\": false}, ", "", "scenario 1: \"Say\" can't happen in the dark"},
         {scenes, "Tap", "AwaitClosed", "scenario 1: \"AwaitClosed\" can't happen in the dark"},
