@@ -86,10 +86,8 @@ void Input::HandOver(PointerEvent& event, SceneObject& target) {
 }
 
 SceneObject* Input::DragTarget(int finger) const {
-    for (const auto& pointer : _pointers) {
-        if (pointer->Event.Finger == finger) return pointer->Event.DragTarget.Get();
-    }
-    return nullptr;
+    const Pointer* pointer = Find(finger);
+    return pointer ? pointer->Event.DragTarget.Get() : nullptr;
 }
 
 SceneObject* Input::Selected() const {
@@ -102,10 +100,14 @@ void Input::Select(SceneObject* object) {
     SELECTION_CHANGED.Invoke();
 }
 
-Input::Pointer& Input::Get(int finger) {
+Input::Pointer* Input::Find(int finger) const {
     const auto found =
         std::ranges::find(_pointers, finger, [](const auto& pointer) { return pointer->Event.Finger; });
-    if (found != _pointers.end()) return **found;
+    return found == _pointers.end() ? nullptr : found->get();
+}
+
+Input::Pointer& Input::Get(int finger) {
+    if (Pointer* pointer = Find(finger)) return *pointer;
     _pointers.push_back(std::make_unique<Pointer>());
     _pointers.back()->Event.Finger = finger;
     return *_pointers.back();
@@ -125,7 +127,7 @@ void Input::Step() {
         if (pointer.IsIgnored) TakeIfMeant(pointer);
         if (event.IsDown && touch.Delta != Vec2()) PointerMoved(event);
         if (IsAnotherDragging(event)) pointer.HasRested = true;
-        if (touch.Phase == TouchPhase::Ended || touch.Phase == TouchPhase::Cancelled) {
+        if (touch.IsOver()) {
             PointerReleased(pointer, touch.Phase == TouchPhase::Cancelled);
             if (touch.Finger != 0 || !HasMouse()) Enter(pointer, nullptr);
         }
@@ -191,6 +193,10 @@ bool Input::IsOfEndedSeries(const PointerEvent& event) {
     return isHurried && !(_meant && event.Over && event.Over->IsChildOf(*_meant));
 }
 
+bool Input::HasMoved(const PointerEvent& event, Vec2 from) const {
+    return (event.Position - from).Length() >= ToPixels(DragThreshold);
+}
+
 bool Input::IsOneSpot(Vec2 a, Vec2 b) const {
     return (a - b).Length() < FingerWidth();
 }
@@ -199,48 +205,36 @@ float Input::FingerWidth() const {
     return ToPixels(40);
 }
 
-float Input::DragDistance() const {
-    return ToPixels(DragThreshold);
-}
-
 bool Input::IsAnotherDragging(const PointerEvent& event) const {
-    return !MayTap(event.Finger) &&
-           std::ranges::any_of(_pointers, [&](const std::unique_ptr<Pointer>& pointer) {
-               const PointerEvent& other = pointer->Event;
-               if (&other == &event) return pointer->HasRested;
-               return other.IsDragging && (other.Position - pointer->Before).Length() >= DragDistance();
-           });
+    return !MayTap(event.Finger) && std::ranges::any_of(_pointers, [&](const auto& pointer) {
+        const PointerEvent& other = pointer->Event;
+        if (&other == &event) return pointer->HasRested;
+        return other.IsDragging && HasMoved(other, pointer->AtLastPress);
+    });
 }
 
 bool Input::MayTap(int finger) const {
-    return std::ranges::any_of(_pointers, [&](const std::unique_ptr<Pointer>& pointer) {
-        const PointerEvent& event = pointer->Event;
-        return event.Finger == finger && pointer->IsSecond &&
-               Engine::Frame().RealTime() - pointer->PressTime < QuickTap &&
-               (event.Position - event.PressPosition).Length() < DragDistance();
-    });
+    const Pointer* pointer = Find(finger);
+    return pointer && pointer->IsBesideDrag && !HasMoved(pointer->Event, pointer->Event.PressPosition) &&
+           Engine::Frame().RealTime() - pointer->PressTime < QuickTap;
 }
 
 bool Input::IsResting(int finger) const {
-    return std::ranges::any_of(_pointers, [&](const std::unique_ptr<Pointer>& pointer) {
-        const PointerEvent& event = pointer->Event;
-        return event.Finger == finger && event.IsDown &&
-               (event.Position - event.PressPosition).Length() < DragDistance();
-    });
+    const Pointer* pointer = Find(finger);
+    return pointer && pointer->Event.IsDown && !HasMoved(pointer->Event, pointer->Event.PressPosition);
 }
 
 void Input::PointerPressed(Pointer& pointer) {
-    pointer.IsSecond = false;
-    for (const auto& each : _pointers) {
-        each->Before = each->Event.Position;
-        pointer.IsSecond |= each.get() != &pointer && each->Event.IsDragging;
-    }
     PointerEvent& event = pointer.Event;
     event.IsDown = true;
     event.IsDragging = event.IsCancelled = false;
     event.PressPosition = event.Position;
     event.ClickTarget = event.DragTarget = event.PressTarget = nullptr;
-    pointer.HasRested = false;
+    pointer.HasRested = pointer.IsBesideDrag = false;
+    for (const auto& each : _pointers) {
+        pointer.IsBesideDrag |= each->Event.IsDragging;
+        each->AtLastPress = each->Event.Position;
+    }
     pointer.IsIgnored = IsOfEndedSeries(event);
     _tapPosition = event.Position;
     _tapTime = pointer.PressTime = Engine::Frame().RealTime();
@@ -252,7 +246,7 @@ void Input::PointerPressed(Pointer& pointer) {
 void Input::TakeIfMeant(Pointer& pointer) {
     PointerEvent& event = pointer.Event;
     const bool isHeld = Engine::Frame().RealTime() - pointer.PressTime >= _tooFast;
-    if (!isHeld && (event.Position - event.PressPosition).Length() < DragDistance()) return;
+    if (!isHeld && !HasMoved(event, event.PressPosition)) return;
     pointer.IsIgnored = false;
     const std::vector<Ref<SceneObject>> hits = RaycastAll(event.PressPosition);
     BeginPress(event, hits.empty() ? Ref<SceneObject>() : hits.front());
@@ -273,7 +267,7 @@ void Input::BeginPress(PointerEvent& event, const Ref<SceneObject>& over) {
 void Input::PointerMoved(PointerEvent& event) {
     if (!event.DragTarget) return;
     if (!event.IsDragging) {
-        if ((event.Position - event.PressPosition).Length() < DragDistance()) return;
+        if (!HasMoved(event, event.PressPosition)) return;
         event.IsDragging = true;
         event.ClickTarget = nullptr;
         Send(event.DragTarget.Get(), event, PointerKind::BeginDrag);

@@ -12,6 +12,11 @@ namespace engine {
 
 // Touches, mouse and keys, and the pointer events that they become: each goes to the front-most object
 // under the pointer, or to the nearest above that one that has the hook (see Component).
+//
+// A press is a tap if the finger is released on the same object and hasn't dragged, unless
+// - it is one too many: see EndTapSeries.
+// - the finger rested while another one dragged, since that is a zoom. But one hand may tap while the other
+//   moves the map: buttons take any tap that is shorter than HurriedTap, the map asks IsAnotherDragging.
 class Input : public RawInput {
 public:
     Input();
@@ -45,10 +50,9 @@ public:
     float FingerWidth() const;  // on this screen
 
     // Whether another finger has dragged since this one came down: this one, if it rests, is then part of a
-    // zoom and no tap. A thumb that moved the map before, and rests now, doesn't count.
+    // zoom and no tap, unless it MayTap. A thumb that moved the map before, and rests now, doesn't count.
     bool IsAnotherDragging(const PointerEvent& event) const;
-    // Whether this finger has just come down beside one that was dragging, and has not moved: that is how one
-    // hand taps while the other moves the map.
+    // Whether this finger has just come down beside one that was dragging, and has not moved.
     bool MayTap(int finger) const;
     // Whether it is still where it came down.
     bool IsResting(int finger) const;
@@ -68,18 +72,19 @@ private:
         PointerEvent Event;
         std::vector<Ref<SceneObject>> Entered;  // from the innermost object outwards
         double PressTime = 0;
-        Vec2 Before;             // where it was when the last finger came down
-        bool HasRested = false;  // while another one dragged
-        bool IsSecond = false;   // another one dragged when this one came down
-        bool IsIgnored = false;  // pressed in a series that has ended, until it turns out to be meant
+        bool IsIgnored = false;     // pressed in a series that has ended, until it turns out to be meant
+        bool IsBesideDrag = false;  // another one dragged when this one came down
+        bool HasRested = false;     // while another one dragged
+        Vec2 AtLastPress;           // where it was when the last finger came down, this one or another
     };
 
     void Step();
+    Pointer* Find(int finger) const;
     Pointer& Get(int finger);
     void Follow(Pointer& pointer, Vec2 position, Vec2 delta);
     void Enter(Pointer& pointer, SceneObject* target);
+    bool HasMoved(const PointerEvent& event, Vec2 from) const;  // far enough to drag
     bool IsOfEndedSeries(const PointerEvent& event);
-    float DragDistance() const;
     void PointerPressed(Pointer& pointer);
     void TakeIfMeant(Pointer& pointer);
     void BeginPress(PointerEvent& event, const Ref<SceneObject>& over);
