@@ -126,11 +126,6 @@ std::string MapObjectDebris::BlockingQuest() const {
 
 // --- the player's choice ---
 
-// The tap deselects whatever was selected, even this debris, so its state is remembered before.
-void MapObjectDebris::BeginTap() {
-    _wasSelected = _state == DebrisState::Selected;
-}
-
 void MapObjectDebris::OnPointerUp(PointerEvent*) {
     TooltipManager().Close(TooltipType::UI_Window_CloudEnergy);
     if (IsUpgrading() || IsDestroyed()) return;
@@ -170,7 +165,7 @@ void MapObjectDebris::TapTooltip() {
     for (const Ref<SceneObject>& hit : Engine::Input().RaycastAll(finger))
         consider(hit->GetInParents<MapObjectDebris>());
     consider(dynamic_cast<MapObjectDebris*>(InputHandler().TakeSlippedAway(finger)));
-    meant->BeginTap();
+    meant->OnPointerDown(nullptr);
     if (InputHandler().TapAbove()) meant->OnPointerUp(nullptr);
 }
 
@@ -249,10 +244,6 @@ void MapObjectDebris::SetInDestroyProgress() {
 void MapObjectDebris::OnPointerDeselect() {
     TooltipManager().Close(TooltipType::UI_Window_CloudEnergy);
     SetNone();
-}
-
-void MapObjectDebris::OnWindowOpened(WindowType) {
-    OnPointerDeselect();
 }
 
 void MapObjectDebris::OpenFastBuy() {

@@ -47,7 +47,7 @@ public:
     bool IsUnfinished() const override { return true; }
     bool HasOwnTapSound() const override { return true; }
 
-    void OnPointerDown(PointerEvent*) override { BeginTap(); }
+    void OnPointerDown(PointerEvent*) override { _wasSelected = _state == DebrisState::Selected; }
     void OnPointerUp(PointerEvent*) override;
     void OnHoldPress() override;
     void OnCantMoveObjectTooltip() override { TellCantMove(); }
@@ -58,7 +58,14 @@ protected:
     void OnDispose() override;
 
 private:
-    enum class DebrisState { None, Selected, InDestroyProgress, Destroyed };
+    // What the next tap on the debris, or on its cloud, does. Each tap on the map deselects everything before
+    // the debris hears of it (LocationInputHandler). A scene or a window that opens deselects it as well.
+    enum class DebrisState {
+        None,               // selects it: clouds tell what it and its neighbours cost
+        Selected,           // sends a worker, and selects a neighbour, so that the player can go on there
+        InDestroyProgress,  // nothing: the worker is on his way
+        Destroyed,          // nothing: the fuse of dynamite burns
+    };
 
     ResourceAmountModel Requirement() const;
     int StatesAmount() const;
@@ -77,7 +84,6 @@ private:
 
     // --- the player's choice ---
 
-    void BeginTap();
     void TapTooltip();
     void OpenTooltip(bool isSelected);
     void SelectDebrisAround(bool selectFirst);
@@ -85,7 +91,7 @@ private:
     void SetSelected();
     void SetInDestroyProgress();
     void OnPointerDeselect();
-    void OnWindowOpened(WindowType);
+    void OnWindowOpened(WindowType) { OnPointerDeselect(); }
     void OnScenarioRan(const Scenario&) { OnPointerDeselect(); }
     void OpenFastBuy();
 
@@ -101,7 +107,7 @@ private:
     std::optional<Deal> _deal;
     int _toldPrice = 0;  // by the cloud, when it was chosen
     DebrisState _state = DebrisState::None;
-    bool _wasSelected = false;  // when the finger came down
+    bool _wasSelected = false;  // when the finger came down: the tap itself deselects it
     Vec2 _sentFrom;             // where on the screen it was when a worker was sent
     Tween _fastBuyOpenDelay;
     ObjectTint _tint;
