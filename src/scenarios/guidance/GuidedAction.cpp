@@ -35,32 +35,56 @@ void GuidedAction::OnRun() {
 void GuidedAction::Watch() {
     const Chance chance = _isHindered ? Chance::Never : Look();
     if (chance == Chance::Done) return Complete();
-    if (chance == Chance::Busy) _tries = 0;
+    if (chance == Chance::Busy) GetOn();
     if (chance == Chance::Never || IsTriedInVain()) return GiveUp();
     SetShown(chance == Chance::Now);
     _isBusy = chance == Chance::Busy;
     // Without the map the player couldn't put down what is being placed.
     if (_cover) _cover->Object().SetActive(IsMasked() && !IsPlacing(*this));
-    if (chance == Chance::Away) return Search();
-    _attempts = 0;
-    _lost = _covered = 0;
-    _back.Hide();
+    if (chance != Chance::Away) {
+        _timesLedBack = 0;
+        _secondsLost = _secondsCovered = 0;
+        return _back.Hide();
+    }
+
+    // It is away. The player is led back as soon as all windows are closed.
+    constexpr float Patience = 0.5f, Longest = 3;
+    constexpr int MostTimesLedBack = 3;
+    if (_back.IsShown()) return;  // and the player is on the way
+    if (WindowsManager().State() != StateWindowManager::Free || WindowsManager().IsQueueExist()) {
+        _secondsLost = 0;
+        _secondsCovered += TimeSeen();
+        if (_secondsCovered <= Longest) return;
+        // The player closes windows, except for those that close by a tap on the map: that is covered.
+        _secondsCovered = 0;
+        LocationManager().Input().PointerDeselect();
+        return;
+    }
+    _secondsCovered = 0;
+    _secondsLost += TimeSeen();
+    if (_secondsLost < Patience) return;
+    if (_timesLedBack < MostTimesLedBack && LeadBack()) {
+        ++_timesLedBack;
+        _secondsLost = 0;
+    } else if (_secondsLost > Longest) {
+        GiveUp();
+    }
 }
 
 // The last way out when the player can't do what is asked for, whatever the reason: after many taps in vain
 // the scene ends. By then even children who tap at random have long found what to do.
 bool GuidedAction::IsTriedInVain() {
-    constexpr int Tries = 60;
-    constexpr float Pause = 3;  // a hurried series of taps is one try
+    constexpr int MostTaps = 60;
+    constexpr float Pause = 3;  // a hurried series counts as one tap
     if (!IsMasked() && !Scenarios().Director().Processing()) return false;  // the player is free
     const bool isTouched = !Engine::Input().Touches().empty();
-    _sinceTry += TimeSeen();
-    if (isTouched && !_isTouched && _sinceTry >= Pause) {
-        ++_tries;
-        _sinceTry = 0;
+    _sinceVainTap += TimeSeen();
+    if (isTouched && !_isTouched && _sinceVainTap >= Pause) {
+        ++_vainTaps;
+        _sinceVainTap = 0;
     }
     _isTouched = isTouched;
-    return _tries >= Tries && !isTouched;
+    return _vainTaps >= MostTaps && !isTouched;
 }
 
 void GuidedAction::SetShown(bool isShown) {
@@ -72,31 +96,6 @@ void GuidedAction::SetShown(bool isShown) {
         Hide();
         if (_blocker) _blocker->Object().Destroy();
         _reminder.Hide();
-    }
-}
-
-// Leads back when all windows are closed, which is up to the player. What closes by a tap on the map is
-// closed here, since the map is covered.
-void GuidedAction::Search() {
-    constexpr float Patience = 0.5f, Longest = 3;
-    constexpr int Attempts = 3;
-    if (_back.IsShown()) return;
-    if (WindowsManager().State() != StateWindowManager::Free || WindowsManager().IsQueueExist()) {
-        _lost = 0;
-        _covered += TimeSeen();
-        if (_covered <= Longest) return;
-        _covered = 0;
-        LocationManager().Input().PointerDeselect();
-        return;
-    }
-    _covered = 0;
-    _lost += TimeSeen();
-    if (_lost < Patience) return;
-    if (_attempts < Attempts && LeadBack()) {
-        ++_attempts;
-        _lost = 0;
-    } else if (_lost > Longest) {
-        GiveUp();
     }
 }
 

@@ -15,9 +15,9 @@ using GuidanceTrail = std::vector<std::shared_ptr<const UserActionClickData>>;
 // What all acts have in common that ask the player to do something. A scene goes on when the game itself
 // tells that it has happened; the player's own taps and drags do it, and nothing is done in their place.
 //
-// While such an act waits, nothing but what it asks for takes touches, unless it has no mask. What has gone
-// out of sight is led back to, also after a window that nobody has expected. When it can't be done any more,
-// the scene ends there and the player is free. So nobody who taps at random can lock the game.
+// While such an act waits, nothing but what it asks for takes touches, unless it has no mask. Yet nobody who
+// taps at random can lock the game: in every frame Look tells what chance the player has, and Chance says
+// what follows. After many taps in vain the scene ends, whatever Look tells.
 //
 // However an act ends, nothing of it stays on the screen.
 class GuidedAction : public ScenarioActAction {
@@ -28,12 +28,12 @@ public:
     bool IsInSight() const { return _isShown || _isBusy; }
 
     enum class Chance {
-        Now,    // what is to be done is in sight
-        Away,   // it has to be found again
-        Later,  // it will come by itself
-        Busy,   // the player is at it
-        Done,   // or not needed
-        Never,
+        Now,    // it is in sight: hands, masks, arrows and bubbles show what to do
+        Away,   // it isn't: when no window is open, the player is led back, or the scene ends if that fails
+        Later,  // it will come by itself: nothing is shown until then
+        Busy,   // the player is at it: only arrows and bubbles stay
+        Done,   // or not needed: the scene goes on
+        Never,  // it can't be done any more: the scene ends, and the player is free
     };
 
 protected:
@@ -49,8 +49,9 @@ protected:
     virtual bool TakesMap() const { return true; }
     // Brings the player back to where it can be done. False when there is no way.
     virtual bool LeadBack();
-    void GetOn() { _tries = 0; }  // the player has done a part of it
-    // Whether a window of this type shows that the player can't do it, as when something is missing.
+    void GetOn() { _vainTaps = 0; }  // the player has done a part of it
+    // Whether a window of this type shows that the player can't do it, as when something is missing. Once one
+    // has opened, the chance is Never.
     virtual bool IsHinderedBy(WindowType) const { return false; }
 
     // Keeps all touches but those on this object.
@@ -64,7 +65,6 @@ private:
     void Watch();
     bool IsTriedInVain();
     void SetShown(bool isShown);
-    void Search();
     void OnWindowOpened(WindowType type);
     void GiveUp();
 
@@ -77,11 +77,12 @@ private:
     bool _isBusy = false;
     bool _isHindered = false;
     bool _isTouched = false;
-    int _tries = 0;       // since it began, or the player last got on
-    float _sinceTry = 0;  // seconds
-    int _attempts = 0;    // to lead back, since it was last in sight
-    float _lost = 0;      // seconds out of sight
-    float _covered = 0;   // seconds behind a window
+    int _vainTaps = 0;        // since it began, or the player last got on
+    float _sinceVainTap = 0;  // seconds
+    // While the chance is Away:
+    int _timesLedBack = 0;
+    float _secondsLost = 0;     // without any window
+    float _secondsCovered = 0;  // by windows
 };
 
 template <class T>
