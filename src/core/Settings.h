@@ -13,8 +13,8 @@ namespace game {
 // `--settings` names; a file states only what it changes.
 class Settings {
 public:
-    // Takes the file's values over those that are there. Throws std::runtime_error when there is no such
-    // file or it is not valid.
+    // Lays the file's values over those that are there. Throws std::runtime_error when there is no such file
+    // or it is not valid.
     static void Load(const std::string& path);
 
     // A value by its path, "hosts/ping". Empty, null or zero when it is not set.

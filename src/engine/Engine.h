@@ -24,6 +24,7 @@ class Store;
 class Tweens;
 class Workers;
 
+// What a program tells the engine when it makes it.
 struct EngineSettings {
     std::string DataFolder;       // what the program may write: saves, preferences, downloads
     std::string ResourcesFolder;  // what ships with the program
@@ -46,9 +47,9 @@ public:
     Engine(const Engine&) = delete;
     Engine& operator=(const Engine&) = delete;
 
-    // Frame after frame until the program is asked to quit.
+    // Runs frame after frame until the program is asked to quit.
     void Run();
-    // One frame; false when the program was asked to quit. It may go on nevertheless.
+    // Runs one frame. False when the program was asked to quit; further steps are possible nevertheless.
     bool Step();
     static void Quit();
 

@@ -24,21 +24,22 @@ public:
 
     bool IsDid() const { return _isDid; }
     bool IsSuccess() const { return _isSuccess; }
-    // With all its children.
+    // Whether the action and all its children have finished.
     bool IsComplete();
 
-    // The action's own work is done.
+    // To be called when the action's own work is done.
     void Complete() { Complete(true); }
     void Complete(bool result);
     // Ends the action, its parents too, without the children that have not finished.
     void ForceComplete();
 
-    // Once everything has finished it is too late for a child; the action then runs on its own.
+    // Adds a child. If this action has finished with all its children, the new one runs on its own.
     void AddAction(std::shared_ptr<ActionBase> child);
+    // Starts an action that runs on its own, beside this one.
     void AddNewQueue(const std::shared_ptr<ActionBase>& action);
 
 protected:
-    // True when the work is done at once, false when Complete will be called later.
+    // Does the action's own work. True when that is done at once, false when Complete will be called later.
     virtual bool Do() { return true; }
     virtual void OnComplete() {}
     virtual void SuccessCompleteHandler() {}

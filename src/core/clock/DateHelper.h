@@ -20,7 +20,7 @@ public:
     // what the player has must not end for good by that.
     static bool IsConfirmed();
 
-    // Unix time. Dates that it can't hold give the nearest that it can.
+    // The date as Unix time. Dates that it can't hold give the nearest that it can.
     static int TotalSeconds(DateTime time);
     // Whole seconds until then, between the whole seconds of both; zero or less when it is over.
     static int SecondsLeft(DateTime end);

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// The beat that everything timed in the game hangs on, given once per frame by FrameTickBehaviour.
+// Drives the game's clock and timers: FrameTickBehaviour calls it in each frame, and they listen.
 class TickManager : public Tracked {
 public:
     Listeners<>& TICK() { return _tickListener; }

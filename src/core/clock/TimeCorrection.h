@@ -10,11 +10,12 @@
 
 namespace game {
 
-// The game's time was wrong, and the server has put it right (net/NetTime.h). Whatever was dated by the wrong
-// time is dated anew, as long ago as it was: what had half an hour to go still has.
+// Corrects saved dates when the game's time was wrong and the server has put it right (net/NetTime.h).
+// Whatever was dated by the wrong time is dated anew, as long ago as it was: what had half an hour to go
+// still has.
 //
-// All dates in the player's files are corrected so, by themselves. For that they say when something began,
-// never when it will end: nobody could tell by which clock an end was counted.
+// This happens by itself to all dates in the player's files. For that they say when something began, never
+// when it will end: nobody could tell by which clock an end was counted.
 class TimeCorrection {
 public:
     // Dates from before `since` were right.

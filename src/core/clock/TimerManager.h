@@ -16,7 +16,7 @@ public:
 
     Listeners<>& TICK() { return _tickListener; }
     Listeners<>& POST_TICK() { return _postTickListener; }
-    // When the whole second of the device's counter has changed; once, however many seconds passed.
+    // Raised when the whole second of the device's counter has changed; once, however many seconds passed.
     Listeners<>& ONE_SECOND_TICK() { return _oneSecondTickListener; }
 
     // In seconds. The time scale applies to Time and DeltaTime alone.

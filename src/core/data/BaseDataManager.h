@@ -26,9 +26,9 @@ public:
     void OnDispose() override { _file.Detach(); }
 
     bool IsDataUpdated() const { return _file.IsDataUpdated(); }
-    // Something has changed. Force the save when the player has done, got or paid for something: it must be
-    // there after a kill. All that has changed goes with it. What the game finds out again by itself can wait
-    // until somebody else saves.
+    // To be called after a change. Force the save when the player has done, got or paid for something: it
+    // must be there after a kill. All that has changed goes with it. What the game finds out again by itself
+    // can wait until somebody else saves.
     void DataUpdated(bool forceSave = false) { _file.DataUpdated(forceSave); }
 
 protected:

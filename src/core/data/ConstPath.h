@@ -12,7 +12,7 @@ class ConstPath {
 public:
     static constexpr int BundleVersion = 1;
     static constexpr std::string_view CONFIG = "Config";
-    // Built-in resources, by the name of what they are the template of.
+    // Folders of templates. Each template has the name of what it shows.
     static constexpr std::string_view WINDOWS_PATH = "GameConfiguration/Windows/";
     static constexpr std::string_view TOOLTIPS_PATH = "GameConfiguration/Tooltips/";
     static constexpr std::string_view HUD_PATH = "GameConfiguration/HUD/";

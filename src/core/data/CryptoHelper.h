@@ -15,7 +15,7 @@ struct SaveCipher {
     std::string Salt;
     std::string Vector;  // 16 characters
 
-    // "saves" in the settings. Throws std::runtime_error when it is not complete.
+    // Reads them from "saves" in the settings. Throws std::runtime_error when it is not complete.
     static SaveCipher FromSettings();
 };
 

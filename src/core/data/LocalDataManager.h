@@ -18,7 +18,7 @@ public:
     static constexpr JsonRules SerializerWithTypes{.TypeNames = true};
     static constexpr JsonRules ScenarioSettings{.TypeNames = true, .KeepZeros = true, .SkipUnknown = true};
 
-    // Before anything is read: finds out what the last save was, and mends what is damaged.
+    // To be called before anything is read: finds out what the last save was, and mends what is damaged.
     static void Mend();
 
     // Hands the file's text to the function, which returns false or throws when it is no good. The file is

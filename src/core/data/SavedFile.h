@@ -21,13 +21,13 @@ public:
     SavedFile(std::function<void()> write, std::function<bool(TimeCorrection&)> correct)
         : _write(std::move(write)), _correct(std::move(correct)) {}
 
-    // From here on it is saved with the others.
+    // Has the file saved with the others from here on.
     void Attach(StorageManager& storage);
     void Detach();
 
     bool IsDataUpdated() const { return _isDataUpdated; }
-    // With `forceSave` everything that changed is saved in this frame, unless saving is blocked at the
-    // moment.
+    // Marks the file as changed. With `forceSave` everything that changed is saved in this frame, unless
+    // saving is blocked at the moment.
     void DataUpdated(bool forceSave);
     void TrySaveData();
 

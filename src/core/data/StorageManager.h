@@ -31,17 +31,19 @@ public:
     Listeners<>& Save() { return _save; }
     // Raised when the last scenarios are over, after the save that they have held back.
     Listeners<>& SavePostCompleteScenarios() { return _savePostCompleteScenarios; }
-    // Everybody's dates at once, so that they are saved together.
+    // Has the dates in all files corrected at once, so that they are saved together.
     void CorrectDates(TimeCorrection& correction) { _timeCorrected.InvokeAll(correction); }
     Listeners<TimeCorrection&>& TimeCorrected() { return _timeCorrected; }
-    // Nothing can be written at the moment. The event comes when that begins.
+    // Whether saving fails at the moment. SaveFailed is raised when that begins.
     bool IsFailing() const { return _isFailing; }
     Listeners<>& SaveFailed() { return _saveFailed; }
-    // The saved files can't be flushed to the disk now: what is new in them would not outlive a dead battery.
+    // Whether the saved files can't be flushed to the disk now: what is new in them would not outlive a dead
+    // battery.
     bool IsCopyFailing() const { return _isCopyFailing; }
 
+    // False while a blocking scenario runs, and after Close.
     bool CanSave() const;
-    // At the end of the frame, with all that has changed until then.
+    // Saves at the end of the frame, with all that has changed until then.
     void TrySave();
     // Saves now what is to be saved in this frame: before the profile is uploaded, the location changes or a
     // blocking scenario starts.
@@ -50,11 +52,11 @@ public:
     // quit.
     bool SaveToDisk();
 
-    // After the player's files were deleted: what still lives in memory is not to come back.
+    // Ends all saving, after the player's files were deleted: what still lives in memory must not come back.
     void Close();
 
-    // The file's owner has handed over its content. If that can't be written, the file counts as changed
-    // again.
+    // Called by a file whose owner has handed over its content. If that can't be written, the file counts as
+    // changed again.
     void Written(SavedFile& file);
 
 private:

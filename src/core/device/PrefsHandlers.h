@@ -55,7 +55,7 @@ public:
     void SetPrivacyPolicyVersion(int version) { SetInt(version); }
 };
 
-// True until the player says otherwise.
+// Whether the player is older than thirteen: yes, until the player says otherwise.
 class UserOlderThirteenPrefsHandler : public BasePrefsHandler {
 public:
     UserOlderThirteenPrefsHandler() : BasePrefsHandler("UserOlderThirteen") {}

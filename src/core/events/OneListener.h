@@ -14,7 +14,7 @@ namespace game {
 // that listeners may come and go while the list is being walked; empty slots are dropped afterwards.
 class ListenerSlots : public EventBase {
 public:
-    // Live listeners.
+    // The number of live listeners.
     size_t Count() const { return _count; }
     void RemoveAll();
     void RemoveListener(Handle target, AnyCall call) override;
@@ -108,8 +108,8 @@ public:
     void Invoke(Args... args) {
         this->Walk([&](const ListenerSlots::Slot& slot) { this->FromSlot(slot)(args...); });
     }
-    // For what everybody waits for once: each listener is out before it is called. One that comes back in
-    // its call waits for the next time.
+    // For what everybody waits for once: removes each listener before calling it. One that adds itself again
+    // in its call waits for the next time.
     void InvokeOnce(Args... args) {
         this->Walk([&](const ListenerSlots::Slot& slot) {
             this->RemoveSlot(slot);

@@ -21,8 +21,8 @@ struct LogData {
     std::string Data;
 };
 
-// What stands behind MVC::Log. Keeps the last entries in a ring, those of the engine's console among
-// them; the kinds of logger differ in what they take and where it goes first.
+// The base of the loggers behind MVC::Log. Keeps the last entries in a ring, those of the engine's console
+// among them; the kinds of logger differ in what they take and where it goes first.
 class Logger {
 public:
     explicit Logger(size_t logsLimit);

@@ -8,16 +8,16 @@
 namespace game {
 
 // Decides what the log shows. A player's build shows nothing; a developer's shows the channels that its
-// settings name, and in the editor those of a text file beside the data folder.
+// settings name, and in the editor those of the text file Library/Log.txt beside the resources.
 class RenovationLoggerExtension {
 public:
-    // As the settings say: the names under "log".
+    // Shows the channels that the settings name under "log"; nothing if they name none.
     static void InitFromSettings();
-    // At each boot in the editor.
+    // Shows the channels that the text file names. Called at each boot in the editor.
     static void InitLogger();
-    // For developers, who see these channels.
+    // Shows these channels, for developers.
     static void Init(std::span<const Channel> channels);
-    // For players, who see nothing.
+    // Shows nothing, for players.
     static void Init();
 
     static std::vector<Channel> GetAllChannels();

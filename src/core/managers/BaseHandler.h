@@ -25,7 +25,7 @@ private:
 // A part of a manager, owned by it. Its hooks run in the order in which they stand here.
 class BaseHandler : public ManagersListener {
 public:
-    // For a handler that is made after the game has booted; the others are led by their manager.
+    // Initialises a handler that is made after the game has booted. For the others, their manager does that.
     virtual void Initialize(ManagersContexts& context);
     void PostInitialize() { OnPostInitialize(); }
 

@@ -8,7 +8,8 @@
 
 namespace game {
 
-// Leads its handlers through their lives, in the order in which they were added.
+// The base of managers and window mediators: owns their handlers, and calls the handlers' hooks in the order
+// in which they were added.
 class HandlersHolder : public ManagersListener {
 public:
     // Gives the handler to this holder and returns it.

@@ -16,9 +16,9 @@ public:
     ManagersContexts();
     ~ManagersContexts();
 
-    // Three passes, each over all managers before the next begins: data and handlers, initialisation,
-    // post-initialisation. So a manager may rely on the data of every other one in its second pass, and
-    // on the second pass of those before it.
+    // Boots the managers in three passes, each over all of them before the next begins: data and handlers,
+    // initialisation, post-initialisation. So a manager may rely on the data of every other one in its second
+    // pass, and on the second pass of those before it.
     void Initialize();
     void Dispose();
 

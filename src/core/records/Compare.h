@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Whether two values are described alike, through all that they hold and lead to.
+// Whether two values are equal in all that their description names, also in what they hold and lead to.
 bool EqualValues(const TypeInfo& type, const void* a, const void* b);
 
 template <class T>

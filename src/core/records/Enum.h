@@ -62,7 +62,7 @@ std::optional<Enum> ValueOf(std::string_view name) {
     return value ? std::optional(Enum(*value)) : std::nullopt;
 }
 
-// Every named value, by its number.
+// All values that have names, sorted by their numbers.
 template <class Enum>
 std::vector<Enum> ValuesOf() {
     std::vector<Enum> values;

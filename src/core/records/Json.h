@@ -16,7 +16,8 @@ namespace game {
 struct JsonRules {
     // A record of another class than its place says carries its "$type".
     bool TypeNames = false;
-    // What the text says is taken, also when it is zero.
+    // Members that are zero count as well: they are assigned, and written if the constructor sets something
+    // else.
     bool KeepZeros = false;
     bool Indented = false;
     // Enumerations are written by their names. Both forms are always read.
@@ -26,7 +27,7 @@ struct JsonRules {
     bool SkipUnknown = false;
 };
 
-// The text is no such record. Its message quotes nothing of the text, which may hold secrets.
+// Thrown when the text is no such record. Its message quotes nothing of the text, which may hold secrets.
 class JsonError : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;

@@ -44,6 +44,7 @@ enum class TypeKind : uint8_t {
     Table,
 };
 
+// These four reach what an optional, pointer, list or table holds, whatever its type is.
 struct OptionalAccess {
     const void* (*Get)(const void* optional);  // null when it is empty
     void* (*Fill)(void* optional);             // its value, made when there is none
@@ -172,7 +173,7 @@ int64_t LoadInteger(const TypeInfo& type, const void* at);
 // False when the number is out of the type's range.
 bool StoreInteger(const TypeInfo& type, void* at, int64_t value);
 
-// The text of a key, and back.
+// Adds a table's key as text; KeyBuffer reads it back.
 void AppendKey(std::string& text, const TypeInfo& type, const void* key);
 
 // Holds one key of any type while a table is being read.

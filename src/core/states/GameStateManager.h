@@ -10,8 +10,8 @@ namespace game {
 
 class BaseGameStateTransition;
 
-// Start-up, play, restart and reset: the states of the game and the ways between them. Each way is a
-// transition, an action that does the work of the change.
+// Leads the game through its states: start-up, play, restart and reset. Each change from one to another is a
+// transition, an action that does the work.
 class GameStateManager : public BaseManager {
 public:
     GameStateManager();

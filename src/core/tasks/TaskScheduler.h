@@ -24,7 +24,7 @@ public:
 
     std::shared_ptr<Task> Execute(const Tracked* owner, TaskSteps steps);
     std::shared_ptr<Task> Execute(const Tracked* owner, std::function<void()> action);
-    // Not before the second pass, whatever the delay.
+    // Runs the action after the delay, but not before the second pass.
     std::shared_ptr<Task> Execute(const Tracked* owner, std::function<void()> action, Duration delay);
     template <class Function, class T = std::invoke_result_t<Function>>
     requires(!std::is_void_v<T>) std::shared_ptr<TaskOf<T>> Execute(const Tracked* owner, Function function) {
@@ -35,15 +35,15 @@ public:
     // Starts a task that was made before.
     void ExecuteImmediately(std::shared_ptr<Task> task);
 
-    // Tasks that wait for one another.
+    // Adds a task to the queue, whose tasks run one after another.
     void QueueTask(std::shared_ptr<Task> task);
     // Takes the task out of the queue, or asks it to abort when its turn has come. False when it is neither.
     bool TryDequeue(const Task& task);
 
-    // One pass, beside those of the clock.
+    // Runs one pass, beside those of the clock.
     void ExecuteTaskTickPool();
 
-    // Nothing runs any more, and nobody is told.
+    // Drops all tasks. Nobody is told.
     void Dispose();
 
 private:

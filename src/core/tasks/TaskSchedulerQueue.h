@@ -19,7 +19,7 @@ public:
     // A task that is waiting here already stays where it is.
     void Enqueue(std::shared_ptr<Task> task);
     bool TryDequeue(const Task& task);
-    // The current task goes on.
+    // Drops the tasks that wait. The current one goes on.
     void Clear() { _queue.clear(); }
     bool IsEmpty() const { return !_currentTask && _queue.empty(); }
 

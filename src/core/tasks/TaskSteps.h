@@ -14,9 +14,9 @@ namespace game {
 // pass.
 using TaskInstruction = std::function<bool()>;
 
-// Counted from this call, in real time.
+// Waits for so long in real time, counted from this call.
 TaskInstruction TaskWait(Duration time);
-// As long as the condition holds.
+// Waits as long as the condition holds.
 inline TaskInstruction TaskCondition(std::function<bool()> condition) {
     return condition;
 }
@@ -61,7 +61,8 @@ public:
         if (_handle) _handle.destroy();
     }
 
-    // One pass. False when the last step is done; throws what a step threw, which ends the steps too.
+    // Does what is due in one pass. False when the last step is done; throws what a step threw, which ends
+    // the steps too.
     bool Advance() {
         if (_handle.done()) return false;
         promise_type& promise = _handle.promise();

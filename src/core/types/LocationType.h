@@ -21,7 +21,7 @@ enum class LocationType : int {
     Location_10,
     Location_11,
 
-    SubLoction_LowerBorder = 500,  // no place, like the other border
+    SubLoction_LowerBorder = 500,  // not a place: the sub-locations lie between the two borders
     Location_06_1,
     Location_07_1,
     Location_08_1,

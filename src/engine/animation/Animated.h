@@ -14,7 +14,7 @@ public:
     virtual ~Animated() = default;
 
 protected:
-    // From now on, until Advance returns false or the component is switched off.
+    // Has Advance called in each frame from now on, until it returns false or the component is switched off.
     void Wake();
     virtual bool Advance(float seconds) = 0;
 
@@ -24,7 +24,7 @@ private:
     int64_t _wokenInFrame = 0;
 };
 
-// Advances what plays.
+// The engine's list of the components that are awake. Advances each of them once a frame.
 class Animations {
 public:
     Animations();

@@ -23,26 +23,26 @@ void ReadValue(const Json& json, AnimationClips& clips);
 //     "Animator": {"clips": {"Appear": "Animations/Appear", "Idle": {"nodes": ...}}, "autoplay": "Idle"}
 //
 // A clip is given in place or by the key of a resource, which all its users share. Nothing plays while the
-// animator is switched off; when it comes on, it begins with the clip for that, if there is one.
+// animator is switched off; when it is switched on, it plays the "autoplay" clip, if there is one.
 class Animator : public Component, public Animated {
 public:
     bool HasClip(std::string_view name) const { return FindClip(name) != nullptr; }
     // In seconds at normal speed; 0 without such a clip.
     float Length(std::string_view name) const;
-    // The first clip's.
+    // The length of the first clip.
     float Length() const { return _clips.empty() ? 0 : _clips.front().second->Length; }
     // Sets the clip of that name, in place of any before. What is playing goes on.
     void SetClip(std::string_view name, std::shared_ptr<const AnimationClip> clip);
     const std::shared_ptr<const AnimationClip>& GetClip(std::string_view name) const;
 
-    // From its beginning, in place of what is playing. False, and nothing changes, when there is no such clip
-    // or the animator is off.
+    // Plays the clip from its beginning, in place of what is playing. False, and nothing changes, when there
+    // is no such clip or the animator is off.
     bool Play(std::string_view name);
-    // When the present clip is over; a loop ends with its pass.
+    // Plays the clip when the present one is over, or at once if there is none; a loop ends with its pass.
     void PlayNext(std::string_view name);
     // As PlayNext, but drops what was to come next. If this clip is playing already, it just goes on.
     void GoOnWith(std::string_view name);
-    // Everything stays as it is at this moment.
+    // Stops playing. Everything stays as it looks at this moment.
     void Stop();
     // Stops, and shows what the clip (or else the one that was played last, or the first) begins with.
     void Rewind(std::string_view name = {});

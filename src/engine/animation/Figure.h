@@ -28,14 +28,15 @@ public:
 
     bool HasAnimation(std::string_view name) const { return FindClip(name).Moves != nullptr; }
     float Length(std::string_view name) const;  // in seconds; 0 without such an animation
-    // In place of what is playing, whose `done` is then never called; nor is that of a loop. False, and what
-    // is playing goes on, when there is no such animation. A loop that only gets another direction goes on,
-    // too, so that whoever walks round a corner takes the next step with the other foot.
+    // Plays the animation in place of the present one, whose `done` is then never called; nor is that of a
+    // loop. False, and what is playing goes on, when there is no such animation. A loop that only gets
+    // another direction goes on, too, so that whoever walks round a corner takes the next step with the other
+    // foot.
     bool Play(std::string_view name, bool loop = false, std::function<void()> done = nullptr);
     const std::string& Playing() const { return _playing; }  // the last that was begun
 
     float Speed = 1;
-    float Light = 0;                  // laid over it, up to 1
+    float Light = 0;                  // how much it is brightened, up to 1
     Event<const std::string&> EVENT;  // an event of the animation was reached
 
     Color GetTint() const override { return _tint; }

@@ -35,18 +35,21 @@ struct FigureModel {
         Vec3 At;  // from the parent
     };
 
+    // A piece of the puppet, which hangs on a bone.
     struct Part {
         std::string Name;
         int Bone = 0;
         float Front = 0;  // is drawn as if it were that much nearer
         // A tool, say: looks shorter when it points at or away from the viewer.
         bool Foreshortened = false;
-        // A limb: its picture reaches from the bone to the other one, and bends when that is near.
+        // For a limb: the bone at its other end. The picture reaches from bone to bone, and bends when they
+        // are near.
         int To = -1;
         float Length = 0;
         Vec3 Bend;
     };
 
+    // One way that a part can look, with a picture for each direction.
     struct Look {
         std::string Name;
         std::array<std::shared_ptr<const Sprite>, Facings.size()> Pictures;  // null: not seen from there
@@ -57,7 +60,7 @@ struct FigureModel {
         std::vector<std::vector<Look>> Looks;  // of each part; the first is the usual one
     };
 
-    // A picture that everybody has, in a folder of their own: "#" stands for its name.
+    // A picture that each character has in a folder of its own: "#" stands for the folder's name.
     struct Garment {
         int Part;
         std::string Look, Picture;
@@ -99,7 +102,7 @@ struct FigureModel {
     std::vector<Garment> Wardrobe;
     std::vector<Skin> Skins;
     std::vector<Clip> Clips;
-    // For each direction, how the bones are held that an animation doesn't move.
+    // How bones that an animation doesn't move are held, for each direction.
     std::array<std::vector<Track>, Facings.size()> Stances;
 
     const Clip* FindClip(std::string_view name) const;

@@ -18,11 +18,11 @@ class Sprite;
 //     0.7]}
 class Particles : public Drawable, public Animated {
 public:
-    // Begins anew; what flies already flies on.
+    // Begins to send out particles, from the first round on. Those that fly already fly on.
     void Play();
-    // Sends out no more.
+    // Sends out no more particles; those that fly already fly on.
     void Stop() { _isSending = false; }
-    // Until the last one is gone.
+    // True until the last particle is gone.
     bool IsAlive() const { return _isSending || !_flying.empty(); }
 
     // Two numbers are the least and the most. Lengths are in world units, angles in degrees, times in

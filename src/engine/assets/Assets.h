@@ -49,10 +49,10 @@ public:
 
     // A file by its path with the extension, for what lies beside an asset.
     std::optional<std::string> ReadFile(const std::string& path) const;
-    // As it ships with the program, whatever was downloaded since.
+    // The same, but as it ships with the program, whatever was downloaded since.
     std::optional<std::string> ReadShipped(const std::string& path) const;
 
-    // Forgets what nobody holds any more.
+    // Frees the assets that nobody holds any more.
     void ReleaseUnused();
     // Reads these files anew when they are next asked for.
     void Forget(const std::function<bool(std::string_view file)>& isChanged);

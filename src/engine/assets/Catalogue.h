@@ -27,7 +27,7 @@ public:
     Catalogue();
     ~Catalogue();
 
-    // Where the list and the packs lie.
+    // The address below which the list and the packs lie.
     void SetHost(std::string url) { _host = std::move(url); }
 
     // Whether the host has another list than the device. False also when that can't be found out, or the host
@@ -47,9 +47,10 @@ public:
     // The bytes of the label that are still to be downloaded.
     void GetDownloadSize(const std::string& label,
                          std::function<void(int64_t bytes, const std::string& error)> done);
-    // Goes on where an earlier download stopped. Asking again meanwhile joins the one that is under way.
+    // Downloads the packs of the label. Goes on where an earlier download stopped. Asking again meanwhile
+    // joins the one that is under way.
     void Download(const std::string& label, Done done);
-    // How many have come since the label's size was asked for.
+    // How many bytes of the label have come since GetDownloadSize was called for it.
     int64_t DownloadedBytes(const std::string& label) const;
     void ClearCache(const std::string& label);
 

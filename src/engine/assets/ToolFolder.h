@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// Where a tool has assets of its own, under the same kind of keys as those that the program ships with. They
-// go before those.
+// The folder with the assets of a tool, such as the location editor; empty in the game. An asset here goes
+// before one that ships with the game under the same key.
 struct ToolFolder {
     static inline std::string Path;
 };

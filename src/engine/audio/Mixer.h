@@ -10,7 +10,8 @@
 
 namespace engine {
 
-// One stream on its way to the loudspeaker. Its owner turns the switches while the device's thread reads.
+// One stream on its way to the loudspeaker. Its owner may change the public members while the device's thread
+// reads it.
 class Voice {
 public:
     Voice(std::unique_ptr<AudioStream> stream, float volume, bool loop)
@@ -30,7 +31,7 @@ private:
     float _gain;  // follows the volume without a jump, which would be heard as a click
 };
 
-// Adds up all voices.
+// Adds up all voices to what the sound device plays.
 class Mixer {
 public:
     void Add(std::shared_ptr<Voice> voice);

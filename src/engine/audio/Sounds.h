@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// Plays what the program sounds like. Clips are played by AudioSource components; whoever makes sound of
-// another kind, such as a film, gives a voice of its own.
+// Plays all sounds of the program. Clips are played by AudioSource components; whoever makes sound of another
+// kind, such as a film, gives a voice of its own.
 //
 // Without a window, or on a machine without a sound device, all is silent and otherwise the same.
 class Sounds {

@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// Listeners of something that happens on any thread, such as a console message. They are called on the
-// thread that sends, and may come and go meanwhile on any other.
+// An event that may happen on any thread, such as a console message. Listeners are called on the thread that
+// sends, and may come and go meanwhile on any other.
 template <class... Args>
 class Broadcast {
 public:

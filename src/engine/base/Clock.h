@@ -16,7 +16,7 @@ public:
     virtual int64_t Microseconds() const = 0;
     // What the device's clock shows; its owner may set it at will.
     virtual DateTime DeviceUtc() const = 0;
-    // At that moment: summer time may have begun or ended since.
+    // How far local time is ahead of UTC at that moment: summer time may have begun or ended since.
     virtual Duration LocalOffset(DateTime utc) const = 0;
     Duration LocalOffset() const { return LocalOffset(DeviceUtc()); }
     // UTC that advances with real time and ignores a change of the device's clock.

@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// What every kind of event list has in common: a listener can be taken out by its two words. This is
-// what lets a Subscriptions bag hold listeners of any event.
+// The base of all events, whatever their arguments are. Subscriptions use it to remove listeners from any
+// event.
 class EventBase : public Tracked {
 public:
     using AnyCall = void (*)();
@@ -57,8 +57,8 @@ private:
     std::vector<Listener> _listeners;
 };
 
-// The listeners that one object has added for a while (as long as its window shows, say). Taken out
-// together by Clear or with the bag.
+// The listeners that one object has added for a while (as long as its window shows, say). Clear removes them
+// all, and so does the destructor.
 class Subscriptions {
 public:
     Subscriptions() = default;

@@ -51,7 +51,7 @@ public:
 
     // These two may be asked while another thread is adding.
     uint64_t Number() const { return _number; }
-    // The file has been damaged meanwhile: the next state must come with all files.
+    // Whether the file has been damaged meanwhile: the next state must come with all files.
     bool WantsAll() const { return _wantsAll; }
 
 private:

@@ -44,6 +44,7 @@ public:
 
     // Whether files were lost here that a server may still have. The next save writes that down.
     bool IsIncomplete() const { return _index.IsIncomplete; }
+    // To be called when the lost files were replaced: the folder is not incomplete any more.
     void Settle();
     // The number of the last save, also when that has failed.
     uint64_t LastSave() const { return _lastNumber; }

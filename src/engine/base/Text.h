@@ -8,8 +8,9 @@
 
 namespace engine {
 
-// What a byte-wise look at UTF-8 can't tell: characters, cases and the places at which a text may be broken.
-// Offsets are in bytes. Damaged bytes are read as U+FFFD, one by one, and never end a loop early.
+// Functions for what the bytes of a UTF-8 text don't show: characters, cases and the places at which a text
+// may be broken. Offsets are in bytes. Damaged bytes are read as U+FFFD, one by one, and never end a loop
+// early.
 
 // The language, by its code, matters for a few letters (the Turkish i); empty serves for keys and names.
 std::string ToUpper(std::string_view text, std::string_view language = {});
@@ -26,7 +27,7 @@ std::string_view FirstCharacters(std::string_view text, size_t count);
 // Without the blanks and line ends around it.
 std::string_view Trim(std::string_view text);
 
-// Where numbers of 16-bit units matter.
+// For limits that are counted in 16-bit units.
 std::u16string ToUtf16(std::string_view text);
 
 bool IsLetter(char32_t character);

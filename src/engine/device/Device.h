@@ -101,7 +101,7 @@ public:
         size_t Reserved = 0, Allocated = 0;  // in bytes
     };
     HeapUse Heap() const;
-    // Where the game keeps its data, in whole megabytes.
+    // The free space where the game keeps its data, in whole megabytes.
     int FreeDiskMb() const;
     void SetFreeDiskMb(std::optional<int> free) { _freeDiskMb = free; }
 

@@ -14,7 +14,7 @@ struct Language {
 inline constexpr int EnglishLanguage = 10;
 inline constexpr int UnknownLanguage = 42;
 
-// By their numbers.
+// All languages; each has its number for an index.
 std::span<const Language> Languages();
 // The number of the language with this ISO code, such as "en".
 int FindLanguage(std::string_view code);

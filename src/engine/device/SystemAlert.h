@@ -21,7 +21,7 @@ public:
         std::string Message;
         std::vector<std::string> Buttons;  // up to three; the last one agrees
     };
-    // Tells which of the buttons was pressed.
+    // Asks a question, and tells which of the buttons was pressed.
     static void Show(const Texts& texts, std::function<void(size_t button)> answered = nullptr);
     // The one in front; null while there is none.
     static SystemAlert* Current();

@@ -36,13 +36,13 @@ public:
     static void HandOver(PointerEvent& event, SceneObject& target);
     // The object that would take such an event, or null.
     static SceneObject* FindHandler(SceneObject* target, PointerKind kind);
-    // What a finger drags, or would.
+    // The object that a finger drags, or would drag if it moved.
     SceneObject* DragTarget(int finger) const;
 
-    // Another thing has come under the finger, or something was done that must not happen twice: taps that
-    // follow at the same place too fast to be meant for it are ignored. A finger that drags or stays there
-    // means it, and so does one that taps on something below `meant`. What would be sold or paid there
-    // without a question has to be read first, so slower taps are too fast as well: `UnreadTap`.
+    // To be called when another thing has come under the finger, or something was done that must not happen
+    // twice: taps that follow at the same place too fast to be meant for it are ignored. A finger that drags
+    // or stays there means it, and so does one that taps on something below `meant`. What would be sold or
+    // paid there without a question has to be read first, so slower taps are too fast as well: `UnreadTap`.
     void EndTapSeries(SceneObject* meant = nullptr, double tooFast = HurriedTap);
     static constexpr double HurriedTap = 0.35, UnreadTap = 0.5;  // seconds since the last one
     // Whether the places lie so near together that a finger which taps both taps the same.
@@ -54,7 +54,7 @@ public:
     bool IsAnotherDragging(const PointerEvent& event) const;
     // Whether this finger has just come down beside one that was dragging, and has not moved.
     bool MayTap(int finger) const;
-    // Whether it is still where it came down.
+    // Whether this finger is still where it came down.
     bool IsResting(int finger) const;
 
     // The control that was pressed last, until something else is pressed or the control is hidden. Keys

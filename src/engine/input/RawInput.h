@@ -125,7 +125,7 @@ public:
     Vec2 PointerPosition() const { return _pointer; }
     // Whether there is a pointer also while nothing is pressed.
     bool HasMouse() const { return _hasMouse; }
-    // Turned away from the user is positive.
+    // How far the wheel was turned in this frame; away from the user is positive.
     Vec2 Wheel() const { return _wheel; }
 
     bool IsHeld(Key key) const { return _keys[size_t(key)].Held; }

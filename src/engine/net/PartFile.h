@@ -27,7 +27,7 @@ public:
 
     void Restart();
     bool Append(std::string_view bytes);
-    // Gives the reason when the file is not what was expected; it is then deleted.
+    // Puts the file in its place. Gives the reason when it is not what was expected; it is then deleted.
     std::string Finish();
 
 private:

@@ -24,7 +24,8 @@ struct PixelBox {
     friend bool operator==(const PixelBox&, const PixelBox&) = default;
 };
 
-// A triangle, or a parallelogram whose corners are given around it from the picture's upper left.
+// What a Screen draws: a triangle, or a parallelogram whose corners are given around it from the picture's
+// upper left.
 struct Shape {
     struct Corner {
         Vec2 Position;  // in pixels from the screen's upper left corner, y down
@@ -57,14 +58,14 @@ public:
     // Begins a frame. In an exact one a picture never stands in for itself in a finer or coarser size that is
     // at hand.
     void Clear(Vec2Int screen, bool isExact = true);
-    // What follows is seen through a camera.
+    // What is drawn from now on is seen through a camera: `view` is the part of the world that it shows.
     void Look(const Rect& view, const Affine& toScreen);
 
-    // Returns when all pictures can be drawn. The graphics card does without the pixels that it has got.
-    // Where far too many are missing for one frame, as when a map comes into sight that nobody could look
-    // ahead to, the others follow within the next ones; never in an exact frame.
+    // Decodes the missing pictures, and returns when all can be drawn. The graphics card does without the
+    // pixels that it has got. Where far too many are missing for one frame, as when a map comes into sight
+    // that nobody could look ahead to, the others follow within the next ones; never in an exact frame.
     void Decode(bool isForCard = false);
-    // Has them decoded in the background.
+    // Has the missing pictures decoded in the background.
     void Prepare();
 
     // What is drawn by the function is one thing, a window say. When it is new and has pictures that must be
@@ -78,7 +79,7 @@ public:
     }
 
     const std::vector<Shape>& Shapes() const { return _shapes; }
-    // Whether nothing of what lies behind can be seen.
+    // Whether one of the shapes hides all that lies behind them.
     bool HidesAll() const;
     // Puts the other's shapes in front.
     void Append(const DrawBuffer& front);

@@ -129,7 +129,7 @@ public:
     void Change(Drawable& drawable) override;
 
 private:
-    // What is below the object belongs to another set now that the group came or went.
+    // Moves what is below the object to the set that it belongs to, now that the group has come or gone.
     void Regroup();
 
     mutable DrawList _members;

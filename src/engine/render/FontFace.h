@@ -52,7 +52,7 @@ public:
         Rect Uv;
         Rect Area;  // in pixels from the letter's origin on the base line, y up
     };
-    // Good until the end of the frame.
+    // Draws a letter, if that was not done before. The image is good until the end of the frame.
     const Image& Draw(const Drawing& drawing) const;
 
 private:

@@ -29,7 +29,7 @@ std::unique_ptr<PixelLevel> Scale(const PixelLevel& picture, int width, int heig
 // An empty picture; throws when it could not be drawn.
 std::unique_ptr<PixelLevel> MakeLevel(int width, int height);
 
-// Between a pixel as files have it and one as it is drawn.
+// Turn a pixel as files have it into one as it is drawn, and back.
 Premultiplied FromRgba(uint32_t rgba);
 uint32_t ToRgba(Premultiplied color);
 

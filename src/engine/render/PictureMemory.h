@@ -19,7 +19,7 @@ public:
         : Size(size), _bytes(bytes), _key(std::move(key)) {}
 
     const Vec2Int Size;
-    // In its full size; empty when the file is damaged. Any thread may call this.
+    // The picture in its full size; empty when the file is damaged. Any thread may call this.
     std::unique_ptr<PixelLevel> Decode();
     // Whether a pixel of the full size is rather opaque than transparent. Known as soon as it was decoded.
     bool IsSolid(int x, int y);
@@ -74,9 +74,9 @@ public:
     ~PictureMemory();
 
     void Add(const std::shared_ptr<DecodedPicture>& picture) { _pictures.push_back(picture); }
-    // After each frame.
+    // Frees what has not been drawn for long. Called after each frame.
     void Tidy();
-    // The graphics card has lost what it had got.
+    // To be called when the graphics card has lost the pictures that it had got.
     void ForgetUploaded();
 
 private:

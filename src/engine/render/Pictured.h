@@ -6,7 +6,7 @@ namespace engine {
 
 class Sprite;
 
-// What shows a sprite that others may exchange.
+// The base of components that show a sprite which others may exchange: SpriteView and Image.
 class Pictured {
 public:
     virtual ~Pictured() = default;

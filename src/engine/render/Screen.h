@@ -23,7 +23,7 @@ public:
     virtual std::vector<uint32_t> Read() = 0;
     // Whether Present waits for the display to have shown the last frame; false when it can't.
     virtual bool SetVsync(bool) { return false; }
-    // The window lost what it showed.
+    // Called when the window has lost what it showed.
     virtual void Expose() {}
     // Whether a graphics card draws, which keeps pictures of its own.
     virtual bool IsCard() const { return false; }

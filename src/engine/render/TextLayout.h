@@ -64,11 +64,11 @@ public:
 
     void Draw(Painter& painter, const Affine& placement);
 
-    // What the text would take of its own accord: in one line for each paragraph, or broken to a width.
+    // The room that the text needs: with each paragraph in one line, or with lines broken to a width.
     Vec2 PreferredSize() const;
     float PreferredHeight(float width) const;
 
-    // What it takes in its area, and the letter size that made it fit.
+    // The room that it takes in its area, and the letter size that made it fit.
     Rect Bounds() const;
     float FittedSize() const;
 

@@ -112,7 +112,7 @@ public:
         Reparent = 1u << 31
     };
 
-    // Which of the hooks the type overrides that somebody looks for.
+    // The flags of Hook that hold for a component type.
     template <class T>
     static constexpr uint32_t HooksOf() {
         using Notice = void (Component::*)();

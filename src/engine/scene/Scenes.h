@@ -11,7 +11,7 @@
 
 namespace engine {
 
-// Single: every loaded scene goes first.
+// Single first unloads all scenes that are there; Additive keeps them.
 enum class LoadMode { Single, Additive };
 
 // The loaded scenes. A scene is a template ("Scenes/<name>.json") whose children become the scene's

@@ -48,7 +48,7 @@ public:
     virtual void OnInitialized() = 0;
     // "PurchasingUnavailable", "NoProductsAvailable" or "AppNotKnown".
     virtual void OnInitializeFailed(const std::string& reason) = 0;
-    // Paid for: just now, or before and not confirmed since.
+    // The product is paid for: just now, or before and not confirmed since.
     virtual ProcessingResult ProcessPurchase(const Product& product) = 0;
     // "UserCancelled", "PaymentDeclined", "DuplicateTransaction" (paid for before, and not yet confirmed),
     // "ProductUnavailable", "ExistingPurchasePending", "SignatureInvalid", "PurchasingUnavailable",
@@ -61,7 +61,7 @@ class Store {
 public:
     virtual ~Store() = default;
 
-    // What a stand-in for the store must know, from the program's settings.
+    // Tells a stand-in for the store what it must know, from the program's settings.
     virtual void Describe(const Json& settings) = 0;
 
     // Offers the goods. The last listener counts; purchases that nobody has confirmed are delivered to it.
@@ -70,7 +70,7 @@ public:
     virtual const std::vector<Product>& Products() const = 0;
 
     virtual void Buy(const std::string& productId) = 0;
-    // The player has the goods of this purchase.
+    // To be called when the player has the goods of this purchase: the store then doesn't deliver it again.
     virtual void Confirm(const Product& product) = 0;
 };
 

@@ -19,8 +19,8 @@ struct TweenState;
 
 enum class Loop { Restart, Yoyo };  // yoyo: every second pass runs backwards
 
-// A change that is under way, or a delayed call. This is only its name, to be kept or dropped at will: a
-// tween that has ended is gone, and whatever is asked of it then does nothing.
+// A change that is under way, or a delayed call. This object only refers to it, and may be kept or dropped at
+// will. Once the tween has ended, whatever is asked of it does nothing.
 //
 //     _fade = Engine::Tweens().Fade(_panel, 0, 0.3f).After(1).OnComplete(on<&Panel::Hide>(this));
 class Tween {
@@ -54,7 +54,7 @@ public:
     void Kill();
     // Jumps to the end, with all callbacks that were still to come. One without an end is killed.
     void Complete();
-    // Jumps to the end without them.
+    // Jumps to the end without any callbacks.
     void CompleteSilently();
 
 protected:
@@ -66,7 +66,8 @@ protected:
     Handle _state;
 };
 
-// Tweens along one line of time, which takes them over. One without an end runs once.
+// Several tweens on one time line. The sequence takes over those that are added to it; one without an end
+// then runs once.
 //
 //     Engine::Tweens().Sequence(this)
 //         .Append(tweens.MoveLocalY(_note, y + 100, 2).With(Ease::Linear))

@@ -17,7 +17,7 @@ namespace engine {
 // told to have an order of its own.
 class Canvas : public Drawable, public DrawSet, public LayoutPart {
 public:
-    // For the canvas at the top of the tree, whichever canvas of it is asked.
+    // Sets it for the canvas at the top of the tree, whichever canvas below that is asked.
     void SetReferenceSize(Vec2 size);
 
     // Whether anything on the canvas can be touched.
@@ -40,7 +40,7 @@ public:
     void Draw(Painter& painter) override;
     Rect Bounds() const override;
 
-    // The tree says what there is to draw.
+    // Nothing is to be done: the tree says what there is to draw.
     void Add(Drawable&) override {}
     void Remove(Drawable&) override {}
     void Change(Drawable&) override {}
@@ -55,7 +55,7 @@ private:
     bool _ownOrder = false;
 };
 
-// The base of what holds for everything below its object.
+// The base of components that affect everything below their object: CanvasGroup and Mask.
 class CanvasScope : public Component {};
 
 // Fades and switches everything below its object together.

@@ -15,7 +15,7 @@ namespace engine {
 // for its states go to the image beside it, or to the one that "target" names.
 class Control : public Component {
 public:
-    // Its own switch, and those of the groups above.
+    // Whether it can be used: its own switch and those of all groups above it are on.
     bool IsInteractable() const;
     void SetInteractable(bool interactable);
     bool IsPressed() const { return _pressed; }

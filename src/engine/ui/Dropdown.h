@@ -17,7 +17,7 @@ public:
     Dropdown() : Control(1) {}
 
     const std::vector<std::string>& Options() const { return _options; }
-    // Chooses the first.
+    // Also chooses the first of them.
     void SetOptions(std::vector<std::string> options);
 
     int Value() const { return _value; }  // the index of the option

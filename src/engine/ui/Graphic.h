@@ -41,7 +41,7 @@ public:
 
 protected:
     Material DrawnLook() const { return Greyed ? Material::Grey : Look; }
-    // The content has another size than before.
+    // To be called when the content has got another size.
     void Resized();
 
 private:

@@ -44,7 +44,7 @@ public:
     // Its place stays free while it is switched off.
     bool KeepsPlace() const { return _keepsPlace; }
 
-    // In place of the size that the rectangle has; a negative value leaves that side alone.
+    // The size that the layout gives the object in place of its own; a negative value leaves that side alone.
     Vec2 PreferredSize() const { return _preferred; }
     void SetPreferredSize(Vec2 size);
     // The object gets no smaller than this, but down to it when the group lacks room.

@@ -10,11 +10,11 @@ namespace engine {
 // the drags itself can hand them on by calling the pointer hooks.
 class ScrollArea : public TouchArea {
 public:
-    // What the player can do; code can scroll in any case.
+    // The directions in which the player can scroll; code can in any case.
     bool Horizontal = false, Vertical = false;
     bool Elastic = true;     // gives at the ends
     bool Inertia = true;     // glides on
-    float MaxVelocity = -1;  // in units a second; negative: none
+    float MaxVelocity = -1;  // in units a second; negative: no limit
     float WheelStep = 120;   // for one notch
 
     Event<PointerEvent&> BEGIN_DRAG;
@@ -22,7 +22,7 @@ public:
 
     // How much of the content lies beyond each edge.
     Edges Hidden();
-    // Whether there is more of it than fits in.
+    // Whether there is more content than fits in.
     bool HasMore() { return LastPosition(Axis::X) > 0 || LastPosition(Axis::Y) > 0; }
 
     // Whether it moves without a finger on it.

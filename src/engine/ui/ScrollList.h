@@ -20,12 +20,12 @@ public:
     virtual ~ScrollListSource() = default;
 
     virtual int GetNumberOfCells(ScrollList& list) = 0;
-    // Its height in a vertical list, its width in a horizontal one.
+    // The height of the cell in a vertical list, its width in a horizontal one.
     virtual float GetCellViewSize(ScrollList& list, int dataIndex) = 0;
     // A view filled for the index: list.GetCell(template), or one from a pool of the source's own. Null
     // leaves the place empty.
     virtual Component* GetCellView(ScrollList& list, int dataIndex, int cellIndex) = 0;
-    // Takes back a view that came from a pool of its own.
+    // Takes back a view that came from the source's own pool.
     virtual void ReleaseCellView(ScrollList&, Component&) {}
 };
 
@@ -77,7 +77,7 @@ public:
         float OfCell = 0;
         bool WithSpacing = true;  // counts the gap behind the cell as part of it
     };
-    // At once with no seconds, and then `done` is called within the call.
+    // Scrolls to a cell within so many seconds. With 0 it jumps there, and `done` is called within the call.
     void JumpToDataIndex(int dataIndex, float seconds = 0, Ease ease = Ease::InOutSine,
                          std::function<void()> done = nullptr);
     void JumpToDataIndex(int dataIndex, Spot spot, float seconds = 0, Ease ease = Ease::InOutSine,

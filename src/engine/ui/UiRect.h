@@ -42,7 +42,7 @@ public:
     Vec2 AnchorMin() const { return _anchorMin; }
     Vec2 AnchorMax() const { return _anchorMax; }
     Vec2 Pivot() const { return _pivot; }
-    Vec2 SizeDelta() const { return _sizeDelta; }  // what the rectangle is larger than the anchors' own
+    Vec2 SizeDelta() const { return _sizeDelta; }  // how much larger it is than the room between the anchors
     Vec2 AnchoredPosition() const;                 // of the pivot, from its place between the anchors
     Vec2 OffsetMin() const;                        // of the lower left corner from the lower anchor
     Vec2 OffsetMax() const;                        // of the upper right corner from the upper anchor
@@ -59,8 +59,8 @@ public:
 
     // --- layout; see Layout.h for what takes part in it ---
 
-    // Something that the layout depends on has changed; it is done anew before the frame is drawn.
-    // Changes of the tree and of rectangles are noticed without this call.
+    // To be called when something that the layout depends on has changed: it is done anew before the frame is
+    // drawn. Changes of the tree and of rectangles are noticed without this call.
     void MarkLayout();
     // Lays out the rectangle and all below it now, also while it is inactive. Costs next to nothing when
     // nothing has changed.

@@ -51,17 +51,17 @@ struct CellArea {
 class TileGrid {
 public:
     const std::shared_ptr<const Tile>& Get(Vec2Int cell) const;  // null for none
-    // Gives the cell its own colours back.
+    // Puts a tile into the cell, or with null takes it away. The cell loses the colour that it was given.
     void Set(Vec2Int cell, const std::shared_ptr<const Tile>& tile);
     Color GetColor(Vec2Int cell) const;
     void SetColor(Vec2Int cell, Color color);  // only where there is a tile
-    // Makes room, which then need not grow cell by cell.
+    // Makes room for the whole area at once, which is quicker than cell by cell.
     void Include(const CellArea& area);
     void Clear();
 
     // Around every cell that ever held a tile.
     const CellArea& Bounds() const { return _bounds; }
-    // What the cell shows, as its neighbours have it.
+    // The picture that the cell shows, which may depend on its neighbours. Null for none.
     const Sprite* SpriteAt(Vec2Int cell) const;
 
 private:

@@ -52,7 +52,7 @@ private:
         int64_t SeenIn = 0;  // the frame
     };
 
-    // What shows the cells of the area has to be drawn anew.
+    // Has the pictures that show cells of the area painted anew.
     void Changed(const CellArea& area);
     // Calls the function with each picture in the view, and the area that it is for.
     template <class Function>

@@ -20,7 +20,7 @@ public:
     // Every request is answered, in a later frame.
     static void RequestTrackingAuthorization(std::function<void(AuthorizationStatus)> onRequestComplete);
 
-    // The player has decided.
+    // Raised when the player has decided.
     static engine::Event<AuthorizationStatus>& StatusChanged();
     // Raised by SetConversionValue, for whoever measures campaigns on iOS.
     static engine::Event<int>& ConversionValueSet();

@@ -21,7 +21,7 @@ public:
 
     bool Value() const;
     void SetValue(bool answer);
-    // The player has answered, or need not.
+    // Whether the player has answered, or need not.
     bool IsSet() const { return !_enabled || _hasConsent; }
     // Forgets the answer.
     void Reset();

@@ -148,6 +148,7 @@ private:
     }
 };
 
+// The same as its owner sees it, who says how it ended.
 template <class TTrue = Nothing, class TFalse = Nothing>
 class BinOnce : public IBinOnce<TTrue, TFalse> {
 public:

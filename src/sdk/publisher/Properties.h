@@ -20,7 +20,7 @@ enum class PropertyRule {
     Held,  // others hear of it only when the player is known to be old enough
 };
 
-// One fact: a bool, int, double or text.
+// One of the facts that Properties holds: a bool, int, double or text.
 template <class T>
 class Property {
 public:

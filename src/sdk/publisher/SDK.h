@@ -40,7 +40,7 @@ public:
     static Consent& Age13OrAboveConsent();  // the player is old enough
     static Consent& AdTargetingConsent();   // advertisements may be chosen for the player
 
-    // The build or the device is a tester's.
+    // Whether the build or the device is a tester's.
     static bool IsTestMode();
 };
 

@@ -12,7 +12,7 @@ namespace Ambercrest {
 // new one.
 class SessionController : public Component {
 public:
-    // Of the present session; empty before the first.
+    // The id of the present session; empty before the first.
     const std::string& SessionId() const { return _sessionId; }
 
     void OnStart() override { Begin(); }

@@ -12,7 +12,7 @@ public:
     static int SystemMemorySize();
     static int GraphicsMemorySize();
 
-    // Of the last stretch that was measured; stays while nothing is.
+    // The average of the last stretch that was measured. It stays the same while nothing is measured.
     static float AverageFps();
     static bool MeasureFps();
     static void SetMeasureFps(bool measure);

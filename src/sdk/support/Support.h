@@ -27,7 +27,7 @@ public:
     static bool IsInited() { return Place() != nullptr; }
     static bool IsOpen() { return Place() && Place()->IsOpen(); }
     static int UnreadMessages() { return Place() ? Place()->UnreadMessages() : 0; }
-    // For its events. Null, and an error in the log, before Init.
+    // The service, for those who listen to its events. Null, and an error in the log, before Init.
     static SupportService* Service();
 
 private:

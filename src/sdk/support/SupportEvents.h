@@ -8,7 +8,7 @@
 
 namespace KelvorinSDK {
 
-// What concerns the whole client, whether or not it is open.
+// Events that concern the whole client, whether or not it is open.
 struct SupportEvents {
     using Texts = std::map<std::string, std::string>;
     using Numbers = std::map<std::string, int64_t>;

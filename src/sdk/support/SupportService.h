@@ -23,13 +23,13 @@ public:
     void ShowTicketList();
 
     const SupportServer& Server() const { return *_server; }
-    // Empty when only a token, which changes, tells who plays.
+    // The player's id. Empty when only a token tells who plays, since that changes.
     std::string Player() const {
         return _supportBridge.InitMode == SupportInitMode::UID ? _supportBridge.UID : "";
     }
     bool IsOpen() const;
 
-    // Of the support's messages, as the server said last.
+    // How many of the support's messages are unread, as the server said last.
     int UnreadMessages() const { return _unreadMessages; }
     void SetUnreadMessages(int count);
 

@@ -16,7 +16,7 @@ public:
     virtual ~Event() = default;
 
     std::string Identifier() const;
-    // Not on the configuration's black list.
+    // False for an event on the configuration's black list: it is not reported.
     bool IsEnabled() const;
 
     // What is known of the event: its own fields by their names, and what goes with every event.
@@ -70,7 +70,7 @@ struct LocationChange : Event {
     }
 };
 
-// Of a part of the library.
+// Tells how the start of a part of the library goes.
 struct ServiceStatus : Event {
     explicit ServiceStatus(std::string name) : ServiceName(std::move(name)) {}
     std::string ServiceName;

@@ -17,7 +17,7 @@ class EnginePurchaser : public StoreListener {
 public:
     explicit EnginePurchaser(const std::vector<CrossPlatformProduct>& products);
 
-    // The store has answered the offer.
+    // How the store has answered the offer: it is ready, or it refuses to start, with the reason.
     engine::Event<>& OnReady() { return _onReady; }
     engine::Event<const std::string&>& OnRefused() { return _onRefused; }
 

@@ -13,7 +13,7 @@ namespace KelvorinSDK {
 // their version, the pictures that belong to them, and what players have begun to write.
 class CacheUtility {
 public:
-    // Of the questions that are kept in the language; 0 when there are none.
+    // The version of the questions that are kept in the language; 0 when there are none.
     static int FaqVersion(const std::string& language);
     static void SaveFaq(const std::string& language, const std::string& bytes, int version);
     static std::optional<std::vector<Topic>> LoadFaq(const std::string& language);
@@ -22,7 +22,7 @@ public:
     static void SavePicture(const std::string& url, const std::string& bytes);
     static std::optional<std::string> LoadPicture(const std::string& url);
 
-    // By player; see DraftStore. False when they could not be written.
+    // The drafts of all players; see DraftStore. False when they could not be written.
     static bool SaveDrafts(const engine::Json& drafts);
     static engine::Json LoadDrafts();
 };

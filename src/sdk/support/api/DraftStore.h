@@ -11,9 +11,9 @@
 
 namespace KelvorinSDK {
 
-// What a player has begun to write, and what the server has not confirmed yet. Its words outlive the program,
-// which a phone may end whenever the player looks at something else; pictures don't. It lies on the overlay's
-// canvas, to hear when that goes out of sight.
+// Keeps what a player has begun to write, and what the server has not confirmed yet. Texts outlive the
+// program, which a phone may end whenever the player looks at something else; pictures don't. The component
+// lies on the overlay's canvas, to hear when that goes out of sight.
 class DraftStore : public engine::Component {
 public:
     struct SentMessage {
@@ -21,6 +21,7 @@ public:
         bool IsComment = false;    // on a rating
         size_t KnownMessages = 0;  // how many the talk had before; of a letter: how many letters there were
     };
+    // The drafts and the sent messages in the talk about one ticket.
     struct Talk {
         std::string Text, Comment;
         std::vector<GalleryPickerResult> Images;  // while another talk is shown

@@ -21,14 +21,14 @@ class Gallery {
 public:
     // Their paths, the newest first.
     static std::vector<std::string> FindPictures();
-    // A small one to choose by; null when it can't be read.
+    // Loads a small picture to choose by; null when it can't be read.
     static void LoadThumbnail(const std::string& path, std::function<void(Picture)> done);
     // Makes it small enough to be sent: no side longer than 2048 pixels, and in the format that takes less.
     static void PickImage(const std::string& path, std::function<void(GalleryPickerResult)> done);
 
     // "IMG_1" for ".../IMG_1.2.jpg".
     static std::string GetFileName(std::string_view path);
-    // What a picture of that size is sent in.
+    // The size in which a picture of that size is sent.
     static engine::Vec2Int FitSize(engine::Vec2Int size, int longestSide);
 };
 

@@ -130,7 +130,8 @@ private:
 struct Rating {
     int rating = 0;  // stars
 };
-// Numbers of tickets: the one is now a part of the other. Also the old and the new status of one.
+// What a message says about a merge: this ticket is now a part of ticket `to`, or ticket `from` a part of
+// this one. In a message about the status they are the old and the new one.
 struct ServiceMessage {
     int from = 0, to = 0;
 };

@@ -44,7 +44,7 @@ public:
 
     ServerRequest<Picture> LoadImage(const std::string& url) const;
     ServerRequest<ImageUrl> UploadImage(const std::string& fileName, std::string bytes) const;
-    // Of the picture of an emoji, by the emoji's name.
+    // The address of an emoji's picture, by the emoji's name.
     std::string EmojiUrl(std::string_view name) const;
 
 private:

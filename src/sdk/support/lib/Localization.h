@@ -21,7 +21,7 @@ public:
     std::map<std::string, std::string, std::less<>> entries;
 };
 
-// A game whose fonts lack the letters of some languages has another one for those.
+// The font to use for languages whose letters the game's own fonts lack.
 struct LocalizationSettings {
     std::vector<std::string> LanguagesForFallback;  // their codes, in lower case
     std::vector<std::shared_ptr<const engine::Font>> FontsForFallback;
@@ -64,7 +64,7 @@ private:
     std::string _localizationKey, _localizationSheet = "support", _format;
 };
 
-// Gives the label beside it the other font, whenever it is switched on in a language that needs it.
+// Gives the label beside it the fallback font, whenever it is switched on in a language that needs it.
 class UiTextFontFallback : public engine::Component {
 public:
     void OnEnable() override;

@@ -78,7 +78,7 @@ protected:
     std::shared_ptr<Core> _core;
 };
 
-// One that brings a result.
+// A promise that brings a result.
 template <class T>
 class Promise : public Promise<void> {
 public:

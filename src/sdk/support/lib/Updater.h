@@ -8,7 +8,7 @@
 
 namespace KelvorinSDK {
 
-// Something that is done again and again. Whoever added it keeps it to remove it.
+// Something that the Updater does again and again. Whoever added it keeps it to remove it.
 struct UpdateTask {
     std::function<void()> action;
     float interval;  // in seconds

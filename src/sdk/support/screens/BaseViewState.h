@@ -7,7 +7,7 @@
 
 namespace KelvorinSDK {
 
-// What screens have in common from which the player can go to the tickets.
+// The base of all screens: sets the height of the header, and leads to the player's tickets.
 class BaseViewState : public SupportOverlayState {
 public:
     using SupportOverlayState::SupportOverlayState;
@@ -19,7 +19,8 @@ protected:
     // Leads to the player's tickets, or if there are none to the question whether to write one. `back` is
     // where the way back leads.
     void TransitionToListWithConfirm(Pointer back, std::string_view loadingScreen);
-    // The form for a new ticket, behind the same question. It may be about a question that did not help.
+    // Leads to the form for a new ticket; players without tickets are asked that question first. `faqId` is
+    // the common question that did not help, if any.
     void TransitionToFormWithConfirm(Pointer back, const std::string& faqId);
     void TransitionToForm(Pointer back, const std::string& faqId);
     void TicketsListTransition(Pointer back, std::string_view loadingScreen);

@@ -36,7 +36,8 @@ protected:
     virtual std::string FaqId() const { return {}; }
 
     void OnQuestionSelected(const std::string& id);
-    // For lists. Above an answer the header is small already, and stays as it is.
+    // Makes the header small while a list is scrolled down. Above an answer it always is, so this isn't
+    // called there.
     void OnScrollChange(bool isScrollState);
 
 private:
@@ -46,7 +47,7 @@ private:
     engine::Ref<FaqHeaderWindow> _header;
 };
 
-// The topics.
+// Shows the topics of the common questions.
 class FaqListState : public BaseFaqState {
 protected:
     void OnEnterState() override;
@@ -55,7 +56,7 @@ private:
     void OnTopicSelected(const std::string& id);
 };
 
-// The questions of a topic.
+// Shows the questions of a topic.
 class TopicState : public BaseFaqState {
 public:
     TopicState(Pointer previous, Topic topic) : BaseFaqState(std::move(previous)), _topic(std::move(topic)) {}
@@ -67,7 +68,7 @@ private:
     Topic _topic;
 };
 
-// A question with its answer.
+// Shows a question with its answer.
 class QuestionState : public BaseFaqState {
 public:
     QuestionState(Pointer previous, std::string questionId, PictureMap images)

@@ -52,6 +52,7 @@ protected:
     // Covers the screen while the player has to wait, and then begins with what takes the time.
     void DoWithLoadingScreen(std::string_view name, std::function<void()> callback);
     void CloseLoadingScreen();
+    // Whether the player is on this screen.
     bool IsHere() const { return _visit != nullptr; }
     // Wraps what is to follow an answer. It comes to nothing when the player has left the screen by then.
     template <class Function>

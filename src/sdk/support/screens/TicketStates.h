@@ -11,13 +11,13 @@
 
 namespace KelvorinSDK {
 
-// The way in for who wants to see the tickets.
+// The first screen for players who want to see their tickets: asks the server how many there are.
 class TicketListLoadingScreenState : public BaseViewState {
 protected:
     void OnEnterState() override;
 };
 
-// The way in for who wants to write one.
+// The first screen for players who want to write a ticket: leads to the form.
 class TicketFormLoadingScreenState : public BaseViewState {
 protected:
     void OnEnterState() override;

@@ -8,7 +8,7 @@
 
 namespace KelvorinSDK {
 
-// A picture from a server. Something turns until it is there; without it the view goes.
+// Shows a picture from a server. A spinner turns until it is there; if it doesn't come, the view hides.
 class ImageView : public engine::Component {
 public:
     void SetData(PictureStore& pictures, const std::string& url);

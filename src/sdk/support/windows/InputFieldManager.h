@@ -9,14 +9,15 @@
 
 namespace KelvorinSDK {
 
-// A text field that grows with its text, as far as it may. What it asks for stands small above the text once
-// there is one, if the template gives it room.
+// A text field that grows with its text, as far as it may. Once there is a text, its placeholder stands above
+// that in small letters, if the template gives it room.
 class InputFieldManager : public engine::Component {
 public:
     engine::Event<> OnValueChangedEvent;
 
     const std::string& Text() const { return _inputField->Text(); }
-    // Without the blank that a phone's keyboard adds to what it suggests, and without empty lines at the end.
+    // The text without the blank that a phone's keyboard adds to what it suggests, and without empty lines at
+    // the end.
     std::string Written() const { return Text().substr(0, Text().find_last_not_of(" \n") + 1); }
     // The player goes on typing at its end.
     void SetText(const std::string& text) {

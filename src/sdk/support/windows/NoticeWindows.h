@@ -25,8 +25,8 @@ private:
 // Says what went wrong.
 class NotificationWindow : public ClosableWindow {
 public:
-    // By the status of an HTTP answer, 0 when there was none, or by an error code of the server's own, whose
-    // message is then shown as it is.
+    // Chooses the text by the status of an HTTP answer, 0 when there was none, or by an error code of the
+    // server's own, whose message is then shown as it is.
     void SetData(int64_t code, const std::string& message);
 
     void Bind(engine::Binder& bind) override;

@@ -26,7 +26,7 @@ private:
     engine::Ref<engine::Label> _title, _number;
 };
 
-// What one side says, with its pictures.
+// The text and pictures of a message, on the player's side of the talk or on the other.
 class MessageSideView : public engine::Component {
 public:
     void SetData(EmojiService& emojiService, PictureStore& pictures, const Message& message);

@@ -12,7 +12,7 @@
 
 namespace KelvorinSDK {
 
-// The top of the list of tickets, with their number and the way to a new one.
+// The top of the list of tickets: how many messages are unread, and the button for a new ticket.
 class TicketsListHeaderWindow : public Window {
 public:
     engine::Event<> CreateTicketEvent;
