@@ -27,12 +27,13 @@ public:
     };
 
     explicit Configuration(std::string path) : _path(std::move(path)) {}
-    // Where this server's pages are. Links to them are written with their usual address.
+    // Tells where this server's pages are. The file has links to them at the UsualUrl; clients get them with
+    // this address.
     void SetUrl(std::string url) { _url = std::move(url); }
 
     // Null when there is no such file.
     std::shared_ptr<const Document> Get(engine::DateTime now);
-    // Makes the clients take it for a new one.
+    // Gives the configuration a new tag, so that clients take it for a new one.
     void Change();
 
 private:

@@ -29,7 +29,8 @@ public:
     // Also lets go the answers that are being delayed.
     void Clear();
 
-    // The fault for an answer that is being made, with its delay already waited for.
+    // Returns the fault that spoils the answer that is being made, after waiting for its delay. Without one
+    // it is a Fault that does nothing.
     Fault Strike(std::string_view path);
     // How many answers were spoiled until now.
     int Count();

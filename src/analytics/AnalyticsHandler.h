@@ -57,7 +57,7 @@ public:
     void OnRewarded(std::span<const ResourceAmountModel> rewards, const RewardSource& source);
     void OnSpent(const GameValueSpending& spending);
 
-    // The rewards' movements and their collection.
+    // Reports the rewards by a ProductMovement for each, and a RewardCollect for all.
     void SendRewardAnalytics(std::span<const ResourceAmountModel> rewards, LocationOpenType openType,
                              std::string_view triggerId, ProductMovementAction action);
     void RewardCollect(std::span<const ResourceAmountModel> rewards, std::string_view triggerSourceId,

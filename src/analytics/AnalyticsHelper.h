@@ -12,7 +12,7 @@ namespace game {
 
 class AnalyticsDataHandler;
 
-// What the start of the game passes on its way. The times are reported when it is over.
+// Points that the start of the game passes. Once it is over, analytics are told when each was reached.
 enum class LoadingPoint {
     Start,
     PrivacyPolicyOpen,
@@ -24,7 +24,8 @@ enum class LoadingPoint {
     Count
 };
 
-// Remembers how the start went, and writes places and names as the analytics services know them.
+// Remembers when the start of the game passed each LoadingPoint, and writes places and names as the analytics
+// services know them.
 class AnalyticsHelper : public ManagersBinder {
 public:
     AnalyticsHelper(ManagersContexts& context, const AnalyticsDataHandler& data)
@@ -33,7 +34,7 @@ public:
     void SetTime(LoadingPoint point);
     // Milliseconds from the start to this point; 0 when the start did not come by it.
     double GetTime(LoadingPoint point) const { return GetTime(_times[size_t(point)]); }
-    double GetTime(DateTime time) const;  // to any moment of the clock that no correction moves
+    double GetTime(DateTime time) const;  // the same to any moment of Clock::SteadyUtc
 
     // Where something was bought, spent or won: "Store_Workers", "ReefHollow_Field".
     std::string GetTriggerSourceId(LocationOpenType openType) const;

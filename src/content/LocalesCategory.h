@@ -4,8 +4,8 @@
 
 namespace game {
 
-// What a text belongs to. The names are part of the terms in the language files ("UI/BTN_OK"), so they
-// stay as they are.
+// The part of the game that a text belongs to. The names are part of the terms in the language files
+// ("UI/BTN_OK"), so they stay as they are.
 enum class LocalesCategory {
     Default = 0,  // terms without a category
     Tutorial,

@@ -19,7 +19,7 @@ public:
     // Any other language means English. Texts on the screen change when they are read again.
     void SetLanguage(const std::string& language) { UpdateSource(language); }
 
-    bool IsLocalizationDownloaded = false;  // true from the first texts on that were loaded
+    bool IsLocalizationDownloaded = false;  // true as soon as any texts were loaded
 
 private:
     void UpdateSource(std::string language);

@@ -35,8 +35,8 @@ public:
     static std::string LanguageCode();     // "en"
     static const std::string* Find(std::string_view term);
 
-    // Goes over to a language, then tells those who keep texts on the screen. Without a name: back to what it
-    // is at first.
+    // Goes over to a language, then tells those who keep texts on the screen. An empty name goes back to the
+    // language of the start.
     static void Use(std::string language, std::shared_ptr<const LanguageSource> source);
     static Event<>& CHANGED() { return Current().Changed; }
 

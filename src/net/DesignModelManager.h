@@ -17,7 +17,8 @@ public:
     DesignModelManager();
     ~DesignModelManager() override;
 
-    // Empty after an update: the older version has kept only what it knew of the configuration.
+    // The tag of the stored configuration, by which the server knows whether it has a newer one. Empty after
+    // an update of the game: the older version has kept only what it knew of the configuration.
     std::string ETag() const;
     // Whether any configuration was ever received.
     bool IsExistModel() const { return !_data.ETag.empty(); }
@@ -30,16 +31,17 @@ public:
     const ServerDesignModelSettings ServerSettings{_data};
     Link<game::TreasureMapEventSettings> TreasureMapEventSettings() const;
 
-    // The server's answer: a new configuration, none that is better than the stored one, or a failure while
-    // nothing is stored.
+    // Called with the server's answer. In this order: a new configuration has come; the stored one stays;
+    // there is none at all.
     void Parse(Link<DesignModel> data, std::string eTag);
     void ParseError();
     void ParseError(const NetData& data);
 
-    // There is a configuration. Each listener is called once, and has to come back to hear of the next one.
+    // There is a configuration. Each listener is called once and then removed; to hear of the next one it
+    // must be added again.
     Listeners<>& OnLoaded() { return _onModelLoaded; }
     Listeners<>& OnLoadFailed() { return _onModelLoadFailed; }
-    Listeners<>& SERVER_DATA_CHANGED() { return _onServerDataChanged; }
+    Listeners<>& SERVER_DATA_CHANGED() { return _onServerDataChanged; }  // the same for listeners that stay
 
 protected:
     std::string FILE_NAME() const override { return "DesignModel"; }

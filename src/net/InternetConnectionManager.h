@@ -5,6 +5,7 @@
 
 namespace game {
 
+// What to do with the answer of InternetConnectionManager::Check.
 struct ConnectionCheck {
     Delegate<void()> OnSuccess;
     Delegate<void()> OnFailure;
@@ -22,7 +23,8 @@ public:
     bool IsConnected() const { return _isConnected; }
     Listeners<>& ConnectionRestored() { return _connectionRestored; }
 
-    // Calls one of the two back, once; at once when the device has no network at all.
+    // Asks whether the internet can be reached, and calls OnSuccess or OnFailure once. When the device has no
+    // network at all, OnFailure is called at once.
     void Check(const ConnectionCheck& check);
 
     // What an answer of the server, good or bad, tells about the connection.

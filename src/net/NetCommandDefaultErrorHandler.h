@@ -25,6 +25,7 @@ public:
 
     // Blocks the game until the connection is back, or the message was read, and then calls the callback.
     void ExecuteBlockError(const NetData& data, Callback closed, Opening opening = Opening::Forced) const;
+    // Only tells, and the player can go on. `clickAction` is for a button that tries again.
     void ExecuteInfoError(const NetData& data, Callback closed = {}, Callback clickClosed = {},
                           Callback clickAction = {}, Opening opening = Opening::Forced) const;
 

@@ -8,15 +8,15 @@
 
 namespace game {
 
-// What becomes of the server's answer to one kind of request: hands it to whoever owns the data. NetListener
-// does what all kinds have in common.
+// Handles the server's answers to one kind of request: hands the data to whoever owns it. NetListener does
+// what all kinds have in common.
 struct NetCommand {
     using Step = void (*)(const ManagersBinder& managers, const NetData& data);
 
     // Starts the game over when the session has ended, and ignores other errors. If the same request is
     // refused again before it has succeeded, the player only logs in anew: starting over would never end.
     static void ExecuteErrorBase(const ManagersBinder& managers, const NetData& data);
-    static void Succeeded(const std::string& url);
+    static void Succeeded(const std::string& url);  // forgets that the request was refused
 
     std::string_view Name;
     Step ExecuteData;  // throws when the answer is not what it should be

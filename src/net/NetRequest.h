@@ -10,11 +10,12 @@ namespace game {
 
 class NetListener;
 
+// A request that is ready to be sent.
 struct NetCall {
     const NetEndpoint* Endpoint;
     std::string Url;
     std::optional<std::string> Body;  // JSON; without one it is a GET
-    Duration Silence;                 // how long nothing may move; zero: as usual
+    Duration Silence;                 // fails after so long without a byte; zero: as usual
 };
 
 // Sends requests to the game's server and passes the answers to the listener. While a request to a URL is

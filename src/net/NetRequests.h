@@ -19,10 +19,10 @@ struct TopScoreCompleteEventResult;
 struct TopScoreFinishLevelResult;
 struct TopScoreGetLeaderboardResult;
 
-// What the game can ask its server for, by subject. Answers arrive later, at NetManager's or UserManager's,
-// or with those who listen to the reply here.
+// What the game can ask its server for, by subject. Answers come later: to the NetManager or UserManager, or
+// to those who listen to a NetReply here.
 
-// Tells who owns the data what the server has answered.
+// Passes the server's answers to one kind of request on to whoever owns the data.
 template <class T>
 class NetReply {
 public:
@@ -45,7 +45,7 @@ protected:
     RequestManager& _requests;
 };
 
-// Whether the session still holds; asked whenever the player comes back to the game.
+// Asks the server whether the session still holds, whenever the player comes back to the game.
 class SessionNetRequest : public BaseNetRequests {
 public:
     using BaseNetRequests::BaseNetRequests;
@@ -57,7 +57,8 @@ private:
     void OnFocus(bool isFocused);
 };
 
-// See UserManager::AuthorizeUser.
+// Logs the player in, as a guest by the device's id or with the AuthToken of an earlier login. Called by
+// UserManager::AuthorizeUser.
 class AuthNetRequests : public BaseNetRequests {
 public:
     using BaseNetRequests::BaseNetRequests;
@@ -65,6 +66,7 @@ public:
     void Internal();
 };
 
+// Fetches the game's configuration for the DesignModelManager.
 class ConfigsNetRequests : public BaseNetRequests {
 public:
     using BaseNetRequests::BaseNetRequests;
@@ -79,6 +81,7 @@ private:
     bool _isConfirmed = false;
 };
 
+// Links the player's social account, and asks for the profiles of friends there.
 class FacebookNetRequests : public BaseNetRequests {
 public:
     using BaseNetRequests::BaseNetRequests;
@@ -116,7 +119,7 @@ private:
     NetReply<DeleteInboxItemResponse> _deleted;
 };
 
-// The race for places.
+// Reports the player's score in the race for places, and asks for the leaderboard and the final place.
 class TopScoreNetRequests : public BaseNetRequests {
 public:
     using BaseNetRequests::BaseNetRequests;

@@ -39,7 +39,7 @@ inline constexpr NetEndpoint INTERNAL_AUTH{.Path = "auth/internal",
                                            .HasCredentials = true};
 inline constexpr NetEndpoint FACEBOOK_REGISTRATION{
     .Path = "auth/register/facebook", .Command = FacebookRegistrationCommand, .HasCredentials = true};
-// The test group's number follows.
+// The number of the player's test group is appended to the path.
 inline constexpr NetEndpoint DESIGN_MODEL{.Path = "settings/design?id=",
                                           .Command = GetDesignModelCommand,
                                           .Session = NeedsSession::No,

@@ -20,14 +20,15 @@ public:
     void OnInitialize() override;
     void Dispose() override;
 
+    // Downloads the progress. The answer comes to Parse.
     void GetFull();
     // Hands each owner its part. A progress that a newer version of the game has played is left alone, and
     // the player is asked to update. Throws when the text is no profile, or an owner can't take its part.
     void Parse(const GetClientProfileResult& result);
 
-    // At the end of the frame, or when the upload that is under way has ended.
+    // Uploads the progress at the end of the frame, or when the upload that is under way has ended.
     void SendFull();
-    // Saves at once, and gathers what comes in small steps into one upload.
+    // Saves on the device at once, and uploads a little later, so that many small steps need only one upload.
     void SendSoon();
     // The server has taken the last upload, or has not: then it is sent again, as soon as there is a
     // connection and a session.
@@ -35,7 +36,8 @@ public:
     // The server has all that the player has got and done.
     Listeners<>& Stored() { return _stored; }
 
-    // At once, what has changed since the last upload: the player may go on with another device.
+    // Uploads at once if something has changed since the last upload. For when the player leaves the game,
+    // and may go on with another device.
     void SendChanged();
     // Before the program ends: waits a moment until the server has it.
     void FinishUpload();

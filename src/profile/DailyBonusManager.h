@@ -26,8 +26,8 @@ public:
     int LastDayNumber() const { return Data().LastDayNumber; }
 
     bool IsGiftCanClaim() const;
-    // When the player comes into the game, if there is something to claim. Opens the window, but not for a
-    // new player: their first gift comes tomorrow.
+    // To be called when the player comes into the game, if there is a gift to claim. Opens the window, but
+    // not for a new player: their first gift comes tomorrow.
     void OnStartup();
 
     // Hands over what the next day gives, to be granted at once: the rewards, and the gift box or null. When

@@ -21,7 +21,7 @@ public:
     // Shows the question even if it has already been shown in this run.
     void ForceShowRateUs();
 
-    // Where this device has the game from.
+    // The address of the game in this device's store.
     const std::string& StoreLink() const;
 
 private:

@@ -28,7 +28,7 @@ public:
     static void InitSDK();
     // The back office has started, or has failed to.
     static Event<bool>& Initialized();
-    // What the library itself says.
+    // Called by the library when it has started ("true") or has failed to.
     static void ReceiveInitialize(std::string_view success);
 
     static void AppOpen(const std::string& appId, const std::string& gameUserId, bool upgradeUser = false,

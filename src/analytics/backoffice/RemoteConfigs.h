@@ -50,6 +50,7 @@ public:
     // Null without a group.
     static const AbConfig* GetAbConfig();
 
+    // Bits of the server's answer. With Keep, the player stays in the test group.
     enum Flags { Keep = 1, Filtered = 2, Missed = 4 };
     struct Response {
         bool Success = false;

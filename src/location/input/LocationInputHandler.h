@@ -67,13 +67,13 @@ public:
     void OnHoldPress(MapObjectBase& object);
     void OnPointerOverMapObject(PointerEvent& pointer, MapObjectBase& object);
 
-    // A tap on a tooltip over the map deselects what was chosen, as any tap there does. False when the tap
-    // doesn't count: the map takes none, or a window is open, behind which another would only wait.
+    // To be called for a tap on a tooltip over the map: deselects what was chosen, as any tap there does.
+    // False when the tooltip should ignore the tap, because the map takes none now or a window is open.
     bool TapAbove();
     bool IsUnderWindow() const;
 
-    // A tap may move the camera. If the player taps the same spot again at once, this is the object that was
-    // there before. It is told only once.
+    // A tap may move the camera. If the player taps the same spot again at once, returns the object that was
+    // there before, else null. Forgets the earlier tap.
     MapObjectBase* TakeSlippedAway(Vec2 screen);
 
     // --- events ---
@@ -89,7 +89,7 @@ public:
     Event<PointerEvent&> CameraMove;
     Event<PointerEvent&, MapObjectBase&> CameraMapObjectMove;
 
-    // When a location loads.
+    // Called when a location loads.
     void Reset();
 
 private:

@@ -29,7 +29,7 @@ public:
     virtual void OnHoldPress(MapObjectBase&) {}
     virtual void OnPointerOverMapObject(PointerEvent&, MapObjectBase&) {}
 
-    Ref<MapObjectBase> CurrentMapObject;  // what the state is about, or was last
+    Ref<MapObjectBase> CurrentMapObject;  // the object that is touched or placed, or was last
 
 protected:
     LocationInputHandler& _handler;

@@ -18,10 +18,10 @@ struct MapObjectFate {
 // Knows what stands on each location: its designed layout, merged with what the player has changed.
 class LocationConfigHandler : public BaseHandler {
 public:
-    // When a location loads. What follows is about that one.
+    // Called when a location loads. What follows is about that one, unless it says otherwise.
     void SetLocation(LocationType location);
 
-    // Whether the object is part of the drawing, wherever it is by now.
+    // Whether the object belongs to the designed layout, even if it was moved or is gone.
     bool IsDesigned(const Guid& id) const { return _layout && _layout->mapObjects.Contains(id); }
 
     MapObjectsData MergedMapObjectsData() const;
@@ -32,8 +32,8 @@ public:
     Table<std::string, MapObjectsData> MergedMapObjectsDataHint(LocationType location) const;
     // What has become of an object of any location.
     MapObjectFate FateOf(const Guid& id) const;
-    // The objects of all active locations. Calls back at once when there is none but the loaded one, else in
-    // a later frame; only the last look-up is answered.
+    // Looks up the objects of all active locations. Calls back at once when only the loaded one is active,
+    // else in a later frame. A new look-up replaces one that has not been answered yet.
     void MergedMapObjectsDataForQuest(std::function<void(MapObjectsData)> callback);
 
     // Null when the content has none.

@@ -46,6 +46,7 @@ struct ZoneData {
     static constexpr auto members() { return fields<&ZoneData::Cells, &ZoneData::Triggers>; }
 };
 
+// The whole layout of one location.
 struct LocationDataOriginal {
     // Content, as Engine::Assets() gives it.
     static constexpr std::string_view Extension = ".json";
@@ -69,7 +70,7 @@ inline Vector3Model ToModel(const Vec3& vector) {
     return {vector.X, vector.Y, vector.Z};
 }
 
-// The cell of a position, by its whole part. What no map is large enough for becomes a cell far outside.
+// The whole parts of a position, as a cell. A position too far out for any map becomes a cell far outside.
 inline Vec2Int ToCell(const Vec3& position) {
     const auto whole = [](float value) {
         constexpr float Far = 1'000'000;

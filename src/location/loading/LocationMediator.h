@@ -11,8 +11,8 @@ namespace game {
 class LocationView;
 
 // Puts one location into the scene: its view, the handlers' part of it, then everybody and everything that
-// stands there. That takes several frames, so that whatever covers the screen meanwhile keeps moving. One
-// that is dropped before its end stops.
+// stands there. That takes several frames, so that whatever covers the screen meanwhile keeps moving.
+// Destroying the mediator stops it.
 class LocationMediator : public ManagersBinder {
 public:
     using ManagersBinder::ManagersBinder;

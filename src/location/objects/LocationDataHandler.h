@@ -73,7 +73,8 @@ public:
     // Placed by the game, whatever stands there.
     MapObjectBase* CreateAndApplyNewMapObject(const std::string& type, const Vec3& position, int state,
                                               bool flip);
-    // Makes an object below a node of another one, which keeps the new id and makes it again after a load.
+    // Make an object that lies in another one, below its node `parent`. The other one keeps the id of the new
+    // object, and calls CreateContentMapObject with it after each load.
     MapObjectBase* CreateNewContentMapObject(const std::string& type, const Vec3& position,
                                              SceneObject& parent);
     MapObjectBase* CreateContentMapObject(const Guid& id, const Vec3& position, SceneObject& parent);
@@ -94,7 +95,7 @@ public:
 
     void SetView(LocationView& view);
     LocationView* View() const;
-    SceneObject& World() const;  // what stands in it is sorted by its place
+    SceneObject& World() const;  // the parent of all that stands on the map
 
     void DisposeMapObjects();
     void OnInitialize() override;

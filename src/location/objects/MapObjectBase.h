@@ -115,10 +115,10 @@ public:
     // Goes on to the next state, after the transition to it if there is one and it is not to be skipped. Then
     // the object is saved, or gone if it has no look for that state.
     void UpgradeToState(int nextId, UpgradeCallback callback = {}, bool skip = false);
-    bool IsUpgrading() const { return _upgrade.has_value(); }  // the transition is shown
-    void FinishUpgrade();                                      // at once
-    virtual bool IsMapObjectUpgraded() const { return false; }
-    virtual bool IsReconstructed() const { return _isReconstructed; }
+    bool IsUpgrading() const { return _upgrade.has_value(); }          // the transition is shown
+    void FinishUpgrade();                                              // at once
+    virtual bool IsMapObjectUpgraded() const { return false; }         // more places in its queue were bought
+    virtual bool IsReconstructed() const { return _isReconstructed; }  // fully restored
     // There is something left to restore or to clear away.
     virtual bool IsUnfinished() const { return false; }
     bool IsAnyMapStateExist() const { return _state || !_instantiatedStates.empty(); }
@@ -150,13 +150,13 @@ public:
     virtual void OnPointerDown(PointerEvent*) {}
     virtual void OnPointerUp(PointerEvent*) {}  // a tap; null for one on the object's tooltip
     virtual void OnHoldPress() {}
-    virtual void OnCantMoveObjectTooltip() {}
+    virtual void OnCantMoveObjectTooltip() {}  // tapped to be moved, but it has to stay
     // A finger that plants or harvests passes over the object.
     virtual void OnPlanting() {}
     virtual void OnHarvest() {}
     virtual bool IsNoTouch() const;
     virtual bool HasOwnTapSound() const { return false; }
-    virtual void BlockByScenario() {}
+    virtual void BlockByScenario() {}  // a scenario wants it to stand still
     virtual void UnBlockByScenario() {}
 
     // --- editing on the grid. An edit ends once; whoever ends it again changes nothing ---

@@ -4,8 +4,9 @@
 
 namespace game {
 
-// A building or decoration that makes room in the other view of the location: it then shows "State_HideMode"
-// in place of its own look. One without such a look has no node "_skinHideModeNode" in its template.
+// A building or decoration that makes room in the second view of the location (see LocationHideModeHandler):
+// there it shows "State_HideMode" in place of its own look. One without such a look has no node
+// "_skinHideModeNode" in its template.
 class MapObjectHideModeBase : public MapObjectBase {
 public:
     void SetShowMode(bool defaultView) override;

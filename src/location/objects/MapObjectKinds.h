@@ -85,7 +85,7 @@ Kind ToMapObjectType(std::string_view name) {
     return ValueOf<Kind>(name).value_or(Kind(0));
 }
 
-// Whether something can be called that: it is a type of its kind, or its kind has no enumeration.
+// Whether the name can be a type: its kind lists it, or its kind has no enumeration.
 bool IsMapObjectType(std::string_view name);
 
 }  // namespace game

@@ -42,7 +42,8 @@ public:
     void Fade();    // stands half in the fog
     void UnFade();  // comes out of it
     void DisableCollider();
-    // Where the look ends, if its template says so: ruins are lower than what becomes of them.
+    // The node that marks the upper end of the look, where tooltips go: ruins are lower than the restored
+    // building. Null when the template has none.
     const SceneObject* Top() const { return _top.Get(); }
 
 protected:

@@ -29,12 +29,12 @@ public:
     bool IsGetActiveTask() { return Task() != nullptr; }
     int TimeToUpdate() const;  // in seconds
 
-    // Counts from now on what the player does. More than once does no harm.
+    // Begins to count what the player does for today's task. Calling it again does no harm.
     void PostInitialize();
-    // Whoever calls this gives the player the reward.
+    // Marks the reward as collected. The caller gives it to the player.
     void CollectReward();
 
-    // The reward of a day that is over.
+    // Rewards of earlier days that the player has not taken yet.
     std::vector<ResourceAmountModel> GetDelayedRewards();
     void ClearDelayedRewards();
 

@@ -62,7 +62,7 @@ public:
     // What a tap on the mast or on the crew does.
     void ShowWindow();
 
-    void ForceResourceCheck();
+    void ForceResourceCheck();  // raises OnDeliveryCanBeLoad
     Listeners<>& OnSecondTickCallback() override { return _onSecondTickCallback; }
     Listeners<>& OnProductionComplete() override { return _onProductionComplete; }
 

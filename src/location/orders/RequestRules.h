@@ -36,8 +36,8 @@ const Preset* NextPreset(const std::vector<Preset>& presets, int level, int& lev
     return used < int(candidates.size()) ? candidates[size_t(used++)] : nullptr;
 }
 
-// Asks for some resources, each once; for nothing when the supplies allow none. The supplies suffice for
-// `times` such requests.
+// Draws a request for some resources, each of them once. The supplies suffice for `times` such requests; when
+// they allow none, the result is empty.
 std::vector<ResourceAmountModel> DrawRequest(const std::vector<GenerationAmountOfTasks>& amounts,
                                              const std::vector<GenerationCohort>& cohorts,
                                              const Supplies& supplies, int times = 1);

@@ -11,8 +11,8 @@
 namespace game {
 
 // What the player can get hold of: what he has, what lies about where he is, what his pets bring, and what
-// his fields, animals and workshops make of that, less what he is asked for already. Nobody is asked for
-// anything else.
+// his fields, animals and workshops make of that, less what he is asked for already. Requests ask for nothing
+// else.
 //
 //     Supplies supplies(*this);
 //     if (supplies.Take(GameValue::Resource_3005, 2)) ...  // there could be two loaves

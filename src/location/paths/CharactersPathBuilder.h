@@ -60,7 +60,7 @@ public:
     bool IsOnMap(const Vec3& position) const;
     Vec3 NearestOnMap(const Vec3& position) const;  // its tile, or the closest there is
 
-    // When a zone opens.
+    // Called when a zone opens.
     void GlobalMapRefresh();
 
 private:

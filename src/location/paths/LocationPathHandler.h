@@ -21,7 +21,7 @@ public:
 
     using BaseHandler::Initialize;
 
-    // When a location loads. The zones must be there, and no object yet.
+    // Called when a location loads. The zones must be there, and no object yet.
     void Initialize(LocationView& view);
 
     void OnInitialize() override;

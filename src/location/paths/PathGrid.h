@@ -37,7 +37,7 @@ public:
     // the sides of the tiles and writes each one's distance, and the way leads back along falling distances.
     // It may take a corner between two blocked tiles if diagonal steps are allowed.
     std::vector<Node> Find(Vec2Int start, Vec2Int end, bool diagonally);
-    // What the last search has written.
+    // Removes the distances that the last search has written.
     void ClearDistances();
 
 private:

@@ -8,8 +8,8 @@
 
 namespace game {
 
-// Settles what a location owes when it has closed, also one that closed long ago. What is given here is owed
-// no more, and must become the player's within the same frame.
+// Settles what a location owes when it has closed, also one that closed long ago. Each Take function gives
+// its part only once; the caller must make it the player's within the same frame.
 class ClosedLocation : public ManagersGetters {
 public:
     ClosedLocation(const ManagersGetters& game, LocationType location)
@@ -22,7 +22,8 @@ public:
     // player's own things into the storage.
     std::vector<ResourceAmountModel> TakeEarned();
 
-    // What was gathered there and is of no use any more, and what the player gets for it.
+    // Given: what was gathered there and is of no use any more; TakeGathered takes it from the player.
+    // Received: what the player is to get for it.
     struct Exchange {
         std::vector<ResourceAmountModel> Given, Received;
     };

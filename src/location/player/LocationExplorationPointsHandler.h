@@ -17,8 +17,8 @@ public:
     std::vector<Link<ExplorationPoints>> Milestones() const;  // by their order
     void CompletePoint(int order);
     bool IsPointCompleted(int order) const;
-    // True while the player has reached one whose reward is not claimed. Those that only name things may wait
-    // for a level.
+    // True while the player has reached a milestone whose reward is not claimed. Milestones without a reward,
+    // which only name what they unlock, don't count.
     bool IsAllCompleted() const;
 
     Listeners<>& OnPointClaimed() { return _onPointClaimed; }

@@ -64,7 +64,7 @@ public:
     Listeners<LocationType>& OnLocationClosed() { return _onLocationClosed; }
     Listeners<>& OnLocationTimeUpdate() { return _onLocationTimeUpdate; }
 
-    // When a location begins to load. The player never enters a closed one.
+    // Called when a location begins to load. The player never enters a closed one.
     void PrepareLoad();
     void OnInitialize() override;
     void OnDispose() override;

@@ -12,7 +12,8 @@ namespace game {
 struct TreasureStateBonus;
 
 // The bonuses that were found in treasures: each makes the clearing of debris cheaper, for so many times or
-// for a while. Of those for a while only the first is counted down; the time of all runs.
+// for a while. When several last for a while, the time of all of them runs, but only that of the first is
+// shown.
 class LocationTreasureBonusHandler : public ProfileBlockHandler<&ClientProfile::LocationTreasureBonusData> {
 public:
     LocationTreasureBonusHandler() : ProfileBlockHandler("LocationTreasureBonus") {}
@@ -32,7 +33,7 @@ public:
     // A bonus that could save nothing is not used up.
     bool TryDestroyWithBonus(int price, int reduced, GameValue resource, std::string_view debris, int& paid);
 
-    Listeners<int>& OnTimerUpdated() { return _onTimerUpdated; }  // every second: how many are left
+    Listeners<int>& OnTimerUpdated() { return _onTimerUpdated; }  // every second: what the first has left
     Listeners<>& OnBonusUpdated() { return _onBonusUpdated; }
 
     void Parse(const ClientProfile& profile) override;

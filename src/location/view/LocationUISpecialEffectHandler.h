@@ -12,7 +12,7 @@ class LocationUISpecialEffectView : public Component {};
 // location: petals, embers. Locations without an effect of their own have that of the first one.
 class LocationUISpecialEffectHandler : public BaseHandler {
 public:
-    // When a location loads.
+    // Called when a location loads.
     void InitializePrefab();
 
     void Dispose() override;

@@ -13,8 +13,8 @@ class SpriteView;
 
 namespace game {
 
-// Marks one thing on the map: it pulsates with light, or is half transparent, until this ends or marks
-// another one.
+// Marks one thing on the map: it pulsates with light, or is half transparent, until this ObjectTint is
+// cleared, destroyed or marks something else.
 class ObjectTint {
 public:
     ObjectTint() = default;

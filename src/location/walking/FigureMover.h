@@ -22,9 +22,9 @@ public:
     FigureMover(ManagersContexts& context, SceneObject& walker, bool canMoveDiagonally, float movementSpeed,
                 std::function<void()> finished);
 
-    WalkingFigure* Figure() const;  // null while none of it is seen
-    // Walks to a tile. Without a way there it stays and gives false, but it leaps if it can't stay, or if
-    // something was built where it stands.
+    WalkingFigure* Figure() const;  // null while the object is hidden
+    // Walks to a tile. When there is no way to it, the object stays where it is and the result is false; with
+    // `canStay` false, or when something was built where it stands, it leaps there instead.
     bool Stroll(Vec2Int tile, bool canStay = true);
     void Walk(const std::vector<Node>& path);
 

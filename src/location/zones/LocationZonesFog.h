@@ -85,7 +85,7 @@ private:
     std::multimap<int, Ref<SceneObject>> _scenery;
 };
 
-// What hides the straight borders of the closed zones: heaps of clouds that tower over the others, with wisps
+// Hides the straight borders of the closed zones under heaps of clouds that tower over the others, with wisps
 // before them and shade below.
 class LocationZonesShadow : public BaseHandler {
 public:

@@ -23,7 +23,7 @@ public:
     LocationZonesTriggers& Triggers() const { return *_triggers; }
     LocationZonesNumber& ZonesNumber() const { return *_zonesNumber; }
 
-    // When a location loads.
+    // Called when a location loads.
     void SetData(const ZonesData& zones);
 
     void OnInitialize() override;

@@ -85,6 +85,7 @@ struct QueueCellPrice : DesignEntity {
     }
 };
 
+// A product of a workshop.
 struct CraftBuildingResourceAnimation : DesignEntity {
     Link<game::Resource> Resource;
     std::string CharacterAnimation;  // of the worker who makes it
@@ -95,8 +96,9 @@ struct CraftBuildingResourceAnimation : DesignEntity {
     }
 };
 
+// A workshop. It makes what the player orders, one after the other.
 struct CraftingBuilding : Building {
-    int ResourceForesightLevels = 0;  // shows what opens so many levels ahead
+    int ResourceForesightLevels = 0;  // also shows what opens within so many levels
     int StartQueueCapacity = 0;
     int MaxQueueCapacity = 0;
     Link<Resource> WorkerResource;
@@ -134,6 +136,7 @@ struct ExchangeBuilding : Building {
     }
 };
 
+// A house in which workers live. They are the player's as soon as it is restored.
 struct WorkerBuilding : Building {
     Link<Resource> WorkerResource;
     int WorkersCapacity = 0;
@@ -163,6 +166,7 @@ struct TreasureBuilding : Building {
     }
 };
 
+// A set of things. Whoever has one of each can hand them in for a reward.
 struct Collection : GameObject {
     std::vector<Link<Resource>> Resources;
     Link<Resource> RewardResource;
@@ -176,6 +180,7 @@ struct Collection : GameObject {
     }
 };
 
+// The museum, where collections are handed in.
 struct CollectionBuilding : Building {
     std::vector<Link<Collection>> Collections;
 
@@ -200,6 +205,7 @@ struct Adventure : DesignEntity {
     }
 };
 
+// The camp from which pets go on adventures.
 struct AdventureCampBuilding : Building {
     int StartQueueCapacity = 0;
     int MaxQueueCapacity = 0;
@@ -234,6 +240,7 @@ struct PortalBuilding : Building {
 
 enum class BuildingSkinType : int { Limited, Unlimited };
 
+// Another look for a building.
 struct BuildingSkin : DesignEntity {
     int SkinId = 0;
     Link<Resource> SkinResource;  // opens it
@@ -284,7 +291,7 @@ struct WorkersShopItem : DesignEntity {
     }
 };
 
-// The buildings by their kind.
+// Buildings by their kind: those of the whole catalogue, or of one tab of the market.
 struct IAllBuildings {
     std::vector<Link<AnimalBuilding>> AnimalBuildings;
     std::vector<Link<CraftingBuilding>> CraftingBuildings;

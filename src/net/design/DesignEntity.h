@@ -13,7 +13,8 @@ namespace game {
 
 struct Resource;
 
-// Where an icon stands on the screen. The game has places of its own for them.
+// The side of the screen that an icon is meant for. The game ignores it, since its HUD has a fixed place for
+// each icon.
 enum class IconStack : int { Right, Left };
 
 struct DesignEntity {

@@ -19,8 +19,8 @@ struct DesignModelData {
     }
 };
 
-// What answers for one section of the configuration. It reads the model that is there at the moment of the
-// call.
+// Base of the classes that answer questions about one section of the configuration. They read the model that
+// is there at the moment of the call.
 class BaseDesignModelSettings {
 public:
     explicit BaseDesignModelSettings(const DesignModelData& data) : _data(data) {}

@@ -9,7 +9,7 @@ namespace game {
 // A trough.
 struct Feed : MovableAndSellableGameObject {
     Link<game::Resource> Resource;
-    int HealthPoints = 0;  // feedings that it serves
+    int HealthPoints = 0;  // how many feedings it is good for
     Link<game::Resource> FastBuyResource;
     int FastBuyResourceAmount = 0;
     int HintLevelUnlock = 0;
@@ -83,6 +83,7 @@ struct Field : MovableAndSellableGameObject {
     }
 };
 
+// One harvest of a tree, with the time that it grows before.
 struct TreeGrowStage : DesignEntity {
     int Index = 0;  // the state in which it can be harvested
     Duration GrowTime;
@@ -126,6 +127,7 @@ struct PlotPrice : MarketPrice {
     }
 };
 
+// A place for one tree.
 struct Plot : MovableAndSellableGameObject {
     int ResourceForesightLevels = 0;
     std::vector<PlotPrice> Prices;

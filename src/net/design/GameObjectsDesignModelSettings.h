@@ -13,7 +13,7 @@ namespace game {
 
 void logDesignNotFound(std::string_view name);
 
-// The places of names in a list: of each the first one.
+// Finds the place of a name in a list: the first one, when several entries have the name.
 class DesignIndex {
 public:
     void Clear() { _places.clear(); }
@@ -128,27 +128,29 @@ public:
     Link<Trader> GetTraderSettings(std::string_view type, LocationType locationType,
                                    bool debugLogErrorAvailable) const;
 
-    // What one unit of it becomes when it is granted, and how much of that: itself, unless it is something
-    // that is swapped at once.
+    // What the player gets for one unit of this value, and how much of that: the value itself, unless it is
+    // swapped for another one at once, as a purse for coins.
     std::pair<GameValue, int> GetInstantResource(GameValue value) const;
     std::vector<Link<Resource>> GetResourceByCategory(int category) const;
     std::vector<Link<Resource>> GetResourceByUnlockLevel(int unlockLevel) const;
     std::vector<Link<Resource>> GetLocationResources(std::string_view locationId) const;
 
-    // The highest level that is configured, for those beyond it. Null when there are no levels.
+    // The settings of this level. For one that is not configured, those of the highest level; null when there
+    // are no levels.
     Link<GameLevelUp> GetLevelSettings(int level) const;
     // Never null: without one it is empty.
     Link<ResourceTask> GetResourceTaskSettings(std::string_view location) const;
     std::vector<Link<LocalNotification>> GetLocalNotificationsSettings(LocalNotificationType type,
                                                                        bool debugLogErrorAvailable) const;
-    // By their order; a little of everything for a quest that is not configured.
+    // Sorted by their order. For a quest that is not configured, one unit each of experience, coins and
+    // energy.
     std::vector<ResourceAmount> GetQuestRewards(std::string_view questId) const;
     // Minus one second when the quest is not configured.
     Duration GetQuestTooltipTimer(std::string_view questId) const;
     // The asset name of some kind of locked treasure; empty when there is none.
     std::string GetRandomTypeTreasureLock() const;
 
-    // By skin id.
+    // Sorted by skin id.
     std::vector<Link<BuildingSkin>> GetBuildingSkins(std::string_view building) const;
     std::vector<GameValue> GetBuildingSkinsResources() const;
     Link<BuildingSkin> GetBuildingSkinByResources(GameValue gameValue) const;

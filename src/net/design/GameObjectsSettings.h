@@ -56,7 +56,7 @@ struct GameObjectsSettings : DesignEntity, IAllBuildings {
     game::TreasureLockedCommon TreasureLockedCommon;
     game::QuestsSettings QuestsSettings;
 
-    // Farms, crafting... down to the buildings that only stand there.
+    // The buildings of all kinds: first the farms, last those that only stand there.
     std::vector<Link<Building>> GetAllBuildings() const;
 
     static constexpr auto members() {

@@ -63,6 +63,7 @@ struct JoinUsSettings : DesignEntity {
     }
 };
 
+// A letter of the configuration.
 struct InboxInfoBase : IInboxItem {
     std::string ClientVersion;  // both must be those of the running build
     game::Platform Platform = game::Platform::None;

@@ -6,6 +6,7 @@ namespace game {
 
 // What lies about a location: debris, decorations, treasures, traders.
 
+// One step of clearing debris away.
 struct DebrisState : DesignEntity {
     int Order = 0;
     Link<Resource> RemovalRequirement;
@@ -99,6 +100,7 @@ struct DecorRoad : MovableAndSellableGameObject {
     }
 };
 
+// A small animal that wanders about the map.
 struct DecorWander : MovableAndSellableGameObject {
     int MoveRadius = 0;  // in cells
 
@@ -107,6 +109,7 @@ struct DecorWander : MovableAndSellableGameObject {
     }
 };
 
+// What the player's first, second... expansion into closed land costs.
 struct LandExpansion : DesignEntity {
     int Number = 0;
     Link<Resource> ExplorationPointsResource;
@@ -198,6 +201,8 @@ struct RescueWheelSegment : DesignEntity {
     }
 };
 
+// A wheel that the player pays to spin. When the progress of the spins has filled its bar, it gives the
+// rewards.
 struct RescueWheel : GameObject {
     Link<Resource> RequiredResource;
     int RequiredResourceAmount = 0;
@@ -214,6 +219,7 @@ struct RescueWheel : GameObject {
 
 enum class TraderProposalType : int { Common, Temporary };
 
+// What a trader gives for some resource.
 struct TraderProposal : DesignEntity {
     int Order = 0;
     TraderProposalType Type = TraderProposalType::Common;
@@ -229,6 +235,7 @@ struct TraderProposal : DesignEntity {
     }
 };
 
+// A travelling merchant. Each of his proposals can be taken once.
 struct Trader : GameObject {
     std::string Location;
     std::vector<ResourceAmount> SpecialRewards;  // when every proposal was taken

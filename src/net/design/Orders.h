@@ -7,7 +7,7 @@ namespace game {
 // What the player is asked for: deliveries, the orders of the board, daily tasks, and the challenge of each
 // location. First come the ones written for the player's level, then they are drawn from tables.
 
-// Tables with a line per level and weights in it all look alike.
+// The tables for drawing have an entry for each level of the player, with choices and their weights.
 struct AmountOfTasksWeight {
     int AmountOfTasks = 0;
     int Weight = 0;
@@ -25,7 +25,7 @@ struct GenerationAmountOfTasks {
     }
 };
 
-// Asks for resources that open at these levels.
+// A choice of the draw: resources that open at these levels.
 struct CohortWeight {
     int MinCohortLevel = 0;
     int MaxCohortLevel = 0;
@@ -44,6 +44,7 @@ struct GenerationCohort {
     }
 };
 
+// A visit of the airship that was written for one level: what it asks for, and the rewards.
 struct DeliveryPack : DesignEntity {
     int Order = 0;
     int Level = 0;
@@ -82,6 +83,7 @@ struct DeliveryGenerationReward : DesignEntity {
     }
 };
 
+// A set of rewards that can be drawn for a crate.
 struct DeliveryGenerationRewardTier : DesignEntity {
     int Weight = 0;
     std::vector<DeliveryGenerationReward> Rewards;
@@ -101,6 +103,7 @@ struct OrderBoardCell {
     static constexpr auto members() { return fields<&OrderBoardCell::Number, &OrderBoardCell::UnlockLevel>; }
 };
 
+// An order that was written for one level.
 struct OrderBoardOrder : DesignEntity {
     int Order = 0;
     int Level = 0;
@@ -224,6 +227,7 @@ struct DailyTaskGenerationLevel : DesignEntity {
     }
 };
 
+// One task of a location's challenge.
 struct ResourceTaskProposal : DesignEntity {
     int Order = 0;  // from 0, without gaps
     std::string Icon;

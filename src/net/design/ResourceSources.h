@@ -8,9 +8,9 @@ namespace game {
 
 struct GameObjectsSettings;
 
-// What of the map gives a resource. A new kind of thing that makes, holds or drops something gets a place
-// here, and is found by everybody who looks for that: the hints that lead the player to it, and the build,
-// which refuses a resource that nobody could find.
+// A kind of thing on the map that gives a resource. A new kind of thing that makes, holds or drops something
+// gets a place here, and is found by everybody who looks for that: the hints that lead the player to it, and
+// the build, which refuses a resource that nobody could find.
 struct ResourceSource {
     enum Kind {
         Debris,

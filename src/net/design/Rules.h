@@ -108,6 +108,7 @@ struct LandExpansionCommonSettings : DesignEntity {
     }
 };
 
+// How often locked treasures appear, and which.
 struct TreasureLockedCommon : DesignEntity {
     int MaxAmountOnLocation = 0;
     Duration SpawnTime;  // between two of them

@@ -46,6 +46,7 @@ struct TopScoreLeagueReward : DesignEntity {
     }
 };
 
+// A league of the race for places. The best of each race go up to the next league, the last go down.
 struct TopScoreLeague : DesignEntity {
     int Order = 0;  // from 0, where everybody begins
     int PromotePlaces = 0;
@@ -102,6 +103,7 @@ struct TopScoreRange : DesignEntity {
     }
 };
 
+// The race for places.
 struct TopScoreSettings : DesignEntity {
     bool Enabled = false;
     game::IconStack IconStack = game::IconStack::Right;
@@ -155,6 +157,7 @@ struct TreasureMapTask : DesignEntity {
 
 enum class TaskPackDifficulty : int { Easy, Medium, Hard };
 
+// A set of tasks. Its score is the player's when all of them are done.
 struct TaskPack : DesignEntity {
     int Weight = 0;
     TaskPackDifficulty Difficulty = TaskPackDifficulty::Easy;
@@ -191,6 +194,7 @@ struct TreasureMapRewardWeight : DesignEntity {
     }
 };
 
+// A chest that opens at some score. What it holds is drawn.
 struct TreasureMapScoreReward : DesignEntity {
     int Order = 0;
     int Score = 0;  // that earns it
@@ -215,6 +219,7 @@ struct PlayerLevel : DesignEntity {
     }
 };
 
+// The wheel of tasks.
 struct TreasureMapEventSettings : DesignEntity {
     game::IconStack IconStack = game::IconStack::Right;
     int IconPriority = 0;

@@ -39,6 +39,7 @@ struct LocationManagementData {
 
 enum class DeliveryStatus : int { None, Active, Cooldown };
 
+// A box that the airship asks for.
 struct DeliveryItemData {
     ResourceAmountModel RequiredResource;
     bool IsComplete = false;
@@ -48,6 +49,7 @@ struct DeliveryItemData {
     }
 };
 
+// A crate of the airship, with its boxes.
 struct DeliveryOrderData {
     std::vector<DeliveryItemData> ItemsData;
 
@@ -79,6 +81,7 @@ struct LocationDeliveryData {
 
 enum class OrderType : int { Order_None, Order_Default, Order_Ads };
 
+// An order on the board.
 struct OrderBoardData {
     std::string Type;  // an OrderType
     int Order = 0;     // 0 when it was not written but drawn

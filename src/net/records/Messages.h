@@ -198,7 +198,7 @@ struct PublicProfileRequest {
     static constexpr auto members() { return fields<&PublicProfileRequest::ProfileIds>; }
 };
 
-// Answers both.
+// The answer to both of these requests.
 struct PublicProfileResponse {
     std::vector<PublicProfile> Profiles;
 

@@ -10,6 +10,7 @@ namespace game {
 // What is saved of the player beyond the locations. Each record is one file and one block of the profile
 // that the server keeps (net/records/ClientProfile.h).
 
+// The player's name, avatar and language, and what else the UserManager keeps on the server.
 struct General {
     std::string UserName;
     GameValue AvatarId = GameValue::None;

@@ -53,8 +53,8 @@ protected:
 
 struct QuestTaskProgress {
     virtual ~QuestTaskProgress() = default;
-    virtual bool IsBuyButtonUsed() const { return false; }
-    virtual bool IsHintUsed() const { return true; }
+    virtual bool IsBuyButtonUsed() const { return false; }  // the quest's window can sell what is missing
+    virtual bool IsHintUsed() const { return true; }        // the quest's window can show the way
     virtual bool CompleteCondition() const = 0;
     bool IsCompleted() const { return Completed || CompleteCondition(); }
 

@@ -11,7 +11,8 @@
 
 namespace game {
 
-// The player's login there. The token is a credential and never logged.
+// The player's login at the social network, as it is kept on this device. The token is a credential and never
+// logged.
 struct FacebookLoginData {
     std::string token;
     std::string id;
@@ -19,8 +20,8 @@ struct FacebookLoginData {
     static constexpr auto members() { return fields<&FacebookLoginData::token, &FacebookLoginData::id>; }
 };
 
-// The link to the player's social account. What becomes of the progress after a login is for the
-// MergeProgressManager.
+// Logs the player in to the social network and out of it, and asks there for the player's name and friends.
+// What becomes of the progress after a login is decided by the MergeProgressManager.
 class FacebookManager : public BaseDataManager<FacebookLoginData> {
 public:
     const FacebookLoginData& Data() const { return _data; }

@@ -11,7 +11,8 @@ struct NetData;
 
 enum class MergePlatform { None, Facebook, Google, Apple };
 
-// A choice that the player has not made yet. It is offered again at the next start.
+// The choice between two progresses, while the player has not made it yet. It is offered again at the next
+// start.
 struct MergeProgress {
     MergePlatform Platform = MergePlatform::None;
     std::optional<RegisterResult> Result;

@@ -8,8 +8,8 @@
 
 namespace game {
 
-// The outside service that vouches for the player, who logs in with an account that they have there. It
-// answers in a later frame.
+// The social network where the player logs in with an account of their own. The token that it gives proves to
+// the game's server who they are. Answers come in a later frame.
 class SocialLogin {
 public:
     virtual ~SocialLogin() = default;

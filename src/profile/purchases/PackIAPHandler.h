@@ -33,8 +33,8 @@ public:
     // Takes the name, since the offer on the screen may no longer be the current one.
     virtual void Purchase(const std::string& assetName, LocationOpenType openType) const = 0;
 
-    Listeners<>& OnPackUpdated() { return _onPackUpdated; }  // one has come or gone
-    Listeners<>& OnPackHudUpdate() { return _onPackHudUpdate; }
+    Listeners<>& OnPackUpdated() { return _onPackUpdated; }                // one has come or gone
+    Listeners<>& OnPackHudUpdate() { return _onPackHudUpdate; }            // the same, or its time has begun
     Listeners<>& OnSecondTickCallback() { return _onSecondTickCallback; }  // while there is one
 
 protected:

@@ -36,7 +36,7 @@ public:
     // Shows the item for the first time. OnAppearingAnimationFinished tells when it can be used.
     void Appear();
     Listeners<>& OnAppearingAnimationFinished() { return _onAppearingFinished; }
-    void CheckInteractable();
+    void CheckInteractable();  // whether its buttons work under the window on top
     // Brings badges and marks up to date: when the item shows, and whenever the player has come further.
     virtual void Refresh() {}
 

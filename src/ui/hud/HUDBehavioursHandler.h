@@ -18,7 +18,7 @@ enum class HUDSignal {
     Hide,
     ShowItem,  // or one item
     HideItem,
-    ScenarioShowsItem,    // the same, also while the scenario lets the player play on
+    ScenarioShowsItem,    // as ShowItem, but also while the scenario lets the player play on
     AppearanceTriggered,  // the player has come further: an item may appear for the first time
 };
 

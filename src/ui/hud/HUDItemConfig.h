@@ -17,6 +17,7 @@ namespace game {
 // Whether a list names what is meant, or what is not.
 enum class HUDListCondition { Exclude, Include };
 
+// The locations in which an item is shown: these, or all but these.
 struct HUDLocationsCondition {
     HUDListCondition Condition = HUDListCondition::Exclude;
     std::vector<LocationType> Locations;

@@ -41,9 +41,10 @@ private:
     size_t _iconPlace = 0;  // among the parts of the cell, some of which lie over it
 };
 
-// A row of things that the finger can take out of a window: to a slot in it, or onto the map. Across it
-// scrolls, and comes to rest on a whole cell; up and down it takes a thing along. That counts as taken out as
-// soon as it has left the "_moveZone", and is back in its place when it is let go.
+// A row of things that the finger can take out of a window: to a slot in it, or onto the map. A finger that
+// moves sideways scrolls the row, which comes to rest on a whole cell; one that moves up or down takes a
+// thing along. The thing counts as taken out as soon as it has left the "_moveZone", and returns to its place
+// when it is let go.
 //
 //     "DraggableList": {"_moveZone": "_windowCore", "maxVisible": 6, "margin": 80}
 //

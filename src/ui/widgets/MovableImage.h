@@ -68,9 +68,9 @@ private:
 // Only one picture at a time is under the finger.
 class MovableImageWithScroller : public MovableImage {
 public:
-    Listeners<>& OnUpdateItemPosition() { return _updateItemPosition; }
-    Listeners<>& OnScrollingStart() { return _scrollingStart; }  // the list has been dragged for a while
-    Listeners<>& OnScrollForceStop() { return _scrollForceStop; }
+    Listeners<>& OnUpdateItemPosition() { return _updateItemPosition; }  // with each move of the finger
+    Listeners<>& OnScrollingStart() { return _scrollingStart; }    // the list has been dragged for a while
+    Listeners<>& OnScrollForceStop() { return _scrollForceStop; }  // hidden under the finger
 
     bool IsLocked() const { return !CanMove(); }
     // A locked one is grey, where the template has a "GrayscaleSwitcher" beside it.

@@ -11,7 +11,7 @@
 
 namespace game {
 
-// A window that opens by itself.
+// Opens a window by itself when its time has come. AutoWindowTrigger is one that watches a value.
 class IAutoWindowTrigger : public BaseHandler {
 public:
     virtual void Activate() = 0;
@@ -50,10 +50,11 @@ private:
     T _value{};
 };
 
-// Holds the triggers until the game has come into sight for the first time.
+// Keeps the triggers of all windows that open by themselves, and activates them when the game has come into
+// sight for the first time.
 class AutoWindowsHandler : public BaseHandler {
 public:
-    // Before the managers initialise.
+    // To be called before the managers initialise.
     void Add(std::unique_ptr<IAutoWindowTrigger> trigger) { _triggers.push_back(std::move(trigger)); }
 
     void OnInitialize() override;

@@ -48,7 +48,8 @@ public:
     explicit WindowsDarkeningHandler(WindowsChain& chain) : _chain(chain) {}
 
     Listeners<>& CLICK() { return _click; }
-    // Takes the place of the shade that a window has brought itself, and leads on from that to what follows.
+    // For a window that has darkened the game with a shade of its own and closes now: puts the panel in the
+    // place of that shade, in the same colour, and it fades from there.
     void TakeOver(const BaseWindowMediator& window, Color shade);
 
     void OnInitialize() override;
