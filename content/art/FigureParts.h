@@ -51,6 +51,7 @@ void DrawEye(Canvas& canvas, Vec2 at, float r, float breadth, Mood mood);
 
 // An arm or a leg, hanging down. It is bent when it is shown, so its light comes from nowhere in particular.
 Picture Limb(std::string key, float length, float width, std::function<void(Canvas&, Rect)> draw);
+// Colour for an upright round thing: brightest a little left of its middle.
 Paint Tube(Color color);
 
 }  // namespace art

@@ -6,7 +6,7 @@ namespace art {
 
 struct Picture;
 
-// Each is the content of the file of its name; Groups.cpp puts them to work.
+// The pictures of each source file, which has the same name. Groups.cpp lists them for the build.
 std::vector<Picture> UiFrames();
 std::vector<Picture> UiButtons();
 std::vector<Picture> UiParts();

@@ -12,8 +12,8 @@
 #include "engine/base/Json.h"
 #include "scenarios/records/ActTargets.h"
 
-// What people wrote of one act or trigger. Whoever makes something of it asks for each word by its name; a
-// word that nobody has asked for is a mistake.
+// One act or trigger, as people wrote it in JSON. Whoever makes something of it asks for each member (a
+// "word") by its name; one that nobody has asked for is a mistake.
 class Words {
 public:
     Words(const engine::Json& source, std::string location, Places& places,

@@ -12,7 +12,7 @@ public:
     Event<> Updated;
 };
 
-// Tells of every frame.
+// Tells the other managers of every frame, since they are no components.
 class EngineBridgeManager : public Manager {
 public:
     Event<> Update;

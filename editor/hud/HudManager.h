@@ -11,7 +11,7 @@ namespace editor {
 
 using HudMapper = UIMapper<EditorHudName, BaseHudMediator, HudView>;
 
-// Makes the panels of their templates, each once.
+// Makes the panels from their templates, each once.
 class HudProvider : public ManagersInjector {
 public:
     HudProvider();

@@ -86,7 +86,7 @@ protected:
     Vec2Int Shift() const override { return {1, 1}; }  // as for all who walk
 };
 
-// Makes items of the game's templates.
+// Makes items from the game's templates.
 class EditorViewLoader {
 public:
     // Null, and an error in the console, when there is no such type.

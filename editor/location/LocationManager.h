@@ -5,6 +5,7 @@
 
 namespace editor {
 
+// Has the handlers for the loaded location, and for what is placed on it.
 class LocationManager : public Manager {
 public:
     LocationDirector& Director() const { return *_director; }

@@ -21,11 +21,11 @@ public:
     void Initialize(LocationView& view);
     int PathCellsCount() const { return _pathCellsCount; }
 
-    void Apply(LocationItem& item);      // the item takes its cells
-    void Remove(LocationItem& item);     // the item leaves its cells
-    void EditStart(LocationItem& item);  // the item leaves its cells, but may come back
-    void Edit(const LocationItem& item);
-    void CancelCreate();
+    void Apply(LocationItem& item);       // the item takes its cells
+    void Remove(LocationItem& item);      // the item leaves its cells
+    void EditStart(LocationItem& item);   // the item leaves its cells, but may come back
+    void Edit(const LocationItem& item);  // shows and tells whether it may stand where it is now
+    void CancelCreate();                  // shows nothing any more
 
 private:
     void Mark(Vec2Int cell, Color color);

@@ -36,7 +36,7 @@ public:
     void Bind(Binder& bind) override;
 };
 
-// The choice of a location. The first one can't be avoided.
+// Lets the designer choose a location. When the editor has just started, one has to be chosen.
 class LoadLocationWindowMediator : public WindowMediator<LoadLocationWindowView> {
 protected:
     void OnMediate() override;

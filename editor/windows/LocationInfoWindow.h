@@ -12,7 +12,7 @@ public:
     void Bind(Binder& bind) override;
 };
 
-// How much there is of what matters on the location.
+// Counts the zones, path cells, debris and treasures of the location.
 class LocationInfoWindowMediator : public WindowMediator<LocationInfoWindowView> {
 protected:
     void OnShow() override;

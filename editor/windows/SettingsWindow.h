@@ -11,6 +11,7 @@ public:
     void Bind(Binder& bind) override;
 };
 
+// Saves the location, and leads to the windows that load another one and count what is on this one.
 class SettingsWindowMediator : public WindowMediator<SettingsWindowView> {
 protected:
     void OnMediate() override;

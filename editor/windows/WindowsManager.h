@@ -12,7 +12,7 @@ namespace editor {
 
 using WindowMapper = UIMapper<EditorWindowName, BaseWindowMediator, WindowView>;
 
-// Makes windows of their templates.
+// Makes windows from their templates.
 class WindowsProvider : public ManagersInjector {
 public:
     WindowsProvider();
@@ -29,12 +29,12 @@ public:
     OneListener<EditorWindowName> Opened, Closed;
     OneListener<> ClosedAll;  // no window is left
 
-    // Over the current one, which comes back afterwards.
+    // Opens a window over the current one, which comes back afterwards.
     void Open(EditorWindowName window, std::shared_ptr<WindowData> data = nullptr);
-    // In place of all others.
+    // Opens a window in place of all others.
     void ForceOpen(EditorWindowName window, std::shared_ptr<WindowData> data = nullptr);
     void Close() { Close(false); }
-    void Close(EditorWindowName window);  // unless it is not the current one
+    void Close(EditorWindowName window);  // if it is the current one
     void CloseTo(EditorWindowName window);
     void CloseAll(const std::function<void()>& callback = nullptr);
     void HideCurrentWindow();

@@ -6,7 +6,7 @@ namespace game {
 
 class MapObjectBase;
 
-// What a character looks like, also at work and in scenarios.
+// Shows a character, and plays its animations: standing, walking, working, and what scenarios ask for.
 class CharacterAnimation : public WalkingFigure {
 public:
     CharacterAnimation() { _direction = MovementDirection::DownRight; }

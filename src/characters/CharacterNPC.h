@@ -79,14 +79,14 @@ public:
     // `onAction` is called at the moment when the work has its effect.
     void MoveToMapObject(Ref<MapObjectBase> object, std::function<void()> onAction);
     void StopAction();
-    void MakeWay(bool atOnce);  // for what was put on its tile
+    void MakeWay(bool atOnce);  // leaves its tile, since something was put there
 
     // --- for its role ---
 
     void CharacterInit();  // comes into sight
     void StartMovement(const Vec3& tile);
     void FinishMovement();
-    void HushSteps();  // unless somebody else still walks
+    void HushSteps();  // ends the sound of steps, unless somebody else still walks
 
     void Bind(Binder& bind) override;
     void OnDestroy() override;

@@ -53,7 +53,7 @@ public:
     void MoveToNextMapObject();
 
     OneListener<> OnDebrisAddedToQueue;
-    OneListener<> OnAllDebrisRemoved;  // or nobody is free
+    OneListener<> OnAllDebrisRemoved;  // also when nobody is free, or what waited was cancelled
     // What waits, in its order, and then what is being worked on.
     OneListener<const std::vector<Ref<MapObjectBase>>&> MapObjectsChanged;
 

@@ -2,7 +2,7 @@
 
 namespace game {
 
-// What dynamite can damage.
+// A map object that dynamite can damage. The dynamite calls all of this.
 class IDynamiteTarget {
 public:
     virtual ~IDynamiteTarget() = default;
@@ -11,7 +11,7 @@ public:
     virtual void Unselect() = 0;       // looks normal again, and is no longer blocked
     virtual void Block() = 0;          // the fuse burns: the player can do nothing with it
     virtual int Strength() const = 0;  // the damage that clears it away
-    // Gives how much of the damage was used up.
+    // Returns how much of the damage was used up.
     virtual int DealDamage(int damage) = 0;
 };
 

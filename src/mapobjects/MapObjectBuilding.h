@@ -13,9 +13,9 @@ struct MapObjectBuildingData {
     static constexpr auto members() { return fields<&MapObjectBuildingData::SerialNumber>; }
 };
 
-// A building: restored step by step on the terms of its number, and once that is done, dressed in the skins
-// that the player owns. What it is good for then is up to its kind, which derives from this; one without a
-// class of its own only stands there.
+// The base of all buildings. The player restores them step by step, at prices that depend on the serial
+// number. After that a building can wear the skins that the player owns, and its kind, which derives from
+// this, says what else it does.
 class MapObjectBuildingBase : public MapObjectWithTooltipReconstruct {
 public:
     virtual int SerialNumber() const = 0;
@@ -51,7 +51,7 @@ private:
     Subscriptions _skin;
 };
 
-// A building that saves nothing of its own.
+// The base of buildings that save nothing but their number. By itself it does nothing once it is restored.
 class MapObjectBuilding : public MapObjectBuildingBase {
 public:
     int SerialNumber() const override { return _data.SerialNumber; }

@@ -69,8 +69,8 @@ private:
 
     ResourceAmountModel Requirement() const;
     int StatesAmount() const;
-    int Owned() const;                  // of what it costs
-    std::string BlockingQuest() const;  // empty when anybody may clear it
+    int Owned() const;                  // how much the player has of the resource that it costs
+    std::string BlockingQuest() const;  // the quest that it is kept for; empty when it may be cleared
 
     // What clearing the present state costs the player. The price and its bonuses are fixed when a worker is
     // sent: workers who were sent to other debris may be there first.

@@ -43,7 +43,7 @@ protected:
     void InitData(const SavedState&) override {}
 };
 
-// Stands there, and nothing more.
+// A wall. It can't be tapped, and does nothing.
 class MapObjectDecorWall : public MapObjectBase {
 public:
     SavedState GetData() const override { return NoData(); }
@@ -53,7 +53,7 @@ protected:
     void InitData(const SavedState&) override {}
 };
 
-// Leads over water once it is restored.
+// A bridge. People can walk over it once it is restored.
 class MapObjectDecorBridge : public MapObjectBase {
 public:
     bool IsReconstructed() const override { return CurrentStateId() >= MaxBridgeUpgradableState(); }

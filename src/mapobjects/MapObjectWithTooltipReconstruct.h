@@ -14,7 +14,7 @@ public:
     void OnHoldPress() override { IsMovable() ? OfferMove() : TellCantMove(); }
     void OnCantMoveObjectTooltip() override { TellCantMove(); }
 
-    // The last step is done. Whoever does it says so.
+    // Called by the kinds when the player has done the last step.
     virtual void CompleteFullReconstruction();
 
 protected:

@@ -73,7 +73,7 @@ private:
     GameState _state;
 };
 
-// Only who has played before can do without a connection.
+// Waits for a connection. Only a player who has played before can go on without one.
 class CheckConnection : public LaunchStep {
     bool OnDo() override;
     void OnFailure();
@@ -132,7 +132,7 @@ class AuthorizeUser : public LaunchStep {
     bool OnDo() override;
 };
 
-// The player may have left the game when they should have chosen between two progresses.
+// Asks again which of two progresses to keep, if the player has left the game instead of choosing.
 class CheckUnfinishedMerge : public LaunchStep {
     bool OnDo() override;
 };
@@ -159,7 +159,7 @@ class LoadingCompleteAnalytics : public LaunchStep {
     bool OnDo() override;
 };
 
-// The opening film, for who has seen neither it nor any scene of the story yet.
+// Plays the opening film to players who have seen neither it nor any scene of the story yet.
 class PlayIntoVideo : public LaunchStep {
     bool OnDo() override;
     void SuccessCompleteHandler() override;
@@ -182,7 +182,7 @@ private:
     Subscriptions _subscriptions;
 };
 
-// The launch screen stays until the pictures of the map are there: without them the first frame would take
+// Keeps the launch screen until the pictures of the map are there: without them the first frame would take
 // long.
 class AwaitPictures : public LaunchStep {
     bool OnDo() override;

@@ -31,7 +31,7 @@ class InitToStartupTransition : public BaseGameStateTransition {
     bool Do() override;
 };
 
-// The player has pressed "Play".
+// From the start menu into the game, which is loaded already: the player has pressed "Play".
 class StartupToRenovationTransition : public BaseGameStateTransition {
     bool Do() override;
 };

@@ -15,7 +15,8 @@ class LocationCharacter;
 
 enum class CameraControl { None, Default, Scenario, PredictedScenario };
 
-// Who leads the camera at the moment. There is one at a time, and it lets go of everything when it ends.
+// Leads the location's camera. There is one at a time, which LocationCameraBehaviourHandler chooses, and it
+// lets go of everything when it ends.
 class ICameraControl {
 public:
     virtual ~ICameraControl() = default;
@@ -23,7 +24,7 @@ public:
     virtual void FrameUpdate() {}
 };
 
-// The player, and the hints and windows that show something to the player.
+// Lets the player lead the camera, and the hints and windows that show something to the player.
 class RenovationCameraControl : public ICameraControl {
 public:
     RenovationCameraControl(Camera& camera, const CameraConfig& config, ManagersContexts& context);
@@ -55,7 +56,7 @@ private:
     Subscriptions _subscriptions;
 };
 
-// A scenario that is being played.
+// Lets the scenario that is being played lead the camera.
 class ScenarioCameraControl : public ManagersBinder, public ICameraControl {
 public:
     ScenarioCameraControl(Camera& camera, const CameraConfig& config, ManagersContexts& context);
@@ -75,7 +76,7 @@ private:
     Subscriptions _subscriptions;
 };
 
-// The hero, who is about to start a scenario.
+// Keeps the camera on the hero, who is about to start a scenario.
 class PredictedScenarioCameraControl : public ICameraControl {
 public:
     PredictedScenarioCameraControl(Camera& camera, ManagersContexts& context);

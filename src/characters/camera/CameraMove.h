@@ -18,11 +18,11 @@ public:
     CameraMoveBase(Camera& camera, const CameraConfig& config);
 
 protected:
-    // Whatever moves the camera: gliding, the way back from a border, somebody's request.
+    // Ends whatever moves the camera: gliding, the way back from a border, somebody's request.
     void Stop();
-    void Start();
-    void Shift(Vec2 offset);
-    void Finish();
+    void Start();             // a finger takes hold of the map
+    void Shift(Vec2 offset);  // drags it
+    void Finish();            // lets go of it
     // At the end of every frame: a step of the gliding, and the bounds.
     void Settle();
 

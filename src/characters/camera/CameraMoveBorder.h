@@ -16,9 +16,9 @@ class CameraMoveBorder {
 public:
     CameraMoveBorder(Camera& camera, const CameraConfig& config);
 
-    // What is left of a drag.
+    // The part of a drag's step that the borders allow.
     Vec2 CalculateResistance(Vec2 offset) const;
-    // How much of a fling's step is left in the zones.
+    // How much of a fling's speed the borders leave, for x and y: 1 is all of it, and at 0 it stops.
     Vec2 GetResistanceVector() const;
     // Begins to ease out of the zones.
     void CheckBorder();

@@ -16,7 +16,7 @@ namespace game {
 enum class LocationOpenType;
 enum class PrefabName;
 
-// What an icon is to do. Positions are in the world of the user interface.
+// What a flying icon shows, and how it flies. Positions are in the world of the user interface.
 struct FlyingEffectData {
     std::shared_ptr<const Sprite> Icon;
     int Amount = 0;

@@ -29,7 +29,7 @@ public:
     // the player claims them: the AddValues after RemovePending saves both.
     void AddPending(std::span<const ResourceAmountModel> rewards);
     void RemovePending(std::span<const ResourceAmountModel> rewards);
-    // Or are credited at once, when the window will not open.
+    // Credits them at once instead, when the window will not open.
     void CreditPending(std::span<const ResourceAmountModel> rewards);
 
     // Whether the player has for good what is needed only once: an avatar, or a skin that lasts.

@@ -51,7 +51,7 @@ private:
     Ref<SceneObject> _instantiateObject;
 };
 
-// One of them.
+// One command, with a field for each parameter.
 class ConsoleCommandWindow : public Component {
 public:
     void SetCommand(const CommandSummary& summary);

@@ -26,8 +26,8 @@ struct MapObjectAnimalData {
 
 // An animal. It eats from the feeders that it likes and makes one product after the other, as many as it can
 // carry; without feed it says so. When it has made all of its life's, it leaves a present and swims away. It
-// belongs to the building that its feed belongs to. One that has lived there before the player came waits out
-// of sight until that is restored.
+// belongs to the building that its feed belongs to. If it has lived there since before the player came, it
+// waits out of sight until that building is restored.
 class MapObjectAnimalBase : public MapObjectBase, public Producer {
 public:
     int GetSkipCost() const override;
@@ -79,7 +79,7 @@ private:
     TooltipType _tooltipType{};
 };
 
-// One that stays where it was put.
+// An animal that stays where it was put.
 class MapObjectAnimalStatic : public MapObjectAnimalBase {};
 
 }  // namespace game

@@ -10,9 +10,9 @@ namespace game {
 class FigureMover;
 enum class LocationInputHandlerState;
 
-// An animal that lives around its building: it stands for a while, or goes to some free tile near it. It
-// stands still when it has something for the player, once it is there, and while the map is being changed.
-// Nobody has to go round it.
+// An animal that lives around its building: it stands for a while, or goes to some free tile near it. When it
+// has something for the player it stops at the end of its way, and it stands still while the map is being
+// changed. Nobody has to go round it.
 //
 // Its IsoObject has the offset of a walker.
 class MapObjectAnimalMovable : public MapObjectAnimalBase {

@@ -16,7 +16,7 @@ struct PlantData;
 // on.
 class MapObjectFieldBase : public MapObjectBase {
 public:
-    // The player can't pay for what was to be planted, on whichever plot.
+    // Tells that the player can't pay for what was to be planted, on whichever plot.
     static Listeners<>& OnMapObjectPlantFailed();
 
     MapObjectBase* ContentMapObject() const { return _content.Get(); }

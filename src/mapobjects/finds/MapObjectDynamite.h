@@ -11,8 +11,9 @@
 
 namespace game {
 
-// Clears the debris around it at one blow. It has so much power, which the debris use up one after the other,
-// from the nearest on. Before that a fuse burns for some seconds; it does not outlive the player's departure.
+// Dynamite clears the debris around it at one blow. The debris use up its power one after the other, from the
+// nearest on. Before that a fuse burns for some seconds; if the player leaves the location meanwhile, the
+// dynamite goes off at once.
 class MapObjectDynamiteBase : public MapObjectBase {
 public:
     Listeners<int>& OnSecondTickCallback() { return _onSecondsTickCallback; }  // while the fuse burns
@@ -50,8 +51,8 @@ private:
     OneListener<int> _onSecondsTickCallback;
 };
 
-// One that the player places. It is paid for and begins to burn as soon as it stands. Should the game end
-// before it goes off, the player gets it back.
+// Dynamite that the player places. It is paid for and begins to burn as soon as it stands. Should the game
+// end before it goes off, the player gets it back.
 class MapObjectDynamiteMovable : public MapObjectDynamiteBase {
 protected:
     void PostInit() override;
@@ -63,15 +64,15 @@ private:
     void PlaceDynamite(MapObjectBase&);
 };
 
-// What is saved of one that lies about.
+// What is saved of dynamite that was found on the map.
 struct MapObjectDynamiteData {
     bool IsPaid = false;  // and burns
 
     static constexpr auto members() { return fields<&MapObjectDynamiteData::IsPaid>; }
 };
 
-// One that lies about. A tap shows what it would clear and what it costs, a second one pays for it and lights
-// it. Should the game end before it goes off, the player gets the price back.
+// Dynamite that is found on the map. A tap shows what it would clear and what it costs, a second one pays for
+// it and lights it. Should the game end before it goes off, the player gets the price back.
 class MapObjectDynamiteStatic : public MapObjectDynamiteBase {
 public:
     void OnPointerDown(PointerEvent*) override;

@@ -19,8 +19,8 @@ struct MapObjectRescueWheelData {
     }
 };
 
-// A wheel that the player pays to spin. Each spin brings the value of the sector where it stops; so many in
-// all free what it holds, and the wheel gives its rewards. It is spun in its window.
+// A wheel that the player pays to spin, in its window. Each spin adds the value of the sector where it stops
+// to the progress. When the progress bar is full, the wheel gives its rewards.
 class MapObjectRescueWheel : public MapObjectBase {
 public:
     Listeners<int>& OnRotationStart() { return _onRotationStart; }  // which sector it will stop at

@@ -17,7 +17,7 @@ protected:
     void OnCollectProducts() override;
 };
 
-// One with a cloud that offers to open it.
+// A chest with a cloud that offers to open it.
 class MapObjectTreasureTooltipBase : public MapObjectTreasureBase {
 public:
     void OnPointerUp(PointerEvent*) override { CollectProducts(); }
@@ -33,7 +33,7 @@ private:
     TooltipRef _tooltip;
 };
 
-// Its cloud shows as soon as it stands on the map, and no fog lies over it.
+// A chest whose cloud shows as soon as it stands on the map and no fog lies over it.
 class MapObjectTreasureAutoTooltip : public MapObjectTreasureTooltipBase {
 protected:
     void PostInit() override;
@@ -43,7 +43,7 @@ private:
     void OnPlaced(MapObjectBase& object);
 };
 
-// Its cloud shows while the hero is near.
+// A chest whose cloud shows while the hero is near.
 class MapObjectTreasureTooltip : public MapObjectTreasureTooltipBase {
 protected:
     void PostInit() override;
@@ -53,7 +53,7 @@ private:
     void OnMainCharacterMoved(const Vec3& position);
 };
 
-// One that has to be restored before it can be opened.
+// A chest that has to be restored before it can be opened.
 class MapObjectTreasureSuper : public MapObjectTreasureBase {
 public:
     bool IsTreasureReconstructed() const;

@@ -25,7 +25,7 @@ public:
     ResourceAmountModel TreasureTimePrice() const;
     bool IsEnoughResourcesForPurchase() const;
     void PurchaseTreasureTime();
-    // The clock over the chest makes room for its window.
+    // Shows or hides the clock over the chest, which makes room for the chest's window.
     void ToggleTimerTooltip(bool shown);
 
     SavedState GetData() const override { return WriteData(_data); }

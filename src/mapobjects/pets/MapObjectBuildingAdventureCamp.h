@@ -7,6 +7,7 @@
 
 namespace game {
 
+// What is saved of an adventure camp.
 struct AdventureCampData : MapObjectBuildingData {
     int SlotsCount = 0;
 

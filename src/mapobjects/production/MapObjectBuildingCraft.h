@@ -35,7 +35,8 @@ struct MapObjectBuildingCraftData : MapObjectBuildingData {
 // keeps some of the workers.
 class MapObjectBuildingCraft : public MapObjectBuildingBase, public Producer {
 public:
-    using Missing = std::vector<ResourceAmountModel>;  // what was asked for in full
+    // Ingredients of which there is too little, each with the full amount that is needed.
+    using Missing = std::vector<ResourceAmountModel>;
 
     // --- for its window ---
 

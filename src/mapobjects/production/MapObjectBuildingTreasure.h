@@ -26,8 +26,8 @@ struct MapObjectBuildingTreasureData : MapObjectBuildingData {
     bool CatchUp(const TreasureBuilding& settings);
 };
 
-// Makes one thing after the other by itself, as many as can lie there, and so many in all its life. When the
-// last one is taken, a decoration is left of it.
+// A building that makes one thing after the other by itself, and pauses while no more can lie there. It makes
+// only so many in all its life: when the last one is taken, a decoration is left of it.
 class MapObjectBuildingTreasure : public MapObjectBuildingBase, public Producer {
 public:
     int SerialNumber() const override { return _data.SerialNumber; }

@@ -36,7 +36,8 @@ private:
     Ref<SceneObject> _checkmark;
 };
 
-// All of them, in rows of three: a part of the board's look. "_column" and "_row" lead from one to the next.
+// All orders on the board, in rows of three: a part of the board's look. "_column" and "_row" lead from one
+// to the next.
 class OrderBoardCards : public Component {
 public:
     void Bind(Binder& bind) override;
@@ -52,6 +53,7 @@ private:
     Subscriptions _subscriptions;
 };
 
+// Somebody who stands beside the order board and celebrates each order that is sent.
 class MapObjectOrderBoardWorker : public MapObjectServiceFigure {
 public:
     void OnPointerUp(PointerEvent*) override {}

@@ -12,6 +12,7 @@
 
 namespace game {
 
+// What is saved of a merchant.
 struct MapObjectTraderData {
     DateTime StartTime;       // of the player's first visit
     Table<int, bool> Status;  // whether a proposal is closed, by its order

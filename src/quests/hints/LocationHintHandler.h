@@ -45,7 +45,7 @@ public:
     // Leads the player to the location, and calls back when he has come there.
     void GoToAnotherLocation(LocationType location, std::function<void()> callback = {});
 
-    Listeners<>& HintUsed() { return _hintUsed; }  // there was nothing to lead to
+    Listeners<>& HintUsed() { return _hintUsed; }  // a hint has found nothing to lead to
     // A page of the world map shows these locations.
     Listeners<const std::vector<LocationType>&>& MainMapOpened() { return _mainMapOpened; }
     void MainMapChapterOpened(const std::vector<LocationType>& page) { _mainMapOpened.Invoke(page); }

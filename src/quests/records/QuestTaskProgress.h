@@ -22,7 +22,7 @@ struct IResourceTaskWithProgress : ITaskWithProgress {
     virtual GameValue RequiredResourceType() const = 0;
 };
 
-// Knows the class of its task.
+// The base of the progress of all kinds. Config() is the task, in its own class.
 template <class Task, class... Interfaces>
 struct TaskProgressOf : QuestTaskProgress, Interfaces... {
     const Task* Config() const { return dynamic_cast<const Task*>(QuestConfiguration.get()); }

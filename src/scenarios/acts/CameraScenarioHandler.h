@@ -9,7 +9,7 @@
 
 namespace game {
 
-// What scenarios want of the location's camera. The camera listens.
+// Passes on what scenarios want of the location's camera, which listens to these events.
 class CameraScenarioHandler : public ScenarioHandlerOf<CameraDataPackage> {
 public:
     using Completion = const std::function<void()>&;

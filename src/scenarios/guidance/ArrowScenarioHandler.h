@@ -10,7 +10,7 @@
 
 namespace game {
 
-// In the template "QV_UI_Arrow".
+// The arrow of a lesson, in the template "QV_UI_Arrow".
 class ArrowView : public LessonView {
 public:
     void Show(Vec2 position, const ArrowDataPackage& data);
@@ -24,7 +24,8 @@ private:
     Ref<SceneObject> _arrow;
 };
 
-// Points at something while the acts go on that are played with it, wherever that moves on the screen.
+// Points an arrow at something, wherever that moves on the screen, until all acts that are played with it are
+// done.
 class ShowArrowAction : public ScenarioActActionOf<ArrowDataPackage> {
 public:
     void OnGroupComplete() override;

@@ -36,7 +36,7 @@ private:
     Tween _growing;
 };
 
-// Takes something and drags it along, again and again.
+// A hand that takes something and drags it along, again and again.
 class DragHandView : public GuidanceHand {
 public:
     // Drags to one target at an even pace, or over several. `from` and `targets` are called for each drag.
@@ -49,7 +49,7 @@ private:
     Ref<SceneObject> _icon;
 };
 
-// Taps. How it moves is in its template.
+// A hand that taps. How it moves is in its template.
 class TapHandView : public GuidanceHand {
 public:
     void Show(Place position);

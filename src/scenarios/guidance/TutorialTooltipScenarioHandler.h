@@ -22,7 +22,7 @@ public:
     void SetText(std::string_view text) const;  // the bubble gets no wider than that needs
     SceneObject& CharacterParent() const { return *_characterParent; }
 
-    void KeepClear(const ManagersGetters& game);  // of what is to be seen now
+    void KeepClear(const ManagersGetters& game);  // moves off what the player has to see now
     void Remind() override;
     Rect Area() const;  // in the world of the user interface
 
@@ -39,7 +39,7 @@ private:
     Ref<SceneObject> _characterHandler;
 };
 
-// Stays while the acts go on that are played with it.
+// Shows the bubble until all acts that are played with it are done.
 class ShowTutorialTooltipAction : public ScenarioActActionOf<TutorialTooltipDataPackage> {
 public:
     static Vec2 PositionToAnchorPosition(TutorialTooltipPosition position);

@@ -60,7 +60,7 @@ public:
     void Hide();
     // The player has tapped. The mask fades while the next one comes, so that the screen doesn't flash.
     void FadeOut();
-    // Only for a moment, around a control that is to be dragged.
+    // Shows the mask only for a moment, around a control that is to be dragged.
     void Flash(const SceneObject& control);
 
     // A further condition for taps on the target.

@@ -10,7 +10,7 @@ enum class LocationInputHandlerState;
 
 // What the player is asked to tap or to hold in a scene.
 
-// A tap on an object of the map, on a button or a switch, or on a cell.
+// The player taps an object of the map, a button or a switch, or a cell.
 class UserActionClick : public GuidedActionOf<UserActionClickData> {
 protected:
     void Begin() override;
@@ -24,7 +24,7 @@ private:
     TapGuide _target;
 };
 
-// Something that is ready is taken from an object of the map.
+// The player takes something that is ready from an object of the map.
 class UserActionCollectProduct : public GuidedActionOf<UserActionCollectProductData> {
 protected:
     void Begin() override;
@@ -43,6 +43,7 @@ private:
     float _waited = 0;  // seconds
 };
 
+// The player taps anywhere on the screen.
 class UserActionScreenClick : public ScenarioActActionOf<UserActionScreenClickData> {
 protected:
     void OnRun() override;
@@ -52,7 +53,7 @@ private:
     Ref<ScreenBlocker> _panel;
 };
 
-// Holds a building until it can be moved.
+// The player holds a building until it can be moved.
 class UserActionLongTap : public GuidedActionOf<UserActionLongTapData> {
 protected:
     void Begin() override;

@@ -41,13 +41,13 @@ struct BlackoutDataPackage : ActData<ScenarioActor::Blackout> {
 
 struct HudDataPackage : ActData<ScenarioActor::Hud> {
     bool Show = false;
-    HUDItem Item = HUDItem::None;  // the whole HUD
+    HUDItem Item = HUDItem::None;  // None: the whole HUD
 
     std::string ToString() const override;
     static constexpr auto members() { return fields<&HudDataPackage::Show, &HudDataPackage::Item>; }
 };
 
-// Until all acts that are played with it are done.
+// Keeps the player from touching anything until all acts that are played with it are done.
 struct LockScreenDataPackage : ActData<ScenarioActor::LockScreen> {
     std::string ToString() const override { return "Lock Screen"; }
     static constexpr auto members() { return describe(); }
@@ -196,7 +196,7 @@ struct WaitResourceData : IWaitData {
 
 enum class WaitMapObjectActionType { Cleared, Product };
 
-// Until a thing is gone from the map, or has something to give.
+// Waits until a thing is gone from the map, or has something to give.
 struct WaitMapObjectData : IWaitData {
     WaitMapObjectActionType Type = WaitMapObjectActionType::Cleared;
     Guid Id;

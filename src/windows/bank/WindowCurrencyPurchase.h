@@ -11,7 +11,7 @@
 
 namespace game {
 
-// One of the resources.
+// One of the resources that are offered.
 class WindowCurrencyPurchaseResourceItem : public Component {
 public:
     void Show(const CurrencyPurchaseResource& resource, std::shared_ptr<const Sprite> icon, bool canUseHint);
@@ -40,7 +40,7 @@ public:
     void Bind(Binder& bind) override;
 };
 
-// Offers what the player lacks for what it costs.
+// Sells the player the resources that are missing for something.
 class WindowCurrencyPurchaseMediator
     : public WindowMediator<WindowCurrencyPurchaseView, WindowCurrencyPurchaseData> {
 public:

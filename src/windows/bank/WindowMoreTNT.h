@@ -6,7 +6,7 @@ namespace game {
 
 class WindowMoreTNTView : public WindowEnergyBankView {};
 
-// Sells packs of dynamite in the same way.
+// Sells packs of dynamite, as the energy bank sells energy.
 class WindowMoreTNTMediator : public WindowEnergyBankMediator {
 public:
     using ViewType = WindowMoreTNTView;

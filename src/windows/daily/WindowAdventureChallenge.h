@@ -29,7 +29,7 @@ private:
     Tween _shake;
 };
 
-// One task.
+// One task of the challenge, with its reward.
 class WindowAdventureChallengeCellView : public Component {
 public:
     void SetData(const ResourceTaskProposal& task, const ManagersGetters& game);

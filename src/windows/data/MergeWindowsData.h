@@ -8,7 +8,8 @@
 
 namespace game {
 
-// What the player can go on with: the progress here, or this one, which the server has.
+// For UI_Window_MergeProgress, where the player chooses between the progress on this device and another one,
+// which the server has.
 struct MergeWindowsData : WindowData {
     MergeWindowsData(PublicProfile conflictProfile, std::function<void()> selectLocal,
                      std::function<void(const Guid&)> selectServer)

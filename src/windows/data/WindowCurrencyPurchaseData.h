@@ -22,7 +22,7 @@ struct CurrencyPurchaseResource {
 };
 
 // For UI_Window_CurrencyPurchase. Who lacks resources for something opens it through BuyMissing
-// (windows/bank/Payment.h). Everything is paid with what the first resource costs.
+// (windows/bank/Payment.h). Everything is paid in the currency of the first resource.
 struct WindowCurrencyPurchaseData : WindowData {
     explicit WindowCurrencyPurchaseData(std::vector<CurrencyPurchaseResource> resourcesToBuy = {},
                                         LocationOpenType openType = LocationOpenType::None,

@@ -8,6 +8,7 @@
 
 namespace game {
 
+// For UI_Window_RateUs.
 struct WindowRateUsData : WindowData {
     explicit WindowRateUsData(std::string url = {}, std::function<void()> onRatedUs = {})
         : URL(std::move(url)), OnRatedUs(std::move(onRatedUs)) {}

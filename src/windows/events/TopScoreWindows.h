@@ -40,7 +40,7 @@ private:
     Tween _hiding;
 };
 
-// A row of the board. That of the player looks different.
+// A row of the leaderboard. That of the player looks different.
 class WindowTopScorePlayerItem : public ComponentManagersBinder {
 public:
     void SetData(const LeaderboardMember& member, int place, std::function<void()> onReward);
@@ -74,7 +74,7 @@ public:
     void Bind(Binder& bind) override;
 };
 
-// Shows how the player and the others are doing.
+// The leaderboard: shows how the player and the others are doing.
 class WindowTopScoreMediator : public WindowMediator<WindowTopScoreView, WindowTopScoreData>,
                                public ScrollListSource {
 public:
@@ -127,7 +127,7 @@ public:
     void Bind(Binder& bind) override;
 };
 
-// What the player's place has earned. It is credited however the window closes.
+// Shows what the player's place has earned. It is credited however the window closes.
 class WindowTopScoreRewardMediator
     : public WindowMediator<WindowTopScoreRewardView, WindowTopScoreRewardData> {
 public:

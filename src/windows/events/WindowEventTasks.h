@@ -113,7 +113,8 @@ public:
     void Bind(Binder& bind) override;
 };
 
-// The voyage. All that it shows is asked of the GameEventTaskDataHandler anew, whenever that has changed.
+// Shows the voyage: its wheel, its tasks and its chests. All that is asked of the GameEventTaskDataHandler
+// anew, whenever that has changed.
 class WindowEventTasksMediator : public WindowMediator<WindowEventTasksView> {
 public:
     void ShowStart() override;

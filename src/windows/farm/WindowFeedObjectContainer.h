@@ -19,7 +19,7 @@ public:
     void Bind(Binder& bind) override;
 };
 
-// A portion of feed, to be dragged to where the animals are. Who has none can buy one.
+// Offers a portion of feed, which the player drags to where the animals are. Who has none can buy one.
 class WindowFeedObjectContainerMediator
     : public WindowMediator<WindowFeedObjectContainerView, WindowFeedObjectContainerData> {
 public:

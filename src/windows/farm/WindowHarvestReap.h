@@ -17,7 +17,7 @@ public:
     void Bind(Binder& bind) override;
 };
 
-// The sickle beside a ripe crop. The finger takes it and goes over all fields that are to be cut.
+// Offers the sickle beside a ripe crop. The finger takes it and goes over all fields that are to be cut.
 class WindowHarvestReapMediator : public WindowMediator<WindowHarvestReapView, WindowHarvestReapData> {
 public:
     void ShowStart() override;

@@ -19,7 +19,7 @@ public:
     void Bind(Binder& bind) override;
 };
 
-// Seeds and saplings. The finger takes one out and goes over all plots that it is to be planted in; the
+// Offers seeds or saplings. The finger takes one out and goes over all plots that it is to be planted in; the
 // window makes room for that once the finger has left it.
 class WindowPlantingContainerMediator
     : public WindowMediator<WindowPlantingContainerView, WindowPlantingContainerData> {

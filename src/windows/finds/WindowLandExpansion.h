@@ -57,7 +57,8 @@ public:
     void Bind(Binder& bind) override;
 };
 
-// What a piece of land asks for: tools, of which a tool box can become any, and some knowledge of the island.
+// Shows what a piece of land asks for: tools, which tool boxes can become, and a number of exploration
+// points.
 class WindowLandExpansionMediator : public WindowMediator<WindowLandExpansionView, WindowLandExpansionData> {
 public:
     void ShowStart() override;

@@ -57,7 +57,7 @@ private:
     Tween _rotation, _filling;
 };
 
-// What such a wheel is for.
+// Explains what such a wheel is for.
 class WindowRescueWheelInfoView : public BaseWindowView {};
 class WindowRescueWheelInfoMediator : public WindowMediator<WindowRescueWheelInfoView> {};
 

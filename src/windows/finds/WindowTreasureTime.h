@@ -22,7 +22,7 @@ public:
     void Bind(Binder& bind) override;
 };
 
-// Beside a chest that is there only for a while: what lies in it, what it costs, and how long it stays.
+// Shows beside a chest that is there only for a while what lies in it, what it costs, and how long it stays.
 class WindowTreasureTimeMediator : public WindowMediator<WindowTreasureTimeView, WindowTreasureTimeData> {
 public:
     void ShowStart() override;

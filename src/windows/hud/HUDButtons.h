@@ -18,7 +18,7 @@ protected:
     void OnClick() override;
 };
 
-// With the number of things that are new there.
+// Opens the market, and shows how many things are new there.
 class MainHUDMarketMediator : public BaseHUDMediator {
 public:
     void Refresh() override;
@@ -35,7 +35,7 @@ private:
     Ref<Label> _badgeLabel;
 };
 
-// Marked while a quest is complete or new.
+// Opens the quests, and is marked while one of them is complete or new.
 class MainHUDTasksMediator : public BaseHUDMediator {
 public:
     void Refresh() override;
@@ -53,7 +53,7 @@ private:
     Ref<SceneObject> _newQuestBadge;
 };
 
-// Everything flies here that has no counter of its own.
+// Opens the inventory. Rewards that have no counter of their own fly here.
 class MainHUDInventoryMediator : public BaseRecipientListenerHudMediator {
 protected:
     void OnMediate() override;

@@ -6,7 +6,8 @@
 
 namespace game {
 
-// The voyage: how long it goes on, and a mark when there is a free spin or a finished task.
+// The button of the voyage, with the time that is left, and a mark when there is a free spin or a finished
+// task.
 class MainHUDGameEventTaskMediator : public BaseHUDMediator {
 public:
     void Refresh() override;

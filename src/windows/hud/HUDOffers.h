@@ -7,7 +7,7 @@ namespace game {
 
 class PackOffer;
 
-// The starter pack or the promo pack, with the time that is left.
+// The button of the starter pack or the promo pack, with the time that is left.
 class MainHUDPackMediator : public BaseHUDMediator {
 public:
     void Bind(Binder& bind) override;

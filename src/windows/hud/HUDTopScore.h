@@ -5,7 +5,8 @@
 
 namespace game {
 
-// The race for places, with the time that is left. It stays until the player has seen how the race has ended.
+// The button of the race for places, with the time that is left. It stays until the player has seen how the
+// race has ended.
 class MainHUDTopScoreMediator : public BaseHUDMediator {
 public:
     void Bind(Binder& bind) override;

@@ -18,7 +18,8 @@ public:
     LateOrder GetLateOrder() const override { return LateOrder::FollowsWorld; }
 };
 
-// Over debris that the player holds: what it is, and what it costs and gives. Gone when the finger is lifted.
+// Shows over debris that the player holds what it is, and what it costs and gives, until the finger is
+// lifted.
 class WindowDebrisInfoMapObjectMediator
     : public WindowMediator<WindowDebrisInfoMapObjectView, WindowDebrisInfoMapObjectData> {
 public:

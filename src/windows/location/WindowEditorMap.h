@@ -10,6 +10,7 @@ namespace game {
 
 enum class LocationInputHandlerState;
 
+// For UI_Window_EditorMap: the object that the player is about to move.
 struct WindowEditorMapData : WindowData {
     explicit WindowEditorMapData(Ref<MapObjectBase> mapObject) : MapObject(mapObject) {}
     Ref<MapObjectBase> MapObject;

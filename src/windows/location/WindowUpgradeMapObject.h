@@ -12,7 +12,8 @@ namespace game {
 class SpriteResources;
 struct CurrencyPurchaseResource;
 
-// What the next step of a restoration costs and gives. It can be done as soon as the player has all of that.
+// Shows what the next step of a restoration costs and gives. It can be done as soon as the player has the
+// whole price.
 class WindowUpgradeMapObjectView : public BaseWindowView {
 public:
     Ref<Button> CompleteButton;

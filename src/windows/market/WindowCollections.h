@@ -79,7 +79,7 @@ public:
     void Bind(Binder& bind) override;
 };
 
-// Tells the player that there is something to swap, and leads there.
+// Tells the player that a collection is complete, and leads to the museum, where it can be swapped.
 class WindowCollectionCompleteMediator
     : public WindowMediator<WindowCollectionCompleteView, WindowCollectionCompleteData> {
 public:

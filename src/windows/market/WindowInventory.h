@@ -39,7 +39,7 @@ private:
     Ref<SceneObject> _selectedStateFrameHandler;
 };
 
-// A row of them.
+// A row of cards.
 class WindowInventoryCellView : public Component {
 public:
     std::vector<Ref<WindowInventoryCardView>> CardsViews;

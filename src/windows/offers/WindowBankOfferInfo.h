@@ -9,6 +9,7 @@
 
 namespace game {
 
+// For UI_Window_BankOfferInfo.
 struct WindowBankOfferInfoData : WindowData {
     WindowBankOfferData OfferData;
     std::function<void(const WindowBankOfferData&)> OnTryBy;  // as the button of the offer itself does

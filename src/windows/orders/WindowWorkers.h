@@ -25,7 +25,8 @@ public:
     void Bind(Binder& bind) override;
 };
 
-// Over a house of workers: how many live there, and how many of all have nothing to do.
+// Shows over a house of workers how many live there, how many of their kind are free, and how many workers
+// the player has in all.
 class WindowWorkersBuildingMediator
     : public WindowMediator<WindowWorkersBuildingView, WindowWorkerBuildingData> {
 public:
@@ -36,7 +37,7 @@ private:
     void OnPointerDeselect() { CloseSelf(); }
 };
 
-// Some workers, for a time and a price.
+// An offer of the shop: some workers, for a time and a price.
 class WindowWorkerShopCell : public Component {
 public:
     OneListener<int> OnHireButtonPress;  // with its place in the shop
@@ -65,7 +66,7 @@ public:
     void Bind(Binder& bind) override;
 };
 
-// Where a workshop that lacks hands can hire some.
+// Offers workers for hire when a workshop has too few.
 class WindowWorkerShopMediator : public WindowMediator<WindowWorkerShopView, WindowWorkerShopData>,
                                  public ScrollListSource {
 public:

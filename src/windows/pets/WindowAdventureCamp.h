@@ -102,7 +102,7 @@ public:
     void Bind(Binder& bind) override;
 };
 
-// The adventures above, the slots of the camp below.
+// Shows the adventures on offer, and below them the slots of the camp.
 class WindowAdventureCampMediator : public WindowMediator<WindowAdventureCampView, WindowAdventureCampData>,
                                     public ScrollListSource {
 public:

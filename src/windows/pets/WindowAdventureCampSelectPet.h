@@ -15,7 +15,7 @@ namespace game {
 class LocalizationKey;
 class LocationPetHandler;
 
-// A pet that may go, or tells why it can't.
+// A pet that the player may choose for the adventure.
 class WindowAdventureCampSelectPetCardView : public Component {
 public:
     OneListener<CharacterType, PetState> SelectPetAction;

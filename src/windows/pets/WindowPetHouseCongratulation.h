@@ -16,7 +16,7 @@ public:
     void Bind(Binder& bind) override;
 };
 
-// A pet has moved in.
+// Tells the player that a pet has moved in.
 class WindowLocationPetHouseCongratulationMediator
     : public WindowMediator<WindowLocationPetHouseCongratulationView,
                             WindowLocationPetHouseCongratulationData> {

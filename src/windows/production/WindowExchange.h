@@ -65,7 +65,7 @@ public:
     void Bind(Binder& bind) override;
 };
 
-// Where the player gives away what there is too much of, until the scale is full.
+// Lets the player give away what there is too much of, until the scale is full and the reward comes.
 class WindowExchangeMediator : public WindowMediator<WindowExchangeView, WindowExchangeData> {
 public:
     void ShowStart() override;

@@ -38,7 +38,7 @@ private:
     OneListener<WindowProfileAvatarView*> _onItemSelected;
 };
 
-// A row of them.
+// A row of pictures.
 class WindowProfileCellView : public Component {
 public:
     std::vector<Ref<WindowProfileAvatarView>> AvatarViews;
@@ -63,7 +63,7 @@ public:
     void Bind(Binder& bind) override;
 };
 
-// The player's name and picture. What is chosen here counts once it is saved.
+// Lets the player change their name and picture. What is chosen here counts once it is saved.
 class WindowProfileMediator : public WindowMediator<WindowProfileView>, public ScrollListSource {
 public:
     void ShowStart() override;

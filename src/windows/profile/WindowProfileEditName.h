@@ -11,6 +11,7 @@
 
 namespace game {
 
+// For UI_Window_ProfileEditName.
 struct WindowProfileEditNameData : WindowData {
     using Changed = std::function<void(const std::string& name)>;
 

@@ -62,7 +62,7 @@ private:
     int _currentIndex = 0;
 };
 
-// Who gives the quest, in place of whoever stood there before.
+// Shows who gives the quest, in place of whoever stood there before.
 void ShowQuestGiver(const QuestProgressActiveData& quest, SceneObject& place, const ManagersGetters& game);
 
 std::string QuestText(std::string_view prefix, const std::string& questId, std::string_view suffix = {});

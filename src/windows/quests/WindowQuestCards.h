@@ -19,7 +19,7 @@ private:
     Ref<SceneObject> _checkmark;
 };
 
-// An open quest.
+// The card of an open quest.
 class WindowQuestCardsItem : public Component {
 public:
     void SetData(const ManagersGetters& game, const QuestProgressActiveData& quest, int index);

@@ -22,7 +22,7 @@ public:
     void Bind(Binder& bind) override;
 };
 
-// A row of a list below.
+// A row of the list that WindowDelayedRewardScrollDelegate fills.
 class WindowDelayedRewardCellView : public Component {
 public:
     // Shows the resources from `start` on, as many as there is room for.

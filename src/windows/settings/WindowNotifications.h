@@ -16,7 +16,7 @@ public:
     void Bind(Binder& bind) override;
 };
 
-// Which reminders the player wants to get while the game is closed.
+// Lets the player choose which reminders come while the game is closed.
 class WindowNotificationsMediator : public WindowMediator<WindowNotificationsView> {
 public:
     void ShowStart() override;

@@ -9,6 +9,7 @@
 
 namespace game {
 
+// For UI_Window_PrivacyPolicy.
 struct WindowPrivacyPolicyData : WindowData {
     explicit WindowPrivacyPolicyData(std::string title = {}, std::string description = {})
         : Title(std::move(title)), Description(std::move(description)) {}

@@ -51,7 +51,8 @@ public:
     void Bind(Binder& bind) override;
 };
 
-// The task of the day. When all is done, the player gets the reward by looking at it.
+// Shows the task of the day. When all of it is done, the window closes by itself, and the player gets the
+// reward.
 class WindowDailyTaskMediator : public WindowMediator<WindowDailyTaskView> {
 public:
     void ShowStart() override;

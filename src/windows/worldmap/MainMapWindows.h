@@ -58,6 +58,7 @@ private:
     void Apply();
 };
 
+// UI_Window_DownloadLocation: asks before the game starts anew to download a location.
 class WindowDownloadLocationView : public MainMapNoticeView {};
 
 class WindowDownloadLocationMediator
