@@ -82,7 +82,8 @@ public:
     static std::shared_ptr<const Template> Read(std::string_view bytes, const std::string& key);
     static std::shared_ptr<const Template> Load(std::string_view key);
 
-    // Whether a property that no component asks for is an error, too. For checks of the templates.
+    // Whether it is an error, too, when a template states something that nothing reads. For checks of the
+    // templates.
     static inline bool IsStrict = false;
 
     // A new object under the parent, or at the root of the active scene. It is named after the template

@@ -45,7 +45,8 @@ public:
 
     LocationInputHandlerState State() const;
     bool IsHoldPressAvailable() const;
-    // Does nothing if that is the present state. `object` is what EditBuilding and CreateNewMapObject place.
+    // Does nothing if that is the present state. Block gives way only to Normal. `object` is what
+    // EditBuilding and CreateNewMapObject place.
     void SetState(LocationInputHandlerState state, MapObjectBase* object = nullptr);
     // Back to normal, unless a scene has taken the map in between.
     void Leave(LocationInputHandlerState state);

@@ -18,7 +18,7 @@
 namespace game {
 namespace {
 
-constexpr int MaxDepth = 8;  // of recipes in recipes; stops recipes that need each other
+constexpr int MaxDepth = 8;  // of recipes in recipes, since some may need each other
 
 // Whatever the player does pays in these.
 bool IsEarned(GameValue value) {

@@ -98,7 +98,8 @@ int LocationTreasureBonusHandler::Reduced(int price) const {
     const int discount = Discount(_promised);
     if (discount == 0) return price;
     const int saved = int(float(discount) / 100 * float(price));
-    // Most debris costs so little that the discount would round to 0, so it is at least 1.
+    // Most debris costs so little that the discount would round to 0, so it is at least 1, unless that is the
+    // whole price.
     return price - (price > 1 ? std::max(saved, 1) : saved);
 }
 

@@ -24,7 +24,7 @@ public:
 
     WalkingFigure* Figure() const;  // null while the object is hidden
     // Walks to a tile. When there is no way to it, the object stays where it is and the result is false; with
-    // `canStay` false, or when something was built where it stands, it leaps there instead.
+    // `canStay` false, or when something was built where it stands, it leaps to the tile instead.
     bool Stroll(Vec2Int tile, bool canStay = true);
     void Walk(const std::vector<Node>& path);
 

@@ -10,7 +10,7 @@ namespace game {
 struct Scenario;
 
 // Somebody who crosses the map from end to end for ever, over houses, water and clouds alike, so the figure
-// should fly. It stays away while scenes are played.
+// should fly. It stays away during story scenes.
 //
 // Its IsoObject has the offset of a walker.
 class MapObjectPasserby : public MapObjectBase {
@@ -38,7 +38,7 @@ private:
     std::vector<Vec2Int> _pathQueue;  // the corners of its way, the last one first
     Tween _anim;
     Vec3 _start;
-    bool _isAway = false;  // while scenes are played
+    bool _isAway = false;  // during a story scene
 };
 
 }  // namespace game

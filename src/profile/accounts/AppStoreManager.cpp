@@ -16,7 +16,7 @@ void AppStoreSignInWithAppleHandler::OnInitialize() {
         Forget();
     }));
     if (!IsLoggedIn()) return;
-    StartUpdates();  // the service answers within an update
+    StartUpdates();  // the service answers only within its Update
     _service->GetCredentialState(_userId.GetString(),
                                  whileAlive(this,
                                             [this](const AppleSignIn::CredentialState& state) {

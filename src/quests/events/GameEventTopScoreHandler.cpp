@@ -175,8 +175,8 @@ void GameEventTopScoreHandler::ReportScore() {
     NetManager().TopScore().GetFinishLevel(Data().PlayerScore, Data().EventId);
 }
 
-// A refusal is an answer, too: a race that is over may take no more score, but still has a leaderboard. So is
-// one that can't be read (CLIENT_ERROR), since nobody needs what it says.
+// A refusal is an answer, too: a race that is over may take no more score, but still has a leaderboard. An
+// answer that can't be read (CLIENT_ERROR) also counts, since nobody needs what it says.
 void GameEventTopScoreHandler::OnReportFailed(const NetData& data) {
     OnReportEnded(data.IsRefused() || data.Status == StatusCode::CLIENT_ERROR);
 }

@@ -115,7 +115,8 @@ void LocationFogHintHandler::Forget() {
     GlobalTimersManagers().TimerManager().ONE_SECOND_TICK().Remove(on<&LocationFogHintHandler::GoOn>(this));
 }
 
-// Leads to the object that has to go first. The camera stays where it is if the player has looked away.
+// Leads to the object that has to go first. Without `moveCamera` the camera stays, since
+// the player may be looking at something else.
 void LocationFogHintHandler::Guide(bool moveCamera) {
     ClearPath();
     LocationTooltipHintHandler& tooltips = LocationManager().Hint().TooltipHint();

@@ -225,7 +225,8 @@ void UserActionBuilding::Show() {
     });
 }
 
-// The nearest place where the thing can be put down, with room around it, so that this is easy to see.
+// The free place that is nearest to the point. It has a little more room than a small thing needs, so that
+// the player sees that the thing fits.
 Vec2 UserActionBuilding::RoomNear(Vec2 point) const {
     const CharactersPathBuilder& path = LocationManager().Path().CharactersPath();
     Vec2 nearest = point;

@@ -70,7 +70,7 @@ void State::Retry(const RequestError& error) {
     if (++Attempts < MaxAttempts) Engine::Tweens().Delay(this, RetryInterval, [this] { Ask(); }).Unscaled();
 }
 
-// Until the server has answered in this run, the clock's error that the last run has found out serves.
+// Until the server has answered in this run, takes the clock's error that an earlier run has found out.
 void State::Restore() {
     if (!std::isnan(TimeDiff)) return;
     if (const auto kept = ReadNumber(Engine::Preferences().GetString(TimeDiffKey))) {
