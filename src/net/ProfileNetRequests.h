@@ -58,7 +58,7 @@ private:
     std::shared_ptr<const Upload> Compose() const;
 
     Subscriptions _triggers;
-    std::shared_ptr<const Upload> _latest;  // during a scene: what was before it
+    std::shared_ptr<const Upload> _latest;  // during a story scene: what was before it
     std::shared_ptr<const Upload> _upload;  // that is under way
     bool _isDue = false;                    // another one, after that
     int _secondsToSend = 0;                 // zero: everything is sent, or about to be

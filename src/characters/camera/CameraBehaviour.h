@@ -32,7 +32,7 @@ private:
     std::unique_ptr<CameraBehaviourHandler> _handler;
 };
 
-// In a location the player leads the camera, except while a scenario is played or about to be.
+// In a location the player leads the camera, except while a story scene is played or about to be.
 class LocationCameraBehaviourHandler : public ManagersBinder, public CameraBehaviourHandler {
 public:
     LocationCameraBehaviourHandler(Camera& camera, const CameraConfig& config, ManagersContexts& context);

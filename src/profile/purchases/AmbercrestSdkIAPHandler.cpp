@@ -152,8 +152,8 @@ void AmbercrestSdkIAPHandler::OnProductPurchaseFailed(const Product& product, co
 
 // --- handing over ---
 
-// During the launch the player's progress may still be replaced by that of the server, and while a scene is
-// played nothing is saved.
+// During the launch the player's progress may still be replaced by that of the server, and during a story
+// scene nothing is saved.
 bool AmbercrestSdkIAPHandler::CanHandOver() const {
     const GameState& state = GameStateManager().Current();
     if (UserManager().IsProfileMissing()) return false;

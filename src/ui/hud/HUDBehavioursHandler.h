@@ -25,7 +25,7 @@ enum class HUDSignal {
 enum class HUDBehaviourType { Default, Scenario, ScenarioPrediction };
 
 // Turns what happens in the game into signals for the items of the HUD. While the player plays they follow
-// the windows; while a scenario runs, or is about to, the HUD is hidden but for what the scenario shows.
+// the windows; while a story scene runs, or is about to, the HUD is hidden but for what the scene shows.
 class HUDBehavioursHandler : public BaseHandler {
 public:
     // The item is None where the signal is for all.
