@@ -20,7 +20,7 @@ class Phone : public LargeMap {
 public:
     Phone() : LargeMap(0, Drawn(), false) { StartAt(20); }
 
-    // Each iteration is a frame, in which first something is done.
+    // Each iteration is a frame: calls `act` with its number, and then steps the game.
     template <class Function>
     void Watch(benchmark::State& state, Function&& act) {
         Frames frames(state);
@@ -42,7 +42,7 @@ private:
     }
 };
 
-// Nobody touches it.
+// Nobody touches the map.
 void LookAtMap(benchmark::State& state) {
     Phone().Watch(state, [](int) {});
 }
@@ -99,7 +99,7 @@ void OpenLargeWindow(benchmark::State& state, WindowType type) {
     phone.Watch(state, [&](int frame) {
         if (frame == 0) windows.Open(type, data);
     });
-    if (windows.CurrentType() != type) state.SkipWithError("it has not come up");
+    if (windows.CurrentType() != type) state.SkipWithError("the window has not come up");
 }
 constexpr auto InFrames = [](auto* window) {
     window->Iterations(100)->Unit(benchmark::kMillisecond)->UseManualTime();

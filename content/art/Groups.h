@@ -6,7 +6,7 @@ namespace art {
 
 struct Picture;
 
-// The pictures of each source file, which has the same name. Groups.cpp lists them for the build.
+// Each function gives the pictures of the source file with its name. Groups.cpp lists them for the build.
 std::vector<Picture> UiFrames();
 std::vector<Picture> UiButtons();
 std::vector<Picture> UiParts();

@@ -110,7 +110,7 @@ std::vector<Picture> IconsPlaces() {
                      });
                  });
              }});
-        // The first three places have a page of the world's map to themselves, so they need more pixels.
+        // The world's map shows the first three places larger, so they need more pixels.
         if (&place < &Places[3])
             for (Picture& icon : std::span(all).last(2))
                 icon = Large(std::move(icon));

@@ -301,7 +301,7 @@ std::vector<Picture> UiParts() {
         c.Fill(Box({0, 0, 8, 128}),
                {{{0, Rgb(0x14193a, 0)}, {0.55f, Rgb(0x14193a, 0.45f)}, {1, Rgb(0x14193a, 0.8f)}}});
     });
-    // The lower edge before those who speak, where their pictures end.
+    // In front of those who speak: hides the lower edge of their pictures.
     add("SpeakersHem", {8, 128}, [](Canvas& c) {
         c.Fill(Box({0, 0, 8, 128}), {{{0, Rgb(0x1b2547, 0)}, {0.23f, Rgb(0x1b2547)}, {1, Rgb(0x14193a)}}});
     });

@@ -28,7 +28,7 @@ void MillSails(Canvas& canvas, Vec2 hub);
 std::function<void(Canvas&, Vec2)> Windows(int count, Color frame, bool flowers, bool lit = false);
 // A sign that hangs on a wall, with a picture on it.
 void Sign(Canvas& canvas, Vec2 at, const char* emoji, float size = 46);
-// The same with a picture that is drawn as an icon is.
+// The same, but `icon` draws the picture.
 void Sign(Canvas& canvas, Vec2 at, void (*icon)(Canvas&), float size, Color ground);
 // A striped cloth on two poles before the wall that shows to the lower right.
 void Awning(const Iso& iso, float x, float y, float width, float top, Color color);

@@ -29,8 +29,8 @@ constexpr std::string_view Character = "CharacterNPC";
 std::span<const Type> Types();
 const Type* FindType(std::string_view name);
 
-// Something that moves about a thing when it is fully restored: a part of the templates, and its place in
-// tiles and storeys.
+// Something that moves about a thing in its last state, such as smoke over a chimney: a part of the
+// templates, and its place in tiles and storeys.
 struct Effect {
     std::string_view Type, Part;
     engine::Vec3 At;

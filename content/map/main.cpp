@@ -385,8 +385,8 @@ private:
         Write("QV_Data_" + name, layout);
     }
 
-    // The coast is drawn round, so a thing on its nearest corners would stand in the water. Larger things
-    // that are drawn there may be moved, and put back.
+    // The coast is drawn round, so a thing on a corner that points at the viewer would stand in the water. If
+    // a larger thing is drawn there, its tile stays usable: players may move that thing, and put it back.
     static bool IsFrontCorner(const LocationText& location, Vec2Int cell) {
         const auto thing = std::ranges::find(location.Things, cell, &Thing::Cell);
         if (thing != location.Things.end() && FindType(thing->Type)->X > 1) return false;

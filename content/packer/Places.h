@@ -6,7 +6,8 @@ struct Place {
     const char* Files;  // the whole path, as a regular expression
     // The label that the game downloads them by; $1 stands for a part of the path. Null if players never do.
     const char* Label;
-    const char* Pack;  // files that tend to change together, as all are downloaded again then
+    // Files that tend to change together: if one changes, players download the whole pack again.
+    const char* Pack;
     bool AlsoShips = false;
 };
 

@@ -416,7 +416,7 @@ void ActsMaker::AddStep(const engine::Json::Array& step) {
     const bool isTalk = std::ranges::any_of(step, [](const engine::Json& act) { return act.Find("Say"); });
     for (const engine::Json& act : step)
         if (const engine::Json* dark = act.Find("Dark")) _isDark = dark->AsBool();
-    int asked = 0;  // acts of this step that ask the player for something
+    int asked = 0;  // acts that wait for the player while somebody speaks
     if (!isTalk) EndConversation();
     for (const engine::Json& source : step) {
         if (source.Members().empty()) throw std::runtime_error("an act is empty");

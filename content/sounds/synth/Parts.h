@@ -6,7 +6,8 @@ namespace sounds {
 
 // What the instruments are built from.
 
-// No instrument has tones above this: beyond half the frames a second, others would be heard instead.
+// No instrument has tones above this. It must stay below half of Rate: tones above that would be heard as
+// lower ones.
 constexpr float HighestTone = 14000;
 
 inline float Noise(engine::Random& random) {
