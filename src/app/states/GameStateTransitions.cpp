@@ -60,7 +60,8 @@ bool RenovationReloadTransition::Do() {
         self->CompleteOn(self->LocationManager().Loader().Initialized());
         self->AddNewQueue(self->LoadLocationScene());
     };
-    // A journey or a change of language has closed the windows that waited, so they are looked for again.
+    // A journey or a change of language closes all windows, also those that waited for their turn. So the
+    // game looks again which are due.
     const auto onHided = [self] {
         self->SplashScreenHidedInvoke();
         if (self->IsSuccess())

@@ -8,12 +8,12 @@
 namespace game {
 
 // Decides what the log shows. A player's build shows nothing; a developer's shows the channels that its
-// settings name, and in the editor those of the text file Library/Log.txt beside the resources.
+// settings name, and with Defines::ENGINE_EDITOR those of the text file Library/Log.txt beside the resources.
 class RenovationLoggerExtension {
 public:
     // Shows the channels that the settings name under "log"; nothing if they name none.
     static void InitFromSettings();
-    // Shows the channels that the text file names. Called at each boot in the editor.
+    // Shows the channels that the text file names. Called at each boot with ENGINE_EDITOR.
     static void InitLogger();
     // Shows these channels, for developers.
     static void Init(std::span<const Channel> channels);

@@ -27,7 +27,8 @@ struct JsonRules {
     bool SkipUnknown = false;
 };
 
-// Thrown when the text is no such record. Its message quotes nothing of the text, which may hold secrets.
+// Thrown when a text can't be read as the wanted record. Its message quotes nothing of the text, which may
+// hold secrets.
 class JsonError : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;

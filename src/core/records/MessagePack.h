@@ -14,7 +14,7 @@ namespace game {
 // of its members in the order of the description; one that may be of several kinds stands in a pair with
 // the number of its kind (`Kinds` in core/records/Define.h). Operations are not stored, dates neither.
 
-// Thrown when the bytes are no such record. Its message quotes nothing of them.
+// Thrown when bytes can't be read as the wanted record. Its message quotes nothing of them.
 class MessagePackError : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;

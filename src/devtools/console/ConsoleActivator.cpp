@@ -28,7 +28,7 @@ void ConsoleActivator::Bind(Binder& bind) {
 }
 
 void ConsoleActivator::OnCreate() {
-    // A restart loads the startup scene again, with another one of these.
+    // A restart loads the startup scene again, with a second activator.
     if (_This) return Object().Destroy();
     _This = this;
     Object().SurviveSceneLoads();
