@@ -403,7 +403,8 @@ TEST_F(ClientTest, ARaceIsRankedByTheFinalScore) {
         EXPECT_EQ(event.Data().LeagueId, 2);
         EXPECT_EQ(event.Data().EventId, race);
     }
-    // Nor does such an answer take the reward of a race that has left the schedule.
+    // The reward of a race that has left the schedule is lost only if the server itself says that it doesn't
+    // know the race, not after any other 404.
     event.Data().EventId = Guid::New();
     for (const bool isServers : {false, true}) {
         if (!isServers) server->GetFaults().Add({.Path = "topscore/leaderboard", .Status = 404});

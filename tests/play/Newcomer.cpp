@@ -379,8 +379,9 @@ std::vector<std::string> Newcomer::FindHidden() {
         if (object->Interactable() && !object->IsReconstructed()) all.push_back(object);
     std::vector<std::string> hidden;
     for (const Ref<MapObjectBase>& object : all) {
-        if (!object) continue;                              // a tap beside it has cleared it
-        const bool isHidden = !TapOn(*object) && _touched;  // else somebody who walks about was in the way
+        if (!object) continue;  // a tap beside it has cleared it
+        // If the taps have touched no object at all, somebody who walks about was in the way.
+        const bool isHidden = !TapOn(*object) && _touched;
         if (object && isHidden && !dynamic_cast<const MapObjectDebris*>(_touched))
             hidden.push_back(Describe(*object) + " behind " + Describe(*_touched));
         Settle();

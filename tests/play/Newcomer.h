@@ -48,7 +48,7 @@ public:
     double Now() const;  // seconds of play so far
     // How many seconds of the present quest were spent waiting, and for what.
     std::map<std::string, double> Waits;
-    // What the player could not have known or done, with the quest.
+    // What the player could not have known or done. Each text begins with the quest.
     std::vector<std::string> Troubles;
 
     void Travel(LocationType location);  // throws IslandIsClosed

@@ -71,7 +71,7 @@ void Newcomer::Make(GameValue value, int amount) {
         if (Design().GetCraftingBuildingSettings(type)) return Craft(type, value, amount);
     }
 
-    // Otherwise it is found under debris, on this island or at home.
+    // Other resources are found under debris, on this island or at home.
     const int goal = Values().GetWithFlyBuffer(value) + amount;
     const auto gives = [&](const MapObjectDebris& debris) {
         return Settings().GetDebrisGuaranteedReward(debris.Type(), debris.CurrentStateId()).Resource == value;

@@ -40,7 +40,7 @@ protected:
         now = now + change.Closed;
         uptime = change.IsRebooted ? Duration::Hours(1) : uptime + change.Closed;
         if (change.IsRebooted) boot += "again";
-        constexpr Duration First = Duration::Hours(1);  // each stepped clock starts there
+        constexpr Duration First = Duration::Hours(1);  // the uptime of a new stepped clock
         clock = new SteppedClock(now + change.Ahead + First - uptime);
         clock->Advance(uptime - First);
         engine.emplace(

@@ -178,7 +178,7 @@ TEST_F(QuestsTest, KeepObjectsForThemselvesUntilTheyOpen) {
     EXPECT_EQ(Open(), "21");
 }
 
-TEST_F(QuestsTest, LeaveASharedObjectToTheOpenOne) {
+TEST_F(QuestsTest, LeaveASharedObjectToTheOpenQuest) {
     MapObjectBase& fountain = Any("Decor_1");
     const auto restore = [&](int stage) {
         return Do<SceneMapObjectReconstructTask>([&](auto& task) {

@@ -104,7 +104,7 @@ TEST_F(TriggersTest, StartWhatHasNotBeenPlayed) {
     EXPECT_EQ(Triggered(), Ids()) << "it was played";
 }
 
-// The director must know it, so that the black bars stay for the next scene.
+// The director must know whether a story scene follows, since the black bars then stay.
 TEST_F(TriggersTest, TellWhichSceneFollows) {
     ScenarioCompleteScenarioTrigger after;
     after.Location = LocationType::Location_01;

@@ -52,8 +52,8 @@ public:
         if (disk && file >= 0 && size_t(file) < _isOpen.size())
             _isOpen[size_t(file)] = std::string_view(path).starts_with(disk->_folder);
     }
-    // The number of a closed file may be given to a connection next. The server's threads close these,
-    // perhaps while the disk ends.
+    // The number of a closed file may be given to a connection next. The server's threads close connections
+    // at any time, even while the FailingDisk is being destroyed, so this doesn't use it.
     static void Closed(int file) {
         if (file >= 0 && size_t(file) < _isOpen.size()) _isOpen[size_t(file)] = false;
     }

@@ -131,6 +131,7 @@ TEST_F(HUDTest, CountersWaitForRewardsThatAreFlying) {
     Values().UpdateUIValue(GameValue::Soft, 3);
     EXPECT_EQ(TextOf(MainHUDSoftCurrency, "_label"), "8");
 
+    // Energy is shown with its limit only while it is below that.
     for (const char* text : {"29/30", "30", "31"}) {
         EXPECT_EQ(TextOf(MainHUDEnergy, "_valueText"), text);
         Give(GameValue::Energy, 1);
@@ -213,7 +214,8 @@ TEST_F(HUDTest, RewardsFlyToWhereThereIsRoom) {
         const SceneObject& object = hud.Item(item)->Object();
         return object.World().Around(object.Rectangle()->Area());
     };
-    // The compass isn't among the counters yet. Its first place must not depend on what was covered then.
+    // The counter of exploration points isn't in the HUD yet: it shows only while some fly to it. It must
+    // never cover another item, even if a window was open when it first came.
     for (const WindowType window :
          {WindowType::UI_Window_Exit, WindowType::None, WindowType::UI_Window_Market}) {
         if (window != WindowType::None) managers.WindowsManager->Open(window);

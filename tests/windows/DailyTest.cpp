@@ -293,7 +293,7 @@ TEST_F(DailyTest, LettersComeAsSoonAsTheConfigurationHasThem) {
     EXPECT_EQ(letters(), before + 1) << "the gift for the update";
 }
 
-TEST_F(DailyTest, ALetterWithoutAnEndDateStaysWhenItWasRead) {
+TEST_F(DailyTest, ALetterThatNeverExpiresStaysWhenItWasRead) {
     PlayedGame game;
     game.Boot();
     BootedGame::LogIn();

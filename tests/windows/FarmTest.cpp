@@ -507,7 +507,7 @@ TEST_F(Farm, AnimalsMakeEachProductOnce) {
     EXPECT_EQ(complaints.Text, "");
 }
 
-// Speeding up takes one unit, and only once. Players who have none are led to where it is sold.
+// Speeding up takes one booster, even after a hurried second tap. Players who have none are led to the bank.
 TEST_F(Farm, WhateverTakesTimeCanBeSpedUp) {
     KnowTheWorld();
     game.SetLevel(12);

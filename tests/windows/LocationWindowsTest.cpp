@@ -212,8 +212,8 @@ TEST_F(LocationWindows, ATapChoosesAnotherObjectToMove) {
     EXPECT_EQ(game.Locations().Input().State(), InputState::Normal);
 }
 
-// Another object may cover the one that is moved. A drag from there moves the object on, but not a drag that
-// begins elsewhere on the map.
+// Another object may cover the chosen one. A drag that begins near the chosen one moves it all the same; a
+// drag that begins elsewhere doesn't.
 TEST_F(LocationWindows, ADragFromACoveringObjectMovesTheChosenOne) {
     MapObjectBase* other = game.Data().CreateAndApplyNewMapObject("Decor_11", home + Vec3(2, 0), 0, false);
     Edit();

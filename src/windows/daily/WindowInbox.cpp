@@ -176,7 +176,7 @@ void WindowInboxMediator::Open(const InboxItemData& item, InboxHandler& inbox) {
     view.ActionButton->Object().SetActive(!letter->Gifts.empty() || !letter->Link.empty());
     view.RewardsPool->Object().SetActive(!letter->Gifts.empty());
     ShowRewards(*view.RewardsPool, letter->Gifts, ResourcesManager().Sprite());
-    // A letter that stays for good ends too late for a countdown.
+    // A letter that never expires has an end date that is too far away for a countdown.
     view.Timer->SetActive(letter->Deletion == DeleteCondition::ByExpiration &&
                           DateHelper::SecondsLeft(letter->ExpirationDate) < std::numeric_limits<int>::max());
     OnSecondTick();

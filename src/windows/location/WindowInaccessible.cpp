@@ -24,7 +24,8 @@ void WindowInaccessibleMediator::ShowStart() {
     Target().InfoText->SetText(LocalizationKeys::UI::TXT_INACCESSIBLE(quest));
     std::string picture =
         QuestManager().GetQuestNotActiveSTaskSpriteName(Data().QuestId, Data().MapObjectGuid);
-    constexpr std::string_view Speaker = "QV_UI_";  // the portraits of those who speak are called without it
+    // The name of a quest giver begins with this, the name of the portrait doesn't.
+    constexpr std::string_view Speaker = "QV_UI_";
     if (picture.starts_with(Speaker)) picture.erase(0, Speaker.size());
     Target().Icon->SetSprite(ResourcesManager().Sprite().Get(picture));
     Subscribe(Target().OkButton->CLICK, on<&WindowInaccessibleMediator::Close>(this));

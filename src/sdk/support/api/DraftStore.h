@@ -42,7 +42,7 @@ public:
     void Changed();
     // Remembers what was just sent until the answer is here. The talk is one of those above.
     void Await(Talk& talk, SentMessage message, const Promise<>& answer);
-    // Turns unanswered messages that are missing in the talk back into drafts.
+    // Turns unanswered messages that are missing from the talk back into drafts.
     void Settle(Talk& talk, const std::vector<Message>& messages);
 
     void OnPause(bool) override { Save(); }

@@ -17,7 +17,7 @@ void Window::Open() {
     if (_isOpen) return;
     _isOpen = true;
     _openAnimationPromise = {};
-    // A window that is still closing keeps its promise, which then resolves after this opening.
+    // If the window is still closing, whoever waits for that now waits until it has closed again.
     if (_disablePromise.State() != PromiseState::Pending) _disablePromise = {};
     Object().SetActive(true);
     if (!Play("OpenWindow")) _openAnimationPromise.Resolve();
