@@ -129,7 +129,7 @@ private:
         if (type.Component.starts_with("MapObjectTreasure") || type.Component == "MapObjectRescueWheel" ||
             type.Component == "MapObjectLandExpansion" || type.Component == "MapObjectBuildingTreasure")
             MakeOpening(type, std::max(count - 1, 0));
-        // Who wears one skin may change to any other, or back.
+        // A building that wears one skin may change to any other, or back.
         std::vector<int> finished{count - 1};
         for (int i = FirstSkin; HasPicture(PictureOf(type, i)); ++i) {
             skins.emplace_back(MakeState(type, i));

@@ -22,8 +22,8 @@ struct AddressablesCDNSaveData {
 
 // Brings the downloaded content up to date at each start of the game: the labels that everybody needs, and
 // those of the locations that are open to the player. When that fails, the content of the last start serves.
-// Who has none gets a window that tells what is wrong, and whose button begins again. Nobody has to wait for
-// a location that he is not in.
+// Players who have none get a window that tells what is wrong, and whose button begins again. Nobody has to
+// wait for a location that he is not in.
 class AddressablesCDNHandler : public BaseDataHandler<AddressablesCDNSaveData> {
 public:
     using ProgressCallback = std::function<void(int64_t downloaded, int64_t total)>;
@@ -34,8 +34,8 @@ public:
                         std::function<void()> completeCallback);
     Listeners<>& OnCompleted() { return _onCompleted; }  // before the last callback
 
-    // Begins the game anew, which downloads the location and leads there if it can. Who has no room for it
-    // is told so instead.
+    // Begins the game anew, which downloads the location and leads there if it can. A player whose device has
+    // no room for it is told so instead.
     void Visit(LocationType location);
     LocationType TakeDestination();  // where the player was going, once; None when he was not
 

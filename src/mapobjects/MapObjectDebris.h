@@ -27,7 +27,7 @@ struct MapObjectDebrisData {
 
 // What covers the ground until it is cleared away, in one or more states. A first tap shows what that costs,
 // a second one sends a worker. At the moment when the work has its effect the player pays, and is rewarded.
-// Who has too little pays what there is; that much of the work is done then.
+// A player who has too little pays what there is; that much of the work is done then.
 class MapObjectDebris : public MapObjectBase, public IDynamiteTarget {
 public:
     // What is left to pay for the present state.

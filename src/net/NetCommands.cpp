@@ -140,7 +140,7 @@ void OfferLogin(const ManagersBinder& managers, const NetData& data) {
         data, Retry<[](const ManagersBinder& again) { again.UserManager().AuthorizeUser(); }>(managers));
 }
 
-// Who has played on this device can go on without the server.
+// A player who has played on this device can go on without the server.
 void GoOnOrLogin(const ManagersBinder& managers, const NetData& data) {
     if (managers.UserManager().AuthToken() != Guid() && !managers.UserManager().IsProfileMissing()) {
         managers.UserManager().ParseError();

@@ -306,7 +306,7 @@ void ProfileNetRequests::OnSent(StatusCode status) {
             status == StatusCode::SESSION_TOKEN_ERROR || NetData{.Status = status}.IsConnectionLost();
         SendWithin(isAlone ? WithoutConnection : AfterRefusal);
     }
-    // Who has no session any more has to log in first.
+    // Without a session the player has to log in first.
     if (_isDue && status != StatusCode::UNAUTHORIZED) SendFull();
 }
 

@@ -41,7 +41,7 @@ public:
     const std::vector<QuestConfigData>& GetDataNotActive() const { return _questNotActiveData; }
     std::vector<QuestConfigData> GetDataNotActiveQuestIds(
         const std::unordered_set<std::string>& questIds) const;
-    // The picture for an object that is kept for such a quest: that of the task, or of who gives the quest.
+    // The picture for an object that is kept for such a quest: that of the task, or of the quest giver.
     std::string GetQuestNotActiveSTaskSpriteName(const std::string& questId, const Guid& id) const;
 
 private:

@@ -9,7 +9,7 @@
 namespace game {
 
 // Finds buttons and icons on the screen by their keys, for tutorials, hints and rewards that fly to them.
-// Windows and HUD items register theirs when they show; who comes before that can wait.
+// Windows and HUD items register theirs when they show; whoever asks before that can wait.
 class UILinkStorageManager : public BaseManager {
 public:
     using Callback = Delegate<void(Component&)>;

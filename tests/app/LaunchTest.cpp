@@ -434,8 +434,8 @@ TEST_F(LaunchTest, AMissingDownloadIsToldAndTriedAgain) {
     EXPECT_TRUE(Reaches("PlayIntoVideo"));
 }
 
-// Who has set off for an island that is not on the device arrives when it can be downloaded, and is at home
-// until then.
+// A player who has set off for an island that is not on the device arrives when it can be downloaded, and is
+// at home until then.
 TEST_F(LaunchTest, AnIslandWithoutItsContentLocksNobodyOut) {
     PlayOnce();
     constexpr LocationType There = LocationType::Location_03;

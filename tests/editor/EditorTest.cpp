@@ -244,7 +244,7 @@ TEST_F(EditorTest, SaysWhatTheBuildWouldRefuse) {
     stop();
 }
 
-// Zone 3 opens with two stones. Who has cleared away the one must be able to open it with the other.
+// Zone 3 opens with two stones. A player who has cleared away the one must be able to open it with the other.
 TEST_F(EditorTest, AZoneWaitsOnlyForWhatCanBeClearedAway) {
     const map::LocationText drawing = map::ReadLocation(folder / "Location_01.txt");
     const Json sound = Json::Parse(ReadFile(BUILD_FOLDER "/assets/QV_Data_Location_01.json").value());

@@ -71,7 +71,7 @@ TEST_F(ControlsTest, AButtonShrinksWhenPressedAndClicksOnlyWhenEnabled) {
     EXPECT_EQ(listener.Clicks, 1);
 }
 
-// Who taps on after a panel has gone doesn't mean the button that lay behind it.
+// A player who taps on after a panel has gone doesn't mean the button that lay behind it.
 TEST_F(ControlsTest, AHurriedTapPressesNoButtonThatHasJustAppeared) {
     SceneObject& canvas = Make(R"({"Canvas": {}, "children": [
         {"name": "buy", "rect": {"size": [200, 100]}, "Image": {}, "Button": {}},

@@ -646,7 +646,7 @@ TEST_F(Touch, MovesWhatIsEdited) {
     EXPECT_EQ(ear.Chosen, other);
 }
 
-TEST_F(Touch, MovesTheMapForWhoDragsAnObjectToTheEdge) {
+TEST_F(Touch, MovesTheMapWhenAnObjectIsDraggedToTheEdge) {
     const Vec3 middle(17, 20);
     object->EditMapObject();
     object->EditMapObjectMove(middle);

@@ -72,7 +72,7 @@ TEST_F(BuyerTest, WhatIsPaidForOutlivesTheProgress) {
 
 // Somebody else plays on the device, and then the player comes back. The server may have heard of the
 // purchase or not, and so may the store.
-TEST_F(BuyerTest, WhatIsPaidForBelongsToWhoHasBoughtIt) {
+TEST_F(BuyerTest, WhatIsPaidForBelongsToItsBuyer) {
     const int before = Gems();
     int gems = before;
     const auto playAs = [&](const std::string& account) {

@@ -101,7 +101,7 @@ TEST(Story, HidesNothingFromTheFinger) {
 }
 
 // No debris may stay hidden under a bubble: a quest may need the last stone.
-TEST(Story, LetsWhoeverClearsAwayAllHeReachesComeToTheRest) {
+TEST(Story, AllDebrisComesIntoReachWhenTheRestIsCleared) {
     PlayedGame game;
     game.PlayAsNew();
     for (const GameValue value : ValuesOf<GameValue>())  // so that the merchants want to trade
@@ -130,7 +130,7 @@ TEST(Story, LetsWhoeverClearsAwayAllHeReachesComeToTheRest) {
     }
 }
 
-TEST(Story, PaysOnceWhoeverIsKilledWhileTakingAReward) {
+TEST(Story, PaysARewardOnceEvenIfTheGameIsKilled) {
     std::optional<PlayedGame> game{std::in_place};
     game->PlayAsNew();
     const auto progress = []() -> QuestProgressDataHandler& {
@@ -164,7 +164,7 @@ TEST(Story, PaysOnceWhoeverIsKilledWhileTakingAReward) {
 }
 
 // This quest ends in a scene, and what it asks for can be bought. All other quests are done.
-TEST(Story, PaysOnceWhoeverIsKilledInTheSceneThatEndsAQuest) {
+TEST(Story, PaysAQuestOnceEvenIfTheGameIsKilledInItsLastScene) {
     const std::string quest = "Location_01_quest_0020";
     constexpr int Scene = 7;
     const auto values = []() -> AllGameValuesHandler& {

@@ -180,7 +180,7 @@ TEST_F(ClockChanges, SeveralOfThemEndNothingThatWasRunning) {
         << "the two days have not begun again";
 }
 
-// Who claims tomorrow's gift today waits a day longer for the next one.
+// A player who claims tomorrow's gift today waits a day longer for the next one.
 TEST_F(ClockChanges, GiveNoDaysGiftTwice) {
     using D = Duration;
     const auto claim = [&] {

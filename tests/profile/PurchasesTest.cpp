@@ -125,7 +125,7 @@ TEST(Purchases, WaitUntilTheyCanBeSaved) {
     EXPECT_EQ(player.Unconfirmed(), 0u);
 }
 
-// Who taps on "Buy" finds the store open as soon as it is back.
+// A player who taps on "Buy" finds the store open as soon as it is back.
 TEST(Purchases, AStoreThatWasAwayIsAskedAgain) {
     Json settings = Json::Object{{"delay", 0.2},
                                  {"products", Json::Object{{"tidewick.gems.20", "0.99"}}},

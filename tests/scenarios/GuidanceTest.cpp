@@ -186,7 +186,7 @@ TEST_F(GuidanceTest, LeadsTheFingerOverTheFields) {
     ExpectFree();  // there is no seed for this level
 }
 
-// Who knows the sickle takes it while its card still grows.
+// A player who knows the sickle takes it while its card still grows.
 TEST_F(GuidanceTest, FollowsAQuickFingerOverTheFields) {
     game.Locations().Zones().Triggers().OpenAllFogFromCheats();
     finger.Wait(1);

@@ -68,7 +68,7 @@ TEST_F(BankTest, SellsCoinsForGems) {
     EXPECT_EQ(spent, "10 Hard;");
 }
 
-// Who taps four times where one tap was enough gets what the first one was for.
+// A player who taps four times where one tap was enough gets what the first one was for.
 TEST_F(BankTest, HurriedTapsBuyOnce) {
     AskFirst(true);
     Set(Hard, 100);

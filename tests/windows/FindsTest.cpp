@@ -505,7 +505,7 @@ TEST_F(Finds, MilestoneIsClaimedOnceHoweverTheGameEnds) {
         });
 }
 
-TEST_F(Finds, TheMerchantsChestTakesGemsOnlyFromWhoAgrees) {
+TEST_F(Finds, TheMerchantsChestTakesGemsOnlyWhenThePlayerAgrees) {
     const auto& design = Context::Managers()->DesignModelManager->GameObjectsSettings;
     auto& settings = const_cast<TreasureTime&>(*design.GetTreasureTimeSettings("TreasureTime_1", true));
     {

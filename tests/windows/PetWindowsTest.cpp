@@ -172,7 +172,7 @@ TEST_F(PetWindows, PetsAlwaysReturnFromAdventures) {
     }
 }
 
-TEST_F(PetWindows, SellEnergyToWhoHasTooLittle) {
+TEST_F(PetWindows, SellEnergyToPlayersWhoHaveTooLittle) {
     Pets().UpdatePetState(Snorb, PetState::Rest);
     Values().Remove(GameValue::Energy, Values().Get(GameValue::Energy) - 2, "", "", 1, true, false);
     Open("Building_AdventureCamp");

@@ -70,7 +70,7 @@ public:
 
 private:
     static BackOffice& Instance();
-    // Passes the call on if the library is in use; otherwise complains in the name of who has asked.
+    // Passes the call on if the library is in use; otherwise complains in the name of the asker.
     static bool Call(std::string_view asker, std::string_view purpose, std::string_view operation,
                      const Json::Array& arguments);
 

@@ -165,7 +165,7 @@ class PlayIntoVideo : public LaunchStep {
     void SuccessCompleteHandler() override;
 };
 
-// Waits for the player to begin. Who has just linked their progress begins as well.
+// Waits until the player taps on "Play", or has linked the progress to an account.
 class ShowLaunchMenu : public LaunchStep {
 public:
     explicit ShowLaunchMenu(LaunchMenuView& view) : _view(&view) {}

@@ -204,7 +204,7 @@ protected:
 
 private:
     void Watch() {
-        constexpr float Calm = 3;  // who taps is busy
+        constexpr float Calm = 3;  // a player who taps is busy
         _calm = IsDue() && IsFreeMoment() ? _calm + Engine::Frame().UnscaledDelta() : 0;
         if (_calm < Calm) return;
         _waiting.Clear();

@@ -70,7 +70,7 @@ void CameraScale::Scale() {
     if (const auto touches = Engine::Input().Touches(); touches.size() == 2) {
         _isTapped = false;  // two fingers that leave one after the other are no double tap
         if (IsOnWindow(touches[0].Position) || std::ranges::any_of(touches, IsOffMap)) return;
-        // Who taps while the other thumb moves the map doesn't zoom.
+        // A tap while the other thumb moves the map doesn't zoom.
         if (std::ranges::any_of(touches,
                                 [](const Touch& touch) { return Engine::Input().MayTap(touch.Finger); }))
             return;

@@ -255,7 +255,7 @@ void Input::TakeIfMeant(Pointer& pointer) {
 void Input::BeginPress(PointerEvent& event, const Ref<SceneObject>& over) {
     if (_selected && (!over || !over->IsChildOf(*_selected))) Select(nullptr);
 
-    // Who is to get the later events is settled before anybody hears of the press; a hook may change it.
+    // The targets of the later events are settled before anybody hears of the press; a hook may change them.
     event.ClickTarget = FindHandler(over.Get(), PointerKind::Click);
     event.DragTarget = FindHandler(over.Get(), PointerKind::Drag);
     event.PressTarget = FindHandler(over.Get(), PointerKind::Down);
@@ -288,7 +288,7 @@ void Input::PointerReleased(Pointer& pointer, bool cancelled) {
     // A finger that rested while another one dragged is part of a pinch, unless it was a quick tap.
     if (pointer.HasRested && now - pointer.PressTime >= HurriedTap) event.ClickTarget = nullptr;
     _tapPosition = event.Position;
-    _tapTime = now - _tapTime < HurriedTap ? now : -1;  // who has held something is in no hurry
+    _tapTime = now - _tapTime < HurriedTap ? now : -1;  // a held finger is in no hurry
     Send(event.PressTarget.Get(), event, PointerKind::Up);
     if (!cancelled) {
         if (event.ClickTarget &&

@@ -23,7 +23,7 @@ enum class PointerKind : uint8_t {
     Scroll
 };
 
-// A finger, or the mouse: one live record that follows it and goes with all its events. Who keeps a Ref
+// A finger, or the mouse: one live record that follows it and goes with all its events. Whoever keeps a Ref
 // to it can ask at any time where the pointer is. The targets may be changed while it is down, which
 // hands the rest of the gesture over to another object.
 class PointerEvent : public Tracked {

@@ -40,7 +40,7 @@ class DecodedPicture : public PixelLevel, public std::enable_shared_from_this<De
 public:
     DecodedPicture(std::shared_ptr<PictureSource> source, int halved, bool isGrey);
 
-    // Returns when the pixels are here. Any thread may call this: who comes first does the work.
+    // Returns when the pixels are here. Any thread may call this: the first caller does the work.
     void Decode();
     bool HasPixels() const { return _hasPixels; }
     // Whether it can be shown as it is. A graphics card needs no pixels of what it has got already.

@@ -80,9 +80,9 @@ public:
     virtual void OnPointerEnter(PointerEvent&) {}  // also the objects above: the pointer is in them too
     virtual void OnPointerExit(PointerEvent&) {}
     virtual void OnPointerDown(PointerEvent&) {}
-    virtual void OnPointerUp(PointerEvent&) {}      // to who got the down, wherever the pointer is
+    virtual void OnPointerUp(PointerEvent&) {}      // to what got the down, wherever the pointer is
     virtual void OnPointerClick(PointerEvent&) {}   // pressed and released on the same object, not dragged
-    virtual void OnPotentialDrag(PointerEvent&) {}  // with the press, to who would be dragged
+    virtual void OnPotentialDrag(PointerEvent&) {}  // with the press, to what would be dragged
     virtual void OnBeginDrag(PointerEvent&) {}
     virtual void OnDrag(PointerEvent&) {}
     virtual void OnEndDrag(PointerEvent&) {}

@@ -63,7 +63,7 @@ public:
         _pinched = isPinched ? CurrentMapObject : nullptr;
         if (!isOnIt && !isPinched) Input::HandOver(pointer, *object);
     }
-    // At the edge of the screen the map moves on, but only for who drags the object there: a finger that has
+    // At the edge of the screen the map moves on, but only if the object is dragged there: a finger that has
     // held it until it could be moved, or that drags the map, pulls nothing.
     void OnPointerOverMapObject(PointerEvent& pointer, MapObjectBase& object) override {
         if (pointer.IsDragging && CurrentMapObject &&

@@ -9,8 +9,8 @@ namespace game {
 
 class LocationOrderBoardHandler;
 
-// The order board. While some order can be sent, a cloud over it says so. Who restores it finds somebody
-// beside it who takes the orders away.
+// The order board. While some order can be sent, a cloud over it says so. Once the board is restored,
+// somebody stands beside it who takes the orders away.
 class MapObjectBuildingOrderBoard : public MapObjectBuilding {
 protected:
     void PostInit() override;

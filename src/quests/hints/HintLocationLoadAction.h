@@ -14,8 +14,9 @@ enum class UILinkKey;
 enum class WindowType;
 
 // Leads the player to another location by arrows, from control to control: the map button, the page, the
-// location; the way home; or the building through which one enters. Who does something else loses the arrow,
-// but what was to happen in the location still does if he comes there next, without a scene in between.
+// location; the way home; or the building through which one enters. If the player does something else, the
+// arrow goes, but what was to happen in the location still does if the player comes there next, without a
+// scene in between.
 class HintLocationLoadAction : public ActionBase {
 public:
     HintLocationLoadAction(LocationType location, std::function<void()> callback)

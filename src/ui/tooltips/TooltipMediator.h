@@ -35,7 +35,7 @@ struct TooltipData {
 //
 // "link" is the key that tutorials find the button by, "playTime" how long the kind shows unless its data
 // says so. Kinds that do more than the base derive from TooltipMediatorOf. Tooltips are made, shown and kept
-// for reuse by the TooltipManager; who has opened one may keep a TooltipRef to have it closed.
+// for reuse by the TooltipManager; whoever has opened one may keep a TooltipRef to have it closed.
 class TooltipMediator : public ComponentManagersBinder {
 public:
     void Show(TooltipType type, std::any data);

@@ -21,7 +21,7 @@ struct CurrencyPurchaseResource {
     int Required = 0;       // what the player needs in all, where analytics want to know that
 };
 
-// For UI_Window_CurrencyPurchase. Who lacks resources for something opens it through BuyMissing
+// For UI_Window_CurrencyPurchase. When the player lacks resources for something, BuyMissing opens it
 // (windows/bank/Payment.h). Everything is paid in the currency of the first resource.
 struct WindowCurrencyPurchaseData : WindowData {
     explicit WindowCurrencyPurchaseData(std::vector<CurrencyPurchaseResource> resourcesToBuy = {},

@@ -60,7 +60,7 @@ private:
     std::vector<Ref<Image>> _stars;
 };
 
-// A chest on the ship's way. Who holds one that can't be opened yet sees what is in it.
+// A chest on the ship's way. One that can't be opened yet shows what is in it while a finger holds it.
 class WindowEventTasksRewardItem : public Component {
 public:
     void SetData(const GameEventTasksReward& reward, bool canClaim, size_t index,

@@ -19,7 +19,7 @@ public:
     void Bind(Binder& bind) override;
 };
 
-// Offers a portion of feed, which the player drags to where the animals are. Who has none can buy one.
+// Offers a portion of feed, which the player drags to where the animals are, or buys if there is none.
 class WindowFeedObjectContainerMediator
     : public WindowMediator<WindowFeedObjectContainerView, WindowFeedObjectContainerData> {
 public:

@@ -14,7 +14,7 @@
 
 namespace game {
 
-// A resource that can be given away. Who keeps it pressed gives one after the other, faster and faster.
+// A resource that can be given away. Kept pressed, it gives one after the other, faster and faster.
 class WindowExchangeItem : public Component {
 public:
     OneListener<GameValue> OnItemClick;

@@ -13,9 +13,9 @@ enum class PromiseState { Pending = 0, Resolved = 1, Rejected = 2 };
 template <class T = void>
 class Promise;
 
-// An outcome that comes once, now or later. Who makes a promise keeps one copy and hands out others: all of
-// them are the same promise. A callback that is added after the outcome runs at once, or never when it waits
-// for the other outcome.
+// An outcome that comes once, now or later. Whoever makes a promise keeps one copy and hands out others: all
+// of them are the same promise. A callback that is added after the outcome runs at once, or never when it
+// waits for the other outcome.
 template <>
 class Promise<void> {
 public:
