@@ -51,7 +51,7 @@ public:
     }
 
     void Step() { _engine->Step(); }
-    // Presses a button as soon as it is there, also the film's, which is seen only after a while.
+    // Presses a button as soon as it exists. That of the film isn't shown yet then.
     template <class View>
     void Press(const char* button) {
         for (int i = 0; i < 1'000'000; ++i) {

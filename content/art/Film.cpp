@@ -24,7 +24,7 @@ Shape Side(float rise) {
     return Smooth(points, false);
 }
 
-// The part of the boat that is drawn behind the sailor: its inside and the mast.
+// The part of the boat that is drawn behind the sailor: its inside, mast and rudder.
 void BoatBehind(Canvas& c) {
     c.At({300, 470}, 1, 0, [&] {
         c.Group({.Ink = 5}, [&] {
@@ -270,7 +270,7 @@ std::vector<Picture> Film() {
     add("Glow", {400, 400}, {200, 200}, [](Canvas& c) {
         c.Fill(Circle({200, 200}, 200), Paint::Glow(palette::White));
     });
-    // The beam of the lighthouse; it leaves the lamp on the left.
+    // The beam of the lighthouse; the lamp is at its left end.
     add("Beam", {900, 220}, {0, 110}, [](Canvas& c) {
         c.Pixelwise({0, 0, 900, 220}, [](Vec2 p) {
             const float far = p.X / 900, width = 5 + 100 * far, off = (p.Y - 110) / width;

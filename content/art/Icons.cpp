@@ -562,7 +562,7 @@ std::vector<Icon> Drawn() {
                              DrawSeaHorse(c, {97, 112}, 27, Rgb(0xffa93a));
                          }); }},
         {"Resource_4001",
-         [](Canvas& c) {  // a biscuit like a bone, as chocolate is bad for animals
+         [](Canvas& c) {  // a biscuit like a bone: the emoji has chocolate, which is bad for animals
              c.At(Middle, 1, -32, [&] {
                  Shape bone = Box({-50, -23, 100, 46}, 8);
                  for (const Vec2 end : {Vec2{-54, -24}, {-54, 24}, {54, -24}, {54, 24}})
@@ -598,7 +598,7 @@ std::vector<Icon> Drawn() {
          }},
         {"Resource_4161", Shovel},
         {"Resource_4103",
-         [](Canvas& c) {  // with its shell on its back
+         [](Canvas& c) {  // a hermit crab with its shell on its back
              c.Emoji("🐚", {102, 72}, 136);
              c.Emoji("🦀", {92, 126}, 112);
          }},

@@ -42,7 +42,7 @@ void LampGlass(Canvas& c) {
 
 void Necklace(Canvas& c) {
     c.Form(Box({84, 14, 24, 18}, 8), {Rgb(0xffdc78), Rgb(0xc98a2c)}, {.Round = 4});
-    // The pearls get smaller from the largest one up on both sides.
+    // The largest pearl hangs lowest, and they get smaller on both sides.
     for (float r = 19, a = 0; a < 2.9f; a += r / 30, r -= 1.2f)
         for (const float side : {-1.f, 1.f})
             c.Group({.Ink = 2}, [&] {

@@ -8,7 +8,7 @@
 namespace art {
 
 // A building of the villages: its house, which is drawn in ruins, with a scaffold and finished, and what
-// stands before the finished one.
+// is added to the finished one.
 struct Building {
     const char* Type;  // as the map names it
     Vec2 Tiles;

@@ -152,7 +152,7 @@ void Pot(Canvas& c, Vec2 m) {
                i % 2 ? Rgb(0xff7fa8) : palette::White);
 }
 
-// Two hoops, deep enough to walk through: with a single one its legs would not seem equally long.
+// Two hoops, deep enough to walk through: the legs of a single one would not seem equally long.
 void Arch(const Iso& iso) {
     Canvas& c = iso.Picture();
     constexpr float near = 0.24f, far = 0.76f;
@@ -279,8 +279,7 @@ std::vector<Picture> WorldDecor() {
     AddBoxed(all, "Decor_7", {1, 1}, 0.6f, 0.3f, Barrels);
     AddBoxed(all, "Decor_2001", {1, 2}, 1.6f, 0, Arch);
 
-    // These run along x, and the map mirrors them for the other direction. Of walls, which can't be turned,
-    // there are two.
+    // Fences and hedges run along x, and the map mirrors them for y. Walls are drawn for both.
     AddBoxed(all, "Decor_9", {1, 1}, 0.6f, 0, [](const Iso& iso) { Fence(iso, true); });
     AddBoxed(all, "Decor_10", {1, 1}, 0.6f, 0, [](const Iso& iso) { Hedge(iso, true); });
     AddBoxed(all, "DecorWall_6001", {1, 1}, 0.6f, 0, [](const Iso& iso) { Wall(iso, true); });

@@ -13,7 +13,7 @@ namespace art {
 
 namespace {
 
-// --- Debris. Each state is what one more stroke leaves.
+// --- Debris. Clearing one state leaves the next.
 
 void Rocks(Canvas& c, Vec2 m, float size, int state) {
     const Color stone = Rgb(0xb9c0cf), warm = Rgb(0xcbbba8);
@@ -470,7 +470,7 @@ std::vector<Picture> WorldFinds() {
                        c.Group(WorldFlat, [&] { WheelDisc(c, c.Size() / 2); });
                    }});
     AddRound(all, "LandExpansion_1", 1, 1.3f, 1, 0.6f, [](Canvas& c, Vec2 m, int) {
-        // A flag, as no signpost has one.
+        // A flag, so that nobody takes this for a signpost.
         Beam(c, m + Vec2{0, 8}, m - Vec2{0, 122}, 11, palette::Wood);
         c.Form(Smooth({{-4, -122},
                        {-4, -122},

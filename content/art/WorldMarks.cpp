@@ -162,7 +162,7 @@ private:
     static float GroundAt(Vec2 at) { return at.Y * 1.732f; }
     // A circle on the ground, once around from 0 to 1.
     static Vec2 Around(float turn) { return {std::cos(turn * 6.2832f), std::sin(turn * 6.2832f) / 2}; }
-    // The larger of both values, with a soft way between them where they are alike.
+    // The larger of both values, with a soft transition where they are alike.
     static float Melt(float a, float b, float soft) {
         const float t = std::clamp(0.5f + (a - b) / soft / 2, 0.f, 1.f);
         return engine::Lerp(b, a, t) + soft * t * (1 - t);

@@ -123,7 +123,7 @@ void OrderNote(Canvas& c, Vec2 at, int kind) {
     });
 }
 
-// On the map the board is empty: its notes are those of the player's orders.
+// For the map the board is drawn without notes: the game adds those of the player's orders.
 void OrderBoard(const Iso& iso, bool withNotes) {
     Canvas& c = iso.Picture();
     Beam(c, iso.At(0.3f, 1.75f), iso.At(0.3f, 1.75f, 1.42f), 13, palette::Wood);

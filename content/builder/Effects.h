@@ -23,7 +23,7 @@ struct Finish {
     Vec2 ShadowAt{0, 5};
     float ShadowBlur = 5;
 
-    // How far the outline and the shadow reach beyond the drawing.
+    // How much room the finish needs around the drawing.
     float Reach() const;
 };
 
