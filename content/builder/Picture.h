@@ -24,7 +24,7 @@ struct Picture {
     // How much finer than the result it is drawn. Full-screen pictures without hard edges need no more
     // than 1.
     float Fineness = 2;
-    std::string Source = {};  // a text that it is drawn from as well: a new one draws it again
+    std::string Source = {};  // a text that it is drawn from, if any: a change draws it again
 
     // For things on the map: their tiles, and how high they rise, in storeys.
     Vec2 Tiles = {};

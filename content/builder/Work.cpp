@@ -20,7 +20,7 @@ namespace builder {
 
 namespace {
 
-// The folder for finished files, where old ones are removed; empty if there can't be one.
+// Finds the folder for finished files, and removes old ones there. The path is empty if there can't be one.
 fs::path FindStore() {
     const char* cache = std::getenv("XDG_CACHE_HOME");
     const char* home = std::getenv("HOME");

@@ -35,8 +35,8 @@ public:
     // A number that changes with the text of these files, and of those in these folders.
     uint64_t Hash(std::initializer_list<std::filesystem::path> paths, uint64_t hash = HashStart);
 
-    // Whether a source differs from its copy. Then nobody knows which of them the compiler has read, so what
-    // the program makes is used, but not kept.
+    // Whether any source that was read so far differs from its copy. Then nobody knows which of them the
+    // compiler has read, so what the program makes is used, but not kept.
     bool WereEdited() const { return _wereEdited; }
 
 private:
@@ -50,7 +50,7 @@ private:
 void MakeOnce(std::optional<uint64_t> key, const std::filesystem::path& file,
               const std::function<void()>& make);
 
-// Whether the file exists and isn't empty, as a dead battery can leave it.
+// Whether the file exists and has content: a dead battery can leave it empty.
 bool IsMade(const std::filesystem::path& file);
 
 // Calls the function with every number below the count. Exceptions are printed, the other calls go on, and

@@ -119,8 +119,8 @@ int Build(builder::Sources sources, const fs::path& folder, const fs::path& reco
             if (!keys.contains(key.AsString()))
                 for (const char* extension : {".png", ".webp", ".sprite"})
                     fs::remove(folder / (key.AsString() + extension));
-    // Until all is drawn, these groups have no fingerprint: after an interruption they are drawn again, even
-    // if the sources are the old ones by then.
+    // Until all is drawn, the groups to draw have no fingerprint: after an interruption they are drawn again,
+    // even if the sources are the old ones by then.
     engine::WriteFile(recordFile, begun.Write(true));
 
     // The largest pictures first, so that in the end no core is left alone with one.

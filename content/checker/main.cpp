@@ -16,7 +16,7 @@ using namespace engine;
 
 namespace {
 
-// The other folders hold clips, figures and tiles, which aren't templates.
+// The folders that are named here hold clips, figures and tiles, which aren't templates.
 bool IsTemplate(const fs::path& file) {
     const std::string folder = *file.begin();
     return file.extension() == ".json" && folder != "Animations" && folder != "Figures" &&

@@ -263,7 +263,7 @@ void Assembler::CheckEntry(const TypeInfo& type, const Json& entry, const std::s
         Complain(path + "/ExpirationDate", "this must be after the ActivationTime, or nobody ever sees it");
 }
 
-// Players' progress knows letters, offers, packs and events by their ids, so no two of a kind may share one.
+// No two letters, offers, packs or events may share an id: players' progress knows letters and events by it.
 void Assembler::CheckId(const TypeInfo& type, const std::string& id, const std::string& path) {
     for (const std::string_view kind : {"Inbox", "Offer", "ShopPack", "Schedule"}) {
         if (type.Name.find(kind) == type.Name.npos) continue;

@@ -39,7 +39,7 @@ private:
     Json Entry(const TypeInfo& type, const Json& source, const std::string& path, int index);
     Json List(const TypeInfo& type, const Json& source, const std::string& path);
     Json Refer(const TypeInfo& type, const Json& source, const std::string& path);
-    // Complains about prices and rewards below 0, and about things that would end before they begin.
+    // Complains about amounts and durations below 0, and about letters that would end before they begin.
     void CheckEntry(const TypeInfo& type, const Json& entry, const std::string& path);
     void CheckId(const TypeInfo& type, const std::string& id, const std::string& path);
     void AddElement(Json& list, const TypeInfo& type, Json source, const std::string& path);

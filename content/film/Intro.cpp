@@ -72,7 +72,7 @@ void Welcome(Stage& stage) {
     for (const float side : {-1.f, 1.f}) {
         SceneObject& plants = stage.Put(scene, side < 0 ? "UI/LaunchPlantsLeft" : "UI/LaunchPlantsRight",
                                         {side * 1500, -900}, Vec2{820, 720});
-        // No further, since the pictures end there.
+        // No further in, or the outer edges of the pictures would be seen.
         tweens.MoveAnchored(&plants, {side * 956, 360 - Top}, 1.2f).After(Home + 0.8f).With(Ease::OutCubic);
     }
 

@@ -40,7 +40,7 @@ struct Stroke {
 };
 constexpr Stroke Strokes[] = {{0.1f, {330, 170}}, {5.1f, {1040, 190}}};
 
-// The lamp goes out before the storm is at its worst, as it happened in the story.
+// The lamp goes out before the storm is at its worst: in the story, that is why the storm came.
 constexpr float LampDies = 2.2f;
 
 // Where everything is at one moment, and how it is lit.

@@ -31,7 +31,7 @@ public:
     bool ClashWith(const Changes& other) const;
 
     // The changed things that the drawn layout doesn't have, by their ids: they were placed in the editor, or
-    // have been moved in the drawing since they were changed.
+    // have been moved or removed in the drawing since they were changed.
     std::map<std::string, engine::Json> ThingsBeside(const engine::Json& layout) const;
 
 private:

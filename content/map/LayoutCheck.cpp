@@ -29,7 +29,7 @@ bool CanBeClearedAway(const Type& type) {
     return std::ranges::count(all, type.Component) > 0;
 }
 
-// The plot that a thing needs to grow or stand on. By itself nobody can pick or open it.
+// The plot that a thing needs to grow or stand on. Without it nobody can pick or open the thing.
 std::string_view PlotOf(const Type& type) {
     if (type.Component == "MapObjectPlant") return "Field";
     if (type.Component == "MapObjectPlantTree") return "FieldTree";
@@ -73,7 +73,7 @@ public:
                                       ", which doesn't hide people: move one of them");
     }
 
-    // Each trigger of a zone has to be there, and to be something that can be cleared away. If it can't, the
+    // Each trigger of a zone has to be there, and to be something that can be cleared away. Otherwise the
     // zone stays closed for players who have cleared away the rest of the group.
     void WaitFor(const Json& layout, const std::string& zone, const std::string& id) {
         const auto fail = [&](const std::string& name, const char* reason) {

@@ -374,7 +374,7 @@ struct Chord {
 };
 
 Chord ReadChord(const std::string& name) {
-    // In a great seventh the root would sound right beside the seventh, so it is left to the bass.
+    // In "maj7" the root would sound right beside the seventh, so it is left to the bass.
     constexpr std::pair<std::string_view, std::array<int, 4>> Kinds[] = {
         {"", {0, 4, 7, 12}},      {"m", {0, 3, 7, 12}},  {"6", {0, 4, 7, 9}},    {"7", {0, 4, 7, 10}},
         {"maj7", {4, 7, 11, 16}}, {"m7", {0, 3, 7, 10}}, {"add9", {0, 2, 4, 7}},

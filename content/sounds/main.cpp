@@ -49,8 +49,8 @@ int Build(builder::Sources sources, const fs::path& folder, const fs::path& reco
     fs::create_directories(folder);
     for (const auto& entry : fs::directory_iterator(folder))
         if (!names.contains(entry.path().stem())) fs::remove(entry);
-    // Until all is made, these groups have no fingerprint: after an interruption they are made again, even if
-    // the sources are the old ones by then.
+    // Until all is made, changed groups have no fingerprint: after an interruption they are made again, even
+    // if the sources are the old ones by then.
     engine::WriteFile(recordFile, begun.Write(true));
 
     std::ranges::stable_sort(toMake, std::greater(), [](const Task& task) { return task.What.Seconds; });

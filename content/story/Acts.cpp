@@ -62,7 +62,7 @@ Data Fields(Words& words, const char* name, UILinkKey dragged) {
     return Do<UserActionDataPackage>(std::move(action));
 }
 
-// Waits for the window that is named, or for any if the value is `true`.
+// Waits for the window that is named. If the value is `true`, waits until any opens, or until all are closed.
 Data AwaitWindow(Words& words, const char* name, WaitWindowActionType one, WaitWindowActionType any) {
     const bool isOne = words.Value(name).IsString();
     WaitWindowData wait;
@@ -407,8 +407,8 @@ std::vector<ScenarioAct> ActsMaker::Make(const engine::Json& steps) {
 }
 
 void ActsMaker::AddStep(const engine::Json::Array& step) {
-    // A fade or animation that another act of the step cuts off never ends, nor would the scene. "Walk"
-    // counts, since a character who has far to go fades.
+    // If one act of a step cuts off the fade or animation of another, the scene may wait for ever. "Walk"
+    // counts as a fade, since a character who has far to go fades.
     constexpr std::string_view Fades[] = {"Put", "Walk", "Hide", "Show", "Leave"};
     constexpr std::string_view Poses[] = {"Play", "Turn", "Stop", "Leave"};
     std::set<std::string> fading, playing;
@@ -433,7 +433,8 @@ void ActsMaker::AddStep(const engine::Json::Array& step) {
         for (const Verb& verb : Verbs)
             if (name == verb.Name) act.Data = verb.Make(words, verb.Name);
         if (!act.Data) throw std::runtime_error("there is no act \"" + name + "\"");
-        // While somebody speaks the window takes all touches, so the player can't be asked for anything else.
+        // The window of a conversation stays open until the next step and takes all touches, so the player
+        // can't be asked for anything else.
         const bool isForPlayer =
             name == "Say" || name.starts_with("Await") || act.Data->GetActor() == ScenarioActor::UserAction;
         if (isTalk && isForPlayer && ++asked > 1)
