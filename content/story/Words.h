@@ -67,7 +67,7 @@ public:
         if (!text.starts_with('@')) throw std::runtime_error("\"" + text + "\" should begin with @");
         return *engine::Guid::Parse(_places.IdOf(Location, text.substr(1)));
     }
-    // The same for a target, which can also be a cell or a control with a UILinkKey.
+    // "@Building_Craft_1", a cell, or a control by its UILinkKey.
     std::shared_ptr<game::IActTargetData> Target(const char* name);
 
     // Throws when there is a word that nobody has asked for.

@@ -50,7 +50,7 @@ struct Player : Component {
     void OnPointerClick(PointerEvent&) override { Play(Examples[Sound].Channel, Examples[Sound].Clip); }
 };
 
-// Shows that many of the folder's pictures, evenly chosen, so that all kinds are seen.
+// Shows `count` of the folder's pictures, evenly chosen, so that all kinds are seen.
 void ShowPictures(SceneObject& grid, std::string_view folder, size_t count) {
     const auto pictures = Engine::Assets().ResourcesIn<Sprite>(folder);
     const auto cell =

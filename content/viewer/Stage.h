@@ -29,8 +29,8 @@ T* VisitAtHome(ManagersContexts& game, std::string_view type) {
     return dynamic_cast<T*>(VisitAtHome(game, type));
 }
 
-// Makes the data that a window is shown with. Samples are in content/viewer/samples/, a file for each folder
-// of windows. A window without one opens without data, or by a tap on the thing that it is called after.
+// Makes the data that a window is shown with. Samples are in content/viewer/samples/, sorted by subject. A
+// window without one opens without data, or by a tap on the thing that it is called after.
 using Sample = std::function<std::shared_ptr<WindowData>(ManagersContexts& game)>;
 class Samples {
 public:

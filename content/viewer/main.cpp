@@ -128,7 +128,7 @@ public:
             int left = 0;
             for (const std::string& language : languages) {
                 Engine::Renderer().Resize(size.X, size.Y);
-                Game().WindowsManager->CloseAll();  // that of the languages restores its own language
+                Game().WindowsManager->CloseAll();  // closed later, the language window would undo Use()
                 Localization::Use(language, nullptr);
                 SetNotch(options.Notch, size);
                 Wait(0.5);
@@ -207,7 +207,7 @@ int main(int count, char** arguments) {
         options.Sizes = {{1280, 720}};
         if (isWindow) options.Sizes.push_back({1600, 720});
     }
-    // The log would be full of errors, since the game hasn't gone through its launch.
+    // Prints only warnings and errors. Without the launch, the rest would be full of needless complaints.
     engine::Console::SetPrinting(false);
     const auto stop = engine::Console::Listen([](const engine::ConsoleMessage& message) {
         if (message.Type != engine::MessageType::Log)

@@ -17,7 +17,7 @@ static const Samples samples{
      [](auto&) { return std::make_shared<WindowDownloadLocationData>(LocationType::Location_02); }},
     {UI_Window_MainMap_LocationClosed,
      [](ManagersContexts& game) {
-         Defines::TIME_CHEAT = true;  // without a server nobody else tells the time
+         Defines::TIME_CHEAT = true;  // without a server the time is never confirmed
          LocationManagementHandler& management = game.LocationManager->Management();
          management.Data().ManagementData.Set(NameOf(LocationType::Location_02),
                                               {.Status = LocationManagementStatus::ProcessOfClosing});
