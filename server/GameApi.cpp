@@ -301,7 +301,7 @@ Json GameApi::DeleteFromInbox(Player* player, const Json& body) {
 
 // --- leaderboard ---
 
-// An event that the player has taken part in counts even when it is no longer in the schedule.
+// An event that the player takes part in counts even when it is no longer in the schedule.
 Guid GameApi::FindEvent(const Player& player, const Json& body) const {
     const Guid event = GetGuid(body["EventId"]);
     const Json::Array& schedule = Model()["TopScoreSettings"]["Schedule"].Items();

@@ -7,7 +7,7 @@
 
 namespace editor {
 
-// Starts the editor with its scene, and ends it with that. The editor's canvases are its children.
+// Starts the editor with its scene, and ends it with that. The editor's canvases lie below its object.
 class ContextInitializer : public Component {
 public:
     ManagersHub& Hub() const { return *_hub; }

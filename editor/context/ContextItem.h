@@ -14,8 +14,8 @@ using namespace game;
 class Handler;
 class ManagersHub;
 
-// The only way to the editor's managers. The managers themselves, their handlers, and the mediators of
-// windows and panels derive from it.
+// Gives access to the editor's managers. Among others, the managers themselves, their handlers, and the
+// mediators of windows and panels derive from it.
 class ManagersInjector : public Tracked {
 public:
     void Inject(ManagersHub& hub) { _hub = &hub; }

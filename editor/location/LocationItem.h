@@ -38,7 +38,7 @@ public:
     virtual void ChangeUnderground() {}
 
     void SetColor(Color color);
-    // Draws the item before all others, while the designer holds it.
+    // Draws the item in front of all others, while the designer holds it.
     void SetRaised(bool raised);
     // Draws the item half transparent, as a preview that isn't placed yet.
     void ActivateShadow() { SetColor({1, 1, 1, 0.5f}); }

@@ -43,7 +43,7 @@ void LocationItemMediator::Apply() {
     Object().SetActive(!isPainting);  // it would hide the cells
     _itemInput->IsLocked = state == EditorState::Spawn || state == EditorState::Lock ||
                            (state == EditorState::Zones && zones == LocationZonesState::Navigate);
-    // While the designer edits, things that quests need are marked.
+    // In the state Edit, things that quests need are marked.
     constexpr Color InQuest{1, 235 / 255.f, 4 / 255.f};
     const auto* object = dynamic_cast<LocationObject*>(_item.Get());
     const bool isMarked =

@@ -76,7 +76,7 @@ void LocationTilemapInput::OnDrag(PointerEvent& event) {
     ForEachCellBetween(from, _lastDragPosition, [&](Vec2Int cell) { Drag.Invoke(_actionId, cell); });
 }
 
-// A click of these buttons dismisses, but a drag with them moves the map.
+// A click of the right or the middle button dismisses, but a drag with them moves the map.
 void LocationTilemapInput::FollowDismiss() {
     const Input& input = Engine::Input();
     if (input.WentDown(Key::MiddleMouse)) {

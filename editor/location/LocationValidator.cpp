@@ -35,7 +35,7 @@ void LocationValidator::Initialize(LocationView& view) {
     for (int x = area.Min.X; x < area.Max().X; ++x)
         for (int y = area.Min.Y; y < area.Max().Y; ++y)
             _pathCellsCount += path.HasTile({x, y});
-    // Only the scenery is there by now: items are placed later.
+    // So far only the scenery is there: items are placed later.
     for (const IsoObject* scenery : view.IsoWorld().GetAllInChildren<IsoObject>())
         _scenery.insert(ToCell(scenery->Position()));
 }

@@ -32,10 +32,10 @@ private:
     void ChangeSortingGroupTileRender(bool isAbove);
 
     int _pathCellsCount = 0;
-    // A cell has several items only if they stand in one another, which is an error of the layout.
+    // A cell has several items only where they overlap. Two things that do are an error of the layout.
     std::map<Vec2Int, std::vector<Ref<LocationItem>>> _taken;
-    std::set<Vec2Int> _scenery;  // things that can't be moved
-    std::set<Vec2Int> _home;     // left by the edited item, which may return even if they are no land
+    std::set<Vec2Int> _scenery;  // cells of things that can't be moved
+    std::set<Vec2Int> _home;     // cells that the edited item has left, and may take again even if not land
     Ref<TileMap> _pathTileMap, _indicatorTileMap;
     std::shared_ptr<const Tile> _indicatorTile;
 };

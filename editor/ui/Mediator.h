@@ -22,7 +22,7 @@ public:
 protected:
     HandlersHub Handlers;
 
-    // Listens until the mediator ends; the other one only while the view is shown.
+    // Listens until the mediator ends; SubscribeWhileShown only while the view is shown.
     template <class Event>
     void Subscribe(Event& event, typename Event::Listener listener) {
         _subscriptions.Add(event, listener);

@@ -36,7 +36,7 @@ public:
     void Bind(Binder& bind) override;
 };
 
-// Lets the designer choose a location. When the editor has just started, one has to be chosen.
+// Lets the designer choose a location. While none is loaded, one has to be chosen.
 class LoadLocationWindowMediator : public WindowMediator<LoadLocationWindowView> {
 protected:
     void OnMediate() override;

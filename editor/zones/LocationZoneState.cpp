@@ -36,7 +36,7 @@ private:
     LocationZonesAdministrator& _zones;
 };
 
-// After a zone has been selected the last tool comes back; from mere looking around it goes on to painting.
+// After a zone has been selected the last tool comes back; if that was Navigate, painting begins.
 class LocationZoneSelectState : public LocationZoneStateHandler {
 public:
     LocationZoneSelectState(LocationZoneState& state, LocationZonesAdministrator& zones)

@@ -9,8 +9,8 @@
 
 namespace game {
 
-// Reads what analytics events tell about the player, as it is at that moment: balances, workers, payments,
-// the location. Balances include what is still on its way to the HUD.
+// Reads what analytics events tell about the player, as it is at that moment, such as balances, workers and
+// payments. Balances include what is still on its way to the HUD.
 class AnalyticsDataHandler : public ManagersBinder {
 public:
     using ManagersBinder::ManagersBinder;

@@ -19,7 +19,7 @@ class BackOfficeInitializer;
 //
 //     AnalyticsManager().AnalyticsHandler().QuestGet(questId);
 //
-// Before Initialize only the AnalyticsServerData and the Initializer are there.
+// Before Initialize only the AnalyticsServerData, the Initializer and the Sink are there.
 class AnalyticsManager : public BaseManager {
 public:
     AnalyticsManager();

@@ -119,7 +119,7 @@ void MirabeamABTestStep::SuccessCompleteHandler() {
 }
 
 bool LoadDesignModel::OnDo() {
-    // If this fails, the request's own window lets the player try again, so the model arrives in the end.
+    // If this fails, the stored model is used. Without one, the request's own window offers to try again.
     CompleteOn(DesignModelManager().OnLoaded());
     DesignModelManager().OnLoadFailed().Add(on<&LoadDesignModel::StopTimer>(this));
     NetManager().Configs().DesignModel();

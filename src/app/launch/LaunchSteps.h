@@ -159,7 +159,7 @@ class LoadingCompleteAnalytics : public LaunchStep {
     bool OnDo() override;
 };
 
-// Plays the opening film to players who have seen neither it nor any scene of the story yet.
+// Plays the opening film to players who have seen neither it nor any scene yet.
 class PlayIntoVideo : public LaunchStep {
     bool OnDo() override;
     void SuccessCompleteHandler() override;

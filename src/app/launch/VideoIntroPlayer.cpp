@@ -69,7 +69,7 @@ void VideoIntroPlayer::OnUpdate() {
 void VideoIntroPlayer::PlaceScenery(float home) {
     if (!_scenery) return;
     const Vec2 screen = Object().Rectangle()->Size();
-    // The film covers the whole screen; at its own size the scenery is as large as a film that fits into it.
+    // The film covers the screen; the scenery's own size is that of a film that fits into the screen.
     const auto [fits, fills] = std::minmax({screen.X / 16, screen.Y / 9});
     const float scale = Lerp(fills / fits, 1, home);
     _scenery->SetLocalScale({scale, scale});
