@@ -68,7 +68,7 @@ void CharacterAnimation::Act() {
     if (const Callback onAction = std::exchange(_onAction, nullptr)) onAction();
 }
 
-// The work gets done even if the animation has no event "Action", or another one has taken its place.
+// The work gets done even if the animation has no event "Action", or another animation has replaced it.
 void CharacterAnimation::EndWork() {
     Act();
     if (const Callback ended = std::exchange(_endWork, nullptr)) ended();

@@ -79,7 +79,7 @@ public:
     // `onAction` is called at the moment when the work has its effect.
     void MoveToMapObject(Ref<MapObjectBase> object, std::function<void()> onAction);
     void StopAction();
-    void MakeWay(bool atOnce);  // leaves its tile, since something was put there
+    void MakeWay(bool atOnce);  // leaves its tile if something was put there
 
     // --- for its role ---
 

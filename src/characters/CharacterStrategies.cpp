@@ -175,7 +175,7 @@ Vec2Int CharacterStrategyBase::FindRoomNear(Vec2Int corner, Vec2Int size) const 
     return reached != tiles.end() ? *reached : tiles.front();
 }
 
-// Nobody works from afar. If the nearest room is further away than `reach`, the character takes a tile beside
+// Nobody works from afar. If FindRoomNear's tile is further away than `reach`, the character takes one beside
 // the object all the same: on its own side of the water, and where somebody stands only if there is no other.
 Vec2Int CharacterStrategyBase::FindPlaceToWork(Vec2Int corner, Vec2Int size) const {
     constexpr int reach = 2;

@@ -163,7 +163,7 @@ void LocationCharacterHandler::MoveToNextMapObject() {
                    _activeCharacters.size());
     character->MoveToMapObject(order.Object, whileAlive(this, [this, order, type = character->Type()] {
                                    const auto* object = order.Object.Get();
-                                   // The object has another state left, so nobody works on it now.
+                                   // After this stroke the object is still there, but nobody works on it.
                                    if (object && object->CurrentStateId() < object->GetMaximumDefaultState())
                                        _inUse.Set(type, {});
                                    if (order.OnAction) order.OnAction();

@@ -53,7 +53,7 @@ public:
     void MoveToNextMapObject();
 
     OneListener<> OnDebrisAddedToQueue;
-    OneListener<> OnAllDebrisRemoved;  // also when nobody is free, or what waited was cancelled
+    OneListener<> OnAllDebrisRemoved;  // also when nobody is free, and by ClearQueue
     // What waits, in its order, and then what is being worked on.
     OneListener<const std::vector<Ref<MapObjectBase>>&> MapObjectsChanged;
 

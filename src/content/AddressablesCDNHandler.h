@@ -22,8 +22,8 @@ struct AddressablesCDNSaveData {
 
 // Brings the downloaded content up to date at each start of the game: the labels that everybody needs, and
 // those of the locations that are open to the player. When that fails, the content of the last start serves.
-// Players who have none get a window that tells what is wrong, and whose button begins again. Nobody has to
-// wait for a location that he is not in.
+// Players who have none get a window that tells what is wrong, and whose button begins again. A location that
+// the game can do without is left out if it can't be downloaded.
 class AddressablesCDNHandler : public BaseDataHandler<AddressablesCDNSaveData> {
 public:
     using ProgressCallback = std::function<void(int64_t downloaded, int64_t total)>;
@@ -67,7 +67,7 @@ private:
     void OnCatalogUpdateCompleted();
     void RequestDownloadSize();
     void CheckMemoryEnough();
-    // Leaves out locations that the game can do without. `needed` are the bytes of the others.
+    // Leaves out only locations that the game can do without. `needed` are the bytes of the others.
     void LeaveOutWhatDoesNotFit(int64_t needed);
     void RequestDownloadAddressables();
     void AddresablesDownloadComplete();

@@ -64,7 +64,7 @@ const std::string* Localization::Find(std::string_view term) {
     State& state = Current();
     if (!state.Source) state.Source = Engine::Assets().Resource<LanguageSource>(TextsOf(Language()));
     if (const std::string* text = state.Source ? state.Source->Find(term) : nullptr) return text;
-    // The downloaded texts may be those of another version, and lack this one.
+    // The downloaded texts may be those of another version, and lack this text.
     if (!state.Shipped) {
         const std::string file = TextsOf(Language()) + std::string(LanguageSource::Extension);
         state.Shipped = LanguageSource::Read(Engine::Assets().ReadShipped(file).value_or("{}"), file);

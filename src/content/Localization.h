@@ -35,8 +35,8 @@ public:
     static std::string LanguageCode();     // "en"
     static const std::string* Find(std::string_view term);
 
-    // Goes over to a language, then tells those who keep texts on the screen. An empty name goes back to the
-    // language of the start.
+    // Goes over to a language, then tells those who keep texts on the screen. An empty name means the
+    // language that the player chose last, or else the device's.
     static void Use(std::string language, std::shared_ptr<const LanguageSource> source);
     static Event<>& CHANGED() { return Current().Changed; }
 

@@ -223,7 +223,7 @@ private:
     float _calm = 0;  // seconds
 };
 
-// Shows an offer if there is one, whether it is new or left from before.
+// Shows an offer if one is due, whether it is new or left from before.
 class PackAction : public CalmMomentAction {
 public:
     PackAction(WindowType window, PackOffer& offer, LocationOpenType atStart, LocationOpenType afterJourney)
@@ -287,7 +287,7 @@ class NextHourAction : public CalmMomentAction {
         return false;
     }
     bool IsDue() override { return Hour() != _hour || IsRaceDue() || IsVoyageDue(); }
-    // An arrow may stay for long. It holds back a new hour, but not an event that is due.
+    // An arrow may stay for long. It holds back a new hour, but an event only as IsVoyageDue says.
     bool WaitsForHint() const override { return !IsRaceDue() && !IsVoyageDue(); }
     void Begin() override {
         if (Hour() == _hour) {

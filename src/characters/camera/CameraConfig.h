@@ -14,7 +14,7 @@ struct CameraConfig {
     // --- moving ---
 
     float BorderCriticalOffset = 0.5f;  // how near to the bounds the view may come to rest
-    float RestDistance() const { return 1.2f * BorderCriticalOffset; }  // to which the view eases back
+    float RestDistance() const { return 1.2f * BorderCriticalOffset; }  // from the bounds, after easing back
     float MoveBorderReturnTime = 0.7f;
     // A drag's last step goes on, less in every frame, until it is too small to be seen.
     float MomentumMultiplier = 1.25f;

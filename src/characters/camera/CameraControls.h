@@ -24,7 +24,7 @@ public:
     virtual void FrameUpdate() {}
 };
 
-// Lets the player lead the camera, and the hints and windows that show something to the player.
+// Lets the player lead the camera, or a hint or window that shows the player something.
 class RenovationCameraControl : public ICameraControl {
 public:
     RenovationCameraControl(Camera& camera, const CameraConfig& config, ManagersContexts& context);

@@ -13,8 +13,8 @@ struct Touch;
 
 namespace game {
 
-// Whether the finger drags something out of a window, as a seed, or rests on a button. Another finger beside
-// it then has the map to itself.
+// Whether the finger drags something in a window or out of it, as a seed, or rests on a button. Another
+// finger beside it then has the map to itself.
 bool IsOffMap(const Touch& touch);
 
 // Changes how much the camera shows: by two fingers, by the wheel, back to the start by a double tap, and for

@@ -16,7 +16,7 @@ public:
 
     // The server's time; the device's while Defines::TIME_CHEAT is on.
     static DateTime TimeUtcNow();
-    // Whether that is the server's time. Otherwise it is the device's, which may be wrong or have been set:
+    // Whether that is certain. Otherwise it is the device's time, which may be wrong or have been set:
     // what the player has must not end for good by that.
     static bool IsConfirmed();
 

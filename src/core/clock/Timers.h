@@ -81,7 +81,7 @@ class DirectTimer : public BaseTimer {
     void OnUpdate(float delta) override { _currentTime += delta; }
 };
 
-// Calls its listeners in each frame, while its time stands still.
+// Calls its listeners in each frame, but its time stands still.
 class InfinityTimer : public BaseTimer {
     using BaseTimer::BaseTimer;
     void OnUpdate(float) override {}
