@@ -29,8 +29,8 @@ struct Engine::Parts {
     EngineSettings Settings;
     bool Quitting = false;
 
-    // The parts are made in this order and destroyed in reverse, so each may use those above it. Each adds
-    // its own steps to the frame when it is made.
+    // The parts are made in this order and destroyed in reverse, so each may use those above it. Those that
+    // have steps in the frame add them when they are made.
     std::unique_ptr<engine::Clock> Clock;
     std::unique_ptr<engine::Frame> Frame;
     std::unique_ptr<engine::Workers> Workers;

@@ -24,7 +24,7 @@ class Store;
 class Tweens;
 class Workers;
 
-// What a program tells the engine when it makes it.
+// What the engine is told when it is made.
 struct EngineSettings {
     std::string DataFolder;       // what the program may write: saves, preferences, downloads
     std::string ResourcesFolder;  // what ships with the program

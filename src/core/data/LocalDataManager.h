@@ -57,7 +57,7 @@ public:
     static std::string SerializeWithInterfaces(const T& record) {
         return WriteJson(record, SerializerWithTypes);
     }
-    // Nothing when the text is empty. Throws JsonError when it can't be read as a T.
+    // Nothing when the text is empty or null. Throws JsonError when it can't be read as a T.
     template <class T>
     static std::optional<T> Deserialize(std::string_view text, const JsonRules& rules = SerializerSettings) {
         return ReadJson<T>(text, rules);

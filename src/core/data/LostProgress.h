@@ -11,14 +11,14 @@ class LostProgress {
 public:
     // Whether progress was lost, at this start or an earlier one. Known when all managers have their data.
     static bool Exists();
-    // To be called when the server's progress was taken over, or when it has none: from the next save on what
-    // is here counts again. A reset settles it, too.
+    // To be called when the server's progress was taken over, or the server has none: from the next save on
+    // what is here counts again. A reset settles it, too.
     static void Settle();
 
     // The number of the last save of the progress, also when that has failed.
     static uint64_t LastSave();
-    // The server has what that save could not write here. The next start takes the server's progress, unless
-    // a later save has succeeded.
+    // The server has more than this save and those before it have left here. The next start takes the
+    // server's progress, unless it finds a later save.
     static void ExpectOnServer(uint64_t save);
 };
 

@@ -12,7 +12,7 @@ class SavedFile;
 class TimeCorrection;
 
 // Decides when the player's data is written to disk. Every owner of data listens to Save and writes what
-// has changed. While a blocking scenario runs nothing is saved, so that after a crash it begins again from
+// has changed. While a story scene runs nothing is saved, so that after a crash it begins again from
 // where it began.
 //
 // What belongs together (a price that was paid, and what it was paid for) changes within one frame. So a
@@ -29,7 +29,7 @@ public:
     void OnDispose() override;
 
     Listeners<>& Save() { return _save; }
-    // Raised when the last scenarios are over, after the save that they have held back.
+    // Raised when a scenario has ended and no other one waits, after the save that follows.
     Listeners<>& SavePostCompleteScenarios() { return _savePostCompleteScenarios; }
     // Has the dates in all files corrected at once, so that they are saved together.
     void CorrectDates(TimeCorrection& correction) { _timeCorrected.InvokeAll(correction); }
@@ -41,18 +41,18 @@ public:
     // battery.
     bool IsCopyFailing() const { return _isCopyFailing; }
 
-    // False while a blocking scenario runs, and after Close.
+    // False during a story scene, except in its first frame, and after Close.
     bool CanSave() const;
     // Saves at the end of the frame, with all that has changed until then.
     void TrySave();
     // Saves now what is to be saved in this frame: before the profile is uploaded, the location changes or a
-    // blocking scenario starts.
+    // story scene starts.
     void Flush();
     // Saves, and returns when all of it has reached the disk; false when it can't. For purchases, pause and
     // quit.
     bool SaveToDisk();
 
-    // Ends all saving, after the player's files were deleted: what still lives in memory must not come back.
+    // Ends all saving, before the player's files are deleted: what still lives in memory must not come back.
     void Close();
 
     // Called by a file whose owner has handed over its content. If that can't be written, the file counts as

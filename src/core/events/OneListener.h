@@ -14,7 +14,7 @@ namespace game {
 // that listeners may come and go while the list is being walked; empty slots are dropped afterwards.
 class ListenerSlots : public EventBase {
 public:
-    // The number of live listeners.
+    // The number of listeners. One that was destroyed without leaving may still count.
     size_t Count() const { return _count; }
     void RemoveAll();
     void RemoveListener(Handle target, AnyCall call) override;

@@ -8,7 +8,7 @@
 namespace game {
 
 // Decides what the log shows. A player's build shows nothing; a developer's shows the channels that its
-// settings name, and with Defines::ENGINE_EDITOR those of the text file Library/Log.txt beside the resources.
+// settings name, or with Defines::ENGINE_EDITOR those of the text file Library/Log.txt beside the resources.
 class RenovationLoggerExtension {
 public:
     // Shows the channels that the settings name under "log"; nothing if they name none.

@@ -25,7 +25,7 @@ private:
 // A part of a manager, owned by it. Its hooks run in the order in which they stand here.
 class BaseHandler : public ManagersListener {
 public:
-    // Initialises a handler that is made after the game has booted. For the others, their manager does that.
+    // Initialises a handler that was not given to AddHandler. For the others, their HandlersHolder does that.
     virtual void Initialize(ManagersContexts& context);
     void PostInitialize() { OnPostInitialize(); }
 

@@ -94,7 +94,7 @@ public:
     }
 
     const T* get() const { return _record; }
-    // An empty link reads as a record with nothing in it: documents leave such records out.
+    // An empty link reads as a record with nothing in it, since documents may leave records out.
     const T* operator->() const { return _record ? _record : &Empty(); }
     const T& operator*() const { return *operator->(); }
     explicit operator bool() const { return _record != nullptr; }

@@ -55,7 +55,7 @@ bool TaskScheduler::TryDequeue(const Task& task) {
 
 void TaskScheduler::ExecuteTaskTickPool() {
     if (_passing || _disposed) return;
-    // Ends the pass also when a step throws. The other tasks then take their steps in the next one.
+    // Ends the pass also when a task throws. Those behind it then take their steps in the next pass.
     struct Passing {
         explicit Passing(TaskScheduler& scheduler) : Scheduler(scheduler) { Scheduler._passing = true; }
         ~Passing() {

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// In the first pass of the boot, so that exceptions of the other managers are noticed, too.
+// In the first pass of the boot, so that exceptions in the later ones are noticed, too.
 void ConsoleLogHandlerManager::InitializeData() {
     _log.Start([this](const MainThreadLog::Message& message) { OnMessage(message); });
 }

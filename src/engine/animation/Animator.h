@@ -38,7 +38,8 @@ public:
     // Plays the clip from its beginning, in place of what is playing. False, and nothing changes, when there
     // is no such clip or the animator is off.
     bool Play(std::string_view name);
-    // Plays the clip when the present one is over, or at once if there is none; a loop ends with its pass.
+    // Plays the clip after the present one and those that wait already, or at once if nothing plays. A loop
+    // ends with its pass.
     void PlayNext(std::string_view name);
     // As PlayNext, but drops what was to come next. If this clip is playing already, it just goes on.
     void GoOnWith(std::string_view name);

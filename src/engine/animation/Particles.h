@@ -18,7 +18,7 @@ class Sprite;
 //     0.7]}
 class Particles : public Drawable, public Animated {
 public:
-    // Begins to send out particles, from the first round on. Those that fly already fly on.
+    // Begins a new round of particles. Those that fly already fly on.
     void Play();
     // Sends out no more particles; those that fly already fly on.
     void Stop() { _isSending = false; }

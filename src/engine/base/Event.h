@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// The base of all events, whatever their arguments are. Subscriptions use it to remove listeners from any
-// event.
+// The base of all events of the main thread, whatever their arguments are. Subscriptions use it to remove
+// listeners from any of them.
 class EventBase : public Tracked {
 public:
     using AnyCall = void (*)();

@@ -12,7 +12,7 @@ namespace engine {
 
 // --- the index: its own content, then a line for each file ---
 
-// Each step can be undone, so a change in a single place always gives another checksum.
+// Each step can be undone, so a single changed byte always gives another checksum.
 KeptIndex::Content KeptIndex::Content::Of(std::string_view bytes) {
     uint64_t sum = bytes.size();
     const size_t size = bytes.size();
@@ -91,7 +91,7 @@ std::optional<KeptCopy::State> KeptCopy::Read() {
     }
     _last = last ? last->Index : KeptIndex();
     _number = _last.Number;
-    // The file ends in a state that was not written to its end, so nothing can be added: it is written anew.
+    // After an unfinished or damaged state nothing can be added: the file is written anew.
     if (text && _end != text->size()) _end = 0;
     return last;
 }

@@ -18,7 +18,7 @@ constexpr const char* CopyFile = "files.copy";
 // Marks are empty files, for which there is room on a full disk. Each ends in the number of a save, and what
 // is saved after that makes it void.
 constexpr const char* GivenUp = "files.gone.";       // no save up to this one counts
-constexpr const char* Outdated = "files.outdated.";  // this save failed, but a server has its content
+constexpr const char* Outdated = "files.outdated.";  // a server has more than the saves up to this one
 
 bool Rename(const std::string& from, const std::string& to) {
     std::error_code error;
@@ -169,7 +169,7 @@ void KeptFolder::Choose(std::optional<KeptIndex> index, std::optional<KeptCopy::
     }
 }
 
-// Files without an index were put there by hand, and are taken as they are.
+// Without a good index or copy the files are taken as they are: somebody may have put them there.
 void KeptFolder::TakeUnknownFiles() {
     for (const fs::path& file : FilesIn(_path)) {
         std::optional<std::string> bytes;
