@@ -42,9 +42,10 @@ public:
     // Reads it anew, as each start does, and mends it. What fails there is made up for later.
     static KeptFolder& Load(const std::string& path);
 
-    // Whether files were lost here that a server may still have. The next save writes that down.
+    // Whether a server may have files that were lost here, or newer ones.
     bool IsIncomplete() const { return _index.IsIncomplete; }
-    // To be called when the lost files were replaced: the folder is not incomplete any more.
+    // To be called when the lost files were replaced, or no server has them. The next save writes down
+    // that the folder is complete again.
     void Settle();
     // The number of the last save, also when that has failed.
     uint64_t LastSave() const { return _lastNumber; }

@@ -87,7 +87,7 @@ void WriteOwnFile(const char* name, const Json& json) {
     if (!folder.empty()) KeptFolder::At(folder).WriteAndCopy(name, json.Write());
 }
 
-// Addresses come from servers, too: one of any other kind could start some other program.
+// Addresses come from servers, too: a kind that is not listed here could start some other program.
 bool IsWebAddress(std::string_view address) {
     constexpr std::string_view kinds[] = {"https://", "http://", "market://"};
     return std::ranges::any_of(kinds, [&](std::string_view kind) { return address.starts_with(kind); }) &&

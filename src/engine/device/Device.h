@@ -70,7 +70,8 @@ public:
     } Autorotation;
 
     TrackingPermission Tracking() const;
-    // Has the system ask the player, once for each installation. On a computer that counts as allowed.
+    // Has the system ask the player, once for each installation. On a computer nobody is asked, and tracking
+    // counts as allowed.
     void RequestTracking(std::function<void(TrackingPermission)> answered);
 
     // --- the game on it ---
@@ -89,8 +90,8 @@ public:
 
     // --- its present state ---
 
-    // Names the device's run since it was switched on: while the name stays the same, the counter of
-    // milliseconds goes on. Empty when the system does not tell, or a test steps the clock.
+    // Names the device's run since it was switched on: while the name stays the same, Clock::Microseconds
+    // counts on. Empty when the system does not tell, or a test steps the clock.
     std::string Boot;
     // Whether there is a network at all. A request finds out more.
     bool NetworkReachable = true;

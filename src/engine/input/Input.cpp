@@ -173,7 +173,7 @@ void Input::Enter(Pointer& pointer, SceneObject* target) {
 void Input::EndTapSeries(SceneObject* meant, double tooFast) {
     _seriesEnd = Engine::Frame().RealTime();
     _tooFast = tooFast;
-    if (tooFast > HurriedTap) _tapTime = _seriesEnd;  // a held tap doesn't mean that anything was read
+    if (tooFast > HurriedTap) _tapTime = _seriesEnd;  // the time to read begins now, also after a held tap
     _meant = meant;
     // Another finger may be down already on what is being tapped.
     for (const auto& tapping : _pointers) {
@@ -285,7 +285,7 @@ void Input::PointerReleased(Pointer& pointer, bool cancelled) {
     event.IsDown = false;
     event.IsCancelled = cancelled;
     const double now = Engine::Frame().RealTime();
-    // A finger that rested while another one dragged is part of a pinch, unless it was a quick tap.
+    // A finger that rested while another one dragged is part of a pinch, unless it is up within HurriedTap.
     if (pointer.HasRested && now - pointer.PressTime >= HurriedTap) event.ClickTarget = nullptr;
     _tapPosition = event.Position;
     _tapTime = now - _tapTime < HurriedTap ? now : -1;  // a held finger is in no hurry

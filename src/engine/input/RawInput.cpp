@@ -123,7 +123,7 @@ void RawInput::Step() {
 
 // SDL alone would do so for as long as the game is open, also when it is minimised or was laid aside.
 void RawInput::KeepDisplayOn() const {
-    constexpr double LaidAside = 300;  // seconds; who watches a scene or a download touches nothing either
+    constexpr double LaidAside = 300;  // seconds; players who watch a scene or download touch nothing either
     if (!_inBackground && Engine::Frame().RealTime() - _lastUse < LaidAside) {
         SDL_DisableScreenSaver();
     } else {
@@ -251,7 +251,7 @@ bool RawInput::Apply(const InputEvent& event) {
         case Kind::TouchCancelled:
             return ApplyTouch(event);
         case Kind::Hover:
-            // While a finger is down, the pointer is there, however the mouse trembles.
+            // While the first finger is down, the pointer is there, however the mouse trembles.
             if (!Contains(_touches, 0, &Touch::Finger)) _pointer = event.Position;
             _hasMouse = true;
             break;

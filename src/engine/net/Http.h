@@ -64,7 +64,7 @@ std::string EscapeUrl(std::string_view text);
 // breaks, nor on to where the server points. Other requests follow a redirect, but take no credentials to
 // another host.
 //
-// Any number is in flight at a time on a thread of their own, so no frame ever waits
+// Any number of requests is in flight at a time on a thread of their own, so no frame ever waits
 // for the network. Answers are delivered at the start of a frame in the order in which they came, and never
 // inside the call that asked. Nothing about a request is logged here: it may hold secrets.
 //

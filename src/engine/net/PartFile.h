@@ -27,7 +27,7 @@ public:
 
     void Restart();
     bool Append(std::string_view bytes);
-    // Puts the file in its place. Gives the reason when it is not what was expected; it is then deleted.
+    // Puts the file in its place. Gives the reason when that fails; what was downloaded is then deleted.
     std::string Finish();
 
 private:

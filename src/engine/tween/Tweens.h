@@ -54,7 +54,7 @@ public:
     void Kill();
     // Jumps to the end, with all callbacks that were still to come. One without an end is killed.
     void Complete();
-    // Jumps to the end without any callbacks.
+    // Jumps to the end. Of the callbacks only OnEnd is still called.
     void CompleteSilently();
 
 protected:

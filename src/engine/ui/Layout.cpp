@@ -18,7 +18,8 @@ void ReadValue(const Json& json, Edges& value) {
 // the outermost inwards; first all widths, then all heights.
 class LayoutPass {
 public:
-    // `placed`: the group above has just placed the rectangle, and with it all that depends on that.
+    // Lays out the rectangle and what is below it. `placed`: the group above has just placed the rectangle,
+    // and with it all that depends on that.
     static void Run(UiRect& rect, bool placed);
     // The same for the way from the top of the tree down to the rectangle. True when that placed it.
     static bool RunAbove(UiRect& rect);
