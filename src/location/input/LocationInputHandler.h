@@ -37,7 +37,7 @@ public:
     static Vec2 CellToWorld(Vec2Int cell);
     static Vec2Int WorldToCell(Vec2 world);
     static Vec2Int ScreenToCell(Vec2 screen);
-    // The place of the cell that the position lies in.
+    // The place of the cell that the whole parts of the position name.
     static Vec2 GetTileWorldPosition(const Vec3& position);
     static Vec3 GetTilePosition();  // under the pointer
 
@@ -73,8 +73,8 @@ public:
     bool TapAbove();
     bool IsUnderWindow() const;
 
-    // A tap may move the camera. If the player taps the same spot again at once, returns the object that was
-    // there before, else null. Forgets the earlier tap.
+    // If a tap has moved the camera, and the player taps the same spot again at once, returns the object that
+    // was there before, else null. Forgets the earlier tap.
     MapObjectBase* TakeSlippedAway(Vec2 screen);
 
     // --- events ---

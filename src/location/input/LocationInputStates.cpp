@@ -86,7 +86,8 @@ protected:
             return object && IsCurrent(*object);
         });
     }
-    // Whether the placed object may be meant. Two fingers must hit it: beside it they zoom the map.
+    // Whether a finger there may mean the placed object. It may miss the object a little, but not while
+    // another finger is down: the two may be zooming the map.
     bool IsNear(Vec2 screen) const {
         const float reach = Engine::Input().Touches().size() > 1 ? 0 : Engine::Input().FingerWidth() / 2;
         for (const Vec2 way : {Vec2{1, 0}, Vec2{-1, 0}, Vec2{0, 1}, Vec2{0, -1}})

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Gives a new player the resources of the configuration, and puts on the first avatar among them.
+// Gives a new player the starting resources of the configuration, and puts on the first avatar among them.
 class LocationNewPlayerStartGameHandler : public BaseHandler {
 public:
     void OnInitialize() override;

@@ -23,7 +23,7 @@ public:
 
     // `data` is what was saved of the character. A new one from the layout has none.
     virtual void Init(const SavedState& data, const Vec3& position) = 0;
-    // For a character that comes in while the game runs.
+    // For a pet, or a character that a scenario brings in.
     virtual void Init(CharacterType type, NPCType role, const Vec3& position, const std::string& skin) = 0;
     virtual void DestroyCharacter() = 0;
 };

@@ -80,7 +80,8 @@ std::vector<ResourceAmountModel> LocationDeliveryHandler::GetCurrentDeliveryRewa
     return rewards;
 }
 
-// Whether the airship has left with full crates. Until the time is certain, the player can go on loading.
+// Whether the airship has left by itself with full crates. Until the time is certain, the player can go on
+// loading.
 bool LocationDeliveryHandler::IsDeliveryCompleted() const {
     return Data().DeliveryStatus == DeliveryStatus::Active && GetTimeLeft() <= 0 &&
            DateHelper::IsConfirmed() && !GetCurrentDeliveryReward().empty();

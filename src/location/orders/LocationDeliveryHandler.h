@@ -55,8 +55,8 @@ public:
     void CompleteDeliveryManual();  // sends it off as it is
     void SkipCooldown();
 
-    // The airship has left with full crates while the player was away. TryShowDelayedReward gives the reward
-    // and sends for the next airship; false when there is none.
+    // Whether the airship has left by itself with full crates. TryShowDelayedReward then gives the reward and
+    // begins the next delivery, else returns false.
     bool IsDeliveryCompleted() const;
     bool TryShowDelayedReward();
     // What a tap on the mast or on the crew does.

@@ -59,7 +59,7 @@ bool Supplies::IsUnlocked(int level, int explorationPoints) const {
            GameValuesManager().ExplorationPoints().Value() >= explorationPoints;
 }
 
-// Whether there is a restored one in any location, whatever skin it wears.
+// Whether such a building is restored in any location, whatever skin it wears.
 template <class Building>
 bool Supplies::IsRestored(const Building& building) const {
     const size_t steps = building.Prices.empty() ? 0 : building.Prices.front().Upgrades.size();

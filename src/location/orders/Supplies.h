@@ -11,8 +11,8 @@
 namespace game {
 
 // What the player can get hold of: what he has, what lies about where he is, what his pets bring, and what
-// his fields, animals and workshops make of that, less what he is asked for already. Requests ask for nothing
-// else.
+// his fields, animals and buildings make of that, less what he is asked for already. Drawn requests ask for
+// nothing else.
 //
 //     Supplies supplies(*this);
 //     if (supplies.Take(GameValue::Resource_3005, 2)) ...  // there could be two loaves
@@ -34,7 +34,7 @@ private:
     template <class Building>
     bool IsRestored(const Building& building) const;
 
-    std::map<GameValue, int> _stock;  // owned, or left in debris; more can be made of some
+    std::map<GameValue, int> _stock;  // owned or still in debris, and not set aside
 };
 
 }  // namespace game

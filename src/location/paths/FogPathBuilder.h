@@ -15,8 +15,8 @@ class FogPathBuilder : public ManagersBinder {
 public:
     using ManagersBinder::ManagersBinder;
 
-    // Looks for a way over the zone's cells, which are sorted by x, then by y. If there is none, it leads
-    // straight over whatever stands on them; else over the whole map.
+    // Looks for a way over the zone's passable cells, then over all its cells, then over the whole map. The
+    // cells must be sorted by x, then by y.
     std::vector<Node> GetFogPath(Vec2Int start, Vec2Int end, const std::vector<Vec2Int>& zoneCells);
 
     // A new location. Its grid is made when it is first asked for.
