@@ -273,7 +273,8 @@ void MapObjectDebris::RemoveDebris() {
     int paid = 0;
     const bool isEnough = LocationManager().TreasureBonus().TryDestroyWithBonus(HP(), deal.Price, resource,
                                                                                 DebrisTypeName(), paid);
-    // Other debris can't be paid for now. Under a window none is selected: deselecting would close that.
+    // Other debris can't be paid for now. Under a window none is selected, and deselecting could close the
+    // window.
     if (values.Get(resource) == 0) {
         if (!InputHandler().IsUnderWindow()) InputHandler().PointerDeselect();
         LocationManager().Characters().ClearQueue();

@@ -59,7 +59,7 @@ protected:
 
 private:
     // What the next tap on the debris, or on its cloud, does. Each tap on the map deselects everything before
-    // the debris hears of it (LocationInputHandler). A scene or a window that opens deselects it as well.
+    // the debris hears of it (LocationInputHandler). A story scene or a window deselects it as well.
     enum class DebrisState {
         None,               // selects it: clouds tell what it and its neighbours cost
         Selected,           // sends a worker, and selects a neighbour, so that the player can go on there

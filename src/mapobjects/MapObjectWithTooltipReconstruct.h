@@ -14,7 +14,7 @@ public:
     void OnHoldPress() override { IsMovable() ? OfferMove() : TellCantMove(); }
     void OnCantMoveObjectTooltip() override { TellCantMove(); }
 
-    // Called by the kinds when the player has done the last step.
+    // To be called when the last step is done, by the player or in a scene.
     virtual void CompleteFullReconstruction();
 
 protected:

@@ -64,8 +64,8 @@ std::optional<std::pair<std::vector<CopyTerms>, CopyKind>> CopiesOf(
     return std::nullopt;
 }
 
-// Sets how many copies the levels have allowed so far, and which level allows more. Plots that wait for
-// exploration points don't count yet; buildings do.
+// Sets how many copies the levels have allowed so far, and which levels are the last and the next to allow
+// more. Plots that wait for exploration points don't count yet; buildings do.
 void SetLevels(StoreItemSettings& item, const std::vector<CopyTerms>& copies, CopyKind kind,
                const Reached& player) {
     std::map<int, int> openByLevel;
@@ -83,7 +83,7 @@ void SetLevels(StoreItemSettings& item, const std::vector<CopyTerms>& copies, Co
     }
 }
 
-// How many copies the player may have now. A building is locked as long as the one before it is.
+// How many copies the player may have now. A building that waits for exploration points locks the later ones.
 int CountUnlocked(const std::vector<CopyTerms>& copies, CopyKind kind, const Reached& player) {
     int unlocked = 0;
     for (const CopyTerms& copy : copies) {

@@ -23,7 +23,7 @@ struct StoreItemSettings {
 
     std::string Type;
     ResourceAmountModel Price;  // of the next one
-    int CurrentAmount = 0;      // on the map
+    int CurrentAmount = 0;      // on the map and in storage
     int CurrentMaxAmount = 0;   // that the level allows; in the storage: how many lie there
     int CountToPlace = 0;       // more that the player can place now
     game::StoreItemStatus StoreItemStatus = game::StoreItemStatus::None;

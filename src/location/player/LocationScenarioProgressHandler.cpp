@@ -52,7 +52,7 @@ void LocationScenarioProgressHandler::OpenLocationOfUncompleted() {
 }
 
 void LocationScenarioProgressHandler::RunUncompleted() {
-    OnDispose();  // the scenario is tried only once
+    OnDispose();  // else the next location that loads would run the scenario again
     _uncompletedRun.Invoke(LocationOf(*_uncompleted), _uncompleted->Id);
 }
 

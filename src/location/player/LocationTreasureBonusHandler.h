@@ -33,7 +33,8 @@ public:
     // A bonus that could save nothing is not used up.
     bool TryDestroyWithBonus(int price, int reduced, GameValue resource, std::string_view debris, int& paid);
 
-    Listeners<int>& OnTimerUpdated() { return _onTimerUpdated; }  // every second: what the first has left
+    // Raised every second, with the seconds that the first timed bonus has left.
+    Listeners<int>& OnTimerUpdated() { return _onTimerUpdated; }
     Listeners<>& OnBonusUpdated() { return _onBonusUpdated; }
 
     void Parse(const ClientProfile& profile) override;

@@ -16,7 +16,7 @@
 namespace game {
 namespace {
 
-constexpr int MaxWayLength = 13;       // in tiles; of a path, counted with the one where it begins
+constexpr int MaxWayLength = 13;       // in tiles; a path's length includes the tile where it begins
 constexpr float DiagonalTime = 1.33f;  // how much longer a diagonal step takes
 
 Vec3 PositionOn(Vec2Int tile) {

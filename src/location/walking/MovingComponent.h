@@ -64,7 +64,7 @@ protected:
 
 private:
     void MoveOn();
-    // False when a listener has sent the figure elsewhere meanwhile.
+    // False when a listener has stopped the figure or sent it elsewhere meanwhile.
     bool Arrive(Vec2Int tile);
     void PositionUpdated();
     void Finish();

@@ -42,8 +42,8 @@ public:
     void OnEnable() override;
 
 protected:
-    // Plays an animation, whose name goes without the direction. False when there is none of that name. The
-    // `ended` of what was playing is never called.
+    // Plays an animation in place of the present one, whose `ended` is then never called. The name goes
+    // without the direction. False when there is no animation of that name.
     bool Play(std::string_view animation, Callback ended, bool loop = false);
     Figure* GetFigure() const;
 

@@ -37,7 +37,7 @@ constexpr int Order = -1;  // on the ground, below what stands there
 
 const std::vector<FogConfig>& Shapes() {
     static const std::vector<FogConfig> none;
-    // The assets keep the configuration alive after this.
+    // The assets keep the configuration alive for longer than the caller needs it.
     const auto config = Engine::Assets().Resource<LocationZoneFogConfig>("QV_Loc_FogConfig");
     return config ? config->_fogs : none;
 }
@@ -311,7 +311,7 @@ void LocationZonesShadow::Lay(const std::vector<Vec2Int>& cells, const std::set<
     ForEachCell(area, [&](Vec2Int cell) {
         const float out = toZone.At(cell), in = toBorder.At(cell);
         if (out > 4 || (out > 0 && !closed.IsOpen(cell))) return;
-        // The cell is the seed, so that a zone always gets the same clouds.
+        // The cell is the seed, so that players who come back find the same clouds.
         Random random(uint64_t(cell.X) << 32 | uint32_t(cell.Y));
         const Vec2 place{float(cell.X) + random.Float(0.25f, 0.75f),
                          float(cell.Y) + random.Float(0.25f, 0.75f)};

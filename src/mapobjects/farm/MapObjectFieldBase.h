@@ -48,7 +48,7 @@ protected:
     virtual std::string CurrentPlantResourceName() const = 0;  // of its seeds
     virtual ResourceAmountModel Price(const std::string& plantType) const = 0;
     virtual std::vector<PlantData> AvailablePlants() const = 0;
-    virtual void OnContentCreatedSuccessful() {}  // also called when a loaded plot is empty
+    virtual void OnContentCreatedSuccessful() {}  // PostInit calls this even for an empty plot
 
     void PostInit() override;
     void SetPosition(const Vec3& position) override;
