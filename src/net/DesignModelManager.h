@@ -31,17 +31,15 @@ public:
     const ServerDesignModelSettings ServerSettings{_data};
     Link<game::TreasureMapEventSettings> TreasureMapEventSettings() const;
 
-    // Called with the server's answer. In this order: a new configuration has come; the stored one stays;
-    // there is none at all.
-    void Parse(Link<DesignModel> data, std::string eTag);
-    void ParseError();
-    void ParseError(const NetData& data);
+    void Parse(Link<DesignModel> data, std::string eTag);  // a new configuration has come
+    void ParseError();                                     // none has come, so the stored one stays
+    void ParseError(const NetData& data);                  // none has come, and none is stored
 
     // There is a configuration. Each listener is called once and then removed; to hear of the next one it
     // must be added again.
     Listeners<>& OnLoaded() { return _onModelLoaded; }
     Listeners<>& OnLoadFailed() { return _onModelLoadFailed; }
-    Listeners<>& SERVER_DATA_CHANGED() { return _onServerDataChanged; }  // the same for listeners that stay
+    Listeners<>& SERVER_DATA_CHANGED() { return _onServerDataChanged; }  // as OnLoaded, but listeners stay
 
 protected:
     std::string FILE_NAME() const override { return "DesignModel"; }

@@ -55,7 +55,7 @@ bool IsBareObject(std::string_view text) {
     return rest == "{}";
 }
 
-// The name of the list that an answer is asked for. The server writes the list even when it is empty.
+// The name of the list that a request asks for. The server writes the list even when it is empty.
 template <class T>
 constexpr std::string_view ListOf;
 template <>

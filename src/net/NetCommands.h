@@ -13,8 +13,9 @@ namespace game {
 struct NetCommand {
     using Step = void (*)(const ManagersBinder& managers, const NetData& data);
 
-    // Starts the game over when the session has ended, and ignores other errors. If the same request is
-    // refused again before it has succeeded, the player only logs in anew: starting over would never end.
+    // Starts the game over when the session has ended during play, and ignores other errors. If the same
+    // request is refused again before it has succeeded, the player only logs in anew: starting over would
+    // never end.
     static void ExecuteErrorBase(const ManagersBinder& managers, const NetData& data);
     static void Succeeded(const std::string& url);  // forgets that the request was refused
 

@@ -56,7 +56,7 @@ void NetListener::CheckDesignModel(const NetEndpoint& endpoint, const NetData& d
     if (hash == data.Headers.end() || _isDisposed) return;
     if (&endpoint == &NetUrl::DESIGN_MODEL) {
         // A server whose hash never matches the tag of its configuration is not asked for it over and over.
-        // After a failure it is asked again, with the next answer that comes a minute later.
+        // After a failure it is asked again when another answer comes, but at most once a minute.
         const bool isAnswered = !data.IsErrorExist() || data.Status == StatusCode::DATA_NOT_MODIFIED;
         if (!isAnswered) return;
         _answeredHash = hash->second;

@@ -27,7 +27,7 @@ public:
         : ManagersBinder(context), _listener(listener), _headers(context) {}
 
     void Send(const NetCall& call);
-    // Takes an answer to a call that can't be sent, as if it came from the server.
+    // Takes the server's answer, or one that the game makes up for a call that can't be sent.
     void Receive(const NetEndpoint& endpoint, NetData data);
     // Nothing is sent any more.
     void Dispose() { _isDisposed = true; }

@@ -19,8 +19,8 @@ struct TopScoreCompleteEventResult;
 struct TopScoreFinishLevelResult;
 struct TopScoreGetLeaderboardResult;
 
-// What the game can ask its server for, by subject. Answers come later: to the NetManager or UserManager, or
-// to those who listen to a NetReply here.
+// What the game can ask its server for, by subject. Answers come later: to whoever owns the data, such as the
+// UserManager, or to those who listen to a NetReply here.
 
 // Passes the server's answers to one kind of request on to whoever owns the data.
 template <class T>
@@ -45,7 +45,7 @@ protected:
     RequestManager& _requests;
 };
 
-// Asks the server whether the session still holds, whenever the player comes back to the game.
+// Asks the server whether the session still holds, also by itself when the player comes back to the game.
 class SessionNetRequest : public BaseNetRequests {
 public:
     using BaseNetRequests::BaseNetRequests;

@@ -235,8 +235,8 @@ void ProfileNetRequests::SendNow(When when) {
     if (_isDisposed) return;
     // What this device has is not the player's progress yet, and must not take its place.
     if (UserManager().AuthToken() == Guid() || UserManager().IsProfileMissing()) return;
-    // A scene that is being played begins again on every device. Until its end, which sends the profile, the
-    // server is to have what was before it.
+    // A story scene that is being played begins again on every device. Until its end, which sends the
+    // profile, the server is to have what was before it.
     if (StorageManager().CanSave()) {
         StorageManager().TrySave();
         StorageManager().Flush();
@@ -267,7 +267,7 @@ std::shared_ptr<const ProfileNetRequests::Upload> ProfileNetRequests::Compose() 
     const General& general = *profile.General;
     const int location = profile.LocationManagementData->LastOpenedLocationId;
     const std::string_view locationName = NameOf(LocationType(location));
-    // Other players see the avatar that was chosen, or without one the picture of the linked account.
+    // Until an avatar is chosen, others see the one given at the start, or the linked account's picture.
     const bool hasAvatar = general.AvatarId != GameValue::None;
     const auto amount = [&](GameValue value) {
         const int* held = profile.GameProgress->GameValues.Find(value);

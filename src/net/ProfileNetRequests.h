@@ -22,8 +22,9 @@ public:
 
     // Downloads the progress. The answer comes to Parse.
     void GetFull();
-    // Hands each owner its part. A progress that a newer version of the game has played is left alone, and
-    // the player is asked to update. Throws when the text is no profile, or an owner can't take its part.
+    // Hands each owner its part. While UserManager::IsInDoubt, it only checks whether another device has gone
+    // on. A progress that a newer version of the game has played is left alone, and the player is asked to
+    // update. Throws when the text is no profile, or an owner can't take its part.
     void Parse(const GetClientProfileResult& result);
 
     // Uploads the progress at the end of the frame, or when the upload that is under way has ended.

@@ -14,8 +14,8 @@ class WebRequest {
 public:
     using Callback = std::function<void(NetData data)>;
 
-    // A request fails after so long without a byte, unless it has a Silence of its own. An answer that keeps
-    // coming may take longer, however slow the line is.
+    // A request fails after so long without a byte, unless it has a Silence of its own; a large body gets
+    // more time. An answer that keeps coming may take longer, however slow the line is.
     static constexpr Duration DEFAULT_REQUEST_TIMEOUT = Duration::Seconds(5);
 
     static void Send(TaskScheduler& scheduler, HttpRequest request, Callback callback);

@@ -25,7 +25,7 @@ public:
     ResourceAmountModel TreasureTimePrice() const;
     bool IsEnoughResourcesForPurchase() const;
     void PurchaseTreasureTime();
-    // Shows or hides the clock over the chest, which makes room for the chest's window.
+    // Shows or hides the clock over the chest. It is hidden while the chest's window is open.
     void ToggleTimerTooltip(bool shown);
 
     SavedState GetData() const override { return WriteData(_data); }

@@ -126,7 +126,8 @@ std::vector<ResourceAmountModel> MapObjectBuildingCraft::TakeAll() {
     return products;
 }
 
-// The workers that were hired go, whatever is asked for by now. Older saves don't tell which they were.
+// The workers that were hired go, even if the configuration asks for others by now. Older saves don't tell
+// which they were.
 void MapObjectBuildingCraft::ReleaseWorkers() const {
     const bool isTold = _data.WorkerType != GameValue::None;
     LocationManager().Workers().ReleaseWorkers(Id(), isTold ? _data.WorkersAmount : RequiredWorkersAmount(),
@@ -167,7 +168,7 @@ void MapObjectBuildingCraft::FinishNext(DateTime end) {
     _data.StartTime = end;
 }
 
-// The next product begins when this one was due, even if that is noticed later.
+// The next product begins when this one was due, even if that is noticed later, or at once after a skip.
 void MapObjectBuildingCraft::CompleteCraft(bool isSkipped) {
     FinishNext(isSkipped ? DateHelper::TimeUtcNow() : NextEnd());
     StopTicking();

@@ -83,7 +83,7 @@ void MapObjectBuildingExchange::UpdatePlayAnimation() {
 
 int MapObjectBuildingExchange::GetTimeLeft() const {
     const double left = (_data.StartTime + Settings().Cooldown - DateHelper::TimeUtcNow()).TotalSeconds();
-    return int(std::max(left, -1.0));  // a building that never rested has been ready since the year 1
+    return int(std::max(left, -1.0));  // before the first rest, StartTime is the year 1: too far for an int
 }
 
 void MapObjectBuildingExchange::UpdateCooldownTimer(DateTime start) {

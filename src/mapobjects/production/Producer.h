@@ -20,7 +20,7 @@ const T& EntryOrEmpty(const Link<T>& entry) {
 }
 
 // What all map objects that make something over time have in common. They listen to the clock only while
-// something is being made, so that one at rest costs nothing.
+// there is something to wait for, so that an idle one costs nothing.
 class Producer : public ISpeedUpUser {
 public:
     // When all that is under way will be done; the first of all dates when nothing is. It goes by what is

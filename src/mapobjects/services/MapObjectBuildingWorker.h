@@ -13,7 +13,7 @@ public:
     int WorkersCapacity() const;
     GameValue WorkersResource() const;  // the kind of workers
 
-    // The house can't be sold while somebody who lives there is at work.
+    // The house can't be sold while fewer workers are free than live in it.
     bool IsCanBeSold() const override;
     void SellMapObject() override;
 

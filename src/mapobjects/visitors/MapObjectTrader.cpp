@@ -74,7 +74,7 @@ void MapObjectTrader::FogUnFaded() {
 }
 
 void MapObjectTrader::OnPointerUp(PointerEvent*) {
-    if (!Interactable()) return;  // in fog his stall takes no touches, but he does
+    if (!Interactable()) return;  // he stands in fog
     if (_data.StartTime == DateTime()) {
         _data.StartTime = DateHelper::TimeUtcNow();
         SaveProgress();

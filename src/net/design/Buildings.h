@@ -291,7 +291,7 @@ struct WorkersShopItem : DesignEntity {
     }
 };
 
-// Buildings by their kind: those of the whole catalogue, or of one tab of the market.
+// Buildings of the kinds that the market can offer: those of the whole catalogue, or of one tab.
 struct IAllBuildings {
     std::vector<Link<AnimalBuilding>> AnimalBuildings;
     std::vector<Link<CraftingBuilding>> CraftingBuildings;

@@ -83,7 +83,7 @@ struct Field : MovableAndSellableGameObject {
     }
 };
 
-// One harvest of a tree, with the time that it grows before.
+// One harvest of a tree, and how long the tree grows before it.
 struct TreeGrowStage : DesignEntity {
     int Index = 0;  // the state in which it can be harvested
     Duration GrowTime;

@@ -238,7 +238,7 @@ struct TraderProposal : DesignEntity {
 // A travelling merchant. Each of his proposals can be taken once.
 struct Trader : GameObject {
     std::string Location;
-    std::vector<ResourceAmount> SpecialRewards;  // when every proposal was taken
+    std::vector<ResourceAmount> SpecialRewards;  // when no proposal is open any more
     std::vector<TraderProposal> Proposals;
 
     static constexpr auto members() {

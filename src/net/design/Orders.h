@@ -7,7 +7,7 @@ namespace game {
 // What the player is asked for: deliveries, the orders of the board, daily tasks, and the challenge of each
 // location. First come the ones written for the player's level, then they are drawn from tables.
 
-// The tables for drawing have an entry for each level of the player, with choices and their weights.
+// Most tables for drawing have an entry for each level of the player, with choices and their weights.
 struct AmountOfTasksWeight {
     int AmountOfTasks = 0;
     int Weight = 0;
