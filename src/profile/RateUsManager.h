@@ -18,7 +18,7 @@ public:
 
     // A day of the daily bonus was claimed.
     void CheckDailyBonus(int day);
-    // Shows the question even if it has already been shown in this run.
+    // Asks even if the player was already asked in this run, but not if the game is rated.
     void ForceShowRateUs();
 
     // The address of the game in this device's store.

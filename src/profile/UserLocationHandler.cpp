@@ -19,8 +19,8 @@ void UserLocationHandler::OnInitialize() {
     Subscribe(DesignModelManager().OnLoaded(), on<&UserLocationHandler::Loaded>(this));
 }
 
-// Changed calls a new listener at once. If the game was killed just before a new level, the player gets that
-// here, where all managers hear of it.
+// Changed calls a new listener at once. If a newer configuration asks for less experience, the player gets
+// the next level here, where all managers hear of it.
 void UserLocationHandler::OnPostInitialize() {
     Subscribe(GameValuesManager().Xp().Changed(), on<&UserLocationHandler::OnXpChanged>(this));
 }
@@ -69,7 +69,7 @@ void UserLocationHandler::UpdateEnergy() {
     if (missing <= 0 || period <= 0) return;
     const int64_t elapsed = (DateHelper::TimeUtcNow() - EnergyTimerStartTime()).Ticks;
     const int refilled = int(std::clamp<int64_t>(elapsed / period, 0, missing));
-    // The timer starts before the energy is added, which saves both: else the same energy would come again.
+    // The timer starts anew, or the next start of the game would give the same energy again.
     TryStartTimer(energy.Value() + refilled);
     energy.Add(refilled, true);
 }

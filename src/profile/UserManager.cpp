@@ -90,8 +90,8 @@ void UserManager::Parse(const AuthResult& data) {
     CompleteAuth();
 }
 
-// Another device has gone on with the progress, so this one's is outdated. There is no further login before
-// the restart, or the server would take this progress for the newest.
+// Another device may have gone on with the progress, so this one's is given up. There is no further login
+// before the restart, or the server would take this progress for the newest.
 void UserManager::GiveUp() {
     _isPlayedElsewhere = true;
     ProgressReset::Announce();

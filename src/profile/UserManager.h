@@ -35,13 +35,13 @@ public:
     void ParseError();
     // Whether another device may have gone on without this one having heard. Nothing is uploaded then.
     bool IsLoginOpen() const { return _data.IsLoginOpen; }
-    // An earlier login was never answered. Check finds out whether another device has gone on since.
+    // An earlier login was never completed. Check finds out whether another device has gone on since.
     bool IsInDoubt() const { return _isInDoubt && !IsProfileMissing(); }
     void Check(const ClientProfile& stored);
 
     Listeners<const AuthResult&>& OnGetAuthData() { return _onGetAuthData; }
-    // The login is over: it has failed, or the server's progress, if there was any, is taken over. Each
-    // listener is called once.
+    // The login is over: it has failed, or this device has the progress, taken over from the server if it was
+    // missing. Each listener is called once.
     Listeners<>& OnAuthComplete() { return _onAuthComplete; }
     Listeners<>& OnUserIdChanged() { return _onUserIdChanged; }
     Listeners<>& NewPlayerStartGame() { return _newPlayerStartGame; }

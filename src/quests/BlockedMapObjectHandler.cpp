@@ -17,7 +17,7 @@ void BlockedMapObjectHandler::OnInitialize() {
 std::string BlockedMapObjectHandler::IsMapObjectBlocked(const Guid& id) const {
     const auto found = _quests.find(id);
     if (found == _quests.end()) return {};
-    // The object isn't blocked while an open quest asks for an earlier stage of it.
+    // The object isn't blocked while an open quest asks for it, too, perhaps for an earlier stage.
     const auto isWanted = [&](const std::shared_ptr<QuestTaskProgress>& task) {
         if (!task->QuestConfiguration || task->IsCompleted()) return false;
         const std::vector<Guid> wanted = task->QuestConfiguration->BlockedMapObjects();

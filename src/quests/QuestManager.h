@@ -30,7 +30,7 @@ public:
     Listeners<const std::vector<QuestConfigData>&>& OnConfigLoaded() { return _onConfigLoaded; }
     Listeners<>& OnConfigGenerated() { return _onConfigGenerated; }
 
-    // Opens quests whose triggers are met.
+    // Opens all these quests. The caller has checked that their triggers are met.
     void OpenQuest(const std::vector<QuestConfigData>& quests);
     Listeners<>& OnQuestOpened() { return _onQuestOpened; }  // once for all that open together
     // The player takes the reward.

@@ -51,7 +51,7 @@ void QuestTaskRecount::Recount(QuestTaskProgress& task) const {
 int QuestTaskRecount::AmountLeft(const std::vector<std::string>& types, int enough) const {
     const LocationType here = LocationManager().Loader().LoadedLocation();
     if (!LocationManager().Loader().IsLoaded()) return enough;
-    // Objects that are kept for a later quest don't count: that may open only after this one.
+    // Objects that are kept for a later quest don't count: that quest may have to wait for this task.
     const auto isFree = [&](const Guid& id) {
         return QuestManager().BlockedMapObjects().IsMapObjectBlocked(id).empty();
     };
@@ -164,8 +164,8 @@ void QuestTaskRecount::Update(PlacedMapObjectReconstructTaskWithProgress& task) 
     const auto* saved = LocationManager().LocationSaveData().TryGetMapObject(task.PlacedObjectGuid);
     int stage = saved && !saved->IsDestroyed ? saved->StateId : -1;
     if (stage < 0 && IsAtHome()) {
-        // The object was placed before the quest opened, or was sold since. One that the game itself has put
-        // there counts only if no other can be bought.
+        // The object may have been placed before the quest opened, or sold since. One that the game itself
+        // has put there counts only if no other can be bought.
         const std::string& type = task.Config()->MapObjectKey;
         const bool isAny = IsMarketExhausted(type);
         const auto others = QuestManager().QuestProgressData().ActiveTasks();
@@ -221,7 +221,7 @@ void QuestTaskRecount::Update(OpenFogTaskProgress& task) const {
         LocationManager().Management().IsClosed(config.LocationType);
 }
 
-// If the game was closed on arrival, the player is there already and won't arrive again.
+// Tasks are recounted after each load of a location, so this also notices when the player arrives.
 void QuestTaskRecount::Update(LocationSwitchTaskProgress& task) const {
     const LocationType target = task.Config()->TargetLocation;
     task.IsVisited |= target == LocationManager().Loader().LoadedLocation() ||

@@ -31,11 +31,12 @@ struct ResourceSource {
 // The sources of a resource, by its asset name. What can be done at once comes first.
 std::vector<ResourceSource> SourcesOf(const GameObjectsSettings& settings, std::string_view resource);
 
-// Resources that the player uses, but that nobody makes, holds, drops or sells.
+// Resources that the player uses, but that nobody makes, holds or drops. Tools and other extras are left out
+// if they are sold.
 std::vector<std::string> ResourcesWithoutSource(const GameObjectsSettings& settings);
 
-// Resources that are taken from the player when their location closes, though somebody elsewhere asks for
-// them. What is built, ordered or made into something else can be wanted anywhere.
+// Resources that are taken from the player when their location closes, though they may be wanted elsewhere:
+// for a building, for an order, or by a trader or a recipe that doesn't belong to that location.
 std::vector<std::string> ResourcesThatOutliveTheirLocation(const GameObjectsSettings& settings);
 
 }  // namespace game

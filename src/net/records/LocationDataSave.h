@@ -23,7 +23,7 @@ struct Vector3Model {
 // The state of one object or character, as its kind writes it: JSON text under the key "Data".
 using SavedState = std::optional<Table<std::string, std::optional<std::string>>>;
 
-// A map object: one of the layout that has changed since, or one of the player's own.
+// A map object: one of the layout that has changed, or one of the player's own.
 struct MapObjectItemDataSave {
     std::string Type;  // the asset name in the configuration
     int StateId = 0;

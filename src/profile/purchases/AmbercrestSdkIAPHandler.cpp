@@ -152,7 +152,7 @@ void AmbercrestSdkIAPHandler::OnProductPurchaseFailed(const Product& product, co
 
 // --- handing over ---
 
-// During the launch the player's progress may still be replaced by that of the server, and during a story
+// Early in the launch the player's progress may still be replaced by that of the server, and during a story
 // scene nothing is saved.
 bool AmbercrestSdkIAPHandler::CanHandOver() const {
     const GameState& state = GameStateManager().Current();
@@ -193,7 +193,7 @@ bool AmbercrestSdkIAPHandler::Give(const Product& product) {
 }
 
 // Gives the player what the product holds. False when the configuration doesn't know the product: the
-// purchase then stays unconfirmed, and is given as soon as it does.
+// purchase then stays unconfirmed, and is given when a configuration knows it.
 bool AmbercrestSdkIAPHandler::OpenProduct(const std::string& productId) {
     std::vector<ResourceAmountModel> rewards;
     for (const StoreOffer& offer : StoreOffers(DesignModelManager())) {

@@ -142,7 +142,7 @@ void StarterPackIAPHandler::OnInitialize() {
     Subscribe(marketing.OnMirabeamSdkInitialized(), on<&This::OnMirabeamSdkInitialized>(this));
 }
 
-// The pack usually shows when the marketing service starts, but another device's progress comes after that.
+// The pack is usually due from the marketing service's start on, but another device's progress comes later.
 void StarterPackIAPHandler::Parse(const ClientProfile& profile) {
     PackIAPHandler::Parse(profile);
     _isNeedShow = IsPackExist();

@@ -26,7 +26,7 @@ public:
     virtual int MinTimeToUpdate() const = 0;                         // of all
     bool IsHUDButtonActive() const { return IsPackExist() && IsAnyTimeToUpdateExist(); }
 
-    // Whether to open the offer's window as soon as no other is open. Drops an offer that can't be shown.
+    // Whether the offer's window is still to open by itself. Drops an offer that can't be shown.
     bool IsNeedShowWindow() { return _isNeedShow && IsPackExist() && IsPackExistInAddressableAndServer(); }
     // To be called when the window shows the offer.
     virtual void StartPack() { _isNeedShow = false; }

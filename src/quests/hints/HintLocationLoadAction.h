@@ -16,7 +16,7 @@ enum class WindowType;
 // Leads the player to another location by arrows, from control to control: the map button, the page, the
 // location; the way home; or the building through which one enters. If the player does something else, the
 // arrow goes, but what was to happen in the location still does if the player comes there next, without a
-// scene in between.
+// story scene in between.
 class HintLocationLoadAction : public ActionBase {
 public:
     HintLocationLoadAction(LocationType location, std::function<void()> callback)
