@@ -54,7 +54,7 @@ public:
     bool Processing() const { return _scenario && _scenario->Type == ScenarioType::Default; }
     bool IsSavingBlocked() const { return Processing() && !_isStarting; }
     bool IsAnyActiveScenarioExist() const { return _scenario != nullptr; }
-    // Whether the player is in the scene's location. A scene begins wherever the quest before it has ended.
+    // Whether the player is in the scene's location. A scene after a quest begins wherever that has ended.
     bool IsInItsLocation() const;
     // Whether a story scene follows the current one at once.
     bool IsStorySceneNext() const;
@@ -63,7 +63,7 @@ public:
     Listeners<const Scenario&>& Ran() { return _ran; }
     // A scenario has played its last act. It is still the current one.
     Listeners<const Scenario&>& Complete() { return _complete; }
-    // A scenario has ended, and no other one waits for its turn.
+    // A scenario has ended, and no other one begins at once.
     Listeners<>& CompleteAll() { return _completeAll; }
 
     void OnInitialize() override;

@@ -277,7 +277,7 @@ void LocationHintHandler::PointAtFirst(Objects objects, Rank rank) {
     PointAt(reached ? *reached : *objects.front());
 }
 
-// If debris covers the object, or keeps it in fog, the hint leads to that debris first.
+// If debris or fog covers the object, the hint leads first to what has to be cleared away.
 void LocationHintHandler::PointAt(MapObjectBase& object) {
     const bool isInFog = _fogHint->IsInFog(object);
     const MapReach reach = isInFog ? MapReach() : ReachOf(object);

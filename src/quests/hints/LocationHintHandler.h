@@ -40,7 +40,7 @@ public:
     // The player lacks the resource that cuts a wait short: shows where to find it, or opens the bank.
     void SpeedUpHint(GameValue resource, LocationOpenType source);
     void FindFog(int zone, LocationType location);
-    // For who has done all quests: a ruin, a closed zone or debris on any island, else the order board.
+    // When all quests are done: a ruin, a closed zone or debris on any island, else the order board.
     void FindUnfinished();
     // Leads the player to the location, and calls back when he has come there.
     void GoToAnotherLocation(LocationType location, std::function<void()> callback = {});
@@ -60,7 +60,7 @@ private:
     using Types = std::vector<std::string>;
     using Objects = std::vector<MapObjectBase*>;
 
-    // Types of map objects that give a resource, and how to choose among the objects.
+    // Types of map objects to lead to, and how to choose among the objects.
     struct Source {
         Types Kinds = {};
         bool IsNearest = false;    // else the first that has the resource ready

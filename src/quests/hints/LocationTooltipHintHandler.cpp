@@ -128,8 +128,8 @@ void LocationTooltipHintHandler::ClearAll() {
     CloseHintTooltip();
 }
 
-// An arrow on the map comes back when the window closes. One at a control may point into the market or the
-// world map, and stays there.
+// An arrow at a map object comes back when all windows have closed. One at a control may point into the
+// market or the world map, so it stays when these open.
 void LocationTooltipHintHandler::OnWindowOpened(WindowType type) {
     if (_target) _interrupted = _target;
     if (_target || (type != WindowType::UI_Window_Market && type != WindowType::UI_Window_MainMap))

@@ -103,7 +103,7 @@ class CharacterAnimationAction : public CharacterAction<CharacterAnimationData> 
     void EndInTime() {
         Engine::Tweens().Delay(this, Data->Time, [this] { Complete(); });
     }
-    // A character who is still walking goes on with that, so the animation is played again on arrival.
+    // If a walk that isn't over yet cuts the animation short, it is played again on arrival.
     void Play() { Character->Animation().PlayAnimation(Data->Animation, Data->Direction, Done()); }
     void OnComplete() override { _subscription.Clear(); }
 

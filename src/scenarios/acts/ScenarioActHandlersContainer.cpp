@@ -47,7 +47,7 @@ void ScenarioActHandlersContainer::Dispose() {
     }
 }
 
-// Outside of its location a scene is only talk: neither its places nor its people are there.
+// Outside of its location a scene has no acts on the map: neither its places nor its people are there.
 void ScenarioActHandlersContainer::OnStarted(ScenarioAct& act) {
     constexpr ScenarioActor OnTheMap[] = {ScenarioActor::Camera, ScenarioActor::Character,
                                           ScenarioActor::MapObject, ScenarioActor::Animal};

@@ -11,7 +11,7 @@ static const Components<CutscenePlayer> components;
 
 namespace {
 
-// Shows the target instead of the one before it, with a fade if there is time for one.
+// Shows the target for `duration` seconds, with a fade if there is time for one. An earlier showing ends.
 void Show(TweenSequence& animation, Ref<Component> target, float duration) {
     constexpr float fadeTime = 0.5f;
     const float fade = duration > fadeTime ? fadeTime : 0;

@@ -9,7 +9,7 @@ namespace game {
 
 class MovableImage;
 
-// Shows with a hand how something is dragged out of a window, as long as it is there and nobody drags it.
+// Shows with a hand how something is dragged, as long as it is there and nobody drags it.
 class DragGuide : public ManagersBinder {
 public:
     ~DragGuide() override { Stop(); }

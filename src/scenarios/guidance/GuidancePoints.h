@@ -15,8 +15,8 @@ class MapObjectBase;
 enum class UILayer;
 struct IActTargetData;
 
-// Tells where things are seen, in the own space of a canvas layer, so that hands, masks and arrows there can
-// point at them.
+// Tells where things are seen, in a canvas layer's own space, so that hands, masks and arrows there can point
+// at them.
 class GuidancePoints {
 public:
     GuidancePoints(const ManagersGetters& game, UILayer layer) : _game(game), _layer(layer) {}

@@ -47,7 +47,7 @@ void GuidedAction::Watch() {
         return _back.Hide();
     }
 
-    // It is away. The player is led back as soon as all windows are closed.
+    // What is to be done is out of sight. The player is led back soon after all windows have closed.
     constexpr float Patience = 0.5f, Longest = 3;
     constexpr int MostTimesLedBack = 3;
     if (_back.IsShown()) return;  // and the player is on the way
@@ -75,7 +75,7 @@ void GuidedAction::Watch() {
 // the scene ends. By then even children who tap at random have long found what to do.
 bool GuidedAction::IsTriedInVain() {
     constexpr int MostTaps = 60;
-    constexpr float Pause = 3;  // a hurried series counts as one tap
+    constexpr float Pause = 3;  // only one tap counts in so many seconds
     if (!IsMasked() && !Scenarios().Director().Processing()) return false;  // the player is free
     const bool isTouched = !Engine::Input().Touches().empty();
     _sinceVainTap += TimeSeen();
@@ -111,7 +111,7 @@ bool GuidedAction::LeadBack() {
 }
 
 void GuidedAction::OnWindowOpened(WindowType type) {
-    // Windows on the overlay, as the choice between two progresses, have nothing to do with a lesson.
+    // Windows on the overlay, such as the choice between two progresses, have nothing to do with a lesson.
     if (TraitsOf(type).Layer != UILayer::OVERLAY && IsHinderedBy(type)) _isHindered = true;
 }
 

@@ -17,7 +17,7 @@ using GuidanceTrail = std::vector<std::shared_ptr<const UserActionClickData>>;
 //
 // While such an act waits, nothing but what it asks for takes touches, unless it has no mask. Yet nobody who
 // taps at random can lock the game: in every frame Look tells what chance the player has, and Chance says
-// what follows. After many taps in vain the scene ends, whatever Look tells.
+// what follows. Where the player can do nothing else, many taps in vain end the scene.
 //
 // However an act ends, nothing of it stays on the screen.
 class GuidedAction : public ScenarioActAction {
@@ -28,7 +28,7 @@ public:
     bool IsInSight() const { return _isShown || _isBusy; }
 
     enum class Chance {
-        Now,    // it is in sight: hands, masks, arrows and bubbles show what to do
+        Now,    // what is to be done is in sight: hands, masks, arrows and bubbles show it
         Away,   // it isn't: when no window is open, the player is led back, or the scene ends if that fails
         Later,  // it will come by itself: nothing is shown until then
         Busy,   // the player is at it: only arrows and bubbles stay

@@ -17,7 +17,7 @@ class LessonView : public Component {
 public:
     // What it points at, in the world of the user interface. No bubble covers that.
     virtual std::vector<Rect> Places() const { return {}; }
-    // The player has tapped something else: draws the eye to what is asked for.
+    // The player has tapped in vain: draws the eye to what is asked for.
     virtual void Remind() {}
 
     // Calls Remind() of all views on the screen. `object` is any object of the user interface.

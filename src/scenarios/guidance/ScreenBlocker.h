@@ -18,7 +18,7 @@ public:
 
     Ref<SceneObject> Exception;
     std::function<void(bool isPressed)> OnPressed;  // the exception is pressed, or let go
-    std::function<void()> OnTap;                    // a tap anywhere; else the lesson reminds of itself
+    std::function<void()> OnTap;                    // a tap anywhere; if empty, the lesson reminds of itself
 
     void OnPointerDown(PointerEvent& event) override;
     void OnPointerClick(PointerEvent&) override;

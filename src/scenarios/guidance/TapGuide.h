@@ -21,7 +21,8 @@ public:
     bool Exists() const;     // controls come and go, and count as existing
     bool IsInReach() const;  // on the screen, and no window is in the way
 
-    // Darkens the rest and lets only a tap on the target through, until that has happened.
+    // Darkens all but the target until that has been tapped. Other touches get through only while the player
+    // is placing something.
     void Show(std::function<void()> tapped);
     bool IsShown() const { return _tapped != nullptr; }
     void Hide();

@@ -88,7 +88,7 @@ void TutorialTooltipView::SetCharacter(const Figure* character, bool leftSide) c
     if (!character) return;
     character->Object().SetLocalScale({0.5f, 0.5f});
     character->Object().SetLocalPosition({});
-    // Who stands first in the row is on the left.
+    // Whoever stands first in the row is on the left.
     leftSide ? _characterHandler->SetAsFirstSibling() : _characterHandler->SetAsLastSibling();
 }
 

@@ -329,7 +329,7 @@ std::vector<Vec2> UserActionFields<Record>::Way() const {
     return way;
 }
 
-// The blocker keeps the finger from the fields, so each field that it passes is told here.
+// The blocker keeps the finger from the fields, so each field is told here when the finger passes it.
 template <class Record>
 void UserActionFields<Record>::OnDrag(PointerEvent& event) const {
     for (const Ref<SceneObject>& hit : Engine::Input().RaycastAll(event.Position)) {

@@ -72,8 +72,8 @@ private:
     int _checks = 0;            // still to be made of where the thing was dropped
 };
 
-// The player drags seeds or the sickle over all these fields. Those where that can't be done, such as those
-// that were harvested before the scene began anew, are left out.
+// The player drags seeds or the sickle over all fields that the scene names. Those where that can't be done,
+// such as those that were harvested before the scene began anew, are left out.
 template <class Record>
 class UserActionFields : public GuidedDragOf<Record> {
 protected:
