@@ -33,7 +33,7 @@ void LockScreenManager::Switch(std::string_view key, bool locked) {
     Ref<SceneObject>& blocker = _lockScreensDict[std::string(key)];
     if (!blocker) {
         if (!locked) return;
-        // An invisible area over the whole screen takes all touches.
+        // An invisible area over the whole screen takes the touches.
         SceneObject& object = UILayersManager().GetLayer(UILayer::POPUP).Object().AddChild(std::string(key));
         object.Add<TouchArea>();
         object.Rectangle()->SetAnchors({0, 0}, {1, 1});

@@ -22,8 +22,9 @@ public:
     // As all windows and buttons write it: the two largest units, from days on, "29d 04h", "1h 02m", "41s".
     std::string FormatLeft(double timeInSeconds, int maxCounter = 2) const;
 
-    // Writes the units that are asked for, at most three of them. What another unit would hold is counted in
-    // the smaller ones: 2 h are 120 min. Without `isTimer` only weeks are written.
+    // Writes the units that are asked for, at most three of them, but no zero weeks or hours. What another
+    // unit would hold is counted in the smaller ones: 2 h are 120 min. Without `isTimer` only weeks are
+    // written. If nothing else is written, the seconds are.
     std::string Format(double timeInSeconds, bool isTimer, bool withLetters, bool withWeeks, bool withDays,
                        bool withHours, bool withMinutes, bool withSeconds) const;
     std::string FormatTimerFull(double timeInSeconds) const {

@@ -28,7 +28,7 @@ void UserActionMaskView::Bind(Binder& bind) {
 }
 
 void UserActionMaskView::OnPointerClick(PointerEvent& event) {
-    // A copy, since the tap may end the lesson and destroy this mask.
+    // A copy, since the tap may end the act, and FadeOut then clears the callback.
     if (const Tap callback = _clickCallback) callback(event);
 }
 
@@ -99,7 +99,7 @@ std::vector<Rect> UserActionMaskView::Places() const {
     if (!_background->HasHole || _isLeaving) return {};
     const SceneObject& hole = _draggableMaskImage->Object();
     const Rect open = hole.World().Around(hole.Rectangle()->Area());
-    const Vec2 size = open.Size() / _opening;  // bubbles keep clear of the full size
+    const Vec2 size = open.Size() / _opening;  // a hole that closes in is larger, but moves no bubble
     return {Rect::Between(open.Center() - size / 2, open.Center() + size / 2)};
 }
 

@@ -58,7 +58,8 @@ public:
     void TryShow(const UserActionMaskDataPackage& data, const SceneObject& target,
                  UserActionMaskView::Place place, bool blockScreen, UserActionMaskView::Area more = {});
     void Hide();
-    // The player has tapped. The mask fades while the next one comes, so that the screen doesn't flash.
+    // For when the player has done what was asked. The mask fades while the next one comes, so that the
+    // screen doesn't flash.
     void FadeOut();
     // Shows the mask only for a moment, around a control that is to be dragged.
     void Flash(const SceneObject& control);

@@ -11,8 +11,8 @@ namespace game {
 // Asks the player to do something. The scene always waits for that.
 class UserActionScenarioHandler : public ScenarioHandlerOf<UserActionDataPackage> {
 public:
-    // Whether to show the arrows and bubbles that are played with such an act: as long as the player can do
-    // what is asked for, and no other window is open. `isOverWindows` is for those that explain a window.
+    // Whether to show a lesson's arrows and bubbles. Beside a GuidedAction: while the player sees what to do,
+    // or is doing it. Else: while no window but the dialogue is open, or always if `isOverWindows`.
     bool IsLessonInSight(bool isOverWindows) const;
 
 protected:

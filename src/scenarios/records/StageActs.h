@@ -47,7 +47,7 @@ struct HudDataPackage : ActData<ScenarioActor::Hud> {
     static constexpr auto members() { return fields<&HudDataPackage::Show, &HudDataPackage::Item>; }
 };
 
-// Keeps the player from touching anything until all acts that are played with it are done.
+// Locks the screen with the LockScreenManager until all acts that are played with this one are done.
 struct LockScreenDataPackage : ActData<ScenarioActor::LockScreen> {
     std::string ToString() const override { return "Lock Screen"; }
     static constexpr auto members() { return describe(); }

@@ -40,7 +40,7 @@ struct State : Tracked {
 State& GetState() {
     return Engine::Resident<State>();
 }
-// A game that is running can't change the settings of its build.
+// A game that is running can't change the optional settings of its build.
 bool MayEdit() {
     if (!GetState().IsEdited) Console::Error("Attempt to set settings in Play mode!");
     return GetState().IsEdited;

@@ -35,7 +35,7 @@ class Config {
 public:
     static constexpr std::string_view ConfigAssetName = "AmbercrestSDKConfig";
 
-    // Lays these settings over those that are there. Groups are replaced as a whole.
+    // Lays these settings over those that are there. Groups among them replace all old groups.
     static void Apply(const Json& settings);
 
     // The value under the path, or nothing.

@@ -78,7 +78,7 @@ protected:
     std::shared_ptr<State> _state = std::make_shared<State>();
 };
 
-// The same as its owner sees it, who completes it.
+// An IOnce for its owner, who completes it.
 template <class T = Nothing>
 class Once : public IOnce<T> {
 public:
@@ -148,7 +148,7 @@ private:
     }
 };
 
-// The same as its owner sees it, who says how it ended.
+// An IBinOnce for its owner, who says how it ended.
 template <class TTrue = Nothing, class TFalse = Nothing>
 class BinOnce : public IBinOnce<TTrue, TFalse> {
 public:

@@ -16,7 +16,7 @@
 
 namespace KelvorinSDK {
 
-// Registered here, since every user of the client links this file, but not those of all components.
+// Registered here, since the linker may leave out the components' own files, but not this one.
 static const engine::Components<CanvasWindow, FaqHeaderWindow, FaqListWindow, GalleryWindow, ImageWindow,
                                 NotificationWindow, QuestionWindow, TicketConfirmWindow, TicketFormWindow,
                                 TicketHeaderWindow, TicketsListHeaderWindow, TicketsListWindow, TicketWindow,

@@ -29,11 +29,11 @@ public:
     }
     bool IsOpen() const;
 
-    // How many of the support's messages are unread, as the server said last.
+    // How many of the support's messages are unread, as InitFaq or ShowFaq learned last.
     int UnreadMessages() const { return _unreadMessages; }
     void SetUnreadMessages(int count);
 
-    engine::Event<int> InitEvent;  // the number of unread messages, whenever the server tells it
+    engine::Event<int> InitEvent;  // the number of unread messages, whenever it is learned
     engine::Event<> SupportOverlayOpenEvent, SupportOverlayCloseEvent;
 
 private:

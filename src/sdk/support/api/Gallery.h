@@ -28,7 +28,7 @@ public:
 
     // "IMG_1" for ".../IMG_1.2.jpg".
     static std::string GetFileName(std::string_view path);
-    // The size in which a picture of that size is sent.
+    // The size, scaled down if a side is longer than `longestSide`.
     static engine::Vec2Int FitSize(engine::Vec2Int size, int longestSide);
 };
 

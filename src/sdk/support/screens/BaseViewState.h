@@ -24,7 +24,7 @@ protected:
     void TransitionToFormWithConfirm(Pointer back, const std::string& faqId);
     void TransitionToForm(Pointer back, const std::string& faqId);
     void TicketsListTransition(Pointer back, std::string_view loadingScreen);
-    // The way back from the ticket skips this screen.
+    // From the ticket, the way back leads over the list to this screen's PreviousState().
     void TransitionToTicket(const Ticket& ticket);
 };
 

@@ -16,7 +16,7 @@ private:
     void OnInit(const ServerResponse<Faq>& response);
     void Load(const FaqAddress& address, bool isNeedCache);
     void Show(std::vector<Topic> topics);
-    // Who can't read the questions can still write to the support.
+    // Players who can't read the questions can still write to the support.
     void GoToForm() { TransitionToForm(nullptr, ""); }
 
     std::string _language;  // in which they are asked for

@@ -9,7 +9,7 @@ namespace KelvorinSDK {
 // Holds the device upright while the overlay is open.
 class OrientationLocker {
 public:
-    // False when that changes nothing.
+    // False when the last call asked for the same.
     bool LockePortraitMode(bool active);
 
 private:

@@ -100,7 +100,7 @@ void TicketFormState::FindLetter(std::function<void()> otherwise, bool isSending
         const std::string letter = std::exchange(drafts.NewTalk.Unanswered, {}).back().Text;
         drafts.Changed();
         const bool hasArrived = engine::Contains(messages, letter, &Message::text);
-        // A letter that the player has changed since, by a picture say, is sent once more.
+        // A letter that the player has changed since, by a picture say, counts as a new one.
         const auto& last = Controller().LastLetter;
         const bool isSame = last ? _window->Holds(last->Data) : letter == _window->Message();
         if (!hasArrived || !isSame) return otherwise();

@@ -23,7 +23,7 @@ protected:
     void OnEnterState() override;
 };
 
-// Asks who has no tickets yet whether to write one.
+// Asks players who have no tickets yet whether to write one.
 class TicketConfirmState : public BaseViewState {
 public:
     TicketConfirmState(Pointer previous, std::string faqId)

@@ -9,8 +9,8 @@
 
 namespace KelvorinSDK {
 
-// A text field that grows with its text, as far as it may. Once there is a text, its placeholder stands above
-// that in small letters, if the template gives it room.
+// A text field that grows with its text, as far as it may. Once there is a text, the placeholder stands above
+// it in small letters, if the template gives it room.
 class InputFieldManager : public engine::Component {
 public:
     engine::Event<> OnValueChangedEvent;

@@ -93,7 +93,7 @@ void TextManager::Parse(std::string_view text) {
             if (character == '<') _parsed += Joiner;
         }
     }
-    // A single emoji is drawn large.
+    // An emoji that is the whole text is drawn large.
     if (isOnlyEmoji && _emojis.size() == 1) {
         constexpr std::string_view Large = "<size=200%>";
         _parsed.insert(0, Large);

@@ -132,7 +132,7 @@ void TicketFormWindow::Open() {
         types.push_back(GetText(std::string("Support.TicketForm.") + name));
     _type->SetOptions(std::move(types));
     _type->SetValue(int(letter.type));
-    // Emptied first: a field copies its caption from the placeholder, which then is in the present language.
+    // Emptied first, so that the fields copy their captions anew: the language may have changed.
     for (const auto& field : {_name, _email, _message})
         field->Clear();
     _name->SetText(letter.name);

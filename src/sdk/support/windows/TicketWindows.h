@@ -12,7 +12,7 @@
 
 namespace KelvorinSDK {
 
-// The top of the list of tickets: how many messages are unread, and the button for a new ticket.
+// The top of the list of tickets: how many tickets there are, and the button for a new ticket.
 class TicketsListHeaderWindow : public Window {
 public:
     engine::Event<> CreateTicketEvent;
@@ -59,7 +59,7 @@ private:
     Rows<TicketButton> _rows;
 };
 
-// Asks who has no tickets yet whether to write one.
+// Asks players who have no tickets yet whether to write one.
 class TicketConfirmWindow : public Window {
 public:
     engine::Event<> CreateTicketClickEvent, CancelingClickEvent;
