@@ -24,7 +24,7 @@ UILayer LayerOf(TooltipType type) {
     return isOnControls ? UILayer::TOOLTIP : UILayer::LOCATION;
 }
 
-// Whether the tooltip tells what the player can do there, or what awaits him.
+// Whether the tooltip tells what the player can do on the map, or what awaits him there.
 bool IsOffer(TooltipType type) {
     using enum TooltipType;
     constexpr TooltipType Happening[] = {UI_Window_Countdown, UI_Window_TimeSpeedUp, UI_Window_Speacher,

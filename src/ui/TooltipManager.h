@@ -41,7 +41,7 @@ public:
     void CloseAllTooltips();
     bool IsTooltipsExist() const;
     // Shows or hides the tooltips that offer something on the map. While they are hidden, they open and close
-    // all the same. Speech and countdowns are no offers, and stay.
+    // all the same. Others, such as speech and countdowns, stay.
     void ShowOffers(bool areShown) const;
     // The area that the map's tooltips at this anchor cover, in the world of the user interface. Without any
     // it is the anchor's point.

@@ -15,7 +15,7 @@ std::optional<Vec2> UIAnchor::FromLocation(Vec3 point) {
 }
 
 float UIAnchor::Scale() const {
-    constexpr float Smallest = 0.55f;  // a smaller one is hard to tap
+    constexpr float Smallest = 0.55f;  // anything smaller is hard to tap
     const Camera* camera = _isOnLocation ? Camera::Main() : nullptr;
     if (!camera) return 1;
     return std::clamp(Camera::Ui().OrthographicSize() / camera->OrthographicSize(), Smallest, 1.f);

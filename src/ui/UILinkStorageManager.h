@@ -9,7 +9,8 @@
 namespace game {
 
 // Finds buttons and icons on the screen by their keys, for tutorials, hints and rewards that fly to them.
-// Windows and HUD items register theirs when they show; whoever asks before that can wait.
+// Windows and tooltips register theirs when they show, HUD items when they are made; whoever asks before that
+// can wait.
 class UILinkStorageManager : public BaseManager {
 public:
     using Callback = Delegate<void(Component&)>;

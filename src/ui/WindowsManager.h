@@ -46,7 +46,8 @@ public:
     // The last window has closed, and none waits. This also follows when a window could not be opened, so
     // whoever waits for its end can rely on it.
     Listeners<>& CLOSE_ALL() { return _closeAllListener; }
-    Listeners<>& BEFORE_WINDOW_OPEN() { return _beforeWindowOpen; }  // a window is asked for or has its turn
+    // A window is asked for with Open, or has its turn.
+    Listeners<>& BEFORE_WINDOW_OPEN() { return _beforeWindowOpen; }
 
     WindowsProvider& Provider() const { return _provider; }
     WindowsDarkeningHandler& Darkening() const { return _darkening; }

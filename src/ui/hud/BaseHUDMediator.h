@@ -33,10 +33,10 @@ public:
 
     void Show();
     void Hide();
-    // Shows the item for the first time. OnAppearingAnimationFinished tells when it can be used.
+    // Shows an item that the player gets in play. OnAppearingAnimationFinished tells when it can be used.
     void Appear();
     Listeners<>& OnAppearingAnimationFinished() { return _onAppearingFinished; }
-    void CheckInteractable();  // whether its buttons work under the window on top
+    void CheckInteractable();  // sets whether its buttons work under the window on top
     // Brings badges and marks up to date: when the item shows, and whenever the player has come further.
     virtual void Refresh() {}
 

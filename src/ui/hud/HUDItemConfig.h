@@ -17,7 +17,7 @@ namespace game {
 // Whether a list names what is meant, or what is not.
 enum class HUDListCondition { Exclude, Include };
 
-// The locations in which an item is shown: these, or all but these.
+// The locations in which an item is shown: those in the list, or all others.
 struct HUDLocationsCondition {
     HUDListCondition Condition = HUDListCondition::Exclude;
     std::vector<LocationType> Locations;

@@ -40,7 +40,7 @@ void ProductReadyTooltipMediator::HideStart() {
 
 void ProductReadyTooltipMediator::OnClick() {
     const std::string type = Data().Type;
-    Engine::Input().EndTapSeries(Object().Parent());  // a tap too many may only collect from the next tooltip
+    Engine::Input().EndTapSeries(Object().Parent());  // a tap too many may only hit another tooltip
     TooltipMediator::OnClick();
     if (!type.empty()) SoundController::PlayCollectProductSound(type);
 }

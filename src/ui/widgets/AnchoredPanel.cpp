@@ -11,7 +11,7 @@ namespace game {
 static const Components<AnchoredPanel> components;
 namespace {
 
-// The place nearest to `at` where the panel lies within its parent. Across only, unless `isHigh`.
+// The place nearest to `at` where the panel fits into its parent: in width, and with `isHigh` also in height.
 Vec2 Within(const UiRect& panel, Vec2 at, bool isHigh) {
     const Rect room = panel.Object().Parent()->Rectangle()->Area(), area = panel.Area();
     const auto fit = [](float place, float before, float after, float low, float high) {

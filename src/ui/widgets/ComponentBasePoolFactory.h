@@ -20,7 +20,7 @@ namespace game {
 // component that is asked for.
 class ComponentBasePoolFactory : public Component {
 public:
-    // The item comes behind those that are out already. Null when no prefab has such a component.
+    // The item comes after those that are out already. Null when no prefab has such a component.
     template <class T>
     T* Get() {
         return Get<T>(SIZE_MAX);

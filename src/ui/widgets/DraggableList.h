@@ -42,7 +42,7 @@ private:
 };
 
 // A row of things that the finger can take out of a window: to a slot in it, or onto the map. A finger that
-// moves sideways scrolls the row, which comes to rest on a whole cell; one that moves up or down takes a
+// moves sideways scrolls the row, if that has more to show, to rest on a whole cell; any other move takes a
 // thing along. The thing counts as taken out as soon as it has left the "_moveZone", and returns to its place
 // when it is let go.
 //

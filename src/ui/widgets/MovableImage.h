@@ -64,13 +64,13 @@ private:
     OneListener<bool> _shortTap;
 };
 
-// A picture in a horizontal list: across, the finger scrolls the list; up or down it takes the picture out.
-// Only one picture at a time is under the finger.
+// A picture in a horizontal list. A finger that moves sideways scrolls the list, if that has more to show;
+// any other move takes the picture out. Only one picture can be held at a time.
 class MovableImageWithScroller : public MovableImage {
 public:
     Listeners<>& OnUpdateItemPosition() { return _updateItemPosition; }  // with each move of the finger
     Listeners<>& OnScrollingStart() { return _scrollingStart; }    // the list has been dragged for a while
-    Listeners<>& OnScrollForceStop() { return _scrollForceStop; }  // hidden under the finger
+    Listeners<>& OnScrollForceStop() { return _scrollForceStop; }  // the picture was hidden under the finger
 
     bool IsLocked() const { return !CanMove(); }
     // A locked one is grey, where the template has a "GrayscaleSwitcher" beside it.

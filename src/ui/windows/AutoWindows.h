@@ -11,7 +11,7 @@
 
 namespace game {
 
-// Opens a window by itself when its time has come. AutoWindowTrigger is one that watches a value.
+// The trigger of a window that opens by itself. An AutoWindowTrigger watches a value.
 class IAutoWindowTrigger : public BaseHandler {
 public:
     virtual void Activate() = 0;
@@ -50,8 +50,7 @@ private:
     T _value{};
 };
 
-// Keeps the triggers of all windows that open by themselves, and activates them when the game has come into
-// sight for the first time.
+// Keeps the triggers, and activates them when the game has come into sight for the first time.
 class AutoWindowsHandler : public BaseHandler {
 public:
     // To be called before the managers initialise.

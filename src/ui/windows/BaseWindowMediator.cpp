@@ -71,8 +71,7 @@ void BaseWindowMediator::Deactivate() {
 }
 
 void BaseWindowMediator::MisClick() {
-    // A window under the top one is shown too, and hears the same tap. And one that opens by itself while the
-    // player taps on the map must not be gone before it was seen.
+    // A window that opens by itself while the player taps on the map must not be gone before it was seen.
     if (WindowsManager().CurrentType() == _type && _hasAppeared) OnMisClick();
 }
 

@@ -85,7 +85,7 @@ void ConfirmPayment(BaseWindowMediator& window, const Price& price, std::functio
     const auto isEnough = [&window, price] {
         return window.GameValuesManager().All().Get(price.Currency) >= AmountNow(price);
     };
-    // Looked at again, since the player may have spent the money elsewhere while the question was open.
+    // Checks the money again: the player may have spent it elsewhere while the question was open.
     auto settle = [&window, price, isEnough, pay = std::move(pay)] {
         if (isEnough()) {
             Engine::Input().EndTapSeries();  // the next thing for sale may come to the same place

@@ -51,7 +51,7 @@ void WindowCurrencyPurchaseMediator::ShowStart() {
     for (const CurrencyPurchaseResource& resource : Data().ResourcesToBuy)
         names +=
             Format("{0}{1} ×{2}", names.empty() ? "" : ", ", TitleOf(NameOf(resource.Type)), resource.Count);
-    // Forgotten dynamite costs a stick that the player has, so the question is whether to use it, not to buy.
+    // Dynamite on the map is paid for with a stick that the player has: the question is whether to use it.
     const CurrencyPurchaseResource& first = Data().ResourcesToBuy.front();
     std::string question =
         first.Type == first.BuyResource ? Use(names) : LocalizationKeys::UI::TXT_ATTENTION_INFO(names);

@@ -40,7 +40,7 @@ public:
     void Bind(Binder& bind) override;
 };
 
-// Sells the player the resources that are missing for something.
+// Asks the player before resources are bought, such as those that are missing for something.
 class WindowCurrencyPurchaseMediator
     : public WindowMediator<WindowCurrencyPurchaseView, WindowCurrencyPurchaseData> {
 public:

@@ -42,7 +42,7 @@ std::string IconOf(const Link<Resource>& resource) {
     return resource ? resource->AssetName : std::string();
 }
 
-// Counts at each call how much the player lacks of that much energy.
+// The result tells at each call how much the player still lacks to have `energy`.
 std::function<int()> MissingOf(const ManagersBinder& game, int energy) {
     return [game = ManagersBinder(game.Managers()), energy] {
         return energy - game.GameValuesManager().Energy().Value();

@@ -34,7 +34,7 @@ void PlayClick() {
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
 }
 
-// The resource that the debris always drops, and is named after.
+// The resource that the debris always drops. The task is named after it.
 Link<Resource> MaterialOf(const ResourceTaskProposal& task) {
     if (task.RequiredDebris.empty() || task.RequiredDebris.front()->States.empty()) return {};
     return task.RequiredDebris.front()->States.front().GuaranteedDrop;

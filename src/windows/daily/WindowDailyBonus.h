@@ -76,8 +76,8 @@ private:
     bool _isPending = false;
 };
 
-// The gifts of the days. The player taps the one that is due; who closes the window without that gets it as
-// well.
+// The gifts of the days. The player taps the one that is due; whoever closes the window without that gets it
+// as well.
 class WindowDailyBonusMediator : public WindowMediator<WindowDailyBonusView> {
 public:
     void ShowStart() override;

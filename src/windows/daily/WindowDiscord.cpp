@@ -52,7 +52,7 @@ void WindowDiscordMediator::OnJoinButtonClick() {
 }
 
 // The player is back from the community. Whoever closes this window or the game before that gets the reward
-// with the next start.
+// from the JoinUsRewardAction.
 void WindowDiscordMediator::OnFocus(bool focused) {
     if (!focused) return;
     Close();
