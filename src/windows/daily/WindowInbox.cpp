@@ -94,7 +94,7 @@ void InboxPreviewItemView::Init(const InboxItemData& item, const ManagersGetters
 }
 
 void InboxPreviewItemView::OnClick() {
-    const auto onClick = _onClick;  // a copy: the call may give this item to another letter
+    const auto onClick = _onClick;  // a copy, in case the call gives this item to another letter
     onClick();
 }
 

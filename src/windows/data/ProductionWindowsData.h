@@ -40,7 +40,7 @@ struct WindowMapObjectProductSpeedUpData : WindowData {
     GameValue Booster = GameValue::None;
     int StagesTotal = 1;  // how often it gives something, in all
     int StagesLeft = 1;
-    // Takes the price and ends the wait. Calls `close` if the window should close then.
+    // Takes the price and shortens or ends the wait. Calls `close` if the window should close then.
     std::function<void(const std::function<void()>& close)> OnSkip;
 };
 

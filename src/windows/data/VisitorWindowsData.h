@@ -10,7 +10,7 @@ struct WindowMerchantData : WindowData {
     explicit WindowMerchantData(Ref<MapObjectTrader> trader, double listPosition = 0)
         : MapObject(trader), ListPosition(listPosition) {}
     Ref<MapObjectTrader> MapObject;
-    double ListPosition;  // where the list was before a trade, when the window comes back
+    double ListPosition;  // how far the list is scrolled at first; after a trade, as far as before
 };
 
 }  // namespace game

@@ -25,7 +25,8 @@ struct WindowRewardData : WindowData {
 
     void OnRequest(ManagersContexts& managers) override;
     void OnDropped(ManagersContexts& managers) override;
-    // Whether OnRequest was called already. A window that opens above another one calls it itself.
+    // Whether OnRequest was called already. When UI_Window_Rewards opens above another window, it calls
+    // OnRequest itself.
     bool WasRequested() const { return _isPending; }
 
     std::vector<ResourceAmountModel> RewardsList;

@@ -37,7 +37,7 @@ size_t BracketsIn(std::u32string_view text, size_t from) {
     return size_t(next.find(U'[') != next.npos) + size_t(next.find(U']') != next.npos);
 }
 
-// Removes all such brackets, and puts the tag in place of those before `end`. Returns the number of tags.
+// Replaces each `bracket` before `end` with the tag, and removes the others. Returns the number of tags.
 size_t Replace(std::u32string& text, char32_t bracket, std::u32string_view tag, size_t end) {
     std::u32string result;
     size_t count = 0;

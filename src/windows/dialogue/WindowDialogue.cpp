@@ -150,12 +150,13 @@ void WindowDialogueMediator::OnNext() {
     }
 }
 
-// While the window appears, a tap may be meant for the map: it completes the first line, but doesn't end it.
+// While the dialogue appears, a tap may be meant for the map: it shows all of the first line, but doesn't
+// lead on to the next.
 void WindowDialogueMediator::OnTap() {
     if (!_appearing.IsRunning() || Target().Text->IsTextAnimationPlaying()) OnNext();
 }
 
-// While the window appears, a tap may be meant for a button of the window that the scene has just closed.
+// While the dialogue appears, a tap may be meant for a button of a window that the scene has just closed.
 void WindowDialogueMediator::OnSkip() {
     if (_appearing.IsRunning()) return;
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);

@@ -60,7 +60,7 @@ private:
     std::vector<Ref<Image>> _stars;
 };
 
-// A chest on the ship's way. One that can't be opened yet shows what is in it while a finger holds it.
+// A chest on the ship's way. Unless it can be opened, it shows what is in it while a finger holds it.
 class WindowEventTasksRewardItem : public Component {
 public:
     void SetData(const GameEventTasksReward& reward, bool canClaim, size_t index,
@@ -78,7 +78,7 @@ private:
     bool _canClaim = false;
     Tween _shaking;
     std::vector<Ref<Image>> _chests;  // by the type of the reward
-    Ref<SceneObject> _place;          // of the chests
+    Ref<SceneObject> _place;          // the parent of _chests
     Ref<Label> _score;
     Ref<SceneObject> _claimed;
     Ref<SceneObject> _light;
@@ -113,8 +113,8 @@ public:
     void Bind(Binder& bind) override;
 };
 
-// Shows the voyage: its wheel, its tasks and its chests. All that is asked of the GameEventTaskDataHandler
-// anew, whenever that has changed.
+// Shows the voyage: its wheel, its tasks and its chests. Whenever the GameEventTaskDataHandler tells of a
+// change, the window reads them all anew from there.
 class WindowEventTasksMediator : public WindowMediator<WindowEventTasksView> {
 public:
     void ShowStart() override;

@@ -19,7 +19,7 @@ public:
     void Bind(Binder& bind) override;
 };
 
-// Offers a portion of feed, which the player drags to where the animals are, or buys if there is none.
+// Offers a portion of feed, which the player drags to where the animals are, and buys there if none is left.
 class WindowFeedObjectContainerMediator
     : public WindowMediator<WindowFeedObjectContainerView, WindowFeedObjectContainerData> {
 public:

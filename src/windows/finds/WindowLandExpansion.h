@@ -57,8 +57,7 @@ public:
     void Bind(Binder& bind) override;
 };
 
-// Shows what a piece of land asks for: tools, which tool boxes can become, and a number of exploration
-// points.
+// Shows what a piece of land asks for: exploration points and tools. A tool box can become any of the tools.
 class WindowLandExpansionMediator : public WindowMediator<WindowLandExpansionView, WindowLandExpansionData> {
 public:
     void ShowStart() override;

@@ -72,7 +72,7 @@ void WindowRescueWheelMediator::ShowStart() {
     LocationManager().CameraOptions().ZoomTo(MapObjectRescueWheel::ZoomPercent, CameraTime);
 }
 
-// The window may have closed during the spin that filled the bar.
+// Completes the wheel if the window was closed during the spin that filled the bar.
 void WindowRescueWheelMediator::ShowEnd() {
     if (Data().Wheel) Data().Wheel->TryComplete();
 }

@@ -15,7 +15,7 @@ namespace game {
 class WindowRescueWheelView : public BaseWindowView {
 public:
     Ref<ComponentBasePoolFactory> WheelItemsPool;            // the value of each sector, turned to its place
-    Ref<ComponentBasePoolFactory> SectorDeviderPoolFactory;  // the line before each sector, and its colour
+    Ref<ComponentBasePoolFactory> SectorDeviderPoolFactory;  // each sector's colour, and the line before it
     Ref<Image> Wheel;
     Ref<Button> BackgroundCloseButton;
     Ref<Button> StartRotationButton;

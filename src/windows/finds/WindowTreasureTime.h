@@ -22,7 +22,7 @@ public:
     void Bind(Binder& bind) override;
 };
 
-// Shows beside a chest that is there only for a while what lies in it, what it costs, and how long it stays.
+// Shows what lies in a chest that is there only for a while, what it costs, and how long it stays.
 class WindowTreasureTimeMediator : public WindowMediator<WindowTreasureTimeView, WindowTreasureTimeData> {
 public:
     void ShowStart() override;

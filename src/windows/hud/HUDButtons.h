@@ -53,7 +53,7 @@ private:
     Ref<SceneObject> _newQuestBadge;
 };
 
-// Opens the inventory. Rewards that have no counter of their own fly here.
+// Opens the inventory. Rewards that have no place of their own in the HUD fly here.
 class MainHUDInventoryMediator : public BaseRecipientListenerHudMediator {
 protected:
     void OnMediate() override;

@@ -114,7 +114,7 @@ void MainHUDEnergyMediator::OnUIChanged(int value) {
     _slider->SetValue(float(value));
 }
 
-// A new level raises the maximum.
+// A new level may raise the maximum.
 void MainHUDEnergyMediator::OnValueChanged(GameValue type, int) {
     if (type == GameValue::EnergyMax) OnUIChanged(_shown);
 }

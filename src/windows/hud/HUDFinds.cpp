@@ -87,7 +87,7 @@ void MainHUDDynamiteMediator::OnReceived(GameValue value, int) {
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Item_Received);
 }
 
-// Hiding has reset the picture: it has no listeners any more, and can be moved.
+// Hiding has reset the picture: nobody listens to its drag any more, and it can be moved.
 void MainHUDDynamiteMediator::OnShow() {
     _moveImage->OnImageDrag().Add(on<&MainHUDDynamiteMediator::OnDynamiteDrag>(this));
     _moveImage->SetCanMove(!_placed);

@@ -39,7 +39,7 @@ private:
     Ref<Tracked> _placed;  // the stick on the map
 };
 
-// Opens the gift boxes, and shows how many of them wait to be placed.
+// Opens the gift boxes. Shows that a new one has come, or how many wait to be placed.
 class MainHUDGiftMediator : public BaseRecipientListenerHudMediator {
 public:
     void Bind(Binder& bind) override;

@@ -12,8 +12,8 @@ namespace game {
 
 class IAutoWindowTrigger;
 
-// A question that the player can only agree to or leave, for UI_Window_Attention and
-// UI_Window_EventTasks_RefreshTask. Usually opened above the window that asks.
+// A message, or a question that the player can only agree to or leave, for UI_Window_Attention and
+// UI_Window_EventTasks_RefreshTask. A question opens above the window that asks.
 struct WindowAttentionData : WindowData {
     explicit WindowAttentionData(std::string title = {}, std::string description = {},
                                  std::string buttonText = {}, std::function<void()> applyCallback = {})

@@ -23,7 +23,8 @@ void WindowCommonInfoMediator::ShowStart() {
 
 void WindowCommonInfoMediator::CloseBy(CommonInfoCallback CommonInfoWindowData::*callback) {
     Target().ActionButton->SetInteractable(false);
-    // The callback comes after the closing: what it tries again may fail at once, and open this window anew.
+    // The callback comes before the closing: what it tries again may fail at once and open this window anew,
+    // which then stays open.
     CloseAfter([&](const CommonInfoWindowData& data) {
         if (data.*callback) (data.*callback)();
     });

@@ -140,7 +140,7 @@ void WindowBuildingPlacementMediator::HideStart() {
 // --- several in a row ---
 
 void WindowBuildingPlacementMediator::SpawnNextBuilding(const WindowBuildingPlacementData& placed) {
-    // The object before may have started a scenario.
+    // The object that was just placed may have started a scenario.
     const bool isMapFree = LocationManager().Input().State() == LocationInputHandlerState::Normal;
     if (placed.CountToPlace <= 1 || !placed.MapObject || !isMapFree) return SendFeedsSpendAnalytics(placed);
 
@@ -159,7 +159,7 @@ void WindowBuildingPlacementMediator::SpawnNextBuilding(const WindowBuildingPlac
     nextData->Price = placed.Price;
     nextData->StoreItemStatus = placed.StoreItemStatus;
     nextData->OpenType = placed.OpenType;
-    // The price may rise with each one that the player has.
+    // The price may rise with each object of this type that the player has.
     if (placed.StoreItemStatus != StoreItemStatus::None &&
         placed.StoreItemStatus != StoreItemStatus::Storage) {
         if (const auto price = LocationManager().MapObjectSettings().GetMapObjectPrice(object.Type())) {
@@ -170,7 +170,7 @@ void WindowBuildingPlacementMediator::SpawnNextBuilding(const WindowBuildingPlac
     WindowsManager().Open(WindowType::UI_Window_BuildingPlacement, nextData);
 }
 
-// Right beside the last object, on a side where there is room.
+// Right beside the last object, if possible on a side where there is room.
 Vec3 WindowBuildingPlacementMediator::GetNextPosition(const MapObjectBase& placed,
                                                       const MapObjectBase& next) const {
     const Vec3 at = placed.Position(), size = placed.GridSize(), own = next.GridSize();

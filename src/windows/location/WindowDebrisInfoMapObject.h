@@ -18,8 +18,7 @@ public:
     LateOrder GetLateOrder() const override { return LateOrder::FollowsWorld; }
 };
 
-// Shows over debris that the player holds what it is, and what it costs and gives, until the finger is
-// lifted.
+// Shows what the debris under the finger is, and what it costs and gives, until the finger is lifted.
 class WindowDebrisInfoMapObjectMediator
     : public WindowMediator<WindowDebrisInfoMapObjectView, WindowDebrisInfoMapObjectData> {
 public:

@@ -32,7 +32,8 @@ struct WindowBankOfferData {
     std::vector<ResourceAmountModel> AdditionalRewards;  // an offer with some has a large card
 };
 
-// A pack without a picture, as one that was added after this version, looks like a large one of its resource.
+// A pack without a picture, such as one that is newer than this version, looks like a large pack of its
+// resource.
 std::shared_ptr<const Sprite> PictureOfPack(const std::string& name, GameValue resource,
                                             const SpriteResources& sprites);
 

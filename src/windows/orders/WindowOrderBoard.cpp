@@ -42,7 +42,7 @@ namespace {
 
 constexpr int DiscardRequiredLevel = 4;
 
-// Whether the order is paid for by watching a film. Progress from another device may contain one.
+// Whether the order is paid for by watching a film. Progress from another device may contain such orders.
 bool IsFilm(const OrderBoardData& order) {
     return order.Type == NameOf(OrderType::Order_Ads);
 }

@@ -15,7 +15,7 @@ namespace game {
 class LocalizationKey;
 class LocationPetHandler;
 
-// A pet that the player may choose for the adventure.
+// A pet. The player can choose it for the adventure if it rests.
 class WindowAdventureCampSelectPetCardView : public Component {
 public:
     OneListener<CharacterType, PetState> SelectPetAction;

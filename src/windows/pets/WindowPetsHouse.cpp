@@ -200,7 +200,7 @@ void PetsHouseWindowMediator::ShowTooltip(PetsHouseWindowPetCardView& card) {
 void PetsHouseWindowMediator::SetFollow(CharacterType type) {
     HideTooltip();
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
-    // Only one pet walks along, so the others rest, but for those that are on an adventure.
+    // Only one pet walks along, so the one that did until now rests.
     for (const PetData& pet : Pets().GetAllData()) {
         const auto other = ValueOf<CharacterType>(pet.Type);
         if (other && *other != type && pet.State == NameOf(PetState::Active)) SetRest(*other);
@@ -235,7 +235,7 @@ void PetsHouseWindowMediator::OnActivatePet(CharacterType type) {
                     std::make_shared<WindowLocationPetHouseCongratulationData>(type));
 }
 
-// Quests count where things come from: a pet counts as its token, collected from the pet house.
+// Quests count things by where they come from: a pet counts as its token, collected from the pet house.
 void PetsHouseWindowMediator::TellQuests(CharacterType type) {
     LocationDataHandler& map = LocationManager().DataHandler();
     MapObjectBase* house = map.TryGet(NameOf(MapBuilding::Building_Pethouse));
