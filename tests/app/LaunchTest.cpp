@@ -434,8 +434,8 @@ TEST_F(LaunchTest, AMissingDownloadIsToldAndTriedAgain) {
     EXPECT_TRUE(Reaches("PlayIntoVideo"));
 }
 
-// A player who has set off for an island that is not on the device arrives when it can be downloaded, and is
-// at home until then.
+// A player who has set off for an island that is not on the device arrives if it can be downloaded, and
+// otherwise stays where he was.
 TEST_F(LaunchTest, AnIslandWithoutItsContentLocksNobodyOut) {
     PlayOnce();
     constexpr LocationType There = LocationType::Location_03;
@@ -504,7 +504,7 @@ TEST_F(LaunchTest, TheProgramStartsAndEnds) {
         dup2(fileno(stdout), fileno(stderr));
         execl(BUILD_FOLDER "/tidewick", "tidewick", "--settings", (folder / "settings.json").c_str(),
               "--settings",
-              SOURCE_FOLDER "/content/settings/developer.json",  // with the log that tells how far it is
+              SOURCE_FOLDER "/content/settings/developer.json",  // whose log tells how far the start is
               "--data", (folder / "phone").c_str(), nullptr);
         _exit(127);
     };
@@ -751,7 +751,7 @@ TEST_F(LaunchTest, AProgressThatTheServerRefusesCanBeChosenAgain) {
             ASSERT_TRUE(Opens(WindowType::UI_Window_MergeProgress));
         }
     }
-    // Nor is anybody held when the choice can't be sent, since the server refuses the login.
+    // The choice also comes back when it can't be sent, since the server refuses the login.
     server->GetFaults().Add({.Path = "auth/internal", .Times = 0, .Status = 401});
     SwitchOn();
     ASSERT_TRUE(Opens(WindowType::UI_Window_MergeProgress));
@@ -792,7 +792,7 @@ TEST_F(LaunchTest, TheLoginIsOfferedUntilTheServerHasLinkedIt) {
     EXPECT_EQ(Managers().UserManager->UserId(), player);
     EXPECT_TRUE(Managers().FacebookManager->IsLinked());
 
-    // It also holds on another phone that the files have moved to, even if the first answer there is lost.
+    // The link also holds on a phone that the files have moved to, even if the first answer there is lost.
     for (const bool isAnswerLost : {false, true}) {
         const char* phone = isAnswerLost ? "a third phone" : "another phone";
         SwitchOn();
@@ -818,7 +818,7 @@ TEST_F(LaunchTest, AProgressThatWentOnElsewhereIsFetchedAnew) {
     EXPECT_TRUE(Reaches("PlayIntoVideo"));
     EXPECT_NE(Managers().UserManager->AuthToken(), Guid());
 
-    // The server says only once that another device has gone on. The game must remember that, even if it is
+    // The server says only once that another device has played on. The game must remember that, even if it is
     // killed before it has deleted the old progress.
     SwitchOn();
     server->PretendOtherDevice();

@@ -172,7 +172,7 @@ TEST_F(CameraTest, TheWheelStopsAtTheLimits) {
     EXPECT_EQ(camera.OrthographicSize(), 7.2f);
 }
 
-// The button that puts up a decoration stays for the next one, for example.
+// For example, the button that puts up a decoration stays selected for the next one.
 TEST_F(CameraTest, TheWheelZoomsWhileAButtonIsSelected) {
     Place({0, 20});
     SceneObject& canvas = Make(

@@ -203,7 +203,7 @@ protected:
         for (const CharacterNPC* character : game.Locations().Characters().GetAllCharacters())
             game.Locations().Characters().TryRemove(character->Type());  // they would be in the way
     }
-    // How many frames the way takes; -1 when it doesn't set out.
+    // How many frames the way takes; -1 when the walker doesn't set out.
     int WalkTo(Vec2Int tile, bool scenario = false) {
         const int before = walker.Finished;
         if (!walker.MoveToTileBase({float(tile.X), float(tile.Y)}, scenario)) return -1;
@@ -239,7 +239,7 @@ TEST_F(WalkerTest, WalksEveryTileInTheSameTime) {
     EXPECT_FALSE(walker.HasLeapt);
 }
 
-TEST_F(WalkerTest, StopsOnItsWayWhenItIsTold) {
+TEST_F(WalkerTest, StopsOnItsWayWhenToldTo) {
     walker.MoveToTileBase({17, 9}, false);
     Wait(0.5f);
     EXPECT_GT(WalkTo(walker.Tile()), 0) << "leapt";

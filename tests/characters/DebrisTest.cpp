@@ -343,7 +343,7 @@ TEST_F(DebrisTest, OffersNoEnergyWhenADiscountIsEnough) {
     Wait(3);
     EXPECT_EQ(windows.CurrentType(), WindowType::None);
 
-    // With less, the player pays in two parts, each reported once, and together no more than was said.
+    // With less energy, the player pays in two parts, each reported once, and together no more than was said.
     Set(GameValue::Energy, reduced - 1);
     spent = 0;
     Values().OnResourceRemoved().Add(on<&DebrisTest::OnRemoved>(this));

@@ -246,8 +246,8 @@ TEST_F(ContentDownloadTest, ALostConnectionIsToldOnceUntilItIsBack) {
     for (int i = 0; i < 100; ++i)
         Step();
     EXPECT_FALSE(managers->WindowsManager->IsQueueExist());
-    // The window closes by itself when the connection is back. Then that is lost again, and comes back while
-    // the player is in the device's settings.
+    // The window closes by itself when the connection is back. Then the connection is lost again, and comes
+    // back while the player is in the device's settings.
     server.emplace(options).SetSpeed(1'000'000);
     while (Window())
         Step();

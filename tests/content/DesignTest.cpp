@@ -512,7 +512,7 @@ TEST_F(Design, OrdersFindResourcesAtEveryLevel) {
 }
 
 // A price for orders is useless for goods that no order asks for. Goods that take long must not be asked for
-// before the story ends on level 12, as they keep a workshop from its quests.
+// before the story ends on level 12, as its quests need the workshops.
 TEST_F(Design, OrdersAskForAllThatTheyPayFor) {
     const auto& cohorts = All().OrderBoardSettings.GenerationCohorts;
     for (const Link<Resource>& resource : All().Resources) {

@@ -129,7 +129,7 @@ void WindowProfileMediator::ShowAvatar() {
 
 // --- the name ---
 
-// This window is hidden while the player types, and comes back with the new name.
+// This window is hidden until the one for the name closes.
 void WindowProfileMediator::OpenWindowEditName() {
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     OpenWindowAbove(

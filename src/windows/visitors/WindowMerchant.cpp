@@ -96,7 +96,7 @@ void WindowMerchantMediator::OnValueChanged(GameValue, int) {
         item->Show(*this, TraderProposal(item->Proposal()));
 }
 
-// Removes proposals that have run out.
+// Shows the proposals that are still open.
 void WindowMerchantMediator::UpdateTrades() {
     _proposals = Data().MapObject->GetActiveProposal();
     if (_proposals.empty()) return CloseSelf();
@@ -116,7 +116,7 @@ Component* WindowMerchantMediator::GetCellView(ScrollList& list, int dataIndex, 
     return item;
 }
 
-// Hidden rows as well, since the window may still wait for its pictures.
+// Hidden rows as well, since they are filled before the window shows.
 void WindowMerchantMediator::UpdateTimers() {
     if (!Data().MapObject) return;
     for (auto* item : Target().Scroller->Object().GetAllInChildren<WindowMerchantTradeItem>(true)) {

@@ -32,7 +32,7 @@ public:
     void ShowStart() override;
 };
 
-// UI_Window_MainMap_NewJourney: who travels on closes an earlier location.
+// UI_Window_MainMap_NewJourney: asks before a journey that lets an earlier location close.
 struct WindowMainMapNewJourneyData : WindowData {
     explicit WindowMainMapNewJourneyData(LocationType locationToClose = {},
                                          std::function<void()> onApply = {})
