@@ -148,7 +148,7 @@ TEST(LocationLoad, ComesToAnEndWithoutAnyContent) {
     EXPECT_FALSE(game.Data().View());
 }
 
-TEST(LocationLoad, ShowsItsSpecialEffectOnce) {
+TEST(LocationLoad, NeverHasTwoSpecialEffects) {
     PlayedGame game;
     game.Play();
     const auto count = [] {
@@ -246,7 +246,7 @@ TEST(LocationLoad, IgnoresAFingerThatWasHeldBefore) {
     EXPECT_EQ(windows.CurrentType(), WindowType::None);
     Engine::Input().Release(at);
 
-    // A window that opens just before a restart closes with it.
+    // A window may still open while a restart begins, and closes with it.
     hold();
     game.States().SetCurrent(GameState::Restart);
     finger.Wait(0.3);

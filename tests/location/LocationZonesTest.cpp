@@ -124,7 +124,7 @@ TEST_F(LocationZones, AreHiddenByCloudsThatLeaveTheirNeighboursFree) {
         }
         return false;
     };
-    // How many tiles of open land lie under clouds: things there would seem to stand on them.
+    // How many tiles of open land lie under clouds: things there would seem to stand on clouds.
     const auto coveredLand = [&] {
         const TileMap& path = game.Data().View()->TileMapPath();
         const CellArea& land = path.CellBounds();
@@ -170,7 +170,7 @@ TEST_F(LocationZones, ShowTheirNumbersOnDemand) {
 }
 
 TEST_F(LocationZones, ShowWhatStandsInThemWhenTheyOpen) {
-    // Things in fog have no picture yet, as nobody can see them.
+    // Things wholly in fog have no picture yet, as nobody can see them.
     const auto hidden = [&](const MapObjectBase& object) { return !object.CurrentMapObjectState(); };
     int inside = 0, faded = 0;
     for (const auto& [id, designed] : layout->mapObjects) {

@@ -275,7 +275,7 @@ TEST_F(MapObject, ShowsATransitionWhileItIsRebuilt) {
     EXPECT_EQ(state(), "State_0_1");
     EXPECT_TRUE(board->IsUpgrading());
     EXPECT_EQ(board->CurrentStateId(), 0);
-    // It also goes on while the other view of the location is shown.
+    // The transition also goes on while the other view of the location is shown.
     game.Locations().HideMode().ChangeState();
     for (int i = 0; i < 120; ++i)
         game.Step();

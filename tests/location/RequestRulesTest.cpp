@@ -84,7 +84,7 @@ TEST_F(Requests, AskForNothingThatThePlayerCannotMake) {
     EXPECT_EQ(complaints.Text, "");
 }
 
-TEST_F(Requests, AskForNoMoreThanTheMapHolds) {
+TEST_F(Requests, AskForNoMoreThanThePlayerCanGet) {
     Restore("Building_Craft_1");
     Supplies supplies(*Board());
     EXPECT_TRUE(Supplies(supplies).Take(GameValue::Resource_3001, 20));

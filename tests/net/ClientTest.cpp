@@ -82,7 +82,7 @@ TEST_F(ClientTest, ReturningPlayerOnAnEmptiedDeviceGetsEverythingBack) {
     sample.LocationDailyTaskData->DelayedRewards.clear();  // the next start pays them
     sample.ScenariosProgressData->Waiting.clear();         // or they are played
     *sample.StarterPackIAPData = {};                       // or it is taken away: nobody sells it
-    // These would have run out, and would end.
+    // The sample's offers, race and round of daily bonuses would be over, and the game would end them.
     for (auto& [name, pack] : sample.PromoPackIAPData->PromoPack)
         pack.StartTime = {};
     *sample.GameEventTopScoreData = {};
@@ -229,7 +229,7 @@ TEST_F(ClientTest, AFailedRequestTellsItsReason) {
     EXPECT_EQ(managers->WindowsManager->CurrentType(), WindowType::None);
 }
 
-// The game restarts for that only once: at a server that always refuses one thing it would restart for ever.
+// Only a first refusal restarts the game: a server that always refuses one thing would restart it for ever.
 TEST_F(ClientTest, ASessionThatEndsAgainIsNoticedEachTime) {
     std::vector<GameState> states;
     const auto end = [&] {

@@ -31,7 +31,7 @@ const std::vector<Trouble> NothingStored = {
      {.Body =
           R"({"$id":"1","Profile":"{\"$id\":\"1\",\"ModifiedOn\":\"2026-01-01T00:00:00Z\",\"General\":null}"})"}},
 };
-// Everything that can come back from this path and is no answer to the request.
+// What may come from this path instead of a proper answer.
 std::vector<Trouble> Troubles(std::string_view path) {
     std::vector<Trouble> all = {
         {"lost", {.Drop = true}},
@@ -57,7 +57,7 @@ std::vector<Trouble> Troubles(std::string_view path) {
 
 class TroubledTest : public ClientTest {
 protected:
-    // Whether the login ends, with this trouble for one path.
+    // Whether the login completes, with this trouble at one path.
     bool LogInWith(const Trouble& trouble, const std::string& path) {
         server::Fault fault = trouble.Fault;
         fault.Path = path;

@@ -115,7 +115,7 @@ std::string Formats() {
 }  // namespace
 
 // Servers, older versions of the game and players' devices have these records, too. What they keep under a
-// name that changes here is lost. A new name does no harm, and is added to the file.
+// name that changes here is lost. A new name does no harm, and is added to formats.txt.
 TEST(RecordFormats, AreThoseThatOthersKnow) {
     const std::string actual =
         Formats<ClientProfile, InboxData, Link<DesignModel>, GuestAuthData, InternalAuthData, AuthResult,

@@ -35,7 +35,7 @@ TEST_F(ClientTest, UploadsOfOneMomentAreSentAsOne) {
     name("Ann");
     name("Beth");
     Step();
-    name("Cleo");  // the upload before is still under way
+    name("Cleo");  // the first upload is still under way
     name("Dora");
     Settle();
     EXPECT_EQ(Exchanges(log), (std::vector<std::string>{"POST profile/client", "RECEIVE profile/client",
@@ -352,7 +352,7 @@ TEST_F(ClientTest, LettersAreReadOneByOneAndTakenOnesStayAway) {
     };
     EXPECT_EQ(fetch(letters), 1u);
     EXPECT_EQ(inbox.Items().front().Item->Id, gift);
-    // The server doesn't hear that the letter was taken, and then answers with something else than letters.
+    // The server doesn't hear that the letter was taken, and then answers with something other than letters.
     server->GetFaults().Add({.Path = "inbox/delete", .Times = 2, .Status = 500});
     inbox.MarkAsRemove(gift);
     Settle();

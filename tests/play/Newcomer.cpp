@@ -277,7 +277,7 @@ void Newcomer::WaitFor(std::string what, const Condition& isDone, double atMost)
     const double start = Now();
     while (!isDone()) {
         if (Now() - start > atMost) GiveUp("waited in vain for " + what);
-        // The first moments in frames of normal length, the rest in longer ones.
+        // The first moments in short frames, the rest in long ones.
         _game.Step(Now() - start < 3 ? Duration::Milliseconds(32) : Duration::Milliseconds(250));
     }
     Waits[what] += Now() - start;
@@ -380,7 +380,7 @@ std::vector<std::string> Newcomer::FindHidden() {
     std::vector<std::string> hidden;
     for (const Ref<MapObjectBase>& object : all) {
         if (!object) continue;  // a tap beside it has cleared it
-        // If the taps have touched no object at all, somebody who walks about was in the way.
+        // If the last tap has touched no object, somebody who walks about was in the way.
         const bool isHidden = !TapOn(*object) && _touched;
         if (object && isHidden && !dynamic_cast<const MapObjectDebris*>(_touched))
             hidden.push_back(Describe(*object) + " behind " + Describe(*_touched));
@@ -448,7 +448,7 @@ void Newcomer::Clear(MapObjectDebris& object) {
     if (!isGone()) GiveUp(name + " can't be cleared away");
 }
 
-// Clears the nearest such debris, or else opens the fog over one. False when there is none.
+// Clears the nearest of the wanted debris, or else opens the fog over some. False when there is none.
 bool Newcomer::ClearAny(const std::function<bool(const MapObjectDebris&)>& isWanted) {
     Settle();
     if (MapObjectDebris* next = FindDebris(isWanted)) {

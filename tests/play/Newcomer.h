@@ -32,7 +32,7 @@ struct IslandIsClosed : std::runtime_error {
 };
 
 // Somebody who has just installed the game and plays its story with one finger: does what the quests ask for,
-// makes what that takes out of what the islands give, watches the scenes, and buys nothing.
+// makes what that takes out of what the islands give, watches the scenes, and spends no real money.
 class Newcomer : public Tracked {
 public:
     explicit Newcomer(PlayedGame& game);
