@@ -16,7 +16,7 @@ class Islander {
 public:
     explicit Islander(PlayedGame& game) : _game(game) {}
 
-    // Restores everything that can be restored by this level.
+    // Restores every building that can be restored by this level.
     void Reach(int level) {
         level = std::max(level, Values().Get(GameValue::Level));
         _game.SetLevel(level);

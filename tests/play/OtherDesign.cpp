@@ -11,7 +11,7 @@ struct Currencies {
     Json Coins, Gems;  // as others refer to them
 };
 
-// What another designer may have decided. Each is applied to every entry of the configuration.
+// What another designer may have decided. A decision is applied to every entry of the configuration.
 struct Decision {
     const char* Name;
     void (*Make)(Json& entry, const Currencies& currencies);

@@ -35,8 +35,8 @@ int Experience(const std::string& debris, int state) {
     return least;
 }
 
-// What the player has of each value, without the price of what can still be restored on the map, and with
-// what can still be earned there. Playing doesn't change that. What debris drops by chance is left out.
+// What the player has of each value, less the price of all that can still be restored or cleared on the map,
+// plus what that will earn. Playing doesn't change the sum. What debris drops by chance is left out.
 std::map<GameValue, int> Wealth(PlayedGame& game) {
     std::map<GameValue, int> wealth;
     const LocationMapObjectSettingsHandler& settings = game.Locations().MapObjectSettings();

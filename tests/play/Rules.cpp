@@ -202,7 +202,7 @@ bool IsFuseBurning(PlayedGame& game) {
     return std::ranges::any_of(all, [](const MapObjectDynamiteBase* stick) {
         if (stick->IsDestroyed() || stick->MapObjectMode() == MapObjectMode::New) return false;
         if (dynamic_cast<const MapObjectDynamiteMovable*>(stick)) return true;
-        const SavedState data = stick->GetData();  // a stick that lies about on the map
+        const SavedState data = stick->GetData();  // of a stick that was found on the map
         return data && data->Find("Data")->value_or("").find("IsPaid") != std::string::npos;
     });
 }

@@ -23,8 +23,8 @@ std::span<const Rule> Rules();
 // The names of the broken rules, with what is wrong.
 std::string BrokenRules(PlayedGame& game, Rule::Holds when);
 
-// All values that the player has, also those that are still flying, and if wanted those that a window is yet
-// to show: the next start credits these.
+// What the player has of all values but energy and free workers, which come back by themselves. Includes what
+// still flies, and if wanted what a window is yet to show: the next start credits that, but may owe more.
 std::string Belongings(bool withPending);
 
 // Whether any dynamite is lit: the next start gives it back.

@@ -234,8 +234,8 @@ TEST(Story, PaysAQuestOnceEvenIfTheGameIsKilledInItsLastScene) {
     }
 }
 
-// Plays on from what the last life has left, until its time is over, which kills like any signal. What was
-// claimed is written down beside the game.
+// Plays on from what the last life has left on the disk, until a timer kills the game, as any signal would.
+// Which quests were claimed is written down beside the game.
 void LiveAndDie(const std::string& folder, int number) {
     PlayedGame game(folder);
     game.Clock->Advance(Duration::Hours(3 * number));

@@ -248,7 +248,7 @@ void Wanderer::Fumble() {
     _finger->Wait(0.5);
 }
 
-// Another finger holds something while the player leaves, and is lifted on the way.
+// Usually another finger holds something while the player leaves, and is lifted on the way.
 void Wanderer::HoldSomething() {
     if (_random.Int(0, 4) == 0) return;
     const MapObjectBase* object =
@@ -430,7 +430,7 @@ void Wanderer::Die() {
     _hasQuit = true;
 }
 
-// The running game gets the new configuration with the server's next answer.
+// The running game hears of the new configuration with the server's next answer, and then fetches it.
 void Wanderer::DesignAnew() {
     if (!_hasOtherDesign) return;
     _options.ConfigurationFile = _folder / "design.json";

@@ -15,7 +15,7 @@ std::string Wander(int seed, const Wanderer::Teller& tell) {
     try {
         Wanderer player(uint64_t(seed), tell);
         Random plan{uint64_t(seed)};
-        player.PlaySensibly(plan.Int(-20, 28));  // half of them wander about from the start
+        player.PlaySensibly(plan.Int(-20, 28));  // almost half of the seeds wander about at once
         for (int i = plan.Int(50, 400); i > 0; --i)
             player.Act();
         player.PlaySensibly(1000);

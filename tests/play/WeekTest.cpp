@@ -34,7 +34,7 @@ std::map<std::string, int> Visit(PlayedGame& game, int day) {
         quiet = type == None ? quiet + 0.05 : 0;
         if (type != last && type != None) ++seen[std::string(NameOf(type).substr(10))];
         last = type;
-        // Windows with rewards close by themselves, all others after a look.
+        // UI_Window_Rewards closes by itself, all others are closed after a look.
         if (type != None && type != UI_Window_Rewards && int(all * 20) % 40 == 0) windows.Close(type);
     }
     EXPECT_EQ(windows.CurrentType(), None) << "day " << day;

@@ -49,7 +49,7 @@ public:
     std::vector<int> levels;
 };
 
-TEST_F(GameValuesTest, KeepWhatThePlayerHasApartFromWhatTheHudShows) {
+TEST_F(GameValuesTest, KeepBothTheRealAndTheShownAmount) {
     EXPECT_EQ(values->Get(GameValue::Soft), 0);
     EXPECT_FALSE(values->IsEnough(GameValue::Soft, 0));
     EXPECT_TRUE(managers->GameValuesManager->Soft().IsEnough(0));

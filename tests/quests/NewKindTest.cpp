@@ -61,7 +61,7 @@ namespace {
 
 const Components<MapObjectTestKind> components;
 
-// The new kind has the looks and the configuration of the sunken galleon.
+// The new kind has the looks and the configuration of the sunken galleon, but makes another product.
 class NewKind : public testing::Test {
 protected:
     static constexpr const char* Type = "TestKind_1";

@@ -99,7 +99,7 @@ protected:
 
     QuestManager& Quests() { return *Context::Managers()->QuestManager; }
     QuestProgressDataHandler& Progress() { return Quests().QuestProgressData(); }
-    // Closes a location whose time is over, and doesn't pay yet what it owes.
+    // Closes a location whose time is over. The player hasn't got the reward for that yet.
     void Close(LocationType location) {
         LocationManagementHandler& places = current->Locations().Management();
         places.UnlockLocation(location);

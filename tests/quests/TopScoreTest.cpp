@@ -175,7 +175,7 @@ TEST_F(TopScoreTest, KeepsThePlayersRowInSight) {
     EXPECT_FALSE(view.PlayerBottomCell->Object().IsActive());
 }
 
-// Each point is sent at once. Without a session that starts a login, which flushes what is saved by then.
+// The score is sent at once. If there is no session, that starts a login, which saves to the disk.
 TEST(TopScore, SendingAPointSavesAllOfAFrameOrNothing) {
     const auto values = []() -> AllGameValuesHandler& {
         return Context::Managers()->GameValuesManager->All();

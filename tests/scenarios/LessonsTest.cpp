@@ -43,7 +43,7 @@ protected:
             if (thing->MapObjectMode() == MapObjectMode::New) return thing;
         return nullptr;
     }
-    // Plays a lesson step by step, and looks at each step on screens of all shapes.
+    // Plays a lesson step by step, and looks at each step on screens of two widths.
     void PlayLesson(int id) {
         SCOPED_TRACE(id);
         director.Run(LocationType::Location_01, id);

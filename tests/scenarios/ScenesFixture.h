@@ -44,7 +44,7 @@ protected:
         }
         return count;
     }
-    // Checks that the game is as it was before the scene.
+    // Checks that the scene is over, shows nothing any more, and blocks neither touches nor saving.
     void ExpectFree() {
         EXPECT_FALSE(IsPlaying());
         EXPECT_EQ(managers.LocationManager->Input().State(), LocationInputHandlerState::Normal);

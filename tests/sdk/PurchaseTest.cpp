@@ -109,7 +109,8 @@ TEST_F(PurchaseTest, WhatCanBeBoughtOnceIsRestored) {
     EXPECT_EQ(restored, false);
 }
 
-// If the store refuses to start, waiting purchases are given up. It can be asked again, even for others.
+// If the store refuses to start, waiting purchases are given up. The store can be asked again, also for other
+// products.
 TEST_F(PurchaseTest, TheStoreIsAskedAgainWhenItWasAwayOrIsToSellMore) {
     Describe({}, "PurchasingUnavailable");
     struct : Tracked {
@@ -209,7 +210,7 @@ TEST_F(PurchaseTest, CacheKeepsTheLastTen) {
     PurchaseCacheManager::UpdateRestorationState("11");
     EXPECT_TRUE(PurchaseCacheManager::GetTransactionInfo("11").Restored);
 
-    // A record that was changed by hand counts for nothing.
+    // A cache that was changed by hand counts for nothing.
     const std::string text = Engine::Preferences().GetString(PurchaseCacheManager::CacheKey);
     Engine::Preferences().SetString(PurchaseCacheManager::CacheKey, text + " ");
     EXPECT_TRUE(EncryptedPlayerPrefs::HasKey(PurchaseCacheManager::CacheKey));
