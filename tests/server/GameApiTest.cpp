@@ -244,8 +244,8 @@ TEST_F(GameApiTest, NothingOutsideTheContentFolderIsServed) {
     }
 }
 
-// Browsers don't trust the server's certificate. Without it there are only the pages, since any website can
-// send requests there.
+// Browsers don't trust the server's certificate. Over plain HTTP there are only the pages, since any website
+// can send requests there.
 TEST_F(GameApiTest, PagesForBrowsersNeedNoCertificate) {
     EXPECT_NE(Ask({.Url = server->PagesUrl() + "privacy.html"}).Body.find("policy"), std::string::npos);
     for (const std::string path : {"control", "api/settings/design", "support/faq/en.json"})

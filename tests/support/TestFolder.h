@@ -6,7 +6,7 @@
 #include <string>
 #include <string_view>
 
-// Copies the folder as it is now. If the game changes files there meanwhile, it is copied again.
+// Copies the folder as it is now. If that fails because the game is changing files there, it tries again.
 inline void CopyFolder(const std::string& from, const std::string& to) {
     for (int tries = 100;; --tries) {
         std::error_code error;

@@ -41,7 +41,7 @@ using enum HUDItem;
 
 class HUDTest : public testing::Test {
 protected:
-    // Called before the first location loads, so it looks as if the player had it for long.
+    // Before the first location loads, this looks as if the player had had the value for long.
     void Give(GameValue value, int amount) { Values().Add(value, amount, true); }
     void GiveEverything() {
         for (const auto& [value, amount] : std::map<GameValue, int>{{GameValue::Level, 25},
@@ -272,7 +272,7 @@ TEST_F(HUDTest, ItemsComeWithTheStory) {
     EXPECT_FALSE(IsShown(MainHUDTasks));
     managers.LocationManager->ScenarioProgress().OnComplete(LocationType::Location_01, 6);
     EXPECT_FALSE(IsShown(MainHUDTasks));
-    // New items come when the window that has told the story closes, unless another scene follows at once.
+    // New items come when the window that has told the story closes, unless a story scene follows at once.
     managers.WindowsManager->Open(WindowType::UI_Window_Exit);
     Step(0.1);
     managers.WindowsManager->CloseAll();

@@ -142,7 +142,7 @@ TEST_F(WidgetsTest, ADragAlongAListScrollsAndOneUpwardsTakesOut) {
     Release(home);
     EXPECT_EQ(std::exchange(Happened, "").find("drag"), std::string::npos);
 
-    // A swipe while the list still glides ends, too.
+    // A swipe that begins while the list still glides ends, too.
     Drag(At(list.CellAt(4)->Object()), {-150, 0});
     Release({640, 360});
     ASSERT_TRUE(list.IsMoving());

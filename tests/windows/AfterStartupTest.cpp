@@ -56,7 +56,7 @@ protected:
         locations.Data().ManagementData.Set(NameOf(Meadows), {.Status = LocationManagementStatus::Closed});
         Values().Add(Gathered, 3, true);
     }
-    // Makes the things belong to the meadows: nothing in the demo's configuration belongs to one place only.
+    // Makes the things belong to the meadows: no resource of the demo belongs to one place only.
     void BelongToMeadows() {
         auto& gathered = const_cast<Resource&>(
             *Context::Managers()->DesignModelManager->GameObjectsSettings.GetResourcesSettings(
@@ -103,7 +103,7 @@ TEST_F(AfterStartup, ExchangesWhatWasGatheredInAClosedLocation) {
     EXPECT_EQ(Windows().CurrentType(), None);
 }
 
-// The player has left the kitchen at work, a galleon full of coins, a bench, and the challenge half taken.
+// The player has left the kitchen at work, a galleon full of coins, an anchor, and the challenge half taken.
 // The game stays open at home while the location closes, or is opened anew long after that.
 TEST_F(AfterStartup, SettlesAllThatAClosedLocationOwesOnce) {
     constexpr GameValue Bread = GameValue::Resource_3005, Workers = GameValue::Workers;

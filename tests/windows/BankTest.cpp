@@ -83,7 +83,7 @@ TEST_F(BankTest, HurriedTapsBuyOnce) {
     EXPECT_EQ(Windows().CurrentType(), UI_Window_Rewards);
 }
 
-// After the first tap gems, which cost money, come to the place that was tapped.
+// The first tap brings gems, which cost money, to the place that was tapped.
 TEST_F(BankTest, HurriedTapsCostNoMoney) {
     const auto* bundle = CardsOf(*OpenBank(WindowBankTabType::Soft).Scroller->CellAt(0)).front();
     Hurry(PlaceOf(ButtonOf(*bundle)));

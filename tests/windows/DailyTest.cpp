@@ -468,7 +468,7 @@ TEST_F(DailyTest, RemindersNeverComeByNight) {
         EXPECT_TRUE(reminders.Service().Scheduled().empty());
         return planned;
     };
-    // The player is reminded when the plant is ripe that takes longest.
+    // The player is reminded when the slowest plant is ripe.
     game.Locations().ScenarioProgress().OnComplete(LocationType::Location_01, 1);
     Duration longest;
     const auto fields = game.Data().MapFieldPool().All();

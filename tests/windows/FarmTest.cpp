@@ -186,7 +186,7 @@ TEST_F(Farm, BearsTheFirstWheatAtOnce) {
     EXPECT_EQ(complaints.Text, "");
 }
 
-// Planting may end a quest and so begin a scene, while the finger still drags.
+// Planting may end a quest and so begin a story scene, while the finger still drags.
 TEST_F(Farm, KeepsTheMapLockedWhenASceneHasBegun) {
     LocationInputHandler& input = game.Locations().Input();
     for (const WindowType window : {UI_Window_PlantContainer, UI_Window_HarvestReap}) {
@@ -235,7 +235,7 @@ TEST_F(Farm, SowingEndsWhenTheSeedIsScrolledAway) {
     EXPECT_EQ(game.Locations().Input().State(), LocationInputHandlerState::Normal);
 }
 
-// Only three effects can be heard at once, and rewards that fly to the HUD need some of them.
+// Only three effects can be heard at once, and rewards that fly to the HUD are heard, too.
 TEST_F(Farm, HarvestsAreHeardAboveOtherSounds) {
     Context::Managers()->SoundManager->AddressablesLoaded([] {});
     const auto isHeard = [&](std::string_view sound) {
@@ -379,7 +379,7 @@ TEST_F(Farm, PicksATreeUntilItIsFelled) {
     EXPECT_EQ(complaints.Text, "");
 }
 
-TEST_F(Farm, ATreeGrowsForItsFullTimeWithoutStagesInBetween) {
+TEST_F(Farm, ATreeGrowsForItsFullTimeWithoutChangingItsLook) {
     game.SetLevel(12);
     auto& stages =
         const_cast<Tree&>(
@@ -602,7 +602,7 @@ TEST_F(Farm, FeedsAnAnimalThatLeavesAPresent) {
     EXPECT_EQ(complaints.Text, "");
 }
 
-// The animal has made two products when the configuration allows fewer, while the game is closed or in play.
+// The animal has made two products when a new limit allows no more, while the game is closed or in play.
 TEST_F(Farm, AnAnimalPastALoweredCapacityLeavesItsPresent) {
     MapObjectBase* pool = game.Data().TryGet("Building_Farm_1");
     pool->UpgradeToState(2, {}, true);

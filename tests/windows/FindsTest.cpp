@@ -233,7 +233,7 @@ TEST_F(Finds, DynamiteIsPaidOnceHoweverTheGameEnds) {
         });
 }
 
-// The player travels away and back while the fuse burns, while it flashes, and when all is over.
+// The player travels away and back while the fuse burns, while the dynamite flashes, and when all is over.
 TEST_F(Finds, DynamiteGoesOffBeforeThePlayerLeaves) {
     Clear({16, 6}, {28, 18});
     for (const double seconds : {0., 1., 3.2, 6.}) {

@@ -76,7 +76,7 @@ TEST_F(LevelUpTest, OpensWhenClearedDebrisBringsANewLevel) {
         Engine::Input().Release({5, 300});
         game->Step();
     };
-    for (int i = 0; i < 4; ++i) {  // who clears debris goes on tapping
+    for (int i = 0; i < 4; ++i) {  // whoever clears debris goes on tapping
         Wait(0.4f);
         tapBeside();
     }
@@ -93,7 +93,7 @@ TEST_F(LevelUpTest, OpensWhenClearedDebrisBringsANewLevel) {
     Wait(1);
     EXPECT_FALSE(IsOpen());
 
-    // If it is asked for again later, it pays again, and shows the same.
+    // If the window is asked for again later, it pays again, and shows the same.
     Windows().Open(WindowType::UI_Window_LevelUp, std::make_shared<WindowLevelUpData>(2));
     EXPECT_TRUE(IsOpen());
     Windows().CloseAll();
@@ -124,7 +124,7 @@ TEST_F(LevelUpTest, EachOfSeveralLevelsIsPaidOnce) {
     Values().Add(Level, 1, true);
     Values().Add(XP, 12 + 30 + 50 + 3, true);
     EXPECT_EQ(Values().Get(Level), 4);
-    // The window is also opened by others for the same level.
+    // Other code opens the window for the same level, too.
     for (const int level : {4, 4})
         Windows().Open(WindowType::UI_Window_LevelUp, std::make_shared<WindowLevelUpData>(level));
     std::string seen;

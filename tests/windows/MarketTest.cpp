@@ -223,7 +223,7 @@ TEST_F(Market, TakesBackWhatIsHeldWhenAnotherFingerTurnsThePage) {
     Open(UI_Window_Market, std::make_shared<WindowMarketData>(DecorTab));
     auto items = Settings().GetMarketSettingsTab(DecorTab);
     SortForMarket(items);
-    // The finger holds the last thing of this tab while another tab with fewer things is opened.
+    // The finger holds the last thing for sale in this tab while another tab with fewer things is opened.
     const auto isForSale = [](const auto& item) {
         return item.StoreItemStatus == StoreItemStatus::Available;
     };

@@ -135,7 +135,7 @@ TEST_F(Orders, AreSentPaidAndReplaced) {
     EXPECT_EQ(complaints.Text, "");
 }
 
-// The order that ends a quest may begin a scene.
+// The order that ends a quest may begin a story scene.
 TEST_F(Orders, KeepTheirBoardClosedDuringAStory) {
     struct Story : Tracked {
         void Begin() { Scene.emplace(); }
@@ -165,7 +165,7 @@ TEST_F(Orders, CanBeThrownAway) {
     const int slot = int(removed - Board().Orders().begin());
     EXPECT_TRUE(view.WaitPanel->IsActive());
 
-    // The question closes by itself when the wait is over and there is nothing to pay for any more.
+    // This question is asked even if such questions are switched off. It closes when the wait is over.
     const int gems = Values().Get(GameValue::Hard);
     finger.Tap(Finger::On(*view.SkipButton));
     ASSERT_EQ(Windows().CurrentType(), UI_Window_GemsConfirmation);
@@ -205,7 +205,7 @@ TEST_F(Orders, FillTheAirship) {
     for (int tap = 0; tap < 3; ++tap)
         finger.Tap(load);
     EXPECT_EQ(Windows().CurrentType(), UI_Window_CurrencyPurchase);
-    EXPECT_EQ(Values().Get(GameValue::Hard), owned) << "who goes on tapping there has not read the question";
+    EXPECT_EQ(Values().Get(GameValue::Hard), owned) << "whoever goes on tapping has not read the question";
     Windows().Close();
 
     finger.Tap(Finger::On(*view.DeliveryButton));

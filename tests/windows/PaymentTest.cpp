@@ -204,7 +204,7 @@ TEST_F(PaymentTest, PacksOfEnergyArriveOnce) {
         Tap(place);
     EXPECT_EQ(Windows().CurrentType(), UI_Window_EnergyBuyConfirm);
     PressBack();
-    EXPECT_EQ(spent, "") << "who goes on tapping there has not read the question";
+    EXPECT_EQ(spent, "") << "whoever goes on tapping has not read the question";
     PressBack();
 
     AskFirst(false);

@@ -173,7 +173,7 @@ TEST_F(Production, ExplainsWhatItMakesUntilTheNextTap) {
     finger.Wait(0.1);
     EXPECT_FALSE(isExplained()) << "it was only held";
 
-    // A locked product tells what it takes, whether it is tapped or dragged.
+    // A locked product tells what unlocks it, whether it is tapped or dragged.
     const Vec2 rope = Finger::On(view.Products->CellAt(2)->Icon());
     finger.Tap(rope);
     EXPECT_TRUE(isExplained());
@@ -484,7 +484,7 @@ TEST_F(Production, OffersToSpeedUpOnlyWhatHasABooster) {
     EXPECT_EQ(complaints.Text, "");
 }
 
-// The galleon has given three times when the configuration allows fewer, while the game is closed or in play.
+// The galleon has produced three times when a new limit allows no more, while the game is closed or in play.
 TEST_F(Production, ATreasurePastALoweredCapacityLeavesItsDecoration) {
     const std::string type = "Building_Treasure_2001";
     const Vec3 place = game.Data().TryGet(type)->Position();

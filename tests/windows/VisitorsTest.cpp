@@ -90,7 +90,7 @@ TEST_F(Visitors, StandStillDuringAStory) {
     EXPECT_NE(pelican.Object().WorldPosition(), place);
     TestScene(ScenarioType::SoftTutorial).End();
     game.Step();
-    EXPECT_EQ(pelican.Object().GetInChildren<Figure>()->GetTint().A, 1) << "a lesson is no scene";
+    EXPECT_EQ(pelican.Object().GetInChildren<Figure>()->GetTint().A, 1) << "a lesson is no story";
 }
 
 TEST_F(Visitors, TradeUntilTheyHaveNothingLeft) {

@@ -205,7 +205,7 @@ TEST_F(OverlayTest, SwipesTurnThePicturesOfAnAnswer) {
     const SceneObject& strip = *Find("strip");
     const engine::Vec2 at =
         engine::Camera::Ui().WorldToScreen(strip.ToWorld(strip.Rectangle()->Area().Center()));
-    // Swipes by so many pixels in so many frames. The finger rests before it leaves.
+    // Swipes by so many pixels in so many frames. The finger leaves in the frame after its last move.
     const auto page = [&](float way, int frames) {
         Engine::Input().Press(at);
         for (int i = 1; i <= frames; ++i) {
@@ -702,7 +702,7 @@ TEST_F(OverlayTest, UnsentTextOutlivesTheProgram) {
     ASSERT_TRUE(AreHeld());
     EndInBackground();
     LetGo();
-    // The other messages were never sent. Here the program goes on and would still send them, so they fail.
+    // A phone would never send the other messages. Here the program goes on, so the server refuses them.
     server->GetFaults().Add({.Path = "v2/ticket.post", .Times = 2, .Status = 503});
     held += 2;
     ASSERT_TRUE(AreHeld());
