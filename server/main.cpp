@@ -126,7 +126,7 @@ int main(int argc, char** argv) {
         } else if (option == "--port" && value) {
             options.Port = uint16_t(std::atoi(value));
             if (std::to_string(options.Port) != value) {
-                std::cerr << "tidewick_server: " << value << " is no port\n" << '\n';
+                std::cerr << "tidewick_server: " << value << " is no port\n";
                 return 2;
             }
         } else if (option == "--speed" && value) {

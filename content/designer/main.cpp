@@ -196,7 +196,7 @@ int main(int argc, char** argv) {
         if (!model) throw std::logic_error("the catalogue that was written can't be read");
         for (const std::string& resource : ResourcesWithoutSource((*model)->GameObjectsSettings))
             problems.push_back(assembler.FileOf(resource) + ": " + resource +
-                               ": nothing makes, holds, drops or sells it, so nobody can find it");
+                               ": nothing makes, holds or drops it, so nobody can find it");
         for (const std::string& resource : ResourcesThatOutliveTheirLocation((*model)->GameObjectsSettings))
             problems.push_back(assembler.FileOf(resource) + ": " + resource +
                                ": players lose it when its Location closes, but other locations still ask "

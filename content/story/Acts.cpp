@@ -408,7 +408,7 @@ std::vector<ScenarioAct> ActsMaker::Make(const engine::Json& steps) {
 
 void ActsMaker::AddStep(const engine::Json::Array& step) {
     // If one act of a step cuts off the fade or animation of another, the scene may wait for ever. "Walk"
-    // counts as a fade, since a character who has far to go fades.
+    // counts as a fade, since a character who has far to go is there at once, which cuts off a fade.
     constexpr std::string_view Fades[] = {"Put", "Walk", "Hide", "Show", "Leave"};
     constexpr std::string_view Poses[] = {"Play", "Turn", "Stop", "Leave"};
     std::set<std::string> fading, playing;

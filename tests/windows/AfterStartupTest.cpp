@@ -160,8 +160,8 @@ TEST_F(AfterStartup, SettlesAllThatAClosedLocationOwesOnce) {
         wait(Duration::Seconds(10), 0.1);
         const int gems = Values().Get(GameValue::Hard);
         const int coins = Values().Get(GameValue::Soft);
-        const auto benches = [&] { return game.Locations().LocationStorage().GetAmountByType("Decor_8"); };
-        EXPECT_EQ(workers() + benches(), 0) << "the location hasn't closed yet";
+        const auto anchors = [&] { return game.Locations().LocationStorage().GetAmountByType("Decor_8"); };
+        EXPECT_EQ(workers() + anchors(), 0) << "the location hasn't closed yet";
 
         if (isRestarted) {
             game.Locations().Management().Data().ManagementData[NameOf(Meadows)].Status =
@@ -180,7 +180,7 @@ TEST_F(AfterStartup, SettlesAllThatAClosedLocationOwesOnce) {
         const int later = Values().Get(GameValue::Hard);
         EXPECT_GE(later, gems + 5);
         EXPECT_GE(Values().Get(GameValue::Soft), coins + 30);
-        EXPECT_EQ(benches(), 1);
+        EXPECT_EQ(anchors(), 1);
         EXPECT_EQ(camp().SlotsCount(), 2) << "the pets' places are paid for";
         if (isRestarted) {  // no gifts of the days come in between
             EXPECT_EQ(later, gems + 5);
@@ -193,7 +193,7 @@ TEST_F(AfterStartup, SettlesAllThatAClosedLocationOwesOnce) {
         EXPECT_EQ(workers(), owned + 1);
         EXPECT_EQ(Values().Get(Bread), 2);
         EXPECT_EQ(Values().Get(GameValue::Hard), later);
-        EXPECT_EQ(benches(), 1);
+        EXPECT_EQ(anchors(), 1);
     }
 }
 

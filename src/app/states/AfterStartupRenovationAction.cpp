@@ -104,7 +104,7 @@ class DailyTaskDelayedRewardAction : public ActionBase {
     }
 };
 
-// The airship has left with full crates while nobody was there.
+// The airship has left by itself, with full crates.
 class DeliveryDelayedRewardAction : public ActionBase {
     bool Do() override {
         if (!LocationManager().Delivery().TryShowDelayedReward()) return true;

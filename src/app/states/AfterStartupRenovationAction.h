@@ -5,7 +5,8 @@
 namespace game {
 
 // Shows one after another what waits for the player on coming into a location: each child decides whether its
-// window is due, and lasts until that has closed. For who stays, all but the offers come again every hour.
+// window is due, and lasts until that has closed. While the player stays, all but the offers come again every
+// hour.
 class AfterStartupRenovationAction : public ActionBase {
 public:
     explicit AfterStartupRenovationAction(bool isArrival = true) : _isArrival(isArrival) {}

@@ -5,8 +5,8 @@
 
 namespace game {
 
-// Something whose wait the player can end for a price: a production, a crop, the delivery. Windows show the
-// price as it sinks.
+// Something whose wait the player can end or shorten for a price: a production, a crop, the delivery. Windows
+// show the price as it sinks.
 class ISpeedUpUser {
 public:
     virtual ~ISpeedUpUser() = default;

@@ -17,7 +17,7 @@ struct General {
     int LevelVersion = 0;
     DateTime LevelVersionDate;
     std::string Language;
-    std::string IconName;  // a GameValue, "Resource_Avatar_1"
+    std::string IconName;  // a GameValue, "Resource_Avatar_1", or the id of the linked account
     bool NameChanged = false;
     bool RatePopupShown = false;
     DateTime AppStartTime;
