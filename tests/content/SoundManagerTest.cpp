@@ -73,7 +73,7 @@ TEST_F(SoundManagerTest, ASoundCanBeStoppedAsSoonAsItStarts) {
     EXPECT_EQ(Heard(), (Names{"QV_Sound_UI_Map_Start_Travell", "QV_Sound_UI_Map_End_Travell"}));
 }
 
-TEST_F(SoundManagerTest, PlayEachOfTheirVariants) {
+TEST_F(SoundManagerTest, PlayAllVariantsOfASound) {
     std::set<std::string> heard;
     for (int i = 0; i < 100; ++i) {
         SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Planting);
@@ -162,7 +162,7 @@ TEST_F(SoundManagerTest, LeaveSwitchedOffMusicSilentAfterAPause) {
     EXPECT_EQ(Heard(), Names());
 }
 
-TEST_F(SoundManagerTest, SuitWhatIsUsedOrBought) {
+TEST_F(SoundManagerTest, SuitWhatIsUsedBoughtOrClearedAway) {
     const auto heard = [&](auto play) {
         play();
         Step();

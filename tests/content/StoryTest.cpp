@@ -60,7 +60,7 @@ TEST(Story, KnowsAQuestByItsIdWhereverItStands) {
                 }).starts_with(place + "there is no text Quests/TITLE_LOCATION_01_QUEST_9999 in "));
 }
 
-// The first one whose stage is reached is played.
+// The game plays the first scene in the list whose stage is reached, so the highest stage comes first.
 TEST(Story, PlaysTheSceneOfTheStageThatIsReached) {
     TestFolder folder;
     CopyFolder(SOURCE_FOLDER "/content/texts", folder / "texts");

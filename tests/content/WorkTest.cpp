@@ -20,7 +20,7 @@ TEST(Work, IsReusedOnlyForTheSourcesThatWereCompiled) {
         std::filesystem::create_directories(place + "/art");
         engine::WriteFile(place + "/art/House.cpp", text);
     };
-    // Does what a program does that was built from one text while the sources hold another.
+    // Acts as a program that was built from the first text, while the sources hold the second.
     const auto make = [&](const std::string& builtFrom, const std::string& present) {
         write(before, builtFrom);
         write(now, present);

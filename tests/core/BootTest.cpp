@@ -85,7 +85,7 @@ TEST(Boot, TwoHundredRestartsLeaveNothingBehind) {
         game.Step();
         if (i == 20) before = mallinfo2().uordblks;
     }
-    // A few bytes are left of each start: the marketing service's stand-in remembers it.
+    // A few bytes are left of each start: the log keeps the error that there is no launch canvas.
     EXPECT_LE(mallinfo2().uordblks, before + 20'000);
 }
 

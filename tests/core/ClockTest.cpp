@@ -43,7 +43,7 @@ protected:
     Ear ear;
 };
 
-TEST_F(ClockTest, TicksOnceASecondAndFollowsItsScale) {
+TEST_F(ClockTest, TellsOnceOfNewSecondsAndFollowsItsScale) {
     clock.ONE_SECOND_TICK().Add(on<&Ear::Second>(&ear));
     Step(1000 - int(game.Clock->Milliseconds() % 1000) + 100);  // 0.1 s into a second
     EXPECT_EQ(ear.Seconds, 1);

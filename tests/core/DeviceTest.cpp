@@ -53,7 +53,7 @@ TEST(AppUtils, TellsAboutTheDevice) {
     Defines::IOS = false;
 }
 
-TEST(Utils, SkippingAWaitCostsByTheTimeLeft) {
+TEST(Utils, ThePriceOfSkippingAWaitFollowsTheTimeLeft) {
     EXPECT_EQ(FormulasUtility::GetValueByTimeDependence(100, 0, 3600), 1);
     EXPECT_EQ(FormulasUtility::GetValueByTimeDependence(100, 1800, 3600), 50);
     EXPECT_EQ(FormulasUtility::GetValueByTimeDependence(100, 1801, 3600), 51);

@@ -98,7 +98,7 @@ TEST(SaveCipher, TellsEncryptedTextFromPlainText) {
         EXPECT_EQ(CryptoHelper::IsEncrypted(text), encrypted) << text;
 }
 
-TEST_F(LocalData, OnlyProductionEncryptsFilesButAllBuildsReadThem) {
+TEST_F(LocalData, OnlyProductionEncryptsFilesButPreProductionReadsThem) {
     Save(1);
     EXPECT_TRUE(CryptoHelper::IsEncrypted(*ReadFile(file + ".json")));
     EXPECT_EQ(Load(), 1);
@@ -158,7 +158,7 @@ TEST_F(LocalData, ResetDeletesTheProgressOnly) {
     EXPECT_TRUE(fs::exists(folder + "/Library/d"));
 }
 
-TEST_F(LocalData, DamagedBinaryResourcesCauseNoError) {
+TEST_F(LocalData, DamagedBinaryResourcesGiveNoRecord) {
     const Engine engine{{.DataFolder = folder, .ResourcesFolder = folder, .Window = false}};
     WriteFile(folder + "/good.bytes", WriteMessagePack(SavedCounter{7, "x"}));
     WriteFile(folder + "/bad.bytes", "x");

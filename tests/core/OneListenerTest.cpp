@@ -53,7 +53,7 @@ TEST_F(OneListenerTest, ListenersComeAndGoDuringACall) {
     EXPECT_EQ(Invoke(), "acd");
 }
 
-TEST_F(OneListenerTest, WhoListensOnceMayComeBackInItsCall) {
+TEST_F(OneListenerTest, AListenerThatIsCalledOnceMayAddItselfAgain) {
     a.Reaction = [&] {
         event.Add(on<&Ear::Hear>(&a));
         event.Remove(on<&Ear::Hear>(&c));
@@ -79,7 +79,7 @@ TEST_F(OneListenerTest, RemoveAllEndsTheCall) {
     EXPECT_EQ(event.Count(), 0u);
 }
 
-TEST_F(OneListenerTest, ANestedCallSkipsNoListener) {
+TEST_F(OneListenerTest, AfterANestedCallTheOuterOneSkipsNoListener) {
     a.Reaction = [&] {
         a.Reaction = nullptr;
         event.Remove(on<&Ear::Hear>(&a));

@@ -100,7 +100,7 @@ Everything Sample() {
     return e;
 }
 
-// A record of several kinds has two base classes, so the second one isn't at the record's own address.
+// A CollectTask has two base classes, so the second one isn't at the record's own address.
 struct Named {
     virtual ~Named() = default;
     virtual int Rank() const { return 0; }

@@ -131,7 +131,7 @@ TEST_F(SavedDataTest, WaitsWhileAScenarioBlocks) {
     EXPECT_EQ(Saved(), 3);
 }
 
-// As when something is bought: paying asks for a save at once, but the goods come only after that.
+// As when something is bought: the payment asks for a save, and the goods come later in the same frame.
 TEST_F(SavedDataTest, AFrameIsSavedOnceAndAsAWhole) {
     PurseHandler price("Price");
     price.Initialize(managers);

@@ -244,7 +244,7 @@ TEST_F(EditorTest, SaysWhatTheBuildWouldRefuse) {
     stop();
 }
 
-// Zone 3 opens with two stones. A player who has cleared away the one must be able to open it with the other.
+// Zone 3 opens when two stones are gone. A player who has cleared one away must be able to clear the other.
 TEST_F(EditorTest, AZoneWaitsOnlyForWhatCanBeClearedAway) {
     const map::LocationText drawing = map::ReadLocation(folder / "Location_01.txt");
     const Json sound = Json::Parse(ReadFile(BUILD_FOLDER "/assets/QV_Data_Location_01.json").value());
@@ -351,7 +351,7 @@ TEST_F(EditorTest, APersonNeedsAFreeTileAndIsPlacedOnce) {
     EXPECT_EQ(ToCell(layout.characters.Find(*ValueOf<CharacterType>(type))->Position), (Vec2Int{19, 0}));
 }
 
-// At home only the hero can do the first work. To islands that are drawn without him a scene may bring him.
+// At home only the hero can do the first work. A scene may bring him to islands that are drawn without him.
 TEST_F(EditorTest, ReportsAMissingHeroAtHomeAndWhereHeIsDrawn) {
     const std::string hero = "Character_Tidewick";
     const map::LocationText drawn = map::ReadLocation(folder / "Location_01.txt");

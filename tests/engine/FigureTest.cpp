@@ -123,7 +123,7 @@ TEST_F(FigureTest, RaisesEventsOnceInEachPass) {
     Step(2 * frames);
     EXPECT_EQ(std::exchange(heard, {}), "Hit Hit Action Hit Hit Action ");
 
-    // When the figure turns, the animation goes on where it was.
+    // When the figure turns, a loop goes on where it was.
     hero.Play("Work_Trees");
     for (const char* turn : {"Down/Down_Work_Trees", "Right/Right_Work_Trees"}) {
         hero.Play(turn, true);
@@ -138,7 +138,7 @@ TEST_F(FigureTest, RaisesEventsOnceInEachPass) {
     EXPECT_EQ(heard, "Hit Hit Action ");
 }
 
-// The steps differ by direction, so a figure that turns has to go on in the middle of a step.
+// Each direction has steps of its own. A figure that turns goes on at the same point of a step.
 TEST_F(FigureTest, KeepsItsStepWhenItTurns) {
     Figure& ahead = *Make(R"({"Figure": {"model": "Figures/Character_Tidewick"}})").Get<Figure>();
     ahead.Play("Down/Down_Walk", true);

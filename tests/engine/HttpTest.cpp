@@ -140,8 +140,8 @@ TEST_F(HttpTest, ErrorStatusKeepsBodyAndHeaders) {
     EXPECT_EQ(answer.Headers.find("content-type")->second, "application/json");
 }
 
-// A server for a single request, which it keeps to the letter. It has no TLS: that is allowed only for this
-// machine.
+// A server that takes a single request and records it word for word. It has no TLS: that is allowed only for
+// this machine.
 class PlainServer {
 public:
     explicit PlainServer(std::string answer)

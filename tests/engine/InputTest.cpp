@@ -97,7 +97,7 @@ TEST(DisplayTest, StaysOnUntilThePhoneIsLaidAside) {
         engine.Step();
         return !SDL_IsScreenSaverEnabled();
     };
-    EXPECT_TRUE(staysOn(Duration::Minutes(4))) << "who watches a scene touches nothing";
+    EXPECT_TRUE(staysOn(Duration::Minutes(4))) << "a player who watches a scene touches nothing";
     EXPECT_FALSE(staysOn(Duration::Minutes(2)));
     Engine::Input().Press({10, 10});
     EXPECT_TRUE(staysOn({}));

@@ -331,7 +331,7 @@ TEST_F(KeptFolderTest, WhatIsDeletedStaysSo) {
                 folder.DeleteAll();
                 hasFailed = disk.HasFailed();
             }
-            Write("a3", "b3");  // the game still runs, and saves
+            Write("a3", "b3");  // the game still runs, and tries to save
             Start();
             ASSERT_EQ(Both(), "- -");
             ASSERT_FALSE(folder.IsIncomplete());

@@ -42,7 +42,7 @@ TEST_F(ParticlesTest, FlyTheirTimeAndAreGone) {
     EXPECT_EQ(smoke.Bounds(), Rect());
 }
 
-TEST_F(ParticlesTest, EndAtOnceWithoutAPicture) {
+TEST_F(ParticlesTest, DoNotStartWithoutAPicture) {
     Particles& smoke =
         Smoke(Make(R"({"Particles": {"sprites": ["World/SmokeOfAnotherVersion"], "burst": 1}})"));
     Step(3);

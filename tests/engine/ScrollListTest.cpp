@@ -141,7 +141,6 @@ TEST_F(ScrollListTest, ReloadsInPlaceOrAtAnotherPosition) {
     EXPECT_EQ(list->LastDataIndex(), -1);
 }
 
-// Snaps to the next row when a swipe ends, as the quest cards do.
 TEST_F(ScrollListTest, StopsAtTheEndWhenThereAreFewerRows) {
     numbers.Count = 100;
     list->SetSource(&numbers);
@@ -154,6 +153,7 @@ TEST_F(ScrollListTest, StopsAtTheEndWhenThereAreFewerRows) {
     EXPECT_TRUE(Shown().ends_with(" 10 11 ")) << Shown();
 }
 
+// Snaps to a row when a swipe ends, as the quest cards do.
 struct Snapping : Numbers {
     void OnEndDrag(PointerEvent&) {
         List->JumpToDataIndex(3, 0.2f, Ease::InOutSine, [this] { Arrived = true; });

@@ -163,7 +163,7 @@ TEST_F(TextTest, PicturesStandAmongTheLetters) {
     const auto stop = Console::Listen([&](const ConsoleMessage&) { ++errors; });
     Set("5<sprite name=QV_UI_Icon_Building_AdventureCamp_Resource_1001>");
     ASSERT_EQ(layout.Characters().size(), 3u);
-    EXPECT_NEAR(layout.Characters()[1].Area.Width, 79, 1);  // 11 : 7
+    EXPECT_NEAR(layout.Characters()[1].Area.Width, 79, 1);  // the picture's sides are 11 : 7
     EXPECT_EQ(errors, 0);
     Set("5<sprite name=Bill>");
     EXPECT_EQ(layout.Characters()[1].Area.Width, 0);
