@@ -55,7 +55,7 @@ TEST_F(LayoutTest, ARowKeepsSizesAndClosesGaps) {
     EXPECT_EQ(Place(row, {"hidden"}).X, 130);
 }
 
-TEST_F(LayoutTest, ElementsGrowByTheirSharesAndShrinkToTheirMinimum) {
+TEST_F(LayoutTest, FlexibleElementsGrowAndThoseWithAMinimumShrink) {
     UiRect& column = Make(R"({"rect": {"size": [100, 300]}, "VerticalGroup": {"stretch": true},
         "children": [
             {"name": "head", "rect": {"size": [10, 60]}},

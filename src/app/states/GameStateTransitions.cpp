@@ -61,7 +61,7 @@ bool RenovationReloadTransition::Do() {
         self->AddNewQueue(self->LoadLocationScene());
     };
     // A journey or a change of language closes all windows, also those that waited for their turn. So the
-    // game looks again which are due.
+    // game checks again which are due.
     const auto onHided = [self] {
         self->SplashScreenHidedInvoke();
         if (self->IsSuccess())

@@ -13,7 +13,7 @@ struct Touch;
 
 namespace game {
 
-// Whether the finger drags something in a window or out of it, as a seed, or rests on a button. Another
+// Whether the finger drags something in a window or out of it, such as a seed, or rests on a button. Another
 // finger beside it then has the map to itself.
 bool IsOffMap(const Touch& touch);
 

@@ -17,8 +17,8 @@ public:
 
     // The number of the last save of the progress, also when that has failed.
     static uint64_t LastSave();
-    // The server has more than this save and those before it have left here. The next start takes the
-    // server's progress, unless it finds a later save.
+    // The server has more than the saves up to this one. The next start takes the server's progress, unless
+    // it finds a later save.
     static void ExpectOnServer(uint64_t save);
 };
 

@@ -29,7 +29,7 @@ public:
     void OnDispose() override;
 
     Listeners<>& Save() { return _save; }
-    // Raised when a scenario has ended and no other one waits, after the save that follows.
+    // Raised when a scenario has ended and no other one begins at once, after the save that follows.
     Listeners<>& SavePostCompleteScenarios() { return _savePostCompleteScenarios; }
     // Has the dates in all files corrected at once, so that they are saved together.
     void CorrectDates(TimeCorrection& correction) { _timeCorrected.InvokeAll(correction); }

@@ -49,8 +49,8 @@ public:
     void Settle();
     // The number of the last save, also when that has failed.
     uint64_t LastSave() const { return _lastNumber; }
-    // A server has more than this save and those before it have left here. Unless the next start finds a
-    // later save, the folder is then incomplete. Throws when not even that can be written down.
+    // A server has more than the saves up to this one. Unless the next start finds a later save, the folder
+    // is then incomplete. Throws when not even that can be written down.
     void SayOutdated(uint64_t save) const;
 
     bool Has(const std::string& name) const { return _index.Files.contains(name); }

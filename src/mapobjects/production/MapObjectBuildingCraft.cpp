@@ -168,7 +168,7 @@ void MapObjectBuildingCraft::FinishNext(DateTime end) {
     _data.StartTime = end;
 }
 
-// The next product begins when this one was due, even if that is noticed later, or at once after a skip.
+// The next product begins when this one was due, even if that is noticed later; after a skip, at once.
 void MapObjectBuildingCraft::CompleteCraft(bool isSkipped) {
     FinishNext(isSkipped ? DateHelper::TimeUtcNow() : NextEnd());
     StopTicking();

@@ -702,7 +702,7 @@ TEST_F(OverlayTest, UnsentTextOutlivesTheProgram) {
     ASSERT_TRUE(AreHeld());
     EndInBackground();
     LetGo();
-    // A phone would never send the other messages. Here the program goes on, so the server refuses them.
+    // On a phone the program is gone and sends no more messages. Here it goes on, so the server refuses them.
     server->GetFaults().Add({.Path = "v2/ticket.post", .Times = 2, .Status = 503});
     held += 2;
     ASSERT_TRUE(AreHeld());
