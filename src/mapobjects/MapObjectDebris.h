@@ -58,8 +58,9 @@ protected:
     void OnDispose() override;
 
 private:
-    // What the next tap on the debris, or on its cloud, does. Each tap on the map deselects everything before
-    // the debris hears of it (LocationInputHandler). A story scene or a window deselects it as well.
+    // What the next tap on the debris, or on its cloud, does. If a quest keeps the debris, or the player has
+    // nothing to pay with, the tap shows that instead. Each tap on the map deselects everything before the
+    // debris hears of it (LocationInputHandler). A story scene or a window deselects it as well.
     enum class DebrisState {
         None,               // selects it: clouds tell what it and its neighbours cost
         Selected,           // sends a worker, and selects a neighbour, so that the player can go on there

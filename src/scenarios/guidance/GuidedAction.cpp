@@ -50,12 +50,13 @@ void GuidedAction::Watch() {
     // What is to be done is out of sight. The player is led back soon after all windows have closed.
     constexpr float Patience = 0.5f, Longest = 3;
     constexpr int MostTimesLedBack = 3;
-    if (_back.IsShown()) return;  // and the player is on the way
+    if (_back.IsShown()) return;  // the player is on the way
     if (WindowsManager().State() != StateWindowManager::Free || WindowsManager().IsQueueExist()) {
         _secondsLost = 0;
         _secondsCovered += TimeSeen();
         if (_secondsCovered <= Longest) return;
-        // The player closes windows, except for those that close by a tap on the map: that is covered.
+        // Windows are left to the player. But some close only by a tap on the map; since the map is covered,
+        // they are closed here.
         _secondsCovered = 0;
         LocationManager().Input().PointerDeselect();
         return;

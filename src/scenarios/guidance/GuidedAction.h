@@ -27,6 +27,7 @@ public:
     // The player sees what is to be done, or is doing it.
     bool IsInSight() const { return _isShown || _isBusy; }
 
+    // How things stand with what the player is asked to do, and what follows.
     enum class Chance {
         Now,    // what is to be done is in sight: hands, masks, arrows and bubbles show it
         Away,   // it isn't: when no window is open, the player is led back, or the scene ends if that fails
