@@ -455,6 +455,29 @@ std::vector<Picture> Figures() {
         for (const float x : {22.f, 144.f})
             c.Form(Box({x, 14, 22, 122}, 4), {Rgb(0xf3cf94), Rgb(0xc98a4c)}, {.Round = 3});
     });
+    AddTool(all, "Parcel", {112, 96}, 0.5f, [=](Canvas& c) {
+        c.Form(Box({12, 12, 88, 72}, 9), {Rgb(0xf7dcae), Rgb(0xd3a468)}, {.Round = 8});
+        c.Fill(Box({49, 12, 14, 72}), Rgb(0x3a9fc4));
+        for (const float side : {-1.f, 1.f})
+            c.Form(LeafShape({56, 36}, {56 + side * 30, 26}, 20), {Rgb(0x7fd0ea), Rgb(0x2f8db4)},
+                   {.Round = 3});
+    });
+    // The open crate stands on the ground, full of straw.
+    AddTool(all, "OpenCrate", {180, 170}, 0.1f, [=](Canvas& c) {
+        c.Form(Smooth({{22, 76}, {26, 48}, {56, 34}, {90, 40}, {122, 32}, {154, 48}, {158, 76}}),
+               {Rgb(0xffe08a), Rgb(0xcf9438)}, {.Round = 6});
+        for (int i = 0; i < 24; i++) {
+            const Vec2 at{float(40 + i * 41 % 100), float(44 + i * 7 % 14)};
+            const float lean = float(i * 29 % 31) - 15;
+            c.Stroke(Smooth({at + Vec2{-lean, 13}, at + Vec2{-lean * 0.2f, 2}, at + Vec2{lean, -13}}, false),
+                     i % 3 ? Rgb(0xfff0b0) : Rgb(0xc08432), 3);
+        }
+        c.Form(Box({14, 62, 152, 96}, 8), {Rgb(0xe8b070), Rgb(0xb97a42)}, {.Round = 7});
+        for (const float y : {93.f, 125.f})
+            c.Fill(Box({18, y, 144, 5}, 2), Rgb(0x8a5630));
+        for (const float x : {22.f, 136.f})
+            c.Form(Box({x, 62, 22, 96}, 4), {Rgb(0xf3cf94), Rgb(0xc98a4c)}, {.Round = 3});
+    });
     AddTool(all, "Sickle", {130, 150}, 0.14f, [=](Canvas& c) {
         Handle(c, 52, 84, 144);
         c.Form(Smooth({{46, 92},
