@@ -563,13 +563,17 @@ std::vector<Icon> Drawn() {
                          }); }},
         {"Resource_4001",
          [](Canvas& c) {  // a biscuit like a bone: the emoji has chocolate, which is bad for animals
-             c.At(Middle, 1, -32, [&] {
-                 Shape bone = Box({-50, -23, 100, 46}, 8);
-                 for (const Vec2 end : {Vec2{-54, -24}, {-54, 24}, {54, -24}, {54, 24}})
-                     bone = bone + Circle(end, 29);
-                 c.Form(bone, {Rgb(0xf6c684), Rgb(0xc98242)}, Solid);
-                 for (const float x : {-38.f, 0.f, 38.f})
-                     c.Fill(Circle({x, 0}, 6), Rgb(0x9a5c2e));
+             const auto bone = [](float thin) {
+                 Shape shape = Box({-60, -27 + thin, 120, 54 - 2 * thin}, 8);
+                 for (const Vec2 end : {Vec2{-52, -25}, {-52, 25}, {52, -25}, {52, 25}})
+                     shape += Circle(end, 31 - thin);
+                 return shape;
+             };
+             c.At(Middle, 0.94f, -32, [&] {
+                 c.Form(bone(0), {Rgb(0xcf823a), Rgb(0x9c5626)}, Solid);
+                 c.Fill(bone(8), {Rgb(0xffd58e), Rgb(0xe8a656)});
+                 for (const float x : {-34.f, 0.f, 34.f})
+                     c.Fill(Circle({x, 0}, 6), Rgb(0x8f5026));
              });
          }},
         {"Resource_4003", [](Canvas& c) { Sack(c, Rgb(0x5fb83f), [&] {
@@ -599,8 +603,16 @@ std::vector<Icon> Drawn() {
         {"Resource_4161", Shovel},
         {"Resource_4103",
          [](Canvas& c) {  // a hermit crab with its shell on its back
-             c.Emoji("🐚", {102, 72}, 136);
-             c.Emoji("🦀", {92, 126}, 112);
+             const Vec2 middle{104, 76};
+             c.Form(Circle(middle, 64), {Rgb(0xd9c4ff), Rgb(0x8d6bd6)}, Solid);
+             std::vector<Vec2> spiral;
+             for (float r = 61; r > 5; r *= 0.89f) {
+                 const float turn = 0.6f * float(spiral.size()) + 0.2f;
+                 spiral.push_back(middle + Vec2{0, -12} * (1 - r / 64) +
+                                  Vec2{std::cos(turn), std::sin(turn)} * r);
+             }
+             c.Stroke(Smooth(spiral, false), Rgb(0x5f419c), 7);
+             c.Group({.Ink = 2}, [&] { DrawCrab(c, {90, 132}, 50, Rgb(0xff6a34)); });
          }},
 
         {"Collection_3", Bottle},
