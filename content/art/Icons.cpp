@@ -615,6 +615,35 @@ std::vector<Icon> Drawn() {
              c.Group({.Ink = 2}, [&] { DrawCrab(c, {90, 132}, 50, Rgb(0xff6a34)); });
          }},
 
+        {"Resource_4105",
+         [](Canvas& c) {  // a chart of these waters, with a nibbled corner
+             const Shape bites = Shape()
+                                     .Move({130, 20})
+                                     .Curve({124, 44}, {134, 58}, {142, 58})
+                                     .Curve({140, 74}, {156, 84}, {178, 80})
+                                     .Line({178, 20})
+                                     .Close();
+             c.Clip(Box({0, 0, 192, 192}) + bites, [&] {
+                 Chart(c, [] {});
+                 c.Fill(Polygon({{37, 61},
+                                 {74, 48},
+                                 {118, 64},
+                                 {155, 51},
+                                 {155, 133},
+                                 {118, 144},
+                                 {74, 128},
+                                 {37, 145}}),
+                        {Rgb(0x8fdcf2), Rgb(0x45a8dc)});
+                 for (const auto& [at, size] : {std::pair{Vec2{66, 82}, 20.f}, {Vec2{124, 108}, 24.f}}) {
+                     c.Fill(Lump(at, Vec2{1.25f, 0.95f} * size, 4, 0.2f), Rgb(0xffe6a0));
+                     c.Fill(Lump(at, Vec2{0.9f, 0.65f} * size, 4, 0.2f), {Rgb(0x9fd65c), Rgb(0x5fae4a)});
+                 }
+                 for (const Vec2 at : {Vec2{60, 112}, {72, 122}, {88, 124}, {98, 116}})
+                     c.Fill(Circle(at, 4), Rgb(0xe0483c));
+                 c.Fill(Polygon({{74, 36}, {118, 52}, {118, 156}, {74, 140}}), Rgb(0x4a5a90, 0.16f));
+             });
+         }},
+
         {"Collection_3", Bottle},
         {"Collection_4", SeaGlass},
         {"Collection_6", CaptainsHat},
@@ -727,7 +756,6 @@ constexpr std::pair<const char*, const char*> Emojis[] = {
     {"Resource_4101", "🐚"},
     {"Resource_4102", "🦪"},
     {"Resource_4104", "📔"},
-    {"Resource_4105", "🗺"},
     {"Resource_4106", "🔭"},
     {"Resource_Skin_Worker_1_102_1", "🏮"},
 };
