@@ -487,7 +487,8 @@ std::vector<Picture> WorldFinds() {
                        {-4, -58}})
                    .Moved(m),
                {Rgb(0xffe07a), Rgb(0xf2a132)}, {.Round = 6});
-        c.Emoji("🏝", m - Vec2{48, 82}, 50, -3);
+        c.Form(Circle(m - Vec2{47, 83}, 26), {Rgb(0xc4f2ff), Rgb(0x4fb4ea)}, {.Round = 3});
+        c.Emoji("🏝", m - Vec2{47, 85}, 48);
         Tuft(c, m + Vec2{-12, 12}, 20, palette::Leaf, 1);
         Tuft(c, m + Vec2{14, 10}, 18, palette::Leaf, 2);
     });
