@@ -170,7 +170,7 @@ constexpr Backdrop Backdrops[] = {
     {Rgb(0x9fe3f5), Rgb(0x57c0d8), Rgb(0xf6dca0), {"🐚", "⛵", "🦀"}},
     {Rgb(0xcdf0c0), Rgb(0x8fcf62), Rgb(0x6ab548), {"🌻", "🌳", "🌼"}},
     {Rgb(0xffe0b0), Rgb(0xf5b06a), Rgb(0xd98a4e), {"🧺", "🌾", nullptr}},
-    {Rgb(0xd9ccf7), Rgb(0xa98be0), Rgb(0x7f66c4), {"🦋", "🍄", "✨"}},
+    {Rgb(0xd9ccf7), Rgb(0xa98be0), Rgb(0x7f66c4), {"🍞", "🪻", "🍲"}},
     {Rgb(0xffd0d9), Rgb(0xff9fb0), Rgb(0xe87a94), {"🌸", "🏡", "💐"}},
     {Rgb(0xc4e4ff), Rgb(0x7fb4e8), Rgb(0xeef7ff), {"⛄", "🌲", "❄"}},
     {Rgb(0xffc9a8), Rgb(0xf0805a), Rgb(0x9a4a48), {"🔥", "🌋", "🪨"}},
