@@ -37,8 +37,11 @@ void AddAnimals(std::vector<Picture>& all) {
     add("Jellyfish/Bell", {230, 150}, {115, 110}, [=](Canvas& c) {
         c.Group(Line, [&] { DrawBell(c, {115, 106}, 98, violet); });
     });
-    all.push_back(Limb("Figures/Jellyfish/Arm", 0.2f, 0.05f,
-                       [=](Canvas& c, Rect area) { c.Fill(Box(area), Tube(Lighter(violet, 0.15f))); }));
+    all.push_back(Limb("Figures/Jellyfish/Arm", 0.3f, 0.07f, [=](Canvas& c, Rect area) {
+        const Vec2 tip = area.Center() + Vec2{0, area.Height / 2};
+        c.Fill(Polygon({{area.X, area.Y}, {area.Right(), area.Y}, tip + Vec2{5, 0}, tip - Vec2{5, 0}}, 5),
+               Tube(Lighter(violet, 0.15f)));
+    }));
     add("SeaHorse/Body", {230, 290}, {115, 262}, [](Canvas& c) {
         // It is drawn looking to the left.
         c.On({230, 0}, {-1, 0}, {0, 1}, [&] {
