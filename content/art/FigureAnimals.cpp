@@ -259,8 +259,13 @@ void AddPet(std::vector<Picture>& all, const Pet& pet) {
         }
         const Shape brush = Smooth({p(-0.2f, 0), p(0.2f, 0), p(0.46f, 0.5f), p(0.2f, 0.86f), p(0, 1), p(0, 1),
                                     p(-0.2f, 0.86f), p(-0.46f, 0.5f)});
-        c.Fill(brush, Tube(pet.Fur));
-        c.Clip(brush, [&] { c.Fill(Circle(p(0, 1.1f), area.Height * 0.42f), Tube(pet.Belly)); });
+        c.Form(brush, {Lighter(pet.Fur, 0.1f), Darker(pet.Fur, 0.12f)}, {.Round = 7, .Shade = 0.6f});
+        c.Clip(brush, [&] {
+            c.Fill(Polygon({p(-0.6f, 0.62f), p(-0.2f, 0.74f), p(0, 0.6f), p(0.2f, 0.74f), p(0.6f, 0.62f),
+                            p(0.6f, 1.1f), p(-0.6f, 1.1f)},
+                           3),
+                   {Lighter(pet.Belly, 0.2f), pet.Belly});
+        });
     }));
     all.push_back(
         {.Key = std::string("UIIcon/QV_UI_Icon_") + pet.Key, .Size = {192, 192}, .Draw = [=](Canvas& c) {
