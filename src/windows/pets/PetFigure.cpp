@@ -12,7 +12,7 @@ void PetFigure::Bind(Binder& bind) {
 }
 
 void PetFigure::Show(CharacterType pet, PetState state) {
-    constexpr Color InSight{}, Away{0.6f, 0.66f, 0.76f}, Unknown{0.75f, 0.75f, 0.8f, 0.5f};
+    constexpr Color InSight{}, Away{1, 1, 1, 0.7f}, Unknown{1, 1, 1, 0.45f};
     _figure->SetSkin(NameOf(pet));
     _figure->SetTint(state == PetState::Locked ? Unknown : state == PetState::Working ? Away : InSight);
     _figure->Play(state == PetState::Active    ? "Happy"
