@@ -217,17 +217,23 @@ TEST_F(HintsTest, LeadToWhateverDebrisIsLeft) {
     ASSERT_TRUE(Hint().TooltipHint().Target());
 }
 
-// Wilted kelp counts as well, and lies nearer, but looks like dry grass.
+// Wilted kelp counts as well, and lies nearer, but looks like dry grass. Thick kelp looks like kelp.
 TEST_F(HintsTest, LeadToTheDebrisThatTheTaskShows) {
     game.Locations().Management().UnlockLocation(LocationType::Location_02);
     game.Load([&] { game.Locations().Loader().LoadLocation(LocationType::Location_02); });
     const auto task = std::make_shared<DebrisRemoveTask>();
-    for (const char* type : {"Debris_Kelp_S_1", "Debris_WiltKelp_S_1"})
+    for (const char* type : {"Debris_Kelp_S_1", "Debris_Kelp_M_1", "Debris_WiltKelp_S_1"})
         task->RequiredTypes.push_back(ValueOf<MapDebris>(type).value());
-    Hint().UseHint(*MakeTaskProgress(task));
-    Wait(3);
-    ASSERT_TRUE(Hint().TooltipHint().Target());
-    EXPECT_EQ(Hint().TooltipHint().Target()->Type(), "Debris_Kelp_S_1");
+    using Case = std::pair<const char*, const char*>;  // what lies nearest, and what is pointed at
+    for (const auto& [near, shown] :
+         {Case{"Debris_WiltKelp_S_1", "Debris_Kelp_S_1"}, Case{"Debris_Kelp_M_1", "Debris_Kelp_M_1"}}) {
+        const Vec3 place = game.Data().LiveObjectsOf({near}).front()->Object().WorldPosition();
+        Camera::Main()->Object().SetWorldPosition(place.XY());
+        Hint().UseHint(*MakeTaskProgress(task));
+        Wait(3);
+        ASSERT_TRUE(Hint().TooltipHint().Target());
+        EXPECT_EQ(Hint().TooltipHint().Target()->Type(), shown);
+    }
 }
 
 // Whoever clears what the arrow points at finds all debris of a kind, even in fog and behind other things.

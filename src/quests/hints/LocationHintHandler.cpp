@@ -53,6 +53,11 @@ void Add(std::vector<std::string>& types, const DesignLookup<Entry>& entries, Pr
     }
 }
 
+// "Debris_Kelp_" for "Debris_Kelp_S_1".
+std::string_view WithoutSize(std::string_view type) {
+    return type.substr(0, type.rfind('_', type.rfind('_') - 1) + 1);
+}
+
 }  // namespace
 
 LocationHintHandler::LocationHintHandler() = default;
@@ -83,7 +88,7 @@ void LocationHintHandler::UseHint(const QuestTaskProgress& task) {
         Types types;
         for (const MapDebris type : debris->RequiredTypes)
             types.emplace_back(NameOf(type));
-        // The first type is the one that the task's card shows.
+        // The first type is the one that the task's card shows. Larger pieces of it look alike.
         if (!types.empty())
             PointAt({.Kinds = std::move(types), .IsNearest = true, .IsFirstBest = true}, GameValue::None);
     } else if (const auto* placing = dynamic_cast<const MapObjectPlaceTask*>(config)) {
@@ -225,7 +230,7 @@ void LocationHintHandler::PointAt(const Source& source, GameValue resource) {
             if (animal && animal->Feed) return FindMapObjectByType(animal->Feed->AssetName);
         }
         if (source.IsNearest)
-            return PointAtNearest(objects, source.IsFirstBest ? source.Kinds.front() : std::string_view());
+            return PointAtNearest(objects, source.IsFirstBest ? WithoutSize(source.Kinds.front()) : "");
         // First where the resource is ready, then where it can be made.
         return PointAtFirst(objects, [&](const MapObjectBase& object) {
             const bool isFree = object.IsReconstructed() && !object.IsInUse();
@@ -250,7 +255,7 @@ void LocationHintHandler::PointAtNearest(const Objects& objects, std::string_vie
     const Vec2 from = camera->Object().WorldPosition().XY();
     PointAtFirst(objects, [&](const MapObjectBase& object) {
         const Vec2 to = LocationInputHandler::GetTileWorldPosition(object.Position());
-        return std::pair(object.Type() != best, (to - from).Length());
+        return std::pair(!object.Type().starts_with(best), (to - from).Length());
     });
 }
 

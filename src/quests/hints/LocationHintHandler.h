@@ -65,7 +65,7 @@ private:
         Types Kinds = {};
         bool IsNearest = false;    // else the first that has the resource ready
         bool IsAtHome = false;     // only home has them
-        bool IsFirstBest = false;  // the first kind before all others
+        bool IsFirstBest = false;  // the first kind, of any size, before all others
     };
     Source ToFind(const ResourceSource& source) const;
     Objects LiveObjectsOf(const Types& types) const;
