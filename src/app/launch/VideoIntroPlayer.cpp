@@ -10,6 +10,7 @@
 #include "engine/scene/Binder.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/UiRect.h"
 
@@ -35,7 +36,7 @@ void VideoIntroPlayer::Play() {
     _skipButton->CLICK.Add(on<&VideoIntroPlayer::SkipVideo>(this));
     _player->STARTED.Add(on<&VideoIntroPlayer::OnStarted>(this));
     _player->FINISHED.Add(on<&VideoIntroPlayer::FinishVideo>(this));
-    _player->FAILED.Add(on<&VideoIntroPlayer::SkipVideo>(this));
+    _player->FAILED.Add(on<&VideoIntroPlayer::OnFailed>(this));
     _player->Object().Get<Image>()->SetAlpha(0);  // the film fades in
     if (const auto* launch = Engine::Scenes().FindComponent<LaunchView>())
         _scenery = launch->Object().FindBelow("scenery");
@@ -63,24 +64,26 @@ void VideoIntroPlayer::OnUpdate() {
     _player->Object().Get<Image>()->SetAlpha(float(std::clamp(alpha, 0., 1.)));
     if (_player->Time() > FadeIn)
         PlaceScenery(Apply(Ease::InOutSine, float(std::clamp((silent - FadeOut) / ZoomOut, 0., 1.))));
+    if (silent > 0) ToggleSkipButton(false);
 }
 
 // Moves the launch screen's scenery from where the film shows it, at 0, to its own place, at 1.
 void VideoIntroPlayer::PlaceScenery(float home) {
     if (!_scenery) return;
     const Vec2 screen = Object().Rectangle()->Size();
-    // The film covers the screen; the scenery's own size is that of a film that fits into the screen.
+    // In the film the scenery has the film's shape, and is so large that it covers the whole screen.
     const auto [fits, fills] = std::minmax({screen.X / 16, screen.Y / 9});
     const float scale = Lerp(fills / fits, 1, home);
+    UiRect& scenery = *_scenery->Rectangle();
+    scenery.SetSize(Lerp(Vec2{16, 9} * fits, screen, home));
+    scenery.SetAnchoredPosition({0, (screen.Y - 9 * fills) / 2 * (1 - home)});
     _scenery->SetLocalScale({scale, scale});
-    _scenery->Rectangle()->SetAnchoredPosition({0, (screen.Y - 9 * fills) / 2 * (1 - home)});
 
-    // The film's logo is smaller, and its height counts from the lower edge.
-    constexpr float FilmLogoScale = 0.9f, FilmLogoHeight = 1134, LogoTop = -330;
+    // The film's logo is smaller, and stands lower (content/film/Intro.cpp).
     SceneObject& logo = *_scenery->FindBelow("logo");
-    const float logoScale = Lerp(FilmLogoScale, 1, home);
+    const float logoScale = Lerp(0.9f, 1, home);
     logo.SetLocalScale({logoScale, logoScale});
-    logo.Rectangle()->SetAnchoredPosition({0, Lerp(FilmLogoHeight - screen.Y, LogoTop, home)});
+    logo.Rectangle()->SetAnchoredPosition({0, Lerp(-402, -330, home)});
 }
 
 void VideoIntroPlayer::ToggleSkipButton(bool isEnabled) {
@@ -88,11 +91,24 @@ void VideoIntroPlayer::ToggleSkipButton(bool isEnabled) {
     _skipButton->Object().SetActive(isEnabled);
 }
 
+// The film falls silent and fades, as after its last subtitle, while the launch goes on below.
+void VideoIntroPlayer::SkipVideo() {
+    _subtitleDatas = {{{0, float(_player->Time())}, ""}};
+    _player->SetVolume(0);
+    Object().Get<Canvas>()->TakesTouches = false;
+    Engine::Tweens().Delay(this, FadeOut + ZoomOut, on<&VideoIntroPlayer::Close>(this)).Unscaled();
+    Engine::Input().EndTapSeries();
+    _onVideoSkipped.Invoke();
+}
+
 void VideoIntroPlayer::End(OneListener<>& event) {
-    _player->Stop();
-    PlaceScenery(1);
     Engine::Input().EndTapSeries();  // the launch goes on below
     event.Invoke();
+    Close();
+}
+
+void VideoIntroPlayer::Close() {
+    PlaceScenery(1);
     Object().Destroy();
 }
 

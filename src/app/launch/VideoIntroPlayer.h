@@ -32,8 +32,10 @@ private:
     void OnStarted();
     void PlaceScenery(float home);
     void FinishVideo() { End(_onVideoPlayed); }
-    void SkipVideo() { End(_onVideoSkipped); }
+    void OnFailed() { End(_onVideoSkipped); }
+    void SkipVideo();
     void End(OneListener<>& event);
+    void Close();
 
     Ref<SceneObject> _scenery;  // of the launch screen, behind the film
     Ref<VideoPlayer> _player;
