@@ -50,6 +50,9 @@ public:
             _location = location.filename().string();
             ForFile("story/" + _location + "/quests.json", [&](Json& source) { MakeQuests(source); });
             ForFile("story/" + _location + "/scenarios.json", [&](Json& source) {
+                _sceneIds.clear();
+                for (const Json& scenario : source.Items())
+                    _sceneIds.insert(int(scenario["Id"].AsInt()));
                 for (Json& scenario : source.Items())
                     MakeScenario(scenario);
             });
@@ -264,6 +267,9 @@ private:
             ScenarioCompleteScenarioTrigger trigger;
             trigger.Location = scenario.Location;
             trigger.Scenario = words.Whole("After");
+            if (!_sceneIds.contains(trigger.Scenario))
+                throw std::runtime_error("it waits for scenario " + std::to_string(trigger.Scenario) +
+                                         ", which doesn't exist");
             _waits[scenario.FileName()].push_back(Scenario::FileName(trigger.Location, trigger.Scenario));
             add(std::move(trigger));
         } else if (words.Has("WindowOpens")) {
@@ -287,6 +293,7 @@ private:
 
     fs::path _sources, _content;
     std::string _location;
+    std::set<int> _sceneIds;  // of this location
     Places _places;
     std::map<std::string, Json> _texts;
     ScenarioTriggers _triggers;

@@ -90,6 +90,7 @@ TEST(Slips, AreRefusedByTheBuild) {
         {quests, "quest_0001", "quest_0003", "which waits for Scenario_01_0001, which waits for Location_01"},
         {quests, "ScenarioID\": 1", "ScenarioID\": 2", "waits for Scenario_01_0002, which doesn't exist"},
         {quests, "]},\n{\"Id\": 3", "]}\n{\"Id\": 3", "invalid JSON in line 7:"},
+        {scenes, "QuestDone\": 2", "After\": 3", "scenario 1: it waits for scenario 3, which doesn't exist"},
         {scenes, "{\"Dark\": false}, ", "", "scenario 1: \"Say\" can't happen in the dark"},
         {scenes, "Tap", "AwaitClosed", "scenario 1: \"AwaitClosed\" can't happen in the dark"},
         {scenes, "}]\n]", "}], {\"Dark\": true}\n]", "scenario 1: it ends in the dark"},
