@@ -37,7 +37,9 @@ void UserActionMaskView::Show(const UserActionMaskDataPackage& data, std::shared
     _clickCallback = std::move(tap);
     _draggableMaskImage->SetSprite(std::move(shape));
     _background->HasHole = false;
-    if (auto* animator = Object().Get<Animator>()) animator->Rewind();  // dark only once there is a hole
+    // The screen gets dark only once there is a hole. The template starts "AppearLater" by itself: that is
+    // for older programs, which start no animation.
+    if (auto* animator = Object().Get<Animator>()) animator->Rewind();
     StartRoutine(OpenHole(data, &target, std::move(place), std::move(more)));
 }
 
