@@ -455,11 +455,12 @@ std::vector<Picture> Figures() {
         for (const float x : {22.f, 144.f})
             c.Form(Box({x, 14, 22, 122}, 4), {Rgb(0xf3cf94), Rgb(0xc98a4c)}, {.Round = 3});
     });
-    AddTool(all, "Parcel", {112, 96}, 0.5f, [=](Canvas& c) {
-        c.Form(Box({12, 12, 88, 72}, 9), {Rgb(0xf7dcae), Rgb(0xd3a468)}, {.Round = 8});
-        c.Fill(Box({49, 12, 14, 72}), Rgb(0x3a9fc4));
+    // A parcel is carried by its bow.
+    AddTool(all, "Parcel", {90, 86}, 0.84f, [=](Canvas& c) {
+        c.Form(Box({10, 21, 64, 55}, 7), {Rgb(0xf7dcae), Rgb(0xd3a468)}, {.Round = 7});
+        c.Fill(Box({31, 21, 10, 55}), Rgb(0x3a9fc4));
         for (const float side : {-1.f, 1.f})
-            c.Form(LeafShape({56, 36}, {56 + side * 30, 26}, 20), {Rgb(0x7fd0ea), Rgb(0x2f8db4)},
+            c.Form(LeafShape({36, 22}, {36 + side * 22, 12}, 16), {Rgb(0x7fd0ea), Rgb(0x2f8db4)},
                    {.Round = 3});
     });
     // The open crate stands on the ground, full of straw.
