@@ -612,6 +612,7 @@ std::vector<Icon> Drawn() {
                                   Vec2{std::cos(turn), std::sin(turn)} * r);
              }
              c.Stroke(Smooth(spiral, false), Rgb(0x5f419c), 7);
+             c.Fill(Oval({92, 116}, {50, 36}), {Rgb(0x3a2560), Rgb(0x5f419c)});  // the opening
              c.Group({.Ink = 2}, [&] { DrawCrab(c, {90, 132}, 50, Rgb(0xff6a34)); });
          }},
 
