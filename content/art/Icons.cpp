@@ -635,12 +635,25 @@ std::vector<Icon> Drawn() {
                                  {74, 128},
                                  {37, 145}}),
                         {Rgb(0x8fdcf2), Rgb(0x45a8dc)});
-                 for (const auto& [at, size] : {std::pair{Vec2{66, 82}, 20.f}, {Vec2{124, 108}, 24.f}}) {
-                     c.Fill(Lump(at, Vec2{1.25f, 0.95f} * size, 4, 0.2f), Rgb(0xffe6a0));
-                     c.Fill(Lump(at, Vec2{0.9f, 0.65f} * size, 4, 0.2f), {Rgb(0x9fd65c), Rgb(0x5fae4a)});
-                 }
-                 for (const Vec2 at : {Vec2{60, 112}, {72, 122}, {88, 124}, {98, 116}})
-                     c.Fill(Circle(at, 4), Rgb(0xe0483c));
+                 const auto island = [&](std::vector<Vec2> shore) {
+                     const Shape land = Smooth(std::move(shore));
+                     c.Stroke(land, Rgb(0xffe6a0), 12);
+                     c.Fill(land, {Rgb(0x9fd65c), Rgb(0x5fae4a)});
+                 };
+                 island({{92, 84},
+                         {108, 76},
+                         {126, 88},
+                         {144, 92},
+                         {142, 118},
+                         {122, 128},
+                         {114, 112},
+                         {96, 106}});
+                 island({{45, 121}, {54, 112}, {68, 109}, {72, 118}, {62, 127}, {48, 131}});
+                 for (const Vec2 at : {Vec2{56, 97}, {59, 82}, {70, 71}, {85, 68}, {99, 74}})
+                     c.Fill(Circle(at, 4.5f), Rgb(0xe0483c));
+                 for (const float side : {-13.f, 13.f})
+                     c.Stroke(Smooth({Vec2{120 - side, 87}, Vec2{120 + side, 113}}, false), Rgb(0xe0303c),
+                              10);
                  c.Fill(Polygon({{74, 36}, {118, 52}, {118, 156}, {74, 140}}), Rgb(0x4a5a90, 0.16f));
              });
          }},
