@@ -143,7 +143,7 @@ void DrawPetHead(Canvas& c, Vec2 middle, float r, const Pet& pet, float degrees,
             const float x = turn.SideX(side);
             if (pet.Ears == Pet::Round) {
                 c.Form(Circle(p(x * 0.82f, -0.72f), r * 0.27f), fur, small);
-                if (near) c.Fill(Circle(p(x * 0.82f, -0.7f), r * 0.14f), pet.Belly);
+                if (near && turn.ShowsFace()) c.Fill(Circle(p(x * 0.82f, -0.7f), r * 0.14f), pet.Belly);
             } else {
                 const float out = x * 1.18f;
                 const float w = 0.18f + 0.14f * std::max(turn.SideBreadth(side), 0.f);  // they are flat
