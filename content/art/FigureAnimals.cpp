@@ -29,7 +29,7 @@ void AddAnimals(std::vector<Picture>& all) {
         for (const bool awake : {true, false}) {
             add(std::string(awake ? "Face_" : "FaceBlink_") + facing.Name, {150, 60}, {75, 30},
                 [=](Canvas& c) {
-                    DrawFace(c, {75, 34}, 96, std::max(turn.SideBreadth(0), 0.4f), awake);
+                    DrawFace(c, {75, 34}, 96, std::max(turn.SideBreadth(0), 0.7f), awake);
                 });
         }
     }
