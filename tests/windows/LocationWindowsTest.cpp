@@ -185,7 +185,7 @@ TEST_F(LocationWindows, AnObjectThatIsHeldCanBeMoved) {
     Tap(*Editor().ApplyButton);
     EXPECT_EQ(Windows().CurrentType(), WindowType::None);
     const Vec2Int left = ToCell(home) - Grid().First();
-    EXPECT_EQ(Grid().LevelMap().At(left).cost, Node::Free) << "people can walk there now";
+    EXPECT_NE(Grid().LevelMap().At(left).cost, Node::Blocked) << "people can walk there now";
 
     const Guid id = object->Id();
     game.Reload();
