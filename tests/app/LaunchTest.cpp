@@ -201,8 +201,7 @@ TEST_F(LaunchTest, ANewPlayerDownloadsAgreesWatchesAndPlays) {
     Tap(*Find<LaunchMenuView>().Object().GetInChildren<Button>());
     EXPECT_EQ(State(), GameState::Renovation) << "the film that still fades takes no touches";
     EXPECT_EQ(Engine::Scenes().FindComponent<LaunchView>(), nullptr);
-    Step(1);
-    EXPECT_EQ(Engine::Scenes().FindComponent<VideoIntroPlayer>(), nullptr);
+    EXPECT_EQ(Engine::Scenes().FindComponent<VideoIntroPlayer>(), nullptr) << "the film goes with the menu";
 
     // Killed before anything has happened in the story.
     SwitchOn(false);

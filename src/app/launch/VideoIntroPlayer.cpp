@@ -38,8 +38,8 @@ void VideoIntroPlayer::Play() {
     _player->FINISHED.Add(on<&VideoIntroPlayer::FinishVideo>(this));
     _player->FAILED.Add(on<&VideoIntroPlayer::OnFailed>(this));
     _player->Object().Get<Image>()->SetAlpha(0);  // the film fades in
-    if (const auto* launch = Engine::Scenes().FindComponent<LaunchView>())
-        _scenery = launch->Object().FindBelow("scenery");
+    _launch = Engine::Scenes().FindComponent<LaunchView>();
+    if (_launch) _scenery = _launch->Object().FindBelow("scenery");
     _player->Play("Video/QV_VideoClip_Intro.mp4");
 }
 
@@ -50,6 +50,7 @@ void VideoIntroPlayer::OnStarted() {
 
 // Shows one subtitle after the other, by the film's own time, which stands still while the game is paused.
 void VideoIntroPlayer::OnUpdate() {
+    if (!_launch) return Close();  // "Play" was tapped while the film still faded
     if (!_player->IsPlaying()) return;
     double left = _player->Time();
     const auto isShown = [&](const SubtitleData& subtitle) { return (left -= subtitle.Duration()) < 0; };

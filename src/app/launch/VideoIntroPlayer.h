@@ -13,6 +13,8 @@
 
 namespace game {
 
+class LaunchView;
+
 void ReadValue(const Json& json, SubtitleData& subtitle);
 
 // Shows the opening film to a new player, who may skip it after a while. Gone when it is over.
@@ -37,6 +39,7 @@ private:
     void End(OneListener<>& event);
     void Close();
 
+    Ref<LaunchView> _launch;
     Ref<SceneObject> _scenery;  // of the launch screen, behind the film
     Ref<VideoPlayer> _player;
     Ref<Button> _skipButton;
