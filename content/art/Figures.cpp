@@ -251,19 +251,31 @@ void DrawBody(Canvas& c, Vec2 foot, float u, const Person& who, const Outfit& ou
                         Shape().Move(back + Vec2{x * u, -0.17f * u}).Line(back - Vec2{x * u, -0.14f * u}),
                         Darker(outfit.Pants, 0.05f), u * 0.032f);
             } else if (outfit.Apron) {
-                for (const float x : {-0.5f, 0.5f})
+                for (const float x : {-0.45f, 0.45f})
                     c.Stroke(Shape().Move(f(x, 0.32f)).Line(f(x, 0.1f)), Darker(outfit.Pants, 0.05f),
                              u * 0.034f);
-                c.Form(Smooth({f(-0.66f, 0.16f), f(-0.66f, 0.16f), f(0.66f, 0.16f), f(0.66f, 0.16f),
-                               p(w, -0.04f), p(-w, -0.04f)}),
-                       {Lighter(outfit.Pants, 0.08f), outfit.Pants}, small);
+                c.Form(Polygon({f(-0.62f, 0.165f), f(0.62f, 0.165f), f(0.7f, 0), f(-0.7f, 0)}, u * 0.015f),
+                       {Lighter(outfit.Pants, 0.12f), outfit.Pants}, small);
+                for (const float x : {-0.45f, 0.45f})
+                    if (turn.Breadth(x) > 0) c.Fill(Circle(f(x, 0.145f), u * 0.013f), palette::Gold);
+                if (turn.Breadth(0) > 0.5f)
+                    c.Stroke(Smooth({f(-0.3f, 0.115f), f(-0.3f, 0.115f), f(-0.26f, 0.075f), f(0, 0.062f),
+                                     f(0.26f, 0.075f), f(0.3f, 0.115f), f(0.3f, 0.115f)}),
+                             Darker(outfit.Pants, 0.3f), u * 0.012f);
+            }
+            // Bib and trousers in one would look like a ball, so there is always something round the waist.
+            if (outfit.Apron) {
+                c.Stroke(Smooth({p(-w * 1.08f, 0.055f), p(-w * 0.9f, 0.032f), p(0, 0.015f),
+                                 p(w * 0.9f, 0.032f), p(w * 1.08f, 0.055f)},
+                                false),
+                         Darker(outfit.Pants, 0.3f), u * 0.036f);
             } else {
                 c.Stroke(Smooth({p(-w * 1.1f, 0.045f), p(0, 0.025f), p(w * 1.1f, 0.045f)}, false),
                          Rgb(0x7a4a30), u * 0.032f);
+                if (turn.ShowsFace())
+                    c.Fill(Box({f(0, 0).X - u * 0.018f, p(0, 0.055f).Y, u * 0.036f, u * 0.034f}, 3),
+                           palette::Gold);
             }
-            if (turn.ShowsFace() && !outfit.Apron)
-                c.Fill(Box({f(0, 0).X - u * 0.018f, p(0, 0.055f).Y, u * 0.036f, u * 0.034f}, 3),
-                       palette::Gold);
         });
         // A scarf: its ends hang where the face is.
         c.Form(Smooth({p(-w * 0.78f, 0.31f), p(0, 0.335f), p(w * 0.78f, 0.31f), p(w * 0.7f, 0.255f),
