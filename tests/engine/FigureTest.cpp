@@ -222,6 +222,33 @@ TEST_F(FigureTest, BendsArmsWithoutCreases) {
     }
 }
 
+// The arms once stood one behind the other for a moment when the jellyfish turned.
+TEST_F(FigureTest, JellyfishHasFourArmsInEveryTurn) {
+    Figure& jellyfish = *Make(R"({"Figure": {"model": "Figures/Animal_1"}})").Get<Figure>();
+    const auto swim = [&](std::string_view facing, const char* animation, int frames) {
+        const std::string direction(facing);
+        ASSERT_TRUE(jellyfish.Play(direction + "/" + direction + "_" + animation, true));
+        for (int frame = 0; frame < frames; ++frame) {
+            std::vector<float> roots;
+            for (const std::vector<Vertex>& arm : Draw(jellyfish).Strips)
+                roots.push_back((arm[0].Position.X + arm[1].Position.X) / 2);
+            ASSERT_EQ(roots.size(), 4);
+            std::ranges::sort(roots);
+            for (size_t i = 1; i < roots.size(); ++i)
+                ASSERT_GT(roots[i] - roots[i - 1], 0.06f) << direction << " " << animation << frame;
+            Step();
+        }
+    };
+    for (const std::string_view from : FigureModel::Facings) {
+        for (const std::string_view to : FigureModel::Facings) {
+            swim(from, "Idle", 20);
+            swim(to, "Walk", 3);
+            swim(from, "Walk", 3);  // turns back at once
+            swim(to, "Idle", 3);
+        }
+    }
+}
+
 TEST_F(FigureTest, WearsSkinsAndColours) {
     Figure& villager =
         *Make(

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 #include <numbers>
 
 #include "engine/render/Painter.h"
@@ -15,6 +16,11 @@ namespace {
 constexpr float Eighth = std::numbers::pi_v<float> / 4;
 constexpr float Degree = Eighth / 45;
 constexpr float TakeOverTime = 0.12f;
+constexpr float Unmoved = std::numeric_limits<float>::quiet_NaN();
+
+float Or(float moved, float held) {
+    return std::isnan(moved) ? held : moved;
+}
 
 // From the figure's space to the screen: what is nearer to the viewer lies lower, as on the ground.
 Vec2 Flat(Vec3 point) {
@@ -95,7 +101,7 @@ bool Figure::Play(std::string_view name, bool loop, std::function<void()> done) 
     if (!found.Moves) return false;
     const bool onlyTurns = loop && _loops && found.Action == _clip.Action;
     if (_clip.Moves && (!onlyTurns || found.Moves != _clip.Moves)) {
-        _before = Channels();
+        _before = Moves(Stance());
         _sinceBefore = 0;
     }
     if (!onlyTurns) {
@@ -142,20 +148,28 @@ bool Figure::Advance(float seconds) {
     return _time < _clip.Moves->Length || _loops;
 }
 
-std::vector<float> Figure::Channels() const {
+std::vector<float> Figure::Stance() const {
     std::vector<float> values(_model->Bones.size() * FigureModel::ChannelCount);
     for (size_t i = 0; i < values.size(); i += FigureModel::ChannelCount)
         values[i + FigureModel::Wide] = values[i + FigureModel::Tall] = 1;
+    for (const FigureModel::Track& track : _model->Stances[size_t(_clip.Facing)])
+        values[size_t(track.Bone) * FigureModel::ChannelCount + track.Changes] = track.At(_time, 0);
+    return values;
+}
+
+std::vector<float> Figure::Moves(const std::vector<float>& stance) const {
+    std::vector<float> values(stance.size(), Unmoved);
     if (!_clip.Moves) return values;
-    for (const auto* tracks : {&_model->Stances[size_t(_clip.Facing)], &_clip.Moves->Tracks}) {
-        for (const FigureModel::Track& track : *tracks) {
-            values[size_t(track.Bone) * FigureModel::ChannelCount + track.Changes] =
-                track.At(_time, _clip.Moves->Length);
-        }
+    for (const FigureModel::Track& track : _clip.Moves->Tracks) {
+        values[size_t(track.Bone) * FigureModel::ChannelCount + track.Changes] =
+            track.At(_time, _clip.Moves->Length);
     }
     if (_sinceBefore < TakeOverTime && !_before.empty()) {
-        for (size_t i = 0; i < values.size(); ++i)
-            values[i] = Lerp(_before[i], values[i], _sinceBefore / TakeOverTime);
+        for (size_t i = 0; i < values.size(); ++i) {
+            if (std::isnan(values[i]) && std::isnan(_before[i])) continue;
+            values[i] =
+                Lerp(Or(_before[i], stance[i]), Or(values[i], stance[i]), _sinceBefore / TakeOverTime);
+        }
     }
     return values;
 }
@@ -168,7 +182,9 @@ void Figure::Draw(Painter& painter) {
     const FigureModel::Skin* skin = FindSkin(_skinName);
     if (!skin || _tint.A <= 0) return;
 
-    const std::vector<float> channels = Channels();
+    std::vector<float> channels = Stance();
+    const std::vector<float> moves = Moves(channels);
+    std::ranges::transform(moves, channels, channels.begin(), Or);
     std::vector<Pose> poses(_model->Bones.size());
     Pose root{{}, {1, 0, 0}, {0, 1, 0}, {0, 0, 1}};
     Pose::Turn(root.Ahead, root.Left, float(_clip.Facing) * 45);
