@@ -634,11 +634,11 @@ std::vector<Icon> Drawn() {
                                  {118, 144},
                                  {74, 128},
                                  {37, 145}}),
-                        {Rgb(0x8fdcf2), Rgb(0x45a8dc)});
+                        {Rgb(0x64c2ec), Rgb(0x2c80c6)});
                  const auto island = [&](std::vector<Vec2> shore) {
                      const Shape land = Smooth(std::move(shore));
                      c.Stroke(land, Rgb(0xffe6a0), 12);
-                     c.Fill(land, {Rgb(0x9fd65c), Rgb(0x5fae4a)});
+                     c.Fill(land, {Rgb(0xc0ea68), Rgb(0xa0da58)});
                  };
                  island({{92, 84},
                          {108, 76},
@@ -649,10 +649,12 @@ std::vector<Icon> Drawn() {
                          {114, 112},
                          {96, 106}});
                  island({{45, 121}, {54, 112}, {68, 109}, {72, 118}, {62, 127}, {48, 131}});
-                 for (const Vec2 at : {Vec2{56, 97}, {59, 82}, {70, 71}, {85, 68}, {99, 74}})
-                     c.Fill(Circle(at, 4.5f), Rgb(0xe0483c));
+                 for (const Vec2 at : {Vec2{56, 97}, {59, 82}, {70, 71}, {85, 68}, {99, 74}}) {
+                     c.Fill(Circle(at, 6.5f), Rgb(0xffe6a0));
+                     c.Fill(Circle(at, 4.5f), Rgb(0xba162c));
+                 }
                  for (const float side : {-13.f, 13.f})
-                     c.Stroke(Smooth({Vec2{120 - side, 87}, Vec2{120 + side, 113}}, false), Rgb(0xe0303c),
+                     c.Stroke(Smooth({Vec2{120 - side, 87}, Vec2{120 + side, 113}}, false), Rgb(0xba162c),
                               10);
                  c.Fill(Polygon({{74, 36}, {118, 52}, {118, 156}, {74, 140}}), Rgb(0x4a5a90, 0.16f));
              });
