@@ -475,6 +475,20 @@ std::vector<Picture> Figures() {
             c.Form(LeafShape({36, 22}, {36 + side * 22, 12}, 16), {Rgb(0x7fd0ea), Rgb(0x2f8db4)},
                    {.Round = 3});
     });
+    // Only the near side of a basket: what lies in it stands behind this picture.
+    AddTool(all, "Basket", {110, 86}, 0.1f, [=](Canvas& c) {
+        const Shape wall =
+            Smooth({{14, 18}, {14, 18}, {96, 18}, {96, 18}, {90, 66}, {84, 76}, {26, 76}, {20, 66}});
+        c.Form(wall, {Rgb(0xd9a05a), Rgb(0xa86a38)}, {.Round = 7});
+        c.Clip(wall, [&] {
+            for (int row = 0; row < 4; row++)
+                for (int i = 0; i < 6; i++) {
+                    const Vec2 at{float(8 + i * 19 + row % 2 * 9), float(34 + row * 11)};
+                    c.Form(Box({at.X - 8, at.Y - 4, 16, 8}, 4), {Rgb(0xf0c382), Rgb(0xc98a4c)}, {.Round = 2});
+                }
+        });
+        c.Form(Box({8, 12, 94, 14}, 7), {Rgb(0xf3cf94), Rgb(0xc0803f)}, {.Round = 4});
+    });
     // The open crate stands on the ground, full of straw.
     AddTool(all, "OpenCrate", {180, 170}, 0.1f, [=](Canvas& c) {
         c.Form(Smooth({{22, 76}, {26, 48}, {56, 34}, {90, 40}, {122, 32}, {154, 48}, {158, 76}}),
