@@ -17,7 +17,7 @@ namespace {
 std::map<std::string, std::string> ReadTexts(const std::string& language) {
     std::map<std::string, std::string> texts;
     const auto file = ReadFile(SOURCE_FOLDER "/content/texts/" + language + ".json");
-    const Json json = Json::Parse(file.value());
+    const Json json = Json::Parse(file.value_or("{}"));
     for (const auto& [term, text] : json.Members()) {
         EXPECT_TRUE(texts.emplace(term, text.AsString()).second) << language << " has twice: " << term;
         EXPECT_FALSE(text.AsString().empty()) << language << ": " << term;
@@ -36,24 +36,30 @@ std::multiset<std::string> Fixtures(const std::string& text) {
 }
 
 TEST(Texts, AreCompleteInEveryLanguage) {
-    const auto english = ReadTexts("en");
-    for (const auto& file : std::filesystem::directory_iterator(SOURCE_FOLDER "/content/texts")) {
-        const std::string language = file.path().stem();
-        if (language.size() != 2) continue;
-        EXPECT_TRUE(
-            std::filesystem::exists(BUILD_FOLDER "/assets/Localizations/Lingofile_" + language + ".json"))
-            << "the game doesn't offer " << language << " yet (content/texts/README.md)";
-        const auto texts = ReadTexts(language);
-        for (const auto& [term, text] : english) {
-            const auto found = texts.find(term);
-            if (found == texts.end()) {
-                ADD_FAILURE() << language << " lacks " << term;
-                continue;
+    // The game's texts and the support client's, and where the build puts them.
+    constexpr std::pair<const char*, const char*> kinds[] = {
+        {"", "/assets/Localizations/Lingofile_"},
+        {"support_", "/assets/Localization/localization_asset_support_"}};
+    for (const auto& [kind, asset] : kinds) {
+        const auto english = ReadTexts(std::string(kind) + "en");
+        for (const auto& entry : std::filesystem::directory_iterator(SOURCE_FOLDER "/content/texts")) {
+            const std::string code = entry.path().stem();
+            if (code.size() != 2) continue;
+            const std::string language = kind + code;
+            EXPECT_TRUE(std::filesystem::exists(BUILD_FOLDER + (asset + code) + ".json"))
+                << "the game doesn't offer " << language << " yet (content/texts/README.md)";
+            const auto texts = ReadTexts(language);
+            for (const auto& [term, text] : english) {
+                const auto found = texts.find(term);
+                if (found == texts.end()) {
+                    ADD_FAILURE() << language << " lacks " << term;
+                    continue;
+                }
+                EXPECT_EQ(Fixtures(text), Fixtures(found->second)) << language << ": " << term;
             }
-            EXPECT_EQ(Fixtures(text), Fixtures(found->second)) << language << ": " << term;
+            for (const auto& [term, text] : texts)
+                EXPECT_TRUE(english.contains(term)) << "no English text: " << term;
         }
-        for (const auto& [term, text] : texts)
-            EXPECT_TRUE(english.contains(term)) << "no English text: " << term;
     }
 }
 
