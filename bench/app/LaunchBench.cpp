@@ -66,7 +66,9 @@ public:
     }
     void GoToMenu() {
         Press<WindowPrivacyPolicyView>("accept");
-        Press<VideoIntroPlayer>("_skipButton");
+        while (!Engine::Scenes().FindComponent<VideoIntroPlayer>())
+            Step();
+        Press<VideoIntroPlayer>("_skipButton");  // a frame later, when the film has been opened
         while (!Engine::Scenes().FindComponent<LaunchMenuView>()->Object().FindBelow("_panel")->IsActive())
             Step();
     }
