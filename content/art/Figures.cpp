@@ -460,13 +460,15 @@ std::vector<Picture> Figures() {
         Handle(c, 52, 20, 160);
         c.Form(Box({18, 14, 78, 42}, 9), {Rgb(0xa9b8d0), Rgb(0x5f7092)}, {.Round = 8});
     });
-    AddTool(all, "Crate", {190, 150}, 0.5f, [=](Canvas& c) {
-        c.Form(Box({14, 14, 162, 122}, 8), {Rgb(0xe8b070), Rgb(0xb97a42)}, {.Round = 7});
-        for (const float y : {54.f, 95.f})
-            c.Fill(Box({18, y, 154, 5}, 2), Rgb(0x8a5630));
-        for (const float x : {22.f, 144.f})
-            c.Form(Box({x, 14, 22, 122}, 4), {Rgb(0xf3cf94), Rgb(0xc98a4c)}, {.Round = 3});
-    });
+    const auto boards = [](Canvas& c, Rect side) {
+        c.Form(Box(side, 8), {Rgb(0xe8b070), Rgb(0xb97a42)}, {.Round = 7});
+        for (const float gap : {0.33f, 0.66f})
+            c.Fill(Box({side.X + 4, side.Y + std::round(side.Height * gap), side.Width - 8, 5}, 2),
+                   Rgb(0x8a5630));
+        for (const float x : {side.X + 8, side.Right() - 30})
+            c.Form(Box({x, side.Y, 22, side.Height}, 4), {Rgb(0xf3cf94), Rgb(0xc98a4c)}, {.Round = 3});
+    };
+    AddTool(all, "Crate", {190, 150}, 0.5f, [=](Canvas& c) { boards(c, {14, 14, 162, 122}); });
     // A parcel is carried by its bow.
     AddTool(all, "Parcel", {90, 86}, 0.84f, [=](Canvas& c) {
         c.Form(Box({10, 21, 64, 55}, 7), {Rgb(0xf7dcae), Rgb(0xd3a468)}, {.Round = 7});
@@ -499,11 +501,7 @@ std::vector<Picture> Figures() {
             c.Stroke(Smooth({at + Vec2{-lean, 13}, at + Vec2{-lean * 0.2f, 2}, at + Vec2{lean, -13}}, false),
                      i % 3 ? Rgb(0xfff0b0) : Rgb(0xc08432), 3);
         }
-        c.Form(Box({14, 62, 152, 96}, 8), {Rgb(0xe8b070), Rgb(0xb97a42)}, {.Round = 7});
-        for (const float y : {93.f, 125.f})
-            c.Fill(Box({18, y, 144, 5}, 2), Rgb(0x8a5630));
-        for (const float x : {22.f, 136.f})
-            c.Form(Box({x, 62, 22, 96}, 4), {Rgb(0xf3cf94), Rgb(0xc98a4c)}, {.Round = 3});
+        boards(c, {14, 62, 152, 96});
     });
     AddTool(all, "Sickle", {130, 150}, 0.14f, [=](Canvas& c) {
         Handle(c, 52, 84, 144);
