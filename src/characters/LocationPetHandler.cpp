@@ -68,7 +68,6 @@ void LocationPetHandler::OnDesignLoaded() {
 
 // Every pet of the configuration has a record, from when it is first heard of.
 void LocationPetHandler::AddMissingPets() {
-    if (!DesignModelManager().IsExistModel()) return;
     for (const Link<Pet>& pet : DesignModelManager().GameObjectsSettings.GetPetSettings()) {
         if (Find(pet->AssetName)) continue;
         Data().PetsData.push_back({.Type = pet->AssetName, .State = std::string(NameOf(PetState::Locked))});

@@ -49,6 +49,11 @@ TEST_F(PetsTest, AreUnlockedByTheirTokens) {
     // A profile from a time without pets.
     Pets().Parse({});
     EXPECT_EQ(StateOf(Finder), "Locked");
+
+    // A new pet, from a server that sends its configuration without a tag.
+    Context::Managers()->DesignModelManager->Parse(
+        *ReadJson<Link<DesignModel>>(R"({"GameObjectsSettings": {"Pets": [{"AssetName": "Pet_4"}]}})"), "");
+    EXPECT_EQ(Pets().GetAllData().back().Type, "Pet_4");
 }
 
 TEST_F(PetsTest, KeepNearTheHero) {
