@@ -30,8 +30,8 @@ void Require(bool condition) {
 
 // These throw when an answer lacks what the game can't do without. All else may be empty.
 void Check(const AuthResult& result) {
-    Require(result.ServerTime != DateTime() && result.AuthToken != Guid() && result.SessionToken != Guid() &&
-            !result.LastUsedDeviceId.empty() && result.Profile && result.Profile->Id != Guid());
+    Require(result.ServerTime != DateTime() && result.SessionToken != Guid() &&
+            !result.LastUsedDeviceId.empty());
 }
 void Check(const RegisterResult& result) {
     // With a conflict nothing is linked yet, so there need be no token.
@@ -189,13 +189,16 @@ void NetCommand::Succeeded(const std::string& url) {
     refused.erase(url);
 }
 
-const NetCommand AuthCommand{"AuthCommand",
-                             [](const ManagersBinder& managers, const NetData& data) {
-                                 const auto result = Read<AuthResult>(data);
-                                 managers.NetManager().Time().Parse(result.ServerTime);
-                                 managers.UserManager().Parse(result);
-                             },
-                             GoOnOrLogin};
+const NetCommand AuthCommand{
+    "AuthCommand",
+    [](const ManagersBinder& managers, const NetData& data) {
+        const auto result = Read<AuthResult>(data);
+        const bool isKnown = managers.UserManager().AuthToken() != Guid();
+        Require(isKnown || (result.AuthToken != Guid() && result.Profile && result.Profile->Id != Guid()));
+        managers.NetManager().Time().Parse(result.ServerTime);
+        managers.UserManager().Parse(result);
+    },
+    GoOnOrLogin};
 
 const NetCommand SessionCommand{"SessionCommand",
                                 [](const ManagersBinder&, const NetData& data) { CheckText(data); }};

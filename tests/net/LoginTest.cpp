@@ -1,6 +1,7 @@
 #include <thread>
 
 #include "core/data/StorageManager.h"
+#include "core/device/AppUtils.h"
 #include "net/DesignModelManager.h"
 #include "net/NetManager.h"
 #include "net/NetRequests.h"
@@ -316,6 +317,18 @@ TEST_F(TroubledTest, WhoHasPlayedHereGoesOnWhateverTheLoginAnswers) {
         EXPECT_EQ(Window(), WindowType::None);
         EXPECT_EQ(Has(GameValue::Soft), 50);
     }
+}
+
+TEST_F(ClientTest, ALoginWithATokenNeedNotBringTheTokenBack) {
+    ASSERT_TRUE(LogIn());
+    Reopen();
+    server->GetFaults().Add(
+        {.Path = "auth/internal",
+         .Body = Format(R"({{"ServerTime":"{0}","SessionToken":"{1}",)"
+                        R"("LastUsedDeviceId":"{2}"}})",
+                        Engine::Clock().SteadyUtc().ToString(), Guid::New(), AppUtils::GetUniqueDeviceID())});
+    EXPECT_TRUE(LogIn());
+    EXPECT_TRUE(managers->NetManager->IsAuthorized());
 }
 
 TEST_F(ClientTest, ANewPlayerWaitsUntilTheServerAnswers) {
