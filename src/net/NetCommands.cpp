@@ -33,10 +33,6 @@ void Check(const AuthResult& result) {
     Require(result.ServerTime != DateTime() && result.SessionToken != Guid() &&
             !result.LastUsedDeviceId.empty());
 }
-void Check(const RegisterResult& result) {
-    // With a conflict nothing is linked yet, so there need be no token.
-    Require((result.ConflictProfile ? result.ConflictProfile->Id : result.AuthToken) != Guid());
-}
 void Check(const Link<DesignModel>& model) {
     Require(!model->GameObjectsSettings.Resources.empty() || !model->AppVersionSettings.Versions.empty());
 }
@@ -102,6 +98,23 @@ GetInboxResponse Read(const NetData& data, const JsonRules& rules) {
         if (letter) inbox.Items.push_back(std::move(letter));
     }
     return inbox;
+}
+
+// Without a conflict the account is linked. The server need not repeat the token, which the game has. An
+// object with other members, from a proxy say, is no answer.
+template <>
+RegisterResult Read(const NetData& data, const JsonRules& rules) {
+    auto result = LocalDataManager::Deserialize<RegisterResult>(data.Data, rules).value_or(RegisterResult());
+    if (result.ConflictProfile) {
+        Require(result.ConflictProfile->Id != Guid());
+    } else if (result.AuthToken == Guid()) {
+        const Json answer = Json::Parse(data.Data);
+        const auto isEmpty = [](const auto& member) {
+            return member.first == "$id" || member.second.IsNull();
+        };
+        Require(answer.Find("$id") && std::ranges::all_of(answer.Members(), isEmpty));
+    }
+    return result;
 }
 
 // The server leaves out null members: if it has no progress of the player, it may answer with an "$id" alone.

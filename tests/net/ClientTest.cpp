@@ -307,10 +307,11 @@ TEST_F(ClientTest, LettersComeAlthoughTheSessionHasEnded) {
     EXPECT_EQ(letters.Count, 1);
 }
 
-TEST_F(ClientTest, AConflictOfAccountsIsNoticedWithoutAToken) {
+// Or the player could never leave the window that asks which progress to keep.
+TEST_F(ClientTest, AConflictOfAccountsIsNoticedAndEndsWithoutAToken) {
     ASSERT_TRUE(LogIn());
-    for (const bool isConflict : {false, true}) {
-        Json answer = Json::Object{{"$id", "1"}};
+    for (const bool isConflict : {true, false}) {
+        Json answer = Json::Object{{"$id", "1"}, {"AuthToken", Json()}};
         if (isConflict)
             answer["ConflictProfile"] = Json::Object{{"$id", "2"}, {"Id", Guid::New().ToString()}};
         server->GetFaults().Add({.Path = "auth/register/facebook", .Body = answer.Write()});
@@ -318,7 +319,7 @@ TEST_F(ClientTest, AConflictOfAccountsIsNoticedWithoutAToken) {
         managers->FacebookManager->LogIn();
         Wait(5);
         EXPECT_EQ(managers->MergeProgressManager->IsActiveMerge(), isConflict);
-        EXPECT_FALSE(managers->FacebookManager->IsLinked());
+        EXPECT_EQ(managers->FacebookManager->IsLinked(), !isConflict);
     }
 }
 
