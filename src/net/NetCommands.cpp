@@ -37,7 +37,7 @@ void Check(const Link<DesignModel>& model) {
     Require(!model->GameObjectsSettings.Resources.empty() || !model->AppVersionSettings.Versions.empty());
 }
 void Check(const TopScoreCompleteEventResult& result) {
-    Require(result.Place > 0);
+    Require(result.NextLeague > 0 || result.Place > 0);  // a server may count places from 0
 }
 template <class T>
 void Check(const T&) {}

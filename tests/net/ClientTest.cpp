@@ -404,6 +404,13 @@ TEST_F(ClientTest, ARaceIsRankedByTheFinalScore) {
         EXPECT_EQ(event.Data().LeagueId, 2);
         EXPECT_EQ(event.Data().EventId, race);
     }
+    // The winner's place may be 0, and a server may leave out zeros.
+    event.RequestLeaderBoard();
+    Settle();
+    server->GetFaults().Add({.Path = "topscore/complete", .Body = R"({"$id":"1","NextLeague":3})"});
+    managers->NetManager->TopScore().Complete(race);
+    Settle();
+    EXPECT_EQ(event.Data().LeagueId, 3);
     // The reward of a race that has left the schedule is lost only if the server itself says that it doesn't
     // know the race, not after any other 404.
     event.Data().EventId = Guid::New();
