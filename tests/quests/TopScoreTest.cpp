@@ -117,8 +117,9 @@ TEST_F(TopScoreTest, EndsWithTheRewardForThePlayersPlace) {
 TEST_F(TopScoreTest, KeepsTheRewardOfAPlayerWhoWasAway) {
     auto& schedule = const_cast<std::vector<TopScoreEventSchedule>&>(
         Context::Managers()->DesignModelManager->GameObjectsSettings.TopScoreSettings()->Schedule);
-    for (const bool isKnown : {true, false}) {
-        SCOPED_TRACE(isKnown);
+    enum Answer { Board, BoardWithoutThePlayer, Refusal };
+    for (const Answer answer : {Board, BoardWithoutThePlayer, Refusal}) {
+        SCOPED_TRACE(answer);
         event->TryInitEvent();
         ASSERT_EQ(event->EventState(), State::Intro);
         Harvest();
@@ -129,13 +130,20 @@ TEST_F(TopScoreTest, KeepsTheRewardOfAPlayerWhoWasAway) {
         ASSERT_EQ(event->EventState(), State::Complete);
         event->HudButtonClicked();
         Wait();
-        if (isKnown) {
+        if (answer == Board) {
             ShowBoard(1);
             Windows().Provider().TryGet(UI_Window_TopScore)->Close();
             Wait();
             const int gems = Get(GameValue::Hard);
             Windows().Provider().TryGet(UI_Window_TopScore_Reward)->Close();
             EXPECT_EQ(Get(GameValue::Hard), gems + 5);
+        } else if (answer == BoardWithoutThePlayer) {
+            event->RequestLeaderBoard();
+            Context::Managers()->NetManager->TopScore().Leaderboard().Give({});
+            EXPECT_EQ(event->EventState(), State::Complete) << "the server is only now told the score";
+            Wait();
+            Context::Managers()->NetManager->TopScore().Leaderboard().Give({});
+            CloseOthers();
         } else {
             NetData unknown;
             unknown.Status = StatusCode::NOT_FOUND;
@@ -147,6 +155,24 @@ TEST_F(TopScoreTest, KeepsTheRewardOfAPlayerWhoWasAway) {
         schedule = days;
         event->Data().EventId = {};
     }
+}
+
+// The server may never have heard of a player who has earned nothing, and take no score after the end.
+TEST_F(TopScoreTest, WhoeverHasEarnedNothingGoesOnToTheNextRace) {
+    event->TryInitEvent();
+    Wait(event->TimeLeftEvent() + 1);
+    CloseOthers();
+    ASSERT_EQ(event->EventState(), State::Complete);
+    ASSERT_EQ(event->Data().PlayerScore, 0);
+    event->HudButtonClicked();
+    Wait();
+    NetData unknown;
+    unknown.Status = StatusCode::BAD_REQUEST;
+    unknown.Data = R"({"ErrorCode":"TopScoreNoPlayerEvent"})";
+    Context::Managers()->NetManager->TopScore().Leaderboard().Fail(unknown);
+    CloseOthers();
+    event->TryInitEvent();
+    EXPECT_EQ(event->EventState(), State::Intro);
 }
 
 TEST_F(TopScoreTest, BeginsOnceAndNotBelowItsLevel) {

@@ -7,6 +7,7 @@
 #include "core/clock/GlobalTimersManagers.h"
 #include "core/clock/TimerManager.h"
 #include "core/data/StorageManager.h"
+#include "engine/base/Contains.h"
 #include "engine/base/Random.h"
 #include "location/LocationManager.h"
 #include "location/loading/LocationLoadHandler.h"
@@ -19,6 +20,7 @@
 #include "net/records/Messages.h"
 #include "profile/AllGameValuesBased.h"
 #include "profile/GameValuesManager.h"
+#include "profile/UserManager.h"
 #include "quests/hints/LocationHintHandler.h"
 #include "ui/HUDManager.h"
 #include "ui/WindowsManager.h"
@@ -31,7 +33,8 @@ namespace game {
 // may come from a proxy.
 static bool IsUnknownToServer(const NetData& data) {
     const ErrorCode reason = data.Refusal();
-    return reason == ErrorCode::TopScoreNoPlayerEvent || reason == ErrorCode::TopScoreEventNotFound ||
+    return reason == ErrorCode::TopScoreNoPlayerEvent || reason == ErrorCode::TopScoreNoPlayerGroup ||
+           reason == ErrorCode::TopScoreEventNotFound ||
            (data.Status == StatusCode::NOT_FOUND && reason != ErrorCode::Unknown);
 }
 
@@ -294,14 +297,20 @@ void GameEventTopScoreHandler::RequestLeaderBoard() {
 }
 
 void GameEventTopScoreHandler::OnLeaderboard(const TopScoreGetLeaderboardResult& result) {
+    if (!Contains(result.Members, UserManager().UserId(), &LeaderboardMember::PlayerId)) OnPlaceUnknown();
     _onLeaderboardReceived.Invoke(result.Members);
 }
 
 void GameEventTopScoreHandler::OnLeaderboardFailed(const NetData& data) {
-    // Neither the server nor the schedule knows the race any more, so its places are lost.
-    if (IsUnknownToServer(data) && Data().State == Stage::Complete && !CurrentSchedule())
-        SetState(Stage::None);
+    if (IsUnknownToServer(data)) OnPlaceUnknown();
     _onLeaderboardReceiveFailed.Invoke();
+}
+
+// The server doesn't know the player's place. That is final when the race has left the schedule, or when the
+// player has earned nothing: then the next race can begin. A score on its way may still bring a place.
+void GameEventTopScoreHandler::OnPlaceUnknown() {
+    const bool isFinal = !CurrentSchedule() || Data().PlayerScore == 0;
+    if (Data().State == Stage::Complete && isFinal && !_isReporting) SetState(Stage::None);
 }
 
 void GameEventTopScoreHandler::OnCompleted(const TopScoreCompleteEventResult& result) {

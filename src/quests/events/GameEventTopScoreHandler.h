@@ -86,6 +86,7 @@ private:
 
     void OnLeaderboard(const TopScoreGetLeaderboardResult& result);
     void OnLeaderboardFailed(const NetData& data);
+    void OnPlaceUnknown();
     void OnCompleted(const TopScoreCompleteEventResult& result);
     void OnCompleteFailed(const NetData& data);
     void Settle();
