@@ -242,6 +242,7 @@ TEST_F(RequesterTest, ATicketTellsOfTheDevice) {
     const SupportServer server({.Api = "https://support.example"}, bridge, "");
     const auto data = engine::Json::Parse(*server.CreateTicket({.message = "Help!"}).Request().postData);
     EXPECT_EQ(data["message"], "Help!");
+    EXPECT_EQ(data["email"], "") << "a server may refuse null";
     EXPECT_TRUE(data.Find("attachment") && data["attachment"].IsNull());
     const engine::Json& device = data["metadata"];
     EXPECT_EQ(device["space_total"], 1234);

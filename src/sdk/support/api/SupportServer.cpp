@@ -140,15 +140,14 @@ ServerRequest<std::vector<Message>> SupportServer::GetMessages(const std::string
 }
 
 ServerRequest<Ticket> SupportServer::CreateTicket(const NewTicket& ticket) const {
-    const auto text = [](const std::string& value) { return value.empty() ? Json() : Json(value); };
     Json images;
     if (ticket.images) images = Json(Json::Array(ticket.images->begin(), ticket.images->end()));
-    return Post<Ticket>("/ticket.create", {{"name", text(ticket.name)},
-                                           {"faq_id", text(ticket.faqId)},
+    return Post<Ticket>("/ticket.create", {{"name", ticket.name},
+                                           {"faq_id", ticket.faqId},
                                            {"type", int(ticket.type)},
-                                           {"subject", text(ticket.subject)},
-                                           {"email", text(ticket.email)},
-                                           {"message", text(ticket.message)},
+                                           {"subject", ticket.subject},
+                                           {"email", ticket.email},
+                                           {"message", ticket.message},
                                            {"attachment", std::move(images)},
                                            {"metadata", DescribeDevice()}});
 }

@@ -145,12 +145,13 @@ void TicketFormState::Send(const TicketFormWindow::TicketData& data) {
         if (!_isAwaiting) Await(last->Answer);
         return;
     }
-    if (data.images.empty()) return CreateTicket(data, data.ticket);
-    Upload(data.images, [this, data](std::vector<std::string> addresses) {
+    const auto create = [this, data](std::vector<std::string> addresses) {
         NewTicket ticket = data.ticket;
         ticket.images = std::move(addresses);
         CreateTicket(data, ticket);
-    });
+    };
+    if (data.images.empty()) return create({});
+    Upload(data.images, create);
 }
 
 // From here on the answer counts wherever the player is: the form must not offer for a second time what has
