@@ -181,6 +181,8 @@ TEST_F(RequesterTest, TellsKindsOfFailuresApart) {
                           {"200 OK", "", NoError, 0, 0},
                           {"200 OK", R"({"code": "seven"})", ParseError, 0, 0},
                           {"200 OK", "<html>", ParseError, 0, 0},
+                          {"302 Found", "", NetworkError, 302, 0},
+                          {"302 Found", R"({"msg": "moved"})", NetworkError, 302, 0},
                           {"404 Not Found", "<html>", NetworkError, 404, 0},
                           {"500 Oops", R"({"code": 0})", NetworkError, 500, 0},
                           {"500 Oops", R"({"code": 17, "msg": "why"})", InternalServerError, 500, 17}};

@@ -78,7 +78,8 @@ public:
     Promise<ServerResponse<T>> Send() const {
         const Promise<ServerResponse<T>> promise;
         _request.Exchange([promise, request = _request](engine::HttpAnswer answer) {
-            if (answer.Result != engine::HttpResult::Success) {
+            // A redirect that is still one has done nothing of what was asked.
+            if (answer.Result != engine::HttpResult::Success || answer.Status >= 300) {
                 promise.Resolve({WebRequest::DescribeFailure(answer), {}});
                 return;
             }
