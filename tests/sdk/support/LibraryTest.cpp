@@ -96,6 +96,13 @@ TEST(SupportTextTest, LinksAreFoundWhateverTheTextHolds) {
     }
 }
 
+TEST(SupportRecordsTest, NullInAListIsLeftOut) {
+    std::vector<Article> articles;
+    Read(engine::Json::Parse(R"([null, {"images": ["a", null]}])"), articles);
+    ASSERT_EQ(articles.size(), 1);
+    EXPECT_EQ(articles[0].images, std::vector<std::string>{"a"});
+}
+
 TEST(SupportTextTest, RecognisesEmailAddresses) {
     for (const char* good : {"a@b.co", "first.last+tag@mail.example.org", "x_%@a-b.info"})
         EXPECT_TRUE(IsEmail(good)) << good;

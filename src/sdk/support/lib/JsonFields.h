@@ -17,7 +17,8 @@ namespace KelvorinSDK {
 //         JsonFields{json}("title", topic.title)("questions", topic.questions);
 //     }
 //
-// What is missing or null stays as it is. A value of another type is an error, which throws.
+// What is missing or null stays as it is, and null in a list is left out. A value of another type is an
+// error, which throws.
 class JsonFields {
 public:
     explicit JsonFields(const engine::Json& json) : _json(json) { Require(json.IsObject()); }
@@ -54,8 +55,9 @@ template <class T>
 void Read(const engine::Json& json, std::vector<T>& values) {
     JsonFields::Require(json.IsArray());
     values.clear();
-    for (const engine::Json& item : json.Items())
-        Read(item, values.emplace_back());
+    for (const engine::Json& item : json.Items()) {
+        if (!item.IsNull()) Read(item, values.emplace_back());
+    }
 }
 template <class T>
 void Read(const engine::Json& json, std::optional<T>& value) {
