@@ -155,6 +155,15 @@ protected:
         Support::ShowFaq();
         ASSERT_TRUE(Sees("First steps on the island"));
     }
+    // Opens the client and sends letter #1001.
+    void SendLetter() {
+        Open();
+        Tap("_ticketsButton");
+        Tap("Write to us");
+        Tap("_message");
+        Type("A crab");
+        Tap("Send");
+    }
     Json Saved() { return Json::Parse(*engine::ReadFile(folder / "server/support.json")); }
 
     int held = 0;  // how many answers will have been spoiled by then
@@ -340,12 +349,7 @@ TEST_F(OverlayTest, ALetterIsWrittenAnsweredAndRated) {
 }
 
 TEST_F(OverlayTest, AClosedLetterTakesMessagesOnceItIsOpenedAgain) {
-    Open();
-    Tap("_ticketsButton");
-    Tap("Write to us");
-    Tap("_message");
-    Type("A crab");
-    Tap("Send");
+    SendLetter();
     Tap("Letter #1001");
     ASSERT_TRUE(Sees("_messageInput"));
     for (const char* closed : {"Closed", "Rejected"}) {
@@ -366,6 +370,17 @@ TEST_F(OverlayTest, AClosedLetterTakesMessagesOnceItIsOpenedAgain) {
     ASSERT_TRUE(server->AnswerTicket(Json::Object{{"Status", "Open"}}));
     Step(Duration::Seconds(61));
     EXPECT_TRUE(Sees("_messageInput")) << "also once it was rated";
+}
+
+TEST_F(OverlayTest, AMergedLetterNamesTheOtherIfItIsKnown) {
+    SendLetter();
+    server->GetFaults().Add({.Path = "v2/ticket.messages", .Body = R"([
+        {"type": 4, "role": 2, "text": "{\"from\": 1001, \"to\": 1002}"},
+        {"type": 4, "role": 2, "text": "{}"},
+        {"type": 4, "role": 2, "text": "merged"}])"});
+    Tap("Letter #1001");
+    ASSERT_TRUE(Sees("This letter goes on in number"));
+    EXPECT_EQ(Find("This now includes"), nullptr) << "no letter has number 0";
 }
 
 // With a keyboard that takes half of the screen.

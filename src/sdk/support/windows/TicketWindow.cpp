@@ -86,6 +86,7 @@ void TicketMessage::SetData(EmojiService& emojiService, PictureStore& pictures, 
     if (isMerge) {
         const ServiceMessage merge = message.GetServiceData<ServiceMessage>().value_or(ServiceMessage());
         const int ticket = merge.to != 0 ? merge.to : merge.from;
+        _serviceText->Object().SetActive(ticket != 0);
         const std::string text =
             GetText(merge.to != 0 ? "Support.Ticket.MergeTo" : "Support.Ticket.MergeFrom") + " ";
         const std::string number = std::to_string(ticket);
