@@ -883,6 +883,16 @@ TEST_F(OverlayTest, WhoCantReadTheQuestionsCanStillWrite) {
     ASSERT_TRUE(StepUntil([] { return !Canvas(); }));
 }
 
+TEST_F(OverlayTest, WhoHearsThatItHasClosedCanOpenItAgain) {
+    Open();
+    auto& closed = Support::Service()->SupportOverlayCloseEvent;
+    const auto open = engine::on<&SupportService::ShowFaq>(Support::Service());
+    closed.Add(open);
+    Press(Key::Escape);
+    closed.Remove(open);
+    EXPECT_TRUE(StepUntil([] { return Support::IsOpen(); }));
+}
+
 // However early the player turns back, the way out is free and nothing is left behind.
 TEST_F(OverlayTest, TheBackKeyAlwaysLeadsOut) {
     Engine::Http().SetWaiting(false);

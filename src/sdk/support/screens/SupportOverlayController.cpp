@@ -72,16 +72,17 @@ void SupportOverlayController::Start(const SupportOverlayState::Pointer& initial
 
 void SupportOverlayController::Close() {
     _opening.Kill();
-    if (IsOpen()) {
+    const bool wasOpen = IsOpen();
+    if (wasOpen) {
         // With another screen on its way, the present one has been left already.
         if (!_next) _state->Exit();
         Retire(std::move(_state));
         Retire(std::move(_next));
         _overlay.LoadWindow<NotificationWindow>(SupportViewNames::NOTIFICATION_WINDOW).ForceClose();
         _overlay.Canvas().Close();
-        CloseEvent.Invoke();
     }
     _orientationLocker.LockePortraitMode(false);
+    if (wasOpen) CloseEvent.Invoke();
 }
 
 void SupportOverlayController::Transition(SupportOverlayState::Pointer nextState) {
