@@ -254,6 +254,9 @@ TEST_F(PublisherTest, BlackListedEventsGoNowhere) {
 
 TEST_F(PublisherTest, PropertiesAreSetByTheirNames) {
     Properties& player = SDK::Properties();
+    EXPECT_EQ(player.TakeChanges().Write(), "{}");
+    player.SetLocation("harbour");
+    EXPECT_EQ(player.TakeChanges().Write(), R"({"location":"harbour"})");
     EXPECT_TRUE(player.Set("UserCsLevel", "gold"));
     EXPECT_FALSE(player.Set("UserCsLevel", "gold"));
     EXPECT_FALSE(player.Set("UserCsLevel", {})) << "nothing is no value";

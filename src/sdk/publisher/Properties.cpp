@@ -139,8 +139,9 @@ Json Properties::TakeChanges() {
 void Properties::SetLocation(const std::string& location) {
     const std::string previous = Location.Get();
     if (location == previous) return;
+    const bool isFirst = !Location.IsSet();
     Location.Set(location);
-    LocationPrev.Set(previous);
+    if (!isFirst) LocationPrev.Set(previous);
     LocationChange event;
     event.LocationNext = location;
     event.LocationPrev = previous;

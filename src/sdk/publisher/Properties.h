@@ -57,7 +57,7 @@ private:
     std::set<std::string, std::less<>> _held;  // the keys of those that are
     std::map<std::string, engine::Event<const Json&>, std::less<>> _listeners;
     engine::Event<const std::string&> _propertyChanged;
-    Json _changed;
+    Json _changed = Json::Object();
 
 public:
     // --- the player ---
