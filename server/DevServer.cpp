@@ -270,7 +270,10 @@ void DevServer::Parts::AnswerPublisher(std::string_view path, const httplib::Req
         Publisher.Answer({path, request.body, request.get_header_value("Authorization"),
                           request.get_header_value("x-api-key")});
     response.status = reply.Status;
-    response.set_content(fault.Damage ? "damaged" : reply.Body, "text/plain; charset=utf-8");
+    response.set_content(fault.Damage         ? "damaged"
+                         : fault.Body.empty() ? reply.Body
+                                              : fault.Body,
+                         "text/plain; charset=utf-8");
 }
 
 void DevServer::Parts::AnswerContent(std::string_view name, const httplib::Request& request,

@@ -86,6 +86,13 @@ TEST_F(PublisherTest, UnreadableRegistrationIsNotRepeated) {
     EXPECT_FALSE(SystemAlert::Current());
 }
 
+TEST_F(PublisherTest, RegistrationAlsoEndsWithJsonOfAnotherKind) {
+    server->GetFaults().Add({.Path = "publisher/registration/v3", .Body = "[]"});
+    SDK::Start();
+    Step();
+    EXPECT_TRUE(DeviceRegistration::Registered().False());
+}
+
 TEST_F(PublisherTest, SessionsEndWithALongAbsence) {
     SDK::Start();
     Step();

@@ -38,7 +38,8 @@ State& GetState() {
 // What was packed into the answer; null when it can't be read.
 Json Unpack(const std::string& answer) {
     try {
-        const auto data = FromBase64(Json::Parse(answer)["data"].AsString());
+        const Json envelope = Json::Parse(answer);
+        const auto data = FromBase64(envelope["data"].AsString());
         return data && !data->empty() ? Json::Parse(*data) : Json();
     } catch (const std::runtime_error&) {
         return {};

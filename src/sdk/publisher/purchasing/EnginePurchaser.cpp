@@ -22,7 +22,8 @@ constexpr std::string_view GiftMarker = "prereg";
 // What the store itself has said about the purchase.
 std::string PayloadOf(const std::string& receipt) {
     try {
-        return Json::Parse(receipt)["Payload"].AsString();
+        const Json envelope = Json::Parse(receipt);
+        return envelope["Payload"].AsString();
     } catch (const std::runtime_error&) {
         return {};
     }
