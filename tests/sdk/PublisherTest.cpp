@@ -294,6 +294,9 @@ TEST_F(PublisherTest, OnlyToolsChangeTheBuildsSettings) {
 }
 
 TEST_F(PublisherTest, TellsWhetherThePlayerAllowsTracking) {
+    std::optional<IOSAppTrackingAuthController::AuthorizationStatus> atOnce;
+    IOSAppTrackingAuthController::RequestTrackingAuthorization([&](auto status) { atOnce = status; });
+    EXPECT_EQ(atOnce, IOSAppTrackingAuthController::AuthorizationStatus::Authorized) << "Android asks nobody";
     Engine::Device().Platform = "iOS";
     SDK::Start();
     events.TakeNames();

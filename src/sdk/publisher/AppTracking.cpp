@@ -19,15 +19,16 @@ constexpr const char* Names[] = {"NotDetermined", "Restricted", "Denied", "Autho
 
 void IOSAppTrackingAuthController::RequestTrackingAuthorization(
     std::function<void(AuthorizationStatus)> onRequestComplete) {
-    const bool isAsked = CurrentStatus() == AuthorizationStatus::NotDetermined;
-    if (isAsked) SDK::Track(TrackingAuthWillRequest());
+    if (const AuthorizationStatus decided = CurrentStatus(); decided != AuthorizationStatus::NotDetermined) {
+        if (onRequestComplete) onRequestComplete(decided);
+        return;
+    }
+    SDK::Track(TrackingAuthWillRequest());
     Engine::Device().RequestTracking([=](AuthorizationStatus status) {
-        if (isAsked) {
-            TrackingAuthDidRequest event;
-            event.Status = Names[size_t(status)];
-            SDK::Track(event);
-            StatusChanged().Invoke(status);
-        }
+        TrackingAuthDidRequest event;
+        event.Status = Names[size_t(status)];
+        SDK::Track(event);
+        StatusChanged().Invoke(status);
         if (onRequestComplete) onRequestComplete(status);
     });
 }

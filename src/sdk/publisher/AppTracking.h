@@ -17,7 +17,7 @@ public:
     using AuthorizationStatus = engine::TrackingPermission;
 
     static AuthorizationStatus CurrentStatus() { return Engine::Device().Tracking(); }
-    // Every request is answered, in a later frame.
+    // Every request is answered: at once if it is decided already, otherwise in a later frame.
     static void RequestTrackingAuthorization(std::function<void(AuthorizationStatus)> onRequestComplete);
 
     // Raised when the player has decided.
