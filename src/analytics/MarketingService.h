@@ -22,6 +22,7 @@ public:
         std::string AppId;
         std::string AccessKey;
         bool DeveloperMode = false;
+        std::string ApplicationVersion;  // messages may be for certain versions only
     };
     // Tells when it has started, whether it could reach its server or not.
     virtual void Start(const Keys& keys, std::function<void()> started) = 0;

@@ -4,6 +4,7 @@
 #include "core/device/Defines.h"
 #include "core/log/Log.h"
 #include "engine/Engine.h"
+#include "engine/device/Device.h"
 #include "engine/scene/Scenes.h"
 
 namespace game {
@@ -19,7 +20,7 @@ MarketingService::Keys GetKeys() {
     const bool isDevelopment = !Defines::PRODUCTION && !Defines::PREDPROD;
     MarketingService::Keys keys{settings["appId"].AsString(),
                                 settings[isDevelopment ? "developmentKey" : "productionKey"].AsString(),
-                                isDevelopment};
+                                isDevelopment, Engine::Device().ApplicationVersion};
     if (keys.AppId.empty() || keys.AccessKey.empty()) {
         Console::Error("The marketing service needs an app id, a production key and a development key");
     }

@@ -8,8 +8,10 @@ namespace game {
 
 void LocalNotificationManager::Initialize() {
     BaseManager::Initialize();
-    _service->RegisterChannel(
-        {.Id = "game_channel_1", .Name = "Default Channel", .Description = "Generic notifications"});
+    _service->RegisterChannel({.Id = "game_channel_1",
+                               .Name = "Default Channel",
+                               .Description = "Generic notifications",
+                               .IsImportant = true});
     _service->CancelAll();
     Subscribe(ApplicationBehaviourManager().FOCUS(), on<&LocalNotificationManager::OnApplicationFocus>(this));
 }

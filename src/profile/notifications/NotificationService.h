@@ -13,8 +13,8 @@ namespace game {
 // What the device shows later, while the game is closed.
 struct ScheduledNotification {
     std::string Title;
-    std::string Body;
-    DateTime Time;  // by the device's clock
+    std::string Body;  // shown in full, on several lines if need be
+    DateTime Time;     // by the device's clock
     std::string Data;
     std::string_view SmallIcon;
     std::string_view LargeIcon;
@@ -30,6 +30,7 @@ public:
     // Notifications that are shown together, and that the player can switch off together.
     struct Channel {
         std::string_view Id, Name, Description;
+        bool IsImportant = false;  // the player hears and sees them at once
     };
     virtual void RegisterChannel(const Channel& channel) = 0;
 
