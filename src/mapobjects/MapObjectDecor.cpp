@@ -2,7 +2,6 @@
 
 #include <memory>
 
-#include "core/records/Define.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
@@ -25,12 +24,6 @@ static const Components<MapObjectDecor, MapObjectDecorBridge, MapObjectDecorRoad
     components;
 
 namespace {
-
-// Decorations, roads and bridges save nothing of their own.
-struct EmptyData {
-    static constexpr auto members() { return fields<>; }
-};
-const Records<EmptyData> records;
 
 // Tells the player which quest will need the object; false when none does.
 bool IsKeptForQuest(const MapObjectBase& object) {
@@ -70,10 +63,6 @@ bool MapObjectDecor::IsStorable() const {
     return MapObjectWithTooltipReconstruct::IsStorable() && HasLevel();
 }
 
-SavedState MapObjectDecor::GetData() const {
-    return WriteData(EmptyData());
-}
-
 void MapObjectDecor::OnPointerUp(PointerEvent*) {
     if (IsKeptForQuest(*this) || IsReconstructed()) return;
     const auto stageAfter = [this](int state) {
@@ -103,10 +92,6 @@ void MapObjectDecor::OnDispose() {
 
 // --- roads ---
 
-SavedState MapObjectDecorRoad::GetData() const {
-    return WriteData(EmptyData());
-}
-
 void MapObjectDecorRoad::EditMapObjectRotate() {
     const Link<DecorRoad> settings =
         DesignModelManager().GameObjectsSettings.GetDecorRoadSettings(Type(), true);
@@ -123,10 +108,6 @@ bool MapObjectDecorRoad::IsStorable() const {
 
 int MapObjectDecorBridge::MaxBridgeUpgradableState() const {
     return LocationManager().MapObjectSettings().BridgeCompleteReconstructionState(Type());
-}
-
-SavedState MapObjectDecorBridge::GetData() const {
-    return WriteData(EmptyData());
 }
 
 void MapObjectDecorBridge::OnPointerUp(PointerEvent*) {

@@ -12,7 +12,7 @@ public:
     bool IsMovable() const override;
     bool IsStorable() const override;
 
-    SavedState GetData() const override;
+    SavedState GetData() const override { return EmptyData(); }
     void OnPointerUp(PointerEvent*) override;
 
 protected:
@@ -34,7 +34,7 @@ class MapObjectDecorRoad : public MapObjectDontDestroyStateBase {
 public:
     MapObjectDecorRoad() { _isCharacterCanMoveOnThisTile = true; }
 
-    SavedState GetData() const override;
+    SavedState GetData() const override { return EmptyData(); }
     void OnHoldPress() override { OfferMove(); }
     void EditMapObjectRotate() override;
     bool IsStorable() const override;
@@ -61,7 +61,7 @@ public:
     bool IsCharacterCanMoveOnThisTile() const override { return IsReconstructed(); }
     int MaxBridgeUpgradableState() const;
 
-    SavedState GetData() const override;
+    SavedState GetData() const override { return EmptyData(); }
     void OnPointerUp(PointerEvent*) override;
 
 protected:

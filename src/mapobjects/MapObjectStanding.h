@@ -4,16 +4,13 @@
 
 namespace game {
 
-// An object that only stands there. It keeps whatever its kind has saved.
+// An object that only stands there.
 class MapObjectStanding : public MapObjectHideModeBase {
 public:
-    SavedState GetData() const override { return _data; }
+    SavedState GetData() const override { return EmptyData(); }
 
 protected:
-    void InitData(const SavedState& data) override { _data = data; }
-
-private:
-    SavedState _data;
+    void InitData(const SavedState&) override {}
 };
 
 }  // namespace game

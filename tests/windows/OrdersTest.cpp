@@ -110,6 +110,8 @@ TEST_F(Orders, AreTickedAtOnceWhenThePlayerHasAll) {
 TEST_F(Orders, AreSentPaidAndReplaced) {
     Restore("Building_OrderBoard");
     EXPECT_EQ(game.Data().CountOf("OrderBoardWorker_1"), 1);
+    const SavedState saved = game.Data().TryGet("OrderBoardWorker_1")->GetData();
+    EXPECT_EQ(saved.value().Find("Data")->value(), R"({"$id":"1"})") << "a record, though an empty one";
     ASSERT_EQ(Board().Orders().size(), 2u);
     Values().Remove(GameValue::Resource_1001, 100);
     Open("Building_OrderBoard");

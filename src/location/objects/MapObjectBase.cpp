@@ -5,6 +5,7 @@
 
 #include "content/AddressablesPath.h"
 #include "content/LocalizationKeys.h"
+#include "core/records/Define.h"
 #include "core/types/GameValue.h"
 #include "engine/render/Drawable.h"
 #include "engine/scene/Binder.h"
@@ -34,6 +35,11 @@
 
 namespace game {
 namespace {
+
+struct EmptyRecord {
+    static constexpr auto members() { return fields<>; }
+};
+const Records<EmptyRecord> records;
 
 constexpr int OrderWhileEdited = 5;
 constexpr int OrderUnderground = -50;
@@ -173,6 +179,10 @@ void MapObjectBase::Dispose() {
 void MapObjectBase::SaveProgress() {
     if (_mode == game::MapObjectMode::New) return;
     LocationManager().LocationSaveData().Save(*this);
+}
+
+SavedState MapObjectBase::EmptyData() {
+    return WriteData(EmptyRecord());
 }
 
 void MapObjectBase::CorrectDates(TimeCorrection& correction) {

@@ -219,6 +219,7 @@ protected:
         return KindTable{{DataName, LocalDataManager::Serialize(record)}};
     }
     static SavedState NoData() { return KindTable{{DataName, std::nullopt}}; }
+    static SavedState EmptyData();  // a record without members
 
     // Shows the look of a state, or of the transition to the next one. Then the upgrade follows.
     void SetState(int stateId, int nextStateId = -1, UpgradeCallback callback = {});

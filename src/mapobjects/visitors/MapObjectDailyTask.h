@@ -26,7 +26,7 @@ public:
 
     Vec3 Position() const override { return _dailyTaskCharacterPoint; }
     Vec3 GetTooltipPosition() const override;
-    SavedState GetData() const override { return NoData(); }
+    SavedState GetData() const override { return EmptyData(); }
 
     void OnPointerUp(PointerEvent*) override;
     void OnCantMoveObjectTooltip() override { TellCantMove(); }

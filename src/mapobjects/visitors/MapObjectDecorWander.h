@@ -21,7 +21,7 @@ public:
     Vec3 Position() const override;
     Vec3 PositionForSave() const override { return _startPosition; }
     bool IsNeedDeleteTileInPath() const override { return false; }
-    SavedState GetData() const override { return NoData(); }
+    SavedState GetData() const override { return EmptyData(); }
 
     void Bind(Binder& bind) override;
 
