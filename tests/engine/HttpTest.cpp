@@ -130,6 +130,16 @@ TEST_F(HttpTest, UnsafeRequestsAreNotSent) {
     }
 }
 
+// Without a key the publisher's services answer nobody.
+TEST_F(HttpTest, RedirectsTakeNoKeyToAnotherHost) {
+    const std::string path = "/publisher/time/";
+    const std::string elsewhere = "https://localhost:" + std::to_string(server->Port()) + path;
+    for (const auto& [location, status] : {std::pair(path, 200), std::pair(elsewhere, 401)}) {
+        server->GetFaults().Add({.Path = "moved", .Status = 302, .Location = location});
+        EXPECT_EQ(Ask({.Url = Url("moved"), .Headers = {{"x-api-key", "mine"}}}).Status, status);
+    }
+}
+
 TEST_F(HttpTest, ErrorStatusKeepsBodyAndHeaders) {
     const HttpAnswer answer = Ask({.Url = Url("api/diag/coffee")});
     EXPECT_EQ(answer.Result, HttpResult::ProtocolError);

@@ -61,8 +61,8 @@ struct HttpAnswer {
 std::string EscapeUrl(std::string_view text);
 
 // Requests to servers. What has a body is sent once and to nobody else: neither again when a connection
-// breaks, nor on to where the server points. Other requests follow a redirect, but take no credentials to
-// another host.
+// breaks, nor on to where the server points. Other requests follow a redirect, but take no headers to another
+// host, since those may hold credentials.
 //
 // Any number of requests is in flight at a time on a thread of their own, so no frame ever waits
 // for the network. Answers are delivered at the start of a frame in the order in which they came, and never

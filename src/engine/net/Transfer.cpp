@@ -22,18 +22,22 @@ bool IsThisMachine(const char* host) {
            (inet_pton(AF_INET, host, &address) == 1 && ntohl(address.s_addr) >> 24 == 127);
 }
 
-// Reads the address as the transfer itself will. Plain HTTP is for this machine only.
+// Reads the address as the transfer itself will; `from` completes that of a redirect. Plain HTTP is for this
+// machine only.
 struct Address {
     bool IsValid = false;
     bool IsLoopback = false;
+    std::string Host;
 
-    explicit Address(const std::string& text) {
+    explicit Address(const std::string& text, const std::string& from = {}) {
         CURLU* url = curl_url();
         char* scheme = nullptr;
         char* host = nullptr;
+        curl_url_set(url, CURLUPART_URL, from.c_str(), 0);
         if (curl_url_set(url, CURLUPART_URL, text.c_str(), 0) == CURLUE_OK &&
             curl_url_get(url, CURLUPART_SCHEME, &scheme, 0) == CURLUE_OK &&
             curl_url_get(url, CURLUPART_HOST, &host, 0) == CURLUE_OK) {
+            Host = host;
             IsLoopback = IsThisMachine(host);
             IsValid =
                 std::string_view(scheme) == "https" || (std::string_view(scheme) == "http" && IsLoopback);
@@ -199,7 +203,15 @@ bool Transfer::TakeHeader(std::string_view line) {
         return true;
     }
     const size_t colon = line.find(':');
-    if (colon == line.npos) return true;
+    if (colon == line.npos) {
+        // All headers are there. When they lead to another host, the library itself leaves only some of the
+        // request's headers behind.
+        const auto next = Answer.Headers.find("Location");
+        if (next != Answer.Headers.end() && !curl_strequal(Address(next->second, _request.Url).Host.c_str(),
+                                                           Address(_request.Url).Host.c_str()))
+            curl_easy_setopt(_handle, CURLOPT_HTTPHEADER, nullptr);
+        return true;
+    }
     const std::string_view value = Trim(line.substr(colon + 1));
     const auto [header, isNew] = Answer.Headers.try_emplace(std::string(line.substr(0, colon)), value);
     if (!isNew) header->second.append(", ").append(value);
