@@ -325,7 +325,8 @@ void DevServer::Parts::StoreLog(const httplib::Request& request, httplib::Respon
     const std::string authorization = request.get_header_value("Authorization");
     if (!authorization.starts_with("Bearer ") || authorization.size() < 40) {
         response.status = 401;
-    } else if (name.size() < 2 || name[0] != '/' || name.find('/', 1) != name.npos || name[1] == '.') {
+    } else if (name.size() < 2 || name[0] != '/' || name[1] == '.' ||
+               name.find_first_of(std::string_view("/\0", 2), 1) != name.npos) {
         response.status = 400;
     } else {
         const std::filesystem::path wanted = Options.DataFolder + "/logs" + name;
