@@ -23,7 +23,7 @@ namespace {
 KelvorinSDK::SupportBridge MakeSupportBridge(std::string userId, std::string deviceId) {
     MVC::Log::Info(Channel::Support, "SupportBridge: userId: {0} deviceId: {1}", userId, deviceId);
     const Device& device = Engine::Device();
-    const bool isAndroid = device.Platform == "Android", isIos = device.Platform == "iOS";
+    const std::string& platform = device.Platform;
     KelvorinSDK::SupportBridge bridge;
     bridge.UserAgent = device.EngineName + "/" + device.EngineVersion + " Version/" +
                        device.ApplicationVersion + " " + device.OperatingSystem;
@@ -31,7 +31,7 @@ KelvorinSDK::SupportBridge MakeSupportBridge(std::string userId, std::string dev
     bridge.UID = std::move(userId);
     bridge.InitMode = KelvorinSDK::SupportInitMode::UID;
     bridge.DeviceModel = device.Model;
-    bridge.OsPlatform = isAndroid ? 1 : isIos ? 2 : 0;
+    bridge.OsPlatform = platform == "Android" ? 1 : platform == "iOS" ? 2 : platform == "Windows" ? 5 : 0;
     bridge.DeviceId = std::move(deviceId);
     return bridge;
 }
