@@ -459,17 +459,45 @@ std::vector<Picture> WorldPlants() {
         add("Bush_" + std::to_string(i + 1), {1, 1}, 0.5f, 0.8f, [=](Canvas& c, Vec2 foot) {
             DrawBush(c, foot + Vec2{0, 12}, 96, leaves[i], i + 3);
         });
+    const auto drawFlowers = [](Canvas& c, Vec2 foot, const std::function<void(Vec2)>& draw) {
+        DrawBush(c, foot + Vec2{0, 12}, 88, Rgb(0x5fb04a), 9);
+        Deck(foot - Vec2{0, 12}, {46, 26}, 15, 4, draw);
+    };
     const std::pair<const char*, Color> flowers[] = {{"Roses", Rgb(0xf5506a)},
                                                      {"Daisies", palette::White},
                                                      {"Tulips", palette::Sun},
                                                      {"Lavender", Rgb(0xa97bea)}};
     for (const auto& [name, petals] : flowers) {
         const Color tint = petals;
-        add(name, {1, 1}, 0.4f, 0.75f, [=](Canvas& c, Vec2 foot) {
-            DrawBush(c, foot + Vec2{0, 12}, 88, Rgb(0x5fb04a), 9);
-            Deck(foot - Vec2{0, 12}, {46, 26}, 15, 4, [&](Vec2 at) { Flower(c, at, 10, tint); });
-        });
+        add(name, {1, 1}, 0.4f, 0.75f,
+            [=](Canvas& c, Vec2 foot) { drawFlowers(c, foot, [&](Vec2 at) { Flower(c, at, 10, tint); }); });
     }
+
+    // Lavender shines where a shard of sea glass lies.
+    all.push_back(Standing("LavenderGlow", {1, 1}, 0.6f, [=](const Iso& iso) {
+        const Color light = Rgb(0xc0fff4);
+        const Vec2 foot = iso.At(0.5f, 0.5f), glass = foot + Vec2{36, 10};
+        Canvas& c = iso.Picture();
+        Shade(c, foot, 0.75f);
+        c.Soft(Oval(foot - Vec2{0, 4}, {62, 36}), light, 22);
+        c.Group(WorldInk, [&] {
+            drawFlowers(c, foot, [&](Vec2 at) {
+                Flower(c, at, 11, Rgb(0xcf9cff));
+                c.Fill(Circle(at, 8), Paint::Glow(palette::White));
+            });
+        });
+        c.Fill(Circle(glass, 22), Paint::Glow(light, 0.7f));
+        c.Group({.Ink = 2}, [&] {
+            c.Form(Polygon({{-12, 2}, {0, -9}, {13, -4}, {7, 8}}, 2).Moved(glass),
+                   {palette::White, Rgb(0x62e0d0)}, {.Round = 2, .Light = 1});
+        });
+        const std::pair<Vec2, float> sparks[] = {
+            {{-46, -46}, 3}, {{-14, -58}, 2}, {{18, -68}, 4}, {{50, -48}, 2.5f}};
+        for (const auto& [at, size] : sparks) {
+            c.Fill(Circle(foot + at, size * 4), Paint::Glow(light));
+            c.Fill(Circle(foot + at, size), palette::White);
+        }
+    }));
 
     // Fields lie under their crops: both have the same tiles and pivot.
     Add(all,
