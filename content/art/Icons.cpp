@@ -8,6 +8,7 @@
 #include "content/art/House.h"
 #include "content/art/IconParts.h"
 #include "content/art/Ui.h"
+#include "content/art/World.h"
 #include "content/builder/Materials.h"
 #include "content/builder/Noise.h"
 #include "content/builder/Picture.h"
@@ -121,6 +122,24 @@ void Splinter(Canvas& c) {
             c.Stroke(Circle({40, 170}, r), Rgb(0xffffff, 0.55f), 5);
         });
     c.Fill(Smooth({{66, 100}, {70, 74}, {90, 44}, {84, 76}, {74, 108}}), Rgb(0xffffff, 0.8f));
+}
+
+// The lighthouse at night, when its lamp burns again.
+void TideLamp(Canvas& c) {
+    const Shape night = Circle(Middle, 86);
+    const Vec2 lamp{96, 76};
+    c.Form(night, {Rgb(0x26347c), Rgb(0x6f74c8)}, Solid);
+    c.Clip(night, [&] {
+        for (const Vec2 star : {Vec2{50, 34}, {140, 30}, {72, 18}, {156, 116}, {40, 124}})
+            c.Fill(Star(star, 5, 2, 4), Rgb(0xfff6d8));
+        for (const float side : {-1.f, 1.f})
+            c.Soft(Polygon({lamp, lamp + Vec2{side * 100, -42}, lamp + Vec2{side * 100, 14}}),
+                   Rgb(0xffeea6, 0.9f), 2);
+        c.Fill(Oval({96, 192}, {130, 44}), {Rgb(0x4f9be0), Rgb(0x2f5cae)});
+        c.Group({.Ink = 2}, [&] { c.At({96, 264}, 0.5f, 0, [&] { DrawLighthouse(Iso(c, {0, 0})); }); });
+        c.Fill(Circle(lamp, 60), Paint::Glow(Rgb(0xffe07a)));
+        c.Fill(Circle(lamp, 26), Paint::Glow(palette::White));
+    });
 }
 
 void Boards(Canvas& c) {
@@ -533,6 +552,7 @@ std::vector<Icon> Drawn() {
         {"Resource_1005", Nails},
         {"Resource_1006", SeaGlass},
         {"Splinter", Splinter},
+        {"TideLamp", TideLamp},
         {"Resource_2006",
          [](Canvas& c) {
              Pumpkin(c, Middle + Vec2{0, 14}, 70);
