@@ -124,12 +124,17 @@ void Splinter(Canvas& c) {
     c.Fill(Smooth({{66, 100}, {70, 74}, {90, 44}, {84, 76}, {74, 108}}), Rgb(0xffffff, 0.8f));
 }
 
-// The lighthouse at night, when its lamp burns again.
+// A round view of a place in the evening, for scenes that play elsewhere.
+void Evening(Canvas& c, const Paint& sky, const std::function<void()>& draw) {
+    const Shape view = Circle(Middle, 86);
+    c.Form(view, sky, Solid);
+    c.Clip(view, draw);
+}
+
+// The lighthouse, when its lamp burns again.
 void TideLamp(Canvas& c) {
-    const Shape night = Circle(Middle, 86);
     const Vec2 lamp{96, 76};
-    c.Form(night, {Rgb(0x26347c), Rgb(0x6f74c8)}, Solid);
-    c.Clip(night, [&] {
+    Evening(c, {Rgb(0x26347c), Rgb(0x6f74c8)}, [&] {
         for (const Vec2 star : {Vec2{50, 34}, {140, 30}, {72, 18}, {156, 116}, {40, 124}})
             c.Fill(Star(star, 5, 2, 4), Rgb(0xfff6d8));
         for (const float side : {-1.f, 1.f})
@@ -139,6 +144,38 @@ void TideLamp(Canvas& c) {
         c.Group({.Ink = 2}, [&] { c.At({96, 264}, 0.5f, 0, [&] { DrawLighthouse(Iso(c, {0, 0})); }); });
         c.Fill(Circle(lamp, 60), Paint::Glow(Rgb(0xffe07a)));
         c.Fill(Circle(lamp, 26), Paint::Glow(palette::White));
+    });
+}
+
+// The hut in the moor where Old Cucumber reads by the light of a splinter.
+void MoorHut(Canvas& c) {
+    Evening(c, {{{0, Rgb(0x4646a8)}, {0.35f, Rgb(0x8d62bc)}, {0.65f, Rgb(0xffa78a)}}}, [&] {
+        for (const Vec2 star : {Vec2{56, 40}, {96, 24}, {122, 44}})
+            c.Fill(Star(star, 5, 2, 4), Rgb(0xfff6d8));
+        c.Fill(Oval({30, 136}, {70, 22}) + Oval({150, 132}, {64, 24}), Rgb(0x7a6a9e));
+        // A dead tree.
+        for (const auto& [from, bow, tip, width] :
+             {std::tuple{Vec2{154, 146}, Vec2{147, 100}, Vec2{153, 44}, 5.f},
+              {Vec2{150, 102}, Vec2{164, 88}, Vec2{171, 62}, 3.f},
+              {Vec2{149, 88}, Vec2{136, 74}, Vec2{132, 54}, 3.f}}) {
+            const Vec2 half{width, 0};
+            c.Fill(Smooth({from - half, from - half, bow - half * 0.6f, tip, tip, bow + half * 0.6f,
+                           from + half, from + half}),
+                   Rgb(0x4e3f62));
+        }
+        c.Fill(Oval({96, 178}, {128, 54}), {Rgb(0xa3bd5e), Rgb(0x4c7350)});
+        c.Form(Oval({104, 166}, {64, 15}), {Rgb(0x59a9b4), Rgb(0x2c5f80)}, {.Round = 2});
+        c.Group({.Light = 0.3f, .Shade = 0.3f, .Ink = 2}, [&] { c.Emoji("🛖", {86, 100}, 106); });
+        const Color light = Rgb(0xd4fff6);
+        c.Fill(Box({76, 122, 20, 28}), {palette::White, Rgb(0x8ff0e2)});
+        c.Fill(Circle({86, 136}, 38), Paint::Glow(light, 0.9f));
+        c.Fill(Oval({88, 163}, {30, 6}), Paint::Glow(light));
+        // Reeds.
+        for (const float x : {24.f, 33.f, 42.f}) {
+            const Vec2 top{x + (x - 33) * 0.5f, 116 + std::abs(x - 33)};
+            c.Stroke(Shape().Move({x, 170}).Line(top), Rgb(0x41663f), 3);
+            c.Form(Oval(top, {4, 11}), {Rgb(0xa8683a), Rgb(0x6f4026)}, {.Round = 2});
+        }
     });
 }
 
@@ -553,6 +590,7 @@ std::vector<Icon> Drawn() {
         {"Resource_1006", SeaGlass},
         {"Splinter", Splinter},
         {"TideLamp", TideLamp},
+        {"MoorHut", MoorHut},
         {"Resource_2006",
          [](Canvas& c) {
              Pumpkin(c, Middle + Vec2{0, 14}, 70);
