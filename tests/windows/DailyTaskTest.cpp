@@ -136,6 +136,18 @@ TEST_F(DailyTasks, ComeEveryDay) {
     EXPECT_EQ(complaints.Text, "");
 }
 
+TEST_F(DailyTasks, CanBeDoneWhileTheLastNeighbourLeaves) {
+    game.SetLevel(3);
+    finger.Wait(20);
+    Handler().OnTaskReady.Invoke("Somebody else");  // of the next day
+    finger.Wait(6);
+    ASSERT_TRUE(Visitor()) << "on his way home";
+    Handler().CollectReward();
+    finger.Wait(20);
+    EXPECT_FALSE(Visitor());
+    EXPECT_EQ(complaints.Text, "");
+}
+
 TEST_F(DailyTasks, PayOnce) {
     game.SetLevel(3);
     finger.Wait(1);

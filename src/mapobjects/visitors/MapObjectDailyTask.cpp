@@ -145,7 +145,7 @@ void MapObjectDailyTask::OnArrived() {
 }
 
 void MapObjectDailyTask::HideCharacter() {
-    _isLeaving = true;
+    if (std::exchange(_isLeaving, true)) return _next.clear();  // the next one's task is done already
     _cloud.Show(*this, std::nullopt);
     _waiting.Kill();
     if (!_visitor) return LetNextCome();
