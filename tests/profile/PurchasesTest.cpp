@@ -127,9 +127,10 @@ TEST(Purchases, WaitUntilTheyCanBeSaved) {
 
 // A player who taps on "Buy" finds the store open as soon as it is back.
 TEST(Purchases, AStoreThatWasAwayIsAskedAgain) {
-    Json settings = Json::Object{{"delay", 0.2},
-                                 {"products", Json::Object{{"tidewick.gems.20", "0.99"}}},
-                                 {"unavailable", "PurchasingUnavailable"}};
+    Json settings =
+        Json::Object{{"delay", 0.2},
+                     {"products", Json::Object{{"tidewick.gems.20", "0.99"}, {"tidewick.gems.110", "4.99"}}},
+                     {"unavailable", "PurchasingUnavailable"}};
     Shopper player(BootedGame::OwnFolder(), settings);
     player.Wait(2);
     const int before = player.Gems();
@@ -140,7 +141,8 @@ TEST(Purchases, AStoreThatWasAwayIsAskedAgain) {
 
     settings.Remove("unavailable");
     Engine::Store().Describe(settings);
-    player.Shop().OnPurchase(Gems, LocationOpenType::HardIcon);
+    player.Shop().OnPurchase("BankHard_4", LocationOpenType::HardIcon);
+    player.Shop().OnPurchase(Gems, LocationOpenType::HardIcon);  // after all
     player.Wait(7);
     EXPECT_EQ(player.Gems(), before + GemsAmount);
     EXPECT_EQ(player.Shop().LocalizedPrice(Gems), "$0.99");

@@ -64,7 +64,6 @@ void AmbercrestSdkIAPHandler::InitializeIAP() {
 
 void AmbercrestSdkIAPHandler::OnPurchasingInitializeSuccess() {
     MVC::Log::Info(Channel::Purchasing, "=== OnPurchasingInitializeSuccess ");
-    _isStoreAwaited = false;
     for (const StoreOffer& offer : StoreOffers(DesignModelManager())) {
         const auto& products = Purchaser::AllProducts();
         const auto product = std::ranges::find(products, offer.AssetName, &Product::Id);
@@ -75,11 +74,12 @@ void AmbercrestSdkIAPHandler::OnPurchasingInitializeSuccess() {
     }
     DataUpdated(true);
     _onPriceUpdated.Invoke();
+    if (!_awaitedProduct.empty()) Purchaser::PurchaseProduct(std::exchange(_awaitedProduct, {}));
 }
 
 void AmbercrestSdkIAPHandler::OnPurchasingInitializeFailed(const std::string& reason) {
     MVC::Log::Info(Channel::Purchasing, "=== OnPurchasingInitializeFailed : {0}", reason);
-    if (std::exchange(_isStoreAwaited, false)) _onPurchaseFailed.Invoke(reason);
+    if (!std::exchange(_awaitedProduct, {}).empty()) _onPurchaseFailed.Invoke(reason);
 }
 
 // --- prices ---
@@ -124,9 +124,8 @@ void AmbercrestSdkIAPHandler::OnPurchase(const std::string& referenceName, Locat
         MVC::Log::Info(Channel::Purchasing, "=== PurchaseProduct : ");
     } else {
         MVC::Log::Info(Channel::Purchasing, "=== OnPurchase _storeController is null ");
-        // The store was away, and may be back.
-        if (!std::exchange(_isStoreAwaited, true)) InitializeIAP();
-        Purchaser::PurchaseProduct(referenceName);
+        // The store was away, and may be back. Until it answers, the player may choose something else.
+        if (std::exchange(_awaitedProduct, referenceName).empty()) InitializeIAP();
     }
 }
 

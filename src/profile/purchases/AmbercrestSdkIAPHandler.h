@@ -88,7 +88,7 @@ private:
 
     PurchaseJournal& _journal;
     LocationOpenType _locationOpenType = LocationOpenType::RestorePurchase;  // who asked last
-    bool _isStoreAwaited = false;                                            // by a player who wants to buy
+    std::string _awaitedProduct;  // to be bought as soon as the store is ready
     Subscriptions _store;
 
     OneListener<> _onPriceUpdated;
