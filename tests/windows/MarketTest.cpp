@@ -255,6 +255,18 @@ TEST_F(Market, TakesBackWhatIsHeldWhenAnotherFingerTurnsThePage) {
     EXPECT_EQ(complaints.Text, "");
 }
 
+TEST_F(Market, ExplainsALockedThingAlsoWhenTwoFingersHoldIt) {
+    game.SetLevel(1);
+    Open(UI_Window_Market);
+    ASSERT_TRUE(Shop().Cards->CellAt(0)->Icon().IsLocked());
+    const Vec2 field = Finger::On(Shop().Cards->CellAt(0)->Icon());
+    Engine::Input().Press(field);
+    finger.Wait(0.2);
+    Engine::Input().Press(field + Vec2{20, 0}, 1);
+    finger.Wait(1);
+    EXPECT_TRUE(Shop().Cards->CellAt(0)->Object().Get<WindowMarketCard>()->IsDescriptionShown());
+}
+
 // The thing's number and description lie over its picture.
 TEST_F(Market, PutsAPictureBackBelowWhatLiesOverIt) {
     Open(UI_Window_Market, std::make_shared<WindowMarketData>(DecorTab));

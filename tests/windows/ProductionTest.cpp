@@ -173,8 +173,14 @@ TEST_F(Production, ExplainsWhatItMakesUntilTheNextTap) {
     finger.Wait(0.1);
     EXPECT_FALSE(isExplained()) << "it was only held";
 
-    // A locked product tells what unlocks it, whether it is tapped or dragged.
+    // A locked product tells what unlocks it, whether it is held, tapped or dragged.
     const Vec2 rope = Finger::On(view.Products->CellAt(2)->Icon());
+    Engine::Input().Press(rope);
+    finger.Wait(1);
+    EXPECT_TRUE(isExplained());
+    Engine::Input().Release(rope);
+    finger.Wait(0.6);
+    EXPECT_FALSE(isExplained());
     finger.Tap(rope);
     EXPECT_TRUE(isExplained());
     finger.Tap(Finger::On(*view.Worker));

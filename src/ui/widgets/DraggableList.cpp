@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "content/audio/SoundController.h"
+#include "engine/Engine.h"
 #include "engine/input/PointerEvent.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
@@ -36,6 +37,7 @@ void DraggableListCell::Show(DraggableList& list, int index) {
     _icon->OnImageHold().Add(on<&This::OnHeld>(this));
     _icon->OnImageShortTap().Add(on<&This::OnHeld>(this));
     _icon->OnScrollingStart().Add(on<&This::OnScrolling>(this));
+    _icon->OnUpdateItemPosition().Add(on<&This::OnFingerMoved>(this));
 }
 
 void DraggableListCell::OnPressed(MovableImage&) {
@@ -53,13 +55,24 @@ void DraggableListCell::OnIconMoved(PointerEvent& event) {
     if (_list) _list->Drag(*this, event);
 }
 
-// A locked icon counts as held as soon as it is touched, so it is only asked about when it is let go.
+// A locked icon counts as held as soon as it is touched, but the finger may be about to scroll. So it is
+// asked about when the finger has rested on it, or else when it is let go.
 void DraggableListCell::OnHeld(bool isLocked) {
-    if (_list && !isLocked) _list->OnAsked.Invoke(_index, false);
+    if (!_list) return;
+    if (!isLocked) return _list->OnAsked.Invoke(_index, false);
+    _hasAsked = false;
+    _lockedHold.Kill();  // of another finger
+    const auto ask = [this] {
+        _hasAsked = true;
+        if (_list && _list->IsLockedOneAsked(*this)) _list->OnAsked.Invoke(_index, true);
+    };
+    constexpr float Rest = 0.5f;  // seconds; a slow tap is shorter
+    _lockedHold = Engine::Tweens().Delay(this, Rest, ask).Unscaled();
 }
 
 void DraggableListCell::OnReleased() {
-    const bool isAsked = _list && _list->IsLockedOneAsked(*this);
+    _lockedHold.Kill();
+    const bool isAsked = _list && _list->IsLockedOneAsked(*this) && !_hasAsked;
     if (_list) _list->LetGo(*this);
     Return();
     if (isAsked && _list) _list->OnAsked.Invoke(_index, true);

@@ -30,6 +30,7 @@ private:
     void OnPressed(MovableImage&);
     void OnIconTaken();
     void OnIconMoved(PointerEvent& event);
+    void OnFingerMoved() { _lockedHold.Kill(); }
     void OnHeld(bool isLocked);
     void OnReleased();
     void OnScrolling();
@@ -39,6 +40,8 @@ private:
     Ref<DraggableList> _list;
     int _index = 0;
     size_t _iconPlace = 0;  // among the parts of the cell, some of which lie over it
+    Tween _lockedHold;      // until a finger that rests on a locked icon asks about it
+    bool _hasAsked = false;
 };
 
 // A row of things that the finger can take out of a window: to a slot in it, or onto the map. A finger that
