@@ -13,6 +13,7 @@
 #include "engine/ui/UiRect.h"
 #include "location/Finger.h"
 #include "location/LocationFixture.h"
+#include "location/input/LocationInputHandler.h"
 #include "location/loading/LocationConfigHandler.h"
 #include "location/player/LocationManagementHandler.h"
 #include "location/player/LocationSaveManager.h"
@@ -29,6 +30,8 @@
 #include "quests/hints/LocationTooltipHintHandler.h"
 #include "quests/hints/MapReach.h"
 #include "quests/records/QuestTaskProgress.h"
+#include "scenarios/ScenarioTriggerPredictionContainer.h"
+#include "scenarios/TriggersManager.h"
 #include "ui/TooltipManager.h"
 #include "ui/UILayersManager.h"
 #include "ui/UILinkStorageManager.h"
@@ -468,6 +471,12 @@ TEST_F(HintsTest, GuideThePlayerToAnotherLocationByTheMap) {
     bool isThere = false;
     Hint().GoToAnotherLocation(LocationType::Location_02, [&] { isThere = true; });
     EXPECT_FALSE(isThere);
+    game.Locations().Input().PointerMapObjectClick.Invoke(*game.Data().TryGet("Building_Craft_1"));
+    EXPECT_TRUE(IsPointing()) << "a tap on the map doesn't take the arrow away";
+    Context::Managers()->TriggersManager->Predictions().SetActive(true);
+    EXPECT_FALSE(IsPointing()) << "the map button is hidden before a scene";
+    Context::Managers()->TriggersManager->Predictions().SetActive(false);
+    Wait(1);
     Windows().Open(WindowType::UI_Window_MainMap);
     Wait(2);
     EXPECT_EQ(Windows().CurrentType(), WindowType::UI_Window_MainMap);

@@ -16,7 +16,9 @@
 #include "quests/hints/LocationHintHandler.h"
 #include "quests/hints/MapReach.h"
 #include "scenarios/ScenarioDirector.h"
+#include "scenarios/ScenarioTriggerPredictionContainer.h"
 #include "scenarios/ScenariosManager.h"
+#include "scenarios/TriggersManager.h"
 #include "ui/TooltipManager.h"
 #include "ui/WindowsManager.h"
 
@@ -35,6 +37,7 @@ float CameraMovementTime(Vec2 target) {
 void LocationTooltipHintHandler::OnInitialize() {
     using Self = LocationTooltipHintHandler;
     Subscribe(Scenarios().Director().Ran(), on<&Self::OnScenarioRan>(this));
+    Subscribe(TriggersManager().Predictions().Activate, on<&Self::CloseTooltip>(this));  // the HUD hides
     Subscribe(WindowsManager().OPEN(), on<&Self::OnWindowOpened>(this));
     Subscribe(WindowsManager().CLOSE(), on<&Self::OnWindowClosed>(this));
     Subscribe(WindowsManager().CLOSE_ALL(), on<&Self::OnAllWindowsClosed>(this));
@@ -98,10 +101,7 @@ void LocationTooltipHintHandler::ShowHintInMarket(const SceneObject& target) {
 void LocationTooltipHintHandler::ShowHintAt(UIAnchor target) {
     CloseHintTooltip();
     Open(TooltipType::UI_Window_HintResource, std::move(target));
-}
-
-bool LocationTooltipHintHandler::IsPointingAtControl() const {
-    return _hintTooltip && _tooltipType == TooltipType::UI_Window_HintResource && !_target;
+    _isAtControl = true;
 }
 
 void LocationTooltipHintHandler::Open(TooltipType type, UIAnchor anchor) {
@@ -114,7 +114,7 @@ void LocationTooltipHintHandler::CloseTooltip() {
     _hintTooltip = {};
     _target = {};
     _found.Clear();
-    _isInMarket = false;
+    _isAtControl = _isInMarket = false;
 }
 
 void LocationTooltipHintHandler::CloseHintTooltip() {
@@ -148,6 +148,7 @@ void LocationTooltipHintHandler::OnMapObjectUpgrade(MapObjectBase& object) {
 }
 
 void LocationTooltipHintHandler::OnMapObjectClick(MapObjectBase&) {
+    if (_isAtControl) return;  // the way to another island
     _interrupted = {};
     CloseTooltip();
 }

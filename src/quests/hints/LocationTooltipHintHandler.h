@@ -30,7 +30,7 @@ public:
 
     void CloseHintTooltip();  // and the way through the fog
     bool IsPointing() const { return bool(_hintTooltip); }
-    bool IsPointingAtControl() const;
+    bool IsPointingAtControl() const { return IsPointing() && _isAtControl; }
     const Ref<const MapObjectBase>& Target() const { return _target; }  // null when it is no map object
 
     void OnInitialize() override;
@@ -42,7 +42,7 @@ private:
     void OnWindowOpened(WindowType type);
     void OnWindowClosed(WindowType type);
     void OnAllWindowsClosed();
-    // Closes the arrow, but not the path through the fog, which takes more than one tap.
+    // Closes an arrow on the map, but not the path through the fog, which takes more than one tap.
     void OnMapObjectClick(MapObjectBase&);
     void OnMapObjectUpgrade(MapObjectBase& object);  // what the hint was for is done
     void OnScenarioRan(const Scenario&) { CloseTooltip(); }
@@ -52,6 +52,7 @@ private:
     Ref<const MapObjectBase> _interrupted;  // pointed at again when all windows have closed
     ObjectTint _found;
     TooltipType _tooltipType = TooltipType::UI_Window_HintResource;
+    bool _isAtControl = false;
     bool _isInMarket = false;
 };
 
