@@ -365,6 +365,21 @@ TEST_F(HUDTest, AnOfferThatIsOverBeforeItWasSeenStaysAway) {
     }
 }
 
+TEST_F(HUDTest, ABonusNeverTellsAnOldNumberOfUses) {
+    GiveEverything();
+    Play();
+    Tap(MainHUDTreasureBonusCount);
+    const SceneObject& tooltip =
+        *hud.Item(MainHUDTreasureBonusCount)->Object().FindBelow("_containerTooltip");
+    EXPECT_TRUE(tooltip.IsActive());
+    int paid = 0;
+    managers.LocationManager->TreasureBonus().TryDestroyWithBonus(2, 1, GameValue::Energy, "", paid);
+    EXPECT_EQ(TextOf(MainHUDTreasureBonusCount, "_label"), "98");
+    EXPECT_FALSE(tooltip.IsActive());
+    Tap(MainHUDTreasureBonusCount);
+    EXPECT_TRUE(tooltip.IsActive()) << "with the new number";
+}
+
 TEST_F(HUDTest, TheSettingsPanelOpensFullyAfterHurriedTaps) {
     GiveEverything();
     Play();

@@ -202,7 +202,7 @@ void MainHUDTreasureBonusMediator::OnMediate() {
     if (IsForAWhile()) {
         bonus.OnTimerUpdated().Add(on<&This::OnTimerChange>(this));
     } else {
-        bonus.OnBonusUpdated().Add(on<&This::Refresh>(this));
+        bonus.OnBonusUpdated().Add(on<&This::OnBonusUpdated>(this));
     }
     _containerTooltip->SetActive(false);
 }
@@ -212,6 +212,11 @@ void MainHUDTreasureBonusMediator::Refresh() {
     const LocationTreasureBonusHandler& bonus = LocationManager().TreasureBonus();
     _label->SetText(std::to_string(bonus.GetLimitedBonusCount()));
     if (IsShown() && !bonus.HasActiveCounterBonus()) Hide();
+}
+
+void MainHUDTreasureBonusMediator::OnBonusUpdated() {
+    _hidingTooltip.Complete();  // the number of uses left that it tells is no longer true
+    Refresh();
 }
 
 void MainHUDTreasureBonusMediator::OnTimerChange(int timeLeft) {

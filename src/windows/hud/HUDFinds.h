@@ -73,6 +73,7 @@ protected:
 
 private:
     bool IsForAWhile() const;
+    void OnBonusUpdated();
     void OnTimerChange(int timeLeft);
 
     Ref<Label> _label;
