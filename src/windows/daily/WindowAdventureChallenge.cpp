@@ -189,6 +189,7 @@ void WindowAdventureChallengeMediator::DisableTooltips() {
     if (_cardWithActiveTooltip) _cardWithActiveTooltip->ToggleTooltip(false);
     _cardWithActiveTooltip = nullptr;
     Target().SpecialRewardTooltip->SetActive(false);
+    Target().SpecialRewardUnclaimed->Shake(false);
 }
 
 void WindowAdventureChallengeMediator::CloseTooltipsLater() {
