@@ -195,13 +195,13 @@ TEST_F(LaunchTest, ANewPlayerDownloadsAgreesWatchesAndPlays) {
     Step();
     EXPECT_EQ(subtitle.Text(), text) << "the subtitle waits while the film is paused";
     Tap(*skip);
+    EXPECT_EQ(Engine::Scenes().FindComponent<VideoIntroPlayer>(), nullptr);
 
     ASSERT_TRUE(Reaches("ShowLaunchMenu"));
     EXPECT_EQ(State(), GameState::Startup);
     Tap(*Find<LaunchMenuView>().Object().GetInChildren<Button>());
-    EXPECT_EQ(State(), GameState::Renovation) << "the film that still fades takes no touches";
+    EXPECT_EQ(State(), GameState::Renovation);
     EXPECT_EQ(Engine::Scenes().FindComponent<LaunchView>(), nullptr);
-    EXPECT_EQ(Engine::Scenes().FindComponent<VideoIntroPlayer>(), nullptr) << "the film goes with the menu";
 
     // Killed before anything has happened in the story.
     SwitchOn(false);

@@ -13,8 +13,6 @@
 
 namespace game {
 
-class LaunchView;
-
 void ReadValue(const Json& json, SubtitleData& subtitle);
 
 // Shows the opening film to a new player, who may skip it after a while. Gone when it is over.
@@ -32,14 +30,12 @@ public:
 
 private:
     void OnStarted();
-    void PlaceScenery(float home);
-    void FinishVideo() { End(_onVideoPlayed); }
+    static void PlaceScenery(SceneObject& scenery, float home);
+    void FinishVideo();
     void OnFailed() { End(_onVideoSkipped); }
     void SkipVideo();
     void End(OneListener<>& event);
-    void Close();
 
-    Ref<LaunchView> _launch;
     Ref<SceneObject> _scenery;  // of the launch screen, behind the film
     Ref<VideoPlayer> _player;
     Ref<Button> _skipButton;
