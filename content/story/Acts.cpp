@@ -37,6 +37,22 @@ Data Character(Words& words, const char* name, Record action) {
     return Make(std::move(package));
 }
 
+// An act that only the hero's friends can do. Where he is missing, nobody is seen after the next load, and
+// nothing can be cleared.
+template <class Record>
+Data Friend(Words& words, const char* name, Record action) {
+    if (Who(words, name) == CharacterType::Character_Tidewick)
+        throw std::runtime_error(
+            "Tidewick can't leave or change his role, since nobody works without him, but he can hide");
+    return Character(words, name, std::move(action));
+}
+NPCType Role(Words& words) {
+    const NPCType role = words.One<NPCType>("Role");
+    if (role != NPCType::Static && role != NPCType::Follower && role != NPCType::Helper)
+        throw std::runtime_error("a Role can only be Static, Follower or Helper");
+    return role;
+}
+
 // The hole that a lesson leaves in the dark: round on the map, a box around a control, or as the words say.
 UserActionMaskDataPackage Mask(Words& words, const IActTargetData& target) {
     const bool isControl = dynamic_cast<const UITargetData*>(&target);
@@ -157,11 +173,11 @@ const Verb Verbs[] = {
          CharacterCreationData creation;
          const engine::Vec2Int cell = words.Cell("At");
          creation.Position = {float(cell.X), float(cell.Y)};
-         creation.NPCType = words.Has("Role") ? words.One<NPCType>("Role") : NPCType::Static;
+         creation.NPCType = words.Has("Role") ? Role(words) : NPCType::Static;
          creation.SkinType = words.Text("Skin");
          return Character(words, name, std::move(creation));
      }},
-    {"Leave", [](Words& words, const char* name) { return Character(words, name, CharacterDestroyData()); }},
+    {"Leave", [](Words& words, const char* name) { return Friend(words, name, CharacterDestroyData()); }},
     {"Play",
      [](Words& words, const char* name) {
          CharacterAnimationData play;
@@ -194,8 +210,8 @@ const Verb Verbs[] = {
     {"Become",
      [](Words& words, const char* name) {
          CharacterSetCompanionTypeData role;
-         role.NpcType = words.One<NPCType>("Role");
-         return Character(words, name, std::move(role));
+         role.NpcType = Role(words);
+         return Friend(words, name, std::move(role));
      }},
     {"Dress",
      [](Words& words, const char* name) {

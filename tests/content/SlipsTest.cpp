@@ -33,7 +33,7 @@ constexpr const char* Quests = R"([
  "QuestTriggers": [{"$type": "QuestTriggerScenario", "Location": "Location_01", "RequiredScenarioID": 1}]}
 ])";
 constexpr const char* Scenes = R"([{"Id": 1, "When": {"QuestDone": 2}, "Acts": [
-    {"Dark": true}, {"Tap": true},
+    {"Dark": true}, {"Tap": true}, {"Become": "Rilla", "Role": "Static"}, {"Leave": "Marlen"},
     [{"Dark": false}, {"Say": "TXT_LOCATION_01_SCENE_0001_01", "By": "Borlo"}]
 ]}])";
 
@@ -93,6 +93,9 @@ TEST(Slips, AreRefusedByTheBuild) {
         {scenes, "QuestDone\": 2", "After\": 3", "scenario 1: it waits for scenario 3, which doesn't exist"},
         {scenes, "{\"Dark\": false}, ", "", "scenario 1: \"Say\" can't happen in the dark"},
         {scenes, "Tap", "AwaitClosed", "scenario 1: \"AwaitClosed\" can't happen in the dark"},
+        {scenes, "Rilla", "Tidewick", "scenario 1: Tidewick can't leave or change his role"},
+        {scenes, "Marlen", "Tidewick", "scenario 1: Tidewick can't leave or change his role"},
+        {scenes, "Static", "None", "scenario 1: a Role can only be"},
         {scenes, "}]\n]", "}], {\"Dark\": true}\n]", "scenario 1: it ends in the dark"},
         {scenes, "}]\n]", "}],\n]", "invalid JSON in line 3:"},
     };
