@@ -429,7 +429,10 @@ void ActsMaker::AddStep(const engine::Json::Array& step) {
     constexpr std::string_view Poses[] = {"Play", "Turn", "Stop", "Leave"};
     std::set<std::string> fading, playing;
     std::vector<ScenarioAct> acts;
-    const bool isTalk = std::ranges::any_of(step, [](const engine::Json& act) { return act.Find("Say"); });
+    const auto has = [&](const char* name) {
+        return std::ranges::any_of(step, [&](const engine::Json& act) { return act.Find(name); });
+    };
+    const bool isTalk = has("Say"), isLocked = has("Lock");
     for (const engine::Json& act : step)
         if (const engine::Json* dark = act.Find("Dark")) _isDark = dark->AsBool();
     int asked = 0;  // acts that wait for the player while somebody speaks
@@ -455,11 +458,16 @@ void ActsMaker::AddStep(const engine::Json::Array& step) {
             name == "Say" || name.starts_with("Await") || act.Data->GetActor() == ScenarioActor::UserAction;
         if (isTalk && isForPlayer && ++asked > 1)
             throw std::runtime_error("\"" + name + "\" can't happen while somebody speaks");
-        // The dark takes all touches, so only a tap anywhere can be asked for. Work on the map goes on.
+        // The dark and the lock take all touches, so only a tap anywhere can be asked for. Work on the map
+        // goes on.
         const bool isWork = name == "AwaitCleared" || name == "AwaitProduct";
-        if (_isDark && isForPlayer && !isWork && !(name == "Tap" && source[name].IsBool()))
+        const bool needsTouches = isForPlayer && !isWork && !(name == "Tap" && source[name].IsBool());
+        if (_isDark && needsTouches)
             throw std::runtime_error("\"" + name +
                                      "\" can't happen in the dark: add {\"Dark\": false} before it");
+        if (isLocked && needsTouches)
+            throw std::runtime_error("\"" + name +
+                                     "\" can't happen beside \"Lock\", which takes all touches");
         act.WaitForCompletion = !words.Yes("GoOn");
         words.Check();
     }

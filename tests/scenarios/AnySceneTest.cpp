@@ -47,6 +47,7 @@ constexpr const char* Acts[] = {
     R"({"AwaitCleared": "THING"})",
     R"({"AwaitProduct": "THING"})",
     R"({"CloseWindows": true})",
+    R"({"Lock": true})",
     R"({"Tap": "THING"})",
     R"({"Tap": "THING", "Mask": false})",
     R"({"Tap": "CONTROL"})",

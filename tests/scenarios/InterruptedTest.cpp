@@ -91,8 +91,11 @@ TEST_F(InterruptedTest, EndsWhenThePlayerHasSailedAway) {
 }
 
 TEST_F(InterruptedTest, LeavesNothingOnTheScreenWhenTheGameEnds) {
-    Play(R"([[{"Bars": true}, {"Film": "TideLamp"}, {"Wait": 60}, {"Follow": "Tidewick"}, {"Lock": true},
-              {"Tap": "12,12"}, {"Hint": "A", "By": "Marlen"}]])");
+    const auto scene = Read(R"([[{"Bars": true}, {"Film": "TideLamp"}, {"Wait": 60}, {"Follow": "Tidewick"},
+                                 {"Tap": "12,12"}, {"Hint": "A", "By": "Marlen"}]])");
+    scene->Acts.insert(scene->Acts.begin(), Read(R"([{"Lock": true}])")->Acts.front());
+    scene->Acts.front().WaitForPrevious = false;  // it locks the same step, which the build would refuse
+    director.Play(scene);
     Wait(1);
     Context::Dispose();
     game.Step();
