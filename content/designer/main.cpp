@@ -2,6 +2,7 @@
 #include <filesystem>
 #include <functional>
 #include <iostream>
+#include <iterator>
 #include <stdexcept>
 
 #include "content/AddressablesPath.h"
@@ -11,6 +12,7 @@
 #include "core/types/LocationType.h"
 #include "engine/base/Files.h"
 #include "engine/device/Device.h"
+#include "net/design/Choices.h"
 #include "net/design/DesignModel.h"
 #include "net/design/ResourceSources.h"
 #include "quests/records/QuestConfigData.h"
@@ -142,6 +144,18 @@ void CheckPacks(const GameObjectsSettings& settings, const Assembler& assembler,
     }
 }
 
+// The track of exploration shows them by their Order, and would run backwards.
+void CheckMilestones(const GameObjectsSettings& settings, std::vector<std::string>& problems) {
+    const std::vector<Link<ExplorationPoints>> milestones = SortedByOrder(settings.ExplorationPoints);
+    const auto lower = std::ranges::is_sorted_until(
+        milestones, {}, [](const Link<ExplorationPoints>& milestone) { return milestone->Points; });
+    if (lower == milestones.end()) return;
+    const std::string before = std::to_string((*std::prev(lower))->Points);
+    problems.push_back(std::string(Folder) + "progress.json: in ExplorationPoints, the " +
+                       std::to_string((*lower)->Points) + " Points come after " + before +
+                       ": make them at least " + before);
+}
+
 // Each flag sells the player's next piece of land, whichever it is. One more than there are pieces would
 // leave a zone closed for good.
 void CheckLand(const GameObjectsSettings& settings, const std::filesystem::path& content,
@@ -201,6 +215,7 @@ int main(int argc, char** argv) {
             problems.push_back(assembler.FileOf(resource) + ": " + resource +
                                ": players lose it when its Location closes, but other locations still ask "
                                "for it");
+        CheckMilestones((*model)->GameObjectsSettings, problems);
         CheckQuests((*model)->GameObjectsSettings, argv[2], problems);
         std::ranges::copy(StepsWithoutPicture((*model)->GameObjectsSettings, assembler, argv[3]),
                           std::back_inserter(problems));

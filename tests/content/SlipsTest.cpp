@@ -22,6 +22,8 @@ constexpr const char* Design = R"({
 "TopScoreSettings": {"Schedule": [{"Id": "today/race", "Duration": "2h"}, {"Id": "today+1.00:00:00/race"}]},
 "QuestsSettings": {"QuestRewards": {}}
 })";
+constexpr const char* Progress =
+    R"({"ExplorationPoints": [{"Order": 2, "Points": 9}, {"Order": 1, "Points": 5}]})";
 constexpr const char* Quests = R"([
 {"Id": 1, "Rewards": "1 Hard", "QuestTriggers": [{"$type": "QuestTriggerLevelUp", "RequiredLevel": -1}]},
 {"Id": 2, "Rewards": "2 Hard", "Tasks": [
@@ -39,9 +41,11 @@ constexpr const char* Scenes = R"([{"Id": 1, "When": {"QuestDone": 2}, "Acts": [
 
 // What would keep players out, or pay them for nothing.
 TEST(Slips, AreRefusedByTheBuild) {
-    const std::string design = "content/design/general.json", story = "content/story/Location_01/",
-                      quests = story + "quests.json", scenes = story + "scenarios.json";
-    std::map<std::string, std::string> files{{design, Design}, {quests, Quests}, {scenes, Scenes}};
+    const std::string design = "content/design/general.json", progress = "content/design/progress.json",
+                      story = "content/story/Location_01/", quests = story + "quests.json",
+                      scenes = story + "scenarios.json";
+    std::map<std::string, std::string> files{
+        {design, Design}, {progress, Progress}, {quests, Quests}, {scenes, Scenes}};
     const std::string version = "VERSION";
     files[design].replace(files[design].find(version), version.size(), engine::Device::BuiltVersion);
 
@@ -80,6 +84,7 @@ TEST(Slips, AreRefusedByTheBuild) {
         {design, "\"All\"", "\"iOs\"", "AppVersionSettings must name"},
         {design, "StarterPack_1", "Pack", "Pack_1 has no window content/templates/Prefab/QV_UI_Pack.json"},
         {design, "OFFER_SP_1", "PACK", "Pack_1 has no title UI/TITLE_PACK in content/texts/en.json"},
+        {progress, "Points\": 5", "Points\": 10", "in ExplorationPoints, the 9 Points come after 10"},
         {design, "\"0s\",", "\"0s\"", "invalid JSON in line 3:"},
         {quests, "3 Hard", "-3 Hard", "Location_01_quest_0003/Rewards/-3 Hard/Amount: this is -3"},
         {quests, "Count\": 4", "Count\": -4", "quest 2 has a RequiredOrderCount below 0"},
