@@ -152,6 +152,11 @@ TEST_F(CharactersTest, AreFreeAgainWhenSomethingInterruptsTheirWork) {
     EXPECT_FALSE(hero.IsDestroyingDebris());
 }
 
+TEST_F(CharactersTest, LookDownWhenNoDirectionIsNamed) {
+    hero.Rotate(MovementDirection(0));
+    EXPECT_EQ(hero.Animation().Direction(), MovementDirection::Down);
+}
+
 TEST_F(CharactersTest, AreWhereThePlayerLeftThem) {
     Tap({21, 17});
     Wait(5);

@@ -35,10 +35,12 @@ Figure* WalkingFigure::GetFigure() const {
     return _figure.Get();
 }
 
-// A figure that looks to the left is the mirror image of one that looks to the right.
+// A figure that looks to the left is the mirror image of one that looks to the right. Scenes may leave the
+// direction out.
 void WalkingFigure::ChangeDirection(MovementDirection direction) {
-    _direction = direction;
-    if (_figure) _figure->Object().SetLocalScale({direction > MovementDirection::Down ? -1.f : 1.f, 1});
+    using enum MovementDirection;
+    _direction = direction >= Top && direction <= TopLeft ? direction : Down;
+    if (_figure) _figure->Object().SetLocalScale({_direction > Down ? -1.f : 1.f, 1});
 }
 
 bool WalkingFigure::Play(std::string_view animation, Callback ended, bool loop) {
