@@ -8,6 +8,9 @@
 #include "location/zones/LocationZonesTriggers.h"
 #include "mapobjects/MapObjectDebris.h"
 #include "mapobjects/farm/MapObjectFieldBase.h"
+#include "mapobjects/production/MapObjectBuildingExchange.h"
+#include "profile/AllGameValuesHandler.h"
+#include "profile/GameValuesManager.h"
 #include "scenarios/ScenesFixture.h"
 #include "scenarios/guidance/ArrowScenarioHandler.h"
 #include "scenarios/guidance/BubblePlace.h"
@@ -87,6 +90,22 @@ TEST_F(GuidanceTest, LetsTheTapThroughWithoutDarkness) {
     finger.Wait(0.2);
     finger.Tap(Finger::On(Object("Building_Craft_1")));
     EXPECT_EQ(managers.WindowsManager->CurrentType(), WindowType::UI_Window_UpgradeMapObject);
+    managers.WindowsManager->CloseAll();
+    ExpectFree();
+}
+
+TEST_F(GuidanceTest, AsksForAResourceOfTheSwapShop) {
+    auto& shop = dynamic_cast<MapObjectBuildingExchange&>(Object("Building_Exchange_1"));
+    shop.UpgradeToState(2, {}, true);
+    managers.GameValuesManager->All().Add(shop.ExchangeableResources().back(), 1, true);
+    shop.OnPointerUp(nullptr);
+    finger.Wait(1);
+    Play(R"([{"Tap": "Window_Exchange_LastResource_Button"}])");
+    finger.Wait(0.2);
+    EXPECT_TRUE(IsPlaying());
+    finger.Tap(
+        Finger::On(*managers.UILinkStorageManager->Get(UILinkKey::Window_Exchange_LastResource_Button)));
+    EXPECT_GT(shop.ExchangeFillValue(), 0);
     managers.WindowsManager->CloseAll();
     ExpectFree();
 }

@@ -36,7 +36,9 @@ static const Components<WindowExchangeItem> components;
 // --- a resource ---
 
 void WindowExchangeItem::Bind(Binder& bind) {
+    Button::Bind(bind);
     bind("_icon", _icon)("_background", _background)("_amount", _amount);
+    CLICK.Add(on<&WindowExchangeItem::OnClick>(this));
 }
 
 void WindowExchangeItem::Show(GameValue value, std::shared_ptr<const Sprite> picture) {
@@ -69,7 +71,7 @@ void WindowExchangeItem::OnPointerDown(PointerEvent&) {
 void WindowExchangeItem::OnPointerUp(PointerEvent& pointer) {
     const bool hasRepeated = _scaler > 1;
     SetPressed(false);
-    if (!hasRepeated && !pointer.IsCancelled) OnItemClick.Invoke(_value);
+    if (!hasRepeated && !pointer.IsCancelled) CLICK.Invoke();
 }
 
 void WindowExchangeItem::OnUpdate() {
@@ -78,7 +80,7 @@ void WindowExchangeItem::OnUpdate() {
     if (_delay > 0) return;
     _scaler = std::clamp(_scaler * 1.05f, 1.f, 2.f);
     _delay = ClickDelay / _scaler;
-    OnItemClick.Invoke(_value);
+    CLICK.Invoke();
 }
 
 void WindowExchangeItem::OnDisable() {

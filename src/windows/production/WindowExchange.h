@@ -14,8 +14,9 @@
 
 namespace game {
 
-// A resource that can be given away. Kept pressed, it gives one after the other, faster and faster.
-class WindowExchangeItem : public Component {
+// A resource that can be given away. Kept pressed, it clicks again and again, faster and faster, and gives
+// one each time.
+class WindowExchangeItem : public Button {
 public:
     OneListener<GameValue> OnItemClick;
 
@@ -28,8 +29,10 @@ public:
     void OnDisable() override;
     void OnPointerDown(PointerEvent&) override;
     void OnPointerUp(PointerEvent&) override;
+    void OnPointerClick(PointerEvent&) override {}  // it has clicked when it was let go
 
 private:
+    void OnClick() { OnItemClick.Invoke(_value); }
     void SetPressed(bool pressed);
 
     static constexpr float ClickDelay = 0.2f;
