@@ -94,6 +94,7 @@ bool ScenarioDirector::IsInItsLocation() const {
 }
 
 bool ScenarioDirector::IsStorySceneNext() const {
+    if (_scenario && _nextAct < _scenario->Acts.size()) return false;
     auto next = LocationManager().ScenarioProgress().NextWaiting();
     if (!next && _scenario) next = TriggersManager().Scenario().After(*_scenario);
     const auto scene = next ? Scenarios().Loader().TryLoadScenario(next->first, next->second) : nullptr;

@@ -56,7 +56,7 @@ public:
     bool IsAnyActiveScenarioExist() const { return _scenario != nullptr; }
     // Whether the player is in the scene's location. A scene after a quest begins wherever that has ended.
     bool IsInItsLocation() const;
-    // Whether a story scene follows the current one at once.
+    // Whether a story scene follows at once after the acts that are being played.
     bool IsStorySceneNext() const;
 
     // A story scene is about to begin.

@@ -67,6 +67,12 @@ TEST_F(InterruptedTest, KeepsTheBlackBarsForTheNextScene) {
     EXPECT_TRUE(director.Processing());
     EXPECT_TRUE(first);
     EXPECT_EQ(bars(), first.Get());
+
+    director.CutShort();
+    Play(R"([{"Bars": true}, {"Bars": false}, {"Wait": 5}])");
+    director.Run(LocationType::Location_01, 3);
+    Wait(2);
+    EXPECT_FALSE(bars()) << "the scene goes on without them";
 }
 
 // In a story scene the player can leave only by a window that was open when it began.
