@@ -107,8 +107,9 @@ Component* WindowExplorationPointsMediator::GetCellView(ScrollList& list, int da
     cell->OnClaimClick.Add(on<&WindowExplorationPointsMediator::ClaimReward>(this));
     cell->ExplorationCount->SetText(std::to_string(milestone.Points));
     cell->FillPoint->SetActive(points >= milestone.Points);
-    cell->ProgressSlider->SetRange(float(previous), float(std::max(milestone.Points, previous + 1)));
-    cell->ProgressSlider->SetValue(float(std::clamp(points, previous, std::max(milestone.Points, previous))));
+    const int end = std::max(milestone.Points, previous + 1);  // two milestones may be at the same point
+    cell->ProgressSlider->SetRange(float(previous), float(end));
+    cell->ProgressSlider->SetValue(float(points >= milestone.Points ? end : std::max(points, previous)));
 
     const bool isTop = dataIndex % 2 == 0;
     cell->TopItem->Object().SetActive(isTop);
