@@ -61,7 +61,6 @@ void MapObjectTreasureTime::FogUnFaded() {
 }
 
 void MapObjectTreasureTime::StartClock() {
-    if (CurrentStateId() > 0) return;
     _subscriptions.Add(GlobalTimersManagers().TimerManager().ONE_SECOND_TICK(),
                        on<&MapObjectTreasureTime::OnSecondsTick>(this));
     ToggleTimerTooltip(true);
