@@ -38,6 +38,7 @@ void RenovationLoggerExtension::InitFromSettings() {
 
 void RenovationLoggerExtension::InitLogger() {
     MVC::Log::SetLoggerDebugType(MVC::LoggerDebugType::EngineConsole);
+    Console::SetPrinting(true);
     if (LoadConfiguration()) MVC::Log::UpdateChannels();
 }
 
