@@ -8,7 +8,7 @@
 
 namespace game {
 
-// Beside an input field for whole numbers: never leaves it empty, unless it may be.
+// Beside an input field, mostly one for whole numbers: never leaves it empty, unless it may be.
 class NumberField : public Component {
 public:
     int Value() const;  // 0 for what is no number
