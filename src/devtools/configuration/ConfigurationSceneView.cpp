@@ -82,6 +82,7 @@ void DebugAppVersion::OnStart() {
     _appVersion->SetText(
         Format("{0}_{1} ({2})", Engine::Device().ApplicationVersion, BuildConstant::BUILD_NUMBER, kind));
     _button->CLICK.Add(on<&DebugAppVersion::Toggle>(this));
+    if (Engine::Device().Platform == "Windows") Toggle();
 }
 
 void DebugAppVersion::Toggle() {

@@ -34,7 +34,8 @@ private:
     std::vector<Ref<Toggle>> _log_Toggles;  // by channel
 };
 
-// The version, build number and kind of a build; a tap hides it, another one shows it.
+// The version, build number and kind of a build; a tap hides it, another one shows it. On Windows it starts
+// hidden.
 class DebugAppVersion : public Component {
 public:
     void Bind(Binder& bind) override;
