@@ -42,13 +42,16 @@ void LocationChange(benchmark::State& state) {
     MapObjectBase* object = Context::Managers()->LocationManager->DataHandler().TryGet("Decor_101");
     LocationDataSave& save = *Context::Managers()->LocationSaveManager->GetData(LocationType::Location_01);
     int changes = 0;
+    Frames frames(state);
     for (auto _ : state) {
-        object->SaveProgress();
-        save.MapObjects[object->Id()].StateId = ++changes;  // what is as it was is not written
-        map.Step();
+        frames.Watch([&] {
+            object->SaveProgress();
+            save.MapObjects[object->Id()].StateId = ++changes;  // what is as it was is not written
+            map.Step();
+        });
     }
 }
-BENCHMARK(LocationChange)->Arg(100)->Arg(10'000)->Unit(benchmark::kMillisecond);
+BENCHMARK(LocationChange)->Arg(100)->Arg(10'000)->Unit(benchmark::kMillisecond)->UseManualTime();
 
 // A frame of the large map without drawing. The argument 1 adds 400 things that grow or are made. The worst
 // frames are those in which a second begins.

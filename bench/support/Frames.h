@@ -5,9 +5,9 @@
 #include <algorithm>
 #include <ctime>
 
-// Times single frames, for benchmarks with UseManualTime() in which each iteration is one: "Time" is then
-// what a frame takes of the game's thread, and "worst_ms" the longest, which a player would notice as a jerk.
-// Neither counts the rest until the next frame is due, nor other programs.
+// Times single frames, for benchmarks with UseManualTime() in which each iteration is one: "Time" is then how
+// long the game's thread works on a frame, and "worst_ms" how long it worked on the worst one. While it waits
+// for the next frame, the disk or another thread, neither counts.
 class Frames {
 public:
     explicit Frames(benchmark::State& state) : _state(state) {}
