@@ -134,4 +134,12 @@ bool IsMapObjectType(std::string_view name) {
     return true;
 }
 
+bool IsSameMaterial(std::string_view debris, std::string_view other) {
+    // "Debris_Kelp" of "Debris_Kelp_S_1"
+    const auto material = [](std::string_view type) {
+        return type.substr(0, type.rfind('_', type.rfind('_') - 1));
+    };
+    return material(debris) == material(other);
+}
+
 }  // namespace game

@@ -88,4 +88,7 @@ Kind ToMapObjectType(std::string_view name) {
 // Whether the name can be a type: its kind lists it, or its kind has no enumeration.
 bool IsMapObjectType(std::string_view name);
 
+// Whether these types of debris are of one material. It looks alike in all sizes.
+bool IsSameMaterial(std::string_view debris, std::string_view other);
+
 }  // namespace game

@@ -21,6 +21,7 @@
 #include "location/loading/LocationLoadHandler.h"
 #include "location/objects/LocationDataHandler.h"
 #include "location/objects/MapObjectBase.h"
+#include "location/objects/MapObjectKinds.h"
 #include "location/player/LocationManagementHandler.h"
 #include "location/player/LocationStorageHandler.h"
 #include "mapobjects/LocationMapObjectSettingsHandler.h"
@@ -51,11 +52,6 @@ void Add(std::vector<std::string>& types, const DesignLookup<Entry>& entries, Pr
     for (const Link<Entry>& entry : entries()) {
         if (gives(*entry)) types.push_back(entry->AssetName);
     }
-}
-
-// "Debris_Kelp_" for "Debris_Kelp_S_1".
-std::string_view WithoutSize(std::string_view type) {
-    return type.substr(0, type.rfind('_', type.rfind('_') - 1) + 1);
 }
 
 }  // namespace
@@ -229,8 +225,7 @@ void LocationHintHandler::PointAt(const Source& source, GameValue resource) {
                 DesignModelManager().GameObjectsSettings.GetAnimalSettings(objects.front()->Type());
             if (animal && animal->Feed) return FindMapObjectByType(animal->Feed->AssetName);
         }
-        if (source.IsNearest)
-            return PointAtNearest(objects, source.IsFirstBest ? WithoutSize(source.Kinds.front()) : "");
+        if (source.IsNearest) return PointAtNearest(objects, source.IsFirstBest ? source.Kinds.front() : "");
         // First where the resource is ready, then where it can be made.
         return PointAtFirst(objects, [&](const MapObjectBase& object) {
             const bool isFree = object.IsReconstructed() && !object.IsInUse();
@@ -255,7 +250,7 @@ void LocationHintHandler::PointAtNearest(const Objects& objects, std::string_vie
     const Vec2 from = camera->Object().WorldPosition().XY();
     PointAtFirst(objects, [&](const MapObjectBase& object) {
         const Vec2 to = LocationInputHandler::GetTileWorldPosition(object.Position());
-        return std::pair(!object.Type().starts_with(best), (to - from).Length());
+        return std::pair(!IsSameMaterial(object.Type(), best), (to - from).Length());
     });
 }
 
