@@ -169,12 +169,6 @@ void LayoutGroup::Bind(Binder& bind) {
     bind("padding", _padding)("align", _alignment);
 }
 
-void LayoutGroup::SetPadding(const Edges& padding) {
-    if (_padding == padding) return;
-    _padding = padding;
-    Changed();
-}
-
 void LayoutGroup::SetAlignment(Alignment alignment) {
     _alignment = alignment;
     Changed();
@@ -219,11 +213,6 @@ void LayoutGroup::Item::Place(Axis axis, float start, float size) const {
 void LinearGroup::Bind(Binder& bind) {
     LayoutGroup::Bind(bind);
     bind("spacing", _spacing)("stretch", _stretch);
-}
-
-void LinearGroup::SetSpacing(float spacing) {
-    _spacing = spacing;
-    Changed();
 }
 
 float LinearGroup::ContentSize(Axis axis) const {

@@ -27,7 +27,6 @@ public:
 struct Edges {
     float Left = 0, Bottom = 0, Right = 0, Top = 0;
 
-    friend bool operator==(const Edges&, const Edges&) = default;
     float Before(Axis axis) const { return axis == Axis::X ? Left : Bottom; }
     float Total(Axis axis) const { return axis == Axis::X ? Left + Right : Bottom + Top; }
 };
@@ -76,8 +75,6 @@ class LayoutGroup : public Component, public LayoutPart {
 public:
     void Bind(Binder& bind) override;
 
-    const Edges& Padding() const { return _padding; }
-    void SetPadding(const Edges& padding);
     void SetAlignment(Alignment alignment);
 
 protected:
@@ -106,9 +103,6 @@ class LinearGroup : public LayoutGroup {
 public:
     void Bind(Binder& bind) override;
     float ContentSize(Axis axis) const override;
-
-    float Spacing() const { return _spacing; }
-    void SetSpacing(float spacing);
 
 protected:
     explicit LinearGroup(Axis axis) : _axis(axis) {}

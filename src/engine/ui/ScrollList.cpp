@@ -116,11 +116,6 @@ void ScrollList::SetPadding(const Edges& padding) {
     _shownSize = {};
 }
 
-void ScrollList::SetSpacing(float spacing) {
-    _spacing = spacing;
-    _shownSize = {};
-}
-
 // --- cells ---
 
 std::vector<ScrollList::Cell>::iterator ScrollList::FindCell(int index) {

@@ -94,7 +94,6 @@ public:
     const Edges& Padding() const { return _padding; }
     void SetPadding(const Edges& padding);
     float Spacing() const { return _spacing; }
-    void SetSpacing(float spacing);
 
     // "direction": "vertical" or "horizontal", "drag": false (only code scrolls), "spacing", "padding",
     // "content"
