@@ -11,8 +11,8 @@
 namespace server {
 
 // Dates that content files leave to the server: "today" is the start of the current day in UTC, and
-// "today+1.12:00:00" or "today-06:00:00" lie so far from it. With a name behind it, "today/regatta", it is an
-// identifier that belongs to that day.
+// "today+1.12:00:00" or "today-06:00:00" lie that far from it. With a name behind it, "today/regatta", it is
+// an identifier that belongs to that day.
 std::string FillDates(std::string text, engine::DateTime now);
 
 inline constexpr std::string_view UsualUrl = "http://127.0.0.1:8343/";

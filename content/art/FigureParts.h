@@ -34,7 +34,7 @@ public:
     }
     // How broad something at x looks when the thing is turned: 1 in the middle, 0 and less out of sight.
     float Breadth(float x) const { return std::cos(std::asin(std::clamp(x, -1.f, 1.f)) + _yaw); }
-    // The same two for something so many degrees from the nose. Out of sight it goes on round the back.
+    // The same two for something at this angle from the nose. Out of sight it goes on round the back.
     float SideX(float degrees) const { return std::sin(degrees * Degree + _yaw); }
     float SideBreadth(float degrees) const { return std::cos(degrees * Degree + _yaw); }
     bool ShowsFace() const { return _yaw < HalfPi; }

@@ -24,7 +24,7 @@ struct Climate {
     Color Light = Rgb(0xffffff);  // that falls on the land
 };
 
-// Colour of the ground at a place, given in tiles. With a period it repeats after so many tiles.
+// Colour of the ground at a place, given in tiles. With a period it repeats after that many tiles.
 Color GroundColor(Vec2 at, Cover cover, int period = 0, const Climate& climate = {});
 
 // The ground of a whole location, from a plan with a letter for each tile:

@@ -255,7 +255,7 @@ void Beam(Canvas& canvas, Vec2 from, Vec2 to, float width, Color color) {
 }
 
 void Draw(Canvas& canvas, Vec2 foot, const Tower& t) {
-    // A level round the tower, at a part of its height.
+    // `at`, `low` and `high` are heights: 0 is the foot of the tower, 1 its top.
     const auto radius = [&](float at) { return t.Radius + (t.TopRadius - t.Radius) * at; };
     const auto ring = [&](float low, float high) {
         const Vec2 bottom = foot - Vec2{0, t.Height * low}, top = foot - Vec2{0, t.Height * high};

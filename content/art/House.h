@@ -39,7 +39,7 @@ void Draw(const Iso& iso, const House& house, Repair repair = Repair::Done);
 
 // A chimney that comes out of a roof; `at` is its foot on the picture.
 void Chimney(Canvas& canvas, Vec2 at, Color color, int seed);
-// A round tower that stands at `foot`, the middle of its ground: a wall of so many coloured rings.
+// A round tower that stands at `foot`, the middle of its ground: a wall of coloured rings.
 struct Tower {
     float Radius, TopRadius, Height;  // on the picture
     Color First, Second;

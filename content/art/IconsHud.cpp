@@ -282,7 +282,7 @@ std::vector<Picture> IconsHud() {
         c.Group({.Ink = 4, .InkColor = Rgb(0x9c1f44)},
                 [&] { c.Fill(Letters("%", "Cherry Bomb", 104, Middle), palette::White); });
     });
-    // The bonus that makes clearing cheaper, for so many times or for a while.
+    // The bonus that makes clearing cheaper, a number of times or for a while.
     const auto luck = [](Canvas& c) {
         c.Form(Circle(Middle, 80), {Rgb(0x9be36a), Rgb(0x3f9e4a)}, Solid);
         c.Group({.Ink = 3}, [&] {

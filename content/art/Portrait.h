@@ -41,7 +41,7 @@ void DrawBackHair(Canvas& canvas, Vec2 chin, float size, const Person& person);
 void DrawShoulders(Canvas& canvas, Vec2 chin, float size, const Person& person);
 void DrawHead(Canvas& canvas, Vec2 chin, float size, const Person& person, Face face);
 void DrawMouth(Canvas& canvas, Vec2 chin, float size, Face face);
-// What they wear on a head that is 2 r wide and turned by so many degrees from looking at us.
+// What they wear on a head that is 2 r wide; `degrees` tell how far it is turned from looking at us.
 void DrawHat(Canvas& canvas, Vec2 chin, float r, const Person& person, float degrees, const Finish& line);
 
 // The people of the story by their names ("Tidewick"), and the faces that players choose from ("Sailor").

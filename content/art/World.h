@@ -10,7 +10,7 @@ namespace art {
 const Finish WorldInk{.Sun = 0.85f, .Ink = 3};
 const Finish WorldFlat{.Ink = 3};  // what lies flat, turns, or goes on in the next picture
 
-// An object on so many tiles: its picture has room for what rises `height` storeys above them, and its
+// An object of this many tiles: its picture has room for what rises `height` storeys above them, and its
 // pivot is the lower corner of its diamond.
 Picture Standing(const std::string& name, Vec2 tiles, float height, std::function<void(const Iso&)> draw);
 

@@ -7,7 +7,7 @@
 namespace art {
 
 constexpr float TileWidth = 160, TileHeight = 80;  // of the diamond on the picture
-constexpr float Storey = 92;                       // what stands one tile high is so many pixels high
+constexpr float Storey = 92;                       // pixels upwards for one tile of height
 
 // The world as the map shows it: x runs up and right, y up and left, z up; all in tiles, from the lower
 // corner of the object's diamond, where its picture has its pivot.

@@ -49,7 +49,7 @@ Shape Oval(Vec2 center, Vec2 radii);
 inline Shape Circle(Vec2 center, float radius) {
     return Oval(center, {radius, radius});
 }
-// Straight edges, the corners rounded by so many pixels.
+// Straight edges, the corners rounded by `radius` pixels.
 Shape Polygon(std::span<const Vec2> points, float radius = 0);
 inline Shape Polygon(std::initializer_list<Vec2> points, float radius = 0) {
     return Polygon(std::span(points.begin(), points.size()), radius);

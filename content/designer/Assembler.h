@@ -33,7 +33,7 @@ public:
     std::string FileOf(std::string_view name) const;
 
 private:
-    // Turns what is written into full entries with members as the document has them.
+    // These turn what people have written into what the document has.
     Json Value(const TypeInfo& type, const Json& source, const std::string& path);
     Json Plain(const TypeInfo& type, const Json& source, const std::string& path);
     Json Entry(const TypeInfo& type, const Json& source, const std::string& path, int index);

@@ -13,7 +13,7 @@ public:
     editor::CharactersScenariosPoints& CharactersScenariosPoints() const { return *_points; }
     LocationItems& Items() const { return *_items; }
     QuestLocationItems& QuestItems() const { return *_questItems; }
-    // Of the loaded location; null: none is.
+    // Null when no location is loaded.
     LocationZones* Zones() const;
 
 protected:

@@ -19,7 +19,7 @@ public:
     Event<int, Vec2Int> Drag;  // every new cell that a drag crosses, with the number of the press
     Event<Vec2Int> PositionChange;
     Event<> Dismiss;            // a click of the right or the middle button
-    Event<float, Vec2> Scroll;  // by so many notches, at a point of the screen
+    Event<float, Vec2> Scroll;  // the notches of the wheel, and the point of the screen
 
     bool IsOver() const { return _pointerOver; }
     bool IsDragging() const { return _isDragging; }

@@ -15,7 +15,7 @@ struct NetCall {
     const NetEndpoint* Endpoint;
     std::string Url;
     std::optional<std::string> Body;  // JSON; without one it is a GET
-    Duration Silence;                 // fails after so long without a byte; zero: as usual
+    Duration Silence;                 // fails after this long without a byte; zero: as usual
 };
 
 // Sends requests to the game's server and passes the answers to the listener. While a request to a URL is

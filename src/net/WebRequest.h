@@ -14,14 +14,14 @@ class WebRequest {
 public:
     using Callback = std::function<void(NetData data)>;
 
-    // A request fails after so long without a byte, unless it has a Silence of its own; a large body gets
+    // A request fails after this long without a byte, unless it has a Silence of its own; a large body gets
     // more time. An answer that keeps coming may take longer, however slow the line is.
     static constexpr Duration DEFAULT_REQUEST_TIMEOUT = Duration::Seconds(5);
 
     static void Send(TaskScheduler& scheduler, HttpRequest request, Callback callback);
 
-    // Whether the internet can be reached: asks a web site that always answers, then a machine behind it.
-    // The settings name both.
+    // Whether the internet can be reached: asks a web site, or if that doesn't answer, pings an address. The
+    // settings name both.
     static void Ping(TaskScheduler& scheduler, Callback callback);
 };
 

@@ -25,7 +25,7 @@ void Raise(auto& task, int count) {
     task.SetClaimedProgressCount(std::max(task.ClaimedProgressCount(), count));
 }
 
-// If the player can do only so many more, the rest counts as done.
+// If the player can do only `left` more, the rest counts as done.
 void LimitTo(int left, auto& task) {
     if (left < task.RequiredProgressCount()) Raise(task, task.RequiredProgressCount() - left);
 }

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// As long as it lives no file can grow beyond so many bytes, as on a disk that is full.
+// As long as it lives no file can grow beyond `bytes`, as on a disk that is full.
 class FullDisk {
 public:
     explicit FullDisk(rlim_t bytes = 0) : _signal(std::signal(SIGXFSZ, SIG_IGN)) {

@@ -85,7 +85,7 @@ protected:
         const std::string_view material = std::string_view(debris).substr(0, debris.find('_', 7));
         for (MapObjectBase* object : game.Data().World().GetAllInChildren<MapObjectBase>()) {
             if (!object->Type().starts_with(material)) continue;
-            for (int i = 0; i < task.RequiredDebrisAmount; ++i)  // as if there were so many
+            for (int i = 0; i < task.RequiredDebrisAmount; ++i)  // as if there were that many
                 game.Data().OnMapObjectRemoved.Invoke(*object);
             return;
         }

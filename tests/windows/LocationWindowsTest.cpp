@@ -87,7 +87,7 @@ protected:
         Engine::Input().Release(end);
         Wait(0.05);
     }
-    // Holds the object for so long. The finger rolls so far meanwhile.
+    // Holds the object for `seconds`. The finger rolls by `way` meanwhile.
     void Hold(double seconds, float way = 0) {
         const Vec2 at = ScreenOf(object->Position()), end = at + Vec2(way, 0);
         Engine::Input().Press(at);

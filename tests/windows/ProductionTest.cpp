@@ -61,7 +61,7 @@ protected:
             Finger::On(ViewOf<WindowCraftBuildingView>(UI_Window_Craft).Products->CellAt(product)->Icon());
         finger.Drag({from, from + Vec2{0, 220}});
     }
-    // The game is closed for so long.
+    // Closes the game for `seconds`.
     void Close(double seconds) {
         game.Clock->Advance(Duration::Seconds(seconds));
         game.Reload();

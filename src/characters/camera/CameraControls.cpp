@@ -22,7 +22,7 @@
 namespace game {
 namespace {
 
-// Lets the camera trail a moving target: each frame begins a way there that would take so many seconds.
+// Lets the camera trail a moving target: each frame begins a new way there, which would take `seconds`.
 void Trail(Camera& camera, Vec2 position, float seconds, Ease ease) {
     const float part = Apply(ease, std::min(Engine::Frame().Delta() / seconds, 1.f));
     camera.Object().SetWorldPosition(Lerp(camera.Object().WorldPosition().XY(), position, part));

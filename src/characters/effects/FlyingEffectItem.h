@@ -50,7 +50,7 @@ private:
     void FlyDropCount();
     void FlyDropScale();
 
-    // Flies to the finish on a curve that passes so far from the start, at a speed in units a second.
+    // Flies to the finish on a curve that passes this far from the start, at a speed in units a second.
     Tween FlyThrough(Vec2 offset, float speed);
     float TimeAt(float speed) const;
     void AddEffect(PrefabName name);

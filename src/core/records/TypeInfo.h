@@ -63,7 +63,7 @@ struct PointerAccess {
 struct ListAccess {
     size_t (*Size)(const void* list);
     const void* (*Data)(const void* list);
-    void* (*Grow)(void* list, size_t more);  // the first of so many new values at the end
+    void* (*Grow)(void* list, size_t more);  // adds `more` values at the end, and gives the first of them
     void (*Clear)(void* list);
 };
 

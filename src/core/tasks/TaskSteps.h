@@ -14,13 +14,13 @@ namespace game {
 // pass.
 using TaskInstruction = std::function<bool()>;
 
-// Waits for so long in real time, counted from this call.
+// Waits until this much real time has passed since the call.
 TaskInstruction TaskWait(Duration time);
 // Waits as long as the condition holds.
 inline TaskInstruction TaskCondition(std::function<bool()> condition) {
     return condition;
 }
-// Lets as many whole passes go by; at least one.
+// Lets `ticks` whole passes go by; at least one.
 TaskInstruction TaskNextTick(int ticks = 1);
 
 // Work that spans frames, written as a coroutine and run by the task scheduler:

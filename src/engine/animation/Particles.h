@@ -29,8 +29,8 @@ public:
     // seconds.
     struct Settings {
         std::vector<std::shared_ptr<const Sprite>> Sprites;
-        int Burst = 0;         // so many at the start of each round,
-        float Rate = 0;        // and so many a second
+        int Burst = 0;         // how many come at the start of each round,
+        float Rate = 0;        // and how many a second
         float Duration = 1;    // of a round
         bool Loop = false;     // or just one round
         bool Autoplay = true;  // when the object comes on

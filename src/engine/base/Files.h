@@ -10,7 +10,7 @@ namespace engine {
 // The whole file, or nothing when it can't be read.
 std::optional<std::string> ReadFile(const std::string& path);
 
-// So many bytes from the offset on; nothing when the file is shorter.
+// `size` bytes from the offset on; nothing when the file is shorter.
 std::optional<std::string> ReadFilePart(const std::string& path, int64_t offset, int64_t size);
 
 // Whether the bytes must have reached the disk, with the folder's entry, when the call returns. Costs
@@ -25,8 +25,8 @@ void WriteFile(const std::string& path, std::string_view bytes, Durable durable 
 // Adds to a file that is there. Throws std::system_error when it can't; a part may have been added then.
 void ExtendFile(const std::string& path, std::string_view bytes, Durable durable = Durable::No);
 
-// Adds to a file that may be lost, such as a log. Made like the others when it is missing; what can't be
-// written is dropped.
+// Adds to a file that may be lost, such as a log. A missing one is made with its folder, and readable by its
+// owner only. What can't be written is dropped.
 void AppendFile(const std::string& path, std::string_view bytes);
 
 // Locks the folder for this program until it ends: two programs would undo each other's saves. Waits some

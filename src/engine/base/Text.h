@@ -21,7 +21,7 @@ std::string ToLower(std::string_view text, std::string_view language = {});
 char32_t NextCharacter(std::string_view text, size_t& offset);
 void AppendCharacter(std::string& text, char32_t character);
 size_t CountCharacters(std::string_view text);
-// The first so many, or fewer; never half a character.
+// The first `count` characters, or all if there are fewer.
 std::string_view FirstCharacters(std::string_view text, size_t count);
 
 // Without the blanks and line ends around it.

@@ -62,7 +62,7 @@ private:
     void MoveCaret(size_t place, bool selecting);
     void SelectWord();
     size_t PlaceAt(const PointerEvent& event) const;
-    // The place so many letters on.
+    // The place this many letters after `from`, or before it if `letters` is below 0.
     size_t Step(size_t from, int letters) const;
     size_t StepLines(size_t from, int lines) const;
     void Show();

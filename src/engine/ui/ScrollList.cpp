@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// A list of up to so many cells asks for all sizes at once, so that its length is exact. A longer one
+// A list of up to this many cells asks for all sizes at once, so that its length is exact. A longer one
 // estimates the sizes that it has not asked for yet by those that it has.
 constexpr int ShortList = 500;
 

@@ -77,7 +77,7 @@ public:
         float OfCell = 0;
         bool WithSpacing = true;  // counts the gap behind the cell as part of it
     };
-    // Scrolls to a cell within so many seconds. With 0 it jumps there, and `done` is called within the call,
+    // Scrolls to a cell within `seconds`. With 0 it jumps there, and `done` is called within the call,
     // unless the list has no size yet.
     void JumpToDataIndex(int dataIndex, float seconds = 0, Ease ease = Ease::InOutSine,
                          std::function<void()> done = nullptr);

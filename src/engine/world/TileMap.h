@@ -42,7 +42,7 @@ public:
     Rect Bounds() const override;
 
 private:
-    // The tiles within a rectangle of the plane, which is so many tiles wide and high.
+    // The tiles within a rectangle of the plane, which is PictureTiles wide and high.
     static constexpr int PictureTiles = 4;
     struct Picture {
         std::shared_ptr<const Texture> Pixels;  // null when there is nothing

@@ -37,7 +37,7 @@ public:
     static Vec2 CellToWorld(Vec2Int cell);
     static Vec2Int WorldToCell(Vec2 world);
     static Vec2Int ScreenToCell(Vec2 screen);
-    // The place of the cell that the whole parts of the position name.
+    // The place of the cell whose numbers are those of the position without their fractions.
     static Vec2 GetTileWorldPosition(const Vec3& position);
     static Vec3 GetTilePosition();  // under the pointer
 

@@ -20,10 +20,10 @@ class Supplies : public ManagersGetters {
 public:
     explicit Supplies(const ManagersGetters& game);
 
-    // Sets so much aside, with all that it takes to make it. False when the resource can't be had; a part of
-    // it or of its ingredients may then be set aside all the same.
+    // Sets this amount aside, with all that it takes to make it. False when the resource can't be had; a part
+    // of it or of its ingredients may then be set aside all the same.
     bool Take(GameValue resource, int amount) { return Take(resource, amount, 0); }
-    // Takes all of these, so many times.
+    // Takes all of these, `times` times over.
     bool Take(const std::vector<ResourceAmountModel>& amounts, int times = 1);
 
 private:

@@ -12,8 +12,8 @@ namespace game {
 
 class MapObjectBase;
 
-// The challenge of each main location: to clear so much debris of some kinds. Every task has its reward, and
-// there is a grand prize for all of them. Debris in a sub-location counts for its main location.
+// The challenge of each main location: to clear certain amounts of some kinds of debris. Every task has its
+// reward, and there is a grand prize for all of them. Debris in a sub-location counts for its main location.
 class LocationResourceTaskHandler
     : public ProfileOwner<BaseDataHandler, &ClientProfile::LocationsResourceTaskData> {
 public:

@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-// So many map objects are written in a part of a millisecond.
+// Writing this many map objects takes less than a millisecond.
 constexpr size_t AtOnce = 150;
 
 const Records<LocationChanges> records;

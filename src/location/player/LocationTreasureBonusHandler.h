@@ -11,7 +11,7 @@ namespace game {
 
 struct TreasureStateBonus;
 
-// The bonuses that were found in treasures: each makes the clearing of debris cheaper, for so many times or
+// The bonuses that were found in treasures: each makes the clearing of debris cheaper, a number of times or
 // for a while. When several last for a while, the time of all of them runs, but only that of the first is
 // shown.
 class LocationTreasureBonusHandler : public ProfileBlockHandler<&ClientProfile::LocationTreasureBonusData> {

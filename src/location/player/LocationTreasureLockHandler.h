@@ -13,7 +13,7 @@ public:
     LocationTreasureLockHandler() : ProfileBlockHandler("LocationTreasureLock") {}
 
     bool IsCanGenerateTreasureLock() const;
-    // Called when everything stands on the map, and now and then.
+    // Called when everything stands on the map, and after each full hour.
     void LocationPostInitialize();
     void TreasureLockCollectedSuccessful();
 };

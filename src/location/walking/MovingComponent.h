@@ -16,7 +16,7 @@ namespace game {
 
 // The way that a figure walks or looks. Saved files and templates have the values.
 enum class MovementDirection { Top = 1, TopRight, Right, DownRight, Down, DownLeft, Left, TopLeft };
-// The direction in which a way of so many tiles leads.
+// The direction of a way that is given in tiles.
 MovementDirection DirectionOf(Vec2Int way);
 
 // Walks one figure over the location's path grid. A way that is too long, or none at all, becomes a leap. The

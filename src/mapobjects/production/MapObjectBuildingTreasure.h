@@ -27,7 +27,7 @@ struct MapObjectBuildingTreasureData : MapObjectBuildingData {
 };
 
 // A building that makes one thing after the other by itself, and pauses while no more can lie there. It makes
-// only so many in all its life: when the last one is taken, a decoration is left of it.
+// only a limited number in all its life: when the last one is taken, a decoration is left of it.
 class MapObjectBuildingTreasure : public MapObjectBuildingBase, public Producer {
 public:
     int SerialNumber() const override { return _data.SerialNumber; }

@@ -98,7 +98,7 @@ struct CraftBuildingResourceAnimation : DesignEntity {
 
 // A workshop. It makes what the player orders, one after the other.
 struct CraftingBuilding : Building {
-    int ResourceForesightLevels = 0;  // also shows what opens within so many levels
+    int ResourceForesightLevels = 0;  // also shows what opens within this many levels
     int StartQueueCapacity = 0;
     int MaxQueueCapacity = 0;
     Link<Resource> WorkerResource;
@@ -152,7 +152,7 @@ struct TreasureBuilding : Building {
     Link<Resource> Product;
     int ProductAmount = 0;
     Duration ProduceTime;
-    int ProductStack = 0;     // so many can wait to be collected
+    int ProductStack = 0;     // how many can wait to be collected
     int ProductCapacity = 0;  // in all its life
     Link<Resource> Booster;
     int BoosterAmount = 0;
@@ -261,7 +261,7 @@ enum class BonusActionType : int { ResourceDrop, RemoveDebris };
 struct Pet : GameObject {
     Link<Resource> ShardToUnlock;
     int ShardToUnlockAmount = 0;
-    Link<Resource> SpendResource;  // each time so much of it is spent, the pet's ability is ready
+    Link<Resource> SpendResource;  // spending the amount below makes the pet's ability ready
     int SpendResourceAmount = 0;
     BonusActionType BonusAction = BonusActionType::ResourceDrop;
     std::vector<ResourceDropChance> ResourceDrop;

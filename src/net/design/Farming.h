@@ -40,7 +40,7 @@ struct Animal : MovableAndSellableGameObject {
     Link<Resource> Product;
     int ProductAmount = 0;
     int ProductCapacity = 0;        // in all its life
-    int ProductStack = 0;           // so many can wait to be collected
+    int ProductStack = 0;           // how many can wait to be collected
     Link<game::Treasure> Treasure;  // left when it has given everything
     Link<Resource> Booster;
     Duration BoostTime;  // per unit

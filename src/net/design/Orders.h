@@ -164,7 +164,7 @@ struct OrderBoardGenerationAdditionalDrop : DesignEntity {
     }
 };
 
-// After so many orders one comes that is paid by watching a video.
+// After MinTasks to MaxTasks orders one comes that is paid by watching a video.
 struct OrderBoardGenerationVideoAd : DesignEntity {
     int Level = 0;
     int MinTasks = 0;
@@ -244,7 +244,7 @@ struct ResourceTaskProposal : DesignEntity {
     }
 };
 
-// The challenge of a location: to clear so much debris of some kinds.
+// The challenge of a location: to clear certain amounts of some kinds of debris.
 struct ResourceTask : DesignEntity {
     std::string Location;
     std::vector<ResourceTaskProposal> CommonProposals;

@@ -14,8 +14,8 @@ class CameraScenarioHandler : public ScenarioHandlerOf<CameraDataPackage> {
 public:
     using Completion = const std::function<void()>&;
 
-    OneListener<Vec2, float, Completion> Move;   // to a point of the world, within so many seconds
-    OneListener<float, float, Completion> Zoom;  // to so many percent of the start size
+    OneListener<Vec2, float, Completion> Move;   // the point of the world, and the seconds that it takes
+    OneListener<float, float, Completion> Zoom;  // the size in percent of that at the start, and the seconds
     OneListener<CharacterType> Follow;
     OneListener<> Unfollow;
     OneListener<> Free;     // the player may lead the camera

@@ -76,7 +76,7 @@ void GuidedAction::Watch() {
 // the scene ends. By then even children who tap at random have long found what to do.
 bool GuidedAction::IsTriedInVain() {
     constexpr int MostTaps = 60;
-    constexpr float Pause = 3;  // only one tap counts in so many seconds
+    constexpr float Pause = 3;  // seconds in which only one tap counts
     if (!IsMasked() && !Scenarios().Director().Processing()) return false;  // the player is free
     const bool isTouched = !Engine::Input().Touches().empty();
     _sinceVainTap += TimeSeen();

@@ -13,7 +13,7 @@ struct SupportEvents {
     using Texts = std::map<std::string, std::string>;
     using Numbers = std::map<std::string, int64_t>;
 
-    // The game learned of new messages for the player: so many.
+    // The game learned of new messages for the player. The value is their number.
     static engine::Event<int>& MessageCameEvent() {
         static engine::Event<int> event;
         return event;

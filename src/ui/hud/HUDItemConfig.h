@@ -56,7 +56,7 @@ struct HUDFlyIn {
 
     Vec2 Bend;
     float Before;  // seconds that it is seen in its place first
-    float Moment;  // it waits so long, flies twice as long, and waits again
+    float Moment;  // it waits this long, flies twice as long, and waits again
 };
 
 // Everything about an item but what it does: where it is, and when it is shown.

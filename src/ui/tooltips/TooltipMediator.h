@@ -26,7 +26,7 @@ struct TooltipData {
     std::function<void()> OnTap = {};
     std::string Icon = {};  // the name of what it shows, such as that of a GameValue
     std::string Text = {};
-    float PlayTime = 0;  // closes by itself after so many seconds, whatever the speed of the game; 0: stays
+    float PlayTime = 0;  // closes by itself after this many seconds, whatever the speed of the game; 0: stays
 };
 
 // A tooltip, on the root of its template. Below may be a `_button`, an `_icon` and a `_label`:

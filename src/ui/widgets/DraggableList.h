@@ -69,7 +69,7 @@ public:
     bool IsTakenOut() const { return _isOutside; }  // or was when it was let go
     // Has the finger let go.
     void Release();
-    // Of an item in sight; null for the others.
+    // The cell of an item in sight; null for the others.
     DraggableListCell* CellAt(int index) { return static_cast<DraggableListCell*>(_scroller->CellAt(index)); }
 
     // The int is the item's index.
@@ -116,7 +116,7 @@ private:
     int _maxVisible = 5;
     float _margin = 0;        // of the background around its cells
     float _minWidth = 0;      // of the background
-    float _holdDelay = 0.5f;  // until an item counts as asked about
+    float _holdDelay = 0.5f;  // seconds until a held item counts as asked about
 
     int _current = 0;  // the first cell
     CellSwipe _swipe;

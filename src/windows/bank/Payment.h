@@ -63,7 +63,7 @@ void BuyResources(BaseWindowMediator& window, const std::vector<CurrencyPurchase
                   LocationOpenType openType, std::function<void()> bought = {},
                   Confirmation confirmation = Confirmation::Always);
 
-// What so much of a resource costs. The price is 0 when it can't be bought.
+// What this amount of a resource costs. The price is 0 when it can't be bought.
 CurrencyPurchaseResource PriceOf(const DesignModelManager& design, GameValue resource, int count);
 
 }  // namespace game

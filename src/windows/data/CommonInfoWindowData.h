@@ -32,7 +32,7 @@ std::shared_ptr<CommonInfoWindowData> LostConnectionInfoWindowData(CommonInfoCal
 std::shared_ptr<CommonInfoWindowData> ServerErrorInfoWindowData(CommonInfoCallback windowClosed,
                                                                 CommonInfoCallback clickClosed,
                                                                 CommonInfoCallback clickAction);
-// Only tells.
+// Doesn't offer to try again.
 std::shared_ptr<CommonInfoWindowData> ServerErrorInfoWindowData(CommonInfoCallback windowClosed = {});
 std::shared_ptr<CommonInfoWindowData> SlowConnectionInfoWindowData(CommonInfoCallback windowClosed = {});
 std::shared_ptr<CommonInfoWindowData> PurchaseSuccessInfoWindowData(CommonInfoCallback windowClosed = {});

@@ -11,7 +11,7 @@
 
 namespace game {
 
-// So much of a resource, for a price.
+// An amount of a resource, and its price.
 struct CurrencyPurchaseResource {
     GameValue Type = GameValue::None;
     int Count = 0;

@@ -19,7 +19,7 @@ public:
 
     bool IsTextAnimationPlaying() const { return _isPrinting; }
 
-    // The line after so many characters have been typed.
+    // The line once `printed` characters have been typed.
     static std::string Typed(std::u32string_view text, size_t printed);
 
 private:

@@ -61,7 +61,7 @@ private:
     int _currentGiftItemsCanPlaced = 0;
 };
 
-// A bonus that makes clearing cheaper: for so many times, or for a while. A tap explains it.
+// A bonus that makes clearing cheaper: a number of times, or for a while. A tap explains it.
 class MainHUDTreasureBonusMediator : public BaseHUDMediator {
 public:
     void Refresh() override;

@@ -11,7 +11,7 @@
 
 namespace game {
 
-// So much of a resource that the player has, and what one of it brings.
+// How much of a resource the player has, and what one of it brings.
 struct InventoryItemSettings {
     GameValue Type = GameValue::None;
     int Count = 0;

@@ -40,7 +40,7 @@ public:
     int GetNumberOfCells(ScrollList& list) override;
 
 protected:
-    // How many quests a swipe of so many canvas units leads on.
+    // How many quests further a swipe leads. Its length is in canvas units.
     virtual int StepsOf(float swipe) const = 0;
     virtual void OnMoved(int /*previous*/) {}
     virtual void OnQuestsUpdated();

@@ -35,7 +35,7 @@ static const Components<WindowLevelUpOpenedItemView, WindowLevelUpRewardView> co
 
 namespace {
 
-// The frame of a list grows with its cells, up to so many of them, and has a border.
+// The frame of a list grows with its cells, up to this many of them, and has a border.
 constexpr int MAX_SLOTS_VIEW_MAIN = 3;
 constexpr int MAX_SLOTS_VIEW_ADDITIONAL = 5;
 constexpr float SCROLL_MAIN_OFFSET_WIDTH = 220;

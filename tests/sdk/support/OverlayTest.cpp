@@ -214,7 +214,7 @@ TEST_F(OverlayTest, SwipesTurnThePicturesOfAnAnswer) {
     const SceneObject& strip = *Find("strip");
     const engine::Vec2 at =
         engine::Camera::Ui().WorldToScreen(strip.ToWorld(strip.Rectangle()->Area().Center()));
-    // Swipes by so many pixels in so many frames. The finger leaves in the frame after its last move.
+    // Swipes by `way` pixels in `frames` frames. The finger leaves in the frame after its last move.
     const auto page = [&](float way, int frames) {
         Engine::Input().Press(at);
         for (int i = 1; i <= frames; ++i) {

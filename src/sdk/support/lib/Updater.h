@@ -20,7 +20,7 @@ using UpdateTaskToken = std::shared_ptr<UpdateTask>;
 // Repeats tasks by real time: asking the server for news, say.
 class Updater {
 public:
-    // Runs the action at once, and then whenever so many seconds have passed.
+    // Runs the action at once, and then every `interval` seconds.
     static UpdateTaskToken AddTask(std::function<void()> action, float interval);
     static void RemoveTask(const UpdateTaskToken& token);
     // In the background all tasks rest; when it ends, each runs at once.

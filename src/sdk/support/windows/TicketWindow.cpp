@@ -23,7 +23,7 @@ std::string GetText(std::string_view key) {
     return Localization::GetText(key, SupportConstants::SUPPORT_SHEET);
 }
 
-// Switches on the first so many of the nodes that lie on the stars.
+// Switches on the first `count` of the nodes that lie on the stars.
 void FillStars(engine::SceneObject& stars, int count) {
     int index = 0;
     for (const auto& star : stars.Children())
