@@ -148,6 +148,20 @@ TEST(Purchases, AStoreThatWasAwayIsAskedAgain) {
     EXPECT_EQ(player.Shop().LocalizedPrice(Gems), "$0.99");
 }
 
+// Whoever taps on "Buy" without a network is told so, and isn't asked to pay when it is back.
+TEST(Purchases, AStoreThatSaysNothingIsAway) {
+    Shopper player(BootedGame::OwnFolder(),
+                   Json::Object{{"delay", 10}, {"products", Json::Object{{"tidewick.gems.20", "0.99"}}}});
+    const int before = player.Gems();
+    player.Shop().OnPurchase(Gems, LocationOpenType::HardIcon);
+    player.Wait(6);
+    EXPECT_EQ(player.Window(), WindowType::UI_Window_PurchaseCanceled);
+    player.Managers().WindowsManager->CloseAll();
+    player.Wait(20);
+    EXPECT_EQ(player.Shop().LocalizedPrice(Gems), "$0.99");
+    EXPECT_EQ(player.Gems(), before);
+}
+
 TEST(Purchases, WhatIsNotForSaleIsNotConfirmed) {
     Shopper player;
     player.Wait(1);

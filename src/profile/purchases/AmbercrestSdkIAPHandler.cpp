@@ -13,6 +13,7 @@
 #include "core/log/Log.h"
 #include "core/records/Define.h"
 #include "core/states/GameStateManager.h"
+#include "engine/Engine.h"
 #include "engine/base/Format.h"
 #include "engine/base/Text.h"
 #include "net/DesignModelManager.h"
@@ -125,7 +126,14 @@ void AmbercrestSdkIAPHandler::OnPurchase(const std::string& referenceName, Locat
     } else {
         MVC::Log::Info(Channel::Purchasing, "=== OnPurchase _storeController is null ");
         // The store was away, and may be back. Until it answers, the player may choose something else.
-        if (std::exchange(_awaitedProduct, referenceName).empty()) InitializeIAP();
+        if (!std::exchange(_awaitedProduct, referenceName).empty()) return;
+        InitializeIAP();
+        // Without a network a store may say nothing at all.
+        constexpr float Patience = 5;
+        _patience.Kill();
+        _patience = Engine::Tweens()
+                        .Delay(this, Patience, [this] { OnPurchasingInitializeFailed("Unknown"); })
+                        .Unscaled();
     }
 }
 

@@ -7,6 +7,7 @@
 #include "core/records/Record.h"
 #include "core/states/GameState.h"
 #include "core/types/LocationOpenType.h"
+#include "engine/tween/Tweens.h"
 
 namespace engine {
 struct Product;
@@ -89,6 +90,7 @@ private:
     PurchaseJournal& _journal;
     LocationOpenType _locationOpenType = LocationOpenType::RestorePurchase;  // who asked last
     std::string _awaitedProduct;  // to be bought as soon as the store is ready
+    Tween _patience;              // until the player is told that it doesn't answer
     Subscriptions _store;
 
     OneListener<> _onPriceUpdated;
