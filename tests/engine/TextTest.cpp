@@ -158,6 +158,16 @@ TEST_F(TextTest, NarrowSpacesCanBeSeen) {
     EXPECT_GT(layout.PreferredSize().X - glued, 0.15f * style.Size);
 }
 
+// The store tells prices with the signs of each country.
+TEST_F(TextTest, AFontKnowsWhatItLacks) {
+    for (const char* name : {"Fonts/Text", "Fonts/Title"}) {
+        const auto font = Engine::Assets().Resource<Font>(name);
+        for (const char* price : {"$4.99", "4,99\u202f€", "1\u00a0290,00\u00a0₸", "₹449.00", "₪17.90"})
+            EXPECT_TRUE(font->Has(price)) << name << ' ' << price;
+        EXPECT_FALSE(font->Has("￥120")) << name;
+    }
+}
+
 TEST_F(TextTest, PicturesStandAmongTheLetters) {
     int errors = 0;
     const auto stop = Console::Listen([&](const ConsoleMessage&) { ++errors; });

@@ -6,6 +6,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Console.h"
 #include "engine/base/Json.h"
+#include "engine/base/Text.h"
 #include "engine/render/FontFace.h"
 
 namespace engine {
@@ -45,6 +46,16 @@ const FontFace* Font::FaceFor(std::u32string_view letter, bool bold) const {
         if (!plain) plain = face;
     }
     return plain ? plain : first;
+}
+
+bool Font::Has(std::string_view text) const {
+    for (size_t at = 0; at < text.size();) {
+        const char32_t character = NextCharacter(text, at);
+        const bool isBlank = character >= 0x2000 && character <= 0x206F;  // narrow spaces, marks of direction
+        const FontFace* face = FaceFor({&character, 1}, false);
+        if (!isBlank && !(face && face->Has(character))) return false;
+    }
+    return true;
 }
 
 }  // namespace engine

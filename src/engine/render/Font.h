@@ -23,6 +23,8 @@ public:
     // The file for a letter, given as all its code points: the first that has it, or else the first of
     // all. Null when none can be read.
     const FontFace* FaceFor(std::u32string_view letter, bool bold) const;
+    // Whether it can show the whole text.
+    bool Has(std::string_view text) const;
     float Weight() const { return _weight; }
 
 private:

@@ -14,8 +14,10 @@
 #include "core/records/Define.h"
 #include "core/states/GameStateManager.h"
 #include "engine/Engine.h"
+#include "engine/assets/Assets.h"
 #include "engine/base/Format.h"
 #include "engine/base/Text.h"
+#include "engine/render/Font.h"
 #include "net/DesignModelManager.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
@@ -32,6 +34,16 @@ namespace game {
 using Ambercrest::Purchaser;
 
 static const Records<AmbercrestSdkIAPPriceData, AmbercrestSdkIAPData> records;
+
+namespace {
+
+// As the store writes it, unless the game's fonts lack some of that: "￥120" is then told as "120 JPY".
+std::string ReadablePrice(const Product& product) {
+    const auto font = Engine::Assets().Resource<Font>("Fonts/Title");
+    return font && font->Has(product.PriceText) ? product.PriceText : product.Price + ' ' + product.Currency;
+}
+
+}  // namespace
 
 void AmbercrestSdkIAPHandler::OnInitialize() {
     Subscribe(_onPurchaseFailed, on<&AmbercrestSdkIAPHandler::ShowPurchaseFailed>(this));
@@ -71,7 +83,7 @@ void AmbercrestSdkIAPHandler::OnPurchasingInitializeSuccess() {
         Data().LocalizePriceData.Set(
             offer.AssetName, product == products.end()
                                  ? AmbercrestSdkIAPPriceData()
-                                 : AmbercrestSdkIAPPriceData{product->PriceText, product->PriceValue()});
+                                 : AmbercrestSdkIAPPriceData{ReadablePrice(*product), product->PriceValue()});
     }
     DataUpdated(true);
     _onPriceUpdated.Invoke();
