@@ -12,6 +12,7 @@
 #include "profile/purchases/AmbercrestSdkManager.h"
 #include "profile/purchases/PackIAPHandler.h"
 #include "profile/purchases/PayerStatusManager.h"
+#include "profile/purchases/PurchaseJournal.h"
 #include "sdk/publisher/purchasing/Purchaser.h"
 #include "support/TestFolder.h"
 #include "ui/WindowsManager.h"
@@ -160,6 +161,31 @@ TEST(Purchases, AStoreThatSaysNothingIsAway) {
     player.Wait(20);
     EXPECT_EQ(player.Shop().LocalizedPrice(Gems), "$0.99");
     EXPECT_EQ(player.Gems(), before);
+}
+
+// The store may list the receipt until the program ends, while the player logs in to another progress.
+TEST(Purchases, AreNotGivenToTheNextProgressAsWell) {
+    Shopper player;
+    player.Wait(1);
+    player.Shop().OnPurchase(Gems, LocationOpenType::HardIcon);
+    player.Wait(6);
+    const int gems = player.Gems();
+    PurchaseJournal& journal = player.Managers().AmbercrestSdkManager->PurchaseJournal();
+    ClientProfile uploaded, other;
+    journal.Give(uploaded);
+    journal.OnUploaded(*uploaded.PurchaseJournalData);
+    for (const Product& product : Engine::Store().Products()) {
+        if (product.Id != Gems) continue;
+        const_cast<Product&>(product).TransactionId = uploaded.PurchaseJournalData->Transactions.at(0);
+        const_cast<Product&>(product).Receipt = "{}";
+    }
+    other.PurchaseJournalData = std::make_shared<PurchaseJournalData>();
+    journal.Parse(other);
+    TestScene scene;  // after which the game looks for purchases that wait
+    player.Wait(1);
+    scene.End();
+    player.Wait(6);
+    EXPECT_EQ(player.Gems(), gems);
 }
 
 TEST(Purchases, WhatIsNotForSaleIsNotConfirmed) {

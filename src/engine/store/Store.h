@@ -30,7 +30,8 @@ struct Product {
     std::string Currency;   // "USD"
     double PriceValue() const;
 
-    // Of the purchase that is under way, and of what the player owns; otherwise empty.
+    // Of the purchase that is under way, and of what the player owns; otherwise empty. A store may keep them
+    // until the program ends, though the purchase is confirmed.
     std::string TransactionId;
     std::string Receipt;  // {"Store": "GooglePlay", "TransactionID": "...", "Payload": "..."}
     bool HasReceipt() const { return !Receipt.empty(); }

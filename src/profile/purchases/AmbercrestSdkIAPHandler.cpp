@@ -15,6 +15,7 @@
 #include "core/states/GameStateManager.h"
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/Contains.h"
 #include "engine/base/Format.h"
 #include "engine/base/Text.h"
 #include "engine/render/Font.h"
@@ -36,6 +37,12 @@ using Ambercrest::Purchaser;
 static const Records<AmbercrestSdkIAPPriceData, AmbercrestSdkIAPData> records;
 
 namespace {
+
+// What this run of the program has confirmed. The store may list the receipts until it ends, and then they
+// are no sign of a purchase that waits.
+struct ConfirmedPurchases : Tracked {
+    std::vector<std::string> Transactions;
+};
 
 // As the store writes it, unless the game's fonts lack some of that: "￥120" is then told as "120 JPY".
 std::string ReadablePrice(const Product& product) {
@@ -183,8 +190,11 @@ void AmbercrestSdkIAPHandler::HandOverWaiting() {
     if (!CanHandOver()) return;
     for (const GivenPurchase& purchase : _journal.Lost())
         Give({.Id = purchase.Product, .TransactionId = purchase.Transaction});
+    const auto& confirmed = Engine::Resident<ConfirmedPurchases>().Transactions;
     for (const Product& product : std::vector(Purchaser::AllProducts())) {
-        if (product.Type == ProductType::Consumable && product.HasReceipt()) HandOver(product);
+        if (product.Type == ProductType::Consumable && product.HasReceipt() &&
+            !Contains(confirmed, product.TransactionId))
+            HandOver(product);
     }
 }
 
@@ -195,7 +205,10 @@ void AmbercrestSdkIAPHandler::HandOver(const Product& product) {
     _journal.Add(product.TransactionId, product.Id);
     // If the disk is full, the purchase stays unconfirmed. The next start finds it in the store again, and
     // the journal knows whether it was given.
-    if (StorageManager().SaveToDisk()) Purchaser::ConfirmPendingPurchase(product);
+    if (StorageManager().SaveToDisk()) {
+        Purchaser::ConfirmPendingPurchase(product);
+        Engine::Resident<ConfirmedPurchases>().Transactions.push_back(product.TransactionId);
+    }
     if (!isNew) return;
 
     game::AnalyticsHandler& analytics = AnalyticsManager().AnalyticsHandler();
