@@ -151,16 +151,32 @@ TEST(Purchases, AStoreThatWasAwayIsAskedAgain) {
 
 // Whoever taps on "Buy" without a network is told so, and isn't asked to pay when it is back.
 TEST(Purchases, AStoreThatSaysNothingIsAway) {
+    for (const bool isInBackground : {false, true}) {
+        Shopper player(BootedGame::OwnFolder(),
+                       Json::Object{{"delay", 10}, {"products", Json::Object{{"tidewick.gems.20", "0.99"}}}});
+        const int before = player.Gems();
+        player.Shop().OnPurchase(Gems, LocationOpenType::HardIcon);
+        if (isInBackground) player.game.Step(Duration::Hours(1));
+        player.Wait(6);
+        EXPECT_EQ(player.Window(), WindowType::UI_Window_PurchaseCanceled);
+        player.Managers().WindowsManager->CloseAll();
+        player.Wait(20);
+        EXPECT_EQ(player.Shop().LocalizedPrice(Gems), "$0.99");
+        EXPECT_EQ(player.Gems(), before);
+    }
+}
+
+// Trying again must not make a slow store begin anew.
+TEST(Purchases, ASlowStoreSellsToWhoeverTriesAgain) {
     Shopper player(BootedGame::OwnFolder(),
-                   Json::Object{{"delay", 10}, {"products", Json::Object{{"tidewick.gems.20", "0.99"}}}});
+                   Json::Object{{"delay", 8}, {"products", Json::Object{{"tidewick.gems.20", "0.99"}}}});
     const int before = player.Gems();
     player.Shop().OnPurchase(Gems, LocationOpenType::HardIcon);
     player.Wait(6);
-    EXPECT_EQ(player.Window(), WindowType::UI_Window_PurchaseCanceled);
     player.Managers().WindowsManager->CloseAll();
+    player.Shop().OnPurchase(Gems, LocationOpenType::HardIcon);
     player.Wait(20);
-    EXPECT_EQ(player.Shop().LocalizedPrice(Gems), "$0.99");
-    EXPECT_EQ(player.Gems(), before);
+    EXPECT_EQ(player.Gems(), before + GemsAmount);
 }
 
 // The store may list the receipt until the program ends, while the player logs in to another progress.

@@ -19,6 +19,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Text.h"
 #include "engine/render/Font.h"
+#include "engine/scene/Frame.h"
 #include "net/DesignModelManager.h"
 #include "profile/AllGameValuesHandler.h"
 #include "profile/GameValuesManager.h"
@@ -94,11 +95,17 @@ void AmbercrestSdkIAPHandler::OnPurchasingInitializeSuccess() {
     }
     DataUpdated(true);
     _onPriceUpdated.Invoke();
-    if (!_awaitedProduct.empty()) Purchaser::PurchaseProduct(std::exchange(_awaitedProduct, {}));
+    // A game that comes back from the background may hear this long after the tap, which is then forgotten.
+    if (!_awaitedProduct.empty() && Engine::Frame().RealTime() < _awaitedUntil)
+        Purchaser::PurchaseProduct(std::exchange(_awaitedProduct, {}));
 }
 
 void AmbercrestSdkIAPHandler::OnPurchasingInitializeFailed(const std::string& reason) {
     MVC::Log::Info(Channel::Purchasing, "=== OnPurchasingInitializeFailed : {0}", reason);
+    StopAwaiting(reason);
+}
+
+void AmbercrestSdkIAPHandler::StopAwaiting(const std::string& reason) {
     if (!std::exchange(_awaitedProduct, {}).empty()) _onPurchaseFailed.Invoke(reason);
 }
 
@@ -145,14 +152,13 @@ void AmbercrestSdkIAPHandler::OnPurchase(const std::string& referenceName, Locat
     } else {
         MVC::Log::Info(Channel::Purchasing, "=== OnPurchase _storeController is null ");
         // The store was away, and may be back. Until it answers, the player may choose something else.
-        if (!std::exchange(_awaitedProduct, referenceName).empty()) return;
+        _awaitedProduct = referenceName;
         InitializeIAP();
         // Without a network a store may say nothing at all.
         constexpr float Patience = 5;
+        _awaitedUntil = Engine::Frame().RealTime() + Patience;
         _patience.Kill();
-        _patience = Engine::Tweens()
-                        .Delay(this, Patience, [this] { OnPurchasingInitializeFailed("Unknown"); })
-                        .Unscaled();
+        _patience = Engine::Tweens().Delay(this, Patience, [this] { StopAwaiting("Unknown"); }).Unscaled();
     }
 }
 

@@ -74,6 +74,7 @@ private:
     void InitializeIAP();
     void OnPurchasingInitializeSuccess();
     void OnPurchasingInitializeFailed(const std::string& reason);
+    void StopAwaiting(const std::string& reason);
 
     void OnProductPurchaseSuccess(const Product& product, ProcessingResult& result);
     void OnPaid(const Product& product, ProcessingResult& result);
@@ -90,7 +91,8 @@ private:
     PurchaseJournal& _journal;
     LocationOpenType _locationOpenType = LocationOpenType::RestorePurchase;  // who asked last
     std::string _awaitedProduct;  // to be bought as soon as the store is ready
-    Tween _patience;              // until the player is told that it doesn't answer
+    double _awaitedUntil = 0;     // in the frame's real time; then the player is told that it doesn't answer
+    Tween _patience;
     Subscriptions _store;
 
     OneListener<> _onPriceUpdated;

@@ -69,7 +69,7 @@ void TrackSuccess(const Product& product) {
 
 }  // namespace
 
-EnginePurchaser::EnginePurchaser(const std::vector<CrossPlatformProduct>& products) {
+void EnginePurchaser::Offer(const std::vector<CrossPlatformProduct>& products) {
     SDK::Track(ServiceWillInit(ServiceName));
     std::vector<ProductOffer> offers;
     for (const CrossPlatformProduct& product : products) {

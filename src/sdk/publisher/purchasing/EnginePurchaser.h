@@ -15,8 +15,7 @@ struct CrossPlatformProduct;
 // the library's events and told to the game.
 class EnginePurchaser : public StoreListener {
 public:
-    explicit EnginePurchaser(const std::vector<CrossPlatformProduct>& products);
-
+    void Offer(const std::vector<CrossPlatformProduct>& products);
     // How the store has answered the offer: it is ready, or it refuses to start, with the reason.
     engine::Event<>& OnReady() { return _onReady; }
     engine::Event<const std::string&>& OnRefused() { return _onRefused; }

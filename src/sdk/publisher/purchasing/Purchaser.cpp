@@ -9,11 +9,17 @@ namespace Ambercrest {
 namespace {
 
 struct State : Tracked {
+    // A store that was asked twice answers twice, and may have come or gone in between.
+    void Reopen() {
+        if (Initialized.IsComplete()) Initialized = BinOnce<>();
+    }
     void OnReady() {
+        Reopen();
         InitializeSuccess.Invoke();
         Initialized.CompleteTrue();
     }
     void OnRefused(const std::string& reason) {
+        Reopen();
         Initialized.CompleteFalse();
         InitializeFailed.Invoke(reason);
     }
@@ -35,14 +41,19 @@ State& GetState() {
 }  // namespace
 
 void Purchaser::Initialize(const std::vector<CrossPlatformProduct>& products) {
-    if (IsReady() && products == GetState().Products) return;
-    // A purchaser that is still waiting for the store is replaced, and hears nothing more. Calls that wait
-    // for the store go on waiting.
-    if (GetState().Initialized.IsComplete()) GetState().Initialized = BinOnce<>();
-    GetState().Products = products;
-    GetState().Internal = std::make_unique<EnginePurchaser>(products);
-    GetState().Internal->OnReady().Add(on<&State::OnReady>(&GetState()));
-    GetState().Internal->OnRefused().Add(on<&State::OnRefused>(&GetState()));
+    const bool isSame = GetState().Internal && products == GetState().Products;
+    if (IsReady() && isSame) return;
+    // Whoever asks a slow store again still hears its answer to the first question. Only for other products,
+    // or after a refusal, the purchaser is replaced, and hears nothing more. Calls that wait for the store go
+    // on waiting.
+    if (GetState().Initialized.IsComplete() || !isSame) {
+        GetState().Reopen();
+        GetState().Products = products;
+        GetState().Internal = std::make_unique<EnginePurchaser>();
+        GetState().Internal->OnReady().Add(on<&State::OnReady>(&GetState()));
+        GetState().Internal->OnRefused().Add(on<&State::OnRefused>(&GetState()));
+    }
+    GetState().Internal->Offer(products);
 }
 
 bool Purchaser::IsReady() {

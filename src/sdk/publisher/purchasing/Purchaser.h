@@ -35,7 +35,8 @@ struct CrossPlatformProduct {
 // soon as there is a listener again, if the last one has left.
 class Purchaser {
 public:
-    // Does nothing when the store sells these already. A store that could not be reached is asked again.
+    // Does nothing when the store sells these already. A store that could not be reached, or hasn't answered
+    // yet, is asked again.
     static void Initialize(const std::vector<CrossPlatformProduct>& products);
     static bool IsReady();
     // What the store sells; empty until it is ready.
