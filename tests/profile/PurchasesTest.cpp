@@ -202,6 +202,13 @@ TEST(Purchases, AreNotGivenToTheNextProgressAsWell) {
     scene.End();
     player.Wait(6);
     EXPECT_EQ(player.Gems(), gems);
+    // The store may have missed the confirmation, and tells the next who wants to buy the same.
+    for (const Product& product : std::vector(Engine::Store().Products())) {
+        if (product.Id == Gems)
+            Ambercrest::Purchaser::OnProductPurchaseFailed().Invoke(product, "DuplicateTransaction");
+    }
+    player.Wait(6);
+    EXPECT_EQ(player.Gems(), gems);
 }
 
 TEST(Purchases, WhatIsNotForSaleIsNotConfirmed) {

@@ -45,6 +45,10 @@ struct ConfirmedPurchases : Tracked {
     std::vector<std::string> Transactions;
 };
 
+bool WasConfirmed(const Product& product) {
+    return Contains(Engine::Resident<ConfirmedPurchases>().Transactions, product.TransactionId);
+}
+
 // As the store writes it, unless the game's fonts lack some of that: "￥120" is then told as "120 JPY".
 std::string ReadablePrice(const Product& product) {
     const auto font = Engine::Assets().Resource<Font>("Fonts/Title");
@@ -196,15 +200,15 @@ void AmbercrestSdkIAPHandler::HandOverWaiting() {
     if (!CanHandOver()) return;
     for (const GivenPurchase& purchase : _journal.Lost())
         Give({.Id = purchase.Product, .TransactionId = purchase.Transaction});
-    const auto& confirmed = Engine::Resident<ConfirmedPurchases>().Transactions;
     for (const Product& product : std::vector(Purchaser::AllProducts())) {
-        if (product.Type == ProductType::Consumable && product.HasReceipt() &&
-            !Contains(confirmed, product.TransactionId))
+        if (product.Type == ProductType::Consumable && product.HasReceipt() && !WasConfirmed(product))
             HandOver(product);
     }
 }
 
 void AmbercrestSdkIAPHandler::HandOver(const Product& product) {
+    // The store may have missed the confirmation.
+    if (WasConfirmed(product)) return Purchaser::ConfirmPendingPurchase(product);
     if (!CanHandOver()) return;
     const bool isNew = !_journal.Contains(product.TransactionId);
     if (isNew && !Give(product)) return;
@@ -212,8 +216,8 @@ void AmbercrestSdkIAPHandler::HandOver(const Product& product) {
     // If the disk is full, the purchase stays unconfirmed. The next start finds it in the store again, and
     // the journal knows whether it was given.
     if (StorageManager().SaveToDisk()) {
-        Purchaser::ConfirmPendingPurchase(product);
         Engine::Resident<ConfirmedPurchases>().Transactions.push_back(product.TransactionId);
+        Purchaser::ConfirmPendingPurchase(product);
     }
     if (!isNew) return;
 
