@@ -179,6 +179,25 @@ TEST(Purchases, ASlowStoreSellsToWhoeverTriesAgain) {
     EXPECT_EQ(player.Gems(), before + GemsAmount);
 }
 
+// Whoever was told to try again, and does so after a restart, isn't asked to pay twice.
+TEST(Purchases, ASlowStoreDeliversWhatWasPaidFor) {
+    Shopper player(BootedGame::OwnFolder(), Json::Array{"Late"});
+    player.Wait(2);
+    const int before = player.Gems();
+    player.Shop().OnPurchase(Gems, LocationOpenType::HardIcon);
+    player.Wait(2);
+    EXPECT_EQ(player.Unconfirmed(), 1u);
+
+    player.game.Restart();
+    Engine::Store().Describe(
+        Json::Object{{"delay", 3}, {"products", Json::Object{{"tidewick.gems.20", "0.99"}}}});
+    player.game.Play();
+    player.Shop().OnPurchase(Gems, LocationOpenType::HardIcon);
+    player.Wait(15);
+    EXPECT_EQ(player.Gems(), before + GemsAmount);
+    EXPECT_EQ(player.Unconfirmed(), 0u);
+}
+
 // The store may list the receipt until the program ends, while the player logs in to another progress.
 TEST(Purchases, AreNotGivenToTheNextProgressAsWell) {
     Shopper player;

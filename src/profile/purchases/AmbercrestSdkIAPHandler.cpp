@@ -49,6 +49,11 @@ bool WasConfirmed(const Product& product) {
     return Contains(Engine::Resident<ConfirmedPurchases>().Transactions, product.TransactionId);
 }
 
+// Whether it was paid for, and the store may still deliver it.
+bool IsWaiting(const Product& product) {
+    return product.Type == ProductType::Consumable && product.HasReceipt() && !WasConfirmed(product);
+}
+
 // As the store writes it, unless the game's fonts lack some of that: "￥120" is then told as "120 JPY".
 std::string ReadablePrice(const Product& product) {
     const auto font = Engine::Assets().Resource<Font>("Fonts/Title");
@@ -100,8 +105,13 @@ void AmbercrestSdkIAPHandler::OnPurchasingInitializeSuccess() {
     DataUpdated(true);
     _onPriceUpdated.Invoke();
     // A game that comes back from the background may hear this long after the tap, which is then forgotten.
-    if (!_awaitedProduct.empty() && Engine::Frame().RealTime() < _awaitedUntil)
-        Purchaser::PurchaseProduct(std::exchange(_awaitedProduct, {}));
+    if (_awaitedProduct.empty() || Engine::Frame().RealTime() >= _awaitedUntil) return;
+    const std::string awaited = std::exchange(_awaitedProduct, {});
+    // What was paid for before comes now by itself, and isn't to be paid for again.
+    const auto isOwed = [&](const Product& product) {
+        return product.Id == awaited && IsWaiting(product) && !_journal.Contains(product.TransactionId);
+    };
+    if (std::ranges::none_of(Purchaser::AllProducts(), isOwed)) Purchaser::PurchaseProduct(awaited);
 }
 
 void AmbercrestSdkIAPHandler::OnPurchasingInitializeFailed(const std::string& reason) {
@@ -201,8 +211,7 @@ void AmbercrestSdkIAPHandler::HandOverWaiting() {
     for (const GivenPurchase& purchase : _journal.Lost())
         Give({.Id = purchase.Product, .TransactionId = purchase.Transaction});
     for (const Product& product : std::vector(Purchaser::AllProducts())) {
-        if (product.Type == ProductType::Consumable && product.HasReceipt() && !WasConfirmed(product))
-            HandOver(product);
+        if (IsWaiting(product)) HandOver(product);
     }
 }
 
