@@ -153,16 +153,7 @@ void MoorHut(Canvas& c) {
         for (const Vec2 star : {Vec2{56, 40}, {96, 24}, {122, 44}})
             c.Fill(Star(star, 5, 2, 4), Rgb(0xfff6d8));
         c.Fill(Oval({30, 136}, {70, 22}) + Oval({150, 132}, {64, 24}), Rgb(0x7a6a9e));
-        // A dead tree.
-        for (const auto& [from, bow, tip, width] :
-             {std::tuple{Vec2{154, 146}, Vec2{147, 100}, Vec2{153, 44}, 5.f},
-              {Vec2{150, 102}, Vec2{164, 88}, Vec2{171, 62}, 3.f},
-              {Vec2{149, 88}, Vec2{136, 74}, Vec2{132, 54}, 3.f}}) {
-            const Vec2 half{width, 0};
-            c.Fill(Smooth({from - half, from - half, bow - half * 0.6f, tip, tip, bow + half * 0.6f,
-                           from + half, from + half}),
-                   Rgb(0x4e3f62));
-        }
+        c.At({152, 142}, 0.5f, 0, [&] { DrawDeadTree(c, {0, 0}, 1); });
         c.Fill(Oval({96, 178}, {128, 54}), {Rgb(0xa3bd5e), Rgb(0x4c7350)});
         c.Form(Oval({104, 166}, {64, 15}), {Rgb(0x59a9b4), Rgb(0x2c5f80)}, {.Round = 2});
         c.Group({.Light = 0.3f, .Shade = 0.3f, .Ink = 2}, [&] { c.Emoji("🛖", {86, 100}, 106); });
@@ -170,12 +161,7 @@ void MoorHut(Canvas& c) {
         c.Fill(Box({76, 122, 20, 28}), {palette::White, Rgb(0x8ff0e2)});
         c.Fill(Circle({86, 136}, 38), Paint::Glow(light, 0.9f));
         c.Fill(Oval({88, 163}, {30, 6}), Paint::Glow(light));
-        // Reeds.
-        for (const float x : {24.f, 33.f, 42.f}) {
-            const Vec2 top{x + (x - 33) * 0.5f, 116 + std::abs(x - 33)};
-            c.Stroke(Shape().Move({x, 170}).Line(top), Rgb(0x41663f), 3);
-            c.Form(Oval(top, {4, 11}), {Rgb(0xa8683a), Rgb(0x6f4026)}, {.Round = 2});
-        }
+        c.At({36, 166}, 0.5f, 0, [&] { DrawReeds(c, {0, 0}, 3); });
     });
 }
 

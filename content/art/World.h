@@ -42,6 +42,8 @@ void DrawPalm(Canvas& canvas, Vec2 foot, float size, int seed);
 void DrawTree(Canvas& canvas, Vec2 foot, float size, Color leaves, int seed);
 void DrawPine(Canvas& canvas, Vec2 foot, float size, int seed);
 void DrawBush(Canvas& canvas, Vec2 foot, float size, Color leaves, int seed);
+void DrawDeadTree(Canvas& canvas, Vec2 foot, int seed);
+void DrawReeds(Canvas& canvas, Vec2 middle, int seed);
 void DrawBoat(Canvas& canvas, Vec2 middle, float size, Color hull);
 
 }  // namespace art

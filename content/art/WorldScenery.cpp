@@ -72,18 +72,6 @@ void Lilies(Canvas& c, Vec2 m, int seed) {
     }
 }
 
-void Reeds(Canvas& c, Vec2 m, int seed) {
-    Dice dice(seed);
-    Tuft(c, m + Vec2{-20, 6}, 54, Rgb(0x6aa544), seed);
-    Tuft(c, m + Vec2{18, 10}, 60, Rgb(0x7fb54c), seed + 1);
-    for (int i = 0; i < 7; i++) {
-        const Vec2 foot = m + Vec2{float(i) * 11 - 34, dice.Between(-6, 12)};
-        const Vec2 top = foot + Vec2{dice.Between(-10, 10), -dice.Between(62, 96)};
-        c.Stroke(Shape().Move(foot).Line(top), Rgb(0x6b9a3f), 3.4f);
-        if (i % 2) c.Form(Oval(top + Vec2{0, 8}, {5, 14}), {Rgb(0xa8683a), Rgb(0x6f4026)}, {.Round = 3});
-    }
-}
-
 void Mushrooms(Canvas& c, Vec2 m, Color cap) {
     const auto one = [&](Vec2 foot, float s) {
         c.Form(Smooth({foot + Vec2{-7, 0} * s, foot + Vec2{-5, -26} * s, foot + Vec2{5, -26} * s,
@@ -132,26 +120,6 @@ void Stump(Canvas& c, Vec2 m) {
     Tuft(c, m + Vec2{36, 18}, 24, palette::Leaf, 5);
 }
 
-void DeadTree(Canvas& c, Vec2 foot, int seed) {
-    const Color bark = Rgb(0x8a7466);
-    const float side = seed % 2 ? 1.f : -1.f;
-    // Thick where it begins, and pointed.
-    const auto limb = [&](Vec2 from, Vec2 bow, Vec2 tip, float width) {
-        const auto at = [&](Vec2 p) { return foot + Vec2{p.X * side, p.Y}; };
-        const Vec2 half{width / 2, 0};
-        c.Form(Smooth({at(from - half), at(from - half), at(bow - half * 0.62f), at(tip), at(tip),
-                       at(bow + half * 0.62f), at(from + half), at(from + half)}),
-               {Lighter(bark, 0.25f), Darker(bark, 0.3f)}, {.Round = 4});
-    };
-    limb({3, -58}, {32, -92}, {46, -140}, 15);
-    limb({31, -92}, {52, -102}, {74, -124}, 9);
-    limb({-2, -84}, {-26, -112}, {-34, -160}, 13);
-    limb({-26, -112}, {-44, -122}, {-64, -142}, 8);
-    limb({6, -4}, {26, 4}, {46, 14}, 14);
-    limb({-6, -4}, {-26, 4}, {-44, 16}, 14);
-    limb({0, 6}, {6, -70}, {-6, -184}, 30);
-}
-
 void Crates(const Iso& iso) {
     const auto box = [&](float x, float y, float z, float size, int seed) {
         Block(iso, {x, y, z}, {size, size, size * 0.8f}, seed % 2 ? palette::Wood : palette::Driftwood,
@@ -194,6 +162,38 @@ void Column(Canvas& c, Vec2 m) {
 }
 
 }  // namespace
+
+void DrawReeds(Canvas& c, Vec2 m, int seed) {
+    Dice dice(seed);
+    Tuft(c, m + Vec2{-20, 6}, 54, Rgb(0x6aa544), seed);
+    Tuft(c, m + Vec2{18, 10}, 60, Rgb(0x7fb54c), seed + 1);
+    for (int i = 0; i < 7; i++) {
+        const Vec2 foot = m + Vec2{float(i) * 11 - 34, dice.Between(-6, 12)};
+        const Vec2 top = foot + Vec2{dice.Between(-10, 10), -dice.Between(62, 96)};
+        c.Stroke(Shape().Move(foot).Line(top), Rgb(0x6b9a3f), 3.4f);
+        if (i % 2) c.Form(Oval(top + Vec2{0, 8}, {5, 14}), {Rgb(0xa8683a), Rgb(0x6f4026)}, {.Round = 3});
+    }
+}
+
+void DrawDeadTree(Canvas& c, Vec2 foot, int seed) {
+    const Color bark = Rgb(0x8a7466);
+    const float side = seed % 2 ? 1.f : -1.f;
+    // Thick where it begins, and pointed.
+    const auto limb = [&](Vec2 from, Vec2 bow, Vec2 tip, float width) {
+        const auto at = [&](Vec2 p) { return foot + Vec2{p.X * side, p.Y}; };
+        const Vec2 half{width / 2, 0};
+        c.Form(Smooth({at(from - half), at(from - half), at(bow - half * 0.62f), at(tip), at(tip),
+                       at(bow + half * 0.62f), at(from + half), at(from + half)}),
+               {Lighter(bark, 0.25f), Darker(bark, 0.3f)}, {.Round = 4});
+    };
+    limb({3, -58}, {32, -92}, {46, -140}, 15);
+    limb({31, -92}, {52, -102}, {74, -124}, 9);
+    limb({-2, -84}, {-26, -112}, {-34, -160}, 13);
+    limb({-26, -112}, {-44, -122}, {-64, -142}, 8);
+    limb({6, -4}, {26, 4}, {46, 14}, 14);
+    limb({-6, -4}, {-26, 4}, {-44, 16}, 14);
+    limb({0, 6}, {6, -70}, {-6, -184}, 30);
+}
 
 std::vector<Picture> WorldScenery() {
     std::vector<Picture> all;
@@ -244,14 +244,14 @@ std::vector<Picture> WorldScenery() {
                    if (i == 2) Boulder(c, m + Vec2{20, 10}, {36, 24}, stone, 3);
                });
     afloat("Lilies", 0.3f, {}, [](Canvas& c, Vec2 m) { Lilies(c, m - Vec2{0, 10}, 4); });
-    afloat("Reeds", 1, {}, [](Canvas& c, Vec2 m) { Reeds(c, m, 3); });
+    afloat("Reeds", 1, {}, [](Canvas& c, Vec2 m) { DrawReeds(c, m, 3); });
 
     add("Mushrooms_1", 0.5f, 0.6f, [](Canvas& c, Vec2 m) { Mushrooms(c, m, Rgb(0xe5484a)); });
     add("Mushrooms_2", 0.5f, 0.6f, [](Canvas& c, Vec2 m) { Mushrooms(c, m, Rgb(0x58b8e8)); });
     add("Fern", 0.6f, 0.8f, [](Canvas& c, Vec2 m) { Fern(c, m + Vec2{0, 12}); });
     add("Stump", 0.5f, 0.8f, [](Canvas& c, Vec2 m) { Stump(c, m); });
     for (const int i : {1, 2})
-        add("DeadTree_" + std::to_string(i), 2, 0.7f, [=](Canvas& c, Vec2 m) { DeadTree(c, m, i); });
+        add("DeadTree_" + std::to_string(i), 2, 0.7f, [=](Canvas& c, Vec2 m) { DrawDeadTree(c, m, i); });
     add("Crystals_1", 1, 0, [](Canvas& c, Vec2 m) { Crystals(c, m, Rgb(0x58d6f0)); });
     add("Crystals_2", 1, 0, [](Canvas& c, Vec2 m) { Crystals(c, m, Rgb(0xb78bf5)); });
     add("Column", 1.9f, 0.7f, [](Canvas& c, Vec2 m) { Column(c, m); });
