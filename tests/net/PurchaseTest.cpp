@@ -9,6 +9,7 @@
 #include "profile/purchases/AmbercrestSdkIAPHandler.h"
 #include "profile/purchases/AmbercrestSdkManager.h"
 #include "profile/purchases/PayerStatusManager.h"
+#include "profile/purchases/PurchaseJournal.h"
 #include "server/Configuration.h"
 #include "support/FailingDisk.h"
 #include "tests/net/ClientTest.h"
@@ -90,10 +91,11 @@ TEST_F(BuyerTest, WhatIsPaidForBelongsToItsBuyer) {
     };
     const std::string ann = account("Ann");
     Upload();
-    for (const server::Fault& fault : {server::Fault{.Drop = true}, {.Status = 500}}) {
+    const std::pair<const char*, server::Fault> uploads[] = {
+        {"answer lost", {.Drop = true}}, {"not uploaded", {.Status = 500}}, {"uploaded", {}}};
+    for (const auto& [upload, fault] : uploads) {
         for (const bool isConfirmed : {true, false}) {
-            SCOPED_TRACE(std::string(fault.Drop ? "answer lost" : "not uploaded") +
-                         (isConfirmed ? "" : ", not confirmed"));
+            SCOPED_TRACE(std::string(upload) + (isConfirmed ? "" : ", not confirmed"));
             {
                 std::optional<FailingDisk> disk;
                 if (!isConfirmed)
@@ -109,6 +111,11 @@ TEST_F(BuyerTest, WhatIsPaidForBelongsToItsBuyer) {
             Defines::NEW_USER = true;
             EXPECT_EQ(Gems(), before);
             EXPECT_EQ(Unconfirmed(), 0u);
+            PurchaseJournal& journal = managers->AmbercrestSdkManager->PurchaseJournal();
+            for (int i = 0; i < 50; ++i) {  // the next player buys as much as the device remembers
+                journal.Add(Guid::New().ToString(), "BankHard_3");
+                journal.OnUploaded(journal.Data());
+            }
             Upload();
             playAs(ann);
             EXPECT_EQ(Gems(), gems);

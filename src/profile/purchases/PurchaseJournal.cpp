@@ -46,16 +46,20 @@ void PurchaseJournal::Add(const std::string& transaction, const std::string& pro
 std::vector<GivenPurchase> PurchaseJournal::Lost() const {
     std::vector<GivenPurchase> lost;
     std::ranges::copy_if(_unsent.Data().Purchases, std::back_inserter(lost),
-                         [this](const GivenPurchase& purchase) { return !Contains(purchase.Transaction); });
+                         [this](const GivenPurchase& purchase) {
+                             return !purchase.IsUploaded && !Contains(purchase.Transaction);
+                         });
     return lost;
 }
 
 void PurchaseJournal::OnUploaded(const PurchaseJournalData& journal) {
-    const auto isThere = [&](const GivenPurchase& purchase) {
-        return purchase.Player == UserManager().UserId() &&
-               engine::Contains(journal.Transactions, purchase.Transaction);
-    };
-    if (std::erase_if(_unsent.Data().Purchases, isThere) > 0) _unsent.DataUpdated(true);
+    for (GivenPurchase& purchase : _unsent.Data().Purchases) {
+        if (purchase.IsUploaded || purchase.Player != UserManager().UserId()) continue;
+        purchase.IsUploaded = engine::Contains(journal.Transactions, purchase.Transaction);
+        if (purchase.IsUploaded) _unsent.DataUpdated(true);
+    }
+    // The first purchase makes room for a new one. That must not be one that the server still lacks.
+    std::ranges::stable_partition(_unsent.Data().Purchases, &GivenPurchase::IsUploaded);
 }
 
 }  // namespace game

@@ -13,20 +13,22 @@ struct GivenPurchase {
     std::string Transaction;
     std::string Product;  // the offer's asset name
     Guid Player;          // several may use the device, one after the other
+    bool IsUploaded = false;
 
     static constexpr auto members() {
-        return fields<&GivenPurchase::Transaction, &GivenPurchase::Product, &GivenPurchase::Player>;
+        return fields<&GivenPurchase::Transaction, &GivenPurchase::Product, &GivenPurchase::Player,
+                      &GivenPurchase::IsUploaded>;
     }
 };
 
 struct UnsentPurchasesData {
-    std::vector<GivenPurchase> Purchases;  // the newest comes last
+    std::vector<GivenPurchase> Purchases;  // uploaded ones come first, and the newest of each kind last
 
     static constexpr auto members() { return fields<&UnsentPurchasesData::Purchases>; }
 };
 
-// What was bought on this device and may be unknown to the server. It does not belong to the progress, and
-// stays when that is given up.
+// What was bought on this device last, and whether the server knows of it. It does not belong to the
+// progress, and stays when that is given up.
 class UnsentPurchases : public BaseDataHandler<UnsentPurchasesData> {
 protected:
     std::string FILE_NAME() const override { return "UnsentPurchases"; }
@@ -36,8 +38,8 @@ protected:
 // Remembers which purchases the player has been given. It is saved and uploaded together with the goods, so
 // that a purchase that the store delivers again is neither lost nor given twice.
 //
-// A purchase that is confirmed to the store and not uploaded yet is remembered beside the progress as well.
-// When another progress takes the place of this one, it still lacks the purchase.
+// Beside the progress, the device remembers who has bought what. A progress from the server may lack what
+// wasn't uploaded, and the store may deliver to the next player what it hasn't seen confirmed.
 class PurchaseJournal : public ProfileOwner<BaseDataHandler, &ClientProfile::PurchaseJournalData> {
 public:
     explicit PurchaseJournal(UnsentPurchases& unsent) : _unsent(unsent) {}
