@@ -241,6 +241,30 @@ TEST(Purchases, WhatIsNotForSaleIsNotConfirmed) {
     EXPECT_EQ(player.Window(), WindowType::None);
 }
 
+// The store may leave out the transactions, and even the receipts.
+TEST(Purchases, AreToldApartByTheirReceipts) {
+    Shopper player;
+    player.Wait(1);
+    const int before = player.Gems();
+    const auto deliver = [&](const char* receipt) {
+        ProcessingResult result{};
+        Ambercrest::Purchaser::OnPurchasingValidationSuccess().Invoke({.Id = Gems, .Receipt = receipt},
+                                                                      result);
+        player.Wait(6);
+    };
+    for (const char* receipt : {"{1}", "{2}", "{2}", "", ""})
+        deliver(receipt);
+    EXPECT_EQ(player.Gems(), before + 4 * GemsAmount);
+    TestScene scene;  // during which nothing can be handed over
+    player.Wait(1);
+    deliver("");
+    deliver("");  // the same once more, as it wasn't confirmed
+    scene.End();
+    player.Wait(6);
+    EXPECT_EQ(player.Gems(), before + 5 * GemsAmount);
+    EXPECT_EQ(player.Managers().AmbercrestSdkManager->PurchaseJournal().Data().Transactions.size(), 5u);
+}
+
 TEST(Purchases, ShowThePricesOfTheStore) {
     Shopper player;
     EXPECT_EQ(player.Shop().LocalizedPrice("PromoPack_1"), "");

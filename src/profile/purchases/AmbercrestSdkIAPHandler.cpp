@@ -16,7 +16,9 @@
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Contains.h"
+#include "engine/base/Crypto.h"
 #include "engine/base/Format.h"
+#include "engine/base/Guid.h"
 #include "engine/base/Text.h"
 #include "engine/render/Font.h"
 #include "engine/scene/Frame.h"
@@ -45,8 +47,15 @@ struct ConfirmedPurchases : Tracked {
     std::vector<std::string> Transactions;
 };
 
+// Tells the purchase from all others, also if the store leaves out the transaction. Empty if there is no
+// receipt either: then each delivery counts as a new purchase.
+std::string IdOf(const Product& product) {
+    if (!product.TransactionId.empty() || !product.HasReceipt()) return product.TransactionId;
+    return ToHex(Md5(product.Receipt));
+}
+
 bool WasConfirmed(const Product& product) {
-    return Contains(Engine::Resident<ConfirmedPurchases>().Transactions, product.TransactionId);
+    return Contains(Engine::Resident<ConfirmedPurchases>().Transactions, IdOf(product));
 }
 
 // Whether it was paid for, and the store may still deliver it.
@@ -109,7 +118,7 @@ void AmbercrestSdkIAPHandler::OnPurchasingInitializeSuccess() {
     const std::string awaited = std::exchange(_awaitedProduct, {});
     // What was paid for before comes now by itself, and isn't to be paid for again.
     const auto isOwed = [&](const Product& product) {
-        return product.Id == awaited && IsWaiting(product) && !_journal.Contains(product.TransactionId);
+        return product.Id == awaited && IsWaiting(product) && !_journal.Contains(IdOf(product));
     };
     if (std::ranges::none_of(Purchaser::AllProducts(), isOwed)) Purchaser::PurchaseProduct(awaited);
 }
@@ -183,6 +192,10 @@ void AmbercrestSdkIAPHandler::OnProductPurchaseSuccess(const Product&, Processin
 
 void AmbercrestSdkIAPHandler::OnPaid(const Product& product, ProcessingResult& result) {
     result = ProcessingResult::Pending;
+    // Without a receipt, the store's list doesn't tell later that the product was paid for. The store may
+    // deliver a purchase twice until then, but doesn't sell the product again before it is confirmed.
+    if (!CanHandOver() && !product.HasReceipt() && !Contains(_unlisted, product.Id, &Product::Id))
+        _unlisted.push_back(product);
     HandOver(product);
 }
 
@@ -209,7 +222,9 @@ bool AmbercrestSdkIAPHandler::CanHandOver() const {
 void AmbercrestSdkIAPHandler::HandOverWaiting() {
     if (!CanHandOver()) return;
     for (const GivenPurchase& purchase : _journal.Lost())
-        Give({.Id = purchase.Product, .TransactionId = purchase.Transaction});
+        Give({.Id = purchase.Product, .TransactionId = purchase.Transaction}, purchase.Transaction);
+    for (const Product& product : std::exchange(_unlisted, {}))
+        HandOver(product);
     for (const Product& product : std::vector(Purchaser::AllProducts())) {
         if (IsWaiting(product)) HandOver(product);
     }
@@ -219,13 +234,14 @@ void AmbercrestSdkIAPHandler::HandOver(const Product& product) {
     // The store may have missed the confirmation.
     if (WasConfirmed(product)) return Purchaser::ConfirmPendingPurchase(product);
     if (!CanHandOver()) return;
-    const bool isNew = !_journal.Contains(product.TransactionId);
-    if (isNew && !Give(product)) return;
-    _journal.Add(product.TransactionId, product.Id);
+    const std::string id = IdOf(product).empty() ? Guid::New().ToString() : IdOf(product);
+    const bool isNew = !_journal.Contains(id);
+    if (isNew && !Give(product, id)) return;
+    _journal.Add(id, product.Id);
     // If the disk is full, the purchase stays unconfirmed. The next start finds it in the store again, and
     // the journal knows whether it was given.
     if (StorageManager().SaveToDisk()) {
-        Engine::Resident<ConfirmedPurchases>().Transactions.push_back(product.TransactionId);
+        Engine::Resident<ConfirmedPurchases>().Transactions.push_back(id);
         Purchaser::ConfirmPendingPurchase(product);
     }
     if (!isNew) return;
@@ -236,9 +252,9 @@ void AmbercrestSdkIAPHandler::HandOver(const Product& product) {
     MirabeamSdkManager().TrackHandler().TrackPurchase(product.PriceValue(), product.Currency);
 }
 
-bool AmbercrestSdkIAPHandler::Give(const Product& product) {
+bool AmbercrestSdkIAPHandler::Give(const Product& product, const std::string& id) {
     if (!OpenProduct(product.Id)) return false;
-    _journal.Add(product.TransactionId, product.Id);
+    _journal.Add(id, product.Id);
     _onPurchaseComplete.Invoke(product);
     return true;
 }

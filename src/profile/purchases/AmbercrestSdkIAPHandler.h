@@ -2,17 +2,14 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "core/data/BaseDataHandler.h"
 #include "core/records/Record.h"
 #include "core/states/GameState.h"
 #include "core/types/LocationOpenType.h"
+#include "engine/store/Store.h"
 #include "engine/tween/Tweens.h"
-
-namespace engine {
-struct Product;
-enum class ProcessingResult;
-}  // namespace engine
 
 namespace game {
 
@@ -84,11 +81,12 @@ private:
     void HandOverWaiting();
     void OnStateChanged(GameState) { HandOverWaiting(); }
     void HandOver(const Product& product);
-    bool Give(const Product& product);
+    bool Give(const Product& product, const std::string& id);  // as the journal names the purchase
     bool OpenProduct(const std::string& productId);
     void ShowPurchaseFailed(const std::string& reason);
 
     PurchaseJournal& _journal;
+    std::vector<Product> _unlisted;  // delivered without a receipt, before the goods could be handed over
     LocationOpenType _locationOpenType = LocationOpenType::RestorePurchase;  // who asked last
     std::string _awaitedProduct;  // to be bought as soon as the store is ready
     double _awaitedUntil = 0;     // in the frame's real time; then the player is told that it doesn't answer
