@@ -187,6 +187,9 @@ TEST(Purchases, ASlowStoreDeliversWhatWasPaidFor) {
     player.Shop().OnPurchase(Gems, LocationOpenType::HardIcon);
     player.Wait(2);
     EXPECT_EQ(player.Unconfirmed(), 1u);
+    // The store may not say which purchase it means.
+    Ambercrest::Purchaser::OnProductPurchaseFailed().Invoke({.Id = Gems}, "DuplicateTransaction");
+    player.Wait(1);
 
     player.game.Restart();
     Engine::Store().Describe(
@@ -228,6 +231,7 @@ TEST(Purchases, AreNotGivenToTheNextProgressAsWell) {
     }
     player.Wait(6);
     EXPECT_EQ(player.Gems(), gems);
+    EXPECT_EQ(player.Window(), WindowType::UI_Window_PurchaseCanceled);
 }
 
 TEST(Purchases, WhatIsNotForSaleIsNotConfirmed) {

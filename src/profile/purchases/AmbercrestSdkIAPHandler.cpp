@@ -200,10 +200,13 @@ void AmbercrestSdkIAPHandler::OnPaid(const Product& product, ProcessingResult& r
 }
 
 void AmbercrestSdkIAPHandler::OnProductPurchaseFailed(const Product& product, const std::string& reason) {
-    // The product was paid for earlier, and the purchase was never confirmed.
-    if (reason == "DuplicateTransaction") {
+    // The product was paid for earlier, and the purchase was never confirmed. A store that doesn't say which
+    // purchase that is delivers it at the next start.
+    if (reason == "DuplicateTransaction" && !IdOf(product).empty()) {
+        const bool wasGiven = WasConfirmed(product) || _journal.Contains(IdOf(product));
         HandOver(product);
-        return;
+        if (!wasGiven) return;
+        // The player wanted to buy more of it, and is told to try again.
     }
     _onPurchaseFailed.Invoke(reason);
     MVC::Log::Info(Channel::Purchasing, "=== Purchase failed with reason : {0}", reason);
