@@ -131,22 +131,6 @@ void Evening(Canvas& c, const Paint& sky, const std::function<void()>& draw) {
     c.Clip(view, draw);
 }
 
-// The lighthouse, when its lamp burns again.
-void TideLamp(Canvas& c) {
-    const Vec2 lamp{96, 76};
-    Evening(c, {Rgb(0x26347c), Rgb(0x6f74c8)}, [&] {
-        for (const Vec2 star : {Vec2{50, 34}, {140, 30}, {72, 18}, {156, 116}, {40, 124}})
-            c.Fill(Star(star, 5, 2, 4), Rgb(0xfff6d8));
-        for (const float side : {-1.f, 1.f})
-            c.Soft(Polygon({lamp, lamp + Vec2{side * 100, -42}, lamp + Vec2{side * 100, 14}}),
-                   Rgb(0xffeea6, 0.9f), 2);
-        c.Fill(Oval({96, 192}, {130, 44}), {Rgb(0x4f9be0), Rgb(0x2f5cae)});
-        c.Group({.Ink = 2}, [&] { c.At({96, 264}, 0.5f, 0, [&] { DrawLighthouse(Iso(c, {0, 0})); }); });
-        c.Fill(Circle(lamp, 60), Paint::Glow(Rgb(0xffe07a)));
-        c.Fill(Circle(lamp, 26), Paint::Glow(palette::White));
-    });
-}
-
 // The hut in the moor where Old Cucumber reads by the light of a splinter.
 void MoorHut(Canvas& c) {
     Evening(c, {{{0, Rgb(0x4646a8)}, {0.35f, Rgb(0x8d62bc)}, {0.65f, Rgb(0xffa78a)}}}, [&] {
@@ -575,7 +559,6 @@ std::vector<Icon> Drawn() {
         {"Resource_1005", Nails},
         {"Resource_1006", SeaGlass},
         {"Splinter", Splinter},
-        {"TideLamp", TideLamp},
         {"MoorHut", MoorHut},
         {"Resource_2006",
          [](Canvas& c) {

@@ -36,7 +36,7 @@ void AddBoxed(std::vector<Picture>& all, std::string type, Vec2 tiles, float hei
               std::function<void(const Iso&)> draw);
 
 // Objects that larger views use too.
-void DrawLighthouse(const Iso& iso);
+void DrawLighthouse(const Iso& iso, bool isBurning = true);
 void DrawCottage(const Iso& iso, int kind);  // 0 to 3
 void DrawPalm(Canvas& canvas, Vec2 foot, float size, int seed);
 void DrawTree(Canvas& canvas, Vec2 foot, float size, Color leaves, int seed);

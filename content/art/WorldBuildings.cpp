@@ -501,7 +501,7 @@ void DrawCottage(const Iso& iso, int kind) {
     CottageChimney(iso, kind);
 }
 
-void DrawLighthouse(const Iso& iso) {
+void DrawLighthouse(const Iso& iso, bool isBurning) {
     Canvas& c = iso.Picture();
     const Vec2 foot = iso.At(1, 1);
     Draw(c, foot + Vec2{0, 4}, {74, 70, 20, Rgb(0xb9b3c2), Rgb(0xb9b3c2), 1});
@@ -513,10 +513,11 @@ void DrawLighthouse(const Iso& iso) {
     const Vec2 top = base - Vec2{0, 270};
     Gallery(iso, top, 52);
     Railing(c, top, 50, false);
-    Draw(c, top - Vec2{0, 2}, {26, 26, 44, Rgb(0xffe88a), Rgb(0xffe88a), 1});
+    const Color glass = Rgb(isBurning ? 0xffe88a : 0x8fb2c8);
+    Draw(c, top - Vec2{0, 2}, {26, 26, 44, glass, glass, 1});
     for (const float x : {-22.f, -8.f, 8.f, 22.f})
         c.Fill(Box({top.X + x - 1.5f, top.Y - 42, 3, 50}), Rgb(0x35618f));
-    c.Fill(Circle(top - Vec2{4, 22}, 34), Paint::Glow(Rgb(0xfffbd0), 0.9f));
+    if (isBurning) c.Fill(Circle(top - Vec2{4, 22}, 34), Paint::Glow(Rgb(0xfffbd0), 0.9f));
     Railing(c, top, 50, true);
     Cone(c, top - Vec2{0, 46}, 35, 48, Rgb(0xff5f55), true);
     c.Fill(Circle(top - Vec2{0, 97}, 6), palette::Gold);
@@ -550,7 +551,7 @@ std::vector<Picture> WorldBuildings() {
                   iso.Shadow({0.4f, 0.4f, 1.2f, 1.2f}, 1 + float(state) * 0.4f);
                   iso.Picture().Group(WorldInk, [&] {
                       if (state == 0) return BrokenTower(iso);
-                      if (state == 2) return DrawLighthouse(iso);
+                      if (state == 2) return DrawLighthouse(iso, false);  // a scene of the story lights it
                       const Vec2 foot = iso.At(1, 1);
                       Draw(iso.Picture(), foot + Vec2{0, 4}, {74, 70, 20, Rgb(0xb9b3c2), Rgb(0xb9b3c2), 1});
                       Draw(iso.Picture(), foot - Vec2{0, 12}, {58, 40, 216, Rgb(0xfffaf0), Rgb(0xff5f55), 4});

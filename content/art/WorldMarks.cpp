@@ -289,6 +289,22 @@ std::vector<Picture> WorldMarks() {
     all.push_back({.Key = "World/Smoke", .Size = {128, 128}, .Draw = [](Canvas& c) {
                        c.Soft(Lump({64, 64}, {40, 38}, 3), {Rgb(0xffffff), Rgb(0xd4dbe8)}, 7);
                    }});
+    // From the lamp of a lighthouse to the right: narrow and bright there, wide and faint in the distance.
+    all.push_back({.Key = "World/LampBeam",
+                   .Size = {320, 130},
+                   .Draw =
+                       [](Canvas& c) {
+                           c.Pixelwise({0, 0, c.Size().X, c.Size().Y}, [size = c.Size()](Vec2 p) {
+                               const float far = p.X / size.X;
+                               const float aside = std::abs(p.Y / size.Y * 2 - 1) / (0.22f + 0.78f * far);
+                               const float soft = std::clamp((1 - aside) / 0.6f, 0.f, 1.f);
+                               return palette::White.WithAlpha(soft * soft * (3 - 2 * soft) * (1 - far) *
+                                                               (1 + 0.6f * far));
+                           });
+                       },
+                   .Pivot = {0, 0.5f},
+                   .PixelsPerUnit = 50,
+                   .Fineness = 1});
     all.push_back(
         {.Key = "World/Splinter", .Size = {48, 48}, .Draw = [](Canvas& c) {
              c.Group({.Ink = 2}, [&] {

@@ -66,6 +66,7 @@ constexpr Effect AllEffects[] = {{"Building_Craft_1", "ChimneySmoke", {2.02f, 1.
                                  {"Decor_12", "ChimneySmoke", {0.74f, 1.37f, 1.92f}},
                                  {"Decor_13", "ChimneySmoke", {1.42f, 0.67f, 2}},
                                  {"Decor_14", "ChimneySmoke", {0.74f, 1.37f, 1.92f}},
+                                 {"Decor_17", "TideLamp", {1, 1, 3.3f}},
                                  {"Dynamite_1", "Fuse", {0.64f, 0.36f, 0.82f}},
                                  {"Dynamite_2", "Fuse", {0.64f, 0.36f, 0.98f}},
                                  {"RescueWheel_5001", "WheelDisc", {1, 1, 1.22f}}};

@@ -118,6 +118,8 @@ const Verb Verbs[] = {
              move.Target = object;
          }
          move.Duration = words.Number("Seconds", 1);
+         const engine::Vec2 offset = words.Pair("Offset");
+         move.Offset = {int(offset.X), int(offset.Y)};
          return Do<CameraDataPackage>(std::move(move));
      }},
     {"Zoom",

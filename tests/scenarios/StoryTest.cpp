@@ -4,6 +4,8 @@
 
 #include "engine/base/Files.h"
 #include "engine/base/Json.h"
+#include "location/zones/LocationZonesHandler.h"
+#include "location/zones/LocationZonesTriggers.h"
 #include "mapobjects/production/MapObjectBuildingCraft.h"
 #include "scenarios/Onlooker.h"
 #include "scenarios/ScenarioLoader.h"
@@ -66,6 +68,22 @@ TEST_F(StoryTest, IsPlayedByWhoeverLooksAtTheScreen) {
                 if (location != Location_01 || !std::ranges::count(first, id)) PlayScene(location, id);
         }
     }
+}
+
+TEST_F(StoryTest, LightsTheLighthouseForGoodWithItsFilm) {
+    const auto isLit = [&] {
+        return game.Data().TryGet("Decor_17")->Object().FindBelow("_light")->IsActive();
+    };
+    game.Locations().Zones().Triggers().OpenAllFogFromCheats();
+    game.Data().TryGet("Decor_17")->UpgradeToState(2, {}, true);
+    director.Run(LocationType::Location_01, 7);
+    EXPECT_FALSE(isLit());
+    while (IsPlaying() && !isLit())
+        onlooker.Act();
+    EXPECT_TRUE(IsPlaying());  // people still talk about it
+    director.CutShort();
+    game.Reload();
+    EXPECT_TRUE(isLit());
 }
 
 }  // namespace
