@@ -34,26 +34,26 @@ void UserActionMaskView::OnPointerClick(PointerEvent& event) {
 
 void UserActionMaskView::Show(const UserActionMaskDataPackage& data, std::shared_ptr<const Sprite> shape,
                               const SceneObject& target, Place place, Tap tap, Area more) {
+    _target = &target;
     _clickCallback = std::move(tap);
     _draggableMaskImage->SetSprite(std::move(shape));
     _background->HasHole = false;
     // The screen gets dark only once there is a hole. The template starts "AppearLater" by itself: that is
     // for older programs, which start no animation.
     if (auto* animator = Object().Get<Animator>()) animator->Rewind();
-    StartRoutine(OpenHole(data, &target, std::move(place), std::move(more)));
+    StartRoutine(OpenHole(data, std::move(place), std::move(more)));
 }
 
-Vec2 UserActionMaskView::SizeFor(const UserActionMaskDataPackage& data, const SceneObject* target) const {
+Vec2 UserActionMaskView::SizeFor(const UserActionMaskDataPackage& data) const {
     constexpr float Margin = 45;
     const Vec2 size{float(data.Size.X), float(data.Size.Y)};
-    if (!target || !target->Rectangle()) return size;
+    if (!_target || !_target->Rectangle()) return size;
     const Vec2 whole =
-        (Object().World().Inverse() * target->World()).Around(target->Rectangle()->Area()).Size();
+        (Object().World().Inverse() * _target->World()).Around(_target->Rectangle()->Area()).Size();
     return {std::max(size.X, whole.X + 2 * Margin), std::max(size.Y, whole.Y + 2 * Margin)};
 }
 
-Routine UserActionMaskView::OpenHole(UserActionMaskDataPackage data, Ref<const SceneObject> target,
-                                     Place place, Area more) {
+Routine UserActionMaskView::OpenHole(UserActionMaskDataPackage data, Place place, Area more) {
     constexpr float Margin = 60;
     for (int i = 0; i < 3; ++i)
         co_await EndOfFrame();
@@ -71,7 +71,7 @@ Routine UserActionMaskView::OpenHole(UserActionMaskDataPackage data, Ref<const S
         // The mask covers a notch, too, so its middle is elsewhere than the layer's.
         const Vec2 at = *point + data.Offset - Object().LocalPosition().XY();
         if (data.SizeMode == MaskSizeMode::Custom)
-            hole.Rectangle()->SetSizeDelta(SizeFor(data, target.Get()));  // a window may still grow
+            hole.Rectangle()->SetSizeDelta(SizeFor(data));  // a window may still grow
         hole.SetLocalScale(data.Scale * _opening);
         hole.SetLocalPosition(at);
         if (const Rect other = more ? Object().World().Inverse().Around(more()) : Rect(); other.Width > 0) {
@@ -83,6 +83,11 @@ Routine UserActionMaskView::OpenHole(UserActionMaskDataPackage data, Ref<const S
         }
         co_await EndOfFrame();
     }
+}
+
+// A button goes with its window. The hole then closes in the same frame, while the mask still fades.
+void UserActionMaskView::OnLateUpdate() {
+    if (_isLeaving && !(_target && _target->IsActive())) _background->HasHole = false;
 }
 
 void UserActionMaskView::FadeOut() {

@@ -34,14 +34,16 @@ public:
     void Remind() override;  // the hole closes in
 
     void Bind(Binder& bind) override;
+    void OnLateUpdate() override;
     void OnPointerClick(PointerEvent& event) override;
 
 private:
-    Routine OpenHole(UserActionMaskDataPackage data, Ref<const SceneObject> target, Place place, Area more);
-    Vec2 SizeFor(const UserActionMaskDataPackage& data, const SceneObject* target) const;
+    Routine OpenHole(UserActionMaskDataPackage data, Place place, Area more);
+    Vec2 SizeFor(const UserActionMaskDataPackage& data) const;
 
     Ref<SoftMask> _background;
     Ref<Image> _draggableMaskImage;
+    Ref<const SceneObject> _target;
     Tap _clickCallback;
     bool _isLeaving = false;
     float _opening = 1;  // of the hole, as a part of its size
