@@ -25,6 +25,22 @@ static const Windows<WindowTopScoreMediator, WindowTopScoreDeliveryTimeMediator,
     windows;
 static const Components<TopScoreRewardBox, WindowTopScorePlayerItem> components;
 
+namespace {
+
+std::string WhatBringsPoints(const TopScoreTarget* target) {
+    constexpr LocalizationKey Orders{"TXT_LEADERBOARD_ORDERS", LocalesCategory::UI};
+    constexpr LocalizationKey Harvest{"TXT_LEADERBOARD_HARVEST", LocalesCategory::UI};
+    if (!target) return {};
+    if (target->Type == TopScoreTargetType::OrderBoard) return Orders(target->TargetScore);
+    std::string goods;
+    for (const TopScoreResourceTargetScore& each : target->TargetResources)
+        goods += RichTextIconExtension::GetImageResource(each.Resource ? each.Resource->AssetName : "") +
+                 std::to_string(each.Score) + "  ";
+    return Harvest(goods);
+}
+
+}  // namespace
+
 // --- the chest ---
 
 void TopScoreRewardBox::Bind(Binder& bind) {
@@ -97,22 +113,9 @@ void WindowTopScoreMediator::ShowStart() {
     Target().PlayerTopCell->Object().SetActive(false);
     Target().PlayerBottomCell->Object().SetActive(false);
     _playerPosition = -1;
-    Target().TargetText->SetText(WhatBringsPoints());
+    Target().TargetText->SetText(WhatBringsPoints(event.Target()));
     TimerTick();
     RequestLeaderBoard();
-}
-
-std::string WindowTopScoreMediator::WhatBringsPoints() const {
-    constexpr LocalizationKey Orders{"TXT_LEADERBOARD_ORDERS", LocalesCategory::UI};
-    constexpr LocalizationKey Harvest{"TXT_LEADERBOARD_HARVEST", LocalesCategory::UI};
-    const TopScoreTarget* target = GameEventManager().GameEventTopScoreHandler().Target();
-    if (!target) return {};
-    if (target->Type == TopScoreTargetType::OrderBoard) return Orders(target->TargetScore);
-    std::string goods;
-    for (const TopScoreResourceTargetScore& each : target->TargetResources)
-        goods += RichTextIconExtension::GetImageResource(each.Resource ? each.Resource->AssetName : "") +
-                 std::to_string(each.Score) + "  ";
-    return Harvest(goods);
 }
 
 void WindowTopScoreMediator::RequestLeaderBoard() {
@@ -192,13 +195,16 @@ void WindowTopScoreMediator::HideStart() {
 
 void WindowTopScoreDeliveryTimeView::Bind(Binder& bind) {
     BaseWindowView::Bind(bind);
-    bind("_goButton", GoButton);
+    bind("_goButton", GoButton)("_target", TargetPanel)("_targetText", TargetText);
 }
 
 void WindowTopScoreDeliveryTimeMediator::ShowStart() {
     UILinkStorageManager().Link(UILinkKey::Window_TopScoreDelivery_CloseButton, Target().CloseButton);
     UILinkStorageManager().Link(UILinkKey::Window_TopScoreDelivery_GoButton, Target().GoButton);
     Subscribe(Target().GoButton->CLICK, on<&WindowTopScoreDeliveryTimeMediator::GoButtonClicked>(this));
+    const std::string points = WhatBringsPoints(GameEventManager().GameEventTopScoreHandler().Target());
+    Target().TargetText->SetText(points);
+    Target().TargetPanel->SetActive(!points.empty());
 }
 
 void WindowTopScoreDeliveryTimeMediator::GoButtonClicked() {

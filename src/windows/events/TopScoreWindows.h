@@ -87,7 +87,6 @@ public:
     Component* GetCellView(ScrollList& list, int dataIndex, int cellIndex) override;
 
 private:
-    std::string WhatBringsPoints() const;
     void RequestLeaderBoard();
     void TimerTick();
     void OnSuccess(const std::vector<LeaderboardMember>& members);
@@ -102,6 +101,8 @@ private:
 
 class WindowTopScoreDeliveryTimeView : public BaseWindowView {
 public:
+    Ref<SceneObject> TargetPanel;
+    Ref<Label> TargetText;
     Ref<Button> GoButton;
 
     void Bind(Binder& bind) override;
