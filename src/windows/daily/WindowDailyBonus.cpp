@@ -45,6 +45,7 @@ void WindowDailyBonusBoxItem::Bind(Binder& bind) {
     bind("_button", _button)("_checkMark", _checkMark);
     bind("_unavailableIndicator", _unavailableIndicator)("_selectedIndicator", _selectedIndicator);
     bind("_unavailableSkinFirst", _unavailableSkinFirst)("_unavailableSkinSecond", _unavailableSkinSecond);
+    bind("_selectedBox", _selectedBox)("_completedBox", _completedBox);
     bind("_completedIndicator", _completedIndicator)("_orderText", _orderText);
     bind("_orderUnavailableText", _orderUnavailableText);
     bind("_timerHolder", _timerHolder)("_timerText", _timerText);
@@ -63,12 +64,19 @@ void WindowDailyBonusBoxItem::SetDay(int day, DailyBonusItemType type) {
     _timerHolder->SetActive(false);
     _unavailableSkinFirst->SetActive(day % 2 == 0);
     _unavailableSkinSecond->SetActive(day % 2 != 0);
+    SetBox((day % 2 == 0 ? _unavailableSkinFirst : _unavailableSkinSecond)->Get<Image>()->GetSprite());
     SetType(type);
 }
 
 void WindowDailyBonusBoxItem::SetGift(const std::shared_ptr<const Sprite>& gift) {
     for (const Ref<SceneObject>& skin : {_unavailableSkinFirst, _unavailableSkinSecond})
         skin->Get<Image>()->SetSprite(gift);
+    SetBox(gift);
+}
+
+void WindowDailyBonusBoxItem::SetBox(const std::shared_ptr<const Sprite>& box) {
+    _selectedBox->SetSprite(box);
+    _completedBox->SetSprite(box);
 }
 
 void WindowDailyBonusBoxItem::SetType(DailyBonusItemType type) {

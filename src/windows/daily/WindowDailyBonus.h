@@ -37,6 +37,7 @@ public:
 
 private:
     void OnClick() { _onButtonClick.Invoke(this); }
+    void SetBox(const std::shared_ptr<const Sprite>& box);  // the picture on its day and after
 
     Ref<Button> _button;
     Ref<SceneObject> _checkMark;
@@ -44,7 +45,9 @@ private:
     Ref<SceneObject> _unavailableSkinFirst;
     Ref<SceneObject> _unavailableSkinSecond;
     Ref<SceneObject> _selectedIndicator;
+    Ref<Image> _selectedBox;
     Ref<SceneObject> _completedIndicator;
+    Ref<Image> _completedBox;
     Ref<Label> _orderText;
     Ref<Label> _orderUnavailableText;
     Ref<SceneObject> _timerHolder;
