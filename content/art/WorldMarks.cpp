@@ -270,6 +270,12 @@ std::vector<Picture> WorldMarks() {
             c.Fill(iso.Ground({0.03f, 0.03f, 0.94f, 0.94f}), tint.WithAlpha(0.38f));
             c.Stroke(iso.Ground({0.05f, 0.05f, 0.9f, 0.9f}), tint.WithAlpha(0.9f), 3);
         });
+    // The game colours it green or red. On grass the green would be lost without the darker edge.
+    Tile(all, "Indicator", [](Canvas& c, const Iso& iso) {
+        c.Fill(iso.Ground({0.05f, 0.05f, 0.9f, 0.9f}), palette::White.WithAlpha(0.4f));
+        c.Stroke(iso.Ground({0.12f, 0.12f, 0.76f, 0.76f}), palette::White, 7);
+        c.Stroke(iso.Ground({0.05f, 0.05f, 0.9f, 0.9f}), Rgb(0x6c6c6c), 4);
+    });
     Tile(all, "Grid", [](Canvas& c, const Iso& iso) {
         c.Stroke(iso.Ground({0, 0, 1, 1}), Rgb(0x000000), 3);
     });
