@@ -141,9 +141,11 @@ protected:
 
 TEST_F(RemoteConfigsTest, TheTestGroupAppliesWhenTheGameAsksForIt) {
     Engine::Preferences().SetString("remote_configs", R"({"EnergyGift": 5})");
+    Engine::Preferences().SetString("remote_configs_ab", R"({"gid": 7, "v": {"ShowNews": false}})");
     RemoteConfigs::Init("1.0.0");
     EXPECT_FALSE(Engine::Preferences().Has("remote_configs"));
     EXPECT_EQ(RemoteConfigs::Get("EnergyGift"), 5);
+    EXPECT_EQ(RemoteConfigs::Get("ShowNews"), false);
 
     std::string log;
     RemoteConfigs::SetLogger(

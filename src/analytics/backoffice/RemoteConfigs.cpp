@@ -103,6 +103,7 @@ void State::Migrate() {
         }
         Engine::Preferences().Delete(preference);
     }
+    if (Value(Ab).IsObject()) Current.emplace(Value(Ab));  // Save would drop the group otherwise
     Save();
 }
 
