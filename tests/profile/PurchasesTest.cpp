@@ -241,6 +241,8 @@ TEST(Purchases, WhatIsNotForSaleIsNotConfirmed) {
     ProcessingResult result = ProcessingResult::Complete;
     Ambercrest::Purchaser::OnPurchasingValidationSuccess().Invoke(unknown, result);
     EXPECT_EQ(result, ProcessingResult::Pending);
+    EXPECT_FALSE(player.Managers().AmbercrestSdkManager->PurchaseJournal().Contains("1"))
+        << "the purchase is still owed";
     player.Wait(1);
     EXPECT_EQ(player.Window(), WindowType::None);
 }

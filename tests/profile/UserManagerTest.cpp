@@ -6,6 +6,8 @@
 #include "engine/device/Device.h"
 #include "net/DesignModelManager.h"
 #include "profile/UserSettingsHandler.h"
+#include "sdk/publisher/Properties.h"
+#include "sdk/publisher/SDK.h"
 
 namespace game {
 namespace {
@@ -39,6 +41,13 @@ TEST(UserManagerTest, NamesNewPlayersAndKeepsWhatTheyChange) {
     EXPECT_EQ(user.SyncData().IconName, "Resource_Avatar_5");
     EXPECT_FALSE(user.Settings().Music());
     EXPECT_TRUE(user.Settings().Sound());
+}
+
+TEST(UserManagerTest, TellsThePublisherWhoPlays) {
+    BootedGame game;
+    const UserManager& user = *game.Boot().UserManager;
+    game.LogIn();
+    EXPECT_EQ(Ambercrest::SDK::Properties().UserId.Get(), user.UserId().ToString());
 }
 
 TEST(UserManagerTest, TellsWhenANewerVersionPlaysTheProfile) {
