@@ -17,6 +17,8 @@
 #include "support/TestFolder.h"
 #include "ui/WindowsManager.h"
 #include "ui/windows/WindowsProvider.h"
+#include "windows/bank/WindowBank.h"
+#include "windows/offers/WindowBankOfferInfo.h"
 #include "windows/offers/WindowPack.h"
 
 namespace game {
@@ -43,6 +45,9 @@ public:
     AmbercrestSdkIAPHandler& Shop() const { return Managers().AmbercrestSdkManager->IAPHandler(); }
     int Gems() const { return Managers().GameValuesManager->All().Get(GameValue::Hard); }
     WindowType Window() const { return Managers().WindowsManager->CurrentType(); }
+    SceneObject& View() const {
+        return Managers().WindowsManager->Provider().TryGet(Window())->View().Object();
+    }
     size_t Unconfirmed() const {
         return static_cast<const StoreStandIn&>(Engine::Store()).Purchases().size();
     }
@@ -283,6 +288,16 @@ TEST(Purchases, ShowThePricesOfTheStore) {
     EXPECT_EQ(player.Shop().GetOfferFullPrice("PromoPack_1"), "5.99 €");
     EXPECT_EQ(player.Shop().GetOfferFullPrice("nothing"), "");
     EXPECT_EQ(player.Shop().LocalizedPrice("BankHard_7"), "");  // which the store does not know
+
+    player.Managers().WindowsManager->CloseAll();
+    player.Managers().WindowsManager->Open(
+        WindowType::UI_Window_Bank,
+        std::make_shared<WindowBankData>(WindowBankTabType::Hard, LocationOpenType::HardIcon));
+    player.Wait(1);
+    std::string prices;
+    for (const auto* card : player.View().GetAllInChildren<WindowBankOfferView>())
+        prices += card->Object().FindBelow("_price")->Get<Label>()->Text() + " ";
+    EXPECT_NE(prices.find("$0.99"), std::string::npos) << prices;
 }
 
 TEST(Purchases, CountForThePlayersStatus) {
@@ -395,8 +410,14 @@ TEST_F(Packs, TheWindowSellsWhatItShows) {
     ASSERT_EQ(player.Window(), WindowType::UI_Window_PromoPack);
     SendPromo("PromoPack_1", 86400);  // it is the next to be shown
     player.Wait(1);
-    auto& view = player.Managers().WindowsManager->Provider().TryGet(WindowType::UI_Window_PromoPack)->View();
-    view.Object().GetInChildren<WindowPackChildView>()->BuyButton->CLICK.Invoke();
+    const auto& pack = *player.View().GetInChildren<WindowPackChildView>();
+    EXPECT_EQ(pack.DiscountPrice->Text(), "$1.99");
+    pack.InfoButton->CLICK.Invoke();
+    player.Wait(1);
+    EXPECT_EQ(player.View().GetInChildren<WindowBankOfferInfoView>()->Price->Text(), "$1.99");
+    player.Managers().WindowsManager->Close();
+    player.Wait(1);
+    pack.BuyButton->CLICK.Invoke();
     player.Wait(8);
     EXPECT_FALSE(promo.Data().PromoPack.Contains("StarterPack_1"));
     EXPECT_TRUE(promo.Data().PromoPack.Contains("PromoPack_1"));
