@@ -680,6 +680,8 @@ TEST_F(LaunchTest, APlayerWithTwoProgressesChoosesOne) {
         std::filesystem::remove_all(folder / "phone");
         PlayOnce();
         SwitchOn();
+        ASSERT_TRUE(Reaches("ShowLaunchMenu"));
+        Managers().GameValuesManager->All().Add(GameValue::Soft, takesOther ? 30 : 7, true);
         logIn();
         ASSERT_TRUE(Opens(WindowType::UI_Window_MergeProgress));
         if (takesOther) server.reset();
@@ -689,6 +691,8 @@ TEST_F(LaunchTest, APlayerWithTwoProgressesChoosesOne) {
         EXPECT_NE(own, linked);
 
         auto& window = Find<MergeProgressView>();
+        const ProgressItemView& chosen = takesOther ? *window.Server : *window.Local;
+        const std::string coins = chosen.SoftLabel->Text(), gems = chosen.HardLabel->Text();
         if (server) server->GetFaults().Add({.Path = "auth/register/facebook", .Status = 500});
         Tap(*window.Server->ButtonSelect);
         ASSERT_TRUE(Opens(WindowType::UI_Window_CommonInfo));
@@ -715,6 +719,9 @@ TEST_F(LaunchTest, APlayerWithTwoProgressesChoosesOne) {
             ASSERT_TRUE(Reaches("BundlesLoader"));
             EXPECT_EQ(Managers().UserManager->UserId(), linked);
         }
+        const AllGameValuesHandler& values = Managers().GameValuesManager->All();
+        EXPECT_EQ(std::to_string(values.Get(GameValue::Soft)), coins) << "by which the player has chosen";
+        EXPECT_EQ(std::to_string(values.Get(GameValue::Hard)), gems);
         EXPECT_FALSE(Managers().MergeProgressManager->IsActiveMerge());
         EXPECT_TRUE(Managers().FacebookManager->IsLinked());
     }
