@@ -79,7 +79,9 @@ TEST_F(DebrisTest, LetsTheMapBeDraggedByItsBubble) {
 TEST_F(DebrisTest, IsClearedByAWorkerAtThePlayersCost) {
     MapObjectDebris& stone = Put(Stone, Place);
     const Guid id = stone.Id();
-    const int price = stone.HP();
+    const auto settings =
+        Context::Managers()->DesignModelManager->GameObjectsSettings.GetDebrisSettings(Stone);
+    const int price = settings->States.front().RemovalResourceAmount;
     ASSERT_GT(price, 0);
 
     TapOn(stone);
