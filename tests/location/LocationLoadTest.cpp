@@ -5,6 +5,7 @@
 #include "location/LocationFixture.h"
 #include "location/loading/LocationConfigHandler.h"
 #include "location/loading/LocationLayout.h"
+#include "location/objects/LocationCharacter.h"
 #include "location/paths/CharactersPathBuilder.h"
 #include "location/paths/LocationPathHandler.h"
 #include "location/player/LocationManagementHandler.h"
@@ -56,7 +57,9 @@ TEST(LocationLoad, TellsItsStepsInTheirOrder) {
         void Instantiated() { Heard += "Instantiated "; }
         void Applied(MapObjectBase&) {
             if (!Heard.ends_with("objects ")) Heard += "objects ";
+            Clock->Advance(Duration::Milliseconds(1));  // so the map takes many frames
         }
+        SteppedClock* Clock = nullptr;
     } ear;
     PlayedGame game;
     game.Play();
@@ -67,8 +70,12 @@ TEST(LocationLoad, TellsItsStepsInTheirOrder) {
     loader.Initialized().Add(on<&Ear::Initialized>(&ear));
     loader.Instantiated().Add(on<&Ear::Instantiated>(&ear));
     game.Data().OnMapObjectApplyOnGrid.Add(on<&Ear::Applied>(&ear));
+    ear.Clock = game.Clock;
+    const auto characters = [&] { return game.Data().World().GetAllInChildren<LocationCharacter>().size(); };
+    const size_t before = characters();
     game.Reload();
     EXPECT_EQ(ear.Heard, "PreLoad Load PreInitialize objects Initialized Instantiated ");
+    EXPECT_EQ(characters(), before);
 }
 
 // Changes are saved at the end of their frame, as there may be no later moment.
