@@ -12,6 +12,7 @@
 #include "location/zones/LocationZonesHandler.h"
 #include "location/zones/LocationZonesTriggers.h"
 #include "mapobjects/MapObjectDebris.h"
+#include "mapobjects/farm/MapObjectFieldBase.h"
 #include "quests/BlockedMapObjectHandler.h"
 #include "quests/QuestManager.h"
 #include "quests/QuestProgressDataHandler.h"
@@ -479,6 +480,15 @@ TEST_F(QuestsTest, NeverAskForWhatWasDoneBefore) {
         Set({Quest(1, {AfterLevel(1)}, {task})});
         EXPECT_EQ(completed, "1") << what;
     }
+    // Nor do quests wait for what can't happen any more.
+    const std::vector<std::shared_ptr<QuestTriggerBase>> missed{
+        After<QuestTriggerQuest>([](auto& trigger) { trigger.RequiredQuestId = "Location_02_quest_0099"; }),
+        After<QuestTriggerOpenFog>([](auto& trigger) { trigger.LocationType = Location_02; }),
+        After<QuestTriggerScenario>([](auto& trigger) { trigger.Location = Location_02; })};
+    Progress().Data() = {};
+    Set({Quest(1, missed, {Collect(9)})});
+    EXPECT_EQ(Open(), "1");
+
     restore("Building_Worker_1");  // the cabin is to become another one
     const auto evolved = Do<EvolutionBuildingReconstructTask>([&](auto& task) {
         task.MapObjectKey = "Building_Worker_1";
@@ -551,7 +561,7 @@ TEST_F(QuestsTest, CountWhatDebrisGives) {
     EXPECT_EQ(completed, "1");
 }
 
-TEST_F(QuestsTest, CountRewardsOfOrdersAndAdventures) {
+TEST_F(QuestsTest, CountWhatOrdersAdventuresAndFieldsGive) {
     const auto from = [](const char* building, GameValue resource) {
         return Do<ResourceCollectTask>([&](auto& task) {
             task.RequiredResourceType = resource;
@@ -561,7 +571,8 @@ TEST_F(QuestsTest, CountRewardsOfOrdersAndAdventures) {
         });
     };
     Set({Quest(1, {AfterLevel(1)}, {from("Building_OrderBoard", GameValue::Soft)}),
-         Quest(2, {AfterLevel(1)}, {from("Building_AdventureCamp", GameValue::Resource_1004)})});
+         Quest(2, {AfterLevel(1)}, {from("Building_AdventureCamp", GameValue::Resource_1004)}),
+         Quest(3, {AfterLevel(1)}, {from("Plant_1", GameValue::Resource_2001)})});
     LocationOrderBoardHandler& board = current->Locations().OrderBoard();
     for (const ResourceAmountModel& wanted : board.Orders().front().RequiredResources)
         Add(wanted.Resource, wanted.Amount);
@@ -575,6 +586,13 @@ TEST_F(QuestsTest, CountRewardsOfOrdersAndAdventures) {
         current->Step(Duration::Seconds(1));
     pets.CollectTask(CharacterType::Pet_1, pets.GetPetData(CharacterType::Pet_1)->CompletedReward.at(0));
     EXPECT_EQ(completed, "12");
+
+    auto& field = dynamic_cast<MapObjectFieldBase&>(*current->Data().MapFieldPool().All().front());
+    field.CreateContent("Plant_1");
+    for (int i = 0; i < 20; ++i)
+        current->Step(Duration::Seconds(1));
+    field.CollectProducts();
+    EXPECT_EQ(completed, "123");
 }
 
 TEST_F(QuestsTest, EndWithTheLastDebrisThatGivesWhatTheyWant) {
