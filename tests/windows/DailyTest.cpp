@@ -468,6 +468,7 @@ TEST_F(DailyTest, RemindersNeverComeByNight) {
         EXPECT_TRUE(reminders.Service().Scheduled().empty());
         return planned;
     };
+    EXPECT_EQ(leave().count("Production"), 0u) << "nothing grows yet";
     // The player is reminded when the slowest plant is ripe.
     game.Locations().ScenarioProgress().OnComplete(LocationType::Location_01, 1);
     Duration longest;

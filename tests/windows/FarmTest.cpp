@@ -522,13 +522,18 @@ TEST_F(Farm, WhateverTakesTimeCanBeSpedUp) {
         "Feed_1", game.Data().TryGet("Building_Farm_1")->Position() + Vec3(0, 4), 0, false);
     Plant({fields[0]}, 1);
     Plant({plots[0]});
+    struct Purse : Tracked {
+        void OnRemoved(GameValue, int amount) { Spent += amount; }
+        int Spent = 0;
+    } purse;
+    Values().OnResourceRemoved().Add(on<&Purse::OnRemoved>(&purse));
     const std::pair<MapObjectBase*, GameValue> things[] = {
         {galleon, GameValue::Resource_4002},
         {fields[0], GameValue::Resource_4003},
         {game.Data().TryGet("Animal_1"), GameValue::Resource_4001},
         {plots[0], GameValue::Resource_4004}};
     for (const auto& [thing, booster] : things) {
-        for (const int owned : {0, 2}) {
+        for (const int owned : {0, 1}) {
             SCOPED_TRACE(thing->Type() + " with " + std::to_string(owned));
             Values().Add(booster, owned - Values().Get(booster), true);
             finger.LookAt(*thing);
@@ -541,7 +546,7 @@ TEST_F(Farm, WhateverTakesTimeCanBeSpedUp) {
             finger.Tap(skip);  // in a hurry
             EXPECT_EQ(Windows().CurrentType() == UI_Window_Bank, owned == 0);
             EXPECT_EQ(thing->GetReadyProducts().size(), owned ? 1u : 0u);
-            EXPECT_EQ(Values().Get(booster), owned ? 1 : 0);
+            EXPECT_EQ(std::exchange(purse.Spent, 0), owned);
             Windows().CloseAll();
             finger.Wait(1);
         }

@@ -250,10 +250,12 @@ TEST_F(Production, SellsSlotsAndSkipsWaits) {
     EXPECT_NEAR(carpentry.GetTimeLeft(), 9, 1) << "the next one begins at once";
     finger.Wait(3);
     EXPECT_EQ(Values().Get(GameValue::Resource_3001), 1) << "it flies out of the open window";
+    finger.Tap(skip);
+    EXPECT_TRUE(carpentry.ResourcesOnCraft().empty());
+    EXPECT_EQ(Values().Get(GameValue::Resource_4002), 0) << "the last one has its price, too";
 
     Give(GameValue::Resource_1001, 2);
     Order(0);
-    Values().Remove(GameValue::Resource_4002, 1, "", "", 1, true, false);
     finger.Tap(Finger::On(*view.Slots->Object().GetInChildren<WindowCraftActiveSlot>()->SkipButton));
     EXPECT_EQ(Windows().CurrentType(), UI_Window_Bank);
     finger.Wait(1);
@@ -438,6 +440,10 @@ TEST_F(Production, EmptiesATreasureBitByBit) {
     EXPECT_EQ(TimeUntilProductionEnds(game.Locations(), LocationType::Location_01), Duration())
         << "whoever leaves now is not called back a minute later";
 
+    game.Reload();  // which doesn't stop the work
+    galleon = &Find<MapObjectBuildingTreasure>("Building_Treasure_2001");
+    finger.LookAt(*galleon);
+    finger.Wait(1);
     finger.Tap(Finger::On(*galleon));
     EXPECT_EQ(Windows().CurrentType(), UI_Window_MapObjectProductSpeedUp);
     finger.Wait(21);
