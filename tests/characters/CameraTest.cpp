@@ -209,6 +209,18 @@ TEST_F(CameraTest, APinchSpringsBackFromTheLimit) {
     EXPECT_NEAR(camera.OrthographicSize(), 1.8f + 0.44f, 1e-3f);
 }
 
+TEST_F(CameraTest, TwoFingersMoveTheMapLikeOne) {
+    Place({0, 20});
+    for (int i = 0; i <= 10; ++i) {
+        for (const int finger : {0, 1}) {
+            const Vec2 at{500 + 200 * float(finger) + 5 * float(i), 360};
+            i == 0 ? Engine::Input().Press(at, finger) : Engine::Input().Move(at, finger);
+        }
+        Step();
+    }
+    EXPECT_NEAR(Position().X, -0.5f, 0.06f);
+}
+
 // The fingers hardly ever leave at once, so the last one may seem to tap.
 TEST_F(CameraTest, APinchIsNoDoubleTap) {
     Place({0, 20});

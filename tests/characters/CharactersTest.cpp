@@ -17,6 +17,8 @@ namespace {
 TEST_F(CharactersTest, TheHeroWalksWhereThePlayerTapsAndFriendsCome) {
     const Vec2Int start = TileOf(hero), goal{17, 9};
     const Vec2Int helper = TileOf(Get(CharacterType::Character_Borlo));
+    // A piece of road takes the tap before the ground does.
+    game.Data().CreateAndApplyNewMapObject("DecorRoad_1", {float(goal.X), float(goal.Y)}, 0, false);
     Tap(goal);
     Wait(0.5f);
     EXPECT_NE(TileOf(hero), start);
@@ -68,7 +70,7 @@ TEST_F(CharactersTest, WorkersDoNotStandInOnePlace) {
     }
 }
 
-TEST_F(CharactersTest, FootstepsEndWhenTheLocationIsReloaded) {
+TEST_F(CharactersTest, FootstepsEndWithTheWalkOrTheLocation) {
     const auto hearsSteps = [] {
         for (const Ref<SceneObject>& object : Engine::Scenes().RootObjects())
             for (const AudioSource* source : object->GetAllInChildren<AudioSource>())
@@ -77,6 +79,9 @@ TEST_F(CharactersTest, FootstepsEndWhenTheLocationIsReloaded) {
         return false;
     };
     Context::Managers()->AddressablesManager->OnAddressablesLoaded();
+    Tap({17, 9});
+    Wait(8);
+    EXPECT_FALSE(hearsSteps());
     Tap({21, 17});
     Wait(0.5f);
     EXPECT_TRUE(hearsSteps());
@@ -155,6 +160,8 @@ TEST_F(CharactersTest, AreFreeAgainWhenSomethingInterruptsTheirWork) {
 TEST_F(CharactersTest, LookDownWhenNoDirectionIsNamed) {
     hero.Rotate(MovementDirection(0));
     EXPECT_EQ(hero.Animation().Direction(), MovementDirection::Down);
+    hero.Rotate(MovementDirection::TopLeft);
+    EXPECT_EQ(hero.Animation().Direction(), MovementDirection::TopLeft);
 }
 
 TEST_F(CharactersTest, AreWhereThePlayerLeftThem) {
@@ -232,6 +239,7 @@ TEST_F(WalkerTest, WalksEveryTileInTheSameTime) {
         {{17, 14}, {17, 9}, 5 * 0.3f, {DownRight}},
         {{17, 9}, {17, 14}, 5 * 0.3f, {TopLeft}},
         {{14, 14}, {17, 14}, 3 * 0.3f, {TopRight}},
+        {{14, 14}, {15, 13}, 1.33f * 0.3f, {Right}},  // a diagonal step is longer
         {{17, 14}, {17, 14}, 0, {}},
     };
     for (const auto& [from, to, seconds, directions] : ways) {

@@ -106,6 +106,10 @@ TEST_F(MapObject, IsMovedOrGoesBack) {
                        {{0, 0}, &MapObjectBase::ApplyGameObjectOnGrind, home},
                        {home + Vec3(0, 1), &MapObjectBase::ApplyGameObjectOnGrind, home + Vec3(0, 1)},
                        {away, &MapObjectBase::ApplyGameObjectOnGrind, away}};
+    // However its moves end, a turned object stays turned.
+    object->EditMapObject();
+    object->EditMapObjectRotate();
+    object->ApplyGameObjectOnGrind();
     for (const auto& [target, end, result] : cases) {
         object->EditMapObject();
         EXPECT_EQ(Input().State(), InputState::EditBuilding);
@@ -117,6 +121,7 @@ TEST_F(MapObject, IsMovedOrGoesBack) {
         EXPECT_EQ(Input().State(), InputState::Normal);
         EXPECT_EQ(object->Position(), result);
         EXPECT_EQ(ToVec3(Saved(object->Id())->Position), result);
+        EXPECT_TRUE(Saved(object->Id())->Flip);
         EXPECT_EQ(Grid().GetMapObjectByTilePosition(ToCell(result)), object);
     }
     EXPECT_TRUE(Grid().MapObjectOnGridCanPut(home, {1, 2, 1}));
