@@ -480,6 +480,15 @@ TEST_F(LaunchTest, AnIslandWithoutItsContentLocksNobodyOut) {
         EXPECT_EQ(Managers().LocationManager->Loader().LoadedLocation(),
                   isOnline ? There : LocationType::Location_01);
     }
+
+    // The next start doesn't send a player to the island again who has gone home since.
+    Tap(*Find<LaunchMenuView>().Object().GetInChildren<Button>());
+    Managers().LocationManager->Loader().LoadLocation(LocationType::Location_01, [] {});
+    ASSERT_TRUE(StepUntil([&] { return place().CurrentLocationType() == LocationType::Location_01; }));
+    Step();
+    SwitchOn();
+    ASSERT_TRUE(Reaches("ShowLaunchMenu"));
+    EXPECT_EQ(Managers().LocationManager->Loader().LoadedLocation(), LocationType::Location_01);
 }
 
 // The program itself, from its start to its end. Under the sanitizers this finds whoever uses at the end what

@@ -84,7 +84,7 @@ TEST_F(DirectorTest, TutorialsGiveWayToOtherScenesAndStoriesDoNot) {
     EXPECT_EQ(ear.Heard, 1);
     EXPECT_TRUE(managers.Scenarios->TutorialTimer().Lock) << "as if it had been played to the end";
 
-    Play(R"([{"Wait": 60}])", ScenarioType::SoftTutorial);
+    Play(R"([{"Wait": 60}, {"Wait": 60}])", ScenarioType::SoftTutorial);
     game.Reload();
     Wait(3);  // until the splash screen is gone
     ExpectFree();
