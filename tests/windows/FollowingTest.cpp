@@ -56,6 +56,12 @@ protected:
         for (int i = 0; i < 30; ++i)
             game.Step(Duration::Milliseconds(50));
     }
+    static int Total(const Look& look) {
+        int total = 0;
+        for (const auto& [seen, count] : look)
+            total += count;
+        return total;
+    }
     static std::set<std::string> Difference(const Look& one, const Look& other) {
         std::set<std::string> result;
         for (const auto& [seen, count] : one)
@@ -78,6 +84,9 @@ TEST_F(FollowingTest, AnOpenWindowShowsEveryChange) {
         const std::shared_ptr<WindowData> data = Samples::For(type, Managers());
         Open(type, data, {});  // now nothing in it is new
         const Look idle = Open(type, data, [] {}), before = Open(type, data, {});
+        if (!idle.empty() && !before.empty()) {
+            EXPECT_EQ(Total(before), Total(idle)) << name << " shows more each time that it is opened";
+        }
         const Look open = Open(type, data, [&] {
             give(1);
             game.Step(Duration::Minutes(10));

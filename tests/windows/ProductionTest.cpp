@@ -169,6 +169,7 @@ TEST_F(Production, ExplainsWhatItMakesUntilTheNextTap) {
     Engine::Input().Press(planks);
     finger.Wait(1);
     EXPECT_TRUE(isExplained());
+    EXPECT_EQ(view.Bubble->Object().GetAllInChildren<ItemBubbleRow>().size(), 1u) << "again only wood";
     Engine::Input().Release(planks);
     finger.Wait(0.1);
     EXPECT_FALSE(isExplained()) << "it was only held";
