@@ -360,6 +360,12 @@ TEST_F(HintsTest, QuestsStayInSightWhenTheyAreDone) {
         Windows().Open(type, data);
         Wait(1);
         EXPECT_EQ(data->QuestId, second);
+        const auto& window = static_cast<const QuestListView&>(Windows().Provider().TryGet(type)->View());
+        const Vec2 middle = Finger::On(*window.Scroller);
+        Finger(game).Drag({middle, middle + Vec2(150, 0)});
+        EXPECT_EQ(data->Index, 0) << "the finger has drawn the first one in";
+        Finger(game).Drag({middle, middle - Vec2(150, 0)});
+        EXPECT_EQ(data->Index, 1);
         // For example, missing things are bought in a window above this one.
         Windows().Provider().TryGet(type)->OpenWindowAbove(WindowType::UI_Window_Exit);
         Wait(1);

@@ -67,6 +67,14 @@ TEST_F(SettingsTest, SwitchesAreKept) {
     Tap(*view.GemsConfirmationToggle);
     EXPECT_TRUE(settings.GemsConfirmation());
 
+    for (const bool isMusicOn : {true, false}) {
+        Tap(*view.MusicToggle);
+        windows.CloseAll();
+        Open<WindowSettingsView>(UI_Window_Settings);
+        EXPECT_EQ(view.MusicToggle->IsOn(), isMusicOn);
+        EXPECT_TRUE(view.GemsConfirmationToggle->IsOn() && !view.SoundToggle->IsOn());
+    }
+
     Tap(*view.PlayerIdButton);
     EXPECT_EQ(Engine::Device().Clipboard(), managers.UserManager->UserId().ToString());
 }
