@@ -9,6 +9,7 @@
 #include "engine/scene/Scenes.h"
 #include "sdk/PublisherFixture.h"
 #include "sdk/publisher/AppTracking.h"
+#include "sdk/publisher/DeviceInfo.h"
 #include "sdk/publisher/DeviceRegistration.h"
 #include "sdk/publisher/MainThread.h"
 #include "sdk/publisher/PellixCurrencyService.h"
@@ -34,7 +35,8 @@ TEST_F(PublisherTest, SendsEarlierEventsOnceItStarts) {
     EXPECT_EQ(events.TakeNames(), (Names{"custom_event", "app_launch", "custom_event"}));
     EXPECT_EQ(events.Changes[0]["user_id"], "player");
     EXPECT_EQ(events.Properties[1]["FirstLaunch"], true);
-    EXPECT_EQ(events.Properties[1]["InstallId"].AsString().size(), 36u);
+    const std::string installation = events.Properties[1]["InstallId"].AsString();
+    EXPECT_EQ(installation.size(), 36u);
     // The device is described with the first event after the others.
     const Json &versions = events.Properties[2], &device = events.Changes[2];
     EXPECT_EQ(versions["com.ambercrest.core"], "1.0.0");
@@ -54,6 +56,10 @@ TEST_F(PublisherTest, SendsEarlierEventsOnceItStarts) {
     EXPECT_TRUE(DeviceRegistration::Registered().True());
     EXPECT_EQ(SDK::Properties().Xgdid.Get().size(), 32u);
     EXPECT_FALSE(SDK::IsTestMode());
+
+    // Later events tell of the same installation, and of no first start.
+    EXPECT_FALSE(DeviceInfo::IsFirstLaunch());
+    EXPECT_EQ(DeviceInfo::InstallId(), installation);
 }
 
 TEST_F(PublisherTest, RegistersUntilThereIsAnAnswer) {
