@@ -42,6 +42,13 @@ public:
         Engine::Input().Release(at);
         Wait(pause);
     }
+    // A thing on the map that is held for two seconds can be moved.
+    void Hold(Vec2 at, double seconds = 2) {
+        Engine::Input().Press(at);
+        Wait(seconds);
+        Engine::Input().Release(at);
+        Wait(0.3);
+    }
     // A call or the like takes the touch away, and then the game comes back.
     void Interrupt() {
         Engine::Input().Push({.What = InputEvent::Kind::FocusLost});

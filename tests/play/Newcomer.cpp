@@ -1,6 +1,7 @@
 #include "play/Newcomer.h"
 
 #include <algorithm>
+#include <cmath>
 #include <stdexcept>
 
 #include "characters/camera/LocationCameraOptionsHandler.h"
@@ -10,6 +11,8 @@
 #include "location/loading/LocationLoadHandler.h"
 #include "location/orders/LocationDeliveryHandler.h"
 #include "location/orders/LocationOrderBoardHandler.h"
+#include "location/paths/CharactersPathBuilder.h"
+#include "location/paths/LocationPathHandler.h"
 #include "location/player/LocationManagementHandler.h"
 #include "location/zones/LocationZonesCells.h"
 #include "location/zones/LocationZonesHandler.h"
@@ -30,6 +33,7 @@
 #include "ui/UILayersManager.h"
 #include "ui/widgets/DraggableList.h"
 #include "windows/data/WindowMainMapData.h"
+#include "windows/location/WindowEditorMap.h"
 #include "windows/location/WindowUpgradeMapObject.h"
 #include "windows/orders/WindowDelivery.h"
 #include "windows/orders/WindowOrderBoard.h"
@@ -357,13 +361,62 @@ bool Newcomer::TapOn(MapObjectBase& object) {
     return false;
 }
 
+// A place on the screen where a finger reaches the object, or its middle if there is none.
+Vec2 Newcomer::PlaceOn(const MapObjectBase& object) {
+    const std::optional<Vec2> place = ReachOf(object).Point;
+    return place ? Camera::Main()->WorldToScreen(*place) : Finger::On(object);
+}
+
+// For an object that a tap can't reach: moves away the house or the like that hides all of it, and taps
+// again. False when the object stays hidden, as behind something that can't be moved.
+bool Newcomer::Uncover(MapObjectBase& object) {
+    const MapReach reach = ReachOf(object);
+    const Ref<MapObjectBase> target = &object, cover = reach.Cover;
+    if (reach.Point || !cover || !cover->IsMovable()) return false;
+    _finger.LookAt(*cover);
+    _finger.Hold(PlaceOn(*cover));
+    if (Windows().CurrentType() != UI_Window_EditorMap) return false;
+    const Vec3 room = FindRoomBeside(*cover);
+    // The room may be out of sight: then the house is dragged as far as the screen allows, and on from there.
+    for (int i = 0; i < 10 && Windows().CurrentType() == UI_Window_EditorMap; ++i) {
+        _game.Locations().CameraOptions().MoveTo(cover->Object().WorldPosition().XY(), 0.2f);
+        _finger.Wait(0.3);
+        const Vec2 to = Camera::Main()->WorldToScreen(IsoWorld::ToPlane(room + Vec3(0.5f, 0.5f)));
+        _finger.Drag({Finger::On(*cover), {std::clamp(to.X, 100.f, 1180.f), std::clamp(to.Y, 100.f, 560.f)}});
+        if (cover->Position() == room)
+            _finger.Tap(Finger::On(*ViewOf<WindowEditorMapView>(UI_Window_EditorMap).ApplyButton));
+    }
+    return !target || TapOn(*target);
+}
+
+// The nearest place with room for the object, left or right of it on the screen. If there is none, its own.
+Vec3 Newcomer::FindRoomBeside(const MapObjectBase& object) const {
+    constexpr int Farthest = 20;
+    const CharactersPathBuilder& grid = _game.Locations().Path().CharactersPath();
+    const Vec3 size = object.GridSize();
+    Vec3 nearest;
+    // On the screen, x leads up to the right and y up to the left.
+    for (int x = -Farthest; x <= Farthest; ++x) {
+        for (int y = -Farthest; y <= Farthest; ++y) {
+            const Vec3 way{float(x), float(y)};
+            const bool isNearer = nearest == Vec3() || way.Length() < nearest.Length();
+            if (isNearer && std::abs(x - y) >= int(size.X + size.Y) &&
+                grid.MapObjectOnGridCanPut(object.Position() + way, size))
+                nearest = way;
+        }
+    }
+    return object.Position() + nearest;
+}
+
 bool Newcomer::Touch(MapObjectBase& object, const Condition& isDone) {
     const Ref<MapObjectBase> target = &object;
     for (int attempt = 0; attempt < 3 && target; ++attempt) {
         if (!TapOn(*target) && target) {
-            if (!dynamic_cast<const MapObjectAnimalBase*>(target.Get()))  // which swims behind things
-                Troubles.push_back(_quest + ": " + Describe(*target) + " is hidden");
-            target->OnPointerUp(nullptr);  // as a tap on what hangs over it does
+            const bool isAnimal = dynamic_cast<const MapObjectAnimalBase*>(target.Get());
+            if (!isAnimal) Troubles.push_back(_quest + ": " + Describe(*target) + " is hidden");
+            // Animals swim behind things, and come out again.
+            if ((isAnimal || !Uncover(*target)) && target)
+                target->OnPointerUp(nullptr);  // as a tap on what hangs over it does
         }
         _finger.Wait(0.8);
         if (isDone()) return true;
@@ -437,8 +490,8 @@ void Newcomer::Clear(MapObjectDebris& object) {
         "energy", [&] { return Values().Get(GameValue::Energy) >= energy; }, 3600);
     const auto isGone = [&] { return !debris || debris->IsDestroyed() || debris->CurrentStateId() != state; };
     for (int attempt = 0; attempt < 3 && !isGone(); ++attempt) {
-        if (!TapOn(*debris)) {     // the first tap chooses it
-            _hidden.insert(name);  // hidden by other debris, for now
+        if (!TapOn(*debris) && !(debris && Uncover(*debris))) {  // the first tap chooses it
+            _hidden.insert(name);                                // hidden by other debris, for now
             return;
         }
         _finger.Tap(_place);

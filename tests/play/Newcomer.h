@@ -67,6 +67,9 @@ private:
     // --- the finger ---
 
     bool TapOn(MapObjectBase& object);
+    static Vec2 PlaceOn(const MapObjectBase& object);
+    bool Uncover(MapObjectBase& object);
+    Vec3 FindRoomBeside(const MapObjectBase& object) const;
     bool Touch(MapObjectBase& object, const Condition& isDone);
     const DraggableListCell* Find(DraggableList& list, int index);
     bool TapLink(UILinkKey key);

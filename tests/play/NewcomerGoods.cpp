@@ -258,10 +258,8 @@ void Newcomer::Sow(const std::string& plant, int plots) {
     if (!cell) GiveUp("the list doesn't offer " + plant);
     const Vec2 seed = Finger::On(cell->Icon());
     std::vector<Vec2> way{seed, seed + Vec2{0, 120}};
-    // Something may cover the middle of a plot, so the finger also passes beside it.
     for (const auto* plot : free)
-        for (const float aside : {0.f, -40.f, 40.f})
-            way.push_back(Finger::On(*plot) + Vec2(aside, 0));
+        way.push_back(PlaceOn(*plot));
     _finger.Drag(way);
     if (std::ranges::none_of(free, &MapObjectBase::IsInUse)) GiveUp(plant + " is not planted");
     Settle();
@@ -280,7 +278,7 @@ void Newcomer::Reap() {
     _finger.Wait(0.5);
     std::vector<Vec2> way{Finger::On(*ViewOf<WindowHarvestReapView>(UI_Window_HarvestReap).Tool)};
     for (const auto* field : ripe)
-        way.push_back(Finger::On(*field));
+        way.push_back(PlaceOn(*field));
     _finger.Drag(way);
     Settle();
 }

@@ -161,10 +161,7 @@ void Wanderer::MoveObject() {
     _tell("  " + object->Type());
     const std::optional<Vec2> place = LookAt(*object);
     if (!place) return;
-    Engine::Input().Press(*place);
-    _finger->Wait(_random.Float(0.3f, 2));
-    Engine::Input().Release(*place);
-    _finger->Wait(0.3);
+    _finger->Hold(*place, _random.Float(0.3f, 2));
     _finger->Drag({*place, {_random.Float(0, Screen.X), _random.Float(0, Screen.Y)}});
 }
 
@@ -177,10 +174,7 @@ void Wanderer::PutAway() {
     _tell("  " + object->Type());
     const std::optional<Vec2> place = LookAt(*object);
     if (!place) return;
-    Engine::Input().Press(*place);
-    _finger->Wait(2);
-    Engine::Input().Release(*place);
-    _finger->Wait(0.3);
+    _finger->Hold(*place);
     WindowsManager& windows = *Managers().WindowsManager;
     if (windows.CurrentType() != WindowType::UI_Window_EditorMap) return;
     auto& view = static_cast<WindowEditorMapView&>(windows.Provider().TryGet(windows.CurrentType())->View());
