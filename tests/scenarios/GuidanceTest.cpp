@@ -74,10 +74,10 @@ TEST_F(GuidanceTest, StaysDarkBetweenTwoTaps) {
     const Vec2 corner = LocationInputHandler::CellToWorld({18, 12});
     const Vec2 middle = (corner + LocationInputHandler::CellToWorld({19, 13})) / 2;
     finger.Touch(Camera::Main()->WorldToScreen(middle), 0);
-    const SceneObject& layer = managers.UILayersManager->GetLayer(UILayer::POPUP).Object();
+    const SceneObject& layers = managers.UILayersManager->GeneralCanvas().Object();
     for (int frame = 0; frame < 20; ++frame) {
         float light = 1;
-        for (const UserActionMaskView* mask : layer.GetAllInChildren<UserActionMaskView>())
+        for (const UserActionMaskView* mask : layers.GetAllInChildren<UserActionMaskView>())
             light *= 1 - mask->Object().Get<CanvasGroup>()->Alpha();
         EXPECT_LT(light, 0.4f) << "the screen flashes in frame " << frame;
         game.Step();

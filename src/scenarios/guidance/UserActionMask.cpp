@@ -176,7 +176,11 @@ void ShowMaskAction::Hide() {
 }
 
 void ShowMaskAction::FadeOut() {
-    if (const Ref<UserActionMaskView> view = std::exchange(_view, {})) view->FadeOut();
+    const Ref<UserActionMaskView> view = std::exchange(_view, {});
+    if (!view) return;
+    // A tapped building may open a window, which then comes in front of the darkness and its hole.
+    if (_target && !_target->Rectangle()) UILayersManager().GetLayer(UILayer::HUD).Add(*view);
+    view->FadeOut();
 }
 
 bool ShowMaskAction::IsOnTarget(const PointerEvent& event) const {
