@@ -124,16 +124,12 @@ void Splinter(Canvas& c) {
     c.Fill(Smooth({{66, 100}, {70, 74}, {90, 44}, {84, 76}, {74, 108}}), Rgb(0xffffff, 0.8f));
 }
 
-// A round view of a place in the evening, for scenes that play elsewhere.
-void Evening(Canvas& c, const Paint& sky, const std::function<void()>& draw) {
-    const Shape view = Circle(Middle, 86);
-    c.Form(view, sky, Solid);
-    c.Clip(view, draw);
-}
-
-// The hut in the moor where Old Cucumber reads by the light of a splinter.
+// The hut in the moor where Old Cucumber reads by the light of a splinter. It stands in a round view of the
+// evening, as the scene plays elsewhere.
 void MoorHut(Canvas& c) {
-    Evening(c, {{{0, Rgb(0x4646a8)}, {0.35f, Rgb(0x8d62bc)}, {0.65f, Rgb(0xffa78a)}}}, [&] {
+    const Shape view = Circle(Middle, 86);
+    c.Form(view, {{{0, Rgb(0x4646a8)}, {0.35f, Rgb(0x8d62bc)}, {0.65f, Rgb(0xffa78a)}}}, Solid);
+    c.Clip(view, [&] {
         for (const Vec2 star : {Vec2{56, 40}, {96, 24}, {122, 44}})
             c.Fill(Star(star, 5, 2, 4), Rgb(0xfff6d8));
         c.Fill(Oval({30, 136}, {70, 22}) + Oval({150, 132}, {64, 24}), Rgb(0x7a6a9e));
