@@ -65,7 +65,7 @@ bool HintLocationLoadAction::PointAtPortal(LocationType to) {
 void HintLocationLoadAction::PointAt(Step step, UILinkKey key) {
     _step = step;
     if (const Component* control = UILinkStorageManager().Get(key))
-        LocationManager().Hint().TooltipHint().ShowHintAt(UIAnchor::Control(control->Object()));
+        LocationManager().Hint().TooltipHint().ShowHintAt(UIAnchor::Above(control->Object()));
 }
 
 void HintLocationLoadAction::Stop() {
