@@ -195,6 +195,27 @@ TEST_F(HUDTest, TheTargetOfARewardStaysUntilItLands) {
     EXPECT_FALSE(IsShown(MainHUDInventory));
 }
 
+TEST_F(HUDTest, RewardsFlyToWhereThePlayerKnowsTheStorage) {
+    game.Configure();
+    GiveEverything();
+    game.Play();
+    const auto place = [&] { return hud.Item(MainHUDInventory)->Object().WorldPosition().XY(); };
+    for (const LocationType location : {LocationType::Location_01, LocationType::Location_02}) {
+        managers.LocationManager->Management().UnlockLocation(location);
+        managers.LocationManager->Management().OpenLocation(location);
+        game.Reload();
+        Step(1);
+        const Vec2 known = place();
+        managers.WindowsManager->Open(WindowType::UI_Window_Exit);
+        Step(0.1);
+        managers.FlyingEffectsManager->RewardsEffect().PlayEffect(GameValue::Resource_3001, 1, {},
+                                                                  UIAnchor::Screen({640, 360}));
+        EXPECT_LT((place() - known).Length(), 0.01f) << NameOf(location);
+        managers.WindowsManager->CloseAll();
+        Step(6);
+    }
+}
+
 TEST_F(HUDTest, AWindowMovesNothingThatARewardFliesTo) {
     GiveEverything();
     Play();

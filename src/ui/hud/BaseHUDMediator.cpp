@@ -7,6 +7,8 @@
 #include "engine/Engine.h"
 #include "engine/scene/Binder.h"
 #include "engine/ui/Canvas.h"
+#include "location/LocationManager.h"
+#include "location/player/LocationManagementHandler.h"
 #include "ui/HUDManager.h"
 #include "ui/UILinkStorageManager.h"
 #include "ui/WindowsManager.h"
@@ -79,9 +81,14 @@ void BaseHUDMediator::StayInPlace() {
 
 // The item's place in the world when all its neighbours are shown: that is where the player knows it.
 Vec2 BaseHUDMediator::PlaceInPanel() {
+    const SceneObject* row = Object().Parent();
+    if (row->Parent()->Get<LayoutGroup>()) row = row->Parent();  // the panel shares it with the one beside it
+    const LocationType location = LocationManager().Management().CurrentLocationType();
     std::vector<Ref<SceneObject>> hidden;
-    for (BaseHUDMediator* item : Object().Parent()->GetAllInChildren<BaseHUDMediator>(true)) {
-        if (item->Object().IsActive() || (item != this && !item->_config->IsCanBeShown(*this))) continue;
+    for (BaseHUDMediator* item : row->GetAllInChildren<BaseHUDMediator>(true)) {
+        const bool isNeighbour =
+            item->_config->Locations.ShouldBeShown(location) && item->_config->IsCanBeShown(*this);
+        if (item->Object().IsActive() || (item != this && !isNeighbour)) continue;
         hidden.emplace_back(&item->Object());
         item->Object().SetActive(true);
     }
@@ -94,7 +101,7 @@ Vec2 BaseHUDMediator::PlaceInPanel() {
     _layoutElement->SetIgnored(true);
     Canvas::UpdateAllLayouts();
     const float height = Object().World().Around(Object().Rectangle()->Area()).Height;
-    for (const BaseHUDMediator* item : Object().Parent()->GetAllInChildren<BaseHUDMediator>())
+    for (const BaseHUDMediator* item : row->GetAllInChildren<BaseHUDMediator>())
         if (item != this && (item->Object().WorldPosition().XY() - place).Length() < height / 2)
             place.Y += place.Y < 0 ? height : -height;
     return place;
