@@ -330,6 +330,19 @@ TEST_F(HUDTest, ItemsComeAtTheEndOfAScene) {
     EXPECT_TRUE(IsShown(MainHUDSettings)) << "no window follows";
 }
 
+TEST_F(HUDTest, SparksFlyWhereANewItemStands) {
+    Play();
+    managers.AmbercrestSdkManager->PromoPackIAPHandler().SetData(
+        {.PromoPack = {{"Pack", {DateHelper::TimeUtcNow(), Duration::Days(1)}}}, .CurrentAssetName = "Pack"});
+    hud.Behaviours().CheckAppearance();
+    managers.WindowsManager->Open(WindowType::UI_Window_Exit);
+    Step(0.1);
+    managers.WindowsManager->CloseAll();
+    Step(0.1);
+    const SceneObject& pack = hud.Item(MainHUDPromoPack)->Object();
+    EXPECT_TRUE(pack.GetInChildren<Particles>()->Bounds().Contains(pack.WorldPosition().XY()));
+}
+
 TEST_F(HUDTest, ItemsComeWithQuestsWhateverWasOpenBefore) {
     Play();
     const auto readOneWindow = [&] {

@@ -125,6 +125,7 @@ void BaseHUDMediator::CheckInteractable() {
 void BaseHUDMediator::Appear() {
     _isShown = true;
     UpdateActive();
+    Canvas::UpdateAllLayouts();  // the particles leave before the next layout
     if (_appearParticles) _appearParticles->Play();
     if (_config->FlyIn) {
         FlyIn();
@@ -135,7 +136,6 @@ void BaseHUDMediator::Appear() {
 
 void BaseHUDMediator::FlyIn() {
     OnSetInteractable(false);  // the buttons stay bright; OnTap ignores them until the item has arrived
-    Canvas::UpdateAllLayouts();
     const Vec2 place = Object().WorldPosition().XY();
     if (_layoutElement) _layoutElement->SetIgnored(true);
     Canvas::UpdateAllLayouts();  // without it the panel closes up, and may move
