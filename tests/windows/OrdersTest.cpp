@@ -109,8 +109,11 @@ TEST_F(Orders, AreTickedAtOnceWhenThePlayerHasAll) {
 
 TEST_F(Orders, AreSentPaidAndReplaced) {
     Restore("Building_OrderBoard");
-    EXPECT_EQ(game.Data().CountOf("OrderBoardWorker_1"), 1);
-    const SavedState saved = game.Data().TryGet("OrderBoardWorker_1")->GetData();
+    ASSERT_EQ(game.Data().CountOf("OrderBoardWorker_1"), 1);
+    const MapObjectBase& worker = *game.Data().TryGet("OrderBoardWorker_1");
+    const Vec3 away = worker.Position() - game.Data().TryGet("Building_OrderBoard")->Position();
+    EXPECT_LE(away.Length(), 3) << "a log lies in his place; farther away the merchant's bubble hides him";
+    const SavedState saved = worker.GetData();
     EXPECT_EQ(saved.value().Find("Data")->value(), R"({"$id":"1"})") << "a record, though an empty one";
     ASSERT_EQ(Board().Orders().size(), 2u);
     Values().Remove(GameValue::Resource_1001, 100);

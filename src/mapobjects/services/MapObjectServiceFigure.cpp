@@ -1,6 +1,8 @@
 #include "mapobjects/services/MapObjectServiceFigure.h"
 
+#include <algorithm>
 #include <utility>
+#include <vector>
 
 #include "core/utils/Randomizer.h"
 #include "engine/animation/Figure.h"
@@ -30,7 +32,14 @@ void MapObjectServiceFigure::PlaceBeside(const MapObjectBase& building, const st
     const CharactersPathBuilder& grid = building.LocationManager().Path().CharactersPath();
     Vec3 place = building.Position() + offset;
     if (!grid.MapObjectOnGridCanPut(place, Size)) {
-        for (const Vec2Int cell : GetCellsAround(ToCell(place), {1, 1}, Radius)) {
+        // Rather nearer to the building than farther away, or the figure seems to belong elsewhere.
+        std::vector<Vec2Int> cells =
+            GetCellsAround(ToCell(building.Position()), ToCell(building.Size()), Radius);
+        std::ranges::stable_sort(cells, {}, [wanted = ToCell(place)](Vec2Int cell) {
+            const Vec2Int away = cell - wanted;
+            return away.X * away.X + away.Y * away.Y;
+        });
+        for (const Vec2Int cell : cells) {
             const Vec3 near{float(cell.X), float(cell.Y)};
             if (!grid.MapObjectOnGridCanPut(near, Size)) continue;
             place = near;

@@ -15,8 +15,8 @@ namespace game {
 // Somebody who stands beside a building and acts out what happens there. The player can't move them.
 class MapObjectServiceFigure : public MapObjectStanding {
 public:
-    // Puts a figure at this offset from the building, or as near to that as there is room, unless the
-    // location has one already.
+    // Puts a figure at this offset from the building, or as near to that as there is room around the
+    // building, unless the location has one already.
     static void PlaceBeside(const MapObjectBase& building, const std::string& type, const Vec3& offset);
 
     bool IsMovable() const override { return false; }
