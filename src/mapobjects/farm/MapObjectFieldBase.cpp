@@ -114,11 +114,14 @@ void MapObjectFieldBase::CreateContent(const std::string& plantType) {
     if (auto* plant = dynamic_cast<MapObjectPlantBase*>(content); plant && plantType == CurrentPlantType()) {
         RewardsEffectHandler& effects = FlyingEffectsManager().RewardsEffect();
         const ResourceAmountModel price = Price(plantType);
+        const auto above = [this](float height) {
+            return UIAnchor::Location(GetTooltipPosition() + Vec3(0, height));
+        };
         if (price.Amount > 0)
-            effects.PlayPiece(price.Resource, price.Amount, LocationOpenType::MapObjectField, *this);
-        const UIAnchor above = UIAnchor::Location(GetTooltipPosition() + Vec3(0, 1.5f));
-        effects.PlayPiece(plant->CurrentProduct(), price.Amount, LocationOpenType::MapObjectFieldDrop, above,
-                          above);
+            effects.PlayPiece(price.Resource, price.Amount, LocationOpenType::MapObjectField, *this,
+                              above(1));
+        effects.PlayPiece(plant->CurrentProduct(), price.Amount, LocationOpenType::MapObjectFieldDrop,
+                          above(1.5f), above(1.5f));
         SoundController::PlaySound(SoundsUISfxName::QV_Sound_UI_Sfx_Planting);
         const auto seeds =
             DesignModelManager().GameObjectsSettings.GetResourcesSettings(NameOf(price.Resource));
