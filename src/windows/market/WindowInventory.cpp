@@ -96,7 +96,7 @@ void WindowInventoryView::Bind(Binder& bind) {
     BaseWindowView::Bind(bind);
     bind("_filters", Filters)("_scroller", Scroller)("_cell", Cell)("_infoPanel", InfoPanel);
     bind("_nameText", NameText)("_descriptionText", DescriptionText)("_iconImage", IconImage);
-    bind("_itemSellPanel", ItemSellPanel)("_emptyText", EmptyText);
+    bind("_itemSellPanel", ItemSellPanel)("_emptyPanel", EmptyPanel);
 }
 
 void WindowInventoryMediator::PlayOpenPopupSound() const {
@@ -163,7 +163,7 @@ void WindowInventoryMediator::ShowSelected() {
     WindowInventoryView& view = Target();
     const InventoryItemSettings* item = Selected();
     view.InfoPanel->SetActive(item != nullptr);
-    view.EmptyText->Object().SetActive(item == nullptr);
+    view.EmptyPanel->SetActive(item == nullptr);
     if (!item) {
         _shown = {};
         return;

@@ -84,7 +84,7 @@ public:
     Ref<Label> DescriptionText;
     Ref<Image> IconImage;
     Ref<WindowInventoryItemSell> ItemSellPanel;
-    Ref<Label> EmptyText;
+    Ref<SceneObject> EmptyPanel;
 
     void Bind(Binder& bind) override;
 };
