@@ -137,9 +137,11 @@ DailyBonusItemType WindowDailyBonusMediator::GetItemType(int day) const {
 void WindowDailyBonusMediator::OnItemButtonPress(WindowDailyBonusBoxItem* box) {
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     DailyBonusManager().TryClaimReward(
-        [this](std::vector<ResourceAmountModel> rewards, const Link<Resource>& giftBox) {
+        [this, box](std::vector<ResourceAmountModel> rewards, const Link<Resource>& giftBox) {
             _isClaimed = true;
-            OpenWindowAbove(WindowType::UI_Window_Rewards, Claimed(std::move(rewards), giftBox));
+            const auto reward = Claimed(std::move(rewards), giftBox);
+            reward->Box = UIAnchor::Control(box->Picture());
+            OpenWindowAbove(WindowType::UI_Window_Rewards, reward);
         });
     box->SetType(DailyBonusItemType::Completed);
     if (_nextItem) _nextItem->ShowTimer();

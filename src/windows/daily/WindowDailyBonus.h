@@ -29,6 +29,7 @@ public:
     // Shows the time until that day comes, in place of its number.
     void ShowTimer();
     void SetTimerText(std::string_view text) { _timerText->SetText(text); }
+    const SceneObject& Picture() const { return _completedBox->Object(); }
 
     Listeners<WindowDailyBonusBoxItem*>& OnButtonClick() { return _onButtonClick; }
 

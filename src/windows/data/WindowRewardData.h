@@ -35,6 +35,7 @@ struct WindowRewardData : WindowData {
     bool IsWaitTap;                         // otherwise the window claims by itself, and shows no texts
     std::string Title;                      // keys of texts; there are common ones for empty keys
     std::string Description;
+    UIAnchor Box = {};  // what a single reward comes out of, if that is in sight
     // Opens the window again in which the player took the reward, while that still flies.
     std::function<void()> Back = {};
 

@@ -52,6 +52,8 @@ void WindowRewardMediator::ShowStart() {
         ShowReward(*item, reward, ResourcesManager().Sprite());
         _rewardItems.emplace_back(item);
     }
+    const auto box = Data().RewardsList.size() == 1 ? Data().Box.Position() : std::nullopt;
+    view.RewardItemsPool->Object().SetLocalPosition(box ? view.Object().ToLocal(*box) : Vec2());
     Subscribe(view.ClaimButton->CLICK, on<&WindowRewardMediator::ClaimAndLeave>(this));
     Subscribe(view.BackgroundButton->CLICK, on<&WindowRewardMediator::ClaimAndLeave>(this));
     if (!Data().IsWaitTap) {
