@@ -379,7 +379,7 @@ TEST_F(OverlayTest, AMergedLetterNamesTheOtherIfItIsKnown) {
         {"type": 4, "role": 2, "text": "{}"},
         {"type": 4, "role": 2, "text": "merged"}])"});
     Tap("Letter #1001");
-    ASSERT_TRUE(Sees("This letter goes on in number"));
+    ASSERT_TRUE(Sees("This letter continues in number"));
     EXPECT_EQ(Find("This now includes"), nullptr) << "no letter has number 0";
 }
 
