@@ -11,7 +11,8 @@
 namespace game {
 
 // A light on a thing of the map. It goes on when its scene restores that thing, and burns from then on. Older
-// versions of the game know no such lights, and always show them.
+// versions of the game know no such lights, and would always show them. So the lighthouse's lamp isn't
+// downloaded, but ships with the game.
 class SceneLight : public Component {
 public:
     void Bind(Binder& bind) override { bind("_light", _light)("_scene", _scene); }
