@@ -338,7 +338,8 @@ TEST_F(GuidanceTest, ShowsHowSomethingIsBuilt) {
 
     const Vec2 card =
         Finger::On(*managers.UILinkStorageManager->Get(UILinkKey::Window_BuildingStore_MovableObject));
-    finger.Drag({card, {card.X, 40}, Finger::On(Object("Building_Craft_1")) + Vec2{0, 250}});
+    // A finger that moves sideways first must not scroll the card away.
+    finger.Drag({card, {0, card.Y}, Finger::On(Object("Building_Craft_1")) + Vec2{0, 250}});
     ASSERT_EQ(managers.WindowsManager->CurrentType(), WindowType::UI_Window_BuildingPlacement);
     finger.Tap(Finger::On(*button(UILinkKey::Window_BuildingPlacement_Cancel_Button)));
     ASSERT_EQ(managers.WindowsManager->CurrentType(), WindowType::UI_Window_BuildingPlacement);

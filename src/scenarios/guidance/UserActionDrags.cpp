@@ -64,6 +64,8 @@ auto GuidedDragOf<T>::LookForItem() const -> Chance {
 template <class T>
 void GuidedDragOf<T>::ShowHand(DragGuide::Way way) {
     this->LeaveOnly(Item()->Object());
+    // If the item could be scrolled out of sight, nothing that still takes touches would bring it back.
+    if (auto* card = dynamic_cast<MovableImageWithScroller*>(Item())) card->KeepListStill();
     _hand.Start(this->Data->MovableObject.Key, std::move(way));
 }
 

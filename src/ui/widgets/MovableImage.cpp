@@ -116,7 +116,7 @@ void MovableImageWithScroller::SetLock(bool locked) {
 void MovableImageWithScroller::OnPointerDown(PointerEvent& event) {
     if (Current() && !IsCurrent()) return;  // another finger has one
     _scrollRect = Object().GetInParents<ScrollList>();
-    if (_scrollRect && !_scrollRect->HasMore()) {
+    if (_scrollRect && (_isListStill || !_scrollRect->HasMore())) {
         _scrollRect = nullptr;
     } else if (_scrollRect && _scrollRect->IsMoving()) {
         return;  // the list still glides, and the finger only stops it
@@ -179,7 +179,7 @@ void MovableImageWithScroller::OnPointerUp(PointerEvent& event) {
 
 void MovableImageWithScroller::OnDisable() {
     _scrollDelay.Complete();
-    _isScrolling = _isDragged = false;
+    _isScrolling = _isDragged = _isListStill = false;
     if (_scrollRect) _scrollForceStop.Invoke();
     _scrollRect = nullptr;
     if (IsCurrent()) Current() = nullptr;

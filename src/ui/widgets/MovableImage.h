@@ -72,6 +72,8 @@ public:
     Listeners<>& OnScrollingStart() { return _scrollingStart; }    // the list has been dragged for a while
     Listeners<>& OnScrollForceStop() { return _scrollForceStop; }  // the picture was hidden under the finger
 
+    // Until the picture is hidden, any move takes it out of the list.
+    void KeepListStill() { _isListStill = true; }
     bool IsLocked() const { return !CanMove(); }
     // A locked one is grey, where the template has a "GrayscaleSwitcher" beside it.
     void SetLock(bool locked);
@@ -89,6 +91,7 @@ private:
     void StartScrolling();
 
     Ref<ScrollList> _scrollRect;  // while the drag belongs to it
+    bool _isListStill = false;
     bool _isScrolling = false;
     bool _isDragged = false;  // out of the list
     Tween _scrollDelay;
