@@ -1,7 +1,5 @@
 #include "engine/world/TileMap.h"
 
-#include <set>
-
 #include "engine/assets/Assets.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Sprite.h"
@@ -30,10 +28,6 @@ protected:
         auto tile = std::make_shared<Tile>();
         tile->Sprites = {std::move(sprite)};
         return tile;
-    }
-    std::set<uint32_t> ColorsSeen() {
-        const std::vector<uint32_t> pixels = Engine::Renderer().Capture();
-        return {pixels.begin(), pixels.end()};
     }
 
     TileMap& map = Engine::Scenes().AddObject("map").Add<TileMap>();

@@ -2,10 +2,14 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <set>
+
 #include "engine/Engine.h"
 #include "engine/base/Clock.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/UiRect.h"
@@ -28,6 +32,10 @@ protected:
     static Vec2 At(const SceneObject& object, Vec2 offset = {}) {
         const Rect area = object.Rectangle()->Area();
         return Camera::Ui().WorldToScreen(object.ToWorld(area.Center() + area.Size() * offset));
+    }
+    static std::set<uint32_t> ColorsSeen() {
+        std::vector<uint32_t> pixels = Engine::Renderer().Capture();
+        return {pixels.begin(), std::unique(pixels.begin(), pixels.end())};
     }
     void Press(Vec2 at) {
         Engine::Input().Press(at);
