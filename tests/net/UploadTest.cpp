@@ -260,6 +260,9 @@ TEST_F(ClientTest, ALetterIsDeletedWhenTheServerHasItsGifts) {
     Play();
     ShownLog log{Channel::ClientServer};
     const auto deletions = [&] { return std::ranges::count(Exchanges(log), "POST inbox/delete"); };
+    managers->NetManager->Profile().SendFull();
+    Settle();
+    EXPECT_EQ(deletions(), 0) << "nobody has taken the gifts yet";
     server->GetFaults().Add({.Path = "profile/client", .Status = 500});
     managers->InboxManager->Remote().MarkAsRemove(gift);
     Settle();
