@@ -490,6 +490,14 @@ TEST_F(HintsTest, GuideThePlayerToAnotherLocationByTheMap) {
     game.Load([&] { Tap(Link(WindowMainMapData::LinkKeyOf(LocationType::Location_02))); });
     EXPECT_EQ(game.Locations().Loader().LoadedLocation(), LocationType::Location_02);
     EXPECT_TRUE(isThere);
+
+    game.Locations().Management().UnlockLocation(LocationType::Location_03);
+    Windows().Open(WindowType::UI_Window_MainMap);
+    Wait(2);
+    Tap(Link(WindowMainMapData::LinkKeyOf(LocationType::Location_03)));
+    Wait(1);
+    EXPECT_EQ(Windows().CurrentType(), WindowType::UI_Window_MainMap_NewJourney)
+        << "the next journey would close this island";
 }
 
 TEST_F(HintsTest, QuestsCloseByATapBesideTheirWindow) {
