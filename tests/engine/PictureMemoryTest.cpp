@@ -76,13 +76,16 @@ TEST(PictureMemoryTest, PixelsComeWhenAPictureIsDrawnAndGoWhenItHasLongNotBeen) 
 
 TEST(PictureMemoryTest, WhatLiesBesideTheViewIsDecodedAhead) {
     Show show(nullptr);
-    const SpriteView& near = show.Add("near", 50, 0xff0000ff, {3, 0});
+    const SpriteView& near = show.Add("near", 2200, 0xff0000ff, {13.75f, 0});
     const SpriteView& far = show.Add("far", 50, 0xff0000ff, {9, 0});
     show.Step(8);
     while (Engine::Workers().IsBusy())
         show.Step(1);
     EXPECT_TRUE(FileOf(near).HasPixels());
     EXPECT_FALSE(FileOf(far).HasPixels());
+    near.Object().SetActive(false);
+    show.Step(200);
+    EXPECT_FALSE(FileOf(near).HasPixels()) << "it was never seen";
 }
 
 TEST(PictureMemoryTest, TheFirstFrameIsComplete) {
