@@ -1,11 +1,16 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <atomic>
+#include <chrono>
+#include <thread>
 
 #include "engine/Engine.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/audio/Mixer.h"
+#include "engine/audio/Sounds.h"
 #include "engine/base/Clock.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Scenes.h"
 
 namespace engine {
@@ -124,6 +129,29 @@ TEST(AudioSource, PlaysForTheLengthOfItsClip) {
     source.Object().SetActive(false);
     source.Object().SetActive(true);
     EXPECT_FALSE(source.IsPlaying());
+}
+
+TEST(Sounds, GoOnWhenThePlayerComesBack) {
+    struct Heard : Constant {
+        explicit Heard(std::atomic<int>& times) : Times(times) {}
+        size_t Read(std::span<float> frames) override {
+            ++Times;
+            return Constant::Read(frames);
+        }
+        std::atomic<int>& Times;
+    };
+    setenv("SDL_AUDIODRIVER", "dummy", 1);  // not every machine has a sound device
+    std::atomic<int> times = 0;
+    Engine engine({});
+    Engine::Sounds().Play(std::make_shared<Voice>(std::make_unique<Heard>(times), 0.f, true));
+    for (const InputEvent::Kind kind : {InputEvent::Kind::Paused, InputEvent::Kind::Resumed}) {
+        Engine::Input().Push({.What = kind});
+        engine.Step();
+    }
+    const int before = times;
+    for (int i = 0; i < 1000 && times == before; ++i)
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    EXPECT_GT(times, before);
 }
 
 }  // namespace
