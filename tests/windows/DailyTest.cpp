@@ -141,7 +141,10 @@ TEST_F(DailyTest, EachDayBringsItsGiftOnce) {
 
     game.Step(Duration::Days(1));  // the next round
     WaitFor(game, UI_Window_DailyBonus);
-    CloseAll(game);
+    Tap(game, *Window<WindowDailyBonusView>(UI_Window_DailyBonus)
+                   .Object()
+                   .GetAllInChildren<WindowDailyBonusBoxItem>()[0]);
+    EXPECT_EQ(CloseAll(game), "Rewards DailyBonus ") << "the first box can be tapped again";
     EXPECT_EQ(Managers().DailyBonusManager->CurrentDailyRewardOrder(), 1);
     EXPECT_EQ(complaints.Text, "");
 }
