@@ -197,6 +197,22 @@ TEST_F(DebrisTest, CanBeClearedInPartsWhenEnergyRunsShort) {
     EXPECT_LT(dynamic_cast<MapObjectDebris&>(*again).HP(), price);
 }
 
+TEST_F(DebrisTest, CanBeTappedAgainWhenTheEnergyRanOutBeforeItsTurn) {
+    const Ref<MapObjectBase> stones[] = {&Put(Stone, Place), &Put(Stone, {15, 10}), &Put(Stone, {19, 10})};
+    const auto send = [&] {
+        for (const Ref<MapObjectBase>& stone : stones) {
+            for (int tap = 0; tap < 2 && stone; ++tap)
+                Touch(dynamic_cast<MapObjectDebris&>(*stone));
+        }
+        Wait(20);
+        return std::ranges::count_if(stones, [](const auto& stone) { return bool(stone); });
+    };
+    Set(GameValue::Energy, dynamic_cast<MapObjectDebris&>(*stones[0]).HP());
+    EXPECT_EQ(send(), 2);
+    Set(GameValue::Energy, 100);
+    EXPECT_EQ(send(), 0);
+}
+
 // The nearest place may lie across the river.
 TEST_F(DebrisTest, IsClearedFromItsOwnBankOfTheRiver) {
     constexpr Vec3 bank{26, 19};
