@@ -583,7 +583,9 @@ TEST_F(Farm, FeedsAnAnimalThatLeavesAPresent) {
     EXPECT_EQ(game.Data().CountOf("Feed_1"), 1);
 
     const Ref<MapObjectBase> animal = jellyfish;
-    finger.Wait(32);
+    finger.Wait(16);
+    game.Data().CreateAndApplyNewMapObject("Feed_1", pool->Position() + Vec3(0, 4), 0, false);
+    finger.Wait(16);  // more feed doesn't make it begin anew
     EXPECT_EQ(jellyfish->GetReadyProducts(), std::vector{GameValue::Resource_2031});
     EXPECT_FALSE(jellyfish->IsStorable());
     jellyfish->OnPointerUp(nullptr);
