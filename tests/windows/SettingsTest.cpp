@@ -2,6 +2,7 @@
 #include "content/LocalesManager.h"
 #include "content/audio/SoundController.h"
 #include "core/device/Defines.h"
+#include "devtools/cheats/CheatsKey.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
@@ -128,11 +129,16 @@ TEST_F(SettingsTest, LeadToTheirPagesAndBack) {
 }
 
 TEST_F(SettingsTest, OnlyDevelopersCanCheat) {
+    Engine::Scenes().AddObject("keys").Add<CheatsKey>();
     for (const bool production : {true, false}) {
         Defines::PRODUCTION = production;
         EXPECT_EQ(Open<WindowSettingsView>(UI_Window_Settings).CheatsButton->Object().IsActive(),
                   !production);
         windows.Close();
+        Engine::Input().Tap(Key::F1);
+        Step();
+        EXPECT_EQ(windows.CurrentType(), production ? None : UI_Window_CheatsPanel);
+        windows.CloseAll();
     }
     Tap(*Open<WindowSettingsView>(UI_Window_Settings).CheatsButton);
     EXPECT_EQ(windows.CurrentType(), UI_Window_CheatsPanel);
