@@ -799,6 +799,12 @@ TEST_F(OverlayTest, EachTalkShowsItsOwnPictures) {
     look("Letter #1001", "My hat", 1);
     look("Letter #1002", "No hat", 0);
     look("Letter #1001", "My hat", 1);
+
+    Tap("Letter #1002");
+    Tap("_addFileButton");
+    Tap("cell");
+    Tap("_sendMessageButton");
+    EXPECT_TRUE(StepUntil([&] { return pictures() == 1; })) << "an answer may be a picture";
 }
 
 TEST_F(OverlayTest, TheSearchFieldHidesForLongListsOnly) {
