@@ -1,4 +1,7 @@
 #include "BootedGame.h"
+#include "core/clock/DateHelper.h"
+#include "core/clock/TimeCorrection.h"
+#include "core/data/StorageManager.h"
 #include "core/records/Compare.h"
 #include "core/records/Json.h"
 #include "location/player/LocationSaveManager.h"
@@ -44,6 +47,9 @@ TEST_F(LocationSaveTest, AChangeOfALargeMapIsSavedInASmallFile) {
     const std::string before = File();
     EXPECT_TRUE(IsKept());
 
+    const DateTime wrong = DateHelper::TimeUtcNow();
+    Save().MapObjects[ids[1]].Data = {{{"Data", "{\"StartTime\":\"" + wrong.ToString() + "\"}"}}};
+    saves.SaveMapObject(Home, ids[1]);
     for (size_t i = 0; i < ids.size(); ++i) {
         if (i % 3 == 0) {
             Save().MapObjects.Remove(ids[i]);
@@ -65,6 +71,11 @@ TEST_F(LocationSaveTest, AChangeOfALargeMapIsSavedInASmallFile) {
     }
     EXPECT_EQ(File(), before) << "the large file is left alone";
     EXPECT_TRUE(IsKept());
+
+    TimeCorrection correction(wrong, wrong, wrong - Duration::Days(1));
+    managers.StorageManager->CorrectDates(correction);
+    game.Step();
+    EXPECT_TRUE(IsKept()) << "also when the clock turns out to be a day ahead";
 }
 
 TEST_F(LocationSaveTest, AnotherProgressReplacesEverything) {
