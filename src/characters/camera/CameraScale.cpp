@@ -71,8 +71,8 @@ void CameraScale::Scale() {
         _isTapped = false;  // two fingers that leave one after the other are no double tap
         if (IsOnWindow(touches[0].Position) || std::ranges::any_of(touches, IsOffMap)) return;
         // A tap while the other thumb moves the map doesn't zoom.
-        if (std::ranges::any_of(touches,
-                                [](const Touch& touch) { return Engine::Input().MayTap(touch.Finger); }))
+        if (std::ranges::any_of(
+                touches, [](const Touch& touch) { return Engine::Input().MayTapBesideDrag(touch.Finger); }))
             return;
         if (ReturnToBorder()) return;
         size -= DistanceChange(touches[0], touches[1]) * _zoomSpeed * Engine::Frame().Delta();

@@ -12,8 +12,7 @@
 namespace engine {
 namespace {
 
-constexpr double LongestSeries = 1;  // seconds, after which fast taps count again in any case
-constexpr double QuickTap = 0.2;     // a second finger that rests for longer belongs to a pinch
+constexpr double QuickTap = 0.2;  // a second finger that rests for longer belongs to a pinch
 
 // Finer screens have more pixels in a finger's width.
 float ToPixels(float size) {
@@ -126,7 +125,7 @@ void Input::Step() {
         if (touch.Phase == TouchPhase::Began) PointerPressed(pointer);
         if (pointer.IsIgnored) TakeIfMeant(pointer);
         if (event.IsDown && touch.Delta != Vec2()) PointerMoved(event);
-        if (IsAnotherDragging(event)) pointer.HasRested = true;
+        if (IsPinching(event)) pointer.HasPinched = true;
         if (touch.IsOver()) {
             PointerReleased(pointer, touch.Phase == TouchPhase::Cancelled);
             if (touch.Finger != 0 || !HasMouse()) Enter(pointer, nullptr);
@@ -170,27 +169,18 @@ void Input::Enter(Pointer& pointer, SceneObject* target) {
     sendToOthers(inside, before, PointerKind::Enter);
 }
 
-void Input::EndTapSeries(SceneObject* meant, double tooFast) {
-    _seriesEnd = Engine::Frame().RealTime();
-    _tooFast = tooFast;
-    if (tooFast > HurriedTap) _tapTime = _seriesEnd;  // the time to read begins now, also after a held tap
-    _meant = meant;
+void Input::EndTapSeries(SceneObject* meant) {
+    _taps.End(meant);
+    if (!_tapped || (meant && _tapped->IsChildOf(*meant))) return;
     // Another finger may be down already on what is being tapped.
-    for (const auto& tapping : _pointers) {
-        const Ref<SceneObject> tapped = tapping->Event.ClickTarget;
-        if (tapping->Event.IsDown || !tapped || (meant && tapped->IsChildOf(*meant))) continue;
-        for (const auto& pointer : _pointers)
-            if (pointer->Event.IsDown && pointer->Event.ClickTarget == tapped)
-                pointer->Event.ClickTarget = nullptr;
-    }
+    for (const auto& pointer : _pointers)
+        if (pointer->Event.IsDown && pointer->Event.ClickTarget == _tapped)
+            pointer->Event.ClickTarget = nullptr;
 }
 
-bool Input::IsOfEndedSeries(const PointerEvent& event) {
-    const double now = Engine::Frame().RealTime();
-    const bool isHurried = _seriesEnd >= 0 && now - _seriesEnd < LongestSeries && now - _tapTime < _tooFast &&
-                           IsOneSpot(event.Position, _tapPosition);
-    if (!isHurried) _seriesEnd = -1;
-    return isHurried && !(_meant && event.Over && event.Over->IsChildOf(*_meant));
+void Input::GiveTimeToRead() {
+    EndTapSeries();
+    _taps.GiveTimeToRead();
 }
 
 bool Input::HasMoved(const PointerEvent& event, Vec2 from) const {
@@ -205,15 +195,17 @@ float Input::FingerWidth() const {
     return ToPixels(40);
 }
 
-bool Input::IsAnotherDragging(const PointerEvent& event) const {
-    return !MayTap(event.Finger) && std::ranges::any_of(_pointers, [&](const auto& pointer) {
-        const PointerEvent& other = pointer->Event;
-        if (&other == &event) return pointer->HasRested;
-        return other.IsDragging && HasMoved(other, pointer->AtLastPress);
+bool Input::IsPinching(const PointerEvent& event) const {
+    if (MayTapBesideDrag(event.Finger)) return false;
+    const Pointer* pointer = Find(event.Finger);
+    if (pointer && pointer->HasPinched) return true;
+    return std::ranges::any_of(_pointers, [&](const auto& other) {
+        return other->Event.Finger != event.Finger && other->Event.IsDragging &&
+               HasMoved(other->Event, other->AtLastPress);
     });
 }
 
-bool Input::MayTap(int finger) const {
+bool Input::MayTapBesideDrag(int finger) const {
     const Pointer* pointer = Find(finger);
     return pointer && pointer->IsBesideDrag && !HasMoved(pointer->Event, pointer->Event.PressPosition) &&
            Engine::Frame().RealTime() - pointer->PressTime < QuickTap;
@@ -230,14 +222,13 @@ void Input::PointerPressed(Pointer& pointer) {
     event.IsDragging = event.IsCancelled = false;
     event.PressPosition = event.Position;
     event.ClickTarget = event.DragTarget = event.PressTarget = nullptr;
-    pointer.HasRested = pointer.IsBesideDrag = false;
+    pointer.PressTime = Engine::Frame().RealTime();
+    pointer.HasPinched = pointer.IsBesideDrag = false;
     for (const auto& each : _pointers) {
         pointer.IsBesideDrag |= each->Event.IsDragging;
         each->AtLastPress = each->Event.Position;
     }
-    pointer.IsIgnored = IsOfEndedSeries(event);
-    _tapPosition = event.Position;
-    _tapTime = pointer.PressTime = Engine::Frame().RealTime();
+    pointer.IsIgnored = _taps.OnPress(event);
     if (!pointer.IsIgnored) BeginPress(event, event.Over);
 }
 
@@ -245,7 +236,7 @@ void Input::PointerPressed(Pointer& pointer) {
 // down, not to where it has moved since.
 void Input::TakeIfMeant(Pointer& pointer) {
     PointerEvent& event = pointer.Event;
-    const bool isHeld = Engine::Frame().RealTime() - pointer.PressTime >= _tooFast;
+    const bool isHeld = Engine::Frame().RealTime() - pointer.PressTime >= _taps.Pause();
     if (!isHeld && !HasMoved(event, event.PressPosition)) return;
     pointer.IsIgnored = false;
     const std::vector<Ref<SceneObject>> hits = RaycastAll(event.PressPosition);
@@ -284,11 +275,10 @@ void Input::PointerReleased(Pointer& pointer, bool cancelled) {
     PointerEvent& event = pointer.Event;
     event.IsDown = false;
     event.IsCancelled = cancelled;
-    const double now = Engine::Frame().RealTime();
-    // A finger that rested while another one dragged is part of a pinch, unless it is up within HurriedTap.
-    if (pointer.HasRested && now - pointer.PressTime >= HurriedTap) event.ClickTarget = nullptr;
-    _tapPosition = event.Position;
-    _tapTime = now - _tapTime < HurriedTap ? now : -1;  // a held finger is in no hurry
+    const bool isQuick = Engine::Frame().RealTime() - pointer.PressTime < TapSeries::Hurried;
+    if (pointer.HasPinched && !isQuick) event.ClickTarget = nullptr;  // a quick tap may be the other hand's
+    _tapped = event.ClickTarget;
+    _taps.OnRelease(event.Position);
     Send(event.PressTarget.Get(), event, PointerKind::Up);
     if (!cancelled) {
         if (event.ClickTarget &&
@@ -300,7 +290,7 @@ void Input::PointerReleased(Pointer& pointer, bool cancelled) {
     }
     if (event.IsDragging) Send(event.DragTarget.Get(), event, PointerKind::EndDrag);
     event.IsDragging = false;
-    event.PressTarget = event.ClickTarget = event.DragTarget = nullptr;
+    event.PressTarget = event.ClickTarget = event.DragTarget = _tapped = nullptr;
 }
 
 }  // namespace engine

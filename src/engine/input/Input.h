@@ -7,6 +7,7 @@
 #include "engine/base/Event.h"
 #include "engine/input/PointerEvent.h"
 #include "engine/input/RawInput.h"
+#include "engine/input/TapSeries.h"
 
 namespace engine {
 
@@ -15,8 +16,8 @@ namespace engine {
 //
 // A press is a tap if the finger is released on the same object and hasn't dragged, unless
 // - it is one too many: see EndTapSeries.
-// - the finger rested while another one dragged, since that is a zoom. But one hand may tap while the other
-//   moves the map: buttons take any tap that is shorter than HurriedTap, the map asks IsAnotherDragging.
+// - another finger dragged meanwhile, since the two are pinching. But one hand may tap while the other moves
+//   the map: buttons take any tap that is shorter than TapSeries::Hurried, the map asks IsPinching.
 class Input : public RawInput {
 public:
     Input();
@@ -41,19 +42,20 @@ public:
 
     // To be called when another thing has come under the finger, or something was done that must not happen
     // twice: taps that follow at the same place too fast to be meant for it are ignored. A finger that drags
-    // or stays there means it, and so does one that taps on something below `meant`. What would be sold or
-    // paid there without a question has to be read first, so slower taps are too fast as well: `UnreadTap`.
-    void EndTapSeries(SceneObject* meant = nullptr, double tooFast = HurriedTap);
-    static constexpr double HurriedTap = 0.35, UnreadTap = 0.5;  // seconds since the last one
+    // or stays there means it, and so does one that taps on something below `meant`.
+    void EndTapSeries(SceneObject* meant = nullptr);
+    // The same where a tap would sell or pay something without a question. That has to be read first, so
+    // slower taps are too fast as well.
+    void GiveTimeToRead();
     // Whether the places lie so near together that a finger which taps both taps the same.
     bool IsOneSpot(Vec2 a, Vec2 b) const;
     float FingerWidth() const;  // on this screen
 
-    // Whether another finger has dragged since this one came down: this one, if it rests, is then part of a
-    // zoom and no tap, unless it MayTap. A thumb that moved the map before, and rests now, doesn't count.
-    bool IsAnotherDragging(const PointerEvent& event) const;
+    // Whether another finger has dragged since this one came down: then the two zoom the map, even if this
+    // one rests, unless it MayTapBesideDrag. A thumb that moved the map before, and rests now, doesn't count.
+    bool IsPinching(const PointerEvent& event) const;
     // Whether this finger has just come down beside one that was dragging, and has not moved.
-    bool MayTap(int finger) const;
+    bool MayTapBesideDrag(int finger) const;
     // Whether this finger is still where it came down.
     bool IsResting(int finger) const;
 
@@ -72,9 +74,9 @@ private:
         PointerEvent Event;
         std::vector<Ref<SceneObject>> Entered;  // from the innermost object outwards
         double PressTime = 0;
-        bool IsIgnored = false;     // pressed in a series that has ended, until it turns out to be meant
+        bool IsIgnored = false;     // one tap too many, until it turns out to be meant
         bool IsBesideDrag = false;  // another one dragged when this one came down
-        bool HasRested = false;     // while another one dragged
+        bool HasPinched = false;    // since it came down
         Vec2 AtLastPress;           // where it was when the last finger came down, this one or another
     };
 
@@ -84,7 +86,6 @@ private:
     void Follow(Pointer& pointer, Vec2 position, Vec2 delta);
     void Enter(Pointer& pointer, SceneObject* target);
     bool HasMoved(const PointerEvent& event, Vec2 from) const;  // far enough to drag
-    bool IsOfEndedSeries(const PointerEvent& event);
     void PointerPressed(Pointer& pointer);
     void TakeIfMeant(Pointer& pointer);
     void BeginPress(PointerEvent& event, const Ref<SceneObject>& over);
@@ -95,11 +96,8 @@ private:
     std::vector<std::unique_ptr<Pointer>> _pointers;
     Ref<SceneObject> _selected;
 
-    Vec2 _tapPosition;  // of the last press or release
-    double _tapTime = -1;
-    double _seriesEnd = -1;  // less than 0 while the player taps as he likes
-    double _tooFast = HurriedTap;
-    Ref<SceneObject> _meant;
+    TapSeries _taps;
+    Ref<SceneObject> _tapped;  // by the finger that is just being released
 };
 
 }  // namespace engine

@@ -63,7 +63,7 @@ void MapObjectTouchController::OnPointerDown(PointerEvent& pointer) {
 // The camera also follows a finger that rests near the border of the screen.
 Routine MapObjectTouchController::FollowPress(Ref<PointerEvent> pointer) {
     while (_isHeld && _mapObject && pointer) {
-        if (Engine::Input().IsAnotherDragging(*pointer)) _isPressed = false;
+        if (Engine::Input().IsPinching(*pointer)) _isPressed = false;
         InputHandler().OnDrag(*pointer, *_mapObject);
         if (_mapObject) InputHandler().OnPointerOverMapObject(*pointer, *_mapObject);
         co_await NextFrame();
@@ -76,7 +76,7 @@ Routine MapObjectTouchController::WaitForHold(Ref<PointerEvent> pointer) {
     // In a frame that takes long the finger may have left already, so that frame counts as a common one.
     for (float held = 0; held < HoldTime; held += std::min(Engine::Frame().Delta(), LongestFrame)) {
         co_await NextFrame();
-        if (pointer && Engine::Input().IsAnotherDragging(*pointer)) _isPressed = false;
+        if (pointer && Engine::Input().IsPinching(*pointer)) _isPressed = false;
         if (!_isPressed || press != _presses) co_return;
     }
     if (_mapObject) InputHandler().OnHoldPress(*_mapObject);
@@ -102,7 +102,7 @@ void MapObjectTouchController::OnDrag(PointerEvent& pointer) {
 
 void MapObjectTouchController::OnPointerUp(PointerEvent& pointer) {
     _isHeld = false;
-    if (pointer.IsCancelled || Engine::Input().IsAnotherDragging(pointer)) _isPressed = false;
+    if (pointer.IsCancelled || Engine::Input().IsPinching(pointer)) _isPressed = false;
     if (!_isPressed) return;
     InputHandler().OnPointerClickUp();
     if (!_isPressed) return;

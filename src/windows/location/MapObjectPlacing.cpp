@@ -103,7 +103,7 @@ void PlaceInView(const LocationManager& location, const std::string& type,
     location.CameraOptions().MoveTo(GroundMiddle(object->Position(), object->GridSize()), 0.3f);
     data->MapObject = object;
     object->WindowsManager().Open(WindowType::UI_Window_BuildingPlacement, data);
-    Engine::Input().EndTapSeries(nullptr, Input::UnreadTap);  // the tick may lie where the price was
+    Engine::Input().GiveTimeToRead();  // the tick may lie where the price was
 }
 
 }  // namespace game

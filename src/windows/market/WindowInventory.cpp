@@ -198,7 +198,7 @@ void WindowInventoryMediator::SellItem() {
     if (_selected == type) return Engine::Input().EndTapSeries();  // the player may want to keep the rest
     // Another thing is selected now. A tap too many should sell no more than one of it.
     Target().ItemSellPanel->Change(1);
-    Engine::Input().EndTapSeries(nullptr, Input::UnreadTap);
+    Engine::Input().GiveTimeToRead();
 }
 
 // --- the list ---

@@ -201,8 +201,7 @@ void WindowAdventureCampMediator::StartTask(GameValue taskType) {
 
 void WindowAdventureCampMediator::OnCollectClick(CharacterType pet, std::shared_ptr<PetTask> task) {
     // When the last parcel is collected, the slot for sale moves up to where the finger is.
-    if (!_taken.empty() && _taken.back().Task == task)
-        Engine::Input().EndTapSeries(nullptr, Input::UnreadTap);
+    if (!_taken.empty() && _taken.back().Task == task) Engine::Input().GiveTimeToRead();
     Pets().CollectTask(pet, task);
 }
 
