@@ -35,11 +35,18 @@ public:
     }
 };
 
-// An object follows the finger.
+// An object follows the finger that drags it. Two fingers on it zoom the map instead.
 class Placing : public LocationInputState {
 public:
     using LocationInputState::LocationInputState;
 
+    // A drag that begins near the placed object moves it, even if another object lies over it or the ground
+    // beside it was hit. What counts is where the finger came down: a quick one is beyond the object by now.
+    void OnBeginDrag(PointerEvent& pointer) override {
+        if (!IsDraggedBy(pointer) && !IsNear(pointer.PressPosition)) return;
+        _pinched = IsTouchedByAnother(pointer) ? CurrentMapObject : nullptr;
+        if (!_pinched && !IsDraggedBy(pointer)) Input::HandOver(pointer, CurrentMapObject->Object());
+    }
     void OnDrag(PointerEvent& pointer, MapObjectBase& object) override {
         if (!IsCurrent(object)) {
             OnDragGround(pointer);
@@ -47,35 +54,18 @@ public:
             MoveTo(pointer);
         }
     }
-    // A drag that begins near the placed object moves it, even if another object lies over it or the ground
-    // beside it was hit. What counts is where the finger came down: a quick one is beyond the object by now.
-    void OnBeginDrag(PointerEvent& pointer) override {
-        if (!CurrentMapObject) return;
-        SceneObject* object = &CurrentMapObject->Object();
-        const bool isOnIt = pointer.DragTarget == Ref<SceneObject>(object);
-        if (!isOnIt && !IsNear(pointer.PressPosition)) return;
-        // Two fingers on the object zoom the map. The one that stays down longer doesn't move the object.
-        const bool isPinched = std::ranges::any_of(Engine::Input().Touches(), [&](const Touch& touch) {
-            const SceneObject* dragged = Engine::Input().DragTarget(touch.Finger);  // none: it is on a button
-            return touch.Finger != pointer.Finger && dragged &&
-                   (dragged == object || IsUnder(touch.Position - touch.Delta));
-        });
-        _pinched = isPinched ? CurrentMapObject : nullptr;
-        if (!isOnIt && !isPinched) Input::HandOver(pointer, *object);
-    }
     // At the edge of the screen the map moves on, but only if the object is dragged there: a finger that has
     // held it until it could be moved, or that drags the map, pulls nothing.
     void OnPointerOverMapObject(PointerEvent& pointer, MapObjectBase& object) override {
-        if (pointer.IsDragging && CurrentMapObject &&
-            pointer.DragTarget == Ref<SceneObject>(&CurrentMapObject->Object()))
-            _handler.CameraMapObjectMove.Invoke(pointer, object);
+        if (pointer.IsDragging && IsDraggedBy(pointer)) _handler.CameraMapObjectMove.Invoke(pointer, object);
     }
 
 protected:
     bool IsCurrent(const MapObjectBase& object) const {
         return CurrentMapObject == Ref<MapObjectBase>(&object);
     }
-    bool IsUnder(Vec2 screen) const {
+    // Whether the placed object is there, with its tiles or its picture.
+    bool IsAt(Vec2 screen) const {
         if (!CurrentMapObject) return false;
         const Vec2Int tile =
             LocationInputHandler::ScreenToCell(screen) - ToCell(CurrentMapObject->Position());
@@ -86,22 +76,35 @@ protected:
             return object && IsCurrent(*object);
         });
     }
-    // Whether a finger there may mean the placed object. It may miss the object a little, but not while
-    // another finger is down: the two may be zooming the map.
-    bool IsNear(Vec2 screen) const {
-        const float reach = Engine::Input().Touches().size() > 1 ? 0 : Engine::Input().FingerWidth() / 2;
-        for (const Vec2 way : {Vec2{1, 0}, Vec2{-1, 0}, Vec2{0, 1}, Vec2{0, -1}})
-            for (float part = 0; part <= 1; part += 0.25f)
-                if (IsUnder(screen + way * (reach * part))) return true;
-        return false;
-    }
     void MoveTo(const PointerEvent& pointer) const {
         const Vec2Int cell = LocationInputHandler::ScreenToCell(pointer.Position);
         if (CurrentMapObject) CurrentMapObject->EditMapObjectMove({float(cell.X), float(cell.Y)});
     }
 
 private:
-    Ref<MapObjectBase> _pinched;
+    bool IsDraggedBy(const PointerEvent& pointer) const {
+        return CurrentMapObject && pointer.DragTarget == Ref<SceneObject>(&CurrentMapObject->Object());
+    }
+    // A finger may miss the object a little, but not while another one is down: the two may be zooming.
+    bool IsNear(Vec2 screen) const {
+        if (IsAt(screen)) return true;
+        if (Engine::Input().Touches().size() > 1) return false;
+        const float reach = Engine::Input().FingerWidth() / 2;
+        for (const Vec2 way : {Vec2{1, 0}, Vec2{-1, 0}, Vec2{0, 1}, Vec2{0, -1}})
+            for (const float part : {0.25f, 0.5f, 0.75f, 1.f})
+                if (IsAt(screen + way * (reach * part))) return true;
+        return false;
+    }
+    // A finger on a button drags nothing, and doesn't count.
+    bool IsTouchedByAnother(const PointerEvent& pointer) const {
+        return std::ranges::any_of(Engine::Input().Touches(), [&](const Touch& touch) {
+            const SceneObject* dragged = Engine::Input().DragTarget(touch.Finger);
+            return touch.Finger != pointer.Finger && dragged &&
+                   (dragged == &CurrentMapObject->Object() || IsAt(touch.Position - touch.Delta));
+        });
+    }
+
+    Ref<MapObjectBase> _pinched;  // by two fingers; the one that stays down longer moves nothing
 };
 
 class EditBuilding : public Placing {
@@ -113,7 +116,7 @@ public:
     void OnPointerUp(PointerEvent& pointer, MapObjectBase& object) override {
         if (IsCurrent(object)) {
             MoveTo(pointer);
-        } else if (pointer.IsDragging || IsUnder(pointer.Position)) {
+        } else if (pointer.IsDragging || IsAt(pointer.Position)) {
             return;  // the placed object may just be taking over the touch
         } else if (!object.IsMovable()) {
             object.OnCantMoveObjectTooltip();
