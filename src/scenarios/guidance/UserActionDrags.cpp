@@ -1,7 +1,6 @@
 #include "scenarios/guidance/UserActionDrags.h"
 
 #include <algorithm>
-#include <iterator>
 #include <limits>
 #include <ranges>
 #include <tuple>
@@ -119,40 +118,6 @@ void UserActionBuilding::Begin() {
     _subscriptions.Add(WindowsManager().OPEN(), on<&UserActionBuilding::OnPlacing>(this));
     _subscriptions.Add(LocationManager().DataHandler().OnMapObjectApplyOnGrid,
                        on<&UserActionBuilding::OnApplied>(this));
-    if (Data->MovableObject.Key == UILinkKey::HUD_Dynamit_MovableObject) GoToStones();
-}
-
-// Looks for a place for the dynamite, since the stones that the scene has shown may be gone: the nearest free
-// one with several stones around, preferably where no fog lifts in the middle of the lesson.
-void UserActionBuilding::GoToStones() {
-    const Camera* camera = Camera::Main();
-    if (!camera) return;
-    const Vec2 middle = camera->Object().WorldPosition().XY();
-    const CharactersPathBuilder& path = LocationManager().Path().CharactersPath();
-    const auto isOther = [](const MapObjectBase* object) {
-        return !object->Type().starts_with("Debris_Stone");
-    };
-    std::tuple best(3, false, 0.f);
-    _place = middle;
-    for (const Node& node : path.LevelMap().Nodes()) {
-        const Vec3 tile(float(node.tileX), float(node.tileY)), size{1, 1};
-        if (!path.MapObjectOnGridCanPut(tile, size)) continue;
-        auto stones = LocationManager().DataHandler().GetMapObjectInRadius(tile, size, 2);
-        std::erase_if(stones, isOther);
-        std::vector<Guid> ids;
-        std::ranges::transform(stones, std::back_inserter(ids), &MapObjectBase::Id);
-        const bool opensZone = std::ranges::any_of(ids, [&](const Guid& id) {
-            return LocationManager().Zones().Triggers().TryPredictTrigger(id, ids) >= 0;
-        });
-        const Vec2 place = IsoWorld::ToPlane(tile + Vec3{0.5f, 0.5f});
-        const int missing = 2 - std::min(int(stones.size()), 2);
-        const std::tuple rank(missing, opensZone, (place - middle).Length());
-        if (rank >= best) continue;
-        best = rank;
-        _place = place;
-        if (!stones.empty()) _tile = tile;
-    }
-    LocationManager().CameraOptions().MoveTo(_place, 0.5f);
 }
 
 GuidedAction::Chance UserActionBuilding::Look() {
@@ -167,18 +132,14 @@ GuidedAction::Chance UserActionBuilding::Look() {
     return LookForItem();
 }
 
-// Without dynamite or feed the same drag would buy some, and no lesson asks for that.
 bool UserActionBuilding::IsOwned() const {
-    const AllGameValuesHandler& values = GameValuesManager().All();
-    if (Data->MovableObject.Key == UILinkKey::HUD_Dynamit_MovableObject)
-        return values.IsEnough(GameValue::Dynamite, 1);
     if (Data->MovableObject.Key != UILinkKey::Window_FeedContainer_MovableObject || !Trail) return true;
     return std::ranges::any_of(*Trail, [&](const auto& tap) {
         const MapObjectBase* home = FindTarget(*this, tap->Target.get());
         const auto settings =
             home ? DesignModelManager().GameObjectsSettings.GetAnimalBuildingSettings(home->Type()) : nullptr;
         return settings && settings->Feed && settings->Feed->Resource &&
-               values.IsEnough(GameValueOf(settings->Feed->Resource->AssetName), 1);
+               GameValuesManager().All().IsEnough(GameValueOf(settings->Feed->Resource->AssetName), 1);
     });
 }
 
@@ -190,21 +151,17 @@ bool UserActionBuilding::IsRoomLeft() const {
     });
 }
 
-// The player may have dropped the thing behind the scene's black bars or under buttons: then the camera goes
-// there, or if that is beyond the map's end, the thing comes back. So does dynamite that would clear nothing,
-// or can't lie there.
+// The player may have dropped the thing behind the scene's black bars or under buttons. Then the camera goes
+// there, or if that is beyond the map's end, the thing comes back.
 void UserActionBuilding::KeepInView() {
+    const bool isTouched = !Engine::Input().Touches().empty();
+    if (isTouched) _checks = 2;
     const Camera* camera = Camera::Main();
-    if (!Engine::Input().Touches().empty()) _checks = 2;
-    if (_checks == 0 || !Engine::Input().Touches().empty() || !camera ||
-        Engine::Tweens().IsTweening(&camera->Object()))
-        return;
+    if (isTouched || _checks == 0 || !camera || Engine::Tweens().IsTweening(&camera->Object())) return;
     --_checks;
     for (MapObjectBase* object : LocationManager().DataHandler().World().GetAllInChildren<MapObjectBase>()) {
         if (object->MapObjectMode() != game::MapObjectMode::New) continue;
-        const auto* dynamite = dynamic_cast<const MapObjectDynamiteBase*>(object);
-        const bool canLie = LocationManager().Path().CharactersPath().MapObjectOnGridCanPut(*object);
-        if (dynamite && _tile && !(canLie && dynamite->HasTargets())) object->EditMapObjectMove(*_tile);
+        PutRight(*object);
         const Vec2 place = LocationInputHandler::GetTileWorldPosition(object->Position());
         if (_checks > 0) {
             BringIntoView(*this, place);
@@ -218,13 +175,13 @@ void UserActionBuilding::KeepInView() {
 }
 
 void UserActionBuilding::Show() {
-    ShowHand([this](const MovableImage& item) {
-        if (Data->MovableObject.Key == UILinkKey::HUD_Dynamit_MovableObject)
-            return std::vector{GuidancePoints(*this, UILayer::POPUP).World(_place)};
-        // Across the middle of the screen, to the side where the map is free.
-        const Vec2 from = GuidancePoints(*this, UILayer::POPUP).Control(item);
-        return std::vector{RoomNear({from.X, -from.Y / 2})};
-    });
+    ShowHand([this](const MovableImage& item) { return std::vector{Goal(item)}; });
+}
+
+// Across the middle of the screen, to the side where the map is free.
+Vec2 UserActionBuilding::Goal(const MovableImage& item) const {
+    const Vec2 from = GuidancePoints(*this, UILayer::POPUP).Control(item);
+    return RoomNear({from.X, -from.Y / 2});
 }
 
 // The free place that is nearest to the point. It has a little more room than a small thing needs, so that
@@ -269,6 +226,65 @@ void UserActionBuilding::LetPlaceOnly(bool isPlacing) const {
 void UserActionBuilding::OnComplete() {
     LetPlaceOnly(false);
     GuidedDragOf::OnComplete();
+}
+
+// --- dynamite ---
+
+void UserActionDynamite::Begin() {
+    UserActionBuilding::Begin();
+    GoToStones();
+}
+
+// The stones that the scene has shown may be gone. So this looks for the nearest free place with several
+// stones around, preferably where no fog lifts in the middle of the lesson.
+void UserActionDynamite::GoToStones() {
+    const Camera* camera = Camera::Main();
+    if (!camera) return;
+    const Vec2 middle = camera->Object().WorldPosition().XY();
+    const CharactersPathBuilder& path = LocationManager().Path().CharactersPath();
+    std::tuple best(3, false, 0.f);
+    _place = middle;
+    for (const Node& node : path.LevelMap().Nodes()) {
+        const Vec3 tile(float(node.tileX), float(node.tileY));
+        if (!path.MapObjectOnGridCanPut(tile, {1, 1})) continue;
+        const std::vector<Guid> stones = StonesAround(tile);
+        const Vec2 place = IsoWorld::ToPlane(tile + Vec3{0.5f, 0.5f});
+        const int missing = std::max(2 - int(stones.size()), 0);
+        const std::tuple rank(missing, LiftsFog(stones), (place - middle).Length());
+        if (rank >= best) continue;
+        best = rank;
+        _place = place;
+        if (!stones.empty()) _tile = tile;
+    }
+    LocationManager().CameraOptions().MoveTo(_place, 0.5f);
+}
+
+std::vector<Guid> UserActionDynamite::StonesAround(const Vec3& tile) const {
+    std::vector<Guid> stones;
+    for (const MapObjectBase* object : LocationManager().DataHandler().GetMapObjectInRadius(tile, {1, 1}, 2))
+        if (object->Type().starts_with("Debris_Stone")) stones.push_back(object->Id());
+    return stones;
+}
+
+bool UserActionDynamite::LiftsFog(const std::vector<Guid>& cleared) const {
+    return std::ranges::any_of(cleared, [&](const Guid& id) {
+        return LocationManager().Zones().Triggers().TryPredictTrigger(id, cleared) >= 0;
+    });
+}
+
+bool UserActionDynamite::IsOwned() const {
+    return GameValuesManager().All().IsEnough(GameValue::Dynamite, 1);
+}
+
+Vec2 UserActionDynamite::Goal(const MovableImage&) const {
+    return GuidancePoints(*this, UILayer::POPUP).World(_place);
+}
+
+// Dynamite comes back if it would clear nothing, or can't lie there.
+void UserActionDynamite::PutRight(MapObjectBase& object) {
+    const auto* dynamite = dynamic_cast<const MapObjectDynamiteBase*>(&object);
+    const bool canLie = LocationManager().Path().CharactersPath().MapObjectOnGridCanPut(object);
+    if (dynamite && _tile && !(canLie && dynamite->HasTargets())) object.EditMapObjectMove(*_tile);
 }
 
 // --- fields ---

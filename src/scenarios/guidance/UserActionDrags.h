@@ -57,19 +57,38 @@ protected:
     bool IsHinderedBy(WindowType type) const override;
     void OnComplete() override;
 
+    // Whether the player has one to drag. Without feed or dynamite the same drag would buy some, and no
+    // lesson asks for that.
+    virtual bool IsOwned() const;
+    virtual Vec2 Goal(const MovableImage& item) const;  // where the hand leads
+    virtual void PutRight(MapObjectBase&) {}            // what was dropped at a wrong place
+
 private:
     void OnPlacing(WindowType type);
     void OnApplied(MapObjectBase&);
-    bool IsOwned() const;
     bool IsRoomLeft() const;
-    void GoToStones();
     void LetPlaceOnly(bool isPlacing) const;
     void KeepInView();
     Vec2 RoomNear(Vec2 point) const;  // on the screen, as the points of the hand
 
+    int _checks = 0;  // still to be made of where the thing was dropped
+};
+
+// The player drags dynamite from the HUD to where it clears stones.
+class UserActionDynamite : public UserActionBuilding {
+protected:
+    void Begin() override;
+    bool IsOwned() const override;
+    Vec2 Goal(const MovableImage&) const override;
+    void PutRight(MapObjectBase& object) override;
+
+private:
+    void GoToStones();
+    std::vector<Guid> StonesAround(const Vec3& tile) const;
+    bool LiftsFog(const std::vector<Guid>& cleared) const;
+
     Vec2 _place;                // where the dynamite is to lie
     std::optional<Vec3> _tile;  // the same on the map, if there are stones
-    int _checks = 0;            // still to be made of where the thing was dropped
 };
 
 // The player drags seeds or the sickle over all fields that the scene names. Those where that can't be done,

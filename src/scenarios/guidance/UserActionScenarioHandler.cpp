@@ -21,6 +21,10 @@ void UserActionScenarioHandler::OnRunAct(UserActionDataPackage& data, const Scen
             _asked = action.weak_from_this();
         }
     };
+    // Dynamite is placed like a building, but the lesson about it first looks for stones.
+    const auto* building = dynamic_cast<const UserActionBuildingData*>(data.Action.get());
+    if (building && building->MovableObject.Key == UILinkKey::HUD_Dynamit_MovableObject)
+        return RunActionFor<UserActionDynamite>(data.Action, act, true, prepare);
     RunActionFor<UserActionClick, UserActionCraft, UserActionBuilding, UserActionPlant, UserActionHarvest,
                  UserActionScreenClick, UserActionCollectProduct, UserActionLongTap>(data.Action, act, true,
                                                                                      prepare);
