@@ -54,6 +54,12 @@ void Add(std::vector<std::string>& types, const DesignLookup<Entry>& entries, Pr
     }
 }
 
+// The task, if it is of this kind.
+template <class Task>
+const Task* As(const QuestTaskProgress& task) {
+    return dynamic_cast<const Task*>(task.QuestConfiguration.get());
+}
+
 }  // namespace
 
 LocationHintHandler::LocationHintHandler() = default;
@@ -79,54 +85,61 @@ void LocationHintHandler::Dispose() {
 
 void LocationHintHandler::UseHint(const QuestTaskProgress& task) {
     _tooltipHint->CloseHintTooltip();
-    const QuestTask* config = task.QuestConfiguration.get();
-    if (const auto* debris = dynamic_cast<const DebrisRemoveTask*>(config)) {
-        Types types;
-        for (const MapDebris type : debris->RequiredTypes)
-            types.emplace_back(NameOf(type));
-        // The first type is the one that the task's card shows. Larger pieces of it look alike.
-        if (!types.empty())
-            PointAt({.Kinds = std::move(types), .IsNearest = true, .IsFirstBest = true}, GameValue::None);
-    } else if (const auto* placing = dynamic_cast<const MapObjectPlaceTask*>(config)) {
-        FindMapObjectToPlace(placing->MapObjectKey);
-    } else if (const auto* removing = dynamic_cast<const MapObjectRemoveTask*>(config)) {
-        FindMapObjectByGuid(removing->Ids);
-    } else if (const auto* fog = dynamic_cast<const OpenFogTask*>(config)) {
-        FindFog(fog->RequiredFogId, fog->LocationType);
-    } else if (const auto* placed = dynamic_cast<const PlacedMapObjectReconstructTask*>(config)) {
-        // Only the object that was placed for this task counts, not others of its type.
-        const Guid& id =
-            dynamic_cast<const PlacedMapObjectReconstructTaskWithProgress&>(task).PlacedObjectGuid;
-        if (id.IsEmpty() || LocationManager().LocationConfig().FateOf(id).IsGone) {
-            FindMapObjectToPlace(placed->MapObjectKey);
-        } else {
-            FindMapObjectByGuid({id});
-        }
-    } else if (dynamic_cast<const SendOrderTask*>(config)) {
-        FindMapObjectByType(std::string(NameOf(MapBuilding::Building_OrderBoard)));
-    } else if (const auto* evolution = dynamic_cast<const EvolutionBuildingReconstructTask*>(config)) {
-        Types others = LocationManager().MapObjectSettings().RuinsOf(evolution->MapObjectKey);
-        if (others.empty() ||
-            !LocationManager().LocationConfig().FateOf(evolution->EvolutionBuildingId).IsGone)
-            return FindMapObjectByGuid({evolution->EvolutionBuildingId});
-        PointAt({.Kinds = std::move(others), .IsNearest = true}, GameValue::None);
-    } else if (const auto* craft = dynamic_cast<const CraftPlaceTask*>(config)) {
-        FindResource(craft->RequiredResourceType);
-    } else if (const auto* scene = dynamic_cast<const SceneMapObjectReconstructTask*>(config)) {
-        std::vector<Guid> left;
-        for (const SceneMapObjectReconstructConfiguration& object : scene->ReconstructConfigurations) {
-            const MapObjectFate fate = LocationManager().LocationConfig().FateOf(object.ObjectId);
-            if (!fate.IsGone && fate.Stage < object.RequiredStage) left.push_back(object.ObjectId);
-        }
-        FindMapObjectByGuid(left);
-    } else if (const auto* journey = dynamic_cast<const LocationSwitchTask*>(config)) {
-        GoToAnotherLocation(journey->TargetLocation);
-    } else if (const auto* resource = dynamic_cast<const ResourceSourceTask*>(config)) {
-        if (resource->IsSpecificSourceNeeded) {
-            FindMapObjectByType(resource->SourceType);
-        } else if (resource->TaskType() == TaskType::ResourceCollect) {
-            FindResource(resource->RequiredResourceType);
-        }
+    if (const auto* debris = As<DebrisRemoveTask>(task)) return FindDebris(*debris);
+    if (const auto* removing = As<MapObjectRemoveTask>(task)) return FindMapObjectByGuid(removing->Ids);
+    if (const auto* place = As<MapObjectPlaceTask>(task)) return FindMapObjectToPlace(place->MapObjectKey);
+    if (As<PlacedMapObjectReconstructTask>(task))
+        return FindPlaced(dynamic_cast<const PlacedMapObjectReconstructTaskWithProgress&>(task));
+    if (const auto* scene = As<SceneMapObjectReconstructTask>(task)) return FindUnrestored(*scene);
+    if (const auto* evolution = As<EvolutionBuildingReconstructTask>(task)) return FindRuin(*evolution);
+    if (const auto* fog = As<OpenFogTask>(task)) return FindFog(fog->RequiredFogId, fog->LocationType);
+    if (const auto* trip = As<LocationSwitchTask>(task)) return GoToAnotherLocation(trip->TargetLocation);
+    if (As<SendOrderTask>(task))
+        return FindMapObjectByType(std::string(NameOf(MapBuilding::Building_OrderBoard)));
+    if (const auto* resource = As<ResourceSourceTask>(task)) return FindSource(*resource);
+    if (const auto* craft = As<CraftPlaceTask>(task)) FindResource(craft->RequiredResourceType);
+}
+
+// The first type is the one that the task's card shows. Larger pieces of it look alike.
+void LocationHintHandler::FindDebris(const DebrisRemoveTask& task) {
+    Types types;
+    for (const MapDebris type : task.RequiredTypes)
+        types.emplace_back(NameOf(type));
+    if (!types.empty())
+        PointAt({.Kinds = std::move(types), .IsNearest = true, .IsFirstBest = true}, GameValue::None);
+}
+
+// Only the object that was placed for this task counts, not others of its type.
+void LocationHintHandler::FindPlaced(const PlacedMapObjectReconstructTaskWithProgress& task) {
+    const Guid& id = task.PlacedObjectGuid;
+    if (id.IsEmpty() || LocationManager().LocationConfig().FateOf(id).IsGone)
+        return FindMapObjectToPlace(task.Config()->MapObjectKey);
+    FindMapObjectByGuid({id});
+}
+
+void LocationHintHandler::FindUnrestored(const SceneMapObjectReconstructTask& task) {
+    std::vector<Guid> left;
+    for (const SceneMapObjectReconstructConfiguration& object : task.ReconstructConfigurations) {
+        const MapObjectFate fate = LocationManager().LocationConfig().FateOf(object.ObjectId);
+        if (!fate.IsGone && fate.Stage < object.RequiredStage) left.push_back(object.ObjectId);
+    }
+    FindMapObjectByGuid(left);
+}
+
+// Once the ruin that the task names is gone, others that turn into the same building count.
+void LocationHintHandler::FindRuin(const EvolutionBuildingReconstructTask& task) {
+    const Guid& id = task.EvolutionBuildingId;
+    Types others = LocationManager().MapObjectSettings().RuinsOf(task.MapObjectKey);
+    if (others.empty() || !LocationManager().LocationConfig().FateOf(id).IsGone)
+        return FindMapObjectByGuid({id});
+    PointAt({.Kinds = std::move(others), .IsNearest = true}, GameValue::None);
+}
+
+void LocationHintHandler::FindSource(const ResourceSourceTask& task) {
+    if (task.IsSpecificSourceNeeded) {
+        FindMapObjectByType(task.SourceType);
+    } else if (task.TaskType() == TaskType::ResourceCollect) {
+        FindResource(task.RequiredResourceType);
     }
 }
 

@@ -19,8 +19,13 @@ class LocationCharactersHintHandler;
 class LocationFogHintHandler;
 class LocationTooltipHintHandler;
 class MapObjectBase;
+struct DebrisRemoveTask;
+struct EvolutionBuildingReconstructTask;
+struct PlacedMapObjectReconstructTaskWithProgress;
 struct QuestTaskProgress;
 struct ResourceSource;
+struct ResourceSourceTask;
+struct SceneMapObjectReconstructTask;
 struct TreasureMapTask;
 enum class LocationOpenType;
 
@@ -77,6 +82,12 @@ private:
     template <class Rank>
     void PointAtFirst(Objects objects, Rank rank);
     void PointAt(MapObjectBase& object);
+
+    void FindDebris(const DebrisRemoveTask& task);
+    void FindPlaced(const PlacedMapObjectReconstructTaskWithProgress& task);
+    void FindUnrestored(const SceneMapObjectReconstructTask& task);
+    void FindRuin(const EvolutionBuildingReconstructTask& task);
+    void FindSource(const ResourceSourceTask& task);
 
     void FindMapObjectByGuid(const std::vector<Guid>& ids);
     void FindMapObjectToPlace(const std::string& type);
