@@ -40,20 +40,12 @@ public:
     void OnPointerExit(PointerEvent&) override { heard += Object().Name() + ".exit "; }
 };
 
-class DropZone : public Component {
-public:
-    void OnDrop(PointerEvent& event) override {
-        heard += Object().Name() + ".drop(" + event.DragTarget->Name() + ") ";
-    }
-};
-
 class PointerTest : public UiTest {
 protected:
     void SetUp() override {
         ComponentTypes::Add<Dragged>("Dragged");
         ComponentTypes::Add<Clicked>("Clicked");
         ComponentTypes::Add<Hovered>("Hovered");
-        ComponentTypes::Add<DropZone>("DropZone");
         heard.clear();
     }
     std::string Heard() { return std::exchange(heard, {}); }
@@ -70,7 +62,7 @@ constexpr std::string_view Board = R"({"Canvas": {}, "children": [
     {"name": "list", "rect": {"at": [-400, 0], "size": [600, 600]}, "Dragged": {}, "Image": {}, "children": [
         {"name": "button", "rect": {"size": [200, 100]}, "Clicked": {}, "Image": {}, "children": [
             {"name": "icon", "rect": {"size": [50, 50]}, "Image": {}}]}]},
-    {"name": "box", "rect": {"at": [400, 0], "size": [300, 300]}, "DropZone": {}, "Hovered": {}, "Image": {}}]})";
+    {"name": "box", "rect": {"at": [400, 0], "size": [300, 300]}, "Hovered": {}, "Image": {}}]})";
 
 TEST_F(PointerTest, ATapClicksAndADragBelongsToTheListAbove) {
     SceneObject& board = Make(Board);
@@ -90,7 +82,7 @@ TEST_F(PointerTest, ATapClicksAndADragBelongsToTheListAbove) {
     Step(2);
     Move(At(Find(board, "box")));
     Release(At(Find(board, "box")));
-    EXPECT_EQ(Heard(), "list.begin list.drag box.enter list.drag list.up box.drop(list) list.end box.exit ");
+    EXPECT_EQ(Heard(), "list.begin list.drag box.enter list.drag list.up list.end box.exit ");
 }
 
 TEST_F(PointerTest, AFingerThatRestsWhileAnotherDragsClicksNothing) {

@@ -24,7 +24,7 @@ constexpr PointerHook Hooks[] = {
     &Component::OnPointerEnter, &Component::OnPointerExit,  &Component::OnPointerDown,
     &Component::OnPointerUp,    &Component::OnPointerClick, &Component::OnPotentialDrag,
     &Component::OnBeginDrag,    &Component::OnDrag,         &Component::OnEndDrag,
-    &Component::OnDrop,         &Component::OnScroll,
+    &Component::OnScroll,
 };
 
 bool Handles(const Component& component, PointerKind kind) {
@@ -280,14 +280,9 @@ void Input::PointerReleased(Pointer& pointer, bool cancelled) {
     _tapped = event.ClickTarget;
     _taps.OnRelease(event.Position);
     Send(event.PressTarget.Get(), event, PointerKind::Up);
-    if (!cancelled) {
-        if (event.ClickTarget &&
-            event.ClickTarget == Ref<SceneObject>(FindHandler(event.Over.Get(), PointerKind::Click))) {
-            Send(event.ClickTarget.Get(), event, PointerKind::Click);
-        } else if (event.IsDragging) {
-            Execute(event.Over.Get(), event, PointerKind::Drop);
-        }
-    }
+    if (!cancelled && event.ClickTarget &&
+        event.ClickTarget == Ref<SceneObject>(FindHandler(event.Over.Get(), PointerKind::Click)))
+        Send(event.ClickTarget.Get(), event, PointerKind::Click);
     if (event.IsDragging) Send(event.DragTarget.Get(), event, PointerKind::EndDrag);
     event.IsDragging = false;
     event.PressTarget = event.ClickTarget = event.DragTarget = _tapped = nullptr;

@@ -19,7 +19,6 @@ enum class PointerKind : uint8_t {
     BeginDrag,
     Drag,
     EndDrag,
-    Drop,
     Scroll
 };
 

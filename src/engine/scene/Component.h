@@ -86,7 +86,6 @@ public:
     virtual void OnBeginDrag(PointerEvent&) {}
     virtual void OnDrag(PointerEvent&) {}
     virtual void OnEndDrag(PointerEvent&) {}
-    virtual void OnDrop(PointerEvent&) {}  // to what lies under the pointer when a drag ends
     virtual void OnScroll(PointerEvent&) {}
     // False while the component lets all of them pass on to what is above it.
     virtual bool TakesPointer() const { return true; }
@@ -143,7 +142,6 @@ public:
             !std::is_same_v<decltype(&T::OnBeginDrag), Touch>,
             !std::is_same_v<decltype(&T::OnDrag), Touch>,
             !std::is_same_v<decltype(&T::OnEndDrag), Touch>,
-            !std::is_same_v<decltype(&T::OnDrop), Touch>,
             !std::is_same_v<decltype(&T::OnScroll), Touch>,
         };
         for (uint32_t hook = Pointer; const bool overridden : pointer) {
