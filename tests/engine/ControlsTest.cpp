@@ -105,7 +105,7 @@ TEST_F(ControlsTest, AHurriedTapPressesNoButtonThatHasJustAppeared) {
 TEST_F(ControlsTest, AHurriedFingerCanDragWhatHasJustAppeared) {
     SceneObject& canvas = Make(R"({"Canvas": {}, "children": [
         {"name": "close", "rect": {"size": [600, 600]}, "Image": {}, "Button": {}},
-        {"name": "view", "active": false, "rect": {"size": [400, 400]}, "ScrollView": {"content": "long", "inertia": false}, "children": [
+        {"name": "view", "active": false, "rect": {"size": [400, 400]}, "ScrollView": {"content": "long"}, "children": [
             {"name": "long", "rect": {"size": [400, 2000]}}]}]})");
     SceneObject &close = *canvas.FindChild("close"), &view = *canvas.FindChild("view");
     auto& scroll = *view.Get<ScrollView>();

@@ -13,7 +13,7 @@ constexpr float ReleaseSeconds = 0.16f;
 
 void Control::Bind(Binder& bind) {
     bind("interactable", _interactable)("greys", _greys)("pressScale", _pressScale);
-    bind("pressedSprite", _pressedSprite)("disabledSprite", _disabledSprite);
+    bind("disabledSprite", _disabledSprite);
     bind.Optional("target", _target);
 }
 
@@ -36,12 +36,11 @@ void Control::SetInteractable(bool interactable) {
 void Control::UpdateLook() {
     const bool interactable = IsInteractable();
     if (!interactable) SetPressed(false);
-    if (_pressedSprite || _disabledSprite) {
+    if (_disabledSprite) {
         if (Image* image = _target ? _target.Get() : Object().Get<Image>()) {
             const std::shared_ptr<const Sprite>& current = image->GetSprite();
-            if (current != _pressedSprite && current != _disabledSprite) _normalSprite = current;
-            const auto& sprite = !interactable ? _disabledSprite : _pressed ? _pressedSprite : _normalSprite;
-            image->SetSprite(sprite ? sprite : _normalSprite);
+            if (current != _disabledSprite) _normalSprite = current;
+            image->SetSprite(interactable ? _normalSprite : _disabledSprite);
         }
     }
     const bool greyed = !interactable && _greys && !_disabledSprite;
@@ -68,13 +67,10 @@ void Control::OnPointerDown(PointerEvent&) {
     if (!IsInteractable()) return;
     Engine::Input().Select(&Object());
     SetPressed(true);
-    UpdateLook();
 }
 
 void Control::OnPointerUp(PointerEvent&) {
-    if (!_pressed) return;
     SetPressed(false);
-    UpdateLook();
 }
 
 void Control::SetPressed(bool pressed) {

@@ -11,21 +11,20 @@
 namespace engine {
 
 // The base of what the player operates: buttons, toggles, sliders, text fields. It is selected when it is
-// pressed, gives way a little under the finger, and greys with all below it when it can't be used. Sprites
-// for its states go to the image beside it, or to the one that "target" names.
+// pressed, gives way a little under the finger, and greys with all below it when it can't be used. If it has
+// a "disabledSprite", the image beside it shows that instead, or the image that "target" names.
 class Control : public Component {
 public:
     // Whether it can be used: its own switch and those of all groups above it are on.
     bool IsInteractable() const;
     void SetInteractable(bool interactable);
-    bool IsPressed() const { return _pressed; }
     // Its size under the finger, as a part of its size at rest.
     float Give() const;
 
     // Called by the groups above when they have changed.
     void UpdateLook();
 
-    // "interactable", "greys", "target", "pressScale", "pressedSprite", "disabledSprite"
+    // "interactable", "greys", "target", "pressScale", "disabledSprite"
     void Bind(Binder& bind) override;
     void OnEnable() override;
     void OnDisable() override;
@@ -44,7 +43,7 @@ private:
     bool _greyed = false;
 
     Ref<Image> _target;
-    std::shared_ptr<const Sprite> _pressedSprite, _disabledSprite, _normalSprite;
+    std::shared_ptr<const Sprite> _disabledSprite, _normalSprite;
 
     float _pressScale;  // 1: it does not move
     Vec2 _restScale;    // of the object, while a press changes it

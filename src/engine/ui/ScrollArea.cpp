@@ -25,7 +25,7 @@ double Resist(double beyond, double size) {
 
 void ScrollArea::Bind(Binder& bind) {
     TouchArea::Bind(bind);
-    bind("elastic", Elastic)("inertia", Inertia)("wheelStep", WheelStep);
+    bind("wheelStep", WheelStep);
 }
 
 Edges ScrollArea::Hidden() {
@@ -75,18 +75,13 @@ void ScrollArea::OnDrag(PointerEvent& event) {
         const double wanted = _grabbedPosition[int(axis)] + (axis == Axis::X ? -moved.X : moved.Y);
         const double inside = std::clamp(wanted, 0.0, LastPosition(axis));
         const double size = std::max(1.f, along(axis, Area().Size()));
-        MoveTo(axis, inside + (Elastic ? Resist(wanted - inside, size) : 0));
+        MoveTo(axis, inside + Resist(wanted - inside, size));
     }
 }
 
 void ScrollArea::OnEndDrag(PointerEvent& event) {
     if (!_dragged) return;
     _dragged = false;
-    if (!Inertia) _velocity = {};
-    if (MaxVelocity >= 0) {
-        _velocity = {std::clamp(_velocity.X, -MaxVelocity, MaxVelocity),
-                     std::clamp(_velocity.Y, -MaxVelocity, MaxVelocity)};
-    }
     END_DRAG.Invoke(event);
 }
 
@@ -129,15 +124,13 @@ void ScrollArea::Glide(Axis axis, float seconds) {
         const double left = std::exp(-SpringRate * seconds);
         const double now = (beyond + push * seconds) * left;
         velocity = float((velocity - SpringRate * push * seconds) * left);
-        const bool there = !Elastic || std::abs(now) < 0.5;
+        const bool there = std::abs(now) < 0.5;
         if (there) velocity = 0;
         MoveTo(axis, there ? end : end + now);
     } else if (velocity != 0) {
         velocity *= std::pow(KeptPerSecond, seconds);
         if (std::abs(velocity) < SlowestGlide) velocity = 0;
-        double next = position + double(velocity) * seconds;
-        if (!Elastic) next = std::clamp(next, 0.0, LastPosition(axis));
-        MoveTo(axis, next);
+        MoveTo(axis, position + double(velocity) * seconds);
     }
 }
 

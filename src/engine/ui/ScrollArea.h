@@ -12,10 +12,7 @@ class ScrollArea : public TouchArea {
 public:
     // The directions in which the player can scroll; code can in any case.
     bool Horizontal = false, Vertical = false;
-    bool Elastic = true;     // gives at the ends
-    bool Inertia = true;     // glides on
-    float MaxVelocity = -1;  // in units a second; negative: no limit
-    float WheelStep = 120;   // for one notch
+    float WheelStep = 120;  // for one notch
 
     Event<PointerEvent&> BEGIN_DRAG;
     Event<PointerEvent&> END_DRAG;
@@ -31,8 +28,7 @@ public:
     // Called while END_DRAG is raised, it also keeps the content from gliding on.
     virtual void StopMoving() { _velocity = {}; }
 
-    // "elastic", "inertia", "wheelStep"
-    void Bind(Binder& bind) override;
+    void Bind(Binder& bind) override;  // "wheelStep"
     void OnDisable() override;
     void OnLateUpdate() override;
     void OnPotentialDrag(PointerEvent& event) override;

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/base/Contains.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/SceneObject.h"
 
@@ -35,32 +34,17 @@ void Toggle::Set(bool on, bool tell) {
 }
 
 ToggleGroup* Toggle::Group() const {
-    return _group ? _group.Get() : Object().GetInParents<ToggleGroup>();
-}
-
-void Toggle::SetGroup(ToggleGroup* group) {
-    if (_group) std::erase(_group->_added, Ref<Toggle>(this));
-    _group = group;
-    if (group) group->_added.emplace_back(this);
+    return Object().GetInParents<ToggleGroup>();
 }
 
 void Toggle::OnPointerClick(PointerEvent&) {
     if (!IsInteractable()) return;
-    const ToggleGroup* group = Group();
-    if (!_on || !group || group->MayBeOff) SetOn(!_on);
+    if (!_on || !Group()) SetOn(!_on);
     CLICK.Invoke();
-}
-
-void ToggleGroup::Bind(Binder& bind) {
-    bind("mayBeOff", MayBeOff);
 }
 
 std::vector<Toggle*> ToggleGroup::Members() const {
     std::vector<Toggle*> members = Object().GetAllInChildren<Toggle>(true);
-    for (const Ref<Toggle>& toggle : _added) {
-        const bool isNew = !Contains(members, toggle.Get());
-        if (toggle && isNew) members.push_back(toggle.Get());
-    }
     std::erase_if(members, [this](const Toggle* toggle) { return toggle->Group() != this; });
     return members;
 }

@@ -21,9 +21,7 @@ public:
     Event<bool> VALUE_CHANGED;
     Event<> CLICK;  // also when the click changes nothing
 
-    // The group above it, unless it is put into another.
-    ToggleGroup* Group() const;
-    void SetGroup(ToggleGroup* group);
+    ToggleGroup* Group() const;  // the one above it, or null
 
     void Bind(Binder& bind) override;  // "on", "mark", "offMark"
     void OnPointerClick(PointerEvent& event) override;
@@ -36,25 +34,17 @@ private:
 
     bool _on = false;
     Ref<SceneObject> _mark, _offMark;
-    Ref<ToggleGroup> _group;
 };
 
-// Toggles of which one is on at a time: those below its object, and those that were put into it.
+// Of the toggles below its object only one is on at a time. A click on that one leaves it on.
 class ToggleGroup : public Component {
 public:
-    // Whether a click may turn off the one that is on.
-    bool MayBeOff = false;
-
     Toggle* Current() const;  // the one that is on, or null
-
-    void Bind(Binder& bind) override;  // "mayBeOff"
 
 private:
     friend class Toggle;
 
     std::vector<Toggle*> Members() const;
-
-    std::vector<Ref<Toggle>> _added;
 };
 
 }  // namespace engine
