@@ -46,6 +46,11 @@ void PackIAPHandler<Block>::OnInitialize() {
     ToggleSecondTick();
 }
 
+template <auto Block>
+void PackIAPHandler<Block>::OnPurchaseComplete(const Product& product) {
+    if (IsOffered(product.Id)) Reset(product.Id);
+}
+
 // A new configuration may not know an offer any more that still has time left.
 template <auto Block>
 void PackIAPHandler<Block>::OnConfigured() {
@@ -174,10 +179,6 @@ void StarterPackIAPHandler::OnStarterPackCompleted(const Json& message) {
     if (IsPackExist()) _isNeedShow = true;
 }
 
-void StarterPackIAPHandler::OnPurchaseComplete(const Product& product) {
-    if (IsOffered(product.Id)) Reset(product.Id);
-}
-
 void StarterPackIAPHandler::RemoveExpired() {
     if (IsPackExist() && Data().StartTime != DateTime() && MinTimeToUpdate() <= 0) Reset(Data().AssetName);
 }
@@ -252,10 +253,6 @@ void PromoPackIAPHandler::OnPromoPackCompleted(const Json& message) {
 void PromoPackIAPHandler::Clear() {
     Data() = {};
     OnPackUpdate();
-}
-
-void PromoPackIAPHandler::OnPurchaseComplete(const Product& product) {
-    if (IsOffered(product.Id)) Reset(product.Id);
 }
 
 void PromoPackIAPHandler::RemoveExpired() {

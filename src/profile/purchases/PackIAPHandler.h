@@ -58,7 +58,6 @@ public:
     void Purchase(const std::string& assetName, LocationOpenType openType) const override;
 
 protected:
-    virtual void OnPurchaseComplete(const Product& product) = 0;
     virtual void RemoveExpired() = 0;
     // Takes the offer away.
     virtual void Reset(const std::string& assetName) = 0;
@@ -73,6 +72,7 @@ protected:
     void ToggleSecondTick();
 
 private:
+    void OnPurchaseComplete(const Product& product);
     void OnSecondsTick();
     void OnConfigured();
 
@@ -97,7 +97,6 @@ protected:
         return IsPackExist() && Data().AssetName == assetName;
     }
     bool IsAnyTimeToUpdateExist() const override { return MinTimeToUpdate() > 0; }
-    void OnPurchaseComplete(const Product& product) override;
     void RemoveExpired() override;
     void Reset(const std::string&) override;
 
@@ -121,7 +120,6 @@ protected:
     std::string CurrentAssetName() const override { return Data().CurrentAssetName; }
     bool IsOffered(std::string_view assetName) const override { return Data().PromoPack.Contains(assetName); }
     bool IsAnyTimeToUpdateExist() const override;
-    void OnPurchaseComplete(const Product& product) override;
     void RemoveExpired() override;
     void Reset(const std::string& assetName) override;
 
