@@ -88,7 +88,11 @@ protected:
         const auto boxes = crates.at(size_t(crate))->Object().GetAllInChildren<WindowDeliveryBoxItem>();
         GiveWhatIsMissing(boxes.at(size_t(box))->Data().RequiredResource);
         finger.Tap(Finger::On(*boxes.at(size_t(box))));
-        finger.Tap(Finger::On(*view.LoadButton));
+        const SceneObject& load = view.LoadButton->Object();
+        const Rect area = load.Rectangle()->Area();
+        const Vec2 edge = Camera::Ui().WorldToScreen(load.ToWorld({area.Center().X, area.Y + 10}));
+        finger.Touch(edge, 0.1);
+        finger.Tap(edge);  // one too many
     }
 
     std::optional<PlayedGame> played{std::in_place};
@@ -200,6 +204,8 @@ TEST_F(Orders, FillTheAirship) {
     EXPECT_GT(Values().Get(GameValue::Soft), coins) << "each box is paid for at once";
     Load(0, 1);
     EXPECT_EQ(Delivery().CompletedProposes(), 1);
+    Load(2, 0);
+    EXPECT_EQ(Windows().CurrentType(), UI_Window_Delivery) << "a tap too many doesn't send it off";
     const auto* other = view.Orders->Object().GetAllInChildren<WindowDeliveryBoxItem>().back();
     finger.Tap(Finger::On(*other));
     const std::string counter = view.ResourceCounter->Text();

@@ -7,6 +7,8 @@
 #include "content/audio/SoundController.h"
 #include "content/resources/SpriteResources.h"
 #include "core/utils/RichTextIconExtension.h"
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Binder.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
@@ -226,6 +228,7 @@ void WindowDeliveryMediator::CompletePropose(bool isBooster) {
     SoundController::PlaySound(SoundsUIName::QV_Sound_UI_Button_1);
     const Ref<WindowDeliveryBoxItem> box = _box;
     CloseTooltip();
+    Engine::Input().EndTapSeries();  // the button that sends the airship off may lie under the finger now
     if (!box || Delivery().CompleteOrder(box->Propose, box->Item, isBooster) || isBooster) return;
     const ResourceAmountModel required = box->Data().RequiredResource;
     if (BuyMissing(*this, std::vector{required}, LocationOpenType::WindowDelivery)) return;
